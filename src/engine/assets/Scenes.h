@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Service.h"
+
+namespace seaside {
+
+// A scene on its way in. The handle outlives the scene that asked for it.
+class SceneLoad {
+ public:
+  enum class Status { Running, Ready, Open, Failed, Released };
+  virtual ~SceneLoad() = default;
+  virtual Status GetStatus() const = 0;
+  virtual float Progress() const = 0;  // 0 to 1
+  // Switches to the scene once it is ready; harmless when repeated.
+  virtual void Activate() = 0;
+  virtual void Release() = 0;
+};
+
+// Scenes by name: content/scenes/NAME.json. Loading is spread over frames; the old scene lives on until then.
+class Scenes : public Service<Scenes> {
+ public:
+  Scenes();
+  ~Scenes();
+  std::shared_ptr<SceneLoad> Load(std::string_view name, bool activateWhenReady);
+  // Switches at the end of this frame, loading whatever is missing at once.
+  void Switch(std::string_view name);
+  const std::string& ActiveName() const;
+  // For the engine.
+  void RunFrame();
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+}  // namespace seaside

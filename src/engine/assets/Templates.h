@@ -1,0 +1,36 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Json.h"
+#include "engine/base/Service.h"
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+// Objects as records: content/templates/**.json. See ARCHITECTURE.md for the format.
+class Templates : public Service<Templates> {
+ public:
+  Templates();
+  ~Templates();
+
+  bool Has(std::string_view id) const;  // of its own or by a family rule
+  std::vector<std::string> Ids() const;
+  // A new object below the parent, or at the top of the active scene. All its fields are set before it wakes.
+  // None, and a line in the log, when the id is unknown. `prepare` runs before anything wakes.
+  Ref<Object> Create(std::string_view id, Ref<Object> parent = nullptr,
+                     const std::function<void(Object&)>& prepare = nullptr);
+  // The same from a record, such as a scene's.
+  Ref<Object> Build(const Json& record, Ref<Object> parent, std::string_view where);
+  // Gives an object made from the template the template's own values again, but for its place in the world.
+  void Reset(Object& object, std::string_view id);
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+}  // namespace seaside

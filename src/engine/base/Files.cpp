@@ -1,0 +1,110 @@
+#include "engine/base/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+
+#include "engine/base/Log.h"
+
+namespace seaside {
+
+namespace {
+
+Files::Path FindContent() {
+  std::error_code error;
+  const Files::Path program = std::filesystem::read_symlink("/proc/self/exe", error);
+  for (Files::Path folder = program.parent_path(); folder.has_relative_path(); folder = folder.parent_path())
+    if (std::filesystem::is_directory(folder / "content" / "settings", error)) return folder / "content";
+  return "content";
+}
+
+Files::Path FindData() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return Files::Path(data) / "seaside";
+  if (const char* home = std::getenv("HOME"); home && *home) return Files::Path(home) / ".local/share/seaside";
+  return "seaside-data";
+}
+
+Files::Path& ContentFolder() {
+  static Files::Path folder = FindContent();
+  return folder;
+}
+Files::Path& DataFolder() {
+  static Files::Path folder = FindData();
+  return folder;
+}
+
+bool WriteAndFlush(const Files::Path& file, std::string_view text) {
+  const int handle = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  if (handle < 0) return false;
+  while (!text.empty()) {
+    const ssize_t written = ::write(handle, text.data(), text.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written <= 0) break;
+    text.remove_prefix(static_cast<size_t>(written));
+  }
+  const bool flushed = text.empty() && ::fsync(handle) == 0;
+  const int fault = errno;
+  const bool closed = ::close(handle) == 0;
+  if (!flushed) errno = fault;
+  return flushed && closed;
+}
+
+}  // namespace
+
+const Files::Path& Files::Content() { return ContentFolder(); }
+const Files::Path& Files::Data() { return DataFolder(); }
+void Files::SetContent(Path folder) { ContentFolder() = std::move(folder); }
+void Files::SetData(Path folder) { DataFolder() = std::move(folder); }
+
+bool Files::Read(const Path& file, std::string& text) {
+  std::error_code error;
+  if (!std::filesystem::is_regular_file(file, error)) return false;
+  std::ifstream in(file, std::ios::binary | std::ios::ate);
+  const std::streamoff size = in.tellg();
+  if (!in || size < 0) return false;
+  text.resize(static_cast<size_t>(size));
+  in.seekg(0);
+  in.read(text.data(), size);
+  return in.gcount() == size;
+}
+
+bool Files::Write(const Path& file, std::string_view text) {
+  std::error_code error;
+  if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), error);
+  Path fresh = file;
+  fresh += ".new";
+  if (WriteAndFlush(fresh, text) && ::rename(fresh.c_str(), file.c_str()) == 0) {
+    const Path folder = file.has_parent_path() ? file.parent_path() : Path(".");
+    if (const int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); handle >= 0) {
+      ::fsync(handle);  // the rename itself must survive a power cut
+      ::close(handle);
+    }
+    return true;
+  }
+  Log::Error("can't write " + file.string() + ": " + std::strerror(errno));
+  std::filesystem::remove(fresh, error);
+  return false;
+}
+
+std::vector<Files::Path> Files::List(const Path& folder, std::string_view ending, bool below) {
+  std::vector<Path> files;
+  const auto take = [&](const std::filesystem::directory_entry& entry) {
+    std::error_code error;
+    if (entry.path().filename().string().ends_with(ending) && entry.is_regular_file(error)) files.push_back(entry.path());
+  };
+  std::error_code error;
+  if (below) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error)) take(entry);
+  } else {
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) take(entry);
+  }
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+}  // namespace seaside

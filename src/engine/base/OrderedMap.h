@@ -1,0 +1,90 @@
+#pragma once
+#include <algorithm>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+#include <vector>
+
+namespace seaside {
+
+namespace detail {
+struct TextHash {
+  using is_transparent = void;
+  size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+}  // namespace detail
+
+// A map that is walked in the order of first insertion. Setting a key again keeps its place.
+template <class Key, class Value>
+class OrderedMap {
+ public:
+  struct Entry {
+    Key key;
+    Value value;
+  };
+  // Text keys are found by string_view without making a string.
+  using Look = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key&>;
+
+  bool IsEmpty() const { return _entries.empty(); }
+  size_t Size() const { return _entries.size(); }
+  bool Has(Look key) const { return IndexOf(key) != kNone; }
+  Value* Find(Look key) {
+    const size_t i = IndexOf(key);
+    return i == kNone ? nullptr : &_entries[i].value;
+  }
+  const Value* Find(Look key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+  const Value& At(Look key) const {
+    if (const Value* value = Find(key)) return *value;
+    throw std::out_of_range("no such key");
+  }
+  // The value of the key, made when absent.
+  Value& operator[](Look key) {
+    if (Value* value = Find(key)) return *value;
+    _entries.push_back({Key(key), Value()});
+    if (!_index.empty() || _entries.size() > kIndexed) BuildIndex(_index.empty() ? 0 : _entries.size() - 1);
+    return _entries.back().value;
+  }
+  void Set(Look key, Value value) { (*this)[key] = std::move(value); }
+  bool Remove(Look key) {
+    const size_t i = IndexOf(key);
+    if (i == kNone) return false;
+    _entries.erase(_entries.begin() + static_cast<std::ptrdiff_t>(i));
+    _index.clear();
+    if (_entries.size() > kIndexed) BuildIndex(0);
+    return true;
+  }
+  void Clear() {
+    _entries.clear();
+    _index.clear();
+  }
+
+  auto begin() { return _entries.begin(); }
+  auto end() { return _entries.end(); }
+  auto begin() const { return _entries.begin(); }
+  auto end() const { return _entries.end(); }
+
+ private:
+  static constexpr size_t kNone = static_cast<size_t>(-1);
+  static constexpr size_t kIndexed = 16;  // below this a plain walk is faster than hashing
+  using Hash = std::conditional_t<std::is_same_v<Key, std::string>, detail::TextHash, std::hash<Key>>;
+
+  size_t IndexOf(Look key) const {
+    if (_index.empty()) {
+      for (size_t i = 0; i < _entries.size(); ++i)
+        if (_entries[i].key == key) return i;
+      return kNone;
+    }
+    const auto found = _index.find(key);
+    return found == _index.end() ? kNone : found->second;
+  }
+  void BuildIndex(size_t from) {
+    for (size_t i = from; i < _entries.size(); ++i) _index.emplace(_entries[i].key, i);
+  }
+
+  std::vector<Entry> _entries;
+  std::unordered_map<Key, size_t, Hash, std::equal_to<>> _index;
+};
+
+}  // namespace seaside

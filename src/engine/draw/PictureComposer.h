@@ -1,0 +1,24 @@
+#pragma once
+#include <memory>
+#include <string_view>
+
+#include "engine/base/Json.h"
+#include "engine/base/Vector.h"
+
+struct SDL_Surface;
+
+namespace seaside {
+
+struct SurfaceEnd {
+  void operator()(SDL_Surface* surface) const;
+};
+using Surface = std::unique_ptr<SDL_Surface, SurfaceEnd>;
+
+// Turns a catalogue record (layers of shapes, gradients and emoji) into pixels.
+class PictureComposer {
+ public:
+  // RGBA, straight alpha. `density`: pixels for each picture pixel. Throws std::runtime_error naming the layer.
+  static Surface Compose(const Json& record, float density);
+};
+
+}  // namespace seaside

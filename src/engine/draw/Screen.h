@@ -1,0 +1,62 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Service.h"
+#include "engine/base/Vector.h"
+
+namespace seaside {
+
+class Painter;
+
+// A picture that cameras draw into: a portrait, a mirror, a thumbnail.
+class Target {
+ public:
+  Target(int width, int height);
+  ~Target();
+  int Width() const { return _width; }
+  int Height() const { return _height; }
+  int Page() const { return _page; }             // to draw it with Painter::PageTriangles
+  std::vector<uint8_t> Pixels() const;           // RGB, top row first
+  std::string Png() const;
+
+ private:
+  int _width, _height, _page;
+};
+
+// The window and its device; headless there is no window, and pixels are made only when asked for.
+class Screen : public Service<Screen> {
+ public:
+  struct Options {
+    bool headless = false;
+    int width = 1280, height = 720;
+    std::string title = "海湾日子";
+  };
+  explicit Screen(const Options& options);
+  ~Screen();
+
+  int Width() const;
+  int Height() const;
+  void SetWindow(int width, int height, bool isWindow, bool waitsForVsync);
+
+  // For the engine: devices to Input, false once the window was closed; then one frame of all cameras and the
+  // interface over them.
+  bool PollEvents();
+  void RunFrame();
+  // What the last frame showed (a headless frame is drawn now), as PNG.
+  bool SavePicture(const std::filesystem::path& file);
+  int DrawCalls() const;  // of the last drawn frame
+
+  // A page of pixels of its own, such as glyphs; RGBA, straight alpha.
+  int AddPage(int width, int height);
+  void UpdatePage(int page, int x, int y, int width, int height, const void* rgba, int pitch);
+  void RemovePage(int page);
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+}  // namespace seaside

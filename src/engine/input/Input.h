@@ -1,0 +1,76 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Service.h"
+#include "engine/base/Vector.h"
+
+namespace seaside {
+
+// Physical keys; the numbers are those of the USB keyboard page.
+enum class Key : uint16_t {
+  None = 0,
+  A = 4, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+  Digit1 = 30, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0,
+  Return = 40, Escape, Backspace, Tab, Space,
+  F1 = 58, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+  Home = 74, PageUp, Delete, End, PageDown, Right, Left, Down, Up,
+  KeypadEnter = 88, LeftCtrl = 224, LeftShift, LeftAlt, RightCtrl = 228, RightShift, RightAlt,
+};
+
+struct InputEvent {
+  enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, Wheel, Text, TouchCount, PadDown, PadUp };
+  Kind kind;
+  Key key = Key::None;
+  int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0
+  Vec2 position;       // pointer: pixels from the lower left corner
+  float amount = 0;    // wheel notches, or the number of fingers
+  std::string text = {};
+};
+
+// The devices as of this frame. Presses and releases are latched for frames and for fixed steps apart: asked in
+// a fixed step, an edge shows in exactly one step; asked in a frame hook, in exactly one frame. None is lost.
+class Input : public Service<Input> {
+ public:
+  Input();
+
+  bool IsDown(Key key) const;     // went down
+  bool IsHeld(Key key) const;
+  bool IsUp(Key key) const;       // was released
+  bool IsButtonDown(int button) const;
+  bool IsButtonHeld(int button) const;
+  bool IsButtonUp(int button) const;
+  float ButtonSeconds(int button) const;  // how long it has been held
+  bool IsPadDown(int button) const;
+
+  Vec2 Pointer() const { return _pointer; }  // mouse or first finger, pixels from the lower left corner
+  int Touches() const { return _touches; }
+  float Wheel() const;
+  const std::string& Typed() const;  // text that came in this frame
+
+  // Named axes and buttons of content/settings/input.json: "Horizontal" is -1 to 1, "Jump" 0 or 1.
+  float Axis(std::string_view name) const;
+  bool IsAxisDown(std::string_view name) const;
+  // An on-screen stick or a play script speaks for the axis until it lets go with 0.
+  void HoldAxis(std::string_view name, float value);
+
+  // Devices, play scripts and tests all speak through this.
+  void Feed(const InputEvent& event);
+  static Key KeyNamed(std::string_view name);  // "Escape", "A", "1"
+
+  // For the engine.
+  void BeginFrame();
+  void EndStep();
+  void EndFrame();
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+  Vec2 _pointer;
+  int _touches = 0;
+};
+
+}  // namespace seaside

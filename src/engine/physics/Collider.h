@@ -1,0 +1,88 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+
+namespace seaside {
+
+class Body;
+
+// A shape that others run into (solid) or notice (trigger). It belongs to the nearest Body above it, or stands
+// still. Switching, moving, re-layering and ending it all raise the enter and exit events that follow from it.
+class Collider : public Component {
+ public:
+  Collider();
+  ~Collider() override;
+
+  bool IsTrigger() const { return _isTrigger; }
+  void SetTrigger(bool trigger);  // also while touching
+  Vec2 Offset() const { return _offset; }
+  void SetOffset(Vec2 offset);
+  Ref<Body> GetBody() const;
+
+  Box Bounds() const;                  // in the world
+  bool Contains(Vec2 point) const;     // a point of the world
+  Vec2 ClosestPoint(Vec2 point) const;
+
+  void Describe(Fields& fields) override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnMoved() override;
+
+ protected:
+  void Reshape();  // after its shape changed
+
+ private:
+  friend class Physics;
+  struct State;
+  std::unique_ptr<State> _state;
+  Vec2 _offset;
+  bool _isTrigger = false;
+};
+
+class BoxCollider : public Collider {
+ public:
+  Vec2 Size() const { return _size; }
+  void SetSize(Vec2 size);
+  void Describe(Fields& fields) override;
+
+ private:
+  Vec2 _size{1, 1};
+};
+
+class CircleCollider : public Collider {
+ public:
+  float Radius() const { return _radius; }
+  void SetRadius(float radius);
+  void Describe(Fields& fields) override;
+
+ private:
+  float _radius = 0.5f;
+};
+
+// A filled shape.
+class PolygonCollider : public Collider {
+ public:
+  const std::vector<Vec2>& Points() const { return _points; }
+  void SetPoints(std::vector<Vec2> points);
+  void Describe(Fields& fields) override;
+
+ private:
+  std::vector<Vec2> _points;
+};
+
+// An open line of ground.
+class EdgeCollider : public Collider {
+ public:
+  const std::vector<Vec2>& Points() const { return _points; }
+  void SetPoints(std::vector<Vec2> points);
+  std::vector<Vec2> WorldPoints() const;
+  void Describe(Fields& fields) override;
+
+ private:
+  std::vector<Vec2> _points;
+};
+
+}  // namespace seaside

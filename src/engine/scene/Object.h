@@ -1,0 +1,170 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+
+namespace seaside {
+
+class World;
+
+enum class Keep { World, Local };           // what stays the same when an object changes its parent
+enum class Inactive { Skip, Include };      // whether searches see inactive objects
+
+// A thing in the world: a name, a place, an ordered list of children and any number of components.
+// Made by the World or from a template; everyone holds it as Ref<Object>.
+class Object final : public Tracked {
+ public:
+  // What it is called
+  const std::string& Name() const { return _name; }
+  void SetName(std::string name) { _name = std::move(name); }
+  const std::string& Tag() const { return _tag; }
+  void SetTag(std::string tag) { _tag = std::move(tag); }
+  int Layer() const { return _layer; }
+  void SetLayer(int layer);
+  void SetLayerBelow(int layer);     // its own and that of all descendants
+  std::string Path() const;          // "yard/house/door"
+
+  // Active: its own switch, and whether all ancestors are on too
+  bool IsActiveSelf() const { return _isActiveSelf; }
+  bool IsActive() const { return _isActive; }
+  void SetActive(bool active);
+
+  // Family
+  Ref<Object> Parent() const;  // none at the top of a scene
+  void SetParent(Ref<Object> parent, Keep keep = Keep::World);
+  const std::vector<Object*>& Children() const { return _children; }
+  int SiblingIndex() const;
+  void SetSiblingIndex(int index);  // clamped; a large one makes it the last
+  bool IsBelow(const Object& ancestor) const;  // or the ancestor itself
+
+  // Place in the parent, and in the world. Rotation in degrees, counter-clockwise; a scale of -1 mirrors.
+  Vec3 LocalPosition() const { return _position; }
+  float LocalRotation() const { return _rotation; }
+  Vec2 LocalScale() const { return _scale; }
+  void SetLocalPosition(Vec3 position);
+  void SetLocalRotation(float degrees);
+  void SetLocalScale(Vec2 scale);
+  Vec3 Position() const;
+  float Rotation() const;
+  Vec2 Scale() const;
+  void SetPosition(Vec3 position);
+  void SetPosition(Vec2 position) { SetPosition(Vec3(position, Position().z)); }
+  void SetRotation(float degrees);
+  const Affine& ToWorld() const;
+  Vec2 ToWorld(Vec2 local) const { return ToWorld().Apply(local); }
+  Vec2 ToLocal(Vec2 world) const { return ToWorld().Inverse().Apply(world); }
+
+  // Components. T may also be an interface that a component implements.
+  template <class T>
+  Ref<T> Add() {
+    return Add<T>([](T&) {});
+  }
+  template <class T>
+  Ref<T> Add(const std::function<void(T&)>& prepare) {  // `prepare` runs before the component wakes
+    T* component = static_cast<T*>(ComponentMaker<T>::Make());
+    const Ref<T> added = component;
+    Attach(component);
+    prepare(*component);
+    Wake(component);
+    return added;
+  }
+  Ref<Component> Add(std::string_view type);  // none (and a log line) when no class has that name
+  template <class T>
+  Ref<T> Get() const {
+    for (Component* component : _components)
+      if (T* found = As<T>(component)) return found;
+    return nullptr;
+  }
+  template <class T>
+  Ref<T> GetAbove() const {  // on it or the nearest ancestor
+    for (const Object* object = this; object; object = object->_parent)
+      if (Ref<T> found = object->Get<T>()) return found;
+    return nullptr;
+  }
+  template <class T>
+  Ref<T> GetBelow(Inactive inactive = Inactive::Skip) const {  // on it or below, in hierarchy order
+    std::vector<Ref<T>> found;
+    Collect(found, inactive, true);
+    return found.empty() ? nullptr : found.front();
+  }
+  template <class T>
+  std::vector<Ref<T>> AllBelow(Inactive inactive = Inactive::Skip) const {
+    std::vector<Ref<T>> found;
+    Collect(found, inactive, false);
+    return found;
+  }
+  const std::vector<Component*>& Components() const { return _components; }
+
+  // Other objects, inactive ones too
+  Ref<Object> Child(std::string_view path) const;      // "body" or "body/hand"
+  Ref<Object> FindBelow(std::string_view name) const;  // the first of that name, depth first
+
+  // The end: of the frame, or right away (the memory outlives the running hook).
+  void Destroy();
+  void DestroyNow();
+
+ private:
+  friend class Component;
+  friend class World;
+
+  explicit Object(std::string name) : _name(std::move(name)) {}
+  ~Object() override;
+
+  template <class T>
+  static T* As(Component* component) {
+    if (component->_isEnding) return nullptr;
+    if constexpr (std::is_same_v<T, Component>) return component;
+    else return dynamic_cast<T*>(component);
+  }
+  template <class T>
+  void Collect(std::vector<Ref<T>>& found, Inactive inactive, bool firstOnly) const {
+    if (inactive == Inactive::Skip && !_isActive) return;
+    for (Component* component : _components) {
+      T* match = As<T>(component);
+      if (!match) continue;
+      found.push_back(match);
+      if (firstOnly) return;
+    }
+    for (const Object* child : _children) {
+      child->Collect(found, inactive, firstOnly);
+      if (firstOnly && !found.empty()) return;
+    }
+  }
+
+  void Attach(Component* component);
+  void Wake(Component* component);
+  void Insert(Object* child, size_t index);
+  void Detach();
+  void UpdateActive();  // after its own or an ancestor's switch changed
+  void MarkMoved();
+  // Calls `visit` here and on every descendant, whatever the visits do to the tree.
+  template <class Visit>
+  void Walk(Visit visit) {
+    visit(*this);
+    for (size_t i = 0; i < _children.size(); ++i) _children[i]->Walk(visit);
+  }
+
+  std::string _name, _tag;
+  int _layer = 0;
+  Object* _parent = nullptr;  // the topmost parent is the scene's own object
+  std::vector<Object*> _children;
+  std::vector<Component*> _components;
+  Vec3 _position;
+  float _rotation = 0;
+  Vec2 _scale{1, 1};
+  mutable Affine _toWorld;
+  mutable float _worldZ = 0;
+  mutable bool _isPlaceStale = true;  // then that of all descendants is stale too
+  bool _hearsMoves = false;           // a component here wants OnMoved
+  bool _isActiveSelf = true;
+  bool _isActive = false;
+  bool _isScene = false;
+  bool _isEnding = false;
+};
+
+}  // namespace seaside

@@ -1,0 +1,79 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Service.h"
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+// All objects of the loaded scenes, and the walk through their hooks.
+class World : public Service<World> {
+ public:
+  World();
+  ~World();
+
+  // A new, active object: below the parent, or at the top of the active scene.
+  Ref<Object> Create(std::string name, Ref<Object> parent = nullptr);
+  // The same, but nothing on it wakes before `SetActive(true)`; templates are built this way.
+  Ref<Object> CreateInactive(std::string name, Ref<Object> parent = nullptr);
+
+  // The first object of that name ("player") or path ("house/door"; the scene's name may lead), in hierarchy
+  // order through all loaded scenes. Active objects win over inactive ones.
+  Ref<Object> Find(std::string_view path, Inactive inactive = Inactive::Include) const;
+  template <class T>
+  std::vector<Ref<T>> All(Inactive inactive = Inactive::Skip) const {
+    std::vector<Ref<T>> found;
+    for (const Object* scene : _scenes) {
+      const auto inScene = scene->AllBelow<T>(inactive);
+      found.insert(found.end(), inScene.begin(), inScene.end());
+    }
+    return found;
+  }
+
+  // Scenes, each the objects below one top object. The active one receives new objects.
+  Ref<Object> AddScene(std::string name);       // stays inactive until it is opened
+  void OpenScene(Ref<Object> scene);            // ends all others but the kept objects, then wakes this one
+  Ref<Object> ActiveScene() const { return _active; }
+  const std::vector<Object*>& Scenes() const { return _scenes; }
+  void KeepAcrossScenes(Object& object);
+
+  // The frame, called by the engine. Components that became active are started first.
+  void RunFixedStep() { Run(Component::FixedStep); }
+  void RunFrame() { Run(Component::Frame); }
+  void RunLateFrame() { Run(Component::LateFrame); }
+  void EndFrame();  // carries out the destructions of this frame
+
+ private:
+  friend class Component;
+  friend class Object;
+
+  struct PhaseList {
+    std::vector<Component*> running;  // by order, then by age; gaps are none
+    std::vector<Component*> joining;
+    bool hasGaps = false;
+  };
+
+  // The life of a component
+  void Wake(Component& component);
+  void Update(Component& component);  // after anything that decides whether it is active
+  void End(Component& component);
+
+  void Run(Component::Phase phase);
+  void StartWaiting();
+  void Join(Component& component);
+  void Leave(Component& component);
+  static void Tidy(PhaseList& list, Component::Phase phase);
+
+  std::vector<Object*> _scenes;
+  Ref<Object> _active, _kept;
+  PhaseList _phases[Component::PhaseCount];
+  std::vector<Ref<Component>> _toStart;
+  std::vector<Ref<Object>> _endingObjects;
+  std::vector<Ref<Component>> _endingComponents;
+  std::vector<Object*> _deadObjects;  // ended, but a hook of theirs may still be running
+  std::vector<Component*> _deadComponents;
+};
+
+}  // namespace seaside

@@ -1,0 +1,40 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/base/Service.h"
+#include "engine/ui/Pointer.h"
+
+namespace seaside {
+
+class Painter;
+
+// The interface as a whole: who is under the pointer, who is selected, and its drawing over the world.
+class Ui : public Service<Ui> {
+ public:
+  Ui();
+  ~Ui();
+
+  // Everything at this point of the screen that takes the pointer, topmost first.
+  std::vector<Ref<Object>> At(Vec2 pixel) const;
+  bool IsPointerOver() const;  // the pointer is on the interface, not on the world
+
+  Ref<Object> Selected() const;
+  void Select(Ref<Object> object);
+
+  // Between screen pixels and the interface's world units.
+  Vec2 ToScreen(Vec2 world) const;
+  Vec2 FromScreen(Vec2 pixel) const;
+  // The middle of a widget on the screen.
+  Vec2 ScreenPoint(const Object& widget) const;
+
+  // For the engine.
+  void RunFrame();  // pointer and key events, before the frame hooks
+  void Draw(Painter& painter);
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
+
+}  // namespace seaside

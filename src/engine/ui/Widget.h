@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Rect.h"
+
+namespace seaside {
+
+class Painter;
+
+// Something drawn in its object's Rect. Parents are drawn before their children, siblings in their order.
+class Widget : public Component {
+ public:
+  Color Tint() const { return _tint; }
+  void SetTint(Color tint) { _tint = tint; }
+  bool TakesPointer() const { return _takesPointer; }
+  void SetTakesPointer(bool takes) { _takesPointer = takes; }
+
+  // `tint` is the widget's own times the alpha of the groups above.
+  virtual void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) = 0;
+  // What it would like to be, for the layout around it; (0, 0) has no wish.
+  virtual Vec2 PreferredSize() const { return {}; }
+
+  void Describe(Fields& fields) override;
+
+ private:
+  Color _tint;
+  bool _takesPointer = true;
+};
+
+}  // namespace seaside

@@ -14,7 +14,8 @@ struct SurfaceEnd {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceEnd>;
 
-// Turns a catalogue record (layers of shapes, gradients and emoji) into pixels.
+// Turns a catalogue record (layers of shapes, gradients and emoji) into pixels. Records come from PictureCatalogue,
+// which has filled in colour names and other pictures.
 class PictureComposer {
  public:
   // RGBA, straight alpha. `density`: pixels for each picture pixel. Throws std::runtime_error naming the layer.

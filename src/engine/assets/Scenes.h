@@ -1,9 +1,9 @@
 #pragma once
+#include "engine/base/Service.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
-
-#include "engine/base/Service.h"
 
 namespace seaside {
 

@@ -1,15 +1,17 @@
 #pragma once
+#include "engine/base/Json.h"
+#include "engine/base/Service.h"
+#include "engine/scene/Object.h"
+
 #include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Json.h"
-#include "engine/base/Service.h"
-#include "engine/scene/Object.h"
-
 namespace seaside {
+
+class Blueprint;
 
 // Objects as records: content/templates/**.json. See ARCHITECTURE.md for the format.
 class Templates : public Service<Templates> {
@@ -27,6 +29,8 @@ class Templates : public Service<Templates> {
   Ref<Object> Build(const Json& record, Ref<Object> parent, std::string_view where);
   // Gives an object made from the template the template's own values again, but for its place in the world.
   void Reset(Object& object, std::string_view id);
+  // A record with everything it uses merged in. Scenes make their objects from it in steps.
+  Blueprint Read(const Json& record, const std::string& place);
 
  private:
   struct State;

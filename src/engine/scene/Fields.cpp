@@ -1,11 +1,12 @@
 #include "engine/scene/Fields.h"
 
-#include <cmath>
-#include <cstdio>
-
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/World.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
 
 namespace seaside {
 
@@ -41,6 +42,26 @@ bool CallOperation(Component& component, std::string_view name, const Json& argu
 
 namespace detail {
 
+FieldReader* FieldReader::current = nullptr;
+
+FieldReader::FieldReader(const Json& values, Object* self, std::string_view where, Unknown unknown)
+    : _outer(current), _values(values), _self(self), _where(where), _unknown(unknown) {
+  if (_outer && where.empty()) _unknown = _outer->_unknown;
+  current = this;
+}
+
+std::string FieldReader::Place() const {
+  if (!_outer || !_where.empty()) return std::string(_where);
+  return _outer->Place() + "." + std::string(_outer->_name);
+}
+
+void FieldReader::ReportUnknown() const {
+  if (_unknown == Unknown::Ignore || _taken.size() == _values.Size()) return;
+  for (const auto& [name, value] : _values.Members())
+    if (std::find(_taken.begin(), _taken.end(), &value) == _taken.end())
+      Log::Error(Place() + ": there is no field \"" + name + "\"");
+}
+
 void FieldReader::OnField(std::string_view name, Field& field) {
   const Json* value = _values.IsObject() ? _values.Members().Find(name) : nullptr;
   if (!value) {
@@ -55,10 +76,12 @@ void FieldReader::OnField(std::string_view name, Field& field) {
     }
     return;
   }
+  _name = name;
+  if (_unknown == Unknown::Report) _taken.push_back(value);
   try {
     field.Set(*value, _self);
   } catch (const std::exception& error) {
-    Log::Error(std::string(_where) + "." + std::string(name) + ": " + error.what());
+    Log::Error(Place() + "." + std::string(name) + ": " + error.what());
   }
 }
 
@@ -80,7 +103,8 @@ void Read(Vec2& to, const Json& from, Object*) {
 }
 Json Write(Vec3 value) { return Json::Array{value.x, value.y, value.z}; }
 void Read(Vec3& to, const Json& from, Object*) {
-  if (from.Items().size() != 2 && from.Items().size() != 3) throw std::runtime_error("expected [x, y] or [x, y, z]");
+  if (from.Items().size() != 2 && from.Items().size() != 3)
+    throw std::runtime_error("expected [x, y] or [x, y, z]");
   to = {from[0].AsFloat(), from[1].AsFloat(), from.Size() == 3 ? from[2].AsFloat() : 0};
 }
 
@@ -102,14 +126,17 @@ void Read(Color& to, const Json& from, Object*) {
   if (from.IsText()) {
     const std::string& text = from.AsText();
     uint32_t bits = 0;
-    const bool isHex = text.size() > 1 && text[0] == '#' && text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
-    if (!isHex || (text.size() != 7 && text.size() != 9)) throw std::runtime_error("expected a colour like \"#RRGGBB\"");
+    const bool isHex =
+        text.size() > 1 && text[0] == '#' && text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
+    if (!isHex || (text.size() != 7 && text.size() != 9))
+      throw std::runtime_error("expected a colour like \"#RRGGBB\"");
     bits = static_cast<uint32_t>(std::stoul(text.substr(1), nullptr, 16));
     if (text.size() == 7) bits = bits << 8 | 0xFF;
     const auto part = [bits](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255; };
     to = {part(24), part(16), part(8), part(0)};
   } else {
-    if (from.Items().size() != 3 && from.Items().size() != 4) throw std::runtime_error("expected [r, g, b] or [r, g, b, a]");
+    if (from.Items().size() != 3 && from.Items().size() != 4)
+      throw std::runtime_error("expected [r, g, b] or [r, g, b, a]");
     to = {from[0].AsFloat(), from[1].AsFloat(), from[2].AsFloat(), from.Size() == 4 ? from[3].AsFloat() : 1};
   }
 }

@@ -1,4 +1,9 @@
 #pragma once
+#include "engine/base/Json.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/Object.h"
+
 #include <functional>
 #include <memory>
 #include <string>
@@ -6,20 +11,19 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/base/Json.h"
-#include "engine/base/Ref.h"
-#include "engine/base/Vector.h"
-#include "engine/scene/Object.h"
-
 namespace seaside {
 
 class Fields;
 
 template <class T>
-concept Described = requires(T& value, Fields& fields) { value.Describe(fields); };
+concept Described = requires(T& value, Fields& fields) {
+  value.Describe(fields);
+};
 // Enums whose values are written by name: `std::vector<const char*> NamesOf(Mood)` beside the enum.
 template <class T>
-concept NamedEnum = std::is_enum_v<T> && requires(T value) { NamesOf(value); };
+concept NamedEnum = std::is_enum_v<T> && requires(T value) {
+  NamesOf(value);
+};
 
 // A described field, seen while Describe runs.
 class Field {
@@ -30,6 +34,7 @@ class Field {
   virtual void Set(const Json& value, Object* self) = 0;
   // Fields that name an object or a component on it.
   virtual bool IsReference() const { return false; }
+  virtual bool IsReadOnly() const { return false; }
   virtual Tracked* Target() const { return nullptr; }
 };
 
@@ -65,15 +70,17 @@ class Fields {
 
 // Everything described, as a JSON object, and back: only the fields that `values` holds are set.
 // A field that can't be set is logged with `where`, the others are set all the same.
+enum class Unknown { Ignore, Report };  // what to do with values that no field is called after
 template <Described T>
 Json ToJson(T& described);
 template <Described T>
-void FromJson(T& described, const Json& values, Object* self, std::string_view where);
+void FromJson(T& described, const Json& values, Object* self, std::string_view where,
+              Unknown unknown = Unknown::Ignore);
 
 // Calls an operation by name; false when there is none. What it throws is passed on.
 bool CallOperation(Component& component, std::string_view name, const Json& argument = {});
-// The object a path names, seen from `self`: ".", "..", a child path, any descendant's name, or "/" and a path
-// from the top of a scene.
+// The object a path names, seen from `self`: ".", "..", a child path, any descendant's name, or "/" and a
+// path from the top of a scene.
 Object* ResolvePath(std::string_view path, Object* self);
 
 namespace detail {
@@ -88,15 +95,23 @@ class FieldWriter : public Fields {
 
 class FieldReader : public Fields {
  public:
-  FieldReader(const Json& values, Object* self, std::string_view where) : _values(values), _self(self), _where(where) {}
+  FieldReader(const Json& values, Object* self, std::string_view where, Unknown unknown);
+  ~FieldReader() override { current = _outer; }
+  void ReportUnknown() const;
 
  protected:
   void OnField(std::string_view name, Field& field) override;
 
  private:
+  std::string Place() const;
+
+  static FieldReader* current;  // records within records know where they stand
+  FieldReader* _outer;
   const Json& _values;
   Object* _self;
-  std::string_view _where;
+  std::string_view _where, _name;
+  Unknown _unknown;
+  std::vector<const Json*> _taken;
 };
 
 [[noreturn]] void ThrowUnknownName(const std::string& name);
@@ -106,17 +121,21 @@ class FieldReader : public Fields {
 inline Json Write(const Json& value) { return value; }
 inline void Read(Json& to, const Json& from, Object*) { to = from; }
 template <class T>
-  requires std::is_arithmetic_v<T>
-Json Write(T value) {
-  if constexpr (std::is_same_v<T, bool> || std::is_floating_point_v<T>) return value;
-  else return static_cast<int64_t>(value);
+requires std::is_arithmetic_v<T> Json Write(T value) {
+  if constexpr (std::is_same_v<T, bool> || std::is_floating_point_v<T>)
+    return value;
+  else
+    return static_cast<int64_t>(value);
 }
 template <class T>
-  requires std::is_arithmetic_v<T>
+requires std::is_arithmetic_v<T>
 void Read(T& to, const Json& from, Object*) {
-  if constexpr (std::is_same_v<T, bool>) to = from.AsBool();
-  else if constexpr (std::is_floating_point_v<T>) to = static_cast<T>(from.AsDouble());
-  else to = static_cast<T>(from.AsInt64());
+  if constexpr (std::is_same_v<T, bool>)
+    to = from.AsBool();
+  else if constexpr (std::is_floating_point_v<T>)
+    to = static_cast<T>(from.AsDouble());
+  else
+    to = static_cast<T>(from.AsInt64());
 }
 inline Json Write(const std::string& value) { return value; }
 inline void Read(std::string& to, const Json& from, Object*) { to = from.AsText(); }
@@ -128,8 +147,7 @@ Json Write(Color value);  // "#RRGGBB", "#RRGGBBAA", or [r, g, b, a] beyond thos
 void Read(Color& to, const Json& from, Object*);
 
 template <class T>
-  requires std::is_enum_v<T>
-Json Write(T value) {
+requires std::is_enum_v<T> Json Write(T value) {
   if constexpr (NamedEnum<T>) {
     const auto names = NamesOf(value);
     const auto index = static_cast<size_t>(value);
@@ -138,7 +156,7 @@ Json Write(T value) {
   return static_cast<int>(value);
 }
 template <class T>
-  requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 void Read(T& to, const Json& from, Object*) {
   if constexpr (NamedEnum<T>) {
     if (from.IsText()) {
@@ -177,6 +195,7 @@ Json Write(const T& value) {
 }
 template <Described T>
 void Read(T& to, const Json& from, Object* self) {
+  from.Members();  // throws for anything else
   FromJson(to, from, self, "");
 }
 template <class T>
@@ -224,12 +243,14 @@ class FieldOf : public Field {
   void Set(const Json& value, Object* self) override { Read(_value, value, self); }
   bool IsReference() const override { return kIsReference; }
   Tracked* Target() const override {
-    if constexpr (kIsReference) return dynamic_cast<Tracked*>(_value.Get());
-    else return nullptr;
+    if constexpr (kIsReference)
+      return dynamic_cast<Tracked*>(_value.Get());
+    else
+      return nullptr;
   }
 
  private:
-  static constexpr bool kIsReference = requires(T& value) { value.GetLife(); };
+  static constexpr bool kIsReference = requires(T & value) { value.GetLife(); };
   T& _value;
 };
 
@@ -239,6 +260,7 @@ class ComputedField : public Field {
   explicit ComputedField(Getter getter) : _getter(std::move(getter)) {}
   Json Get() const override { return Write(_getter()); }
   void Set(const Json&, Object*) override { throw std::runtime_error("can only be read"); }
+  bool IsReadOnly() const override { return true; }
 
  private:
   Getter _getter;
@@ -266,9 +288,10 @@ Json ToJson(T& described) {
 }
 
 template <Described T>
-void FromJson(T& described, const Json& values, Object* self, std::string_view where) {
-  detail::FieldReader reader(values, self, where);
+void FromJson(T& described, const Json& values, Object* self, std::string_view where, Unknown unknown) {
+  detail::FieldReader reader(values, self, where, unknown);
   described.Describe(reader);
+  reader.ReportUnknown();
 }
 
 }  // namespace seaside

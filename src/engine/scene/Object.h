@@ -28,6 +28,10 @@ class Object final : public Tracked {
   void SetLayer(int layer);
   void SetLayerBelow(int layer);     // its own and that of all descendants
   std::string Path() const;          // "yard/house/door"
+  const std::string& TemplateId() const { return _templateId; }  // what it was made from; empty for others
+  void SetTemplateId(std::string id) { _templateId = std::move(id); }
+  const std::string& SavedId() const { return _savedId; }  // the same in every run, for what a scene file saves
+  void SetSavedId(std::string id) { _savedId = std::move(id); }
 
   // Active: its own switch, and whether all ancestors are on too
   bool IsActiveSelf() const { return _isActiveSelf; }
@@ -149,7 +153,7 @@ class Object final : public Tracked {
     for (size_t i = 0; i < _children.size(); ++i) _children[i]->Walk(visit);
   }
 
-  std::string _name, _tag;
+  std::string _name, _tag, _templateId, _savedId;
   int _layer = 0;
   Object* _parent = nullptr;  // the topmost parent is the scene's own object
   std::vector<Object*> _children;

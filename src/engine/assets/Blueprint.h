@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/base/Json.h"
+#include "engine/scene/Object.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace seaside {
+
+// A record with everything it uses merged in: checked once, made into objects many times.
+class Blueprint {
+ public:
+  struct Part {
+    std::string type;
+    Json fields;
+    bool isEnabled = true;
+    std::string place;  // for the log
+  };
+  // Components whose fields are still to be set.
+  using Wiring = std::vector<std::pair<Ref<Component>, const Part*>>;
+
+  Blueprint() = default;
+  // Faults are logged with `place`, the rest is kept. Name and layer are for records that say none.
+  Blueprint(const Json& record, const std::string& name, const std::string& place, int layer = 0);
+
+  // The objects, asleep: nothing is set or woken yet.
+  Ref<Object> Make(Ref<Object> parent, Wiring& wiring) const;
+  // Sets all fields, once everything that they may name is there.
+  static void Connect(const Wiring& wiring);
+  // Makes an object that came from here look fresh, but for its own place and scale.
+  void Restore(Object& object) const;
+
+  bool IsActive() const { return _isActive; }
+
+ private:
+  void SetPlace(Object& object) const;
+  void Mend(Object& object, Wiring& wiring) const;
+
+  std::string _name, _tag, _savedId;
+  int _layer = 0;
+  bool _isActive = true;
+  Vec3 _position;
+  float _rotation = 0;
+  Vec2 _scale{1, 1};
+  std::vector<Part> _parts;
+  std::vector<Blueprint> _children;
+};
+
+}  // namespace seaside

@@ -8,8 +8,8 @@
 
 namespace seaside {
 
-// Plays a clip, and any number of one-shots over it. Whether it plays is decided by the frames' real time; the
-// device only makes it heard. Disabling it or its object stops it.
+// Plays a clip, and any number of one-shots over it. Whether it plays is decided by the frames' real time;
+// the device only makes it heard. Disabling it or its object stops it.
 class AudioSource : public Component {
  public:
   void Play();  // from the start

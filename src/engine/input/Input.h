@@ -22,32 +22,35 @@ enum class Key : uint16_t {
 };
 
 struct InputEvent {
-  enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, Wheel, Text, TouchCount, PadDown, PadUp };
+  enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, Wheel, Text, TouchCount, PadDown, PadUp,
+                    PadStick, FocusLost };
   Kind kind;
   Key key = Key::None;
   int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0
-  Vec2 position;       // pointer: pixels from the lower left corner
+  Vec2 position = {};  // pointer, also when pressed: pixels from the lower left corner; stick: -1 to 1 each way
   float amount = 0;    // wheel notches, or the number of fingers
   std::string text = {};
 };
 
-// The devices as of this frame. Presses and releases are latched for frames and for fixed steps apart: asked in
-// a fixed step, an edge shows in exactly one step; asked in a frame hook, in exactly one frame. None is lost.
+// The devices as of this frame. Presses and releases are latched for frames and for fixed steps apart: asked
+// in a fixed step, an edge shows in exactly one step; asked in a frame hook, in exactly one frame. None is
+// lost: a press and release within one frame are down in that frame and up in the next.
 class Input : public Service<Input> {
  public:
   Input();
+  ~Input();
 
-  bool IsDown(Key key) const;     // went down
+  bool IsDown(Key key) const;  // went down
   bool IsHeld(Key key) const;
-  bool IsUp(Key key) const;       // was released
+  bool IsUp(Key key) const;  // was released
   bool IsButtonDown(int button) const;
   bool IsButtonHeld(int button) const;
   bool IsButtonUp(int button) const;
   float ButtonSeconds(int button) const;  // how long it has been held
   bool IsPadDown(int button) const;
 
-  Vec2 Pointer() const { return _pointer; }  // mouse or first finger, pixels from the lower left corner
-  int Touches() const { return _touches; }
+  Vec2 Pointer() const;  // mouse or first finger, pixels from the lower left corner
+  int Touches() const;
   float Wheel() const;
   const std::string& Typed() const;  // text that came in this frame
 
@@ -57,7 +60,7 @@ class Input : public Service<Input> {
   // An on-screen stick or a play script speaks for the axis until it lets go with 0.
   void HoldAxis(std::string_view name, float value);
 
-  // Devices, play scripts and tests all speak through this.
+  // Devices, play scripts and tests all speak through this. FocusLost lets go of all that is held.
   void Feed(const InputEvent& event);
   static Key KeyNamed(std::string_view name);  // "Escape", "A", "1"
 
@@ -69,8 +72,6 @@ class Input : public Service<Input> {
  private:
   struct State;
   std::unique_ptr<State> _state;
-  Vec2 _pointer;
-  int _touches = 0;
 };
 
 }  // namespace seaside

@@ -36,18 +36,19 @@ class Sequence {
         [start, goal, set](float share) { set(Lerp(*start, goal, share)); }, ease);
   }
   // `step` hears the eased share, 0 to 1 (a bouncing ease leaves that range).
-  Sequence& Play(Owner owner, float seconds, std::function<void()> begin, std::function<void(float share)> step,
-                 Easing ease = Ease::OutQuad);
+  Sequence& Play(Owner owner, float seconds, std::function<void()> begin,
+                 std::function<void(float share)> step, Easing ease = Ease::OutQuad);
   // The next step runs beside the one before it instead of after it.
   Sequence& Together();
-  Sequence& Repeat(int times = -1);  // -1: for ever
+  Sequence& Repeat(int times = -1);  // all steps so often, -1: for ever
   Sequence& InRealTime();
 
   void Kill();
   bool IsRunning() const;
 
-  // For the engine, and for the end of a game.
+  // For the engine: moves all on by this frame, routines too. A new one begins in the frame that made it.
   static void RunAll();
+  // For the end of a game: drops all that is pending, routines too. Safe inside any callback.
   static void KillAll();
 
  private:

@@ -10,7 +10,7 @@ namespace seaside {
 // Work beside the game, and its way back. Nothing of the game is touched off the main thread.
 class Tasks : public Service<Tasks> {
  public:
-  Tasks();
+  explicit Tasks(int workers = 3);  // made when there is work; without any, it is done between frames
   ~Tasks();
 
   // Runs `work` on another thread, then `done` on the main thread in a later frame, never inside this call.
@@ -20,6 +20,10 @@ class Tasks : public Service<Tasks> {
   void Post(std::function<void()> call);
   // At the end of this frame, after drawing.
   void AtEndOfFrame(Owner owner, std::function<void()> call);
+
+  // Whether a frame waits for all work that is under way. Then results come in the same frame in every run,
+  // as play scripts need it.
+  void SetWaiting(bool waits);
 
   // For the engine.
   void Deliver();

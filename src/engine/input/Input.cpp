@@ -1,0 +1,315 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+#include <array>
+#include <bitset>
+#include <deque>
+#include <unordered_map>
+
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/time/Time.h"
+
+namespace seaside {
+
+namespace {
+
+// Everything that can be pressed is a control with a number: keys, pointer and pad buttons, the four sides of
+// the stick, and one for each axis that a script or the screen holds.
+constexpr int kButtons = 256, kMostButtons = 8;
+constexpr int kPad = kButtons + kMostButtons, kMostPad = 32;
+constexpr int kStick = kPad + kMostPad;
+constexpr int kHeldAxes = kStick + 4, kControls = 384;
+constexpr float kDeadZone = 0.2f;
+constexpr size_t kMostWaiting = 256;
+
+struct Name {
+  const char* name;
+  int control;
+};
+constexpr Name kNames[] = {
+    {"Return", 40},
+    {"Escape", 41},
+    {"Backspace", 42},
+    {"Tab", 43},
+    {"Space", 44},
+    {"Home", 74},
+    {"PageUp", 75},
+    {"Delete", 76},
+    {"End", 77},
+    {"PageDown", 78},
+    {"Right", 79},
+    {"Left", 80},
+    {"Down", 81},
+    {"Up", 82},
+    {"KeypadEnter", 88},
+    {"LeftCtrl", 224},
+    {"LeftShift", 225},
+    {"LeftAlt", 226},
+    {"RightCtrl", 228},
+    {"RightShift", 229},
+    {"RightAlt", 230},
+    {"StickLeft", kStick},
+    {"StickRight", kStick + 1},
+    {"StickDown", kStick + 2},
+    {"StickUp", kStick + 3},
+};
+
+int ControlNamed(std::string_view name) {
+  if (name.size() == 1 && name[0] >= 'A' && name[0] <= 'Z') return static_cast<int>(Key::A) + name[0] - 'A';
+  if (name.size() == 1 && name[0] >= '1' && name[0] <= '9')
+    return static_cast<int>(Key::Digit1) + name[0] - '1';
+  if (name == "0") return static_cast<int>(Key::Digit0);
+  for (const Name& known : kNames)
+    if (name == known.name) return known.control;
+  const auto numbered = [name](std::string_view kind, int first, int least, int most) {
+    int number = 0;
+    if (!name.starts_with(kind) || !ParseInt(name.substr(kind.size()), number)) return 0;
+    return number >= least && number <= most ? first + number - least : 0;
+  };
+  if (const int key = numbered("F", static_cast<int>(Key::F1), 1, 12)) return key;
+  if (const int button = numbered("Mouse", kButtons, 0, kMostButtons - 1)) return button;
+  return numbered("Pad", kPad, 0, kMostPad - 1);
+}
+
+struct Change {
+  enum class What : uint8_t { Control, Pointer, Touches, Wheel, Text };
+  What what;
+  int control = 0;
+  float value = 0;
+  Vec2 position = {};
+  std::string text = {};
+};
+
+// The devices as frames see them, or as fixed steps do. A control changes at most once in each, so a quick
+// tap is down in one and up in the next; what came later waits behind it.
+struct View {
+  std::array<float, kControls> values{};
+  std::bitset<kControls> down, up;
+  Vec2 pointer;
+  int touches = 0;
+  float wheel = 0;
+  std::string text;
+  std::deque<Change> waiting;
+  bool isSeen = false;  // somebody asked: changes wait for the next, so that all hear the same
+
+  void Add(const Change& change) {
+    waiting.push_back(change);
+    if (!isSeen) Take();
+    if (waiting.size() > kMostWaiting) Next();  // time stands still: forget the oldest
+  }
+
+  void Next() {
+    down.reset();
+    up.reset();
+    wheel = 0;
+    text.clear();
+    isSeen = false;
+    Take();
+  }
+
+  void Take() {
+    while (!waiting.empty() && Apply(waiting.front())) waiting.pop_front();
+  }
+
+  bool Apply(const Change& change) {
+    switch (change.what) {
+      case Change::What::Control: {
+        float& value = values[change.control];
+        if ((value != 0) != (change.value != 0)) {
+          if (down[change.control] || up[change.control]) return false;
+          (change.value != 0 ? down : up).set(change.control);
+        }
+        value = change.value;
+        return true;
+      }
+      case Change::What::Pointer:  // a press keeps its place for the whole frame
+        for (int i = kButtons; i < kPad; ++i)
+          if (down[i] || up[i]) return false;
+        pointer = change.position;
+        return true;
+      case Change::What::Touches:
+        touches = static_cast<int>(change.value);
+        return true;
+      case Change::What::Wheel:
+        wheel += change.value;
+        return true;
+      case Change::What::Text:
+        text += change.text;
+        return true;
+    }
+    return true;
+  }
+};
+
+struct AxisKeys {
+  std::vector<int> plus, minus;
+  int held = 0;  // the control for scripts and the screen
+};
+
+}  // namespace
+
+struct Input::State {
+  View frame, step;
+  std::bitset<kControls> isDown;  // the devices themselves
+  float seconds[kMostButtons] = {};
+  std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
+
+  View& Now() {
+    View& view = Time::IsRunning() && Time::instance().IsInStep() ? step : frame;
+    view.isSeen = true;
+    return view;
+  }
+
+  void Set(int control, float value) {
+    if (control <= 0 || control >= kControls || (isDown[control] && value == 1)) return;  // keys repeat
+    isDown.set(control, value != 0);
+    const Change change{.what = Change::What::Control, .control = control, .value = value};
+    frame.Add(change);
+    step.Add(change);
+  }
+
+  AxisKeys& AxisNamed(std::string_view name) {
+    const auto found = axes.find(name);
+    if (found != axes.end()) return found->second;
+    Log::Warning("there is no input axis " + std::string(name));
+    return AddAxis(std::string(name));
+  }
+  AxisKeys& AddAxis(const std::string& name) {
+    AxisKeys& axis = axes[name];
+    axis.held = std::min(kHeldAxes + static_cast<int>(axes.size()) - 1, kControls - 1);
+    return axis;
+  }
+};
+
+Input::Input() : _state(std::make_unique<State>()) {
+  const Files::Path file = Files::Content() / "settings/input.json";
+  std::string text;
+  if (!Files::Read(file, text)) Log::Error(file.string() + ": can't be read");
+  Guarded(
+      [&] {
+        const Json axes = text.empty() ? Json::MakeObject() : Json::Parse(text);
+        for (const auto& [name, keys] : axes.Members()) {
+          AxisKeys& axis = _state->AddAxis(name);
+          const auto read = [&](const char* side, std::vector<int>& controls) {
+            for (const Json& key : keys[side].Items()) {
+              if (const int control = ControlNamed(key.AsText()))
+                controls.push_back(control);
+              else
+                Log::Error(file.string() + ": " + name + ": there is no key " + key.AsText());
+            }
+          };
+          read("plus", axis.plus);
+          read("minus", axis.minus);
+        }
+      },
+      [&] { return file.string(); });
+}
+
+Input::~Input() = default;
+
+bool Input::IsDown(Key key) const { return _state->Now().down[static_cast<int>(key)]; }
+bool Input::IsHeld(Key key) const { return _state->Now().values[static_cast<int>(key)] != 0; }
+bool Input::IsUp(Key key) const { return _state->Now().up[static_cast<int>(key)]; }
+bool Input::IsButtonDown(int button) const { return _state->Now().down[kButtons + button]; }
+bool Input::IsButtonHeld(int button) const { return _state->Now().values[kButtons + button] != 0; }
+bool Input::IsButtonUp(int button) const { return _state->Now().up[kButtons + button]; }
+float Input::ButtonSeconds(int button) const { return _state->seconds[button]; }
+bool Input::IsPadDown(int button) const { return _state->Now().down[kPad + button]; }
+Vec2 Input::Pointer() const { return _state->frame.pointer; }
+int Input::Touches() const { return _state->frame.touches; }
+float Input::Wheel() const { return _state->frame.wheel; }
+const std::string& Input::Typed() const { return _state->frame.text; }
+
+float Input::Axis(std::string_view name) const {
+  const auto& axis = _state->AxisNamed(name);
+  const View& view = _state->Now();
+  if (view.values[axis.held] != 0) return view.values[axis.held];
+  const auto most = [&view](const std::vector<int>& controls) {
+    float value = 0;
+    for (const int control : controls) value = std::max(value, view.values[control]);
+    return value;
+  };
+  return most(axis.plus) - most(axis.minus);
+}
+
+bool Input::IsAxisDown(std::string_view name) const {
+  const auto& axis = _state->AxisNamed(name);
+  const View& view = _state->Now();
+  const auto isDown = [&view](int control) { return view.down[control]; };
+  return isDown(axis.held) || std::any_of(axis.plus.begin(), axis.plus.end(), isDown) ||
+         std::any_of(axis.minus.begin(), axis.minus.end(), isDown);
+}
+
+void Input::HoldAxis(std::string_view name, float value) {
+  State& state = *_state;
+  const int control = state.AxisNamed(name).held;
+  const Change change{
+      .what = Change::What::Control, .control = control, .value = std::clamp(value, -1.f, 1.f)};
+  state.frame.Add(change);
+  state.step.Add(change);
+}
+
+void Input::Feed(const InputEvent& event) {
+  using Kind = InputEvent::Kind;
+  State& state = *_state;
+  const auto move = [&] { state.frame.Add({.what = Change::What::Pointer, .position = event.position}); };
+  const bool isButton = event.button >= 0 && event.button < kMostButtons;
+  switch (event.kind) {
+    case Kind::KeyDown:
+      return state.Set(static_cast<int>(event.key), 1);
+    case Kind::KeyUp:
+      return state.Set(static_cast<int>(event.key), 0);
+    case Kind::PointerMove:
+      return move();
+    case Kind::PointerDown:
+    case Kind::PointerUp:
+      move();
+      if (isButton) state.Set(kButtons + event.button, event.kind == Kind::PointerDown ? 1 : 0);
+      return;
+    case Kind::Wheel:
+      return state.frame.Add({.what = Change::What::Wheel, .value = event.amount});
+    case Kind::Text:
+      return state.frame.Add({.what = Change::What::Text, .text = event.text});
+    case Kind::TouchCount:
+      return state.frame.Add({.what = Change::What::Touches, .value = event.amount});
+    case Kind::PadDown:
+    case Kind::PadUp:
+      if (event.button >= 0 && event.button < kMostPad)
+        state.Set(kPad + event.button, event.kind == Kind::PadDown ? 1 : 0);
+      return;
+    case Kind::PadStick: {
+      const Vec2 stick = Length(event.position) < kDeadZone ? Vec2{} : event.position;
+      state.Set(kStick, std::clamp(-stick.x, 0.f, 1.f));
+      state.Set(kStick + 1, std::clamp(stick.x, 0.f, 1.f));
+      state.Set(kStick + 2, std::clamp(-stick.y, 0.f, 1.f));
+      state.Set(kStick + 3, std::clamp(stick.y, 0.f, 1.f));
+      return;
+    }
+    case Kind::FocusLost:
+      for (int control = 0; control < kControls; ++control)
+        if (state.isDown[control]) state.Set(control, 0);
+      return;
+  }
+}
+
+Key Input::KeyNamed(std::string_view name) {
+  const int control = ControlNamed(name);
+  return control < kButtons ? static_cast<Key>(control) : Key::None;
+}
+
+void Input::BeginFrame() {
+  const float seconds = Time::IsRunning() ? Time::instance().RealFrame() : 0;
+  for (int i = 0; i < kMostButtons; ++i) {
+    const int control = kButtons + i;
+    const bool goesOn = _state->frame.values[control] != 0 && !_state->frame.down[control];
+    _state->seconds[i] = goesOn ? _state->seconds[i] + seconds : 0;
+  }
+}
+
+void Input::EndStep() { _state->step.Next(); }
+void Input::EndFrame() { _state->frame.Next(); }
+
+}  // namespace seaside

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <stdexcept>
 #include <string>
 #include <typeinfo>
@@ -15,18 +16,24 @@ class Service {
     return *current;
   }
   static bool IsRunning() { return current != nullptr; }
+  // How many there have been: what one of them handed out is worth nothing to the next.
+  static uint32_t Count() { return count; }
 
   Service(const Service&) = delete;
   Service& operator=(const Service&) = delete;
 
  protected:
-  Service() { current = static_cast<T*>(this); }
+  Service() {
+    current = static_cast<T*>(this);
+    ++count;
+  }
   ~Service() {
     if (current == this) current = nullptr;
   }
 
  private:
   inline static T* current = nullptr;
+  inline static uint32_t count = 0;
 };
 
 }  // namespace seaside

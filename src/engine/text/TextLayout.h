@@ -1,9 +1,10 @@
 #pragma once
+#include "engine/base/Vector.h"
+
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/base/Vector.h"
 
 namespace seaside {
 
@@ -15,44 +16,72 @@ std::vector<const char*> NamesOf(AlignX);
 std::vector<const char*> NamesOf(AlignY);
 
 struct TextStyle {
-  float size = 24;           // pixels, also the height of a full-width character
+  float size = 24;  // pixels, also the height of a full-width character
   Color color;
   bool isBold = false;
   AlignX alignX = AlignX::Left;
   AlignY alignY = AlignY::Top;
   float lineSpacing = 1.25f;
-  float outline = 0;         // pixels
+  float outline = 0;  // pixels
   Color outlineColor{0, 0, 0, 1};
-  bool isRich = true;        // reads <b>, <color=name|#RRGGBB>
+  bool isRich = true;  // reads <b>, <color=name|#RRGGBB>
   bool wraps = true;
   bool operator==(const TextStyle&) const = default;
 };
 
-// A text set in lines: Chinese, Japanese, Korean and Latin, wrapped by character or word.
+// A text set in lines: Chinese, Japanese, Korean, Latin and emoji, wrapped by character or word. The tags <b>
+// and <color=...> may nest; what is no known tag is shown as it stands.
 class TextLayout {
  public:
   // A width of 0 never wraps. The same text, style and width again costs nothing.
   void Set(std::string_view text, const TextStyle& style, float width = 0);
   Vec2 Size() const { return _size; }  // what it needs
-  int LineCount() const { return _lines; }
-  // Where the caret stands before the character at `index`, from the upper left corner of the box.
+  int LineCount() const { return static_cast<int>(_lineWidths.size()); }
+  // Where the caret stands before the character at `index`, from the upper left corner of the box: the upper
+  // end of its line, y up (0 in the first line, negative below).
   Vec2 CaretAt(size_t index) const;
-  // Inside `box`, in the painter's current view; y up.
+  // The same for a text drawn in `box`: the caret's line from foot to top, with no width.
+  Box CaretIn(const Box& box, size_t index) const;
+  // The character before which a click at this point puts the caret.
+  size_t IndexAt(const Box& box, Vec2 point) const;
+  // Inside `box`, in the painter's current view; y up. Needs a Screen, as the only one here.
   void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) const;
 
  private:
-  struct Glyph {
-    int page;
+  struct Letter {
+    uint32_t shape;
+    char32_t first;  // its first character
+    bool isBold;
+    Color color;
+    float x, width;
+    int line;
+  };
+  struct Spot {
+    float x;
+    int line;
+  };
+  struct Quad {  // a letter as pixels, from the upper left corner of its line
+    int page, line;
     Box uv, box;
     Color color;
   };
+
+  void Break(float width);
+  float LineHeight() const;
+  Vec2 LineCorner(const Box& box, int line) const;  // the upper left one
+  void MakeQuads() const;
+
   std::string _text;
   TextStyle _style;
   float _width = -1;
+  uint32_t _widthVersion = 0;
   Vec2 _size;
-  int _lines = 0;
-  std::vector<Glyph> _glyphs;
-  std::vector<Vec2> _carets;
+  std::vector<Letter> _letters;
+  std::vector<float> _lineWidths;
+  std::vector<uint32_t> _letterOf;  // by character; several draw as one letter
+  Spot _end{0, 0};
+  mutable std::vector<Quad> _quads;  // made when first drawn
+  mutable uint32_t _imageVersion = 0;
 };
 
 }  // namespace seaside

@@ -1,9 +1,9 @@
 #pragma once
-#include <cstdint>
-#include <span>
-
 #include "engine/base/Vector.h"
 #include "engine/draw/Picture.h"
+
+#include <cstdint>
+#include <span>
 
 namespace seaside {
 
@@ -22,12 +22,13 @@ class Painter {
 
   // From here on positions are in this space: its placement on the target in pixels, y up.
   virtual void SetView(const Affine& view) = 0;
-  // The picture at its own size, pivot on the origin of `place`.
+  // The picture at its own size, pivot on the origin of `place`. Here and in Fill `place` measures in picture
+  // pixels: things of the world make it smaller by Picture::kPixelsPerUnit.
   virtual void Draw(const Picture& picture, const Affine& place, Color tint, Blend blend = Blend::Normal) = 0;
   // Stretched to fill `box`; borders keep their width.
   virtual void Fill(const Picture& picture, const Box& box, const Affine& place, Color tint) = 0;
-  virtual void Triangles(const Picture& picture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
-                         Blend blend = Blend::Normal) = 0;
+  virtual void Triangles(const Picture& picture, std::span<const Vertex> vertices,
+                         std::span<const uint16_t> indices, Blend blend = Blend::Normal) = 0;
   // The same on a texture page, for glyphs and rendered targets.
   virtual void PageTriangles(int page, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                              Blend blend = Blend::Normal) = 0;

@@ -1,24 +1,36 @@
 #pragma once
-#include <memory>
-#include <string>
-#include <string_view>
-
 #include "engine/base/Service.h"
 #include "engine/base/Vector.h"
 
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+
 namespace seaside {
+
+class Json;
+class Object;
 
 // A picture of the catalogue (content/sprites), ready to draw. Stable for the whole run.
 struct Picture {
   static constexpr float kPixelsPerUnit = 100;  // 100 picture pixels are one unit of the world
+  static constexpr int kNotDrawn = -1, kAnyPage = -2;
+  static constexpr int kCopies = 4;
 
   std::string id;
   Vec2 size;                 // in picture pixels
   Vec2 pivot{0.5f, 0.5f};    // share of the size, from the lower left
   float border[4] = {};      // left, bottom, right, top: kept unstretched when the picture fills a frame
-  int page = -1;             // texture page; -1 until it is first drawn
+  int page = kNotDrawn;      // texture page; "white" lies on every page of the catalogue
   Box uv;                    // on that page, y down
+  Box smaller[kCopies - 1];  // copies of half the size each, for when it is seen from afar
+  float density = 1;         // page pixels for each picture pixel, at `uv`
 };
+
+// Fields that show a picture name it by its id; no text is no picture.
+Json Write(const Picture* picture);
+void Read(const Picture*& to, const Json& from, Object*);
 
 // Pictures by id.
 class Pictures : public Service<Pictures> {
@@ -26,8 +38,20 @@ class Pictures : public Service<Pictures> {
   Pictures();
   ~Pictures();
   bool Has(std::string_view id) const;
-  // An unknown id gives "texture_not_found".
+  // An unknown id gives "texture_not_found". "white" is always there, for plain colours.
   const Picture& Get(std::string_view id);
+
+  // Makes these ready to draw; otherwise each is made when it is first drawn.
+  void Prepare(std::span<const std::string> ids);
+  // A picture that comes up at run time, such as a thumbnail. Replaces the one that had the id.
+  const Picture& Set(std::string_view id, int width, int height, const void* rgba);
+  bool SetFile(std::string_view id, std::string_view png);  // false when it can't be read
+
+  // For the painter and the screen.
+  void Load(const Picture& picture);
+  bool IsShared(int page) const;  // a page of the catalogue
+  int AnyPage();
+  void Forget();  // the device lost its pages
 
  private:
   struct State;

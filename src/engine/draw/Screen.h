@@ -1,14 +1,16 @@
 #pragma once
+#include "engine/base/Service.h"
+#include "engine/base/Vector.h"
+
 #include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "engine/base/Service.h"
-#include "engine/base/Vector.h"
-
 namespace seaside {
 
+class Camera;
+class Device;
 class Painter;
 
 // A picture that cameras draw into: a portrait, a mirror, a thumbnail.
@@ -16,10 +18,13 @@ class Target {
  public:
   Target(int width, int height);
   ~Target();
+  Target(const Target&) = delete;
+  Target& operator=(const Target&) = delete;
   int Width() const { return _width; }
   int Height() const { return _height; }
-  int Page() const { return _page; }             // to draw it with Painter::PageTriangles
-  std::vector<uint8_t> Pixels() const;           // RGB, top row first
+  int Page() const { return _page; }  // to draw it with Painter::PageTriangles
+  // As its cameras see the world now.
+  std::vector<uint8_t> Pixels() const;  // RGB, top row first
   std::string Png() const;
 
  private:
@@ -34,12 +39,16 @@ class Screen : public Service<Screen> {
     int width = 1280, height = 720;
     std::string title = "海湾日子";
   };
+  // Pad buttons from here on are sticks and triggers, two for each axis: left, right, up, down of the left
+  // stick, the same of the right one; the triggers are 41 and 43.
+  static constexpr int kFirstStick = 32;
   explicit Screen(const Options& options);
   ~Screen();
 
   int Width() const;
   int Height() const;
   void SetWindow(int width, int height, bool isWindow, bool waitsForVsync);
+  void ShowCursor(bool isShown);
 
   // For the engine: devices to Input, false once the window was closed; then one frame of all cameras and the
   // interface over them.
@@ -53,6 +62,11 @@ class Screen : public Service<Screen> {
   int AddPage(int width, int height);
   void UpdatePage(int page, int x, int y, int width, int height, const void* rgba, int pitch);
   void RemovePage(int page);
+
+  // For the rest of the drawing.
+  Device& GetDevice();
+  // Draws what the camera sees right now into the target, whatever it usually draws into.
+  void DrawCamera(const Camera& camera, const Target& target);
 
  private:
   struct State;

@@ -1,0 +1,90 @@
+#include "engine/draw/Camera.h"
+
+#include "engine/draw/Drawable.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Screen.h"
+#include "engine/scene/Fields.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<Camera>("Camera");
+
+std::vector<Camera*> active;  // by depth, then by age
+
+Box BoundsOf(const Affine& place, const Box& box) {
+  const Vec2 first = place.Apply(box.min);
+  Box bounds{first, first};
+  for (const Vec2 corner : {Vec2{box.max.x, box.min.y}, box.max, Vec2{box.min.x, box.max.y}})
+    bounds.Include(place.Apply(corner));
+  return bounds;
+}
+
+}  // namespace
+
+void Camera::Describe(Fields& fields) {
+  fields("size", _size);
+  fields("depth", _depth);
+  fields("background", _background);
+  fields("clears", _clears);
+  std::vector<std::string> layers;
+  for (int layer = 0; layer < Layers::kMost; ++layer)
+    if (_seen >> layer & 1 && !Layers::Name(layer).empty()) layers.push_back(Layers::Name(layer));
+  const std::vector<std::string> before = layers;
+  fields("layers", layers);
+  if (layers == before) return;
+  _seen = 0;
+  for (const std::string& layer : layers) _seen |= Layers::Mask({layer});
+}
+
+void Camera::OnEnable() { active.push_back(this); }
+void Camera::OnDisable() { std::erase(active, this); }
+
+std::vector<Ref<Camera>> Camera::Active() {
+  std::stable_sort(active.begin(), active.end(),
+                   [](const Camera* a, const Camera* b) { return a->_depth < b->_depth; });
+  return {active.begin(), active.end()};
+}
+
+Ref<Camera> Camera::Main() {
+  for (const Ref<Camera>& camera : Active())
+    if (!camera->_target) return camera;
+  return nullptr;
+}
+
+Vec2 Camera::Pixels() const {
+  if (_target) return {static_cast<float>(_target->Width()), static_cast<float>(_target->Height())};
+  if (!Screen::IsRunning()) return {1280, 720};
+  return {static_cast<float>(Screen::instance().Width()), static_cast<float>(Screen::instance().Height())};
+}
+
+Affine Camera::ToPixels(Vec2 pixels) const {
+  const float scale = pixels.y / 2 / std::max(_size, 0.001f);
+  const Affine eye = Affine::Place(Host().Position(), Host().Rotation(), {1, 1});
+  return Affine{scale, 0, 0, scale, pixels.x / 2, pixels.y / 2} * eye.Inverse();
+}
+
+float Camera::Aspect() const {
+  const Vec2 pixels = Pixels();
+  return pixels.x / pixels.y;
+}
+
+Box Camera::View() const { return BoundsOf(ToPixels(Pixels()).Inverse(), {{}, Pixels()}); }
+Vec2 Camera::ToScreen(Vec2 world) const { return ToPixels(Pixels()).Apply(world); }
+Vec2 Camera::FromScreen(Vec2 pixel) const { return ToPixels(Pixels()).Inverse().Apply(pixel); }
+
+Vec2 Camera::ToViewport(Vec2 world) const {
+  const Vec2 pixel = ToScreen(world), size = Pixels();
+  return {pixel.x / size.x, pixel.y / size.y};
+}
+
+void Camera::Draw(Painter& painter, Vec2 pixels) const {
+  const Affine view = ToPixels(pixels);
+  painter.SetView(view);
+  Drawable::DrawAll(painter, BoundsOf(view.Inverse(), {{}, pixels}), _seen & ~Layers::Mask({"UI"}));
+}
+
+}  // namespace seaside

@@ -1,0 +1,271 @@
+#include "engine/draw/Picture.h"
+
+#include "engine/base/Log.h"
+#include "engine/draw/PictureCatalogue.h"
+#include "engine/draw/PictureComposer.h"
+#include "engine/draw/Pixels.h"
+#include "engine/draw/Screen.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+
+#include <cstring>
+#include <deque>
+
+namespace seaside {
+
+namespace {
+
+constexpr int kPageSize = 2048;
+constexpr int kBleed = 2;  // repeated edge pixels, so that neighbours never show
+constexpr int kWhite = 4;  // a white square in the corner of every page
+constexpr std::string_view kNotFound = "texture_not_found";
+
+// Sharp up close, unless the picture is so large that it is a backdrop anyway.
+float DensityFor(Vec2 size) {
+  const float longest = std::max({size.x, size.y, 1.f}), shortest = std::max(std::min(size.x, size.y), 1.f);
+  const float fits =
+      std::min((kPageSize - 2 * kBleed) / longest, (kPageSize * 0.66f - 4 * kBleed) / shortest);
+  return std::min(std::clamp(1024 / longest, 1.f, 2.f), fits);
+}
+
+// A picture and its smaller copies, as they lie on a page.
+struct Sheet {
+  struct Part {
+    int x, y;  // of the picture itself, inside its bleed
+    Bitmap pixels;
+  };
+  std::vector<Part> parts;
+  int width = 0, height = 0;
+  float density = 1;
+};
+
+Sheet MakeSheet(Bitmap pixels, float density) {
+  Sheet sheet;
+  sheet.density = density;
+  const bool isWide = pixels.width > pixels.height;
+  int x = kBleed, y = kBleed;
+  for (int copy = 0; copy < Picture::kCopies; ++copy) {
+    Bitmap half = copy + 1 < Picture::kCopies ? pixels.Half() : Bitmap();
+    sheet.width = std::max(sheet.width, x + pixels.width + kBleed);
+    sheet.height = std::max(sheet.height, y + pixels.height + kBleed);
+    const int width = pixels.width, height = pixels.height;
+    sheet.parts.push_back({x, y, std::move(pixels)});
+    // The first copy lies beside the picture, the others go on from there in a row.
+    if ((copy == 0) == isWide)
+      y += height + 2 * kBleed;
+    else
+      x += width + 2 * kBleed;
+    pixels = std::move(half);
+  }
+  return sheet;
+}
+
+}  // namespace
+
+struct Pictures::State {
+  struct Entry {
+    Picture picture;
+    bool isMade = false;  // at run time: has a page of its own
+  };
+  struct Shelf {
+    int page, y, height, x;
+  };
+
+  PictureCatalogue catalogue;
+  std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>>
+      entries;  // those asked for so far
+  std::vector<int> pages;
+  std::vector<Shelf> shelves;
+  int free = 0;  // the height still free on the last page
+  std::vector<std::string> reported;
+
+  Entry* Find(std::string_view id);
+  void AddPage();
+  Shelf& ShelfFor(int width, int height);
+  void Place(Picture& picture, const Sheet& sheet);
+  Sheet Compose(const Picture& picture) const;
+  static Bitmap Unknown();
+};
+
+Pictures::State::Entry* Pictures::State::Find(std::string_view id) {
+  if (const auto found = entries.find(id); found != entries.end()) return &found->second;
+  if (!catalogue.Has(id)) return nullptr;
+  Picture picture;
+  picture.id = id;
+  bool isSound = false;
+  Guarded(
+      [&] {
+        const Json record = catalogue.Find(id);
+        if (record.IsNull()) return;  // the catalogue has said why
+        const Json& size = record.At("size");
+        picture.size = {size[0].AsFloat(), size[1].AsFloat()};
+        if (!(std::min(picture.size.x, picture.size.y) > 0 &&
+              std::max(picture.size.x, picture.size.y) <= 8192))
+          throw std::runtime_error("\"size\" must be two numbers above 0");
+        if (const Json& pivot = record["pivot"]; !pivot.IsNull())
+          picture.pivot = {pivot[0].AsFloat(), pivot[1].AsFloat()};
+        const Json& border = record["border"];
+        for (size_t side = 0; side < 4 && !border.IsNull(); ++side)
+          picture.border[side] = border.IsArray() ? border[side].AsFloat() : border.AsFloat();
+        isSound = true;
+      },
+      [&] { return catalogue.FileOf(id) + ": " + std::string(id); });
+  return isSound ? &entries.emplace(id, Entry{picture}).first->second : nullptr;
+}
+
+void Pictures::State::AddPage() {
+  Device& device = Screen::instance().GetDevice();
+  pages.push_back(device.AddPage(kPageSize, kPageSize, Device::Use::Remade));
+  const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
+  device.UpdatePage(pages.back(), 0, 0, kWhite, kWhite, white.data());
+  shelves.push_back({pages.back(), 0, kWhite, kWhite});
+  free = kPageSize - kWhite;
+}
+
+// The lowest shelf that is high enough but not wastefully so, or a new one.
+Pictures::State::Shelf& Pictures::State::ShelfFor(int width, int height) {
+  Shelf* best = nullptr;
+  for (Shelf& shelf : shelves)
+    if (shelf.height >= height && shelf.height <= height + height / 4 + 8 && kPageSize - shelf.x >= width &&
+        (!best || shelf.height < best->height))
+      best = &shelf;
+  if (best) return *best;
+  if (pages.empty() || free < height) AddPage();
+  shelves.push_back({pages.back(), kPageSize - free, height, 0});
+  free -= height;
+  return shelves.back();
+}
+
+void Pictures::State::Place(Picture& picture, const Sheet& sheet) {
+  Shelf& shelf = ShelfFor(sheet.width, sheet.height);
+  Bitmap block(sheet.width, sheet.height);
+  picture.page = shelf.page;
+  picture.density = sheet.density;
+  for (size_t i = 0; i < sheet.parts.size(); ++i) {
+    const Sheet::Part& part = sheet.parts[i];
+    block.PutWithBleed(part.pixels, part.x, part.y, kBleed);
+    const Vec2 corner =
+        Vec2{static_cast<float>(shelf.x + part.x), static_cast<float>(shelf.y + part.y)} * (1.f / kPageSize);
+    const Vec2 size = Vec2{static_cast<float>(part.pixels.width), static_cast<float>(part.pixels.height)} *
+                      (1.f / kPageSize);
+    (i == 0 ? picture.uv : picture.smaller[i - 1]) = {corner, corner + size};
+  }
+  Screen::instance().GetDevice().UpdatePage(shelf.page, shelf.x, shelf.y, block.width, block.height,
+                                            block.pixels.data());
+  shelf.x += sheet.width;
+}
+
+Sheet Pictures::State::Compose(const Picture& picture) const {
+  Bitmap pixels;
+  const float density = DensityFor(picture.size);
+  Guarded(
+      [&] {
+        if (const Json record = catalogue.Find(picture.id); !record.IsNull())
+          pixels = Bitmap::Read(*PictureComposer::Compose(record, density));
+      },
+      [&] { return catalogue.FileOf(picture.id) + ": " + picture.id; });
+  return MakeSheet(pixels.width > 0 ? std::move(pixels) : Unknown(), density);
+}
+
+// What nobody has drawn shows plainly.
+Bitmap Pictures::State::Unknown() {
+  Bitmap pixels(64, 64);
+  for (int y = 0; y < 64; ++y)
+    for (int x = 0; x < 64; ++x) pixels.At(x, y) = ((x ^ y) & 16) != 0 ? 0xFFCC44DDu : 0xFF442233u;
+  return pixels;
+}
+
+Json Write(const Picture* picture) { return picture ? Json(picture->id) : Json(); }
+void Read(const Picture*& to, const Json& from, Object*) {
+  to = from.IsNull() || from.AsText().empty() ? nullptr : &Pictures::instance().Get(from.AsText());
+}
+
+Pictures::Pictures() : _state(std::make_unique<State>()) {
+  _state->catalogue.Load();
+  if (!_state->Find(kNotFound)) {
+    Picture& picture = _state->entries[std::string(kNotFound)].picture;
+    picture.id = kNotFound;
+    picture.size = {64, 64};
+  }
+  Picture& white = _state->entries["white"].picture;
+  white.id = "white";
+  white.size = {8, 8};
+  white.page = Picture::kAnyPage;
+  const float middle = kWhite / 2.f / kPageSize;
+  white.uv = {{middle, middle}, {middle, middle}};
+}
+
+Pictures::~Pictures() = default;
+
+bool Pictures::Has(std::string_view id) const {
+  return _state->entries.contains(id) || _state->catalogue.Has(id);
+}
+
+const Picture& Pictures::Get(std::string_view id) {
+  if (const State::Entry* entry = _state->Find(id)) return entry->picture;
+  if (std::find(_state->reported.begin(), _state->reported.end(), id) == _state->reported.end()) {
+    _state->reported.emplace_back(id);
+    Log::Warning("there is no picture \"" + std::string(id) + "\"");
+  }
+  return _state->entries.find(kNotFound)->second.picture;
+}
+
+void Pictures::Prepare(std::span<const std::string> ids) {
+  for (const std::string& id : ids)
+    if (const State::Entry* entry = _state->Find(id)) Load(entry->picture);
+}
+
+const Picture& Pictures::Set(std::string_view id, int width, int height, const void* rgba) {
+  State::Entry& entry = _state->entries[std::string(id)];
+  Picture& picture = entry.picture;
+  Screen& screen = Screen::instance();
+  if (entry.isMade) screen.RemovePage(picture.page);
+  entry.isMade = true;
+  picture.id = id;
+  picture.size = {static_cast<float>(width), static_cast<float>(height)};
+  picture.page = screen.AddPage(width, height);
+  picture.density = 1;
+  picture.uv = {{0, 0}, {1, 1}};
+  std::fill(std::begin(picture.smaller), std::end(picture.smaller), picture.uv);
+  screen.UpdatePage(picture.page, 0, 0, width, height, rgba, width * 4);
+  return picture;
+}
+
+bool Pictures::SetFile(std::string_view id, std::string_view png) {
+  const Surface read(IMG_Load_RW(SDL_RWFromConstMem(png.data(), static_cast<int>(png.size())), 1));
+  if (!read) return false;
+  const Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!rgba) return false;
+  std::vector<uint8_t> pixels(static_cast<size_t>(rgba->w) * rgba->h * 4);
+  for (int y = 0; y < rgba->h; ++y)
+    std::memcpy(&pixels[static_cast<size_t>(y) * rgba->w * 4],
+                static_cast<const uint8_t*>(rgba->pixels) + static_cast<ptrdiff_t>(y) * rgba->pitch,
+                rgba->w * 4u);
+  Set(id, rgba->w, rgba->h, pixels.data());
+  return true;
+}
+
+void Pictures::Load(const Picture& picture) {
+  State::Entry& entry = _state->entries.find(picture.id)->second;
+  if (entry.picture.page == Picture::kNotDrawn) _state->Place(entry.picture, _state->Compose(entry.picture));
+}
+
+bool Pictures::IsShared(int page) const {
+  return std::find(_state->pages.begin(), _state->pages.end(), page) != _state->pages.end();
+}
+
+int Pictures::AnyPage() {
+  if (_state->pages.empty()) _state->AddPage();
+  return _state->pages.back();
+}
+
+void Pictures::Forget() {
+  for (const int page : _state->pages) Screen::instance().RemovePage(page);
+  _state->pages.clear();
+  _state->shelves.clear();
+  for (auto& [id, entry] : _state->entries)
+    if (!entry.isMade && entry.picture.page > 0) entry.picture.page = Picture::kNotDrawn;
+}
+
+}  // namespace seaside

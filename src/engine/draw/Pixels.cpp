@@ -1,0 +1,78 @@
+#include "engine/draw/Pixels.h"
+
+#include "engine/draw/PictureComposer.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <cstring>
+
+namespace seaside {
+
+Rgba Premultiply(Rgba straight) {
+  const Rgba alpha = straight >> 24;
+  if (alpha == 255) return straight;
+  const auto part = [&](int shift) { return ((straight >> shift & 255) * alpha + 127) / 255 << shift; };
+  return part(0) | part(8) | part(16) | alpha << 24;
+}
+
+Bitmap Bitmap::Read(const SDL_Surface& surface) {
+  Surface converted;
+  const SDL_Surface* from = &surface;
+  if (surface.format->format != SDL_PIXELFORMAT_RGBA32) {
+    converted.reset(SDL_ConvertSurfaceFormat(const_cast<SDL_Surface*>(&surface), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!converted) return {};
+    from = converted.get();
+  }
+  Bitmap bitmap(from->w, from->h);
+  for (int y = 0; y < from->h; ++y) {
+    Rgba* row = &bitmap.pixels[static_cast<size_t>(y) * from->w];
+    std::memcpy(row, static_cast<const uint8_t*>(from->pixels) + static_cast<ptrdiff_t>(y) * from->pitch,
+                from->w * 4u);
+    std::transform(row, row + from->w, row, Premultiply);
+  }
+  return bitmap;
+}
+
+Bitmap Bitmap::Half() const {
+  Bitmap half((width + 1) / 2, (height + 1) / 2);
+  for (int y = 0; y < half.height; ++y) {
+    const int above = y * 2, below = std::min(above + 1, height - 1);
+    for (int x = 0; x < half.width; ++x) {
+      const int left = x * 2, right = std::min(left + 1, width - 1);
+      const Rgba four[] = {At(left, above), At(right, above), At(left, below), At(right, below)};
+      Rgba even = 0x00020002, odd = 0x00020002;  // two parts at a time, rounded
+      for (const Rgba one : four) {
+        even += one & 0x00FF00FF;
+        odd += one >> 8 & 0x00FF00FF;
+      }
+      half.At(x, y) = (even >> 2 & 0x00FF00FF) | (odd >> 2 & 0x00FF00FF) << 8;
+    }
+  }
+  return half;
+}
+
+void Bitmap::PutWithBleed(const Bitmap& other, int x, int y, int bleed) {
+  for (int row = -bleed; row < other.height + bleed; ++row)
+    for (int column = -bleed; column < other.width + bleed; ++column)
+      At(x + column, y + row) =
+          other.At(std::clamp(column, 0, other.width - 1), std::clamp(row, 0, other.height - 1));
+}
+
+std::string ToPng(int width, int height, const std::vector<Rgba>& pixels) {
+  const Surface surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24));
+  if (!surface) return {};
+  for (int y = 0; y < height; ++y) {
+    auto* to = static_cast<uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch;
+    for (int x = 0; x < width; ++x, to += 3) std::memcpy(to, &pixels[static_cast<size_t>(y) * width + x], 3);
+  }
+  std::string png(static_cast<size_t>(width) * height * 4 + 4096, '\0');
+  SDL_RWops* memory = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
+  const bool isSaved = IMG_SavePNG_RW(surface.get(), memory, 0) == 0;
+  png.resize(isSaved ? static_cast<size_t>(SDL_RWtell(memory)) : 0);
+  SDL_RWclose(memory);
+  return png;
+}
+
+}  // namespace seaside

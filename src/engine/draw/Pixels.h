@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/draw/Device.h"
+
+#include <string>
+#include <vector>
+
+struct SDL_Surface;
+
+namespace seaside {
+
+Rgba Premultiply(Rgba straight);
+
+// Premultiplied pixels in memory.
+struct Bitmap {
+  int width = 0, height = 0;
+  std::vector<Rgba> pixels;
+
+  Bitmap() = default;
+  Bitmap(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * height) {}
+  static Bitmap Read(const SDL_Surface& surface);  // any format, straight alpha
+
+  Rgba& At(int x, int y) { return pixels[static_cast<size_t>(y) * width + x]; }
+  Rgba At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
+  // Half the size, each pixel the mean of four.
+  Bitmap Half() const;
+  // Copies `other` here and repeats its edges around it.
+  void PutWithBleed(const Bitmap& other, int x, int y, int bleed);
+};
+
+// As a PNG file without alpha. Empty when that fails.
+std::string ToPng(int width, int height, const std::vector<Rgba>& pixels);
+
+}  // namespace seaside

@@ -1,0 +1,276 @@
+#include "engine/draw/Screen.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/draw/BatchPainter.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Pixels.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Ui.h"
+
+#include <SDL2/SDL.h>
+
+#include <cstring>
+
+namespace seaside {
+
+// Targets
+
+Target::Target(int width, int height)
+    : _width(std::max(width, 1)),
+      _height(std::max(height, 1)),
+      _page(Screen::instance().GetDevice().AddPage(_width, _height, Device::Use::Target)) {}
+
+Target::~Target() {
+  if (Screen::IsRunning()) Screen::instance().RemovePage(_page);
+}
+
+static std::vector<Rgba> PixelsOf(const Target& target) {
+  Screen& screen = Screen::instance();
+  for (const Ref<Camera>& camera : Camera::Active())
+    if (camera->GetTarget().get() == &target) screen.DrawCamera(*camera, target);
+  return screen.GetDevice().Read(target.Page());
+}
+
+std::vector<uint8_t> Target::Pixels() const {
+  std::vector<uint8_t> bytes;
+  bytes.reserve(static_cast<size_t>(_width) * _height * 3);
+  for (const Rgba pixel : PixelsOf(*this))
+    for (int shift = 0; shift < 24; shift += 8) bytes.push_back(static_cast<uint8_t>(pixel >> shift));
+  return bytes;
+}
+
+std::string Target::Png() const { return ToPng(_width, _height, PixelsOf(*this)); }
+
+// The screen
+
+struct Screen::State {
+  SDL_Window* window = nullptr;
+  std::unique_ptr<Device> device;
+  BatchPainter painter;
+  std::vector<SDL_GameController*> pads;
+  std::vector<int> heldSticks;  // directions
+  int calls = 0;
+
+  void DrawFrame();
+  void DrawCamera(const Camera& camera, int target, int width, int height);
+  void Hear(const SDL_Event& event);
+  void HearStick(int direction, int value);
+  Vec2 ToPixel(int x, int y) const;
+};
+
+Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
+  if (options.headless) {
+    _state->device = Device::MakeSoftware(nullptr, options.width, options.height);
+    return;
+  }
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
+    Log::Warning(std::string("no pads: ") + SDL_GetError());
+  _state->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    options.width, options.height, SDL_WINDOW_RESIZABLE);
+  if (!_state->window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  SDL_SetWindowMinimumSize(_state->window, 320, 180);
+  _state->device = Device::MakeAccelerated(_state->window);
+  if (!_state->device) {
+    Log::Warning("no graphics hardware answers; the processor draws");
+    _state->device = Device::MakeSoftware(_state->window, options.width, options.height);
+  }
+}
+
+Screen::~Screen() {
+  for (SDL_GameController* pad : _state->pads) SDL_GameControllerClose(pad);
+  _state->device.reset();
+  if (!_state->window) return;
+  SDL_DestroyWindow(_state->window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER);
+}
+
+int Screen::Width() const { return _state->device->Width(); }
+int Screen::Height() const { return _state->device->Height(); }
+Device& Screen::GetDevice() { return *_state->device; }
+int Screen::DrawCalls() const { return _state->calls; }
+
+void Screen::SetWindow(int width, int height, bool isWindow, bool waitsForVsync) {
+  if (width < 1 || height < 1) return;
+  if (!_state->window) return _state->device->Resize(width, height);
+  SDL_SetWindowFullscreen(_state->window, isWindow ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  if (isWindow) SDL_SetWindowSize(_state->window, width, height);
+  _state->device->SetVsync(waitsForVsync);
+}
+
+void Screen::ShowCursor(bool isShown) {
+  if (_state->window) SDL_ShowCursor(isShown ? SDL_ENABLE : SDL_DISABLE);
+}
+
+// Devices
+
+bool Screen::PollEvents() {
+  if (!_state->window) return true;
+  SDL_Event event;
+  bool isOpen = true;
+  while (SDL_PollEvent(&event)) {
+    if (event.type == SDL_QUIT)
+      isOpen = false;
+    else
+      _state->Hear(event);
+  }
+  return isOpen;
+}
+
+Vec2 Screen::State::ToPixel(int x, int y) const {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(window, &width, &height);
+  const auto w = static_cast<float>(device->Width()), h = static_cast<float>(device->Height());
+  return {static_cast<float>(x) * w / static_cast<float>(std::max(width, 1)),
+          h - static_cast<float>(y) * h / static_cast<float>(std::max(height, 1))};
+}
+
+void Screen::State::Hear(const SDL_Event& event) {
+  using Kind = InputEvent::Kind;
+  InputEvent heard{};
+  switch (event.type) {
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      if (event.key.repeat != 0) return;
+      heard.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp;
+      heard.key = static_cast<Key>(event.key.keysym.scancode);
+      break;
+    case SDL_TEXTINPUT:
+      heard.kind = Kind::Text;
+      heard.text = event.text.text;
+      break;
+    case SDL_MOUSEMOTION:  // the first finger, too, comes as a mouse
+      heard.kind = Kind::PointerMove;
+      heard.position = ToPixel(event.motion.x, event.motion.y);
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button < SDL_BUTTON_LEFT || event.button.button > SDL_BUTTON_RIGHT) return;
+      heard.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp;
+      heard.button = event.button.button == SDL_BUTTON_LEFT    ? 0
+                     : event.button.button == SDL_BUTTON_RIGHT ? 1
+                                                               : 2;
+      heard.position = ToPixel(event.button.x, event.button.y);
+      break;
+    case SDL_MOUSEWHEEL:
+      heard.kind = Kind::Wheel;
+      heard.amount = event.wheel.preciseY;
+      break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP:
+      heard.kind = Kind::TouchCount;
+      heard.amount = static_cast<float>(SDL_GetNumTouchFingers(event.tfinger.touchId));
+      break;
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+      heard.kind = event.type == SDL_CONTROLLERBUTTONDOWN ? Kind::PadDown : Kind::PadUp;
+      heard.button = event.cbutton.button;
+      break;
+    case SDL_CONTROLLERAXISMOTION:
+      HearStick(event.caxis.axis * 2, -event.caxis.value);
+      HearStick(event.caxis.axis * 2 + 1, event.caxis.value);
+      return;
+    case SDL_CONTROLLERDEVICEADDED:
+      if (SDL_GameController* pad = SDL_GameControllerOpen(event.cdevice.which)) pads.push_back(pad);
+      return;
+    case SDL_CONTROLLERDEVICEREMOVED:
+      if (SDL_GameController* pad = SDL_GameControllerFromInstanceID(event.cdevice.which);
+          pad && std::erase(pads, pad))
+        SDL_GameControllerClose(pad);
+      return;
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        device->Resize(event.window.data1, event.window.data2);
+      return;
+    case SDL_RENDER_DEVICE_RESET:
+      device->Restore();
+      if (Pictures::IsRunning()) Pictures::instance().Forget();
+      return;
+    default:
+      return;
+  }
+  if (Input::IsRunning()) Input::instance().Feed(heard);
+}
+
+// Each direction of a stick, and each trigger, is a pad button of its own.
+void Screen::State::HearStick(int direction, int value) {
+  constexpr int kPressed = 16000, kReleased = 10000;  // apart, so that a resting stick doesn't flicker
+  const bool wasHeld = std::find(heldSticks.begin(), heldSticks.end(), direction) != heldSticks.end();
+  const bool isHeld = value > (wasHeld ? kReleased : kPressed);
+  if (isHeld == wasHeld || !Input::IsRunning()) return;
+  if (isHeld)
+    heldSticks.push_back(direction);
+  else
+    std::erase(heldSticks, direction);
+  InputEvent heard{};
+  heard.kind = isHeld ? InputEvent::Kind::PadDown : InputEvent::Kind::PadUp;
+  heard.button = kFirstStick + direction;
+  Input::instance().Feed(heard);
+}
+
+// Frames
+
+void Screen::RunFrame() {
+  if (!_state->window || SDL_GetWindowFlags(_state->window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN))
+    return;
+  _state->DrawFrame();
+  _state->device->Present();
+}
+
+void Screen::State::DrawFrame() {
+  painter.ResetCalls();
+  const std::vector<Ref<Camera>> cameras = Camera::Active();
+  for (const Ref<Camera>& camera : cameras)
+    if (const Target* target = camera->GetTarget().get())
+      DrawCamera(*camera, target->Page(), target->Width(), target->Height());
+  const int width = device->Width(), height = device->Height();
+  device->SetTarget(Device::kScreen);
+  device->Clear({0, 0, 0, 1});
+  for (const Ref<Camera>& camera : cameras)
+    if (!camera->GetTarget()) DrawCamera(*camera, Device::kScreen, width, height);
+  if (Ui::IsRunning()) {
+    painter.Begin(*device, Device::kScreen, width, height);
+    Guarded([&] { Ui::instance().Draw(painter); }, [] { return "the interface"; });
+    painter.End();
+  }
+  calls = painter.Calls();
+}
+
+void Screen::State::DrawCamera(const Camera& camera, int target, int width, int height) {
+  painter.Begin(*device, target, width, height);
+  if (camera.Clears()) device->Clear(camera.Background());
+  camera.Draw(painter, {static_cast<float>(width), static_cast<float>(height)});
+  painter.End();
+}
+
+void Screen::DrawCamera(const Camera& camera, const Target& target) {
+  _state->DrawCamera(camera, target.Page(), target.Width(), target.Height());
+}
+
+bool Screen::SavePicture(const std::filesystem::path& file) {
+  _state->DrawFrame();
+  const std::string png = ToPng(Width(), Height(), _state->device->Read(Device::kScreen));
+  return !png.empty() && Files::Write(file, png);
+}
+
+// Pages
+
+int Screen::AddPage(int width, int height) {
+  return _state->device->AddPage(width, height, Device::Use::Kept);
+}
+
+void Screen::UpdatePage(int page, int x, int y, int width, int height, const void* rgba, int pitch) {
+  std::vector<Rgba> pixels(static_cast<size_t>(width) * height);
+  for (int row = 0; row < height; ++row)
+    std::memcpy(&pixels[static_cast<size_t>(row) * width],
+                static_cast<const uint8_t*>(rgba) + static_cast<ptrdiff_t>(row) * pitch, width * 4u);
+  std::transform(pixels.begin(), pixels.end(), pixels.begin(), Premultiply);
+  _state->device->UpdatePage(page, x, y, width, height, pixels.data());
+}
+
+void Screen::RemovePage(int page) { _state->device->RemovePage(page); }
+
+}  // namespace seaside

@@ -1,22 +1,27 @@
 #pragma once
-#include <string>
-#include <vector>
-
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Picture.h"
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 namespace seaside {
 
-// A picture bent by bones: objects below the figure's "root". A piece of clothing binds to the same bones by name.
+// A picture bent by bones: objects below the figure's "root". A piece of clothing binds to the same bones by
+// name. The picture is drawn with all bones at rest, its pivot on the first one; the others are placed by the
+// skeleton.
 class SkinnedMesh : public Drawable {
  public:
   const std::vector<Ref<Object>>& Bones() const { return _bones; }
   void SetBones(std::vector<Ref<Object>> bones);
-  // The names its picture was drawn for, in order.
+  // The names its picture was drawn for, in order, parents first.
   const std::vector<std::string>& BoneNames() const { return _boneNames; }
   // Finds each name at or below `root`. False, and unchanged, when not every one is found.
   bool Bind(Object& root);
   void SetSprite(std::string_view id);
+  // Which of its figure's colours it takes, such as "skin"; with none it keeps its own.
+  const std::string& ColorSlot() const { return _colorSlot; }
 
   Box Bounds() const override;
   void Draw(Painter& painter, Color light) override;
@@ -24,9 +29,27 @@ class SkinnedMesh : public Drawable {
   void OnWake() override;  // binds below the nearest "root" when no bones are set
 
  private:
-  const Picture* _picture = nullptr;
+  // How one bone holds one corner: where it lies for that bone at rest, and how firmly.
+  struct Hold {
+    uint16_t vertex, bone;
+    float weight;
+    Vec2 rest;
+  };
+
+  void FindPicture() const;
+  void BuildMesh();
+
+  std::string _sprite, _colorSlot;
+  mutable const Picture* _picture = nullptr;
   std::vector<std::string> _boneNames;
   std::vector<Ref<Object>> _bones;
+  float _softness = 0.07f;  // units on either side of a joint that bend with it
+
+  std::vector<Vec2> _uvs;
+  std::vector<Hold> _holds;
+  std::vector<uint16_t> _indices;
+  int _pair =
+      0;  // when not 0, this bone and the next hang side by side: the picture spans whichever is in front
 };
 
 }  // namespace seaside

@@ -1,0 +1,466 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/animation/Machine.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<Animator>("Animator");
+
+using Property = Machine::Property;
+
+// The numbers of a pose, and how much each one counts: 0 leaves it to the layer below.
+struct Pose {
+  std::vector<float> value, weight;
+
+  explicit Pose(size_t size = 0) : value(size), weight(size) {}
+  void Clear() { std::fill(weight.begin(), weight.end(), 0.f); }
+};
+
+void Mix(Pose& pose, const Pose& other, float share, const std::vector<bool>& isChoice) {
+  for (size_t i = 0; i < pose.value.size(); ++i) {
+    const float mine = pose.weight[i] * (1 - share), theirs = other.weight[i] * share;
+    const float both = mine + theirs;
+    if (both <= 0) {
+      pose.weight[i] = 0;
+      continue;
+    }
+    if (isChoice[i])
+      pose.value[i] = theirs > mine ? other.value[i] : pose.value[i];
+    else
+      pose.value[i] = (pose.value[i] * mine + other.value[i] * theirs) / both;
+    pose.weight[i] = both;
+  }
+}
+
+void Fill(Pose& pose, const Machine::Clip& clip, double share) {
+  pose.Clear();
+  const float time = static_cast<float>(share - (clip.isLoop ? std::floor(share) : 0)) * clip.length;
+  for (const Machine::Curve& curve : clip.curves) {
+    pose.value[curve.slot] = curve.At(time, clip.length, clip.isLoop);
+    pose.weight[curve.slot] = 1;
+  }
+}
+
+}  // namespace
+
+struct Animator::Playing {
+  struct Layer {
+    int state = 0;
+    double share = 0;           // a loop that runs for hours still moves smoothly
+    bool isFresh = true;        // events at its very start are still to come
+    float fade = 0, faded = 0;  // seconds
+    Pose start;                 // what it fades from
+    Pose pose;
+  };
+  struct Target {
+    Ref<Object> object;
+    Vec3 position;  // where the template put it
+    float rotation = 0;
+    Vec2 scale{1, 1};
+    bool isActive = true;
+  };
+  struct Binding {
+    int target;
+    Ref<Component> component;  // of a field
+    std::array<float, 4> rest{};
+    Json restChoice;
+    bool isDriven = false;
+  };
+  struct Call {
+    std::string operation;
+    Json argument;
+  };
+
+  Playing(std::shared_ptr<const Machine> played, Object& host) : machine(std::move(played)) {
+    isChoice.resize(machine->slotCount);
+    std::vector<std::string> names;
+    for (const Property& property : machine->properties) {
+      isChoice[property.slot] = property.isChoice;
+      Binding& binding = bindings.emplace_back();
+      binding.target =
+          static_cast<int>(std::find(names.begin(), names.end(), property.target) - names.begin());
+      if (binding.target == static_cast<int>(names.size())) {
+        names.push_back(property.target);
+        Target& target = targets.emplace_back();
+        if (Object* object = ResolvePath(property.target, &host)) {
+          target = {object, object->LocalPosition(), object->LocalRotation(), object->LocalScale(),
+                    object->IsActiveSelf()};
+        }
+      }
+      if (property.kind == Property::Kind::Field) BindField(binding, property);
+    }
+    for (const Machine::Parameter& parameter : machine->parameters) parameters.push_back(parameter.value);
+    for (size_t i = 0; i < machine->layers.size(); ++i) {
+      layers.emplace_back();
+      layers.back().start = layers.back().pose = Pose(machine->slotCount);
+    }
+    pose = Pose(machine->slotCount);
+  }
+
+  void BindField(Binding& binding, const Property& property) {
+    const Ref<Object>& object = targets[binding.target].object;
+    if (!object) return;
+    for (Component* component : object->Components()) {
+      if (ComponentType::NameOf(*component) != property.component) continue;
+      struct Reader : Fields {
+        std::string_view name;
+        Json value;
+        void OnField(std::string_view field, Field& found) override {
+          if (field == name) value = found.Get();
+        }
+      } reader;
+      reader.name = property.field;
+      component->Describe(reader);
+      if (reader.value.IsNull()) break;
+      binding.component = component;
+      if (property.isChoice) {
+        binding.restChoice = reader.value;
+      } else if (property.isColor) {
+        Color color;
+        detail::Read(color, reader.value, nullptr);
+        binding.rest = {color.r, color.g, color.b, color.a};
+      } else if (reader.value.IsNumber()) {
+        binding.rest[0] = reader.value.AsFloat();
+      } else {
+        for (size_t i = 0; i < std::min<size_t>(reader.value.Size(), 4); ++i)
+          binding.rest[i] = reader.value[i].AsFloat();
+      }
+      return;
+    }
+    Log::Warning(object->Path() + " has no " + property.component + "." + property.field + " to animate");
+  }
+
+  void Start(int layer, int state, float fade) {
+    Layer& played = layers[layer];
+    played.start = played.pose;
+    played.state = state;
+    played.share = 0;
+    played.isFresh = true;
+    played.fade = fade;
+    played.faded = 0;
+  }
+
+  // The layer that has the state; an explicit one must have it.
+  bool Find(std::string_view name, int& layer, int& state) const {
+    const int count = static_cast<int>(machine->layers.size());
+    for (int i = layer < 0 ? 0 : layer; i < (layer < 0 ? count : std::min(layer + 1, count)); ++i) {
+      state = machine->layers[i].Find(name);
+      if (state < 0) continue;
+      layer = i;
+      return true;
+    }
+    return false;
+  }
+
+  const Machine::State& StateOf(size_t layer) const {
+    return machine->layers[layer].states[layers[layer].state];
+  }
+
+  // Where a parameter stands between two stops.
+  struct Between {
+    const Machine::Clip *from, *to;
+    float share;
+  };
+  Between Find(const Machine::Blend& blend) const {
+    const float value = parameters[blend.parameter];
+    const auto& stops = blend.stops;
+    size_t next = 0;
+    while (next < stops.size() && stops[next].first <= value) ++next;
+    const size_t from = next == 0 ? 0 : next - 1, to = std::min(next, stops.size() - 1);
+    const float gap = stops[to].first - stops[from].first;
+    return {stops[from].second.get(), stops[to].second.get(),
+            gap > 0 ? (value - stops[from].first) / gap : 0};
+  }
+
+  float Seconds(const Machine::State& state) const {
+    float seconds = state.clip->length;
+    for (const Machine::Blend& blend : state.blends) {
+      const Between between = Find(blend);
+      seconds = Lerp(between.from ? between.from->length : seconds, between.to ? between.to->length : seconds,
+                     between.share);
+    }
+    return seconds;
+  }
+
+  void Advance(size_t index, float seconds) {
+    Layer& layer = layers[index];
+    const Machine::State& state = StateOf(index);
+    layer.faded += seconds;
+    if (state.speedParameter >= 0) seconds *= parameters[state.speedParameter];
+    const double before = layer.share;
+    layer.share = std::max(layer.share + seconds / Seconds(state), 0.0);
+    if (!state.clip->isLoop) layer.share = std::min(layer.share, 1.0);
+    if (!state.clip->events.empty()) CollectEvents(*state.clip, before, layer);
+    layer.isFresh = false;
+  }
+
+  // All that lie after `before`, up to the present; the first moment belongs to the start.
+  void CollectEvents(const Machine::Clip& clip, double before, const Layer& layer) {
+    const double last = clip.isLoop ? std::floor(layer.share) : 0;
+    for (double round = clip.isLoop ? std::floor(before) : 0; round <= last; ++round) {
+      for (const Machine::Event& event : clip.events) {
+        const double moment = round + event.share;
+        const bool isAfter = moment > before || (layer.isFresh && moment == before);
+        if (isAfter && moment <= layer.share) calls.push_back({event.operation, event.argument});
+      }
+    }
+  }
+
+  void ChangeStates(size_t index) {
+    for (const Machine::Transition& transition : machine->layers[index].transitions) {
+      const Layer& layer = layers[index];
+      if (transition.from >= 0 ? transition.from != layer.state : transition.to == layer.state) continue;
+      if (transition.afterEnd && layer.share < 1) continue;
+      const bool isAllowed =
+          std::all_of(transition.when.begin(), transition.when.end(), [this](const auto& condition) {
+            return (parameters[condition.parameter] != 0) == condition.wanted;
+          });
+      if (!isAllowed) continue;
+      for (const Machine::Condition& condition : transition.when) {
+        const auto trigger = std::find(triggers.begin(), triggers.end(), condition.parameter);
+        if (trigger == triggers.end()) continue;
+        parameters[condition.parameter] = 0;
+        triggers.erase(trigger);
+      }
+      return Start(static_cast<int>(index), transition.to, transition.fade);
+    }
+  }
+
+  void PoseLayer(size_t index) {
+    static Pose from, to;  // scratch, main thread only
+    Layer& layer = layers[index];
+    const Machine::State& state = StateOf(index);
+    Fill(layer.pose, *state.clip, layer.share);
+    for (const Machine::Blend& blend : state.blends) {
+      const Between between = Find(blend);
+      const auto look = [&](const Machine::Clip* clip, Pose& pose) {
+        if (!clip) return void(pose = layer.pose);
+        pose.value.resize(layer.pose.value.size());
+        pose.weight.resize(layer.pose.value.size());
+        Fill(pose, *clip, layer.share);
+      };
+      if (between.share <= 0 && !between.from) continue;
+      if (between.share > 0) look(between.to, to);
+      if (between.from) {
+        look(between.from, from);
+        std::swap(layer.pose, from);
+      }
+      if (between.share > 0) Mix(layer.pose, to, between.share, isChoice);
+    }
+    if (layer.faded >= layer.fade) return;
+    const float share = layer.faded / layer.fade;
+    from = layer.start;
+    Mix(from, layer.pose, share * share * (3 - 2 * share), isChoice);
+    std::swap(layer.pose, from);
+  }
+
+  void PoseAll() {
+    pose.Clear();
+    for (size_t i = 0; i < layers.size(); ++i) {
+      PoseLayer(i);
+      if (i == 0) {
+        pose = layers[0].pose;
+        continue;
+      }
+      const Pose& over = layers[i].pose;
+      for (size_t slot = 0; slot < over.value.size(); ++slot) {
+        const float weight = over.weight[slot];
+        if (weight <= 0) continue;
+        if (pose.weight[slot] <= 0 || weight >= 1) {
+          pose.value[slot] = over.value[slot];
+          pose.weight[slot] = std::max(pose.weight[slot], weight);
+        } else {
+          if (isChoice[slot])
+            pose.value[slot] = weight > 0.5f ? over.value[slot] : pose.value[slot];
+          else
+            pose.value[slot] = Lerp(pose.value[slot], over.value[slot], weight);
+          pose.weight[slot] = std::max(pose.weight[slot], weight);
+        }
+      }
+    }
+    for (size_t i = 0; i < bindings.size(); ++i) {
+      const Property& property = machine->properties[i];
+      Binding& binding = bindings[i];
+      const float weight = pose.weight[property.slot];
+      if (weight <= 0 && !binding.isDriven) continue;
+      binding.isDriven = weight > 0;  // once more after its last clip, to rest
+      if (targets[binding.target].object) Apply(property, binding, targets[binding.target], weight);
+    }
+  }
+
+  void Apply(const Property& property, Binding& binding, const Target& target, float weight) {
+    const float* value = &pose.value[property.slot];
+    Object& object = *target.object;
+    switch (property.kind) {
+      case Property::Kind::Turn:
+        return object.SetLocalRotation(target.rotation + value[0] * weight);
+      case Property::Kind::Move:
+        return object.SetLocalPosition(target.position + Vec3(value[0], value[1]) * weight);
+      case Property::Kind::Scale:
+        return object.SetLocalScale(
+            {target.scale.x * Lerp(1.f, value[0], weight), target.scale.y * Lerp(1.f, value[1], weight)});
+      case Property::Kind::Active: {
+        const bool isActive =
+            weight > 0.5f ? machine->choices[static_cast<size_t>(value[0])].AsBool() : target.isActive;
+        if (isActive != object.IsActiveSelf()) object.SetActive(isActive);
+        return;
+      }
+      case Property::Kind::Field:
+        if (binding.component) SetField(property, binding, value, weight);
+    }
+  }
+
+  void SetField(const Property& property, const Binding& binding, const float* value, float weight) const {
+    struct Writer : Fields {
+      std::string_view name;
+      Json value;
+      Object* host;
+      void OnField(std::string_view field, Field& found) override {
+        if (field == name) found.Set(value, host);
+      }
+    } writer;
+    writer.name = property.field;
+    writer.host = &binding.component->Host();
+    if (property.isChoice) {
+      writer.value = weight > 0.5f ? machine->choices[static_cast<size_t>(value[0])] : binding.restChoice;
+    } else if (property.width == 1) {
+      writer.value = Lerp(binding.rest[0], value[0], weight);
+    } else {
+      for (int i = 0; i < property.width; ++i) writer.value.Push(Lerp(binding.rest[i], value[i], weight));
+    }
+    binding.component->Describe(writer);
+  }
+
+  std::shared_ptr<const Machine> machine;
+  std::vector<Target> targets;
+  std::vector<Binding> bindings;  // one for each property
+  std::vector<bool> isChoice;     // by slot
+  std::vector<float> parameters;
+  std::vector<int> triggers;  // parameters that are up until used
+  std::vector<Layer> layers;
+  Pose pose;
+  std::vector<Call> calls;  // of this frame, still to be made
+};
+
+Animator::Animator() = default;
+Animator::~Animator() = default;
+
+Animator::Playing* Animator::Ready() const {
+  if (!_playing && !_machine.empty())
+    if (auto machine = Machine::Get(_machine))
+      _playing = std::make_unique<Playing>(std::move(machine), Host());
+  return _playing.get();
+}
+
+bool Animator::HasState(std::string_view state) const {
+  int layer = -1, index;
+  return Ready() && _playing->Find(state, layer, index);
+}
+
+void Animator::Play(std::string_view state, int layer) { CrossFade(state, 0, layer); }
+
+void Animator::CrossFade(std::string_view state, float seconds, int layer) {
+  int index;
+  if (Ready() && _playing->Find(state, layer, index)) _playing->Start(layer, index, seconds);
+}
+
+std::string Animator::State(int layer) const {
+  if (!Ready() || layer < 0 || layer >= static_cast<int>(_playing->layers.size())) return {};
+  return _playing->StateOf(layer).name;
+}
+
+float Animator::Share(int layer) const {
+  if (!Ready() || layer < 0 || layer >= static_cast<int>(_playing->layers.size())) return 0;
+  return static_cast<float>(_playing->layers[layer].share);
+}
+
+float Animator::Length(std::string_view state) const {
+  int layer = -1, index;
+  if (!Ready() || !_playing->Find(state, layer, index)) return 0;
+  return _playing->Seconds(_playing->machine->layers[layer].states[index]);
+}
+
+void Animator::SetFloat(std::string_view parameter, float value) {
+  const int index = Ready() ? _playing->machine->FindParameter(parameter) : -1;
+  if (index >= 0) _playing->parameters[index] = value;
+}
+
+float Animator::GetFloat(std::string_view parameter) const {
+  const int index = Ready() ? _playing->machine->FindParameter(parameter) : -1;
+  return index < 0 ? 0 : _playing->parameters[index];
+}
+
+void Animator::SetBool(std::string_view parameter, bool value) { SetFloat(parameter, value ? 1 : 0); }
+bool Animator::GetBool(std::string_view parameter) const { return GetFloat(parameter) != 0; }
+
+void Animator::SetTrigger(std::string_view parameter) {
+  const int index = Ready() ? _playing->machine->FindParameter(parameter) : -1;
+  if (index < 0) return;
+  _playing->parameters[index] = 1;
+  _playing->triggers.push_back(index);
+}
+
+void Animator::Evaluate() {
+  if (Ready()) _playing->PoseAll();
+}
+
+void Animator::Describe(Fields& fields) {
+  fields("machine", _machine);
+  fields("speed", _speed);
+  fields.Read("state", [this] { return State(); });
+  fields.Read("upperState", [this] { return State(1); });
+  fields.Call("Play", [this](const Json& state) { Play(state.AsText()); });
+  fields.Call("SetTrigger", [this](const Json& parameter) { SetTrigger(parameter.AsText()); });
+}
+
+void Animator::OnWake() { Ready(); }
+
+void Animator::OnEnable() { Evaluate(); }
+
+void Animator::OnDisable() {
+  if (!_playing) return;
+  for (size_t i = 0; i < _playing->layers.size(); ++i) {
+    _playing->Start(static_cast<int>(i), 0, 0);
+    _playing->layers[i].pose.Clear();
+  }
+}
+
+void Animator::OnFrame() {
+  if (!_playing) return;
+  const float seconds = Time::instance().Frame() * _speed;
+  for (size_t i = 0; i < _playing->layers.size(); ++i) {
+    _playing->Advance(i, seconds);
+    _playing->ChangeStates(i);
+  }
+  _playing->PoseAll();
+  if (_playing->calls.empty()) return;
+  // What is called may play another state, or end this figure.
+  for (const Playing::Call& call : std::exchange(_playing->calls, {})) {
+    const Ref<Animator> self = this;
+    bool isHeard = false;
+    for (Ref<Object> object = Host(); object && !isHeard; object = object->Parent()) {
+      const auto components = object->Components();
+      for (Component* component : components) {
+        Guarded(
+            [&] {
+              isHeard = true;  // also by one that then fails
+              isHeard = CallOperation(*component, call.operation, call.argument);
+            },
+            [&] { return Path() + " " + call.operation; });
+        if (isHeard || !self) break;
+      }
+      if (!self) return;
+    }
+  }
+}
+
+}  // namespace seaside

@@ -1,0 +1,163 @@
+#include "engine/animation/SkinnedMesh.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Painter.h"
+#include "engine/scene/Fields.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<SkinnedMesh>("SkinnedMesh");
+
+// From the skeleton's root, whatever pose it is in: clips turn bones, and move none but the hip.
+Vec2 RestOf(const Object& bone) {
+  Vec2 rest;
+  for (const Object* object = &bone; object && object->Name() != "root"; object = object->Parent().Get())
+    rest = rest + Vec2(object->LocalPosition());
+  return rest;
+}
+}  // namespace
+
+void SkinnedMesh::SetBones(std::vector<Ref<Object>> bones) {
+  _bones = std::move(bones);
+  _uvs.clear();
+}
+
+bool SkinnedMesh::Bind(Object& root) {
+  std::vector<Ref<Object>> bones;
+  for (const std::string& name : _boneNames) {
+    Ref<Object> bone = root.Name() == name ? Ref<Object>(root) : root.FindBelow(name);
+    if (!bone) return false;
+    bones.push_back(bone);
+  }
+  SetBones(std::move(bones));
+  return true;
+}
+
+void SkinnedMesh::SetSprite(std::string_view id) {
+  _sprite = id;
+  _picture = nullptr;
+  _uvs.clear();
+}
+
+void SkinnedMesh::FindPicture() const {
+  if (!_picture) _picture = &Pictures::instance().Get(_sprite);
+}
+
+void SkinnedMesh::BuildMesh() {
+  FindPicture();
+  _holds.clear();
+  _indices.clear();
+  _pair = 0;
+  const size_t count = _bones.size();
+  std::vector<Vec2> joints;
+  std::vector<size_t> parents(count, 0);
+  const Vec2 origin = RestOf(*_bones[0]);
+  for (size_t i = 0; i < count; ++i) {
+    joints.push_back(RestOf(*_bones[i]) - origin);
+    for (size_t above = 0; above < i; ++above)
+      if (_bones[i]->IsBelow(*_bones[above])) parents[i] = above;
+    if (i > 1 && parents[i] == parents[i - 1]) _pair = static_cast<int>(i) - 1;
+  }
+
+  const Vec2 size = _picture->size * (1 / Picture::kPixelsPerUnit);
+  const Vec2 corner = Vec2{} - size * _picture->pivot;
+  const int columns = _pair ? 4 : 1;
+  const int rows = count == 1 ? 1 : std::clamp(static_cast<int>(size.y / 0.045f), 2, 16);
+  std::vector<float> weights(count);
+  for (int row = 0; row <= rows; ++row) {
+    for (int column = 0; column <= columns; ++column) {
+      const Vec2 share{static_cast<float>(column) / columns, static_cast<float>(row) / rows};
+      const Vec2 place = corner + size * share;
+      std::fill(weights.begin(), weights.end(), 0.f);
+      weights[0] = 1;
+      for (size_t i = 1; i < count; ++i) {
+        if (_pair && static_cast<int>(i) == _pair + 1) continue;
+        const Vec2 way = joints[i] - joints[parents[i]];
+        const float length = Length(way);
+        const Vec2 along = length > 0.001f ? way * (1 / length) : Vec2{0, -1};
+        const Vec2 beyond = place - joints[i];
+        const float t = Clamp01((beyond.x * along.x + beyond.y * along.y) / _softness / 2 + 0.5f);
+        const float passed = weights[parents[i]] * t * t * (3 - 2 * t);
+        weights[parents[i]] -= passed;
+        weights[i] = passed;
+      }
+      if (_pair) {
+        weights[_pair + 1] = weights[_pair] * share.x;
+        weights[_pair] *= 1 - share.x;
+      }
+      const auto vertex = static_cast<uint16_t>(_uvs.size());
+      _uvs.push_back({share.x, 1 - share.y});
+      for (size_t i = 0; i < count; ++i)
+        if (weights[i] > 0.001f)
+          _holds.push_back({vertex, static_cast<uint16_t>(i), weights[i], place - joints[i]});
+      if (row == rows || column == columns) continue;
+      const int above = vertex + columns + 1;
+      for (const int index : {vertex + 0, vertex + 1, above + 1, vertex + 0, above + 1, above})
+        _indices.push_back(static_cast<uint16_t>(index));
+    }
+  }
+}
+
+Box SkinnedMesh::Bounds() const {
+  if (_bones.empty() || !_bones[0]) return {};
+  FindPicture();
+  const Affine& place = _bones[0]->ToWorld();
+  // However it is bent, no part gets further from the first bone than this.
+  const Vec2 size = _picture->size * (1 / Picture::kPixelsPerUnit);
+  const float reach = Length(size) * std::max(std::hypot(place.a, place.b), std::hypot(place.c, place.d));
+  return {{place.e - reach, place.f - reach}, {place.e + reach, place.f + reach}};
+}
+
+void SkinnedMesh::Draw(Painter& painter, Color light) {
+  if (_bones.empty() ||
+      !std::all_of(_bones.begin(), _bones.end(), [](const auto& bone) { return bool(bone); }))
+    return;
+  if (_uvs.empty()) BuildMesh();
+  static std::vector<Affine> places;  // scratch, main thread only
+  static std::vector<Vertex> vertices;
+  places.clear();
+  for (const Ref<Object>& bone : _bones) places.push_back(bone->ToWorld());
+  if (std::abs(places[0].Determinant()) < 1e-6f) return;  // a shut eye
+  if (_pair) {
+    const Vec2 forward = places[0].ApplyDirection({1, 0});
+    const Vec2 first = places[_pair].ApplyDirection({0, -1}),
+               second = places[_pair + 1].ApplyDirection({0, -1});
+    if ((first.x - second.x) * forward.x + (first.y - second.y) * forward.y > 0)
+      std::swap(places[_pair], places[_pair + 1]);
+  }
+  const Color color = Tint() * light;
+  vertices.clear();
+  for (const Vec2 uv : _uvs) vertices.push_back({{}, uv, color});
+  for (const Hold& hold : _holds) {
+    Vec2& position = vertices[hold.vertex].position;
+    position = position + places[hold.bone].Apply(hold.rest) * hold.weight;
+  }
+  painter.Triangles(*_picture, vertices, _indices);
+}
+
+void SkinnedMesh::Describe(Fields& fields) {
+  Drawable::Describe(fields);
+  const std::string before = _sprite;
+  fields("sprite", _sprite);
+  if (_sprite != before) SetSprite(std::string(_sprite));
+  fields("bones", _boneNames);
+  fields("colorSlot", _colorSlot);
+  fields("softness", _softness);
+}
+
+void SkinnedMesh::OnWake() {
+  if (!_bones.empty()) return;
+  for (Ref<Object> above = Host(); above; above = above->Parent()) {
+    const Ref<Object> root = above->Name() == "root" ? above : above->Child("root");
+    if (!root) continue;
+    if (!Bind(*root)) Log::Error(Path() + ": not all of its bones are there");
+    return;
+  }
+}
+
+}  // namespace seaside

@@ -1,12 +1,12 @@
 #include "engine/scene/Component.h"
 
-#include <algorithm>
-#include <typeindex>
-#include <unordered_map>
-
 #include "engine/base/Log.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/scene/World.h"
+
+#include <algorithm>
+#include <typeindex>
+#include <unordered_map>
 
 namespace seaside {
 
@@ -24,7 +24,8 @@ KnownTypes& Known() {
 }  // namespace
 
 ComponentType::ComponentType(const char* name, const std::type_info& type, Component* (*make)()) {
-  if (!Known().makers.emplace(name, make).second) Log::Error(std::string("two component classes are called ") + name);
+  if (!Known().makers.emplace(name, make).second)
+    Log::Error(std::string("two component classes are called ") + name);
   Known().names.emplace(type, name);
 }
 

@@ -1,11 +1,11 @@
 #pragma once
+#include "engine/base/Ref.h"
+
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <typeinfo>
 #include <vector>
-
-#include "engine/base/Ref.h"
 
 namespace seaside {
 

@@ -11,7 +11,16 @@
 namespace seaside {
 
 Object* ResolvePath(std::string_view path, Object* self) {
-  if (path.starts_with('/')) return World::instance().Find(path.substr(1)).Get();
+  if (path.starts_with('/')) {
+    path.remove_prefix(1);
+    if (const Object* scene = self ? &self->Scene() : nullptr) {  // its own scene may not be open yet
+      const std::string_view first = path.substr(0, path.find('/'));
+      const Ref<Object> found =
+          scene->Child(first == scene->Name() ? path.substr(std::min(first.size() + 1, path.size())) : path);
+      if (found) return found.Get();
+    }
+    self = nullptr;
+  }
   if (!self) return World::instance().Find(path).Get();
   while (self && path.starts_with("..")) {
     self = self->Parent().Get();

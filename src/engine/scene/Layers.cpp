@@ -28,8 +28,10 @@ void Layers::Load() {
         for (int i = 0; i < kMost && i < static_cast<int>(list.Size()); ++i) names[i] = list[i].AsText();
         for (const Json& pair : settings["apart"].Items()) {
           const int a = Index(pair[0].AsText()), b = Index(pair[1].AsText());
-          if (a >= 0 && b >= 0) SetMeet(a, b, false);
-          else Log::Error(file.string() + ": \"apart\" names an unknown layer");
+          if (a >= 0 && b >= 0)
+            SetMeet(a, b, false);
+          else
+            Log::Error(file.string() + ": \"apart\" names an unknown layer");
         }
       },
       [&] { return file.string(); });

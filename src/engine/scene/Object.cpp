@@ -1,30 +1,67 @@
 #include "engine/scene/Object.h"
 
-#include <algorithm>
-#include <numbers>
-
 #include "engine/base/Log.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
+#include <numbers>
+#include <unordered_map>
+
 namespace seaside {
 
-Object::~Object() = default;
+namespace {
+using NameTable = std::unordered_map<std::string, Object*, detail::TextHash, std::equal_to<>>;
+NameTable& Names() {
+  static auto* names = new NameTable;  // outlives every static that still holds objects
+  return *names;
+}
+}  // namespace
+
+Object::Object(std::string_view name) { SetName(name); }
+
+Object::~Object() { LeaveNamesakes(); }
+
+void Object::SetName(std::string_view name) {
+  if (_namesakes && name == Name()) return;
+  auto entry = Names().find(name);
+  if (entry == Names().end()) entry = Names().emplace(name, nullptr).first;
+  if (_namesakes) LeaveNamesakes();
+  _namesakes = &*entry;
+  _older = entry->second;
+  if (_older) _older->_newer = this;
+  entry->second = this;
+}
+
+void Object::LeaveNamesakes() {
+  if (_older) _older->_newer = _newer;
+  if (_newer)
+    _newer->_older = _older;
+  else
+    _namesakes->second = _older;
+  if (!_namesakes->second) Names().erase(Names().find(_namesakes->first));
+  _namesakes = nullptr;
+  _older = _newer = nullptr;
+}
+
+Object* Object::NewestNamed(std::string_view name) {
+  const auto entry = Names().find(name);
+  return entry == Names().end() ? nullptr : entry->second;
+}
 
 void Object::SetLayer(int layer) {
   if (layer < 0 || layer >= Layers::kMost || layer == _layer) return;
   _layer = layer;
-  if (_hearsMoves)
-    for (Component* component : _components)
-      if (component->_hearsMoves) component->OnMoved();
+  TellMoved();
 }
 
 void Object::SetLayerBelow(int layer) {
   Walk([layer](Object& object) { object.SetLayer(layer); });
 }
 
-std::string Object::Path() const { return _parent ? _parent->Path() + "/" + _name : _name; }
+std::string Object::Path() const { return _parent ? _parent->Path() + "/" + Name() : Name(); }
 
 void Object::SetActive(bool active) {
   _isActiveSelf = active;
@@ -42,20 +79,31 @@ void Object::UpdateActive() {
   };
   spread(spread, *this, active);
   // All are woken before any is switched on, so that each finds the others ready.
-  const auto each = [this](auto call) {
-    Walk([&](Object& object) {
-      for (size_t i = 0; i < object._components.size(); ++i) call(*object._components[i]);
-    });
-  };
-  if (active) each([&world](Component& component) { world.Wake(component); });
-  each([&world](Component& component) { world.Update(component); });
+  const std::vector<Component*> components = ComponentsBelow();
+  if (active)
+    for (Component* component : components) world.Wake(*component);
+  for (Component* component : components) world.Update(*component);
+}
+
+std::vector<Component*> Object::ComponentsBelow() {
+  std::vector<Component*> all;
+  Walk([&all](Object& object) {
+    all.insert(all.end(), object._components.begin(), object._components.end());
+  });
+  return all;
 }
 
 Ref<Object> Object::Parent() const { return _parent && !_parent->_isScene ? _parent : nullptr; }
 
+Object& Object::Scene() const {
+  const Object* top = this;
+  while (top->_parent) top = top->_parent;
+  return const_cast<Object&>(*top);
+}
+
 void Object::SetParent(Ref<Object> newParent, Keep keep) {
   Object* parent = newParent ? newParent.Get() : World::instance().ActiveScene().Get();
-  if (parent == _parent || _isScene) return;
+  if (parent == _parent || _isScene || _isEnding) return;
   if (parent->IsBelow(*this)) return Log::Error("can't put " + Path() + " below itself");
   const Vec3 position = Position();
   const float rotation = Rotation();
@@ -82,14 +130,34 @@ void Object::SetSiblingIndex(int index) {
   auto& siblings = _parent->_children;
   const auto from = siblings.begin() + SiblingIndex();
   const auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
-  if (from < to) std::rotate(from, from + 1, to + 1);
-  else std::rotate(to, from, from + 1);
+  if (from < to)
+    std::rotate(from, from + 1, to + 1);
+  else
+    std::rotate(to, from, from + 1);
 }
 
 bool Object::IsBelow(const Object& ancestor) const {
   const Object* object = this;
   while (object && object != &ancestor) object = object->_parent;
   return object != nullptr;
+}
+
+bool Object::IsBefore(const Object& other) const {
+  const auto depth = [](const Object* object) {
+    int count = 0;
+    while ((object = object->_parent)) ++count;
+    return count;
+  };
+  const int mine = depth(this), others = depth(&other);
+  const Object *a = this, *b = &other;
+  for (int i = mine; i > others; --i) a = a->_parent;
+  for (int i = others; i > mine; --i) b = b->_parent;
+  if (a == b) return mine < others;  // one is above the other
+  while (a->_parent != b->_parent) a = a->_parent, b = b->_parent;
+  if (!a->_parent) return false;
+  for (const Object* sibling : a->_parent->_children)
+    if (sibling == a || sibling == b) return sibling == a;
+  return false;
 }
 
 void Object::Insert(Object* child, size_t index) {
@@ -101,7 +169,9 @@ void Object::Insert(Object* child, size_t index) {
 
 void Object::Detach() {
   if (!_parent) return;
-  std::erase(_parent->_children, this);
+  auto& siblings = _parent->_children;
+  if (const auto place = std::find(siblings.begin(), siblings.end(), this); place != siblings.end())
+    siblings.erase(place);
   _parent = nullptr;
 }
 
@@ -110,10 +180,14 @@ void Object::Detach() {
 void Object::MarkMoved() {
   if (_isPlaceStale) return;
   _isPlaceStale = true;
-  if (_hearsMoves)
-    for (Component* component : _components)
-      if (component->_hearsMoves) component->OnMoved();
+  TellMoved();
   for (Object* child : _children) child->MarkMoved();
+}
+
+void Object::TellMoved() {
+  if (!_hearsMoves) return;
+  for (Component* component : _components)
+    if (component->_hearsMoves) component->OnMoved();
 }
 
 void Object::SetLocalPosition(Vec3 position) {
@@ -153,7 +227,8 @@ Vec3 Object::Position() const {
 float Object::Rotation() const {
   const Affine& place = ToWorld();
   if (place.c == 0) return place.d < 0 ? 180.f : 0.f;
-  return std::atan2(-place.c, place.d) * 180 / std::numbers::pi_v<float>;  // mirroring leaves the y axis alone
+  return std::atan2(-place.c, place.d) * 180 /
+         std::numbers::pi_v<float>;  // mirroring leaves the y axis alone
 }
 
 Vec2 Object::Scale() const {
@@ -205,7 +280,7 @@ Ref<Component> Object::Add(std::string_view type) {
 Ref<Object> Object::Child(std::string_view path) const {
   const size_t end = path.find('/');
   for (Object* child : _children)
-    if (child->_name == path.substr(0, end)) {
+    if (child->Name() == path.substr(0, end)) {
       if (end == path.npos) return child;
       if (Ref<Object> found = child->Child(path.substr(end + 1))) return found;
     }
@@ -213,9 +288,14 @@ Ref<Object> Object::Child(std::string_view path) const {
 }
 
 Ref<Object> Object::FindBelow(std::string_view name) const {
+  const auto entry = Names().find(name);
+  return entry == Names().end() ? nullptr : FirstBelow(&*entry);
+}
+
+Object* Object::FirstBelow(const Namesakes* name) const {
   for (Object* child : _children) {
-    if (child->_name == name) return child;
-    if (Ref<Object> found = child->FindBelow(name)) return found;
+    if (child->_namesakes == name) return child;
+    if (Object* found = child->FirstBelow(name)) return found;
   }
   return nullptr;
 }
@@ -231,19 +311,24 @@ void Object::DestroyNow() {
     object._isEnding = true;
     object._isActive = false;
   });
-  const auto each = [this](auto call) {
-    Walk([&](Object& object) {
-      for (size_t i = 0; i < object._components.size(); ++i) call(*object._components[i]);
-    });
-  };
-  each([&world](Component& component) { world.Update(component); });
-  each([&world](Component& component) { world.End(component); });
+  const std::vector<Component*> components = ComponentsBelow();
+  for (Component* component : components) world.Update(*component);
+  for (Component* component : components) world.End(*component);
   Detach();
-  Walk([&world](Object& object) {
-    world._deadComponents.insert(world._deadComponents.end(), object._components.begin(), object._components.end());
-    world._deadObjects.push_back(&object);
-    object.EndLife();
-  });
+  Bury();
+}
+
+void Object::Bury() {
+  if (_isBuried) return;  // a hook of its end ended an ancestor too
+  _isBuried = true;
+  World& world = World::instance();
+  for (size_t i = 0; i < _children.size(); ++i) _children[i]->Bury();
+  for (size_t i = 0; i < _components.size(); ++i) {
+    world.End(*_components[i]);  // for what was added by the hooks of its end
+    world._deadComponents.push_back(_components[i]);
+  }
+  world._deadObjects.push_back(this);
+  EndLife();
 }
 
 }  // namespace seaside

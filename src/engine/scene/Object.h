@@ -1,36 +1,38 @@
 #pragma once
+#include "engine/base/Ref.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+
 #include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Ref.h"
-#include "engine/base/Vector.h"
-#include "engine/scene/Component.h"
-
 namespace seaside {
 
 class World;
 
-enum class Keep { World, Local };           // what stays the same when an object changes its parent
-enum class Inactive { Skip, Include };      // whether searches see inactive objects
+enum class Keep { World, Local };       // what stays the same when an object changes its parent
+enum class Inactive { Skip, Include };  // whether searches see inactive objects
 
 // A thing in the world: a name, a place, an ordered list of children and any number of components.
 // Made by the World or from a template; everyone holds it as Ref<Object>.
 class Object final : public Tracked {
  public:
   // What it is called
-  const std::string& Name() const { return _name; }
-  void SetName(std::string name) { _name = std::move(name); }
+  const std::string& Name() const { return _namesakes->first; }
+  void SetName(std::string_view name);
   const std::string& Tag() const { return _tag; }
   void SetTag(std::string tag) { _tag = std::move(tag); }
   int Layer() const { return _layer; }
   void SetLayer(int layer);
-  void SetLayerBelow(int layer);     // its own and that of all descendants
-  std::string Path() const;          // "yard/house/door"
+  void SetLayerBelow(int layer);                                 // its own and that of all descendants
+  std::string Path() const;                                      // "yard/house/door"
   const std::string& TemplateId() const { return _templateId; }  // what it was made from; empty for others
   void SetTemplateId(std::string id) { _templateId = std::move(id); }
-  const std::string& SavedId() const { return _savedId; }  // the same in every run, for what a scene file saves
+  const std::string& SavedId() const {
+    return _savedId;
+  }  // the same in every run, for what a scene file saves
   void SetSavedId(std::string id) { _savedId = std::move(id); }
 
   // Active: its own switch, and whether all ancestors are on too
@@ -40,10 +42,11 @@ class Object final : public Tracked {
 
   // Family
   Ref<Object> Parent() const;  // none at the top of a scene
+  Object& Scene() const;       // the scene's own object, above all others
   void SetParent(Ref<Object> parent, Keep keep = Keep::World);
   const std::vector<Object*>& Children() const { return _children; }
   int SiblingIndex() const;
-  void SetSiblingIndex(int index);  // clamped; a large one makes it the last
+  void SetSiblingIndex(int index);             // clamped; a large one makes it the last
   bool IsBelow(const Object& ancestor) const;  // or the ancestor itself
 
   // Place in the parent, and in the world. Rotation in degrees, counter-clockwise; a scale of -1 mirrors.
@@ -116,14 +119,16 @@ class Object final : public Tracked {
   friend class Component;
   friend class World;
 
-  explicit Object(std::string name) : _name(std::move(name)) {}
+  explicit Object(std::string_view name);
   ~Object() override;
 
   template <class T>
   static T* As(Component* component) {
     if (component->_isEnding) return nullptr;
-    if constexpr (std::is_same_v<T, Component>) return component;
-    else return dynamic_cast<T*>(component);
+    if constexpr (std::is_same_v<T, Component>)
+      return component;
+    else
+      return dynamic_cast<T*>(component);
   }
   template <class T>
   void Collect(std::vector<Ref<T>>& found, Inactive inactive, bool firstOnly) const {
@@ -146,14 +151,28 @@ class Object final : public Tracked {
   void Detach();
   void UpdateActive();  // after its own or an ancestor's switch changed
   void MarkMoved();
-  // Calls `visit` here and on every descendant, whatever the visits do to the tree.
+  void TellMoved();
+  void Bury();                               // the last step of its end: nothing refers to it any more
+  bool IsBefore(const Object& other) const;  // in hierarchy order, within one scene
+  // Calls `visit` here and on every descendant; visits must not change the tree.
   template <class Visit>
   void Walk(Visit visit) {
     visit(*this);
-    for (size_t i = 0; i < _children.size(); ++i) _children[i]->Walk(visit);
+    for (Object* child : _children) child->Walk(visit);
   }
+  // In hierarchy order. A copy, since hooks may change the tree while they are called one by one.
+  std::vector<Component*> ComponentsBelow();
 
-  std::string _name, _tag, _templateId, _savedId;
+  // Objects of one name form a chain, so that a name is found without a search: the name and the newest of
+  // them.
+  using Namesakes = std::pair<const std::string, Object*>;
+  static Object* NewestNamed(std::string_view name);
+  Object* FirstBelow(const Namesakes* name) const;
+  void LeaveNamesakes();
+  Namesakes* _namesakes = nullptr;
+  Object *_older = nullptr, *_newer = nullptr;
+
+  std::string _tag, _templateId, _savedId;
   int _layer = 0;
   Object* _parent = nullptr;  // the topmost parent is the scene's own object
   std::vector<Object*> _children;
@@ -169,6 +188,7 @@ class Object final : public Tracked {
   bool _isActive = false;
   bool _isScene = false;
   bool _isEnding = false;
+  bool _isBuried = false;
 };
 
 }  // namespace seaside

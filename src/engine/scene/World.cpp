@@ -1,8 +1,8 @@
 #include "engine/scene/World.h"
 
-#include <algorithm>
-
 #include "engine/base/Log.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -12,15 +12,16 @@ constexpr std::string_view kKeptScene = "kept";
 
 World::World() {
   _kept = AddScene(std::string(kKeptScene));
-  _kept->SetActive(true);
+  OpenScene(_kept);
   OpenScene(AddScene("world"));
 }
 
 World::~World() {
+  for (const Ref<Object>& scene : _waitingScenes)
+    if (scene) scene->DestroyNow();
   while (!_scenes.empty()) {
-    Object* scene = _scenes.back();
+    _scenes.back()->DestroyNow();
     _scenes.pop_back();
-    scene->DestroyNow();
   }
   EndFrame();
 }
@@ -44,41 +45,42 @@ Ref<Object> World::Create(std::string name, Ref<Object> parent) {
 Ref<Object> World::Find(std::string_view path, Inactive inactive) const {
   const std::string_view first = path.substr(0, path.find('/'));
   const std::string_view rest = first.size() == path.size() ? "" : path.substr(first.size() + 1);
-  Ref<Object> fallback;
-  const auto search = [&](auto& self, Object& object) -> Ref<Object> {
-    if (inactive == Inactive::Skip && !object._isActive) return nullptr;
-    if (object._name == first) {
-      const Ref<Object> found = rest.empty() ? Ref<Object>(object) : object.Child(rest);
-      if (found && found->IsActive()) return found;
-      if (found && !fallback) fallback = found;
-    }
-    for (Object* child : object._children)
-      if (Ref<Object> found = self(self, *child)) return found;
-    return nullptr;
+  const auto isInOpenScene = [this](const Object* object) {
+    while (object->_parent) object = object->_parent;
+    return std::find(_scenes.begin(), _scenes.end(), object) != _scenes.end();
   };
-  for (Object* scene : _scenes)
-    if (Ref<Object> found = search(search, *scene)) return found;
-  return inactive == Inactive::Include ? fallback : nullptr;
+  Object* best = nullptr;
+  for (Object* object = Object::NewestNamed(first); object; object = object->_older) {
+    Object* found = rest.empty() ? object : object->Child(rest).Get();
+    if (!found || found->_isEnding) continue;
+    if (!found->_isActive &&
+        (inactive == Inactive::Skip || (best && best->_isActive) || !isInOpenScene(found)))
+      continue;
+    if (!best || found->_isActive != best->_isActive || found->IsBefore(*best)) best = found;
+  }
+  return best;
 }
 
 // Scenes
 
 Ref<Object> World::AddScene(std::string name) {
-  Object* scene = new Object(std::move(name));
+  Object* scene = new Object(name);
   scene->_isScene = true;
   scene->_isActiveSelf = false;
-  _scenes.push_back(scene);
+  _waitingScenes.push_back(scene);
   return scene;
 }
 
 void World::OpenScene(Ref<Object> scene) {
-  const std::vector<Object*> others = _scenes;
+  if (scene == _active) return;
+  std::erase(_waitingScenes, scene);
+  if (_active && _active != _kept) {
+    Object* old = _active.Get();
+    old->DestroyNow();  // still the active one, so that what its hooks make ends with it
+    std::erase(_scenes, old);
+  }
+  _scenes.push_back(scene.Get());
   _active = scene;
-  for (Object* other : others)
-    if (other != scene.Get() && other != _kept.Get()) {
-      std::erase(_scenes, other);
-      other->DestroyNow();
-    }
   scene->SetActive(true);
 }
 
@@ -93,7 +95,8 @@ void World::Wake(Component& component) {
 }
 
 void World::Update(Component& component) {
-  const bool runs = component._isWoken && component._isEnabled && !component._isEnding && component._host->_isActive;
+  const bool runs =
+      component._isWoken && component._isEnabled && !component._isEnding && component._host->_isActive;
   if (runs == component._isRunning) return;
   component._isRunning = runs;
   if (runs) {
@@ -107,39 +110,37 @@ void World::Update(Component& component) {
 
 void World::End(Component& component) {
   if (component._isEnding) return;
-  if (component._isWoken) Guarded([&] { component.OnDestroy(); }, [&] { return component.Path(); });
   component._isEnding = true;
+  if (component._isWoken) Guarded([&] { component.OnDestroy(); }, [&] { return component.Path(); });
   component.EndLife();
 }
 
 void World::Join(Component& component) {
-  for (int phase = 0; phase < Component::PhaseCount; ++phase)
-    if (component._hasPhase[phase]) _phases[phase].joining.push_back(&component);
+  for (int phase = 0; phase < Component::PhaseCount; ++phase) {
+    if (!component._hasPhase[phase]) continue;
+    std::vector<Component*>& running = _phases[phase][component._order].running;
+    running.push_back(&component);
+    component._phaseSlot[phase] = static_cast<uint32_t>(running.size());
+  }
 }
 
 void World::Leave(Component& component) {
   for (int phase = 0; phase < Component::PhaseCount; ++phase) {
-    if (!component._hasPhase[phase]) continue;
-    PhaseList& list = _phases[phase];
-    if (uint32_t& slot = component._phaseSlot[phase]; slot != 0) {
-      list.running[slot - 1] = nullptr;
-      list.hasGaps = true;
-      slot = 0;
-    } else {
-      std::erase(list.joining, &component);
-    }
+    uint32_t& slot = component._phaseSlot[phase];
+    if (slot == 0) continue;
+    PhaseList& list = _phases[phase][component._order];
+    list.running[slot - 1] = nullptr;
+    ++list.gaps;
+    slot = 0;
   }
 }
 
-void World::Tidy(PhaseList& list, Component::Phase phase) {
-  if (!list.hasGaps && list.joining.empty()) return;
+void World::CloseGaps(PhaseList& list, int phase) {
+  if (list.gaps * 4 <= list.running.size()) return;  // few gaps cost less than moving everyone
   std::erase(list.running, nullptr);
-  list.running.insert(list.running.end(), list.joining.begin(), list.joining.end());
-  list.joining.clear();
-  list.hasGaps = false;
-  std::stable_sort(list.running.begin(), list.running.end(),
-                   [](const Component* a, const Component* b) { return a->_order < b->_order; });
-  for (size_t i = 0; i < list.running.size(); ++i) list.running[i]->_phaseSlot[phase] = static_cast<uint32_t>(i + 1);
+  list.gaps = 0;
+  for (size_t i = 0; i < list.running.size(); ++i)
+    list.running[i]->_phaseSlot[phase] = static_cast<uint32_t>(i + 1);
 }
 
 void World::StartWaiting() {
@@ -160,25 +161,31 @@ void World::StartWaiting() {
 
 void World::Run(Component::Phase phase) {
   StartWaiting();
-  PhaseList& list = _phases[phase];
-  Tidy(list, phase);
-  for (size_t i = 0; i < list.running.size(); ++i) {
-    Component* component = list.running[i];
-    if (!component) continue;
-    Guarded(
-        [&] {
-          switch (phase) {
-            case Component::FixedStep: return component->OnFixedStep();
-            case Component::Frame: return component->OnFrame();
-            default: return component->OnLateFrame();
-          }
-        },
-        [&] { return component->Path(); });
+  for (auto& [order, list] : _phases[phase]) {
+    CloseGaps(list, phase);
+    const size_t count = list.running.size();  // those that join meanwhile wait for the next time
+    for (size_t i = 0; i < count; ++i) {
+      Component* component = list.running[i];
+      if (!component || !component->_isStarted) continue;
+      Guarded(
+          [&] {
+            switch (phase) {
+              case Component::FixedStep:
+                return component->OnFixedStep();
+              case Component::Frame:
+                return component->OnFrame();
+              default:
+                return component->OnLateFrame();
+            }
+          },
+          [&] { return component->Path(); });
+    }
   }
 }
 
 void World::EndFrame() {
-  while (!_endingObjects.empty() || !_endingComponents.empty()) {
+  while (!_endingObjects.empty() || !_endingComponents.empty() || !_deadObjects.empty() ||
+         !_deadComponents.empty()) {
     std::vector<Ref<Object>> objects;
     std::vector<Ref<Component>> components;
     objects.swap(_endingObjects);
@@ -189,16 +196,20 @@ void World::EndFrame() {
       component->_isEnabled = false;
       Update(*component);
       End(*component);
+      if (component->_host->_isBuried) continue;  // its last hook ended the whole object
       std::erase(component->_host->_components, component);
       _deadComponents.push_back(component);
     }
     for (const Ref<Object>& object : objects)
       if (object) object->DestroyNow();
+
+    std::vector<Component*> deadComponents;
+    std::vector<Object*> deadObjects;
+    deadComponents.swap(_deadComponents);
+    deadObjects.swap(_deadObjects);
+    for (Component* component : deadComponents) delete component;
+    for (Object* object : deadObjects) delete object;
   }
-  for (Component* component : _deadComponents) delete component;
-  for (Object* object : _deadObjects) delete object;
-  _deadComponents.clear();
-  _deadObjects.clear();
 }
 
 }  // namespace seaside

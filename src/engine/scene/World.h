@@ -1,10 +1,11 @@
 #pragma once
+#include "engine/base/Service.h"
+#include "engine/scene/Object.h"
+
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/base/Service.h"
-#include "engine/scene/Object.h"
 
 namespace seaside {
 
@@ -33,8 +34,8 @@ class World : public Service<World> {
   }
 
   // Scenes, each the objects below one top object. The active one receives new objects.
-  Ref<Object> AddScene(std::string name);       // stays inactive until it is opened
-  void OpenScene(Ref<Object> scene);            // ends all others but the kept objects, then wakes this one
+  Ref<Object> AddScene(std::string name);  // inactive, and not found by any search, until it is opened
+  void OpenScene(Ref<Object> scene);       // ends the active one, then wakes this one
   Ref<Object> ActiveScene() const { return _active; }
   const std::vector<Object*>& Scenes() const { return _scenes; }
   void KeepAcrossScenes(Object& object);
@@ -49,10 +50,10 @@ class World : public Service<World> {
   friend class Component;
   friend class Object;
 
+  // The components of one order that want a phase, by age; those that left are none until it is tidied.
   struct PhaseList {
-    std::vector<Component*> running;  // by order, then by age; gaps are none
-    std::vector<Component*> joining;
-    bool hasGaps = false;
+    std::vector<Component*> running;
+    size_t gaps = 0;
   };
 
   // The life of a component
@@ -64,11 +65,12 @@ class World : public Service<World> {
   void StartWaiting();
   void Join(Component& component);
   void Leave(Component& component);
-  static void Tidy(PhaseList& list, Component::Phase phase);
+  static void CloseGaps(PhaseList& list, int phase);
 
-  std::vector<Object*> _scenes;
+  std::vector<Object*> _scenes;  // those that are open
+  std::vector<Ref<Object>> _waitingScenes;
   Ref<Object> _active, _kept;
-  PhaseList _phases[Component::PhaseCount];
+  std::map<int, PhaseList> _phases[Component::PhaseCount];  // by order
   std::vector<Ref<Component>> _toStart;
   std::vector<Ref<Object>> _endingObjects;
   std::vector<Ref<Component>> _endingComponents;

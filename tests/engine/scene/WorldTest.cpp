@@ -1,10 +1,9 @@
-#include "engine/scene/World.h"
-
-#include <gtest/gtest.h>
-
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
 
 namespace seaside {
 namespace {
@@ -28,6 +27,23 @@ struct Speaker : Component {
 };
 struct First : Speaker {
   static constexpr int kOrder = -1;
+};
+struct Last : Speaker {
+  static constexpr int kOrder = 1;
+};
+// Does something once, in the hook of that letter.
+struct Doer : Component {
+  char hook = 0;
+  std::function<void()> act;
+  void Do(char now) {
+    if (now == hook) std::exchange(act, [] {})();
+  }
+  void OnWake() override { Do('w'); }
+  void OnEnable() override { Do('e'); }
+  void OnStart() override { Do('s'); }
+  void OnFrame() override { Do('f'); }
+  void OnDisable() override { Do('d'); }
+  void OnDestroy() override { Do('x'); }
 };
 struct Thrower : Component {
   void OnFrame() override { throw std::runtime_error("boom"); }
@@ -69,11 +85,50 @@ TEST_F(WorldTest, HooksComeInOrder) {
   EXPECT_THROW(child->Name(), std::logic_error);
 }
 
+TEST_F(WorldTest, HooksMayChangeTheTreeThatIsWalked) {
+  // Below "home" stand "a" with the doer, then "b" and "c" with a speaker each; "home" is switched on, one
+  // frame runs, and "home" ends.
+  Ref<Object> home, a, b, c;
+  const struct {
+    char hook;
+    std::function<void()> act;
+    const char* heard;
+  } cases[] = {
+      {'w', [&] { a->DestroyNow(); }, "wb wc eb ec sb sc fb fc db dc xb xc "},
+      {'w', [&] { b->DestroyNow(); }, "wc ec sc fc dc xc "},
+      {'w', [&] { b->SetParent(nullptr); }, "wb wc eb ec sb sc fb fc dc xc "},
+      {'w', [&] { a->SetParent(nullptr), c->SetActive(false); }, "wb eb sb fb db xb "},
+      {'e', [&] { home->SetActive(false); }, "wb wc xb xc "},
+      {'s', [&] { b->SetActive(false), b->SetActive(true); }, "wb wc eb ec db eb sb sc fc fb db dc xb xc "},
+      {'s', [&] { Speak(home, "n"); }, "wb wc eb ec wn en sb sc sn fb fc fn dn db dc xn xb xc "},
+      {'f', [&] { home->Add<Last>([](Last& last) { last.name = "n"; }); },
+       "wb wc eb ec sb sc wn en fb fc dn db dc xn xb xc "},
+      {'f', [&] { home->DestroyNow(); }, "wb wc eb ec sb sc db dc xb xc "},
+      {'d', [&] { home->DestroyNow(); }, "wb wc eb ec sb sc fb fc db dc xb xc "},
+      {'x', [&] { Speak(home, "n"), c->SetParent(nullptr); }, "wb wc eb ec sb sc fb fc db dc xb xc "},
+  };
+  for (const auto& [hook, act, expected] : cases) {
+    home = world.CreateInactive("home");
+    a = world.Create("a", home), b = world.Create("b", home), c = world.Create("c", home);
+    a->Add<Doer>([&](Doer& doer) { doer.hook = hook, doer.act = act; });
+    Speak(b, "b"), Speak(c, "c");
+    home->SetActive(true);
+    world.RunFrame();
+    if (hook == 'd' && a) a->DestroyNow();
+    if (home) home->Destroy();
+    world.EndFrame();
+    EXPECT_EQ(Take(), expected) << hook << (&act - &cases[0].act);
+    world.OpenScene(world.AddScene("next"));
+    Take();
+  }
+}
+
 TEST_F(WorldTest, AnErrorInOneHookStopsNoOther) {
   world.Create("bad")->Add<Thrower>();
   Speak(world.Create("good"), "g");
   std::string logged;
-  const int id = Log::OnEntry().Add([&](const LogEntry& entry) { logged = entry.message + " " + entry.trace; });
+  const int id =
+      Log::OnEntry().Add([&](const LogEntry& entry) { logged = entry.message + " " + entry.trace; });
   Take();
   world.RunFrame();
   Log::OnEntry().Remove(id);
@@ -111,6 +166,22 @@ TEST_F(WorldTest, FieldsAreSetAndFoundByName) {
   EXPECT_FALSE(CallOperation(*speaker, "Sing"));
   EXPECT_EQ(Take(), "hi ann");
   EXPECT_EQ(world.Find("person/body/_hand"), hand);
+}
+
+TEST_F(WorldTest, FindsTheFirstActiveOneOfTheOpenScenes) {
+  const Ref<Object> waiting = world.Create("tree", world.AddScene("other"));
+  EXPECT_FALSE(world.Find("tree"));
+  EXPECT_EQ(ResolvePath("/tree", waiting.Get()), waiting.Get());  // its own scene comes first
+  const Ref<Object> off = world.CreateInactive("tree"), hill = world.Create("hill");
+  EXPECT_EQ(world.Find("tree"), off);
+  EXPECT_FALSE(world.Find("tree", Inactive::Skip));
+  const Ref<Object> later = world.Create("tree"), first = world.Create("tree", hill);
+  EXPECT_EQ(world.Find("tree"), first);
+  EXPECT_EQ(world.Find("hill/tree"), first);
+  first->SetName("bush");
+  EXPECT_EQ(world.Find("tree"), later);
+  later->DestroyNow();
+  EXPECT_EQ(world.Find("tree"), off);
 }
 
 TEST_F(WorldTest, OneSceneReplacesAnotherButNotWhatIsKept) {

@@ -5,10 +5,10 @@
 namespace seaside {
 
 struct PointerEvent {
-  Vec2 position;      // pixels from the lower left corner of the screen
-  Vec2 moved;         // since the last frame
+  Vec2 position;  // pixels from the lower left corner of the screen
+  Vec2 moved;     // since the last frame
   Vec2 pressedAt;
-  int button = 0;     // 0 left or touch, 1 right, 2 middle
+  int button = 0;  // 0 left or touch, 1 right, 2 middle
   float wheel = 0;
   float seconds = 0;  // held so far, in scaled time
   Ref<Object> pressed, over;
@@ -22,6 +22,7 @@ class PointerTarget {
   virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}
   virtual void OnPointerDown(const PointerEvent&) {}
+  virtual void OnPointerHeld(const PointerEvent&) {}  // each frame between the two
   virtual void OnPointerUp(const PointerEvent&) {}
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent&) {}
@@ -40,6 +41,10 @@ class Selectable {
   virtual void OnSubmit() {}
   virtual void OnCancel() {}
   virtual bool CanBeSelected() const { return true; }
+  // An arrow; true when it means something here, so that the selection stays.
+  virtual bool OnMove(Vec2 direction) { return false; }
+  // While selected, arrows, Return and the like are its own, as for someone who types.
+  virtual bool KeepsKeys() const { return false; }
   // The neighbour in this direction; none lets the nearest one there be found.
   virtual Ref<Object> Neighbour(Vec2 direction) const { return nullptr; }
 };

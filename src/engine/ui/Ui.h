@@ -1,9 +1,9 @@
 #pragma once
-#include <memory>
-#include <vector>
-
 #include "engine/base/Service.h"
 #include "engine/ui/Pointer.h"
+
+#include <memory>
+#include <vector>
 
 namespace seaside {
 
@@ -21,6 +21,7 @@ class Ui : public Service<Ui> {
 
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
+  bool IsTyping() const;  // the selected widget keeps the keys to itself
 
   // Between screen pixels and the interface's world units.
   Vec2 ToScreen(Vec2 world) const;

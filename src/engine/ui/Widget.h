@@ -7,13 +7,17 @@ namespace seaside {
 
 class Painter;
 
-// Something drawn in its object's Rect. Parents are drawn before their children, siblings in their order.
+inline constexpr Color kInk{0.361f, 0.271f, 0.216f, 1};  // texts on paper
+
+// Something drawn in its object's Rect (which it adds when there is none). Parents are drawn before their
+// children, siblings in their order.
 class Widget : public Component {
  public:
   Color Tint() const { return _tint; }
   void SetTint(Color tint) { _tint = tint; }
   bool TakesPointer() const { return _takesPointer; }
   void SetTakesPointer(bool takes) { _takesPointer = takes; }
+  Rect& GetRect() const;
 
   // `tint` is the widget's own times the alpha of the groups above.
   virtual void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) = 0;
@@ -21,6 +25,7 @@ class Widget : public Component {
   virtual Vec2 PreferredSize() const { return {}; }
 
   void Describe(Fields& fields) override;
+  void OnWake() override;
 
  private:
   Color _tint;

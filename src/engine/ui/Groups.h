@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace seaside {
+
+// Fades its object and all below it together, and may close them to the pointer.
+class AlphaGroup : public Component {
+ public:
+  float Alpha() const { return _alpha; }
+  void SetAlpha(float alpha) { _alpha = alpha; }
+  bool TakesInput() const { return _takesInput; }
+  void SetTakesInput(bool takes) { _takesInput = takes; }
+  void Describe(Fields& fields) override;
+
+ private:
+  float _alpha = 1;
+  bool _takesInput = true;
+};
+
+// Children are seen, and met by the pointer, only within its object's Rect.
+class Mask : public Component {};
+
+}  // namespace seaside

@@ -1,0 +1,224 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/Painter.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Ui.h"
+
+#include <SDL2/SDL.h>
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<InputField>("InputField");
+constexpr float kBlink = 0.5f, kFirstRepeat = 0.4f, kRepeat = 0.04f;  // seconds
+constexpr float kCaretWidth = 2;
+
+bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
+
+std::string Clipboard() {
+  if (!HasWindow()) return {};
+  char* text = SDL_GetClipboardText();
+  const std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+
+}  // namespace
+
+void InputField::Describe(Fields& fields) {
+  Widget::Describe(fields);
+  std::string text = _text;
+  fields("limit", _limit);
+  fields("text", text);
+  if (text != _text) SetText(text);
+  fields("placeholder", _placeholder);
+  fields("size", _style.size);
+  fields("color", _style.color);
+  fields("alignX", _style.alignX);
+  fields("placeholderColor", _placeholderColor);
+  fields("selectionColor", _selectionColor);
+  fields("margin", _margin);
+}
+
+void InputField::SetText(std::string_view text) {
+  _text = _limit > 0 ? FirstCharacters(text, static_cast<size_t>(_limit)) : std::string(text);
+  _caret = _anchor = CharacterCount(_text);
+}
+
+void InputField::Focus() { Ui::instance().Select(Host()); }
+
+bool InputField::IsReturnDown() const {
+  const Input& input = Input::instance();
+  return (_isFocused || _endedIn == Time::instance().FrameCount()) &&
+         (input.IsDown(Key::Return) || input.IsDown(Key::KeypadEnter));
+}
+
+void InputField::OnSelect() {
+  _isFocused = true;
+  _blink = 0;
+  _anchor = 0;
+  _caret = CharacterCount(_text);
+  if (!HasWindow()) return;
+  const Ui& ui = Ui::instance();
+  const Box box = GetRect().World();
+  const Vec2 low = ui.ToScreen(box.min), high = ui.ToScreen(box.max), screen = ui.ToScreen({}) * 2;
+  const SDL_Rect place{static_cast<int>(low.x), static_cast<int>(screen.y - high.y),
+                       static_cast<int>(high.x - low.x), static_cast<int>(high.y - low.y)};
+  SDL_SetTextInputRect(&place);  // where the system shows its candidates
+  SDL_StartTextInput();
+}
+
+void InputField::OnDeselect() {
+  if (!_isFocused) return;
+  _isFocused = false;
+  _endedIn = Time::instance().FrameCount();
+  if (HasWindow()) SDL_StopTextInput();
+  onEndEdit(std::string(_text));
+}
+
+void InputField::OnDisable() {
+  if (_isFocused && Ui::IsRunning() && Ui::instance().Selected().Get() == &Host()) {
+    _isFocused = false;
+    Ui::instance().Select(nullptr);
+  }
+}
+
+void InputField::OnFrame() {
+  if (!_isFocused) return;
+  _blink += Time::instance().RealFrame();
+  HandleKeys();
+}
+
+bool InputField::IsPressed(Key key) const {
+  const Input& input = Input::instance();
+  return input.IsDown(key) || (_isRepeating && input.IsHeld(key));
+}
+
+void InputField::HandleKeys() {
+  const Input& input = Input::instance();
+  constexpr Key kRepeating[] = {Key::Left, Key::Right, Key::Backspace, Key::Delete};
+  const auto isAny = [&](auto test) {
+    return std::any_of(std::begin(kRepeating), std::end(kRepeating), test);
+  };
+  _isRepeating = false;
+  if (isAny([&](Key key) { return input.IsDown(key); }))
+    _repeat = kFirstRepeat;
+  else if (isAny([&](Key key) { return input.IsHeld(key); }))
+    _repeat -= Time::instance().RealFrame();
+  if (_repeat <= 0) {
+    _isRepeating = true;
+    _repeat += kRepeat;
+  }
+
+  if (!input.Typed().empty()) Insert(input.Typed());
+  const size_t count = CharacterCount(_text), from = std::min(_caret, _anchor),
+               to = std::max(_caret, _anchor);
+  if (input.IsHeld(Key::LeftCtrl) || input.IsHeld(Key::RightCtrl)) {
+    const bool isCut = input.IsDown(Key::X);
+    if ((input.IsDown(Key::C) || isCut) && from != to && HasWindow())
+      SDL_SetClipboardText(Selected().c_str());
+    if (isCut) Erase(from, to);
+    if (input.IsDown(Key::V)) Insert(Clipboard());
+    if (input.IsDown(Key::A)) _anchor = 0, _caret = count;
+    return;
+  }
+  if (IsPressed(Key::Left)) MoveCaret(_caret > 0 ? _caret - 1 : 0);
+  if (IsPressed(Key::Right)) MoveCaret(std::min(_caret + 1, count));
+  if (input.IsDown(Key::Home)) MoveCaret(0);
+  if (input.IsDown(Key::End)) MoveCaret(count);
+  if (IsPressed(Key::Backspace)) Erase(from == to && from > 0 ? from - 1 : from, to);
+  if (IsPressed(Key::Delete)) Erase(from, from == to ? std::min(to + 1, count) : to);
+  if (input.IsDown(Key::Return) || input.IsDown(Key::KeypadEnter) || input.IsDown(Key::Escape))
+    Ui::instance().Select(nullptr);
+}
+
+void InputField::Insert(std::string_view text) {
+  std::u32string line;
+  for (const char32_t c : ToUtf32(text))
+    if (c >= ' ') line += c;  // pasted lines become one
+  std::u32string all = ToUtf32(_text);
+  const size_t from = std::min(_caret, _anchor), selected = std::max(_caret, _anchor) - from;
+  if (_limit > 0)
+    line = line.substr(
+        0, static_cast<size_t>(std::max<int64_t>(0, _limit - static_cast<int64_t>(all.size() - selected))));
+  if (line.empty()) return;
+  all.replace(from, selected, line);
+  _caret = _anchor = from + line.size();
+  _text = ToUtf8(all);
+  _blink = 0;
+  onChange(std::string(_text));
+}
+
+void InputField::Erase(size_t from, size_t to) {
+  if (from == to) return;
+  std::u32string all = ToUtf32(_text);
+  all.erase(from, to - from);
+  _caret = _anchor = from;
+  _text = ToUtf8(all);
+  _blink = 0;
+  onChange(std::string(_text));
+}
+
+void InputField::MoveCaret(size_t to) {
+  const Input& input = Input::instance();
+  _caret = to;
+  _blink = 0;
+  if (!input.IsHeld(Key::LeftShift) && !input.IsHeld(Key::RightShift)) _anchor = to;
+}
+
+std::string InputField::Selected() const {
+  const size_t from = std::min(_caret, _anchor);
+  return ToUtf8(ToUtf32(_text).substr(from, std::max(_caret, _anchor) - from));
+}
+
+void InputField::OnPointerDown(const PointerEvent& event) {
+  _caret = _anchor = CharacterAt(event);
+  _blink = 0;
+}
+
+void InputField::OnDrag(const PointerEvent& event) { _caret = CharacterAt(event); }
+
+size_t InputField::CharacterAt(const PointerEvent& event) const {
+  return _layout.IndexAt(TextBox(), Host().ToLocal(Ui::instance().FromScreen(event.position)));
+}
+
+Box InputField::TextBox() const {
+  Box box = GetRect().Local();
+  box.min.x += _margin;
+  box.max.x -= _margin;
+  const float beyond = _layout.Size().x + kCaretWidth - box.Size().x;
+  if (beyond <= 0 || _text.empty()) return box;
+  const float shift = std::clamp(_layout.CaretAt(_caret).x - box.Size().x / 2, 0.f, beyond);
+  return {{box.min.x - shift, box.min.y}, {box.max.x - shift + beyond, box.max.y}};
+}
+
+void InputField::Draw(Painter& painter, const Box& box, const Affine& place, Color tint) {
+  TextStyle style = _style;
+  if (_text.empty()) style.color = _placeholderColor;
+  _layout.Set(_text.empty() ? _placeholder : _text, style);
+  const Box inner{{box.min.x + _margin / 2, box.min.y}, {box.max.x - _margin / 2, box.max.y}};
+  painter.PushClip({place.Apply(inner.min), place.Apply(inner.max)});
+  const Box text = TextBox();
+  const auto fill = [&](Box part, Color color) {
+    painter.Fill(Pictures::instance().Get("white"), part, place, color * tint);
+  };
+  const Box caret = _text.empty() ? Box{{text.min.x, text.Center().y - style.size * 0.6f},
+                                        {text.min.x, text.Center().y + style.size * 0.6f}}
+                                  : _layout.CaretIn(text, _caret);
+  if (_isFocused && _caret != _anchor && !_text.empty()) {
+    const Box other = _layout.CaretIn(text, _anchor);
+    fill({{std::min(caret.min.x, other.min.x), caret.min.y},
+          {std::max(caret.max.x, other.max.x), caret.max.y}},
+         _selectionColor);
+  }
+  _layout.Draw(painter, text, place, tint);
+  if (_isFocused && std::fmod(_blink, 2 * kBlink) < kBlink)
+    fill({caret.min, {caret.max.x + kCaretWidth, caret.max.y}}, _style.color);
+  painter.PopClip();
+}
+
+}  // namespace seaside

@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/text/TextLayout.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Widget.h"
+
+#include <string>
+
+namespace seaside {
+
+enum class Key : uint16_t;
+
+// One line of text that the player writes: caret, selection, clipboard, and whatever the system's own input
+// method delivers. It has the keyboard while it is selected.
+class InputField : public Widget, public PointerTarget, public Selectable {
+ public:
+  Event<const std::string&> onChange;
+  Event<const std::string&> onEndEdit;  // after Return, Escape, or when something else was selected
+
+  const std::string& Text() const { return _text; }
+  void SetText(std::string_view text);  // cut to the limit, quietly
+  void SetPlaceholder(std::string text) { _placeholder = std::move(text); }
+  void Focus();
+  bool IsFocused() const { return _isFocused; }
+  // Return or Enter went down in this frame, and it was meant for this field.
+  bool IsReturnDown() const;
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  bool TakesDrags() const override { return _isFocused; }
+  void OnSelect() override;
+  void OnDeselect() override;
+  bool KeepsKeys() const override { return true; }
+
+  void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) override;
+  void Describe(Fields& fields) override;
+  void OnFrame() override;
+  void OnDisable() override;
+
+ private:
+  void HandleKeys();
+  bool IsPressed(Key key) const;  // or held long enough to repeat
+  void Insert(std::string_view text);
+  void Erase(size_t from, size_t to);
+  void MoveCaret(size_t to);
+  std::string Selected() const;
+  Box TextBox() const;  // as wide as the text, shifted so that the caret is seen
+  size_t CharacterAt(const PointerEvent& event) const;
+
+  std::string _text, _placeholder;
+  TextStyle _style{.color = kInk, .alignY = AlignY::Middle, .isRich = false, .wraps = false};
+  Color _placeholderColor{0.6f, 0.53f, 0.47f, 1}, _selectionColor{0.45f, 0.75f, 0.88f, 0.5f};
+  float _margin = 16;
+  int _limit = 0;  // characters; 0 is none
+  bool _isFocused = false;
+  int64_t _endedIn = -1;           // the frame in which it lost the keyboard
+  size_t _caret = 0, _anchor = 0;  // characters; what lies between them is selected
+  float _blink = 0, _repeat = 0;   // seconds
+  bool _isRepeating = false;
+  TextLayout _layout;
+};
+
+}  // namespace seaside

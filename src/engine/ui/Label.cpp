@@ -1,0 +1,67 @@
+#include "engine/ui/Label.h"
+
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<Label>("Label");
+constexpr float kSmallest = 12;  // below this a text is no longer read
+}  // namespace
+
+void Label::Describe(Fields& fields) {
+  Widget::Describe(fields);
+  fields("text", _text);
+  fields("size", _style.size);
+  fields("color", _style.color);
+  fields("isBold", _style.isBold);
+  fields("alignX", _style.alignX);
+  fields("alignY", _style.alignY);
+  fields("lineSpacing", _style.lineSpacing);
+  fields("outline", _style.outline);
+  fields("outlineColor", _style.outlineColor);
+  fields("isRich", _style.isRich);
+  fields("wraps", _style.wraps);
+  fields("shrinks", _shrinks);
+  fields("maxWidth", _maxWidth);
+}
+
+Vec2 Label::PreferredSize() const {
+  if (_text.empty()) return {};
+  const float width = GetRect().Size().x;
+  if (_measuredFor.text == _text && _measuredFor.style == _style &&
+      _measuredFor.room == Vec2{width, _maxWidth})
+    return _measured;
+  _measuredFor = {_text, _style, {width, _maxWidth}};
+  TextLayout layout;
+  layout.Set(_text, _style);
+  const Vec2 line = layout.Size();
+  if (_style.wraps && line.x > width) layout.Set(_text, _style, width);
+  _measured = {std::ceil(_maxWidth > 0 ? std::min(line.x, _maxWidth) : line.x), std::ceil(layout.Size().y)};
+  return _measured;
+}
+
+void Label::Fit(TextLayout& layout, Vec2 room) const {
+  TextStyle style = _style;
+  while (true) {
+    layout.Set(_text, style, style.wraps ? room.x : 0);
+    const Vec2 size = layout.Size();
+    const bool isFitting = size.x <= room.x + 0.5f && (layout.LineCount() < 2 || size.y <= room.y + 0.5f);
+    if (isFitting || !_shrinks || style.size <= kSmallest) return;
+    style.size = std::max(
+        kSmallest,
+        std::min(style.size - 1, std::floor(style.wraps ? style.size : style.size * room.x / size.x)));
+  }
+}
+
+void Label::Draw(Painter& painter, const Box& box, const Affine& place, Color tint) {
+  if (_text.empty()) return;
+  const Vec2 room = box.Size();
+  if (_shownFor.room != room || _shownFor.text != _text || !(_shownFor.style == _style)) {
+    _shownFor = {_text, _style, room};
+    Fit(_shown, room);
+  }
+  _shown.Draw(painter, box, place, tint);
+}
+
+}  // namespace seaside

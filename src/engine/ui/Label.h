@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/text/TextLayout.h"
+#include "engine/ui/Widget.h"
+
+#include <string>
+
+namespace seaside {
+
+// A text in its rectangle. It wraps if it may, and what still doesn't fit is set smaller: nothing is cut off.
+class Label : public Widget {
+ public:
+  Label() { SetTakesPointer(false); }
+
+  const std::string& Text() const { return _text; }
+  void SetText(std::string text) { _text = std::move(text); }
+  const TextStyle& Style() const { return _style; }
+  void SetStyle(const TextStyle& style) { _style = style; }
+  void SetColor(Color color) { _style.color = color; }
+  void SetFontSize(float size) { _style.size = size; }
+
+  // The width in one line (but for its own breaks, and at most maxWidth), the height at its present width.
+  Vec2 PreferredSize() const override;
+  void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  // What a text was last set for; setting it again is only needed when this changes.
+  struct Setting {
+    std::string text;
+    TextStyle style;
+    Vec2 room{-1, -1};
+    bool operator==(const Setting&) const = default;
+  };
+  void Fit(TextLayout& layout, Vec2 room) const;
+
+  std::string _text;
+  TextStyle _style{.color = kInk, .alignX = AlignX::Center, .alignY = AlignY::Middle};
+  float _maxWidth = 0;
+  bool _shrinks = true;
+  Setting _shownFor;
+  TextLayout _shown;
+  mutable Setting _measuredFor;
+  mutable Vec2 _measured;
+};
+
+}  // namespace seaside

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/time/Sequence.h"
+
+namespace seaside {
+
+// Makes a button switch between on and off. Below a ToggleGroup only one is on.
+class Toggle : public Component {
+ public:
+  Event<bool> onChange;
+
+  bool IsOn() const { return _isOn; }
+  void SetOn(bool on);         // tells the listeners when it changes
+  void SetOnQuietly(bool on);  // for showing a state that the game already has
+
+  void Describe(Fields& fields) override;
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  void Show(float share);
+
+  bool _isOn = false;
+  Ref<Object> _mark;  // seen only while on
+  Ref<Object> _knob;  // slides from the left end of its parent to the right
+  float _share = 0;   // 0 looks off, 1 on
+  Sequence _change;
+};
+
+// The tabs of a panel, the answers of a question.
+class ToggleGroup : public Component {
+ public:
+  Ref<Toggle> Chosen() const;
+  void Describe(Fields& fields) override;
+  bool AllowsNone() const { return _allowsNone; }
+
+ private:
+  bool _allowsNone = false;
+};
+
+}  // namespace seaside

@@ -1,0 +1,332 @@
+#include "engine/ui/Ui.h"
+
+#include "engine/base/Log.h"
+#include "engine/draw/Painter.h"
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Widget.h"
+
+namespace seaside {
+
+namespace {
+
+constexpr int kButtons = 3;
+constexpr float kDragStart = 8;  // pixels at a screen height of 720
+
+// Calls every active component of that kind on the object; what one throws stops no other.
+template <class T, class Call>
+void Tell(const Ref<Object>& object, Call call) {
+  if (!object) return;
+  std::vector<Ref<Component>> hearers;
+  for (Component* component : object->Components())
+    if (component->IsActive() && dynamic_cast<T*>(component)) hearers.push_back(component);
+  for (const Ref<Component>& hearer : hearers)
+    if (hearer && hearer->IsActive())
+      Guarded([&] { call(dynamic_cast<T&>(*hearer)); }, [&] { return hearer ? hearer->Path() : "(ended)"; });
+}
+
+// The object itself or the nearest above it with a component of that kind that passes the test.
+template <class T, class Test>
+Ref<Object> FindAbove(Ref<Object> object, Test test) {
+  for (; object; object = object->Parent())
+    for (Component* component : object->Components())
+      if (component->IsActive())
+        if (const T* found = dynamic_cast<T*>(component); found && test(*found)) return object;
+  return nullptr;
+}
+
+// Visits what takes the pointer at this point, topmost first, until a visit returns true.
+template <class Visit>
+bool VisitAt(Object& object, Vec2 world, Visit& visit) {
+  const Rect* rect = Rect::Of(object);
+  const Rect::Parts* parts = rect ? &rect->GetParts() : nullptr;
+  if (parts && parts->group && parts->group->IsActive() && !parts->group->TakesInput()) return false;
+  const bool isInside = rect && rect->Local().Contains(object.ToLocal(world));
+  if (isInside || !parts || !parts->mask || !parts->mask->IsActive())
+    for (size_t i = object.Children().size(); i-- > 0;)
+      if (Object& child = *object.Children()[i]; child.IsActive() && VisitAt(child, world, visit))
+        return true;
+  if (!isInside) return false;
+  for (const Ref<Widget>& widget : parts->widgets)
+    if (widget && widget->IsActive() && widget->TakesPointer()) return visit(object);
+  return false;
+}
+
+template <class Visit>
+void VisitAt(Vec2 world, Visit visit) {
+  const std::vector<Ref<Canvas>> canvases = Canvas::All();
+  for (size_t i = canvases.size(); i-- > 0;)
+    if (canvases[i] && VisitAt(canvases[i]->Host(), world, visit)) return;
+}
+
+void DrawBelow(Painter& painter, Object& object, float alpha, const Box& seen) {
+  const Rect* rect = Rect::Of(object);
+  const Rect::Parts* parts = rect ? &rect->GetParts() : nullptr;
+  Box inner = seen;
+  bool isClipped = false;
+  if (parts) {
+    if (parts->group && parts->group->IsActive()) alpha *= parts->group->Alpha();
+    if (alpha <= 0) return;
+    const Box world = rect->World();
+    if (world.Overlaps(seen))
+      for (const Ref<Widget>& widget : parts->widgets) {
+        if (!widget || !widget->IsActive()) continue;
+        Color tint = widget->Tint();
+        tint.a *= alpha;
+        if (tint.a > 0)
+          Guarded([&] { widget->Draw(painter, rect->Local(), object.ToWorld(), tint); },
+                  [&] { return widget->Path(); });
+      }
+    if (parts->mask && parts->mask->IsActive()) {
+      inner = {{std::max(seen.min.x, world.min.x), std::max(seen.min.y, world.min.y)},
+               {std::min(seen.max.x, world.max.x), std::min(seen.max.y, world.max.y)}};
+      if (inner.min.x >= inner.max.x || inner.min.y >= inner.max.y) return;
+      painter.PushClip(inner);
+      isClipped = true;
+    }
+  }
+  for (Object* child : object.Children())
+    if (child->IsActive()) DrawBelow(painter, *child, alpha, inner);
+  if (isClipped) painter.PopClip();
+}
+
+constexpr int kPadAccept = 0, kPadBack = 1, kPadUp = 11, kPadDown = 12, kPadLeft = 13, kPadRight = 14;
+
+}  // namespace
+
+struct Ui::State {
+  struct Press {
+    bool isOn = false, isDragging = false;
+    Ref<Object> hit, target, dragged;
+    Vec2 at;
+    float seconds = 0;
+  };
+
+  Press presses[kButtons];
+  std::vector<Ref<Object>> over;  // what the pointer has entered, the innermost first
+  Ref<Object> top, selected;
+  Vec2 pointer;
+  bool isTouch = false;
+  bool isByKeys = false;  // the selected one was reached by keys, and shows it
+
+  PointerEvent MakeEvent(int button) const {
+    const Press& press = presses[button];
+    PointerEvent event;
+    event.position = pointer;
+    event.button = button;
+    event.pressed = press.target;
+    event.pressedAt = press.at;
+    event.seconds = press.seconds;
+    event.over = top;
+    return event;
+  }
+
+  void Hover(const PointerEvent& event) {
+    std::vector<Ref<Object>> now;
+    const auto any = [](const PointerTarget&) { return true; };
+    for (Ref<Object> object = FindAbove<PointerTarget>(top, any); object;
+         object = FindAbove<PointerTarget>(object->Parent(), any))
+      now.push_back(object);
+    if (now == over) return;
+    const std::vector<Ref<Object>> before = std::exchange(over, now);
+    const auto holds = [](const std::vector<Ref<Object>>& list, const Ref<Object>& object) {
+      return std::find(list.begin(), list.end(), object) != list.end();
+    };
+    for (const Ref<Object>& object : before)
+      if (!holds(now, object)) Tell<PointerTarget>(object, [&](PointerTarget& t) { t.OnPointerExit(event); });
+    for (size_t i = now.size(); i-- > 0;)
+      if (!holds(before, now[i]))
+        Tell<PointerTarget>(now[i], [&](PointerTarget& t) { t.OnPointerEnter(event); });
+  }
+
+  void Down(int button) {
+    Press& press = presses[button];
+    press = {};
+    press.isOn = true;
+    press.hit = top;
+    press.at = pointer;
+    press.target = FindAbove<PointerTarget>(top, [](const PointerTarget&) { return true; });
+    isByKeys = false;
+    Ui::instance().Select(FindAbove<Selectable>(top, [](const Selectable& s) { return s.CanBeSelected(); }));
+    const PointerEvent event = MakeEvent(button);
+    Tell<PointerTarget>(press.target, [&](PointerTarget& t) { t.OnPointerDown(event); });
+  }
+
+  void Hold(int button, Vec2 moved) {
+    Press& press = presses[button];
+    if (Time::IsRunning()) press.seconds += Time::instance().Frame();
+    PointerEvent event = MakeEvent(button);
+    event.moved = moved;
+    Tell<PointerTarget>(press.target, [&](PointerTarget& t) { t.OnPointerHeld(event); });
+    if (!press.isDragging &&
+        Length(pointer - press.at) > kDragStart * Canvas::ScreenSize().y / Canvas::kReference.y) {
+      press.isDragging = true;
+      press.dragged =
+          FindAbove<PointerTarget>(press.hit, [](const PointerTarget& t) { return t.TakesDrags(); });
+      Tell<PointerTarget>(press.dragged, [&](PointerTarget& t) { t.OnBeginDrag(event); });
+    }
+    if (press.isDragging && moved != Vec2())
+      Tell<PointerTarget>(press.dragged, [&](PointerTarget& t) { t.OnDrag(event); });
+  }
+
+  void Up(int button) {
+    const PointerEvent event = MakeEvent(button);
+    const Press press = std::exchange(presses[button], {});
+    Tell<PointerTarget>(press.target, [&](PointerTarget& t) { t.OnPointerUp(event); });
+    if (press.isDragging) Tell<PointerTarget>(press.dragged, [&](PointerTarget& t) { t.OnEndDrag(event); });
+  }
+
+  // The explicit neighbour, or the nearest element in that direction that nothing covers.
+  Ref<Object> Neighbour(Vec2 direction) const {
+    Ref<Object> named;
+    Tell<Selectable>(selected, [&](Selectable& s) { named = named ? named : s.Neighbour(direction); });
+    if (named) return named;
+    const Ref<ScrollView> list = selected->GetAbove<ScrollView>();
+    const Vec2 from = selected->Position();
+    Ref<Object> nearest;
+    float least = 0;
+    for (const Ref<Canvas>& canvas : Canvas::All())
+      for (const Ref<Selectable>& other : canvas->Host().AllBelow<Selectable>()) {
+        if (!other->CanBeSelected()) continue;
+        Object& object = dynamic_cast<Component&>(*other).Host();
+        const Vec2 way = Vec2(object.Position()) - from;
+        const float ahead = way.x * direction.x + way.y * direction.y;
+        const float aside = std::abs(way.x * direction.y) + std::abs(way.y * direction.x);
+        const float distance = ahead + 3 * aside;
+        if (&object == selected.Get() || ahead <= 0.01f || aside > 2 * ahead ||
+            (nearest && distance >= least))
+          continue;
+        const bool isInList = list && object.IsBelow(list->Host());  // a row out of sight is scrolled to
+        if (!isInList && !IsOpen(object)) continue;
+        nearest = object;
+        least = distance;
+      }
+    return nearest;
+  }
+
+  static bool IsOpen(const Object& object) {
+    bool isOpen = false;
+    VisitAt(object.Position(), [&](const Object& hit) {
+      isOpen = hit.IsBelow(object);
+      return true;
+    });
+    return isOpen;
+  }
+
+  void Keys(const Input& input) {
+    if (!selected || !selected->IsActive()) return;
+    const bool isTyping = Ui::instance().IsTyping();  // then only the pad moves on
+    const auto isDown = [&](Key key, int padButton) {
+      return (!isTyping && input.IsDown(key)) || input.IsPadDown(padButton);
+    };
+    const Vec2 direction = isDown(Key::Up, kPadUp)         ? Vec2{0, 1}
+                           : isDown(Key::Down, kPadDown)   ? Vec2{0, -1}
+                           : isDown(Key::Left, kPadLeft)   ? Vec2{-1, 0}
+                           : isDown(Key::Right, kPadRight) ? Vec2{1, 0}
+                                                           : Vec2();
+    bool isTaken = direction == Vec2();
+    if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
+    if (!isTaken)
+      if (const Ref<Object> next = Neighbour(direction)) {
+        Ui::instance().Select(next);
+        isByKeys = true;
+        if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
+      }
+    if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept))
+      Tell<Selectable>(selected, [](Selectable& s) { s.OnSubmit(); });
+    if (isDown(Key::Escape, kPadBack)) Tell<Selectable>(selected, [](Selectable& s) { s.OnCancel(); });
+  }
+};
+
+Ui::Ui() : _state(std::make_unique<State>()) {}
+Ui::~Ui() = default;
+
+std::vector<Ref<Object>> Ui::At(Vec2 pixel) const {
+  std::vector<Ref<Object>> hits;
+  VisitAt(FromScreen(pixel), [&hits](Object& object) {
+    hits.push_back(object);
+    return false;
+  });
+  return hits;
+}
+
+bool Ui::IsPointerOver() const { return _state->top && _state->top->IsActive(); }
+
+Ref<Object> Ui::Selected() const { return _state->selected; }
+
+void Ui::Select(Ref<Object> object) {
+  if (object == _state->selected) return;
+  const Ref<Object> before = std::exchange(_state->selected, object);
+  Tell<Selectable>(before, [](Selectable& s) { s.OnDeselect(); });
+  if (_state->selected == object) Tell<Selectable>(object, [](Selectable& s) { s.OnSelect(); });
+}
+
+bool Ui::IsTyping() const {
+  return FindAbove<Selectable>(_state->selected, [](const Selectable& s) { return s.KeepsKeys(); }) !=
+         nullptr;
+}
+
+Vec2 Ui::ToScreen(Vec2 world) const {
+  const Vec2 screen = Canvas::ScreenSize();
+  return screen * 0.5f + world * (screen.y / Canvas::kUnitsHigh);
+}
+
+Vec2 Ui::FromScreen(Vec2 pixel) const {
+  const Vec2 screen = Canvas::ScreenSize();
+  return (pixel - screen * 0.5f) * (Canvas::kUnitsHigh / screen.y);
+}
+
+Vec2 Ui::ScreenPoint(const Object& widget) const {
+  const Rect* rect = Rect::Of(widget);
+  return ToScreen(rect ? widget.ToWorld(rect->Local().Center()) : Vec2(widget.Position()));
+}
+
+void Ui::RunFrame() {
+  State& state = *_state;
+  const Input& input = Input::instance();
+  for (const Ref<Canvas>& canvas : Canvas::All()) canvas->Fit();
+  const Vec2 moved = input.Pointer() - state.pointer;
+  state.pointer = input.Pointer();
+  // A finger that was lifted hovers over nothing.
+  state.isTouch = input.Touches() > 0 || (state.isTouch && moved == Vec2());
+  state.top = nullptr;
+  if (!state.isTouch || input.Touches() > 0 || input.IsButtonUp(0))
+    VisitAt(FromScreen(state.pointer), [&state](Object& object) {
+      state.top = object;
+      return true;
+    });
+  PointerEvent event = state.MakeEvent(0);
+  event.moved = moved;
+  state.Hover(event);
+  for (int button = 0; button < kButtons; ++button) {
+    if (state.presses[button].isOn) state.Hold(button, moved);
+    if (input.IsButtonUp(button) && state.presses[button].isOn) state.Up(button);
+    if (input.IsButtonDown(button)) state.Down(button);
+  }
+  if (event.wheel = input.Wheel(); event.wheel != 0)
+    Tell<PointerTarget>(
+        FindAbove<PointerTarget>(state.top, [](const PointerTarget& t) { return t.TakesDrags(); }),
+        [&](PointerTarget& t) { t.OnScroll(event); });
+  state.Keys(input);
+}
+
+void Ui::Draw(Painter& painter) {
+  const Vec2 screen = Canvas::ScreenSize();
+  const float scale = screen.y / Canvas::kUnitsHigh;
+  painter.SetView({scale, 0, 0, scale, screen.x * 0.5f, screen.y * 0.5f});
+  const Box seen{FromScreen({}), FromScreen(screen)};
+  for (const Ref<Canvas>& canvas : Canvas::All())
+    if (canvas) DrawBelow(painter, canvas->Host(), 1, seen);
+  if (const Ref<Object>& selected = _state->selected; _state->isByKeys && selected && selected->IsActive())
+    if (const Rect* rect = Rect::Of(*selected)) {
+      constexpr Vec2 kAround{6, 6};
+      const Box box = rect->Local();
+      painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - kAround, box.max + kAround},
+                   selected->ToWorld(), Color());
+    }
+}
+
+}  // namespace seaside

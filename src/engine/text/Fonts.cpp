@@ -63,7 +63,8 @@ class Face {
  private:
   void Open(int pixels) {
     _isTried = true;
-    if (!TTF_WasInit() && TTF_Init() != 0) return Log::Error(std::string("no fonts: ") + TTF_GetError());
+    static const bool isReady = TTF_Init() == 0;
+    if (!isReady) return Log::Error(std::string("no fonts: ") + TTF_GetError());
     const std::span<const char> file = Map(_path);
     if (!file.empty())
       _font = TTF_OpenFontIndexRW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, pixels,

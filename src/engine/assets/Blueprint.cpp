@@ -77,8 +77,10 @@ Blueprint::Blueprint(const Json& record, const std::string& name, const std::str
       _parts.push_back(std::move(part));
     }
   }
-  for (const Json& child : record["children"].Items())
+  for (const Json& child : record["children"].Items()) {
     _children.emplace_back(child, "object", place + "/" + child.Get("name", "object"), _layer);
+    _objectCount += _children.back()._objectCount;
+  }
 }
 
 void Blueprint::SetPlace(Object& object) const {
@@ -105,7 +107,7 @@ Ref<Object> Blueprint::Make(Ref<Object> parent, Wiring& wiring) const {
   return object;
 }
 
-void Blueprint::Connect(const Wiring& wiring) {
+void Blueprint::Connect(std::span<const Wire> wiring) {
   for (const auto& [component, part] : wiring)
     if (component) FromJson(*component, part->fields, &component->Host(), part->place, Unknown::Report);
 }

@@ -2,6 +2,7 @@
 #include "engine/base/Json.h"
 #include "engine/scene/Object.h"
 
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -17,8 +18,9 @@ class Blueprint {
     bool isEnabled = true;
     std::string place;  // for the log
   };
-  // Components whose fields are still to be set.
-  using Wiring = std::vector<std::pair<Ref<Component>, const Part*>>;
+  // A component whose fields are still to be set.
+  using Wire = std::pair<Ref<Component>, const Part*>;
+  using Wiring = std::vector<Wire>;
 
   Blueprint() = default;
   // Faults are logged with `place`, the rest is kept. Name and layer are for records that say none.
@@ -27,11 +29,12 @@ class Blueprint {
   // The objects, asleep: nothing is set or woken yet.
   Ref<Object> Make(Ref<Object> parent, Wiring& wiring) const;
   // Sets all fields, once everything that they may name is there.
-  static void Connect(const Wiring& wiring);
+  static void Connect(std::span<const Wire> wiring);
   // Makes an object that came from here look fresh, but for its own place and scale.
   void Restore(Object& object) const;
 
   bool IsActive() const { return _isActive; }
+  size_t ObjectCount() const { return _objectCount; }
 
  private:
   void SetPlace(Object& object) const;
@@ -45,6 +48,7 @@ class Blueprint {
   Vec2 _scale{1, 1};
   std::vector<Part> _parts;
   std::vector<Blueprint> _children;
+  size_t _objectCount = 1;
 };
 
 }  // namespace seaside

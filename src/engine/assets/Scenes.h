@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Service.h"
 
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -19,7 +20,8 @@ class SceneLoad {
   virtual void Release() = 0;
 };
 
-// Scenes by name: content/scenes/NAME.json. Loading is spread over frames; the old scene lives on until then.
+// Scenes by name: content/scenes/NAME.json, `{"objects": [records]}` as in templates. Loading is spread over
+// frames; the old scene lives on until then.
 class Scenes : public Service<Scenes> {
  public:
   Scenes();
@@ -28,6 +30,10 @@ class Scenes : public Service<Scenes> {
   // Switches at the end of this frame, loading whatever is missing at once.
   void Switch(std::string_view name);
   const std::string& ActiveName() const;
+
+  // Gives a saved id to every object of a scene file that asks for one with `"id": ""`. Ids that were given
+  // once are never changed nor used again. Answers how many were missing.
+  static int FillInIds(const std::filesystem::path& file, bool writes);
   // For the engine.
   void RunFrame();
 

@@ -1,16 +1,18 @@
 #pragma once
-#include <memory>
-#include <vector>
-
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
+
+#include <memory>
+#include <vector>
 
 namespace seaside {
 
 class Body;
+struct Convex;
 
-// A shape that others run into (solid) or notice (trigger). It belongs to the nearest Body above it, or stands
-// still. Switching, moving, re-layering and ending it all raise the enter and exit events that follow from it.
+// A shape that others run into (solid) or notice (trigger). It belongs to the nearest Body above it, or
+// stands still. Switching, moving, re-layering and ending it all raise the enter and exit events that follow
+// from it.
 class Collider : public Component {
  public:
   Collider();
@@ -22,21 +24,28 @@ class Collider : public Component {
   void SetOffset(Vec2 offset);
   Ref<Body> GetBody() const;
 
-  Box Bounds() const;                  // in the world
-  bool Contains(Vec2 point) const;     // a point of the world
+  Box Bounds() const;               // in the world
+  bool Contains(Vec2 point) const;  // a point of the world
   Vec2 ClosestPoint(Vec2 point) const;
 
   void Describe(Fields& fields) override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnDestroy() override;
   void OnMoved() override;
 
  protected:
-  void Reshape();  // after its shape changed
+  // The shape in the object's own space, before the offset.
+  virtual std::vector<Convex> Outline() const = 0;
+  void Reshape();  // after it changed
 
  private:
+  friend class Body;
   friend class Physics;
+  friend class Touches;
   struct State;
+  const std::vector<Convex>& Placed() const;
+
   std::unique_ptr<State> _state;
   Vec2 _offset;
   bool _isTrigger = false;
@@ -49,6 +58,8 @@ class BoxCollider : public Collider {
   void Describe(Fields& fields) override;
 
  private:
+  std::vector<Convex> Outline() const override;
+
   Vec2 _size{1, 1};
 };
 
@@ -59,6 +70,8 @@ class CircleCollider : public Collider {
   void Describe(Fields& fields) override;
 
  private:
+  std::vector<Convex> Outline() const override;
+
   float _radius = 0.5f;
 };
 
@@ -70,6 +83,8 @@ class PolygonCollider : public Collider {
   void Describe(Fields& fields) override;
 
  private:
+  std::vector<Convex> Outline() const override;
+
   std::vector<Vec2> _points;
 };
 
@@ -82,6 +97,8 @@ class EdgeCollider : public Collider {
   void Describe(Fields& fields) override;
 
  private:
+  std::vector<Convex> Outline() const override;
+
   std::vector<Vec2> _points;
 };
 

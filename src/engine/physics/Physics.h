@@ -1,11 +1,11 @@
 #pragma once
-#include <memory>
-#include <vector>
-
 #include "engine/base/Service.h"
 #include "engine/base/Vector.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
+
+#include <memory>
+#include <vector>
 
 namespace seaside {
 
@@ -29,7 +29,8 @@ class Physics : public Service<Physics> {
 
   // Queries see triggers too. Results come in a stable order.
   std::vector<Ref<Collider>> At(Vec2 point, LayerMask layers = kAllLayers) const;
-  std::vector<Ref<Collider>> InBox(Vec2 center, Vec2 size, float degrees = 0, LayerMask layers = kAllLayers) const;
+  std::vector<Ref<Collider>> InBox(Vec2 center, Vec2 size, float degrees = 0,
+                                   LayerMask layers = kAllLayers) const;
   std::vector<Ref<Collider>> InCircle(Vec2 center, float radius, LayerMask layers = kAllLayers) const;
   std::vector<Ref<Collider>> Touching(const Collider& collider, size_t most = 24) const;
 

@@ -49,6 +49,14 @@ bool Holds(const Box& outer, const Box& inner) {
 
 }  // namespace
 
+Box BoundsOf(const Affine& place, const Box& box) {
+  const Vec2 first = place.Apply(box.min);
+  Box bounds{first, first};
+  for (const Vec2 corner : {Vec2{box.max.x, box.min.y}, box.max, Vec2{box.min.x, box.max.y}})
+    bounds.Include(place.Apply(corner));
+  return bounds;
+}
+
 void BatchPainter::Begin(Device& device, int target, int width, int height) {
   _device = &device;
   _frame = {{}, {static_cast<float>(width), static_cast<float>(height)}};
@@ -68,10 +76,7 @@ void BatchPainter::End() {
 void BatchPainter::SetView(const Affine& view) { _view = Affine{1, 0, 0, -1, 0, _frame.max.y} * view; }
 
 void BatchPainter::PushClip(const Box& box) {
-  Vec2 corners[] = {box.min, {box.max.x, box.min.y}, box.max, {box.min.x, box.max.y}};
-  for (Vec2& corner : corners) corner = _view.Apply(corner);
-  Box clip{corners[0], corners[0]};
-  for (const Vec2 corner : corners) clip.Include(corner);
+  Box clip = BoundsOf(_view, box);
   const Box& outer = _clips.back();
   clip = {{std::max(clip.min.x, outer.min.x), std::max(clip.min.y, outer.min.y)},
           {std::min(clip.max.x, outer.max.x), std::min(clip.max.y, outer.max.y)}};

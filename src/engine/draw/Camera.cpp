@@ -15,14 +15,6 @@ const ComponentType type = ComponentType::Of<Camera>("Camera");
 
 std::vector<Camera*> active;  // by depth, then by age
 
-Box BoundsOf(const Affine& place, const Box& box) {
-  const Vec2 first = place.Apply(box.min);
-  Box bounds{first, first};
-  for (const Vec2 corner : {Vec2{box.max.x, box.min.y}, box.max, Vec2{box.min.x, box.max.y}})
-    bounds.Include(place.Apply(corner));
-  return bounds;
-}
-
 }  // namespace
 
 void Camera::Describe(Fields& fields) {

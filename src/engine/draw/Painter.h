@@ -15,6 +15,9 @@ struct Vertex {
   Color color;
 };
 
+// The upright box around another one that was placed.
+Box BoundsOf(const Affine& place, const Box& box);
+
 // Collects triangles and hands them to the device in as few calls as their order allows.
 class Painter {
  public:

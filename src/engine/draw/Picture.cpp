@@ -40,9 +40,9 @@ struct Sheet {
   float density = 1;
 };
 
-Sheet MakeSheet(Bitmap pixels, float density) {
+Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize) {
   Sheet sheet;
-  sheet.density = density;
+  sheet.density = static_cast<float>(pixels.width) / pictureSize.x;
   const bool isWide = pixels.width > pixels.height;
   int x = kBleed, y = kBleed;
   for (int copy = 0; copy < Picture::kCopies; ++copy) {
@@ -149,7 +149,8 @@ void Pictures::State::Place(Picture& picture, const Sheet& sheet) {
         Vec2{static_cast<float>(shelf.x + part.x), static_cast<float>(shelf.y + part.y)} * (1.f / kPageSize);
     const Vec2 size = Vec2{static_cast<float>(part.pixels.width), static_cast<float>(part.pixels.height)} *
                       (1.f / kPageSize);
-    (i == 0 ? picture.uv : picture.smaller[i - 1]) = {corner, corner + size};
+    Box& uv = i == 0 ? picture.uv : picture.smaller[i - 1];
+    uv = Box{corner, corner + size};
   }
   Screen::instance().GetDevice().UpdatePage(shelf.page, shelf.x, shelf.y, block.width, block.height,
                                             block.pixels.data());
@@ -165,7 +166,8 @@ Sheet Pictures::State::Compose(const Picture& picture) const {
           pixels = Bitmap::Read(*PictureComposer::Compose(record, density));
       },
       [&] { return catalogue.FileOf(picture.id) + ": " + picture.id; });
-  return MakeSheet(pixels.width > 0 ? std::move(pixels) : Unknown(), density);
+  if (pixels.width == 0) pixels = Unknown();
+  return MakeSheet(std::move(pixels), picture.size);
 }
 
 // What nobody has drawn shows plainly.

@@ -9,7 +9,7 @@ namespace {
 
 class WindowDevice : public Device {
  public:
-  explicit WindowDevice(SDL_Renderer* renderer) : _renderer(renderer) {}
+  explicit WindowDevice(SDL_Renderer* renderer) : _renderer(renderer) { Resize(0, 0); }
   ~WindowDevice() override { SDL_DestroyRenderer(_renderer); }
 
   // Paint covers by its alpha; light, which has none, only adds.
@@ -19,9 +19,12 @@ class WindowDevice : public Device {
                                       SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
   }
 
-  int Width() const override { return Size().x; }
-  int Height() const override { return Size().y; }
-  void Resize(int, int) override {}  // follows its window
+  int Width() const override { return _size.x; }
+  int Height() const override { return _size.y; }
+  void Resize(int, int) override {  // follows its window
+    SetTarget(kScreen);             // or the answer would be the target's size
+    SDL_GetRendererOutputSize(_renderer, &_size.x, &_size.y);
+  }
 
   int AddPage(int width, int height, Use use) override {
     _pages.push_back({width, height, use, {}, nullptr});
@@ -65,7 +68,7 @@ class WindowDevice : public Device {
   std::vector<Rgba> Read(int target) override {
     SetTarget(target);
     const SDL_Point size =
-        target == kScreen ? Size() : SDL_Point{_pages[target].width, _pages[target].height};
+        target == kScreen ? _size : SDL_Point{_pages[target].width, _pages[target].height};
     std::vector<Rgba> pixels(static_cast<size_t>(size.x) * size.y);
     if (SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), size.x * 4) != 0)
       Log::Warning(std::string("the picture can't be read back: ") + SDL_GetError());
@@ -91,11 +94,6 @@ class WindowDevice : public Device {
     SDL_Texture* texture = nullptr;
   };
 
-  SDL_Point Size() const {
-    SDL_Point size{};
-    SDL_GetRendererOutputSize(_renderer, &size.x, &size.y);
-    return size;
-  }
   void MakeTexture(Page& page) {
     page.texture =
         SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32,
@@ -107,6 +105,7 @@ class WindowDevice : public Device {
   }
 
   SDL_Renderer* _renderer;
+  SDL_Point _size{};
   std::vector<Page> _pages{1};  // the first stands for the screen
 };
 

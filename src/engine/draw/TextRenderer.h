@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+
+#include "engine/draw/Drawable.h"
+#include "engine/text/TextLayout.h"
+
+namespace seaside {
+
+// A text in the world, sorted with the sprites; 100 of its pixels are one unit. The origin is the edge or middle that
+// the text is aligned to.
+class TextRenderer : public Drawable {
+ public:
+  TextRenderer();
+  const std::string& Text() const { return _text; }
+  void SetText(std::string text) { _text = std::move(text); }
+  const TextStyle& Style() const { return _style; }
+  void SetStyle(const TextStyle& style) { _style = style; }
+  Vec2 Size() const;  // in units
+
+  Box Bounds() const override;
+  void Draw(Painter& painter, Color light) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Box Local() const;  // in text pixels
+
+  std::string _text;
+  TextStyle _style;
+  float _width = 0;  // in units; longer lines wrap, 0 never does
+  bool _isUnlit = false;
+  mutable TextLayout _layout;
+};
+
+}  // namespace seaside

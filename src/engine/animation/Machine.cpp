@@ -308,7 +308,7 @@ class MachineReader {
         }
         for (const Pose::Reach& reach : other.reaches)
           Set(pose, {Mirrored(reach.limb), reach.point, reach.angle});
-      } else if (_limbs.contains(name)) {
+      } else if (value.IsArray() && _limbs.contains(name)) {
         Set(pose, {name, ReadPoint(value), value.Size() > 2 ? value[2].AsFloat() : 0});
       } else if (value.IsNumber()) {
         ReadProperty(name, "turn", value, pose);

@@ -64,14 +64,25 @@ void SkinnedMesh::BuildMesh() {
     if (i > 1 && parents[i] == parents[i - 1]) _pair = static_cast<int>(i) - 1;
   }
 
+  if (_pair) _pairGap = joints[_pair + 1] - joints[_pair];
+
   const Vec2 size = _picture->size * (1 / Picture::kPixelsPerUnit);
   const Vec2 corner = Vec2{} - size * _picture->pivot;
-  const int columns = _pair ? 4 : 1;
-  const int rows = count == 1 ? 1 : std::clamp(static_cast<int>(size.y / 0.045f), 2, 16);
+  // Fine where it bends, coarse elsewhere.
+  const int columns = count == 1 ? 1 : 4;
+  std::vector<float> heights{0, 1};
+  for (size_t i = 1; i < count; ++i)
+    for (int step = -4; step <= 4; ++step)
+      heights.push_back(
+          Clamp01((joints[i].y + _softness * 0.25f * static_cast<float>(step) - corner.y) / size.y));
+  if (_pair) heights.insert(heights.end(), {0.2f, 0.4f, 0.6f});
+  std::sort(heights.begin(), heights.end());
+  heights.erase(std::unique(heights.begin(), heights.end()), heights.end());
+  const int rows = static_cast<int>(heights.size()) - 1;
   std::vector<float> weights(count);
   for (int row = 0; row <= rows; ++row) {
     for (int column = 0; column <= columns; ++column) {
-      const Vec2 share{static_cast<float>(column) / columns, static_cast<float>(row) / rows};
+      const Vec2 share{static_cast<float>(column) / columns, heights[row]};
       const Vec2 place = corner + size * share;
       std::fill(weights.begin(), weights.end(), 0.f);
       weights[0] = 1;
@@ -127,8 +138,11 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
     const Vec2 forward = places[0].ApplyDirection({1, 0});
     const Vec2 first = places[_pair].ApplyDirection({0, -1}),
                second = places[_pair + 1].ApplyDirection({0, -1});
-    if ((first.x - second.x) * forward.x + (first.y - second.y) * forward.y > 0)
+    if ((first.x - second.x) * forward.x + (first.y - second.y) * forward.y > 0) {
       std::swap(places[_pair], places[_pair + 1]);
+      places[_pair] = places[_pair] * Affine::Place(-_pairGap, 0, {1, 1});
+      places[_pair + 1] = places[_pair + 1] * Affine::Place(_pairGap, 0, {1, 1});
+    }
   }
   const Color color = Tint() * light;
   vertices.clear();

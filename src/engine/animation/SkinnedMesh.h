@@ -43,13 +43,14 @@ class SkinnedMesh : public Drawable {
   mutable const Picture* _picture = nullptr;
   std::vector<std::string> _boneNames;
   std::vector<Ref<Object>> _bones;
-  float _softness = 0.07f;  // units on either side of a joint that bend with it
+  float _softness = 0.09f;  // units on either side of a joint that bend with it
 
   std::vector<Vec2> _uvs;
   std::vector<Hold> _holds;
   std::vector<uint16_t> _indices;
   int _pair =
       0;  // when not 0, this bone and the next hang side by side: the picture spans whichever is in front
+  Vec2 _pairGap;  // between the two at rest
 };
 
 }  // namespace seaside

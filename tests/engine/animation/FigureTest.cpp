@@ -1,11 +1,10 @@
 #include "engine/animation/Figure.h"
-
-#include <gtest/gtest.h>
-
 #include "engine/animation/SkinnedMesh.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
 
 namespace seaside {
 namespace {
@@ -32,9 +31,8 @@ struct FigureTest : testing::Test {
       bone = world.Create(name, bone);
       bone->SetLocalPosition({0, name == std::string("hip") ? 2.f : -1.f});
     }
-    figure = body->Add<Figure>([](Figure& made) {
-      FromJson(made, Json::Parse(R"({"colors": {"skin": "#FF0000"}})"), nullptr, "");
-    });
+    figure = body->Add<Figure>(
+        [](Figure& made) { FromJson(made, Json::Parse(R"({"colors": {"skin": "#FF0000"}})"), nullptr, ""); });
     world.Create("base_sprites", body);
   }
   Ref<SkinnedMesh> Piece(const char* fields) {
@@ -68,7 +66,8 @@ TEST_F(FigureTest, PiecesBindTakeColorsAndHide) {
 }
 
 TEST_F(FigureTest, APictureBendsSmoothlyAtItsJoint) {
-  const Ref<SkinnedMesh> leg = Piece(R"({"sprite": "texture_not_found", "bones": ["thigh", "shin"], "softness": 0.1})");
+  const Ref<SkinnedMesh> leg =
+      Piece(R"({"sprite": "texture_not_found", "bones": ["thigh", "shin"], "softness": 0.1})");
   body->SetActive(true);
   Sketch straight, bent;
   leg->Draw(straight, {});
@@ -79,7 +78,8 @@ TEST_F(FigureTest, APictureBendsSmoothlyAtItsJoint) {
   for (size_t i = 0; i < straight.vertices.size(); ++i) {
     const Vec2 from = straight.vertices[i].position, to = bent.vertices[i].position;
     if (std::abs(from.y) < 0.11f) continue;
-    const Vec2 goal = from.y > 0 ? from : Vec2{from.y, -from.x};  // the thigh stays, the shin turns about the knee
+    const Vec2 goal =
+        from.y > 0 ? from : Vec2{from.y, -from.x};  // the thigh stays, the shin turns about the knee
     EXPECT_LT(Length(to - goal), 0.0001f);
   }
 }

@@ -1,24 +1,36 @@
 #pragma once
-#include <memory>
-
+#include "engine/audio/Sound.h"
+#include "engine/base/Owner.h"
 #include "engine/base/Service.h"
+
+#include <functional>
+#include <memory>
 
 namespace seaside {
 
-// The way to the device: OpenAL, or nothing when headless or when there is no device.
+class AudioSource;
+struct Playing;
+
+// All that plays, and the way to the device: OpenAL, or nothing when headless or when there is no device.
 class Audio : public Service<Audio> {
  public:
   explicit Audio(bool silent);
   ~Audio();
   // Everything the player hears times this.
   void SetVolume(float volume);
+  // Makes the samples ready to be heard; `done` runs in a later frame.
+  void Prepare(const std::shared_ptr<const Sound>& sound, Owner owner, std::function<void()> done);
   // For the engine: moves every source on by the frame's real time.
   void RunFrame();
 
  private:
   friend class AudioSource;
+  std::shared_ptr<Playing> Start(const AudioSource& source, std::shared_ptr<const Sound> sound, float volume);
+  void Stop(const AudioSource& source, const Playing* only = nullptr);
+  void Hear();  // lets the device play what is loudest
+
   struct State;
-  std::unique_ptr<State> _state;
+  std::shared_ptr<State> _state;
 };
 
 }  // namespace seaside

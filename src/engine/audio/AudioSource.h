@@ -1,12 +1,13 @@
 #pragma once
-#include <memory>
-#include <string>
-#include <vector>
-
 #include "engine/audio/Sound.h"
 #include "engine/scene/Component.h"
 
+#include <memory>
+#include <string>
+
 namespace seaside {
+
+struct Playing;
 
 // Plays a clip, and any number of one-shots over it. Whether it plays is decided by the frames' real time;
 // the device only makes it heard. Disabling it or its object stops it.
@@ -15,15 +16,16 @@ class AudioSource : public Component {
   void Play();  // from the start
   void Pause();
   void Resume();
-  void Stop();
+  void Stop();             // the clip; one-shots end by themselves
   bool IsPlaying() const;  // false while paused and after the end
-  float Seconds() const;   // played so far
+  float Seconds() const;   // played so far; in a loop, of this round
+  // At this volume times that of the source.
   void PlayOnce(std::shared_ptr<const Sound> sound, float volume = 1);
 
-  const std::shared_ptr<const Sound>& Clip() const { return _clip; }
-  void SetClip(std::shared_ptr<const Sound> clip);
+  const std::shared_ptr<const Sound>& Clip() const;
+  void SetClip(std::shared_ptr<const Sound> clip);  // stops the old one
   float Volume() const { return _volume; }
-  void SetVolume(float volume);  // above 1 is louder
+  void SetVolume(float volume) { _volume = volume; }  // above 1 is louder, up to 2
   bool IsLooping() const { return _isLooping; }
   void SetLooping(bool looping) { _isLooping = looping; }
 
@@ -32,8 +34,9 @@ class AudioSource : public Component {
   void OnDisable() override;
 
  private:
-  friend class Audio;
-  std::shared_ptr<const Sound> _clip;
+  std::string _clipId;
+  mutable std::shared_ptr<const Sound> _clip;  // found when first needed
+  std::shared_ptr<Playing> _playing;
   float _volume = 1;
   bool _isLooping = false, _playsAtOnce = false;
 };

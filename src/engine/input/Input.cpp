@@ -1,16 +1,16 @@
 #include "engine/input/Input.h"
 
-#include <algorithm>
-#include <array>
-#include <bitset>
-#include <deque>
-#include <unordered_map>
-
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/time/Time.h"
+
+#include <algorithm>
+#include <array>
+#include <bitset>
+#include <deque>
+#include <unordered_map>
 
 namespace seaside {
 

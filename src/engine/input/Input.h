@@ -1,15 +1,16 @@
 #pragma once
+#include "engine/base/Service.h"
+#include "engine/base/Vector.h"
+
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Service.h"
-#include "engine/base/Vector.h"
-
 namespace seaside {
 
+// clang-format off
 // Physical keys; the numbers are those of the USB keyboard page.
 enum class Key : uint16_t {
   None = 0,
@@ -31,6 +32,7 @@ struct InputEvent {
   float amount = 0;    // wheel notches, or the number of fingers
   std::string text = {};
 };
+// clang-format on
 
 // The devices as of this frame. Presses and releases are latched for frames and for fixed steps apart: asked
 // in a fixed step, an edge shows in exactly one step; asked in a frame hook, in exactly one frame. None is

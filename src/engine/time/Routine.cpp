@@ -1,10 +1,10 @@
 #include "engine/time/Routine.h"
 
-#include <vector>
-
 #include "engine/base/Log.h"
 #include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
+
+#include <vector>
 
 namespace seaside {
 

@@ -1,11 +1,11 @@
 #pragma once
+#include "engine/base/Owner.h"
+
 #include <coroutine>
 #include <functional>
 #include <memory>
 #include <utility>
 #include <vector>
-
-#include "engine/base/Owner.h"
 
 namespace seaside {
 

@@ -1,11 +1,11 @@
 #include "engine/time/Sequence.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "engine/base/Log.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
+
+#include <algorithm>
+#include <vector>
 
 namespace seaside {
 

@@ -1,9 +1,9 @@
 #pragma once
-#include <functional>
-#include <memory>
-
 #include "engine/base/Numbers.h"
 #include "engine/base/Owner.h"
+
+#include <functional>
+#include <memory>
 
 namespace seaside {
 

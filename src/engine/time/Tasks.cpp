@@ -1,5 +1,7 @@
 #include "engine/time/Tasks.h"
 
+#include "engine/base/Log.h"
+
 #include <algorithm>
 #include <condition_variable>
 #include <deque>
@@ -7,8 +9,6 @@
 #include <system_error>
 #include <thread>
 #include <vector>
-
-#include "engine/base/Log.h"
 
 namespace seaside {
 

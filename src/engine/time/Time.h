@@ -1,7 +1,7 @@
 #pragma once
-#include <cstdint>
-
 #include "engine/base/Service.h"
+
+#include <cstdint>
 
 namespace seaside {
 

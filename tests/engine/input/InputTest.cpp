@@ -1,8 +1,7 @@
 #include "engine/input/Input.h"
+#include "engine/time/Time.h"
 
 #include <gtest/gtest.h>
-
-#include "engine/time/Time.h"
 
 namespace seaside {
 namespace {

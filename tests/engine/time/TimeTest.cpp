@@ -1,12 +1,11 @@
+#include "engine/time/Routine.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
 
 #include <gtest/gtest.h>
 
 #include <thread>
-
-#include "engine/time/Routine.h"
-#include "engine/time/Sequence.h"
-#include "engine/time/Tasks.h"
 
 namespace seaside {
 namespace {

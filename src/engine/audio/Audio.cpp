@@ -1,0 +1,169 @@
+#include "engine/audio/Audio.h"
+
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/Playing.h"
+#include "engine/time/Tasks.h"
+#include "engine/time/Time.h"
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+namespace seaside {
+
+namespace {
+
+constexpr double kRounding = 1e-4;  // a sum of frames that falls short by this much is the end
+constexpr double kLate = 0.3;       // seconds by which a sound may begin late without losing its beginning
+constexpr double kAstray = 0.5;     // seconds between game and device after which a piece is put right
+constexpr float kShort = 3;         // seconds; such sounds are made ready before anybody asks
+constexpr double kKept = 60;        // seconds that the samples of longer ones stay after their last use
+constexpr size_t kHeard = AudioDevice::kVoices - 6;  // the others are fading out
+constexpr float kSilent = 0.001f;
+
+bool Loops(const Playing& playing) { return playing.isClip && playing.source->IsLooping(); }
+float VolumeOf(const Playing& playing) { return playing.volume * playing.source->Volume(); }
+
+}  // namespace
+
+struct Audio::State {
+  struct Buffer {
+    uint32_t id = 0;  // 0 while its samples are being made
+    double lastUsed = 0;
+  };
+
+  std::vector<std::shared_ptr<Playing>> playing;  // oldest first
+  std::unique_ptr<AudioDevice> device;
+  std::unordered_map<std::shared_ptr<const Sound>, Buffer> buffers;
+  float volume = 1;
+  bool isReady = false;  // the device is open and knows the volume
+
+  void Silence(Playing& playing) {
+    if (playing.voice >= 0) device->Stop(playing.voice);
+    playing.voice = -1;
+  }
+};
+
+Audio::Audio(bool silent) : _state(std::make_shared<State>()) {
+  if (!silent) _state->device = std::make_unique<AudioDevice>();
+}
+
+Audio::~Audio() = default;
+
+void Audio::SetVolume(float volume) {
+  _state->volume = volume;
+  if (_state->isReady) _state->device->SetVolume(volume);
+}
+
+void Audio::Prepare(const std::shared_ptr<const Sound>& sound, Owner owner, std::function<void()> done) {
+  Tasks& tasks = Tasks::instance();
+  if (!sound || !_state->isReady || _state->buffers.contains(sound)) {
+    if (done)
+      tasks.Run(
+          std::move(owner), [] {}, std::move(done));
+    return;
+  }
+  _state->buffers[sound].lastUsed = Time::instance().RealNow();
+  auto made = std::make_shared<uint32_t>(0);
+  tasks.Run(
+      _state, [sound, made] { *made = AudioDevice::MakeBuffer(*sound); },
+      [state = _state.get(), sound, made, owner = std::move(owner), done = std::move(done)] {
+        state->buffers[sound].id = *made;
+        if (done && !owner.IsGone()) done();
+      });
+}
+
+std::shared_ptr<Playing> Audio::Start(const AudioSource& source, std::shared_ptr<const Sound> sound,
+                                      float volume) {
+  auto playing = std::make_shared<Playing>(Playing{&source, std::move(sound), volume});
+  playing->bornInFrame = Time::instance().FrameCount();
+  _state->playing.push_back(playing);
+  return playing;
+}
+
+void Audio::Stop(const AudioSource& source, const Playing* only) {
+  std::erase_if(_state->playing, [&](const std::shared_ptr<Playing>& playing) {
+    if (playing->source != &source || (only && playing.get() != only)) return false;
+    playing->hasEnded = true;
+    _state->Silence(*playing);
+    return true;
+  });
+}
+
+void Audio::RunFrame() {
+  const Time& time = Time::instance();
+  for (const std::shared_ptr<Playing>& playing : _state->playing) {
+    if (playing->isPaused || playing->bornInFrame == time.FrameCount())
+      continue;  // this frame passed before it
+    playing->seconds += time.RealFrame();
+    const double length = playing->sound->Seconds();
+    if (playing->seconds + kRounding < length) continue;
+    if (Loops(*playing)) {
+      playing->seconds = length > 0 ? std::fmod(playing->seconds, length) : 0;
+    } else {
+      playing->hasEnded = true;
+      if (playing->voice >= 0) _state->device->Release(playing->voice);
+    }
+  }
+  std::erase_if(_state->playing, [](const auto& playing) { return playing->hasEnded; });
+  if (_state->device && _state->device->IsOpen()) Hear();
+}
+
+void Audio::Hear() {
+  State& state = *_state;
+  if (!state.isReady) {
+    state.isReady = true;
+    state.device->SetVolume(state.volume);
+    for (const std::string& id : Sounds::instance().Ids())
+      if (const auto sound = Sounds::instance().Get(id); sound->Seconds() < kShort)
+        Prepare(sound, Owner(), nullptr);
+  }
+
+  std::vector<Playing*> heard;
+  for (const std::shared_ptr<Playing>& playing : state.playing) {
+    if (!playing->isPaused && VolumeOf(*playing) > kSilent)
+      heard.push_back(playing.get());
+    else
+      state.Silence(*playing);
+  }
+  if (heard.size() > kHeard) {  // the loudest win, and of those the newest
+    std::reverse(heard.begin(), heard.end());
+    std::stable_sort(heard.begin(), heard.end(),
+                     [](const Playing* a, const Playing* b) { return VolumeOf(*a) > VolumeOf(*b); });
+    for (size_t i = kHeard; i < heard.size(); ++i) state.Silence(*heard[i]);
+    heard.resize(kHeard);
+  }
+
+  const double now = Time::instance().RealNow();
+  for (Playing* playing : heard) {
+    const auto buffer = state.buffers.find(playing->sound);
+    if (buffer == state.buffers.end()) {
+      Prepare(playing->sound, Owner(), nullptr);
+      continue;
+    }
+    buffer->second.lastUsed = now;
+    const bool loops = Loops(*playing);
+    if (playing->voice >= 0) {
+      state.device->Set(playing->voice, VolumeOf(*playing), loops);
+      if (!loops && playing->isClip &&
+          std::abs(state.device->Seconds(playing->voice) - playing->seconds) > kAstray)
+        state.Silence(*playing);
+    } else if (buffer->second.id != 0) {
+      const double from = playing->wasHeard || playing->seconds > kLate ? playing->seconds : 0;
+      playing->voice = state.device->Start(buffer->second.id, from, VolumeOf(*playing), loops);
+      playing->wasHeard |= playing->voice >= 0;
+    }
+  }
+  state.device->RunFrame();
+
+  std::erase_if(state.buffers, [&](const auto& entry) {
+    const auto& [sound, buffer] = entry;
+    if (now - buffer.lastUsed < kKept || buffer.id == 0 || sound->Seconds() < kShort) return false;
+    if (state.device->Plays(buffer.id)) return false;
+    AudioDevice::DropBuffer(buffer.id);
+    return true;
+  });
+}
+
+}  // namespace seaside

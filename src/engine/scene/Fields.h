@@ -261,6 +261,12 @@ class ComputedField : public Field {
   Json Get() const override { return Write(_getter()); }
   void Set(const Json&, Object*) override { throw std::runtime_error("can only be read"); }
   bool IsReadOnly() const override { return true; }
+  Tracked* Target() const override {
+    if constexpr (requires { _getter().GetLife(); })
+      return dynamic_cast<Tracked*>(_getter().Get());
+    else
+      return nullptr;
+  }
 
  private:
   Getter _getter;

@@ -1,0 +1,130 @@
+#include "engine/driver/ContentCheck.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/Machine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/draw/PictureCatalogue.h"
+#include "engine/draw/PictureComposer.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+
+#include <cstdio>
+#include <set>
+#include <vector>
+
+namespace seaside {
+
+namespace {
+
+std::vector<const ContentCheck*>& Checks() {
+  static auto* checks = new std::vector<const ContentCheck*>;  // checks are statics
+  return *checks;
+}
+
+std::vector<Files::Path> ContentFiles(const char* folder) {
+  return Files::List(Files::Content() / folder, ".json", true);
+}
+
+}  // namespace
+
+ContentCheck::ContentCheck(std::string name, std::function<void()> run)
+    : _name(std::move(name)), _run(std::move(run)) {
+  Checks().push_back(this);
+}
+ContentCheck::~ContentCheck() { std::erase(Checks(), this); }
+
+int ContentCheck::RunAll() {
+  std::set<std::string> faults;
+  std::string doing;
+  const int listener = Log::OnEntry().Add([&](const LogEntry& entry) {
+    if (entry.level == LogLevel::Info) return;
+    const std::string fault = entry.message + (entry.trace.empty() ? "" : " (" + entry.trace + ")");
+    if (faults.insert(fault).second) std::printf("%s: %s\n", doing.c_str(), fault.c_str());
+  });
+  Log::SetPrinted(static_cast<LogLevel>(static_cast<int>(LogLevel::Exception) + 1));
+  for (const ContentCheck* check : Checks()) {
+    doing = check->_name;
+    Guarded(check->_run, [] { return "check"; });
+    Log::Flush();
+  }
+  Log::SetPrinted(LogLevel::Info);
+  Log::OnEntry().Remove(listener);
+  return static_cast<int>(faults.size());
+}
+
+// The engine's own
+
+namespace {
+
+// Every clip moves parts that are there and calls operations that are there.
+void CheckAnimators(Object& object) {
+  struct OperationNames : Fields {
+    std::set<std::string, std::less<>> names;
+    void OnField(std::string_view, Field&) override {}
+    void OnOperation(std::string_view name, const Operation&) override { names.emplace(name); }
+  };
+  for (const Ref<Animator>& animator : object.AllBelow<Animator>(Inactive::Include)) {
+    Object& host = animator->Host();
+    const std::string name = ToJson(*animator)["machine"].AsText();
+    const std::shared_ptr<const Machine> machine = name.empty() ? nullptr : Machine::Get(name);
+    if (!machine) continue;
+    const auto report = [&](const std::string& fault) {
+      Log::Error("figures/" + name + ".json on " + host.Path() + ": " + fault);
+    };
+    OperationNames operations;
+    for (Component* component : host.Components()) component->Describe(operations);
+    for (const Machine::Property& property : machine->properties)
+      if (!ResolvePath(property.target, &host)) report("there is no part \"" + property.target + "\"");
+    for (const Machine::Layer& layer : machine->layers)
+      for (const Machine::State& state : layer.states)
+        for (const Machine::Event& event : state.clip->events)
+          if (!operations.names.contains(event.operation))
+            report(state.name + " calls \"" + event.operation + "\", which nothing there has");
+  }
+}
+
+const ContentCheck templates("templates", [] {
+  World& world = World::instance();
+  for (const std::string& id : Templates::instance().Ids()) {
+    const Ref<Object> object = Templates::instance().Create(id);
+    if (!object) continue;
+    CheckAnimators(*object);
+    object->DestroyNow();
+    world.EndFrame();
+  }
+});
+
+const ContentCheck scenes("scenes", [] {
+  for (const Files::Path& file : ContentFiles("scenes")) {
+    if (Scenes::FillInIds(file, false) > 0)
+      Log::Error(file.string() + ": ids are missing, run --prepare-scenes");
+    const std::string name = file.stem().string();
+    Scenes::instance().Switch(name);
+    Scenes::instance().RunFrame();
+    World::instance().EndFrame();
+    if (Scenes::instance().ActiveName() == name) CheckAnimators(*World::instance().ActiveScene());
+  }
+});
+
+const ContentCheck figures("figures", [] {
+  for (const Files::Path& file : ContentFiles("figures")) Machine::Get(file.stem().string());
+});
+
+const ContentCheck pictures("pictures", [] {
+  PictureCatalogue catalogue;
+  catalogue.Load();
+  for (const std::string& id : catalogue.Ids())
+    Guarded(
+        [&] {
+          if (const Json record = catalogue.Find(id); !record.IsNull())
+            PictureComposer::Compose(record, 0.25f);
+        },
+        [&] { return catalogue.FileOf(id) + ": " + id; });
+});
+
+}  // namespace
+
+}  // namespace seaside

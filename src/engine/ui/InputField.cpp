@@ -60,8 +60,7 @@ bool InputField::IsReturnDown() const {
 void InputField::OnSelect() {
   _isFocused = true;
   _blink = 0;
-  _anchor = 0;
-  _caret = CharacterCount(_text);
+  _caret = _anchor = CharacterCount(_text);
   if (!HasWindow()) return;
   const Ui& ui = Ui::instance();
   const Box box = GetRect().World();

@@ -20,6 +20,7 @@ class Label : public Widget {
 
   // The width in one line (but for its own breaks, and at most maxWidth), the height at its present width.
   Vec2 PreferredSize() const override;
+  bool IsText() const override { return true; }
   void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) override;
   void Describe(Fields& fields) override;
 

@@ -44,7 +44,7 @@ void Layout::Describe(Fields& fields) {
 
 void Layout::Arrange() {
   Rect* rect = Rect::Of(Host());
-  if (!IsEnabled() || !rect || _isArranging) return;
+  if (!_isReady || !IsEnabled() || !rect || _isArranging) return;
   _isArranging = true;
   if (_fitsWidth) rect->SetSize({PreferredSize().x, rect->Size().y});
   if (_fitsHeight) rect->SetSize({rect->Size().x, PreferredSize().y});

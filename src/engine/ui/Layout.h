@@ -41,6 +41,7 @@ class Layout : public Component {
   void Arrange();
 
   void Describe(Fields& fields) override;
+  void OnWake() override { _isReady = true; }
   void OnEnable() override { Arrange(); }
   void OnLateFrame() override { Arrange(); }
 
@@ -58,6 +59,7 @@ class Layout : public Component {
 
  private:
   bool _fitsWidth = false, _fitsHeight = false;  // its own rectangle takes the preferred size
+  bool _isReady = false;                         // until then its children may still be without their fields
   bool _isArranging = false;
 };
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Groups.h"
-#include "engine/ui/Rect.h"
+#include "engine/ui/Label.h"
 
 namespace seaside {
 
@@ -17,6 +17,9 @@ void Toggle::Describe(Fields& fields) {
   fields("isOn", _isOn);
   fields("mark", _mark);
   fields("knob", _knob);
+  fields("label", _label);
+  fields("offColor", _offColor);
+  fields("onColor", _onColor);
 }
 
 void Toggle::OnWake() {
@@ -62,6 +65,11 @@ void Toggle::Show(float share) {
   if (Rect* knob = _knob ? Rect::Of(*_knob) : nullptr) {
     knob->SetAnchors({share, 0.5f}, {share, 0.5f});
     knob->SetPivot({share, 0.5f});
+  }
+  if (_label && !(_onColor == _offColor)) {
+    const auto mix = [share](float off, float on) { return Lerp(off, on, share); };
+    _label->SetColor({mix(_offColor.r, _onColor.r), mix(_offColor.g, _onColor.g),
+                      mix(_offColor.b, _onColor.b), mix(_offColor.a, _onColor.a)});
   }
 }
 

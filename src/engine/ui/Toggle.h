@@ -2,8 +2,11 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/time/Sequence.h"
+#include "engine/ui/Widget.h"
 
 namespace seaside {
+
+class Label;
 
 // Makes a button switch between on and off. Below a ToggleGroup only one is on.
 class Toggle : public Component {
@@ -24,7 +27,9 @@ class Toggle : public Component {
   bool _isOn = false;
   Ref<Object> _mark;  // seen only while on
   Ref<Object> _knob;  // slides from the left end of its parent to the right
-  float _share = 0;   // 0 looks off, 1 on
+  Ref<Label> _label;
+  Color _offColor = kInk, _onColor = kInk;  // of the label
+  float _share = 0;                         // 0 looks off, 1 on
   Sequence _change;
 };
 

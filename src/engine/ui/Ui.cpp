@@ -62,36 +62,69 @@ void VisitAt(Vec2 world, Visit visit) {
     if (canvases[i] && VisitAt(canvases[i]->Host(), world, visit)) return;
 }
 
-void DrawBelow(Painter& painter, Object& object, float alpha, const Box& seen) {
-  const Rect* rect = Rect::Of(object);
-  const Rect::Parts* parts = rect ? &rect->GetParts() : nullptr;
-  Box inner = seen;
-  bool isClipped = false;
-  if (parts) {
-    if (parts->group && parts->group->IsActive()) alpha *= parts->group->Alpha();
+// One walk through the tree of widgets, from back to front.
+class Drawing {
+ public:
+  explicit Drawing(Painter& painter) : _painter(painter) {}
+
+  void Below(Object& object, float alpha, const Box& seen) {
+    const Rect* rect = Rect::Of(object);
+    const Rect::Parts* parts = rect ? &rect->GetParts() : nullptr;
+    const Box world = rect ? rect->World() : Box();
+    if (parts && parts->group && parts->group->IsActive()) alpha *= parts->group->Alpha();
     if (alpha <= 0) return;
-    const Box world = rect->World();
-    if (world.Overlaps(seen))
-      for (const Ref<Widget>& widget : parts->widgets) {
-        if (!widget || !widget->IsActive()) continue;
-        Color tint = widget->Tint();
-        tint.a *= alpha;
-        if (tint.a > 0)
-          Guarded([&] { widget->Draw(painter, rect->Local(), object.ToWorld(), tint); },
-                  [&] { return widget->Path(); });
-      }
-    if (parts->mask && parts->mask->IsActive()) {
-      inner = {{std::max(seen.min.x, world.min.x), std::max(seen.min.y, world.min.y)},
-               {std::min(seen.max.x, world.max.x), std::min(seen.max.y, world.max.y)}};
-      if (inner.min.x >= inner.max.x || inner.min.y >= inner.max.y) return;
-      painter.PushClip(inner);
-      isClipped = true;
-    }
+    if (parts && world.Overlaps(seen))
+      for (const Ref<Widget>& widget : parts->widgets)
+        if (widget && widget->IsActive()) Add({widget.Get(), rect, world, alpha});
+    const bool isMask = parts && parts->mask && parts->mask->IsActive();
+    if (!isMask) return Children(object, alpha, seen);
+    const Box inner{{std::max(seen.min.x, world.min.x), std::max(seen.min.y, world.min.y)},
+                    {std::min(seen.max.x, world.max.x), std::min(seen.max.y, world.max.y)}};
+    if (inner.min.x >= inner.max.x || inner.min.y >= inner.max.y) return;
+    Finish();
+    _painter.PushClip(inner);
+    Children(object, alpha, inner);
+    Finish();
+    _painter.PopClip();
   }
-  for (Object* child : object.Children())
-    if (child->IsActive()) DrawBelow(painter, *child, alpha, inner);
-  if (isClipped) painter.PopClip();
-}
+
+  void Finish() {
+    for (const Item& text : _texts) Draw(text);
+    _texts.clear();
+  }
+
+ private:
+  struct Item {
+    Widget* widget;
+    const Rect* rect;
+    Box world;
+    float alpha;
+  };
+
+  void Children(Object& object, float alpha, const Box& seen) {
+    for (Object* child : object.Children())
+      if (child->IsActive()) Below(*child, alpha, seen);
+  }
+
+  void Add(const Item& item) {
+    if (item.widget->Tint().a <= 0) return;
+    if (item.widget->IsText()) return _texts.push_back(item);
+    if (std::any_of(_texts.begin(), _texts.end(),
+                    [&](const Item& text) { return text.world.Overlaps(item.world); }))
+      Finish();
+    Draw(item);
+  }
+
+  void Draw(const Item& item) {
+    Color tint = item.widget->Tint();
+    tint.a *= item.alpha;
+    Guarded([&] { item.widget->Draw(_painter, item.rect->Local(), item.widget->Host().ToWorld(), tint); },
+            [&] { return item.widget->Path(); });
+  }
+
+  Painter& _painter;
+  std::vector<Item> _texts;  // waiting, so that pictures are drawn in one go
+};
 
 constexpr int kPadAccept = 0, kPadBack = 1, kPadUp = 11, kPadDown = 12, kPadLeft = 13, kPadRight = 14;
 
@@ -292,17 +325,24 @@ void Ui::RunFrame() {
   state.pointer = input.Pointer();
   // A finger that was lifted hovers over nothing.
   state.isTouch = input.Touches() > 0 || (state.isTouch && moved == Vec2());
-  state.top = nullptr;
-  if (!state.isTouch || input.Touches() > 0 || input.IsButtonUp(0))
-    VisitAt(FromScreen(state.pointer), [&state](Object& object) {
-      state.top = object;
-      return true;
-    });
+  const auto look = [&] {
+    state.top = nullptr;
+    if (!state.isTouch || input.Touches() > 0 || input.IsButtonUp(0))
+      VisitAt(FromScreen(state.pointer), [&state](Object& object) {
+        state.top = object;
+        return true;
+      });
+  };
+  look();
+  for (int button = 0; button < kButtons; ++button) {
+    if (!state.presses[button].isOn) continue;
+    state.Hold(button, moved);
+    if (state.presses[button].isDragging) look();  // a list has moved below the hand
+  }
   PointerEvent event = state.MakeEvent(0);
   event.moved = moved;
   state.Hover(event);
   for (int button = 0; button < kButtons; ++button) {
-    if (state.presses[button].isOn) state.Hold(button, moved);
     if (input.IsButtonUp(button) && state.presses[button].isOn) state.Up(button);
     if (input.IsButtonDown(button)) state.Down(button);
   }
@@ -318,8 +358,10 @@ void Ui::Draw(Painter& painter) {
   const float scale = screen.y / Canvas::kUnitsHigh;
   painter.SetView({scale, 0, 0, scale, screen.x * 0.5f, screen.y * 0.5f});
   const Box seen{FromScreen({}), FromScreen(screen)};
+  Drawing drawing(painter);
   for (const Ref<Canvas>& canvas : Canvas::All())
-    if (canvas) DrawBelow(painter, canvas->Host(), 1, seen);
+    if (canvas) drawing.Below(canvas->Host(), 1, seen);
+  drawing.Finish();
   if (const Ref<Object>& selected = _state->selected; _state->isByKeys && selected && selected->IsActive())
     if (const Rect* rect = Rect::Of(*selected)) {
       constexpr Vec2 kAround{6, 6};

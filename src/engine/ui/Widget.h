@@ -21,6 +21,8 @@ class Widget : public Component {
 
   // `tint` is the widget's own times the alpha of the groups above.
   virtual void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) = 0;
+  // Texts lie on other pages than pictures. They are drawn together, as far as nothing above covers them.
+  virtual bool IsText() const { return false; }
   // What it would like to be, for the layout around it; (0, 0) has no wish.
   virtual Vec2 PreferredSize() const { return {}; }
 

@@ -1,0 +1,215 @@
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
+
+#include <gtest/gtest.h>
+
+namespace seaside {
+namespace {
+
+// A canvas of 1280 x 720 with widgets on it, and a hand on the mouse. Nothing is drawn.
+struct UiTest : testing::Test {
+  Time time;
+  Input input;
+  Ui ui;
+  World world;
+  Ref<Object> canvas = world.Create("canvas");
+  std::string heard;
+
+  UiTest() { canvas->Add<Canvas>(); }
+  ~UiTest() override { Sequence::KillAll(); }
+
+  // A widget with its middle at a pixel of the screen.
+  Ref<Object> Add(std::string name, Vec2 middle, Vec2 size, Ref<Object> parent = nullptr) {
+    const Ref<Object> object = world.Create(std::move(name), parent ? parent : canvas);
+    object->Add<Image>();
+    Rect::Of(*object)->SetSize(size);
+    object->SetPosition(ui.FromScreen(middle));
+    return object;
+  }
+  Ref<Button> AddButton(const std::string& name, Vec2 middle, Vec2 size = {100, 50},
+                        Ref<Object> parent = nullptr) {
+    const Ref<Button> button = Add(name, middle, size, parent)->Add<Button>();
+    const auto say = [this, name](const char* what) {
+      return [this, name, what](const PointerEvent&) { heard += name + what; };
+    };
+    button->onEnter.Add(say(" in, "));
+    button->onExit.Add(say(" out, "));
+    button->onDown.Add(say(" down, "));
+    button->onUp.Add(say(" up, "));
+    button->onClick.Add([this, name] { heard += name + " click, "; });
+    return button;
+  }
+
+  void Frame() {
+    time.BeginFrame(1 / 60.f);
+    input.BeginFrame();
+    ui.RunFrame();
+    world.RunFrame();
+    world.RunLateFrame();
+    Sequence::RunAll();
+    world.EndFrame();
+    input.EndFrame();
+  }
+  std::string Hear() {
+    Frame();
+    return std::exchange(heard, {});
+  }
+  std::string Move(Vec2 to) {
+    input.Feed({.kind = InputEvent::Kind::PointerMove, .position = to});
+    return Hear();
+  }
+  std::string Press(Vec2 at, int button = 0) {
+    input.Feed({.kind = InputEvent::Kind::PointerDown, .button = button, .position = at});
+    return Hear();
+  }
+  std::string Release(int button = 0) {
+    input.Feed({.kind = InputEvent::Kind::PointerUp, .button = button, .position = input.Pointer()});
+    return Hear();
+  }
+  std::string Tap(Key key) {
+    input.Feed({.kind = InputEvent::Kind::KeyDown, .key = key});
+    input.Feed({.kind = InputEvent::Kind::KeyUp, .key = key});
+    Frame();
+    return Hear();
+  }
+};
+
+TEST_F(UiTest, UpGoesWhereDownWentWhileOthersHearThePointerPass) {
+  AddButton("a", {100, 100});
+  AddButton("b", {250, 100});
+  EXPECT_EQ(Move({100, 100}), "a in, ");
+  EXPECT_EQ(Press({100, 100}), "a down, ");
+  EXPECT_EQ(Move({250, 100}), "a out, b in, ");
+  EXPECT_EQ(Release(), "a up, ");  // too far for a click
+  Move({100, 100});
+  Press({100, 100});
+  Move({100, 140});  // beside the button, but near
+  EXPECT_EQ(Release(), "a click, a up, ");
+  EXPECT_FALSE(ui.IsPointerOver());
+  EXPECT_EQ(Move({700, 600}), "");
+}
+
+TEST_F(UiTest, WhatLiesOnTopHidesTheRest) {
+  AddButton("below", {100, 100});
+  const Ref<Object> window = Add("window", {100, 100}, {300, 300});
+  const Ref<Object> label =
+      Add("label", {100, 100}, {20, 20}, AddButton("x", {100, 100}, {40, 40}, window)->Host());
+  const std::vector<Ref<Object>> hits = ui.At({100, 100});
+  ASSERT_EQ(hits.size(), 4u);
+  EXPECT_EQ(hits[0], label);
+  EXPECT_EQ(hits[2], window);
+  EXPECT_EQ(Press({100, 100}), "x in, x down, ");  // for the button around the label
+  Release();
+  EXPECT_EQ(Press({200, 100}), "x out, ");
+  Release();
+  window->Add<AlphaGroup>()->SetTakesInput(false);
+  EXPECT_EQ(Press({100, 100}), "below in, below down, ");
+}
+
+TEST_F(UiTest, APressOutlivesItsWidget) {
+  for (const bool isDestroyed : {true, false}) {
+    const Ref<Button> button = AddButton("a", {100, 100});
+    AddButton("b", {100, 100})->onDown.Add([&](const PointerEvent& event) {
+      if (isDestroyed)
+        event.pressed->DestroyNow();
+      else
+        event.pressed->SetActive(false);
+    });
+    EXPECT_EQ(Press({100, 100}), "b in, b down, ");
+    EXPECT_EQ(Release(), "a in, ");
+    button->Host().DestroyNow();
+  }
+}
+
+TEST_F(UiTest, ListsAreMovedByDragsOnTheirCells) {
+  const Ref<Object> list = Add("list", {300, 300}, {200, 200}),
+                    content = Add("content", {300, 300}, {200, 100}, list);
+  Rect::Of(*content)->SetPivot({0.5f, 1});
+  const Ref<VerticalLayout> layout = content->Add<VerticalLayout>();
+  FromJson(*layout, Json::Parse(R"({"fitsHeight": true})"), nullptr, "test");
+  for (int i = 0; i < 10; ++i) AddButton(std::to_string(i), {300, 300}, {200, 50}, content);
+  const Ref<ScrollView> view = list->Add<ScrollView>([&](ScrollView& added) { added.SetContent(content); });
+  Frame();
+  EXPECT_EQ(Rect::Of(*content)->InParent().max.y, 100);  // starts at its upper end
+  EXPECT_EQ(Press({300, 225}), "3 in, 3 down, ");
+  EXPECT_EQ(Move({300, 285}), "");  // the cell follows the hand
+  EXPECT_NEAR(Rect::Of(*content)->InParent().max.y, 160, 0.01);
+  EXPECT_EQ(Release(), "3 up, ");
+  for (int i = 0; i < 200; ++i) Frame();  // glides on, but never beyond the end
+  EXPECT_GT(view->Share().y, 0.25f);
+  EXPECT_LE(view->Share().y, 1);
+  input.Feed({.kind = InputEvent::Kind::Wheel, .amount = 50});
+  for (int i = 0; i < 200; ++i) Frame();
+  EXPECT_NEAR(view->Share().y, 0, 1e-3);
+  view->ScrollTo({0, 1});
+  EXPECT_NEAR(Rect::Of(*content)->InParent().min.y, -100, 0.01);
+}
+
+TEST_F(UiTest, KeysFindTheNearestNeighbourAndUseIt) {
+  const Ref<Button> a = AddButton("a", {100, 100}), b = AddButton("b", {250, 110});
+  const Ref<Button> c = AddButton("c", {400, 100}), up = AddButton("up", {120, 300});
+  ui.Select(a->Host());
+  EXPECT_EQ(Tap(Key::Return), "a click, ");
+  Tap(Key::Right);
+  EXPECT_EQ(ui.Selected(), Ref<Object>(b->Host()));
+  b->SetUsable(false);
+  ui.Select(a->Host());
+  Tap(Key::Right);
+  EXPECT_EQ(ui.Selected(), Ref<Object>(c->Host()));
+  FromJson(*c, Json::Parse(R"({"selectLeft": "../up"})"), &c->Host(), "test");
+  Tap(Key::Left);
+  EXPECT_EQ(ui.Selected(), Ref<Object>(up->Host()));
+  Press({800, 600});
+  EXPECT_FALSE(ui.Selected());
+}
+
+TEST_F(UiTest, OneTabOfAGroupIsOn) {
+  const Ref<Object> tabs = Add("tabs", {300, 300}, {300, 50});
+  tabs->Add<ToggleGroup>();
+  const Ref<Toggle> first = AddButton("a", {200, 300}, {90, 50}, tabs)->Host().Add<Toggle>();
+  const Ref<Toggle> second = AddButton("b", {300, 300}, {90, 50}, tabs)->Host().Add<Toggle>();
+  first->SetOn(true);
+  second->onChange.Add([this](bool isOn) { heard += isOn ? "on, " : "off, "; });
+  for (int click = 0; click < 2; ++click) {  // a second click leaves it on
+    Press({300, 300});
+    Release();
+  }
+  EXPECT_TRUE(second->IsOn());
+  EXPECT_FALSE(first->IsOn());
+  first->SetOn(true);
+  EXPECT_EQ(Hear(), "off, ");
+}
+
+TEST_F(UiTest, TextIsWrittenByCharacters) {
+  const Ref<InputField> field = Add("name", {300, 300}, {300, 50})->Add<InputField>();
+  FromJson(*field, Json::Parse(R"({"limit": 4, "text": "小"})"), nullptr, "test");
+  field->onEndEdit.Add([this](const std::string& text) { heard += text; });
+  input.Feed({.kind = InputEvent::Kind::Text, .text = "不听"});
+  Frame();
+  field->Focus();
+  EXPECT_TRUE(ui.IsTyping());
+  input.Feed({.kind = InputEvent::Kind::Text, .text = "明在海边"});
+  Frame();
+  EXPECT_EQ(field->Text(), "小明在海");
+  Tap(Key::Left);
+  Tap(Key::Backspace);
+  EXPECT_EQ(field->Text(), "小明海");
+  input.Feed({.kind = InputEvent::Kind::KeyDown, .key = Key::Return});
+  world.Create("panel");
+  EXPECT_EQ(Hear(), "小明海");
+  EXPECT_FALSE(ui.IsTyping());
+}
+
+}  // namespace
+}  // namespace seaside

@@ -1,13 +1,14 @@
-// All pictures of the catalogue, or of some of its files, in a labelled grid: contact_sheet OUT.png [FILE.json ...]
+// All pictures of the catalogue, or of some of its files, in a labelled grid: contact_sheet OUT.png
+// [FILE.json ...]
+#include "engine/draw/PictureCatalogue.h"
+#include "engine/draw/PictureComposer.h"
+
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 #include <SDL2/SDL_ttf.h>
 
 #include <chrono>
 #include <cstdio>
-
-#include "engine/draw/PictureCatalogue.h"
-#include "engine/draw/PictureComposer.h"
 
 using namespace seaside;
 
@@ -17,7 +18,8 @@ constexpr int kCell = 200, kLabel = 22, kColumns = 8;
 
 std::string FontFile() {
   for (const char* name : {"DejaVuSans.ttf", "NotoSansCJK-Regular.ttc"})
-    if (const auto found = Files::List("/usr/share/fonts", name, true); !found.empty()) return found.front().string();
+    if (const auto found = Files::List("/usr/share/fonts", name, true); !found.empty())
+      return found.front().string();
   return {};
 }
 
@@ -39,8 +41,8 @@ int main(int count, char** words) {
   TTF_Init();
   TTF_Font* font = TTF_OpenFont(FontFile().c_str(), 13);
   const int rows = (static_cast<int>(ids.size()) + kColumns - 1) / kColumns;
-  const Surface sheet(SDL_CreateRGBSurfaceWithFormat(0, kColumns * kCell, std::max(1, rows) * (kCell + kLabel), 32,
-                                                     SDL_PIXELFORMAT_RGBA32));
+  const Surface sheet(SDL_CreateRGBSurfaceWithFormat(
+      0, kColumns * kCell, std::max(1, rows) * (kCell + kLabel), 32, SDL_PIXELFORMAT_RGBA32));
   SDL_FillRect(sheet.get(), nullptr, SDL_MapRGB(sheet->format, 140, 170, 190));
   int faults = 0;
   for (int i = 0; i < static_cast<int>(ids.size()); ++i) {
@@ -60,7 +62,8 @@ int main(int count, char** words) {
       ++faults;
       std::fprintf(stderr, "%s: %s: %s\n", catalogue.FileOf(id).c_str(), id.c_str(), error.what());
     }
-    const Surface label(font ? TTF_RenderUTF8_Blended(font, id.c_str(), SDL_Color{30, 30, 40, 255}) : nullptr);
+    const Surface label(font ? TTF_RenderUTF8_Blended(font, id.c_str(), SDL_Color{30, 30, 40, 255})
+                             : nullptr);
     SDL_Rect place{left + 4, top + kCell, 0, 0};
     if (label) SDL_BlitSurface(label.get(), nullptr, sheet.get(), &place);
   }

@@ -74,7 +74,8 @@ PictureCatalogue::Match PictureCatalogue::Look(std::string_view id) const {
   if (const Entry* entry = _entries.Find(id)) return {entry, {}};
   for (const std::string_view family : _families) {
     const size_t star = family.find('*'), tail = family.size() - star - 1;
-    if (id.size() < family.size() || !id.starts_with(family.substr(0, star)) || !id.ends_with(family.substr(star + 1)))
+    if (id.size() < family.size() || !id.starts_with(family.substr(0, star)) ||
+        !id.ends_with(family.substr(star + 1)))
       continue;
     const std::string_view rest = id.substr(star, id.size() - star - tail);
     const Entry* entry = _entries.Find(family);
@@ -174,12 +175,15 @@ void PictureCatalogue::Fill(Json& value, const Json& colors, int depth) const {
 Json PictureCatalogue::ValueOf(const std::string& text, const Json& colors, int depth) const {
   const size_t end = std::min(text.find(' '), text.size());
   const std::string_view name = std::string_view(text).substr(1, end - 1);
-  const Json& value = colors.Has(name) ? colors[name] : _palette[name];
+  const Json& value = (colors.Has(name) ? colors : _palette)[name];
   if (value.IsNull()) throw std::runtime_error("there is no colour \"" + text.substr(0, end) + "\"");
   if (depth == kDeepest) throw std::runtime_error("the colour \"" + text + "\" leads back to itself");
   if (!value.IsText()) return value;
   const std::string whole = value.AsText() + text.substr(end);
-  return whole.starts_with('$') ? ValueOf(whole, colors, depth + 1) : Json(whole);
+  if (!whole.starts_with('$')) return whole;
+  // A record's "sea": "$sea -1" starts from the palette's.
+  const bool isOwn = std::string_view(whole).substr(1, whole.find(' ') - 1) == name;
+  return ValueOf(whole, isOwn ? Json() : colors, depth + 1);
 }
 
 }  // namespace seaside

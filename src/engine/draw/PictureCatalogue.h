@@ -1,11 +1,11 @@
 #pragma once
-#include <string>
-#include <string_view>
-#include <vector>
-
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/base/OrderedMap.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
 
 namespace seaside {
 
@@ -18,11 +18,11 @@ class PictureCatalogue {
   void Add(const Json& records, std::string_view file);
   void SetPalette(Json palette) { _palette = std::move(palette); }
 
-  bool Has(std::string_view id) const;  // of its own or by a family rule
-  std::vector<std::string> Ids() const;  // in the order of the files
+  bool Has(std::string_view id) const;                   // of its own or by a family rule
+  std::vector<std::string> Ids() const;                  // in the order of the files
   const std::string& FileOf(std::string_view id) const;  // empty when unknown
-  // The record as PictureComposer takes it: size, pivot, border and layers, with nothing left to look up. Null when
-  // the id is unknown, and (with a line in the log) when the record is broken.
+  // The record as PictureComposer takes it: size, pivot, border and layers, with nothing left to look up.
+  // Null when the id is unknown, and (with a line in the log) when the record is broken.
   Json Find(std::string_view id) const;
 
  private:

@@ -1,16 +1,17 @@
 #include "engine/draw/PictureComposer.h"
 
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Canvas.h"
+
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 #include <SDL2/SDL_ttf.h>
 #include <fmt/format.h>
 
 #include <charconv>
-
-#include "engine/base/Files.h"
-#include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
 
 namespace seaside {
 
@@ -22,17 +23,6 @@ constexpr int kMostRepeats = 2000;
 // What every shade moves towards, so that all pictures stand in the same light.
 constexpr Color kShade{0.29f, 0.16f, 0.34f, 1}, kLight{1, 0.97f, 0.84f, 1};
 constexpr float kShadeStep = 0.09f, kLightStep = 0.14f;
-
-using Pixel = uint8_t[4];  // red, green, blue, alpha; straight
-
-Surface NewSurface(int width, int height) {
-  Surface surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32));
-  if (!surface) throw std::runtime_error(SDL_GetError());
-  return surface;
-}
-Pixel* Row(const Surface& surface, int y) {
-  return reinterpret_cast<Pixel*>(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch);
-}
 
 float Number(const Json& value) {
   const float number = value.AsFloat();
@@ -88,136 +78,11 @@ Color ReadColor(const Json& value) {
   return color;
 }
 
-// --- pixels -----------------------------------------------------------------------------------------------------
+// --- emoji
+// ------------------------------------------------------------------------------------------------------
 
-uint32_t Share(uint32_t a, uint32_t b) { return (a * b + 127) / 255; }
-
-// Lays `above` over the canvas; `inside` only where the canvas has paint already.
-void Blend(const Surface& canvas, const Surface& above, float opacity, bool inside) {
-  const auto strength = static_cast<uint32_t>(std::lround(Clamp01(opacity) * 255));
-  for (int y = 0; y < std::min(canvas->h, above->h); ++y) {
-    Pixel* to = Row(canvas, y);
-    const Pixel* from = Row(above, y);
-    for (int x = 0; x < std::min(canvas->w, above->w); ++x) {
-      uint32_t alpha = Share(from[x][3], strength);
-      if (inside) alpha = Share(alpha, to[x][3]);
-      if (alpha == 0) continue;
-      const uint32_t below = Share(to[x][3], 255 - alpha), sum = alpha + below;
-      for (int i = 0; i < 3; ++i)
-        to[x][i] = static_cast<uint8_t>((from[x][i] * alpha + to[x][i] * below + sum / 2) / sum);
-      to[x][3] = static_cast<uint8_t>(sum);
-    }
-  }
-}
-
-// Gives the picture another colour and keeps its shading. Greys, and hues far from the main one, keep theirs.
-void Recolor(const Surface& surface, Color tint) {
-  struct Tone {
-    float light, u, v;  // brightness and the two axes of colour
-  };
-  const auto tone = [](const Pixel& pixel) {
-    const float light = (0.3f * pixel[0] + 0.59f * pixel[1] + 0.11f * pixel[2]) / 255;
-    return Tone{light, pixel[0] / 255.0f - light, pixel[2] / 255.0f - light};
-  };
-  float sum = 0, light = 0, u = 0, v = 0;
-  for (int y = 0; y < surface->h; ++y) {
-    for (int x = 0; x < surface->w; ++x) {
-      const Pixel& pixel = Row(surface, y)[x];
-      if (pixel[3] == 0) continue;
-      const Tone one = tone(pixel);
-      const float weight = pixel[3] * (0.02f + one.u * one.u + one.v * one.v);
-      sum += weight;
-      light += one.light * weight;
-      u += one.u * weight;
-      v += one.v * weight;
-    }
-  }
-  if (sum == 0) return;
-  light = std::clamp(light / sum, 0.05f, 0.95f);
-  const float size = std::hypot(u, v) / sum, goal[] = {tint.r, tint.g, tint.b};
-  const bool isGrey = size < 0.04f;
-  for (int y = 0; y < surface->h; ++y) {
-    for (int x = 0; x < surface->w; ++x) {
-      Pixel& pixel = Row(surface, y)[x];
-      if (pixel[3] == 0) continue;
-      const Tone one = tone(pixel);
-      const float own = std::hypot(one.u, one.v);
-      const float alike = isGrey ? 1 : own > 0 ? (one.u * u + one.v * v) / (own * size * sum) : 0;
-      const float part = isGrey ? 1 : Clamp01(own * 6) * Clamp01(alike * 3 + 0.5f);
-      for (int i = 0; i < 3; ++i) {
-        const float color = one.light <= light ? goal[i] * one.light / light
-                                               : Lerp(goal[i], 1.0f, (one.light - light) / (1 - light));
-        pixel[i] = static_cast<uint8_t>(std::lround(Clamp01(Lerp(pixel[i] / 255.0f, color, part)) * 255));
-      }
-      pixel[3] = static_cast<uint8_t>(std::lround(pixel[3] * Clamp01(tint.a)));
-    }
-  }
-}
-
-// Half as wide and high.
-Surface Halved(const Surface& from) {
-  Surface to = NewSurface(std::max(1, from->w / 2), std::max(1, from->h / 2));
-  for (int y = 0; y < to->h; ++y) {
-    const Pixel* rows[] = {Row(from, std::min(2 * y, from->h - 1)), Row(from, std::min(2 * y + 1, from->h - 1))};
-    for (int x = 0; x < to->w; ++x) {
-      uint32_t sum[4] = {};
-      for (const Pixel* row : rows) {
-        for (const int column : {2 * x, std::min(2 * x + 1, from->w - 1)}) {
-          for (int i = 0; i < 3; ++i) sum[i] += uint32_t{row[column][i]} * row[column][3];
-          sum[3] += row[column][3];
-        }
-      }
-      Pixel& pixel = Row(to, y)[x];
-      for (int i = 0; i < 3; ++i) pixel[i] = static_cast<uint8_t>(sum[3] ? (sum[i] + sum[3] / 2) / sum[3] : 0);
-      pixel[3] = static_cast<uint8_t>((sum[3] + 2) / 4);
-    }
-  }
-  return to;
-}
-
-// Draws an image on an empty surface; `place` takes its pixels to the surface's.
-void Stamp(const Surface& canvas, const Surface& image, const Affine& place) {
-  constexpr int kSamples = 2;  // in each direction for a pixel
-  const float size = std::sqrt(std::abs(place.Determinant()));
-  if (size < 0.001f) return;
-  if (size < 0.5f && image->w > 1 && image->h > 1)
-    return Stamp(canvas, Halved(image), place * Affine{2, 0, 0, 2, 0, 0});
-  Box box{place.Apply({}), place.Apply({})};
-  for (const Vec2 corner : {Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}})
-    box.Include(place.Apply({corner.x * static_cast<float>(image->w), corner.y * static_cast<float>(image->h)}));
-  const auto edge = [](float value, int most) { return static_cast<int>(std::clamp(value, 0.0f, float(most))); };
-  const int left = edge(box.min.x - 1, canvas->w), right = edge(box.max.x + 2, canvas->w);
-  const int top = edge(box.min.y - 1, canvas->h), bottom = edge(box.max.y + 2, canvas->h);
-  const Affine back = place.Inverse();
-  for (int y = top; y < bottom; ++y) {
-    for (int x = left; x < right; ++x) {
-      float sum[4] = {};
-      for (int sample = 0; sample < kSamples * kSamples; ++sample) {
-        const Vec2 inPixel{(sample % kSamples + 0.5f) / kSamples, (sample / kSamples + 0.5f) / kSamples};
-        const Vec2 at = back.Apply(Vec2{float(x), float(y)} + inPixel) - Vec2{0.5f, 0.5f};
-        const float column = std::floor(at.x), row = std::floor(at.y);
-        if (column < -1 || row < -1 || column >= float(image->w) || row >= float(image->h)) continue;
-        for (int corner = 0; corner < 4; ++corner) {
-          const int px = int(column) + corner % 2, py = int(row) + corner / 2;
-          if (px < 0 || py < 0 || px >= image->w || py >= image->h) continue;
-          const Pixel& pixel = Row(image, py)[px];
-          const float partX = at.x - column, partY = at.y - row;
-          const float weight = pixel[3] * (corner % 2 ? partX : 1 - partX) * (corner / 2 ? partY : 1 - partY);
-          for (int i = 0; i < 3; ++i) sum[i] += pixel[i] * weight;
-          sum[3] += weight;
-        }
-      }
-      if (sum[3] <= 0) continue;
-      Pixel& pixel = Row(canvas, y)[x];
-      for (int i = 0; i < 3; ++i) pixel[i] = static_cast<uint8_t>(std::lround(sum[i] / sum[3]));
-      pixel[3] = static_cast<uint8_t>(std::lround(sum[3] / (kSamples * kSamples)));
-    }
-  }
-}
-
-// --- emoji ------------------------------------------------------------------------------------------------------
-
-// "emoji" in content/settings/fonts.json: a file name or a list of them, looked for in the usual font folders.
+// "emoji" in content/settings/fonts.json: a file name or a list of them, looked for in the usual font
+// folders.
 Files::Path FindEmojiFont() {
   std::vector<std::string> names{"NotoColorEmoji.ttf"};
   std::string text;
@@ -253,9 +118,12 @@ struct FontEnd {
 };
 
 // The font's own large picture of an emoji.
-Surface ReadEmoji(const std::string& emoji) {
+const Image& ReadEmoji(const std::string& emoji) {
   static constexpr int kFontSize = 109;  // the one size that the font has
+  static constexpr size_t kMostKept = 16;
   static std::unique_ptr<TTF_Font, FontEnd> font;
+  static std::unordered_map<std::string, Image> kept;
+  if (const auto found = kept.find(emoji); found != kept.end()) return found->second;
   if (!font) {
     const Files::Path file = FindEmojiFont();
     if (TTF_Init() != 0) throw std::runtime_error(TTF_GetError());
@@ -263,12 +131,14 @@ Surface ReadEmoji(const std::string& emoji) {
     if (!font) throw std::runtime_error(TTF_GetError());
   }
   const Surface drawn(TTF_RenderUTF8_Blended(font.get(), emoji.c_str(), SDL_Color{255, 255, 255, 255}));
-  Surface surface(drawn ? SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+  const Surface surface(drawn ? SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
   if (!surface) throw std::runtime_error("can't draw \"" + emoji + "\": " + SDL_GetError());
-  return surface;
+  if (kept.size() == kMostKept) kept.clear();
+  return kept.emplace(emoji, surface).first->second;
 }
 
-// --- layers -----------------------------------------------------------------------------------------------------
+// --- layers
+// -----------------------------------------------------------------------------------------------------
 
 // Where a repeated shape stands, the same in every run.
 class Jitter {
@@ -285,11 +155,78 @@ class Jitter {
   uint32_t _state;
 };
 
+// The bounds of path data, curves by their control points. Throws when it is no path data.
+Box BoxOfPath(std::string_view path) {
+  static constexpr std::string_view kCommands = "mlhvcsqtaz";
+  static constexpr int kCounts[] = {2, 2, 1, 1, 6, 4, 4, 2, 7, 0};
+  const char *next = path.data(), *end = next + path.size();
+  const auto fault = [&] {
+    return std::runtime_error(fmt::format("the path has a fault at character {}", next - path.data() + 1));
+  };
+  const auto skip = [&] {
+    while (next < end && (*next == ' ' || *next == ',' || *next == '\n')) ++next;
+  };
+  Vec2 pen, start, control;
+  Box box;
+  char command = 0;
+  bool isFirst = true;
+  for (skip(); next < end; skip()) {
+    const char letter = static_cast<char>(*next | 0x20);
+    if (letter >= 'a' && letter <= 'z') command = *next++;
+    const char kind = static_cast<char>(command | 0x20);
+    const size_t index = kCommands.find(kind);
+    if (index == kCommands.npos || (isFirst && kind != 'm')) throw fault();
+    const int count = kCounts[index];
+    if (count == 0) {
+      pen = control = start;
+      command = 0;  // numbers can't follow
+      continue;
+    }
+    float n[7];
+    for (int i = 0; i < count; ++i) {
+      skip();
+      const auto [after, error] = std::from_chars(next, end, n[i], std::chars_format::fixed);
+      if (error != std::errc() || !(std::abs(n[i]) <= kFarthest)) throw fault();
+      next = after;
+    }
+    const Vec2 base = command == kind ? pen : Vec2();
+    const auto reach = [&](Vec2 point) {
+      if (isFirst) box = {point, point};
+      isFirst = false;
+      box.Include(point);
+    };
+    const Vec2 mirrored = pen + pen - control;
+    Vec2 to = base + Vec2{n[count > 1 ? count - 2 : 0], n[count - 1]};
+    if (kind == 'h') to = {base.x + n[0], pen.y};
+    if (kind == 'v') to = {pen.x, base.y + n[0]};
+    control = to;
+    if (kind == 'c' || kind == 's' || kind == 'q') {
+      control = base + Vec2{n[count - 4], n[count - 3]};
+      reach(control);
+      reach(kind == 'c' ? base + Vec2{n[0], n[1]} : mirrored);
+    } else if (kind == 't') {
+      reach(control = mirrored);
+    } else if (kind == 'a') {
+      const float radius =
+          std::max({std::abs(n[0]), std::abs(n[1]), Length(to - pen) / 2}) * (n[3] != 0 ? 2 : 1);
+      for (const Vec2 point : {pen, to})
+        for (const float side : {-radius, radius}) reach(point + Vec2{side, side});
+    }
+    pen = to;
+    reach(pen);
+    if (kind == 'm') {
+      start = pen;
+      command = command == 'm' ? 'l' : 'L';  // further pairs are lines
+    }
+  }
+  if (isFirst) throw std::runtime_error("the path is empty");
+  return box;
+}
+
 // One canvas. Shapes are collected as SVG text and rasterised together.
 class Drawing {
  public:
-  Drawing(int width, int height, float density, Vec2 size)
-      : _width(width), _height(height), _density(density), _size(size) {}
+  Drawing(int width, int height, float density) : _canvas(width, height), _density(density) {}
 
   void Layers(const Json& layers, const Affine& place, Vec2 size) {
     for (size_t i = 0; i < layers.Size(); ++i) {
@@ -301,40 +238,48 @@ class Drawing {
     }
   }
 
-  Surface Finish() {
+  Canvas& Finish() {
     Flush();
-    return _canvas ? std::move(_canvas) : NewSurface(_width, _height);
+    return _canvas;
   }
 
  private:
+  using Mode = Canvas::Mode;
+
   void Repeated(const Json& layer, const Affine& place, Vec2 size) {
     const Json& repeat = layer["repeat"];
-    if (repeat.IsNull()) return Wrapped(layer, place, size, 0);
+    if (repeat.IsNull()) return Wrapped(layer, place, {}, size, 0);
     const int count = repeat.At("count").AsInt();
     if (count < 0 || count > kMostRepeats) throw std::runtime_error("can't repeat it that often");
     const Vec2 step = repeat.Has("step") ? Pair(repeat["step"]) : Vec2();
     const Vec2 jitter = repeat.Has("jitter") ? Pair(repeat["jitter"]) : Vec2();
     const float turn = Number(repeat, "turn", 0), grow = Number(repeat, "scale", 0);
     const float shade = Number(repeat, "shade", 0);
+    const Vec2 middle = MiddleOf(layer) + AtOf(layer, size);
     Jitter chance(repeat.Get("seed", 1));
     for (int i = 0; i < count; ++i) {
       const float x = chance.Next(), y = chance.Next(), angle = chance.Next(), scale = chance.Next();
-      const Vec2 middle = MiddleOf(layer, size);
       const Vec2 moved = step * static_cast<float>(i) + jitter * Vec2{x, y};
       const Affine own = Affine::Place(middle + moved, turn * angle, Vec2{1, 1} * (1 + grow * scale)) *
                          Affine::Place(-middle, 0, {1, 1});
-      Wrapped(layer, place * own, size, shade * chance.Next());
+      Wrapped(layer, place, own, size, shade * chance.Next());
     }
   }
 
-  void Wrapped(const Json& layer, const Affine& place, Vec2 size, float shade) {
+  void Wrapped(const Json& layer, const Affine& place, const Affine& own, Vec2 size, float shade) {
     if (layer.Get("wraps", false))
-      for (const float side : {-1.0f, 1.0f}) Layer(layer, Affine::Place({side * _size.x, 0}, 0, {1, 1}) * place, size, shade);
-    Layer(layer, place, size, shade);
+      for (const float side : {-size.x, size.x})
+        Layer(layer, place * Affine::Place({side, 0}, 0, {1, 1}) * own, size, shade);
+    Layer(layer, place * own, size, shade);
+  }
+
+  static Vec2 AtOf(const Json& layer, Vec2 size) {
+    if (layer.Has("at")) return Pair(layer["at"]);
+    return layer.Has("emoji") || layer.Has("size") ? size * 0.5f : Vec2();
   }
 
   // Turning and scaling happen about this point of the layer.
-  static Vec2 MiddleOf(const Json& layer, Vec2 size) {
+  static Vec2 MiddleOf(const Json& layer) {
     if (layer.Has("circle") || layer.Has("ellipse")) {
       const Json& shape = layer[layer.Has("circle") ? "circle" : "ellipse"];
       return {Number(shape[0]), Number(shape[1])};
@@ -343,41 +288,36 @@ class Drawing {
       const std::vector<float> rect = Numbers(layer["rect"], 4, 4);
       return {rect[0] + rect[2] / 2, rect[1] + rect[3] / 2};
     }
-    if (layer.Has("polygon")) {
-      const std::vector<float> points = Numbers(layer["polygon"], 6, 10000);
-      Box box{{points[0], points[1]}, {points[0], points[1]}};
-      for (size_t i = 0; i + 1 < points.size(); i += 2) box.Include({points[i], points[i + 1]});
-      return box.Center();
-    }
-    return {};
+    return layer.Has("polygon") ? BoxOfPoints(Numbers(layer["polygon"], 6, 10000)).Center() : Vec2();
+  }
+  static Box BoxOfPoints(const std::vector<float>& points) {
+    Box box{{points[0], points[1]}, {points[0], points[1]}};
+    for (size_t i = 0; i + 1 < points.size(); i += 2) box.Include({points[i], points[i + 1]});
+    return box;
   }
 
   void Layer(const Json& layer, const Affine& outer, Vec2 size, float shade) {
-    const bool isCentred = layer.Has("emoji") || layer.Has("size");
     const float opacity = Number(layer, "opacity", 1);
-    const bool inside = layer.Get("inside", false);
-    const Vec2 middle = MiddleOf(layer, size);
-    const Vec2 at = layer.Has("at") ? Pair(layer["at"]) : isCentred ? size * 0.5f : Vec2();
+    const Mode mode = ModeOf(layer);
+    const Vec2 middle = MiddleOf(layer);
     const Vec2 scale = layer.Has("scale") ? Pair(layer["scale"]) : Vec2{1, 1};
-    const Affine place = outer * Affine::Place(at + middle, Number(layer, "turn", 0), scale) *
+    const Affine place = outer * Affine::Place(AtOf(layer, size) + middle, Number(layer, "turn", 0), scale) *
                          Affine::Place(-middle, 0, {1, 1});
 
-    if (layer.Has("emoji")) return Emoji(layer, place, size, opacity, inside);
+    if (layer.Has("emoji")) return Emoji(layer, place, size, opacity, mode);
     const Json& group = layer["group"];
-    if (layer.Has("tint") || (group.IsArray() && (opacity < 1 || inside || HasInside(group)))) {
-      Drawing apart(_width, _height, _density, _size);
+    if (layer.Has("tint") || (group.IsArray() && (opacity < 1 || mode != Mode::Over || IsApart(group)))) {
+      Drawing apart(_canvas.Width(), _canvas.Height(), _density);
       if (group.IsArray())
         apart.Group(layer, place, size);
       else
-        apart.Shape(layer, place, 1, shade);
-      const Surface drawn = apart.Finish();
-      if (layer.Has("tint")) Recolor(drawn, ReadColor(layer["tint"]));
-      return Put(drawn, opacity, inside);
+        apart.Shape(layer, place, 1, shade, Mode::Over);
+      Canvas& drawn = apart.Finish();
+      if (layer.Has("tint")) drawn.Recolor(ReadColor(layer["tint"]));
+      return Put(drawn, opacity, mode);
     }
     if (group.IsArray()) return Group(layer, place, size);
-    if (inside != _shapesAreInside) Flush();
-    _shapesAreInside = inside;
-    Shape(layer, place, opacity, shade);
+    Shape(layer, place, opacity, shade, mode);
   }
 
   void Group(const Json& layer, const Affine& place, Vec2 size) {
@@ -386,98 +326,119 @@ class Drawing {
     Layers(layer["group"], place * Affine::Place(own * -0.5f, 0, {1, 1}), own);
   }
 
-  static bool HasInside(const Json& layers) {
+  static Mode ModeOf(const Json& layer) {
+    return layer.Get("inside", false) ? Mode::Inside : layer.Get("cuts", false) ? Mode::Cut : Mode::Over;
+  }
+  // Layers that touch only what their own group has painted need a canvas for it.
+  static bool IsApart(const Json& layers) {
     return std::any_of(layers.Items().begin(), layers.Items().end(),
-                       [](const Json& layer) { return layer.Get("inside", false); });
+                       [](const Json& layer) { return ModeOf(layer) != Mode::Over; });
   }
 
-  void Emoji(const Json& layer, const Affine& place, Vec2 size, float opacity, bool inside) {
-    const Surface image = ReadEmoji(layer["emoji"].AsText());
-    if (layer.Has("tint")) Recolor(image, ReadColor(layer["tint"]));
-    const auto width = static_cast<float>(image->w), height = static_cast<float>(image->h);
+  void Emoji(const Json& layer, const Affine& place, Vec2 size, float opacity, Mode mode) {
+    const Image& image = ReadEmoji(layer["emoji"].AsText());
+    const auto width = static_cast<float>(image.width - 2), height = static_cast<float>(image.height - 2);
     const float fit = std::min(size.x / width, size.y / height);
     const float scale = layer.Has("size") ? Number(layer["size"]) / height : fit;
-    const Surface drawn = NewSurface(_width, _height);
-    Stamp(drawn, image, Affine::Place({}, 0, {_density, _density}) * place * Affine::Place({}, 0, {scale, scale}) *
-                            Affine::Place({-width / 2, -height / 2}, 0, {1, 1}));
-    Put(drawn, opacity, inside);
+    Canvas drawn(_canvas.Width(), _canvas.Height());
+    drawn.Draw(image, Affine::Place({}, 0, {_density, _density}) * place *
+                          Affine::Place({}, 0, {scale, scale}) *
+                          Affine::Place({-width / 2, -height / 2}, 0, {1, 1}));
+    if (layer.Has("tint")) drawn.Recolor(ReadColor(layer["tint"]));
+    Put(drawn, opacity, mode);
   }
 
-  void Put(const Surface& drawn, float opacity, bool inside) {
+  void Put(const Canvas& drawn, float opacity, Mode mode) {
     Flush();
-    if (!_canvas) _canvas = NewSurface(_width, _height);
-    Blend(_canvas, drawn, opacity, inside);
+    _canvas.Put(drawn, opacity, mode);
   }
 
+  // Puts the collected shapes on the canvas.
   void Flush() {
     if (_shapes.empty()) return;
-    const std::string svg =
-        fmt::format("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0}\" height=\"{1}\">{2}</svg>", _width,
-                    _height, _shapes);
-    _shapes.clear();
-    Surface drawn(IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size())), _width, _height));
+    const std::string shapes = std::exchange(_shapes, {});
+    const auto edge = [](float value, int most) {
+      return static_cast<int>(std::clamp(value, 0.0f, float(most)));
+    };
+    const int left = edge(_bounds.min.x - 1, _canvas.Width()),
+              top = edge(_bounds.min.y - 1, _canvas.Height());
+    const int width = edge(_bounds.max.x + 2, _canvas.Width()) - left;
+    const int height = edge(_bounds.max.y + 2, _canvas.Height()) - top;
+    if (width <= 0 || height <= 0) return;
+    const std::string svg = fmt::format(
+        "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{}\" height=\"{}\"><g transform=\"translate({} "
+        "{})\">{}</g></svg>",
+        width, height, -left, -top, shapes);
+    Surface drawn(
+        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size())), width, height));
     if (!drawn) throw std::runtime_error(std::string("can't draw the shapes: ") + IMG_GetError());
     if (drawn->format->format != SDL_PIXELFORMAT_RGBA32)
       drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!_canvas && !_shapesAreInside && drawn->w == _width && drawn->h == _height)
-      _canvas = std::move(drawn);
-    else
-      Put(drawn, 1, _shapesAreInside);
+    _canvas.Put(std::move(drawn), left, top, _mode);
   }
 
-  void Shape(const Json& layer, const Affine& place, float opacity, float shade) {
+  void Shape(const Json& layer, const Affine& place, float opacity, float shade, Mode mode) {
+    const Affine whole = Affine::Place({}, 0, {_density, _density}) * place;
     std::string shape;
     const auto out = std::back_inserter(shape);
-    if (layer.Has("circle")) {
-      const std::vector<float> n = Numbers(layer["circle"], 3, 3);
-      fmt::format_to(out, "<circle cx=\"{}\" cy=\"{}\" r=\"{}\"", n[0], n[1], n[2]);
-    } else if (layer.Has("ellipse")) {
-      const std::vector<float> n = Numbers(layer["ellipse"], 4, 4);
+    Box box;
+    if (layer.Has("circle") || layer.Has("ellipse")) {
+      const bool isCircle = layer.Has("circle");
+      std::vector<float> n = isCircle ? Numbers(layer["circle"], 3, 3) : Numbers(layer["ellipse"], 4, 4);
+      if (isCircle) n.push_back(n[2]);
+      if (layer["fill"].Has("center")) {
+        Canvas glow(_canvas.Width(), _canvas.Height());
+        glow.DrawGlow(Stops(layer["fill"]), whole * Affine::Place({n[0], n[1]}, 0, {n[2], n[3]}));
+        return Put(glow, opacity, mode);
+      }
+      box = {{n[0] - n[2], n[1] - n[3]}, {n[0] + n[2], n[1] + n[3]}};
       fmt::format_to(out, "<ellipse cx=\"{}\" cy=\"{}\" rx=\"{}\" ry=\"{}\"", n[0], n[1], n[2], n[3]);
     } else if (layer.Has("rect")) {
       const std::vector<float> n = Numbers(layer["rect"], 4, 4);
       const float round = std::min({Number(layer, "round", 0), n[2] / 2, n[3] / 2});
+      box = {{n[0], n[1]}, {n[0] + n[2], n[1] + n[3]}};
       fmt::format_to(out, "<rect x=\"{}\" y=\"{}\" width=\"{}\" height=\"{}\"", n[0], n[1], n[2], n[3]);
       if (round > 0) fmt::format_to(out, " rx=\"{0}\" ry=\"{0}\"", round);
     } else if (layer.Has("polygon")) {
       shape = "<polygon points=\"";
-      for (const float n : Numbers(layer["polygon"], 6, 10000)) fmt::format_to(out, "{} ", n);
+      const std::vector<float> n = Numbers(layer["polygon"], 6, 10000);
+      box = BoxOfPoints(n);
+      for (const float value : n) fmt::format_to(out, "{} ", value);
       shape += '"';
     } else if (layer.Has("path")) {
-      shape = "<path d=\"" + CheckedPath(layer["path"].AsText()) + "\"";
+      box = BoxOfPath(layer["path"].AsText());
+      shape = "<path d=\"" + layer["path"].AsText() + "\"";
     } else {
       throw std::runtime_error("it has no shape");
     }
+    if (mode != _mode) Flush();
+    _mode = mode;
 
     const Json& fill = layer["fill"];
     const float width = Number(layer, "width", 2), edge = Number(layer, "edge", 0);
+    const float around = std::max(width, edge);
+    Reach(whole, {box.min - Vec2{around, around}, box.max + Vec2{around, around}});
     std::string paint = "none";
     if (!fill.IsNull()) paint = Fill(fill, Number(layer, "soft", 0), shade);
     fmt::format_to(out, " fill=\"{}\"", paint);
     if (fill.IsText()) fmt::format_to(out, " fill-opacity=\"{}\"", ReadColor(fill).a);
     if (layer.Has("stroke") || (edge > 0 && !fill.IsNull())) {
-      const Color color = Shaded(layer.Has("stroke") ? ReadColor(layer["stroke"]) : Shaded(Average(fill), -3), shade);
+      const Color color =
+          Shaded(layer.Has("stroke") ? ReadColor(layer["stroke"]) : Shaded(Average(fill), -3), shade);
       fmt::format_to(out, " stroke=\"{}\" stroke-opacity=\"{}\" stroke-width=\"{}\"", Code(color), color.a,
                      layer.Has("stroke") ? width : edge);
       shape += " stroke-linecap=\"round\" stroke-linejoin=\"round\"";
     }
     if (opacity < 1) fmt::format_to(out, " opacity=\"{}\"", Clamp01(opacity));
-    const Affine whole = Affine::Place({}, 0, {_density, _density}) * place;
-    fmt::format_to(out, " transform=\"matrix({} {} {} {} {} {})\"/>", whole.a, whole.b, whole.c, whole.d, whole.e,
-                   whole.f);
+    fmt::format_to(out, " transform=\"matrix({} {} {} {} {} {})\"/>", whole.a, whole.b, whole.c, whole.d,
+                   whole.e, whole.f);
     _shapes += shape;
   }
 
-  // Only what path data is made of gets into the SVG text.
-  static const std::string& CheckedPath(const std::string& path) {
-    int digits = 0;
-    for (const char c : path) {
-      digits = c >= '0' && c <= '9' ? digits + 1 : 0;
-      if (digits > 6 || std::string_view("MmLlHhVvCcSsQqTtAaZz0123456789.,+- \n").find(c) == std::string_view::npos)
-        throw std::runtime_error(std::string("the path has a fault at \"") + c + "\"");
-    }
-    if (path.empty() || (path[0] != 'M' && path[0] != 'm')) throw std::runtime_error("a path starts with M");
-    return path;
+  void Reach(const Affine& place, const Box& box) {
+    if (_shapes.empty()) _bounds = {place.Apply(box.min), place.Apply(box.min)};
+    for (const Vec2 corner : {box.min, box.max, Vec2{box.min.x, box.max.y}, Vec2{box.max.x, box.min.y}})
+      _bounds.Include(place.Apply(corner));
   }
 
   static std::string Code(Color color) {
@@ -490,7 +451,8 @@ class Drawing {
     std::vector<Color> stops;
     for (const char* key : {"from", "center", "middle", "to", "edge"})
       if (fill.Has(key)) stops.push_back(ReadColor(fill[key]));
-    if (stops.size() < 2) throw std::runtime_error("a gradient has \"from\" and \"to\", or \"center\" and \"edge\"");
+    if (stops.size() < 2)
+      throw std::runtime_error("a gradient has \"from\" and \"to\", or \"center\" and \"edge\"");
     return stops;
   }
   static Color Average(const Json& fill) {
@@ -517,11 +479,12 @@ class Drawing {
     const auto out = std::back_inserter(_shapes);
     const bool isRound = !fill.IsText() && fill.Has("center");
     if (isRound) {
-      fmt::format_to(out, "<radialGradient id=\"{}\" cx=\"0.5\" cy=\"0.5\" r=\"0.5\">", id);
+      fmt::format_to(out, "<radialGradient id=\"{}\" cx=\"50%\" cy=\"50%\" r=\"50%\">", id);
     } else {
-      const float x = std::cos(angle * 0.01745329f) / 2, y = std::sin(angle * 0.01745329f) / 2;
-      fmt::format_to(out, "<linearGradient id=\"{}\" x1=\"{}\" y1=\"{}\" x2=\"{}\" y2=\"{}\">", id, 0.5f - x, 0.5f - y,
-                     0.5f + x, 0.5f + y);
+      const float x = std::cos(angle * 0.01745329f) * 50, y = std::sin(angle * 0.01745329f) * 50;
+      fmt::format_to(out,
+                     "<linearGradient id=\"{}\" x1=\"{:.2f}%\" y1=\"{:.2f}%\" x2=\"{:.2f}%\" y2=\"{:.2f}%\">",
+                     id, 50 - x, 50 - y, 50 + x, 50 + y);
     }
     for (size_t i = 0; i < stops.size(); ++i)
       fmt::format_to(out, "<stop offset=\"{}\" stop-color=\"{}\" stop-opacity=\"{}\"/>",
@@ -531,12 +494,11 @@ class Drawing {
     return "url(#" + id + ")";
   }
 
-  int _width, _height;
+  Canvas _canvas;
   float _density;
-  Vec2 _size;
-  Surface _canvas;
   std::string _shapes;  // not yet on the canvas
-  bool _shapesAreInside = false;
+  Box _bounds;          // of these, in its pixels
+  Mode _mode = Mode::Over;
   int _gradients = 0;
 };
 
@@ -546,12 +508,15 @@ void SurfaceEnd::operator()(SDL_Surface* surface) const { SDL_FreeSurface(surfac
 
 Surface PictureComposer::Compose(const Json& record, float density) {
   const Vec2 size = Pair(record.At("size"));
-  const auto pixels = [density](float length) { return static_cast<int>(std::ceil(length * density - 0.001f)); };
-  if (!(density > 0) || size.x <= 0 || size.y <= 0 || size.x * density > kLargest || size.y * density > kLargest)
+  const auto pixels = [density](float length) {
+    return static_cast<int>(std::ceil(length * density - 0.001f));
+  };
+  if (!(density > 0) || size.x <= 0 || size.y <= 0 || size.x * density > kLargest ||
+      size.y * density > kLargest)
     throw std::runtime_error("the size can't be drawn");
-  Drawing drawing(std::max(1, pixels(size.x)), std::max(1, pixels(size.y)), density, size);
+  Drawing drawing(std::max(1, pixels(size.x)), std::max(1, pixels(size.y)), density);
   drawing.Layers(record["layers"], {}, size);
-  return drawing.Finish();
+  return drawing.Finish().Take();
 }
 
 }  // namespace seaside

@@ -1,9 +1,9 @@
 #pragma once
-#include <memory>
-#include <string_view>
-
 #include "engine/base/Json.h"
 #include "engine/base/Vector.h"
+
+#include <memory>
+#include <string_view>
 
 struct SDL_Surface;
 
@@ -14,11 +14,12 @@ struct SurfaceEnd {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceEnd>;
 
-// Turns a catalogue record (layers of shapes, gradients and emoji) into pixels. Records come from PictureCatalogue,
-// which has filled in colour names and other pictures.
+// Turns a catalogue record (layers of shapes, gradients and emoji) into pixels. Records come from
+// PictureCatalogue, which has filled in colour names and other pictures.
 class PictureComposer {
  public:
-  // RGBA, straight alpha. `density`: pixels for each picture pixel. Throws std::runtime_error naming the layer.
+  // RGBA, straight alpha. `density`: pixels for each picture pixel. Throws std::runtime_error naming the
+  // layer.
   static Surface Compose(const Json& record, float density);
 };
 

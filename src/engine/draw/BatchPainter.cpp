@@ -73,6 +73,13 @@ void BatchPainter::End() {
   _used = 0;
 }
 
+bool BatchPainter::LoadMissing() {
+  if (_missing.empty()) return false;
+  Pictures::instance().Load(_missing);
+  _missing.clear();
+  return true;
+}
+
 void BatchPainter::SetView(const Affine& view) { _view = Affine{1, 0, 0, -1, 0, _frame.max.y} * view; }
 
 void BatchPainter::PushClip(const Box& box) {
@@ -141,7 +148,7 @@ void BatchPainter::Fill(const Picture& picture, const Box& box, const Affine& pl
 void BatchPainter::Triangles(const Picture& picture, std::span<const Vertex> vertices,
                              std::span<const uint16_t> indices, Blend blend) {
   if (vertices.empty() || indices.size() < 3) return;
-  if (picture.page == Picture::kNotDrawn) Pictures::instance().Load(picture);
+  if (picture.page == Picture::kNotDrawn) return _missing.push_back(&picture);
   if (picture.page == Picture::kAnyPage) return Add(Picture::kAnyPage, picture.uv, vertices, indices, blend);
   // How large it comes out, from its first triangle.
   const Vertex &a = vertices[indices[0]], &b = vertices[indices[1]], &c = vertices[indices[2]];

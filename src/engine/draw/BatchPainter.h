@@ -12,6 +12,9 @@ class BatchPainter : public Painter {
  public:
   void Begin(Device& device, int target, int width, int height);
   void End();
+  // Composes the pictures that were left out because they had never been drawn before. True if there were any:
+  // then draw all again.
+  bool LoadMissing();
   int Calls() const { return _calls; }  // since the last reset
   void ResetCalls() { _calls = 0; }
 
@@ -48,6 +51,7 @@ class BatchPainter : public Painter {
   std::vector<Batch> _batches;  // the first _used ones wait to be drawn; all keep their memory
   size_t _used = 0;
   std::vector<Device::Point> _points;  // of the triangles being added
+  std::vector<const Picture*> _missing;
   int _calls = 0;
 };
 

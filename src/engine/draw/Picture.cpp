@@ -9,8 +9,10 @@
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 
+#include <atomic>
 #include <cstring>
-#include <deque>
+#include <mutex>
+#include <thread>
 
 namespace seaside {
 
@@ -59,6 +61,16 @@ Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize) {
     pixels = std::move(half);
   }
   return sheet;
+}
+
+bool HasKey(const Json& value, std::string_view key) {
+  if (value.IsArray())
+    return std::any_of(value.Items().begin(), value.Items().end(),
+                       [key](const Json& item) { return HasKey(item, key); });
+  if (!value.IsObject()) return false;
+  for (const auto& [name, member] : value.Members())
+    if (name == key || HasKey(member, key)) return true;
+  return false;
 }
 
 }  // namespace
@@ -162,8 +174,12 @@ Sheet Pictures::State::Compose(const Picture& picture) const {
   const float density = DensityFor(picture.size);
   Guarded(
       [&] {
-        if (const Json record = catalogue.Find(picture.id); !record.IsNull())
-          pixels = Bitmap::Read(*PictureComposer::Compose(record, density));
+        const Json record = catalogue.Find(picture.id);
+        if (record.IsNull()) return;
+        static std::mutex font;  // there is one for all emoji
+        std::unique_lock lock(font, std::defer_lock);
+        if (HasKey(record, "emoji")) lock.lock();
+        pixels = Bitmap::Read(*PictureComposer::Compose(record, density));
       },
       [&] { return catalogue.FileOf(picture.id) + ": " + picture.id; });
   if (pixels.width == 0) pixels = Unknown();
@@ -214,8 +230,10 @@ const Picture& Pictures::Get(std::string_view id) {
 }
 
 void Pictures::Prepare(std::span<const std::string> ids) {
+  std::vector<const Picture*> pictures;
   for (const std::string& id : ids)
-    if (const State::Entry* entry = _state->Find(id)) Load(entry->picture);
+    if (const State::Entry* entry = _state->Find(id)) pictures.push_back(&entry->picture);
+  Load(pictures);
 }
 
 const Picture& Pictures::Set(std::string_view id, int width, int height, const void* rgba) {
@@ -248,9 +266,26 @@ bool Pictures::SetFile(std::string_view id, std::string_view png) {
   return true;
 }
 
-void Pictures::Load(const Picture& picture) {
-  State::Entry& entry = _state->entries.find(picture.id)->second;
-  if (entry.picture.page == Picture::kNotDrawn) _state->Place(entry.picture, _state->Compose(entry.picture));
+void Pictures::Load(std::span<const Picture* const> pictures) {
+  std::vector<Picture*> missing;
+  for (const Picture* picture : pictures) {
+    Picture& own = _state->entries.find(picture->id)->second.picture;
+    if (own.page == Picture::kNotDrawn && std::find(missing.begin(), missing.end(), &own) == missing.end())
+      missing.push_back(&own);
+  }
+  // Workers compose, this thread does so too, and then finds room for all.
+  std::vector<Sheet> sheets(missing.size());
+  std::atomic<size_t> next = 0;
+  const auto work = [&] {
+    for (size_t i = next++; i < missing.size(); i = next++) sheets[i] = _state->Compose(*missing[i]);
+  };
+  {
+    std::vector<std::jthread> workers;
+    const size_t cores = std::max(std::thread::hardware_concurrency(), 1u);
+    for (size_t i = 1; i < std::min(cores, missing.size()); ++i) workers.emplace_back(work);
+    work();
+  }
+  for (size_t i = 0; i < missing.size(); ++i) _state->Place(*missing[i], sheets[i]);
 }
 
 bool Pictures::IsShared(int page) const {

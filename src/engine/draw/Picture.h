@@ -41,14 +41,14 @@ class Pictures : public Service<Pictures> {
   // An unknown id gives "texture_not_found". "white" is always there, for plain colours.
   const Picture& Get(std::string_view id);
 
-  // Makes these ready to draw; otherwise each is made when it is first drawn.
+  // Makes these ready to draw, on all cores; otherwise that happens when they are first drawn.
   void Prepare(std::span<const std::string> ids);
   // A picture that comes up at run time, such as a thumbnail. Replaces the one that had the id.
   const Picture& Set(std::string_view id, int width, int height, const void* rgba);
   bool SetFile(std::string_view id, std::string_view png);  // false when it can't be read
 
   // For the painter and the screen.
-  void Load(const Picture& picture);
+  void Load(std::span<const Picture* const> pictures);
   bool IsShared(int page) const;  // a page of the catalogue
   int AnyPage();
   void Forget();  // the device lost its pages

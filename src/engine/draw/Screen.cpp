@@ -53,6 +53,7 @@ struct Screen::State {
   int calls = 0;
 
   void DrawFrame();
+  void DrawAll();
   void DrawCamera(const Camera& camera, int target, int width, int height);
   void Hear(const SDL_Event& event);
   void HearStick(int direction, int value);
@@ -221,6 +222,11 @@ void Screen::RunFrame() {
 }
 
 void Screen::State::DrawFrame() {
+  DrawAll();
+  if (painter.LoadMissing()) DrawAll();
+}
+
+void Screen::State::DrawAll() {
   painter.ResetCalls();
   const std::vector<Ref<Camera>> cameras = Camera::Active();
   for (const Ref<Camera>& camera : cameras)
@@ -247,7 +253,9 @@ void Screen::State::DrawCamera(const Camera& camera, int target, int width, int 
 }
 
 void Screen::DrawCamera(const Camera& camera, const Target& target) {
-  _state->DrawCamera(camera, target.Page(), target.Width(), target.Height());
+  const auto draw = [&] { _state->DrawCamera(camera, target.Page(), target.Width(), target.Height()); };
+  draw();
+  if (_state->painter.LoadMissing()) draw();
 }
 
 bool Screen::SavePicture(const std::filesystem::path& file) {

@@ -4,6 +4,7 @@
 #include "engine/animation/Machine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/draw/PictureCatalogue.h"
@@ -24,6 +25,9 @@ std::vector<const ContentCheck*>& Checks() {
   return *checks;
 }
 
+std::string doing = "start";
+std::set<std::string> faults;
+
 std::vector<Files::Path> ContentFiles(const char* folder) {
   return Files::List(Files::Content() / folder, ".json", true);
 }
@@ -36,28 +40,37 @@ ContentCheck::ContentCheck(std::string name, std::function<void()> run)
 }
 ContentCheck::~ContentCheck() { std::erase(Checks(), this); }
 
-int ContentCheck::RunAll() {
-  std::set<std::string> faults;
-  std::string doing;
-  const int listener = Log::OnEntry().Add([&](const LogEntry& entry) {
-    if (entry.level == LogLevel::Info) return;
-    const std::string fault = entry.message + (entry.trace.empty() ? "" : " (" + entry.trace + ")");
-    if (faults.insert(fault).second) std::printf("%s: %s\n", doing.c_str(), fault.c_str());
-  });
+void ContentCheck::Begin() {
   Log::SetPrinted(static_cast<LogLevel>(static_cast<int>(LogLevel::Exception) + 1));
+  Log::OnEntry().Add([](const LogEntry& entry) {
+    if (entry.level == LogLevel::Info || !faults.insert(entry.message + entry.trace).second) return;
+    std::string place = detail::FieldReader::CurrentField();
+    if (place.empty() || entry.message.starts_with(place)) place = entry.trace;
+    std::printf("%s: %s%s\n", doing.c_str(), entry.message.c_str(),
+                place.empty() ? "" : (" (" + place + ")").c_str());
+  });
+}
+
+int ContentCheck::RunAll() {
   for (const ContentCheck* check : Checks()) {
     doing = check->_name;
-    Guarded(check->_run, [] { return "check"; });
+    Guarded(check->_run, [] { return doing; });
     Log::Flush();
   }
-  Log::SetPrinted(LogLevel::Info);
-  Log::OnEntry().Remove(listener);
   return static_cast<int>(faults.size());
 }
 
 // The engine's own
 
 namespace {
+
+void CheckSounds(Object& object) {
+  for (const Ref<AudioSource>& source : object.AllBelow<AudioSource>(Inactive::Include)) {
+    const std::string clip = ToJson(*source)["clip"].AsText();
+    if (!clip.empty() && !Sounds::instance().Has(clip))
+      Log::Error("there is no sound \"" + clip + "\" for " + source->Host().Path());
+  }
+}
 
 // Every clip moves parts that are there and calls operations that are there.
 void CheckAnimators(Object& object) {
@@ -92,6 +105,7 @@ const ContentCheck templates("templates", [] {
     const Ref<Object> object = Templates::instance().Create(id);
     if (!object) continue;
     CheckAnimators(*object);
+    CheckSounds(*object);
     object->DestroyNow();
     world.EndFrame();
   }
@@ -105,7 +119,9 @@ const ContentCheck scenes("scenes", [] {
     Scenes::instance().Switch(name);
     Scenes::instance().RunFrame();
     World::instance().EndFrame();
-    if (Scenes::instance().ActiveName() == name) CheckAnimators(*World::instance().ActiveScene());
+    if (Scenes::instance().ActiveName() != name) continue;
+    CheckAnimators(*World::instance().ActiveScene());
+    CheckSounds(*World::instance().ActiveScene());
   }
 });
 

@@ -14,7 +14,10 @@ class ContentCheck {
   ContentCheck(const ContentCheck&) = delete;
   ContentCheck& operator=(const ContentCheck&) = delete;
 
-  // The number of faults; each warning and error is one, and is named once.
+  // From here on every warning and error in the log is a fault, named once. Before the engine is made, since
+  // its services read much of the content then.
+  static void Begin();
+  // The number of faults.
   static int RunAll();
 
  private:

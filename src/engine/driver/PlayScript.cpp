@@ -354,14 +354,15 @@ void PlayScript::Start(const Line& line) {
 
 void PlayScript::Fail(const std::string& fault) {
   if (!_fault.empty()) return;
-  const Line& line = _lines[_next - 1];
-  _fault = _name + ":" + std::to_string(line.number) + ": " + line.text + ": " + fault;
+  _fault = _name + ":";
+  if (_next > 0) _fault += std::to_string(_lines[_next - 1].number) + ": " + _lines[_next - 1].text + ":";
+  _fault += " " + fault;
 }
 
 void PlayScript::Hear(const LogEntry& entry) {
   _logged.push_back(entry.message);
-  if (entry.level < LogLevel::Error || _next == 0) return;
-  for (size_t i = _next - 1; i < _lines.size(); ++i) {
+  if (entry.level < LogLevel::Error) return;
+  for (size_t i = std::max<size_t>(_next, 1) - 1; i < _lines.size(); ++i) {
     const auto& words = _lines[i].words;
     const bool isExpectation = words.size() > 2 && words[0] == "expect" && words[1] == "log";
     if (isExpectation && entry.message.find(words[2]) != entry.message.npos) return;

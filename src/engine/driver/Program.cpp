@@ -64,6 +64,7 @@ void Program::Read(int argc, const char* const* argv) {
         throw wrong();
     } else if (option == "--check-content") {
       _checksContent = _engine.screen.headless = true;
+      ContentCheck::Begin();
     } else if (option == "--prepare-scenes") {
       _exitCode = PrepareScenes();
     } else if (option == "--help") {

@@ -64,6 +64,11 @@ std::string FieldReader::Place() const {
   return _outer->Place() + "." + std::string(_outer->_name);
 }
 
+std::string FieldReader::CurrentField() {
+  return current && !current->_name.empty() ? current->Place() + "." + std::string(current->_name)
+                                            : std::string();
+}
+
 void FieldReader::ReportUnknown() const {
   if (_unknown == Unknown::Ignore || _taken.size() == _values.Size()) return;
   for (const auto& [name, value] : _values.Members())
@@ -92,6 +97,7 @@ void FieldReader::OnField(std::string_view name, Field& field) {
   } catch (const std::exception& error) {
     Log::Error(Place() + "." + std::string(name) + ": " + error.what());
   }
+  _name = {};
 }
 
 void ThrowUnknownName(const std::string& name) { throw std::runtime_error("unknown name \"" + name + "\""); }

@@ -98,6 +98,8 @@ class FieldReader : public Fields {
   FieldReader(const Json& values, Object* self, std::string_view where, Unknown unknown);
   ~FieldReader() override { current = _outer; }
   void ReportUnknown() const;
+  // "templates/door.json: door/SpriteRenderer.sprite" while that field is being set, else empty.
+  static std::string CurrentField();
 
  protected:
   void OnField(std::string_view name, Field& field) override;

@@ -369,9 +369,20 @@ void Physics::State::Update() {
   _moved.clear();
 }
 
+// Only then can something pass through thin ground unnoticed, and watching for that is dear.
+bool Physics::State::IsAnyFast() const {
+  constexpr float kFast = 3;
+  for (const b2Body* body = _world->GetBodyList(); body; body = body->GetNext())
+    if (body->IsAwake() && body->GetLinearVelocity().LengthSquared() > kFast * kFast) return true;
+  return false;
+}
+
 void Physics::State::Step() {
   // One long step would end every fall at 100 units a second.
-  for (int half = 0; half < 2; ++half) _world->Step(Time::kStep / 2, 8, 3);
+  for (int half = 0; half < 2; ++half) {
+    _world->SetContinuousPhysics(IsAnyFast());
+    _world->Step(Time::kStep / 2, 4, 2);
+  }
   _world->ClearForces();
   ShowMoves();
 }

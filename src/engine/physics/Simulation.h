@@ -90,6 +90,7 @@ struct Physics::State {
   void Attach(Collider& collider, Body* body);
   void MakeFixtures(Collider& collider);
   void DropFixtures(Collider& collider);
+  bool IsAnyFast() const;
   void ShowMoves();
   void Show(Body& body);
 

@@ -1,8 +1,11 @@
+#include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 namespace seaside {
 namespace {
@@ -123,6 +126,26 @@ TEST_F(PhysicsTest, PeopleWalkWithoutStumbling) {
     if (walk.rise > 0) {  // all on one piece of ground
       EXPECT_EQ(heard, "");
     }
+    host.DestroyNow();
+  }
+}
+
+TEST_F(PhysicsTest, WallsStopPeopleWithoutHoldingThem) {
+  MakeBox("ground", {0, -0.5f}, {20, 1});
+  MakeBox("wall", {3, 2}, {1, 10});
+  MakeEdge({{-3, 0}, {-3, 10}});
+  for (const float side : {1.f, -1.f}) {
+    const Ref<Body> person = MakePerson({0, 0.02f});
+    Object& host = person->Host();
+    float top = 0;
+    for (int i = 0; i < 250; ++i) {
+      host.SetPosition(Vec2{host.Position().x + side * 0.05f, host.Position().y});
+      if (i == 150) person->Hit({0, 10000});
+      Run(1);
+      top = std::max(top, host.Position().y);
+    }
+    EXPECT_NEAR(std::abs(host.Position().x), side > 0 ? 2.25f : 2.75f, 0.1);
+    EXPECT_NEAR(top, 2.48, 0.05);
     host.DestroyNow();
   }
 }
@@ -252,6 +275,8 @@ TEST_F(PhysicsTest, EventsNameTheColliderAndReachItsBody) {
   sign->Destroy();
   world.EndFrame();
   EXPECT_EQ(Take(), "horn loses sign, car's horn loses sign, ");
+  world.Find("car")->Add<Body>([](Body& body) { body.SetKinematic(true); });
+  EXPECT_EQ(Take(), "horn loses hull, ");
 }
 
 TEST_F(PhysicsTest, ListenersMayDestroyWhatTheyHearOf) {
@@ -406,6 +431,12 @@ TEST_F(PhysicsTest, BodiesChangeAtRunTime) {
   rider->Freeze(false, true);
   EXPECT_EQ(Take(100), "person leaves ground, person hits ground, ");
 
+  host.SetLocalScale({-1, 1});  // turning round is no new landing
+  rider->SetMass(900);
+  rider->Host().Get<BoxCollider>()->SetSize({0.6f, 1.6f});
+  EXPECT_EQ(Take(3), "");
+  rider->SetMass(1000);
+
   rider->Push({50000, 0});  // for one step: half of it goes into each half
   rider->SetGravityScale(0);
   Run(1);
@@ -419,9 +450,95 @@ TEST_F(PhysicsTest, BodiesChangeAtRunTime) {
   Run(150);
   EXPECT_EQ(host.Position(), Vec3(0, 3));  // a statue now
   EXPECT_NEAR(ball->Host().Position().y, 5.1, 0.03);
-  host.Add<Body>()->SetVelocity({0, 1});
+  host.Add<Body>()->Destroy();
+  host.Add<Body>()->SetVelocity({0, 1});  // the newest one counts, even before the old one is gone
+  world.EndFrame();
+  EXPECT_EQ(host.Get<Body>()->Velocity(), Vec2(0, 1));
   Run(100);
   EXPECT_NEAR(host.Position().y, 0, 0.03);
+}
+
+// Whatever is done to colliders, those that were told of each other are those that lie over each other.
+TEST_F(PhysicsTest, AfterAnyChangesEveryoneKnowsWhoIsThere) {
+  struct Detector : Component {
+    std::multiset<std::string> inside;
+    void OnTriggerEnter(Collider& mine, Collider& other) override {
+      if (&mine.Host() == &Host()) inside.insert(other.Host().Name());
+    }
+    void OnTriggerExit(Collider& mine, Collider& other) override {
+      if (&mine.Host() != &Host()) return;
+      const auto found = inside.find(other.Host().Name());
+      ASSERT_NE(found, inside.end());
+      inside.erase(found);
+    }
+  };
+  Random::Seed(7);
+  const auto chance = [](int sides) { return Random::Int(0, sides); };
+  // Sizes and places are such that nothing ever just touches.
+  const auto place = [&] { return Vec2{chance(12) * 0.5f, chance(4) * 0.5f}; };
+  const auto size = [&] { return Vec2{chance(2) ? 0.8f : 1.3f, chance(2) ? 0.8f : 1.3f}; };
+  std::vector<Ref<BoxCollider>> boxes(40);
+  for (int round = 0; round < 2000; ++round) {
+    Ref<BoxCollider>& box = boxes[chance(40)];
+    if (!box) {
+      box = MakeBox(std::to_string(round), place(), size(), chance(2));
+      box->Host().Add<Detector>();
+      continue;
+    }
+    Object& host = box->Host();
+    const Ref<BoxCollider> other = boxes[chance(40)];
+    switch (chance(12)) {
+      case 0:
+        box->SetEnabled(!box->IsEnabled());
+        break;
+      case 1:
+        host.SetActive(!host.IsActiveSelf());
+        break;
+      case 2:
+        box->SetTrigger(!box->IsTrigger());
+        break;
+      case 3:
+        box->SetSize(size());
+        break;
+      case 4:
+        host.SetLayer(chance(5));
+        break;
+      case 5:
+        host.Destroy();
+        break;
+      case 6:
+        host.DestroyNow();
+        break;
+      case 7:
+        if (const Ref<Body> body = host.Get<Body>())
+          body->Destroy();
+        else
+          host.Add<Body>([](Body& body) { body.SetKinematic(true); });
+        break;
+      case 8:
+        if (other && !other->Host().IsBelow(host)) host.SetParent(other->Host());
+        break;
+      case 9:
+        host.SetParent(nullptr);
+        break;
+      default:
+        host.SetPosition(place());
+    }
+    if (chance(3) == 0) world.EndFrame();
+    if (chance(2) == 0) continue;
+    Run(1);
+    for (const Ref<BoxCollider>& mine : boxes) {
+      if (!mine) continue;
+      std::multiset<std::string> expected;
+      if (mine->IsActive())
+        for (const Ref<Collider>& found : physics.Touching(*mine, 100))
+          if ((mine->IsTrigger() || found->IsTrigger()) &&
+              Layers::Meet(mine->Host().Layer(), found->Host().Layer()))
+            expected.insert(found->Host().Name());
+      ASSERT_EQ(mine->Host().Get<Detector>()->inside, expected)
+          << mine->Host().Name() << " in round " << round;
+    }
+  }
 }
 
 }  // namespace

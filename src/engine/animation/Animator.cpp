@@ -43,7 +43,8 @@ void Mix(Pose& pose, const Pose& other, float share, const std::vector<bool>& is
 
 void Fill(Pose& pose, const Machine::Clip& clip, double share) {
   pose.Clear();
-  const float time = static_cast<float>(share - (clip.isLoop ? std::floor(share) : 0)) * clip.length;
+  const float time =
+      static_cast<float>(clip.isLoop ? share - std::floor(share) : std::min(share, 1.0)) * clip.length;
   for (const Machine::Curve& curve : clip.curves) {
     pose.value[curve.slot] = curve.At(time, clip.length, clip.isLoop);
     pose.weight[curve.slot] = 1;
@@ -198,7 +199,6 @@ struct Animator::Playing {
     if (state.speedParameter >= 0) seconds *= parameters[state.speedParameter];
     const double before = layer.share;
     layer.share = std::max(layer.share + seconds / Seconds(state), 0.0);
-    if (!state.clip->isLoop) layer.share = std::min(layer.share, 1.0);
     if (!state.clip->events.empty()) CollectEvents(*state.clip, before, layer);
     layer.isFresh = false;
   }
@@ -380,7 +380,8 @@ std::string Animator::State(int layer) const {
 
 float Animator::Share(int layer) const {
   if (!Ready() || layer < 0 || layer >= static_cast<int>(_playing->layers.size())) return 0;
-  return static_cast<float>(_playing->layers[layer].share);
+  const double share = _playing->layers[layer].share;
+  return static_cast<float>(_playing->StateOf(layer).clip->isLoop ? share : std::min(share, 1.0));
 }
 
 float Animator::Length(std::string_view state) const {

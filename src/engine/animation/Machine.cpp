@@ -67,6 +67,7 @@ struct Pose {
     std::string limb;
     Vec2 point;
     float angle;
+    float bend;  // -1: the other way round
   };
   std::vector<Part> parts;
   std::vector<Reach> reaches;
@@ -307,9 +308,10 @@ class MachineReader {
           Set(pose, AddProperty(property), part.value);
         }
         for (const Pose::Reach& reach : other.reaches)
-          Set(pose, {Mirrored(reach.limb), reach.point, reach.angle});
+          Set(pose, {Mirrored(reach.limb), reach.point, reach.angle, reach.bend});
       } else if (value.IsArray() && _limbs.contains(name)) {
-        Set(pose, {name, ReadPoint(value), value.Size() > 2 ? value[2].AsFloat() : 0});
+        Set(pose, {name, ReadPoint(value), value.Size() > 2 ? value[2].AsFloat() : 0,
+                   value.Size() > 3 ? value[3].AsFloat() : 1});
       } else if (value.IsNumber()) {
         ReadProperty(name, "turn", value, pose);
       } else if (value.IsObject()) {
@@ -453,9 +455,10 @@ class MachineReader {
       const float aside =
           degrees((upper * upper + distance * distance - lower * lower) / (2 * upper * distance));
       // Hanging straight down is 0, forward is 90.
-      float first = std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float> - limb.bend * aside;
-      if (first < -110) first += 360;
-      const float second = limb.bend * bend;
+      float first =
+          std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float> - reach.bend * limb.bend * aside;
+      if (first < -130) first += 360;
+      const float second = reach.bend * limb.bend * bend;
       const float end = reach.angle - (limb.ground.empty() ? 0 : ground + first + second);
       const float turns[] = {first, second, end};
       for (int i = 0; i < 3; ++i) {

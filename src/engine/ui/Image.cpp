@@ -32,15 +32,15 @@ Box Part(const Box& box, FillFrom from, float amount) {
   return part;
 }
 
-// The shape as a fan around the middle of the box; shares of the box, y up.
+// The part of the picture between these points, seen from the first; shares of the box, y up.
 void DrawFan(Painter& painter, const Picture& picture, const Box& box, const Affine& place, Color tint,
-             const std::vector<Vec2>& rim, Vec2 middle) {
+             Vec2 first, const std::vector<Vec2>& rim) {
   std::vector<Vertex> vertices;
   std::vector<uint16_t> indices;
   const auto add = [&](Vec2 share) {
     vertices.push_back({place.Apply(box.min + box.Size() * share), {share.x, 1 - share.y}, tint});
   };
-  add(middle);
+  add(first);
   for (const Vec2 share : rim) add(share);
   for (size_t i = 2; i < vertices.size(); ++i)
     for (const size_t corner : {size_t{0}, i - 1, i}) indices.push_back(static_cast<uint16_t>(corner));
@@ -65,41 +65,37 @@ std::vector<Vec2> Sector(float amount) {
 std::vector<const char*> NamesOf(FillFrom) { return {"Left", "Right", "Bottom", "Top", "Clockwise"}; }
 
 void Image::SetSprite(std::string_view id) {
-  if (id == _sprite) return;
-  _sprite = id;
-  _picture = nullptr;
+  _picture = id.empty() ? nullptr : &Pictures::instance().Get(id);
 }
 
 void Image::Describe(Fields& fields) {
   Widget::Describe(fields);
-  std::string sprite = _sprite;
-  fields("sprite", sprite);
-  SetSprite(sprite);
+  fields("sprite", _picture);
   fields("fillAmount", _fillAmount);
   fields("fillFrom", _fillFrom);
   fields("keepsAspect", _keepsAspect);
 }
 
 void Image::Draw(Painter& painter, const Box& whole, const Affine& place, Color tint) {
-  if (!_picture) _picture = &Pictures::instance().Get(_sprite.empty() ? "white" : _sprite);
+  const Picture& picture = _picture ? *_picture : Pictures::instance().Get("white");
   Box box = whole;
-  if (_keepsAspect && _picture->size.x > 0 && _picture->size.y > 0) {
+  if (_keepsAspect && picture.size.x > 0 && picture.size.y > 0) {
     const Vec2 room = whole.Size();
-    const Vec2 size = _picture->size * std::min(room.x / _picture->size.x, room.y / _picture->size.y);
+    const Vec2 size = picture.size * std::min(room.x / picture.size.x, room.y / picture.size.y);
     box = {whole.Center() - size * 0.5f, whole.Center() + size * 0.5f};
   }
   const float amount = Clamp01(_fillAmount);
-  if (amount <= 0) return;
-  if (amount >= 1) return painter.Fill(*_picture, box, place, tint);
+  if (amount <= 0 || box.Size().x <= 0 || box.Size().y <= 0) return;
+  if (amount >= 1) return painter.Fill(picture, box, place, tint);
   if (_fillFrom == FillFrom::Clockwise)
-    return DrawFan(painter, *_picture, box, place, tint, Sector(amount), {0.5f, 0.5f});
+    return DrawFan(painter, picture, box, place, tint, {0.5f, 0.5f}, Sector(amount));
   const Box part = Part(box, _fillFrom, amount);
-  const float* border = _picture->border;
-  if (border[0] + border[1] + border[2] + border[3] > 0) return painter.Fill(*_picture, part, place, tint);
+  const float* border = picture.border;
+  if (border[0] + border[1] + border[2] + border[3] > 0) return painter.Fill(picture, part, place, tint);
   const Vec2 size = box.Size();
   const Vec2 low = (part.min - box.min) * Vec2{1 / size.x, 1 / size.y};
   const Vec2 high = (part.max - box.min) * Vec2{1 / size.x, 1 / size.y};
-  DrawFan(painter, *_picture, box, place, tint, {{high.x, low.y}, high, {low.x, high.y}}, low);
+  DrawFan(painter, picture, box, place, tint, low, {{high.x, low.y}, high, {low.x, high.y}});
 }
 
 }  // namespace seaside

@@ -1,22 +1,24 @@
 #pragma once
+#include "engine/draw/Picture.h"
 #include "engine/ui/Widget.h"
 
-#include <string>
 #include <string_view>
 #include <vector>
 
 namespace seaside {
 
-struct Picture;
-
 // From which side a picture is filled; Clockwise starts at the top.
 enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise };
 std::vector<const char*> NamesOf(FillFrom);
 
+// Apart from the composer's own Image.
+inline namespace ui {
+
 // A picture stretched over the rectangle, its border unstretched; without one, plain white to be tinted.
 class Image : public Widget {
  public:
-  const std::string& Sprite() const { return _sprite; }
+  const Picture* Sprite() const { return _picture; }
+  void SetSprite(const Picture* picture) { _picture = picture; }
   void SetSprite(std::string_view id);
   // The part that is shown, 0 to 1. A picture with a border keeps its round ends and gets shorter instead.
   float FillAmount() const { return _fillAmount; }
@@ -26,11 +28,11 @@ class Image : public Widget {
   void Describe(Fields& fields) override;
 
  private:
-  std::string _sprite;
-  const Picture* _picture = nullptr;  // looked up when first drawn
+  const Picture* _picture = nullptr;
   float _fillAmount = 1;
   FillFrom _fillFrom = FillFrom::Left;
   bool _keepsAspect = false;
 };
 
+}  // namespace ui
 }  // namespace seaside

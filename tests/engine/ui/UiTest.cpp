@@ -191,10 +191,23 @@ TEST_F(UiTest, OneTabOfAGroupIsOn) {
   EXPECT_EQ(Hear(), "off, ");
 }
 
+// Sends what was written when Return is pressed, as a chat does.
+struct Sender : Component {
+  Ref<InputField> field;
+  std::string* heard = nullptr;
+  void OnFrame() override {
+    if (field->IsReturnDown()) *heard += ", sent";
+  }
+};
+
 TEST_F(UiTest, TextIsWrittenByCharacters) {
   const Ref<InputField> field = Add("name", {300, 300}, {300, 50})->Add<InputField>();
   FromJson(*field, Json::Parse(R"({"limit": 4, "text": "小"})"), nullptr, "test");
   field->onEndEdit.Add([this](const std::string& text) { heard += text; });
+  canvas->Add<Sender>([&](Sender& sender) {
+    sender.field = field;
+    sender.heard = &heard;
+  });
   input.Feed({.kind = InputEvent::Kind::Text, .text = "不听"});
   Frame();
   field->Focus();
@@ -206,8 +219,7 @@ TEST_F(UiTest, TextIsWrittenByCharacters) {
   Tap(Key::Backspace);
   EXPECT_EQ(field->Text(), "小明海");
   input.Feed({.kind = InputEvent::Kind::KeyDown, .key = Key::Return});
-  world.Create("panel");
-  EXPECT_EQ(Hear(), "小明海");
+  EXPECT_EQ(Hear(), "小明海, sent");
   EXPECT_FALSE(ui.IsTyping());
 }
 

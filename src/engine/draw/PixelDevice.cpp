@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <thread>
 
 namespace seaside {
 
@@ -44,11 +45,16 @@ Wide Plus(Wide a, Wide b) {
   return (sum | over * 255) & kParts;
 }
 
+constexpr double kThreadArea = 50000;  // fewer pixels are not worth a thread
+
 // A value that changes evenly over the target.
 struct Slope {
   double x, y, start;
   double At(double px, double py) const { return start + x * px + y * py; }
 };
+
+// The first pixel whose middle is not before this.
+int FirstFrom(double at) { return static_cast<int>(std::ceil(std::clamp(at - 0.5, -1e6, 1e6))); }
 
 class PixelDevice : public Device {
  public:
@@ -85,8 +91,23 @@ class PixelDevice : public Device {
   }
   void Draw(int page, std::span<const Point> points, std::span<const int> indices) override {
     if (_pages[page].pixels.empty() || page == _target) return;
-    for (size_t i = 0; i + 2 < indices.size(); i += 3)
-      Fill(_pages[page], points[indices[i]], points[indices[i + 1]], points[indices[i + 2]]);
+    double area = 0;
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+      const Vec2 corner = points[indices[i]].position, ab = points[indices[i + 1]].position - corner,
+                 ac = points[indices[i + 2]].position - corner;
+      area += std::abs(ab.x * ac.y - ab.y * ac.x) / 2;
+    }
+    // Each thread draws all triangles, but only its share of the rows.
+    const int height = _pages[_target].height, cores = static_cast<int>(std::thread::hardware_concurrency());
+    const int bands = std::clamp(static_cast<int>(std::min(area / kThreadArea, 64.0)), 1, std::max(cores, 1));
+    const auto draw = [&](int band) {
+      const int top = height * band / bands, bottom = height * (band + 1) / bands;
+      for (size_t i = 0; i + 2 < indices.size(); i += 3)
+        Fill(_pages[page], points[indices[i]], points[indices[i + 1]], points[indices[i + 2]], top, bottom);
+    };
+    std::vector<std::jthread> others;
+    for (int band = 1; band < bands; ++band) others.emplace_back(draw, band);
+    draw(0);
   }
   void Present() override {
     SDL_Surface* shown = _window ? SDL_GetWindowSurface(_window) : nullptr;
@@ -103,10 +124,13 @@ class PixelDevice : public Device {
 
  private:
   // Pixels whose middle lies inside; one on an edge between two triangles belongs to exactly one of them.
-  void Fill(const Bitmap& page, Point a, Point b, Point c) {
+  void Fill(const Bitmap& page, Point a, Point b, Point c, int top, int bottom) {
     if (a.position.y > b.position.y) std::swap(a, b);
     if (b.position.y > c.position.y) std::swap(b, c);
     if (a.position.y > b.position.y) std::swap(a, b);
+    top = std::max(FirstFrom(a.position.y), top);
+    bottom = std::min(FirstFrom(c.position.y), bottom);
+    if (top >= bottom) return;
     const Vec2 ab = b.position - a.position, ac = c.position - a.position;
     const double area = static_cast<double>(ab.x) * ac.y - static_cast<double>(ab.y) * ac.x;
     if (std::abs(area) < 1e-6) return;
@@ -127,20 +151,16 @@ class PixelDevice : public Device {
     }
 
     Bitmap& target = _pages[_target];
-    const auto firstFrom = [](double at) {
-      return static_cast<int>(std::ceil(std::clamp(at - 0.5, -1e6, 1e6)));
-    };
     const auto edge = [](const Point& from, const Point& to, double y) {
       const double part = (y - from.position.y) / (static_cast<double>(to.position.y) - from.position.y);
       return from.position.x + part * (static_cast<double>(to.position.x) - from.position.x);
     };
-    const int bottom = std::min(firstFrom(c.position.y), target.height);
-    for (int y = std::max(firstFrom(a.position.y), 0); y < bottom; ++y) {
+    for (int y = top; y < bottom; ++y) {
       const double middle = y + 0.5;
       double left = edge(a, c, middle);
       double right = middle < b.position.y ? edge(a, b, middle) : edge(b, c, middle);
       if (left > right) std::swap(left, right);
-      const int from = std::max(firstFrom(left), 0), to = std::min(firstFrom(right), target.width);
+      const int from = std::max(FirstFrom(left), 0), to = std::min(FirstFrom(right), target.width);
       if (from >= to) continue;
       auto atU = static_cast<int64_t>(u.At(from + 0.5, middle)),
            atV = static_cast<int64_t>(v.At(from + 0.5, middle));

@@ -49,14 +49,15 @@ struct Screen::State {
   std::unique_ptr<Device> device;
   BatchPainter painter;
   std::vector<SDL_GameController*> pads;
-  std::vector<int> heldSticks;  // directions
+  Vec2 stick;
+  bool isTriggerHeld[2] = {};
   int calls = 0;
 
   void DrawFrame();
   void DrawAll();
   void DrawCamera(const Camera& camera, int target, int width, int height);
   void Hear(const SDL_Event& event);
-  void HearStick(int direction, int value);
+  void OfferTyping();
   Vec2 ToPixel(int x, int y) const;
 };
 
@@ -110,6 +111,7 @@ void Screen::ShowCursor(bool isShown) {
 
 bool Screen::PollEvents() {
   if (!_state->window) return true;
+  _state->OfferTyping();
   SDL_Event event;
   bool isOpen = true;
   while (SDL_PollEvent(&event)) {
@@ -171,9 +173,25 @@ void Screen::State::Hear(const SDL_Event& event) {
       heard.button = event.cbutton.button;
       break;
     case SDL_CONTROLLERAXISMOTION:
-      HearStick(event.caxis.axis * 2, -event.caxis.value);
-      HearStick(event.caxis.axis * 2 + 1, event.caxis.value);
-      return;
+      if (event.caxis.axis == SDL_CONTROLLER_AXIS_LEFTX || event.caxis.axis == SDL_CONTROLLER_AXIS_LEFTY) {
+        const float share = std::max(static_cast<float>(event.caxis.value) / 32767, -1.f);
+        if (event.caxis.axis == SDL_CONTROLLER_AXIS_LEFTX)
+          stick.x = share;
+        else
+          stick.y = -share;
+        heard.kind = Kind::PadStick;
+        heard.position = stick;
+      } else if (event.caxis.axis >= SDL_CONTROLLER_AXIS_TRIGGERLEFT) {
+        const bool isRight = event.caxis.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT;
+        const bool isHeld = event.caxis.value > (isTriggerHeld[isRight] ? 8000 : 16000);
+        if (isHeld == isTriggerHeld[isRight]) return;
+        isTriggerHeld[isRight] = isHeld;
+        heard.kind = isHeld ? Kind::PadDown : Kind::PadUp;
+        heard.button = isRight ? kRightTrigger : kLeftTrigger;
+      } else {
+        return;
+      }
+      break;
     case SDL_CONTROLLERDEVICEADDED:
       if (SDL_GameController* pad = SDL_GameControllerOpen(event.cdevice.which)) pads.push_back(pad);
       return;
@@ -183,6 +201,10 @@ void Screen::State::Hear(const SDL_Event& event) {
         SDL_GameControllerClose(pad);
       return;
     case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+        heard.kind = Kind::FocusLost;
+        break;
+      }
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
         device->Resize(event.window.data1, event.window.data2);
       return;
@@ -196,20 +218,17 @@ void Screen::State::Hear(const SDL_Event& event) {
   if (Input::IsRunning()) Input::instance().Feed(heard);
 }
 
-// Each direction of a stick, and each trigger, is a pad button of its own.
-void Screen::State::HearStick(int direction, int value) {
-  constexpr int kPressed = 16000, kReleased = 10000;  // apart, so that a resting stick doesn't flicker
-  const bool wasHeld = std::find(heldSticks.begin(), heldSticks.end(), direction) != heldSticks.end();
-  const bool isHeld = value > (wasHeld ? kReleased : kPressed);
-  if (isHeld == wasHeld || !Input::IsRunning()) return;
-  if (isHeld)
-    heldSticks.push_back(direction);
-  else
-    std::erase(heldSticks, direction);
-  InputEvent heard{};
-  heard.kind = isHeld ? InputEvent::Kind::PadDown : InputEvent::Kind::PadUp;
-  heard.button = kFirstStick + direction;
-  Input::instance().Feed(heard);
+// The system's input method only gets the keys while something is being written.
+void Screen::State::OfferTyping() {
+  const Ref<Object> selected = Ui::IsRunning() ? Ui::instance().Selected() : nullptr;
+  const Ref<Selectable> field = selected ? selected->Get<Selectable>() : nullptr;
+  const bool isWriting = field && field->KeepsKeys();
+  if (isWriting == (SDL_IsTextInputActive() == SDL_TRUE)) return;
+  if (!isWriting) return SDL_StopTextInput();
+  const Vec2 middle = Ui::instance().ScreenPoint(*selected);
+  const SDL_Rect place{static_cast<int>(middle.x), device->Height() - static_cast<int>(middle.y), 1, 30};
+  SDL_SetTextInputRect(&place);
+  SDL_StartTextInput();
 }
 
 // Frames

@@ -39,9 +39,8 @@ class Screen : public Service<Screen> {
     int width = 1280, height = 720;
     std::string title = "海湾日子";
   };
-  // Pad buttons from here on are sticks and triggers, two for each axis: left, right, up, down of the left
-  // stick, the same of the right one; the triggers are 41 and 43.
-  static constexpr int kFirstStick = 32;
+  // Pad buttons have the numbers of SDL's game controllers; these two are the triggers.
+  static constexpr int kLeftTrigger = 30, kRightTrigger = 31;
   explicit Screen(const Options& options);
   ~Screen();
 

@@ -1,7 +1,6 @@
 #include "engine/draw/PictureComposer.h"
 
 #include "engine/base/Files.h"
-#include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Canvas.h"
@@ -12,6 +11,8 @@
 #include <fmt/format.h>
 
 #include <charconv>
+#include <mutex>
+#include <utility>
 
 namespace seaside {
 
@@ -78,34 +79,20 @@ Color ReadColor(const Json& value) {
   return color;
 }
 
-// --- emoji
-// ------------------------------------------------------------------------------------------------------
+// --- emoji ---
 
-// "emoji" in content/settings/fonts.json: a file name or a list of them, looked for in the usual font
-// folders.
+// The coloured one of the fonts that texts use.
 Files::Path FindEmojiFont() {
-  std::vector<std::string> names{"NotoColorEmoji.ttf"};
   std::string text;
-  if (Files::Read(Files::Content() / "settings" / "fonts.json", text)) {
-    try {
-      const Json settings = Json::Parse(text);
-      const Json& emoji = std::as_const(settings)["emoji"];
-      if (emoji.IsText()) names = {emoji.AsText()};
-      if (emoji.IsArray()) names.clear();
-      if (emoji.IsArray())
-        for (const Json& name : emoji.Items()) names.push_back(name.AsText());
-    } catch (const std::exception& error) {
-      Log::Error(std::string("fonts.json: ") + error.what());
+  if (!Files::Read(Files::Content() / "settings" / "fonts.json", text))
+    throw std::runtime_error("can't read fonts.json");
+  const Json settings = Json::Parse(text);
+  for (const Json& font : settings["fonts"].Items()) {
+    for (const Json& folder : settings["folders"].Items()) {
+      const Files::Path file = Files::Path(folder.AsText()) / font.Get("regular", "");
+      std::error_code error;
+      if (font.Get("isColored", false) && std::filesystem::is_regular_file(file, error)) return file;
     }
-  }
-  std::vector<Files::Path> folders{"/usr/share/fonts", "/usr/local/share/fonts"};
-  if (const char* home = std::getenv("HOME")) folders.push_back(Files::Path(home) / ".local/share/fonts");
-  for (const std::string& name : names) {
-    std::error_code error;
-    if (std::filesystem::is_regular_file(name, error)) return name;
-    for (const Files::Path& folder : folders)
-      if (const auto found = Files::List(folder, Files::Path(name).filename().string(), true); !found.empty())
-        return found.front();
   }
   throw std::runtime_error("there is no emoji font; install fonts-noto-color-emoji");
 }
@@ -118,11 +105,13 @@ struct FontEnd {
 };
 
 // The font's own large picture of an emoji.
-const Image& ReadEmoji(const std::string& emoji) {
+std::shared_ptr<const Image> ReadEmoji(const std::string& emoji) {
   static constexpr int kFontSize = 109;  // the one size that the font has
   static constexpr size_t kMostKept = 16;
   static std::unique_ptr<TTF_Font, FontEnd> font;
-  static std::unordered_map<std::string, Image> kept;
+  static std::unordered_map<std::string, std::shared_ptr<const Image>> kept;
+  static std::mutex access;
+  const std::lock_guard lock(access);
   if (const auto found = kept.find(emoji); found != kept.end()) return found->second;
   if (!font) {
     const Files::Path file = FindEmojiFont();
@@ -134,11 +123,10 @@ const Image& ReadEmoji(const std::string& emoji) {
   const Surface surface(drawn ? SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
   if (!surface) throw std::runtime_error("can't draw \"" + emoji + "\": " + SDL_GetError());
   if (kept.size() == kMostKept) kept.clear();
-  return kept.emplace(emoji, surface).first->second;
+  return kept[emoji] = std::make_shared<Image>(surface);
 }
 
-// --- layers
-// -----------------------------------------------------------------------------------------------------
+// --- layers ---
 
 // Where a repeated shape stands, the same in every run.
 class Jitter {
@@ -336,7 +324,8 @@ class Drawing {
   }
 
   void Emoji(const Json& layer, const Affine& place, Vec2 size, float opacity, Mode mode) {
-    const Image& image = ReadEmoji(layer["emoji"].AsText());
+    const std::shared_ptr<const Image> whole = ReadEmoji(layer["emoji"].AsText());
+    const Image& image = *whole;
     const auto width = static_cast<float>(image.width - 2), height = static_cast<float>(image.height - 2);
     const float fit = std::min(size.x / width, size.y / height);
     const float scale = layer.Has("size") ? Number(layer["size"]) / height : fit;
@@ -369,8 +358,9 @@ class Drawing {
         "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{}\" height=\"{}\"><g transform=\"translate({} "
         "{})\">{}</g></svg>",
         width, height, -left, -top, shapes);
-    Surface drawn(
-        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size())), width, height));
+    SDL_RWops* text = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
+    Surface drawn(IMG_LoadSizedSVG_RW(text, width, height));
+    SDL_RWclose(text);
     if (!drawn) throw std::runtime_error(std::string("can't draw the shapes: ") + IMG_GetError());
     if (drawn->format->format != SDL_PIXELFORMAT_RGBA32)
       drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));

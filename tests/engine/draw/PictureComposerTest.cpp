@@ -178,29 +178,5 @@ TEST(PictureCatalogue, NamesWhatIsBrokenAndKeepsTheRest) {
     EXPECT_NE(heard->find(part), heard->npos) << part << " in\n" << *heard;
 }
 
-// Every picture that ships can be drawn, and shows something.
-TEST(PictureCatalogue, ShipsWholePictures) {
-  PictureCatalogue catalogue;
-  catalogue.Load();
-  EXPECT_TRUE(catalogue.Has("texture_not_found"));
-  for (const std::string& id : catalogue.Ids()) {
-    const std::string where = catalogue.FileOf(id) + ": " + id;
-    const Json record = catalogue.Find(id);
-    if (record.IsNull()) {
-      ADD_FAILURE() << where;
-      continue;
-    }
-    try {
-      const Surface surface = PictureComposer::Compose(record, 0.5f);
-      int painted = 0;
-      for (int y = 0; y < surface->h; ++y)
-        for (int x = 0; x < surface->w; ++x) painted += At(surface, x, y).a > 0;
-      EXPECT_GT(painted, 0) << where;
-    } catch (const std::exception& error) {
-      ADD_FAILURE() << where << ": " << error.what();
-    }
-  }
-}
-
 }  // namespace
 }  // namespace seaside

@@ -82,15 +82,18 @@ Canvas::Area Canvas::AreaOf(const Affine& place, Vec2 min, Vec2 max) const {
 }
 
 Surface Canvas::Take() {
+  constexpr int kFaint = 16;  // so little paint has hardly a colour of its own
   for (int y = 0; y < Height(); ++y) {
     Pixel* row = Row(_surface, y);
     const Pixel* rows[] = {Row(_surface, std::max(y - 1, 0)), Row(_surface, std::min(y + 1, Height() - 1))};
     for (int x = 0; x < Width(); ++x) {
-      if (row[x][3] != 0) continue;
-      const uint8_t* beside[] = {rows[0][x], rows[1][x], row[std::max(x - 1, 0)],
-                                 row[std::min(x + 1, Width() - 1)]};
-      for (const uint8_t* pixel : beside)
-        if (pixel[3] != 0) std::copy_n(pixel, 3, row[x]);
+      if (row[x][3] >= kFaint) continue;
+      const uint8_t* best = row[x];
+      const uint8_t* near[] = {rows[0][x], rows[1][x], row[std::max(x - 1, 0)],
+                               row[std::min(x + 1, Width() - 1)]};
+      for (const uint8_t* pixel : near)
+        if (pixel[3] > best[3]) best = pixel;
+      if (best != row[x]) std::copy_n(best, 3, row[x]);
     }
   }
   return std::move(_surface);

@@ -15,6 +15,7 @@ class Body : public Component {
 
   bool IsKinematic() const { return _isKinematic; }
   void SetKinematic(bool kinematic);
+  // A body whose position is frozen does not turn either, and goes where its parent goes.
   void Freeze(bool position, bool rotation);
   bool IsPositionFrozen() const { return _isPositionFrozen; }
   bool IsRotationFrozen() const { return _isRotationFrozen; }

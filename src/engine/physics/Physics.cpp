@@ -37,6 +37,13 @@ bool IsNear(Vec2 place) {
   return std::abs(place.x) < kFarOut && std::abs(place.y) < kFarOut;
 }  // false for NaN
 
+// Out there, or nowhere: not simulated until its object is written back.
+void Park(b2Body& body) {
+  body.SetLinearVelocity({0, 0});
+  body.SetAngularVelocity(0);
+  body.SetEnabled(false);
+}
+
 Collider& OwnerOf(b2Fixture* fixture) { return *reinterpret_cast<Collider*>(fixture->GetUserData().pointer); }
 
 // What `Place` would answer for the outline of `part`, seen from a body that only has a place and a rotation.
@@ -171,9 +178,7 @@ void Physics::State::Place(Body& body) {
   if (place == state.place && degrees == state.degrees) return;
   b2Body& simulated = *state.simulated;
   if (!IsNear(place)) {
-    simulated.SetLinearVelocity({0, 0});
-    simulated.SetAngularVelocity(0);
-    simulated.SetEnabled(false);
+    Park(simulated);
   } else {
     // What was not written stays exactly as it was simulated.
     b2Vec2 position = simulated.GetPosition();
@@ -202,7 +207,9 @@ void Physics::State::ShowMoves() {
       Show(body);
   }
   for (size_t i = 0; i < _displaced.size(); ++i)
-    if (Body* body = _displaced[i].Get(); body && body->_state->simulated) Show(*body);
+    if (Body* body = _displaced[i].Get();
+        body && body->_state->simulated && body->_state->simulated->IsEnabled())
+      Show(*body);
   _displaced.clear();
 }
 
@@ -217,7 +224,7 @@ void Physics::State::Show(Body& body) {
   _shown = nullptr;
   state.place = host.Position();
   state.degrees = host.Rotation();
-  if (!IsNear(state.place)) state.simulated->SetEnabled(false);
+  if (!IsNear(state.place)) Park(*state.simulated);
 }
 
 // Colliders

@@ -14,12 +14,16 @@ std::string heard;  // what the ears below were told, in order
 
 struct Ear : Component {
   std::function<void(Collider& other)> onEnter;
+  Vec2 point;
 
   void Note(const char* what, const Collider& mine, const Collider& other) {
     heard += Host().Name() + (&mine.Host() == &Host() ? " " : "'s " + mine.Host().Name() + " ") + what + " " +
              other.Host().Name() + ", ";
   }
-  void OnCollisionEnter(const Contact& contact) override { Note("hits", contact.mine, contact.other); }
+  void OnCollisionEnter(const Contact& contact) override {
+    Note("hits", contact.mine, contact.other);
+    point = contact.point;
+  }
   void OnCollisionExit(Collider& mine, Collider& other) override { Note("leaves", mine, other); }
   void OnTriggerEnter(Collider& mine, Collider& other) override {
     Note("meets", mine, other);
@@ -75,11 +79,14 @@ struct PhysicsTest : testing::Test {
 };
 
 TEST_F(PhysicsTest, FallsAndJumpsGoAsFarAsTheyShould) {
+  MakeEdge({{40, -500}, {60, -500}});
   const Ref<Body> falling = MakePerson({50, 0});
   Run(300);
   const float before = falling->Host().Position().y;
   Run(1);
   EXPECT_GT((before - falling->Host().Position().y) / 0.02f, 110);
+  Run(100);
+  EXPECT_NEAR(falling->Host().Position().y, -500, 0.02);  // not even a line is passed unnoticed
 
   MakeBox("ground", {0, -0.5f}, {10, 1});
   const Ref<Body> person = MakePerson({0, 0});
@@ -170,6 +177,7 @@ TEST_F(PhysicsTest, DroppingThroughAPlatformLandsOnTheNext) {
   person->Host().Add<Ear>();
   const Ref<BoxCollider> box = person->Host().Get<BoxCollider>();
   EXPECT_EQ(Take(50), "person hits upper, ");
+  EXPECT_NEAR(person->Host().Get<Ear>()->point.y, 3, 0.02);
   box->SetTrigger(true);
   EXPECT_EQ(Take(), "person leaves upper, person meets upper, ");
   Run(22);

@@ -15,8 +15,8 @@ namespace seaside {
 namespace {
 
 constexpr double kRounding = 1e-4;  // a sum of frames that falls short by this much is the end
-constexpr double kLate = 0.3;       // seconds by which a sound may begin late without losing its beginning
-constexpr double kAstray = 0.5;     // seconds between game and device after which a piece is put right
+constexpr double kLate = 1;         // seconds by which a sound may begin late without losing its beginning
+constexpr double kAstray = 1.5;     // seconds between game and device after which a piece is put right
 constexpr float kShort = 3;         // seconds; such sounds are made ready before anybody asks
 constexpr double kKept = 60;        // seconds that the samples of longer ones stay after their last use
 constexpr size_t kHeard = AudioDevice::kVoices - 6;  // the others are fading out
@@ -155,7 +155,7 @@ void Audio::Hear() {
       playing->wasHeard |= playing->voice >= 0;
     }
   }
-  state.device->RunFrame();
+  state.device->RunFrame(Time::instance().RealFrame());
 
   std::erase_if(state.buffers, [&](const auto& entry) {
     const auto& [sound, buffer] = entry;

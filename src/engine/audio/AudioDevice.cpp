@@ -18,6 +18,7 @@ namespace seaside {
 namespace {
 
 constexpr float kLoudest = 2;
+constexpr float kFade = 0.1f;  // seconds by which a device has surely played a change
 
 void SayNothing(const char*, int, const char*, int, const char*, ...) {}
 
@@ -103,8 +104,9 @@ void AudioDevice::Set(int voice, float volume, bool loops) {
 }
 
 void AudioDevice::Stop(int voice) {
-  alSourcef(_voices[voice].source, AL_GAIN, 0);  // fades within the next block of samples, then it may end
+  alSourcef(_voices[voice].source, AL_GAIN, 0);  // fades within a moment; cut off at once it would click
   _voices[voice].status = Voice::Stopping;
+  _voices[voice].fade = kFade;
 }
 
 void AudioDevice::Release(int voice) {
@@ -123,12 +125,18 @@ bool AudioDevice::Plays(uint32_t buffer) const {
                      [buffer](const Voice& v) { return v.status != Voice::Free && v.buffer == buffer; });
 }
 
-void AudioDevice::RunFrame() {
+void AudioDevice::RunFrame(float seconds) {
   for (Voice& voice : _voices) {
-    if (voice.status != Voice::Ending && voice.status != Voice::Stopping) continue;
-    ALint state = AL_STOPPED;
-    if (voice.status == Voice::Ending) alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-    if (state != AL_STOPPED) continue;
+    if (voice.status == Voice::Stopping) {
+      voice.fade -= seconds;
+      if (voice.fade > 0) continue;
+    } else if (voice.status == Voice::Ending) {
+      ALint state = AL_STOPPED;
+      alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+      if (state != AL_STOPPED) continue;
+    } else {
+      continue;
+    }
     alSourceStop(voice.source);
     alSourcei(voice.source, AL_BUFFER, 0);
     voice.status = Voice::Free;

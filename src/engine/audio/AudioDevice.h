@@ -33,12 +33,12 @@ class AudioDevice {
   void Release(int voice);  // it plays to its end
   double Seconds(int voice) const;
   bool Plays(uint32_t buffer) const;
-  void RunFrame();
+  void RunFrame(float seconds);
 
  private:
   struct Voice {
     uint32_t source = 0, buffer = 0;
-    float volume = 0;
+    float volume = 0, fade = 0;
     bool loops = false;
     enum { Free, Busy, Ending, Stopping } status = Free;
   };

@@ -9,6 +9,8 @@
 #include <cmath>
 #include <numbers>
 
+#pragma GCC optimize("O3")  // loops over millions of samples: vector code halves the time
+
 namespace seaside {
 
 namespace {
@@ -141,12 +143,14 @@ void AddString(const Instrument& instrument, double pitch, uint32_t seed, std::v
   std::vector<float> line(length);
   Noise noise{seed};
   constexpr double kPulledAt = 0.22;
-  const float scratch = 0.5f * (1 - Clamp01(instrument.soft));
+  const float soft = Clamp01(instrument.soft), scratch = 0.25f * (1 - soft);
   float mean = 0;
   for (size_t i = 0; i < length; ++i) {
     const double x = (static_cast<double>(i) + 0.5) / static_cast<double>(length);
-    const double shape = x < kPulledAt ? x / kPulledAt : (1 - x) / (1 - kPulledAt);
-    line[i] = static_cast<float>(2 * shape - 1) + scratch * noise();
+    const double place = x < kPulledAt ? x / kPulledAt : (1 - x) / (1 - kPulledAt);
+    const double speed = x < kPulledAt ? 1 - kPulledAt : -kPulledAt;  // has more highs than the place
+    line[i] =
+        Lerp(static_cast<float>(1.2 * speed), static_cast<float>(2 * place - 1), soft) + scratch * noise();
     mean += line[i] / static_cast<float>(length);
   }
   for (float& value : line) value -= mean;

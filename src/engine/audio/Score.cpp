@@ -12,6 +12,8 @@
 #include <numbers>
 #include <stdexcept>
 
+#pragma GCC optimize("O3")  // loops over millions of samples: vector code halves the time
+
 namespace seaside {
 
 namespace {
@@ -62,21 +64,25 @@ class Room {
 };
 
 // Loudness as the ear has it: the strongest 0.4 seconds.
-float Loudness(const std::vector<float>& samples, int channels) {
-  const size_t window = Samples(0.1) * channels;
-  std::vector<double> parts;
-  for (size_t begin = 0; begin < samples.size(); begin += window) {
-    double sum = 0;
-    for (size_t i = begin; i < std::min(begin + window, samples.size()); ++i) sum += samples[i] * samples[i];
-    parts.push_back(sum);
+float Loudness(const std::vector<float>& samples) {
+  const size_t window = Samples(0.1);
+  float recent[4] = {}, most = 0;
+  for (size_t begin = 0, i = 0; begin < samples.size(); begin += window, ++i) {
+    float& sum = recent[i % 4] = 0;
+    for (size_t k = begin; k < std::min(begin + window, samples.size()); ++k) sum += samples[k] * samples[k];
+    most = std::max(most, recent[0] + recent[1] + recent[2] + recent[3]);
   }
-  double most = 0;
-  for (size_t i = 0; i < parts.size(); ++i) {
-    double sum = 0;
-    for (size_t k = i; k < std::min(i + 4, parts.size()); ++k) sum += parts[k];
-    most = std::max(most, sum);
+  return std::sqrt(most / (4 * static_cast<float>(window)));
+}
+
+// The loudest peaks are bent, not cut.
+int16_t ToSample(float value) {
+  constexpr float kBends = 0.7f;
+  if (const float size = std::abs(value); size > kBends) {
+    const float over = (size - kBends) / (1 - kBends);
+    value = std::copysign(kBends + (1 - kBends) * over / (1 + over), value);
   }
-  return static_cast<float>(std::sqrt(most / (4.0 * static_cast<double>(window))));
+  return static_cast<int16_t>(static_cast<int>(value * 32767 + 32768.5f) - 32768);  // to the nearest
 }
 
 }  // namespace
@@ -320,7 +326,13 @@ std::shared_ptr<const Score> Score::Read(const Json& sound, const Json& instrume
       Track track;
       FromJson(track.instrument, description, nullptr, place, Unknown::Report);
       Reader reader(*score, sound["phrases"], track.instrument.strum);
-      track.notes = reader.Read(tracks[i].At("notes").AsText());
+      std::string notes;  // in one text, or in lines
+      const Json& written = tracks[i].At("notes");
+      if (written.IsArray())
+        for (const Json& line : written.Items()) notes += line.AsText() + "\n";
+      else
+        notes = written.AsText();
+      track.notes = reader.Read(notes);
       beats = std::max(beats, reader.Beats());
       score->_tracks.push_back(std::move(track));
     } catch (const std::exception& error) {
@@ -340,95 +352,91 @@ std::shared_ptr<const Score> Score::Read(const Json& sound, const Json& instrume
   return score;
 }
 
-std::vector<int16_t> Score::Play() const {
-  // What rings on beyond the end of a loop is heard at its beginning.
-  double ringing = _reverb > 0 ? kEcho : 0.1;
-  for (const Track& track : _tracks) ringing = std::max(ringing, track.instrument.release + kEcho);
-  const size_t length = Samples(_seconds), room = length + Samples(ringing);
-  std::vector<float> left(room), right(_channels == 2 ? room : 0), send(_reverb > 0 ? room / 2 + 1 : 0);
-
-  for (const Track& track : _tracks) {
-    const Instrument& instrument = track.instrument;
-    // Notes that are alike are played once and mixed in as often as needed.
-    struct Played {
-      double seconds = 0;
-      std::vector<float> samples;
-    };
-    std::map<std::pair<float, float>, Played> played;
-    const auto isUnique = [&](const Note& note) {
-      return instrument.noise > 0 || note.pitch != note.glidesTo;
-    };
-    for (const Note& note : track.notes) {
-      double& longest = played[{note.pitch, note.glidesTo}].seconds;
+// Notes that are alike are played once and mixed in as often as needed.
+void Score::Play(const Track& track, std::vector<float>& line) {
+  const Instrument& instrument = track.instrument;
+  struct Played {
+    double seconds = 0;
+    std::vector<float> samples;
+  };
+  std::map<float, Played> played;
+  const auto isUnique = [&](const Note& note) { return instrument.noise > 0 || note.pitch != note.glidesTo; };
+  for (const Note& note : track.notes)
+    if (!isUnique(note)) {
+      double& longest = played[note.pitch].seconds;
       longest = std::max(longest, note.seconds + instrument.release);
     }
-    const double angle = (Clamp01(0.5f + 0.5f * instrument.pan)) * std::numbers::pi / 2;
-    const float toLeft = static_cast<float>(std::numbers::sqrt2 * std::cos(angle));
-    const float toRight = static_cast<float>(std::numbers::sqrt2 * std::sin(angle));
-    uint32_t seed = 1;
-    for (const Note& note : track.notes) {
-      Played& same = played[{note.pitch, note.glidesTo}];
-      if (same.samples.empty() || isUnique(note))
-        same.samples =
-            instrument.Play(note.pitch, note.glidesTo,
-                            isUnique(note) ? note.seconds + instrument.release : same.seconds, seed += 7919);
-      const float gain = instrument.gain * note.loudness;
-      const size_t begin = Samples(note.begin), held = std::min(Samples(note.seconds), same.samples.size());
-      const size_t end =
-          std::min({same.samples.size(), held + Samples(instrument.release), room - std::min(begin, room)});
-      const auto add = [&](size_t i, float sample) {
-        if (_channels == 2) {
-          left[begin + i] += toLeft * sample;
-          right[begin + i] += toRight * sample;
-        } else {
-          left[begin + i] += sample;
-        }
-        if (!send.empty() && (i & 1) == 0) send[(begin + i) / 2] += instrument.far * sample;
-      };
-      for (size_t i = 0; i < std::min(held, end); ++i) add(i, gain * same.samples[i]);
-      const float fade = 1 / static_cast<float>(std::max<size_t>(1, Samples(instrument.release)));
-      for (size_t i = held; i < end; ++i) {
-        const float rest = 1 - static_cast<float>(i - held) * fade;
-        add(i, gain * rest * rest * same.samples[i]);
-      }
+
+  const float fade = 1 / std::max(1.f, instrument.release * kRate);
+  uint32_t seed = 1;
+  for (const Note& note : track.notes) {
+    Played own, &same = isUnique(note) ? own : played[note.pitch];
+    if (same.samples.empty()) {
+      const double seconds = std::max(same.seconds, note.seconds + instrument.release);
+      same.samples = instrument.Play(note.pitch, note.glidesTo, seconds, seed += 7919);
+    }
+    const size_t begin = std::min(Samples(note.begin), line.size());
+    const size_t end =
+        std::min({Samples(note.seconds + instrument.release), same.samples.size(), line.size() - begin});
+    const size_t held = std::min(Samples(note.seconds), end);
+    const float gain = instrument.gain * note.loudness;
+    const float* from = same.samples.data();
+    float* to = line.data() + begin;
+    for (size_t i = 0; i < held; ++i) to[i] += gain * from[i];
+    for (size_t i = held; i < end; ++i) {
+      const float rest = 1 - static_cast<float>(static_cast<int>(i - held)) * fade;
+      to[i] += gain * rest * rest * from[i];
     }
   }
+}
 
-  if (_reverb > 0)
-    for (int side = 0; side < 2; ++side) {
-      Room echo(_reverb, side);
-      std::vector<float>& out = side == 0 ? left : right;
+std::vector<int16_t> Score::Play() const {
+  // What rings on beyond the end of a loop is heard at its beginning.
+  double ringing = 0;
+  for (const Track& track : _tracks) ringing = std::max<double>(ringing, track.instrument.release);
+  const size_t length = Samples(_seconds), all = length + Samples(ringing + (_reverb > 0 ? kEcho : 0));
+  std::vector<float> sides[2], send(_reverb > 0 ? all / 2 : 0), line;
+  for (int side = 0; side < _channels; ++side) sides[side].resize(all);
+
+  for (const Track& track : _tracks) {
+    line.assign(all, 0);
+    Play(track, line);
+    const float angle = Clamp01(0.5f + 0.5f * track.instrument.pan) * std::numbers::pi_v<float> / 2;
+    for (int side = 0; side < _channels; ++side) {
+      const float gain =
+          _channels == 1 ? 1 : std::numbers::sqrt2_v<float> * (side == 0 ? std::cos(angle) : std::sin(angle));
+      float* to = sides[side].data();
+      for (size_t i = 0; i < all; ++i) to[i] += gain * line[i];
+    }
+    for (size_t i = 0; i < send.size(); ++i) send[i] += track.instrument.far * line[2 * i];
+  }
+
+  float loudness = 0, peak = 0;
+  for (int side = 0; side < _channels; ++side) {
+    std::vector<float>& out = sides[side];
+    if (_reverb > 0) {
+      Room room(_reverb, side);
       float last = 0;
-      for (size_t i = 0; 2 * i + 1 < room; ++i) {
-        const float now = echo(send[i]);
+      for (size_t i = 0; i < send.size(); ++i) {
+        const float now = room(send[i]);
         out[2 * i] += 0.5f * (last + now);
         out[2 * i + 1] += now;
         last = now;
       }
     }
-  if (_loops)
-    for (std::vector<float>* side : {&left, &right})
-      for (size_t i = length; i < side->size(); ++i) (*side)[(i - length) % length] += (*side)[i];
+    if (_loops)
+      for (size_t i = length; i < all; ++i) out[(i - length) % length] += out[i];
+    out.resize(length);
+    loudness = std::max(loudness, Loudness(out));
+    for (const float value : out) peak = std::max(peak, std::abs(value));
+  }
 
-  std::vector<float> mix(length * _channels);
-  for (size_t i = 0; i < length; ++i) {
-    mix[i * _channels] = left[i];
-    if (_channels == 2) mix[2 * i + 1] = right[i];
-  }
-  // All sounds are equally loud at volume 1. The loudest peaks are bent, not cut.
-  constexpr float kTarget = 0.16f, kHighest = 1.1f, kBends = 0.7f;
-  float peak = 1e-6f;
-  for (const float value : mix) peak = std::max(peak, std::abs(value));
-  const float gain = _volume * std::min(kTarget / std::max(1e-6f, Loudness(mix, _channels)), kHighest / peak);
-  std::vector<int16_t> samples(mix.size());
-  for (size_t i = 0; i < mix.size(); ++i) {
-    float value = gain * mix[i];
-    if (const float size = std::abs(value); size > kBends) {
-      const float over = (size - kBends) / (1 - kBends);
-      value = std::copysign(kBends + (1 - kBends) * over / (1 + over), value);
-    }
-    samples[i] = static_cast<int16_t>(std::lround(value * 32767));
-  }
+  // All sounds are equally loud at volume 1, but for short ones that would need peaks out of reach.
+  constexpr float kLoudness = 0.17f, kHighest = 1.1f;
+  const float gain = peak > 0 ? _volume * std::min(kLoudness / loudness, kHighest / peak) : 0;
+  std::vector<int16_t> samples(length * _channels);
+  for (int side = 0; side < _channels; ++side)
+    for (size_t i = 0; i < length; ++i) samples[i * _channels + side] = ToSample(gain * sides[side][i]);
   return samples;
 }
 

@@ -37,6 +37,8 @@ class Score {
   };
   class Reader;
 
+  static void Play(const Track& track, std::vector<float>& line);
+
   float _tempo = 120;  // quarter notes a minute
   float _beats = 4;    // quarter notes between two bar lines
   float _swing = 0;    // 0 even to 1 as a triplet

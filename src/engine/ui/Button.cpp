@@ -16,6 +16,7 @@ void Button::Describe(Fields& fields) {
   bool isUsable = _isUsable;
   fields("isUsable", isUsable);
   SetUsable(isUsable);
+  fields("isSelectable", _isSelectable);
   fields("pressedSize", _pressedSize);
   fields("selectUp", _above);
   fields("selectDown", _below);

@@ -38,7 +38,7 @@ class Button : public Component, public PointerTarget, public Selectable {
   void OnDeselect() override { onDeselect(); }
   void OnSubmit() override { onClick(); }
   void OnCancel() override { onCancel(); }
-  bool CanBeSelected() const override { return _isUsable; }
+  bool CanBeSelected() const override { return _isUsable && _isSelectable; }
   Ref<Object> Neighbour(Vec2 direction) const override;
 
   void Describe(Fields& fields) override;
@@ -53,6 +53,7 @@ class Button : public Component, public PointerTarget, public Selectable {
   void SetLook(Look look);
 
   bool _isUsable = true;
+  bool _isSelectable = true;  // not wanted where the arrows move the player
   float _pressedSize = 0.95f;
   Ref<Object> _above, _below, _left, _right;  // neighbours for keys
   bool _isOver = false, _isHeld = false, _wasLong = false;

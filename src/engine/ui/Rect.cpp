@@ -102,7 +102,10 @@ void Rect::Describe(Fields& fields) {
   Place(position);
 }
 
-void Rect::OnWake() { Place(AnchoredPosition()); }
+void Rect::OnWake() {
+  Place(AnchoredPosition());
+  PlaceChildren();  // some may have been here before it
+}
 
 void Rect::OnMoved() {
   if (Host().Parent().Get() != _parent) Place(AnchoredPosition());
@@ -120,9 +123,13 @@ void Rect::Place(Vec2 position) {
   if (size == _size && _pivot == _settledPivot) return;
   _size = size;
   _settledPivot = _pivot;
+  PlaceChildren();
+  if (const Ref<Layout>& layout = GetParts().layout) layout->Arrange();
+}
+
+void Rect::PlaceChildren() {
   for (const Object* child : Host().Children())
     if (Rect* rect = Of(*child)) rect->Place(rect->AnchoredPosition());
-  if (const Ref<Layout>& layout = GetParts().layout) layout->Arrange();
 }
 
 const Rect::Parts& Rect::GetParts() const {

@@ -59,6 +59,7 @@ class Rect final : public Component {
 
  private:
   void Place(Vec2 position);
+  void PlaceChildren();
 
   Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f}, _sizeDelta{100, 100};
   Vec2 _position;  // anchored, when the object stood at _placed

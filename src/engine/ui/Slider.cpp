@@ -1,8 +1,9 @@
 #include "engine/ui/Slider.h"
 
 #include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Rect.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Ui.h"
 
 namespace seaside {
@@ -20,6 +21,8 @@ void Slider::Describe(Fields& fields) {
   fields("value", value);
   fields("fill", _fill);
   fields("knob", _knob);
+  fields("label", _label);
+  fields("format", _format);
   SetValueQuietly(value);
 }
 
@@ -48,6 +51,7 @@ void Slider::Show() {
     fill->SetAnchors({0, fill->AnchorMin().y}, {share, fill->AnchorMax().y});
     fill->SetSizeDelta({(knob ? knob->Size().x : 0) * (1 - share), fill->SizeDelta().y});
   }
+  if (_label) _label->SetText(Format(_format, {_value}));
 }
 
 void Slider::OnPointerDown(const PointerEvent& event) { Follow(event); }

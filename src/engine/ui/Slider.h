@@ -3,7 +3,11 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Pointer.h"
 
+#include <string>
+
 namespace seaside {
+
+class Label;
 
 // A value set by dragging, or by keys left and right.
 class Slider : public Component, public PointerTarget, public Selectable {
@@ -30,6 +34,8 @@ class Slider : public Component, public PointerTarget, public Selectable {
   float _step = 0;    // 0: any value
   Ref<Object> _fill;  // reaches from the left end to the knob
   Ref<Object> _knob;
+  Ref<Label> _label;  // shows the value
+  std::string _format = "{0}";
 };
 
 }  // namespace seaside

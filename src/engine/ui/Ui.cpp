@@ -143,7 +143,8 @@ struct Ui::State {
   Ref<Object> top, selected;
   Vec2 pointer;
   bool isTouch = false;
-  bool isByKeys = false;  // the selected one was reached by keys, and shows it
+  bool isByKeys = false;   // the selected one was reached by keys, and shows it
+  bool wasTyping = false;  // when this frame began
 
   PointerEvent MakeEvent(int button) const {
     const Press& press = presses[button];
@@ -262,7 +263,7 @@ struct Ui::State {
                                                            : Vec2();
     bool isTaken = direction == Vec2();
     if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
-    if (!isTaken)
+    if (!isTaken && selected)
       if (const Ref<Object> next = Neighbour(direction)) {
         Ui::instance().Select(next);
         isByKeys = true;
@@ -298,8 +299,9 @@ void Ui::Select(Ref<Object> object) {
 }
 
 bool Ui::IsTyping() const {
-  return FindAbove<Selectable>(_state->selected, [](const Selectable& s) { return s.KeepsKeys(); }) !=
-         nullptr;
+  return _state->wasTyping || FindAbove<Selectable>(_state->selected, [](const Selectable& s) {
+                                return s.KeepsKeys();
+                              }) != nullptr;
 }
 
 Vec2 Ui::ToScreen(Vec2 world) const {
@@ -323,6 +325,8 @@ void Ui::RunFrame() {
   for (const Ref<Canvas>& canvas : Canvas::All()) canvas->Fit();
   const Vec2 moved = input.Pointer() - state.pointer;
   state.pointer = input.Pointer();
+  state.wasTyping = false;
+  state.wasTyping = IsTyping();
   // A finger that was lifted hovers over nothing.
   state.isTouch = input.Touches() > 0 || (state.isTouch && moved == Vec2());
   const auto look = [&] {

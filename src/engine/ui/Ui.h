@@ -21,7 +21,7 @@ class Ui : public Service<Ui> {
 
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
-  bool IsTyping() const;  // the selected widget keeps the keys to itself
+  bool IsTyping() const;  // the keys of this frame belong to the selected widget alone
 
   // Between screen pixels and the interface's world units.
   Vec2 ToScreen(Vec2 world) const;

@@ -220,6 +220,8 @@ TEST_F(UiTest, TextIsWrittenByCharacters) {
   EXPECT_EQ(field->Text(), "小明海");
   input.Feed({.kind = InputEvent::Kind::KeyDown, .key = Key::Return});
   EXPECT_EQ(Hear(), "小明海, sent");
+  EXPECT_TRUE(ui.IsTyping());  // this Return is nobody else's
+  Frame();
   EXPECT_FALSE(ui.IsTyping());
 }
 

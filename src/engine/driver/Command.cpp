@@ -32,6 +32,15 @@ void FromWord(const std::string& word, bool& value) {
 
 }  // namespace detail
 
+namespace {
+const Command help("help", "Lists all commands", {}, [] {
+  std::string text;
+  for (const Command* command : Command::All())
+    text += command->Usage() + "  " + command->Description() + "\n";
+  return text;
+});
+}  // namespace
+
 void Command::Register() {
   if (!Known().emplace(_name, this).second) Log::Error("two commands are called " + _name);
 }

@@ -91,11 +91,19 @@ void CheckAnimators(Object& object) {
     for (Component* component : host.Components()) component->Describe(operations);
     for (const Machine::Property& property : machine->properties)
       if (!ResolvePath(property.target, &host)) report("there is no part \"" + property.target + "\"");
+    // A figure in a shop window hears no event at all; whoever hears some should hear them all.
+    std::set<std::string> unheard;
+    bool hearsSome = false;
     for (const Machine::Layer& layer : machine->layers)
       for (const Machine::State& state : layer.states)
-        for (const Machine::Event& event : state.clip->events)
-          if (!operations.names.contains(event.operation))
-            report(state.name + " calls \"" + event.operation + "\", which nothing there has");
+        for (const Machine::Event& event : state.clip->events) {
+          if (operations.names.contains(event.operation))
+            hearsSome = true;
+          else
+            unheard.insert(state.name + " calls \"" + event.operation + "\", which nothing there has");
+        }
+    if (hearsSome)
+      for (const std::string& fault : unheard) report(fault);
   }
 }
 

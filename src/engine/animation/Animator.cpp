@@ -62,17 +62,10 @@ struct Animator::Playing {
     Pose start;                 // what it fades from
     Pose pose;
   };
-  struct Target {
+  struct Binding {  // what one property of the machine is on this figure
     Ref<Object> object;
-    Vec3 position;  // where the template put it
-    float rotation = 0;
-    Vec2 scale{1, 1};
-    bool isActive = true;
-  };
-  struct Binding {
-    int target;
-    Ref<Component> component;  // of a field
-    std::array<float, 4> rest{};
+    Ref<Component> component;     // of a field
+    std::array<float, 4> rest{};  // as it was when a clip took hold of it
     Json restChoice;
     bool isDriven = false;
   };
@@ -83,21 +76,15 @@ struct Animator::Playing {
 
   Playing(std::shared_ptr<const Machine> played, Object& host) : machine(std::move(played)) {
     isChoice.resize(machine->slotCount);
-    std::vector<std::string> names;
     for (const Property& property : machine->properties) {
       isChoice[property.slot] = property.isChoice;
       Binding& binding = bindings.emplace_back();
-      binding.target =
-          static_cast<int>(std::find(names.begin(), names.end(), property.target) - names.begin());
-      if (binding.target == static_cast<int>(names.size())) {
-        names.push_back(property.target);
-        Target& target = targets.emplace_back();
-        if (Object* object = ResolvePath(property.target, &host)) {
-          target = {object, object->LocalPosition(), object->LocalRotation(), object->LocalScale(),
-                    object->IsActiveSelf()};
-        }
-      }
-      if (property.kind == Property::Kind::Field) BindField(binding, property);
+      binding.object = ResolvePath(property.target, &host);
+      if (!binding.object || property.kind != Property::Kind::Field) continue;
+      for (Component* component : binding.object->Components())
+        if (ComponentType::NameOf(*component) == property.component) binding.component = component;
+      if (!binding.component)
+        Log::Warning(binding.object->Path() + " has no " + property.component + " to animate");
     }
     for (const Machine::Parameter& parameter : machine->parameters) parameters.push_back(parameter.value);
     for (size_t i = 0; i < machine->layers.size(); ++i) {
@@ -107,37 +94,51 @@ struct Animator::Playing {
     pose = Pose(machine->slotCount);
   }
 
-  void BindField(Binding& binding, const Property& property) {
-    const Ref<Object>& object = targets[binding.target].object;
-    if (!object) return;
-    for (Component* component : object->Components()) {
-      if (ComponentType::NameOf(*component) != property.component) continue;
-      struct Reader : Fields {
-        std::string_view name;
-        Json value;
-        void OnField(std::string_view field, Field& found) override {
-          if (field == name) value = found.Get();
-        }
-      } reader;
-      reader.name = property.field;
-      component->Describe(reader);
-      if (reader.value.IsNull()) break;
-      binding.component = component;
-      if (property.isChoice) {
-        binding.restChoice = reader.value;
-      } else if (property.isColor) {
-        Color color;
-        detail::Read(color, reader.value, nullptr);
-        binding.rest = {color.r, color.g, color.b, color.a};
-      } else if (reader.value.IsNumber()) {
-        binding.rest[0] = reader.value.AsFloat();
-      } else {
-        for (size_t i = 0; i < std::min<size_t>(reader.value.Size(), 4); ++i)
-          binding.rest[i] = reader.value[i].AsFloat();
-      }
-      return;
+  static void TakeHold(const Property& property, Binding& binding) {
+    const Object& object = *binding.object;
+    switch (property.kind) {
+      case Property::Kind::Turn:
+        binding.rest[0] = object.LocalRotation();
+        return;
+      case Property::Kind::Move:
+        binding.rest = {object.LocalPosition().x, object.LocalPosition().y};
+        return;
+      case Property::Kind::Scale:
+        binding.rest = {object.LocalScale().x, object.LocalScale().y};
+        return;
+      case Property::Kind::Active:
+        binding.restChoice = object.IsActiveSelf();
+        return;
+      case Property::Kind::Field:
+        if (binding.component) ReadField(property, binding);
     }
-    Log::Warning(object->Path() + " has no " + property.component + "." + property.field + " to animate");
+  }
+
+  static void ReadField(const Property& property, Binding& binding) {
+    struct Reader : Fields {
+      std::string_view name;
+      Json value;
+      void OnField(std::string_view field, Field& found) override {
+        if (field == name) value = found.Get();
+      }
+    } reader;
+    reader.name = property.field;
+    binding.component->Describe(reader);
+    const Json& value = reader.value;
+    if (property.isChoice) {
+      binding.restChoice = value;
+    } else if (property.isColor) {
+      Color color;
+      detail::Read(color, value, nullptr);
+      binding.rest = {color.r, color.g, color.b, color.a};
+    } else if (value.IsNumber()) {
+      binding.rest[0] = value.AsFloat();
+    } else if (value.IsArray()) {
+      for (size_t i = 0; i < std::min<size_t>(value.Size(), 4); ++i) binding.rest[i] = value[i].AsFloat();
+    } else {
+      Log::Warning(binding.component->Path() + " has no " + property.field + " to animate");
+      binding.component = nullptr;
+    }
   }
 
   void Start(int layer, int state, float fade) {
@@ -291,32 +292,38 @@ struct Animator::Playing {
       const Property& property = machine->properties[i];
       Binding& binding = bindings[i];
       const float weight = pose.weight[property.slot];
-      if (weight <= 0 && !binding.isDriven) continue;
+      if ((weight <= 0 && !binding.isDriven) || !binding.object) continue;
+      if (!binding.isDriven) TakeHold(property, binding);
       binding.isDriven = weight > 0;  // once more after its last clip, to rest
-      if (targets[binding.target].object) Apply(property, binding, targets[binding.target], weight);
+      Apply(property, binding, weight);
     }
   }
 
-  void Apply(const Property& property, Binding& binding, const Target& target, float weight) {
+  void Apply(const Property& property, Binding& binding, float weight) {
     const float* value = &pose.value[property.slot];
-    Object& object = *target.object;
+    const auto& rest = binding.rest;
+    Object& object = *binding.object;
     switch (property.kind) {
       case Property::Kind::Turn:
-        return object.SetLocalRotation(target.rotation + value[0] * weight);
+        return object.SetLocalRotation(rest[0] + value[0] * weight);
       case Property::Kind::Move:
-        return object.SetLocalPosition(target.position + Vec3(value[0], value[1]) * weight);
+        return object.SetLocalPosition(
+            {rest[0] + value[0] * weight, rest[1] + value[1] * weight, object.LocalPosition().z});
       case Property::Kind::Scale:
         return object.SetLocalScale(
-            {target.scale.x * Lerp(1.f, value[0], weight), target.scale.y * Lerp(1.f, value[1], weight)});
+            {rest[0] * Lerp(1.f, value[0], weight), rest[1] * Lerp(1.f, value[1], weight)});
       case Property::Kind::Active: {
-        const bool isActive =
-            weight > 0.5f ? machine->choices[static_cast<size_t>(value[0])].AsBool() : target.isActive;
+        const bool isActive = Chosen(binding, value[0], weight).AsBool();
         if (isActive != object.IsActiveSelf()) object.SetActive(isActive);
         return;
       }
       case Property::Kind::Field:
         if (binding.component) SetField(property, binding, value, weight);
     }
+  }
+
+  const Json& Chosen(const Binding& binding, float choice, float weight) const {
+    return weight > 0.5f ? machine->choices[static_cast<size_t>(choice)] : binding.restChoice;
   }
 
   void SetField(const Property& property, const Binding& binding, const float* value, float weight) const {
@@ -331,7 +338,7 @@ struct Animator::Playing {
     writer.name = property.field;
     writer.host = &binding.component->Host();
     if (property.isChoice) {
-      writer.value = weight > 0.5f ? machine->choices[static_cast<size_t>(value[0])] : binding.restChoice;
+      writer.value = Chosen(binding, value[0], weight);
     } else if (property.width == 1) {
       writer.value = Lerp(binding.rest[0], value[0], weight);
     } else {
@@ -341,7 +348,6 @@ struct Animator::Playing {
   }
 
   std::shared_ptr<const Machine> machine;
-  std::vector<Target> targets;
   std::vector<Binding> bindings;  // one for each property
   std::vector<bool> isChoice;     // by slot
   std::vector<float> parameters;

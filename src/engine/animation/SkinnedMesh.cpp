@@ -7,11 +7,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<SkinnedMesh>("SkinnedMesh");
+
+constexpr float kFlat = 75;  // degrees
 
 // From the skeleton's root, whatever pose it is in: clips turn bones, and move none but the hip.
 Vec2 RestOf(const Object& bone) {
@@ -39,17 +42,11 @@ bool SkinnedMesh::Bind(Object& root) {
 }
 
 void SkinnedMesh::SetSprite(std::string_view id) {
-  _sprite = id;
-  _picture = nullptr;
+  _picture = &Pictures::instance().Get(id);
   _uvs.clear();
 }
 
-void SkinnedMesh::FindPicture() const {
-  if (!_picture) _picture = &Pictures::instance().Get(_sprite);
-}
-
 void SkinnedMesh::BuildMesh() {
-  FindPicture();
   _holds.clear();
   _indices.clear();
   _pair = 0;
@@ -115,8 +112,7 @@ void SkinnedMesh::BuildMesh() {
 }
 
 Box SkinnedMesh::Bounds() const {
-  if (_bones.empty() || !_bones[0]) return {};
-  FindPicture();
+  if (!_picture || _bones.empty() || !_bones[0]) return {};
   const Affine& place = _bones[0]->ToWorld();
   // However it is bent, no part gets further from the first bone than this.
   const Vec2 size = _picture->size * (1 / Picture::kPixelsPerUnit);
@@ -135,13 +131,22 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
   for (const Ref<Object>& bone : _bones) places.push_back(bone->ToWorld());
   if (std::abs(places[0].Determinant()) < 1e-6f) return;  // a shut eye
   if (_pair) {
-    const Vec2 forward = places[0].ApplyDirection({1, 0});
-    const Vec2 first = places[_pair].ApplyDirection({0, -1}),
-               second = places[_pair + 1].ApplyDirection({0, -1});
-    if ((first.x - second.x) * forward.x + (first.y - second.y) * forward.y > 0) {
+    const Affine upright = places[0].Inverse();
+    const auto swing = [&](int bone) {  // forward from hanging down, in degrees
+      const Vec2 way = (upright * places[bone]).ApplyDirection({0, -1});
+      return std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>;
+    };
+    float rear = swing(_pair);
+    if (const float other = swing(_pair + 1); rear > other) {
+      rear = other;
       std::swap(places[_pair], places[_pair + 1]);
       places[_pair] = places[_pair] * Affine::Place(-_pairGap, 0, {1, 1});
       places[_pair + 1] = places[_pair + 1] * Affine::Place(_pairGap, 0, {1, 1});
+    }
+    // With both raised, as on a chair or on the ground, a skirt lies flat below them.
+    if (rear > 0) {
+      const float narrow = 1 - 0.7f * Clamp01(rear / 90);
+      places[_pair] = places[_pair] * Affine::Place({}, std::min(kFlat - rear, 0.f), {narrow, 1});
     }
   }
   const Color color = Tint() * light;
@@ -156,9 +161,9 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
 
 void SkinnedMesh::Describe(Fields& fields) {
   Drawable::Describe(fields);
-  const std::string before = _sprite;
-  fields("sprite", _sprite);
-  if (_sprite != before) SetSprite(std::string(_sprite));
+  const Picture* before = _picture;
+  fields("sprite", _picture);
+  if (_picture != before) _uvs.clear();
   fields("bones", _boneNames);
   fields("colorSlot", _colorSlot);
   fields("softness", _softness);

@@ -36,11 +36,10 @@ class SkinnedMesh : public Drawable {
     Vec2 rest;
   };
 
-  void FindPicture() const;
   void BuildMesh();
 
-  std::string _sprite, _colorSlot;
-  mutable const Picture* _picture = nullptr;
+  const Picture* _picture = nullptr;
+  std::string _colorSlot;
   std::vector<std::string> _boneNames;
   std::vector<Ref<Object>> _bones;
   float _softness = 0.09f;  // units on either side of a joint that bend with it

@@ -3,6 +3,7 @@
 #include "engine/animation/Machine.h"
 #include "engine/animation/SkinnedMesh.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Picture.h"
@@ -54,6 +55,13 @@ TEST_F(PersonTest, KnowsEveryStateAndEveryBone) {
       EXPECT_GE(machine->layers[layer].Find(state), 0) << state;
   for (const Machine::Property& property : machine->properties)
     EXPECT_TRUE(ResolvePath(property.target, person.Get())) << property.target;
+  EXPECT_EQ(logged, "");
+}
+
+TEST_F(PersonTest, EveryMachineIsWhole) {
+  const auto files = Files::List(Files::Content() / "figures", ".json");
+  EXPECT_GE(files.size(), 3u);
+  for (const Files::Path& file : files) EXPECT_TRUE(Machine::Get(file.stem())) << file;
   EXPECT_EQ(logged, "");
 }
 

@@ -1,0 +1,57 @@
+#include "Bench.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <vector>
+
+#include "engine/base/Log.h"
+
+namespace seaside {
+
+namespace {
+struct Figure {
+  std::string name, unit;
+  double budget;
+  std::function<double()> measure;
+};
+std::vector<Figure>& Figures() {
+  static std::vector<Figure> figures;
+  return figures;
+}
+}  // namespace
+
+Bench::Bench(std::string name, std::string unit, double budget, std::function<double()> measure) {
+  Figures().push_back({std::move(name), std::move(unit), budget, std::move(measure)});
+}
+
+double Milliseconds(const std::function<void()>& call, int times) {
+  std::vector<double> taken;
+  for (int i = -times / 10 - 1; i < times; ++i) {
+    const auto start = std::chrono::steady_clock::now();
+    call();
+    const std::chrono::duration<double, std::milli> spent = std::chrono::steady_clock::now() - start;
+    if (i >= 0) taken.push_back(spent.count());
+  }
+  std::nth_element(taken.begin(), taken.begin() + times / 2, taken.end());
+  return taken[static_cast<size_t>(times / 2)];
+}
+
+}  // namespace seaside
+
+int main(int argc, char** argv) {
+  using namespace seaside;
+  Log::SetPrinted(LogLevel::Warning);
+  auto& figures = Figures();
+  std::sort(figures.begin(), figures.end(), [](const Figure& a, const Figure& b) { return a.name < b.name; });
+  for (const Figure& figure : figures) {
+    const bool isWanted = argc < 2 || std::any_of(argv + 1, argv + argc, [&](const char* word) {
+      return figure.name.find(word) != std::string::npos;
+    });
+    if (!isWanted) continue;
+    const double value = figure.measure();
+    std::printf("%-52s %9.3f %-10s budget %g%s\n", figure.name.c_str(), value, figure.unit.c_str(), figure.budget,
+                value > figure.budget ? "  OVER" : "");
+    std::fflush(stdout);
+  }
+}

@@ -1,0 +1,119 @@
+#include <chrono>
+#include <cstdlib>
+
+#include "Bench.h"
+#include "engine/Engine.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Files.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/World.h"
+
+namespace seaside {
+namespace {
+
+Engine::Options Headless() {
+  Engine::Options options;
+  options.screen.headless = true;
+  options.seed = 1;
+  return options;
+}
+
+double Seconds(const std::function<void()>& call) {
+  const auto start = std::chrono::steady_clock::now();
+  call();
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+// The whole program, from its call to the end of its first frame.
+const Bench startUp{"engine: start to first frame", "s", 0.5, [] {
+  const std::string program = (Files::Content().parent_path() / "build/play/seaside").string();
+  const std::string call = "'" + program + "' --headless --scene yard --frames 1 2>/dev/null";
+  return Seconds([&] {
+    if (std::system(call.c_str()) != 0) throw std::runtime_error("the program did not start");
+  });
+}};
+
+struct Drifter : Component {
+  void OnFrame() override {
+    const Vec3 at = Host().LocalPosition();
+    Host().SetLocalPosition({at.x + (at.y > 0 ? 0.01f : -0.01f), at.y, at.z});
+  }
+};
+
+const Bench sprites{"engine: frame with 5,000 moving sprites", "ms", 4, [] {
+  Engine engine(Headless());
+  World& world = World::instance();
+  world.Create("camera")->Add<Camera>();
+  for (int i = 0; i < 5000; ++i) {
+    const Ref<Object> leaf = world.Create("leaf");
+    leaf->SetLocalPosition({Random::Real(-8, 8), Random::Real(-4, 4)});
+    leaf->Add<SpriteRenderer>()->SetSprite("white");
+    leaf->Add<Drifter>();
+  }
+  return Milliseconds([&] { engine.RunFrame(1 / 60.f); });
+}};
+
+void AddBox(Vec2 at, Vec2 size, bool trigger, bool moves) {
+  const Ref<Object> box = World::instance().Create("box");
+  box->SetLocalPosition({at.x, at.y});
+  if (moves) box->Add<Body>();
+  box->Add<BoxCollider>([&](BoxCollider& collider) {
+    collider.SetSize(size);
+    collider.SetTrigger(trigger);
+  });
+}
+
+const Bench bodies{"engine: step with 500 bodies, 200 moving", "ms", 0.4, [] {
+  Engine engine(Headless());
+  AddBox({0, -1}, {2000, 1}, false, false);
+  for (int i = 0; i < 300; ++i) AddBox({static_cast<float>(i) * 2, 0}, {1, 1}, false, true);
+  for (int i = 0; i < 200; ++i) AddBox({-static_cast<float>(i) * 2 - 2, 100 + static_cast<float>(i % 7)}, {1, 1}, false, true);
+  return Milliseconds([] { Physics::instance().RunStep(); });
+}};
+
+const Bench triggers{"engine: step with 2,000 triggers, 40 moving", "ms", 0.2, [] {
+  Engine engine(Headless());
+  std::vector<Ref<Object>> walkers;
+  for (int i = 0; i < 2000; ++i) AddBox({static_cast<float>(i % 200) * 2, static_cast<float>(i / 200) * 3}, {1.5f, 1.5f}, true, false);
+  for (int i = 0; i < 40; ++i) {
+    const Ref<Object> walker = World::instance().Create("walker");
+    walker->SetLocalPosition({static_cast<float>(i) * 9, 0});
+    walker->Add<BoxCollider>()->SetTrigger(true);
+    walkers.push_back(walker);
+  }
+  return Milliseconds([&] {
+    for (const Ref<Object>& walker : walkers) walker->SetLocalPosition(walker->LocalPosition() + Vec3(0.02f, 0));
+    Physics::instance().RunStep();
+  });
+}};
+
+const Bench figures{"engine: frame with 40 people walking", "ms", 0.5, [] {
+  Engine engine(Headless());
+  World::instance().Create("camera")->Add<Camera>();
+  for (int i = 0; i < 40; ++i) {
+    const Ref<Object> person = Templates::instance().Create("person");
+    person->SetLocalPosition({static_cast<float>(i) * 0.3f - 6, 0});
+    person->GetBelow<Animator>()->Play("walk");
+  }
+  return Milliseconds([&] { engine.RunFrame(1 / 60.f); });
+}};
+
+const Bench panels{"engine: 71 panels made, opened and closed", "ms", 300, [] {
+  Engine engine(Headless());
+  const Ref<Object> canvas = Templates::instance().Create("canvas");
+  return 1000 * Seconds([&] {
+    for (int i = 0; i < 71; ++i) {
+      const Ref<Object> panel = Templates::instance().Create("YardPanel", canvas);
+      engine.RunFrame(1 / 60.f);
+      panel->SetActive(false);
+    }
+  });
+}};
+
+}  // namespace
+}  // namespace seaside

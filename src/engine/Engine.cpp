@@ -1,0 +1,101 @@
+#include "engine/Engine.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/assets/Scenes.h"
+#include "engine/assets/Templates.h"
+#include "engine/audio/Audio.h"
+#include "engine/audio/Sound.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Picture.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/World.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Tasks.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Ui.h"
+
+namespace seaside {
+
+namespace {
+bool isQuitting = false;
+}
+
+struct Engine::Services {
+  explicit Services(const Options& options) : screen(options.screen), audio(options.screen.headless) {}
+  ~Services() {
+    world.reset();  // its components say goodbye to the others
+    tasks.reset();  // so do the workers
+  }
+
+  std::unique_ptr<Tasks> tasks = std::make_unique<Tasks>();
+  Time time;
+  Input input;
+  Screen screen;
+  Pictures pictures;
+  Sounds sounds;
+  Audio audio;
+  Physics physics;
+  Ui ui;
+  Templates templates;
+  Scenes scenes;
+  std::unique_ptr<World> world = std::make_unique<World>();
+};
+
+Engine::Engine(const Options& options) {
+  isQuitting = false;
+  if (options.seed) Random::Seed(*options.seed);
+  Layers::Load();
+  _services = std::make_unique<Services>(options);
+}
+
+Engine::~Engine() { Sequence::KillAll(); }
+
+void Engine::Quit() { isQuitting = true; }
+
+bool Engine::RunFrame(float seconds) {
+  Services& s = *_services;
+  const int steps = s.time.BeginFrame(seconds);
+  s.input.BeginFrame();
+  if (!s.screen.PollEvents()) isQuitting = true;
+  for (int i = 0; i < steps; ++i) {
+    s.time.BeginStep();
+    s.world->RunFixedStep();
+    s.physics.RunStep();
+    s.input.EndStep();
+    s.time.EndStep();
+  }
+  s.ui.RunFrame();
+  s.world->RunFrame();
+  s.world->RunLateFrame();
+  Sequence::RunAll();
+  s.scenes.RunFrame();
+  s.tasks->Deliver();
+  s.audio.RunFrame();
+  s.screen.RunFrame();
+  s.tasks->RunEndOfFrame();
+  s.world->EndFrame();
+  s.input.EndFrame();
+  Log::Flush();
+  return !isQuitting;
+}
+
+void Engine::Run() {
+  using Clock = std::chrono::steady_clock;
+  constexpr auto kFrame = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / 60));
+  Clock::time_point last = Clock::now(), next = last;
+  float seconds = 1.f / 60;
+  while (RunFrame(seconds)) {
+    next = std::max(next + kFrame, Clock::now() - kFrame);  // a late frame is not made up for by a hurry
+    std::this_thread::sleep_until(next);
+    const Clock::time_point now = Clock::now();
+    seconds = std::chrono::duration<float>(now - last).count();
+    last = now;
+  }
+}
+
+}  // namespace seaside

@@ -1,0 +1,27 @@
+# Sourced by ./play, ./test and bench/run: `build PRESET [TARGET...]` installs what is missing and builds what changed.
+
+packages=(g++ cmake ninja-build ccache lld pkg-config
+          libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libbox2d-dev libopenal-dev
+          libcurl4-openssl-dev nlohmann-json3-dev libfmt-dev libgtest-dev
+          fonts-noto-cjk fonts-noto-color-emoji)
+
+install_missing() {
+  local missing=() package
+  for package in "${packages[@]}"; do
+    [[ $(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null) == installed ]] || missing+=("$package")
+  done
+  ((${#missing[@]})) || return 0
+  local root=()
+  ((EUID == 0)) || root=(sudo)
+  echo "Installing ${missing[*]}"
+  "${root[@]}" apt-get update -q
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends "${missing[@]}"
+}
+
+build() {
+  local preset=$1
+  shift
+  install_missing || return
+  [[ -f build/$preset/build.ninja ]] || cmake --preset "$preset" || return
+  cmake --build --preset "$preset" ${1:+--target "$@"}
+}

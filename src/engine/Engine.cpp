@@ -84,16 +84,20 @@ bool Engine::RunFrame(float seconds) {
   return !isQuitting;
 }
 
-void Engine::Run() {
+void Engine::Run(const std::function<bool()>& before, float seconds) {
+  if (seconds > 0) {
+    while (before() && RunFrame(seconds)) {
+    }
+    return;
+  }
   using Clock = std::chrono::steady_clock;
   constexpr auto kFrame = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / 60));
-  Clock::time_point last = Clock::now(), next = last;
-  float seconds = 1.f / 60;
-  while (RunFrame(seconds)) {
+  Clock::time_point last = Clock::now() - kFrame, next = last;
+  while (before()) {
     next = std::max(next + kFrame, Clock::now() - kFrame);  // a late frame is not made up for by a hurry
     std::this_thread::sleep_until(next);
     const Clock::time_point now = Clock::now();
-    seconds = std::chrono::duration<float>(now - last).count();
+    if (!RunFrame(std::chrono::duration<float>(now - last).count())) break;
     last = now;
   }
 }

@@ -25,19 +25,20 @@ struct Pose {
   void Clear() { std::fill(weight.begin(), weight.end(), 0.f); }
 };
 
-void Mix(Pose& pose, const Pose& other, float share, const std::vector<bool>& isChoice) {
+// How one number of a pose goes over into another.
+enum class Mixing : uint8_t { Number, Angle, Choice };
+
+float Mixed(Mixing mixing, float from, float to, float share) {
+  if (mixing == Mixing::Choice) return share > 0.5f ? to : from;
+  if (mixing == Mixing::Angle) to -= 360 * std::round((to - from) / 360);  // the shorter way round
+  return Lerp(from, to, share);
+}
+
+void Mix(Pose& pose, const Pose& other, float share, const std::vector<Mixing>& mixing) {
   for (size_t i = 0; i < pose.value.size(); ++i) {
     const float mine = pose.weight[i] * (1 - share), theirs = other.weight[i] * share;
-    const float both = mine + theirs;
-    if (both <= 0) {
-      pose.weight[i] = 0;
-      continue;
-    }
-    if (isChoice[i])
-      pose.value[i] = theirs > mine ? other.value[i] : pose.value[i];
-    else
-      pose.value[i] = (pose.value[i] * mine + other.value[i] * theirs) / both;
-    pose.weight[i] = both;
+    pose.weight[i] = mine + theirs;
+    if (theirs > 0) pose.value[i] = Mixed(mixing[i], pose.value[i], other.value[i], theirs / (mine + theirs));
   }
 }
 
@@ -75,9 +76,10 @@ struct Animator::Playing {
   };
 
   Playing(std::shared_ptr<const Machine> played, Object& host) : machine(std::move(played)) {
-    isChoice.resize(machine->slotCount);
+    mixing.resize(machine->slotCount);
     for (const Property& property : machine->properties) {
-      isChoice[property.slot] = property.isChoice;
+      if (property.isChoice) mixing[property.slot] = Mixing::Choice;
+      if (property.kind == Property::Kind::Turn) mixing[property.slot] = Mixing::Angle;
       Binding& binding = bindings.emplace_back();
       binding.object = ResolvePath(property.target, &host);
       if (!binding.object || property.kind != Property::Kind::Field) continue;
@@ -255,12 +257,12 @@ struct Animator::Playing {
         look(between.from, from);
         std::swap(layer.pose, from);
       }
-      if (between.share > 0) Mix(layer.pose, to, between.share, isChoice);
+      if (between.share > 0) Mix(layer.pose, to, between.share, mixing);
     }
     if (layer.faded >= layer.fade) return;
     const float share = layer.faded / layer.fade;
     from = layer.start;
-    Mix(from, layer.pose, share * share * (3 - 2 * share), isChoice);
+    Mix(from, layer.pose, share * share * (3 - 2 * share), mixing);
     std::swap(layer.pose, from);
   }
 
@@ -276,16 +278,9 @@ struct Animator::Playing {
       for (size_t slot = 0; slot < over.value.size(); ++slot) {
         const float weight = over.weight[slot];
         if (weight <= 0) continue;
-        if (pose.weight[slot] <= 0 || weight >= 1) {
-          pose.value[slot] = over.value[slot];
-          pose.weight[slot] = std::max(pose.weight[slot], weight);
-        } else {
-          if (isChoice[slot])
-            pose.value[slot] = weight > 0.5f ? over.value[slot] : pose.value[slot];
-          else
-            pose.value[slot] = Lerp(pose.value[slot], over.value[slot], weight);
-          pose.weight[slot] = std::max(pose.weight[slot], weight);
-        }
+        const float share = pose.weight[slot] > 0 ? weight : 1;
+        pose.value[slot] = Mixed(mixing[slot], pose.value[slot], over.value[slot], share);
+        pose.weight[slot] = std::max(pose.weight[slot], weight);
       }
     }
     for (size_t i = 0; i < bindings.size(); ++i) {
@@ -305,7 +300,7 @@ struct Animator::Playing {
     Object& object = *binding.object;
     switch (property.kind) {
       case Property::Kind::Turn:
-        return object.SetLocalRotation(rest[0] + value[0] * weight);
+        return object.SetLocalRotation(rest[0] + Mixed(Mixing::Angle, 0, value[0], weight));
       case Property::Kind::Move:
         return object.SetLocalPosition(
             {rest[0] + value[0] * weight, rest[1] + value[1] * weight, object.LocalPosition().z});
@@ -349,7 +344,7 @@ struct Animator::Playing {
 
   std::shared_ptr<const Machine> machine;
   std::vector<Binding> bindings;  // one for each property
-  std::vector<bool> isChoice;     // by slot
+  std::vector<Mixing> mixing;     // by slot
   std::vector<float> parameters;
   std::vector<int> triggers;  // parameters that are up until used
   std::vector<Layer> layers;
@@ -413,7 +408,8 @@ void Animator::SetTrigger(std::string_view parameter) {
   const int index = Ready() ? _playing->machine->FindParameter(parameter) : -1;
   if (index < 0) return;
   _playing->parameters[index] = 1;
-  _playing->triggers.push_back(index);
+  auto& triggers = _playing->triggers;
+  if (std::find(triggers.begin(), triggers.end(), index) == triggers.end()) triggers.push_back(index);
 }
 
 void Animator::Evaluate() {

@@ -21,7 +21,11 @@ Ref<Object> Figure::Dress(std::string_view piece) {
 }
 
 void Figure::Undress(Ref<Object> piece) {
-  if (piece && Pieces() && piece->Parent() == Pieces()) piece->Destroy();
+  if (!piece || !Pieces() || piece->Parent() != Pieces()) return;
+  piece->SetActive(false);
+  piece->SetParent(nullptr);  // what it covered shows at once
+  piece->Destroy();
+  Refresh();
 }
 
 void Figure::Undress(std::string_view name) {
@@ -44,13 +48,23 @@ void Figure::HideBones(std::vector<std::string> names) {
 }
 
 void Figure::Refresh() {
-  const Ref<Object> root = Host().Child("root");
-  for (const Ref<SkinnedMesh>& mesh : Host().AllBelow<SkinnedMesh>(Inactive::Include)) {
+  const Ref<Object> root = Host().Child("root"), pieces = Pieces();
+  if (!pieces) return;
+  const auto meshes = pieces->AllBelow<SkinnedMesh>(Inactive::Include);
+  std::vector<std::string> covered;
+  for (const Ref<SkinnedMesh>& mesh : meshes)
+    if (mesh->Host().IsActiveSelf())
+      covered.insert(covered.end(), mesh->Covers().begin(), mesh->Covers().end());
+  const auto isIn = [](const std::vector<std::string>& names, const std::string& name) {
+    return std::find(names.begin(), names.end(), name) != names.end();
+  };
+  for (const Ref<SkinnedMesh>& mesh : meshes) {
     if (root && mesh->Bones().empty()) mesh->Bind(*root);
     if (const Color* color = _colors.Find(mesh->ColorSlot())) mesh->SetTint(*color);
     const auto& bones = mesh->BoneNames();
-    mesh->SetEnabled(std::none_of(bones.begin(), bones.end(), [this](const std::string& bone) {
-      return std::find(_hiddenBones.begin(), _hiddenBones.end(), bone) != _hiddenBones.end();
+    const bool isCovered = mesh->Host().Parent() == pieces && isIn(covered, mesh->Host().Name());
+    mesh->SetEnabled(!isCovered && std::none_of(bones.begin(), bones.end(), [&](const std::string& bone) {
+      return isIn(_hiddenBones, bone);
     }));
   }
 }

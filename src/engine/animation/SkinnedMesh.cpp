@@ -166,6 +166,7 @@ void SkinnedMesh::Describe(Fields& fields) {
   if (_picture != before) _uvs.clear();
   fields("bones", _boneNames);
   fields("colorSlot", _colorSlot);
+  fields("covers", _covers);
   fields("softness", _softness);
 }
 

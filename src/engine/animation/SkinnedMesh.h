@@ -22,6 +22,8 @@ class SkinnedMesh : public Drawable {
   void SetSprite(std::string_view id);
   // Which of its figure's colours it takes, such as "skin"; with none it keeps its own.
   const std::string& ColorSlot() const { return _colorSlot; }
+  // Parts of the bare body that need not be drawn below it, by name.
+  const std::vector<std::string>& Covers() const { return _covers; }
 
   Box Bounds() const override;
   void Draw(Painter& painter, Color light) override;
@@ -40,7 +42,7 @@ class SkinnedMesh : public Drawable {
 
   const Picture* _picture = nullptr;
   std::string _colorSlot;
-  std::vector<std::string> _boneNames;
+  std::vector<std::string> _boneNames, _covers;
   std::vector<Ref<Object>> _bones;
   float _softness = 0.09f;  // units on either side of a joint that bend with it
 

@@ -48,11 +48,16 @@ struct FigureTest : testing::Test {
 
 TEST_F(FigureTest, PiecesBindTakeColorsAndHide) {
   const Ref<SkinnedMesh> leg = Piece(R"({"sprite": "x", "bones": ["thigh", "shin"], "colorSlot": "skin"})");
+  const Ref<SkinnedMesh> boot = Piece(R"({"sprite": "x", "bones": ["hip"], "covers": ["piece"]})");
+  boot->Host().SetName("boot");
   const Ref<SkinnedMesh> tail = Piece(R"({"sprite": "x", "bones": ["thigh", "tail"], "sortingOrder": 3})");
   body->SetActive(true);
   EXPECT_EQ(leg->Bones().size(), 2u);
   EXPECT_EQ(leg->Tint(), (Color{1, 0, 0, 1}));
   EXPECT_TRUE(tail->Bones().empty());
+  EXPECT_FALSE(leg->IsEnabled());  // below the boot
+  figure->Undress("boot");
+  EXPECT_TRUE(leg->IsEnabled());
   EXPECT_EQ(tail->Tint(), Color());
   figure->HideBones({"shin"});
   EXPECT_FALSE(leg->IsEnabled());

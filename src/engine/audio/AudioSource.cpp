@@ -69,7 +69,7 @@ void AudioSource::OnEnable() {
 
 void AudioSource::OnDisable() {
   _playing = nullptr;
-  Audio::instance().Stop(*this);
+  if (Audio::IsRunning()) Audio::instance().Stop(*this);
 }
 
 }  // namespace seaside

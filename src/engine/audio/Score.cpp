@@ -20,6 +20,7 @@ namespace {
 
 constexpr int kRate = Sound::kRate;
 constexpr double kEcho = 1.6;  // seconds that the room rings on
+constexpr float kLongest = 600, kLongestRelease = 20;
 
 size_t Samples(double seconds) { return static_cast<size_t>(std::lround(seconds * kRate)); }
 
@@ -244,6 +245,7 @@ class Score::Reader {
       late += _strum;
     }
     _beat += _length;
+    if (_beat * 60 / _score._tempo > kLongest) Fail("it never ends");
   }
 
   float Pitch(std::string_view name) const {
@@ -306,7 +308,12 @@ std::shared_ptr<const Score> Score::Read(const Json& sound, const Json& instrume
   FromJson(*score, settings, nullptr, where);
   if (score->_tempo <= 0 || score->_beats <= 0) throw std::runtime_error("tempo and beats must be above 0");
   Json tracks = sound["tracks"];
-  if (tracks.IsNull()) tracks.Push(std::move(single));
+  if (tracks.IsNull()) {
+    tracks.Push(std::move(single));
+  } else {
+    for (const auto& [name, value] : single.Members())
+      Log::Error(where + ": there is no field \"" + name + "\"");
+  }
 
   double beats = 0;
   for (size_t i = 0; i < tracks.Size(); ++i) {
@@ -325,6 +332,7 @@ std::shared_ptr<const Score> Score::Read(const Json& sound, const Json& instrume
       merge(tracks[i], merge, 0);
       Track track;
       FromJson(track.instrument, description, nullptr, place, Unknown::Report);
+      track.instrument.release = std::clamp(track.instrument.release, 0.f, kLongestRelease);
       Reader reader(*score, sound["phrases"], track.instrument.strum);
       std::string notes;  // in one text, or in lines
       const Json& written = tracks[i].At("notes");
@@ -432,7 +440,7 @@ std::vector<int16_t> Score::Play() const {
   }
 
   // All sounds are equally loud at volume 1, but for short ones that would need peaks out of reach.
-  constexpr float kLoudness = 0.17f, kHighest = 1.1f;
+  constexpr float kLoudness = 0.2f, kHighest = 1.1f;
   const float gain = peak > 0 ? _volume * std::min(kLoudness / loudness, kHighest / peak) : 0;
   std::vector<int16_t> samples(length * _channels);
   for (int side = 0; side < _channels; ++side)

@@ -259,9 +259,10 @@ void Input::Feed(const InputEvent& event) {
   const bool isButton = event.button >= 0 && event.button < kMostButtons;
   switch (event.kind) {
     case Kind::KeyDown:
-      return state.Set(static_cast<int>(event.key), 1);
     case Kind::KeyUp:
-      return state.Set(static_cast<int>(event.key), 0);
+      if (const int key = static_cast<int>(event.key); key < kButtons)
+        state.Set(key, event.kind == Kind::KeyDown ? 1 : 0);
+      return;
     case Kind::PointerMove:
       return move();
     case Kind::PointerDown:

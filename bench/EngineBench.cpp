@@ -12,6 +12,8 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rect.h"
 
 namespace seaside {
 namespace {
@@ -29,14 +31,25 @@ double Seconds(const std::function<void()>& call) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// The whole program, from its call to the end of its first frame.
-const Bench startUp{"engine: start to first frame", "s", 0.5, [] {
-  const std::string program = (Files::Content().parent_path() / "build/play/seaside").string();
-  const std::string call = "'" + program + "' --headless --scene yard --frames 1 2>/dev/null";
+// The whole program, from its call to the end of its first frames.
+const Bench startUp{"engine: start to the first frames of the yard", "s", 0.5, [] {
+  const Files::Path root = Files::Content().parent_path();
+  const Files::Path script = std::filesystem::temp_directory_path() / "seaside-bench.play";
+  Files::Write(script, "scene yard\nframes 2\nexpect @player.active == true\n");
+  const std::string call = "'" + (root / "build/play/seaside").string() + "' --headless --script '" + script.string() + "'";
   return Seconds([&] {
     if (std::system(call.c_str()) != 0) throw std::runtime_error("the program did not start");
   });
 }};
+
+// A frame with all that drawing costs but the pixels themselves.
+double DrawnFrame(Engine& engine, Camera& camera) {
+  const Target target(64, 36);
+  return Milliseconds([&] {
+    engine.RunFrame(1 / 60.f);
+    Screen::instance().DrawCamera(camera, target);
+  });
+}
 
 struct Drifter : Component {
   void OnFrame() override {
@@ -48,14 +61,14 @@ struct Drifter : Component {
 const Bench sprites{"engine: frame with 5,000 moving sprites", "ms", 4, [] {
   Engine engine(Headless());
   World& world = World::instance();
-  world.Create("camera")->Add<Camera>();
+  const Ref<Camera> camera = world.Create("camera")->Add<Camera>();
   for (int i = 0; i < 5000; ++i) {
     const Ref<Object> leaf = world.Create("leaf");
     leaf->SetLocalPosition({Random::Real(-8, 8), Random::Real(-4, 4)});
     leaf->Add<SpriteRenderer>()->SetSprite("white");
     leaf->Add<Drifter>();
   }
-  return Milliseconds([&] { engine.RunFrame(1 / 60.f); });
+  return DrawnFrame(engine, *camera);
 }};
 
 void AddBox(Vec2 at, Vec2 size, bool trigger, bool moves) {
@@ -94,18 +107,20 @@ const Bench triggers{"engine: step with 2,000 triggers, 40 moving", "ms", 0.2, [
 
 const Bench figures{"engine: frame with 40 people walking", "ms", 0.5, [] {
   Engine engine(Headless());
-  World::instance().Create("camera")->Add<Camera>();
+  const Ref<Camera> camera = World::instance().Create("camera")->Add<Camera>();
   for (int i = 0; i < 40; ++i) {
     const Ref<Object> person = Templates::instance().Create("person");
     person->SetLocalPosition({static_cast<float>(i) * 0.3f - 6, 0});
     person->GetBelow<Animator>()->Play("walk");
   }
-  return Milliseconds([&] { engine.RunFrame(1 / 60.f); });
+  return DrawnFrame(engine, *camera);
 }};
 
 const Bench panels{"engine: 71 panels made, opened and closed", "ms", 300, [] {
   Engine engine(Headless());
-  const Ref<Object> canvas = Templates::instance().Create("canvas");
+  const Ref<Object> canvas = World::instance().Create("canvas");
+  canvas->Add<Rect>();
+  canvas->Add<Canvas>();
   return 1000 * Seconds([&] {
     for (int i = 0; i < 71; ++i) {
       const Ref<Object> panel = Templates::instance().Create("YardPanel", canvas);

@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+void ThrowSecondInstance(const Component& first);  // "An instance already exists : {0}"
+
+// A component of which there is one: `MabiaoManager::instance`. It registers when it wakes and reads as none once its
+// object is gone. A second one removes itself.
+template <class T>
+class SingletonBehaviour : public Component {
+ public:
+  inline static Ref<T> instance;
+
+  void OnWake() override {
+    if (instance && instance.Get() != this) {
+      Destroy();
+      ThrowSecondInstance(*instance);
+    }
+    instance = static_cast<T*>(this);
+  }
+};
+
+// The base of nearly every manager: the one instance, and four stages that its owner runs it through.
+template <class T>
+class SingletonManager : public SingletonBehaviour<T> {
+ public:
+  bool isInUse = false;
+
+  virtual void Init() {}
+  virtual void StartUse() { isInUse = true; }
+  virtual void EndUse() { isInUse = false; }
+  virtual bool GetIsInUse() { return isInUse; }
+};
+
+}  // namespace seaside

@@ -315,6 +315,12 @@ void Object::DestroyNow() {
   for (Component* component : components) world.Update(*component);
   for (Component* component : components) world.End(*component);
   Detach();
+  // What the hooks have put below it meanwhile ends too; from here on nothing more can be put there.
+  Walk([](Object& object) {
+    object._isEnding = true;
+    object._isActive = false;
+    object.EndLife();
+  });
   Bury();
 }
 
@@ -324,11 +330,10 @@ void Object::Bury() {
   World& world = World::instance();
   for (size_t i = 0; i < _children.size(); ++i) _children[i]->Bury();
   for (size_t i = 0; i < _components.size(); ++i) {
-    world.End(*_components[i]);  // for what was added by the hooks of its end
+    world.End(*_components[i]);
     world._deadComponents.push_back(_components[i]);
   }
   world._deadObjects.push_back(this);
-  EndLife();
 }
 
 }  // namespace seaside

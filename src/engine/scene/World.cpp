@@ -111,6 +111,7 @@ void World::Update(Component& component) {
 void World::End(Component& component) {
   if (component._isEnding) return;
   component._isEnding = true;
+  Update(component);  // its last OnDisable may have switched it on again
   if (component._isWoken) Guarded([&] { component.OnDestroy(); }, [&] { return component.Path(); });
   component.EndLife();
 }

@@ -182,39 +182,45 @@ void InputField::OnPointerDown(const PointerEvent& event) {
 void InputField::OnDrag(const PointerEvent& event) { _caret = CharacterAt(event); }
 
 size_t InputField::CharacterAt(const PointerEvent& event) const {
-  return _layout.IndexAt(TextBox(), Host().ToLocal(Ui::instance().FromScreen(event.position)));
+  if (_text.empty()) return 0;
+  return Lines().IndexAt(TextBox(), Host().ToLocal(Ui::instance().FromScreen(event.position)));
+}
+
+const TextLayout& InputField::Lines() const {
+  TextStyle style = _style;
+  if (_text.empty()) style.color = _placeholderColor;
+  _lines.Set(_text.empty() ? _placeholder : _text, style);
+  return _lines;
 }
 
 Box InputField::TextBox() const {
   Box box = GetRect().Local();
   box.min.x += _margin;
   box.max.x -= _margin;
-  const float beyond = _layout.Size().x + kCaretWidth - box.Size().x;
+  const float beyond = Lines().Size().x + kCaretWidth - box.Size().x;
   if (beyond <= 0 || _text.empty()) return box;
-  const float shift = std::clamp(_layout.CaretAt(_caret).x - box.Size().x / 2, 0.f, beyond);
+  const float shift = std::clamp(Lines().CaretAt(_caret).x - box.Size().x / 2, 0.f, beyond);
   return {{box.min.x - shift, box.min.y}, {box.max.x - shift + beyond, box.max.y}};
 }
 
 void InputField::Draw(Painter& painter, const Box& box, const Affine& place, Color tint) {
-  TextStyle style = _style;
-  if (_text.empty()) style.color = _placeholderColor;
-  _layout.Set(_text.empty() ? _placeholder : _text, style);
+  const TextLayout& lines = Lines();
   const Box inner{{box.min.x + _margin / 2, box.min.y}, {box.max.x - _margin / 2, box.max.y}};
   painter.PushClip({place.Apply(inner.min), place.Apply(inner.max)});
   const Box text = TextBox();
   const auto fill = [&](Box part, Color color) {
     painter.Fill(Pictures::instance().Get("white"), part, place, color * tint);
   };
-  const Box caret = _text.empty() ? Box{{text.min.x, text.Center().y - style.size * 0.6f},
-                                        {text.min.x, text.Center().y + style.size * 0.6f}}
-                                  : _layout.CaretIn(text, _caret);
+  const Box caret = _text.empty() ? Box{{text.min.x, text.Center().y - _style.size * 0.6f},
+                                        {text.min.x, text.Center().y + _style.size * 0.6f}}
+                                  : lines.CaretIn(text, _caret);
   if (_isFocused && _caret != _anchor && !_text.empty()) {
-    const Box other = _layout.CaretIn(text, _anchor);
+    const Box other = lines.CaretIn(text, _anchor);
     fill({{std::min(caret.min.x, other.min.x), caret.min.y},
           {std::max(caret.max.x, other.max.x), caret.max.y}},
          _selectionColor);
   }
-  _layout.Draw(painter, text, place, tint);
+  lines.Draw(painter, text, place, tint);
   if (_isFocused && std::fmod(_blink, 2 * kBlink) < kBlink)
     fill({caret.min, {caret.max.x + kCaretWidth, caret.max.y}}, _style.color);
   painter.PopClip();

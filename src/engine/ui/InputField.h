@@ -44,7 +44,8 @@ class InputField : public Widget, public PointerTarget, public Selectable {
   void Erase(size_t from, size_t to);
   void MoveCaret(size_t to);
   std::string Selected() const;
-  Box TextBox() const;  // as wide as the text, shifted so that the caret is seen
+  const TextLayout& Lines() const;  // the text, or the placeholder while there is none
+  Box TextBox() const;              // as wide as the text, shifted so that the caret is seen
   size_t CharacterAt(const PointerEvent& event) const;
 
   std::string _text, _placeholder;
@@ -57,7 +58,7 @@ class InputField : public Widget, public PointerTarget, public Selectable {
   size_t _caret = 0, _anchor = 0;  // characters; what lies between them is selected
   float _blink = 0, _repeat = 0;   // seconds
   bool _isRepeating = false;
-  TextLayout _layout;
+  mutable TextLayout _lines;
 };
 
 }  // namespace seaside

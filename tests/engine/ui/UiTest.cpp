@@ -202,7 +202,7 @@ struct Sender : Component {
 
 TEST_F(UiTest, TextIsWrittenByCharacters) {
   const Ref<InputField> field = Add("name", {300, 300}, {300, 50})->Add<InputField>();
-  FromJson(*field, Json::Parse(R"({"limit": 4, "text": "小"})"), nullptr, "test");
+  FromJson(*field, Json::Parse(R"({"limit": 4, "placeholder": "你的名字"})"), nullptr, "test");
   field->onEndEdit.Add([this](const std::string& text) { heard += text; });
   canvas->Add<Sender>([&](Sender& sender) {
     sender.field = field;
@@ -210,9 +210,10 @@ TEST_F(UiTest, TextIsWrittenByCharacters) {
   });
   input.Feed({.kind = InputEvent::Kind::Text, .text = "不听"});
   Frame();
-  field->Focus();
+  Press({400, 300});  // behind the placeholder
+  Release();
   EXPECT_TRUE(ui.IsTyping());
-  input.Feed({.kind = InputEvent::Kind::Text, .text = "明在海边"});
+  input.Feed({.kind = InputEvent::Kind::Text, .text = "小明在海边"});
   Frame();
   EXPECT_EQ(field->Text(), "小明在海");
   Tap(Key::Left);

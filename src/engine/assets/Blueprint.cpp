@@ -7,10 +7,7 @@
 
 namespace seaside {
 
-namespace {
-
-// What the fields of a class hold before anyone sets them.
-const Json& DefaultsOf(const std::string& type) {
+const Json& Blueprint::DefaultsOf(const std::string& type) {
   struct Writable : detail::FieldWriter {
     void OnField(std::string_view name, Field& field) override {
       if (!field.IsReadOnly()) FieldWriter::OnField(name, field);
@@ -27,8 +24,6 @@ const Json& DefaultsOf(const std::string& type) {
   }
   return entry->second;
 }
-
-}  // namespace
 
 Blueprint::Blueprint(const Json& record, const std::string& name, const std::string& place, int layer)
     : _name(name), _layer(layer) {

@@ -33,6 +33,9 @@ class Blueprint {
   // Makes an object that came from here look fresh, but for its own place and scale.
   void Restore(Object& object) const;
 
+  // What the fields of a component class hold before anyone sets them.
+  static const Json& DefaultsOf(const std::string& type);
+
   bool IsActive() const { return _isActive; }
   size_t ObjectCount() const { return _objectCount; }
 

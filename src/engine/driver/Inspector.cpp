@@ -1,5 +1,6 @@
 #include "engine/driver/Inspector.h"
 
+#include "engine/assets/Blueprint.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
@@ -239,7 +240,7 @@ class Place {
         return value.Items()[static_cast<size_t>(index)];
     }
     throw std::runtime_error("\"" + _path + "\": there is no \"" + std::string(step) + "\" in " +
-                             value.Write());
+                             Inspector::Readable(value));
   }
 
   std::string _path;
@@ -256,8 +257,11 @@ void AddTree(Object& object, int depth, std::string& text) {
   text += indent + object.Name() + (object.IsActiveSelf() ? "" : " (off)") + "\n";
   for (Component* component : object.Components()) {
     text += indent + "  :" + ComponentType::NameOf(*component) + (component->IsEnabled() ? "" : " (off)");
+    const std::string type = ComponentType::NameOf(*component);
     const Json fields = ToJson(*component);
-    for (const auto& [name, value] : fields.Members()) text += " " + name + "=" + value.Write();
+    const Json usual = ComponentType::Exists(type) ? Blueprint::DefaultsOf(type) : Json();
+    for (const auto& [name, value] : fields.Members())
+      if (!usual.Has(name) || !(usual[name] == value)) text += " " + name + "=" + Inspector::Readable(value);
     text += "\n";
   }
   for (Object* child : object.Children()) AddTree(*child, depth + 1, text);
@@ -271,8 +275,21 @@ void Inspector::Call(std::string_view path, const Json& argument) { Place(path).
 
 std::string Inspector::Show(std::string_view path) {
   if (Object* object = Place(path).GetObject()) return Tree(*object);
-  const Json value = Get(path);
-  return value.IsText() ? value.AsText() : value.Write(value.IsObject() ? 2 : 0);
+  return Readable(Get(path));
+}
+
+std::string Inspector::Readable(const Json& value) {
+  if (value.IsNull()) return "none";
+  if (value.IsText()) return '"' + value.AsText() + '"';
+  if (!value.IsArray() && !value.IsObject()) return value.Write();
+  std::string text;
+  if (value.IsArray()) {
+    for (const Json& item : value.Items()) text += (text.empty() ? "" : ", ") + Readable(item);
+    return "[" + text + "]";
+  }
+  for (const auto& [name, member] : value.Members())
+    text += (text.empty() ? "" : ", ") + name + ": " + Readable(member);
+  return "{" + text + "}";
 }
 
 std::string Inspector::Tree(Object& object) {

@@ -23,7 +23,8 @@ class Inspector {
   static void Call(std::string_view path, const Json& argument = {});  // "ClockManager.Pause"
   // The same for people: an object shows as a tree with its components and fields.
   static std::string Show(std::string_view path);
-  static std::string Tree(Object& object);
+  static std::string Tree(Object& object);  // with the fields that differ from those of a new component
+  static std::string Readable(const Json& value);
   // A word of a script as a value: 3, 2.5, true, none, [1, 2], or a text.
   static Json ValueOf(const std::string& word);
 };

@@ -128,7 +128,7 @@ class PlayScript::Arguments {
 
 bool PlayScript::Condition::Holds(std::string& found) const {
   const Json actual = Inspector::Get(path);
-  found = actual.IsNull() ? "none" : actual.IsText() ? "\"" + actual.AsText() + "\"" : actual.Write();
+  found = Inspector::Readable(actual);
   if (comparison == "~") {
     if (actual.IsText()) {
       const std::string part = value.IsText() ? value.AsText() : value.Write();

@@ -84,7 +84,7 @@ TEST_F(DriverTest, PathsLeadThroughObjectsFieldsAndReferences) {
   } wrong[] = {
       {"@carl.name", "there is no object \"carl\""},
       {"Weather.rain", "nothing is called \"Weather\""},
-      {"@ann.clock.minute", "there is no \"minute\" in {\"hour\":6}"},
+      {"@ann.clock.minute", "there is no \"minute\" in {hour: 6}"},
       {"@ann/DriverTestKeeper.age", "there is no \"age\" among clock, friends, boss, mood, jumps"},
       {"@bob.friends.2", "there is no \"2\" in"},
   };

@@ -94,6 +94,9 @@ struct Animator::Playing {
       layers.back().start = layers.back().pose = Pose(machine->slotCount);
     }
     pose = Pose(machine->slotCount);
+    const double golden = host.GetLife().slot * 0.618034;  // spreads neighbours evenly
+    stagger = golden - std::floor(golden);
+    for (size_t i = 0; i < layers.size(); ++i) Start(static_cast<int>(i), 0, 0);
   }
 
   static void TakeHold(const Property& property, Binding& binding) {
@@ -147,7 +150,7 @@ struct Animator::Playing {
     Layer& played = layers[layer];
     played.start = played.pose;
     played.state = state;
-    played.share = 0;
+    played.share = StateOf(layer).isStaggered ? stagger : 0;
     played.isFresh = true;
     played.fade = fade;
     played.faded = 0;
@@ -346,6 +349,7 @@ struct Animator::Playing {
   std::vector<Binding> bindings;  // one for each property
   std::vector<Mixing> mixing;     // by slot
   std::vector<float> parameters;
+  double stagger;             // where staggered loops start
   std::vector<int> triggers;  // parameters that are up until used
   std::vector<Layer> layers;
   Pose pose;

@@ -75,6 +75,7 @@ struct Pose {
 
 }  // namespace
 
+// Makes a machine from its file. What is wrong in one state leaves out that state.
 class MachineReader {
  public:
   MachineReader(const Json& record, Machine& machine, const std::string& where)
@@ -160,6 +161,7 @@ class MachineReader {
   Machine::State ReadState(const std::string& name, const Json& record) {
     Machine::State state{name, MakeClip(record), {}, -1};
     const Json full = Resolved(record);
+    state.isStaggered = full.Get("staggered", false);
     if (full.Has("speed")) state.speedParameter = AddParameter(full["speed"].AsText(), 1);
     for (const auto& [parameter, stops] : full["blend"].Members()) {
       Machine::Blend blend{AddParameter(parameter), {}};

@@ -57,6 +57,7 @@ class Machine {
     std::shared_ptr<const Clip> clip;
     std::vector<Blend> blends;
     int speedParameter = -1;
+    bool isStaggered = false;  // starts somewhere in its loop, so that a crowd does not breathe as one
   };
   struct Condition {
     int parameter;

@@ -66,7 +66,7 @@ TEST_F(AnimatorTest, MovesPlacementsAndFieldsAndLetsThemGoAgain) {
     "wave": {"length": 0.1, "keys": {
       "0": {"ease": "linear", "arm": {"turn": 0, "move": [0, 0]}},
       "0.1": {"arm": {"turn": 90, "move": [0, 1]}}}}}},
-    {"states": {"none": {}, "shine": {"loop": true, "keys": {"0": {"arm": 40}}}}}]})");
+    {"mask": ["arm"], "states": {"none": {}, "shine": {"loop": true, "keys": {"0": {"arm": 40, ".": 30}}}}}]})");
   animator->Play("wave");
   Run(0.05f);
   EXPECT_NEAR(arm->LocalRotation(), 50, 0.01f);  // 5 where it was put, and half of 90
@@ -74,6 +74,7 @@ TEST_F(AnimatorTest, MovesPlacementsAndFieldsAndLetsThemGoAgain) {
   animator->Play("shine");  // the upper layer turns the arm, the lower one still moves it
   Run(0.05f);
   EXPECT_NEAR(arm->LocalRotation(), 45, 0.01f);
+  EXPECT_EQ(body->LocalRotation(), 0);  // not in the layer's mask
   EXPECT_NEAR(arm->LocalPosition().y, 3, 0.001f);
   EXPECT_NEAR(animator->Share(0), 1, 0.0001f);
   animator->CrossFade("none", 0.1f, 1);

@@ -1,19 +1,28 @@
 #pragma once
+#include "engine/base/Owner.h"
+
+#include <algorithm>
 #include <deque>
 #include <functional>
 #include <memory>
 #include <utility>
 
-#include "engine/base/Owner.h"
-
 namespace seaside {
 
 // Calls its listeners in the order in which they were added. Listeners may come and go while it runs: a new
 // one hears the next call, a removed one hears nothing more. What a listener throws reaches the caller.
+// The copy of a thing with an event starts without listeners.
 template <class... Args>
 class Event {
  public:
   using Listener = std::function<void(Args...)>;
+
+  Event() = default;
+  Event(const Event&) {}
+  Event(Event&&) = default;
+  Event& operator=(const Event&) { return *this; }
+  Event& operator=(Event&&) = default;
+  ~Event() { Clear(); }  // while it runs, too: nobody hears the rest
 
   // The listener leaves with its owner, or by the returned id.
   int Add(Owner owner, Listener listener) {
@@ -32,7 +41,11 @@ class Event {
   void Clear() {
     RemoveIf([](const Entry&) { return true; });
   }
-  bool IsEmpty() const { return !_list || _list->entries.empty(); }
+  bool IsEmpty() const {
+    return !_list || std::all_of(_list->entries.begin(), _list->entries.end(), [](const Entry& entry) {
+      return entry.id == kRemoved || entry.owner.IsGone();
+    });
+  }
 
   void operator()(Args... args) const {
     if (!_list) return;
@@ -41,9 +54,8 @@ class Event {
     Running running(*list);
     for (size_t i = 0; i < list->entries.size() && list->entries[i].id <= newest; ++i) {
       Entry& entry = list->entries[i];
-      if (entry.id != kRemoved && entry.owner.IsGone()) entry.id = kRemoved;
-      if (entry.id == kRemoved) continue;
-      entry.listener(args...);
+      if (entry.id != kRemoved && entry.owner.IsGone()) list->Remove(entry);
+      if (entry.id != kRemoved) entry.listener(args...);
     }
   }
 
@@ -58,11 +70,25 @@ class Event {
     std::deque<Entry> entries;  // entries stay where they are while the list grows
     int lastId = kRemoved;
     int running = 0;
+    bool hasRemoved = false;
+
+    void Remove(Entry& entry) {
+      entry.id = kRemoved;
+      hasRemoved = true;
+    }
+    void Tidy() {
+      if (running > 0 || !hasRemoved) return;
+      hasRemoved = false;
+      std::deque<Entry> kept, gone;  // what they hold goes last: its end may well come back to this event
+      for (Entry& entry : entries) (entry.id == kRemoved ? gone : kept).push_back(std::move(entry));
+      entries.swap(kept);
+    }
   };
   struct Running {
     explicit Running(List& list) : list(list) { ++list.running; }
     ~Running() {
-      if (--list.running == 0) std::erase_if(list.entries, [](const Entry& entry) { return entry.id == kRemoved; });
+      --list.running;
+      list.Tidy();
     }
     List& list;
   };
@@ -70,12 +96,10 @@ class Event {
   template <class Test>
   void RemoveIf(Test test) {
     if (!_list) return;
-    if (_list->running == 0) {
-      std::erase_if(_list->entries, test);
-    } else {
-      for (Entry& entry : _list->entries)
-        if (test(entry)) entry.id = kRemoved;
-    }
+    const std::shared_ptr<List> list = _list;
+    for (Entry& entry : list->entries)
+      if (entry.id != kRemoved && test(entry)) list->Remove(entry);
+    list->Tidy();
   }
 
   std::shared_ptr<List> _list;

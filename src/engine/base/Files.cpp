@@ -1,15 +1,14 @@
 #include "engine/base/Files.h"
 
-#include <fcntl.h>
-#include <unistd.h>
+#include "engine/base/Log.h"
 
 #include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
+#include <fcntl.h>
 #include <fstream>
-
-#include "engine/base/Log.h"
+#include <unistd.h>
 
 namespace seaside {
 
@@ -25,7 +24,8 @@ Files::Path FindContent() {
 
 Files::Path FindData() {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return Files::Path(data) / "seaside";
-  if (const char* home = std::getenv("HOME"); home && *home) return Files::Path(home) / ".local/share/seaside";
+  if (const char* home = std::getenv("HOME"); home && *home)
+    return Files::Path(home) / ".local/share/seaside";
   return "seaside-data";
 }
 
@@ -93,15 +93,19 @@ bool Files::Write(const Path& file, std::string_view text) {
 
 std::vector<Files::Path> Files::List(const Path& folder, std::string_view ending, bool below) {
   std::vector<Path> files;
-  const auto take = [&](const std::filesystem::directory_entry& entry) {
-    std::error_code error;
-    if (entry.path().filename().string().ends_with(ending) && entry.is_regular_file(error)) files.push_back(entry.path());
+  const auto walk = [&](auto entries) {
+    std::error_code error;  // a folder that can't be read is passed over
+    for (; entries != decltype(entries)(); entries.increment(error)) {
+      if (!entries->path().filename().string().ends_with(ending)) continue;
+      if (entries->is_regular_file(error)) files.push_back(entries->path());
+    }
   };
   std::error_code error;
+  constexpr auto kOptions = std::filesystem::directory_options::skip_permission_denied;
   if (below) {
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error)) take(entry);
+    walk(std::filesystem::recursive_directory_iterator(folder, kOptions, error));
   } else {
-    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) take(entry);
+    walk(std::filesystem::directory_iterator(folder, kOptions, error));
   }
   std::sort(files.begin(), files.end());
   return files;

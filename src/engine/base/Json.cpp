@@ -1,13 +1,14 @@
 #include "engine/base/Json.h"
 
-#include <charconv>
-#include <cmath>
-#include <stdexcept>
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
 
 #include <nlohmann/json.hpp>
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <stdexcept>
 
 namespace seaside {
 
@@ -25,7 +26,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool number_integer(int64_t value) override { return Put(value); }
   bool number_unsigned(uint64_t value) override {
     return value <= static_cast<uint64_t>(INT64_MAX) ? Put(static_cast<int64_t>(value))
-                                                    : Put(static_cast<double>(value));
+                                                     : Put(static_cast<double>(value));
   }
   bool number_float(double value, const std::string&) override { return Put(value); }
   bool string(std::string& value) override { return Put(std::move(value)); }
@@ -45,18 +46,18 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
  private:
   static constexpr size_t kDeepest = 512;  // deeper nesting is no data of ours and would exhaust the stack
 
-  Json& Place(Json value) {
+  Json& Place(Json&& value) {
     if (_open.empty()) return _root = std::move(value);
     Json& parent = *_open.back();
     if (parent.IsObject()) return parent[_key] = std::move(value);
     parent.Push(std::move(value));
     return parent.Items().back();
   }
-  bool Put(Json value) {
+  bool Put(Json&& value) {
     Place(std::move(value));
     return true;
   }
-  bool Open(Json value) {
+  bool Open(Json&& value) {
     if (_open.size() == kDeepest) throw std::runtime_error("nested too deeply");
     _open.push_back(&Place(std::move(value)));
     return true;
@@ -71,26 +72,30 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::string _key;
 };
 
-void WriteText(const std::string& text, std::string& out) {
-  out += '"';
-  for (const char16_t unit : ToUtf16(text)) {
-    switch (unit) {
-      case '"': out += "\\\""; break;
-      case '\\': out += "\\\\"; break;
-      case '\b': out += "\\b"; break;
-      case '\f': out += "\\f"; break;
-      case '\n': out += "\\n"; break;
-      case '\r': out += "\\r"; break;
-      case '\t': out += "\\t"; break;
-      default:
-        if (unit >= 0x20 && unit < 0x7F) {
-          out += static_cast<char>(unit);
-        } else {
-          static constexpr char kDigits[] = "0123456789ABCDEF";
-          out += "\\u";
-          for (int shift = 12; shift >= 0; shift -= 4) out += kDigits[(unit >> shift) & 15];
-        }
+void WriteEscaped(std::string_view special, std::string& out) {
+  for (const char16_t unit : ToUtf16(special)) {
+    static constexpr std::string_view kShort = "\"\\\b\f\n\r\t", kLetters = "\"\\bfnrt";
+    const size_t known = unit < 0x80 ? kShort.find(static_cast<char>(unit)) : kShort.npos;
+    out += '\\';
+    if (known != kShort.npos) {
+      out += kLetters[known];
+    } else {
+      static constexpr char kDigits[] = "0123456789ABCDEF";
+      out += 'u';
+      for (int shift = 12; shift >= 0; shift -= 4) out += kDigits[(unit >> shift) & 15];
     }
+  }
+}
+
+void WriteText(std::string_view text, std::string& out) {
+  const auto isPlain = [](char c) { return c >= 0x20 && c < 0x7F && c != '"' && c != '\\'; };
+  out += '"';
+  while (!text.empty()) {
+    const auto special = std::find_if_not(text.begin(), text.end(), isPlain);
+    const auto plain = std::find_if(special, text.end(), isPlain);
+    out.append(text.begin(), special);
+    if (special != plain) WriteEscaped({special, plain}, out);
+    text = {plain, text.end()};
   }
   out += '"';
 }
@@ -175,7 +180,8 @@ std::string Json::Write(int indent) const {
 }
 
 const char* Json::KindName() const {
-  static constexpr const char* kNames[] = {"null", "a flag", "a whole number", "a number", "a text", "a list", "an object"};
+  static constexpr const char* kNames[] = {"null",   "a flag", "a whole number", "a number",
+                                           "a text", "a list", "an object"};
   return kNames[_value.index()];
 }
 
@@ -195,7 +201,9 @@ int64_t Json::AsInt64() const {
   return Expect<int64_t>("a whole number");
 }
 int Json::AsInt() const { return Truncate(IsInt() ? static_cast<double>(AsInt64()) : AsDouble()); }
-double Json::AsDouble() const { return IsInt() ? static_cast<double>(AsInt64()) : Expect<double>("a number"); }
+double Json::AsDouble() const {
+  return IsInt() ? static_cast<double>(AsInt64()) : Expect<double>("a number");
+}
 
 const Json::Array& Json::Items() const {
   static const Array kNone;
@@ -248,12 +256,14 @@ const Json& Json::operator[](size_t index) const {
 }
 
 bool operator==(const Json& a, const Json& b) {
-  if (a.IsNumber() && b.IsNumber()) return a.IsInt() && b.IsInt() ? a.AsInt64() == b.AsInt64() : a.AsDouble() == b.AsDouble();
+  if (a.IsNumber() && b.IsNumber())
+    return a.IsInt() && b.IsInt() ? a.AsInt64() == b.AsInt64() : a.AsDouble() == b.AsDouble();
   if (a._value.index() != b._value.index() || a.Size() != b.Size()) return false;
   if (a.IsObject()) {  // the order of the keys does not matter
-    for (const auto& [key, value] : a.Members())
-      if (!b.Has(key) || !(b[key] == value)) return false;
-    return true;
+    return std::all_of(a.Members().begin(), a.Members().end(), [&b](const auto& member) {
+      const Json* other = b.Members().Find(member.key);
+      return other && *other == member.value;
+    });
   }
   if (a.IsArray()) return std::equal(a.Items().begin(), a.Items().end(), b.Items().begin());
   if (a.IsText()) return a.AsText() == b.AsText();

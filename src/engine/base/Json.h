@@ -1,12 +1,13 @@
 #pragma once
+#include "engine/base/OrderedMap.h"
+
+#include <concepts>
 #include <cstdint>
 #include <initializer_list>
 #include <string>
 #include <string_view>
 #include <variant>
 #include <vector>
-
-#include "engine/base/OrderedMap.h"
 
 namespace seaside {
 
@@ -17,8 +18,15 @@ class Json {
   using Object = OrderedMap<std::string, Json>;
 
   Json() = default;
+  Json(const Json&) = default;
+  Json(Json&&) = default;
+  // By value: what is assigned may be a part of this one.
+  Json& operator=(Json other) {
+    _value.swap(other._value);
+    return *this;
+  }
   Json(std::nullptr_t) {}
-  Json(bool value) : _value(value) {}
+  Json(std::same_as<bool> auto value) : _value(value) {}  // but no pointer as a flag
   Json(int value) : _value(int64_t{value}) {}
   Json(int64_t value) : _value(value) {}
   Json(uint32_t value) : _value(int64_t{value}) {}

@@ -13,6 +13,7 @@ const std::thread::id mainThread = std::this_thread::get_id();
 LogLevel leastPrinted = LogLevel::Info;
 std::mutex waitingLock;
 std::vector<LogEntry> waiting;
+bool isTelling = false;
 
 void Print(const LogEntry& entry) {
   if (entry.level < leastPrinted) return;
@@ -22,6 +23,18 @@ void Print(const LogEntry& entry) {
   line += '\n';
   std::fwrite(line.data(), 1, line.size(), stderr);
 }
+
+// A listener that fails must not harm whoever logged, and what one logs in turn is heard with the next frame.
+void Tell(const LogEntry& entry) {
+  isTelling = true;
+  try {
+    Log::OnEntry()(entry);
+  } catch (...) {
+    std::fputs("exception: thrown by a listener of the log\n", stderr);
+  }
+  isTelling = false;
+}
+
 }  // namespace
 
 Event<const LogEntry&>& Log::OnEntry() {
@@ -34,8 +47,8 @@ void Log::SetPrinted(LogLevel least) { leastPrinted = least; }
 void Log::Write(LogLevel level, std::string_view message, std::string_view trace) {
   LogEntry entry{level, std::string(message), std::string(trace)};
   Print(entry);
-  if (std::this_thread::get_id() == mainThread) {
-    OnEntry()(entry);
+  if (std::this_thread::get_id() == mainThread && !isTelling) {
+    Tell(entry);
   } else {
     const std::lock_guard lock(waitingLock);
     waiting.push_back(std::move(entry));
@@ -48,7 +61,7 @@ void Log::Flush() {
     const std::lock_guard lock(waitingLock);
     entries.swap(waiting);
   }
-  for (const LogEntry& entry : entries) OnEntry()(entry);
+  for (const LogEntry& entry : entries) Tell(entry);
 }
 
 void LogCurrentException(std::string_view where) {

@@ -1,8 +1,8 @@
 #pragma once
+#include "engine/base/Event.h"
+
 #include <string>
 #include <string_view>
-
-#include "engine/base/Event.h"
 
 namespace seaside {
 

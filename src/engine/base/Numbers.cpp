@@ -14,6 +14,7 @@ int Truncate(double value) {
 int RoundHalfEven(double value) { return Truncate(std::nearbyint(value)); }
 
 double RoundHalfEven(double value, int decimals) {
+  if (std::abs(value) >= 1e16) return value;  // has no decimals, and times the scale might be too much
   const double scale = std::pow(10.0, decimals);
   return std::nearbyint(value * scale) / scale;
 }

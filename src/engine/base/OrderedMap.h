@@ -1,10 +1,11 @@
 #pragma once
-#include <algorithm>
+#include <bit>
+#include <cstdint>
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <unordered_map>
 #include <vector>
 
 namespace seaside {
@@ -43,7 +44,7 @@ class OrderedMap {
   Value& operator[](Look key) {
     if (Value* value = Find(key)) return *value;
     _entries.push_back({Key(key), Value()});
-    if (!_index.empty() || _entries.size() > kIndexed) BuildIndex(_index.empty() ? 0 : _entries.size() - 1);
+    Index(_entries.size() - 1);
     return _entries.back().value;
   }
   void Set(Look key, Value value) { (*this)[key] = std::move(value); }
@@ -51,13 +52,13 @@ class OrderedMap {
     const size_t i = IndexOf(key);
     if (i == kNone) return false;
     _entries.erase(_entries.begin() + static_cast<std::ptrdiff_t>(i));
-    _index.clear();
-    if (_entries.size() > kIndexed) BuildIndex(0);
+    _places.clear();
+    Index(0);
     return true;
   }
   void Clear() {
     _entries.clear();
-    _index.clear();
+    _places.clear();
   }
 
   auto begin() { return _entries.begin(); }
@@ -71,20 +72,31 @@ class OrderedMap {
   using Hash = std::conditional_t<std::is_same_v<Key, std::string>, detail::TextHash, std::hash<Key>>;
 
   size_t IndexOf(Look key) const {
-    if (_index.empty()) {
+    if (_places.empty()) {
       for (size_t i = 0; i < _entries.size(); ++i)
         if (_entries[i].key == key) return i;
       return kNone;
     }
-    const auto found = _index.find(key);
-    return found == _index.end() ? kNone : found->second;
+    for (size_t at = Start(key); _places[at] != 0; at = (at + 1) & (_places.size() - 1))
+      if (_entries[_places[at] - 1].key == key) return _places[at] - 1;
+    return kNone;
   }
-  void BuildIndex(size_t from) {
-    for (size_t i = from; i < _entries.size(); ++i) _index.emplace(_entries[i].key, i);
+  size_t Start(Look key) const { return Hash()(key) * 0x9E3779B97F4A7C15 >> 32 & (_places.size() - 1); }
+  void Index(size_t from) {
+    if (_entries.size() <= kIndexed) return;
+    if (_places.size() < 2 * _entries.size()) {
+      _places.assign(std::bit_ceil(4 * _entries.size()), 0);
+      from = 0;
+    }
+    for (; from < _entries.size(); ++from) {
+      size_t at = Start(_entries[from].key);
+      while (_places[at] != 0) at = (at + 1) & (_places.size() - 1);
+      _places[at] = static_cast<uint32_t>(from + 1);
+    }
   }
 
   std::vector<Entry> _entries;
-  std::unordered_map<Key, size_t, Hash, std::equal_to<>> _index;
+  std::vector<uint32_t> _places;  // by the hash of the key: 1 + where its entry stands, or 0
 };
 
 }  // namespace seaside

@@ -1,7 +1,7 @@
 #pragma once
-#include <memory>
-
 #include "engine/base/Ref.h"
+
+#include <memory>
 
 namespace seaside {
 
@@ -10,7 +10,8 @@ namespace seaside {
 class Owner {
  public:
   Owner() = default;
-  Owner(const Tracked* tracked) : _life(tracked->GetLife()), _kind(Kind::Tracked) {}
+  Owner(const Tracked* tracked)
+      : _life(tracked ? tracked->GetLife() : Tracked::Life()), _kind(Kind::Tracked) {}
   template <class T>
   Owner(const Ref<T>& ref) : _life(ref.GetLife()), _kind(Kind::Tracked) {}
   template <class T>

@@ -27,6 +27,7 @@ float Random::Real(float min, float max) {
     constexpr uint32_t kSteps = 1u << 24;  // as many steps as a float tells apart below 1
     share = static_cast<float>(source() % (kSteps + 1)) / static_cast<float>(kSteps);
   }
+  if (share >= 1) return max;  // the sum below may miss it by a hair
   return std::clamp(min + (max - min) * share, std::min(min, max), std::max(min, max));
 }
 
@@ -35,7 +36,8 @@ int Random::Int(int min, int max) {
   const int64_t count = static_cast<int64_t>(max) - min;
   float share;
   if (TakeExpected(share))
-    return static_cast<int>(min + std::min(count - 1, static_cast<int64_t>(share * static_cast<float>(count))));
+    return static_cast<int>(min +
+                            std::min(count - 1, static_cast<int64_t>(share * static_cast<float>(count))));
   return static_cast<int>(min + std::uniform_int_distribution<int64_t>(0, count - 1)(source));
 }
 

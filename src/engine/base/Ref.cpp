@@ -4,10 +4,10 @@
 
 namespace seaside {
 
-std::vector<uint32_t> Tracked::generations(1);
+// Both are kept for the whole run: statics that hold tracked things may end after this file's own.
+std::vector<uint32_t>& Tracked::generations = *new std::vector<uint32_t>(1);
 
 namespace {
-// Kept for the whole run: statics that hold tracked things may end after this file's own.
 std::vector<uint32_t>& FreeSlots() {
   static auto* slots = new std::vector<uint32_t>;
   return *slots;

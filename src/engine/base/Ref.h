@@ -29,7 +29,7 @@ class Tracked {
   void EndLife();
 
  private:
-  static std::vector<uint32_t> generations;
+  static std::vector<uint32_t>& generations;
   Life _life;
 };
 

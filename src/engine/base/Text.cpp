@@ -27,6 +27,7 @@ char32_t Next(std::string_view text, size_t& at) {
 }
 
 void Append(char32_t c, std::string& out) {
+  if (c > 0x10FFFF || (c >= 0xD800 && c < 0xE000)) c = kBroken;
   if (c < 0x80) {
     out += static_cast<char>(c);
     return;
@@ -44,10 +45,11 @@ std::string NumberText(T value, int firstExponent) {
   if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
   if (value == 0) return "0";
   char digits[64];
-  const double size = std::abs(static_cast<double>(value));
-  const bool scientific = size >= std::pow(10.0, firstExponent) || size < 1e-4;
-  const auto end =
-      std::to_chars(digits, digits + sizeof digits, value, scientific ? std::chars_format::scientific : std::chars_format::fixed).ptr;
+  const T size = std::abs(value);
+  const bool scientific = static_cast<double>(size) >= std::pow(10.0, firstExponent) || size < T(1e-4);
+  const auto end = std::to_chars(digits, digits + sizeof digits, value,
+                                 scientific ? std::chars_format::scientific : std::chars_format::fixed)
+                       .ptr;
   std::string text(digits, end);
   if (scientific) text[text.find('e')] = 'E';
   return text;
@@ -56,9 +58,11 @@ std::string NumberText(T value, int firstExponent) {
 template <class T>
 bool ParseWhole(std::string_view text, T& value) {
   T read{};
-  if (!text.empty() && text[0] == '+') text.remove_prefix(1);
+  if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
   if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
+  if constexpr (std::is_floating_point_v<T>)
+    if (!std::isfinite(read)) return false;  // "nan" and "inf" are no numbers here
   value = read;
   return true;
 }
@@ -164,7 +168,8 @@ std::string_view Trim(std::string_view text) {
 
 std::string ReplaceAll(std::string text, std::string_view from, std::string_view to) {
   if (from.empty()) return text;
-  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+    text.replace(at, from.size(), to);
   return text;
 }
 

@@ -13,7 +13,7 @@ CellFault ReadNumber(std::string_view cell, T& to, CellFault fault) {
   if constexpr (std::is_integral_v<T>)
     return ParseInt(cell, to) ? nullptr : fault;
   else
-    return ParseFloat(cell, to) && std::isfinite(to) ? nullptr : fault;
+    return ParseFloat(cell, to) ? nullptr : fault;
 }
 
 }  // namespace

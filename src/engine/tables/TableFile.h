@@ -26,7 +26,8 @@ CellFault ReadCell(std::string_view cell, bool& to);  // 0, 1, false, true
 
 // Enums by the names that NamesOf gives.
 template <class T>
-requires std::is_enum_v<T> CellFault ReadCell(std::string_view cell, T& to) {
+  requires std::is_enum_v<T>
+CellFault ReadCell(std::string_view cell, T& to) {
   static const auto names = NamesOf(T());
   for (size_t i = 0; i < names.size(); ++i)
     if (cell == names[i]) return to = static_cast<T>(i), nullptr;

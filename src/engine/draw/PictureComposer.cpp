@@ -3,7 +3,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
-#include "engine/draw/Canvas.h"
+#include "engine/draw/PixelCanvas.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
@@ -105,11 +105,11 @@ struct FontEnd {
 };
 
 // The font's own large picture of an emoji.
-std::shared_ptr<const Image> ReadEmoji(const std::string& emoji) {
+std::shared_ptr<const PixelImage> ReadEmoji(const std::string& emoji) {
   static constexpr int kFontSize = 109;  // the one size that the font has
   static constexpr size_t kMostKept = 16;
   static std::unique_ptr<TTF_Font, FontEnd> font;
-  static std::unordered_map<std::string, std::shared_ptr<const Image>> kept;
+  static std::unordered_map<std::string, std::shared_ptr<const PixelImage>> kept;
   static std::mutex access;
   const std::lock_guard lock(access);
   if (const auto found = kept.find(emoji); found != kept.end()) return found->second;
@@ -123,7 +123,7 @@ std::shared_ptr<const Image> ReadEmoji(const std::string& emoji) {
   const Surface surface(drawn ? SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
   if (!surface) throw std::runtime_error("can't draw \"" + emoji + "\": " + SDL_GetError());
   if (kept.size() == kMostKept) kept.clear();
-  return kept[emoji] = std::make_shared<Image>(surface);
+  return kept[emoji] = std::make_shared<PixelImage>(surface);
 }
 
 // --- layers ---
@@ -226,13 +226,13 @@ class Drawing {
     }
   }
 
-  Canvas& Finish() {
+  PixelCanvas& Finish() {
     Flush();
     return _canvas;
   }
 
  private:
-  using Mode = Canvas::Mode;
+  using Mode = PixelCanvas::Mode;
 
   void Repeated(const Json& layer, const Affine& place, Vec2 size) {
     const Json& repeat = layer["repeat"];
@@ -300,7 +300,7 @@ class Drawing {
         apart.Group(layer, place, size);
       else
         apart.Shape(layer, place, 1, shade, Mode::Over);
-      Canvas& drawn = apart.Finish();
+      PixelCanvas& drawn = apart.Finish();
       if (layer.Has("tint")) drawn.Recolor(ReadColor(layer["tint"]));
       return Put(drawn, opacity, mode);
     }
@@ -324,12 +324,12 @@ class Drawing {
   }
 
   void Emoji(const Json& layer, const Affine& place, Vec2 size, float opacity, Mode mode) {
-    const std::shared_ptr<const Image> whole = ReadEmoji(layer["emoji"].AsText());
-    const Image& image = *whole;
+    const std::shared_ptr<const PixelImage> whole = ReadEmoji(layer["emoji"].AsText());
+    const PixelImage& image = *whole;
     const auto width = static_cast<float>(image.width - 2), height = static_cast<float>(image.height - 2);
     const float fit = std::min(size.x / width, size.y / height);
     const float scale = layer.Has("size") ? Number(layer["size"]) / height : fit;
-    Canvas drawn(_canvas.Width(), _canvas.Height());
+    PixelCanvas drawn(_canvas.Width(), _canvas.Height());
     drawn.Draw(image, Affine::Place({}, 0, {_density, _density}) * place *
                           Affine::Place({}, 0, {scale, scale}) *
                           Affine::Place({-width / 2, -height / 2}, 0, {1, 1}));
@@ -337,7 +337,7 @@ class Drawing {
     Put(drawn, opacity, mode);
   }
 
-  void Put(const Canvas& drawn, float opacity, Mode mode) {
+  void Put(const PixelCanvas& drawn, float opacity, Mode mode) {
     Flush();
     _canvas.Put(drawn, opacity, mode);
   }
@@ -377,7 +377,7 @@ class Drawing {
       std::vector<float> n = isCircle ? Numbers(layer["circle"], 3, 3) : Numbers(layer["ellipse"], 4, 4);
       if (isCircle) n.push_back(n[2]);
       if (layer["fill"].Has("center")) {
-        Canvas glow(_canvas.Width(), _canvas.Height());
+        PixelCanvas glow(_canvas.Width(), _canvas.Height());
         glow.DrawGlow(Stops(layer["fill"]), whole * Affine::Place({n[0], n[1]}, 0, {n[2], n[3]}));
         return Put(glow, opacity, mode);
       }
@@ -484,7 +484,7 @@ class Drawing {
     return "url(#" + id + ")";
   }
 
-  Canvas _canvas;
+  PixelCanvas _canvas;
   float _density;
   std::string _shapes;  // not yet on the canvas
   Box _bounds;          // of these, in its pixels

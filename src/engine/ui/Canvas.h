@@ -6,9 +6,6 @@
 
 namespace seaside {
 
-// Apart from the composer's own Canvas.
-inline namespace ui {
-
 // The top of the interface: gives its object's Rect the shape of the screen, at least 1280 x 720 canvas
 // pixels, and a place in front of the interface's camera, which sees 10 world units from bottom to top.
 class Canvas : public Component {
@@ -31,5 +28,4 @@ class Canvas : public Component {
   int _order = 0;
 };
 
-}  // namespace ui
 }  // namespace seaside

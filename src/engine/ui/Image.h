@@ -11,9 +11,6 @@ namespace seaside {
 enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise };
 std::vector<const char*> NamesOf(FillFrom);
 
-// Apart from the composer's own Image.
-inline namespace ui {
-
 // A picture stretched over the rectangle, its border unstretched; without one, plain white to be tinted.
 class Image : public Widget {
  public:
@@ -34,5 +31,4 @@ class Image : public Widget {
   bool _keepsAspect = false;
 };
 
-}  // namespace ui
 }  // namespace seaside

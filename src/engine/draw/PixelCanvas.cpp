@@ -1,4 +1,4 @@
-#include "engine/draw/Canvas.h"
+#include "engine/draw/PixelCanvas.h"
 
 #include "engine/base/Numbers.h"
 
@@ -22,7 +22,7 @@ struct Tone {
 
 }  // namespace
 
-Image::Image(const Surface& surface) : Image(surface->w + 2, surface->h + 2) {
+PixelImage::PixelImage(const Surface& surface) : PixelImage(surface->w + 2, surface->h + 2) {
   for (int y = 0; y < surface->h; ++y) {
     const uint8_t* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
     for (int x = 0; x < surface->w; ++x, from += 4) {
@@ -33,8 +33,8 @@ Image::Image(const Surface& surface) : Image(surface->w + 2, surface->h + 2) {
   }
 }
 
-Image Image::Halved() const {
-  Image half((width + 1) / 2 + 1, (height + 1) / 2 + 1);  // pixel 1 covers pixels 1 and 2 of this one
+PixelImage PixelImage::Halved() const {
+  PixelImage half((width + 1) / 2 + 1, (height + 1) / 2 + 1);  // pixel 1 covers pixels 1 and 2 of this one
   for (int y = 1; y < half.height; ++y) {
     for (int x = 1; x < half.width; ++x) {
       auto& sum = half.pixels[static_cast<size_t>(y * half.width + x)];
@@ -50,19 +50,19 @@ Image Image::Halved() const {
   return half;
 }
 
-Canvas::Canvas(int width, int height)
+PixelCanvas::PixelCanvas(int width, int height)
     : _surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32)) {
   if (!_surface) throw std::runtime_error(SDL_GetError());
 }
-int Canvas::Width() const { return _surface->w; }
-int Canvas::Height() const { return _surface->h; }
+int PixelCanvas::Width() const { return _surface->w; }
+int PixelCanvas::Height() const { return _surface->h; }
 
-Canvas::Pixel* Canvas::Row(const Surface& surface, int y) {
+PixelCanvas::Pixel* PixelCanvas::Row(const Surface& surface, int y) {
   return reinterpret_cast<Pixel*>(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch);
 }
 
 template <class Change>
-void Canvas::EachPixel(Change change) {
+void PixelCanvas::EachPixel(Change change) {
   for (int y = _painted.top; y < _painted.bottom; ++y) {
     Pixel* row = Row(_surface, y);
     for (int x = _painted.left; x < _painted.right; ++x)
@@ -71,7 +71,7 @@ void Canvas::EachPixel(Change change) {
 }
 
 // The pixels that the box can reach.
-Canvas::Area Canvas::AreaOf(const Affine& place, Vec2 min, Vec2 max) const {
+PixelCanvas::Area PixelCanvas::AreaOf(const Affine& place, Vec2 min, Vec2 max) const {
   Box box{place.Apply(min), place.Apply(min)};
   for (const Vec2 corner : {max, Vec2{min.x, max.y}, Vec2{max.x, min.y}}) box.Include(place.Apply(corner));
   const auto edge = [](float value, int most) {
@@ -81,7 +81,7 @@ Canvas::Area Canvas::AreaOf(const Affine& place, Vec2 min, Vec2 max) const {
           edge(box.max.y + 2, Height())};
 }
 
-Surface Canvas::Take() {
+Surface PixelCanvas::Take() {
   constexpr int kFaint = 16;  // so little paint has hardly a colour of its own
   for (int y = 0; y < Height(); ++y) {
     Pixel* row = Row(_surface, y);
@@ -99,11 +99,11 @@ Surface Canvas::Take() {
   return std::move(_surface);
 }
 
-void Canvas::Put(const Canvas& above, float opacity, Mode mode) {
+void PixelCanvas::Put(const PixelCanvas& above, float opacity, Mode mode) {
   Blend(above._surface, 0, 0, above._painted, opacity, mode);
 }
 
-void Canvas::Put(Surface above, int left, int top, Mode mode) {
+void PixelCanvas::Put(Surface above, int left, int top, Mode mode) {
   if (mode == Mode::Over && _painted.right == 0 && above->w == Width() && above->h == Height()) {
     _painted = {0, 0, Width(), Height()};
     _surface = std::move(above);
@@ -114,7 +114,7 @@ void Canvas::Put(Surface above, int left, int top, Mode mode) {
   Blend(above, left, top, area, 1, mode);
 }
 
-void Canvas::Blend(const Surface& above, int left, int top, const Area& area, float opacity, Mode mode) {
+void PixelCanvas::Blend(const Surface& above, int left, int top, const Area& area, float opacity, Mode mode) {
   if (area.left >= area.right || area.top >= area.bottom) return;
   const uint32_t strength = ToByte(opacity);
   for (int y = area.top; y < area.bottom; ++y) {
@@ -148,7 +148,7 @@ void Canvas::Blend(const Surface& above, int left, int top, const Area& area, fl
                             std::max(_painted.right, area.right), std::max(_painted.bottom, area.bottom)};
 }
 
-void Canvas::Draw(const Image& image, const Affine& place) {
+void PixelCanvas::Draw(const PixelImage& image, const Affine& place) {
   constexpr int kSamples = 2;  // in each direction for a pixel
   const float size = std::sqrt(std::abs(place.Determinant()));
   if (size < 0.001f) return;
@@ -179,7 +179,7 @@ void Canvas::Draw(const Image& image, const Affine& place) {
   }
 }
 
-void Canvas::DrawGlow(const std::vector<Color>& colors, const Affine& place) {
+void PixelCanvas::DrawGlow(const std::vector<Color>& colors, const Affine& place) {
   _painted = AreaOf(place, {-1, -1}, {1, 1});
   const Affine back = place.Inverse();
   const float radius = std::sqrt(std::abs(place.Determinant()));
@@ -203,7 +203,7 @@ void Canvas::DrawGlow(const std::vector<Color>& colors, const Affine& place) {
   }
 }
 
-void Canvas::Recolor(Color tint) {
+void PixelCanvas::Recolor(Color tint) {
   float sum = 0, light = 0, u = 0, v = 0;
   EachPixel([&](const Pixel& pixel) {
     const Tone tone(pixel);

@@ -8,32 +8,32 @@
 namespace seaside {
 
 // An image to be drawn at any size and angle: premultiplied, so that it can be averaged.
-struct Image {
-  explicit Image(const Surface& surface);
-  Image(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width * height)) {}
-  Image Halved() const;
+struct PixelImage {
+  explicit PixelImage(const Surface& surface);
+  PixelImage(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width * height)) {}
+  PixelImage Halved() const;
 
   int width, height;  // with a clear pixel all around
   std::vector<std::array<float, 4>> pixels;
 };
 
 // A picture in the making: RGBA, straight alpha. Knows where it has paint, and leaves the rest alone.
-class Canvas {
+class PixelCanvas {
  public:
   // How something meets what lies below it: over it, only where there is paint already, or taking paint away.
   enum class Mode { Over, Inside, Cut };
 
-  Canvas(int width, int height);
+  PixelCanvas(int width, int height);
   int Width() const;
   int Height() const;
   // The finished picture. Clear pixels beside paint have its colour, so that smooth scaling leaves no dark
   // rim.
   Surface Take();
 
-  void Put(const Canvas& above, float opacity, Mode mode);
+  void Put(const PixelCanvas& above, float opacity, Mode mode);
   void Put(Surface above, int left, int top, Mode mode);
   // `place` takes the image's pixels to the canvas. Both draw on an empty canvas.
-  void Draw(const Image& image, const Affine& place);
+  void Draw(const PixelImage& image, const Affine& place);
   // The unit circle by `place`, in colours from its middle to its edge.
   void DrawGlow(const std::vector<Color>& colors, const Affine& place);
   // Another hue, the same shading. Greys, and hues far from the main one, keep theirs.

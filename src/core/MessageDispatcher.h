@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/base/Owner.h"
+
 #include <any>
 #include <functional>
 #include <memory>
@@ -17,8 +19,9 @@ class AH_Message {
   float waitTime;  // seconds until it is delivered
   std::vector<std::any> addparams;
 
-  // The argument at `index`, or an empty T when there is none or it is of another type. Texts travel as std::string,
-  // scene things as Ref<Object> or Ref of the class that the sender names, records as std::shared_ptr.
+  // The argument at `index`, or an empty T when there is none or it is of another type. Texts travel as
+  // std::string, scene things as Ref<Object> or Ref of the class that the sender names, records as
+  // std::shared_ptr.
   template <class T>
   T Param(size_t index) const {
     const T* value = index < addparams.size() ? std::any_cast<T>(&addparams[index]) : nullptr;
@@ -26,15 +29,16 @@ class AH_Message {
   }
 };
 
-// Lets the parts of a running game tell each other about events. Listeners are called at once, in the order of
-// registration; what they send or change themselves waits until the send is over or for the next tick.
+// Lets the parts of a running game tell each other about events. Listeners are called at once, in the order
+// of registration; what they send or change themselves waits until the send is over or for the next tick.
 class MessageDispatcher {
  public:
   using onMessage = std::function<void(const AH_Message&)>;
 
   void SendMessage(const AH_Message& message);
-  // `globalType` is the owner key, unique for each type.
-  void AddListener(const std::string& type, onMessage callback, const std::string& globalType);
+  // `globalType` names the subscriber, unique for each type. With an owner the listener leaves with it.
+  void AddListener(const std::string& type, onMessage callback, const std::string& globalType,
+                   Owner owner = {});
   void removeListener(const std::string& type, const std::string& globalType);
   // Once a frame: counts delays down and delivers what is due.
   void Tick();
@@ -44,6 +48,7 @@ class MessageDispatcher {
     std::string message_type;
     onMessage onMessageFunction;
     std::string globalType;
+    Owner owner;
   };
   using Listeners = std::vector<std::shared_ptr<AH_Listener>>;
   void updateListenersList();

@@ -1,0 +1,20 @@
+#pragma once
+#include "core/IntVector.h"
+#include "engine/base/Vector.h"
+
+namespace seaside {
+
+class Collider;
+
+class MathTool {
+ public:
+  static Vec3 Mul(Vec3 a, Vec3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
+  static Vec3 Mul(Vec3Int a, Vec3Int b);
+  static Box TranslateRect(const Box& rect, Vec2 offset) { return {rect.min + offset, rect.max + offset}; }
+  // About on one height, and within the allowance beside each other.
+  static bool IsNear(Vec2 a, Vec2 b, float allowance);
+  static float TwoSideMin(float value, float limit);  // keeps it between -|limit| and |limit|
+  static bool ColliderAContainesColliderB(const Collider& a, const Collider& b);
+};
+
+}  // namespace seaside

@@ -1,0 +1,9 @@
+#pragma once
+#include "core/GSceneBehaviour.h"
+
+namespace seaside {
+
+// Whatever grows.
+class PlantItem : public GSceneBehaviour {};
+
+}  // namespace seaside

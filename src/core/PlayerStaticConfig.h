@@ -1,0 +1,47 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace seaside {
+
+class Fields;
+
+enum class LanguageType { Chinese_, English_, Japanese_, Koeran_, Traditional_Chinese_ };
+std::vector<const char*> NamesOf(LanguageType);
+
+struct ResolutionConfig {
+  int width = 0, height = 0;
+  std::string txt;
+  void Describe(Fields& fields);
+};
+
+struct LangConfig {
+  LanguageType languageType = LanguageType::Chinese_;
+  std::string languageStr;
+  void Describe(Fields& fields);
+};
+
+// The player's settings and the file that keeps them, "player_config.pconfig".
+class PlayerStaticConfig {
+ public:
+  std::vector<ResolutionConfig> _allResoltionConfig;
+  std::vector<LangConfig> _allLangConfig;
+  int _lang_index = 0;        // in _allLangConfig
+  int _resolution_index = 0;  // in _allResoltionConfig
+  bool _is_window = false;
+  bool _is_vsync = false;
+  bool _use_cloudsave = false;
+  float _bgm_ratio = 0.5f;  // 0 to 1
+  float _sound_ratio = 0.5f;
+
+  bool CheckHasPlayerConfig() const;
+  void CheckAndCreatePlayerConfig();
+  void SavePlayerConfig();
+  // A damaged file is read up to the fault; what follows keeps its values.
+  void LoadPlayerConfig();
+  void RemoveArchiveFile();
+
+  void Describe(Fields& fields);
+};
+
+}  // namespace seaside

@@ -10,7 +10,7 @@ namespace seaside {
 const Json& Blueprint::DefaultsOf(const std::string& type) {
   struct Writable : detail::FieldWriter {
     void OnField(std::string_view name, Field& field) override {
-      if (!field.IsReadOnly()) FieldWriter::OnField(name, field);
+      if (!field.IsReadOnly() && !field.IsReference()) FieldWriter::OnField(name, field);
     }
   };
   static std::unordered_map<std::string, Json> known;
@@ -111,9 +111,22 @@ void Blueprint::Restore(Object& object) const {
   object.SetActive(false);  // so that bodies, widgets and the like are built anew from their fields
   Wiring wiring;
   Mend(object, wiring);
+  struct Unbind : Fields {
+    void OnField(std::string_view, Field& field) override {
+      if (field.IsReference()) field.Set(Json(), nullptr);
+    }
+  } unbind;
+  for (const auto& [component, part] : wiring) {
+    component->Describe(unbind);
+    if (part->whole.IsNull()) {
+      part->whole = DefaultsOf(part->type);
+      for (const auto& [name, value] : part->fields.Members()) part->whole[name] = value;
+    }
+    FromJson(*component, part->whole, &component->Host(), part->place);
+  }
   for (const auto& [component, part] : wiring)
-    FromJson(*component, DefaultsOf(part->type), &component->Host(), part->place);
-  Connect(wiring);
+    if (component && component->IsWoken())
+      Guarded([&] { component->OnReset(); }, [&] { return component->Path(); });
   object.SetActive(_isActive);
 }
 

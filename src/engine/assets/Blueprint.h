@@ -16,7 +16,8 @@ class Blueprint {
     std::string type;
     Json fields;
     bool isEnabled = true;
-    std::string place;  // for the log
+    std::string place;   // for the log
+    mutable Json whole;  // with the fields that the record leaves as they are; made when first restored
   };
   // A component whose fields are still to be set.
   using Wire = std::pair<Ref<Component>, const Part*>;
@@ -33,7 +34,7 @@ class Blueprint {
   // Makes an object that came from here look fresh, but for its own place and scale.
   void Restore(Object& object) const;
 
-  // What the fields of a component class hold before anyone sets them.
+  // What the fields of a component class hold before anyone sets them, but for references.
   static const Json& DefaultsOf(const std::string& type);
 
   bool IsActive() const { return _isActive; }

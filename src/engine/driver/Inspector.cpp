@@ -261,7 +261,7 @@ void AddTree(Object& object, int depth, std::string& text) {
     const Json fields = ToJson(*component);
     const Json usual = ComponentType::Exists(type) ? Blueprint::DefaultsOf(type) : Json();
     for (const auto& [name, value] : fields.Members())
-      if (!usual.Has(name) || !(usual[name] == value)) text += " " + name + "=" + Inspector::Readable(value);
+      if (!(usual[name] == value)) text += " " + name + "=" + Inspector::Readable(value);
     text += "\n";
   }
   for (Object* child : object.Children()) AddTree(*child, depth + 1, text);

@@ -25,6 +25,7 @@ class Component : public Tracked {
   void SetEnabled(bool enabled);
   // Switched on, on an object that is active with all its ancestors.
   bool IsActive() const { return _isRunning; }
+  bool IsWoken() const { return _isWoken; }
   // At the end of the frame.
   void Destroy();
   // "yard/person:Walker", for logs and people.
@@ -42,6 +43,10 @@ class Component : public Tracked {
   virtual void OnLateFrame() {}  // after every OnFrame
   virtual void OnDisable() {}
   virtual void OnDestroy() {}  // only if it ever woke
+
+  // Taken from a pool: its fields and those of all below are the template's again, and it is about to become
+  // active. For what OnWake made of them; it is not woken a second time.
+  virtual void OnReset() {}
 
   // The object's world placement or layer changed. Note it down; read the new placement later.
   virtual void OnMoved() {}

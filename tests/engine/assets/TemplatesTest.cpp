@@ -16,6 +16,7 @@ struct Lamp : Component {
   Ref<Object> _bulb, other;
   Ref<Lamp> twin;
   bool wasWired = false;
+  std::string resetTo;
   void Describe(Fields& fields) override {
     fields("watts", watts);
     fields("shade", shade);
@@ -24,6 +25,7 @@ struct Lamp : Component {
     fields("twin", twin);
   }
   void OnWake() override { wasWired = _bulb && other; }
+  void OnReset() override { resetTo = shade; }
 };
 const ComponentType type = ComponentType::Of<Lamp>("TestLamp");
 
@@ -156,6 +158,7 @@ TEST_F(TemplatesTest, APooledObjectComesBackFresh) {
   EXPECT_EQ(Show(*first), fresh);
   EXPECT_EQ(first->Get<Lamp>()->_bulb, first->Child("_bulb"));
   EXPECT_FALSE(first->Get<Lamp>()->other);
+  EXPECT_EQ(first->Get<Lamp>()->resetTo, "blue");
   EXPECT_TRUE(first->IsActive());
   EXPECT_NE(pool.Take("lamp_blue"), first);
 }

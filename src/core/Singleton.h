@@ -1,15 +1,15 @@
 #pragma once
-#include <string>
-
 #include "engine/scene/Component.h"
 #include "engine/scene/Object.h"
+
+#include <string>
 
 namespace seaside {
 
 void ThrowSecondInstance(const Component& first);  // "An instance already exists : {0}"
 
-// A component of which there is one: `MabiaoManager::instance`. It registers when it wakes and reads as none once its
-// object is gone. A second one removes itself.
+// A component of which there is one: `MabiaoManager::instance`. It registers when it wakes and reads as none
+// once its object is gone. A second one removes itself.
 template <class T>
 class SingletonBehaviour : public Component {
  public:

@@ -1,7 +1,7 @@
 #pragma once
-#include <string>
-
 #include "core/ArchiveInterface.h"
+
+#include <string>
 
 namespace seaside {
 

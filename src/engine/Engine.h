@@ -1,9 +1,9 @@
 #pragma once
+#include "engine/draw/Screen.h"
+
 #include <functional>
 #include <memory>
 #include <optional>
-
-#include "engine/draw/Screen.h"
 
 namespace seaside {
 
@@ -22,8 +22,8 @@ class Engine {
   //   finished loads; drawing; end-of-frame work.
   // False once the player closed the window or the game asked to quit.
   bool RunFrame(float seconds);
-  // Frames by the clock, at most 60 a second, until the end or until `before` answers false. With `seconds` each frame
-  // takes exactly so long, and the next one follows at once.
+  // Frames by the clock, at most 60 a second, until the end or until `before` answers false. With `seconds`
+  // each frame takes exactly so long, and the next one follows at once.
   void Run(const std::function<bool()>& before, float seconds = 0);
   static void Quit();
 

@@ -1,12 +1,12 @@
 #pragma once
-#include <ranges>
-
 #include "engine/tables/Table.h"
+
+#include <ranges>
 
 namespace seaside {
 
-// The game's static tables share one pattern: a row class whose members are the columns, the first of them the key
-// `ID`, and one table for the whole run, filled from content/tables by `Init`.
+// The game's static tables share one pattern: a row class whose members are the columns, the first of them
+// the key `ID`, and one table for the whole run, filled from content/tables by `Init`.
 //   struct PanelInfoConfig : StaticTable<PanelInfoConfig> {
 //     std::string ID, ResID;
 //     int SortingOrder = 0;
@@ -24,7 +24,8 @@ struct StaticTable {
   }
   // The keys in the order of their first insertion.
   static auto GetKeys() {
-    return std::views::all(Rows()) | std::views::transform([](const Row& row) -> const auto& { return row.ID; });
+    return std::views::all(Rows()) |
+           std::views::transform([](const Row& row) -> const auto& { return row.ID; });
   }
   static auto& Rows() {
     static Table<Row, &Row::ID> table;

@@ -1,0 +1,10 @@
+#pragma once
+namespace seaside {
+
+// Fainting and rescue.
+class DeadManager {
+ public:
+  bool _isInDead = false;  // the player lies fainted
+};
+
+}  // namespace seaside

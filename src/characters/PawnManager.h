@@ -1,0 +1,29 @@
+#pragma once
+#include "core/ArchiveInterface.h"
+#include "core/Singleton.h"
+#include "player/PlayerController.h"
+
+namespace seaside {
+
+// The registry of all characters and of the vehicles that stand in the world.
+class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterface {
+ public:
+  void InitAllPawn() {}
+  void ReInitAllPawnStateGoals() {}
+
+  Ref<PlayerController> MainController() const { return _playerController; }
+  bool CheckIsPlayer(Ref<PawnController> controller) const {
+    return controller && controller == _playerController;
+  }
+
+  Json ArchiveSave() override {
+    return Json::MakeObject({{"player_list", Json::MakeArray()}, {"vehicle_list", Json::MakeArray()}});
+  }
+  void ArchiveLoad(const Json&) override {}
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<PlayerController> _playerController;
+};
+
+}  // namespace seaside

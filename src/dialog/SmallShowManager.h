@@ -1,0 +1,10 @@
+#pragma once
+namespace seaside {
+
+// Small scenes that one character plays.
+class SmallShowManager {
+ public:
+  void Init() {}
+};
+
+}  // namespace seaside

@@ -1,0 +1,10 @@
+#pragma once
+namespace seaside {
+
+// Delivery jobs.
+class DeleveryManager {
+ public:
+  void OnGameStart() {}
+};
+
+}  // namespace seaside

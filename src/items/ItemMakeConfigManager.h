@@ -1,0 +1,15 @@
+#pragma once
+#include "core/ArchiveInterface.h"
+#include "core/GameDataAssetConfigFile.h"
+
+namespace seaside {
+
+// What can be crafted, and what the player has learned to craft.
+class ItemMakeConfigManager : public ArchiveInterface {
+ public:
+  void ReparseItemMakeInfo(const std::vector<TextAsset>&) {}
+  Json ArchiveSave() override { return Json::MakeObject({{"learned_items", Json::MakeArray()}}); }
+  void ArchiveLoad(const Json&) override {}
+};
+
+}  // namespace seaside

@@ -1,0 +1,9 @@
+#pragma once
+#include "core/Singleton.h"
+
+namespace seaside {
+
+// Negotiations with cards.
+class CardFightSystem : public SingletonManager<CardFightSystem> {};
+
+}  // namespace seaside

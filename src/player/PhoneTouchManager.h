@@ -1,0 +1,9 @@
+#pragma once
+#include "core/Singleton.h"
+
+namespace seaside {
+
+// The buttons on the screen of a phone.
+class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {};
+
+}  // namespace seaside

@@ -1,0 +1,10 @@
+#pragma once
+namespace seaside {
+
+// Clothes that go together.
+class SuitDataManager {
+ public:
+  void Init() {}
+};
+
+}  // namespace seaside

@@ -1,0 +1,15 @@
+#pragma once
+#include "core/ArchiveInterface.h"
+
+namespace seaside {
+
+// The town's festivals and seasons.
+class IngameTownActivityManager : public ArchiveInterface {
+ public:
+  void OnGameStart() {}
+  void OnGameEnd() {}
+  Json ArchiveSave() override { return Json::MakeObject(); }
+  void ArchiveLoad(const Json&) override {}
+};
+
+}  // namespace seaside

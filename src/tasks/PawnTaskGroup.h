@@ -1,0 +1,10 @@
+#pragma once
+namespace seaside {
+
+// The kinds of tasks, by id.
+class PawnTaskGroup {
+ public:
+  static void Init() {}
+};
+
+}  // namespace seaside

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace seaside {
+
+// An object of the world that one can do something with.
+class SceneItem : public Component {
+ public:
+  inline static int SCENEITEM_UUID = 0;  // the newest id given to one
+
+  virtual void Init() {}
+};
+
+}  // namespace seaside

@@ -1,10 +1,10 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "core/GSceneBehaviour.h"
 
 namespace seaside {
 
 // An object of the world that one can do something with.
-class SceneItem : public Component {
+class SceneItem : public GSceneBehaviour {
  public:
   inline static int SCENEITEM_UUID = 0;  // the newest id given to one
 

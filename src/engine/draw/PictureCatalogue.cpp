@@ -20,11 +20,15 @@ void FillStar(Json& value, std::string_view part) {
   }
 }
 
-// The members of `over` replace those of `record`; colours are joined one by one.
+// The members of `over` replace those of `record`; colours are joined one by one, and what it adds goes on
+// top.
 void Merge(Json& record, const Json& over) {
   for (const auto& [key, member] : over.Members()) {
     if (key == "colors" && record.Has(key))
       for (const auto& [name, color] : member.Members()) record[key][name] = color;
+    else if (key == "add")
+      for (const Json& layer : member.Items())
+        record[record.Has("use") ? "add" : "layers"].Items().push_back(layer);
     else
       record[key] = member;
   }

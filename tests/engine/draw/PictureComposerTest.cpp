@@ -136,7 +136,8 @@ TEST(PictureCatalogue, FillsInWhatRecordsReferTo) {
     "flag_blue": {"use": "flag", "colors": {"main": "$sea"}, "pivot": [0.5, 0]},
     "flag_*": {"use": "flag", "colors": {"main": "$*"}},
     "fruit_*": {"each": {"fig": "#111111", "big_plum": {"size": [9, 9]}}, "size": [1, 1], "layers": [{"fill": "*"}]},
-    "two": {"size": [16, 8], "layers": [{"picture": "flag", "at": [4, 4], "colors": {"main": "$sand"}}]}
+    "two": {"size": [16, 8], "layers": [{"picture": "flag", "at": [4, 4], "colors": {"main": "$sand"}}]},
+    "pin_*": {"each": {"gold": {"add": [{"fill": "$sand"}]}}, "use": "flag_blue", "add": [{"fill": "$main"}]}
   })"),
                 "a.json");
   struct Case {
@@ -153,13 +154,15 @@ TEST(PictureCatalogue, FillsInWhatRecordsReferTo) {
           {"fruit_pear", "null"},
           {"two", R"({"size": [16, 8], "layers": [{"at": [4, 4], "size": [8, 8],
                "group": [{"fill": "#FFEE00 50%"}, {"fill": "#0000FF -1"}]}]})"},
+          {"pin_gold", R"({"size": [8, 8], "pivot": [0.5, 0], "layers": [
+               {"fill": "#0000FF -1 50%"}, {"fill": "#0000FF -1"}, {"fill": "#0000FF -1"}, {"fill": "#FFEE00"}]})"},
       }) {
     const Json expected = Json::Parse(one.record), found = catalogue.Find(one.id);
     EXPECT_TRUE(found == expected) << one.id << ": " << found.Write();
     EXPECT_EQ(catalogue.Has(one.id), !expected.IsNull()) << one.id;
   }
-  EXPECT_EQ(catalogue.Ids(),
-            (std::vector<std::string>{"flag", "flag_blue", "fruit_fig", "fruit_big_plum", "two"}));
+  EXPECT_EQ(catalogue.Ids(), (std::vector<std::string>{"flag", "flag_blue", "fruit_fig", "fruit_big_plum",
+                                                       "two", "pin_gold"}));
 }
 
 TEST(PictureCatalogue, NamesWhatIsBrokenAndKeepsTheRest) {

@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 
-constexpr size_t kLookBack = 12;  // batches that a triangle may slip below
+constexpr size_t kLookBack = 40;  // batches that a triangle may slip below
 constexpr uint16_t kQuad[] = {0, 1, 2, 0, 2, 3};
 
 Rgba Pack(float r, float g, float b, float a) {
@@ -96,7 +96,7 @@ void BatchPainter::PopClip() {
 
 const Box& BatchPainter::UvFor(const Picture& picture, float pixelsPerPixel) {
   int copy = 0;
-  for (float ratio = picture.density / pixelsPerPixel; ratio > 1.5f && copy < Picture::kCopies - 1;
+  for (float ratio = picture.density / pixelsPerPixel; ratio > 2.1f && copy < Picture::kCopies - 1;
        ratio /= 2)
     ++copy;
   return copy == 0 ? picture.uv : picture.smaller[copy - 1];
@@ -237,31 +237,33 @@ void BatchPainter::AddCut(Batch& batch, std::span<const uint16_t> indices) {
 }
 
 BatchPainter::Batch& BatchPainter::BatchFor(int page, const Box& bounds) {
-  const Vec2 size = _frame.max;
   const auto tile = [](float at, float length) {
-    return std::clamp(static_cast<int>(at * 8 / length), 0, 7);
+    return std::clamp(static_cast<int>(at * 32 / length), 0, 31);
   };
-  const int left = tile(bounds.min.x, size.x), right = tile(bounds.max.x, size.x);
-  const uint64_t row = (0xFFull >> (7 - (right - left))) << left;
-  uint64_t tiles = 0;
-  for (int y = tile(bounds.min.y, size.y); y <= tile(bounds.max.y, size.y); ++y) tiles |= row << (y * 8);
+  const int left = tile(bounds.min.x, _frame.max.x), right = tile(bounds.max.x, _frame.max.x);
+  const int top = tile(bounds.min.y, _frame.max.y), bottom = tile(bounds.max.y, _frame.max.y);
+  const uint32_t columns = ~uint32_t{0} >> (31 - (right - left)) << left;
+  const auto join = [&](Batch& batch) -> Batch& {
+    for (int row = top; row <= bottom; ++row) batch.tiles[row] |= columns;
+    return batch;
+  };
 
   const size_t oldest = _used > kLookBack ? _used - kLookBack : 0;
   for (size_t i = _used; i-- > oldest;) {
     Batch& batch = _batches[i];
-    if (batch.page == page || (page == Picture::kAnyPage && Pictures::instance().IsShared(batch.page))) {
-      batch.tiles |= tiles;
-      return batch;
-    }
-    if (batch.tiles & tiles) break;
+    if (batch.page == page || (page == Picture::kAnyPage && Pictures::instance().IsShared(batch.page)))
+      return join(batch);
+    bool isBelow = false;
+    for (int row = top; row <= bottom; ++row) isBelow |= (batch.tiles[row] & columns) != 0;
+    if (isBelow) break;
   }
   if (_used == _batches.size()) _batches.emplace_back();
   Batch& batch = _batches[_used++];
   batch.page = page == Picture::kAnyPage ? Pictures::instance().AnyPage() : page;
-  batch.tiles = tiles;
+  batch.tiles = {};
   batch.points.clear();
   batch.indices.clear();
-  return batch;
+  return join(batch);
 }
 
 }  // namespace seaside

@@ -2,6 +2,7 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/Painter.h"
 
+#include <array>
 #include <vector>
 
 namespace seaside {
@@ -31,7 +32,7 @@ class BatchPainter : public Painter {
  private:
   struct Batch {
     int page;
-    uint64_t tiles;  // which of 8 x 8 parts of the target it touches
+    std::array<uint32_t, 32> tiles;  // which of 32 x 32 parts of the target it touches
     std::vector<Device::Point> points;
     std::vector<int> indices;
   };

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
@@ -24,6 +25,9 @@ class Camera : public Component {
   bool Clears() const { return _clears; }  // covers what cameras before it drew
   const std::shared_ptr<Target>& GetTarget() const { return _target; }
   void SetTarget(std::shared_ptr<Target> target) { _target = std::move(target); }
+
+  // Around its drawing, for what only this camera should see or miss.
+  Event<> onDraw, onDrawn;
 
   float Aspect() const;
   Box View() const;                 // the part of the world it sees

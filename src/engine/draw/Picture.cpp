@@ -12,6 +12,7 @@
 #include <atomic>
 #include <cstring>
 #include <mutex>
+#include <numeric>
 #include <thread>
 
 namespace seaside {
@@ -20,15 +21,18 @@ namespace {
 
 constexpr int kPageSize = 2048;
 constexpr int kBleed = 2;  // repeated edge pixels, so that neighbours never show
+constexpr int kLarge = 400;
 constexpr int kWhite = 4;  // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
 
-// Sharp up close, unless the picture is so large that it is a backdrop anyway.
+// More than the screen shows at the usual distance, so that it stays sharp closer up; a picture so large that
+// it is a backdrop needs less.
 float DensityFor(Vec2 size) {
+  const float sharp = std::clamp(static_cast<float>(Screen::instance().Height()) / 480, 1.5f, 2.f);
   const float longest = std::max({size.x, size.y, 1.f}), shortest = std::max(std::min(size.x, size.y), 1.f);
   const float fits =
       std::min((kPageSize - 2 * kBleed) / longest, (kPageSize * 0.66f - 4 * kBleed) / shortest);
-  return std::min(std::clamp(1024 / longest, 1.f, 2.f), fits);
+  return std::min(std::clamp(1024 / longest, 1.f, sharp), fits);
 }
 
 // A picture and its smaller copies, as they lie on a page.
@@ -79,23 +83,30 @@ struct Pictures::State {
   struct Entry {
     Picture picture;
     bool isMade = false;  // at run time: has a page of its own
+    std::shared_ptr<Target> target = {};
   };
   struct Shelf {
     int page, y, height, x;
+  };
+  // Small pictures, as people and things are made of, share pages of their own: fewer changes of page.
+  struct Book {
+    std::vector<Shelf> shelves;
+    int free = 0;  // the height still free on its last page
+    int page = 0;
   };
 
   PictureCatalogue catalogue;
   std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>>
       entries;  // those asked for so far
   std::vector<int> pages;
-  std::vector<Shelf> shelves;
-  int free = 0;  // the height still free on the last page
+  Book small, large;
   std::vector<std::string> reported;
 
   Entry* Find(std::string_view id);
-  void AddPage();
+  Entry& Anew(std::string_view id, int width, int height);
+  void AddPage(Book& book);
   Shelf& ShelfFor(int width, int height);
-  void Place(Picture& picture, const Sheet& sheet);
+  static void Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize);
   Sheet Compose(const Picture& picture) const;
   static Bitmap Unknown();
 };
@@ -126,47 +137,46 @@ Pictures::State::Entry* Pictures::State::Find(std::string_view id) {
   return isSound ? &entries.emplace(id, Entry{picture}).first->second : nullptr;
 }
 
-void Pictures::State::AddPage() {
+void Pictures::State::AddPage(Book& book) {
   Device& device = Screen::instance().GetDevice();
   pages.push_back(device.AddPage(kPageSize, kPageSize, Device::Use::Remade));
   const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
   device.UpdatePage(pages.back(), 0, 0, kWhite, kWhite, white.data());
-  shelves.push_back({pages.back(), 0, kWhite, kWhite});
-  free = kPageSize - kWhite;
+  book.page = pages.back();
+  book.free = kPageSize - kWhite;
 }
 
 // The lowest shelf that is high enough but not wastefully so, or a new one.
 Pictures::State::Shelf& Pictures::State::ShelfFor(int width, int height) {
+  Book& book = std::max(width, height) > kLarge ? large : small;
   Shelf* best = nullptr;
-  for (Shelf& shelf : shelves)
+  for (Shelf& shelf : book.shelves)
     if (shelf.height >= height && shelf.height <= height + height / 4 + 8 && kPageSize - shelf.x >= width &&
         (!best || shelf.height < best->height))
       best = &shelf;
   if (best) return *best;
-  if (pages.empty() || free < height) AddPage();
-  shelves.push_back({pages.back(), kPageSize - free, height, 0});
-  free -= height;
-  return shelves.back();
+  if (book.free < height) AddPage(book);
+  book.shelves.push_back({book.page, kPageSize - book.free, height, 0});
+  book.free -= height;
+  return book.shelves.back();
 }
 
-void Pictures::State::Place(Picture& picture, const Sheet& sheet) {
-  Shelf& shelf = ShelfFor(sheet.width, sheet.height);
+// Puts the picture and its copies onto a page, where there is room for them.
+void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize) {
   Bitmap block(sheet.width, sheet.height);
-  picture.page = shelf.page;
+  picture.page = page;
   picture.density = sheet.density;
+  const auto share = [pageSize](int right, int down) {
+    return Vec2{static_cast<float>(right) / pageSize.x, static_cast<float>(down) / pageSize.y};
+  };
   for (size_t i = 0; i < sheet.parts.size(); ++i) {
     const Sheet::Part& part = sheet.parts[i];
     block.PutWithBleed(part.pixels, part.x, part.y, kBleed);
-    const Vec2 corner =
-        Vec2{static_cast<float>(shelf.x + part.x), static_cast<float>(shelf.y + part.y)} * (1.f / kPageSize);
-    const Vec2 size = Vec2{static_cast<float>(part.pixels.width), static_cast<float>(part.pixels.height)} *
-                      (1.f / kPageSize);
     Box& uv = i == 0 ? picture.uv : picture.smaller[i - 1];
-    uv = Box{corner, corner + size};
+    uv = Box{share(x + part.x, y + part.y),
+             share(x + part.x + part.pixels.width, y + part.y + part.pixels.height)};
   }
-  Screen::instance().GetDevice().UpdatePage(shelf.page, shelf.x, shelf.y, block.width, block.height,
-                                            block.pixels.data());
-  shelf.x += sheet.width;
+  Screen::instance().GetDevice().UpdatePage(page, x, y, block.width, block.height, block.pixels.data());
 }
 
 Sheet Pictures::State::Compose(const Picture& picture) const {
@@ -236,19 +246,36 @@ void Pictures::Prepare(std::span<const std::string> ids) {
   Load(pictures);
 }
 
+// The entry of that id, ready for a picture that doesn't come from the catalogue.
+Pictures::State::Entry& Pictures::State::Anew(std::string_view id, int width, int height) {
+  Entry& entry = entries[std::string(id)];
+  if (entry.isMade) Screen::instance().RemovePage(entry.picture.page);
+  entry = {};
+  entry.picture.id = id;
+  entry.picture.size = {static_cast<float>(width), static_cast<float>(height)};
+  return entry;
+}
+
 const Picture& Pictures::Set(std::string_view id, int width, int height, const void* rgba) {
-  State::Entry& entry = _state->entries[std::string(id)];
-  Picture& picture = entry.picture;
-  Screen& screen = Screen::instance();
-  if (entry.isMade) screen.RemovePage(picture.page);
+  State::Entry& entry = _state->Anew(id, width, height);
   entry.isMade = true;
-  picture.id = id;
-  picture.size = {static_cast<float>(width), static_cast<float>(height)};
-  picture.page = screen.AddPage(width, height);
-  picture.density = 1;
+  Bitmap pixels(width, height);
+  std::memcpy(pixels.pixels.data(), rgba, pixels.pixels.size() * sizeof(Rgba));
+  std::transform(pixels.pixels.begin(), pixels.pixels.end(), pixels.pixels.begin(), Premultiply);
+  const Sheet sheet = MakeSheet(std::move(pixels), entry.picture.size);
+  const int page = Screen::instance().AddPage(sheet.width, sheet.height);
+  State::Put(entry.picture, sheet, page, 0, 0,
+             {static_cast<float>(sheet.width), static_cast<float>(sheet.height)});
+  return entry.picture;
+}
+
+const Picture& Pictures::Set(std::string_view id, std::shared_ptr<Target> target) {
+  State::Entry& entry = _state->Anew(id, target->Width(), target->Height());
+  Picture& picture = entry.picture;
+  picture.page = target->Page();
   picture.uv = {{0, 0}, {1, 1}};
   std::fill(std::begin(picture.smaller), std::end(picture.smaller), picture.uv);
-  screen.UpdatePage(picture.page, 0, 0, width, height, rgba, width * 4);
+  entry.target = std::move(target);
   return picture;
 }
 
@@ -285,7 +312,16 @@ void Pictures::Load(std::span<const Picture* const> pictures) {
     for (size_t i = 1; i < std::min(cores, missing.size()); ++i) workers.emplace_back(work);
     work();
   }
-  for (size_t i = 0; i < missing.size(); ++i) _state->Place(*missing[i], sheets[i]);
+  // Like heights share a shelf.
+  std::vector<size_t> order(missing.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::stable_sort(order.begin(), order.end(),
+                   [&](size_t a, size_t b) { return sheets[a].height > sheets[b].height; });
+  for (const size_t i : order) {
+    State::Shelf& shelf = _state->ShelfFor(sheets[i].width, sheets[i].height);
+    State::Put(*missing[i], sheets[i], shelf.page, shelf.x, shelf.y, {kPageSize, kPageSize});
+    shelf.x += sheets[i].width;
+  }
 }
 
 bool Pictures::IsShared(int page) const {
@@ -293,16 +329,16 @@ bool Pictures::IsShared(int page) const {
 }
 
 int Pictures::AnyPage() {
-  if (_state->pages.empty()) _state->AddPage();
+  if (_state->pages.empty()) _state->AddPage(_state->small);
   return _state->pages.back();
 }
 
 void Pictures::Forget() {
   for (const int page : _state->pages) Screen::instance().RemovePage(page);
   _state->pages.clear();
-  _state->shelves.clear();
+  _state->small = _state->large = {};
   for (auto& [id, entry] : _state->entries)
-    if (!entry.isMade && entry.picture.page > 0) entry.picture.page = Picture::kNotDrawn;
+    if (!entry.isMade && !entry.target && entry.picture.page > 0) entry.picture.page = Picture::kNotDrawn;
 }
 
 }  // namespace seaside

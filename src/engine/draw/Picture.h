@@ -11,6 +11,7 @@ namespace seaside {
 
 class Json;
 class Object;
+class Target;
 
 // A picture of the catalogue (content/sprites), ready to draw. Stable for the whole run.
 struct Picture {
@@ -45,7 +46,8 @@ class Pictures : public Service<Pictures> {
   void Prepare(std::span<const std::string> ids);
   // A picture that comes up at run time, such as a thumbnail. Replaces the one that had the id.
   const Picture& Set(std::string_view id, int width, int height, const void* rgba);
-  bool SetFile(std::string_view id, std::string_view png);  // false when it can't be read
+  const Picture& Set(std::string_view id, std::shared_ptr<Target> target);  // what its cameras see
+  bool SetFile(std::string_view id, std::string_view png);                  // false when it can't be read
 
   // For the painter and the screen.
   void Load(std::span<const Picture* const> pictures);

@@ -1,6 +1,7 @@
 #include "engine/draw/Pixels.h"
 
 #include "engine/draw/PictureComposer.h"
+#include "engine/draw/Screen.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
@@ -60,13 +61,16 @@ void Bitmap::PutWithBleed(const Bitmap& other, int x, int y, int bleed) {
           other.At(std::clamp(column, 0, other.width - 1), std::clamp(row, 0, other.height - 1));
 }
 
-std::string ToPng(int width, int height, const std::vector<Rgba>& pixels) {
-  const Surface surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24));
-  if (!surface) return {};
-  for (int y = 0; y < height; ++y) {
-    auto* to = static_cast<uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch;
-    for (int x = 0; x < width; ++x, to += 3) std::memcpy(to, &pixels[static_cast<size_t>(y) * width + x], 3);
-  }
+std::vector<uint8_t> ToRgb(const std::vector<Rgba>& pixels) {
+  std::vector<uint8_t> rgb(pixels.size() * 3);
+  for (size_t i = 0; i < pixels.size(); ++i) std::memcpy(&rgb[i * 3], &pixels[i], 3);
+  return rgb;
+}
+
+std::string EncodePng(int width, int height, const std::vector<uint8_t>& rgb) {
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgb.data()), width, height,
+                                                           24, width * 3, SDL_PIXELFORMAT_RGB24));
+  if (!surface || rgb.size() < static_cast<size_t>(width) * height * 3) return {};
   std::string png(static_cast<size_t>(width) * height * 4 + 4096, '\0');
   SDL_RWops* memory = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
   const bool isSaved = IMG_SavePNG_RW(surface.get(), memory, 0) == 0;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/Device.h"
 
-#include <string>
+#include <cstdint>
 #include <vector>
 
 struct SDL_Surface;
@@ -27,7 +27,6 @@ struct Bitmap {
   void PutWithBleed(const Bitmap& other, int x, int y, int bleed);
 };
 
-// As a PNG file without alpha. Empty when that fails.
-std::string ToPng(int width, int height, const std::vector<Rgba>& pixels);
+std::vector<uint8_t> ToRgb(const std::vector<Rgba>& pixels);
 
 }  // namespace seaside

@@ -25,22 +25,14 @@ Target::~Target() {
   if (Screen::IsRunning()) Screen::instance().RemovePage(_page);
 }
 
-static std::vector<Rgba> PixelsOf(const Target& target) {
+std::vector<uint8_t> Target::Pixels() const {
   Screen& screen = Screen::instance();
   for (const Ref<Camera>& camera : Camera::Active())
-    if (camera->GetTarget().get() == &target) screen.DrawCamera(*camera, target);
-  return screen.GetDevice().Read(target.Page());
+    if (camera->GetTarget().get() == this) screen.DrawCamera(*camera, *this);
+  return ToRgb(screen.GetDevice().Read(_page));
 }
 
-std::vector<uint8_t> Target::Pixels() const {
-  std::vector<uint8_t> bytes;
-  bytes.reserve(static_cast<size_t>(_width) * _height * 3);
-  for (const Rgba pixel : PixelsOf(*this))
-    for (int shift = 0; shift < 24; shift += 8) bytes.push_back(static_cast<uint8_t>(pixel >> shift));
-  return bytes;
-}
-
-std::string Target::Png() const { return ToPng(_width, _height, PixelsOf(*this)); }
+std::string Target::Png() const { return EncodePng(_width, _height, Pixels()); }
 
 // The screen
 
@@ -265,10 +257,12 @@ void Screen::State::DrawAll() {
 }
 
 void Screen::State::DrawCamera(const Camera& camera, int target, int width, int height) {
+  Guarded([&] { camera.onDraw(); }, [&] { return camera.Path(); });
   painter.Begin(*device, target, width, height);
   if (camera.Clears()) device->Clear(camera.Background());
   camera.Draw(painter, {static_cast<float>(width), static_cast<float>(height)});
   painter.End();
+  Guarded([&] { camera.onDrawn(); }, [&] { return camera.Path(); });
 }
 
 void Screen::DrawCamera(const Camera& camera, const Target& target) {
@@ -279,7 +273,7 @@ void Screen::DrawCamera(const Camera& camera, const Target& target) {
 
 bool Screen::SavePicture(const std::filesystem::path& file) {
   _state->DrawFrame();
-  const std::string png = ToPng(Width(), Height(), _state->device->Read(Device::kScreen));
+  const std::string png = EncodePng(Width(), Height(), ToRgb(_state->device->Read(Device::kScreen)));
   return !png.empty() && Files::Write(file, png);
 }
 

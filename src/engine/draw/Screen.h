@@ -31,6 +31,9 @@ class Target {
   int _width, _height, _page;
 };
 
+// A PNG file of RGB pixels, top row first. It takes tens of milliseconds; any thread may do it.
+std::string EncodePng(int width, int height, const std::vector<uint8_t>& rgb);
+
 // The window and its device; headless there is no window, and pixels are made only when asked for.
 class Screen : public Service<Screen> {
  public:

@@ -45,6 +45,7 @@ class WindowDevice : public Device {
   }
 
   void SetTarget(int target) override {
+    _target = target;
     SDL_SetRenderTarget(_renderer, target == kScreen ? nullptr : _pages[target].texture);
   }
   void Clear(Color color) override {
@@ -57,7 +58,7 @@ class WindowDevice : public Device {
   }
   void Draw(int page, std::span<const Point> points, std::span<const int> indices) override {
     static_assert(sizeof(SDL_Color) == sizeof(Rgba));
-    if (!_pages[page].texture || points.empty()) return;
+    if (!_pages[page].texture || page == _target || points.empty()) return;
     SDL_RenderGeometryRaw(_renderer, _pages[page].texture, &points[0].position.x, sizeof(Point),
                           reinterpret_cast<const SDL_Color*>(&points[0].color), sizeof(Point),
                           &points[0].uv.x, sizeof(Point), static_cast<int>(points.size()), indices.data(),
@@ -67,8 +68,7 @@ class WindowDevice : public Device {
 
   std::vector<Rgba> Read(int target) override {
     SetTarget(target);
-    const SDL_Point size =
-        target == kScreen ? _size : SDL_Point{_pages[target].width, _pages[target].height};
+    const SDL_Point size = target == kScreen ? _size : SDL_Point{_pages[target].width, _pages[target].height};
     std::vector<Rgba> pixels(static_cast<size_t>(size.x) * size.y);
     if (SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), size.x * 4) != 0)
       Log::Warning(std::string("the picture can't be read back: ") + SDL_GetError());
@@ -106,6 +106,7 @@ class WindowDevice : public Device {
 
   SDL_Renderer* _renderer;
   SDL_Point _size{};
+  int _target = kScreen;
   std::vector<Page> _pages{1};  // the first stands for the screen
 };
 

@@ -1,3 +1,4 @@
+#include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/draw/BatchPainter.h"
 #include "engine/draw/Camera.h"
@@ -175,6 +176,29 @@ TEST_F(DrawTest, ATargetBecomesAPictureAgain) {
   EXPECT_EQ(At(8, 0), kBlack);  // half as large, and it covers the first
   EXPECT_FALSE(pictures.SetFile("broken", "no picture"));
   EXPECT_EQ(pictures.Get("broken").id, "texture_not_found");
+}
+
+TEST_F(DrawTest, AMirrorShowsWhatItsCameraSees) {
+  const auto vampire = Plain("#FF0000");
+  Plain("#00FF00")->Host().SetPosition(Vec2{0, 0.05f});
+  vampire->SetSortingOrder(1);
+  const auto mirror = world.Create("mirror")->Add<Camera>();
+  mirror->SetSize(0.05f);
+  mirror->SetTarget(std::make_shared<Target>(20, 20));
+  mirror->onDraw.Add([vampire] { vampire->SetEnabled(false); });
+  mirror->onDrawn.Add([vampire] { vampire->SetEnabled(true); });
+  pictures.Set("mirror", mirror->GetTarget());
+  Sprite(R"({"sprite": "mirror"})")->Host().SetPosition(Vec2{0.3f, 0});
+  camera->SetTarget(nullptr);
+  const std::filesystem::path file = std::filesystem::temp_directory_path() / "seaside-mirror.png";
+  ASSERT_TRUE(screen.SavePicture(file));
+  std::string png;
+  ASSERT_TRUE(Files::Read(file, png) && pictures.SetFile("shot", png));
+  std::filesystem::remove(file);
+  Sprite(R"({"sprite": "shot", "sortingOrder": 9})");
+  camera->SetTarget(shot);
+  EXPECT_EQ(At(0, 0), kRed);
+  EXPECT_EQ(At(30, 0), kGreen);
 }
 
 TEST_F(DrawTest, FramesKeepTheirBordersAndClipsCut) {

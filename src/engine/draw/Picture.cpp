@@ -11,7 +11,6 @@
 
 #include <atomic>
 #include <cstring>
-#include <mutex>
 #include <numeric>
 #include <thread>
 
@@ -65,16 +64,6 @@ Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize) {
     pixels = std::move(half);
   }
   return sheet;
-}
-
-bool HasKey(const Json& value, std::string_view key) {
-  if (value.IsArray())
-    return std::any_of(value.Items().begin(), value.Items().end(),
-                       [key](const Json& item) { return HasKey(item, key); });
-  if (!value.IsObject()) return false;
-  for (const auto& [name, member] : value.Members())
-    if (name == key || HasKey(member, key)) return true;
-  return false;
 }
 
 }  // namespace
@@ -184,12 +173,8 @@ Sheet Pictures::State::Compose(const Picture& picture) const {
   const float density = DensityFor(picture.size);
   Guarded(
       [&] {
-        const Json record = catalogue.Find(picture.id);
-        if (record.IsNull()) return;
-        static std::mutex font;  // there is one for all emoji
-        std::unique_lock lock(font, std::defer_lock);
-        if (HasKey(record, "emoji")) lock.lock();
-        pixels = Bitmap::Read(*PictureComposer::Compose(record, density));
+        if (const Json record = catalogue.Find(picture.id); !record.IsNull())
+          pixels = Bitmap::Read(*PictureComposer::Compose(record, density));
       },
       [&] { return catalogue.FileOf(picture.id) + ": " + picture.id; });
   if (pixels.width == 0) pixels = Unknown();

@@ -25,9 +25,9 @@ namespace {
 
 constexpr int kMeasured = 1000;  // widths are read at this many pixels, fine enough for any size
 constexpr int kPageSize = 1024;
-constexpr size_t kMostPages = 12;     // 4 MB each; then the pages start anew
-constexpr float kCanvasHeight = 720;  // a text pixel is a screen pixel on a screen this high
-constexpr float kBaseLine = 0.12f;    // of the size, above the lower edge of a full-width character
+constexpr size_t kMostPages = 12;   // 4 MB each; then the pages start anew
+constexpr Vec2 kCanvas{1280, 720};  // on a screen of this size a text pixel is a screen pixel
+constexpr float kBaseLine = 0.12f;  // of the size, above the lower edge of a full-width character
 constexpr Fonts::Shape kSequences =
     0x200000;  // shapes from here on are sequences, below it single characters
 
@@ -410,7 +410,9 @@ uint32_t Fonts::ImageVersion() {
   Store& store = GetStore();
   const bool isFull = store.fullAt >= 0 && Time::IsRunning() && Time::instance().FrameCount() != store.fullAt;
   if (isFull || Screen::Count() != store.screen) StartPagesAnew(store);
-  const float density = static_cast<float>(Screen::instance().Height()) / kCanvasHeight;
+  const Screen& screen = Screen::instance();
+  const float density = std::min(static_cast<float>(screen.Width()) / kCanvas.x,
+                                 static_cast<float>(screen.Height()) / kCanvas.y);
   if (store.density != density) ++store.imageVersion;
   store.density = density;
   return store.imageVersion;

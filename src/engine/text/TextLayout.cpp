@@ -5,7 +5,6 @@
 #include "engine/draw/Screen.h"
 #include "engine/text/Fonts.h"
 
-#include <array>
 #include <optional>
 
 namespace seaside {
@@ -255,7 +254,7 @@ void TextLayout::MakeQuads() const {
 }
 
 void TextLayout::Draw(Painter& painter, const Box& box, const Affine& place, Color tint) const {
-  if (_letters.empty() || !Screen::IsRunning()) return;
+  if (_letters.empty() || _style.size <= 0 || !Screen::IsRunning()) return;
   if (const uint32_t version = Fonts::ImageVersion(); _imageVersion != version) {
     _imageVersion = version;
     MakeQuads();

@@ -97,6 +97,9 @@ TEST_F(ItemConfigTest, BrokenRowsAreNamedAndLeftOut) {
     EXPECT_FALSE(ItemConfig::GetData("test_x"));
     EXPECT_TRUE(ItemConfig::GetData("test_next"));
   }
+  ItemConfigLoader::LoadAllItemConfigsSync({"no_such_items", "items_extra"});
+  EXPECT_NE(log.find("no_such_items.json: can't be read"), log.npos);
+  EXPECT_TRUE(ItemConfig::GetData("cape_villa_key"));
   for (const char* text : {"{}", "[{", ""}) {
     log.clear();
     Load(text);

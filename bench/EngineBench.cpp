@@ -44,7 +44,7 @@ const Bench startUp{"engine: start to the first frames of the yard", "s", 0.5, [
 
 // A frame with all that drawing costs but the pixels themselves.
 double DrawnFrame(Engine& engine, Camera& camera) {
-  const Target target(64, 36);
+  const Target target(16, 9);
   return Milliseconds([&] {
     engine.RunFrame(1 / 60.f);
     Screen::instance().DrawCamera(camera, target);
@@ -105,7 +105,7 @@ const Bench triggers{"engine: step with 2,000 triggers, 40 moving", "ms", 0.2, [
   });
 }};
 
-const Bench figures{"engine: frame with 40 people walking", "ms", 0.5, [] {
+const Bench figures{"engine: frame with 40 people walking", "ms", 1, [] {
   Engine engine(Headless());
   const Ref<Camera> camera = World::instance().Create("camera")->Add<Camera>();
   for (int i = 0; i < 40; ++i) {

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Ui.h"
 
 namespace seaside {
 
@@ -22,7 +23,7 @@ void YardInterface::OnStart() {
 }
 
 void YardInterface::OnFrame() {
-  if (Input::instance().IsAxisDown("Cancel")) _panel->SetActive(false);
+  if (Input::instance().IsAxisDown("Cancel") && !Ui::instance().IsTyping()) _panel->SetActive(false);
 }
 
 }  // namespace seaside

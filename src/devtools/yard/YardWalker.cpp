@@ -62,6 +62,7 @@ void YardWalker::OnFixedStep() {
   _feet->SetTrigger(_isRising || _droppingSteps > 0);
 
   const bool isMoving = std::abs(side) > 0.1f;
+  if (_animator) _animator->SetFloat("InWaterBlend", _waters > 0 ? 1 : 0);
   Show(_isRising                            ? "jump_up"
        : !IsOnGround() && _waters == 0      ? "jump_down"
        : isMoving                           ? (isRunning ? "run" : "walk")

@@ -11,27 +11,29 @@
 
 namespace seaside {
 
-// Whoever holds it keeps a load: once nobody does, the load is released within a game hour.
+// Holding it keeps a load; once nobody does, the load is released within an hour of the game's clock.
 struct AsyncResHandle {
   std::string group_id;
 };
 
-// One clip on its way, or there.
+// One clip that is on its way, or there.
 struct AsyncRes {
   std::shared_ptr<SoundLoad> _handle;
   std::weak_ptr<AsyncResHandle> _weak_ref;
   std::string _groupId;
 };
 
-// Loads clips for others and makes sure that each of them is released again.
+// Loads clips for others and sees to it that each of them is released again.
 class AsyncHandleManager : public SingletonManager<AsyncHandleManager> {
  public:
-  // `done` hears of the clip, or of none, in a later frame.
-  std::shared_ptr<AsyncResHandle> CreateAsyncRes(
-      std::string_view id, std::function<void(const std::shared_ptr<const Sound>&)> done,
-      const std::string& groupId = "default");
+  using Done = std::function<void(const std::shared_ptr<const Sound>&)>;
+
+  // `done` hears in a later frame of the clip, or of none, if the token is still held by then.
+  std::shared_ptr<AsyncResHandle> CreateAsyncRes(std::string_view id, Done done,
+                                                 const std::string& groupId = "default");
   std::shared_ptr<AsyncRes> FindAsyncRes(const std::shared_ptr<AsyncResHandle>& token) const;
-  void RemoveAsyncRes(const std::shared_ptr<AsyncResHandle>& token);  // the load itself stays
+  // Forget the load, or release it too. Both do nothing for what they don't know.
+  void RemoveAsyncRes(const std::shared_ptr<AsyncResHandle>& token);
   void RemoveAsyncRes(const std::shared_ptr<AsyncRes>& entry);
   void ReleaseAsyncRes(const std::shared_ptr<AsyncResHandle>& token);
   void ReleaseAsyncRes(const std::shared_ptr<AsyncRes>& entry);
@@ -41,8 +43,8 @@ class AsyncHandleManager : public SingletonManager<AsyncHandleManager> {
   void OnGameEnd();
 
  private:
-  OrderedMap<std::string, std::vector<std::shared_ptr<AsyncRes>>> _asyncResGroupDict;
-  int _hourListener = 0;
+  using Group = std::vector<std::shared_ptr<AsyncRes>>;
+  OrderedMap<std::string, Group> _asyncResGroupDict;
 };
 
 }  // namespace seaside

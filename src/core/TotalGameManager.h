@@ -3,9 +3,9 @@
 #include "core/Singleton.h"
 #include "engine/assets/Scenes.h"
 
-#include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace seaside {
 
@@ -14,6 +14,7 @@ class ExceptionHandler;
 class GameDataManager;
 class InGameManager;
 class ResourceManager;
+class SecondLogin;
 
 enum class SceneType {
   NONE,
@@ -29,29 +30,38 @@ std::vector<const char*> NamesOf(SceneType);
 enum class LoginType { NONE_, TAPTAP_, APPLE_ };
 std::vector<const char*> NamesOf(LoginType);
 
-// Lives as long as the program and owns what outlives a scene.
+// Lives as long as the program and owns what outlives a scene. The game itself lives as long as the main
+// scene.
 class TotalGameManager : public SingletonManager<TotalGameManager> {
  public:
-  // The one there is; the first call makes it.
+  // The first call makes it.
   static Ref<TotalGameManager> CheckAndCreateTotalGameManager();
-  void OnChangeScene();
+  void OnChangeScene();  // another scene has begun
+  void OnSceneEnds();    // the active scene is about to go; all of it is still there
 
   SceneType TSceneType() const { return _sceneType; }
   void SetTSceneType(SceneType type);  // starts and ends the game
+  // Kept here, since a load outlives the scene that asked for it. Setting another one releases it.
   std::shared_ptr<SceneLoad> TLoadSceneHandle() const { return _loadSceneHandle; }
   void SetTLoadSceneHandle(std::shared_ptr<SceneLoad> handle);
 
   // What the whole run shares
   ResourceManager& RscMgr() const { return *_rscMgr; }
-  ResourceManager& EditorRscMgr();  // for what the world makes by itself
+  ResourceManager& EditorRscMgr();  // for what grows and appears in the world by itself
   GameDataManager& GameDataMgr() const { return *_gameDataManager; }
   const GameDataAssetConfigFile& GamedataAssetConfigFile() const { return _gamedataAssetConfigFile; }
   std::shared_ptr<AdManager> TAdManager() const { return _adManager; }  // none before the player consented
   Ref<ExceptionHandler> TExceptionHandler() const { return _exceptionHandler; }
+  void OnUpdateOptionsInGame();  // saves the settings
+  void SwitchIngameDebugObj();
+  bool IsInWaitToStartGame() const { return _isInWaitToStartGame; }
+  void SetIsInWaitToStartGame(bool waits) { _isInWaitToStartGame = waits; }
 
-  // Login and what the server says
+  // The services around the game. Nothing of this happens without the player's consent.
   void InitSDK();
   void GetVersionFromServer();
+
+  // Each login ends with the check whether the player may play now.
   void CheckCanAutoTaptapLogin();
   void taptapLogin(bool forceReLogin = false);
   void SignInWithApple();
@@ -60,17 +70,15 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
   void antiAddictionWithId(const std::string& userId);
   LoginType TLoginType() const { return _loginType; }
   std::string UserId;
+
+  // What the server says
   const std::string& VersionId() const { return _version_id; }
   const std::string& ServerVersionId() const { return _server_version_id; }
   bool _must_update = false;
-  bool _net_usedian = true, _net_usedian_ios = true, _show_archive_fix = true;
+  bool _net_usedian = true, _net_usedian_ios = true;
   int _net_min_fadian_day = 0;
+  bool _show_archive_fix = true;
   bool _is_new_year = false, _is_chirstmas = false, _is_mid_autumn = true;
-
-  bool IsInWaitToStartGame() const { return _isInWaitToStartGame; }
-  void SetIsInWaitToStartGame(bool waits) { _isInWaitToStartGame = waits; }
-  void OnUpdateOptionsInGame();  // saves the settings
-  void SwitchIngameDebugObj();
 
   void OnFrame() override;
   void Describe(Fields& fields) override;
@@ -79,12 +87,18 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
   void Initilize();
   void OnStartGame();
   void OnEndGame();
+
   void InitTapSdk();
+  void ReadServerSettings(const Json& settings);
+  void LoginWithApple(bool isQuick);
+  void OnLogin(LoginType type, const std::string& userId);
   void OnPlayTimeResult(int code, const std::string& message);
+  void OnPlayTimeCheckFailed();
 
   std::shared_ptr<GameDataManager> _gameDataManager;
   std::shared_ptr<ResourceManager> _rscMgr, _editorRscMgr;
   std::shared_ptr<AdManager> _adManager;
+  std::shared_ptr<SecondLogin> _appleAuthManager;
   Ref<ExceptionHandler> _exceptionHandler;
   Ref<Object> _root_pool, _ingameDebugObj;
   GameDataAssetConfigFile _gamedataAssetConfigFile;
@@ -94,6 +108,7 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
   LoginType _loginType = LoginType::NONE_;
   bool _sdkInitialized = false, _tapSdkInitialized = false;
   std::string _version_id, _server_version_id;
+  std::string _game_static_id;  // the record on the server that holds its settings; empty: none is read
   bool _isInGameDebugObjShow = false;
   bool _isInWaitToStartGame = false;
 };

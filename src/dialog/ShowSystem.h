@@ -1,13 +1,15 @@
 #pragma once
-#include "core/GameDataAssetConfigFile.h"
 #include "core/Singleton.h"
+
+#include <string>
+#include <vector>
 
 namespace seaside {
 
 // Plays the cut-scenes.
 class ShowSystem : public SingletonManager<ShowSystem> {
  public:
-  void ReparseConfig(const std::vector<TextAsset>&) {}
+  void ReparseConfig(const std::vector<std::string>&) {}
   void Tick(float) {}
   bool IsInShow() const { return _isInShow; }
 

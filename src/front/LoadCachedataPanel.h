@@ -3,12 +3,12 @@
 
 namespace seaside {
 
-// The list of saved games on the title screen.
+// The saved games on the title screen.
 class LoadCachedataPanel : public Component {
  public:
   void Init();
   void SelectFirstCacheData();
-  void OnLoadCloudSaveFinished();
+  void OnLoadCloudSaveFinished();  // a copy from the cloud has joined them
 };
 
 }  // namespace seaside

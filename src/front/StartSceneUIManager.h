@@ -1,12 +1,13 @@
 #pragma once
 #include "core/Singleton.h"
-#include "front/LoadCachedataPanel.h"
 
 #include <string_view>
 
 namespace seaside {
 
 class Button;
+class Label;
+class LoadCachedataPanel;
 
 // The title screen's interface.
 class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
@@ -15,11 +16,16 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   Ref<LoadCachedataPanel> loadCahceDataPanel;
 
   void Init() override;
-  void OnShowUpdatePanel();
-  void ShowQuickMsg(std::string_view text);
+  // The top manager tells it what came of the login and the server's answer.
   void OnTapLoginFinished();
+  void OnShowUpdatePanel() {}
+  void ShowQuickMsg(std::string_view text);
 
   void Describe(Fields& fields) override;
+
+ private:
+  Ref<Button> btn_new_game, btn_exit;
+  Ref<Label> txt_version;
 };
 
 }  // namespace seaside

@@ -1,13 +1,15 @@
 #pragma once
 #include "core/ArchiveInterface.h"
-#include "core/GameDataAssetConfigFile.h"
+
+#include <string>
+#include <vector>
 
 namespace seaside {
 
 // What can be crafted, and what the player has learned to craft.
 class ItemMakeConfigManager : public ArchiveInterface {
  public:
-  void ReparseItemMakeInfo(const std::vector<TextAsset>&) {}
+  void ReparseItemMakeInfo(const std::vector<std::string>&) {}
   Json ArchiveSave() override { return Json::MakeObject({{"learned_items", Json::MakeArray()}}); }
   void ArchiveLoad(const Json&) override {}
 };

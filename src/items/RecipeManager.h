@@ -1,6 +1,7 @@
 #pragma once
 #include "core/ArchiveInterface.h"
-#include "core/GameDataAssetConfigFile.h"
+
+#include <string>
 
 namespace seaside {
 
@@ -8,7 +9,7 @@ namespace seaside {
 class RecipeManager : public ArchiveInterface {
  public:
   void ReparseRecipeTranslationData() {}
-  void ReparseBuildingRecipeData(const TextAsset&) {}
+  void ReparseBuildingRecipeData(const std::string&) {}
   Json ArchiveSave() override {
     return Json::MakeObject({{"all_learned_recipe_id_list", Json::MakeArray()}});
   }

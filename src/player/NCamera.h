@@ -2,14 +2,18 @@
 #include "core/Singleton.h"
 
 #include <filesystem>
+#include <memory>
 
 namespace seaside {
+
+class Target;
 
 // The camera that follows the player.
 class NCamera : public SingletonManager<NCamera> {
  public:
-  // Writes a picture of the view at the end of this frame, then calls `done`.
-  void Capture(int width, int height, const std::filesystem::path& file, std::function<void()> done);
+  // Writes what it sees at the end of this frame as a picture, and clears the archive's `_isInCaptureImg`
+  // then.
+  void Capture(std::shared_ptr<Target> target, const std::filesystem::path& file);
   void ForceCamMoveToTarget() {}
 };
 

@@ -1,12 +1,12 @@
 #pragma once
-#include "core/GameDataAssetConfigFile.h"
+#include <string>
 
 namespace seaside {
 
 // The mirror that judges an outfit.
 class StyleMirrorSystem {
  public:
-  void LoadFromTextAsset(const TextAsset&) {}
+  void LoadFromTextAsset(const std::string&) {}
 };
 
 }  // namespace seaside

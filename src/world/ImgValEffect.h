@@ -1,18 +1,17 @@
 #pragma once
+#include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 
 #include <string_view>
 
 namespace seaside {
 
-struct Color;
 struct Picture;
 
 // A picture with a value that floats up beside whom it concerns.
 class ImgValEffect : public Component {
  public:
-  void PlayEffect(const Picture* picture, std::string_view left, Color leftColor, std::string_view right,
-                  Color rightColor);
+  void PlayEffect(const Picture*, std::string_view, Color, std::string_view, Color) {}
 };
 
 }  // namespace seaside

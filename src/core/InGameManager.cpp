@@ -1,0 +1,196 @@
+#include "core/InGameManager.h"
+
+#include "characters/DeadManager.h"
+#include "characters/PawnGenerator.h"
+#include "characters/PawnManager.h"
+#include "core/ArchiveManager.h"
+#include "core/AsyncHandleManager.h"
+#include "core/ClockManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/GameDataManager.h"
+#include "core/IngameCellManager.h"
+#include "core/MessageDispatcher.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/DialogContentManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/FeatureDialogGroup.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/GameEventManager.h"
+#include "dialog/PawnDialogManager.h"
+#include "dialog/PeopleDialogGenerator.h"
+#include "dialog/ShowSystem.h"
+#include "dialog/SmallShowManager.h"
+#include "economy/DealManager.h"
+#include "economy/DeleveryManager.h"
+#include "economy/InvestmentManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "farm/AnimalTitleManager.h"
+#include "front/AdManager.h"
+#include "homes/LanternRiddleConfigManager.h"
+#include "homes/SII_CapeVilla.h"
+#include "items/BegManager.h"
+#include "items/ItemUseManager.h"
+#include "minigames/CardFightSystem.h"
+#include "player/InputAxisManager.h"
+#include "player/InspirationTagManager.h"
+#include "player/MouseInputManager.h"
+#include "player/PeopleSkillDataManager.h"
+#include "player/PhoneTouchManager.h"
+#include "player/SuitDataManager.h"
+#include "social/ClothingTagManager.h"
+#include "social/MailManager.h"
+#include "social/SocialManager.h"
+#include "social/StyleMirrorSystem.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "tasks/PlayerGuideManager.h"
+#include "tasks/TownTaskManager.h"
+#include "ui/RedDotManager.h"
+#include "ui/UIManager.h"
+#include "world/BaseSceneManager.h"
+#include "world/ColorSetterManager.h"
+#include "world/DayLightManager.h"
+#include "world/RemovePlaceItemManager.h"
+#include "world/VritualHouse.h"
+#include "world/WeatherManager.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<InGameManager>("InGameManager");
+
+template <class T>
+T& Make(std::shared_ptr<T>& manager) {
+  manager = std::make_shared<T>();
+  return *manager;
+}
+
+}  // namespace
+
+void InGameManager::Init() {
+  const GameDataAssetConfigFile& config = TotalGameManager::instance->GamedataAssetConfigFile();
+  PeopleSkillDataManager::instance->Init();
+  Make(_message_dispatcher);
+  Make(_game_event_manager);
+  ClockManager::instance->Init();
+  Make(_durationEffectManager);
+  Make(_redDotMgr);
+  Make(_smallShowManager).Init();
+  Make(_weatherManager);
+  Make(_begManager).Init();
+  Make(_deleveryManager);
+  Make(_itemUseManager).Init();
+  Make(_dealManager);
+  Make(_pawnDialogManager);
+  Make(_deadManager);
+  Make(_inspirationTagManager);
+  Make(_featureDialogManager).ReParseFeatureDialogConfig();
+  FeatureDialogGroup::Init();
+  UIManager::instance->Init();
+  Make(_socialManager);
+  Make(_playerGuideManager);
+  Make(_investmentManager);
+  Make(_clothTagManager);
+  Make(_suitDataManager);
+  CardFightSystem::instance->Init();
+  BaseSceneManager::instance->Init();
+  MouseInputManager::instance->Init();
+  PeopleDialogGenerator::Init();
+  ShowSystem::instance->Init();
+  ShowSystem::instance->ReparseConfig(config._show_config_list);
+  _inspirationTagManager->Init();
+  _clothTagManager->Init();
+  Make(_styleMirrorSystem);
+  if (config._style_mirror_dialog_config.empty())
+    Log::Warning("[InGameManager] Style mirror config asset is not assigned.");
+  else
+    _styleMirrorSystem->LoadFromTextAsset(config._style_mirror_dialog_config);
+  _suitDataManager->Init();
+  Make(_fateManager).Init();
+  _playerGuideManager->Init();
+  PhoneTouchManager::instance->Init();
+  Make(_ingameTownActivityManager);
+  Make(_townTaskManager).Init();
+  Make(_ingameCellManager);
+}
+
+void InGameManager::LoadInGameRes() {
+  UIManager::instance->LoadAllPanels();
+  TotalGameManager::instance->RscMgr().PreLoadSustainedRes();
+}
+
+void InGameManager::StartGame() {
+  UIManager::instance->HideAllEditorPanel();
+  _ingameCellManager->OnGameStart();
+  PawnGenerator::instance->GenAllPawn();
+  PawnManager::instance->Init();
+  PawnGenerator::instance->SolveItemInteractData();
+  BaseSceneManager::instance->StartUse();
+  InputAxisManager::instance->StartUse();
+  DayLightManager::instance->StartUse();
+  PawnManager::instance->InitAllPawn();
+  _fateManager->StartUse();
+  _weatherManager->OnGameStart();
+  _begManager->OnGameStart();
+  _deleveryManager->OnGameStart();
+  _dealManager->OnGameStart();
+  _pawnDialogManager->OnGameStart();
+  AnimalTitleManager::instance->Init();
+  RemovePlaceItemManager::instance->Init();
+  _investmentManager->OnGameStart();
+  TotalGameManager::instance->GameDataMgr().DialogContentMgr().OnGameStart();
+  _socialManager->OnGameStart();
+  _playerGuideManager->OnGameStart();
+  AsyncHandleManager::instance->OnGameStart();
+  _ingameTownActivityManager->OnGameStart();
+  _townTaskManager->OnGameStart();
+
+  ArchiveManager& archive = *ArchiveManager::instance;
+  if (archive.InUse() && archive.LoadSelectCache()) _begManager->OnArchiveTimeStamp();
+
+  SII_CapeVilla::RestoreOwnershipState();
+  LanternRiddleConfigManager::AssignRandomRiddlesForAllLanterns();
+  _ingameCellManager->InitAllSceneItemsCells();
+  PawnManager::instance->ReInitAllPawnStateGoals();
+  VritualHouse::UUID = 0;
+  ColorSetterManager::instance->OnUpdateSetters();
+  DayLightManager::instance->OnUpdateTimeSetters();
+  for (const std::string& id : TotalGameManager::instance->GamedataAssetConfigFile()._startShowPanels) {
+    Log::Info("GGG PANEL:" + id);
+    UIManager::instance->ShowPanel(id);
+  }
+  if (const auto adverts = TotalGameManager::instance->TAdManager()) adverts->OnStartGame();
+  MailManager::instance->OnGameStart();
+}
+
+void InGameManager::OnFrame() {
+  const float seconds = Time::instance().Frame();
+  ClockManager::instance->Tick(seconds);
+  _message_dispatcher->Tick();
+  BaseSceneManager::instance->Tick();
+  _durationEffectManager->Tick();
+  ShowSystem::instance->Tick(seconds);
+}
+
+void InGameManager::EndGame() {
+  if (const auto adverts = TotalGameManager::instance->TAdManager()) adverts->OnEndGame();
+  _ingameTownActivityManager->OnGameEnd();
+  _begManager->OnGameEnd();
+  _playerGuideManager->OnGameEnd();
+  AsyncHandleManager::instance->OnGameEnd();
+  ReleaseInGameRes();
+  MailManager::instance->OnGameEnd();
+}
+
+void InGameManager::ReleaseInGameRes() {
+  UIManager::instance->ReleaseAllPanel();
+  TotalGameManager::instance->RscMgr().ReleaseAll();
+  TotalGameManager::instance->EditorRscMgr().ReleaseAll();
+}
+
+void InGameManager::Describe(Fields& fields) { fields("_useFate", _useFate); }
+
+}  // namespace seaside

@@ -1,0 +1,16 @@
+#include "core/NormalPoolResourceTag.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<NormalPoolResourceTag>("NormalPoolResourceTag");
+}
+
+void NormalPoolResourceTag::InPool() { Log::Info("inpool : " + Host().Name()); }
+
+void NormalPoolResourceTag::OutPool() { Log::Info("outpool : " + Host().Name()); }
+
+}  // namespace seaside

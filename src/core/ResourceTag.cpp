@@ -1,0 +1,16 @@
+#include "core/ResourceTag.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<ResourceTag>("ResourceTag");
+}
+
+void ResourceTag::SetResIdByObjName() { RES_ID = Host().Name(); }
+
+void ResourceTag::Describe(Fields& fields) { fields("RES_ID", RES_ID); }
+
+}  // namespace seaside

@@ -1,0 +1,311 @@
+#include "core/TotalGameManager.h"
+
+#include "core/ArchiveManager.h"
+#include "core/ConfigManager.h"
+#include "core/ExceptionHandler.h"
+#include "core/GameDataManager.h"
+#include "core/InGameManager.h"
+#include "core/ResourceManager.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
+#include "front/AdManager.h"
+#include "front/StartSceneManager.h"
+#include "front/StartSceneUIManager.h"
+#include "platform/Platform.h"
+#include "player/CursorManager.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<TotalGameManager>("TotalGameManager");
+
+#ifdef __ANDROID__
+constexpr const char* kVersionKey = "game_version_android";
+constexpr const char* kMustUpdateKey = "must_update_android";
+#else
+constexpr const char* kVersionKey = "game_version_ios";
+constexpr const char* kMustUpdateKey = "must_update_ios";
+#endif
+
+SceneType TypeOf(std::string_view scene) {
+  constexpr std::pair<std::string_view, SceneType> kTypes[] = {
+      {"start_scene", SceneType::START_SCENE_},      {"pier_scene", SceneType::FIRST_SHOW_SCENE_},
+      {"tilte_scene", SceneType::SECOND_SHOW_SCENE}, {"load_scene", SceneType::LOAD_SCENE},
+      {"mainscene", SceneType::MAIN_SCENE},          {"logoscene", SceneType::LOGO_SCENE}};
+  for (const auto& [name, type] : kTypes)
+    if (name == scene) return type;
+  return SceneType::TEST_SCENE;
+}
+
+int LanguageIndexOf(std::string_view code) {
+  return code == "zh" ? 0 : code == "ja" ? 2 : code == "ko" ? 3 : 1;
+}
+
+}  // namespace
+
+std::vector<const char*> NamesOf(SceneType) {
+  return {"NONE",       "START_SCENE_", "FIRST_SHOW_SCENE_", "SECOND_SHOW_SCENE",
+          "LOAD_SCENE", "MAIN_SCENE",   "TEST_SCENE",        "LOGO_SCENE"};
+}
+
+std::vector<const char*> NamesOf(LoginType) { return {"NONE_", "TAPTAP_", "APPLE_"}; }
+
+// The run
+
+Ref<TotalGameManager> TotalGameManager::CheckAndCreateTotalGameManager() {
+  if (instance) return instance;
+  Templates::instance().Create("TotalGameManager");
+  instance->Initilize();
+  return instance;
+}
+
+void TotalGameManager::Initilize() {
+  _rscMgr = std::make_shared<ResourceManager>();
+  _rscMgr->Init(_root_pool);
+  _rscMgr->SetSustainedResIdList(_gamedataAssetConfigFile._sustainedResIdList);
+  _gameDataManager = std::make_shared<GameDataManager>();
+  _gameDataManager->Init(_gamedataAssetConfigFile);
+  ConfigManager& config = *ConfigManager::instance;
+  config.Init();
+  _exceptionHandler->Init();
+  World::instance().KeepAcrossScenes(Host());
+
+  const Platform& platform = Platform::instance();
+  config.PlayerConfig()._lang_index = LanguageIndexOf(platform.locale->LanguageCode());
+  config.PlayerConfig().CheckAndCreatePlayerConfig();
+  config.PlayerConfig().LoadPlayerConfig();
+  config.SetHasAccessYinsi(platform.consent->HasConsent());
+  OnUpdateOptionsInGame();
+}
+
+ResourceManager& TotalGameManager::EditorRscMgr() {
+  if (!_editorRscMgr) _editorRscMgr = std::make_shared<ResourceManager>();
+  return *_editorRscMgr;
+}
+
+void TotalGameManager::OnUpdateOptionsInGame() { ConfigManager::instance->PlayerConfig().SavePlayerConfig(); }
+
+void TotalGameManager::OnFrame() {
+  if (Input::instance().IsDown(Key::Delete)) SwitchIngameDebugObj();
+}
+
+void TotalGameManager::SwitchIngameDebugObj() {
+  if (!_ingameDebugObj) return;
+  _isInGameDebugObjShow = !_isInGameDebugObjShow;
+  _ingameDebugObj->SetActive(_isInGameDebugObjShow);
+}
+
+void TotalGameManager::Describe(Fields& fields) {
+  fields("_root_pool", _root_pool);
+  fields("_exceptionHandler", _exceptionHandler);
+  fields("_ingameDebugObj", _ingameDebugObj);
+  fields("_gamedataAssetConfigFile", _gamedataAssetConfigFile);
+  fields("_version_id", _version_id);
+  fields("_game_static_id", _game_static_id);
+  fields.Read("_sceneType", [this] { return _sceneType; });
+  fields.Read("_loginType", [this] { return _loginType; });
+  fields.Read("UserId", [this] { return UserId; });
+}
+
+// Scenes and the game
+
+void TotalGameManager::SetTLoadSceneHandle(std::shared_ptr<SceneLoad> handle) {
+  if (_loadSceneHandle && _loadSceneHandle != handle) _loadSceneHandle->Release();
+  _loadSceneHandle = std::move(handle);
+}
+
+void TotalGameManager::OnChangeScene() { SetTSceneType(TypeOf(Scenes::instance().ActiveName())); }
+
+void TotalGameManager::OnSceneEnds() {
+  if (_ingameManager) OnEndGame();
+}
+
+void TotalGameManager::SetTSceneType(SceneType type) {
+  if (type == _sceneType)
+    return Log::Warning(std::string("change to same scene : ") + NamesOf(type)[static_cast<size_t>(type)]);
+  _sceneType = type;
+  if (_ingameManager) OnEndGame();
+  if (type == SceneType::MAIN_SCENE) OnStartGame();
+  if (type == SceneType::START_SCENE_) StartSceneManager::instance->Init();
+  CursorManager::instance->SetTCursorType(CursorManager::kArrow);
+}
+
+void TotalGameManager::OnStartGame() {
+  _ingameManager = Templates::instance().Create("InGameManager")->Get<InGameManager>();
+  _ingameManager->Init();
+  _ingameManager->LoadInGameRes();
+  _ingameManager->StartGame();
+  ArchiveManager::instance->OnGameStart();
+}
+
+void TotalGameManager::OnEndGame() {
+  const Ref<InGameManager> game = std::exchange(_ingameManager, nullptr);
+  Guarded([&] { game->EndGame(); }, [&] { return game->Path(); });
+  game->Host().DestroyNow();
+  _rscMgr->ClearPool();
+  ArchiveManager::instance->OnGameEnd();
+  Sequence::KillAll();
+  Time::instance().SetScale(1);  // a time skip may have been under way
+}
+
+// The services around the game
+
+void TotalGameManager::InitSDK() {
+  if (_sdkInitialized || !ConfigManager::HasPrivacyConsent()) return;
+  InitTapSdk();
+  if (ConfigManager::instance->PermissionStatus() == 1) Platform::instance().analytics->Start();
+  _adManager = std::make_shared<AdManager>();
+  _adManager->Init();
+  _sdkInitialized = true;
+}
+
+void TotalGameManager::InitTapSdk() {
+  if (_tapSdkInitialized || !ConfigManager::HasPrivacyConsent()) return;
+  const Platform& platform = Platform::instance();
+  platform.store->Start();
+  Log::Info("the store's services have started");
+  platform.store->onPlayTimeResult.Add(
+      this, [this](int code, const std::string& message) { OnPlayTimeResult(code, message); });
+  if (platform.secondLogin->IsSupported()) _appleAuthManager = platform.secondLogin;
+  _tapSdkInitialized = true;
+}
+
+void TotalGameManager::GetVersionFromServer() {
+  if (!ConfigManager::HasPrivacyConsent()) return;
+  _server_version_id = _version_id;
+  if (_game_static_id.empty()) return;
+  Platform::instance().cloudObjects->Fetch("game_static", _game_static_id, this,
+                                           [this](const Answer<CloudObject>& answer) {
+                                             try {
+                                               if (!answer.Succeeded())
+                                                 throw std::runtime_error(answer.error);
+                                               ReadServerSettings(answer.value.fields);
+                                             } catch (const std::exception& error) {
+                                               Log::Warning(std::string("server settings: ") + error.what());
+                                             }
+                                           });
+}
+
+void TotalGameManager::ReadServerSettings(const Json& settings) {
+  _server_version_id = Trim(settings.At(kVersionKey).AsText());
+  _must_update = settings.At(kMustUpdateKey).AsBool();
+  Log::Info("server version : " + _server_version_id);
+  if (_server_version_id > _version_id && StartSceneUIManager::instance)
+    StartSceneUIManager::instance->OnShowUpdatePanel();
+
+  _net_usedian = _net_usedian_ios = settings.At("use_fdian").AsBool();
+  _net_usedian_ios = settings.Get("use_fd_ios", _net_usedian_ios);
+  _net_min_fadian_day = settings.At("min_fadian_day").AsInt();
+  _show_archive_fix = settings.At("show_archive_fix").AsBool();
+  _is_new_year = settings.At("is_new_year").AsBool();
+  _is_chirstmas = settings.At("is_christmas").AsBool();
+  try {
+    if (settings.Has("is_mid_autumn")) _is_mid_autumn = settings["is_mid_autumn"].AsBool();
+  } catch (const std::exception& error) {
+    Log::Warning(std::string("read is_mid_autumn failed, keep local default: ") + error.what());
+  }
+}
+
+// Login
+
+void TotalGameManager::OnLogin(LoginType type, const std::string& userId) {
+  _loginType = type;
+  UserId = userId;
+}
+
+void TotalGameManager::CheckCanAutoTaptapLogin() {
+  if (Platform::instance().store->CurrentUser()) taptapLogin();
+}
+
+void TotalGameManager::taptapLogin(bool forceReLogin) {
+  StoreAccount& store = *Platform::instance().store;
+  if (const auto user = store.CurrentUser(); user && !forceReLogin) {
+    Log::Info("已登录");
+    OnLogin(LoginType::TAPTAP_, user->objectId);
+    antiAddiction();
+    return Log::Info("UserId : " + UserId);
+  }
+  Log::Info("当前未登录");
+  store.Login(this, [this](const Answer<StoreUser>& answer) {
+    if (answer.Succeeded()) {
+      const StoreUser& user = answer.value;
+      Log::Info(Format("login success:{0}", {user.objectId}));
+      OnLogin(LoginType::TAPTAP_, user.objectId);
+      Log::Info("当前登录成功的用户是：" + user.nickname);
+      antiAddiction();
+    } else {
+      Log::Info(Format("encounter exception:{0} message:{1}", {answer.code, answer.error}));
+      if (answer.code == StoreAccount::kLoginCancelled) Log::Info("登录取消");
+      Log::Info("登录失败");
+    }
+    Log::Info("UserId : " + UserId);
+  });
+}
+
+void TotalGameManager::SignInWithApple() { LoginWithApple(false); }
+
+void TotalGameManager::AttemptQuickLogin() { LoginWithApple(true); }
+
+void TotalGameManager::LoginWithApple(bool isQuick) {
+  if (!_appleAuthManager) return CommonUIUtils::AddQuickMsg("平台非苹果平台", 3);
+  _appleAuthManager->Login(isQuick, this, [this, isQuick](const Answer<std::string>& answer) {
+    if (!answer.Succeeded())
+      return _exceptionHandler->UploadWarnning(
+          (isQuick ? "Quick Login Failed " : "Sign in with Apple failed ") + answer.error);
+    OnLogin(LoginType::APPLE_, answer.value);
+    if (!isQuick) Log::Info("苹果登录成功：" + UserId);
+    antiAddictionWithId(UserId);
+  });
+}
+
+// Whether the player may play now
+
+void TotalGameManager::antiAddiction() {
+  StoreAccount& store = *Platform::instance().store;
+  if (!store.CurrentUser()) return Log::Info("未登录");
+  store.FetchUnionId(this, [this](const Answer<std::string>& answer) {
+    if (answer.Succeeded() && Platform::instance().store->StartPlayTimeCheck(answer.value)) return;
+    if (!StartSceneUIManager::instance) return;
+    OnPlayTimeCheckFailed();
+    taptapLogin(true);
+  });
+}
+
+void TotalGameManager::antiAddictionWithId(const std::string& userId) {
+  if (!Platform::instance().store->StartPlayTimeCheck(userId) && StartSceneUIManager::instance)
+    OnPlayTimeCheckFailed();
+}
+
+void TotalGameManager::OnPlayTimeCheckFailed() {
+  constexpr const char* kMessage = "防沉迷失败,无法进入游戏，重新登陆...";
+  StartSceneUIManager::instance->ShowQuickMsg(kMessage);
+  _exceptionHandler->UploadWarnning(kMessage);
+}
+
+void TotalGameManager::OnPlayTimeResult(int code, const std::string& message) {
+  if (code == StoreAccount::kMayPlay) {
+    Log::Info("防沉迷成功");
+    if (StartSceneUIManager::instance) StartSceneUIManager::instance->OnTapLoginFinished();
+  } else if (code == StoreAccount::kSwitchedAccount) {
+    Log::Info("切换账号");
+  } else if (code == StoreAccount::kMayNotPlayNow) {
+    Log::Info("用户当前无法进行游戏");
+  } else if (code == StoreAccount::kPlayTimeIsUp) {
+    Log::Info("当前用户玩游戏时长受限");
+  } else if (code == StoreAccount::kCheckAgain && _loginType == LoginType::APPLE_) {
+    antiAddictionWithId(UserId);
+  } else if (code == StoreAccount::kCheckAgain && _loginType == LoginType::TAPTAP_) {
+    antiAddiction();
+  }
+  Log::Info(Format("code: {0} error Message: {1}", {code, message}));
+}
+
+}  // namespace seaside

@@ -1,0 +1,29 @@
+#include "dialog/FateManager.h"
+
+#include "core/DataTranslateTool.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+void FateManager::AddMark(const std::string& mark) {
+  if (std::find(_mark_list.begin(), _mark_list.end(), mark) != _mark_list.end()) return;
+  _mark_list.push_back(mark);
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::FATE_CHANGED});
+}
+
+Json FateManager::ArchiveSave() {
+  return Json::MakeObject({{"fate_trigger_list", Json::MakeArray()},
+                           {"mark_list", DataTranslateTool::StrListToJson(_mark_list)},
+                           {"achievement_dict", Json::MakeArray()},
+                           {"count_mark_list", Json::MakeArray()}});
+}
+
+void FateManager::ArchiveLoad(const Json& json) {
+  DataTranslateTool::JsonToStrList(_mark_list, json.At("mark_list"));
+}
+
+}  // namespace seaside

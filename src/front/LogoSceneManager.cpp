@@ -1,0 +1,25 @@
+#include "front/LogoSceneManager.h"
+
+#include "core/TotalGameManager.h"
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<LogoSceneManager>("LogoSceneManager");
+}
+
+void LogoSceneManager::OnStart() {
+  TotalGameManager::instance->SetTLoadSceneHandle(Scenes::instance().Load("start_scene", false));
+}
+
+void LogoSceneManager::OnFrame() {
+  if (_canChangeScene) TotalGameManager::instance->TLoadSceneHandle()->Activate();
+}
+
+void LogoSceneManager::Describe(Fields& fields) {
+  fields("_canChangeScene", _canChangeScene);
+  fields.Call("LoadMainScene", [this] { LoadMainScene(); });
+}
+
+}  // namespace seaside

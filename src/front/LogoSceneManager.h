@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace seaside {
+
+// Shows the logo while the title scene loads.
+class LogoSceneManager : public Component {
+ public:
+  void LoadMainScene() { _canChangeScene = true; }  // the logo has been seen
+
+  void OnStart() override;
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  bool _canChangeScene = false;
+};
+
+}  // namespace seaside

@@ -1,0 +1,9 @@
+#include "world/ImgValEffect.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<ImgValEffect>("ImgValEffect");
+}
+
+}  // namespace seaside

@@ -76,8 +76,12 @@ class RunningLoad : public SceneLoad {
     const Json& records = _content->scene["objects"];
     for (size_t made = 0; _nextRecord < records.Size();) {
       if (made >= objects) return;
-      const std::string place = "scenes/" + _name + ".json: " + std::to_string(_nextRecord);
-      _blueprints.push_back(Templates::instance().Read(records[_nextRecord++], place));
+      const Json& record = records[_nextRecord];
+      const std::string name = record.Get("name", record.Get("use", "").c_str());
+      const std::string place =
+          "scenes/" + _name + ".json: " + (name.empty() ? std::to_string(_nextRecord) : name);
+      ++_nextRecord;
+      _blueprints.push_back(Templates::instance().Read(record, place));
       const Blueprint& blueprint = _blueprints.back();
       blueprint.Make(_root, _wiring)->SetActive(blueprint.IsActive());
       made += blueprint.ObjectCount();

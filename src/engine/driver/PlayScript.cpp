@@ -78,16 +78,11 @@ class PlayScript::Arguments {
       throw std::runtime_error(std::string("expected ") + what + ", found \"" + word + "\"");
     return value;
   }
-  bool HasSeconds() const {
-    float value = 0;
-    const std::string_view word = IsEmpty() ? std::string_view() : _line.words[_next];
-    return word.ends_with('s') && ParseFloat(word.substr(0, word.size() - 1), value);
-  }
   float Seconds() {
+    const std::string_view word = Word("a time like 0.5s");
     float value = 0;
-    if (!HasSeconds()) throw std::runtime_error("expected a time like 0.5s");
-    const std::string& word = Word("");
-    ParseFloat(std::string_view(word).substr(0, word.size() - 1), value);
+    if (!word.ends_with('s') || !ParseFloat(word.substr(0, word.size() - 1), value))
+      throw std::runtime_error("expected a time like 0.5s");
     return value;
   }
   // The name of a widget or object, or pixels from the upper left.

@@ -1,8 +1,10 @@
 #pragma once
 #include "core/IntVector.h"
 #include "engine/base/Json.h"
+#include "engine/base/Text.h"
 #include "engine/base/Vector.h"
 
+#include <concepts>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -38,7 +40,7 @@ class DataTranslateTool {
   static std::string GetDataStr(int value);
   static std::string GetDataStr(const std::string& value);
   static std::string GetDataStr(float value);
-  static std::string GetDataStr(bool value);
+  static std::string GetDataStr(std::same_as<bool> auto value) { return value ? "1" : "0"; }
   static std::string GetDataStr(Vec2Int value);
   static std::string GetDataStr(Vec3Int value);
   template <class T>
@@ -53,14 +55,11 @@ class DataTranslateTool {
   template <class T>
   static std::vector<T> DecodeDataStr(std::string_view text) {
     std::vector<T> list;
-    for (const std::string_view part : Split(text)) list.push_back(DecodeDataStr_single<T>(part));
+    for (const std::string_view part : Split(text, '#')) list.push_back(DecodeDataStr_single<T>(part));
     return list;
   }
   using Data = std::variant<std::monostate, int, std::string, float, bool>;
   static Data DecodeDataStr_single(std::string_view text, DATA_TYPE type);
-
- private:
-  static std::vector<std::string_view> Split(std::string_view text);
 };
 
 }  // namespace seaside

@@ -31,8 +31,7 @@ class GlobalDefinition {
   static bool GetIsNeedSleepHour(int hour) { return hour >= 0 && hour <= 4; }
   static Color HexToColor(std::string_view text);  // "FF8000"
 
-  // Shows an object and everything below it in the light of a place where it does not stand; none: its own
-  // again.
+  // Shows an object and everything below it in the light of a place, wherever it stands.
   static void ChangeAllMats(Object& item, Ref<SceneLight> light);
   static void ChangeItemLayer(Object& item, std::string_view layer, bool isRecursive);
   static void WaitTimeAndDoSomething(float seconds, std::function<void()> callback);

@@ -51,6 +51,8 @@ class MessageDispatcher {
     Owner owner;
   };
   using Listeners = std::vector<std::shared_ptr<AH_Listener>>;
+  // As if all changes that wait were done.
+  std::shared_ptr<AH_Listener> FindListener(const std::string& type, const std::string& globalType) const;
   void updateListenersList();
 
   Listeners _listeners, listeners_toAdd, listeners_toDelete;

@@ -48,6 +48,11 @@ class Event {
   }
 
   void operator()(Args... args) const {
+    ForEach([&](const Listener& listener) { listener(args...); });
+  }
+  // The same for callers who keep one listener's failure from the others.
+  template <class Call>
+  void ForEach(Call call) const {
     if (!_list) return;
     const std::shared_ptr<List> list = _list;  // a listener may destroy this event
     const int newest = list->lastId;
@@ -55,7 +60,7 @@ class Event {
     for (size_t i = 0; i < list->entries.size() && list->entries[i].id <= newest; ++i) {
       Entry& entry = list->entries[i];
       if (entry.id != kRemoved && entry.owner.IsGone()) list->Remove(entry);
-      if (entry.id != kRemoved) entry.listener(args...);
+      if (entry.id != kRemoved) call(entry.listener);
     }
   }
 

@@ -164,7 +164,7 @@ void SortingGroup::OnDisable() { Drawable::LookAgainBelow(Host()); }
 void SceneLight::Describe(Fields& fields) { fields("tint", _tint); }
 
 void SceneLight::OnEnable() {
-  if (!Host().Parent()) topLights.push_back(this);
+  if (!Host().Parent() && !_other) topLights.push_back(this);
   Drawable::LookAgainBelow(Host());
 }
 

@@ -78,14 +78,17 @@ class SortingGroup : public Component {
 // lights everything that has no light of its own above it.
 class SceneLight : public Component {
  public:
-  Color Tint() const { return _tint; }
+  Color Tint() const { return _other ? _other->_tint : _tint; }
   void SetTint(Color tint) { _tint = tint; }
+  // From now on what is below it is lit as in another place, and nothing else is.
+  void ShineLike(Ref<SceneLight> other) { _other = other; }
   void Describe(Fields& fields) override;
   void OnEnable() override;
   void OnDisable() override;
 
  private:
   Color _tint;
+  Ref<SceneLight> _other;
 };
 
 }  // namespace seaside

@@ -1,0 +1,60 @@
+#include "core/GText.h"
+
+#include "core/ConfigManager.h"
+#include "engine/base/Log.h"
+#include "engine/ui/Label.h"
+#include "tables/LanguageConfig.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<GText>("GText");
+
+const std::string* Translation(const LanguageConfig& row, LanguageType language) {
+  switch (language) {
+    case LanguageType::English_:
+      return &row.English;
+    case LanguageType::Japanese_:
+      return &row.Japanese;
+    case LanguageType::Koeran_:
+      return &row.Korean;
+    case LanguageType::Traditional_Chinese_:
+      return &row.TraditionalChinese;
+    default:
+      return &row.ID;
+  }
+}
+
+}  // namespace
+
+std::string GText::GetLocalizeText(std::string_view text) {
+  if (ConfigManager::instance && !text.empty()) {
+    const LanguageType language = ConfigManager::instance->TLanguage();
+    const LanguageConfig* row = language == LanguageType::Chinese_ ? nullptr : LanguageConfig::GetData(text);
+    if (row && !Trim(*Translation(*row, language)).empty()) return *Translation(*row, language);
+  }
+  return std::string(text);
+}
+
+std::string GText::GFormat(std::string_view format, std::initializer_list<FormatValue> values) {
+  return Format(GetLocalizeText(format), values);
+}
+
+void GText::OnStart() {
+  if (FindLabel()) SetText(_ui_text->Text());
+}
+
+std::string GText::text() { return FindLabel() ? _ui_text->Text() : std::string(); }
+
+void GText::SetText(std::string_view value) {
+  if (FindLabel()) _ui_text->SetText(GetLocalizeText(value));
+}
+
+bool GText::FindLabel() {
+  if (!_ui_text) _ui_text = Host().Get<Label>();
+  if (!_ui_text) Log::Warning("ui text is null");
+  return static_cast<bool>(_ui_text);
+}
+
+}  // namespace seaside

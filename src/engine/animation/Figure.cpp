@@ -81,4 +81,12 @@ void Figure::OnWake() {
   Refresh();
 }
 
+void Figure::OnReset() {
+  if (!Pieces()) return;
+  const std::vector<Object*> children = Pieces()->Children();
+  for (Object* piece : children)
+    if (!piece->TemplateId().empty()) piece->DestroyNow();  // worn, not a part of the body
+  OnWake();
+}
+
 }  // namespace seaside

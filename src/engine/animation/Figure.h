@@ -28,6 +28,7 @@ class Figure : public Component {
 
   void Describe(Fields& fields) override;
   void OnWake() override;
+  void OnReset() override;
 
  private:
   Ref<Object> Pieces() const;

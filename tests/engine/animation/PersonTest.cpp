@@ -2,6 +2,7 @@
 #include "engine/animation/Figure.h"
 #include "engine/animation/Machine.h"
 #include "engine/animation/SkinnedMesh.h"
+#include "engine/assets/Pool.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -83,6 +84,24 @@ TEST_F(PersonTest, EveryPieceFits) {
 }
 
 // A foot that carries the body must not slide over the ground.
+TEST_F(PersonTest, ComesBackFromThePoolInItsOwnClothesAndColors) {
+  Pool pool;
+  const auto look = [](Object& someone) {
+    std::string seen;
+    for (const Ref<SkinnedMesh>& mesh : someone.AllBelow<SkinnedMesh>())
+      seen += mesh->Host().Path() + (mesh->IsEnabled() ? "+" : "-") + std::to_string(mesh->Tint().r) + " ";
+    return seen;
+  };
+  const Ref<Object> first = pool.Take("person_girl");
+  const std::string fresh = look(*first);
+  first->Get<Figure>()->Dress("hat_straw");
+  first->Get<Figure>()->SetColor("skin", {0, 1, 0, 1});
+  pool.Give(*first);
+  const Ref<Object> again = pool.Take("person_girl");
+  EXPECT_EQ(again, first);
+  EXPECT_EQ(look(*again), fresh);
+}
+
 TEST_F(PersonTest, FeetStayWhereTheyStand) {
   struct Case {
     const char* state;

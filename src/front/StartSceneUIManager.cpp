@@ -7,7 +7,6 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "front/LoadCachedataPanel.h"
 #include "front/StartSceneManager.h"
 #include "ui/CommonUIUtils.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
+#include "front/LoadCachedataPanel.h"
 
 #include <string_view>
 
@@ -7,7 +8,6 @@ namespace seaside {
 
 class Button;
 class Label;
-class LoadCachedataPanel;
 
 // The title screen's interface.
 class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {

@@ -1,6 +1,5 @@
 #include "player/NCamera.h"
 
-#include "core/ArchiveManager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
@@ -10,25 +9,23 @@
 namespace seaside {
 
 namespace {
-
 const ComponentType type = ComponentType::Of<NCamera>("NCamera");
-
-bool WritePicture(const Ref<Camera>& camera, const Target& target, const Files::Path& file) {
-  if (!camera) return false;
-  Screen::instance().DrawCamera(*camera, target);
-  return Files::Write(file, target.Png());
 }
 
-}  // namespace
-
-void NCamera::Capture(std::shared_ptr<Target> target, const std::filesystem::path& file) {
-  Tasks::instance().AtEndOfFrame({}, [camera = Host().Get<Camera>(), target, file] {
-    Guarded(
-        [&] {
-          if (!WritePicture(camera, *target, file)) Log::Warning("capture failed : " + file.string());
-        },
-        [&] { return "capture failed : " + file.string(); });
-    if (ArchiveManager::instance) ArchiveManager::instance->_isInCaptureImg = false;
+void NCamera::Capture(int width, int height, const std::filesystem::path& file, std::function<void()> done) {
+  if (!_capture || _capture->Width() != width || _capture->Height() != height)
+    _capture = std::make_shared<Target>(width, height);
+  Tasks::instance().AtEndOfFrame({}, [=, target = _capture, camera = Host().Get<Camera>()] {
+    std::vector<uint8_t> pixels;
+    if (camera) {
+      Screen::instance().DrawCamera(*camera, *target);
+      pixels = target->Pixels();
+    }
+    const auto write = [=, pixels = std::move(pixels)] {  // beside the game, since packing it takes its time
+      if (pixels.empty() || !Files::Write(file, EncodePng(width, height, pixels)))
+        Log::Warning("capture failed : " + file.string());
+    };
+    Tasks::instance().Run({}, write, done);
   });
 }
 

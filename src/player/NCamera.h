@@ -2,6 +2,7 @@
 #include "core/Singleton.h"
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 
 namespace seaside {
@@ -11,10 +12,13 @@ class Target;
 // The camera that follows the player.
 class NCamera : public SingletonManager<NCamera> {
  public:
-  // Writes what it sees at the end of this frame as a picture, and clears the archive's `_isInCaptureImg`
-  // then.
-  void Capture(std::shared_ptr<Target> target, const std::filesystem::path& file);
+  // Takes a picture of its view at the end of this frame. `done` is called in a later one, when the file is
+  // written or could not be.
+  void Capture(int width, int height, const std::filesystem::path& file, std::function<void()> done);
   void ForceCamMoveToTarget() {}
+
+ private:
+  std::shared_ptr<Target> _capture;  // kept for the next time
 };
 
 }  // namespace seaside

@@ -1,3 +1,4 @@
+#include "core/GameDataAssetConfigFile.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "tables/ItemConfig.h"
@@ -103,14 +104,13 @@ const ContentCheck check("items", [] {
   ItemConfig::Init();
   std::set<std::string> ids(ItemConfig::GetKeys().begin(), ItemConfig::GetKeys().end());
   for (const Files::Path& file : Files::List(Files::Content() / "texts", ".json")) {
-    if (!file.stem().string().starts_with("items_extra")) continue;
-    std::string text;
-    Files::Read(file, text);
-    const Json records = Json::Parse(text);
-    for (const Json& row : records.Items())
+    const std::string name = file.stem().string();
+    if (!name.starts_with("items_extra")) continue;
+    const Json more = GameDataAssetConfigFile::LoadTextAsset(name);
+    for (const Json& row : more.Items())
       if (const std::string id = row.Get("ID", ""); !ids.insert(id).second)
-        Log::Error(file.string() + ": " + id + ": there is such an item already");
-    ItemConfigLoader::LoadJsonToItemConfig(text, file.string());
+        Log::Error(name + ": " + id + ": there is such an item already");
+    ItemConfigLoader::LoadJsonToItemConfig(more, name);
   }
   for (const ItemConfig& row : ItemConfig::Rows()) CheckRow(row);
 });

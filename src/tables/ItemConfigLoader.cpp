@@ -1,6 +1,6 @@
 #include "tables/ItemConfigLoader.h"
 
-#include "engine/base/Files.h"
+#include "core/GameDataAssetConfigFile.h"
 #include "engine/base/Log.h"
 #include "tables/ItemConfig.h"
 
@@ -40,20 +40,13 @@ ItemConfig ReadRow(const Json& record, const std::function<std::string()>& where
 }  // namespace
 
 void ItemConfigLoader::LoadAllItemConfigsSync(const std::vector<std::string>& assets) {
-  for (const std::string& name : assets) {
-    const Files::Path file = Files::Content() / "texts" / (name + ".json");
-    std::string text;
-    if (Files::Read(file, text))
-      LoadJsonToItemConfig(text, file.string());
-    else
-      Log::Error(file.string() + ": can't be read");
-  }
+  for (const std::string& name : assets)
+    Guarded([&] { LoadJsonToItemConfig(GameDataAssetConfigFile::LoadTextAsset(name), name); },
+            [&] { return name; });
 }
 
-void ItemConfigLoader::LoadJsonToItemConfig(std::string_view text, const std::string& where) {
-  Json rows;
-  Guarded([&] { rows = Json::Array(Json::Parse(text).Items()); }, [&] { return where; });
-  for (size_t i = 0; i < rows.Size(); ++i) {
+void ItemConfigLoader::LoadJsonToItemConfig(const Json& rows, const std::string& where) {
+  for (size_t i = 0; i < rows.Items().size(); ++i) {
     const auto place = [&] { return where + ": row " + std::to_string(i + 1) + " " + rows[i]["ID"].Write(); };
     Guarded([&] { ItemConfig::Rows().Set(ReadRow(rows[i], place)); }, place);
   }

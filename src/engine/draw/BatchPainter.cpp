@@ -68,6 +68,7 @@ void BatchPainter::Begin(Device& device, int target, int width, int height) {
 void BatchPainter::End() {
   for (size_t i = 0; i < _used; ++i) {
     _device->Draw(_batches[i].page, _batches[i].points, _batches[i].indices);
+    if (Pictures::IsRunning()) Pictures::instance().MarkSeen(_batches[i].page);
     ++_calls;
   }
   _used = 0;

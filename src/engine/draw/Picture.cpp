@@ -19,7 +19,8 @@ namespace seaside {
 namespace {
 
 constexpr int kPageSize = 2048;
-constexpr int kBleed = 2;  // repeated edge pixels, so that neighbours never show
+constexpr size_t kMostPages = 8;  // 16 MB each
+constexpr int kBleed = 2;         // repeated edge pixels, so that neighbours never show
 constexpr int kLarge = 400;
 constexpr int kWhite = 4;  // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
@@ -87,7 +88,12 @@ struct Pictures::State {
   PictureCatalogue catalogue;
   std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>>
       entries;  // those asked for so far
-  std::vector<int> pages;
+  struct Page {
+    int id;
+    int64_t seen;  // the frame that last showed something of it
+  };
+  std::vector<Page> pages;
+  int64_t frame = 0;
   Book small, large;
   std::vector<std::string> reported;
 
@@ -126,13 +132,28 @@ Pictures::State::Entry* Pictures::State::Find(std::string_view id) {
   return isSound ? &entries.emplace(id, Entry{picture}).first->second : nullptr;
 }
 
+// Once there are many, the page that nobody has seen for longest is used anew.
 void Pictures::State::AddPage(Book& book) {
-  Device& device = Screen::instance().GetDevice();
-  pages.push_back(device.AddPage(kPageSize, kPageSize, Device::Use::Remade));
-  const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
-  device.UpdatePage(pages.back(), 0, 0, kWhite, kWhite, white.data());
-  book.page = pages.back();
   book.free = kPageSize - kWhite;
+  const auto oldest = std::min_element(pages.begin(), pages.end(),
+                                       [](const Page& a, const Page& b) { return a.seen < b.seen; });
+  if (pages.size() >= kMostPages && oldest->seen < frame - 1) {
+    const int id = oldest->id;
+    oldest->seen = frame;
+    for (auto& [name, entry] : entries)
+      if (entry.picture.page == id) entry.picture.page = Picture::kNotDrawn;
+    for (Book* one : {&small, &large}) {
+      std::erase_if(one->shelves, [id](const Shelf& shelf) { return shelf.page == id; });
+      if (one->page == id && one != &book) one->free = 0;
+    }
+    book.page = id;
+    return;
+  }
+  Device& device = Screen::instance().GetDevice();
+  pages.push_back({device.AddPage(kPageSize, kPageSize, Device::Use::Remade), frame});
+  const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
+  device.UpdatePage(pages.back().id, 0, 0, kWhite, kWhite, white.data());
+  book.page = pages.back().id;
 }
 
 // The lowest shelf that is high enough but not wastefully so, or a new one.
@@ -306,20 +327,29 @@ void Pictures::Load(std::span<const Picture* const> pictures) {
     State::Shelf& shelf = _state->ShelfFor(sheets[i].width, sheets[i].height);
     State::Put(*missing[i], sheets[i], shelf.page, shelf.x, shelf.y, {kPageSize, kPageSize});
     shelf.x += sheets[i].width;
+    MarkSeen(shelf.page);
   }
 }
 
 bool Pictures::IsShared(int page) const {
-  return std::find(_state->pages.begin(), _state->pages.end(), page) != _state->pages.end();
+  return std::any_of(_state->pages.begin(), _state->pages.end(),
+                     [page](const State::Page& one) { return one.id == page; });
 }
 
 int Pictures::AnyPage() {
   if (_state->pages.empty()) _state->AddPage(_state->small);
-  return _state->pages.back();
+  return _state->pages.back().id;
+}
+
+void Pictures::BeginFrame() { ++_state->frame; }
+
+void Pictures::MarkSeen(int page) {
+  for (State::Page& one : _state->pages)
+    if (one.id == page) one.seen = _state->frame;
 }
 
 void Pictures::Forget() {
-  for (const int page : _state->pages) Screen::instance().RemovePage(page);
+  for (const State::Page& page : _state->pages) Screen::instance().RemovePage(page.id);
   _state->pages.clear();
   _state->small = _state->large = {};
   for (auto& [id, entry] : _state->entries)

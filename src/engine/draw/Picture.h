@@ -51,6 +51,8 @@ class Pictures : public Service<Pictures> {
 
   // For the painter and the screen.
   void Load(std::span<const Picture* const> pictures);
+  void BeginFrame();
+  void MarkSeen(int page);
   bool IsShared(int page) const;  // a page of the catalogue
   int AnyPage();
   void Forget();  // the device lost its pages

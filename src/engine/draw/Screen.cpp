@@ -233,6 +233,7 @@ void Screen::RunFrame() {
 }
 
 void Screen::State::DrawFrame() {
+  if (Pictures::IsRunning()) Pictures::instance().BeginFrame();
   DrawAll();
   if (painter.LoadMissing()) DrawAll();
 }

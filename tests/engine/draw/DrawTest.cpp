@@ -259,6 +259,35 @@ TEST_F(DrawTest, ParticlesGoOnUnseen) {
   EXPECT_EQ(At(20, 0), kBlack);
 }
 
+// Each of these pictures fills a page, and there are more of them than pages that are kept.
+TEST(PicturesTest, PagesOfLongUnseenPicturesAreUsedAnew) {
+  const Files::Path content = Files::Content(),
+                    folder = std::filesystem::temp_directory_path() / "seaside-pages";
+  Json records = Json::MakeObject();
+  for (int i = 0; i < 10; ++i)
+    records["wall_" + std::to_string(i)] =
+        Json::Parse(R"({"size": [1300, 1300], "layers": [{"rect": [0, 0, 1300, 1300], "fill": "#00FF)" +
+                    std::to_string(10 + i) + "\"}]}");
+  std::filesystem::create_directories(folder / "sprites");
+  ASSERT_TRUE(Files::Write(folder / "sprites/walls.json", records.Write()));
+  Files::SetContent(folder);
+  {
+    World world;
+    Screen screen{{.headless = true, .width = 16, .height = 16, .title = ""}};
+    Pictures pictures;
+    const auto camera = world.Create("camera")->Add<Camera>();
+    camera->SetTarget(std::make_shared<Target>(1, 1));
+    const auto wall = world.Create("wall")->Add<SpriteRenderer>();
+    for (const int i : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1}) {
+      wall->SetSprite("wall_" + std::to_string(i));
+      pictures.BeginFrame();
+      EXPECT_EQ(camera->GetTarget()->Pixels()[2], 16 + i) << i;
+    }
+  }
+  Files::SetContent(content);
+  std::filesystem::remove_all(folder);
+}
+
 TEST(CurveTest, ReadsBetweenAndBeyondItsKeys) {
   Curve curve;
   Read(curve, Json::Parse("[[1, 10], [0, 0], [2, 0]]"), nullptr);

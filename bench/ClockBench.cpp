@@ -1,0 +1,13 @@
+#include "Bench.h"
+#include "core/G_Time.h"
+
+namespace seaside {
+namespace {
+
+const Bench clock{"clock: 100,000 seconds of the game", "ms", 1, [] {
+                    G_Time time;
+                    return Milliseconds([&] { time.addSeconds(100000); }, 100);
+                  }};
+
+}  // namespace
+}  // namespace seaside

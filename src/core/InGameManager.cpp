@@ -5,6 +5,7 @@
 #include "characters/PawnManager.h"
 #include "core/ArchiveManager.h"
 #include "core/AsyncHandleManager.h"
+#include "core/BGMManager.h"
 #include "core/ClockManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/GameDataManager.h"
@@ -132,6 +133,7 @@ void InGameManager::StartGame() {
   InputAxisManager::instance->StartUse();
   DayLightManager::instance->StartUse();
   PawnManager::instance->InitAllPawn();
+  BGMManager::instance->StartUse();
   _fateManager->StartUse();
   _weatherManager->OnGameStart();
   _begManager->OnGameStart();

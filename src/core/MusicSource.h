@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+// A thing in the world that makes music of its own, such as the piano.
+class MusicSource {
+ public:
+  virtual ~MusicSource() = default;
+  virtual Ref<Object> GetObj() const = 0;
+  virtual bool GetIsPlay() const = 0;
+};
+
+}  // namespace seaside

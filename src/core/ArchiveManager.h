@@ -1,6 +1,8 @@
 #pragma once
 #include "core/CacheDataFile.h"
+#include "core/CloudArchive.h"
 #include "core/Singleton.h"
+#include "engine/base/Vector.h"
 
 #include <memory>
 #include <string>
@@ -9,13 +11,12 @@
 
 namespace seaside {
 
-class Target;
-
 // Saves the running game, one document for each playthrough, and loads it again; lists the saves on this
 // device, and keeps a copy of the newest in the store's cloud.
 class ArchiveManager : public SingletonManager<ArchiveManager> {
  public:
-  // False when nothing was written: another save or an upload is under way, or the disk refused.
+  // False when nothing was written: there is no whole game to save, an upload is under way, or the disk
+  // refused.
   bool Save(bool is_manual, bool force_cloud_save);
   // Requests that are dropped during a cut-scene, a time skip or a boat ride.
   void AutoCache(bool is_manual, bool showMsg, bool force_cloud_save);
@@ -29,9 +30,10 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   void ReleaseAllCacheDataFiles();
   std::shared_ptr<CacheDataFile> _thisSelectCacheDataFile;  // none for a new game
 
-  // False when no slot is selected. Throws, before anything has changed, when the document lacks what a game
-  // needs.
+  // False when no slot is selected, or when it can't be loaded: then the title screen comes back, and nothing
+  // is saved before.
   bool LoadSelectCache();
+  // Throws when the document lacks what a game needs, before anything has changed.
   void Load(std::shared_ptr<CacheDataFile> slot);
   bool InUse() const { return _inUse; }
   // About the document that is being loaded, or was loaded last.
@@ -42,20 +44,46 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   void OnGameStart();
   void OnGameEnd();
 
-  // The copy in the cloud
+  // The copy in the cloud becomes a slot if it is ahead of the local one.
   void SyncCloudSave();
-  void CancelCloudSaveSync();
+  void CancelCloudSaveSync() { _cloud.CancelSync(); }
 
   static bool ByteArrayToFile(const std::string& path, std::string_view bytes);
 
-  bool _isInCaptureImg = false;  // set until the camera has written the thumbnail
-
+  void OnDestroy() override;
   void Describe(Fields& fields) override;
 
  private:
+  struct Writing;
+
+  bool MayCache() const;
+  static Json MakeDocument(bool is_manual);
+  void LoadSections(const Json& document);
+  static void ShowLoadedWorld();
+  void FinishWriting();
+  void CaptureThumbnail(const std::string& path);
+  void SaveToCloud_Courtinue();
+  void OnCloudSaveSyncFinished(const std::string& bytes, const std::string& cover);
+  const Picture* MakeThumbnail(const std::string& png);
+
+  bool _inUse = true;      // whether the selected slot is loaded
+  bool _isConvert = true;  // whether documents are scrambled
+  Vec2 _archivePngSize{800, 600};
+  int max_auto_cache_number = 3;
+
   std::vector<std::shared_ptr<CacheDataFile>> _cacheDataFileList;
-  bool _inUse = true;
+  int _thumbnailCount = 0;
   std::string _thisArchiveVersion;
+  std::vector<std::string> _archiveUpdateTagList;
+
+  bool _isInGame = false;
+  bool _isHalfLoaded = false;         // also after a load that failed
+  std::shared_ptr<Writing> _writing;  // the last document, until it has reached the disk
+  bool _isInCaptureImg = false;       // until the thumbnail is written
+  CloudArchive _cloud;
+  struct {
+    std::string name, fullpath, imgpath;
+  } _waitingForCloud;  // until both files are there
 };
 
 }  // namespace seaside

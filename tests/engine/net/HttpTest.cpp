@@ -1,76 +1,17 @@
 #include "engine/base/Json.h"
-#include "engine/base/Text.h"
 #include "engine/net/Http.h"
+#include "engine/net/Server.h"
 #include "engine/time/Tasks.h"
 
 #include <gtest/gtest.h>
 
 #include <chrono>
-#include <netinet/in.h>
-#include <sys/socket.h>
 #include <thread>
-#include <unistd.h>
 
 namespace seaside {
 namespace {
 
-// Answers each path in its own way, on a free port of this machine.
-class Server {
- public:
-  Server() {
-    sockaddr_in address{
-        .sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
-    socklen_t size = sizeof address;
-    ::bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
-    ::listen(_socket, 16);
-    ::getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-    url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-    _thread = std::thread([this] {
-      for (int guest; (guest = ::accept(_socket, nullptr, nullptr)) >= 0; _guests.push_back(guest))
-        Answer(guest);
-    });
-  }
-  ~Server() {
-    ::shutdown(_socket, SHUT_RDWR);
-    _thread.join();
-    for (const int guest : _guests) ::close(guest);
-    ::close(_socket);
-  }
-  std::string url;
-
- private:
-  static void Answer(int guest) {
-    std::string asked;
-    char buffer[4096];
-    const auto isWhole = [&] {
-      const size_t end = asked.find("\r\n\r\n"), length = asked.find("Content-Length: ");
-      return end != asked.npos &&
-             (length == asked.npos || asked.size() - end - 4 >= std::stoul(asked.substr(length + 16)));
-    };
-    while (!isWhole()) {
-      const ssize_t count = ::recv(guest, buffer, sizeof buffer, 0);
-      if (count <= 0) return;
-      asked.append(buffer, static_cast<size_t>(count));
-    }
-    const std::string path(Split(asked, ' ')[1]);
-    std::string answer = "HTTP/1.1 200 OK\r\n", body = "hello";
-    if (path == "/silence") return;
-    if (path == "/nonsense") answer = "eh?\r\n";
-    if (path == "/missing") answer = "HTTP/1.1 404 Not Found\r\n";
-    if (path == "/file") answer = "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\n";
-    if (path == "/echo") body = asked;
-    answer += "Connection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
-    ::send(guest, answer.data(), answer.size(), MSG_NOSIGNAL);
-    ::shutdown(guest, SHUT_WR);
-  }
-
-  int _socket = ::socket(AF_INET, SOCK_STREAM, 0);
-  std::vector<int> _guests;
-  std::thread _thread;
-};
-
 struct HttpTest : testing::Test {
-  HttpTest() { ::setenv("no_proxy", "127.0.0.1", 1); }
   template <class Test>
   bool WaitFor(Test test) {
     for (int i = 0; i < 500 && !test(); ++i) {

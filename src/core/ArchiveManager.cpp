@@ -1,0 +1,429 @@
+#include "core/ArchiveManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/ConfigManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/ExceptionHandler.h"
+#include "core/GameDataManager.h"
+#include "core/InGameManager.h"
+#include "core/SaveDocument.h"
+#include "core/TotalGameManager.h"
+#include "dialog/DialogContentManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/ShowSystem.h"
+#include "economy/InvestmentManager.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Dates.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Picture.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Tasks.h"
+#include "front/AdManager.h"
+#include "front/LoadCachedataPanel.h"
+#include "front/StartSceneUIManager.h"
+#include "homes/LanternRiddleArchiveManager.h"
+#include "homes/LanternRiddleConfigManager.h"
+#include "homes/SII_CapeVilla.h"
+#include "items/ItemMakeConfigManager.h"
+#include "items/RecipeManager.h"
+#include "player/InspirationTagManager.h"
+#include "player/NCamera.h"
+#include "player/PeopleSkillDataManager.h"
+#include "social/MailManager.h"
+#include "social/SocialManager.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "tasks/PlayerGuideManager.h"
+#include "tasks/TownTaskManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/RedDotManager.h"
+#include "world/BaseSceneManager.h"
+#include "world/Boat.h"
+#include "world/DayLightManager.h"
+#include "world/VehicleBase.h"
+
+#include <algorithm>
+#include <mutex>
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<ArchiveManager>("ArchiveManager");
+
+constexpr const char* kUpdateTag = "property_max_val_bug_fix";
+constexpr uint32_t kLargestThumbnail = 2048;  // a side, in pixels
+
+// What the game makes of a document that is new to it. Throws when it holds no slot.
+std::shared_ptr<CacheDataFile> ReadSlot(Json document) {
+  auto slot = std::make_shared<CacheDataFile>();
+  slot->secondTimeStamp = document.Get("second_time_stamp", 0);
+  slot->date_time_str = document.Get("data_time_str", "");
+  slot->archive_uuid = document.Get("archive_uuid", "");
+  slot->is_manual = document.Get("is_manual", false);
+  if (document.Has("total_time")) slot->total_time.ArchiveLoad(document["total_time"]);
+  slot->jsondata = std::move(document);
+  return slot;
+}
+
+// The width and height that a PNG file says it has; a small file may claim a picture that fills the memory.
+bool IsSmallPng(const std::string& png) {
+  const auto number = [&](size_t at) {
+    uint32_t value = 0;
+    for (size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<uint8_t>(png[i]);
+    return value;
+  };
+  return png.size() > 24 && png.starts_with("\x89PNG") && number(16) <= kLargestThumbnail &&
+         number(20) <= kLargestThumbnail;
+}
+
+}  // namespace
+
+// A document that is written and must still be flushed. Whoever needs it first does so; the others wait.
+struct ArchiveManager::Writing {
+  explicit Writing(Files::Path file) : _file(std::move(file)) {}
+  bool Finish() {
+    std::call_once(_once, [this] {
+      _isWritten = Files::Replace(_file);
+      if (!_isWritten) Log::Warning("save file failed");
+    });
+    return _isWritten;
+  }
+
+ private:
+  Files::Path _file;
+  std::once_flag _once;
+  bool _isWritten = false;
+};
+
+// Saving
+
+bool ArchiveManager::Save(bool is_manual, bool force_cloud_save) {
+  if (!_isInGame || _isHalfLoaded || _cloud.IsUploading()) return false;
+  FinishWriting();
+  const Ref<ConfigManager> config = ConfigManager::instance;
+  if (!SaveDocument::IsSaveId(config->_archive_uuid)) config->CreateArchiveUUID();
+  const std::string saveId = config->_archive_uuid;
+  const std::string thumbnail = NCamera::instance ? SaveDocument::ThumbnailOf(saveId).string() : "";
+
+  Json document;
+  try {
+    document = MakeDocument(is_manual);
+  } catch (...) {
+    LogCurrentException("saving");
+    return false;
+  }
+  if (!thumbnail.empty()) document["img_path"] = thumbnail;
+  Files::Path file = SaveDocument::FileOf(saveId);
+  if (!_isConvert) file += ".nc";
+  if (!Files::WriteBeside(file, SaveDocument::ToBytes(document, _isConvert))) {
+    Log::Warning("ByteArrayToFile failed");
+    Log::Warning("save file failed");
+    return false;
+  }
+  if (!thumbnail.empty()) CaptureThumbnail(thumbnail);
+
+  const bool hasCloud = TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_ &&
+                        (force_cloud_save || config->PlayerConfig()._use_cloudsave);
+  _waitingForCloud = {};
+  if (hasCloud) {
+    const std::string name = ClockManager::instance->G_Time().GetTotalTime().ToStr();
+    _waitingForCloud = {name, file.string(), thumbnail};
+  }
+  _writing = std::make_shared<Writing>(file);
+  Tasks::instance().Run(
+      this, [writing = _writing] { writing->Finish(); },
+      [this, writing = _writing] {
+        if (writing != _writing) return;
+        if (!writing->Finish()) _waitingForCloud = {};
+        _writing = nullptr;
+        SaveToCloud_Courtinue();
+      });
+  return true;
+}
+
+Json ArchiveManager::MakeDocument(bool is_manual) {
+  InGameManager& game = *InGameManager::instance;
+  TotalGameManager& total = *TotalGameManager::instance;
+  ClockManager& clock = *ClockManager::instance;
+  const std::shared_ptr<AdManager> adverts = total.TAdManager();
+  Json document = Json::MakeObject();
+  document["second_time_stamp"] = clock.G_Time().SecondTimeStamp();
+  document["data_time_str"] = FormatDate("yyyy/MM/dd HH:mm");
+  document["total_time"] = clock.G_Time().GetTotalTime().ArchiveSave();
+  document["is_manual"] = is_manual;
+  document["game_version"] = total.VersionId();
+  document["time_manager"] = clock.ArchiveSave();
+  document["pawn_manager"] = PawnManager::instance->ArchiveSave();
+  document["scene_manager"] = BaseSceneManager::instance->ArchiveSave();
+  document["fate_manager"] = game.FateMgr().ArchiveSave();
+  document["red_dot_manager"] = game.RedDotMgr().ArchiveSave();
+  document["social_manager"] = game.SocialMgr().ArchiveSave();
+  document["inspiration_tag_manager"] = game.InspirationTagMgr().ArchiveSave();
+  document["people_skill_data_manager"] = PeopleSkillDataManager::instance->ArchiveSave();
+  document["mail_manager"] = MailManager::instance->ArchiveSave();
+  document["recipe_manager"] = total.GameDataMgr().RecipeMgr().ArchiveSave();
+  document["player_vehicle_this_uuid"] = VehicleBase::player_vehicle_this_uuid;
+  document["investment_manager"] = game.InvestmentMgr().ArchiveSave();
+  document["town_task_manager"] = game.TTownTaskManager().ArchiveSave();
+  document["town_activity_manager"] = game.IngameTownActivityMgr().ArchiveSave();
+  document["item_make_config_manager"] = total.GameDataMgr().ItemMakeConfigMgr().ArchiveSave();
+  document["guide_manager"] = game.PlayerGuideMgr().ArchiveSave();
+  document["ad_manager"] = adverts ? adverts->ArchiveSave() : AdManager().ArchiveSave();
+  document["lantern_riddle_manager"] = LanternRiddleArchiveManager::ArchiveSave();
+  document["sceneitem_uuid"] = SceneItem::SCENEITEM_UUID;
+  document["update_tag_list"] = Json::Array{kUpdateTag};
+  document["player_set_name"] = ConfigManager::instance->_player_set_name;
+  document["archive_uuid"] = ConfigManager::instance->_archive_uuid;
+  return document;
+}
+
+void ArchiveManager::CaptureThumbnail(const std::string& path) {
+  if (_isInCaptureImg) return;  // the one that is being written will do
+  _isInCaptureImg = true;
+  const auto done = [archive = Ref<ArchiveManager>(this)] {
+    if (!archive) return;
+    archive->_isInCaptureImg = false;
+    archive->SaveToCloud_Courtinue();
+  };
+  NCamera::instance->Capture(Truncate(_archivePngSize.x), Truncate(_archivePngSize.y), path, done);
+}
+
+void ArchiveManager::FinishWriting() {
+  if (_writing) _writing->Finish();
+}
+
+bool ArchiveManager::ByteArrayToFile(const std::string& path, std::string_view bytes) {
+  if (Files::Write(path, bytes)) return true;
+  Log::Warning("ByteArrayToFile failed");
+  return false;
+}
+
+bool ArchiveManager::MayCache() const {
+  const Ref<ShowSystem> shows = ShowSystem::instance;
+  if (shows && shows->IsInShow()) return false;
+  const Ref<InGameManager> game = InGameManager::instance;
+  if (game && game->DurationEffectMgr().IsInWork()) return false;
+  const Ref<PawnManager> pawns = PawnManager::instance;
+  const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
+  const Ref<VehicleBase> vehicle = player ? player->TVehicle() : nullptr;
+  return !vehicle || !vehicle->Host().Get<Boat>();
+}
+
+void ArchiveManager::AutoCache(bool is_manual, bool showMsg, bool force_cloud_save) {
+  if (!MayCache()) return;
+  const bool isSaved = Save(is_manual, force_cloud_save);
+  if (!showMsg) return;
+  if (isSaved)
+    CommonUIUtils::AddQuickMsg("存档已更新...", 2);
+  else
+    CommonUIUtils::AddQuickMsg("存档过于频繁，请稍后再试", 3);
+}
+
+void ArchiveManager::HourCache() {
+  if (MayCache()) Save(false, false);
+}
+
+// Slots
+
+void ArchiveManager::ReGetCacheDataFiles() {
+  FinishWriting();
+  ReleaseAllCacheDataFiles();
+  std::error_code error;
+  std::filesystem::create_directories(SaveDocument::Folder(), error);
+  for (const Files::Path& file : Files::List(SaveDocument::Folder(), ".gsave")) {
+    try {
+      std::string bytes;
+      if (!Files::Read(file, bytes)) throw std::runtime_error("can't be read");
+      std::shared_ptr<CacheDataFile> slot = ReadSlot(SaveDocument::FromBytes(std::move(bytes)));
+      slot->player_name = slot->jsondata.At("player_set_name").AsText();
+      slot->file_name = file.string();
+      _cacheDataFileList.push_back(slot);
+    } catch (const std::exception& fault) {
+      Log::Warning("read cache file error : " + file.string() + " (" + fault.what() + ")");
+    }
+  }
+  std::stable_sort(_cacheDataFileList.begin(), _cacheDataFileList.end(),
+                   [](const auto& a, const auto& b) { return a->date_time_str > b->date_time_str; });
+  int count = 0;
+  for (const auto& slot : GetAllCacheDataFileList())
+    if (!slot->is_manual && ++count > max_auto_cache_number) RemoveCacheDataFile(slot);
+  for (const auto& slot : _cacheDataFileList) {
+    // Only the name counts: a document must not lead to other places.
+    const std::string path = slot->jsondata.Get("img_path", "");
+    std::string png;
+    if (!path.empty()) Files::Read(SaveDocument::Folder() / Files::Path(path).filename(), png);
+    slot->img_tex = MakeThumbnail(png);
+  }
+}
+
+const Picture* ArchiveManager::MakeThumbnail(const std::string& png) {
+  Pictures& pictures = Pictures::instance();
+  const std::string id = "save_thumbnail_" + std::to_string(_thumbnailCount);
+  if (!IsSmallPng(png) || !pictures.SetFile(id, png)) return &pictures.Get("white");
+  ++_thumbnailCount;
+  return &pictures.Get(id);
+}
+
+bool ArchiveManager::CheckHasArchive() {
+  ReGetCacheDataFiles();
+  return !_cacheDataFileList.empty();
+}
+
+void ArchiveManager::RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot) {
+  if (!slot) return;
+  std::erase(_cacheDataFileList, slot);
+  if (slot->is_cloud_save) return;
+  slot->Release();
+  FinishWriting();
+  std::error_code error;
+  if (!std::filesystem::remove(slot->file_name, error))
+    Log::Warning("delete file error : " + slot->file_name);
+}
+
+void ArchiveManager::ReleaseAllCacheDataFiles() {
+  for (const auto& slot : _cacheDataFileList) slot->Release();
+  _cacheDataFileList.clear();
+  _thumbnailCount = 0;
+  _thisSelectCacheDataFile = nullptr;
+}
+
+// Loading
+
+bool ArchiveManager::LoadSelectCache() {
+  if (!_thisSelectCacheDataFile) return false;
+  try {
+    Load(_thisSelectCacheDataFile);
+    return true;
+  } catch (const std::exception& error) {
+    Log::Error("the save can't be loaded: " + _thisSelectCacheDataFile->file_name + ": " + error.what());
+    _isHalfLoaded = true;
+    Scenes::instance().Switch("start_scene");
+    return false;
+  }
+}
+
+void ArchiveManager::Load(std::shared_ptr<CacheDataFile> slot) {
+  if (!slot || slot->jsondata.IsNull()) return;
+  SaveDocument::Check(slot->jsondata);
+  _isHalfLoaded = true;
+  LoadSections(slot->jsondata);
+  ShowLoadedWorld();
+  _isHalfLoaded = false;
+}
+
+void ArchiveManager::LoadSections(const Json& document) {
+  InGameManager& game = *InGameManager::instance;
+  GameDataManager& data = TotalGameManager::instance->GameDataMgr();
+  const auto load = [&](const char* key, auto& owner) {
+    if (document.Has(key)) owner.ArchiveLoad(document[key]);
+  };
+  _archiveUpdateTagList.clear();
+  for (const Json& tag : document["update_tag_list"].Items()) _archiveUpdateTagList.push_back(tag.AsText());
+  SceneItem::SCENEITEM_UUID = document["sceneitem_uuid"].AsInt();
+  _thisArchiveVersion = document.Get("game_version", "");
+  load("fate_manager", game.FateMgr());
+  load("time_manager", *ClockManager::instance);
+  load("scene_manager", *BaseSceneManager::instance);
+  load("pawn_manager", *PawnManager::instance);
+  load("red_dot_manager", game.RedDotMgr());
+  load("social_manager", game.SocialMgr());
+  VehicleBase::player_vehicle_this_uuid =
+      document.Get("player_vehicle_this_uuid", VehicleBase::player_vehicle_this_uuid);
+  load("dialog_content_manager", data.DialogContentMgr());  // of older versions
+  load("inspiration_tag_manager", game.InspirationTagMgr());
+  load("people_skill_data_manager", *PeopleSkillDataManager::instance);
+  load("mail_manager", *MailManager::instance);
+  load("recipe_manager", data.RecipeMgr());
+  load("guide_manager", game.PlayerGuideMgr());
+  load("investment_manager", game.InvestmentMgr());
+  load("town_task_manager", game.TTownTaskManager());
+  load("item_make_config_manager", data.ItemMakeConfigMgr());
+  load("town_activity_manager", game.IngameTownActivityMgr());
+  if (const auto adverts = TotalGameManager::instance->TAdManager()) load("ad_manager", *adverts);
+  LanternRiddleConfigManager::AssignRandomRiddlesForAllLanterns();
+  if (document.Has("lantern_riddle_manager"))
+    LanternRiddleArchiveManager::ArchiveLoad(document["lantern_riddle_manager"]);
+  ConfigManager& config = *ConfigManager::instance;
+  config._archive_uuid = document["archive_uuid"].AsText();
+  if (!SaveDocument::IsSaveId(config._archive_uuid))
+    config.CreateArchiveUUID();  // a file of its own from now on
+  config._player_set_name = document["player_set_name"].AsText();
+}
+
+void ArchiveManager::ShowLoadedWorld() {
+  SII_CapeVilla::RestoreOwnershipState();
+  BaseSceneManager& scenes = *BaseSceneManager::instance;
+  scenes.ReInitAllScenePawns();
+  const Ref<PawnManager> pawns = PawnManager::instance;
+  if (const Ref<BaseScene> scene = scenes.GetPawnScene(pawns->MainController())) scene->UseSceneData();
+  if (NCamera::instance) NCamera::instance->ForceCamMoveToTarget();
+  scenes.UpdateSceenShowStatus();
+  if (DayLightManager::instance) DayLightManager::instance->Tick();
+}
+
+bool ArchiveManager::CheckHasUpdateTag(std::string_view tag) const {
+  return std::find(_archiveUpdateTagList.begin(), _archiveUpdateTagList.end(), tag) !=
+         _archiveUpdateTagList.end();
+}
+
+void ArchiveManager::OnGameStart() {
+  StartUse();
+  _isInGame = true;
+  ReleaseAllCacheDataFiles();
+}
+
+void ArchiveManager::OnGameEnd() { _isInGame = _isHalfLoaded = false; }
+
+void ArchiveManager::OnDestroy() { FinishWriting(); }
+
+// The cloud
+
+void ArchiveManager::SaveToCloud_Courtinue() {
+  if (_waitingForCloud.fullpath.empty() || _isInCaptureImg || _writing) return;
+  const auto [name, fullpath, imgpath] = std::exchange(_waitingForCloud, {});
+  std::error_code error;
+  _cloud.Upload(name, fullpath, std::filesystem::exists(imgpath, error) ? imgpath : "");
+}
+
+void ArchiveManager::SyncCloudSave() {
+  if (!_cacheDataFileList.empty() && _cacheDataFileList.front()->is_cloud_save) return;
+  _cloud.Sync([this](const std::string& document, const std::string& cover) {
+    OnCloudSaveSyncFinished(document, cover);
+  });
+}
+
+void ArchiveManager::OnCloudSaveSyncFinished(const std::string& bytes, const std::string& cover) {
+  try {
+    const std::shared_ptr<CacheDataFile> copy = ReadSlot(SaveDocument::FromBytes(bytes));
+    const auto local =
+        std::find_if(_cacheDataFileList.rbegin(), _cacheDataFileList.rend(), [&](const auto& slot) {
+          return !copy->archive_uuid.empty() && slot->archive_uuid == copy->archive_uuid;
+        });
+    if (local != _cacheDataFileList.rend() && !(*local)->total_time.IsBefore(copy->total_time))
+      return Log::Info("云存档的时间小于本地存档的时间，故而不加载");
+    copy->is_cloud_save = true;
+    copy->img_tex = MakeThumbnail(cover);
+    _cacheDataFileList.push_back(copy);
+    const Ref<StartSceneUIManager> title = StartSceneUIManager::instance;
+    if (title && title->loadCahceDataPanel) title->loadCahceDataPanel->OnLoadCloudSaveFinished();
+    Log::Info("云存档添加完成");
+  } catch (const std::exception& error) {
+    Log::Info(std::string("云存档数据错误 ") + error.what());
+    const Ref<ExceptionHandler> reporter = TotalGameManager::instance->TExceptionHandler();
+    if (reporter) reporter->UploadWarnning("OnCloudSaveSyncFinished Error");
+  }
+}
+
+void ArchiveManager::Describe(Fields& fields) {
+  fields("_inUse", _inUse);
+  fields("_isConvert", _isConvert);
+  fields("_archivePngSize", _archivePngSize);
+  fields("max_auto_cache_number", max_auto_cache_number);
+  fields.Call("HourCache", [this] { HourCache(); });
+  fields.Call("AutoCache", [this] { AutoCache(false, true, false); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,30 @@
+#include "core/ConfigManager.h"
+
+#include "engine/base/Dates.h"
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<ConfigManager>("ConfigManager");
+}
+
+LanguageType ConfigManager::TLanguage() const {
+  const std::vector<LangConfig>& all = _playerConfig._allLangConfig;
+  const auto index = static_cast<size_t>(_playerConfig._lang_index);
+  return index < all.size() ? all[index].languageType : LanguageType::Chinese_;
+}
+
+bool ConfigManager::HasPrivacyConsent() { return instance && instance->HasAccessYinsi(); }
+
+void ConfigManager::CreateArchiveUUID() { _archive_uuid = FormatDate("yyyy_MM_dd_HH_mm_ss"); }
+
+void ConfigManager::Describe(Fields& fields) {
+  fields("_playerConfig", _playerConfig);
+  fields("_hasAccessYinsi", _hasAccessYinsi);
+  fields("_permission_status", _permission_status);
+  fields("_player_set_name", _player_set_name);
+  fields("_archive_uuid", _archive_uuid);
+}
+
+}  // namespace seaside

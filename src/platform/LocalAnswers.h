@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/base/Ref.h"
+#include "engine/time/Tasks.h"
+#include "platform/Answer.h"
+
+#include <exception>
+#include <map>
+#include <memory>
+#include <string>
+
+namespace seaside {
+
+// How a local stand-in answers: in the next frame and with success, unless a test wants it otherwise.
+class LocalAnswers : public Tracked {
+ public:
+  struct Failure {
+    std::string error;
+    int code = 0;
+  };
+  std::map<std::string, Failure> failures;  // by operation: `failures["Login"] = {"cancelled", 80002}`
+  int frames = 1;                           // how much later it answers; 0: never
+
+ protected:
+  // Does the work on another thread, unless the operation fails.
+  template <class T>
+  void Give(const std::string& operation, Owner owner, Done<T> done, std::function<T()> work) const {
+    if (frames == 0) return;
+    const auto answer = std::make_shared<Answer<T>>();
+    const auto give = [answer, owner, done] {
+      if (done && !owner.IsGone()) done(*answer);
+    };
+    if (const auto failure = failures.find(operation); failure != failures.end()) {
+      answer->error = failure->second.error;
+      answer->code = failure->second.code;
+      return Later(give);
+    }
+    Tasks::instance().Run(
+        {},
+        [answer, work] {
+          try {
+            answer->value = work();
+          } catch (const std::exception& error) {
+            answer->error = error.what();
+          }
+        },
+        [give, due = Due()] { AtFrame(due, give); });
+  }
+  void Later(std::function<void()> call) const;
+
+ private:
+  int64_t Due() const;
+  static void AtFrame(int64_t frame, std::function<void()> call);
+};
+
+}  // namespace seaside

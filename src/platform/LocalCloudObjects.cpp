@@ -1,0 +1,77 @@
+#include "platform/LocalCloudObjects.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Text.h"
+
+#include <mutex>
+
+namespace seaside {
+
+namespace {
+
+// A class is one file, an object of id -> fields. Work on other threads takes turns.
+std::mutex filesLock;
+
+Json ReadClass(const Files::Path& folder, const std::string& className) {
+  std::string text;
+  return Files::Read(folder / "cloud" / (className + ".json"), text) ? Json::Parse(text) : Json::MakeObject();
+}
+
+// What was stored lies over what ships.
+Json AllOf(const Files::Path& content, const Files::Path& data, const std::string& className) {
+  const std::lock_guard lock(filesLock);
+  Json all = ReadClass(content, className);
+  const Json stored = ReadClass(data, className);
+  for (const auto& [id, fields] : stored.Members())
+    for (const auto& [key, value] : fields.Members()) all[id][key] = value;
+  return all;
+}
+
+void StoreIn(const Files::Path& data, const std::string& className, const CloudObject& object) {
+  const std::lock_guard lock(filesLock);
+  Json stored = ReadClass(data, className);
+  std::string id = object.objectId;
+  if (id.empty()) {
+    int64_t last = 0;
+    for (const auto& [key, fields] : stored.Members())
+      if (int64_t number; ParseInt(key, number)) last = std::max(last, number);
+    id = std::to_string(last + 1);
+  }
+  for (const auto& [key, value] : object.fields.Members()) stored[id][key] = value;
+  while (stored.Size() > LocalCloudObjects::kMostStored)
+    stored.Members().Remove(std::string(stored.Members().begin()->key));
+  if (!Files::Write(data / "cloud" / (className + ".json"), stored.Write()))
+    throw std::runtime_error("can't be kept");
+}
+
+}  // namespace
+
+void LocalCloudObjects::Fetch(const std::string& className, const std::string& objectId, Owner owner,
+                              Done<CloudObject> done) {
+  Give<CloudObject>("Fetch", std::move(owner), std::move(done),
+                    [=, content = Files::Content(), data = Files::Data()] {
+                      return CloudObject{objectId, AllOf(content, data, className).At(objectId)};
+                    });
+}
+
+void LocalCloudObjects::Query(const std::string& className, Owner owner,
+                              Done<std::vector<CloudObject>> done) {
+  Give<std::vector<CloudObject>>("Query", std::move(owner), std::move(done),
+                                 [=, content = Files::Content(), data = Files::Data()] {
+                                   std::vector<CloudObject> objects;
+                                   const Json all = AllOf(content, data, className);
+                                   for (const auto& [id, fields] : all.Members())
+                                     objects.push_back({id, fields});
+                                   return objects;
+                                 });
+}
+
+void LocalCloudObjects::Store(const std::string& className, CloudObject object, Owner owner,
+                              Done<Nothing> done) {
+  Give<Nothing>("Store", std::move(owner), std::move(done), [=, data = Files::Data()] {
+    StoreIn(data, className, object);
+    return Nothing();
+  });
+}
+
+}  // namespace seaside

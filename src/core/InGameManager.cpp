@@ -150,8 +150,7 @@ void InGameManager::StartGame() {
   _ingameTownActivityManager->OnGameStart();
   _townTaskManager->OnGameStart();
 
-  ArchiveManager& archive = *ArchiveManager::instance;
-  if (archive.InUse() && archive.LoadSelectCache()) _begManager->OnArchiveTimeStamp();
+  LoadSave();
 
   SII_CapeVilla::RestoreOwnershipState();
   LanternRiddleConfigManager::AssignRandomRiddlesForAllLanterns();
@@ -166,6 +165,16 @@ void InGameManager::StartGame() {
   }
   if (const auto adverts = TotalGameManager::instance->TAdManager()) adverts->OnStartGame();
   MailManager::instance->OnGameStart();
+}
+
+void InGameManager::LoadSave() {
+  ArchiveManager& archive = *ArchiveManager::instance;
+  try {
+    if (archive.InUse() && archive.LoadSelectCache()) _begManager->OnArchiveTimeStamp();
+  } catch (const std::exception& error) {
+    Log::Warning(std::string("this save can't be played: ") + error.what());
+    Scenes::instance().Switch("start_scene");
+  }
 }
 
 void InGameManager::OnFrame() {

@@ -70,6 +70,7 @@ class InGameManager : public SingletonManager<InGameManager> {
   void Describe(Fields& fields) override;
 
  private:
+  void LoadSave();  // back to the title when that fails
   void ReleaseInGameRes();
 
   std::shared_ptr<MessageDispatcher> _message_dispatcher;

@@ -110,9 +110,9 @@ void Drawable::LookAgainBelow(const Object& object) {
 void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen) {
   static Units world;
   world.clear();
-  for (Drawable* drawable : active) {
+  const auto gather = [&](Drawable* drawable) {
     const Object& host = drawable->Host();
-    if (!(seen >> host.Layer() & 1) || drawable->_tint.a <= 0 || !drawable->Bounds().Overlaps(view)) continue;
+    if (!(seen >> host.Layer() & 1) || drawable->_tint.a <= 0 || !drawable->Bounds().Overlaps(view)) return;
     const float z = host.Position().z;  // after this, its next move is told again
     if (drawable->_hasMoved) {
       drawable->LookAbove();
@@ -129,7 +129,8 @@ void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen) {
                   nullptr, group);
     }
     if (!group) world.push_back(unit);
-  }
+  };
+  for (Drawable* drawable : active) Guarded([&] { gather(drawable); }, [&] { return drawable->Path(); });
 
   const Color everywhere = topLights.empty() ? Color() : topLights.back()->Tint();
   const auto draw = [&](auto& self, Units& units) -> void {

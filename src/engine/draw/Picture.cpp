@@ -12,6 +12,7 @@
 #include <atomic>
 #include <cstring>
 #include <numeric>
+#include <set>
 #include <thread>
 
 namespace seaside {
@@ -21,14 +22,18 @@ namespace {
 constexpr int kPageSize = 2048;
 constexpr size_t kMostPages = 8;  // 16 MB each
 constexpr int kBleed = 2;         // repeated edge pixels, so that neighbours never show
-constexpr int kLarge = 400;
-constexpr int kWhite = 4;  // a white square in the corner of every page
+constexpr int kLarge = 400;       // page pixels; see Book
+constexpr int kWhite = 4;         // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
 
-// More than the screen shows at the usual distance, so that it stays sharp closer up; a picture so large that
-// it is a backdrop needs less.
-float DensityFor(Vec2 size) {
-  const float sharp = std::clamp(static_cast<float>(Screen::instance().Height()) / 480, 1.5f, 2.f);
+// More than the screen shows at the usual distance, so that it stays sharp closer up.
+constexpr float kLeastSharp = 1.5f;
+float SharpDensity() {
+  return std::clamp(static_cast<float>(Screen::instance().Height()) / 480, kLeastSharp, 2.f);
+}
+
+// A picture so large that it is a backdrop needs less.
+float DensityFor(Vec2 size, float sharp) {
   const float longest = std::max({size.x, size.y, 1.f}), shortest = std::max(std::min(size.x, size.y), 1.f);
   const float fits =
       std::min((kPageSize - 2 * kBleed) / longest, (kPageSize * 0.66f - 4 * kBleed) / shortest);
@@ -75,27 +80,28 @@ struct Pictures::State {
     bool isMade = false;  // at run time: has a page of its own
     std::shared_ptr<Target> target = {};
   };
+  struct Page {
+    int id;
+    int64_t seen;  // the frame that last showed something of it
+  };
   struct Shelf {
     int page, y, height, x;
   };
   // Small pictures, as people and things are made of, share pages of their own: fewer changes of page.
   struct Book {
     std::vector<Shelf> shelves;
-    int free = 0;  // the height still free on its last page
-    int page = 0;
+    int page = 0;  // the last one
+    int free = 0;  // the height still free on it
   };
 
   PictureCatalogue catalogue;
-  std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>>
-      entries;  // those asked for so far
-  struct Page {
-    int id;
-    int64_t seen;  // the frame that last showed something of it
-  };
+  // Those asked for so far, and those asked for in vain.
+  std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>> entries;
+  std::set<std::string, std::less<>> unknown;
   std::vector<Page> pages;
-  int64_t frame = 0;
   Book small, large;
-  std::vector<std::string> reported;
+  int64_t frame = 0;
+  float sharp = kLeastSharp;
 
   Entry* Find(std::string_view id);
   Entry& Anew(std::string_view id, int width, int height);
@@ -191,7 +197,7 @@ void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x,
 
 Sheet Pictures::State::Compose(const Picture& picture) const {
   Bitmap pixels;
-  const float density = DensityFor(picture.size);
+  const float density = DensityFor(picture.size, sharp);
   Guarded(
       [&] {
         if (const Json record = catalogue.Find(picture.id); !record.IsNull())
@@ -237,9 +243,9 @@ bool Pictures::Has(std::string_view id) const {
 }
 
 const Picture& Pictures::Get(std::string_view id) {
-  if (const State::Entry* entry = _state->Find(id)) return entry->picture;
-  if (std::find(_state->reported.begin(), _state->reported.end(), id) == _state->reported.end()) {
-    _state->reported.emplace_back(id);
+  if (!_state->unknown.contains(id)) {
+    if (const State::Entry* entry = _state->Find(id)) return entry->picture;
+    _state->unknown.emplace(id);
     Log::Warning("there is no picture \"" + std::string(id) + "\"");
   }
   return _state->entries.find(kNotFound)->second.picture;
@@ -254,6 +260,7 @@ void Pictures::Prepare(std::span<const std::string> ids) {
 
 // The entry of that id, ready for a picture that doesn't come from the catalogue.
 Pictures::State::Entry& Pictures::State::Anew(std::string_view id, int width, int height) {
+  unknown.erase(std::string(id));
   Entry& entry = entries[std::string(id)];
   if (entry.isMade) Screen::instance().RemovePage(entry.picture.page);
   entry = {};
@@ -341,7 +348,12 @@ int Pictures::AnyPage() {
   return _state->pages.back().id;
 }
 
-void Pictures::BeginFrame() { ++_state->frame; }
+void Pictures::BeginFrame() {
+  ++_state->frame;
+  if (SharpDensity() < _state->sharp + 0.2f) return;
+  _state->sharp = SharpDensity();  // the window has grown
+  Forget();
+}
 
 void Pictures::MarkSeen(int page) {
   for (State::Page& one : _state->pages)

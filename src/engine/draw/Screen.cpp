@@ -28,7 +28,7 @@ Target::~Target() {
 std::vector<uint8_t> Target::Pixels() const {
   Screen& screen = Screen::instance();
   for (const Ref<Camera>& camera : Camera::Active())
-    if (camera->GetTarget().get() == this) screen.DrawCamera(*camera, *this);
+    if (camera && camera->GetTarget().get() == this) screen.DrawCamera(*camera, *this);
   return ToRgb(screen.GetDevice().Read(_page));
 }
 
@@ -226,6 +226,7 @@ void Screen::State::OfferTyping() {
 // Frames
 
 void Screen::RunFrame() {
+  if (Pictures::IsRunning()) Pictures::instance().BeginFrame();
   if (!_state->window || SDL_GetWindowFlags(_state->window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN))
     return;
   _state->DrawFrame();
@@ -233,7 +234,6 @@ void Screen::RunFrame() {
 }
 
 void Screen::State::DrawFrame() {
-  if (Pictures::IsRunning()) Pictures::instance().BeginFrame();
   DrawAll();
   if (painter.LoadMissing()) DrawAll();
 }
@@ -242,13 +242,13 @@ void Screen::State::DrawAll() {
   painter.ResetCalls();
   const std::vector<Ref<Camera>> cameras = Camera::Active();
   for (const Ref<Camera>& camera : cameras)
-    if (const Target* target = camera->GetTarget().get())
+    if (const Target* target = camera ? camera->GetTarget().get() : nullptr)
       DrawCamera(*camera, target->Page(), target->Width(), target->Height());
   const int width = device->Width(), height = device->Height();
   device->SetTarget(Device::kScreen);
   device->Clear({0, 0, 0, 1});
   for (const Ref<Camera>& camera : cameras)
-    if (!camera->GetTarget()) DrawCamera(*camera, Device::kScreen, width, height);
+    if (camera && !camera->GetTarget()) DrawCamera(*camera, Device::kScreen, width, height);
   if (Ui::IsRunning()) {
     painter.Begin(*device, Device::kScreen, width, height);
     Guarded([&] { Ui::instance().Draw(painter); }, [] { return "the interface"; });

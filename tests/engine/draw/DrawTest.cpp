@@ -280,7 +280,7 @@ TEST(PicturesTest, PagesOfLongUnseenPicturesAreUsedAnew) {
     const auto wall = world.Create("wall")->Add<SpriteRenderer>();
     for (const int i : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1}) {
       wall->SetSprite("wall_" + std::to_string(i));
-      pictures.BeginFrame();
+      screen.RunFrame();
       EXPECT_EQ(camera->GetTarget()->Pixels()[2], 16 + i) << i;
     }
   }

@@ -1,0 +1,42 @@
+#include "core/ConfigManager.h"
+#include "core/GText.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "tables/LanguageConfig.h"
+
+#include <gtest/gtest.h>
+
+namespace seaside {
+namespace {
+
+TEST(GText, ShowsTheLanguageOfThePlayer) {
+  LanguageConfig row;
+  row.ID = "测试{0}";
+  row.English = "Test {0}!";
+  row.Korean = "시험 {0}";
+  row.Japanese = "  ";
+  LanguageConfig::Rows().Set(row);
+  EXPECT_EQ(GText::GFormat("测试{0}", {1}), "测试1");  // nobody has a language yet
+
+  World world;
+  ConfigManager& config = *world.Create("config")->Add<ConfigManager>();
+  const std::pair<LanguageType, std::string> cases[] = {{LanguageType::Chinese_, "测试1"},
+                                                        {LanguageType::English_, "Test 1!"},
+                                                        {LanguageType::Japanese_, "测试1"},
+                                                        {LanguageType::Koeran_, "시험 1"},
+                                                        {LanguageType::Traditional_Chinese_, "测试1"}};
+  for (const auto& [language, text] : cases) {
+    config.PlayerConfig()._allLangConfig = {{language, ""}};
+    EXPECT_EQ(GText::GFormat("测试{0}", {1}), text);
+  }
+
+  config.PlayerConfig()._allLangConfig = {{LanguageType::English_, ""}};
+  const Ref<Object> object = world.Create("title");
+  object->Add<Label>()->SetText("测试{0}");
+  object->Add<GText>();
+  world.RunFrame();
+  EXPECT_EQ(object->Get<Label>()->Text(), "Test {0}!");
+}
+
+}  // namespace
+}  // namespace seaside

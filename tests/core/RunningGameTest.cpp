@@ -1,0 +1,112 @@
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/InGameManager.h"
+#include "core/IngameCellManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "engine/Engine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/scene/World.h"
+#include "engine/time/Time.h"
+#include "farm/PlantItem.h"
+
+#include <gtest/gtest.h>
+
+namespace seaside {
+namespace {
+
+// The whole game, from its main scene.
+class RunningGameTest : public testing::Test {
+ protected:
+  RunningGameTest() {
+    Log::SetPrinted(LogLevel::Exception);
+    Files::SetData(testing::TempDir() + "running_game");
+    engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
+    Scenes::instance().Switch("mainscene");
+    while (!InGameManager::instance) engine->RunFrame(kFrame);
+  }
+  ~RunningGameTest() override {
+    engine.reset();
+    Files::SetData(oldData);
+  }
+  static constexpr float kFrame = 1 / 60.f;
+  static ClockManager& Clock() { return *ClockManager::instance; }
+  static int Locks() { return PawnManager::instance->MainController()->LockPlayerInput(); }
+
+  const Files::Path oldData = Files::Data();
+  std::optional<Engine> engine;
+};
+
+TEST_F(RunningGameTest, ATimeSkipEndsInTimeAndCallsBackInPeace) {
+  DurationEffectManager& skip = InGameManager::instance->DurationEffectMgr();
+  const G_Time& time = Clock().G_Time();
+  const auto fail = [] { FAIL(); };
+  for (const auto& [isFast, frames] : {std::pair(false, 90), {true, 23}}) {
+    Clock().AddPauseGame();  // a panel is open
+    const int start = time.SecondTimeStamp();
+    std::string log;
+    const auto onReached = [&] {
+      log = std::to_string(Clock().PauseGameCount()) + std::to_string(Locks());
+      skip.BeginNewWork(5, fail);
+      skip.OnTimeReached();
+      throw std::runtime_error("fails");
+    };
+    skip.BeginNewWork(3600, onReached, isFast);
+    skip.BeginNewWork(5, fail);
+    int taken = 0;
+    for (; skip.IsInWork() && taken < 1000; ++taken) engine->RunFrame(kFrame);
+    EXPECT_NEAR(taken, frames, 1);
+    EXPECT_NEAR(time.SecondTimeStamp() - start, 3600 + 80, 80);
+    EXPECT_EQ(log, "21");
+    EXPECT_EQ(Locks(), 0);
+    EXPECT_EQ(Time::instance().Scale(), 1);
+    EXPECT_EQ(Clock().SecondsPreTime(), 48);
+
+    const int end = time.SecondTimeStamp();
+    for (int i = 0; i < 60; ++i) engine->RunFrame(kFrame);
+    EXPECT_EQ(time.SecondTimeStamp(), end);
+    Clock().RemovePauseGame();
+  }
+}
+
+TEST_F(RunningGameTest, TheTownHearsOfANewDay) {
+  int days = 0;
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::NEW_DAY, [&days](const AH_Message&) { ++days; }, "test");
+  Clock().addTimes(3 * 86400);
+  Clock().addTimes(3600);
+  EXPECT_EQ(days, 1);
+}
+
+TEST_F(RunningGameTest, ThingsAreFoundByWhereTheyStoodWhenFiled) {
+  IngameCellManager& cells = InGameManager::instance->TIngameCellManager();
+  const auto send = [](const char* type, std::any thing) {
+    InGameManager::instance->MsgDispatcher().SendMessage({type, {thing}});
+  };
+  const Ref<Object> tree = World::instance().Create("tree"), stone = World::instance().Create("stone");
+  const Ref<PlantItem> plant = tree->Add<PlantItem>();
+  tree->SetPosition(Vec2(-900.5f, 0.9f));
+  stone->SetPosition(Vec2(-900.1f, -0.9f));
+  send(MESSAGE_TYPE::ON_PLACE_FINISHED, stone);
+  send(MESSAGE_TYPE::ON_CREATE_LANDITEM, plant);  // no object
+  send(MESSAGE_TYPE::ON_CREATE_LANDITEM, tree);
+  send(MESSAGE_TYPE::ON_CREATE_LANDITEM, tree);
+  IngameCellManager::CellGroup& group = *cells.GetCellGroup("-900_0");
+  EXPECT_EQ(group._allGameObjList, (std::vector{stone, tree}));
+  EXPECT_EQ(group._allPlantItemList, std::vector{plant});
+  EXPECT_EQ(cells.GetCellGroup("-901_0"), nullptr);
+
+  stone->SetPosition(Vec2(3, 3));
+  send(MESSAGE_TYPE::ON_REMOVE_PLACED, stone);
+  send(MESSAGE_TYPE::ON_LANDITEM_DEAD, tree);
+  EXPECT_EQ(group._allGameObjList, std::vector{stone});
+  EXPECT_TRUE(group._allPlantItemList.empty());
+  stone->DestroyNow();
+  EXPECT_TRUE(cells.GetCellGroup("-900_0")->_allGameObjList.empty());
+}
+
+}  // namespace
+}  // namespace seaside

@@ -8,15 +8,39 @@
 #include "minigames/CardBuffFuncGroup.h"
 #include "minigames/CardFuncGroup.h"
 #include "social/MannerFunc.h"
+#include "tables/AnimalHappyConfig.h"
+#include "tables/BuffConfig.h"
+#include "tables/CardBuffConfig.h"
+#include "tables/CardConfig.h"
+#include "tables/DialogConfig.h"
+#include "tables/EventConfig.h"
+#include "tables/FishConfigManager.h"
+#include "tables/FoodTagConfig.h"
+#include "tables/IdeaConfig.h"
 #include "tables/ItemConfig.h"
 #include "tables/ItemConfigLoader.h"
+#include "tables/ItemTagConfig.h"
+#include "tables/LandmarkConfig.h"
 #include "tables/LanguageConfig.h"
+#include "tables/LevelExpConfig.h"
+#include "tables/OtherDataManager.h"
 #include "tables/PanelInfoConfig.h"
+#include "tables/PeopleCharacterConfig.h"
+#include "tables/PeopleMannerConfig.h"
+#include "tables/PropertyConfig.h"
+#include "tables/RecipeConfig.h"
+#include "tables/SkillConfig.h"
+#include "tables/SurpriseBoxConfig.h"
+#include "tables/TipConfig.h"
+#include "tables/TitleConfig.h"
+#include "tables/WordConfig.h"
 #include "tasks/PawnTaskGroup.h"
 
 namespace seaside {
 
 void GameDataManager::Init(const GameDataAssetConfigFile& config) {
+  _otherDataManager = std::make_shared<OtherDataManager>();
+  _otherDataManager->Init(config._dirt_exp_money_config_asset);
   _bookDataManager = std::make_shared<BookDataManager>();
   _bookDataManager->Init(config._book_assets);
   _dialogContentManager = std::make_shared<DialogContentManager>();
@@ -26,7 +50,27 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
 
   LanguageConfig::Init();
   PanelInfoConfig::Init();
+  BuffConfig::Init();
   ItemConfig::Init();
+  LevelExpConfig::Init();
+  DialogConfig::Init();
+  FoodTagConfig::Init();
+  RecipeConfig::Init();
+  ItemTagConfig::Init();
+  WordConfig::Init();
+  CardBuffConfig::Init();
+  CardConfig::Init();
+  PropertyConfig::Init();
+  EventConfig::Init();
+  LandmarkConfig::Init();
+  SkillConfig::Init();
+  PeopleCharacterConfig::Init();
+  PeopleMannerConfig::Init();
+  TitleConfig::Init();
+  IdeaConfig::Init();
+  AnimalHappyConfig::Init();
+  SurpriseBoxConfig::Init();
+  TipConfig::Init();
 
   CardFuncGroup::Init();
   CardBuffFuncGroup::Init();
@@ -39,6 +83,8 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   _recipeManager = std::make_shared<RecipeManager>();
   _recipeManager->ReparseRecipeTranslationData();
   _recipeManager->ReparseBuildingRecipeData(config._building_recipe_config_asset);
+  _fishConfigManager = std::make_shared<FishConfigManager>();
+  _fishConfigManager->LoadConfig(config._fish_tank_config);
 }
 
 }  // namespace seaside

@@ -1,0 +1,14 @@
+#pragma once
+#include "tables/StaticTable.h"
+
+namespace seaside {
+
+// What is told when something small happens in the game.
+struct EventConfig : StaticTable<EventConfig> {
+  std::string ID, Title, Desc;
+
+  static constexpr const char* kPlace = "events.tsv";
+  static const TableColumns<EventConfig>& Columns();
+};
+
+}  // namespace seaside

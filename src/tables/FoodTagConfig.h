@@ -1,0 +1,14 @@
+#pragma once
+#include "tables/StaticTable.h"
+
+namespace seaside {
+
+// What food is like. The lists are joined by "&".
+struct FoodTagConfig : StaticTable<FoodTagConfig> {
+  std::string ID, textName, exclude_tags, tagCatgory;
+
+  static constexpr const char* kPlace = "food_tags.tsv";
+  static const TableColumns<FoodTagConfig>& Columns();
+};
+
+}  // namespace seaside

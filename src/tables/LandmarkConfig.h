@@ -1,0 +1,14 @@
+#pragma once
+#include "tables/StaticTable.h"
+
+namespace seaside {
+
+// The places on the map of the phone.
+struct LandmarkConfig : StaticTable<LandmarkConfig> {
+  std::string ID, Name, Desc, Type;
+
+  static constexpr const char* kPlace = "landmarks.tsv";
+  static const TableColumns<LandmarkConfig>& Columns();
+};
+
+}  // namespace seaside

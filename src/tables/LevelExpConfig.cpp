@@ -1,0 +1,12 @@
+#include "tables/LevelExpConfig.h"
+
+namespace seaside {
+
+const TableColumns<LevelExpConfig>& LevelExpConfig::Columns() {
+  static const TableColumns<LevelExpConfig> columns{{"Level", &LevelExpConfig::Level},
+                                                    {"NeedExp", &LevelExpConfig::NeedExp},
+                                                    {"TotalExp", &LevelExpConfig::TotalExp}};
+  return columns;
+}
+
+}  // namespace seaside

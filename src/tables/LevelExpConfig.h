@@ -1,0 +1,16 @@
+#pragma once
+#include "tables/StaticTable.h"
+
+namespace seaside {
+
+// The experience that each level needs.
+struct LevelExpConfig : StaticTable<LevelExpConfig> {
+  int Level = 0, NeedExp = 0;
+  int TotalExp = 0;  // of this level and all below it
+
+  static constexpr auto kKey = &LevelExpConfig::Level;
+  static constexpr const char* kPlace = "levels.tsv";
+  static const TableColumns<LevelExpConfig>& Columns();
+};
+
+}  // namespace seaside

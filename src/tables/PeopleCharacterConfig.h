@@ -1,0 +1,14 @@
+#pragma once
+#include "tables/StaticTable.h"
+
+namespace seaside {
+
+// Traits of character that townspeople have.
+struct PeopleCharacterConfig : StaticTable<PeopleCharacterConfig> {
+  std::string ID, Name, Desc;
+
+  static constexpr const char* kPlace = "characters.tsv";
+  static const TableColumns<PeopleCharacterConfig>& Columns();
+};
+
+}  // namespace seaside

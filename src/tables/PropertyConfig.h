@@ -1,0 +1,14 @@
+#pragma once
+#include "tables/StaticTable.h"
+
+namespace seaside {
+
+// The pictures that float up when somebody gains or loses energy, mood and the like.
+struct PropertyConfig : StaticTable<PropertyConfig> {
+  std::string ID, texturePath, ColorTxt;
+
+  static constexpr const char* kPlace = "properties.tsv";
+  static const TableColumns<PropertyConfig>& Columns();
+};
+
+}  // namespace seaside

@@ -1,0 +1,135 @@
+#include "engine/base/Log.h"
+#include "engine/driver/ContentCheck.h"
+#include "tables/AnimalHappyConfig.h"
+#include "tables/BuffConfig.h"
+#include "tables/CardBuffConfig.h"
+#include "tables/CardConfig.h"
+#include "tables/DialogConfig.h"
+#include "tables/EventConfig.h"
+#include "tables/FishConfigManager.h"
+#include "tables/FoodTagConfig.h"
+#include "tables/IdeaConfig.h"
+#include "tables/ItemConfig.h"
+#include "tables/ItemConfigLoader.h"
+#include "tables/ItemTagConfig.h"
+#include "tables/LandmarkConfig.h"
+#include "tables/LevelExpConfig.h"
+#include "tables/PeopleCharacterConfig.h"
+#include "tables/PeopleMannerConfig.h"
+#include "tables/PropertyConfig.h"
+#include "tables/RecipeConfig.h"
+#include "tables/SkillConfig.h"
+#include "tables/SurpriseBoxConfig.h"
+#include "tables/TaskReawardConfig.h"
+#include "tables/TipConfig.h"
+#include "tables/TitleConfig.h"
+#include "tables/WordConfig.h"
+
+#include <set>
+
+namespace seaside {
+
+namespace {
+
+using Words = std::set<std::string, std::less<>>;
+
+void Report(std::string_view table, const std::string& row, const std::string& fault) {
+  Log::Error(std::string(table) + ": " + row + ": " + fault);
+}
+
+// Fills a table, which must then have as many rows as the game is made for.
+template <class Config>
+void Fill(size_t count) {
+  Config::Init();
+  if (const size_t size = Config::Rows().Size(); size != count)
+    Log::Error(std::string(Config::kPlace) + ": " + std::to_string(size) + " rows instead of " +
+               std::to_string(count));
+}
+
+void CheckPeople() {
+  static const Words conditions{
+      "young",       "outgoing", "lovers",           "boy",      "girl",    "friend",
+      "good_friend", "in_home",  "long_time_no_see", "midnight", "morning", "near_sea",
+      "night",       "rain",     "too_much_sell"};
+  Words texts;
+  for (const DialogConfig& line : DialogConfig::Rows()) {
+    const std::string id = std::to_string(line.ID);
+    for (const std::string& tag : line.NeedTags)
+      if (!conditions.contains(tag.substr(tag.starts_with('!')))) Report("lines", id, "no condition " + tag);
+    if (!texts.insert(line.DialogContent).second) Report("lines", id, "somebody says the same already");
+  }
+  for (const PeopleMannerConfig& manner : PeopleMannerConfig::Rows())
+    for (const std::string& trait : manner.NeedCharacters)
+      if (!PeopleCharacterConfig::GetData(trait)) Report("manners", manner.ID, "there is no trait " + trait);
+}
+
+void CheckCards() {
+  for (const CardConfig& card : CardConfig::Rows()) {
+    if (!card.ReleventBuff.empty() && !CardBuffConfig::GetData(card.ReleventBuff))
+      Report("cards", card.ID, "there is no state " + card.ReleventBuff);
+    if (card.MaxLevel > 1 && card.ValList.size() % 3 != 0) Report("cards", card.ID, "a level has no number");
+  }
+}
+
+// What names items. Those that only texts add are part of it.
+void CheckItems() {
+  ItemConfig::Init();
+  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra"});
+  Words tags;
+  for (const ItemConfig& item : ItemConfig::Rows())
+    for (const std::string& tag : item.Tags()) tags.insert(tag);
+
+  for (const SurpriseBoxConfig& loot : SurpriseBoxConfig::Rows())
+    if (!ItemConfig::GetData(loot.ItemID)) Report("surprise_box", loot.ItemID, "there is no such item");
+  for (const ItemTagConfig& tag : ItemTagConfig::Rows())
+    for (const std::string& other : tag.exclude_tags)
+      if (!ItemTagConfig::GetData(other)) Report("item_tags", tag.ID, "there is no tag " + other);
+  for (const RecipeConfig& recipe : RecipeConfig::Rows()) {
+    if (!ItemConfig::GetData(recipe.ID)) Report("recipes", recipe.ID, "there is no such item");
+    for (const std::string& material :
+         {recipe.Material_0, recipe.Material_1, recipe.Material_2, recipe.Material_3}) {
+      const std::string id = material.substr(0, material.find('&'));
+      if (recipe.Use && !id.empty() && !tags.contains(id) && !ItemConfig::GetData(id))
+        Report("recipes", recipe.ID, "nothing is " + id);
+    }
+  }
+
+  FishConfigManager fish;
+  fish.LoadConfig("fish_tanks");
+  for (const ItemConfig& item : ItemConfig::Rows())
+    if (std::ranges::count(item.init_tags, "fish") && !fish.GetFishConfig(item.ID))
+      Report("fish_tanks", item.ID, "nobody knows how much room it takes");
+  for (const FishTankEntry& tank : fish.Config().fish_tank_config)
+    if (!ItemConfig::GetData(tank.item_id)) Report("fish_tanks", tank.item_id, "there is no such item");
+}
+
+const ContentCheck check("tables", [] {
+  Fill<AnimalHappyConfig>(9);
+  Fill<BuffConfig>(59);
+  Fill<CardBuffConfig>(9);
+  Fill<CardConfig>(52);
+  Fill<DialogConfig>(363);
+  Fill<EventConfig>(22);
+  Fill<FoodTagConfig>(11);
+  Fill<IdeaConfig>(35);
+  Fill<ItemTagConfig>(65);
+  Fill<LandmarkConfig>(27);
+  Fill<LevelExpConfig>(199);
+  Fill<PeopleCharacterConfig>(23);
+  Fill<PeopleMannerConfig>(30);
+  Fill<PropertyConfig>(9);
+  Fill<RecipeConfig>(112);
+  Fill<SkillConfig>(9);
+  Fill<SurpriseBoxConfig>(323);
+  Fill<TaskReawardConfig>(2);
+  Fill<TipConfig>(13);
+  Fill<TitleConfig>(14);
+  Fill<WordConfig>(200);
+  CheckPeople();
+  CheckCards();
+  CheckItems();
+});
+
+}  // namespace
+
+}  // namespace seaside

@@ -42,7 +42,8 @@ std::string GText::GFormat(std::string_view format, std::initializer_list<Format
 }
 
 void GText::OnStart() {
-  if (FindLabel()) SetText(_ui_text->Text());
+  _ui_text = Host().Get<Label>();
+  if (_ui_text) SetText(_ui_text->Text());
 }
 
 std::string GText::text() { return FindLabel() ? _ui_text->Text() : std::string(); }

@@ -1,17 +1,26 @@
 #pragma once
-#include "engine/base/Vector.h"
-#include "engine/scene/Component.h"
+#include "world/TimingEffect.h"
 
-#include <string_view>
+#include <string>
 
 namespace seaside {
 
+class SpriteRenderer;
+class TextRenderer;
+struct Color;
 struct Picture;
 
 // A picture with a value that floats up beside whom it concerns.
-class ImgValEffect : public Component {
+class ImgValEffect : public TimingEffect {
  public:
-  void PlayEffect(const Picture*, std::string_view, Color, std::string_view, Color) {}
+  void PlayEffect(const Picture* picture, const std::string& left, Color leftColor, const std::string& right,
+                  Color rightColor);
+
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<TextRenderer> word_left, word_right;
+  Ref<SpriteRenderer> _sprite_render;
 };
 
 }  // namespace seaside

@@ -1,6 +1,7 @@
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/DurationEffectManager.h"
+#include "core/EffectTool.h"
 #include "core/InGameManager.h"
 #include "core/IngameCellManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -9,9 +10,11 @@
 #include "engine/assets/Scenes.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/draw/TextRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
 #include "farm/PlantItem.h"
+#include "world/ImgValEffect.h"
 
 #include <gtest/gtest.h>
 
@@ -106,6 +109,21 @@ TEST_F(RunningGameTest, ThingsAreFoundByWhereTheyStoodWhenFiled) {
   EXPECT_TRUE(group._allPlantItemList.empty());
   stone->DestroyNow();
   EXPECT_TRUE(cells.GetCellGroup("-900_0")->_allGameObjList.empty());
+}
+
+TEST_F(RunningGameTest, AChangeFloatsUpAndIsGone) {
+  for (int i = 0; i < 2; ++i) {  // the second time from the pool
+    EffectTool::CreateWordEffect("energy", -12, {1, 2}, 0.8f);
+    const Ref<Object> effect = World::instance().Find("ImageValEffect");
+    EXPECT_EQ(effect->Position(), Vec3(1, 2));
+    EXPECT_EQ(effect->FindBelow("word_left")->Get<TextRenderer>()->Text(), "-");
+    EXPECT_EQ(effect->FindBelow("word_right")->Get<TextRenderer>()->Text(), "12");
+    for (int frame = 0; frame < 59; ++frame) engine->RunFrame(kFrame);
+    EXPECT_TRUE(effect->IsActive());
+    for (int frame = 0; frame < 3; ++frame) engine->RunFrame(kFrame);
+    EXPECT_FALSE(effect->IsActive());
+  }
+  EXPECT_EQ(World::instance().All<ImgValEffect>(Inactive::Include).size(), 1u);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "engine/base/Log.h"
+#include "engine/draw/PictureCatalogue.h"
 #include "engine/driver/ContentCheck.h"
 #include "tables/AnimalHappyConfig.h"
 #include "tables/BuffConfig.h"
@@ -71,6 +72,19 @@ void CheckCards() {
   }
 }
 
+void CheckPictures() {
+  PictureCatalogue pictures;
+  pictures.Load();
+  const auto check = [&](const char* table, const std::string& row, const std::string& picture) {
+    if (!pictures.Has(picture)) Report(table, row, "there is no picture " + picture);
+  };
+  for (const BuffConfig& buff : BuffConfig::Rows())
+    if (buff.IsShow) check("buffs", buff.BuffID, buff.BuffID);
+  for (const PropertyConfig& property : PropertyConfig::Rows())
+    check("properties", property.ID, property.texturePath);
+  for (const IdeaConfig& idea : IdeaConfig::Rows()) check("ideas", idea.ID, idea.TexturePath);
+}
+
 // What names items. Those that only texts add are part of it.
 void CheckItems() {
   ItemConfig::Init();
@@ -127,6 +141,7 @@ const ContentCheck check("tables", [] {
   Fill<WordConfig>(200);
   CheckPeople();
   CheckCards();
+  CheckPictures();
   CheckItems();
 });
 

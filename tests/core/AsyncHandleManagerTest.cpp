@@ -14,7 +14,7 @@ struct AsyncHandleManagerTest : testing::Test {
     for (int frame = 0; frame < 3; ++frame) tasks.Deliver();
   }
   std::shared_ptr<AsyncResHandle> Load(int& heard) {
-    return manager.CreateAsyncRes("button", [&](const std::shared_ptr<const Sound>&) { ++heard; });
+    return manager.CreateAsyncRes("click", [&](const std::shared_ptr<const Sound>&) { ++heard; });
   }
 
   Tasks tasks;

@@ -1,0 +1,49 @@
+#include "engine/audio/Sound.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/driver/ContentCheck.h"
+
+namespace seaside {
+
+namespace {
+
+void Check(std::string id, const Files::Path& where) {
+  if (const size_t number = id.find('{'); number != id.npos) id.replace(number, id.npos, "0");
+  if (!id.empty() && !Sounds::instance().Has(id))
+    Log::Error(where.string() + ": there is no sound \"" + id + "\"");
+}
+
+// Fields that hold a clip's id, and figures that call the sound player.
+void CheckContent(const Json& json, const Files::Path& where) {
+  if (json.IsArray())
+    for (const Json& item : json.Items()) CheckContent(item, where);
+  if (!json.IsObject()) return;
+  for (const auto& [key, value] : json.Members()) {
+    const bool isId = key.ends_with("lipId") || key.ends_with("clip_id") || key == "_audioId" ||
+                      (key == "with" && json.Get("call", "") == "PlayShot");
+    if (isId && value.IsText()) Check(value.AsText(), where);
+    CheckContent(value, where);
+  }
+}
+
+// An unknown id is silence, so a slip in one would go unheard. The code is there wherever it is worked on.
+const ContentCheck check("sounds", [] {
+  std::string text;
+  for (const char* folder : {"templates", "scenes", "figures"})
+    for (const Files::Path& file : Files::List(Files::Content() / folder, ".json", true))
+      if (Files::Read(file, text)) CheckContent(Json::Parse(text), file);
+  for (const Files::Path& file : Files::List(Files::Content().parent_path() / "src", ".cpp", true)) {
+    if (!Files::Read(file, text)) continue;
+    constexpr std::string_view kCall = "->PlayShot(";
+    for (size_t at = text.find(kCall); at != text.npos; at = text.find(kCall, at + 1)) {
+      const auto parts = Split(std::string_view(text).substr(at, text.find(';', at) - at), '"');
+      for (size_t i = 1; i < parts.size(); i += 2) Check(std::string(parts[i]), file);
+    }
+  }
+});
+
+}  // namespace
+
+}  // namespace seaside

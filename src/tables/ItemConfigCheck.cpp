@@ -1,5 +1,6 @@
 #include "core/GameDataAssetConfigFile.h"
 #include "engine/base/Log.h"
+#include "engine/draw/PictureCatalogue.h"
 #include "engine/driver/ContentCheck.h"
 #include "tables/ItemConfig.h"
 #include "tables/ItemConfigLoader.h"
@@ -81,7 +82,7 @@ void CheckFigures(const Figures& figures, const Table<ItemConfig, &ItemConfig::I
 }
 
 // What holds for every item, from the table files or from more rows.
-void CheckRow(const ItemConfig& row) {
+void CheckRow(const ItemConfig& row, const PictureCatalogue& pictures) {
   const auto report = [&](const std::string& fault) { Log::Error("items: " + row.ID + ": " + fault); };
   if (row.ID.empty() || row.textName.empty() || row.FoldNum < 1)
     report("has no id, no name or no room in a bag");
@@ -94,6 +95,8 @@ void CheckRow(const ItemConfig& row) {
                                             "hand_jingshu", "hand_niu_nai", "hand_ji_dan"};
   if (!row.HasHandItem.empty() && row.HasHandItem != "hand_" + row.ID && !shared.contains(row.HasHandItem))
     report(row.HasHandItem + " is held for nothing else");
+  if (row.ID != "empty_item" && !pictures.Has(row.texturePath))
+    report("there is no picture \"" + row.texturePath + "\"");
 }
 
 const ContentCheck check("items", [] {
@@ -112,7 +115,9 @@ const ContentCheck check("items", [] {
         Log::Error(name + ": " + id + ": there is such an item already");
     ItemConfigLoader::LoadJsonToItemConfig(more, name);
   }
-  for (const ItemConfig& row : ItemConfig::Rows()) CheckRow(row);
+  PictureCatalogue pictures;
+  pictures.Load();
+  for (const ItemConfig& row : ItemConfig::Rows()) CheckRow(row, pictures);
 });
 
 }  // namespace

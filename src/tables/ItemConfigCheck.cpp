@@ -77,13 +77,13 @@ void CheckFigures(const Figures& figures, const Table<ItemConfig, &ItemConfig::I
   }
   for (const auto& [value, difference] : counts)
     if (difference != 0)
-      Log::Error(std::string("items: ") + figures.column + " \"" + value +
-                 "\": " + std::to_string(std::abs(difference)) + (difference > 0 ? " too many" : " too few"));
+      Log::Error(std::string(figures.column) + " \"" + value + "\": " + std::to_string(std::abs(difference)) +
+                 (difference > 0 ? " too many" : " too few"));
 }
 
 // What holds for every item, from the table files or from more rows.
 void CheckRow(const ItemConfig& row, const PictureCatalogue& pictures) {
-  const auto report = [&](const std::string& fault) { Log::Error("items: " + row.ID + ": " + fault); };
+  const auto report = [&](const std::string& fault) { Log::Error(row.ID + ": " + fault); };
   if (row.ID.empty() || row.textName.empty() || row.FoldNum < 1)
     report("has no id, no name or no room in a bag");
   static const std::vector<std::string_view> known = Split(kTags, ' ');

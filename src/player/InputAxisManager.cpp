@@ -1,9 +1,22 @@
 #include "player/InputAxisManager.h"
 
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Ui.h"
+
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<InputAxisManager>("InputAxisManager");
+}
+
+bool InputAxisManager::GetAxis(std::string_view id, bool onlyOneUsed) {
+  if (!Input::instance().IsAxisDown(id) || Ui::instance().IsTyping()) return false;
+  int64_t& usedIn = _usedIn[id];
+  const int64_t frame = Time::instance().FrameCount();
+  if (usedIn == frame) return false;
+  if (onlyOneUsed) usedIn = frame;
+  return true;
 }
 
 }  // namespace seaside

@@ -3,7 +3,18 @@
 
 namespace seaside {
 
+class GSceneButton;
+
 // What the pointer does in the world.
-class MouseInputManager : public SingletonManager<MouseInputManager> {};
+class MouseInputManager : public SingletonManager<MouseInputManager> {
+ public:
+  float _lockInvokeClickTime = -1;  // seconds; clicks on the world count again below 0
+
+  Ref<GSceneButton> ThisSceneButton() const { return _thisSceneButton; }  // under the pointer
+  void SetThisSceneButton(Ref<GSceneButton> button) { _thisSceneButton = button; }
+
+ private:
+  Ref<GSceneButton> _thisSceneButton;
+};
 
 }  // namespace seaside

@@ -1,15 +1,143 @@
 #pragma once
+#include "core/CommonOption.h"
+#include "engine/base/Vector.h"
+#include "ui/RightDownPopInfo.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace seaside {
 
+class BegItem;
+class Card;
+class CommonBuyItem;
+class FeatureSelection;
+class Label;
+class PawnController;
+class PlayerState;
+class SII_FishTank;
+class ShopAcquireItem;
+class TBeg;
+class VehicleBase;
 struct Picture;
 
-// Short ways to what every room shows.
+// The interface as the rest of the game sees it: short messages, dialogs, pickers, and panels that are filled
+// and opened in one go. Texts are given in Simplified Chinese and shown in the player's language.
 class CommonUIUtils {
  public:
-  static void AddQuickMsg(std::string_view, float, const Picture* = nullptr) {}
-  static void PlayBlack(float, float, float) {}
+  using NumberFunc = std::function<void(int)>;
+  using UpdateNumberFunc = std::function<void(int number, Ref<Label> caption)>;
+  using SelectItemFunc = std::function<void(std::shared_ptr<BegItem>, int number)>;
+  using ProhibitFunc = std::function<bool(const std::shared_ptr<BegItem>&)>;
+  using PopFunc = RightDownPopInfo::RightDownPopDelegate;
+
+  // Short messages; nearly all are shown for 3 seconds.
+  static void AddQuickMsg(std::string_view msg, float seconds = 3, const Picture* sprite = nullptr);
+  // The same text at most once in 30 seconds.
+  static void AddQuickMsgInDeltaTime(std::string_view msg, float seconds = 3,
+                                     const Picture* sprite = nullptr);
+  // Only when it is about the player's own character.
+  static void PlayerAddQuickMsg(Ref<PawnController> pawn, std::string_view msg);
+  static void PlayerAddQuickMsg(int playeruuid, std::string_view msg);
+
+  // The screen turns black; input is locked between in and out.
+  static void PlayBlack(float seconds_first, float seconds_second, float seconds_third);
+  static void PlayBlackIn(float seconds);
+  static void PlayBlackOut(float seconds);
+
+  // Lines and choices in the dialogue box
+  static void ShowSelection(const std::vector<CommonOption>& selectionlist, std::string_view dialog_txt,
+                            CommonVoidCallBack backcallback = nullptr);
+  static void ShowNewConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm,
+                                  CommonVoidCallBack onCancel = nullptr);
+  // With an id the line is added only once; without one it is a line of its own.
+  static void AddDownDialog(std::string_view tname, std::string_view desc,
+                            std::string_view player_name_id = "",
+                            const std::vector<std::shared_ptr<FeatureSelection>>& options = {},
+                            const std::optional<std::string>& id = {}, bool forceshow = false,
+                            NumberFunc ionShow = nullptr, NumberFunc ionHide = nullptr);
+  static void PlayerAddDownlog(Ref<PawnController> player, std::string_view tname, std::string_view desc,
+                               std::string_view player_name_id = "",
+                               const std::vector<std::shared_ptr<FeatureSelection>>& options = {},
+                               const std::optional<std::string>& id = {}, bool forceshow = false);
+  // Fills in #name#, #male#, #young_guy# and #time#.
+  static std::string TranslateContent(std::string_view content, Ref<PlayerState> fromstate);
+  static void UnSelectAllBtns();
+
+  // Pickers and progress
+  static void ShowNumberSet(NumberFunc finishNumberSetFunc, UpdateNumberFunc updateNumberFunc, int maxNumber,
+                            int normalnumber = 1);
+  static void ShowPriceSet(NumberFunc finishPriceSetFunc, int normalPrice, std::string_view set_txt);
+  static void ShowSelectItem(std::shared_ptr<TBeg> fromBeg, std::shared_ptr<TBeg> toBeg,
+                             UpdateNumberFunc onUpdateNumberFunc, SelectItemFunc onFinishFunc,
+                             bool canSetNumber = true, bool isSale = false,
+                             ProhibitFunc prohibitFunc = nullptr);
+  static void ShowSimpleProcessPanel(Ref<Object> trans, float time);
+  static void ShowFuncProgressPanel(Ref<Object> trans, std::function<float()> func);
+
+  // Notices and effects
+  static void AddItemPop(std::string_view itemId, int number);
+  // The refuse handler also hears of a notice that goes by itself.
+  static void AddRightDownPop(std::string_view title, std::string_view desc,
+                              const Picture* set_sprite = nullptr, PopFunc onReceive = nullptr,
+                              PopFunc onRefuse = nullptr, bool showTime = false, float setTime = 2,
+                              int t = 0);
+  static void ShowDamageEffect();
+  static void ShowDownBlackGuidePanel(std::string_view content);
+  static void HideDownBlackGuidePanel();
+  static void ShowLostItemTootipPanel(std::string_view set_txt);
+  static void ShowLostItemTootipPanel();
+
+  // Panels opened with what they are about
+  static void ShowConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm = nullptr,
+                               CommonVoidCallBack onCancel = nullptr);
+  static void ShowInfoConfirmPanel(std::string_view content);
+  static void ShowVehicleStallPanel(Ref<VehicleBase> vehicle);
+  static void ShowCardComprehendPanel(std::string_view desc,
+                                      const std::vector<std::shared_ptr<Card>>& cardList);
+  static void ShowBegExchangePanel(std::shared_ptr<TBeg> storeBeg, std::string_view storeBegName,
+                                   ProhibitFunc checkItemProhibitFunc = nullptr, bool canPushToBeg = true);
+  static void ShowWardrobePanel(std::shared_ptr<TBeg> storeBeg, ProhibitFunc checkItemProhibitFunc = nullptr);
+  static void ShowCommonBuyPanel(std::shared_ptr<TBeg> shopBeg, std::string_view shopBegName, bool canBargin,
+                                 const std::vector<std::shared_ptr<ShopAcquireItem>>& allShopAcqItems);
+  static void ShowCommonBuyPanel(std::shared_ptr<TBeg> shopBeg, Ref<PlayerState> salerState, bool canBargin,
+                                 const std::vector<std::shared_ptr<ShopAcquireItem>>& allShopAcqItems);
+  static void ShowNewCommonBuyPanel(std::shared_ptr<TBeg> shopBeg, std::string_view shopBegName);
+  static void ShowCommonItemBuyPanel(const std::vector<std::shared_ptr<CommonBuyItem>>& set_item_list,
+                                     std::string_view store_name, bool use_getmore = false,
+                                     std::string_view txt_getmore = "",
+                                     CommonVoidCallBack getmorefunc = nullptr);
+  static void ShowMainPropertyBeg(int index);  // the tab
+  static void ShowMakeItemPanel(bool useMoney);
+  static void ShowBreakDownItemPanel(bool useMoney);
+  static void ShowInspirationMachinePanel(int maxCount, int needCount, int scene,
+                                          std::function<void(int, int)> onFinishRollFunc);
+  static void ShowInspirationGetPanel(const std::vector<std::string>& tag_list);
+  static void ShowInspirationLosePanel(const std::vector<std::string>& tag_list);
+  static void ShowMainScreenPeopleInteractPanel(
+      Ref<PlayerState> fromState, const std::vector<std::shared_ptr<FeatureSelection>>& featureSelections);
+  static void ShowItemFloatWithButtonPanel(std::shared_ptr<BegItem> bitem,
+                                           const std::vector<CommonOption>& option_list);
+  static void ShowFishTankPanel(Ref<SII_FishTank> fish_tank);
+  static void ShowFishTankPlacePanel(Ref<SII_FishTank> fish_tank);
+  static void ShowLoverChangeClothPanel(Ref<PlayerState> player);
+
+  // Gives it to the player, says so, and drops it in the world when the bag is full.
+  static void AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightDownPop = false);
+  static void AddItemToPlayer(const std::vector<std::shared_ptr<BegItem>>& item_list,
+                              bool isRightDownPop = false);
+
+  // For panels beside a thing of the world: its place on the canvas, kept to the middle of the screen.
+  static Vec2 WorldPosToUIPos(Vec3 wpos);
+
+  static void OnGameStart();  // forgets what the last game has shown
+
+ private:
+  inline static int downlogUUID = 0;
 };
 
 }  // namespace seaside

@@ -1,9 +1,216 @@
 #include "ui/UIManager.h"
 
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Log.h"
+#include "engine/driver/Command.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/Ui.h"
+#include "tables/PanelInfoConfig.h"
+
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<UIManager>("UIManager");
+
+const Command show("show_panel", "Opens a panel", {"id"},
+                   [](const std::string& id) { UIManager::instance->ShowPanel(id); });
+const Command hide("hide_panel", "Closes a panel", {"id"},
+                   [](const std::string& id) { UIManager::instance->HidePanel(id); });
+
+void Tell(const char* message, const Ref<UIPanel>& panel) {
+  InGameManager::instance->MsgDispatcher().SendMessage({message, {panel}});
+}
+
+[[noreturn]] void ThrowUnknown(std::string_view id) {
+  throw std::runtime_error("no panel is called \"" + std::string(id) + "\"");
+}
+
+}  // namespace
+
+std::vector<const char*> NamesOf(UIPanelStatus) { return {"NONE", "AFTER_LOAD", "HIDE", "OPEN"}; }
+
+void UIManager::LoadAllPanels() {
+  for (const std::string& id : PanelInfoConfig::GetKeys()) {
+    _allPanelRuntimeInfo[id] = {};
+    loadPanel(PanelInfoConfig::GetData(id)->ID);
+  }
+}
+
+void UIManager::loadPanel(std::string_view id) {
+  Log::Info("begin loadpanel : " + std::string(id));
+  Ref<Object> object = Templates::instance().Create(PanelInfoConfig::GetData(id)->ResID, Host());
+  if (!object) object = World::instance().Create(std::string(id), Host());
+  _allLoadPanelHandleList.push_back(object);
+  Ref<UIPanel> panel = object->Get<UIPanel>();
+  if (!panel) {
+    Log::Error("the template of " + std::string(id) + " is no panel");
+    panel = object->Add<UIPanel>();
+  }
+  Guarded([&] { panel->Init(); }, [&] { return panel->Path(); });
+  _allPanelInstances[id] = panel;
+  Log::Info("load panel : " + object->Name() + " finished");
+  _allPanelRuntimeInfo[id] = {UIPanelStatus::AFTER_LOAD, nullptr};
+  object->SetActive(false);
+}
+
+void UIManager::HideAllEditorPanel() {
+  for (const Ref<UIPanel>& panel : Host().AllBelow<UIPanel>()) panel->Host().SetActive(false);
+}
+
+void UIManager::ReleaseAllPanel() {
+  for (const Ref<Object>& object : _allLoadPanelHandleList)
+    if (object) object->Destroy();
+  _allLoadPanelHandleList.clear();
+}
+
+bool UIManager::CheckAllPanelIsLoadingFinished() const {
+  return std::all_of(_allLoadPanelHandleList.begin(), _allLoadPanelHandleList.end(),
+                     [](const Ref<Object>& object) { return static_cast<bool>(object); });
+}
+
+void UIManager::CheckNullAndReloadPanel() {
+  if (_allLoadPanelHandleList.empty()) return;  // the game is over
+  for (const auto& [id, info] : _allPanelRuntimeInfo) {
+    if (info.status == UIPanelStatus::NONE || _allPanelInstances.At(id)) continue;
+    Log::Info("panel is null,reload it : " + id);
+    loadPanel(id);
+  }
+}
+
+UIPanelRuntimeInfo& UIManager::Info(std::string_view id) {
+  UIPanelRuntimeInfo* info = _allPanelRuntimeInfo.Find(id);
+  if (!info) ThrowUnknown(id);
+  if (info->status == UIPanelStatus::NONE) {
+    Log::Warning("居然没加载 666 ");
+    loadPanel(id);
+  }
+  return *info;
+}
+
+UIPanelStatus UIManager::GetPanelStatus(std::string_view id) const {
+  const UIPanelRuntimeInfo* info = _allPanelRuntimeInfo.Find(id);
+  if (!info) ThrowUnknown(id);
+  return info->status;
+}
+
+Ref<UIPanel> UIManager::GetPanel(std::string_view id) {
+  CheckNullAndReloadPanel();
+  const Ref<UIPanel>* panel = _allPanelInstances.Find(id);
+  if (!panel) ThrowUnknown(id);
+  return *panel;
+}
+
+void UIManager::ShowPanel(std::string_view id) {
+  CheckNullAndReloadPanel();
+  UIPanelRuntimeInfo& info = Info(id);
+  if (info.status == UIPanelStatus::OPEN) return;
+  const Ref<UIPanel> panel = _allPanelInstances.At(id);
+  const int* hidden = _visualHidePanelDict.Find(id);
+  if (!hidden || *hidden < 1) panel->Host().SetActive(true);
+  const Ref<Object> selected = Ui::instance().Selected();
+  Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });
+  info = {UIPanelStatus::OPEN, selected};
+  ResortAllPanels();
+  if (PanelWithKeys() == panel) Ui::instance().Select(panel->FirstSelected());
+  Tell(MESSAGE_TYPE::PANEL_SHOW, panel);
+  Log::Info("show panel " + std::string(id));
+}
+
+void UIManager::HidePanel(std::string_view id) {
+  CheckNullAndReloadPanel();
+  UIPanelRuntimeInfo& info = Info(id);
+  if (info.status != UIPanelStatus::OPEN) return;
+  const Ref<UIPanel> panel = _allPanelInstances.At(id);
+  Guarded([&] { panel->HidePanel(); }, [&] { return panel->Path(); });
+  const Ref<Object> selected = Ui::instance().Selected();
+  if (!selected || selected->IsBelow(panel->Host())) {
+    const Ref<Object> before = info.selectedBefore;
+    Ui::instance().Select(before && before->IsActive() ? before : nullptr);
+  }
+  panel->Host().SetActive(false);
+  info = {UIPanelStatus::HIDE, nullptr};
+  ResortAllPanels();
+  Tell(MESSAGE_TYPE::PANEL_HIDE, panel);
+}
+
+void UIManager::HidePanel(Ref<UIPanel> panel) {
+  CheckNullAndReloadPanel();
+  for (const auto& [id, instance] : _allPanelInstances)
+    if (panel && instance == panel) return HidePanel(std::string_view(id));
+}
+
+void UIManager::ResortAllPanels() {
+  CheckNullAndReloadPanel();
+  std::vector<std::pair<int, Object*>> open;
+  for (const auto& [id, panel] : _allPanelInstances)
+    if (_allPanelRuntimeInfo.At(id).status == UIPanelStatus::OPEN)
+      open.push_back({PanelInfoConfig::GetData(id)->SortingOrder, &panel->Host()});
+  std::stable_sort(open.begin(), open.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+  for (size_t i = 0; i < open.size(); ++i) open[i].second->SetSiblingIndex(static_cast<int>(i));
+}
+
+Ref<UIPanel> UIManager::PanelWithKeys() const {
+  const std::vector<Object*>& panels = Host().Children();
+  for (size_t i = panels.size(); i-- > 0;) {
+    if (!panels[i]->IsActive()) continue;
+    if (const Ref<UIPanel> panel = panels[i]->Get<UIPanel>(); panel && panel->TakesKeys()) return panel;
+  }
+  return nullptr;
+}
+
+void UIManager::VisualHidePanel(std::string_view id) { ChangeVisualHide(id, 1); }
+
+void UIManager::VisualShowPanel(std::string_view id) { ChangeVisualHide(id, -1); }
+
+void UIManager::ChangeVisualHide(std::string_view id, int change) {
+  CheckNullAndReloadPanel();
+  const UIPanelRuntimeInfo& info = Info(id);
+  const int hidden = _visualHidePanelDict[id] += change;
+  if (info.status == UIPanelStatus::OPEN) _allPanelInstances.At(id)->Host().SetActive(hidden < 1);
+}
+
+void UIManager::VisualHideAllMainScreenPanels() {
+  for (const auto& [id, panel] : _allPanelInstances)
+    if (panel && panel->IsMainScreenPanel()) VisualHidePanel(id);
+}
+
+void UIManager::VisualShowAllMainScreenPanels() {
+  for (const auto& [id, panel] : _allPanelInstances)
+    if (panel && panel->IsMainScreenPanel()) VisualShowPanel(id);
+}
+
+void UIManager::Tick(float frameTime) {
+  for (const auto& [id, panel] : _allPanelInstances)
+    if (_allPanelRuntimeInfo.At(id).status == UIPanelStatus::OPEN) panel->Tick(frameTime);
+}
+
+Vec3 UIManager::GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition) {
+  Object& probe = posUseRect->Host();
+  probe.SetParent(rect->Host().Parent(), Keep::Local);
+  posUseRect->SetAnchors(rect->AnchorMin(), rect->AnchorMax());
+  posUseRect->SetPivot(rect->Pivot());
+  posUseRect->SetAnchoredPosition(anchoredPosition);
+  const Vec3 position = probe.Position();
+  probe.SetParent(Host(), Keep::Local);
+  return position;
+}
+
+void UIManager::Describe(Fields& fields) {
+  fields("posUseRect", posUseRect);
+  fields.Read("OpenPanels", [this] {
+    std::vector<std::string> ids;
+    for (const auto& [id, info] : _allPanelRuntimeInfo)
+      if (info.status == UIPanelStatus::OPEN) ids.push_back(id);
+    return ids;
+  });
 }
 
 }  // namespace seaside

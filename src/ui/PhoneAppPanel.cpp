@@ -1,0 +1,58 @@
+#include "ui/PhoneAppPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/TotalGameManager.h"
+#include "engine/scene/Fields.h"
+#include "player/MouseInputManager.h"
+#include "ui/UIManager.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<PhoneAppPanel>("PhoneAppPanel");
+}
+
+void PhoneAppPanel::Init() { UIPanel::Init(); }
+
+void PhoneAppPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_open", 0.55f);
+  if (_pauseGame) {
+    ClockManager::instance->AddPauseGame();
+    _holdsPause = true;
+  }
+  if (_addLockInput) {
+    PawnManager::instance->MainController()->AddLockPlayerInput();
+    _holdsLock = true;
+  }
+  if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->SetThisSceneButton(nullptr);
+}
+
+void PhoneAppPanel::HidePanel() {
+  UIPanel::HidePanel();
+  if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_close", 0.55f);
+  LetGo();
+}
+
+void PhoneAppPanel::LetGo() {
+  if (std::exchange(_holdsPause, false)) ClockManager::instance->RemovePauseGame();
+  if (!std::exchange(_holdsLock, false)) return;
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->_lockInvokeClickTime = 0.15f;
+}
+
+void PhoneAppPanel::OnFrame() {
+  if (_canCancel && !TotalGameManager::instance->IsInWaitToStartGame() && IsCancelled()) Close();
+}
+
+void PhoneAppPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_pauseGame", _pauseGame);
+  fields("_addLockInput", _addLockInput);
+  fields("_useAudio", _useAudio);
+  fields("_canCancel", _canCancel);
+}
+
+}  // namespace seaside

@@ -143,6 +143,11 @@ TEST_F(DrawTest, LightOfAPlaceTintsWhatIsBelowIt) {
   light->SetTint({0, 0, 1, 1});
   EXPECT_EQ(At(0, 0), kBlue);
   EXPECT_EQ(At(0, 30), 0xFFFFFFu);
+  // Somebody outside who is seen in the light of the room, and nobody else with him.
+  const auto visitor = Plain("#FFFFFF");
+  visitor->Host().SetPosition(Vec2{-0.3f, 0});
+  visitor->Host().Add<SceneLight>([&](SceneLight& own) { own.ShineLike(light); });
+  EXPECT_EQ(At(-30, 0), kBlue);
   light->SetEnabled(false);
   EXPECT_EQ(At(30, 0), kRed);
   sun->SetEnabled(false);

@@ -8,6 +8,11 @@ namespace {
 const ComponentType type = ComponentType::Of<PawnManager>("PawnManager");
 }
 
-void PawnManager::Describe(Fields& fields) { fields("_playerController", _playerController); }
+void PawnManager::Init() { _allPawns = Host().AllBelow<PlayerState>(); }
+
+void PawnManager::Describe(Fields& fields) {
+  fields("_allPawns", _allPawns);
+  fields("_playerController", _playerController);
+}
 
 }  // namespace seaside

@@ -1,16 +1,21 @@
 #pragma once
+#include "characters/PlayerState.h"
 #include "core/ArchiveInterface.h"
 #include "core/Singleton.h"
 #include "player/PlayerController.h"
+
+#include <vector>
 
 namespace seaside {
 
 // The registry of all characters and of the vehicles that stand in the world.
 class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterface {
  public:
+  void Init() override;
   void InitAllPawn() {}
   void ReInitAllPawnStateGoals() {}
 
+  const std::vector<Ref<PlayerState>>& AllPawns() const { return _allPawns; }
   Ref<PlayerController> MainController() const { return _playerController; }
   bool CheckIsPlayer(Ref<PawnController> controller) const {
     return controller && controller == _playerController;
@@ -23,6 +28,7 @@ class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterfac
   void Describe(Fields& fields) override;
 
  private:
+  std::vector<Ref<PlayerState>> _allPawns;
   Ref<PlayerController> _playerController;
 };
 

@@ -10,6 +10,8 @@ class PlayerState : public Component {
  public:
   Ref<PawnController> _controller;
   Ref<PawnController> Controller() const { return _controller; }
+
+  void Describe(Fields& fields) override;
 };
 
 }  // namespace seaside

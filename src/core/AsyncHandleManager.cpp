@@ -10,15 +10,13 @@ namespace {
 const ComponentType type = ComponentType::Of<AsyncHandleManager>("AsyncHandleManager");
 }
 
-std::shared_ptr<AsyncResHandle> AsyncHandleManager::CreateAsyncRes(std::string_view id, Done done,
-                                                                   const std::string& groupId) {
+std::shared_ptr<AsyncResHandle> AsyncHandleManager::CreateAsyncRes(std::string_view id, Owner owner,
+                                                                   Done done, const std::string& groupId) {
   const auto token = std::make_shared<AsyncResHandle>(AsyncResHandle{groupId});
   const auto entry = std::make_shared<AsyncRes>(AsyncRes{nullptr, token, groupId});
-  // Whoever let go of the token is no longer there to hear of it.
-  entry->_handle =
-      Sounds::instance().Load(id, [weak = std::weak_ptr(token), done = std::move(done)](const auto& clip) {
-        if (const auto held = weak.lock(); held && done) done(clip);
-      });
+  entry->_handle = Sounds::instance().Load(id, [weak = std::weak_ptr(token), owner, done](const auto& clip) {
+    if (const auto held = weak.lock(); held && done && !owner.IsGone()) done(clip);
+  });
   _asyncResGroupDict[groupId].push_back(entry);
   return token;
 }

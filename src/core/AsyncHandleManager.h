@@ -2,6 +2,7 @@
 #include "core/Singleton.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/OrderedMap.h"
+#include "engine/base/Owner.h"
 
 #include <functional>
 #include <memory>
@@ -28,8 +29,8 @@ class AsyncHandleManager : public SingletonManager<AsyncHandleManager> {
  public:
   using Done = std::function<void(const std::shared_ptr<const Sound>&)>;
 
-  // `done` hears in a later frame of the clip, or of none, if the token is still held by then.
-  std::shared_ptr<AsyncResHandle> CreateAsyncRes(std::string_view id, Done done,
+  // `done` hears in a later frame of the clip, or of none, if its owner is there and the token held by then.
+  std::shared_ptr<AsyncResHandle> CreateAsyncRes(std::string_view id, Owner owner, Done done,
                                                  const std::string& groupId = "default");
   std::shared_ptr<AsyncRes> FindAsyncRes(const std::shared_ptr<AsyncResHandle>& token) const;
   // Forget the load, or release it too. Both do nothing for what they don't know.

@@ -73,10 +73,11 @@ void BGMManager::playBGM(const std::string& id) {
   _thisClipVolumn = config ? config->_volumn * VolumeSetting() : 1;
   if (!config) return;
   Source().SetVolume(_thisClipVolumn);
-  _bgm_handle = AsyncHandleManager::instance->CreateAsyncRes(config->_clip_id, [this](const auto& clip) {
-    Source().SetClip(clip);
-    updatePlayStatus();
-  });
+  _bgm_handle =
+      AsyncHandleManager::instance->CreateAsyncRes(config->_clip_id, this, [this](const auto& clip) {
+        Source().SetClip(clip);
+        updatePlayStatus();
+      });
 }
 
 void BGMManager::SetThisGroup(std::shared_ptr<BGMSceneGroup> group) {

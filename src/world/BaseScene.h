@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Vector.h"
 #include "world/SceneItem.h"
 
 #include <string>
@@ -6,16 +7,29 @@
 
 namespace seaside {
 
-// A place of the world: a street, a shop, a room, the sea.
+class PawnController;
+
+// A place of the world: a street, a shop, a room, the sea. All that belongs to it lies below its object.
 class BaseScene : public Component {
  public:
-  std::string scene_id;
   std::vector<Ref<SceneItem>> _allSceneItems;
 
-  const std::string& SceneId() const { return scene_id; }
+  const std::string& SceneId() const { return _scene_id; }
   void UseSceneData() {}
 
+  bool CheckPointIsInScene(Vec2 point) const;
+  // Who is here
+  bool HasPawn(const Ref<PawnController>& pawn) const;
+  void DirectEnterPawn(Ref<PawnController> pawn);
+  void ExitPawn(Ref<PawnController> pawn);
+  void ReInitGetPawnsInScene();
+
   void Describe(Fields& fields) override;
+
+ private:
+  std::string _scene_id;
+  Box _sceneRect;  // from its object
+  std::vector<Ref<PawnController>> _allPawns;
 };
 
 }  // namespace seaside

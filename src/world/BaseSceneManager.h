@@ -3,35 +3,38 @@
 #include "core/Singleton.h"
 #include "world/BaseScene.h"
 
+#include <string_view>
 #include <vector>
 
 namespace seaside {
 
-class PawnController;
-class SceneEntrance;
-
 // The registry of all scenes.
 class BaseSceneManager : public SingletonManager<BaseSceneManager>, public ArchiveInterface {
  public:
+  void Init() override;
+  void StartUse() override;
   void Tick() {}
 
   const std::vector<Ref<BaseScene>>& AllSceneList() const { return _allSceneList; }
-  Ref<BaseScene> GetPawnScene(Ref<PawnController>) const { return nullptr; }
-  Ref<BaseScene> GetPointScene(Vec3) const { return nullptr; }
-  Ref<BaseScene> GetScene(std::string_view) const { return nullptr; }
-  void ReInitAllScenePawns() {}
+  Ref<BaseScene> GetPawnScene(Ref<PawnController> pawn) const;
+  Ref<BaseScene> GetPointScene(Vec3 point) const;
+  Ref<BaseScene> GetScene(std::string_view id) const;
+  void ReInitAllScenePawns();
   void UpdateSceenShowStatus() {}
 
-  Json ArchiveSave() override {
-    return Json::MakeObject({{"house_list", Json::MakeArray()},
-                             {"scene_list", Json::MakeArray()},
-                             {"task_sceneitem_list", Json::MakeArray()},
-                             {"dynamic_uuid", 0},
-                             {"all_pets", Json::MakeArray()}});
-  }
+  Json ArchiveSave() override;
   void ArchiveLoad(const Json&) override {}
 
+  void Describe(Fields& fields) override;
+
  private:
+  template <class Test>
+  Ref<BaseScene> Find(Test test) const {
+    for (const Ref<BaseScene>& scene : _allSceneList)
+      if (test(*scene)) return scene;
+    return nullptr;
+  }
+
   std::vector<Ref<BaseScene>> _allSceneList;
 };
 

@@ -13,8 +13,8 @@ struct AsyncHandleManagerTest : testing::Test {
     tasks.SetWaiting(true);
     for (int frame = 0; frame < 3; ++frame) tasks.Deliver();
   }
-  std::shared_ptr<AsyncResHandle> Load(int& heard) {
-    return manager.CreateAsyncRes("click", [&](const std::shared_ptr<const Sound>&) { ++heard; });
+  std::shared_ptr<AsyncResHandle> Load(int& heard, Owner owner = {}) {
+    return manager.CreateAsyncRes("click", owner, [&](const std::shared_ptr<const Sound>&) { ++heard; });
   }
 
   Tasks tasks;
@@ -48,7 +48,10 @@ TEST_F(AsyncHandleManagerTest, WhoeverLetGoHearsNothing) {
   int heard = 0;
   const std::shared_ptr<AsyncResHandle> released = Load(heard);
   Load(heard);
+  const Ref<Object> listener = world.Create("listener");
+  const std::shared_ptr<AsyncResHandle> kept = Load(heard, listener);
   manager.ReleaseAsyncRes(released);
+  listener->DestroyNow();
   Wait();
   EXPECT_EQ(heard, 0);
 }

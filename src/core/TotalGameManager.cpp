@@ -109,7 +109,6 @@ void TotalGameManager::Describe(Fields& fields) {
   fields("_ingameDebugObj", _ingameDebugObj);
   fields("_gamedataAssetConfigFile", _gamedataAssetConfigFile);
   fields("_version_id", _version_id);
-  fields("_game_static_id", _game_static_id);
   fields.Read("_sceneType", [this] { return _sceneType; });
   fields.Read("_loginType", [this] { return _loginType; });
   fields.Read("UserId", [this] { return UserId; });
@@ -181,17 +180,17 @@ void TotalGameManager::InitTapSdk() {
 void TotalGameManager::GetVersionFromServer() {
   if (!ConfigManager::HasPrivacyConsent()) return;
   _server_version_id = _version_id;
-  if (_game_static_id.empty()) return;
-  Platform::instance().cloudObjects->Fetch("game_static", _game_static_id, this,
-                                           [this](const Answer<CloudObject>& answer) {
-                                             try {
-                                               if (!answer.Succeeded())
-                                                 throw std::runtime_error(answer.error);
-                                               ReadServerSettings(answer.value.fields);
-                                             } catch (const std::exception& error) {
-                                               Log::Warning(std::string("server settings: ") + error.what());
-                                             }
-                                           });
+  const Platform& platform = Platform::instance();
+  if (platform.gameStaticId.empty()) return;
+  const auto read = [this](const Answer<CloudObject>& answer) {
+    try {
+      if (!answer.Succeeded()) throw std::runtime_error(answer.error);
+      ReadServerSettings(answer.value.fields);
+    } catch (const std::exception& error) {
+      Log::Warning(std::string("server settings: ") + error.what());
+    }
+  };
+  platform.cloudObjects->Fetch("game_static", platform.gameStaticId, this, read);
 }
 
 void TotalGameManager::ReadServerSettings(const Json& settings) {

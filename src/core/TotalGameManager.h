@@ -108,7 +108,6 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
   LoginType _loginType = LoginType::NONE_;
   bool _sdkInitialized = false, _tapSdkInitialized = false;
   std::string _version_id, _server_version_id;
-  std::string _game_static_id;  // the record on the server that holds its settings; empty: none is read
   bool _isInGameDebugObjShow = false;
   bool _isInWaitToStartGame = false;
 };

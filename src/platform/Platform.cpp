@@ -45,6 +45,7 @@ Platform::Platform() {
   consent = std::make_shared<LocalConsent>();
   links = std::make_shared<LocalLinks>();
   locale = std::make_shared<LocalLocale>();
+  gameStaticId = settings.Get("game_static", "");
 }
 
 }  // namespace seaside

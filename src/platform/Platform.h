@@ -6,6 +6,7 @@
 #include "platform/StoreAccount.h"
 
 #include <memory>
+#include <string>
 
 namespace seaside {
 
@@ -24,6 +25,8 @@ struct Platform {
   std::shared_ptr<PrivacyConsent> consent;
   std::shared_ptr<Links> links;
   std::shared_ptr<Locale> locale;
+
+  std::string gameStaticId;  // the record on the server with the settings of all players; empty: none
 };
 
 }  // namespace seaside

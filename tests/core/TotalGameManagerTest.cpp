@@ -1,4 +1,5 @@
 #include "core/AsyncHandleManager.h"
+#include "core/ConfigManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
@@ -7,7 +8,11 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
+#include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
+#include "platform/LocalDevice.h"
+#include "platform/LocalStoreAccount.h"
+#include "platform/Platform.h"
 
 #include <gtest/gtest.h>
 
@@ -34,11 +39,13 @@ class TotalGameManagerTest : public testing::Test {
     std::filesystem::remove_all(folder);
     Files::SetData(folder);
     Log::SetPrinted(LogLevel::Exception);
+    Platform::instance() = Platform();
+    engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     logId = Log::OnEntry().Add([this](const LogEntry& entry) {
+      log += entry.message + "\n";
       const bool isExpected = entry.message == "[InGameManager] Style mirror config asset is not assigned.";
       if (entry.level != LogLevel::Info && !isExpected) faults.push_back(entry.message);
     });
-    engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
   }
   ~TotalGameManagerTest() override {
     engine.reset();
@@ -48,12 +55,17 @@ class TotalGameManagerTest : public testing::Test {
   }
   void Go(const std::string& scene) {
     Scenes::instance().Switch(scene);
+    Wait();
+  }
+  void Wait() {
+    Tasks::instance().SetWaiting(true);
     for (int i = 0; i < 30; ++i) engine->RunFrame(1 / 60.f);
   }
 
   const Files::Path oldData = Files::Data(), folder = testing::TempDir() + "total_game";
   std::optional<Engine> engine;
   std::vector<std::string> faults;
+  std::string log;
   int logId = 0;
 };
 
@@ -70,6 +82,7 @@ TEST_F(TotalGameManagerTest, TenGamesLeaveNothingBehind) {
     EXPECT_FALSE(InGameManager::instance);
     EXPECT_EQ(Time::instance().Scale(), 1);
     AsyncHandleManager::instance->CheckAndReleaseAllUnUsedRes();  // else within a game hour
+    log.clear();
     if (game == 1) {
       objects = World::instance().All<Component>(Inactive::Include).size();
       bytes = HeapInUse();
@@ -78,6 +91,70 @@ TEST_F(TotalGameManagerTest, TenGamesLeaveNothingBehind) {
   EXPECT_EQ(World::instance().All<Component>(Inactive::Include).size(), objects);
   EXPECT_LT(HeapInUse(), bytes + 4096);
   EXPECT_EQ(faults, std::vector<std::string>());
+}
+
+TEST_F(TotalGameManagerTest, OnlyWhoLoggedInIsLoggedIn) {
+  const auto consent = std::make_shared<LocalConsent>();
+  const auto store = std::make_shared<LocalStoreAccount>();
+  Platform::instance().consent = consent;
+  Platform::instance().store = store;
+  consent->answer = false;
+  Go("start_scene");
+  TotalGameManager& top = *TotalGameManager::instance;
+  EXPECT_FALSE(top.TAdManager());
+  EXPECT_EQ(top.TLoginType(), LoginType::NONE_);
+
+  ConfigManager::instance->SetHasAccessYinsi(true);
+  store->user.reset();
+  store->failures["Login"] = {"cancelled", StoreAccount::kLoginCancelled};
+  top.InitSDK();
+  EXPECT_TRUE(top.TAdManager());
+  log.clear();
+  top.taptapLogin();
+  Wait();
+  EXPECT_EQ(log, "当前未登录\nencounter exception:80002 message:cancelled\n登录取消\n登录失败\nUserId : \n");
+  EXPECT_EQ(top.TLoginType(), LoginType::NONE_);
+
+  store->failures.clear();
+  store->playTimeResults = {StoreAccount::kCheckAgain, StoreAccount::kMayPlay};
+  log.clear();
+  top.taptapLogin();
+  Wait();
+  EXPECT_EQ(top.TLoginType(), LoginType::TAPTAP_);
+  EXPECT_EQ(log.substr(0, log.find("不存在云存档")),
+            "当前未登录\nlogin success:local\n当前登录成功的用户是：玩家\nUserId : local\n"
+            "code: 9002 error Message: \n防沉迷成功\ncode: 500 error Message: \n");
+}
+
+TEST_F(TotalGameManagerTest, WhatTheServerSaysHoldsUpToTheFirstFault) {
+  const auto consent = std::make_shared<LocalConsent>();
+  consent->answer = true;
+  Platform::instance().consent = consent;
+  Platform::instance().gameStaticId = "1";
+  const std::string record = R"("game_version_ios": " 2.0 ", "must_update_ios": true, "use_fdian": false,
+                                "min_fadian_day": 3, "show_archive_fix": false)";
+  const auto ask = [&](const std::string& more) {
+    Files::Write(folder / "cloud" / "game_static.json", "{\"1\": {" + record + more + "}}");
+    TotalGameManager::instance->GetVersionFromServer();
+    Wait();
+  };
+  Go("start_scene");
+  faults.clear();
+  TotalGameManager& top = *TotalGameManager::instance;
+
+  ask(R"(, "is_christmas": true, "is_mid_autumn": false)");
+  EXPECT_EQ(top.ServerVersionId(), "2.0");
+  EXPECT_TRUE(top._must_update);
+  EXPECT_FALSE(top._net_usedian || top._net_usedian_ios || top._show_archive_fix);
+  EXPECT_EQ(top._net_min_fadian_day, 3);
+  EXPECT_FALSE(top._is_chirstmas);  // after the missing new year
+  EXPECT_TRUE(top._is_mid_autumn);
+  EXPECT_EQ(faults.size(), 1);
+
+  ask(R"(, "use_fd_ios": true, "is_new_year": true, "is_christmas": true, "is_mid_autumn": "no")");
+  EXPECT_TRUE(top._net_usedian_ios && top._is_new_year && top._is_chirstmas && top._is_mid_autumn);
+  EXPECT_EQ(faults.size(), 2);
+  EXPECT_TRUE(faults.back().starts_with("read is_mid_autumn failed, keep local default: "));
 }
 
 }  // namespace

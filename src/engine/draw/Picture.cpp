@@ -260,11 +260,12 @@ void Pictures::Prepare(std::span<const std::string> ids) {
 
 // The entry of that id, ready for a picture that doesn't come from the catalogue.
 Pictures::State::Entry& Pictures::State::Anew(std::string_view id, int width, int height) {
-  unknown.erase(std::string(id));
-  Entry& entry = entries[std::string(id)];
+  std::string own(id);  // it may be the entry's
+  unknown.erase(own);
+  Entry& entry = entries[own];
   if (entry.isMade) Screen::instance().RemovePage(entry.picture.page);
   entry = {};
-  entry.picture.id = id;
+  entry.picture.id = std::move(own);
   entry.picture.size = {static_cast<float>(width), static_cast<float>(height)};
   return entry;
 }

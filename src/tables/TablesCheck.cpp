@@ -1,3 +1,4 @@
+#include "core/GameDataAssetConfigFile.h"
 #include "engine/base/Log.h"
 #include "engine/draw/PictureCatalogue.h"
 #include "engine/driver/ContentCheck.h"
@@ -115,6 +116,11 @@ void CheckItems() {
       Report("fish_tanks", item.ID, "nobody knows how much room it takes");
   for (const FishTankEntry& tank : fish.Config().fish_tank_config)
     if (!ItemConfig::GetData(tank.item_id)) Report("fish_tanks", tank.item_id, "there is no such item");
+
+  const Json riddles = GameDataAssetConfigFile::LoadTextAsset("lantern_riddles");
+  for (const Json& riddle : riddles["lantern_riddle_list"].Items())
+    if (!ItemConfig::GetData(riddle.Get("answer_item_id", "")))
+      Report("lantern_riddles", riddle.Get("id", ""), "nothing answers it");
 }
 
 const ContentCheck check("tables", [] {

@@ -1,0 +1,118 @@
+#pragma once
+#include "core/CommonOption.h"
+#include "engine/base/Event.h"
+#include "engine/base/Json.h"
+#include "items/BegItem.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+// A place of a bag that holds something.
+struct BegItemInBeg {
+  std::shared_ptr<BegItem> item;
+  int index = 0;
+};
+
+// A bag: numbered places, each empty or with one stack. Whatever holds items is one, from a pocket to a
+// shop's shelves. Places are listed in the order in which they were filled, which every "first" goes by.
+class TBeg : public Tracked, public std::enable_shared_from_this<TBeg> {
+ public:
+  using Item = std::shared_ptr<BegItem>;
+  using Place = std::shared_ptr<BegItemInBeg>;
+  using BegItemEvent = Event<const Item&>;
+  using CheckBegItem = std::function<bool(const Item&)>;
+  using BegItemRuleDelegate = CheckBegItem;
+  using GetBegOptionsFunc = std::function<std::vector<CommonOption>(TBeg&, int index)>;
+
+  TBeg(Ref<PlayerState> owner, std::string begId, int capacity, int lockNumber = 0);
+
+  Event<> OnBegItemChanged;  // places were filled or emptied
+  BegItemEvent OnBegItemRemoved;
+  float _begGoBadSpeedRatio = 1;  // how fast food spoils here
+  BegItemRuleDelegate _ruleFunc;  // what its holder lets in
+  GetBegOptionsFunc GetBegOptions;
+  bool canBeAddItemFromEmptyItem = false;
+
+  const std::string& BegId() const { return _begId; }
+  int Capacity() const { return _capacity; }
+  void SetCapacity(int capacity) { _capacity = capacity; }
+  void AddCapacity(int number);
+  int LockNumber() const { return _lockNumber; }  // places that panels show as locked, behind the others
+  const std::string& TxtName() const { return _txt_name; }
+  void SetTxtName(std::string name) { _txt_name = std::move(name); }
+  Ref<PlayerState> OwningPlayer() const { return _owningPlayer; }
+  void SetOwningPlayer(Ref<PlayerState> player) { _owningPlayer = player; }
+  bool ShowNumber() const { return _showNumber; }
+
+  // ---- What is in it
+  Item GetItem(int index) const;
+  Place GetBIBItem(int index) const;
+  Place GetBIBItem(const Item& item) const;
+  Place GetBIBItem(std::string_view itemId) const;
+  Place GetFirstBIBItemByItemId(std::string_view itemId) const { return GetBIBItem(itemId); }
+  Place GetFirstBIBItemByItemTag(std::string_view tag) const;
+  Place GetFirstHasAnyTagItem(const std::vector<std::string>& tags) const;
+  Place GetFirstSomeTypeItem(int itemType) const;
+  std::vector<Place> GetBIBItems(const Item& item) const;  // of the same kind
+  Place GetBIBItemByBIBIndex(int i) const { return _allItems.at(static_cast<size_t>(i)); }
+  std::vector<Place> GetAllBIBItems() const { return _allItems; }
+  std::vector<Place> GetAllBIBItemsByRule(const CheckBegItem& rule) const;
+  std::vector<Item> GetAllBegItems(const CheckBegItem& check = nullptr) const;
+  std::vector<Place> GetAllEqualBItems(const Item& item) const;  // that it could join
+  Item GetFirstItem() const { return _allItems.empty() ? nullptr : _allItems.front()->item; }
+  int GetItemNum() const { return static_cast<int>(_allItems.size()); }
+  int GetBibItemCount() const { return GetItemNum(); }
+  bool GetIsEmpty() const { return _allItems.empty(); }
+  bool GetIsFull() const { return GetFirstEmptyIndex() < 0; }
+  int GetEmptyNum() const;
+  int GetFirstEmptyIndex() const;  // -1: none
+  static bool CheckItemIsValid(const Place& place) { return place && place->item->number > 0; }
+  bool CheckItemIsValid(int index) const { return CheckItemIsValid(GetBIBItem(index)); }
+  int GetItemNumber(std::string_view itemId) const;
+  int GetAllItemTotalNumber() const;
+  bool HasItems(const std::vector<std::string>& itemIds) const;  // an id that stands there twice: two of it
+
+  // ---- Putting in and taking out
+  // Into the first free place from `index` on, or joining others of its kind. A stack that lay elsewhere
+  // leaves there; one that joined is used up.
+  bool AddItem(const Item& item, int index = -1, bool canFold = true);
+  bool CanAddItem(const Item& item, bool canFold = true) const;
+  bool AddBIBItem(const Item& item, int index);
+  void InternalAddItem(const Item& item);
+  void EditorAddItem(Ref<PlayerState> owner, const std::string& itemId);
+  void RemoveItem(const Place& place);
+  void RemoveItem(const Item& item) { RemoveItem(GetBIBItem(item)); }
+  void RemoveItem(int index) { RemoveItem(GetBIBItem(index)); }
+  // One unit, or some
+  void DeleteItem(const Place& place);
+  void DeleteItem(int index) { DeleteItem(GetBIBItem(index)); }
+  void DeleteItem(const Item& item) { DeleteItem(GetBIBItem(item)); }
+  void DeleteItem(std::string_view itemId, int number = 1);
+  void RemoveUnValidItems();
+  void RemoveAllItems();
+  bool ChangeBItemIndex(const Place& place, int index);
+  static bool TranslateItem(TBeg& from, TBeg& to, const Item& item, int number, bool changeSale = false,
+                            bool isInSale = false, bool canFold = true);
+  void SortAll();
+
+  Json ToJson() const;
+  void FromJsonData(const Json& json);
+
+ private:
+  Place FindEqual(const Item& item) const;
+
+  std::string _begId;
+  int _capacity;
+  std::string _txt_name;
+  std::vector<Place> _allItems;
+  Ref<PlayerState> _owningPlayer;
+  bool _showNumber = false;
+  int _lockNumber;
+};
+
+}  // namespace seaside

@@ -124,6 +124,7 @@ void InGameManager::LoadInGameRes() {
 }
 
 void InGameManager::StartGame() {
+  StartUse();
   UIManager::instance->HideAllEditorPanel();
   _ingameCellManager->OnGameStart();
   PawnGenerator::instance->GenAllPawn();
@@ -178,6 +179,7 @@ void InGameManager::LoadSave() {
 }
 
 void InGameManager::OnFrame() {
+  if (!isInUse) return;  // something was missing when it began
   const float seconds = Time::instance().Frame();
   ClockManager::instance->Tick(seconds);
   _message_dispatcher->Tick();
@@ -187,6 +189,8 @@ void InGameManager::OnFrame() {
 }
 
 void InGameManager::EndGame() {
+  if (!isInUse) return;
+  EndUse();
   if (const auto adverts = TotalGameManager::instance->TAdManager()) adverts->OnEndGame();
   _ingameTownActivityManager->OnGameEnd();
   _begManager->OnGameEnd();

@@ -64,7 +64,7 @@ void ResourceManager::DestoryInstanceObj(Ref<Object> object, bool canPool) {
   const std::string id = tag->RES_ID;
   if (auto* items = _allItem_dict.Find(id)) std::erase(*items, object);
   object->Destroy();
-  CheckAndReleaseHandles();
+  if (!IsInUse(id)) CheckAndReleaseHandles();
 }
 
 Ref<ResourceTag> ResourceManager::GetFromPool(std::string_view id) {

@@ -1,6 +1,7 @@
 #include "tables/ItemConfig.h"
 
 #include "engine/base/Text.h"
+#include "engine/draw/Picture.h"
 
 #include <stdexcept>
 
@@ -52,6 +53,11 @@ std::vector<std::string> ItemConfig::Tags() const {
   std::vector<std::string> tags = init_tags;
   std::erase_if(tags, [](const std::string& tag) { return Trim(tag).empty(); });
   return tags;
+}
+
+const Picture* ItemConfig::Sprite() const {
+  Pictures& pictures = Pictures::instance();
+  return &pictures.Get(pictures.Has(ID) ? ID : texturePath);
 }
 
 }  // namespace seaside

@@ -4,6 +4,8 @@
 
 namespace seaside {
 
+struct Picture;
+
 // What an item is, and so what using it does: `row->ItemType == BegItemType::FOOD_`. Bags sort by it.
 struct BegItemType {
   enum : int {
@@ -45,6 +47,8 @@ struct ItemConfig : StaticTable<ItemConfig> {
   // has behind them. Throws std::runtime_error when the text is broken.
   OrderedMap<std::string, float> Properties() const;
   std::vector<std::string> Tags() const;  // those of init_tags that are not blank
+  // Its picture: its own, or the one that it shares with others. Everything that shows an item asks here.
+  const Picture* Sprite() const;
 
   static constexpr const char* kPlace = "items";
   static const TableColumns<ItemConfig>& Columns();

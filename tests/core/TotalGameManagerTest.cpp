@@ -1,8 +1,10 @@
+#include "core/ArchiveManager.h"
 #include "core/AsyncHandleManager.h"
 #include "core/ConfigManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
+#include "core/SaveDocument.h"
 #include "core/TotalGameManager.h"
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
@@ -91,6 +93,19 @@ TEST_F(TotalGameManagerTest, TenGamesLeaveNothingBehind) {
   EXPECT_EQ(World::instance().All<Component>(Inactive::Include).size(), objects);
   EXPECT_LT(HeapInUse(), bytes + 4096);
   EXPECT_EQ(faults, std::vector<std::string>());
+}
+
+TEST_F(TotalGameManagerTest, ASaveThatCannotBePlayedLeadsBackToTheTitle) {
+  const Json save = Json::MakeObject({{"player_set_name", "小明"}, {"archive_uuid", "2026_01_01_08_00_00"}});
+  Files::Write(SaveDocument::FileOf("2026_01_01_08_00_00"), SaveDocument::ToBytes(save, true));
+  Go("start_scene");
+  ArchiveManager::instance->_thisSelectCacheDataFile =
+      ArchiveManager::instance->GetAllCacheDataFileList().at(0);
+  Go("mainscene");
+  EXPECT_EQ(Scenes::instance().ActiveName(), "start_scene");
+  EXPECT_FALSE(InGameManager::instance);
+  EXPECT_EQ(faults.size(), 1);
+  EXPECT_TRUE(std::filesystem::exists(SaveDocument::FileOf("2026_01_01_08_00_00")));
 }
 
 TEST_F(TotalGameManagerTest, OnlyWhoLoggedInIsLoggedIn) {

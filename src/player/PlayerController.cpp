@@ -9,7 +9,8 @@ const ComponentType type = ComponentType::Of<PlayerController>("PlayerController
 }
 
 void PlayerController::Describe(Fields& fields) {
-  fields.Read("_lockPlayerInput", [this] { return _lockPlayerInput; });
+  PawnController::Describe(fields);
+  fields.Read("_lockPlayerInputNum", [this] { return _lockPlayerInputNum; });
 }
 
 }  // namespace seaside

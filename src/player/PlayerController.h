@@ -9,14 +9,10 @@ class PlayerController : public PawnController {
   bool _isInSleep = false;
 
   // A counter: whoever locks the input raises it and lowers it again.
-  void AddLockPlayerInput() { ++_lockPlayerInput; }
-  void RemoveLockPlayerInput() { --_lockPlayerInput; }
-  int LockPlayerInput() const { return _lockPlayerInput; }
+  void AddLockPlayerInput() { ++_lockPlayerInputNum; }
+  void RemoveLockPlayerInput() { --_lockPlayerInputNum; }
 
   void Describe(Fields& fields) override;
-
- private:
-  int _lockPlayerInput = 0;
 };
 
 }  // namespace seaside

@@ -37,7 +37,7 @@ class RunningGameTest : public testing::Test {
   }
   static constexpr float kFrame = 1 / 60.f;
   static ClockManager& Clock() { return *ClockManager::instance; }
-  static int Locks() { return PawnManager::instance->MainController()->LockPlayerInput(); }
+  static int Locks() { return PawnManager::instance->MainController()->_lockPlayerInputNum; }
 
   const Files::Path oldData = Files::Data();
   std::optional<Engine> engine;

@@ -1,0 +1,216 @@
+#pragma once
+#include "characters/ManProperty.h"
+#include "characters/PawnState.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+
+#include <array>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+class Animator;
+class AudioSource;
+class Body;
+class BoxCollider;
+class CircleCollider;
+class Collider;
+class HandedItem;
+class PawnController;
+class PeopleAccForceCircle;
+
+// The body of a character: how it looks, moves and uses tools. It decides nothing; its controller drives it.
+class Pawn : public Component {
+ public:
+  enum JumpState { NONE, UP, DOWN };
+
+  // Once at the start of a game, after that of the controller.
+  void Init();
+  void OnShow();
+  void OnHide() {}
+
+  // ---- Pose and facing
+  PawnState PState() const { return _pstate; }
+  void SetPState(PawnState state);
+  SecondPawnState SecondPState() const { return _secondPState; }
+  void SetSecondPState(SecondPawnState state);
+  bool IsLeft() const { return _isleft; }
+  void SetIsLeft(bool isLeft);
+  float WalkTypeBlend() const { return _walkTypeBlend; }  // its way of walking
+  void SetWalkTypeBlend(float blend) { _walkTypeBlend = blend; }
+  float WalkBlend() const { return _walkBlend; }  // 1: bent with hunger or tiredness
+  void SetWalkBlend(float blend);
+  float SpeedUpBlend() const { return _speedUpBlend; }
+  void SetSpeedUpBlend(float blend);
+
+  Ref<Object> TBody() const { return _body; }  // all of it that one sees, with "root" and "base_sprites"
+  Ref<PawnController> PController() const { return _controller; }
+  Ref<Animator> TAnimator() const { return _animator; }
+  Ref<PeopleAccForceCircle> ForceCircle() const { return _forceCircle; }
+
+  // ---- What it holds, and where
+  Ref<HandedItem> LeftHandItem() const { return _leftHandItem; }
+  void SetLeftHandItem(Ref<HandedItem> item) { SetHand(_leftHandItem, item, _left_hand_root); }
+  Ref<HandedItem> RightHandItem() const { return _rightHandleItem; }
+  void SetRightHandItem(Ref<HandedItem> item) { SetHand(_rightHandleItem, item, _right_hand_root); }
+  Ref<HandedItem> BodyHandItem() const { return _bodyHandleItem; }
+  void SetBodyHandItem(Ref<HandedItem> item) { SetHand(_bodyHandleItem, item, _body_hand_root); }
+  Ref<HandedItem> FaceHandItem() const { return _faceHandItem; }
+  void SetFaceHandItem(Ref<HandedItem> item) { SetHand(_faceHandItem, item, _face_hand_root); }
+  Ref<Object> LeftHandRoot() const { return _left_hand_root; }
+  Ref<Object> RightHandRoot() const { return _right_hand_root; }
+  Ref<Object> BodyHandRoot() const { return _body_hand_root; }
+  Ref<Object> FaceHandRoot() const { return _face_hand_root; }
+
+  // ---- Moving. Speeds are units a second.
+  ManProperty _val_speedRatio{0, 1, 1}, _val_jumpRatio{0, 1, 1};  // their maximum counts
+  float _waterSpeedRatio = 0.3f;                                  // swimming; flippers add to it
+  float _oxgenUseSpeedRatio = 1;                                  // how fast it needs its breath under water
+  float _beAttackInWaterRatio = 1;
+  float WalkSpeed() const { return _walkSpeed; }
+  void SetWalkSpeed(float speed) { _walkSpeed = speed; }
+  float RunSpeedRatio() const { return _runSpeedRatio; }
+  float RunSpeedPlusRatio() const { return _runSpeedPlusRatio; }
+
+  void MoveTo(Vec3 target);  // one step of it
+  void Jump();               // or a stroke upward in water
+  void DownJump();           // through the platform it stands on
+  void OnVehilceStateChanged();
+  bool IsInWater() const { return _isInWater; }
+  void SetIsInWater(bool isInWater);
+  bool IsHeadInWater() const { return _isHeadInWater; }
+  void SetIsHeadInWater(bool isHeadInWater);
+  JumpState TJumpState() const { return _jumpState; }
+  void SetTJumpState(JumpState state);
+  bool IsInJump() const { return _isInJump; }
+  Ref<Collider> GroundCollider() const { return _ground_collider; }
+  void SetGroundCollider(Ref<Collider> ground) { _ground_collider = ground; }
+  bool IsInReverseMove() const { return _isInReverseMove; }  // against its facing
+  void SetIsInReverseMove(bool isReverse) { _isInReverseMove = isReverse; }
+  void BeAttacked(Ref<Object> attacker, float change);  // below 0 it hurts
+  void addFixedTickDelegate(std::function<void()> action,
+                            int lastTickCount = 1);  // called so many steps later
+
+  // ---- Tools. A held tool selects its action; the player fires it.
+  float ToolSpeed() const { return _toolSpeed; }
+  void SetToolSpeed(float speed);
+  float AttackRatio() const { return _attackRatio; }
+  void SetAttackRatio(float ratio) { _attackRatio = ratio; }
+  void SetPawnAction(std::string_view actionId);
+  void ClearPawnAction();
+  bool PlayPawnAction(bool isClick, int index);  // true: it goes on until EndPawnAction
+  void EndPawnAction();
+  bool IsInRunningAction() const {
+    return _setAction >= 0 && _actionList[static_cast<size_t>(_setAction)]._isInRunning;
+  }
+  bool IsInAction() const { return _isInAction; }  // it stands, and starts no other
+  void SetIsInAction(bool isInAction) { _isInAction = isInAction; }
+
+  void Reclamation();
+  void Badminition();
+  void Mow();
+  void Scoop();
+  void Chop();
+  void Mining();
+  void Forking();
+  void Poke();
+  void Grasp();
+  void Sweeping();
+  void Watering();
+  void LionDanceAttack();
+  void DragonDanceAttack();
+  void Fishing_Get();
+  void ShotArrow();
+  void ShotArrowFinished();
+
+  void Describe(Fields& fields) override;
+  void OnFixedStep() override;
+  void OnFrame() override;
+  void OnCollisionEnter(const Contact& contact) override;
+  void OnCollisionExit(Collider& mine, Collider& other) override;
+  void OnTriggerEnter(Collider& mine, Collider& other) override;
+  void OnTriggerExit(Collider& mine, Collider& other) override;
+
+ private:
+  // A use of a tool that a held one can select.
+  struct PawnSetAction {
+    std::string _actionId;
+    void (Pawn::*_actionCallback)();
+    void (Pawn::*_actionEndCallback)() = nullptr;
+    bool _isSeperateAction = false;  // begins with a press and ends with the release
+    bool _isInRunning = false;
+  };
+  struct FixedTickDelegateCell {
+    std::function<void()> _action;
+    int _lastTickCount;
+  };
+  struct Swing;
+
+  void SetHand(Ref<HandedItem>& slot, Ref<HandedItem> item, Ref<Object> root);
+  void changeAnimationState(std::string_view state, int layer, float seconds);
+  void checkAction();
+
+  // The parts of a fixed step
+  void CheckFixedTickDelegates();
+  void CheckJumpState();
+  void CheckAttacked();
+  // The parts of a frame
+  void CheckWater();
+  void CheckFallOutOfWorld();
+
+  void MoveOnGround(float side);
+  void MoveInAir(float side);
+  void Swim(float dx, float dy);
+  float GroundSpeed() const;
+  void MoveBy(float dx, float dy = 0);
+  void TurnTo(float side);
+
+  void PlaySwing(const Swing& swing);
+
+  Ref<PawnController> _controller;
+  Ref<Animator> _animator;
+  float _walkTypeBlend = 0.667f, _toolSpeed = 1, _attackRatio = 1, _walkBlend = 0, _speedUpBlend = 0;
+  float _walkSpeed = 1, _runSpeedRatio = 1.5f, _runSpeedPlusRatio = 2.5f;
+  Ref<Object> _body;
+  bool _isleft = false;
+  Ref<PeopleAccForceCircle> _forceCircle;
+  std::vector<FixedTickDelegateCell> _allFixedTickDelegateCellList;
+  std::array<Vec3, 5> _pos_pre_frames;  // where it was in the last steps, the oldest first
+
+  float _jumpForce = 10;
+  int _maxDownJumpTickCount = 12;
+  JumpState _jumpState = NONE;
+  bool _isInJump = false, _isInDownJumpTick = false;
+  Ref<Collider> _ground_collider;
+  float _drag_normal = 0, _gravity_normal = 2, _drag_water = 1, _gravity_water = 1;
+  bool _isInWater = false, _isHeadInWater = false;
+  float _downSpeedInWater = 0.5f;
+  Ref<Object> _lung_bubble;
+
+  Ref<AudioSource> _actionAudio;
+  std::string _clip_boxing;
+  int _setAction = -1;  // in the list of actions; -1: none
+  std::vector<PawnSetAction> _actionList;
+  Ref<CircleCollider> _rightHandCollider;
+  bool _isInAction = false;
+  double _lastCheckTime = 0;
+  bool _isInReverseMove = false;
+
+  Vec2 _beAttackForce{600, 6000};
+  float _attackedCoolTime = 1.5f, _thisAttackedCoolTime = 0, _beAttackAnimSpeed = 1;
+  bool _isInAttacked = false;
+  Color _col_attacked;
+
+  std::string _currentAnimationState_0, _currentAnimationState_1;
+  PawnState _pstate = PawnState::Idle;
+  SecondPawnState _secondPState = SecondPawnState::None;
+
+  Ref<Object> _left_hand_root, _right_hand_root, _body_hand_root, _face_hand_root;
+  Ref<HandedItem> _leftHandItem, _rightHandleItem, _bodyHandleItem, _faceHandItem;
+  Ref<AudioSource> audio_foot, audio_run, audio_jump, audio_inwater;
+};
+
+}  // namespace seaside

@@ -1,0 +1,125 @@
+#pragma once
+#include "characters/PawnState.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/Object.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace seaside {
+
+class BegItem;
+class FeatureDialog;
+class PawnActivity;
+class PawnController;
+
+enum class ActivityType {
+  EMPTY,
+  TO_POS,
+  SET_DIRECTION,
+  SET_STATE,
+  DELEGATE,
+  EQUIP,
+  USE_ITEM,
+  EMPTY_FOREVER,
+  DIALOG
+};
+std::vector<const char*> NamesOf(ActivityType);
+
+// One step of an activity. Its times are game seconds.
+class ActivityCell {
+ public:
+  using Ptr = std::shared_ptr<ActivityCell>;
+  using ActivityCellFunc = std::function<void(Ref<PawnController>)>;
+
+  static Ptr Empty(float time);                          // waits
+  static Ptr ToPos(float to_x, float to_y, bool isRun);  // walks there; only x counts
+  static Ptr SetDirection(bool isLeft);                  // turns
+  static Ptr SetState(PawnState state, float time);      // holds a pose
+  static Ptr SetState(SecondPawnState secondState, float time);
+  static Ptr SetState(PawnState state, SecondPawnState secondState, float time);
+  static Ptr Delegate(ActivityCellFunc func);           // calls it
+  static Ptr Equip(Ref<Object> handItem, bool isLeft);  // takes it in that hand; none empties the hand
+  static Ptr UseItem(std::shared_ptr<BegItem> item);    // only notes what is used
+  static Ptr CreateEmptyForeverActCell();               // until it is broken off
+  static Ptr Dialog(std::shared_ptr<FeatureDialog> dialog, std::string titleName);  // until it is closed
+
+  void TickActivity(Ref<PawnController> pawn, float deltaTime);
+  void OnKill(Ref<PawnController> pawn);
+  void Revert();
+
+  ActivityType Type() const { return _atype; }
+  bool IsFinished() const { return _isFinished; }
+  void SetIsFinished(bool finished) { _isFinished = finished; }
+  bool IsBegin() const { return _isBegin; }
+  void SetIsBegin(bool begun) { _isBegin = begun; }
+  // The activity whose main step this is
+  std::shared_ptr<PawnActivity> OwnActivity() const { return _ownActivity.lock(); }
+  void SetOwnActivity(const std::shared_ptr<PawnActivity>& activity) { _ownActivity = activity; }
+  std::shared_ptr<BegItem> Item() const { return _begItem; }
+
+ private:
+  explicit ActivityCell(ActivityType type) : _atype(type) {}
+
+  ActivityType _atype;
+  float _totalTime = 0, _finishedTime = 0;
+  bool _isFinished = false;
+  Vec2 _to_pos;
+  bool _isRun = false;
+  PawnState _set_state = PawnState::Idle;
+  SecondPawnState _set_second_state = SecondPawnState::None;
+  bool _is_set_second_state = false, _is_set_first_state = false;
+  bool _set_is_left = false;
+  Ref<Object> _handed_item_obj;
+  std::shared_ptr<BegItem> _begItem;
+  std::weak_ptr<PawnActivity> _ownActivity;
+  ActivityCellFunc _func;
+  bool _isBegin = false;
+  std::shared_ptr<FeatureDialog> _dialog;
+  std::string _dialog_titlename;
+  bool _hasShowDialog = false;
+};
+
+// A short script that a character plays: steps that run once at its begin, its main steps one after another,
+// and steps that run once when it ends or is broken off.
+class PawnActivity : public std::enable_shared_from_this<PawnActivity> {
+ public:
+  using Cells = std::vector<ActivityCell::Ptr>;
+
+  static std::shared_ptr<PawnActivity> Create(Cells cells = {}, Cells beginCells = {}, Cells endCells = {},
+                                              bool beKillByNormalInput = true);
+
+  void Begin(Ref<PawnController> pawn);
+  void Tick(Ref<PawnController> pawn, float deltaTime);
+  void Kill(Ref<PawnController> pawn);
+  void RevertAllCells();                                     // ready for another run
+  void OuterSetActivity(int index, ActivityCell::Ptr cell);  // in place of that main step
+
+  bool IsFinished() const { return _isFinished; }
+  void SetIsFinished(bool finished) { _isFinished = finished; }
+  bool IsBegin() const { return _isBegin; }
+  void SetIsBegin(bool begun) { _isBegin = begun; }
+  int ActIdx() const { return _nowActIdx; }  // of the current main step
+  void SetActIdx(int index) { _nowActIdx = index; }
+  int UUID() const { return _UUID; }  // buffs name it by this
+  void SetUUID(int uuid) { _UUID = uuid; }
+  Ref<PawnController> OwnPawn() const { return _pawn; }
+  void SetOwnPawn(Ref<PawnController> pawn) { _pawn = pawn; }
+  bool BeKillByNormalInput() const { return _beKillByNormalInput; }
+
+ private:
+  PawnActivity(Cells cells, Cells beginCells, Cells endCells, bool beKillByNormalInput);
+  static void TickOnce(const Cells& cells, Ref<PawnController> pawn);
+
+  Cells _activityCells, _begin_cells, _end_cells;
+  bool _isFinished = false, _isBegin = false;
+  int _nowActIdx = 0;
+  bool _beKillByNormalInput;
+  inline static int _activityUUID = 0;
+  int _UUID;
+  Ref<PawnController> _pawn;
+};
+
+}  // namespace seaside

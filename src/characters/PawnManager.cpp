@@ -15,4 +15,10 @@ void PawnManager::Describe(Fields& fields) {
   fields("_playerController", _playerController);
 }
 
+Ref<PlayerState> PawnManager::GetPlayerByPeopleNameId(std::string_view id) const {
+  for (const Ref<PlayerState>& pawn : _allPawns)
+    if (pawn && pawn->PlayerNameId() == id) return pawn;
+  return nullptr;
+}
+
 }  // namespace seaside

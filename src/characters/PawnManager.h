@@ -17,6 +17,7 @@ class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterfac
 
   const std::vector<Ref<PlayerState>>& AllPawns() const { return _allPawns; }
   Ref<PlayerController> MainController() const { return _playerController; }
+  Ref<PlayerState> GetPlayerByPeopleNameId(std::string_view id) const;  // none: nobody is called so
   bool CheckIsPlayer(Ref<PawnController> controller) const {
     return controller && controller == _playerController;
   }

@@ -4,6 +4,7 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "dialog/FateTrigger.h"
 
 #include <algorithm>
 
@@ -13,6 +14,12 @@ void FateManager::AddMark(const std::string& mark) {
   if (std::find(_mark_list.begin(), _mark_list.end(), mark) != _mark_list.end()) return;
   _mark_list.push_back(mark);
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::FATE_CHANGED});
+}
+
+std::shared_ptr<FateTrigger> FateManager::GetFateTrigger(std::string_view fateId) const {
+  for (const std::shared_ptr<FateTrigger>& trigger : _fateTriggers)
+    if (trigger->GetUniqueId() == fateId) return trigger;
+  return nullptr;
 }
 
 Json FateManager::ArchiveSave() {

@@ -1,10 +1,14 @@
 #pragma once
 #include "core/ArchiveInterface.h"
 
+#include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace seaside {
+
+class FateTrigger;
 
 // The story: marks that were set, and triggers that wait for them.
 class FateManager : public ArchiveInterface {
@@ -12,10 +16,13 @@ class FateManager : public ArchiveInterface {
   void Init() {}
   void StartUse() {}
   void AddMark(const std::string& mark);
+  void AddFateTrigger(std::shared_ptr<FateTrigger> trigger) { _fateTriggers.push_back(std::move(trigger)); }
+  std::shared_ptr<FateTrigger> GetFateTrigger(std::string_view fateId) const;  // none when it was used up
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 
  private:
+  std::vector<std::shared_ptr<FateTrigger>> _fateTriggers;
   std::vector<std::string> _mark_list;
 };
 

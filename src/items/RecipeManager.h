@@ -1,7 +1,11 @@
 #pragma once
 #include "core/ArchiveInterface.h"
+#include "core/DataTranslateTool.h"
 
+#include <algorithm>
 #include <string>
+#include <string_view>
+#include <vector>
 
 namespace seaside {
 
@@ -10,10 +14,23 @@ class RecipeManager : public ArchiveInterface {
  public:
   void ReparseRecipeTranslationData() {}
   void ReparseBuildingRecipeData(const std::string&) {}
-  Json ArchiveSave() override {
-    return Json::MakeObject({{"all_learned_recipe_id_list", Json::MakeArray()}});
+  bool HasLearnedRecipe(std::string_view id) const {
+    return std::find(_all_learned_recipe_id_list.begin(), _all_learned_recipe_id_list.end(), id) !=
+           _all_learned_recipe_id_list.end();
   }
-  void ArchiveLoad(const Json&) override {}
+  void CheckAndAddNewLearnedRecipe(const std::string& id) {
+    if (!HasLearnedRecipe(id)) _all_learned_recipe_id_list.push_back(id);
+  }
+  Json ArchiveSave() override {
+    return Json::MakeObject(
+        {{"all_learned_recipe_id_list", DataTranslateTool::StrListToJson(_all_learned_recipe_id_list)}});
+  }
+  void ArchiveLoad(const Json& json) override {
+    DataTranslateTool::JsonToStrList(_all_learned_recipe_id_list, json.At("all_learned_recipe_id_list"));
+  }
+
+ private:
+  std::vector<std::string> _all_learned_recipe_id_list;
 };
 
 }  // namespace seaside

@@ -5,8 +5,8 @@ namespace seaside {
 
 // What an info tooltip says.
 struct FloatInfo {
-  std::string title, desc;
-  std::string second_title;  // may be left out
+  std::string title{}, desc{};
+  std::string second_title{};  // may be left out
 };
 
 }  // namespace seaside

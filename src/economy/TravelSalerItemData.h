@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+namespace seaside {
+
+// An offer of the travelling merchant.
+struct TravelSalerItemData {
+  std::string _itemId;
+  int _needCoin = 0;  // travel coins
+};
+
+}  // namespace seaside

@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+namespace seaside {
+
+struct Picture;
+
+// What a field of the prize wheel gives.
+struct WheelPrize {
+  std::string _prize_str;
+  const Picture* _img_prize = nullptr;
+};
+
+}  // namespace seaside

@@ -1,0 +1,46 @@
+#include "ui/cells/MailCell.h"
+
+#include "core/ClockManager.h"
+#include "core/GText.h"
+#include "engine/scene/Fields.h"
+#include "social/MailStruct.h"
+#include "ui/cells/CellParts.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<MailCell>("MailCell");
+
+std::string DayOf(const MailStruct& mail) {
+  const G_Time& now = ClockManager::instance->G_Time();
+  if (now.Month() == mail._month && now.Day() == mail._day) return GText::GetLocalizeText("今天");
+  if (now.Month() == mail._month && now.Day() == mail._day + 1) return GText::GetLocalizeText("昨天");
+  return mail.GetMonthDay();
+}
+
+}  // namespace
+
+void MailCell::Describe(Fields& fields) {
+  TitleToggleCell::Describe(fields);
+  fields("txt_title", txt_title);
+  fields("txt_content", txt_content);
+  fields("txt_mailTime", txt_mailTime);
+  fields("_obj_unRead", _obj_unRead);
+  fields("_obj_hadRead", _obj_hadRead);
+  fields("_obj_toGet", _obj_toGet);
+}
+
+void MailCell::SetTMailStruct(std::shared_ptr<MailStruct> mail) {
+  _mailStruct = std::move(mail);
+  if (!_mailStruct) return;
+  const bool hasRead = _mailStruct->_hasRead;
+  SetText(txt_title, GText::GFormat("来自{0}的邮件", {_mailStruct->GetFromName()}));
+  SetText(txt_content, GText::GetLocalizeText(_mailStruct->_content));
+  SetText(txt_mailTime, DayOf(*_mailStruct));
+  SetShown(_obj_unRead, !hasRead);
+  SetShown(_obj_hadRead, hasRead);
+  SetShown(_obj_toGet, hasRead && _mailStruct->HasGetItems() && !_mailStruct->_hasAlreadyGotItems);
+}
+
+}  // namespace seaside

@@ -1,0 +1,32 @@
+#pragma once
+#include "ui/GButton.h"
+#include "ui/TitleToggleCell.h"
+
+namespace seaside {
+
+// Cells that do no more than their base; whoever makes them fills them.
+
+// An answer in the dialogue box
+class ScreenSelectionCell : public GButton {
+ public:
+  Ref<Label> txt_content;
+  Ref<Image> img_type;
+  void Describe(Fields& fields) override;
+};
+
+// An app on the phone
+class AppIconCell : public GButton {};
+
+class TwoTxtCell : public Component {
+ public:
+  Ref<Label> txt_name, txt_desc;
+  void Describe(Fields& fields) override;
+};
+
+// A text that is as wide as it needs to be
+class ChoiceItemCell : public TitleToggleCell {
+ public:
+  void SetStr(std::string_view text);
+};
+
+}  // namespace seaside

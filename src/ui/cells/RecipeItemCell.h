@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/GButton.h"
+
+#include <string>
+
+namespace seaside {
+
+// What a recipe gives or takes; faint until the player knows how to make it.
+class RecipeItemCell : public GButton {
+ public:
+  const std::string& ItemId() const { return _item_id; }
+  void SetItemId(std::string id);
+  bool IsSelect() const { return _isSelect; }
+  void SetIsSelect(bool select);
+  int Number() const { return _number; }
+  void SetNumber(int number);  // one is not written
+
+  void Describe(Fields& fields) override;
+
+ private:
+  void UpdateUI();
+
+  Ref<Image> img_item;
+  Ref<Object> _obj_onselect, obj_number;
+  Ref<Label> txt_number;
+  std::string _item_id;
+  bool _isSelect = false;
+  int _number = 1;
+};
+
+}  // namespace seaside

@@ -1,0 +1,53 @@
+#include "ui/cells/ShopCell.h"
+
+#include "economy/TravelSalerItemData.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Groups.h"
+#include "items/BegItem.h"
+#include "tables/ItemConfig.h"
+#include "ui/cells/CellParts.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType types[] = {ComponentType::Of<MLRChoiceBuyCell>("MLRChoiceBuyCell"),
+                               ComponentType::Of<NewBuyCell>("NewBuyCell"),
+                               ComponentType::Of<TravelSalerCell>("TravelSalerCell")};
+constexpr float kPale = 0.5f;
+}  // namespace
+
+void ShopCell::Describe(Fields& fields) {
+  GButton::Describe(fields);
+  fields("txt_name", txt_name);
+  fields("txt_coin", txt_coin);
+  fields("img_item", img_item);
+  fields.Read("IsSelected", [this] { return _isSelected; });
+}
+
+void ShopCell::SetIsSelected(bool selected) {
+  _isSelected = selected;
+  if (const Ref<AlphaGroup> group = Host().Get<AlphaGroup>()) group->SetAlpha(selected ? 1 : kPale);
+}
+
+void ShopCell::Show(const ItemConfig* item, int price) {
+  SetText(txt_name, item ? item->textName : "");
+  SetSprite(img_item, item ? item->Sprite() : nullptr);
+  SetText(txt_coin, std::to_string(price));
+}
+
+void MLRChoiceBuyCell::SetItemID(std::string id) {
+  _setItemID = std::move(id);
+  if (const ItemConfig* row = ItemConfig::GetData(_setItemID)) Show(row, row->Reference_Price);
+}
+
+void NewBuyCell::SetBegItem(std::shared_ptr<BegItem> item) {
+  _begItem = std::move(item);
+  if (_begItem) Show(ItemConfig::GetData(_begItem->itemId), _begItem->sale_money);
+}
+
+void TravelSalerCell::SetTravelSaleData(std::shared_ptr<TravelSalerItemData> data) {
+  _itemData = std::move(data);
+  if (_itemData) Show(ItemConfig::GetData(_itemData->_itemId), _itemData->_needCoin);
+}
+
+}  // namespace seaside

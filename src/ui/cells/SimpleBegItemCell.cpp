@@ -1,0 +1,37 @@
+#include "ui/cells/SimpleBegItemCell.h"
+
+#include "engine/scene/Fields.h"
+#include "items/BegItem.h"
+#include "tables/ItemConfig.h"
+#include "ui/cells/CellParts.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<SimpleBegItemCell>("SimpleBegItemCell");
+}
+
+void SimpleBegItemCell::Describe(Fields& fields) {
+  GButton::Describe(fields);
+  fields("img_sprite", img_sprite);
+  fields("_tag_cant", _tag_cant);
+  fields("_tag_select", _tag_select);
+}
+
+void SimpleBegItemCell::SetTBegItem(std::shared_ptr<BegItem> item) {
+  _begItem = std::move(item);
+  const ItemConfig* row = _begItem ? ItemConfig::GetData(_begItem->itemId) : nullptr;
+  SetSprite(img_sprite, row ? row->Sprite() : nullptr);
+}
+
+void SimpleBegItemCell::SetIsCant(bool cant) {
+  _isCant = cant;
+  SetShown(_tag_cant, cant);
+}
+
+void SimpleBegItemCell::SetIsSelected(bool selected) {
+  _isSelected = selected;
+  SetShown(_tag_select, selected);
+}
+
+}  // namespace seaside

@@ -1,0 +1,89 @@
+#include "ui/cells/SkillCell.h"
+
+#include "core/GText.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "player/PeopleSkillDataManager.h"
+#include "ui/cells/CellParts.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType types[] = {ComponentType::Of<SkillCell>("SkillCell"),
+                               ComponentType::Of<SkillProcessUICell>("SkillProcessUICell")};
+
+void ShowCost(const Ref<Object>& circle, bool isShown, int cost) {
+  SetShown(circle, isShown);
+  if (circle) SetText(circle->GetBelow<Label>(Inactive::Include), std::to_string(cost));
+}
+
+}  // namespace
+
+void SkillCell::Describe(Fields& fields) {
+  GButton::Describe(fields);
+  fields("img_skill_sprite", img_skill_sprite);
+  fields("_obj_circle_red", _obj_circle_red);
+  fields("_obj_circle_green", _obj_circle_green);
+  fields("_obj_circle_canUnlocked", _obj_circle_canUnlocked);
+  fields("img_mask_0", img_mask_0);
+  fields("img_mask_onEnter", img_mask_onEnter);
+  fields("_skillId", _skillId);
+}
+
+void SkillCell::SetSkillId(std::string id) {
+  _skillId = std::move(id);
+  UpdateUI();
+}
+
+void SkillCell::UpdateUI() {
+  const PeopleSkillDataManager& skills = *PeopleSkillDataManager::instance;
+  const std::shared_ptr<SkillData> skill = skills.GetSkillData(_skillId);
+  if (!skill) return;
+  const auto cost = [&skill](size_t i) {
+    return i < skill->need_exp_list.size() ? skill->need_exp_list[i] : 0;
+  };
+  const int red = cost(0), green = cost(1);
+  const bool isNext = skills.CheckSkillPreSkill(_skillId);
+  const bool isWanted = isNext && !skills.CheckHasSkill(_skillId);
+  SetShown(img_mask_0, !isNext);
+  ShowCost(_obj_circle_red, isWanted && red > 0, red);
+  ShowCost(_obj_circle_green, isWanted && green > 0, green);
+  SetShown(_obj_circle_canUnlocked,
+           isWanted && skills.ThisRedCount() >= red && skills.ThisGreenCount() >= green);
+}
+
+void SkillCell::ShowEnter() {
+  GButton::ShowEnter();
+  SetShown(img_mask_onEnter, false);
+}
+
+void SkillCell::ShowExit() {
+  GButton::ShowExit();
+  SetShown(img_mask_onEnter, true);
+}
+
+void SkillProcessUICell::Describe(Fields& fields) {
+  fields("_skillId", _skillId);
+  fields("txt_name", txt_name);
+  fields("txt_count", txt_count);
+  fields("img_fill", img_fill);
+}
+
+void SkillProcessUICell::UpdateUI() {
+  const PeopleSkillDataManager& skills = *PeopleSkillDataManager::instance;
+  const bool isRed = _skillId == "red_exp";
+  _thisTargetProgress =
+      isRed ? skills.ThisRedExp() / skills.RedExpRreUnit() : skills.ThisGreenExp() / skills.GreenExpPreUnit();
+  SetText(txt_name, GText::GetLocalizeText(isRed ? "活力" : "心灵"));
+  SetText(txt_count, std::to_string(isRed ? skills.ThisRedCount() : skills.ThisGreenCount()));
+}
+
+void SkillProcessUICell::OnFrame() {
+  if (!img_fill) return;
+  img_fill->SetFillAmount(
+      Approach(img_fill->FillAmount(), _thisTargetProgress, Time::instance().Frame() * 10));
+}
+
+}  // namespace seaside

@@ -1,0 +1,44 @@
+#pragma once
+#include "ui/GButton.h"
+
+#include <string>
+
+namespace seaside {
+
+// A skill of the tree: what it costs, and whether it can be had.
+class SkillCell : public GButton {
+ public:
+  const std::string& SkillId() const { return _skillId; }
+  void SetSkillId(std::string id);
+  void UpdateUI();
+
+  void ShowEnter() override;
+  void ShowExit() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Image> img_skill_sprite;
+  Ref<Object> _obj_circle_red, _obj_circle_green, _obj_circle_canUnlocked;
+  Ref<Object> img_mask_0;        // while skills are missing that come before it
+  Ref<Object> img_mask_onEnter;  // while the pointer is elsewhere
+  std::string _skillId;
+};
+
+// One of the two kinds of experience, filling up.
+class SkillProcessUICell : public Component {
+ public:
+  const std::string& SkillId() const { return _skillId; }
+  void SetSkillId(std::string id) { _skillId = std::move(id); }
+  void UpdateUI();
+
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  std::string _skillId = "red_exp";  // else the green one
+  Ref<Label> txt_name, txt_count;
+  Ref<Image> img_fill;
+  float _thisTargetProgress = 0;
+};
+
+}  // namespace seaside

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "ui/KeyValueStringPair.h"
+
+namespace seaside {
+
+class Label;
+
+// A line of information, as high as its text needs.
+class UIKeyValuePairCell : public Component {
+ public:
+  const KeyValueStringPair& KVPair() const { return _kvpair; }
+  void SetKVPair(KeyValueStringPair pair);
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Label> txt_key, txt_value;
+  KeyValueStringPair _kvpair;
+};
+
+}  // namespace seaside

@@ -1,10 +1,21 @@
 #pragma once
+#include "engine/base/Ref.h"
+
+#include <memory>
+#include <string_view>
+
 namespace seaside {
+
+class FeatureDialog;
+class PlayerState;
 
 // Talks with choices.
 class FeatureDialogManager {
  public:
   void ReParseFeatureDialogConfig() {}
+  // Shows the page when the character is the player.
+  void InvokeDownDialog(std::shared_ptr<FeatureDialog> page, std::string_view speaker,
+                        Ref<PlayerState> listener) {}
 };
 
 }  // namespace seaside

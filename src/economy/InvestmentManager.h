@@ -7,6 +7,7 @@ namespace seaside {
 class InvestmentManager : public ArchiveInterface {
  public:
   void OnGameStart() {}
+  float FundWorth() const { return 0; }  // of one share
   Json ArchiveSave() override {
     return Json::MakeObject({{"houhai_fund_total_val", 0},
                              {"houhai_fund_count", 0},

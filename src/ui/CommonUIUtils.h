@@ -16,7 +16,7 @@ class BegItem;
 class Card;
 class CommonBuyItem;
 class FeatureSelection;
-class Label;
+class GText;
 class PawnController;
 class PlayerState;
 class SII_FishTank;
@@ -30,9 +30,10 @@ struct Picture;
 class CommonUIUtils {
  public:
   using NumberFunc = std::function<void(int)>;
-  using UpdateNumberFunc = std::function<void(int number, Ref<Label> caption)>;
+  using UpdateNumberFunc = std::function<void(int number, Ref<GText> caption)>;
   using SelectItemFunc = std::function<void(std::shared_ptr<BegItem>, int number)>;
   using ProhibitFunc = std::function<bool(const std::shared_ptr<BegItem>&)>;
+  using DownLogFunc = std::function<void(bool isOptionHide)>;
   using PopFunc = RightDownPopInfo::RightDownPopDelegate;
 
   // Short messages; nearly all are shown for 3 seconds.
@@ -57,12 +58,12 @@ class CommonUIUtils {
   // With an id the line is added only once; without one it is a line of its own.
   static void AddDownDialog(std::string_view tname, std::string_view desc,
                             std::string_view player_name_id = "",
-                            const std::vector<std::shared_ptr<FeatureSelection>>& options = {},
+                            const std::vector<CommonOption>& options = {},
                             const std::optional<std::string>& id = {}, bool forceshow = false,
-                            NumberFunc ionShow = nullptr, NumberFunc ionHide = nullptr);
+                            DownLogFunc ionShow = nullptr, DownLogFunc ionHide = nullptr);
   static void PlayerAddDownlog(Ref<PawnController> player, std::string_view tname, std::string_view desc,
                                std::string_view player_name_id = "",
-                               const std::vector<std::shared_ptr<FeatureSelection>>& options = {},
+                               const std::vector<CommonOption>& options = {},
                                const std::optional<std::string>& id = {}, bool forceshow = false);
   // Fills in #name#, #male#, #young_guy# and #time#.
   static std::string TranslateContent(std::string_view content, Ref<PlayerState> fromstate);
@@ -85,7 +86,7 @@ class CommonUIUtils {
   static void AddRightDownPop(std::string_view title, std::string_view desc,
                               const Picture* set_sprite = nullptr, PopFunc onReceive = nullptr,
                               PopFunc onRefuse = nullptr, bool showTime = false, float setTime = 2,
-                              int t = 0);
+                              RightDownPopInfo::RightDownPopType t = RightDownPopInfo::OTHERS_);
   static void ShowDamageEffect();
   static void ShowDownBlackGuidePanel(std::string_view content);
   static void HideDownBlackGuidePanel();

@@ -6,7 +6,10 @@
 #include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
 #include "player/MouseInputManager.h"
+#include "ui/GButton.h"
 #include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/panels/DownDialogPanel.h"
 
 namespace seaside {
 
@@ -14,7 +17,10 @@ namespace {
 const ComponentType type = ComponentType::Of<PhoneAppPanel>("PhoneAppPanel");
 }
 
-void PhoneAppPanel::Init() { UIPanel::Init(); }
+void PhoneAppPanel::Init() {
+  UIPanel::Init();
+  if (btn_exit) btn_exit->onClick.Add(this, [this] { Close(); });
+}
 
 void PhoneAppPanel::ShowPanel() {
   UIPanel::ShowPanel();
@@ -44,11 +50,14 @@ void PhoneAppPanel::LetGo() {
 }
 
 void PhoneAppPanel::OnFrame() {
-  if (_canCancel && !TotalGameManager::instance->IsInWaitToStartGame() && IsCancelled()) Close();
+  if (!_canCancel || TotalGameManager::instance->IsInWaitToStartGame() || !IsCancelled()) return;
+  const auto dialog = UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
+  if (!dialog || !dialog->_isShow) Close();
 }
 
 void PhoneAppPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
+  fields("btn_exit", btn_exit);
   fields("_pauseGame", _pauseGame);
   fields("_addLockInput", _addLockInput);
   fields("_useAudio", _useAudio);

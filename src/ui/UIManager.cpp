@@ -5,12 +5,12 @@
 #include "core/MessageDispatcher.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
-#include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
 #include "tables/PanelInfoConfig.h"
+#include "ui/CommonUIUtils.h"
 
 #include <algorithm>
 
@@ -19,11 +19,6 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<UIManager>("UIManager");
-
-const Command show("show_panel", "Opens a panel", {"id"},
-                   [](const std::string& id) { UIManager::instance->ShowPanel(id); });
-const Command hide("hide_panel", "Closes a panel", {"id"},
-                   [](const std::string& id) { UIManager::instance->HidePanel(id); });
 
 void Tell(const char* message, const Ref<UIPanel>& panel) {
   InGameManager::instance->MsgDispatcher().SendMessage({message, {panel}});
@@ -38,6 +33,7 @@ void Tell(const char* message, const Ref<UIPanel>& panel) {
 std::vector<const char*> NamesOf(UIPanelStatus) { return {"NONE", "AFTER_LOAD", "HIDE", "OPEN"}; }
 
 void UIManager::LoadAllPanels() {
+  CommonUIUtils::OnGameStart();
   for (const std::string& id : PanelInfoConfig::GetKeys()) {
     _allPanelRuntimeInfo[id] = {};
     loadPanel(PanelInfoConfig::GetData(id)->ID);

@@ -35,6 +35,7 @@ class UIManager : public SingletonManager<UIManager> {
     return dynamic_cast<T*>(GetPanel(id).Get());
   }
 
+  bool HasPanels() const { return !_allLoadPanelHandleList.empty(); }
   // The foremost of the panels that keys work; none when the keys are the player's.
   Ref<UIPanel> PanelWithKeys() const;
 

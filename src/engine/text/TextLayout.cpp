@@ -1,5 +1,6 @@
 #include "engine/text/TextLayout.h"
 
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Screen.h"
@@ -21,15 +22,37 @@ Color FromBits(uint32_t rgba) {
   return {part(24), part(16), part(8), part(0)};
 }
 
-std::optional<Color> ColorNamed(std::u32string_view text) {
-  static constexpr std::pair<std::u32string_view, uint32_t> kNames[] = {
-      {U"red", 0xFF0000FF},    {U"yellow", 0xFFEB04FF},  {U"green", 0x008000FF}, {U"blue", 0x0000FFFF},
-      {U"orange", 0xFFA500FF}, {U"white", 0xFFFFFFFF},   {U"black", 0x000000FF}, {U"gray", 0x808080FF},
-      {U"grey", 0x808080FF},   {U"purple", 0x800080FF},  {U"pink", 0xFFC0CBFF},  {U"brown", 0xA52A2AFF},
-      {U"cyan", 0x00FFFFFF},   {U"magenta", 0xFF00FFFF}, {U"lime", 0x00FF00FF}};
+float Brightness(Color color) { return 0.3f * color.r + 0.6f * color.g + 0.1f * color.b; }
+
+// As bright, or as dark, as it takes to be read on a ground that the other text is readable on.
+Color Readable(Color color, bool isOnDark) {
+  const float brightness = Brightness(color);
+  if (isOnDark && brightness < 0.55f) {
+    const float share = (0.55f - brightness) / (1 - brightness);
+    return {Lerp(color.r, 1.f, share), Lerp(color.g, 1.f, share), Lerp(color.b, 1.f, share), color.a};
+  }
+  const float share = isOnDark ? 1 : std::min(1.f, 0.6f / std::max(brightness, 0.01f));
+  return {color.r * share, color.g * share, color.b * share, color.a};
+}
+
+// Those with a name have two shades, one for paper and one for dark ground.
+std::optional<Color> ColorNamed(std::u32string_view text, bool isOnDark) {
+  struct Shades {
+    std::u32string_view name;
+    uint32_t onPaper, onDark;
+  };
+  static constexpr Shades kNames[] = {
+      {U"red", 0xD5453AFF, 0xFF8F7DFF},    {U"yellow", 0xB97900FF, 0xFFDD6BFF},
+      {U"green", 0x3D8B3DFF, 0x97DB7EFF},  {U"blue", 0x2D78B8FF, 0x84C8FFFF},
+      {U"orange", 0xD06A14FF, 0xFFB266FF}, {U"white", 0xFFFFFFFF, 0xFFFFFFFF},
+      {U"black", 0x000000FF, 0x000000FF},  {U"gray", 0x857A72FF, 0xB8B0A8FF},
+      {U"grey", 0x857A72FF, 0xB8B0A8FF},   {U"purple", 0x8E4FA8FF, 0xD6A6F0FF},
+      {U"pink", 0xD85F80FF, 0xFFC0CBFF},   {U"brown", 0x9A5A32FF, 0xD9A57CFF},
+      {U"cyan", 0x1D8FA3FF, 0x7FE3F2FF},   {U"magenta", 0xC23FA8FF, 0xF59CE6FF},
+      {U"lime", 0x5A9A1EFF, 0xB9F26AFF}};
   if (text.size() > 1 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
-  for (const auto& [name, color] : kNames)
-    if (text == name) return FromBits(color);
+  for (const Shades& shades : kNames)
+    if (text == shades.name) return FromBits(isOnDark ? shades.onDark : shades.onPaper);
   if (text.empty() || text[0] != '#' || (text.size() != 7 && text.size() != 9)) return {};
   uint32_t bits = 0;
   for (const char32_t c : text.substr(1)) {
@@ -39,7 +62,7 @@ std::optional<Color> ColorNamed(std::u32string_view text) {
     if (digit < 0) return {};
     bits = bits << 4 | static_cast<uint32_t>(digit);
   }
-  return FromBits(text.size() == 7 ? bits << 8 | 0xFF : bits);
+  return Readable(FromBits(text.size() == 7 ? bits << 8 | 0xFF : bits), isOnDark);
 }
 
 // What <b> and <color> say at the place reached so far.
@@ -59,7 +82,7 @@ class Tags {
     } else if (tag == U"/color" && !_colors.empty()) {
       _colors.pop_back();
     } else if (tag.starts_with(U"color=")) {
-      std::optional<Color> color = ColorNamed(tag.substr(6));
+      std::optional<Color> color = ColorNamed(tag.substr(6), Brightness(_style.color) > 0.6f);
       if (!color) return 0;
       color->a *= _style.color.a;
       _colors.push_back(*color);

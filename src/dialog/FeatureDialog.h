@@ -1,0 +1,44 @@
+#pragma once
+#include "dialog/FeatureSelection.h"
+
+#include <any>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace seaside {
+
+// A page of dialogue: what is said, and what can be answered.
+class FeatureDialog {
+ public:
+  using Selections = std::vector<std::shared_ptr<FeatureSelection>>;
+  using GetSelectioFunc = std::function<Selections(Ref<PlayerState> speaker, Ref<PlayerState> listener)>;
+  // False when the page comes and when it was read, true when it was answered.
+  using OnDowndialogFunc = std::function<void(bool isOptionHide)>;
+
+  FeatureDialog() = default;
+  explicit FeatureDialog(std::string text) : content(std::move(text)) {}
+  static std::shared_ptr<FeatureDialog> CreateContentFeatureDialog(std::string text) {
+    return std::make_shared<FeatureDialog>(std::move(text));
+  }
+  // Of its id, its text and its answers; nothing else.
+  std::shared_ptr<FeatureDialog> GetCopy() const {
+    auto copy = std::make_shared<FeatureDialog>(content);
+    copy->id = id;
+    copy->selection_list = selection_list;
+    return copy;
+  }
+
+  std::string id;
+  std::string content;  // Simplified Chinese, with places like #name# for the speaker
+  Selections selection_list;
+  bool useGetSelectionFunc = false;  // asks for the answers each time it is shown
+  GetSelectioFunc getSelectionFunc;
+  std::any _addParams;                       // whatever its maker wants to find again
+  std::vector<std::string> _invokeTriggers;  // words that set the speaker's face and are announced
+  OnDowndialogFunc _on_show, _on_hide;
+  std::shared_ptr<FeatureDialog> _next_dialog;
+};
+
+}  // namespace seaside

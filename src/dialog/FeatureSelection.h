@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/base/Ref.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace seaside {
+
+class PlayerState;
+
+// An answer button below a line of dialogue. Pages that are copied share theirs.
+class FeatureSelection {
+ public:
+  enum SelectionType { NONE_, TRIGGER_, DIALOG_, DELEGATE_ };
+  // The speaker, who may be none, and the listener.
+  using FeatureSelectionCallback = std::function<void(Ref<PlayerState> from, Ref<PlayerState> to)>;
+
+  static std::shared_ptr<FeatureSelection> CreateDelegateSelection(std::string content,
+                                                                   FeatureSelectionCallback call = nullptr);
+  static std::shared_ptr<FeatureSelection> CreateTriggerSelection(std::string content, std::string invoke_id);
+  static std::shared_ptr<FeatureSelection> CreateDialogSelection(std::string content, std::string dialog_id);
+
+  std::string content;
+  SelectionType selection_type = NONE_;
+  std::string tinvoke;  // the id of the trigger or of the next page
+  FeatureSelectionCallback selection_callback;
+  bool isFinallySelection = false;  // listed after the others
+};
+
+}  // namespace seaside

@@ -1,0 +1,9 @@
+#include "economy/StallPanel.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<StallPanel>("StallPanel");
+}
+
+}  // namespace seaside

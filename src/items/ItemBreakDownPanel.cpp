@@ -1,0 +1,9 @@
+#include "items/ItemBreakDownPanel.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<ItemBreakDownPanel>("ItemBreakDownPanel");
+}
+
+}  // namespace seaside

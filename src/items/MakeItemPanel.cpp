@@ -1,0 +1,9 @@
+#include "items/MakeItemPanel.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<MakeItemPanel>("MakeItemPanel");
+}
+
+}  // namespace seaside

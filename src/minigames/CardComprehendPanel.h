@@ -1,0 +1,20 @@
+#pragma once
+#include "ui/PhoneAppPanel.h"
+
+#include <vector>
+
+namespace seaside {
+
+class CardCell;
+class GText;
+
+// Offers three cards, of which the player keeps one.
+class CardComprehendPanel : public PhoneAppPanel {
+ public:
+  Ref<GText> txt_desc;
+  std::vector<Ref<CardCell>> _cardCellList;
+
+  void Describe(Fields& fields) override;
+};
+
+}  // namespace seaside

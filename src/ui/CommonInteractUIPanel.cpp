@@ -1,0 +1,58 @@
+#include "ui/CommonInteractUIPanel.h"
+
+#include "core/CommonSoundPlayer.h"
+#include "engine/scene/Fields.h"
+#include "player/InputAxisManager.h"
+#include "player/MouseInputManager.h"
+#include "ui/GButton.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<CommonInteractUIPanel>("CommonInteractUIPanel");
+}
+
+void CommonInteractUIPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  ReInitButtonsAndSetSelectGroup();
+}
+
+void CommonInteractUIPanel::ReInitButtonsAndSetSelectGroup() {
+  if (_needGetBtns) {
+    _allBtns = Host().AllBelow<GButton>();
+    std::erase_if(_allBtns, [](const Ref<GButton>& button) { return !button->CanBeSelected(); });
+  }
+  if (!_setFirstBtn && !_allBtns.empty()) _setFirstBtn = _allBtns.front();
+  for (const Ref<GButton>& button : _allBtns)
+    if (!button->onCancel)
+      button->onCancel = [this] {
+        InputAxisManager::instance->GetAxis("Cancel", true);  // spent: nothing below answers it, too
+        Close();
+      };
+  if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_open", 0.55f);
+}
+
+void CommonInteractUIPanel::HidePanel() {
+  UIPanel::HidePanel();
+  if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->_lockInvokeClickTime = 0.15f;
+  if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_close", 0.55f);
+}
+
+// While no button of it is selected.
+void CommonInteractUIPanel::OnFrame() {
+  if (IsCancelled()) Close();
+}
+
+Ref<Object> CommonInteractUIPanel::FirstSelected() const {
+  return _setFirstBtn && _setFirstBtn->IsActive() ? Ref<Object>(_setFirstBtn->Host())
+                                                  : UIPanel::FirstSelected();
+}
+
+void CommonInteractUIPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_setFirstBtn", _setFirstBtn);
+  fields("_useAudio", _useAudio);
+  fields("_needGetBtns", _needGetBtns);
+}
+
+}  // namespace seaside

@@ -1,0 +1,34 @@
+#pragma once
+#include "ui/UIPanel.h"
+
+#include <functional>
+
+namespace seaside {
+
+class GButton;
+class GText;
+
+// Asks a question. The game goes on meanwhile.
+class ConfirmPanel : public UIPanel {
+ public:
+  using ConfirmPanelFunc = std::function<void()>;
+
+  ConfirmPanelFunc _confirmFunc, _cancelFunc;
+  Ref<GText> txt_content;
+
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  bool TakesKeys() const override { return true; }
+  Ref<Object> FirstSelected() const override;
+
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void Answer(const ConfirmPanelFunc& answer);
+
+  Ref<GButton> btn_confirm, btn_cancel;
+};
+
+}  // namespace seaside

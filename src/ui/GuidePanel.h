@@ -1,0 +1,8 @@
+#pragma once
+#include "ui/UIPanel.h"
+
+namespace seaside {
+
+class GuidePanel : public UIPanel {};
+
+}  // namespace seaside

@@ -1,0 +1,17 @@
+#include "ui/InfoConfirmPanel.h"
+
+#include "core/GText.h"
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<InfoConfirmPanel>("InfoConfirmPanel");
+}
+
+void InfoConfirmPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("txt_content", txt_content);
+}
+
+}  // namespace seaside

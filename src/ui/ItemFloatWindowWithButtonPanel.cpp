@@ -1,0 +1,47 @@
+#include "ui/ItemFloatWindowWithButtonPanel.h"
+
+#include "core/CommonSoundPlayer.h"
+#include "engine/scene/Fields.h"
+#include "ui/GButton.h"
+#include "ui/ItemFloatWindow.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type =
+    ComponentType::Of<ItemFloatWindowWithButtonPanel>("ItemFloatWindowWithButtonPanel");
+}
+
+void ItemFloatWindowWithButtonPanel::Init() {
+  UIPanel::Init();
+  for (size_t i = 0; i < _btn_list.size(); ++i)
+    _btn_list[i]->onClick.Add(this, [this, i] {
+      if (const CommonVoidCallBack call = _setCommonVoidCallbackList.at(i).optionCallback) call();
+      CommonSoundPlayer::instance->PlayShot("click", 0.55f);
+      Close();
+    });
+  btn_back->onClick.Add(this, [this] { Close(); });
+}
+
+void ItemFloatWindowWithButtonPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  _itemFloatWindow->SetBItem(_setBegItem);
+  for (size_t i = 0; i < _btn_list.size(); ++i) {
+    const bool hasOption = i < _setCommonVoidCallbackList.size();
+    _btn_list[i]->Host().SetActive(hasOption);
+    if (hasOption) _btn_list[i]->SetTxt(_setCommonVoidCallbackList[i].optionName);
+  }
+}
+
+void ItemFloatWindowWithButtonPanel::OnFrame() {
+  if (IsCancelled()) Close();
+}
+
+void ItemFloatWindowWithButtonPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("btn_back", btn_back);
+  fields("_itemFloatWindow", _itemFloatWindow);
+  fields("_btn_list", _btn_list);
+}
+
+}  // namespace seaside

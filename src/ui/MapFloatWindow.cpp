@@ -1,0 +1,17 @@
+#include "ui/MapFloatWindow.h"
+
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<MapFloatWindow>("MapFloatWindow");
+}
+
+void MapFloatWindow::UpdateRegion(std::string_view regionId) {
+  for (const auto& [id, region] : _regionDict) region->SetActive(id == regionId);
+}
+
+void MapFloatWindow::Describe(Fields& fields) { fields("_regionDict", _regionDict); }
+
+}  // namespace seaside

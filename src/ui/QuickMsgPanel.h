@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/base/Vector.h"
+#include "ui/UIPanel.h"
+
+#include <deque>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+class MsgCell;
+struct Picture;
+
+// Shows short messages. A new one stands at the anchor and pushes the older ones up.
+class QuickMsgPanel : public UIPanel {
+ public:
+  struct MsgInfo {
+    std::string _msgVal;
+    float _time = 4;  // seconds
+    const Picture* _sprite = nullptr;
+  };
+
+  void AddMsg(std::string_view text, float seconds, const Picture* sprite = nullptr);
+
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void ShowNext();
+  void ShowMsg(const MsgInfo& info);
+
+  Vec2 _anchorPos;
+  std::vector<Ref<MsgCell>> _allShowedMsgCellList;  // the newest first
+  std::deque<MsgInfo> _allMsgInfoList;              // waiting, the oldest first
+  float _speed = 1;                                 // with which they glide to their places
+  float _acc_tick_time = 0;
+};
+
+}  // namespace seaside

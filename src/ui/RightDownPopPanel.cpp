@@ -1,0 +1,86 @@
+#include "ui/RightDownPopPanel.h"
+
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Rect.h"
+#include "ui/RightDownPopCell.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<RightDownPopPanel>("RightDownPopPanel");
+constexpr float kTick = 0.1f;  // seconds between two notices
+constexpr float kGlide = 10;
+}  // namespace
+
+void RightDownPopPanel::AddPopInfo(std::string_view title, std::string_view desc, const Picture* sprite,
+                                   Handler onReceive, Handler onRefuse, bool showTime, float seconds,
+                                   RightDownPopInfo::RightDownPopType kind) {
+  _allPopInfos.push_back(std::make_shared<RightDownPopInfo>(
+      RightDownPopInfo{kind, sprite, std::string(title), std::string(desc), std::move(onRefuse),
+                       std::move(onReceive), seconds, showTime}));
+}
+
+void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info) {
+  const auto found = std::find_if(_allPopCells.begin(), _allPopCells.end(),
+                                  [&](const Ref<RightDownPopCell>& cell) { return cell->PopInfo() == info; });
+  if (found == _allPopCells.end()) return;
+  const Ref<RightDownPopCell> cell = *found;
+  _allPopCells.erase(found);
+  cell->DestroyMe();
+}
+
+void RightDownPopPanel::OnFrame() {
+  if (_isStop) return;
+  const float frame = Time::instance().Frame();
+  _accTickTime += frame;
+  if (_accTickTime >= kTick) {
+    _accTickTime = 0;
+    ShowNext();
+  }
+  for (size_t i = _allPopCells.size(); i-- > 0;)
+    if (i < _allPopCells.size() && _allPopCells[i]->PopInfo()->_time <= 0)
+      RemoveCell(_allPopCells[i]->PopInfo());
+  for (size_t i = 0; i < _allPopCells.size(); ++i) {
+    Rect& rect = *Rect::Of(_allPopCells[i]->Host());
+    rect.SetAnchoredPosition(
+        Lerp(rect.AnchoredPosition(), GetCellPos(static_cast<int>(i)), Clamp01(frame * kGlide)));
+  }
+}
+
+void RightDownPopPanel::ShowNext() {
+  if (_allPopInfos.empty() || static_cast<int>(_allPopCells.size()) >= _maxCellNum) return;
+  const std::shared_ptr<RightDownPopInfo> info = _allPopInfos.front();
+  _allPopInfos.pop_front();
+  if (info->_type == RightDownPopInfo::ITEM_) {
+    const size_t same =
+        std::erase_if(_allPopInfos, [&](const auto& other) { return other->_desc == info->_desc; });
+    if (same > 0) info->_title = Format("{0} x{1}", {info->_title, static_cast<int>(same) + 1});
+  }
+  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj("RightDownPopCell", _root_cell);
+  object->SetLocalScale({1, 1});
+  Rect::Of(*object)->SetAnchoredPosition(GetCellPos(static_cast<int>(_allPopCells.size())));
+  const Ref<RightDownPopCell> cell = object->Get<RightDownPopCell>();
+  cell->SetPopInfo(info);
+  _allPopCells.insert(_allPopCells.begin(), cell);
+  if (const Ref<AudioSource> notice = Host().Get<AudioSource>()) notice->Play();
+}
+
+void RightDownPopPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_root_cell", _root_cell);
+  fields("_maxCellNum", _maxCellNum);
+  fields("_pos_start", _pos_start);
+  fields("_pos_delta", _pos_delta);
+  fields.Read("Shown", [this] { return static_cast<int>(_allPopCells.size()); });
+  fields.Read("Waiting", [this] { return static_cast<int>(_allPopInfos.size()); });
+}
+
+}  // namespace seaside

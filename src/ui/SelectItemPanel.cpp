@@ -1,0 +1,64 @@
+#include "ui/SelectItemPanel.h"
+
+#include "characters/PawnManager.h"
+#include "characters/PlayerState.h"
+#include "engine/scene/Fields.h"
+#include "items/BegUIPanel.h"
+#include "items/TBeg.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIPanelIndex.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<SelectItemPanel>("SelectItemPanel");
+}
+
+void SelectItemPanel::Init() {
+  PhoneAppPanel::Init();
+  _begpanel->UseDirectClickFunc = true;
+  _begpanel->directClickFunc = [this](const std::shared_ptr<BegItemInBeg>& place, int, int) {
+    if (place) OnClickCell(place->item);
+  };
+}
+
+void SelectItemPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  _thisSelectItem = nullptr;
+  _selectNum = 0;
+  if (checkItemProhibitFunc) MarkProhibited(checkItemProhibitFunc);
+  _begpanel->SetBeg(_frombeg);
+  _begpanel->OnShow();
+}
+
+void SelectItemPanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  if (checkItemProhibitFunc) MarkProhibited([](const std::shared_ptr<BegItem>&) { return false; });
+  _begpanel->OnHide();
+}
+
+void SelectItemPanel::MarkProhibited(const BegExchangePanel::CheckItemIsProhibitFunc& check) {
+  for (const std::shared_ptr<BegItem>& item : _frombeg->GetAllBegItems()) item->isProhibit = check(item);
+}
+
+void SelectItemPanel::OnClickCell(const std::shared_ptr<BegItem>& item) {
+  if (!_canSetNumber || (item->number <= 1 && !_isSale)) return Finish(item, 1);
+  const int most =
+      _isSale ? PawnManager::instance->MainController()->_player->MainBeg()->GetItemNumber(item->itemId)
+              : item->number;
+  CommonUIUtils::ShowNumberSet([this, item](int number) { Finish(item, number); }, _numberSetFunc, most, 1);
+}
+
+void SelectItemPanel::Finish(const std::shared_ptr<BegItem>& item, int number) {
+  _thisSelectItem = item;
+  _selectNum = number;
+  if (const FinishSelectItemDelegate finish = onFinishSelectItemFunc) finish(item, number);
+  Close();
+}
+
+void SelectItemPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("_begpanel", _begpanel);
+}
+
+}  // namespace seaside

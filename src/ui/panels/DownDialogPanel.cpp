@@ -1,0 +1,9 @@
+#include "ui/panels/DownDialogPanel.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<DownDialogPanel>("DownDialogPanel");
+}
+
+}  // namespace seaside

@@ -1,0 +1,9 @@
+#include "ui/panels/WardrobePanel.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<WardrobePanel>("WardrobePanel");
+}
+
+}  // namespace seaside

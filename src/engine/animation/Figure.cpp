@@ -49,12 +49,12 @@ void Figure::HideBones(std::vector<std::string> names) {
 
 void Figure::Refresh() {
   const Ref<Object> root = Host().Child("root"), pieces = Pieces();
-  if (!pieces) return;
+  if (!pieces || !pieces->IsActive()) return;
+  _isStale = false;
   const auto meshes = pieces->AllBelow<SkinnedMesh>(Inactive::Include);
   std::vector<std::string> covered;
   for (const Ref<SkinnedMesh>& mesh : meshes)
-    if (mesh->Host().IsActiveSelf())
-      covered.insert(covered.end(), mesh->Covers().begin(), mesh->Covers().end());
+    if (mesh->Host().IsActive()) covered.insert(covered.end(), mesh->Covers().begin(), mesh->Covers().end());
   const auto isIn = [](const std::vector<std::string>& names, const std::string& name) {
     return std::find(names.begin(), names.end(), name) != names.end();
   };

@@ -23,11 +23,17 @@ class Figure : public Component {
   // Hides every mesh that hangs on one of these bones, also of pieces put on later; an empty list shows all
   // again.
   void HideBones(std::vector<std::string> names);
-  // Binds, colours and hides as above; for pieces that came below "base_sprites" by another way.
+  // Binds, colours and hides as above; for pieces that came below "base_sprites" by another way. A figure
+  // that is not active does so when it is again.
   void Refresh();
+  void RefreshSoon() { _isStale = true; }  // before it is drawn
 
   void Describe(Fields& fields) override;
   void OnWake() override;
+  void OnEnable() override { Refresh(); }
+  void OnLateFrame() override {
+    if (_isStale) Refresh();
+  }
   void OnReset() override;
 
  private:
@@ -36,6 +42,7 @@ class Figure : public Component {
   OrderedMap<std::string, Color> _colors;
   std::vector<std::string> _wears;  // templates it is dressed in from the start
   std::vector<std::string> _hiddenBones;
+  bool _isStale = false;
 };
 
 }  // namespace seaside

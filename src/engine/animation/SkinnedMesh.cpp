@@ -62,6 +62,7 @@ void SkinnedMesh::BuildMesh() {
   }
 
   if (_pair) _pairGap = joints[_pair + 1] - joints[_pair];
+  _lowerPair = _pair && count > static_cast<size_t>(_pair) + 3 ? _pair + 2 : 0;
 
   const Vec2 size = _picture->size * (1 / Picture::kPixelsPerUnit);
   const Vec2 corner = Vec2{} - size * _picture->pivot;
@@ -84,7 +85,7 @@ void SkinnedMesh::BuildMesh() {
       std::fill(weights.begin(), weights.end(), 0.f);
       weights[0] = 1;
       for (size_t i = 1; i < count; ++i) {
-        if (_pair && static_cast<int>(i) == _pair + 1) continue;
+        if (_pair && (static_cast<int>(i) == _pair + 1 || static_cast<int>(i) == _lowerPair + 1)) continue;
         const Vec2 way = joints[i] - joints[parents[i]];
         const float length = Length(way);
         const Vec2 along = length > 0.001f ? way * (1 / length) : Vec2{0, -1};
@@ -94,9 +95,10 @@ void SkinnedMesh::BuildMesh() {
         weights[parents[i]] -= passed;
         weights[i] = passed;
       }
-      if (_pair) {
-        weights[_pair + 1] = weights[_pair] * share.x;
-        weights[_pair] *= 1 - share.x;
+      for (const int pair : {_pair, _lowerPair}) {
+        if (!pair) continue;
+        weights[pair + 1] = weights[pair] * share.x;
+        weights[pair] *= 1 - share.x;
       }
       const auto vertex = static_cast<uint16_t>(_uvs.size());
       _uvs.push_back({share.x, 1 - share.y});
@@ -139,9 +141,12 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
     float rear = swing(_pair);
     if (const float other = swing(_pair + 1); rear > other) {
       rear = other;
-      std::swap(places[_pair], places[_pair + 1]);
-      places[_pair] = places[_pair] * Affine::Place(-_pairGap, 0, {1, 1});
-      places[_pair + 1] = places[_pair + 1] * Affine::Place(_pairGap, 0, {1, 1});
+      for (const int pair : {_pair, _lowerPair}) {
+        if (!pair) continue;
+        std::swap(places[pair], places[pair + 1]);
+        places[pair] = places[pair] * Affine::Place(-_pairGap, 0, {1, 1});
+        places[pair + 1] = places[pair + 1] * Affine::Place(_pairGap, 0, {1, 1});
+      }
     }
     // With both raised, as on a chair or on the ground, a skirt lies flat below them.
     if (rear > 0) {
@@ -149,7 +154,7 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
       places[_pair] = places[_pair] * Affine::Place({}, std::min(kFlat - rear, 0.f), {narrow, 1});
     }
   }
-  const Color color = Tint() * light;
+  const Color color = _isUnlit ? Tint() : Tint() * light;
   vertices.clear();
   for (const Vec2 uv : _uvs) vertices.push_back({{}, uv, color});
   for (const Hold& hold : _holds) {
@@ -168,6 +173,7 @@ void SkinnedMesh::Describe(Fields& fields) {
   fields("colorSlot", _colorSlot);
   fields("covers", _covers);
   fields("softness", _softness);
+  fields("unlit", _isUnlit);
 }
 
 void SkinnedMesh::OnWake() {

@@ -45,13 +45,15 @@ class SkinnedMesh : public Drawable {
   std::vector<std::string> _boneNames, _covers;
   std::vector<Ref<Object>> _bones;
   float _softness = 0.09f;  // units on either side of a joint that bend with it
+  bool _isUnlit = false;    // shines by itself
 
   std::vector<Vec2> _uvs;
   std::vector<Hold> _holds;
   std::vector<uint16_t> _indices;
   int _pair =
       0;  // when not 0, this bone and the next hang side by side: the picture spans whichever is in front
-  Vec2 _pairGap;  // between the two at rest
+  int _lowerPair = 0;  // the same for the two that hang on them
+  Vec2 _pairGap;       // between the two at rest
 };
 
 }  // namespace seaside

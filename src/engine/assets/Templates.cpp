@@ -14,7 +14,8 @@ namespace {
 
 constexpr std::string_view kPlainKeys[] = {"use",      "name",     "tag",   "layer",    "active",
                                            "position", "rotation", "scale", "children", "id"};
-constexpr char kMatched = '*';
+constexpr char kMatched = '*';               // in a family's texts: what its pattern matched
+constexpr std::string_view kOwnId = "{id}";  // in any template's: the id of the one that is made
 
 bool IsClassName(std::string_view key) { return !key.empty() && key[0] >= 'A' && key[0] <= 'Z'; }
 
@@ -41,16 +42,16 @@ void MergeClass(Json& base, const Json& own) {
   }
 }
 
-Json FillIn(const Json& value, std::string_view matched) {
-  if (value.IsText()) return ReplaceAll(value.AsText(), std::string(1, kMatched), matched);
+Json FillIn(const Json& value, std::string_view mark, std::string_view text) {
+  if (value.IsText()) return ReplaceAll(value.AsText(), mark, text);
   if (value.IsArray()) {
     Json list = Json::MakeArray();
-    for (const Json& item : value.Items()) list.Push(FillIn(item, matched));
+    for (const Json& item : value.Items()) list.Push(FillIn(item, mark, text));
     return list;
   }
   if (value.IsObject()) {
     Json object = Json::MakeObject();
-    for (const auto& [key, member] : value.Members()) object[key] = FillIn(member, matched);
+    for (const auto& [key, member] : value.Members()) object[key] = FillIn(member, mark, text);
     return object;
   }
   return value;
@@ -86,6 +87,8 @@ struct Templates::State {
         Log::Error(place + ": " + id + " stands in " + other->place + " already");
       else
         to[id] = {record, place};
+      for (const Json& other : record["each"].Items())
+        Add(to, Json::MakeObject({{other.AsText(), Json::MakeObject({{"use", id}})}}), place);
     }
   }
 
@@ -116,7 +119,9 @@ struct Templates::State {
     auto result = std::make_unique<Source>();
     result->place = (source ? source : family)->place + ": " + std::string(id);
     merging.emplace_back(id);
-    Apply(result->record, source ? source->record : FillIn(family->record, matched), result->place);
+    Apply(result->record,
+          source ? source->record : FillIn(family->record, std::string_view(&kMatched, 1), matched),
+          result->place);
     merging.pop_back();
     return merged.emplace(id, std::move(result)).first->second.get();
   }
@@ -125,7 +130,7 @@ struct Templates::State {
   void Apply(Json& base, const Json& record, const std::string& place) {
     if (record.Has("use")) ApplyUsed(base, record["use"], place);
     for (const auto& [key, value] : record.Members()) {
-      if (key == "use") continue;
+      if (key == "use" || key == "each") continue;
       if (key == "children") {
         ApplyChildren(base["children"], value, place);
       } else if (IsClassName(key)) {
@@ -188,7 +193,8 @@ struct Templates::State {
     if (const auto found = blueprints.find(id); found != blueprints.end()) return found->second.get();
     const Source* source = Merged(id);
     if (!source) return nullptr;
-    auto blueprint = std::make_unique<Blueprint>(source->record, std::string(id), source->place);
+    auto blueprint =
+        std::make_unique<Blueprint>(FillIn(source->record, kOwnId, id), std::string(id), source->place);
     return blueprints.emplace(id, std::move(blueprint)).first->second.get();
   }
 };
@@ -206,7 +212,8 @@ bool Templates::Has(std::string_view id) const {
 
 std::vector<std::string> Templates::Ids() const {
   std::vector<std::string> ids;
-  for (const auto& [id, source] : _state->own) ids.push_back(id);
+  for (const auto& [id, source] : _state->own)
+    if (!source.record.Has("each")) ids.push_back(id);
   return ids;
 }
 

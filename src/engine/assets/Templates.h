@@ -19,8 +19,8 @@ class Templates : public Service<Templates> {
   Templates();
   ~Templates();
 
-  bool Has(std::string_view id) const;  // of its own or by a family rule
-  std::vector<std::string> Ids() const;
+  bool Has(std::string_view id) const;   // of its own or by a family rule
+  std::vector<std::string> Ids() const;  // of all that can be made
   // A new object below the parent, or at the top of the active scene. All its fields are set before it wakes.
   // None, and a line in the log, when the id is unknown. `prepare` runs before anything wakes.
   Ref<Object> Create(std::string_view id, Ref<Object> parent = nullptr,

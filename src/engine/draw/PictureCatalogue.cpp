@@ -136,9 +136,12 @@ Json PictureCatalogue::Merged(std::string_view id, int depth) const {
     if (each.IsObject()) Merge(record, each);
     FillStar(record, each.IsText() ? std::string_view(each.AsText()) : match.rest);
   }
-  if (!record.Has("use")) return record;
-  Json whole = Merged(record["use"].AsText(), depth + 1);
+  Json whole = Json::MakeObject();
+  if (record.Has("use")) whole = Merged(record["use"].AsText(), depth + 1);
+  if (record.Has("colorsOf"))
+    Merge(whole, Json::MakeObject({{"colors", Merged(record["colorsOf"].AsText(), depth + 1)["colors"]}}));
   record.Members().Remove("use");
+  record.Members().Remove("colorsOf");
   Merge(whole, record);
   return whole;
 }

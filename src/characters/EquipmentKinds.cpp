@@ -1,0 +1,130 @@
+#include "characters/EquipmentKinds.h"
+
+#include "characters/Pawn.h"
+#include "characters/PawnManager.h"
+#include "characters/PlayerState.h"
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType types[] = {
+    ComponentType::Of<ChangeMeiliEquipment>("ChangeMeiliEquipment"),
+    ComponentType::Of<Equipment_ChangeSpeed>("Equipment_ChangeSpeed"),
+    ComponentType::Of<Equipment_FalinGrown>("Equipment_FalinGrown"),
+    ComponentType::Of<Equipment_WorksiteHelmet>("Equipment_WorksiteHelmet"),
+    ComponentType::Of<Equipment_kang>("Equipment_kang"),
+    ComponentType::Of<Equipment_WorksiteGloves>("Equipment_WorksiteGloves"),
+    ComponentType::Of<Flipper>("Flipper"),
+    ComponentType::Of<Helmat_jiche>("Helmat_jiche"),
+    ComponentType::Of<Necklace_BlueCoral>("Necklace_BlueCoral"),
+    ComponentType::Of<Necklace_PurpleCoral>("Necklace_PurpleCoral"),
+    ComponentType::Of<Necklace_RedCoral>("Necklace_RedCoral"),
+    ComponentType::Of<Necklace_YellowCoral>("Necklace_YellowCoral"),
+};
+
+void ChangeRatio(ManProperty& property, int sign, const char* key, ManProperty::RatioChange change) {
+  if (sign > 0)
+    property.AddRatioChange(key, change);
+  else
+    property.RemoveRatioChange(key);
+}
+
+}  // namespace
+
+void EffectiveEquipment::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
+  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
+  if (_rareEquip && OwnerPawn()) Change(*OwnerPawn(), 1);
+}
+
+void EffectiveEquipment::OnUnEquip() {
+  if (_rareEquip && OwnerPawn()) Change(*OwnerPawn(), -1);
+  PeopleEquipment::OnUnEquip();
+}
+
+void ChangeMeiliEquipment::Change(PlayerState& wearer, int sign) { wearer._thisMeili += sign * _changeMeili; }
+void ChangeMeiliEquipment::Describe(Fields& fields) {
+  PeopleEquipment::Describe(fields);
+  fields("_changeMeili", _changeMeili);
+}
+
+void Equipment_ChangeSpeed::Change(PlayerState& wearer, int sign) {
+  wearer._tempAddSpeedRatio += static_cast<float>(sign) * _changeSpeedRatio;
+}
+void Equipment_ChangeSpeed::Describe(Fields& fields) {
+  PeopleEquipment::Describe(fields);
+  fields("_changeSpeedRatio", _changeSpeedRatio);
+}
+
+void Equipment_FalinGrown::Change(PlayerState& wearer, int sign) {
+  wearer._deleteAttackRatio += static_cast<float>(sign) * _changeBeAttackRatio;
+}
+void Equipment_FalinGrown::Describe(Fields& fields) {
+  PeopleEquipment::Describe(fields);
+  fields("_changeBeAttackRatio", _changeBeAttackRatio);
+}
+
+void Equipment_kang::Change(PlayerState& wearer, int sign) {
+  Equipment_FalinGrown::Change(wearer, sign);
+  wearer._thisMeili += sign * _changeMeili;
+}
+void Equipment_kang::Describe(Fields& fields) {
+  Equipment_FalinGrown::Describe(fields);
+  fields("_changeMeili", _changeMeili);
+}
+
+void Equipment_WorksiteGloves::Change(PlayerState& wearer, int sign) {
+  if (sign > 0)
+    wearer.AddToolPropertyCostRatio(_toolPropertyCostRatio);
+  else
+    wearer.RemoveToolPropertyCostRatio(_toolPropertyCostRatio);
+}
+void Equipment_WorksiteGloves::Describe(Fields& fields) {
+  PeopleEquipment::Describe(fields);
+  fields("_toolPropertyCostRatio", _toolPropertyCostRatio);
+}
+
+void Flipper::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
+  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
+  if (_rareEquip)
+    PawnManager::instance->MainController()->OwnerPawn()->_waterSpeedRatio += _addWaterSpeedRatio;
+}
+void Flipper::OnUnEquip() {
+  const bool wasWorn = _rareEquip;
+  PeopleEquipment::OnUnEquip();
+  if (wasWorn) PawnManager::instance->MainController()->OwnerPawn()->_waterSpeedRatio -= _addWaterSpeedRatio;
+}
+void Flipper::Describe(Fields& fields) {
+  PeopleEquipment::Describe(fields);
+  fields("_addWaterSpeedRatio", _addWaterSpeedRatio);
+}
+
+void Helmat_jiche::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
+  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
+  if (_rareEquip && OwnerPawn()) OwnerPawn()->_ratio_jiche_maxspeed += _addMaxSpeedRatio;
+}
+void Helmat_jiche::OnUnEquip() {
+  const Ref<PlayerState> wearer = _rareEquip ? OwnerPawn() : nullptr;
+  PeopleEquipment::OnUnEquip();
+  if (wearer) wearer->_ratio_jiche_maxspeed -= _addMaxSpeedRatio;
+}
+void Helmat_jiche::Describe(Fields& fields) {
+  PeopleEquipment::Describe(fields);
+  fields("_addMaxSpeedRatio", _addMaxSpeedRatio);
+}
+
+void Necklace_BlueCoral::Change(PlayerState& wearer, int sign) {
+  ChangeRatio(wearer._val_energy, sign, "necklace_bluecoral", {0, 0, 0.15f});
+}
+void Necklace_PurpleCoral::Change(PlayerState& wearer, int sign) {
+  ChangeRatio(wearer._val_blood, sign, "necklace_purplecoral", {0, 0, 0.2f});
+}
+void Necklace_RedCoral::Change(PlayerState& wearer, int sign) {
+  ChangeRatio(wearer._val_blood, sign, "necklace_redcoral", {0.2f, 0, 0});
+}
+void Necklace_YellowCoral::Change(PlayerState& wearer, int sign) {
+  ChangeRatio(wearer._val_energy, sign, "necklace_yellowcoral", {0.08f, 0, 0});
+}
+
+}  // namespace seaside

@@ -17,6 +17,7 @@
 #include "ui/UIFloatWindow.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/cells/SimpleBegItemCell.h"
 
 namespace seaside {
 
@@ -40,6 +41,10 @@ void OnEnd(GButton& button, const std::function<void()>& end) {
 
 void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<BegItemCell> cell) {
   BindItem(cell, [cell] { return cell->OwnBegItem(); });
+}
+
+void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell) {
+  BindItem(cell, [cell] { return cell->TBegItem(); });
 }
 
 void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {

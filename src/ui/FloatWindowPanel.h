@@ -14,6 +14,7 @@ class BegItemCell;
 class DivingBuyCell;
 class GButton;
 class GSceneButton;
+class SimpleBegItemCell;
 class UIFloatWindow;
 
 // The tooltips. Cells and buttons are bound once, when they are made; whoever showed a tooltip last is the
@@ -24,6 +25,7 @@ class FloatWindowPanel : public UIPanel {
 
   // Held for a moment
   static void InitItemCellOnEnterShowWindow(Ref<BegItemCell> cell);
+  static void InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell);
   static void InitButtonOnEnterShowInfo(Ref<GButton> button, GetFloatInfoFunc func);
   // Under the pointer
   static void InitDivingBuyCellOnEnterShowWindow(Ref<DivingBuyCell> cell);

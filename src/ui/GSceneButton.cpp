@@ -1,6 +1,9 @@
 #include "ui/GSceneButton.h"
 
+#include "core/ConfigManager.h"
 #include "engine/scene/Fields.h"
+#include "tables/LandmarkConfig.h"
+#include "ui/FloatWindowPanel.h"
 
 namespace seaside {
 
@@ -15,7 +18,14 @@ void GSceneButton::Init() {
   onExit.Clear();
 }
 
-void GSceneLocalInfoButton::Init() { GSceneButton::Init(); }
+void GSceneLocalInfoButton::Init() {
+  GSceneButton::Init();
+  if (ConfigManager::instance->TLanguage() == LanguageType::Chinese_) return;
+  FloatWindowPanel::InitSceneButtonOnEnterShowInfo(this, [this] {
+    const LandmarkConfig* row = LandmarkConfig::GetData(_mapTagId);
+    return row ? FloatInfo{row->Name, row->Desc, row->Type} : FloatInfo();
+  });
+}
 
 void GSceneLocalInfoButton::Describe(Fields& fields) { fields("_mapTagId", _mapTagId); }
 

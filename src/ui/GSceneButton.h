@@ -14,7 +14,7 @@ class GSceneButton : public Component {
   virtual void Init();  // forgets its listeners; its place calls this
 };
 
-// A place in the town that tells its name in the player's language, for those who can't read the signs.
+// A place in the town that tells its name to those who can't read the signs.
 class GSceneLocalInfoButton : public GSceneButton {
  public:
   void Init() override;

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 
 #include <string>
+#include <string_view>
 
 namespace seaside {
 
@@ -20,5 +21,8 @@ inline void SetSprite(const Ref<Image>& image, const Picture* sprite) {
   image->SetSprite(sprite);
   image->SetEnabled(sprite != nullptr);
 }
+
+// In one line, and "..." for what goes beyond so many Chinese characters; other letters are half as wide.
+std::string Shorten(std::string_view text, float room);
 
 }  // namespace seaside

@@ -14,22 +14,7 @@ namespace {
 const ComponentType types[] = {ComponentType::Of<ScreenTaskCell>("ScreenTaskCell"),
                                ComponentType::Of<UITaskChoiceCell>("UITaskChoiceCell"),
                                ComponentType::Of<PosterCell>("PosterCell")};
-constexpr float kRoom = 15;  // Chinese characters; other letters are half as wide
-
-// Tags are kept whole: one that is cut would be read.
-std::string Shorten(const std::string& text) {
-  const std::u32string letters = ToUtf32(text);
-  float room = kRoom;
-  for (size_t i = 0; i < letters.size(); ++i) {
-    if (const size_t end = letters[i] == U'<' ? letters.find(U'>', i) : letters.npos; end != letters.npos) {
-      i = end;
-      continue;
-    }
-    room -= letters[i] < 0x1100 ? 0.5f : 1;
-    if (room < 0) return ToUtf8(letters.substr(0, i)) + "...";
-  }
-  return text;
-}
+constexpr float kRoom = 15;  // Chinese characters
 
 std::string TitleOf(PawnTask& task) {
   const std::string title = GText::GetLocalizeText(task.GetPawnTaskInfo()->_title);
@@ -41,7 +26,7 @@ std::string NextStep(PawnTask& task) {
     if (const Ref<PlayerState> target =
             PawnManager::instance->GetPlayerByPeopleNameId(task.TargetPlayerNameId()))
       return GText::GFormat("现在去找<color=yellow>{0}</color>吧", {target->PeopleName()});
-  return Shorten(GText::GetLocalizeText(task.GetPawnTaskInfo()->_desc));
+  return Shorten(GText::GetLocalizeText(task.GetPawnTaskInfo()->_desc), kRoom);
 }
 
 }  // namespace

@@ -1,0 +1,21 @@
+#include "ui/cells/CellParts.h"
+
+#include "engine/base/Text.h"
+
+namespace seaside {
+
+std::string Shorten(std::string_view text, float room) {
+  std::u32string letters = ToUtf32(text);
+  for (size_t i = 0; i < letters.size(); ++i) {
+    if (const size_t end = letters[i] == U'<' ? letters.find(U'>', i) : letters.npos; end != letters.npos) {
+      i = end;  // a tag that is cut would be read
+      continue;
+    }
+    if (letters[i] == U'\n') letters[i] = U' ';
+    room -= letters[i] < 0x1100 ? 0.5f : 1;
+    if (room < 0) return ToUtf8(letters.substr(0, i)) + "...";
+  }
+  return ToUtf8(letters);
+}
+
+}  // namespace seaside

@@ -1,0 +1,37 @@
+#include "ui/cells/RandomCardCell.h"
+
+#include "engine/scene/Fields.h"
+#include "minigames/CardCell.h"
+#include "ui/cells/CellParts.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<RandomCardCell>("RandomCardCell");
+}
+
+void RandomCardCell::Describe(Fields& fields) {
+  fields("back_open", back_open);
+  fields("back_close", back_close);
+  fields("_cardCell", _cardCell);
+}
+
+void RandomCardCell::SetIsOpen(bool open) {
+  _isOpen = open;
+  UpdateUI();
+}
+
+void RandomCardCell::SetTCard(std::shared_ptr<Card> card) {
+  _card = std::move(card);
+  UpdateUI();
+}
+
+void RandomCardCell::UpdateUI() {
+  SetShown(back_close, !_isOpen);
+  SetShown(back_open, _isOpen && !_card);
+  if (!_cardCell) return;
+  _cardCell->Host().SetActive(_isOpen && _card);
+  if (_isOpen && _card) _cardCell->SetTCard(_card);
+}
+
+}  // namespace seaside

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+namespace seaside {
+
+class Card;
+class CardCell;
+
+// A card that is drawn: it lies face down, until it is turned over.
+class RandomCardCell : public Component {
+ public:
+  bool IsOpen() const { return _isOpen; }
+  void SetIsOpen(bool open);
+  std::shared_ptr<Card> TCard() const { return _card; }
+  void SetTCard(std::shared_ptr<Card> card);
+
+  void Describe(Fields& fields) override;
+
+ private:
+  void UpdateUI();
+
+  Ref<Object> back_open, back_close;  // an empty face, and the back
+  Ref<CardCell> _cardCell;
+  bool _isOpen = false;
+  std::shared_ptr<Card> _card;
+};
+
+}  // namespace seaside

@@ -6,6 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "farm/PlantItem.h"
 #include "world/BaseSceneManager.h"
+#include "world/SceneItem.h"
 
 namespace seaside {
 

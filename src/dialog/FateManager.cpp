@@ -10,8 +10,12 @@
 
 namespace seaside {
 
+bool FateManager::HasMark(std::string_view mark) const {
+  return std::find(_mark_list.begin(), _mark_list.end(), mark) != _mark_list.end();
+}
+
 void FateManager::AddMark(const std::string& mark) {
-  if (std::find(_mark_list.begin(), _mark_list.end(), mark) != _mark_list.end()) return;
+  if (HasMark(mark)) return;
   _mark_list.push_back(mark);
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::FATE_CHANGED});
 }

@@ -16,6 +16,8 @@ class FeatureDialogManager {
   // Shows the page when the character is the player.
   void InvokeDownDialog(std::shared_ptr<FeatureDialog> page, std::string_view speaker,
                         Ref<PlayerState> listener) {}
+  void InvokeDownDialogByRawContent(std::string_view content, std::string_view speaker,
+                                    Ref<PlayerState> listener) {}
 };
 
 }  // namespace seaside

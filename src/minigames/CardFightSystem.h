@@ -4,6 +4,9 @@
 namespace seaside {
 
 // Negotiations with cards.
-class CardFightSystem : public SingletonManager<CardFightSystem> {};
+class CardFightSystem : public SingletonManager<CardFightSystem> {
+ public:
+  bool _isInFight = false;
+};
 
 }  // namespace seaside

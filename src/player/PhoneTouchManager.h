@@ -4,6 +4,9 @@
 namespace seaside {
 
 // The buttons on the screen of a phone.
-class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {};
+class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
+ public:
+  bool IsInPlaceItemMode = false;  // the player furnishes, and uses nothing
+};
 
 }  // namespace seaside

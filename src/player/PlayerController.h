@@ -3,6 +3,8 @@
 
 namespace seaside {
 
+class SceneEntrance;
+
 // The player's own character, driven by the input.
 class PlayerController : public PawnController {
  public:
@@ -12,7 +14,13 @@ class PlayerController : public PawnController {
   void AddLockPlayerInput() { ++_lockPlayerInputNum; }
   void RemoveLockPlayerInput() { --_lockPlayerInputNum; }
 
+  Ref<SceneEntrance> TEntrance() const { return _entrance; }  // the one it stands in
+  void SetTEntrance(Ref<SceneEntrance> entrance) { _entrance = entrance; }
+
   void Describe(Fields& fields) override;
+
+ private:
+  Ref<SceneEntrance> _entrance;
 };
 
 }  // namespace seaside

@@ -8,6 +8,7 @@ class IngameTownActivityManager : public ArchiveInterface {
  public:
   void OnGameStart() {}
   void OnGameEnd() {}
+  void OnMainPlayerChangeScene() {}
   Json ArchiveSave() override { return Json::MakeObject(); }
   void ArchiveLoad(const Json&) override {}
 };

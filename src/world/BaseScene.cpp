@@ -1,54 +1,613 @@
 #include "world/BaseScene.h"
 
+#include "ai/AIController.h"
 #include "characters/PawnManager.h"
+#include "core/DataTranslateTool.h"
+#include "core/GlobalDefinition.h"
+#include "core/InGameManager.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Drawable.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/time/Sequence.h"
+#include "farm/AnimalPawn.h"
+#include "farm/BreedAnimalManager.h"
+#include "farm/FarmLandBlock.h"
+#include "farm/FishContainer.h"
+#include "farm/PetPawn.h"
+#include "homes/HouseState.h"
+#include "homes/HouseStatusPanel.h"
+#include "homes/SII_HoldPeople.h"
+#include "homes/SII_Light.h"
+#include "minigames/CardFightSystem.h"
+#include "player/NCamera.h"
+#include "player/PlaceItemCollider.h"
+#include "player/UsePlaceItem.h"
+#include "ui/GSceneButton.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/AILandMark.h"
+#include "world/BaseSceneManager.h"
+#include "world/GroundActiveSpace.h"
+#include "world/LandOwnerShip.h"
+#include "world/SceneBuilding.h"
+#include "world/SceneEntrance.h"
+#include "world/SceneItemID.h"
+#include "world/SceneLandMark.h"
+#include "world/SceneWindows.h"
+#include "world/TimeSetter.h"
+#include "world/VehicleBase.h"
+#include "world/WeatherManager.h"
 
 #include <algorithm>
+#include <limits>
+#include <unordered_map>
+#include <unordered_set>
 
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<BaseScene>("BaseScene");
+
+template <class T>
+bool Holds(const std::vector<Ref<T>>& list, const Ref<T>& one) {
+  return std::find(list.begin(), list.end(), one) != list.end();
 }
 
-// An area is [x, y, width, height].
-static Json Write(const Box& area) {
-  return Json::Array{area.min.x, area.min.y, area.Size().x, area.Size().y};
-}
-static void Read(Box& to, const Json& from, Object*) {
-  to.min = {from[0].AsFloat(), from[1].AsFloat()};
-  to.max = to.min + Vec2{from[2].AsFloat(), from[3].AsFloat()};
+template <class T>
+void SortByX(std::vector<Ref<T>>& list) {
+  std::stable_sort(list.begin(), list.end(), [](const Ref<T>& a, const Ref<T>& b) {
+    return a->Host().Position().x < b->Host().Position().x;
+  });
 }
 
-bool BaseScene::CheckPointIsInScene(Vec2 point) const {
-  return _sceneRect.Contains(point - Host().Position());
+float InverseLerp(float from, float to, float value) {
+  return from == to ? 0 : Clamp01((value - from) / (to - from));
 }
 
-bool BaseScene::HasPawn(const Ref<PawnController>& pawn) const {
-  return std::find(_allPawns.begin(), _allPawns.end(), pawn) != _allPawns.end();
+template <class T>
+void FindAndInit(Ref<T>& part, const Object& root) {
+  if (!part) part = root.GetBelow<T>();
+  if (part) part->Init();
+}
+
+void Show(const Ref<Object>& object, bool isShown) {
+  if (object) object->SetActive(isShown);
+}
+void Show(const Ref<TimeSetter>& part, bool isShown) {
+  if (part) part->Host().SetActive(isShown);
+}
+
+}  // namespace
+
+void BaseScene::Init() {
+  for (const auto& space : Host().AllBelow<AnimalActiveSpace>()) space->Init();
+  RefreshGroundActiveSpaces();
+  InitAllSceneItems();
+  InitAllSceneButton();
+  ReGetAllSceneEntrances();
+  InitAllPetAnimals();
+  ReInitGetPawnsInScene();
+  for (const auto& building : Host().AllBelow<SceneBuilding>()) building->Init(this);
+  if (const Ref<HouseState> house = ReleventHouseState()) house->InitHouse();
+  FindAndInit(_sceneSea, Host());
+  FindAndInit(_sceneSun, Host());
+  FindAndInit(_sceneMoon, Host());
+  FindAndInit(_sceneCloud, Host());
+  FindAndInit(_sceneGlow, Host());
+  SortByX(_allSceneDataCellList = Host().AllBelow<SceneCamDataCell>());
+  SortByX(_allMapSceneRecordCells = Host().AllBelow<MapSceneRecordCell>());
+}
+
+void BaseScene::RefreshGroundActiveSpaces() {
+  _allGroundActiveSpace = Host().AllBelow<GroundActiveSpace>();
+  for (const auto& space : _allGroundActiveSpace) space->RegenerateGroundPointList();
+}
+
+void BaseScene::InitAllSceneItems() {
+  _allSceneItems = Host().AllBelow<SceneItem>();
+  _allChairs.clear();
+  _allSceneItemID.clear();
+  for (const auto& item : _allSceneItems) {
+    const Ref<SII_HoldPeople> holder = item->Host().Get<SII_HoldPeople>();
+    if (holder && holder->IsSeat()) _allChairs.push_back(holder);
+    if (const auto id = item->Host().Get<SceneItemID>()) _allSceneItemID.push_back(id);
+  }
+}
+
+void BaseScene::InitAllSceneButton() {
+  for (const auto& button : Host().AllBelow<GSceneButton>()) button->Init();
+}
+
+void BaseScene::ReGetAllSceneEntrances() { _allSceneEntrances = Host().AllBelow<SceneEntrance>(); }
+
+void BaseScene::InitAllPetAnimals() {
+  for (const auto& pet : Host().AllBelow<PetPawn>()) pet->Init();
+}
+
+Ref<HouseState> BaseScene::ReleventHouseState() const { return Host().GetAbove<HouseState>(); }
+
+// Where it is
+
+WorldRect BaseScene::Area() const {
+  return _sceneRootLandMark ? _sceneRootLandMark->GetRect() : SceneRect_World();
+}
+
+bool BaseScene::GetPosInGroundActiveSpace(Vec2 pos, Vec2& out_ground_pos, Ref<GroundActiveSpace>& out_space,
+                                          float enable_offset) const {
+  float best = enable_offset;
+  for (const auto& space : _allGroundActiveSpace) {
+    if (!space) continue;
+    const float ratio = space->GetRatioByPos(pos);
+    if (ratio <= 0 || ratio >= 1) continue;  // beyond its ends
+    const Vec2 point = space->GetPosByRatio(ratio);
+    const float distance = Length(pos - point);
+    if (distance >= best) continue;
+    out_ground_pos = point;
+    out_space = space;
+    best = distance;
+  }
+  return best < enable_offset;
+}
+
+Ref<FarmLandBlock> BaseScene::GetPointFarmlandblock(Vec2 pos, int& cell_idx, float enable_offset) const {
+  Ref<FarmLandBlock> nearest;
+  float best = enable_offset;
+  cell_idx = -1;
+  for (const auto& block : Host().AllBelow<FarmLandBlock>()) {
+    float distance = 10;
+    const int cell = block->GetMinDistDellIdxAndDist(pos, distance);
+    if (distance >= best) continue;
+    nearest = block;
+    cell_idx = cell;
+    best = distance;
+  }
+  return nearest;
+}
+
+float BaseScene::GetRroundedMapSceneRecordCellByPos(Vec2 pos, Ref<MapSceneRecordCell>& cell_left,
+                                                    Ref<MapSceneRecordCell>& cell_right) const {
+  const auto x = [](const Ref<MapSceneRecordCell>& cell) { return cell->Host().Position().x; };
+  const auto& cells = _allMapSceneRecordCells;
+  if (!cells.empty()) {
+    cell_left = cell_right = cells.front();
+    if (pos.x < x(cell_left)) return 0;
+    cell_left = cell_right = cells.back();
+    if (pos.x > x(cell_left)) return 0;
+  }
+  for (size_t i = 0; i + 1 < cells.size(); ++i) {
+    const float left = x(cells[i]), right = x(cells[i + 1]);
+    if (pos.x < left || pos.x > right) continue;
+    cell_left = cells[i];
+    cell_right = cells[i + 1];
+    return InverseLerp(left, right, pos.x);
+  }
+  if (cells.size() == 1) return 0;  // right on the only one
+  Log::Warning("GetRroundedMapSceneRecordCellByPos Error");
+  cell_left = cell_right = nullptr;
+  return 0;
+}
+
+// Who is in it
+
+bool BaseScene::HasPawn(Ref<PawnController> pawn) const { return Holds(_allPawns, pawn); }
+
+void BaseScene::ReInitGetPawnsInScene() {
+  _allPawns.clear();
+  const WorldRect area = Area();
+  for (const Ref<PlayerState>& state : PawnManager::instance->AllPawns()) {
+    if (!state || !state->Controller() || !area.Contains(state->Host().Position()) ||
+        HasPawn(state->Controller()))
+      continue;
+    _allPawns.push_back(state->Controller());
+    Welcome(state->Controller());
+    if (PawnManager::instance->CheckIsPlayer(state->Controller())) RefreshHouseStatusPanel();
+  }
+}
+
+// It stands in the light of the place, and its home hears of it.
+void BaseScene::Welcome(Ref<PawnController> pawn) {
+  if (_sceneMat)
+    GlobalDefinition::ChangeAllMats(pawn->Host(), _sceneMat);
+  else if (const Ref<SceneLight> light = pawn->Host().Get<SceneLight>())
+    light->Destroy();  // of a place where it was before
+  if (const Ref<HouseState> house = ReleventHouseState()) house->OnEnterPawn(pawn);
+}
+
+void BaseScene::EnterPawn(Ref<PawnController> pawn, Ref<SceneEntrance> entrance) {
+  if (!entrance || !Holds(_allSceneEntrances, entrance)) return Log::Error("entrance error");
+  if (HasPawn(pawn)) return Log::Warning("pawn is already in this scene : " + _scene_id);
+  _allPawns.push_back(pawn);
+
+  Vec2 arrival = entrance->Host().Position() + entrance->InOffset();
+  Ref<GroundActiveSpace> ground;
+  if (entrance->UseSceneYOffset() && !GetPosInGroundActiveSpace(arrival, arrival, ground, 6))
+    Log::Error("GetPosInGroundActiveSpace 失败 ： " + pawn->Path() + " " + entrance->EntranceId() + " " +
+               _scene_id);
+  const float x = arrival.x, y = arrival.y + 0.05f;
+  if (const Ref<VehicleBase> vehicle = pawn->TVehicle()) {
+    if (pawn->TDriveState() == DriveState::DRIVE) {
+      vehicle->OnChangeVehicleScene(entrance);
+      vehicle->SetWorldPosBySetFootPos(x, y);
+    }
+  } else {
+    pawn->SetWorldPosBySetFootPos(x, y);
+    pawn->SetTargetPos(pawn->Host().Position());
+  }
+  Welcome(pawn);
+  if (!PawnManager::instance->CheckIsPlayer(pawn)) return;
+  OnWeatherChanged();
+  ForceCamUseCamData();
+  pawn->SetTargetPos(pawn->Host().Position());
 }
 
 void BaseScene::DirectEnterPawn(Ref<PawnController> pawn) {
   if (HasPawn(pawn)) return Log::Warning("pawn is already in this scene : " + _scene_id);
   _allPawns.push_back(pawn);
+  Welcome(pawn);
 }
 
 void BaseScene::ExitPawn(Ref<PawnController> pawn) {
   if (!HasPawn(pawn)) return Log::Warning("pawn is not in this scene : " + _scene_id);
   std::erase(_allPawns, pawn);
+  if (const Ref<HouseState> house = ReleventHouseState()) house->OnExitPawn(pawn);
 }
 
-void BaseScene::ReInitGetPawnsInScene() {
-  _allPawns.clear();
-  for (const Ref<PlayerState>& pawn : PawnManager::instance->AllPawns())
-    if (CheckPointIsInScene(pawn->Host().Position())) _allPawns.push_back(pawn->Controller());
+void BaseScene::Tick() {
+  for (size_t i = _allPawns.size(); i-- > 0;) {
+    if (i >= _allPawns.size() || !_allPawns[i]) continue;  // whoever left took others along
+    const auto player = dynamic_cast<PlayerController*>(_allPawns[i].Get());
+    if (!player || player->TDriveState() == DriveState::PASSENGER) continue;
+    const Ref<SceneEntrance> entrance = player->TEntrance();
+    if (!entrance || !entrance->IsAuto()) continue;
+    BaseSceneManager::instance->PawnChangeScene(player, entrance);
+    player->SetTEntrance(nullptr);
+  }
+}
+
+// What is in it
+
+bool BaseScene::HasSceneItem(Ref<SceneItem> item) const { return Holds(_allSceneItems, item); }
+
+Ref<SceneEntrance> BaseScene::GetSceneEntrance(std::string_view entrance_id) const {
+  for (const auto& entrance : _allSceneEntrances)
+    if (entrance && entrance->EntranceId() == entrance_id) return entrance;
+  return nullptr;
+}
+
+Ref<SceneEntrance> BaseScene::GetNearestEntranceToOuter(Vec3 pos) {
+  if (_isClose) {
+    BaseSceneManager& scenes = *BaseSceneManager::instance;
+    const auto route = scenes.GetRoute(this, scenes.MainScene());
+    const Ref<SceneEntrance> door =
+        route && !route->empty() ? scenes.GetSceneEntrance(route->front()) : nullptr;
+    return door ? scenes.GetSceneEntrance(door->ToEntranceId()) : nullptr;
+  }
+  Ref<SceneEntrance> nearest;
+  float best = std::numeric_limits<float>::max();
+  for (const auto& entrance : _allSceneEntrances) {
+    const float distance = entrance ? Length(entrance->Host().Position() - pos) : best;
+    if (distance >= best) continue;
+    nearest = entrance;
+    best = distance;
+  }
+  return nearest;
+}
+
+bool BaseScene::HasUsableOutdoorLand() const {
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  for (const auto& land : Host().AllBelow<LandOwnerShip>())
+    if (land->LOwnerType() == LandOwnerType::OWNER_ &&
+        land->HasPlayerUseRight(player ? player->_player : nullptr))
+      return true;
+  return false;
+}
+
+// Whether it is seen
+
+void BaseScene::SetIsShow(bool isShown) {
+  const bool hasChanged = !_hasShowStatus || _isShow != isShown;
+  _isShow = isShown;
+  _hasShowStatus = true;
+  if (hasChanged)
+    UpdateShowStatus();
+  else
+    UpdateWindowShowPawn();
+  const Ref<AudioSource> sound = Host().Get<AudioSource>();
+  if (!sound) return;
+  const bool isHeard = _isShow && HasPawn(PawnManager::instance->MainController()) &&
+                       !(CardFightSystem::instance && CardFightSystem::instance->_isInFight);
+  if (isHeard && !sound->IsPlaying()) sound->Play();
+  if (!isHeard && sound->IsPlaying()) sound->Stop();
+}
+
+void BaseScene::UpdateShowStatus() {
+  Log::Info("GG UpdateShowStatus scene: " + _scene_id + " isshow: " + (_isShow ? "True" : "False"));
+  UpdateWindowShowPawn();
+  OnWeatherChanged();
+  Show(Host().Child("NORMAL_STATIC_ITEM"), _isShow);
+  if (_isShow) RefreshGroundActiveSpaces();
+  for (const auto& item : Host().AllBelow<SceneItem>(Inactive::Include))
+    if (item->HasInit()) item->SetOwningSceneIsShow(_isShow);
+  for (const auto& animal : Host().AllBelow<AnimalPawn>()) animal->SetOwningSceneIsShow(_isShow);
+
+  if (!_windowCam) return;
+  const Ref<SceneWindows> window = BaseSceneManager::instance->GetWindows(_scene_id);
+  const bool isLookedInto =
+      window && window->IsInTriggered() && !HasPawn(PawnManager::instance->MainController());
+  _windowCam->SetEnabled(isLookedInto);
+  if (isLookedInto && !_dontDisableCam)  // one picture will do
+    Sequence().Wait(0.5f).Call(_windowCam, [camera = _windowCam] { camera->SetEnabled(false); });
+}
+
+void BaseScene::UpdateWindowShowPawn() {
+  const Ref<SceneWindows> window = BaseSceneManager::instance->GetWindows(_scene_id);
+  const bool isLookedInto = window && window->IsInTriggered();
+  for (const auto& pawn : _allPawns)
+    if (const auto townsperson = dynamic_cast<AIController*>(pawn.Get()))
+      townsperson->SetIsInSceneWindowShow(isLookedInto);
+}
+
+void BaseScene::OnWeatherChanged() {
+  const WeatherType weather = InGameManager::instance->WeatherMgr().TWeather();
+  const bool isRaining = weather == WeatherType::RAIN_;
+  if (_sceneCloud) _sceneCloud->ApplyWeather(weather);
+  Show(_obj_rain, isRaining && _isShow);
+  Show(_sceneSun, !isRaining && _isShow);
+  Show(_sceneMoon, !isRaining && _isShow);
+  Show(_sceneGlow, !isRaining && _isShow);
+}
+
+void BaseScene::RefreshHouseStatusPanel() {
+  UIManager& ui = *UIManager::instance;
+  Ref<HouseState> house = ReleventHouseState();
+  if (house && house->_isNpcHouse) house = nullptr;
+  if (!house && _scene_id != "scene_zhuzilin" && _scene_id != "small_bird_scene" && !HasUsableOutdoorLand())
+    return ui.HidePanel(UIPanelIndex::HouseStatusPanel);
+  if (const auto panel = ui.GetPanel<HouseStatusPanel>(UIPanelIndex::HouseStatusPanel))
+    panel->SetTHouseState(house);
+  ui.ShowPanel(UIPanelIndex::HouseStatusPanel);
+}
+
+float BaseScene::LightOnCountRatio() {
+  if (!_useSceneLampStates) return _lightOnCountRatio;
+  float sum = 0;
+  for (const auto& lamp : Host().AllBelow<SII_Light>(Inactive::Include))
+    if (lamp->IsOn() && lamp->Host().GetAbove<BaseScene>() == Ref<BaseScene>(this) &&
+        !lamp->Host().Get<UsePlaceItem>())
+      sum += lamp->LightContribution();
+  return sum;
+}
+
+void BaseScene::SetLightOnCountRatio(float ratio) {
+  if (!_useSceneLampStates) _lightOnCountRatio = ratio;
+}
+
+float BaseScene::LightOnRatio() { return Clamp01(LightOnCountRatio() / std::max(_maxLightCount, 0.01f)); }
+
+// How the camera shows it
+
+void BaseScene::GetCamDataByPos(Vec3 pos, float& camsize, Vec3& camoffset) const {
+  const auto& cells = _allSceneDataCellList;
+  const auto right = std::find_if(cells.begin(), cells.end(), [&](const Ref<SceneCamDataCell>& cell) {
+    return pos.x < cell->Host().Position().x;
+  });
+  // Beyond the outer cells it goes back to the place's own data toward the edges, which count from the root.
+  struct Data {
+    float x, size;
+    Vec3 offset;
+  };
+  const auto dataOf = [](const Ref<SceneCamDataCell>& cell) {
+    return Data{cell->Host().Position().x, cell->_targetCamSize, cell->_offset};
+  };
+  const Data edge{0, _camData.size, _camData.relativePos};
+  Data from = edge, to = edge;
+  from.x = _sceneRect.x;
+  to.x = _sceneRect.xMax();
+  if (right != cells.begin()) from = dataOf(*(right - 1));
+  if (right != cells.end()) to = dataOf(*right);
+  const float share = InverseLerp(from.x, to.x, pos.x);
+  camsize = Lerp(from.size, to.size, share);
+  camoffset = Lerp(from.offset, to.offset, share);
+}
+
+Vec2 BaseScene::FitRoomCamera(float& size, float aspect) const {
+  const float root = WorldPos().x;
+  float min = _camData.moveRange.x + root, max = _camData.moveRange.y + root;
+  const bool isRoom = _fitCameraToRoom && _cameraRoomXBounds.y > _cameraRoomXBounds.x;
+  const bool left = isRoom || _limitCameraViewportLeft, right = isRoom || _limitCameraViewportRight;
+  const Vec2 bounds = isRoom ? _cameraRoomXBounds : _cameraViewportXBounds;
+  if (!left && !right) return {min, max};
+  aspect = std::max(aspect, 0.01f);
+  if (left && right && bounds.y > bounds.x) size = std::min(size, (bounds.y - bounds.x) / (2 * aspect));
+  const float halfWidth = aspect * size;
+  if (left) min = bounds.x + root + halfWidth;
+  if (right) max = bounds.y + root - halfWidth;
+  if (min > max) {
+    const float x = !right ? min : !left ? max : (min + max) / 2;
+    min = max = x;
+  }
+  return {min, max};
+}
+
+void BaseScene::ForceCamUseCamData() {
+  const Ref<NCamera> camera = NCamera::instance;
+  if (!camera) return;
+  const Ref<Camera> view = camera->Host().Get<Camera>();
+  float size = _camData.size;
+  camera->_setRelativePos = _camData.relativePos;
+  camera->_moveXRange = FitRoomCamera(size, view ? view->Aspect() : 1);
+  camera->_targetOrthSize = size;
+  camera->shakeRange = _camData.shakeRange;
+  camera->ForceCamMoveToTarget();
+  camera->OnChangeScene();
+}
+
+// Saving. What stood in the place from the beginning is found again by its id, what came later is made anew.
+
+Json BaseScene::ArchiveSave() {
+  Json record = Json::MakeObject();
+  if (const auto building = Host().Get<SceneBuilding>()) record["scene_building"] = building->ArchiveSave();
+  if (!_is_archive) return record;
+
+  Json items = Json::MakeArray();
+  for (const auto& item : Host().AllBelow<SceneItem>()) {
+    const Ref<SceneItem> above = item->Host().Parent()->GetAbove<SceneItem>();
+    const Ref<ResourceTag> tag = item->Host().Get<ResourceTag>();
+    if (!item->EnableArchive() || (above && above->EnableArchive()) || item->Host().Get<UsePlaceItem>() ||
+        item->Host().GetAbove<FarmLandBlock>())
+      continue;
+    if (item->OfflineUUID().empty() && (!tag || tag->GetResId().empty())) continue;  // never found again
+    Json entry = item->ArchiveSave();
+    if (above && item->DependPCollider()) {
+      const auto colliders = above->GetPlaceColliders();
+      const auto place = std::find(colliders.begin(), colliders.end(), item->DependPCollider());
+      entry["parent"] = above->Host().Name();
+      entry["parent_collider_index"] =
+          place == colliders.end() ? -1 : static_cast<int>(place - colliders.begin());
+    }
+    items.Push(std::move(entry));
+  }
+  record["all_items"] = std::move(items);
+
+  Json blocks = Json::MakeArray(), animals = Json::MakeArray(), containers = Json::MakeArray();
+  for (const auto& block : Host().AllBelow<FarmLandBlock>())
+    if (!block->OfflineUUID().empty() && !block->Host().GetAbove<SceneItem>())
+      blocks.Push(block->ArchiveSave());
+  for (const auto& animal : Host().AllBelow<BreedAnimalPawn>()) animals.Push(animal->ArchiveSave());
+  for (const auto& container : Host().AllBelow<FishContainer>()) containers.Push(container->ArchiveSave());
+  record["all_farmlandblocks"] = std::move(blocks);
+  record["all_animals"] = std::move(animals);
+  record["fish_container_list"] = std::move(containers);
+  return record;
+}
+
+namespace {
+
+// Runs `load` for each entry; a broken one is a warning, and the others load.
+template <class Load>
+void LoadEach(const Json& entries, std::string_view what, Load load) {
+  if (!entries.IsArray()) return;
+  for (const Json& entry : entries.Items()) {
+    try {
+      load(entry);
+    } catch (const std::exception& error) {
+      Log::Warning(std::string(what) + " of the save can't be read: " + error.what());
+    }
+  }
+}
+
+}  // namespace
+
+void BaseScene::ArchiveLoad(const Json& json) {
+  const Ref<SceneBuilding> building = Host().Get<SceneBuilding>();
+  if (building && json.Has("scene_building")) building->ArchiveLoad(json["scene_building"]);
+  if (!_is_archive) return;
+  Log::Info("GG begin load scene : " + _scene_id);
+  if (json.Has("all_items")) LoadItems(json["all_items"]);
+  LoadEach(json["all_farmlandblocks"], "farmland", [this](const Json& entry) {
+    const std::string id = entry.Get("offline_uuid", "");
+    for (const auto& block : Host().AllBelow<FarmLandBlock>())
+      if (!id.empty() && block->OfflineUUID() == id) return block->ArchiveLoad(entry);
+    Log::Warning("can't find farmlandblock , offlineuuid: " + id);
+  });
+  LoadEach(json["all_animals"], "an animal", [this](const Json& entry) {
+    BreedAnimalManager::CreateAnimalByJsonData(entry, _scene_id,
+                                               DataTranslateTool::JsonToVec(entry.At("pos")));
+  });
+  LoadEach(json["fish_container_list"], "fish", [this](const Json& entry) {
+    const std::string id = entry.Get("container_id", "");
+    for (const auto& container : Host().AllBelow<FishContainer>())
+      if (!Trim(id).empty() && container->ContainerID() == id) return container->ArchiveLoad(entry);
+  });
+}
+
+void BaseScene::LoadItems(const Json& items) {
+  std::unordered_map<std::string, Ref<SceneItem>> authored;
+  for (const auto& item : Host().AllBelow<SceneItem>())
+    if (!item->OfflineUUID().empty()) authored[item->OfflineUUID()] = item;
+  std::unordered_set<std::string> loaded;
+  LoadEach(items, "an item", [&](const Json& entry) {
+    const std::string id = entry.Get("offline_uuid", "");
+    if (id.empty()) return LoadCreatedItem(entry);
+    const auto item = authored.find(id);
+    if (item == authored.end()) return Log::Warning("can't find obj , offlineuuid: " + id);
+    if (!loaded.insert(id).second) return Log::Warning("重复offline_uuid : " + id);
+    if (item->second) SceneItem::LoadGuarded(*item->second, entry);
+  });
+  for (const auto& [id, item] : authored) {  // what the player has taken away stays away
+    if (!item || !item->CanBeRemoved() || loaded.contains(id)) continue;
+    if (item->Host().Get<ResourceTag>())
+      TotalGameManager::instance->RscMgr().DestoryInstanceObj(item);
+    else
+      item->Host().Destroy();
+  }
+}
+
+void BaseScene::LoadCreatedItem(const Json& entry) {
+  const std::string id = entry.Get("res_id", "");
+  if (id.empty()) return;
+  const Ref<SceneItem> item = SceneItem::CreateFromSave(id, entry, KeepShow());
+  if (!item || !entry.Has("parent")) return;
+  // Names may repeat: the nearest of them is the one it stood on.
+  const std::string name = entry.Get("parent", "");
+  const int index = entry.Get("parent_collider_index", -1);
+  Ref<SceneItem> owner;
+  for (const auto& other : Host().AllBelow<SceneItem>()) {
+    if (other == item || other->Host().Name() != name) continue;
+    const auto distance = [&](const Ref<SceneItem>& to) {
+      return Length(to->Host().Position() - item->Host().Position());
+    };
+    if (!owner || distance(other) < distance(owner)) owner = other;
+  }
+  const auto colliders = owner ? owner->GetPlaceColliders() : std::vector<Ref<PlaceItemCollider>>();
+  if (index < 0 || static_cast<size_t>(index) >= colliders.size())
+    return Log::Warning("archive load item failed : " + id);
+  owner->AddSceneItem(item, colliders[static_cast<size_t>(index)]);
+}
+
+Ref<Object> BaseScene::KeepShow() {
+  Ref<Object> root = Host().Child("KeepShow");
+  if (!root) root = World::instance().Create("KeepShow", Host());
+  return root;
 }
 
 void BaseScene::Describe(Fields& fields) {
   fields("_scene_id", _scene_id);
+  fields("_scene_name", _scene_name);
+  fields("_isClose", _isClose);
+  fields("_is_city", _is_city);
   fields("_sceneRect", _sceneRect);
-  fields("_allPawns", _allPawns);
+  fields("_hangOutSceneRect", _hangOutSceneRect);
+  fields("_sceneRootLandMark", _sceneRootLandMark);
+  fields("_groundY", _groundY);
+  fields("_is_archive", _is_archive);
+  fields("_sceneSea", _sceneSea);
+  fields("_sceneSun", _sceneSun);
+  fields("_sceneMoon", _sceneMoon);
+  fields("_sceneCloud", _sceneCloud);
+  fields("_sceneGlow", _sceneGlow);
+  fields("_obj_rain", _obj_rain);
+  fields("_sceneMat", _sceneMat);
+  fields("_windowCam", _windowCam);
+  fields("_dontDisableCam", _dontDisableCam);
+  fields("_lightOnCountRatio", _lightOnCountRatio);
+  fields("_useSceneLampStates", _useSceneLampStates);
+  fields("_maxLightCount", _maxLightCount);
+  fields("_camData", _camData);
+  fields("_fitCameraToRoom", _fitCameraToRoom);
+  fields("_cameraRoomXBounds", _cameraRoomXBounds);
+  fields("_limitCameraViewportLeft", _limitCameraViewportLeft);
+  fields("_limitCameraViewportRight", _limitCameraViewportRight);
+  fields("_cameraViewportXBounds", _cameraViewportXBounds);
+  fields.Read("IsShow", [this] { return _isShow; });
+  fields.Read("pawns", [this] { return _allPawns; });
 }
 
 }  // namespace seaside

@@ -1,35 +1,177 @@
 #pragma once
-#include "engine/base/Vector.h"
-#include "world/SceneItem.h"
+#include "core/ArchiveInterface.h"
+#include "engine/scene/Object.h"
+#include "world/SceneCamData.h"
+#include "world/ScenePosPair.h"
+#include "world/WorldRect.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace seaside {
 
+class AILandMark;
+class Camera;
+class Cloud;
+class FarmLandBlock;
+class Glow;
+class GroundActiveSpace;
+class HouseState;
+class MapSceneRecordCell;
+class Moon;
 class PawnController;
+class SceneEntrance;
+class SceneItem;
+class SceneItemID;
+class SceneLight;
+class Sea;
+class SII_HoldPeople;
+class Sun;
 
-// A place of the world: a street, a shop, a room, the sea. All that belongs to it lies below its object.
-class BaseScene : public Component {
+// A place of the town: a street, a room, an island, the sea floor. All lie side by side in one world, and go on
+// living while nobody looks. Everything that belongs to a place lies below its root.
+class BaseScene : public Component, public ArchiveInterface {
  public:
-  std::vector<Ref<SceneItem>> _allSceneItems;
+  // Prepares the place, once at the start of a game or when it is made.
+  void Init();
 
+  // ---- What it is
   const std::string& SceneId() const { return _scene_id; }
-  void UseSceneData() {}
+  void SetSceneId(std::string id) { _scene_id = std::move(id); }
+  const std::string& SceneName() const { return _scene_name; }
+  void SetSceneName(std::string name) { _scene_name = std::move(name); }
+  std::string GetUniqueId() const { return _scene_id; }
+  bool IsClose() const { return _isClose; }  // indoors
+  bool IsCity() const { return _is_city; }
+  Ref<HouseState> ReleventHouseState() const;
 
-  bool CheckPointIsInScene(Vec2 point) const;
-  // Who is here
-  bool HasPawn(const Ref<PawnController>& pawn) const;
-  void DirectEnterPawn(Ref<PawnController> pawn);
+  // ---- Where it is
+  Vec3 WorldPos() const { return Host().Position(); }
+  const WorldRect& SceneRect() const { return _sceneRect; }  // its area, from the root
+  WorldRect SceneRect_World() const { return _sceneRect.MovedBy(WorldPos()); }
+  const WorldRect& HangOutSceneRect() const { return _hangOutSceneRect; }
+  Ref<AILandMark> SceneRootLandMark() const { return _sceneRootLandMark; }  // outlines the area instead
+  float GroundY() const { return _groundY; }
+  ScenePosPair GetSceneCenterPosPair() const { return {_scene_id, Vec3(SceneRect_World().Center(), WorldPos().z)}; }
+  WorldRect Area() const;  // in the world
+  bool CheckPointIsInScene(Vec2 point) const { return Area().Contains(point); }
+  bool GetPointInScene(Vec2 point) const { return SceneRect_World().Contains(point); }
+  // The nearest point of its ground, less than `enable_offset` away. Without one nothing is written.
+  bool GetPosInGroundActiveSpace(Vec2 pos, Vec2& out_ground_pos, Ref<GroundActiveSpace>& out_space,
+                                 float enable_offset) const;
+  Ref<FarmLandBlock> GetPointFarmlandblock(Vec2 pos, int& cell_idx, float enable_offset) const;
+  // The map markers left and right of a point, and how far it is from one to the other.
+  float GetRroundedMapSceneRecordCellByPos(Vec2 pos, Ref<MapSceneRecordCell>& cell_left,
+                                           Ref<MapSceneRecordCell>& cell_right) const;
+
+  // ---- Who is in it
+  const std::vector<Ref<PawnController>>& GetAllPawns() const { return _allPawns; }
+  bool HasPawn(Ref<PawnController> pawn) const;
+  void EnterPawn(Ref<PawnController> pawn, Ref<SceneEntrance> entrance);
   void ExitPawn(Ref<PawnController> pawn);
-  void ReInitGetPawnsInScene();
+  void DirectEnterPawn(Ref<PawnController> pawn);  // who stays where it is
+  void ReInitGetPawnsInScene();                    // by where everybody stands
+  void Tick();                                     // entrances that take whoever walks in
+
+  // ---- What is in it
+  std::vector<Ref<SceneItem>> _allSceneItems;
+  const std::vector<Ref<SceneItem>>& DirectAllSceneItemList() const { return _allSceneItems; }
+  std::vector<Ref<SceneItem>> AllSceneItems() const { return _allSceneItems; }
+  bool HasSceneItem(Ref<SceneItem> item) const;
+  const std::vector<Ref<SII_HoldPeople>>& AllChairs() const { return _allChairs; }
+  const std::vector<Ref<SceneItemID>>& AllSceneItemID() const { return _allSceneItemID; }
+  std::vector<Ref<SceneEntrance>> AllSceneEntrances() const { return _allSceneEntrances; }
+  Ref<SceneEntrance> GetSceneEntrance(std::string_view entrance_id) const;
+  // From a room the way out of the house, seen from outside; from a street the nearest door.
+  virtual Ref<SceneEntrance> GetNearestEntranceToOuter(Vec3 pos);
+  bool HasUsableOutdoorLand() const;
+  static Ref<Object> RecursiveFindChild(const Object& parent, std::string_view childName) {
+    return parent.FindBelow(childName);
+  }
+  // The steps of Init that gather what is in it, for when that has changed
+  void RefreshGroundActiveSpaces();
+  void InitAllSceneItems();
+  void InitAllSceneButton();
+  void ReGetAllSceneEntrances();
+  void InitAllPetAnimals();
+
+  // ---- Whether it is seen
+  bool IsShow() const { return _isShow; }
+  void SetIsShow(bool isShown);
+  void UpdateShowStatus();
+  void UpdateWindowShowPawn();
+  void OnWeatherChanged();
+  void RefreshHouseStatusPanel();
+  Ref<Sea> SceneSea() const { return _sceneSea; }
+  Ref<Sun> SceneSun() const { return _sceneSun; }
+  Ref<Moon> SceneMoon() const { return _sceneMoon; }
+  Ref<Cloud> SceneCloud() const { return _sceneCloud; }
+  Ref<Glow> SceneGlow() const { return _sceneGlow; }
+  Ref<SceneLight> SceneMat() const { return _sceneMat; }  // the light that people stand in here
+  Ref<Camera> WindowCam() const { return _windowCam; }    // what a window elsewhere shows of it
+  float LightOnCountRatio();
+  void SetLightOnCountRatio(float ratio);
+  float LightOnRatio();  // from 0 to 1: how bright its lamps make it
+
+  // ---- How the camera shows it
+  const SceneCamData& CamData() const { return _camData; }
+  bool FitCameraToRoom() const { return _fitCameraToRoom; }
+  bool HasCameraBounds() const {
+    return _fitCameraToRoom || _limitCameraViewportLeft || _limitCameraViewportRight;
+  }
+  void GetCamDataByPos(Vec3 pos, float& camsize, Vec3& camoffset) const;
+  // The range of the camera's x in the world. The view may have to become smaller to fit between the walls.
+  Vec2 FitRoomCamera(float& size, float aspect) const;
+  void ForceCamUseCamData();
+  void UseSceneData() { ForceCamUseCamData(); }
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
 
   void Describe(Fields& fields) override;
 
  private:
-  std::string _scene_id;
-  Box _sceneRect;  // from its object
+  void Welcome(Ref<PawnController> pawn);
+  Ref<Object> KeepShow();  // below it stands what was made during a game
+  void LoadItems(const Json& items);
+  void LoadCreatedItem(const Json& entry);
+
+  std::string _scene_id, _scene_name;
+  bool _isClose = false, _is_city = false;
+  WorldRect _sceneRect, _hangOutSceneRect;
+  Ref<AILandMark> _sceneRootLandMark;
+  float _groundY = 0;
+  bool _is_archive = true;
+
   std::vector<Ref<PawnController>> _allPawns;
+  std::vector<Ref<SII_HoldPeople>> _allChairs;
+  std::vector<Ref<SceneItemID>> _allSceneItemID;
+  std::vector<Ref<SceneEntrance>> _allSceneEntrances;
+  std::vector<Ref<GroundActiveSpace>> _allGroundActiveSpace;
+  std::vector<Ref<SceneCamDataCell>> _allSceneDataCellList;       // by x
+  std::vector<Ref<MapSceneRecordCell>> _allMapSceneRecordCells;  // by x
+
+  bool _isShow = false;
+  bool _hasShowStatus = false;  // shown or hidden at least once
+  Ref<Sea> _sceneSea;
+  Ref<Sun> _sceneSun;
+  Ref<Moon> _sceneMoon;
+  Ref<Cloud> _sceneCloud;
+  Ref<Glow> _sceneGlow;
+  Ref<Object> _obj_rain;
+  Ref<SceneLight> _sceneMat;
+  Ref<Camera> _windowCam;
+  bool _dontDisableCam = false;
+  float _lightOnCountRatio = 0;
+  bool _useSceneLampStates = false;  // counts its lamps instead
+  float _maxLightCount = 2;          // that many make it as bright as can be
+
+  SceneCamData _camData;
+  bool _fitCameraToRoom = false;
+  Vec2 _cameraRoomXBounds;  // from the root
+  bool _limitCameraViewportLeft = false, _limitCameraViewportRight = false;
+  Vec2 _cameraViewportXBounds;
 };
 
 }  // namespace seaside

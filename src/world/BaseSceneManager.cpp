@@ -1,44 +1,562 @@
 #include "world/BaseSceneManager.h"
 
+#include "ai/AIController.h"
+#include "characters/PawnGenData.h"
+#include "characters/PawnManager.h"
+#include "core/ArchiveManager.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "economy/ShopManager.h"
+#include "economy/WorkPlace.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "farm/AnimalPawn.h"
+#include "farm/FarmLandBlock.h"
+#include "farm/FishContainer.h"
+#include "farm/PetPawn.h"
+#include "homes/HouseState.h"
+#include "social/Worker.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "ui/CommonUIUtils.h"
+#include "world/AILandMark.h"
+#include "world/ColorSetterManager.h"
+#include "world/DayLightManager.h"
+#include "world/SII_Station.h"
+#include "world/SceneEntrance.h"
+#include "world/SceneItemID.h"
+#include "world/SceneWindows.h"
+#include "world/TaskSceneItem.h"
+#include "world/VehicleBase.h"
+#include "world/VritualHouse.h"
+
+#include <algorithm>
 
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<BaseSceneManager>("BaseSceneManager");
+
+// The first of the list for which `test` holds, or none.
+template <class T, class Test>
+Ref<T> First(const std::vector<Ref<T>>& list, Test test) {
+  for (const Ref<T>& one : list)
+    if (one && test(*one)) return one;
+  return nullptr;
 }
 
-void BaseSceneManager::Init() { _allSceneList = Host().AllBelow<BaseScene>(Inactive::Include); }
+constexpr int kNoRoute = 10000;  // what the way to a place costs that can't be reached
+
+std::string TextOf(Vec3 pos) {
+  char text[64];
+  std::snprintf(text, sizeof text, "(%.2f, %.2f, %.2f)", pos.x, pos.y, pos.z);
+  return text;
+}
+
+std::string NameOf(const Ref<BaseScene>& scene) { return scene ? scene->SceneId() : "null"; }
+
+bool IsPlayerBuilt(const BaseScene& scene) { return scene.Host().Get<HouseState_Building>() != nullptr; }
+
+template <class T>
+void InitAll(const Object& root) {
+  for (const Ref<T>& one : root.AllBelow<T>())
+    Guarded([&] { one->Init(); }, [&] { return one->Path(); });
+}
+
+// All places are seen while they are saved or loaded, since only active things are gathered.
+class AllShown {
+ public:
+  explicit AllShown(const std::vector<Ref<BaseScene>>& scenes) {
+    for (const Ref<BaseScene>& scene : scenes) {
+      if (!scene) continue;
+      _before.emplace_back(scene, scene->IsShow());
+      scene->SetIsShow(true);
+    }
+  }
+  ~AllShown() { PutBack(); }
+  void PutBack() {
+    for (const auto& [scene, wasShown] : std::exchange(_before, {}))
+      if (scene) scene->SetIsShow(wasShown);
+  }
+
+ private:
+  std::vector<std::pair<Ref<BaseScene>, bool>> _before;
+};
+
+}  // namespace
+
+// Stages
+
+void BaseSceneManager::Init() {
+  for (const auto& scene : _allScenes)
+    if (scene) scene->Host().SetActive(true);
+  _allLandMarks.clear();
+  for (const auto& item : Host().AllBelow<SceneItem>()) {
+    Guarded([&] { item->Init(); }, [&] { return item->Path(); });
+    if (item->IsLandMark()) _allLandMarks.push_back(item);
+  }
+  _allAILandMarks = Host().AllBelow<AILandMark>();
+  for (const auto& landmark : _allAILandMarks) landmark->Init();
+  InitAll<FarmLandBlock>(Host());
+  InitAll<SceneCollideInteractItem>(Host());
+  InitAll<FishContainer>(Host());
+  InitAllScenes();
+  _playerTriggerWindowList = Host().AllBelow<SceneWindows>();
+  InitAllHouse();
+  InitSceneItemIDDict();
+}
+
+void BaseSceneManager::InitAllScenes() { _allScenes = Host().AllBelow<BaseScene>(); }
+void BaseSceneManager::InitAllHouse() { _allHouseList = Host().AllBelow<HouseState>(); }
+
+void BaseSceneManager::InitSceneItemIDDict() {
+  _sceneItemIDDict.clear();
+  for (const auto& item : Host().AllBelow<SceneItemID>()) {
+    if (!_sceneItemIDDict.emplace(item->ID(), item).second)
+      Log::Error("already has sceneitemid : " + item->ID());
+    else if (item->StartHide())
+      item->Host().SetActive(false);
+  }
+}
 
 void BaseSceneManager::StartUse() {
   SingletonManager::StartUse();
-  ReInitAllScenePawns();
+  for (const auto& scene : _allScenes) {
+    scene->Init();
+    if (const auto house = scene->ReleventHouseState()) house->ReInitHouseItemsOwning();
+  }
+  UpdateSceenShowStatus();
+  const Ref<PawnController> player = PawnManager::instance->MainController();
+  const Ref<BaseScene> scene = GetPawnScene(player);
+  MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
+  bus.SendMessage(
+      {MESSAGE_TYPE::SCENE_CHANGED, {player, Ref<BaseScene>(), scene, Ref<SceneEntrance>()}});
+  const auto tellAll = [this] {
+    for (const auto& place : _allScenes)
+      if (place) place->OnWeatherChanged();
+  };
+  bus.AddListener(
+      MESSAGE_TYPE::WEATHER_CHANGED, [tellAll](const AH_Message&) { tellAll(); }, "BaseSceneWeather", this);
+  if (scene) scene->ForceCamUseCamData();
+  InitEntrances();
+  UpdateEntranceRoute();
+  if (ShopManager::instance) ShopManager::instance->InitShopList();
+  tellAll();
 }
 
-Ref<BaseScene> BaseSceneManager::GetPawnScene(Ref<PawnController> pawn) const {
-  return Find([&](const BaseScene& scene) { return scene.HasPawn(pawn); });
+void BaseSceneManager::Tick() {
+  for (size_t i = 0; i < _allScenes.size(); ++i)  // whoever leaves may have a place made
+    if (BaseScene* scene = _allScenes[i].Get()) scene->Tick();
+  if (const auto player = PawnManager::instance->MainController())
+    SceneItem::UpdateShownItems(player->Host().Position());
 }
 
-Ref<BaseScene> BaseSceneManager::GetPointScene(Vec3 point) const {
-  return Find([&](const BaseScene& scene) { return scene.CheckPointIsInScene(point); });
+// Places
+
+Ref<BaseScene> BaseSceneManager::GetScene(std::string_view scene_id) const {
+  return First(_allScenes, [&](const BaseScene& scene) { return scene.SceneId() == scene_id; });
 }
 
-Ref<BaseScene> BaseSceneManager::GetScene(std::string_view id) const {
-  return Find([&](const BaseScene& scene) { return scene.SceneId() == id; });
+bool BaseSceneManager::IsMainStreetScene(std::string_view scene_id) const {
+  const auto& ids = _main_street_scene_id_list;
+  return std::find(ids.begin(), ids.end(), scene_id) != ids.end();
+}
+
+Ref<BaseScene> BaseSceneManager::GetPointScene(Vec2 point) const {
+  return First(_allScenes, [&](const BaseScene& scene) { return scene.CheckPointIsInScene(point); });
+}
+
+Ref<BaseScene> BaseSceneManager::GetSceneItemScene(Ref<SceneItem> item) const {
+  return First(_allScenes, [&](const BaseScene& scene) { return scene.HasSceneItem(item); });
+}
+
+Ref<BaseScene> BaseSceneManager::GetAnimalScene(Ref<AnimalPawn> animal) const {
+  const Ref<BaseScene> scene = GetPointScene(animal->Host().Position());
+  if (!scene) Log::Warning("can't find animal scene " + animal->Path());
+  return scene;
+}
+
+Ref<BaseScene> BaseSceneManager::GetPawnScene(Ref<PawnController> pawn) {
+  if (!pawn) return nullptr;
+  if (const auto scene = First(_allScenes, [&](const BaseScene& place) { return place.HasPawn(pawn); }))
+    return scene;
+  if (_allScenes.empty()) return nullptr;
+  const Ref<PlayerState> state = pawn->_player;
+  Log::Warning("can't find pawn scene . pawn uuid : " + std::to_string(state ? state->UUID() : 0) +
+               "  name: " + (state ? state->_people_name : "") + " pos: " + TextOf(pawn->Host().Position()));
+  const auto townsperson = dynamic_cast<AIController*>(pawn.Get());
+  if (!townsperson || !townsperson->_pawnGenData) return nullptr;
+
+  const ScenePosPair start = townsperson->_pawnGenData->_pawnInitPos;
+  const Ref<BaseScene> scene = GetScene(start.scene_id);
+  if (!scene) return nullptr;
+  scene->DirectEnterPawn(pawn);
+  const bool isDriving = pawn->TVehicle() && pawn->TDriveState() == DriveState::DRIVE;
+  (isDriving ? pawn->TVehicle()->Host() : pawn->Host()).SetPosition(start.pos);
+  if (const auto worker = pawn->Host().Get<Worker>()) worker->OnResetPos();
+  return scene;
+}
+
+Ref<BaseScene> BaseSceneManager::GetMainPlayerScene() {
+  return GetPawnScene(PawnManager::instance->MainController());
 }
 
 void BaseSceneManager::ReInitAllScenePawns() {
-  for (const Ref<BaseScene>& scene : _allSceneList) scene->ReInitGetPawnsInScene();
+  for (const auto& scene : _allScenes)
+    if (scene) scene->ReInitGetPawnsInScene();
 }
+
+// Things in them
+
+Ref<SceneItemID> BaseSceneManager::GetSceneItemID(std::string_view key) const {
+  const auto item = _sceneItemIDDict.find(std::string(key));
+  return item == _sceneItemIDDict.end() ? nullptr : item->second;
+}
+
+Ref<AILandMark> BaseSceneManager::GetAILandMarkById(std::string_view id) const {
+  return First(_allAILandMarks, [&](const AILandMark& landmark) { return landmark.AILandMarkId() == id; });
+}
+
+Ref<HouseState> BaseSceneManager::GetHouse(std::string_view houseId) const {
+  return First(_allHouseList, [&](const HouseState& house) { return house._house_id == houseId; });
+}
+
+Ref<WorkPlace> BaseSceneManager::GetWorkPlaceById(std::string_view place_Id) const {
+  return First(Host().AllBelow<WorkPlace>(),
+               [&](const WorkPlace& place) { return place._work_place_id == place_Id; });
+}
+
+// Whether they are seen
+
+void BaseSceneManager::UpdateSceenShowStatus() {
+  const Ref<PawnController> player = PawnManager::instance->MainController();
+  for (const auto& scene : _allScenes) {
+    if (!scene) continue;
+    const Ref<SceneWindows> window = GetWindows(scene->SceneId());
+    scene->SetIsShow(scene->HasPawn(player) || (window && window->IsInTriggered()));
+  }
+  UpdateLight();
+}
+
+void BaseSceneManager::UpdateLight() {
+  if (ColorSetterManager::instance) ColorSetterManager::instance->OnUpdateSetters();
+  if (!DayLightManager::instance) return;
+  DayLightManager::instance->OnUpdateTimeSetters();
+  DayLightManager::instance->Tick();
+}
+
+Ref<SceneWindows> BaseSceneManager::GetWindows(std::string_view sceneid) const {
+  return First(_playerTriggerWindowList,
+               [&](const SceneWindows& window) { return window.SceneId() == sceneid; });
+}
+
+void BaseSceneManager::AddSceneWindow(Ref<SceneWindows> window) {
+  auto& windows = _playerTriggerWindowList;
+  if (window && std::find(windows.begin(), windows.end(), window) == windows.end()) windows.push_back(window);
+}
+
+void BaseSceneManager::RemoveSceneWindow(Ref<SceneWindows> window) {
+  std::erase(_playerTriggerWindowList, window);
+}
+
+// Going from one to another
+
+void BaseSceneManager::CheckCanLeave(const PawnController& pawn) const {
+  if (!pawn.IsAllActGroupCanBeCanceled())
+    Log::Error("when change scene ,all act group should can be canceled !");
+}
+
+void BaseSceneManager::PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> entrance) {
+  const Ref<SceneEntrance> arrival = entrance ? GetSceneEntrance(entrance->ToEntranceId()) : nullptr;
+  if (!pawn || !arrival || !arrival->_scene)
+    return Log::Error("this entrance leads nowhere : " + (entrance ? entrance->EntranceId() : "null"));
+  CheckCanLeave(*pawn);
+  const auto change = [=, this, from = entrance->_scene] {
+    InternalPawnChangeScene(pawn, from, arrival ? arrival->_scene : nullptr, entrance, arrival);
+  };
+  if (!PawnManager::instance->CheckIsPlayer(pawn)) return change();
+  Log::Info("GG main player change scene : " + entrance->EntranceId());
+  ChangePlayerScene(change);
+}
+
+void BaseSceneManager::DirectPawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> to_entrance) {
+  if (!pawn || !to_entrance || !to_entrance->_scene) return Log::Error("there is no entrance to go to");
+  CheckCanLeave(*pawn);
+  const auto change = [=, this] {
+    InternalPawnChangeScene(pawn, GetPawnScene(pawn), to_entrance ? to_entrance->_scene : nullptr, nullptr,
+                            to_entrance);
+  };
+  if (!PawnManager::instance->CheckIsPlayer(pawn)) return change();
+  ChangePlayerScene([=] {
+    change();
+    if (to_entrance && to_entrance->_scene) to_entrance->_scene->UseSceneData();
+  });
+}
+
+// While the screen is black. Whatever else wants to move the player before that is too late.
+void BaseSceneManager::ChangePlayerScene(std::function<void()> change) {
+  if (_isInMainPlayerChangeScene) return;
+  _isInMainPlayerChangeScene = true;
+  CommonUIUtils::PlayBlack(0.3f, 0.8f, 0.2f);
+  Sequence().Wait(0.7f).Call(this, [this, change = std::move(change)] {
+    Guarded(change, [this] { return Path(); });
+    _isInMainPlayerChangeScene = false;
+    InGameManager::instance->IngameTownActivityMgr().OnMainPlayerChangeScene();
+  });
+}
+
+void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<BaseScene> from_scene,
+                                               Ref<BaseScene> to_scene, Ref<SceneEntrance> from_entrance,
+                                               Ref<SceneEntrance> to_entrance) {
+  if (!pawn || !to_scene) return;
+  if (from_scene) from_scene->ExitPawn(pawn);
+  to_scene->EnterPawn(pawn, to_entrance);
+  UpdateSceenShowStatus();
+  MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
+  bus.SendMessage({MESSAGE_TYPE::SCENE_CHANGED, {pawn, from_scene, to_scene, from_entrance, to_entrance}});
+  if (!PawnManager::instance->CheckIsPlayer(pawn)) return;
+  bus.SendMessage({MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {to_scene}});
+  if (ArchiveManager::instance) ArchiveManager::instance->HourCache();
+  to_scene->RefreshHouseStatusPanel();
+  UpdateLightSoon();
+}
+
+void BaseSceneManager::DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 pos,
+                                                std::string_view sceneId) {
+  const Ref<BaseScene> from = GetPawnScene(pawn), to = GetScene(sceneId);
+  if (from && from == to) return pawn->Host().SetPosition(pos);
+  if (!to) return Log::Error("there is no place called " + std::string(sceneId));
+  if (from) from->ExitPawn(pawn);
+  to->DirectEnterPawn(pawn);
+  pawn->Host().SetPosition(pos);
+  pawn->SetTargetPos(pos);
+  if (PawnManager::instance->CheckIsPlayer(pawn)) {
+    to->OnWeatherChanged();
+    to->ForceCamUseCamData();
+    UpdateLightSoon();
+  }
+  UpdateSceenShowStatus();
+}
+
+void BaseSceneManager::UpdateLightSoon() {
+  Sequence().Wait(0.1f).Call(this, [this] { UpdateLight(); });
+}
+
+void BaseSceneManager::AnimalChangeScene(Ref<AnimalPawn> animal, Ref<SceneEntrance> entrance) {
+  const Ref<SceneEntrance> arrival = GetSceneEntrance(entrance->ToEntranceId());
+  if (arrival) animal->Host().SetPosition(arrival->Host().Position() + arrival->InOffset());
+}
+
+// Entrances and routes
+
+Ref<SceneEntrance> BaseSceneManager::GetSceneEntrance(std::string_view id) const {
+  return First(_allSceneEntrance, [&](const SceneEntrance& entrance) { return entrance.EntranceId() == id; });
+}
+
+void BaseSceneManager::InitEntrances() {
+  _allSceneEntrance = Host().AllBelow<SceneEntrance>();
+  for (const auto& entrance : _allSceneEntrance) entrance->_scene = entrance->Host().GetAbove<BaseScene>();
+}
+
+// The shortest way between any two places. Of ways that cost the same, the one that was there first stays.
+void BaseSceneManager::FindRoutes() {
+  _areRoutesOld = false;
+  const size_t count = _allScenes.size();
+  std::unordered_map<const BaseScene*, size_t> numbers;
+  for (size_t i = 0; i < count; ++i) numbers[_allScenes[i].Get()] = i;
+  scene_routes.assign(count * count, {});
+  std::vector<int> costs(count * count, kNoRoute);
+  for (size_t i = 0; i < count; ++i) costs[i * count + i] = 0;
+  for (size_t i = 0; i < _allSceneEntrance.size(); ++i) {
+    const Ref<SceneEntrance> entrance = _allSceneEntrance[i];
+    const Ref<SceneEntrance> other = entrance ? GetSceneEntrance(entrance->ToEntranceId()) : nullptr;
+    const auto from = entrance ? numbers.find(entrance->_scene.Get()) : numbers.end();
+    const auto to = other ? numbers.find(other->_scene.Get()) : numbers.end();
+    if (from == numbers.end() || to == numbers.end() || from == to) continue;
+    const size_t slot = from->second * count + to->second;
+    costs[slot] = entrance->EntranceCount();
+    scene_routes[slot] = {i};
+  }
+  for (size_t through = 0; through < count; ++through)
+    for (size_t from = 0; from < count; ++from) {
+      const int first = costs[from * count + through];
+      if (first >= kNoRoute || from == through) continue;
+      for (size_t to = 0; to < count; ++to) {
+        const int cost = first + costs[through * count + to];
+        if (cost >= costs[from * count + to]) continue;
+        costs[from * count + to] = cost;
+        std::vector<size_t> route = scene_routes[from * count + through];
+        const std::vector<size_t>& rest = scene_routes[through * count + to];
+        route.insert(route.end(), rest.begin(), rest.end());
+        scene_routes[from * count + to] = std::move(route);
+      }
+    }
+}
+
+std::optional<std::vector<std::string>> BaseSceneManager::GetRoute(Ref<BaseScene> startscene,
+                                                                   Ref<BaseScene> endscene) {
+  if (_areRoutesOld) FindRoutes();
+  const auto from = std::find(_allScenes.begin(), _allScenes.end(), startscene);
+  const auto to = std::find(_allScenes.begin(), _allScenes.end(), endscene);
+  std::vector<std::string> ids;
+  if (startscene && endscene && from != _allScenes.end() && to != _allScenes.end()) {
+    if (from == to) return ids;
+    const size_t slot = static_cast<size_t>(from - _allScenes.begin()) * _allScenes.size() +
+                        static_cast<size_t>(to - _allScenes.begin());
+    for (const size_t entrance : scene_routes[slot])
+      if (_allSceneEntrance[entrance]) ids.push_back(_allSceneEntrance[entrance]->EntranceId());
+    if (!ids.empty()) return ids;
+  }
+  Log::Error(NameOf(startscene) + " " + NameOf(endscene) + " route is null");
+  return {};
+}
+
+// Places made during a game
+
+Ref<VritualHouse> BaseSceneManager::GetVirtualHouse(std::string_view toentranceid) const {
+  return First(_allVirtualHouse,
+               [&](const VritualHouse& house) { return house.ToEntranceId() == toentranceid; });
+}
+
+Ref<VritualHouse> BaseSceneManager::CreateNewVirtualHouse(std::string_view entrance_Id) {
+  if (const auto house = GetVirtualHouse(entrance_Id)) {
+    Log::Info("this entrance has already one virtual house : " + house->Host().Name());
+    return house;
+  }
+  const Ref<Object> object =
+      TotalGameManager::instance->RscMgr().InstanceObj("virtual_house", _virtual_house_root);
+  const Ref<VritualHouse> house = object ? object->Get<VritualHouse>() : nullptr;
+  if (!house) return nullptr;
+  object->SetLocalPosition({static_cast<float>(_allVirtualHouse.size()) * 10, 0});
+  house->Init(entrance_Id);
+  _allVirtualHouse.push_back(house);
+  ReInitSceneEntranceRouteAndHouse();
+  return house;
+}
+
+Ref<BaseScene> BaseSceneManager::CreateDynamicScene(std::string_view scenePerfabId,
+                                                    std::string_view dynamicSceneId) {
+  const Ref<Object> object =
+      TotalGameManager::instance->EditorRscMgr().InstanceObj(scenePerfabId, _dynamic_scene_root);
+  const Ref<BaseScene> scene = object ? object->Get<BaseScene>() : nullptr;
+  if (!scene) return nullptr;
+  auto& slots = _dynamicScenePosIndexList;
+  size_t slot = slots.size();  // the last that is free, else a new one
+  for (size_t i = 0; i < slots.size(); ++i)
+    if (!slots[i]) slot = i;
+  if (slot == slots.size()) slots.emplace_back();
+  slots[slot] = scene;
+  object->SetLocalPosition({static_cast<float>(slot) * 200, 0});
+  scene->SetSceneId(dynamicSceneId.empty() ? scene->SceneId() + "_" + std::to_string(DynamicUUID())
+                                           : std::string(dynamicSceneId));
+  scene->Init();
+  _allDynamicScenes.push_back(scene);
+  ReInitSceneEntranceRouteAndHouse();
+  return scene;
+}
+
+void BaseSceneManager::RemoveDynamicScene(std::string_view sceneId) {
+  const Ref<BaseScene> scene = GetScene(sceneId);
+  if (!scene) return;
+  std::replace(_dynamicScenePosIndexList.begin(), _dynamicScenePosIndexList.end(), scene, Ref<BaseScene>());
+  std::erase(_allDynamicScenes, scene);
+  ReInitSceneEntranceRouteAndHouse();
+}
+
+void BaseSceneManager::ReInitSceneEntranceRouteAndHouse() {
+  InitAllScenes();
+  InitEntrances();
+  UpdateEntranceRoute();
+  InitAllHouse();
+  for (const auto& scene : _allScenes) scene->ReGetAllSceneEntrances();
+}
+
+// Saving
 
 Json BaseSceneManager::ArchiveSave() {
-  return Json::MakeObject({{"house_list", Json::MakeArray()},
-                           {"scene_list", Json::MakeArray()},
-                           {"task_sceneitem_list", Json::MakeArray()},
-                           {"dynamic_uuid", 0},
-                           {"all_pets", Json::MakeArray()}});
+  Json record = Json::MakeObject(), houses = Json::MakeArray(), scenes = Json::MakeArray();
+  Json tasks = Json::MakeArray(), pets = Json::MakeArray();
+  AllShown shown(_allScenes);
+  for (const auto& house : Host().AllBelow<HouseState>()) {
+    if (!house->_isRealHouse || house->Host().Get<HouseState_Building>()) continue;
+    Json entry = house->ArchiveSave();
+    entry["house_id"] = house->GetUniqueId();
+    houses.Push(std::move(entry));
+  }
+  for (const auto& scene : _allScenes) {
+    if (!scene || IsPlayerBuilt(*scene)) continue;  // the house outside saves what is in it
+    Json entry = scene->ArchiveSave();
+    entry["scene_id"] = scene->SceneId();
+    scenes.Push(std::move(entry));
+  }
+  for (const auto& task : Host().AllBelow<TaskSceneItem>()) {
+    const Ref<SceneItem> item = task->GetSceneItem();
+    if (!item) continue;
+    Json entry = item->ArchiveSave();
+    entry["task_sceneitem_id"] = task->GetTaskSceneItemID();
+    tasks.Push(std::move(entry));
+  }
+  record["house_list"] = std::move(houses);
+  record["scene_list"] = std::move(scenes);
+  record["task_sceneitem_list"] = std::move(tasks);
+  record["dynamic_uuid"] = DynamicUUID();
+  shown.PutBack();
+  for (const auto& pet : Host().AllBelow<PetPawn>()) pets.Push(pet->ArchiveSave());
+  record["all_pets"] = std::move(pets);
+  return record;
 }
 
-void BaseSceneManager::Describe(Fields& fields) { fields("_allSceneList", _allSceneList); }
+void BaseSceneManager::ArchiveLoad(const Json& json) {
+  // One broken entry must not keep the others from loading.
+  const auto each = [](const Json& entries, std::string_view what, const auto& load) {
+    if (!entries.IsArray()) return;
+    for (const Json& entry : entries.Items()) {
+      try {
+        load(entry);
+      } catch (const std::exception& error) {
+        Log::Warning(std::string(what) + " of the save can't be read: " + error.what());
+      }
+    }
+  };
+  AllShown shown(_allScenes);
+  each(json["house_list"], "a house", [&](const Json& entry) {
+    for (const auto& house : Host().AllBelow<HouseState>())
+      if (house->_isRealHouse && house->GetUniqueId() == entry.Get("house_id", "")) house->ArchiveLoad(entry);
+  });
+  each(json["scene_list"], "a place", [&](const Json& entry) {
+    const std::string id = entry.Get("scene_id", "");
+    if (const auto scene = GetScene(id))
+      scene->ArchiveLoad(entry);
+    else
+      Log::Warning("can't find scene : " + id);
+  });
+  each(json["task_sceneitem_list"], "a task's item", [&](const Json& entry) {
+    for (const auto& task : Host().AllBelow<TaskSceneItem>())
+      if (task->GetTaskSceneItemID() == entry.Get("task_sceneitem_id", "") && task->GetSceneItem())
+        return task->GetSceneItem()->ArchiveLoad(entry);
+  });
+  _dynamicUUID = std::max(json.Get("dynamic_uuid", _dynamicUUID), 1);
+  shown.PutBack();
+  ReInitSceneEntranceRouteAndHouse();
+  each(json["all_pets"], "a pet", [&](const Json& entry) {
+    for (const auto& pet : Host().AllBelow<PetPawn>())
+      if (pet->_petId == entry.Get("pet_id", "")) pet->ArchiveLoad(entry);
+  });
+}
+
+void BaseSceneManager::Describe(Fields& fields) {
+  fields("_allScenes", _allScenes);
+  fields("_allBusStations", _allBusStations);
+  fields("_mainScene", _mainScene);
+  fields("_main_street_scene_id_list", _main_street_scene_id_list);
+  fields("_dynamic_scene_root", _dynamic_scene_root);
+  fields("_virtual_house_root", _virtual_house_root);
+  fields.Read("_isInMainPlayerChangeScene", [this] { return _isInMainPlayerChangeScene; });
+  fields.Read("MainPlayerScene", [this] { return NameOf(GetMainPlayerScene()); });
+}
 
 }  // namespace seaside

@@ -3,39 +3,131 @@
 #include "core/Singleton.h"
 #include "world/BaseScene.h"
 
+#include <optional>
+#include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 namespace seaside {
 
-// The registry of all scenes.
+class AILandMark;
+class AnimalPawn;
+class HouseState;
+class PawnController;
+class SceneEntrance;
+class SceneItem;
+class SceneItemID;
+class SceneWindows;
+class SII_Station;
+class VritualHouse;
+class WorkPlace;
+
+// The registry of all places: who and what is where, which places are seen, and every way from one to another.
 class BaseSceneManager : public SingletonManager<BaseSceneManager>, public ArchiveInterface {
  public:
-  void Init() override;
-  void StartUse() override;
-  void Tick() {}
+  void Init() override;      // gathers the places and all that stands in them
+  void StartUse() override;  // after the townspeople are there
+  void Tick();
 
-  const std::vector<Ref<BaseScene>>& AllSceneList() const { return _allSceneList; }
-  Ref<BaseScene> GetPawnScene(Ref<PawnController> pawn) const;
-  Ref<BaseScene> GetPointScene(Vec3 point) const;
-  Ref<BaseScene> GetScene(std::string_view id) const;
-  void ReInitAllScenePawns();
-  void UpdateSceenShowStatus() {}
+  // ---- Places
+  std::vector<Ref<BaseScene>> AllSceneList() const { return _allScenes; }
+  Ref<BaseScene> GetScene(std::string_view scene_id) const;
+  Ref<BaseScene> MainScene() const { return _mainScene; }
+  bool IsMainStreetScene(std::string_view scene_id) const;
+  Ref<BaseScene> GetPointScene(Vec2 point) const;
+  Ref<BaseScene> GetSceneItemScene(Ref<SceneItem> item) const;
+  Ref<BaseScene> GetAnimalScene(Ref<AnimalPawn> animal) const;
+  // A townsperson who got lost is put back where it started.
+  Ref<BaseScene> GetPawnScene(Ref<PawnController> pawn);
+  Ref<BaseScene> GetMainPlayerScene();
+  void ReInitAllScenePawns();  // by where everybody stands
 
+  // ---- Things in them
+  Ref<SceneItemID> GetSceneItemID(std::string_view key) const;
+  Ref<AILandMark> GetAILandMarkById(std::string_view id) const;
+  const std::vector<Ref<AILandMark>>& AllAILandMarks() const { return _allAILandMarks; }
+  std::vector<Ref<SceneItem>> AllLandMarks() const { return _allLandMarks; }
+  Ref<HouseState> GetHouse(std::string_view houseId) const;
+  std::vector<Ref<HouseState>> AllHouseList() const { return _allHouseList; }
+  std::vector<Ref<SII_Station>> AllBusStation() const { return _allBusStations; }  // from left to right
+  Ref<WorkPlace> GetWorkPlaceById(std::string_view place_Id) const;
+
+  // ---- Whether they are seen: where the player is, and where a window lets it look
+  void UpdateSceenShowStatus();
+  Ref<SceneWindows> GetWindows(std::string_view sceneid) const;
+  void AddSceneWindow(Ref<SceneWindows> window);
+  void RemoveSceneWindow(Ref<SceneWindows> window);
+
+  // ---- Going from one to another. The player does so 0.7 s later, while the screen is black; meanwhile
+  // nothing else can move it. Then SCENE_CHANGED is sent with its Ref<PawnController>, the Ref<BaseScene> it
+  // left and the one it entered, and the Ref<SceneEntrance> it left by and came in by.
+  void PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> entrance);
+  void DirectPawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> to_entrance);
+  // At once and without a message.
+  void DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 pos, std::string_view sceneId);
+  void AnimalChangeScene(Ref<AnimalPawn> animal, Ref<SceneEntrance> entrance);
+  bool IsInMainPlayerChangeScene() const { return _isInMainPlayerChangeScene; }
+
+  // ---- Entrances, and the shortest ways through them
+  Ref<SceneEntrance> GetSceneEntrance(std::string_view id) const;
+  std::vector<Ref<SceneEntrance>> GetAllEntrance() const { return _allSceneEntrance; }
+  // The ids of the entrances to pass. None when there is no way; empty for the place itself.
+  std::optional<std::vector<std::string>> GetRoute(Ref<BaseScene> startscene, Ref<BaseScene> endscene);
+  std::optional<std::vector<std::string>> GetRoute(std::string_view startscene, std::string_view endscene) {
+    return GetRoute(GetScene(startscene), GetScene(endscene));
+  }
+  void InitEntrances();
+  void UpdateEntranceRoute() { _areRoutesOld = true; }
+
+  // ---- Places made during a game
+  Ref<VritualHouse> CreateNewVirtualHouse(std::string_view entrance_Id);  // behind that front door
+  Ref<VritualHouse> GetVirtualHouse(std::string_view toentranceid) const;
+  Ref<BaseScene> CreateDynamicScene(std::string_view scenePerfabId, std::string_view dynamicSceneId = "");
+  void RemoveDynamicScene(std::string_view sceneId);
+  const std::vector<Ref<BaseScene>>& AllDynamicScenes() const { return _allDynamicScenes; }
+  int DynamicUUID() { return _dynamicUUID++; }
+  void ReInitSceneEntranceRouteAndHouse();  // after places came or went
+
+  std::string GetUniqueId() const { return "scene_manager"; }
   Json ArchiveSave() override;
-  void ArchiveLoad(const Json&) override {}
+  void ArchiveLoad(const Json& json) override;
 
   void Describe(Fields& fields) override;
 
  private:
-  template <class Test>
-  Ref<BaseScene> Find(Test test) const {
-    for (const Ref<BaseScene>& scene : _allSceneList)
-      if (test(*scene)) return scene;
-    return nullptr;
-  }
+  void InitAllScenes();
+  void InitAllHouse();
+  void InitSceneItemIDDict();
+  void InternalPawnChangeScene(Ref<PawnController> pawn, Ref<BaseScene> from_scene, Ref<BaseScene> to_scene,
+                               Ref<SceneEntrance> from_entrance, Ref<SceneEntrance> to_entrance);
+  void ChangePlayerScene(std::function<void()> change);
+  void CheckCanLeave(const PawnController& pawn) const;
+  void UpdateLight();
+  void UpdateLightSoon();  // once everybody has arrived
+  void FindRoutes();
 
-  std::vector<Ref<BaseScene>> _allSceneList;
+  std::vector<Ref<BaseScene>> _allScenes;  // in the order of the world
+  std::vector<std::string> _main_street_scene_id_list{"scene_zhuzilin", "scene_main", "scene_pinshuijie",
+                                                      "scene_fengtanlu", "scene_lihuawan"};  // left to right
+  std::vector<Ref<SII_Station>> _allBusStations;
+  std::unordered_map<std::string, Ref<SceneItemID>> _sceneItemIDDict;
+  Ref<BaseScene> _mainScene;  // where the way out of a room leads
+  std::vector<Ref<HouseState>> _allHouseList;
+  std::vector<Ref<SceneItem>> _allLandMarks;
+  std::vector<Ref<AILandMark>> _allAILandMarks;
+  bool _isInMainPlayerChangeScene = false;
+  std::vector<Ref<SceneWindows>> _playerTriggerWindowList;
+
+  std::vector<Ref<SceneEntrance>> _allSceneEntrance;
+  std::vector<std::vector<size_t>> scene_routes;  // the entrances to pass; from x count + to
+  bool _areRoutesOld = true;                      // found again when somebody asks
+
+  std::vector<Ref<BaseScene>> _allDynamicScenes;
+  std::vector<Ref<BaseScene>> _dynamicScenePosIndexList;  // where they lie; a place that is gone leaves a gap
+  int _dynamicUUID = 1;
+  Ref<Object> _dynamic_scene_root, _virtual_house_root;
+  std::vector<Ref<VritualHouse>> _allVirtualHouse;
 };
 
 }  // namespace seaside

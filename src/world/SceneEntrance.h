@@ -1,14 +1,62 @@
 #pragma once
-#include "world/SceneItem.h"
+#include "world/SceneInteractItem.h"
+#include "world/WorldRect.h"
 
 namespace seaside {
 
-// A way from one scene into another.
-class SceneEntrance : public SceneItem {
+class BaseScene;
+
+// A way out of a place, linked to an entrance of another one. Its trigger says who stands in it.
+class SceneEntrance : public SceneInteractItem {
  public:
-  std::string entrance_id, to_entrance_id;
+  Ref<BaseScene> _scene;  // the place it belongs to
+
+  const std::string& EntranceId() const { return entrance_id; }
+  void SetEntranceId(std::string id) { entrance_id = std::move(id); }
+  const std::string& ToEntranceId() const { return to_entrance_id; }
+  void SetToEntranceId(std::string id) { to_entrance_id = std::move(id); }
+  Vec3 InOffset() const { return in_offset; }  // where one arrives, from here
+  int EntranceCount() const { return entrance_count; }  // what it costs a route
+  bool IsAuto() const { return is_auto; }  // the player need only walk in
+  bool UseSceneYOffset() const { return _useSceneYOffset; }  // one arrives on the ground
+  bool CanbeUseByPlayer() const { return _canBeUseByPlayer; }
+  void SetCanbeUseByPlayer(bool can) { _canBeUseByPlayer = can; }
+  bool CanEnterVehicle() const { return _canEnterVehicle; }
+  bool IsUnlocked() const;
+
+  WorldRect GetRect() const;
+  Vec3 GetRatioPos(float ratioX, float ratioY) const;
+  Vec2 GetPosRatio(Vec2 pos) const;
+
+  bool CanInteracted(Ref<PawnController> pawn) override;
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enable_direct_invoke_option) override;
 
   void Describe(Fields& fields) override;
+
+ private:
+  bool IsRefused(Ref<PawnController> pawn) const;
+
+  std::string entrance_id, to_entrance_id;
+  Vec3 in_offset;
+  int entrance_count = 1;
+  bool is_auto = false;
+  bool _useSceneYOffset = true;
+  bool _canBeUseByPlayer = true;
+  bool _canEnterVehicle = false;
+  bool _cant_enter_byplayer = false;        // the player is told this instead
+  std::string _cant_enter_byplayer_dialog;
+  std::string _requiredFateMark;  // locked until the story sets it
+};
+
+// A way to another spot of the same place.
+class SameSceneEntrance : public SceneInteractItem {
+ public:
+  Ref<SameSceneEntrance> ToEntrance() const { return _toEntrance; }
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enable_direct_invoke_option) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<SameSceneEntrance> _toEntrance;
 };
 
 }  // namespace seaside

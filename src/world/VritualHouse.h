@@ -1,10 +1,22 @@
 #pragma once
+#include "engine/scene/Component.h"
+
+#include <string>
+
 namespace seaside {
 
-// A home that has no place in the town.
-class VritualHouse {
+// A small standard home behind a front door, for a townsperson without an authored one.
+class VritualHouse : public Component {
  public:
-  inline static int UUID = 0;  // the newest id given to one
+  inline static int UUID = 0;  // the newest number given to one
+  static void RunOnStart() { UUID = 0; }
+
+  const std::string& ToEntranceId() const { return _to_entrance_id; }  // the front door
+  void Init(std::string_view toEntranceId);
+  void Describe(Fields& fields) override;
+
+ private:
+  std::string _to_entrance_id, _house_id, _this_entrance_id;
 };
 
 }  // namespace seaside

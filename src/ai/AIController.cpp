@@ -1,0 +1,9 @@
+#include "ai/AIController.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<AIController>("AIController");
+}
+
+}  // namespace seaside

@@ -1,0 +1,9 @@
+#include "economy/ShopManager.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<ShopManager>("ShopManager");
+}
+
+}  // namespace seaside

@@ -1,0 +1,16 @@
+#pragma once
+#include "world/SceneInteractItem.h"
+
+namespace seaside {
+
+// A seat, bed, bath or ride: it holds whoever uses it in a pose.
+class SII_HoldPeople : public SceneInteractItem {
+ public:
+  bool IsSeat() const { return _isSeat; }
+  void Describe(Fields& fields) override;
+
+ private:
+  bool _isSeat = false;
+};
+
+}  // namespace seaside

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/base/Vector.h"
+
+namespace seaside {
+
+// Where something may stand or move.
+class AnimalActiveSpace : public Component {
+ public:
+  virtual void Init() {}
+  virtual Vec2 GetRandomPosInSpace();
+  virtual Vec2 GetNearlyRandomPosInSpace(Vec2 start) { return start; }
+  virtual Vec2 GetMinistPointFromStartToTargetPos(Vec2, Vec2 target) { return target; }
+  virtual Vec2 GetPointInSpaceRange(Vec2 point) { return point; }
+  virtual float GetPointRotation(Vec2) { return 0; }  // the slope there, in degrees
+};
+
+}  // namespace seaside

@@ -1,0 +1,44 @@
+#include "world/CanGetItem.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "items/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "tables/WordConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/RightDownPopInfo.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<CanGetItem>("CanGetItem");
+
+std::string Word(std::string_view key) {
+  const WordConfig* row = WordConfig::GetData(key);
+  return row ? row->content : "";
+}
+
+}  // namespace
+
+void CanGetItem::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  BeGet(PawnManager::instance->MainController());
+}
+
+void CanGetItem::BeGet(Ref<PawnController> pawn) {
+  const std::shared_ptr<BegItem> item = OwnerBegItem();
+  if (!item || !pawn) return;
+  const ItemConfig& row = item->Config();
+  if (!pawn->_player->MainBeg()->AddItem(item))
+    return CommonUIUtils::PlayerAddQuickMsg(pawn, Word("beg_full"));
+  if (PawnManager::instance->CheckIsPlayer(pawn))
+    CommonUIUtils::AddRightDownPop(
+        Word("new_item"),
+        GText::GFormat("您拾取了<color=red>{0}</color>", {GText::GetLocalizeText(row.textName)}), row.Sprite(),
+        nullptr, nullptr, false, 1.2f, RightDownPopInfo::OTHERS_);
+  TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+}
+
+}  // namespace seaside

@@ -1,0 +1,30 @@
+#include "world/SceneItemID.h"
+
+#include "engine/scene/Fields.h"
+#include "world/SceneItem.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType types[] = {ComponentType::Of<SceneItemID>("SceneItemID"),
+                               ComponentType::Of<ArchiveSceneItemID>("ArchiveSceneItemID")};
+}
+
+void SceneItemID::Describe(Fields& fields) {
+  fields("_startHide", _startHide);
+  fields("_needArchive", _needArchive);
+  fields("_id", _id);
+}
+
+Json ArchiveSceneItemID::ArchiveSave() {
+  Json record = SceneItemID::ArchiveSave();
+  if (const Ref<SceneItem> item = Host().Get<SceneItem>()) record["own_sceneitem"] = item->ArchiveSave();
+  return record;
+}
+
+void ArchiveSceneItemID::ArchiveLoad(const Json& json) {
+  const Ref<SceneItem> item = Host().Get<SceneItem>();
+  if (item && json.Has("own_sceneitem")) item->ArchiveLoad(json["own_sceneitem"]);
+}
+
+}  // namespace seaside

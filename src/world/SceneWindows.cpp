@@ -1,0 +1,19 @@
+#include "world/SceneWindows.h"
+
+#include "engine/scene/Fields.h"
+#include "world/BaseSceneManager.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<SceneWindows>("SceneWindows");
+}
+
+void SceneWindows::SetIsInTriggered(bool isTriggered) {
+  _isInTriggered = isTriggered;
+  BaseSceneManager::instance->UpdateSceenShowStatus();
+}
+
+void SceneWindows::Describe(Fields& fields) { fields("_scene_id", _scene_id); }
+
+}  // namespace seaside

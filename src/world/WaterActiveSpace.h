@@ -1,0 +1,36 @@
+#pragma once
+#include "world/AnimalActiveSpace.h"
+#include "world/WorldRect.h"
+
+#include <vector>
+
+namespace seaside {
+
+// Where fish swim: a rectangle around the object.
+class WaterActiveSpace : public AnimalActiveSpace {
+ public:
+  Vec2 GetRandomPosInSpace() override;
+  Vec2 GetNearlyRandomPosInSpace(Vec2 start) override;  // up to 6 units away
+  Vec2 GetPointInSpaceRange(Vec2 point) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  WorldRect _rect;
+};
+
+// The same with any outline.
+class PolygonWaterActiveSpace : public WaterActiveSpace {
+ public:
+  void Init() override;
+  Vec2 GetRandomPosInSpace() override;
+  Vec2 GetPointInSpaceRange(Vec2 point) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  bool IsInside(Vec2 local) const;
+
+  std::vector<Vec2> _polygonPoints;
+  WorldRect _boundingRect;
+};
+
+}  // namespace seaside

@@ -67,7 +67,7 @@ void NumberSetPanel::SetThisNum(int number) {
 
 void NumberSetPanel::updateUI() {
   txt_number->SetText(std::to_string(_thisNum));
-  _onUpdateNumber(_thisNum, txt_content);
+  if (_onUpdateNumber) _onUpdateNumber(_thisNum, txt_content);
 }
 
 void NumberSetPanel::ShowPanel() {

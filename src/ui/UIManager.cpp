@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
+#include "engine/time/Sequence.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
 #include "tables/PanelInfoConfig.h"
@@ -22,6 +23,14 @@ const ComponentType type = ComponentType::Of<UIManager>("UIManager");
 
 void Tell(const char* message, const Ref<UIPanel>& panel) {
   InGameManager::instance->MsgDispatcher().SendMessage({message, {panel}});
+}
+
+// Every window comes with the same little leap.
+void Unfold(const Ref<Object>& window) {
+  window->SetLocalScale({0.94f, 0.94f});
+  Sequence().InRealTime().Tween(
+      window, Vec2{1, 1}, 0.18f, [window] { return window->LocalScale(); },
+      [window](Vec2 scale) { window->SetLocalScale(scale); }, Ease::OutBack);
 }
 
 [[noreturn]] void ThrowUnknown(std::string_view id) {
@@ -116,6 +125,7 @@ void UIManager::ShowPanel(std::string_view id) {
   info = {UIPanelStatus::OPEN, selected};
   ResortAllPanels();
   if (PanelWithKeys() == panel) Ui::instance().Select(panel->FirstSelected());
+  if (const Ref<Object> window = panel->Host().Child("window")) Unfold(window);
   Tell(MESSAGE_TYPE::PANEL_SHOW, panel);
   Log::Info("show panel " + std::string(id));
 }

@@ -1,0 +1,343 @@
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "engine/Engine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/input/Input.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Ui.h"
+#include "tables/PanelInfoConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/GButton.h"
+#include "ui/MsgCell.h"
+#include "ui/NumberSetPanel.h"
+#include "ui/RightDownPopCell.h"
+#include "ui/RightDownPopPanel.h"
+#include "ui/SecondOptionPanel.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/panels/DownDialogPanel.h"
+
+#include <gtest/gtest.h>
+
+namespace seaside {
+namespace {
+
+// The panels of a running game, and a player who presses keys and buttons.
+class PanelsTest : public testing::Test {
+ protected:
+  PanelsTest() {
+    Log::SetPrinted(LogLevel::Exception);
+    Files::SetData(testing::TempDir() + "panels");
+    engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
+    Scenes::instance().Switch("mainscene");
+    while (!InGameManager::instance) engine->RunFrame(kFrame);
+    Log::OnEntry().Add([this](const LogEntry& entry) {
+      if (entry.level >= LogLevel::Error) faults += entry.message + "\n";
+    });
+  }
+  ~PanelsTest() override {
+    EXPECT_EQ(faults, "");
+    engine.reset();
+    Log::OnEntry().Clear();
+    Files::SetData(oldData);
+  }
+
+  static constexpr float kFrame = 1 / 60.f;
+  static UIManager& Panels() { return *UIManager::instance; }
+  static int Pauses() { return ClockManager::instance->PauseGameCount(); }
+  static int Locks() { return PawnManager::instance->MainController()->_lockPlayerInputNum; }
+  static bool IsOpen(const char* id) { return Panels().GetPanelStatus(id) == UIPanelStatus::OPEN; }
+  static Ref<Object> Named(const char* panel, const char* name) {
+    return Panels().GetPanel(panel)->Host().FindBelow(name);
+  }
+  static void Click(const char* panel, const char* name) { Named(panel, name)->Get<GButton>()->onClick(); }
+  // The toasts and notices on screen, the newest first.
+  template <class Cell, class Text>
+  static std::string Shown(Text text) {
+    std::string all;
+    for (const Ref<Cell>& cell : World::instance().All<Cell>()) all = text(*cell) + " " + all;
+    return all;
+  }
+
+  void Run(float seconds) {
+    for (int frames = static_cast<int>(std::lround(seconds / kFrame)); frames > 0; --frames)
+      engine->RunFrame(kFrame);
+  }
+  void Press(Key key) {
+    Input::instance().Feed({InputEvent::Kind::KeyDown, key});
+    Input::instance().Feed({InputEvent::Kind::KeyUp, key});
+    Run(3 * kFrame);
+  }
+
+  const Files::Path oldData = Files::Data();
+  std::optional<Engine> engine;
+  std::string faults;
+};
+
+TEST_F(PanelsTest, OpenPanelsLieInTheirOrderAndCanBeTakenOutOfSight) {
+  std::string told;
+  for (const char* message : {MESSAGE_TYPE::PANEL_SHOW, MESSAGE_TYPE::PANEL_HIDE})
+    InGameManager::instance->MsgDispatcher().AddListener(
+        message,
+        [&told](const AH_Message& sent) {
+          told += sent.message_type + " " + sent.Param<Ref<UIPanel>>(0)->Host().Name() + ", ";
+        },
+        "test");
+  const auto place = [](const char* id) { return Panels().GetPanel(id)->Host().SiblingIndex(); };
+  for (const char* id : {"SystemInfoPanel", "ConfirmPanel", "MapPanel", "MapPanel"}) Panels().ShowPanel(id);
+  EXPECT_LT(place("MapPanel"), place("QuickMsgPanel"));
+  EXPECT_LT(place("QuickMsgPanel"), place("ConfirmPanel"));
+  EXPECT_LT(place("ConfirmPanel"), place("SystemInfoPanel"));
+  for (const char* id : {"SystemInfoPanel", "ConfirmPanel", "ConfirmPanel", "MapPanel"})
+    Panels().HidePanel(id);
+  EXPECT_EQ(told,
+            "panel_show SystemInfoPanel, panel_show ConfirmPanel, panel_show MapPanel, "
+            "panel_hide SystemInfoPanel, panel_hide ConfirmPanel, panel_hide MapPanel, ");
+
+  // Hidden by one hide more than shows, whether it was open at the time or not.
+  struct Case {
+    const char* steps;  // h hides, s shows, o opens, c closes
+    bool isSeen;
+  };
+  for (const Case& test : {Case{"ohhs", false},
+                           {"ohhss", true},
+                           {"osh", true},
+                           {"ho", false},
+                           {"hos", true},
+                           {"hocs", false},
+                           {"ohcso", true}}) {
+    int hidden = 0;
+    for (const char step : std::string_view(test.steps)) {
+      if (step == 'o') Panels().ShowPanel("MapPanel");
+      if (step == 'c') Panels().HidePanel("MapPanel");
+      if (step == 'h') ++hidden, Panels().VisualHidePanel("MapPanel");
+      if (step == 's') --hidden, Panels().VisualShowPanel("MapPanel");
+    }
+    EXPECT_EQ(Panels().GetPanel("MapPanel")->Host().IsActive(), test.isSeen) << test.steps;
+    for (; hidden > 0; --hidden) Panels().VisualShowPanel("MapPanel");
+    for (; hidden < 0; ++hidden) Panels().VisualHidePanel("MapPanel");
+    Panels().HidePanel("MapPanel");
+  }
+  EXPECT_THROW(Panels().ShowPanel("CommonDescPanel"), std::runtime_error);
+}
+
+TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
+  Panels().ShowPanel("SleepPanel");
+  Panels().ShowPanel("MapPanel");
+  CommonUIUtils::ShowNumberSet(
+      nullptr, [](int, Ref<GText>) {}, 9);
+  std::string answer;
+  CommonUIUtils::ShowConfirmPanel(
+      "去吗？", [&] { answer += "yes"; }, [&] { answer += "no"; });
+  EXPECT_EQ(Pauses(), 2);
+  EXPECT_EQ(Locks(), 3);
+  Press(Key::Escape);
+  EXPECT_EQ(answer, "no");
+  EXPECT_TRUE(IsOpen("NumberSetPanel"));
+  Press(Key::Escape);
+  EXPECT_FALSE(IsOpen("NumberSetPanel"));
+  EXPECT_TRUE(IsOpen("SleepPanel"));
+
+  const auto dialog = Panels().GetPanel<DownDialogPanel>("DownDialogPanel");
+  dialog->_isShow = true;
+  Press(Key::Escape);
+  EXPECT_EQ(Pauses(), 2);
+  dialog->_isShow = false;
+  Run(0.1f);
+  EXPECT_EQ(Pauses(), 2);  // that press is spent
+  Press(Key::Escape);
+  EXPECT_FALSE(IsOpen("SleepPanel"));
+  EXPECT_TRUE(IsOpen("MapPanel"));
+  EXPECT_EQ(Pauses() * 10 + Locks(), 11);
+  Press(Key::Escape);
+  EXPECT_EQ(Pauses() * 10 + Locks(), 0);
+}
+
+TEST_F(PanelsTest, ANumberIsSetByButtonsKeysAndTyping) {
+  int chosen = -1;
+  std::string caption;
+  const auto ask = [&](int most, int start) {
+    CommonUIUtils::ShowNumberSet([&](int number) { chosen = number; },
+                                 [&](int number, Ref<GText>) { caption = std::to_string(number); }, most,
+                                 start);
+  };
+  ask(99, 200);
+  EXPECT_EQ(caption, "99");
+  const auto panel = Panels().GetPanel<NumberSetPanel>("NumberSetPanel");
+  struct Case {
+    const char* button;
+    int number;
+  };
+  for (const Case& test : {Case{"btn_add", 99},
+                           {"btn_min", 0},
+                           {"btn_delete", 0},
+                           {"btn_add", 1},
+                           {"btn_max", 99},
+                           {"btn_delete", 98}}) {
+    Click("NumberSetPanel", test.button);
+    EXPECT_EQ(panel->ThisNum(), test.number) << test.button;
+  }
+  for (const auto& [typed, number] :
+       {std::pair("250", 99), {"x", 0}, {"7", 7}, {"99999999999", 99}, {"-3", 0}}) {
+    Click("NumberSetPanel", "btn_set_number");
+    Input::instance().Feed({.kind = InputEvent::Kind::Text, .text = typed});
+    Run(kFrame);
+    Press(Key::Return);
+    EXPECT_EQ(panel->ThisNum(), number) << typed;
+  }
+  EXPECT_TRUE(IsOpen("NumberSetPanel"));
+  Ui::instance().Select(Named("NumberSetPanel", "btn_confirm"));
+  Press(Key::Return);
+  EXPECT_EQ(chosen, 0);
+  EXPECT_FALSE(IsOpen("NumberSetPanel"));
+  ask(0, 1);
+  EXPECT_EQ(caption, "0");
+  Panels().HidePanel("NumberSetPanel");
+  EXPECT_EQ(Locks(), 0);
+}
+
+TEST_F(PanelsTest, MessagesComeOneByOneAndGo) {
+  const auto shown = [] { return Shown<MsgCell>([](const MsgCell& cell) { return cell.MsgVal(); }); };
+  for (const char* text : {"a", "a", "b", "a"}) CommonUIUtils::AddQuickMsg(text, 4);
+  Run(0.5f);
+  EXPECT_EQ(shown(), "a b a ");
+  Run(4.15f);
+  EXPECT_EQ(shown(), "a b ");
+  Run(0.5f);
+  EXPECT_EQ(shown(), "");
+
+  // Once in half a minute, by the player's watch; a new game remembers nothing.
+  const auto say = [&](float after) {
+    Run(after);
+    CommonUIUtils::AddQuickMsgInDeltaTime("c", 0.1f);
+    Run(0.2f);
+    return shown();
+  };
+  EXPECT_EQ(say(0), "c ");
+  EXPECT_EQ(say(20), "");
+  EXPECT_EQ(say(10), "c ");
+  EXPECT_EQ(say(1), "");
+  CommonUIUtils::OnGameStart();
+  EXPECT_EQ(say(0), "c ");
+}
+
+TEST_F(PanelsTest, NoticesWaitForTheirPlaceAndAreAnsweredOnce) {
+  std::string heard;
+  const auto hear = [&heard](const char* what) {
+    return
+        [&heard, what](const std::shared_ptr<RightDownPopInfo>& info) { heard += info->_title + what + " "; };
+  };
+  const auto notify = [&](const char* title, float seconds) {
+    CommonUIUtils::AddRightDownPop(title, "text", nullptr, hear("+"), hear("-"), false, seconds);
+  };
+  const auto shown = [] {
+    return Shown<RightDownPopCell>([](const RightDownPopCell& cell) { return cell.PopInfo()->_title; });
+  };
+  const auto cell = [](const char* title) {
+    for (const Ref<RightDownPopCell>& found : World::instance().All<RightDownPopCell>())
+      if (found->PopInfo()->_title == title) return found;
+    return Ref<RightDownPopCell>();
+  };
+  const auto click = [&](const char* title, const char* button) {
+    cell(title)->Host().FindBelow(button)->Get<GButton>()->onClick();
+  };
+  for (const char* title : {"a", "b", "c", "d"}) notify(title, 60);
+  notify("e", 2);
+  Run(1);
+  EXPECT_EQ(shown(), "d c b a ");
+  click("a", "btn_refuse");
+  click("a", "btn_refuse");
+  EXPECT_EQ(heard, "a- ");
+  click("b", "btn_receive");
+  click("b", "btn_refuse");
+  EXPECT_EQ(heard, "a- b+ b- ");
+  Run(1);
+  EXPECT_EQ(shown(), "e d c ");
+
+  const auto panel = Panels().GetPanel<RightDownPopPanel>("RightDownPopPanel");
+  panel->SetIsStop(true);
+  Run(2);
+  EXPECT_EQ(shown(), "e d c ");
+  panel->SetIsStop(false);
+  Run(kFrame);
+  EXPECT_EQ(heard, "a- b+ b- e- ");
+}
+
+// Opens, presses, hides and closes whatever there is, in any order, for a minute.
+TEST_F(PanelsTest, NothingStaysBehindWhoeverPressesWhat) {
+  std::vector<std::string> ids;
+  for (const std::string& id : PanelInfoConfig::GetKeys()) ids.push_back(id);
+  std::vector<std::string> openBefore, hidden;
+  for (const std::string& id : ids)
+    if (IsOpen(id.c_str())) openBefore.push_back(id);
+  const auto any = [](const auto& list) {
+    return list[static_cast<size_t>(Random::Int(0, static_cast<int>(list.size())))];
+  };
+  const auto answer = [] { Panels().ShowPanel("MapPanel"); };
+  const Key keys[] = {Key::Escape, Key::Return, Key::Up, Key::Down, Key::Left, Key::Right};
+
+  for (int i = 0; i < 1200; ++i) {
+    Guarded(
+        [&] {
+          switch (Random::Int(0, 10)) {
+            case 0:
+            case 1:
+              return Panels().ShowPanel(any(ids));
+            case 2:
+              return Panels().HidePanel(any(ids));
+            case 3:
+              hidden.push_back(any(ids));
+              return Panels().VisualHidePanel(hidden.back());
+            case 4:
+              if (hidden.empty()) return;
+              Panels().VisualShowPanel(hidden.back());
+              return hidden.pop_back();
+            case 5:
+              CommonUIUtils::AddQuickMsg("第" + std::to_string(i) + "次");
+              CommonUIUtils::AddRightDownPop(
+                  "a", "b", nullptr, [&](const auto&) { answer(); }, nullptr, false, 1);
+              return CommonUIUtils::AddItemPop("tao_pian", 1);
+            case 6:
+              return CommonUIUtils::ShowConfirmPanel("去吗？", answer, answer);
+            case 7:
+              return CommonUIUtils::ShowNumberSet([&](int) { answer(); }, [](int, Ref<GText>) {}, 9);
+            case 8: {
+              const auto buttons = World::instance().All<GButton>();
+              if (buttons.empty()) return;
+              const Vec2 at = Ui::instance().ScreenPoint(any(buttons)->Host());
+              Input::instance().Feed({.kind = InputEvent::Kind::PointerMove, .position = at});
+              Input::instance().Feed({.kind = InputEvent::Kind::PointerDown, .position = at});
+              if (Random::Chance(0.3f)) Run(0.3f);
+              return Input::instance().Feed({.kind = InputEvent::Kind::PointerUp, .position = at});
+            }
+            default:
+              return Press(any(std::vector<Key>(std::begin(keys), std::end(keys))));
+          }
+        },
+        [] { return "pressing"; });
+    Run(3 * kFrame);
+  }
+  for (const std::string& id : hidden) Panels().VisualShowPanel(id);
+  for (const std::string& id : ids)
+    if (IsOpen(id.c_str())) Panels().HidePanel(id);
+  EXPECT_EQ(Pauses(), 0);
+  EXPECT_EQ(Locks(), 0);
+  for (const std::string& id : openBefore) Panels().ShowPanel(id);
+  Run(45);
+  for (const char* cell :
+       {"MsgCell", "MsgItemCell", "RightDownPopCell", "ItemPopCell", "_window_item", "_window_info"}) {
+    const Ref<Object> left = World::instance().Find(cell);
+    EXPECT_FALSE(left && left->IsActive()) << cell;
+  }
+  EXPECT_EQ(Ui::instance().Selected(), nullptr);
+}
+
+}  // namespace
+}  // namespace seaside

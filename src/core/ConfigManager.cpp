@@ -21,6 +21,7 @@ void ConfigManager::CreateArchiveUUID() { _archive_uuid = FormatDate("yyyy_MM_dd
 
 void ConfigManager::Describe(Fields& fields) {
   fields("_playerConfig", _playerConfig);
+  fields("_start_equipments", _start_equipments);
   fields("_hasAccessYinsi", _hasAccessYinsi);
   fields("_permission_status", _permission_status);
   fields("_player_set_name", _player_set_name);

@@ -26,6 +26,7 @@
 #include "tables/OtherDataManager.h"
 #include "tables/PanelInfoConfig.h"
 #include "tables/PeopleCharacterConfig.h"
+#include "tables/PeopleLookConfig.h"
 #include "tables/PeopleMannerConfig.h"
 #include "tables/PropertyConfig.h"
 #include "tables/RecipeConfig.h"
@@ -65,6 +66,7 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   LandmarkConfig::Init();
   SkillConfig::Init();
   PeopleCharacterConfig::Init();
+  PeopleLookConfig::Init();
   PeopleMannerConfig::Init();
   TitleConfig::Init();
   IdeaConfig::Init();

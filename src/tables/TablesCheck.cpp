@@ -17,6 +17,7 @@
 #include "tables/LandmarkConfig.h"
 #include "tables/LevelExpConfig.h"
 #include "tables/PeopleCharacterConfig.h"
+#include "tables/PeopleLookConfig.h"
 #include "tables/PeopleMannerConfig.h"
 #include "tables/PropertyConfig.h"
 #include "tables/RecipeConfig.h"
@@ -136,6 +137,7 @@ const ContentCheck check("tables", [] {
   Fill<LandmarkConfig>(27);
   Fill<LevelExpConfig>(199);
   Fill<PeopleCharacterConfig>(23);
+  Fill<PeopleLookConfig>(40);
   Fill<PeopleMannerConfig>(30);
   Fill<PropertyConfig>(9);
   Fill<RecipeConfig>(112);

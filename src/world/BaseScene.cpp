@@ -451,6 +451,29 @@ void BaseScene::ForceCamUseCamData() {
 
 // Saving. What stood in the place from the beginning is found again by its id, what came later is made anew.
 
+namespace {
+
+// Whether a load will find it again: by its id, or as something made from a template during the game.
+bool IsSaved(const SceneItem& item) {
+  const Ref<ResourceTag> tag = item.Host().Get<ResourceTag>();
+  return item.EnableArchive() && (!item.OfflineUUID().empty() || (tag && !item.Host().TemplateId().empty()));
+}
+
+// Runs `load` for each entry; a broken one is a warning, and the others load.
+template <class Load>
+void LoadEach(const Json& entries, std::string_view what, Load load) {
+  if (!entries.IsArray()) return;
+  for (const Json& entry : entries.Items()) {
+    try {
+      load(entry);
+    } catch (const std::exception& error) {
+      Log::Warning(std::string(what) + " of the save can't be read: " + error.what());
+    }
+  }
+}
+
+}  // namespace
+
 Json BaseScene::ArchiveSave() {
   Json record = Json::MakeObject();
   if (const auto building = Host().Get<SceneBuilding>()) record["scene_building"] = building->ArchiveSave();
@@ -459,11 +482,9 @@ Json BaseScene::ArchiveSave() {
   Json items = Json::MakeArray();
   for (const auto& item : Host().AllBelow<SceneItem>()) {
     const Ref<SceneItem> above = item->Host().Parent()->GetAbove<SceneItem>();
-    const Ref<ResourceTag> tag = item->Host().Get<ResourceTag>();
-    if (!item->EnableArchive() || (above && above->EnableArchive()) || item->Host().Get<UsePlaceItem>() ||
+    if (!IsSaved(*item) || (above && IsSaved(*above)) || item->Host().Get<UsePlaceItem>() ||
         item->Host().GetAbove<FarmLandBlock>())
       continue;
-    if (item->OfflineUUID().empty() && (!tag || tag->GetResId().empty())) continue;  // never found again
     Json entry = item->ArchiveSave();
     if (above && item->DependPCollider()) {
       const auto colliders = above->GetPlaceColliders();
@@ -487,23 +508,6 @@ Json BaseScene::ArchiveSave() {
   record["fish_container_list"] = std::move(containers);
   return record;
 }
-
-namespace {
-
-// Runs `load` for each entry; a broken one is a warning, and the others load.
-template <class Load>
-void LoadEach(const Json& entries, std::string_view what, Load load) {
-  if (!entries.IsArray()) return;
-  for (const Json& entry : entries.Items()) {
-    try {
-      load(entry);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string(what) + " of the save can't be read: " + error.what());
-    }
-  }
-}
-
-}  // namespace
 
 void BaseScene::ArchiveLoad(const Json& json) {
   const Ref<SceneBuilding> building = Host().Get<SceneBuilding>();

@@ -12,6 +12,7 @@
 #include "economy/ShopManager.h"
 #include "economy/WorkPlace.h"
 #include "engine/base/Log.h"
+#include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "farm/AnimalPawn.h"
@@ -40,6 +41,13 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<BaseSceneManager>("BaseSceneManager");
+
+const Command enter("enter", "Sends the player through a door", {"entrance"}, [](const std::string& id) {
+  BaseSceneManager& scenes = *BaseSceneManager::instance;
+  const Ref<SceneEntrance> entrance = scenes.GetSceneEntrance(id);
+  if (!entrance) throw std::runtime_error("there is no entrance " + id);
+  scenes.PawnChangeScene(PawnManager::instance->MainController(), entrance);
+});
 
 // The first of the list for which `test` holds, or none.
 template <class T, class Test>

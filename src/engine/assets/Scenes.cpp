@@ -205,7 +205,7 @@ int Scenes::FillInIds(const std::filesystem::path& file, bool writes) {
   if (!Files::Read(file, text)) return 0;
   const Json scene = Json::Parse(text);
   std::vector<bool> isEmpty;
-  FindEmptyIds(scene, "objects", isEmpty);
+  FindEmptyIds(scene, scene.Has("objects") ? "objects" : "children", isEmpty);
   const auto missing = static_cast<int>(std::count(isEmpty.begin(), isEmpty.end(), true));
   if (missing == 0 || !writes) return missing;
 

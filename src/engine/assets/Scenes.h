@@ -31,8 +31,8 @@ class Scenes : public Service<Scenes> {
   void Switch(std::string_view name);
   const std::string& ActiveName() const;
 
-  // Gives a saved id to every object of a scene file that asks for one with `"id": ""`. Ids that were given
-  // once are never changed nor used again. Answers how many were missing.
+  // Gives a saved id to every object of a scene or template file that asks for one with `"id": ""`. Ids that
+  // were given once are never changed nor used again. Answers how many were missing.
   static int FillInIds(const std::filesystem::path& file, bool writes);
   // For the engine.
   void RunFrame();

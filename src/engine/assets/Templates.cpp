@@ -13,7 +13,7 @@ namespace seaside {
 namespace {
 
 constexpr std::string_view kPlainKeys[] = {"use",      "name",     "tag",   "layer",    "active",
-                                           "position", "rotation", "scale", "children", "id"};
+                                           "position", "rotation", "scale", "children", "id", "lastId"};
 constexpr char kMatched = '*';               // in a family's texts: what its pattern matched
 constexpr std::string_view kOwnId = "{id}";  // in any template's: the id of the one that is made
 

@@ -14,7 +14,8 @@ namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<BegUIPanel>("BegUIPanel");
-}
+constexpr float kReading = 0.5f;  // seconds; whoever holds a cell so long wanted its tooltip, and no more
+}  // namespace
 
 void BegUIPanel::Init() {
   if (!_begItemCellList.empty()) return;
@@ -39,8 +40,8 @@ void BegUIPanel::Bind(size_t index) {
   cell->onExit.Add(this, [this, cell] {
     if (_selectItem == cell) SetSelectItem(nullptr);
   });
-  cell->onClick.Add(this, [this, index, isOpen] {
-    if (isOpen()) Click(index, false);
+  cell->onClick_data.Add(this, [this, index, isOpen](const PointerEvent& event) {
+    if (isOpen() && event.seconds < kReading) Click(index, false);
   });
   cell->onRightClick.Add(this, [this, cell, index, isOpen] {
     if (isOpen() && cell->OwnBegItem()) Click(index, true);

@@ -207,6 +207,7 @@ void CommonUIUtils::ShowNumberSet(NumberFunc finishNumberSetFunc, UpdateNumberFu
   const auto panel = Panel<NumberSetPanel>(UIPanelIndex::NumberSetPanel);
   panel->onFinishSetNumber = std::move(finishNumberSetFunc);
   panel->maxNum = maxNumber;
+  panel->isAnswered = false;
   panel->_onUpdateNumber = std::move(updateNumberFunc);
   UIManager::instance->ShowPanel(UIPanelIndex::NumberSetPanel);
   panel->SetThisNum(normalnumber);
@@ -277,6 +278,7 @@ void CommonUIUtils::ShowConfirmPanel(std::string_view content, CommonVoidCallBac
   Open<ConfirmPanel>(UIPanelIndex::ConfirmPanel, [&](ConfirmPanel& panel) {
     panel._confirmFunc = std::move(onConfirm);
     panel._cancelFunc = std::move(onCancel);
+    panel.isAnswered = false;
     panel.txt_content->SetText(content);
   });
 }

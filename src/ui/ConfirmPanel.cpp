@@ -18,8 +18,9 @@ void ConfirmPanel::Init() {
 }
 
 void ConfirmPanel::Answer(const ConfirmPanelFunc& answer) {
-  if (const ConfirmPanelFunc call = answer) call();  // it may ask the next question, which sets it anew
-  Close();
+  isAnswered = true;
+  if (const ConfirmPanelFunc call = answer) call();
+  if (isAnswered) Close();
 }
 
 void ConfirmPanel::ShowPanel() {

@@ -15,6 +15,7 @@ class ConfirmPanel : public UIPanel {
 
   ConfirmPanelFunc _confirmFunc, _cancelFunc;
   Ref<GText> txt_content;
+  bool isAnswered = false;  // whoever asks sets it back: the answer to one question may ask the next
 
   void Init() override;
   void ShowPanel() override;

@@ -132,9 +132,11 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
 void ItemFloatWindow::UpdateUI() {
   const ItemConfig& row = *ItemConfig::GetData(_bitem->itemId);
   txt_name->SetText(row.textName);
-  txt_desc->SetText(Header(row) +
-                    GText::GetLocalizeText(InGameManager::instance->TClothTagManager().ResolveItemDescription(
-                        _bitem->itemId, row.Desc)));
+  const std::string desc = GText::GetLocalizeText(
+      InGameManager::instance->TClothTagManager().ResolveItemDescription(_bitem->itemId, row.Desc));
+  std::string text = Header(row) + desc;
+  if (desc.empty() && !text.empty()) text.pop_back();  // the last line break
+  txt_desc->SetText(text);
   _line_two_->SetActive(false);
   _line_three->SetActive(false);
   for (const Ref<ItemPropertyCell>& cell : _allPropertyCellList) cell->Host().SetActive(false);

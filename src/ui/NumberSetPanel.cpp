@@ -42,8 +42,9 @@ void NumberSetPanel::Init() {
   bind(btn_min, [this] { SetThisNum(0); });
   bind(btn_back, [this] { Close(); });
   bind(btn_confirm, [this] {
+    isAnswered = true;
     if (const FinishNumberSetDelegate finish = onFinishSetNumber) finish(_thisNum);
-    Close();
+    if (isAnswered) Close();
   });
   btn_set_number->onClick.Add(this, [this] {
     _input_field->Host().SetActive(true);

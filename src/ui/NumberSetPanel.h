@@ -17,6 +17,7 @@ class NumberSetPanel : public CommonInteractUIPanel {
   FinishNumberSetDelegate onFinishSetNumber;
   OnUpdateNumberFunc _onUpdateNumber;  // writes the caption, at every change
   int maxNum = 99;
+  bool isAnswered = false;  // whoever asks sets it back: the answer may ask for the next number
 
   int ThisNum() const { return _thisNum; }
   void SetThisNum(int number);

@@ -2,6 +2,7 @@
 #include "core/GText.h"
 #include "engine/driver/Command.h"
 #include "engine/driver/Inspector.h"
+#include "engine/scene/World.h"
 #include "items/BegItem.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
@@ -65,6 +66,37 @@ const Command commands[] = {
      [](const std::string& text, int most) {
        CommonUIUtils::ShowNumberSet([](int number) { answer = std::to_string(number); },
                                     [text](int, Ref<GText> caption) { caption->SetText(text); }, most);
+     }},
+    {"choose_item",
+     "Lets the player choose from a bag with these items",
+     {"ids"},
+     [](const std::string& ids) {
+       const auto beg = std::make_shared<TBeg>(nullptr, "choose", 25, 2);
+       for (const std::string_view id : Split(ids, ';')) {
+         const auto item = std::make_shared<BegItem>(std::string(id));
+         item->number = beg->GetItemNum() + 1;
+         beg->AddItem(item);
+       }
+       CommonUIUtils::ShowSelectItem(
+           beg, nullptr, [](int, Ref<GText> caption) { caption->SetText("选择物品"); },
+           [](const std::shared_ptr<BegItem>& item, int number) {
+             answer = item->itemId + " " + std::to_string(number);
+           });
+     }},
+    {"offer_item",
+     "Tells about an item and what can be done with it",
+     {"item", "options"},
+     [](const std::string& item, const std::string& options) {
+       std::vector<CommonOption> list;
+       for (const std::string_view option : Split(options, ';'))
+         list.push_back({std::string(option), [option = std::string(option)] { answer = option; }});
+       CommonUIUtils::ShowItemFloatWithButtonPanel(std::make_shared<BegItem>(item), list);
+     }},
+    {"take_time",
+     "Shows a bar over an object for some seconds",
+     {"object", "seconds"},
+     [](const std::string& object, float seconds) {
+       CommonUIUtils::ShowSimpleProcessPanel(World::instance().Find(object), seconds);
      }},
     {"tell_item",
      "Shows the tooltip of an item",

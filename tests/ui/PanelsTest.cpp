@@ -134,12 +134,17 @@ TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
   CommonUIUtils::ShowNumberSet(
       nullptr, [](int, Ref<GText>) {}, 9);
   std::string answer;
-  CommonUIUtils::ShowConfirmPanel(
-      "去吗？", [&] { answer += "yes"; }, [&] { answer += "no"; });
+  CommonUIUtils::ShowConfirmPanel("去吗？", [&] {
+    answer += "yes";
+    CommonUIUtils::ShowConfirmPanel("去吗？", nullptr, [&] { answer += "no"; });
+  });
   EXPECT_EQ(Pauses(), 2);
   EXPECT_EQ(Locks(), 3);
+  Press(Key::Return);
+  EXPECT_EQ(answer, "yes");
+  EXPECT_TRUE(IsOpen("ConfirmPanel"));  // the answer asked the next question
   Press(Key::Escape);
-  EXPECT_EQ(answer, "no");
+  EXPECT_EQ(answer, "yesno");
   EXPECT_TRUE(IsOpen("NumberSetPanel"));
   Press(Key::Escape);
   EXPECT_FALSE(IsOpen("NumberSetPanel"));

@@ -5,6 +5,8 @@ namespace seaside {
 class DeadManager {
  public:
   bool _isInDead = false;  // the player lies fainted
+
+  void InvokePlayerDead() {}
 };
 
 }  // namespace seaside

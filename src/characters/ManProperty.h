@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Json.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
 
@@ -30,13 +31,13 @@ class ManProperty {
   PropertyValChangeFunc _valChangeFunc;  // hears by how much the whole number changed
 
   float ThisVal() const { return _thisVal; }
-  int ThisValInt() const { return static_cast<int>(_thisVal); }
+  int ThisValInt() const { return Truncate(_thisVal); }
   void SetThisVal(float value);  // kept within the bounds
   float MinVal() const { return _minVal; }
-  int MinValInt() const { return static_cast<int>(_minVal); }
+  int MinValInt() const { return Truncate(_minVal); }
   void SetMinVal(float value) { _minVal = value; }
   float MaxVal() const;  // with all ratios
-  int MaxValInt() const { return static_cast<int>(MaxVal()); }
+  int MaxValInt() const { return Truncate(MaxVal()); }
   void SetMaxVal(float value) { _maxVal = value; }  // before the ratios
   float addValRatio() const;
   float deleteValRatio() const;

@@ -46,8 +46,8 @@ class PawnBuff : public ArchiveInterface {
   // What it does: once at either end, each time `PreTickSeconds` have gathered, and at each new day.
   BuffFunc func_begin = emptyBuffFunc, func_tick = emptyBuffFunc, func_end = emptyBuffFunc,
            func_dayUpdate = emptyBuffFunc;
-  ConvertDescFunc func_convertDesc;      // fills values into the description, if set
-  std::any _buff_use_obj, _init_params;  // what its kind needs to remember
+  ConvertDescFunc func_convertDesc;  // fills values into the description, if set
+  std::any _init_params;             // what it was made for, such as a sheet of music
 
   Ref<PlayerState> OwningPawn() const { return _pawn; }
   void SetOwningPawn(Ref<PlayerState> pawn) { _pawn = pawn; }

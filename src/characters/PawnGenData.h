@@ -3,9 +3,10 @@
 
 namespace seaside {
 
-// How a townsperson is at the start of a game.
+// What a townsperson is made from at the start of each game.
 struct PawnGenData {
-  ScenePosPair _pawnInitPos;  // also where one is put back who got lost
+  ScenePosPair _pawnInitPos;    // where it starts, and comes back to
+  bool _archiveLoadPos = true;  // a loaded game finds it where it was
 };
 
 }  // namespace seaside

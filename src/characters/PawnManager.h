@@ -4,6 +4,7 @@
 #include "core/Singleton.h"
 #include "player/PlayerController.h"
 
+#include <string_view>
 #include <vector>
 
 namespace seaside {
@@ -16,8 +17,12 @@ class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterfac
   void ReInitAllPawnStateGoals() {}
 
   const std::vector<Ref<PlayerState>>& AllPawns() const { return _allPawns; }
+  // The first with that number or name id; none when there is nobody.
+  Ref<PlayerState> GetPlayerByUUID(int uuid) const;
+  Ref<PlayerState> GetPlayerByPeopleNameId(std::string_view id) const;
+  Ref<VehicleBase> GetVehilce(std::string_view uuid) const;
+
   Ref<PlayerController> MainController() const { return _playerController; }
-  Ref<PlayerState> GetPlayerByPeopleNameId(std::string_view id) const;  // none: nobody is called so
   bool CheckIsPlayer(Ref<PawnController> controller) const {
     return controller && controller == _playerController;
   }

@@ -1,6 +1,6 @@
 #pragma once
 #include "characters/ManProperty.h"
-#include "core/SimpleTimeSection.h"
+#include "core/ArchiveInterface.h"
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 #include "items/RuntimeBookReadData.h"
@@ -18,6 +18,7 @@ class Card;
 class HouseState;
 class PawnBuffManager;
 class PawnController;
+class EquipOxygenTank;
 class PeopleEquipment;
 class SceneInteractItem;
 class TBeg;
@@ -28,7 +29,7 @@ struct ScenePosPair;
 enum class NearestEmojiType { NORMAL, HAPPY, SHY, ANGRY, SO_ANGRY };
 
 // One character, the player or a townsperson: who it is, how it feels, what it wears, owns and knows.
-class PlayerState : public Component {
+class PlayerState : public Component, public ArchiveInterface {
  public:
   // ---- Who it is
   std::string _people_name;     // Simplified Chinese, the key of its translation
@@ -65,8 +66,10 @@ class PlayerState : public Component {
   void Init();
 
   // ---- How it feels
-  ManProperty _val_full, _val_energy, _val_mood, _val_money, _val_blood, _val_lung, _val_negotiation,
-      _val_popularty;
+  Ref<PawnBuffManager> BuffMgr() const;  // none for figures in the background
+  ManProperty _val_full{0, 100, 80, "full"}, _val_energy{0, 100, 100, "energy"},
+      _val_mood{0, 100, 70, "mood"}, _val_blood{0, 100, 100, "blood"}, _val_lung{0, 100, 100, "lung"},
+      _val_money{0, 9999999, 1000}, _val_negotiation{0, 99999, 0}, _val_popularty{-99999, 99999, 0};
 
   void ChangeMoney(float val, bool has_tax = false);
   void ChangePopularty(float val);
@@ -147,7 +150,7 @@ class PlayerState : public Component {
   Ref<PeopleEquipment> GetEquipment(std::string_view itemid) const;  // whose id contains that
   std::vector<Ref<PeopleEquipment>> GetEquipments(const std::vector<EquipType>& types) const;
   bool GetHasEquip(std::string_view id) const;
-  Ref<PeopleEquipment> GetOxgenEquip() const;  // the oxygen tank
+  Ref<EquipOxygenTank> GetOxgenEquip() const;
 
   // For baths and ceremonies
   void TempHideCloth() { ShowCloth(false); }
@@ -159,6 +162,7 @@ class PlayerState : public Component {
   void SetHairCol(int index) { _hairCol = index; }
   Color ThisHairColor() const;  // a colour of its own, or the one of the palette
   void SetThisHairColor(Color color) { _thisHairColor = color; }
+  Color ThisSkinColor() const;
   int SkinIndex() const { return _skinIndex; }
   void SetSkinIndex(int index) { _skinIndex = index; }
   void UpdateBodyColors();
@@ -227,6 +231,13 @@ class PlayerState : public Component {
       use_wanhuatong_timestamp = -100000;
   int day_receive_lishi_count = 0;
 
+  Json ArchiveSave() override;
+  // What is broken or unknown in it is left out with a warning; the rest counts.
+  void ArchiveLoad(const Json& json) override;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:
@@ -237,8 +248,23 @@ class PlayerState : public Component {
   void SetAbnormal(bool& flag, bool value);
   void processWordEffect();
   void onChangeScene(const AH_Message& message);
+  void SetCharmBonus(int& bonus, int value);  // of a mirror
+
+  Ref<Object> Body() const;  // with "root" and "base_sprites"
+  Ref<PeopleEquipment> MakeEquipment(const std::string& id);
+  void PutOnBody(Ref<PeopleEquipment> equip, const std::shared_ptr<BegItem>& item);
+  void Wear(Ref<PeopleEquipment> equip, const std::shared_ptr<BegItem>& item);
+  void TakeOff(Ref<PeopleEquipment> equip);
+  void GiveBack(const std::shared_ptr<BegItem>& item, TBeg& beg, int index);
+  void DressFromEquipBeg();
   void ShowCloth(bool isShown);
-  Ref<PawnBuffManager> Buffs() const;
+
+  // The parts of a loaded record
+  void LoadCards(const Json& json);
+  bool LoadPlace(const Json& json);
+  void ReturnFromNowhere(bool isInScene);
+  void LearnFromBlueprints();
+  void LoadMirrors(const Json& json);
 
   int _uuid = 0;
   bool _isInHungry = false, _isInTired = false, _isInSleepy = false, _isinAsphyxia = false;
@@ -253,7 +279,8 @@ class PlayerState : public Component {
 
   std::vector<Ref<PeopleEquipment>> _current_equipment_list;
   int _hairCol = 0, _skinIndex = 0;
-  Color _thisHairColor;
+  static constexpr Color kNoColor{0, 0, 0, 1};
+  Color _thisHairColor = kNoColor;  // its own, else it has that of the palette
   std::vector<std::string> _unreadClothIds, _had_made_hairstyle_list;
 
   std::vector<Ref<HouseState>> _allHouse;

@@ -21,9 +21,12 @@ void ConfigManager::CreateArchiveUUID() { _archive_uuid = FormatDate("yyyy_MM_dd
 
 void ConfigManager::Describe(Fields& fields) {
   fields("_playerConfig", _playerConfig);
-  fields("_start_equipments", _start_equipments);
   fields("_hasAccessYinsi", _hasAccessYinsi);
   fields("_permission_status", _permission_status);
+  fields("_start_equipments", _start_equipments);
+  fields("skin_col_index", skin_col_index);
+  fields("hair_col_index", hair_col_index);
+  fields("gender", gender);
   fields("_player_set_name", _player_set_name);
   fields("_archive_uuid", _archive_uuid);
 }

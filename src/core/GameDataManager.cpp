@@ -1,5 +1,6 @@
 #include "core/GameDataManager.h"
 
+#include "characters/Buffs.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "dialog/DialogContentManager.h"
 #include "items/BookDataManager.h"
@@ -52,6 +53,8 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   LanguageConfig::Init();
   PanelInfoConfig::Init();
   BuffConfig::Init();
+  Buffs::RunOnStart();
+  Buffs::Init();
   ItemConfig::Init();
   LevelExpConfig::Init();
   DialogConfig::Init();

@@ -34,7 +34,7 @@ struct ItemNumberPair {
 };
 
 // A stack of one kind of item, with all that tells it from another stack of that kind.
-class BegItem : public std::enable_shared_from_this<BegItem> {
+class BegItem {
  public:
   // One unit. Throws for an id that no row of ItemConfig has.
   explicit BegItem(std::string id, Ref<PlayerState> owner = nullptr);
@@ -110,7 +110,7 @@ class BegItem : public std::enable_shared_from_this<BegItem> {
 
  private:
   void ReadToolProperties();
-  float Property(std::string_view key, float other) const;
+  void MakeOwnerBeg();
 
   inline static int _itemUUID = 0;  // the newest number given to one
   int _uuid = 0;

@@ -2,6 +2,7 @@
 #include "core/ArchiveInterface.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace seaside {
@@ -10,6 +11,7 @@ namespace seaside {
 class ItemMakeConfigManager : public ArchiveInterface {
  public:
   void ReparseItemMakeInfo(const std::vector<std::string>&) {}
+  void AddPlayerLearnItem(std::string_view) {}
   Json ArchiveSave() override { return Json::MakeObject({{"learned_items", Json::MakeArray()}}); }
   void ArchiveLoad(const Json&) override {}
 };

@@ -20,7 +20,7 @@ struct BegItemInBeg {
 
 // A bag: numbered places, each empty or with one stack. Whatever holds items is one, from a pocket to a
 // shop's shelves. Places are listed in the order in which they were filled, which every "first" goes by.
-class TBeg : public Tracked, public std::enable_shared_from_this<TBeg> {
+class TBeg : public Tracked {
  public:
   using Item = std::shared_ptr<BegItem>;
   using Place = std::shared_ptr<BegItemInBeg>;
@@ -78,33 +78,40 @@ class TBeg : public Tracked, public std::enable_shared_from_this<TBeg> {
   bool HasItems(const std::vector<std::string>& itemIds) const;  // an id that stands there twice: two of it
 
   // ---- Putting in and taking out
-  // Into the first free place from `index` on, or joining others of its kind. A stack that lay elsewhere
-  // leaves there; one that joined is used up.
-  bool AddItem(const Item& item, int index = -1, bool canFold = true);
+  // Joins others of its kind, or takes the place `index` or the next free one. Wherever the stack lay before,
+  // it leaves. Nothing happens when there is no room.
+  bool AddItem(Item item, int index = -1, bool canFold = true);
   bool CanAddItem(const Item& item, bool canFold = true) const;
-  bool AddBIBItem(const Item& item, int index);
-  void InternalAddItem(const Item& item);
+  bool AddBIBItem(Item item, int index);  // just the place
+  void InternalAddItem(Item item);        // as in AddItem, but nobody hears of it
   void EditorAddItem(Ref<PlayerState> owner, const std::string& itemId);
-  void RemoveItem(const Place& place);
+  void RemoveItem(Place place);
   void RemoveItem(const Item& item) { RemoveItem(GetBIBItem(item)); }
   void RemoveItem(int index) { RemoveItem(GetBIBItem(index)); }
-  // One unit, or some
-  void DeleteItem(const Place& place);
+  // Uses up one unit, or some.
+  void DeleteItem(Place place);
   void DeleteItem(int index) { DeleteItem(GetBIBItem(index)); }
   void DeleteItem(const Item& item) { DeleteItem(GetBIBItem(item)); }
   void DeleteItem(std::string_view itemId, int number = 1);
   void RemoveUnValidItems();
   void RemoveAllItems();
-  bool ChangeBItemIndex(const Place& place, int index);
-  static bool TranslateItem(TBeg& from, TBeg& to, const Item& item, int number, bool changeSale = false,
+  bool ChangeBItemIndex(const Place& place, int index);  // to a free one
+  static bool TranslateItem(TBeg& from, TBeg& to, Item item, int number, bool changeSale = false,
                             bool isInSale = false, bool canFold = true);
   void SortAll();
+
+  // The place that is in use: the player's hand holds what lies there.
+  int ThisUseItemIndex() const { return _thisUseItemIndex; }
+  void SetThisUseItemIndex(int index) { _thisUseItemIndex = index; }
 
   Json ToJson() const;
   void FromJsonData(const Json& json);
 
  private:
+  template <class Test>
+  Place FindFirst(Test test) const;
   Place FindEqual(const Item& item) const;
+  int FirstFreeIndex() const;  // whatever the capacity
 
   std::string _begId;
   int _capacity;
@@ -113,6 +120,7 @@ class TBeg : public Tracked, public std::enable_shared_from_this<TBeg> {
   Ref<PlayerState> _owningPlayer;
   bool _showNumber = false;
   int _lockNumber;
+  int _thisUseItemIndex = 0;
 };
 
 }  // namespace seaside

@@ -33,6 +33,8 @@ class PeopleSkillDataManager : public SingletonManager<PeopleSkillDataManager>, 
   float ThisGreenExp() const { return thisGreenExp; }
   float RedExpRreUnit() const { return redExpPreUnit; }
   float GreenExpPreUnit() const { return greenExpPreUnit; }
+  void AddRedExp(float, bool = false) {}    // of the body
+  void AddGreenExp(float, bool = false) {}  // of the mind
 
   Json ArchiveSave() override {
     return Json::MakeObject({{"this_red_exp", 0.f},

@@ -24,6 +24,7 @@ class SuitDataManager {
   void Init() {}
   // The suit that the item belongs to, or none.
   std::shared_ptr<Suit> GetSuit(std::string_view resId) const { return nullptr; }
+  void OnUpdatePlayerSuit(std::string_view, bool) {}  // the player put a piece on, or took it off
 };
 
 }  // namespace seaside

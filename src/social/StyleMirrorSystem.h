@@ -7,6 +7,7 @@ namespace seaside {
 class StyleMirrorSystem {
  public:
   void LoadFromTextAsset(const std::string&) {}
+  static int GetCurrentDayKey();  // 0 without a clock
 };
 
 }  // namespace seaside

@@ -1,12 +1,27 @@
 #pragma once
+#include "core/ArchiveInterface.h"
 #include "engine/scene/Component.h"
 
 namespace seaside {
 
-// What a townsperson does for a living.
-class Worker : public Component {
+class PawnController;
+
+// The role of a townsperson in the life of the town.
+class Worker : public Component, public ArchiveInterface {
  public:
-  virtual void OnResetPos() {}  // it was put back where it starts
+  virtual void Init(Ref<PawnController> pawn) { _ownerPawn = pawn; }
+  virtual bool Running() const { return _running; }  // at work now
+  virtual void SetRunning(bool running) { _running = running; }
+  virtual void OnResetPos() {}  // it was put back to where it starts
+
+  Ref<PawnController> OwnerPawn() const { return _ownerPawn; }
+
+  Json ArchiveSave() override { return Json::MakeObject({{"empty", 1}}); }
+  void ArchiveLoad(const Json&) override {}
+
+ private:
+  Ref<PawnController> _ownerPawn;
+  bool _running = false;
 };
 
 }  // namespace seaside

@@ -1,14 +1,26 @@
 #pragma once
 #include "world/SceneItem.h"
 
+#include <string>
+#include <vector>
+
 namespace seaside {
 
 class SceneEntrance;
+class PawnController;
+
+enum class VehicleState { SHUT_DOWN, READY, RUNNING };
 
 // Something to ride.
 class VehicleBase : public SceneItem {
  public:
   inline static int player_vehicle_this_uuid = 0;  // the newest id of the player's own vehicles
+
+  std::string _vehilce_uuid;
+  VehicleState _vehicleState = VehicleState::SHUT_DOWN;
+
+  std::vector<Ref<PawnController>> AllPawns() const { return {}; }  // who rides it
+  void PawnDownCar(Ref<PawnController>) {}
 
   virtual void OnChangeVehicleScene(Ref<SceneEntrance>) {}  // who rides along goes there, too
   void SetWorldPosBySetFootPos(float x, float y) { Host().SetPosition(Vec2(x, y)); }

@@ -1,0 +1,42 @@
+#pragma once
+#include "characters/PeopleEquipment.h"
+#include "core/Singleton.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+// The player's portrait: a second body off stage that wears what the player wears, and a camera that shows it
+// to the bag, the wardrobe and the hairdresser as the picture "player_sight".
+class PlayerSightManager : public SingletonManager<PlayerSightManager> {
+ public:
+  Ref<Object> _obj_ui_sight_cam;  // active while a screen shows the portrait
+
+  Ref<PeopleEquipment> GetEquipMent(std::string_view id) const;
+  Ref<PeopleEquipment> GetEquipMent(EquipType type) const;
+  void EquipItem(const std::string& itemId);
+  void UnEquipItem(std::string_view id) { Remove(GetEquipMent(id)); }
+  void UnEquipItem(EquipType type) { Remove(GetEquipMent(type)); }
+  void UpdateColors();  // the player's, or the hair that is tried on
+
+  // Hat and hair come off to try on others. At the end the old outfit is back.
+  void BeginHairStyleMode();
+  void EndHairStyleMode();
+  bool THairStyleMode() const { return _hairStyleMode; }
+  void SetTHairStyleMode(bool mode) { _hairStyleMode = mode; }
+
+  void OnWake() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void Remove(Ref<PeopleEquipment> equip);
+
+  Ref<Object> _body;
+  std::vector<Ref<PeopleEquipment>> _equipments;  // in the order in which they were put on
+  bool _hairStyleMode = false;
+  std::vector<std::string> _save_equipments;  // ids of what it wore before
+};
+
+}  // namespace seaside

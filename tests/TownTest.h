@@ -1,0 +1,55 @@
+#pragma once
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/InGameManager.h"
+#include "engine/Engine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+namespace seaside {
+
+// One running game for all tests of a suite.
+class TownTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    Log::SetPrinted(LogLevel::Exception);
+    oldData = Files::Data();
+    Files::SetData(testing::TempDir() + "town");
+    engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
+    Scenes::instance().Switch("mainscene");
+    while (!InGameManager::instance) RunFrame();
+  }
+  static void TearDownTestSuite() {
+    engine.reset();
+    Files::SetData(oldData);
+  }
+
+  static void RunFrame(float seconds = 1 / 60.f) { engine->RunFrame(seconds); }
+  static G_Time& Clock() { return ClockManager::instance->G_Time(); }
+  static PlayerState& Player() { return *PawnManager::instance->MainController()->Host().Get<PlayerState>(); }
+
+  inline static std::optional<Engine> engine;
+  inline static Files::Path oldData;
+};
+
+// Everything that was logged at this level or above since it was made.
+class Heard {
+ public:
+  explicit Heard(LogLevel least = LogLevel::Warning)
+      : _id(Log::OnEntry().Add([this, least](const LogEntry& entry) {
+          if (entry.level >= least) lines.push_back(entry.message);
+        })) {}
+  ~Heard() { Log::OnEntry().Remove(_id); }
+  std::vector<std::string> lines;
+
+ private:
+  int _id;
+};
+
+}  // namespace seaside

@@ -1,47 +1,18 @@
-#include "characters/PawnManager.h"
-#include "core/ClockManager.h"
+#include "core/RunningGame.h"
+
 #include "core/DurationEffectManager.h"
 #include "core/EffectTool.h"
-#include "core/InGameManager.h"
 #include "core/IngameCellManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
-#include "engine/base/Files.h"
-#include "engine/base/Log.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
 #include "farm/PlantItem.h"
 #include "world/ImgValEffect.h"
 
-#include <gtest/gtest.h>
-
 namespace seaside {
 namespace {
-
-// The whole game, from its main scene.
-class RunningGameTest : public testing::Test {
- protected:
-  RunningGameTest() {
-    Log::SetPrinted(LogLevel::Exception);
-    Files::SetData(testing::TempDir() + "running_game");
-    engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
-    Scenes::instance().Switch("mainscene");
-    while (!InGameManager::instance) engine->RunFrame(kFrame);
-  }
-  ~RunningGameTest() override {
-    engine.reset();
-    Files::SetData(oldData);
-  }
-  static constexpr float kFrame = 1 / 60.f;
-  static ClockManager& Clock() { return *ClockManager::instance; }
-  static int Locks() { return PawnManager::instance->MainController()->_lockPlayerInputNum; }
-
-  const Files::Path oldData = Files::Data();
-  std::optional<Engine> engine;
-};
 
 TEST_F(RunningGameTest, ATimeSkipEndsInTimeAndCallsBackInPeace) {
   DurationEffectManager& skip = InGameManager::instance->DurationEffectMgr();

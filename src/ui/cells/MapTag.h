@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "world/ScenePosPair.h"
+
+#include <string>
+
+namespace seaside {
+
+class Image;
+
+// A mark on the map, and the spot of the world that it stands for.
+class MapTag : public Component {
+ public:
+  const std::string& MapTagId() const { return _mapTagId; }
+  const ScenePosPair& ScenePos() const { return _scenePosPair; }
+  Ref<Image> Sprite() const { return _sprite; }
+
+  void OnWake() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  std::string _mapTagId;
+  ScenePosPair _scenePosPair;
+  Ref<Image> _sprite;  // else its child "img_icon"
+};
+
+}  // namespace seaside

@@ -1,0 +1,146 @@
+#include "characters/ManProperty.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/RunningGame.h"
+#include "dialog/FateManager.h"
+#include "dialog/FateTrigger.h"
+#include "engine/assets/Templates.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "social/MailStruct.h"
+#include "tasks/PawnTask.h"
+#include "ui/BeginerGuideUI.h"
+#include "ui/GButton.h"
+#include "ui/HarborlyUI.h"
+#include "ui/PriceNumCell.h"
+#include "ui/RedDotManager.h"
+#include "ui/cells/MailCell.h"
+#include "ui/cells/TaskCells.h"
+
+namespace seaside {
+namespace {
+
+struct PanelPartsTest : RunningGameTest {
+  const Ref<Object> canvas = World::instance().Find("panels");
+
+  template <class T>
+  Ref<T> Make(std::string_view id) {
+    return Templates::instance().Create(id, canvas)->Get<T>();
+  }
+  static std::string TextOf(const Component& cell, std::string_view label) {
+    return cell.Host().FindBelow(label)->Get<Label>()->Text();
+  }
+  void Play(float seconds) {
+    for (float t = 0; t < seconds; t += kFrame) engine->RunFrame(kFrame);
+  }
+};
+
+TEST_F(PanelPartsTest, NewsIsCountedAnnouncedAndKept) {
+  RedDotManager& dots = InGameManager::instance->RedDotMgr();
+  int heard = 0;
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::ON_REDDOT_UPDATE, [&](const AH_Message&) { ++heard; }, "test");
+  dots.RemoveAllRedDot("mail_panel");
+  dots.AddRedDot("task_panel", 1);
+  dots.AddRedDot("task_panel", 1);
+  EXPECT_EQ(dots.GetRedDotNumber("task_panel"), 2);
+  dots.RemoveRedDot("task_panel", 5);
+  EXPECT_EQ(heard, 4);
+  const Json saved = dots.ArchiveSave();
+  EXPECT_EQ(saved.Write(), R"({"all_red_dot":[{"key":"task_panel","value":0}]})");
+  dots.AddRedDot("card_panel", 3);
+  dots.ArchiveLoad(saved);
+  EXPECT_EQ(heard, 6);
+  EXPECT_EQ(dots.GetRedDotNumber("card_panel"), 0);
+}
+
+TEST_F(PanelPartsTest, BubblesComeEachTimeTheStoryWantsThem) {
+  const auto trigger = std::make_shared<OnOffFateTrigger>("card_fight_guide");
+  InGameManager::instance->FateMgr().AddFateTrigger(trigger);
+  const Ref<BeginerGuideUI> guide = World::instance().Create("guide", canvas)->Add<BeginerGuideUI>();
+  FromJson(*guide, Json::MakeObject({{"_fateTriggerId", "card_fight_guide"}}), nullptr, "");
+  const Ref<Object> bubble = Templates::instance().Create("BeginnerGuideCell", guide->Host());
+  const Ref<AlphaGroup> group = bubble->Get<AlphaGroup>();
+  for (int i = 0; i < 2; ++i) {
+    guide->updateUI();
+    EXPECT_FALSE(bubble->IsActive());
+    trigger->_isOn = true;
+    guide->updateUI();
+    EXPECT_TRUE(bubble->IsActive());
+    EXPECT_FALSE(trigger->_isOn);
+    EXPECT_EQ(group->Alpha(), 1);
+    EXPECT_TRUE(group->TakesInput());
+    Play(0.1f);
+    const Ref<GButton> close = bubble->FindBelow("btn_cancel")->Get<GButton>();
+    close->onClick();
+    EXPECT_FALSE(close->IsEnabled());
+    EXPECT_FALSE(group->TakesInput());
+    Play(0.6f);
+    EXPECT_EQ(group->Alpha(), 0);
+  }
+}
+
+TEST_F(PanelPartsTest, ABarFillsOneChangeAfterTheOther) {
+  const Ref<GProgress> bar = Make<GProgress>("GProgress");
+  const Ref<Image> fill = bar->Host().FindBelow("img_fill")->Get<Image>();
+  bar->Init();
+  bar->SetFill(0.5f);
+  Play(0.3f);
+  bar->SetFill(1);  // told while the bar is still moving
+  Play(1.2f);
+  EXPECT_FLOAT_EQ(fill->FillAmount(), 0.5f);
+  Play(2.5f);
+  EXPECT_FLOAT_EQ(fill->FillAmount(), 1);
+  EXPECT_EQ(fill->Host().LocalScale(), Vec2(1, 1));
+}
+
+TEST_F(PanelPartsTest, ADigitGoesRound) {
+  const Ref<PriceNumCell> digit = Make<PriceNumCell>("PriceNumCell");
+  digit->Init();
+  digit->Init();
+  const auto click = [&](const char* name) { digit->Host().FindBelow(name)->Get<GButton>()->onClick(); };
+  click("btn_delete");
+  EXPECT_EQ(digit->ThisNum(), 9);
+  click("btn_add");
+  EXPECT_EQ(digit->ThisNum(), 0);
+  digit->SetThisNum(-11);
+  EXPECT_EQ(digit->ThisNum(), 9);
+}
+
+TEST_F(PanelPartsTest, AMailKnowsHowOldItIs) {
+  const Ref<MailCell> cell = Make<MailCell>("MailCell");
+  Clock().G_Time().SetMonth(3);
+  const auto mail = std::make_shared<MailStruct>();
+  mail->_isFromPeople = false;
+  const auto show = [&](int today, int month, int day) {
+    Clock().G_Time().SetDay(today);
+    mail->_month = month;
+    mail->_day = day;
+    cell->SetTMailStruct(mail);
+    return TextOf(*cell, "txt_mailTime");
+  };
+  EXPECT_EQ(show(5, 3, 5), "今天");
+  EXPECT_EQ(show(5, 3, 4), "昨天");
+  EXPECT_EQ(show(5, 3, 3), "4月4日");
+  EXPECT_EQ(show(0, 2, 27), "3月28日");
+}
+
+TEST_F(PanelPartsTest, ALongTaskIsCutWhereNoTagIs) {
+  const Ref<ScreenTaskCell> cell = Make<ScreenTaskCell>("ScreenTaskCell");
+  const auto task = std::make_shared<PawnTask>();
+  const auto show = [&](const char* text) {
+    task->GetPawnTaskInfo()->_desc = text;
+    cell->SetPTask(task);
+    return TextOf(*cell, "txt_desc");
+  };
+  EXPECT_EQ(show("一二三四五六七八九十一二三四五"), "一二三四五六七八九十一二三四五");
+  EXPECT_EQ(show("一二三四五六七八九十一二三四五六"), "一二三四五六七八九十一二三四五...");
+  EXPECT_EQ(show("一二三四五六七八九十一二三<color=red>四五</color>六"),
+            "一二三四五六七八九十一二三<color=red>四五</color>...");
+}
+
+}  // namespace
+}  // namespace seaside

@@ -73,13 +73,6 @@ Ref<T> Panel(const char* id) {
   return UIManager::instance->GetPanel<T>(id);
 }
 
-template <class Test>
-Ref<PlayerState> FindPerson(Test test) {
-  for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns())
-    if (person && test(*person)) return person;
-  return nullptr;
-}
-
 // Fills a panel, then opens it.
 template <class T, class Fill>
 void Open(const char* id, Fill fill) {
@@ -117,8 +110,7 @@ void CommonUIUtils::PlayerAddQuickMsg(Ref<PawnController> pawn, std::string_view
 }
 
 void CommonUIUtils::PlayerAddQuickMsg(int playeruuid, std::string_view msg) {
-  if (const Ref<PlayerState> player =
-          FindPerson([playeruuid](const PlayerState& person) { return person.UUID() == playeruuid; }))
+  if (const Ref<PlayerState> player = PawnManager::instance->GetPlayerByUUID(playeruuid))
     PlayerAddQuickMsg(player->Controller(), msg);
 }
 
@@ -155,8 +147,7 @@ void CommonUIUtils::AddDownDialog(std::string_view tname, std::string_view desc,
                                   std::string_view player_name_id, const std::vector<CommonOption>& options,
                                   const std::optional<std::string>& id, bool forceshow, DownLogFunc ionShow,
                                   DownLogFunc ionHide) {
-  const Ref<PlayerState> speaker = FindPerson(
-      [player_name_id](const PlayerState& person) { return person.PlayerNameId() == player_name_id; });
+  const Ref<PlayerState> speaker = PawnManager::instance->GetPlayerByPeopleNameId(player_name_id);
   const std::string text =
       speaker ? TranslateContent(GText::GetLocalizeText(desc), speaker) : std::string(desc);
   const std::string lineId = "Interact_" + (id ? *id : std::to_string(downlogUUID++));

@@ -5,6 +5,7 @@
 #include "core/MessageDispatcher.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
+#include "engine/driver/ContentCheck.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
@@ -20,6 +21,13 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<UIManager>("UIManager");
+
+const ContentCheck check("panels", [] {
+  PanelInfoConfig::Init();
+  for (const std::string& id : PanelInfoConfig::GetKeys())
+    if (!Templates::instance().Has(PanelInfoConfig::GetData(id)->ResID))
+      Log::Error("panels.tsv: " + id + " has no template");
+});
 
 void Tell(const char* message, const Ref<UIPanel>& panel) {
   InGameManager::instance->MsgDispatcher().SendMessage({message, {panel}});

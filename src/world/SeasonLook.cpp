@@ -1,0 +1,29 @@
+#include "world/SeasonLook.h"
+
+#include "core/ClockManager.h"
+#include "core/G_Time.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<SeasonLook>("SeasonLook");
+}
+
+void SeasonLook::Describe(Fields& fields) { fields("look", _look); }
+
+void SeasonLook::OnWake() {
+  if (ClockManager::instance)
+    ClockManager::instance->G_Time().onSeasonUpdate.Add(this, [this] { Change(); });
+}
+
+void SeasonLook::Change() {
+  if (!ClockManager::instance) return;
+  static constexpr const char* kEndings[] = {"", "_summer", "_autumn", "_winter"};
+  const auto season = static_cast<size_t>(ClockManager::instance->G_Time().GetSeason());
+  Host().Get<SpriteRenderer>()->SetSprite(_look + kEndings[season]);
+}
+
+}  // namespace seaside

@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Component.h"
+
+namespace seaside {
+
+// Shows a picture as it looks in this season: "willow" in spring, then "willow_summer", "willow_autumn" and
+// "willow_winter".
+class SeasonLook : public Component {
+ public:
+  void Describe(Fields& fields) override;
+  void OnWake() override;
+  void OnEnable() override { Change(); }
+
+ private:
+  void Change();
+
+  std::string _look;
+};
+
+}  // namespace seaside

@@ -16,7 +16,6 @@ class Animator;
 class AudioSource;
 class Body;
 class BoxCollider;
-class CircleCollider;
 class Collider;
 class HandedItem;
 class PawnController;
@@ -86,8 +85,7 @@ class Pawn : public Component {
   JumpState TJumpState() const { return _jumpState; }
   void SetTJumpState(JumpState state);
   bool IsInJump() const { return _isInJump; }
-  Ref<Collider> GroundCollider() const { return _ground_collider; }
-  void SetGroundCollider(Ref<Collider> ground) { _ground_collider = ground; }
+  Ref<Collider> GroundCollider() const { return _grounds.empty() ? nullptr : _grounds.back(); }
   bool IsInReverseMove() const { return _isInReverseMove; }  // against its facing
   void SetIsInReverseMove(bool isReverse) { _isInReverseMove = isReverse; }
   void BeAttacked(Ref<Object> attacker, float change);  // below 0 it hurts
@@ -103,9 +101,7 @@ class Pawn : public Component {
   void ClearPawnAction();
   bool PlayPawnAction(bool isClick, int index);  // true: it goes on until EndPawnAction
   void EndPawnAction();
-  bool IsInRunningAction() const {
-    return _setAction >= 0 && _actionList[static_cast<size_t>(_setAction)]._isInRunning;
-  }
+  bool IsInRunningAction() const { return _isActionRunning; }
   bool IsInAction() const { return _isInAction; }  // it stands, and starts no other
   void SetIsInAction(bool isInAction) { _isInAction = isInAction; }
 
@@ -127,6 +123,7 @@ class Pawn : public Component {
   void ShotArrowFinished();
 
   void Describe(Fields& fields) override;
+  void OnWake() override;
   void OnFixedStep() override;
   void OnFrame() override;
   void OnCollisionEnter(const Contact& contact) override;
@@ -135,14 +132,14 @@ class Pawn : public Component {
   void OnTriggerExit(Collider& mine, Collider& other) override;
 
  private:
-  // A use of a tool that a held one can select.
+  // A use of a tool that a held one can select
   struct PawnSetAction {
-    std::string _actionId;
+    std::string_view _actionId;
     void (Pawn::*_actionCallback)();
     void (Pawn::*_actionEndCallback)() = nullptr;
     bool _isSeperateAction = false;  // begins with a press and ends with the release
-    bool _isInRunning = false;
   };
+  static const PawnSetAction kActions[];
   struct FixedTickDelegateCell {
     std::function<void()> _action;
     int _lastTickCount;
@@ -151,13 +148,12 @@ class Pawn : public Component {
 
   void SetHand(Ref<HandedItem>& slot, Ref<HandedItem> item, Ref<Object> root);
   void changeAnimationState(std::string_view state, int layer, float seconds);
-  void checkAction();
 
-  // The parts of a fixed step
+  // The parts of a fixed step, and of a frame
   void CheckFixedTickDelegates();
   void CheckJumpState();
+  void checkAction();
   void CheckAttacked();
-  // The parts of a frame
   void CheckWater();
   void CheckFallOutOfWorld();
 
@@ -165,13 +161,19 @@ class Pawn : public Component {
   void MoveInAir(float side);
   void Swim(float dx, float dy);
   float GroundSpeed() const;
-  void MoveBy(float dx, float dy = 0);
-  void TurnTo(float side);
+  void MoveBy(Vec2 way);
+  void Face(float side);
+  void Sprint();
 
-  void PlaySwing(const Swing& swing);
+  bool PlaySwing(const Swing& swing, std::function<void()> strike = nullptr,
+                 std::function<void()> end = nullptr);
+  void PlayStrike();
+  void Consume(float energy, float fullness);
 
   Ref<PawnController> _controller;
   Ref<Animator> _animator;
+  Ref<Body> _physics;
+  Ref<BoxCollider> _feet;
   float _walkTypeBlend = 0.667f, _toolSpeed = 1, _attackRatio = 1, _walkBlend = 0, _speedUpBlend = 0;
   float _walkSpeed = 1, _runSpeedRatio = 1.5f, _runSpeedPlusRatio = 2.5f;
   Ref<Object> _body;
@@ -184,7 +186,7 @@ class Pawn : public Component {
   int _maxDownJumpTickCount = 12;
   JumpState _jumpState = NONE;
   bool _isInJump = false, _isInDownJumpTick = false;
-  Ref<Collider> _ground_collider;
+  std::vector<Ref<Collider>> _grounds;  // that it touches; it stands on the last
   float _drag_normal = 0, _gravity_normal = 2, _drag_water = 1, _gravity_water = 1;
   bool _isInWater = false, _isHeadInWater = false;
   float _downSpeedInWater = 0.5f;
@@ -192,12 +194,11 @@ class Pawn : public Component {
 
   Ref<AudioSource> _actionAudio;
   std::string _clip_boxing;
-  int _setAction = -1;  // in the list of actions; -1: none
-  std::vector<PawnSetAction> _actionList;
-  Ref<CircleCollider> _rightHandCollider;
+  const PawnSetAction* _setAction = nullptr;
+  bool _isActionRunning = false;
   bool _isInAction = false;
   double _lastCheckTime = 0;
-  bool _isInReverseMove = false;
+  bool _isInReverseMove = false, _isRunBlended = false;
 
   Vec2 _beAttackForce{600, 6000};
   float _attackedCoolTime = 1.5f, _thisAttackedCoolTime = 0, _beAttackAnimSpeed = 1;

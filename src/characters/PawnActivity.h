@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,7 +30,7 @@ enum class ActivityType {
 std::vector<const char*> NamesOf(ActivityType);
 
 // One step of an activity. Its times are game seconds.
-class ActivityCell {
+class ActivityCell : public std::enable_shared_from_this<ActivityCell> {
  public:
   using Ptr = std::shared_ptr<ActivityCell>;
   using ActivityCellFunc = std::function<void(Ref<PawnController>)>;
@@ -61,16 +62,16 @@ class ActivityCell {
   std::shared_ptr<BegItem> Item() const { return _begItem; }
 
  private:
-  explicit ActivityCell(ActivityType type) : _atype(type) {}
+  ActivityCell() = default;
+  static Ptr Make(ActivityType type, float time = 0);
 
-  ActivityType _atype;
+  ActivityType _atype = ActivityType::EMPTY;
   float _totalTime = 0, _finishedTime = 0;
   bool _isFinished = false;
   Vec2 _to_pos;
   bool _isRun = false;
-  PawnState _set_state = PawnState::Idle;
-  SecondPawnState _set_second_state = SecondPawnState::None;
-  bool _is_set_second_state = false, _is_set_first_state = false;
+  std::optional<PawnState> _set_state;
+  std::optional<SecondPawnState> _set_second_state;
   bool _set_is_left = false;
   Ref<Object> _handed_item_obj;
   std::shared_ptr<BegItem> _begItem;
@@ -84,7 +85,7 @@ class ActivityCell {
 
 // A short script that a character plays: steps that run once at its begin, its main steps one after another,
 // and steps that run once when it ends or is broken off.
-class PawnActivity : public std::enable_shared_from_this<PawnActivity> {
+class PawnActivity {
  public:
   using Cells = std::vector<ActivityCell::Ptr>;
 

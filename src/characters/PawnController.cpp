@@ -1,8 +1,32 @@
 #include "characters/PawnController.h"
 
 #include "characters/Pawn.h"
-#include "characters/PlayerState.h"
+#include "characters/PawnActivity.h"
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/base/Log.h"
+#include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
+#include "homes/SII_HoldPeople.h"
+#include "items/BegItem.h"
+#include "player/HandedItem.h"
+#include "tables/ItemConfig.h"
+#include "tables/WordConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/DialogCloud.h"
+#include "world/SceneItem.h"
+#include "world/VehicleBase.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace seaside {
 
@@ -10,17 +34,437 @@ namespace {
 const ComponentType type = ComponentType::Of<PawnController>("PawnController");
 }
 
-void PawnController::Init() {}
-void PawnController::controllerFixedUpdate() {}
-void PawnController::OnFixedStep() { controllerFixedUpdate(); }
+std::vector<const char*> NamesOf(DriveState) { return {"NONE", "DRIVE", "PASSENGER", "PASSENGER_CAN_MOVE"}; }
+
+bool PawnController::IsPlayer() const {
+  return PawnManager::instance->CheckIsPlayer(const_cast<PawnController*>(this));
+}
+
+void PawnController::Init() { UpdateShowStatus(); }
+
 void PawnController::SetIsInDialog(bool isInDialog) { _player->SetIsInDialog(isInDialog); }
-void PawnController::Jump() {}
-void PawnController::DownJump() {}
-void PawnController::SetTVehicle(Ref<VehicleBase> vehicle) { _vehicle = vehicle; }
-void PawnController::SetIsInShow(bool isInShow) { _isInShow = isInShow; }
+
+void PawnController::OnFixedStep() {
+  if (!TotalGameManager::instance->IsInWaitToStartGame()) controllerFixedUpdate();
+}
+
+void PawnController::controllerFixedUpdate() {
+  const float seconds = Time::instance().Frame();
+  if (const auto activity = _activity) activity->Tick(this, seconds);
+  if (const auto activity = _secondActivity) activity->Tick(this, seconds);
+  const auto isOver = [](const std::shared_ptr<PawnActivity>& activity) {
+    return activity && activity->IsFinished();
+  };
+  if (isOver(_activity) || isOver(_secondActivity)) UpdateActGroupOnActivityFinished();
+  if (isOver(_secondActivity)) ClearSecondAct();
+  MoveTo(_target_pos);
+}
+
+// What it does
+
+// The steps that end or begin an activity may set another one here, which then stays.
+void PawnController::SetActivity(std::shared_ptr<PawnActivity>& slot,
+                                 std::shared_ptr<PawnActivity> activity) {
+  if (slot == activity) return;
+  const auto before = std::exchange(slot, activity);
+  if (before) before->Kill(this);
+  if (activity && slot == activity) activity->Begin(this);
+}
+
+void PawnController::SetThisActGroup(std::shared_ptr<ActivityGroup> group) {
+  const auto before = std::exchange(_thisActGroup, group);
+  if (group) {
+    if (group->_second_act) SetTSecondActivity(group->_second_act);
+    if (!group->_isWaitSecondAct) SetTActivity(group->_main_act);
+    return;
+  }
+  SetTActivity(nullptr);
+  if (before && before->_second_act == _secondActivity) ClearSecondAct();
+}
+
+void PawnController::UpdateActGroupOnActivityFinished() {
+  if (_actGroupList.empty()) return;
+  if (_thisActGroup && _thisActGroup->_main_act->IsFinished()) {
+    std::erase(_actGroupList, _thisActGroup);
+    SetThisActGroup(nullptr);
+  }
+  if (_actGroupList.empty()) return;
+  const auto group = _actGroupList.front();
+  SetThisActGroup(group);
+  if (group->_isWaitSecondAct && group->_second_act->IsFinished()) SetTActivity(group->_main_act);
+}
+
+void PawnController::AddActGroup(std::shared_ptr<ActivityGroup> group, bool force) {
+  if (_isClearingGroups) return;
+  if (std::find(_actGroupList.begin(), _actGroupList.end(), group) != _actGroupList.end())
+    return Log::Error("activity group is already in group list");
+  if (!force && !IsAllActGroupCanBeCanceled())
+    return CommonUIUtils::AddQuickMsg(WordConfig::GetData("cant_act")->content);
+  DeleteAllActGroup();
+  _actGroupList.push_back(std::move(group));
+  UpdateActGroupOnActivityFinished();
+}
+
+void PawnController::AddActGroup(std::shared_ptr<PawnActivity> activity) {
+  AddActGroup(std::make_shared<ActivityGroup>(std::move(activity), ""));
+}
+
+bool PawnController::ClearAndAddActGroup(std::shared_ptr<ActivityGroup> group) {
+  if (!IsAllActGroupCanBeCanceled()) return false;
+  DeleteAllActGroup();
+  AddActGroup(std::move(group));
+  return true;
+}
+
+bool PawnController::IsAllActGroupCanBeCanceled() const {
+  return std::all_of(_actGroupList.begin(), _actGroupList.end(),
+                     [](const std::shared_ptr<ActivityGroup>& group) {
+                       return group->_checkCanBeCanceledFunc ? group->_checkCanBeCanceledFunc(*group)
+                                                             : group->_canBeCanceled;
+                     });
+}
+
+bool PawnController::DeleteActGroup(int index) {
+  if (index < 0 || index >= GetActGroupNum()) return false;
+  const auto group = GetActGroup(index);
+  _actGroupList.erase(_actGroupList.begin() + index);
+  if (group == _thisActGroup) SetThisActGroup(nullptr);
+  UpdateActGroupOnActivityFinished();
+  return true;
+}
+
+bool PawnController::DeleteActGroup(const std::shared_ptr<ActivityGroup>& group) {
+  const auto place = std::find(_actGroupList.begin(), _actGroupList.end(), group);
+  return DeleteActGroup(place == _actGroupList.end() ? -1 : static_cast<int>(place - _actGroupList.begin()));
+}
+
+void PawnController::DeleteAllActGroup() {
+  _isClearingGroups = true;  // a step that begins its activity anew when it ends would never let this end
+  while (GetActGroupNum() > 0) Guarded([this] { DeleteActGroup(0); }, [this] { return Path(); });
+  _isClearingGroups = false;
+}
+
+void PawnController::NotifyActityIsFinished(const std::shared_ptr<PawnActivity>& activity) {
+  if (activity == _secondActivity) UpdateActGroupOnActivityFinished();
+  if (activity == _activity) UpdateActGroupOnActivityFinished();
+}
+
+bool PawnController::ChangeSecondAct(std::shared_ptr<PawnActivity> activity) {
+  if (activity != _secondActivity) activity->RevertAllCells();
+  if (_thisActGroup && !_thisActGroup->_canChangeSecondAct) return false;
+  SetTSecondActivity(std::move(activity));
+  return true;
+}
+
+// Where it goes
+
+void PawnController::MoveTo(Vec3 target) {
+  if (_driveState != DriveState::NONE && _driveState != DriveState::PASSENGER_CAN_MOVE) return;
+  if (_holdPeopleItem && !_ignoreHoldUnholdByMove && std::abs(target.x - Host().Position().x) > 0.1f)
+    CheckAndUnHoldItem();
+  if (_holdPeopleItem) return;
+  if (_isShow)
+    _pawn->MoveTo(target);
+  else
+    LogicMoveTo(target);
+}
+
+void PawnController::LogicMoveTo(Vec3 target) {
+  constexpr float kHurry = 5;  // nobody sees it
+  const Vec3 at = Host().Position();
+  const float way = target.x - at.x;
+  if (std::abs(way) <= 0.01f) return SetPState(PawnState::Idle);
+  SetPState(PawnState::Walk);
+  const float step = Time::instance().Frame() * _pawn->WalkSpeed() * kHurry;
+  Host().SetPosition(Vec3(at.x + std::clamp(way, -step, step), at.y, at.z));
+  SetIsLeft(way < 0);
+}
+
+void PawnController::Jump() {
+  if (const Ref<VehicleBase> vehicle = TVehicle(); vehicle && !vehicle->PassengerCanJump()) return;
+  CheckAndUnHoldItem();
+  _pawn->Jump();
+}
+
+void PawnController::DownJump() {
+  CheckAndUnHoldItem();
+  _pawn->DownJump();
+}
+
+void PawnController::SetIsInputSpeedUp(bool sprints) {
+  const Ref<VehicleBase> vehicle = TVehicle();
+  const bool isPowered = vehicle && vehicle->MaxEnergy() != 0;
+  _isInputSpeedUp = sprints && (isPowered || !_player->IsInAbnormalState());
+  _pawn->SetSpeedUpBlend(_isInputSpeedUp ? 1 : 0);
+}
+
+Ref<Object> PawnController::FootPos() {
+  if (!_footPos) _footPos = Host().Child("FootPos");
+  if (!_footPos) Log::Error("foot is null : " + Host().Name());
+  return _footPos;
+}
+
+void PawnController::SetWorldPosBySetFootPos(float x, float y) {
+  const Vec3 at = Host().Position(), foot = FootPos()->Position();
+  Host().SetPosition(Vec3(at.x + x - foot.x, at.y + y - foot.y, at.z));
+}
+
+// Pose and facing
+
+PawnState PawnController::PState() const { return _isShow ? _pawn->PState() : _pstate; }
+void PawnController::SetPState(PawnState state) {
+  if (_holdPeopleItem && state != _pstate) return;
+  if (_isShow) _pawn->SetPState(state);
+  _pstate = state;
+}
+
+SecondPawnState PawnController::SecondPState() const {
+  return _isShow ? _pawn->SecondPState() : _pSecondState;
+}
+void PawnController::SetSecondPState(SecondPawnState state) {
+  if (_isShow) _pawn->SetSecondPState(state);
+  _pSecondState = state;
+}
+
+bool PawnController::IsLeft() const { return _isShow ? _pawn->IsLeft() : _isLeft; }
+void PawnController::SetIsLeft(bool isLeft) {
+  if (_lockIsLeft) return;
+  if (_isShow && _driveState == DriveState::NONE) _pawn->SetIsLeft(isLeft);
+  _isLeft = isLeft;
+}
+
+// What it holds
+
+const PawnController::HandSlot PawnController::kLeftHand{&PawnController::_leftHandItem, &Pawn::LeftHandItem,
+                                                         &Pawn::SetLeftHandItem};
+const PawnController::HandSlot PawnController::kRightHand{&PawnController::_rightHandItem,
+                                                          &Pawn::RightHandItem, &Pawn::SetRightHandItem};
+const PawnController::HandSlot PawnController::kBodyHand{&PawnController::_bodyHandItem, &Pawn::BodyHandItem,
+                                                         &Pawn::SetBodyHandItem};
+const PawnController::HandSlot PawnController::kFaceHand{&PawnController::_faceHandItem, &Pawn::FaceHandItem,
+                                                         &Pawn::SetFaceHandItem};
+
+Ref<HandedItem> PawnController::GetHand(const HandSlot& slot) const {
+  return _isShow ? (*_pawn.*slot.get)() : this->*slot.kept;
+}
+
+void PawnController::SetHand(const HandSlot& slot, Ref<HandedItem> item) {
+  if (_isShow) {
+    (*_pawn.*slot.set)(item);
+  } else {
+    // The body lets go of what it still holds: by the time it shows again that may be somebody else's.
+    if ((*_pawn.*slot.get)() != item) (*_pawn.*slot.set)(nullptr);
+    if (item) item->Host().SetPosition(Vec3(100000, -100000, 0));
+  }
+  this->*slot.kept = item;
+  if (IsPlayer())
+    InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED});
+}
+
+Ref<HandedItem> PawnController::LeftHandItem() const { return GetHand(kLeftHand); }
+void PawnController::SetLeftHandItem(Ref<HandedItem> item) { SetHand(kLeftHand, item); }
+Ref<HandedItem> PawnController::RightHandItem() const { return GetHand(kRightHand); }
+void PawnController::SetRightHandItem(Ref<HandedItem> item) { SetHand(kRightHand, item); }
+Ref<HandedItem> PawnController::BodyHandItem() const { return GetHand(kBodyHand); }
+void PawnController::SetBodyHandItem(Ref<HandedItem> item) { SetHand(kBodyHand, item); }
+Ref<HandedItem> PawnController::FaceHandItem() const { return GetHand(kFaceHand); }
+void PawnController::SetFaceHandItem(Ref<HandedItem> item) { SetHand(kFaceHand, item); }
+
+Ref<HandedItem> PawnController::THandedItem() const {
+  if (const Ref<HandedItem> item = LeftHandItem()) return item;
+  if (const Ref<HandedItem> item = RightHandItem()) return item;
+  return BodyHandItem();
+}
+
+bool PawnController::HandItem(const std::shared_ptr<BegItem>& item) {
+  if (TVehicle()) return false;
+  if (!WithDrawHandItem(true)) {
+    CommonUIUtils::PlayerAddQuickMsg(this, WordConfig::GetData("cant_get_back")->content);
+    return false;
+  }
+  if (!item || item->itemId.empty()) return false;
+  const ItemConfig& config = item->Config();
+  const bool isLarge = config.Size == 2, isMedium = config.Size == 1,
+             hasHandItem = !config.HasHandItem.empty();
+  if (!hasHandItem && !isLarge && !isMedium) return false;
+  const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(hasHandItem ? config.HasHandItem
+                                                                            : isLarge   ? "hand_large_item"
+                                                                                        : "hand_medium_item");
+  const Ref<HandedItem> held = made ? made->Get<HandedItem>() : nullptr;
+  if (!held) return false;  // the log has said why
+  held->_begItem = item;
+  if (!hasHandItem) {
+    isLarge ? SetInTransportLargeItem(true) : SetInTransportMediumItem(true);
+    SetRightHandItem(held);
+  } else if (held->THandItemLocation() == HandedItem::LEFT_HAND_) {
+    SetLeftHandItem(held);
+  } else if (held->THandItemLocation() == HandedItem::RIGHT_HAND_) {
+    SetRightHandItem(held);
+  } else {
+    SetBodyHandItem(held);
+  }
+  return true;
+}
+
+bool PawnController::WithDrawHandItem(bool) {
+  const Ref<HandedItem> held = THandedItem();
+  if (!held) return true;
+  if (!held->_begItem || held->_begItem->itemId.empty()) return false;
+  SetLeftHandItem(nullptr);
+  SetRightHandItem(nullptr);
+  SetBodyHandItem(nullptr);
+  TotalGameManager::instance->RscMgr().DestoryInstanceObj(held);
+  SetInTransportMediumItem(false);
+  SetInTransportLargeItem(false);
+  return true;
+}
+
+void PawnController::SetTransport(bool& flag, bool carries) {
+  if (carries == flag) return;
+  flag = carries;
+  SetSecondPState(carries ? SecondPawnState::Transport_Item : SecondPawnState::None);
+}
+void PawnController::SetInTransportMediumItem(bool carries) {
+  SetTransport(_isInTransportMediumItem, carries);
+}
+void PawnController::SetInTransportLargeItem(bool carries) { SetTransport(_isInTransportLargeItem, carries); }
+
+// What holds it
+
+void PawnController::SetTVehicle(Ref<VehicleBase> vehicle) {
+  _vehicle = vehicle;
+  const bool rides = static_cast<bool>(vehicle);
+  _pawn->OnVehilceStateChanged();
+  if (const Ref<Body> body = Host().Get<Body>()) {
+    body->SetKinematic(rides);
+    body->Freeze(rides, true);
+  }
+  if (!IsPlayer()) return;
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_VEHICLE_CHANGED});
+  if (rides && _driveState == DriveState::DRIVE)
+    UIManager::instance->ShowPanel(UIPanelIndex::VehicleStatusPanel);
+  else
+    UIManager::instance->HidePanel(UIPanelIndex::VehicleStatusPanel);
+}
+
+void PawnController::CheckAndDownVehicle() {
+  if (const Ref<VehicleBase> vehicle = TVehicle()) vehicle->PawnDownCar(this);
+}
+
+void PawnController::SetHoldPeopleItem(Ref<SII_HoldPeople> holder) {
+  if (holder == _holdPeopleItem) return;
+  if (const Ref<SII_HoldPeople> before = std::exchange(_holdPeopleItem, holder)) before->UnHoldPawn(this);
+}
+
+// Whether it is seen
+
+void PawnController::SetIsInShow(bool isInShow) {
+  _isInShow = isInShow;
+  if (isInShow) SetIsShow(true);
+}
+
+void PawnController::SetIsShow(bool isShown) {
+  isShown = isShown || IsInShow();
+  if (isShown == _isShow) return;
+  _isShow = isShown;
+  UpdateShowStatus();
+}
+
+void PawnController::UpdateShowStatus() {
+  if (_show_seq) _show_seq->Kill();
+  if (_isShow) {
+    _pawn->TBody()->SetActive(true);
+    _pawn->SetEnabled(true);
+    _pawn->OnShow();
+    SetPState(_pstate);
+    SetSecondPState(_pSecondState);
+    SetIsLeft(_isLeft);
+    SetLeftHandItem(_leftHandItem);
+    SetRightHandItem(_rightHandItem);
+    SetBodyHandItem(_bodyHandItem);
+    return;
+  }
+  _pstate = _pawn->PState();
+  _pSecondState = _pawn->SecondPState();
+  _isLeft = _pawn->IsLeft();
+  _leftHandItem = _pawn->LeftHandItem();
+  _rightHandItem = _pawn->RightHandItem();
+  _bodyHandItem = _pawn->BodyHandItem();
+  _pawn->SetPState(PawnState::Idle);
+  _pawn->SetSecondPState(SecondPawnState::None);
+  _pawn->OnHide();
+  _show_seq = Sequence().Wait(2).Call(this, [this] {
+    _pawn->SetEnabled(false);
+    _pawn->TBody()->SetActive(false);
+  });
+}
+
+// What it shows to others
+
+void PawnController::PlayEmote(std::optional<Sequence>& pending, SecondPawnState state, float seconds) {
+  if (pending) pending->Kill();
+  SetSecondPState(state);
+  pending = Sequence().Wait(seconds).Call(this, [this, state] {
+    if (SecondPState() == state) SetSecondPState(SecondPawnState::None);
+  });
+}
+
+void PawnController::Greet() { PlayEmote(seq_greet, SecondPawnState::Greet, 1.2f); }
+void PawnController::Greet_Far() { PlayEmote(seq_greet, SecondPawnState::Greet_Far, 0.8f); }
+void PawnController::Laugh() { PlayEmote(seq_laugh, SecondPawnState::Laugh, 2.6f); }
+void PawnController::Curse() { PlayEmote(seq_curse, SecondPawnState::Curse, 1); }
+void PawnController::Shrug() { PlayEmote(seq_shrug, SecondPawnState::Shrug, 0.6f); }
+void PawnController::Nod() { PlayEmote(seq_nod, SecondPawnState::Nod, 1.5f); }
+
+void PawnController::ShowDialogCloud(DialogType type, std::string_view text, float seconds) {
+  _dialogCloud->Show(type, seconds, text);
+}
+void PawnController::ShowDialogCloud(std::string_view text, float seconds) {
+  ShowDialogCloud(DialogType::TXT_, text, seconds);
+}
+void PawnController::HideDialogCloud() { _dialogCloud->Hide(); }
+
+void PawnController::BeMassage(Ref<PawnController> masseur) {
+  if (TVehicle() || masseur->TVehicle()) return;
+  if (IsPlayer()) AddInterrupt();
+  masseur->AddInterrupt();
+  CheckAndUnHoldItem();
+  masseur->CheckAndUnHoldItem();
+  const Vec3 at = Host().Position(), beside = masseur->Host().Position();
+  const bool isRight = at.x > beside.x;
+  AddActGroup(PawnActivity::Create({ActivityCell::ToPos(beside.x + (isRight ? 0.4f : -0.4f), at.y, false),
+                                    ActivityCell::SetDirection(at.x < beside.x),
+                                    ActivityCell::Delegate([masseur](Ref<PawnController> pawn) {
+                                      masseur->SetIsLeft(pawn->Host().Position().x <
+                                                         masseur->Host().Position().x);
+                                      masseur->SetSecondPState(SecondPawnState::Massage);
+                                      pawn->SetSecondPState(SecondPawnState::Be_Massage);
+                                    })}));
+  const auto end = [](PawnController& pawn, float energy) {
+    pawn.SetSecondPState(SecondPawnState::None);
+    if (pawn.IsPlayer()) pawn.Player()->_val_energy.AddVal(energy, true);
+  };
+  Sequence()
+      .Wait(2.5f)
+      .Call(this,
+            [this, end] {
+              if (IsPlayer()) RemoveInterrupt();
+              end(*this, 20);
+            })
+      .Call(masseur, [masseur, end] {
+        masseur->RemoveInterrupt();
+        end(*masseur, -20);
+      });
+}
+
 void PawnController::Describe(Fields& fields) {
   fields("_player", _player);
   fields("_pawn", _pawn);
+  fields("_dialogCloud", _dialogCloud);
+  fields.Read("_pstate", [this] { return _pawn ? PState() : _pstate; });
+  fields.Read("_pSecondState", [this] { return _pawn ? SecondPState() : _pSecondState; });
+  fields.Read("_isShow", [this] { return _isShow; });
+  fields.Read("_lockPlayerInputNum", [this] { return _lockPlayerInputNum; });
 }
 
 }  // namespace seaside

@@ -17,9 +17,7 @@ class DialogCloud;
 class HandedItem;
 class Pawn;
 class PawnActivity;
-class PeopleInteract;
 class PlayerState;
-class SceneItem;
 class SII_HoldPeople;
 class VehicleBase;
 enum class DialogType;
@@ -42,6 +40,9 @@ class PawnController : public Component {
   virtual void TickMinute() {}  // each minute of the game
   virtual void controllerFixedUpdate();
   virtual void SetIsInDialog(bool isInDialog);
+  // While something goes on with it the player gets no input, and a townsperson follows no goal. Counted.
+  virtual void AddInterrupt() {}
+  virtual void RemoveInterrupt() {}
 
   // ---- What it does. A new group ends the one before it.
   void AddActGroup(std::shared_ptr<ActivityGroup> group, bool force = false);
@@ -109,7 +110,6 @@ class PawnController : public Component {
   Ref<HandedItem> THandedItem() const;  // what it holds, but for the face
   bool HandItem(const std::shared_ptr<BegItem>& item);
   bool WithDrawHandItem(bool addToBeg);
-  bool HandItemFromSceneItem(Ref<SceneItem> item);
   bool InTransportMediumItem() const { return _isInTransportMediumItem; }
   void SetInTransportMediumItem(bool carries);
   bool InTransportLargeItem() const { return _isInTransportLargeItem; }
@@ -145,7 +145,6 @@ class PawnController : public Component {
   void ShowDialogCloud(DialogType type, std::string_view text, float seconds);
   void ShowDialogCloud(std::string_view text, float seconds);
   void HideDialogCloud();
-  Ref<PeopleInteract> PInteract() const { return _peopleInteract; }  // its tap menu
   void BeMassage(Ref<PawnController> masseur);
 
   bool IsInEating() const { return _isInEating; }
@@ -177,6 +176,7 @@ class PawnController : public Component {
   std::shared_ptr<PawnActivity> _activity, _secondActivity;
   std::vector<std::shared_ptr<ActivityGroup>> _actGroupList;  // the first is current
   std::shared_ptr<ActivityGroup> _thisActGroup;
+  bool _isClearingGroups = false;
   Vec3 _target_pos;
   bool _isInputNormalSpeedUp = false, _isInputSpeedUp = false;
   float _inputVal_Horizontal = 0, _inputVal_Vertical = 0;
@@ -195,7 +195,6 @@ class PawnController : public Component {
   DriveState _driveState = DriveState::NONE;
   Ref<VehicleBase> _vehicle;
   Ref<DialogCloud> _dialogCloud;
-  Ref<PeopleInteract> _peopleInteract;
   std::optional<Sequence> seq_greet, seq_laugh, seq_curse, seq_shrug, seq_nod;  // the end of each
 };
 

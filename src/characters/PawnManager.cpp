@@ -1,5 +1,6 @@
 #include "characters/PawnManager.h"
 
+#include "characters/Pawn.h"
 #include "engine/scene/Fields.h"
 #include "world/VehicleBase.h"
 
@@ -10,6 +11,14 @@ const ComponentType type = ComponentType::Of<PawnManager>("PawnManager");
 }
 
 void PawnManager::Init() { _allPawns = Host().AllBelow<PlayerState>(); }
+
+void PawnManager::InitAllPawn() {
+  for (const Ref<PlayerState>& pawn : _allPawns) {
+    pawn->Init();
+    pawn->Controller()->Init();
+    pawn->Controller()->OwnerPawn()->Init();
+  }
+}
 
 Ref<PlayerState> PawnManager::GetPlayerByUUID(int uuid) const {
   for (const Ref<PlayerState>& pawn : _allPawns)

@@ -13,7 +13,7 @@ namespace seaside {
 class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterface {
  public:
   void Init() override;
-  void InitAllPawn() {}
+  void InitAllPawn();
   void ReInitAllPawnStateGoals() {}
 
   const std::vector<Ref<PlayerState>>& AllPawns() const { return _allPawns; }

@@ -20,6 +20,11 @@ void FateManager::AddMark(const std::string& mark) {
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::FATE_CHANGED});
 }
 
+void FateManager::RemoveMark(const std::string& mark) {
+  std::erase(_mark_list, mark);
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::FATE_CHANGED});
+}
+
 std::shared_ptr<FateTrigger> FateManager::GetFateTrigger(std::string_view fateId) const {
   for (const std::shared_ptr<FateTrigger>& trigger : _fateTriggers)
     if (trigger->GetUniqueId() == fateId) return trigger;

@@ -16,6 +16,7 @@ class FateManager : public ArchiveInterface {
   void Init() {}
   void StartUse() {}
   void AddMark(const std::string& mark);
+  void RemoveMark(const std::string& mark);
   void AddFateTrigger(std::shared_ptr<FateTrigger> trigger) { _fateTriggers.push_back(std::move(trigger)); }
   std::shared_ptr<FateTrigger> GetFateTrigger(std::string_view fateId) const;  // none when it was used up
   bool HasMark(std::string_view mark) const;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Ref.h"
 
+#include <functional>
 #include <memory>
 #include <string_view>
 
@@ -12,10 +13,13 @@ class PlayerState;
 // Talks with choices.
 class FeatureDialogManager {
  public:
+  using OnDowndialogFunc = std::function<void(bool isOptionHide)>;
+
   void ReParseFeatureDialogConfig() {}
   // Shows the page when the character is the player.
   void InvokeDownDialog(std::shared_ptr<FeatureDialog> page, std::string_view speaker,
-                        Ref<PlayerState> listener) {}
+                        Ref<PlayerState> listener, OnDowndialogFunc onShow = nullptr,
+                        OnDowndialogFunc onHide = nullptr) {}
   void InvokeDownDialogByRawContent(std::string_view content, std::string_view speaker,
                                     Ref<PlayerState> listener) {}
 };

@@ -7,6 +7,7 @@ namespace seaside {
 class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
  public:
   bool IsInPlaceItemMode = false;  // the player furnishes, and uses nothing
+  void SetShowActionBtn(bool shows) {}
 };
 
 }  // namespace seaside

@@ -6,14 +6,17 @@
 
 namespace seaside {
 
-class SceneEntrance;
 class PawnController;
+class SceneEntrance;
 
 enum class VehicleState { SHUT_DOWN, READY, RUNNING };
 
 // Something to ride.
 class VehicleBase : public SceneItem {
  public:
+  bool PassengerCanJump() const { return false; }
+  float MaxEnergy() const { return 100; }
+
   inline static int player_vehicle_this_uuid = 0;  // the newest id of the player's own vehicles
 
   std::string _vehilce_uuid;

@@ -133,20 +133,20 @@ void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen) {
   for (Drawable* drawable : active) Guarded([&] { gather(drawable); }, [&] { return drawable->Path(); });
 
   const Color everywhere = topLights.empty() ? Color() : topLights.back()->Tint();
-  const auto draw = [&](auto& self, Units& units) -> void {
+  const auto draw = [&](auto& self, Units& units, Color tint) -> void {
     Sort(units);
     for (const Unit& unit : units) {
       if (unit.group) {
-        self(self, unit.group->_members->units);
+        self(self, unit.group->_members->units, tint * unit.group->_tint);
         continue;
       }
       const SceneLight* light = unit.drawable->_light.Get();
-      Guarded([&] { unit.drawable->Draw(painter, light ? light->Tint() : everywhere); },
+      Guarded([&] { unit.drawable->Draw(painter, tint * (light ? light->Tint() : everywhere)); },
               [&] { return unit.drawable->Path(); });
     }
     units.clear();
   };
-  draw(draw, world);
+  draw(draw, world, Color());
 }
 
 // Groups and lights
@@ -155,6 +155,7 @@ SortingGroup::SortingGroup() : _age(Drawable::NextAge()), _members(std::make_uni
 SortingGroup::~SortingGroup() = default;
 
 void SortingGroup::Describe(Fields& fields) {
+  fields("tint", _tint);
   fields("sortingLayer", _sortingLayer);
   fields("sortingOrder", _sortingOrder);
 }

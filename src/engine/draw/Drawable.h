@@ -60,6 +60,8 @@ class SortingGroup : public Component {
   void SetSortingLayer(int layer) { _sortingLayer = layer; }
   int SortingOrder() const { return _sortingOrder; }
   void SetSortingOrder(int order) { _sortingOrder = order; }
+  Color Tint() const { return _tint; }  // of all that is in it
+  void SetTint(Color tint) { _tint = tint; }
   void Describe(Fields& fields) override;
   void OnEnable() override;
   void OnDisable() override;
@@ -68,6 +70,7 @@ class SortingGroup : public Component {
   friend class Drawable;
   struct Members;
 
+  Color _tint;
   int _sortingLayer = 0, _sortingOrder = 0;
   uint32_t _age;
   Ref<SortingGroup> _above;

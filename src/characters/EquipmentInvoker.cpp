@@ -1,0 +1,24 @@
+#include "characters/EquipmentInvoker.h"
+
+#include "characters/PawnController.h"
+#include "engine/scene/Fields.h"
+#include "player/HI_Tool.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<EquipmentInvoker>("EquipmentInvoker");
+}
+
+void EquipmentInvoker::SetToolAction(bool hits) {
+  const Ref<PawnController> owner = Host().GetAbove<PawnController>();
+  if (!owner) return;
+  if (auto* tool = dynamic_cast<HI_Tool*>(owner->THandedItem().Get())) tool->SetIsInToolAction(hits);
+}
+
+void EquipmentInvoker::Describe(Fields& fields) {
+  fields.Call("OnEnableToolAction", [this] { OnEnableToolAction(); });
+  fields.Call("OnDisableToolAction", [this] { OnDisableToolAction(); });
+}
+
+}  // namespace seaside

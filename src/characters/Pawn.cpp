@@ -1,0 +1,640 @@
+#include "characters/Pawn.h"
+
+#include "characters/PawnController.h"
+#include "characters/PawnManager.h"
+#include "characters/PeopleAccForceCircle.h"
+#include "characters/PlayerState.h"
+#include "core/ClockManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/ShowSystem.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Drawable.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
+#include "items/BegItem.h"
+#include "player/HI_DragonHead.h"
+#include "player/HI_Jianyigong.h"
+#include "player/HI_Jiaoshuihu.h"
+#include "player/HI_Yugan.h"
+#include "player/PlayerController.h"
+#include "player/SceneDector.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<Pawn>("Pawn");
+
+constexpr float kDeadZone = 0.1f;  // nearer than this to its target it stands
+
+constexpr const char* kMainAnimations[] = {
+    "idle",         "walk",           "run",        "sit",       "sleep",      "drive_0",
+    "drive_2",      "drive_3",        "ride_0",     "idle_bike", "drive_bike", "syncope",
+    "jump_up",      "cook",           "proposal",   "gratitude", "bar_boss_0", "sit_1",
+    "walk_reverse", "run_reverse",    "play_piano", "buddy_0",   "buddy_1",    "buddy_2",
+    "buddy_3",      "buddy_4",        "drive_4",    "drive_5",   "repair",     "drive_yaoyaoche",
+    "sit_yaoyi",    "drive_0_speedUp"};
+
+// Most are called like the state.
+const std::string& SecondAnimation(SecondPawnState state) {
+  static const std::vector<std::string> names = [] {
+    std::vector<std::string> made;
+    for (std::string name : NamesOf(SecondPawnState())) {
+      for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+      made.push_back(name);
+    }
+    made[static_cast<size_t>(SecondPawnState::Reading)] = "read";
+    made[static_cast<size_t>(SecondPawnState::Fork)] = "forking";
+    return made;
+  }();
+  const auto index = static_cast<size_t>(state);
+  return names[index < names.size() ? index : 0];
+}
+
+// How long the way out of these takes, wherever it leads.
+float FadeFrom(std::string_view state, float usual) {
+  static const std::pair<std::string_view, float> fades[] = {
+      {"jump_finished", 0.1f}, {"reclamation", 0.3f}, {"mow", 0.3f},     {"scoop", 0.3f},
+      {"chop", 0.3f},          {"mining", 0.3f},      {"forking", 0.3f}, {"proposal", 0.3f},
+      {"fishing", 0.3f},       {"fishing_get", 0.3f}, {"grasp", 0.2f},   {"sweeping", 0.2f},
+      {"watering", 0.2f},      {"gratitude", 0.2f}};
+  for (const auto& [from, seconds] : fades)
+    if (from == state) return seconds;
+  return usual;
+}
+
+// What must be in order before a tool is used, each with an answer of its own.
+enum class Need { Shape, Tool, Durability };
+using Needs = std::initializer_list<Need>;
+constexpr Needs kShapeFirst = {Need::Shape, Need::Tool, Need::Durability};
+constexpr Needs kToolFirst = {Need::Tool, Need::Shape, Need::Durability};
+constexpr Needs kOnlyTool = {Need::Tool, Need::Durability};
+
+bool IsGround(const Collider& collider) {
+  static const int ground = Layers::Index("Ground");
+  return !collider.IsTrigger() && collider.Host().Layer() == ground;
+}
+
+void Play(const Ref<AudioSource>& source) {
+  if (source) source->Play();
+}
+void Stop(const Ref<AudioSource>& source) {
+  if (source) source->Stop();
+}
+
+}  // namespace
+
+// A use of a tool that takes its time: a strike, the end of the movement, and a moment of rest.
+struct Pawn::Swing {
+  SecondPawnState state;
+  Needs needs;
+  float toStrike, toEnd, toRest;  // seconds
+  float energy, fullness;
+  bool isDance = false;  // keeps its own time, whatever the tool speed, and ends in dancing
+};
+
+const Pawn::PawnSetAction Pawn::kActions[] = {
+    {"reclamation", &Pawn::Reclamation},
+    {"badminition", &Pawn::Badminition},
+    {"mow", &Pawn::Mow},
+    {"scoop", &Pawn::Scoop},
+    {"chop", &Pawn::Chop},
+    {"mining", &Pawn::Mining},
+    {"forking", &Pawn::Forking},
+    {"poke", &Pawn::Poke},
+    {"grasp", &Pawn::Grasp},
+    {"sweeping", &Pawn::Sweeping},
+    {"watering", &Pawn::Watering},
+    {"lion_dance_attack", &Pawn::LionDanceAttack},
+    {"dragon_dance_attack", &Pawn::DragonDanceAttack},
+    {"fishing_get", &Pawn::Fishing_Get},
+    {"shot_arrow", &Pawn::ShotArrow, &Pawn::ShotArrowFinished, true}};
+
+void Pawn::OnWake() {
+  _physics = Host().Get<Body>();
+  _feet = Host().Get<BoxCollider>();
+}
+
+void Pawn::Init() {
+  _animator->SetFloat("WalkType", _walkTypeBlend);
+  _pos_pre_frames.fill(Host().Position());
+  SetToolSpeed(_toolSpeed);
+  if (_forceCircle) _forceCircle->Host().SetActive(false);
+}
+
+void Pawn::OnShow() { _animator->SetFloat("WalkType", _walkTypeBlend); }
+
+void Pawn::OnFrame() {
+  if (TotalGameManager::instance->IsInWaitToStartGame()) return;
+  CheckWater();
+  CheckFallOutOfWorld();
+}
+
+void Pawn::OnFixedStep() {
+  if (TotalGameManager::instance->IsInWaitToStartGame()) return;
+  CheckFixedTickDelegates();
+  CheckJumpState();
+  std::rotate(_pos_pre_frames.begin(), _pos_pre_frames.begin() + 1, _pos_pre_frames.end());
+  _pos_pre_frames.back() = Host().Position();
+  checkAction();
+  CheckAttacked();
+}
+
+// Pose and facing
+
+void Pawn::changeAnimationState(std::string_view state, int layer, float seconds) {
+  std::string& current = layer == 0 ? _currentAnimationState_0 : _currentAnimationState_1;
+  if (state == current) return;
+  seconds = FadeFrom(current, seconds);
+  current = state;
+  _animator->CrossFade(state, seconds, layer);
+}
+
+void Pawn::SetPState(PawnState state) {
+  if (state == _pstate) return;
+  _pstate = state;
+  Stop(audio_foot);
+  if (state == PawnState::Run)
+    Play(audio_run);
+  else
+    Stop(audio_run);
+  if (const auto index = static_cast<size_t>(state); index < std::size(kMainAnimations))
+    changeAnimationState(kMainAnimations[index], 0, state == PawnState::Idle ? 0.2f : 0.1f);
+  if (state == PawnState::Walk || state == PawnState::Walk_Reverse) Play(audio_foot);
+  _lastCheckTime = Time::instance().Now();
+}
+
+void Pawn::SetSecondPState(SecondPawnState state) {
+  if (state == _secondPState) return;
+  _secondPState = state;
+  changeAnimationState(SecondAnimation(state), 1, 0.1f);
+}
+
+void Pawn::checkAction() {
+  const double now = Time::instance().Now();
+  if (now - _lastCheckTime <= 1) return;
+  _lastCheckTime = now;
+  if (_pstate == PawnState::Idle) changeAnimationState("idle", 0, 0.1f);
+}
+
+void Pawn::SetIsLeft(bool isLeft) {
+  if (_controller->LockIsLeft()) return;
+  _isleft = isLeft;
+  if (_controller->HoldPeopleItem()) return;
+  Host().SetLocalScale({isLeft ? 1.f : -1.f, Host().LocalScale().y});  // it is drawn facing left
+}
+
+void Pawn::SetWalkBlend(float blend) { _animator->SetFloat("WalkBlend", _walkBlend = blend); }
+void Pawn::SetSpeedUpBlend(float blend) { _animator->SetFloat("SpeedUpBlend", _speedUpBlend = blend); }
+void Pawn::SetToolSpeed(float speed) { _animator->SetFloat("ToolSpeed", _toolSpeed = speed); }
+
+void Pawn::SetHand(Ref<HandedItem>& slot, Ref<HandedItem> item, Ref<Object> root) {
+  if (item == slot) return;
+  const Ref<HandedItem> before = std::exchange(slot, item);
+  if (item) item->OnHand(root, _controller);
+  if (!before) return;
+  before->OnUnHanded(root, _controller);
+  TotalGameManager::instance->RscMgr().DestoryInstanceObj(before);
+}
+
+// Moving
+
+void Pawn::MoveTo(Vec3 target) {
+  const Vec3 at = Host().Position();
+  const float dx = target.x - at.x;
+  if (_isInJump && _isInWater) return Swim(dx, target.y - at.y);
+  if (_isInJump) {
+    if (std::abs(dx) > kDeadZone) MoveInAir(dx > 0 ? 1 : -1);
+    return;
+  }
+  if (std::abs(dx) > kDeadZone && !_isInAction) return MoveOnGround(dx > 0 ? 1 : -1);
+  switch (_pstate) {
+    case PawnState::Walk:
+    case PawnState::Run:
+    case PawnState::Jump:
+    case PawnState::Walk_Reverse:
+    case PawnState::Run_Reverse:
+      return SetPState(PawnState::Idle);
+    default:
+      return;
+  }
+}
+
+void Pawn::MoveBy(Vec2 way) {
+  const Vec3 at = Host().Position();
+  Host().SetPosition(Vec3(at.x + way.x, at.y + way.y, at.z));
+}
+
+float Pawn::GroundSpeed() const {
+  if (!_controller->Player()->IsInRun()) return _walkSpeed;
+  return _walkSpeed * (_controller->IsInputSpeedUp() ? _runSpeedPlusRatio : _runSpeedRatio);
+}
+
+void Pawn::MoveOnGround(float side) {
+  PlayerState& state = *_controller->Player();
+  MoveBy({Time::kStep * side * GroundSpeed() * _val_speedRatio.MaxVal() * (_isInWater ? _waterSpeedRatio : 1),
+          0});
+  Face(side);
+  const bool runs = _controller->IsInputNormalSpeedUp();
+  state.SetIsInRun(runs);
+  if (runs) {
+    SetPState(_isInReverseMove ? PawnState::Run_Reverse : PawnState::Run);
+    Sprint();
+  } else {
+    SetPState(_isInReverseMove ? PawnState::Walk_Reverse : PawnState::Walk);
+    state.SetIsInPlusRun(false);
+  }
+}
+
+void Pawn::MoveInAir(float side) {
+  if (_controller->IsInputNormalSpeedUp()) Sprint();
+  MoveBy({Time::kStep * side * GroundSpeed() * _val_speedRatio.MaxVal(), 0});
+  SetIsLeft(side < 0);
+  _lastCheckTime = Time::instance().Now();
+}
+
+void Pawn::Swim(float dx, float dy) {
+  PlayerState& state = *_controller->Player();
+  const float side = std::clamp(dx, -1.f, 1.f), up = std::clamp(dy, -1.f, 1.f);
+  const float stroke = _controller->IsInputSpeedUp() ? _runSpeedPlusRatio * 0.8f : 1.2f;
+  if (up > 0) _physics->Push({0, stroke * 9000});
+  if (std::abs(side) <= kDeadZone && std::abs(up) <= kDeadZone) return state.SetIsInRun(false);
+  MoveBy({side * Time::kStep * stroke * _walkSpeed * _val_speedRatio.MaxVal() * _waterSpeedRatio *
+              (1 + state._tempAddSpeedRatio),
+          std::min(up, 0.f) * Time::kStep * _downSpeedInWater * stroke});
+  if (std::abs(side) <= kDeadZone) return;
+  Face(side);
+  if (_controller->IsInputNormalSpeedUp()) Sprint();
+}
+
+void Pawn::Face(float side) {
+  SetIsLeft(side < 0);
+  _isInReverseMove = (side < 0) != _isleft;  // its facing may be locked
+  _lastCheckTime = Time::instance().Now();
+}
+
+// Or only runs, as the input says.
+void Pawn::Sprint() {
+  const bool sprints = _controller->IsInputSpeedUp();
+  _controller->Player()->SetIsInPlusRun(sprints);
+  if (sprints != _isRunBlended) _animator->SetFloat("RunBlend", (_isRunBlended = sprints) ? 1 : 0);
+}
+
+void Pawn::Jump() {
+  if (_isInJump && !_isInWater) return;
+  _feet->SetTrigger(true);  // platforms let it through from below
+  SetTJumpState(UP);
+  _physics->Hit({0, _val_jumpRatio.MaxVal() * _jumpForce * 1000});
+  if (audio_jump) audio_jump->PlayOnce(audio_jump->Clip());
+}
+
+void Pawn::DownJump() {
+  const Ref<Collider> ground = GroundCollider();
+  if (_isInJump || !ground || ground->Host().Tag() == "ground" || !_controller->IsPlayer()) return;
+  SetTJumpState(DOWN);
+  _feet->SetTrigger(true);
+  _isInDownJumpTick = true;
+  addFixedTickDelegate(
+      [this] {
+        _isInDownJumpTick = false;
+        _feet->SetTrigger(false);
+      },
+      _maxDownJumpTickCount);
+}
+
+void Pawn::addFixedTickDelegate(std::function<void()> action, int lastTickCount) {
+  _allFixedTickDelegateCellList.push_back({std::move(action), lastTickCount});
+}
+
+void Pawn::CheckFixedTickDelegates() {
+  for (size_t i = _allFixedTickDelegateCellList.size(); i-- > 0;) {
+    if (--_allFixedTickDelegateCellList[i]._lastTickCount > 0) continue;
+    const auto action = std::move(_allFixedTickDelegateCellList[i]._action);
+    _allFixedTickDelegateCellList.erase(_allFixedTickDelegateCellList.begin() + static_cast<ptrdiff_t>(i));
+    action();
+  }
+}
+
+void Pawn::CheckJumpState() {
+  const float rise = Host().Position().y - _pos_pre_frames.front().y;
+  if (!_isInJump) {
+    // It walked off an edge, or sinks.
+    if (rise < (_isInWater ? -0.05f : -0.2f) && !_controller->TVehicle() && !_controller->HoldPeopleItem() &&
+        _controller->IsPlayer())
+      SetTJumpState(DOWN);
+    return;
+  }
+  if (_jumpState == DOWN && !_isInDownJumpTick) {
+    if (rise > 0.1f && _isInWater) {
+      SetTJumpState(UP);
+      _feet->SetTrigger(true);
+    }
+    if (std::abs(rise) < 0.1f && GroundCollider()) SetTJumpState(NONE);
+  }
+  if (_jumpState == UP && rise < -0.01f) {
+    SetTJumpState(DOWN);
+    _feet->SetTrigger(false);
+  }
+}
+
+void Pawn::SetTJumpState(JumpState state) {
+  const JumpState before = std::exchange(_jumpState, state);
+  if (state == NONE && before == DOWN && _pstate == PawnState::Jump)  // it may sit by now
+    changeAnimationState("jump_finished", 0, 0);
+  const bool wasInJump = std::exchange(_isInJump, state != NONE);
+  if (_isInJump && !wasInJump) SetPState(PawnState::Jump);
+  if (_isInJump) changeAnimationState(state == UP ? "jump_up" : "jump_down", 0, 0.1f);
+}
+
+void Pawn::OnVehilceStateChanged() {
+  const bool rides = static_cast<bool>(_controller->TVehicle());
+  _feet->SetEnabled(!rides);
+  if (rides) _grounds.clear();
+}
+
+void Pawn::OnCollisionEnter(const Contact& contact) {
+  if (IsGround(contact.other)) _grounds.push_back(contact.other);
+}
+void Pawn::OnCollisionExit(Collider&, Collider& other) { std::erase(_grounds, Ref(other)); }
+void Pawn::OnTriggerEnter(Collider& mine, Collider& other) {
+  if (&mine == _feet.Get() && _jumpState == UP && IsGround(other)) _grounds.push_back(other);
+}
+void Pawn::OnTriggerExit(Collider& mine, Collider& other) {
+  if (&mine == _feet.Get()) std::erase(_grounds, Ref(other));
+}
+
+void Pawn::CheckWater() {
+  if (!_controller->IsPlayer()) return;
+  const PlayerController& player = *PawnManager::instance->MainController();
+  SetIsInWater(player.MainDector()->CheckHasDectedObjWithTag("water"));
+  if (player.HeadDector()) SetIsHeadInWater(player.HeadDector()->CheckHasDectedObjWithTag("water"));
+}
+
+void Pawn::SetIsInWater(bool isInWater) {
+  _isInWater = isInWater;
+  _physics->SetDrag(isInWater ? _drag_water : _drag_normal);
+  _physics->SetGravityScale(isInWater && _isHeadInWater ? _gravity_water : _gravity_normal);
+  _animator->SetFloat("InWaterBlend", isInWater ? 1 : 0);
+}
+
+void Pawn::SetIsHeadInWater(bool isHeadInWater) {
+  if (isHeadInWater == _isHeadInWater) return;
+  _isHeadInWater = isHeadInWater;
+  _lung_bubble->SetActive(isHeadInWater);
+  isHeadInWater ? Play(audio_inwater) : Stop(audio_inwater);
+}
+
+void Pawn::CheckFallOutOfWorld() {
+  if (!_physics || Length(_physics->Velocity()) <= 100) return;
+  Log::Warning("人物掉入虚空 " + _controller->Player()->PeopleName());
+  BaseSceneManager& places = *BaseSceneManager::instance;
+  if (const Ref<BaseScene> scene = places.GetPawnScene(_controller)) {
+    for (const Ref<SceneEntrance>& entrance : places.GetAllEntrance()) {
+      const Ref<SceneEntrance> to = places.GetSceneEntrance(entrance->ToEntranceId());
+      if (!to || !scene->CheckPointIsInScene(to->Host().Position())) continue;
+      _physics->SetVelocity({});
+      return places.DirectPawnChangeScene(_controller, to);
+    }
+  }
+  Log::Error("人物落入虚空，且寻找不到任何地点传送");
+}
+
+void Pawn::BeAttacked(Ref<Object> attacker, float change) {
+  if (!_controller->IsPlayer() || _controller->TVehicle() || ShowSystem::instance->IsInShow() ||
+      _isInAttacked || ClockManager::instance->PauseGame())
+    return;
+  if (_isInWater) change *= _beAttackInWaterRatio;
+  const bool isFromRight = attacker->Position().x > Host().Position().x;
+  _physics->Hit({isFromRight ? -_beAttackForce.x : _beAttackForce.x, _beAttackForce.y});
+  _isInAttacked = true;
+  _thisAttackedCoolTime = 0;
+  PlayerState& state = *_controller->Player();
+  state.ChangeBlood(change * (1 - state._deleteAttackRatio));
+}
+
+// Blinks for as long as nothing else can hurt it.
+void Pawn::CheckAttacked() {
+  if (!_isInAttacked) return;
+  _isInAttacked = _thisAttackedCoolTime < _attackedCoolTime;
+  const float share =
+      _isInAttacked ? (std::sin((_thisAttackedCoolTime += Time::kStep) * _beAttackAnimSpeed) + 1) * 0.5f : 0;
+  const Color& to = _col_attacked;
+  Host().Get<SortingGroup>()->SetTint(
+      {Lerp(1.f, to.r, share), Lerp(1.f, to.g, share), Lerp(1.f, to.b, share)});
+}
+
+// Tools
+
+void Pawn::SetPawnAction(std::string_view actionId) {
+  for (const PawnSetAction& action : kActions) {
+    if (action._actionId != actionId) continue;
+    EndPawnAction();
+    _setAction = &action;
+  }
+}
+
+// A drawn bow may leave the hand before the release.
+void Pawn::ClearPawnAction() {
+  EndPawnAction();
+  _setAction = nullptr;
+}
+
+bool Pawn::PlayPawnAction(bool isClick, int index) {
+  if (!_setAction || isClick == _setAction->_isSeperateAction || _isActionRunning || _isInAction)
+    return false;
+  _animator->SetFloat("ActionType", index == 0 ? 0 : 1);
+  if (_controller->IsPlayer()) PawnManager::instance->MainController()->SetLockChangeUseItemTime(0.7f);
+  _isActionRunning = _setAction->_isSeperateAction;
+  (this->*_setAction->_actionCallback)();
+  return _isActionRunning;
+}
+
+void Pawn::EndPawnAction() {
+  if (std::exchange(_isActionRunning, false) && _setAction->_actionEndCallback)
+    (this->*_setAction->_actionEndCallback)();
+}
+
+// Whether a tool can be used, telling the player why not.
+static bool IsReady(const Ref<HandedItem>& tool, const PlayerState& user, Needs needs) {
+  for (const Need need : needs) {
+    if (need == Need::Tool && !tool) return false;
+    if (need == Need::Shape && user.IsInAbnormalState()) {
+      CommonUIUtils::AddQuickMsg("<color=red>当前身体状态异常，不能使用工具</color>");
+      return false;
+    }
+    if (need == Need::Durability && tool->_begItem && tool->_begItem->_lastDurability < 1) {
+      CommonUIUtils::AddQuickMsg("<color=red>工具已损坏，不能继续使用</color>");
+      return false;
+    }
+  }
+  return true;
+}
+
+void Pawn::Consume(float energy, float fullness) {
+  PlayerState& state = *_controller->Player();
+  state.ConsumeToolProperty(state._val_energy, energy);
+  state.ConsumeToolProperty(state._val_full, fullness);
+}
+
+bool Pawn::PlaySwing(const Swing& swing, std::function<void()> strike, std::function<void()> end) {
+  if (_isInAction || !IsReady(_rightHandleItem, *_controller->Player(), swing.needs)) return false;
+  SetSecondPState(swing.state);
+  _isInAction = true;
+  const float speed = swing.isDance ? 1 : _toolSpeed;
+  const auto after = swing.isDance ? SecondPawnState::Lion_Dance_Idle : SecondPawnState::None;
+  Sequence()
+      .Wait(swing.toStrike / speed)
+      .Call(
+          this, strike ? std::move(strike) : [this] { PlayStrike(); })
+      .Wait(swing.toEnd / speed)
+      .Call(this,
+            [this, state = swing.state, after] {
+              if (_secondPState == state) SetSecondPState(after);  // the tool may be gone by now
+            })
+      .Wait(swing.toRest / speed)
+      .Call(this, [this, end = std::move(end)] {
+        _isInAction = false;
+        if (end) end();
+      });
+  Consume(swing.energy, swing.fullness);
+  return true;
+}
+
+void Pawn::PlayStrike() {
+  if (_actionAudio) _actionAudio->PlayOnce(Sounds::instance().Get(_clip_boxing));
+}
+
+void Pawn::Reclamation() {
+  PlaySwing({SecondPawnState::Reclamation, kShapeFirst, 0.15f, 0.45f, 0.35f, 1, 0.5f});
+}
+void Pawn::Badminition() {
+  PlaySwing({SecondPawnState::Badminition, kShapeFirst, 0.15f, 0.45f, 0.35f, 0.5f, 0.25f});
+}
+void Pawn::Mow() { PlaySwing({SecondPawnState::Mow, kShapeFirst, 0.15f, 0.32f, 0.28f, 1, 0.5f}); }
+void Pawn::Scoop() { PlaySwing({SecondPawnState::Scoop, kShapeFirst, 0.05f, 0.45f, 0.15f, 2, 0.5f}); }
+void Pawn::Chop() { PlaySwing({SecondPawnState::Chop, kShapeFirst, 0.15f, 0.45f, 0.35f, 2, 0.5f}); }
+void Pawn::Mining() { PlaySwing({SecondPawnState::Mining, kToolFirst, 0.15f, 0.45f, 0.35f, 2, 0.5f}); }
+void Pawn::Forking() { PlaySwing({SecondPawnState::Fork, kToolFirst, 0.15f, 0.45f, 0.35f, 2, 0.5f}); }
+void Pawn::Poke() { PlaySwing({SecondPawnState::Poke, kToolFirst, 0.2f, 0.45f, 0.4f, 2, 0.5f}); }
+void Pawn::Grasp() { PlaySwing({SecondPawnState::Grasp, kToolFirst, 0.15f, 0.45f, 0.35f, 2, 0.5f}); }
+void Pawn::Sweeping() { PlaySwing({SecondPawnState::Sweeping, kShapeFirst, 0.15f, 0.45f, 0.15f, 1, 0}); }
+
+void Pawn::Watering() {
+  const auto pour = [can = Ref(dynamic_cast<HI_Jiaoshuihu*>(_rightHandleItem.Get()))](bool pours) {
+    if (can && can->_vfx_water) can->_vfx_water->SetActive(pours);
+  };
+  const auto strike = [pour] {
+    CommonSoundPlayer::instance->PlayShot("jiao_shui", 0.55f);
+    pour(true);
+  };
+  PlaySwing({SecondPawnState::Watering, kShapeFirst, 0.17f, 0.43f, 0.35f, 1, 0}, strike,
+            [pour] { pour(false); });
+}
+
+void Pawn::LionDanceAttack() {
+  PlaySwing({SecondPawnState::Lion_Dance_Attack, kOnlyTool, 0.15f, 0.6f, 0.15f, 1, 0, true});
+}
+
+void Pawn::DragonDanceAttack() {
+  const auto strike = [this] {
+    PlayStrike();
+    if (auto* head = dynamic_cast<HI_DragonHead*>(_rightHandleItem.Get())) head->OnBeginAttack();
+  };
+  if (PlaySwing({SecondPawnState::Lion_Dance_Attack, kOnlyTool, 0.15f, 0.6f, 0.15f, 1, 0, true}, strike))
+    CommonSoundPlayer::instance->PlayShot("dragon_attack", 0.55f);
+}
+
+void Pawn::Fishing_Get() {
+  if (_isHeadInWater) return CommonUIUtils::AddQuickMsg("在水下不能钓鱼！");
+  const PlayerState& state = *_controller->Player();
+  if (_isInAction || !IsReady(_bodyHandleItem, state, {Need::Shape, Need::Tool})) return;
+  auto* rod = dynamic_cast<HI_Yugan*>(_bodyHandleItem.Get());
+  if (!rod || rod->TFishingStatus() != HI_Yugan::READY ||
+      !IsReady(_bodyHandleItem, state, {Need::Durability}))
+    return;
+  PlayStrike();
+  rod->InvokeFish();
+  Consume(0.5f, 0.25f);
+}
+
+void Pawn::ShotArrow() {
+  if (_isInAction || !IsReady(_leftHandItem, *_controller->Player(), kShapeFirst)) return;
+  auto* bow = dynamic_cast<HI_Jianyigong*>(_leftHandItem.Get());
+  if (!bow || !bow->CheckAndUseArrow()) return CommonUIUtils::AddQuickMsg("没有可用的箭了");
+  SetSecondPState(SecondPawnState::Shot_Arrow);
+  _isInAction = true;
+  bow->OnBeginUse();
+  if (_forceCircle) _forceCircle->Host().SetActive(true);
+  CommonSoundPlayer::instance->PlayShot("begin_shot", 0.55f);
+  Consume(0.5f, 0.25f);
+}
+
+void Pawn::ShotArrowFinished() {
+  _isInAction = false;
+  SetSecondPState(SecondPawnState::None);
+  if (auto* bow = dynamic_cast<HI_Jianyigong*>(_leftHandItem.Get())) bow->OnEndUse();
+  if (_forceCircle) _forceCircle->Host().SetActive(false);
+}
+
+void Pawn::Describe(Fields& fields) {
+  fields("_controller", _controller);
+  fields("_animator", _animator);
+  fields("_val_speedRatio", _val_speedRatio);
+  fields("_walkTypeBlend", _walkTypeBlend);
+  fields("_toolSpeed", _toolSpeed);
+  fields("_attackRatio", _attackRatio);
+  fields("_walkSpeed", _walkSpeed);
+  fields("_runSpeedRatio", _runSpeedRatio);
+  fields("_oxgenUseSpeedRatio", _oxgenUseSpeedRatio);
+  fields("_beAttackInWaterRatio", _beAttackInWaterRatio);
+  fields("_runSpeedPlusRatio", _runSpeedPlusRatio);
+  fields("_body", _body);
+  fields("_forceCircle", _forceCircle);
+  fields("_val_jumpRatio", _val_jumpRatio);
+  fields("_jumpForce", _jumpForce);
+  fields("_maxDownJumpTickCount", _maxDownJumpTickCount);
+  fields("_drag_normal", _drag_normal);
+  fields("_gravity_normal", _gravity_normal);
+  fields("_drag_water", _drag_water);
+  fields("_gravity_water", _gravity_water);
+  fields("_waterSpeedRatio", _waterSpeedRatio);
+  fields("_downSpeedInWater", _downSpeedInWater);
+  fields("_lung_bubble", _lung_bubble);
+  fields("_actionAudio", _actionAudio);
+  fields("_clip_boxing", _clip_boxing);
+  fields("_beAttackForce", _beAttackForce);
+  fields("_attackedCoolTime", _attackedCoolTime);
+  fields("_beAttackAnimSpeed", _beAttackAnimSpeed);
+  fields("_col_attacked", _col_attacked);
+  fields("_left_hand_root", _left_hand_root);
+  fields("_right_hand_root", _right_hand_root);
+  fields("_body_hand_root", _body_hand_root);
+  fields("_face_hand_root", _face_hand_root);
+  fields("audio_foot", audio_foot);
+  fields("audio_run", audio_run);
+  fields("audio_jump", audio_jump);
+  fields("audio_inwater", audio_inwater);
+  fields.Read("_pstate", [this] { return _pstate; });
+  fields.Read("_secondPState", [this] { return _secondPState; });
+  fields.Read("_jumpState", [this] { return _jumpState; });
+  fields.Read("_isInWater", [this] { return _isInWater; });
+  fields.Read("_isHeadInWater", [this] { return _isHeadInWater; });
+  fields.Read("_isInAction", [this] { return _isInAction; });
+  fields.Read("_ground_collider", [this] { return GroundCollider(); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,12 @@
+#pragma once
+#include "player/HI_LionHead.h"
+
+namespace seaside {
+
+// The head of the dragon in the dragon dance.
+class HI_DragonHead : public HI_LionHead {
+ public:
+  void OnBeginAttack() {}
+};
+
+}  // namespace seaside

@@ -1,0 +1,71 @@
+#include "player/HI_Tool.h"
+
+#include "characters/Pawn.h"
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "dialog/FateManager.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/Fields.h"
+#include "items/BegItem.h"
+#include "player/PhoneTouchManager.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<HI_Tool>("HI_Tool");
+constexpr const char* kMark = "in_use_tool";
+}  // namespace
+
+void HI_Tool::SetIsInToolAction(bool hits) {
+  _isInToolAction = hits;
+  if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(hits);
+  if (_dectorObj) _dectorObj->SetActive(hits);
+}
+
+int HI_Tool::Power() const { return _begItem ? _begItem->_power : 1; }
+
+float HI_Tool::BaseDamage() const {
+  const float power = static_cast<float>(Power());
+  return _ownerPawn && _ownerPawn->OwnerPawn() ? power * _ownerPawn->OwnerPawn()->AttackRatio() : power;
+}
+
+float HI_Tool::BlastRatio() const {
+  return 0.02f + (_begItem ? static_cast<float>(_begItem->_addBlast) * 0.02f : 0);
+}
+
+void HI_Tool::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  HandedItem::OnHand(root, ownerPawn);
+  if (!root || !ownerPawn) return;
+  _ownerPawn = ownerPawn;
+  ownerPawn->OwnerPawn()->SetPawnAction(_actionId);
+  SetIsInToolAction(_isInToolAction);
+  if (!ownerPawn->IsPlayer()) return;
+  InGameManager::instance->FateMgr().AddMark(kMark);
+  PawnManager::instance->MainController()->SetThisActionType(PlayerController::TOOL_);
+  PhoneTouchManager::instance->SetShowActionBtn(true);
+}
+
+void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {
+  if (!_ownerPawn || !_ownerPawn->OwnerPawn()) return;
+  _ownerPawn->OwnerPawn()->ClearPawnAction();
+  if (_ownerPawn->IsPlayer()) {
+    InGameManager::instance->FateMgr().RemoveMark(kMark);
+    PhoneTouchManager::instance->SetShowActionBtn(false);
+  }
+  _ownerPawn = nullptr;
+}
+
+void HI_Tool::OnHitItem() {
+  if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(false);
+  if (_begItem) --_begItem->_lastDurability;
+}
+
+void HI_Tool::Describe(Fields& fields) {
+  HandedItem::Describe(fields);
+  fields("_tool_item_id", _tool_item_id);
+  fields("_actionId", _actionId);
+  fields("_dectorObj", _dectorObj);
+  fields.Read("_isInToolAction", [this] { return _isInToolAction; });
+}
+
+}  // namespace seaside

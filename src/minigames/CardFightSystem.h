@@ -1,8 +1,5 @@
 #pragma once
 #include "core/Singleton.h"
-#include "minigames/CardPlayer.h"
-
-#include <memory>
 
 namespace seaside {
 
@@ -10,7 +7,6 @@ namespace seaside {
 class CardFightSystem : public SingletonManager<CardFightSystem> {
  public:
   bool _isInFight = false;
-  std::shared_ptr<CardPlayer> _role_me;  // the player's side, during a negotiation
 };
 
 }  // namespace seaside

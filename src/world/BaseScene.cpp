@@ -101,6 +101,10 @@ void BaseScene::Init() {
   FindAndInit(_sceneMoon, Host());
   FindAndInit(_sceneCloud, Host());
   FindAndInit(_sceneGlow, Host());
+  ReGetAllCells();
+}
+
+void BaseScene::ReGetAllCells() {
   SortByX(_allSceneDataCellList = Host().AllBelow<SceneCamDataCell>());
   SortByX(_allMapSceneRecordCells = Host().AllBelow<MapSceneRecordCell>());
 }

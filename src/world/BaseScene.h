@@ -95,6 +95,7 @@ class BaseScene : public Component, public ArchiveInterface {
   void InitAllSceneButton();
   void ReGetAllSceneEntrances();
   void InitAllPetAnimals();
+  void ReGetAllCells();  // of the camera and the map
 
   // ---- Whether it is seen
   bool IsShow() const { return _isShow; }

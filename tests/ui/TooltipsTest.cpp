@@ -3,17 +3,27 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "items/BegItem.h"
+#include "items/TBeg.h"
+#include "ui/CommonUIUtils.h"
 #include "ui/FloatWindowPanel.h"
 #include "ui/GButton.h"
 #include "ui/ItemFloatWindow.h"
 #include "ui/ItemPropertyCell.h"
+#include "ui/MsgCell.h"
 #include "ui/UIManager.h"
 
 namespace seaside {
 namespace {
 
-// What the player reads about things.
+// What the player reads about things, and hears when they come.
 struct TooltipsTest : TownTest {
+  // The player has new, empty bags for each test.
+  TooltipsTest() {
+    PawnManager::instance->MainController()->_player = Player();
+    Player().SetMainBeg(std::make_shared<TBeg>(Player(), "main", 16));
+    Player().SetEquipBeg(std::make_shared<TBeg>(Player(), "equip", 20));
+  }
+
   static Ref<Object> Window(const char* name) {
     return UIManager::instance->GetPanel("FloatWindowPanel")->Host().FindBelow(name);
   }
@@ -36,6 +46,12 @@ struct TooltipsTest : TownTest {
             text += " " + (icon->Get<Label>() ? icon->Get<Label>()->Text() : icon->Name());
       }
     return text;
+  }
+  static std::string Newest() {
+    RunFrame(0.1f);
+    RunFrame(0.1f);
+    const auto cells = World::instance().All<MsgCell>();
+    return cells.empty() ? "" : cells.back()->MsgVal();
   }
 };
 
@@ -125,6 +141,45 @@ TEST_F(TooltipsTest, ItemsTellWhatTheyAreAndDo) {
     EXPECT_TRUE(text.starts_with(test.begin) && text.ends_with(test.end)) << text;
   }
   Window("_window_item")->Get<ItemFloatWindow>()->SetBItem(nullptr);
+}
+
+TEST_F(TooltipsTest, GiftsReachTheBagAndAreTold) {
+  TBeg& bag = *Player().MainBeg();
+  const auto give = [](const char* id, int number) {
+    const auto item = std::make_shared<BegItem>(id);
+    item->number = item->_add_intval = number;
+    CommonUIUtils::AddItemToPlayer(item);
+    return Newest();
+  };
+  EXPECT_EQ(give("xi_gua", 5), "获得物品 <color=yellow>西瓜X5</color>");
+  EXPECT_EQ(bag.GetItemNumber("xi_gua"), 5);
+  EXPECT_EQ(give("ye_zi", 1), "获得物品 <color=yellow>椰子</color>");
+  EXPECT_EQ(give("xian_jin", 30), "您获得了<color=yellow>30</color>现金");
+  EXPECT_EQ(bag.GetItemNumber("xian_jin"), 0);
+  EXPECT_FALSE(Player().IsClothMarkedNew("suit_blackcat_hair"));
+  give("suit_blackcat_hair", 1);
+  EXPECT_TRUE(Player().IsClothMarkedNew("suit_blackcat_hair"));
+  while (!bag.GetIsFull()) bag.AddItem(std::make_shared<BegItem>("ye_zi"), -1, false);
+  EXPECT_EQ(give("pin_guo", 1), "背包已满，物品自动掉落在周围");
+}
+
+TEST_F(TooltipsTest, LinesAreFilledInForTheirSpeaker) {
+  Player()._people_name = "小明";
+  Player()._gender = false;
+  const int hourBefore = Clock().Hour();
+  for (const auto& [hour, text, shown] : {std::tuple(5, "#time#好", "晚上好"),
+                                          {6, "#time#", "早上"},
+                                          {10, "#time#", "早上"},
+                                          {11, "#time#", "下午"},
+                                          {17, "#time#", "下午"},
+                                          {18, "#time#", "晚上"},
+                                          {8, "#young_guy#，我是#name#。", "小姑娘，我是小明。"},
+                                          {8, "#male#说#name", "她说"},
+                                          {8, "没有", "没有"}}) {
+    Clock().SetHour(hour);
+    EXPECT_EQ(CommonUIUtils::TranslateContent(text, Player()), shown);
+  }
+  Clock().SetHour(hourBefore);
 }
 
 }  // namespace

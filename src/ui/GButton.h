@@ -16,7 +16,7 @@ class Label;
 using Event_data = Event<const PointerEvent&>;
 
 // Whatever can be pressed on a panel: the buttons, and through its children toggles, tabs and list cells.
-// A panel that is filled anew clears an event before it adds its own listener.
+// Panels that are filled anew listen with `Set`, so that what they said before is forgotten.
 class GButton : public Component, public PointerTarget, public Selectable {
  public:
   static constexpr float kClickReach = 50;        // pixels between press and release that still make a click

@@ -52,10 +52,8 @@ void CoinToggle::Init() {
       obj_hide->SetActive(!isSelected);
     };
   };
-  beSelectEvent.Remove(_onSelect);
-  beUnSelectEvent.Remove(_onUnSelect);
-  _onSelect = beSelectEvent.Add(show(true));
-  _onUnSelect = beUnSelectEvent.Add(show(false));
+  beSelectEvent.Set(this, show(true));
+  beUnSelectEvent.Set(this, show(false));
 }
 
 void CoinToggle::Describe(Fields& fields) {
@@ -78,8 +76,7 @@ void GToggleGroup::Init() {
     toggle->beSelect(false);
   }
   for (const Ref<GToggle>& toggle : _toggles) {
-    toggle->onClick.RemoveAll(this);
-    toggle->onClick.Add(this, [this, toggle] { SelectToggle(toggle); });
+    toggle->onClick.Set(this, [this, toggle] { SelectToggle(toggle); });
   }
 }
 

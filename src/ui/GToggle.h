@@ -43,7 +43,6 @@ class CoinToggle : public GToggle {
 
  private:
   Ref<Object> obj_show, obj_hide;
-  int _onSelect = 0, _onUnSelect = 0;
 };
 
 // Keeps at most one of the toggles below it selected.

@@ -25,13 +25,8 @@ void PriceNumCell::Describe(Fields& fields) {
 }
 
 void PriceNumCell::Init() {
-  const auto bind = [this](const Ref<GButton>& button, int& id, int way) {
-    if (!button) return;
-    button->onClick.Remove(id);
-    id = button->onClick.Add(this, [this, way] { Step(way); });
-  };
-  bind(btn_add, _onAdd, 1);
-  bind(btn_delete, _onDelete, -1);
+  if (btn_add) btn_add->onClick.Set(this, [this] { Step(1); });
+  if (btn_delete) btn_delete->onClick.Set(this, [this] { Step(-1); });
   SetThisNum(_thisNum);
 }
 

@@ -21,7 +21,6 @@ class PriceNumCell : public GButton {
   int _thisNum = 0;
   Ref<GButton> btn_add, btn_delete;
   Color col_num_show, col_num_hide;
-  int _onAdd = 0, _onDelete = 0;
 };
 
 }  // namespace seaside

@@ -33,8 +33,7 @@ void TitleToggleCell::Describe(Fields& fields) {
 void TitleToggleCell::Init() {
   SetIsSelect(false);
   ShowExit();
-  onClick.Remove(_ownClick);
-  _ownClick = onClick.Add([this] {
+  onClick.Set(this, [this] {
     if (_isSelect) {
       if (_canUnSelect) SetIsSelect(false);
       return;

@@ -32,7 +32,6 @@ class TitleToggleCell : public GButton {
   bool _use_scale = true;
   float _selected_scale = 1;
   bool _canUnSelect = false;
-  int _ownClick = 0;
 };
 
 // A tab of the character sheet: its body slides out while it is selected.

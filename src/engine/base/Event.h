@@ -31,6 +31,11 @@ class Event {
     return _list->lastId;
   }
   int Add(Listener listener) { return Add(Owner(), std::move(listener)); }
+  // In place of all that the owner had listening here: for whoever sets itself up more than once.
+  int Set(Owner owner, Listener listener) {
+    RemoveAll(owner);
+    return Add(std::move(owner), std::move(listener));
+  }
 
   void Remove(int id) {
     RemoveIf([id](const Entry& entry) { return entry.id == id; });

@@ -325,6 +325,7 @@ void Ui::RunFrame() {
   for (const Ref<Canvas>& canvas : Canvas::All()) canvas->Fit();
   const Vec2 moved = input.Pointer() - state.pointer;
   state.pointer = input.Pointer();
+  if (moved != Vec2()) state.isByKeys = false;
   state.wasTyping = false;
   state.wasTyping = IsTyping();
   // A finger that was lifted hovers over nothing.

@@ -3,7 +3,14 @@
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "characters/PlayerState.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
 #include "engine/scene/Fields.h"
+#include "minigames/CardFightSystem.h"
+#include "tables/CardBuffConfig.h"
+#include "ui/CommonUIUtils.h"
 
 namespace seaside {
 
@@ -17,12 +24,18 @@ const ComponentType types[] = {
     ComponentType::Of<Equipment_kang>("Equipment_kang"),
     ComponentType::Of<Equipment_WorksiteGloves>("Equipment_WorksiteGloves"),
     ComponentType::Of<Flipper>("Flipper"),
+    ComponentType::Of<Wetsuit>("Wetsuit"),
+    ComponentType::Of<YixiHat>("YixiHat"),
     ComponentType::Of<Helmat_jiche>("Helmat_jiche"),
     ComponentType::Of<Necklace_BlueCoral>("Necklace_BlueCoral"),
     ComponentType::Of<Necklace_PurpleCoral>("Necklace_PurpleCoral"),
     ComponentType::Of<Necklace_RedCoral>("Necklace_RedCoral"),
     ComponentType::Of<Necklace_YellowCoral>("Necklace_YellowCoral"),
 };
+
+constexpr const char *kEloquence = "bian_cai_wu_ai", *kYixiHat = "YixiHat";
+
+Pawn& PlayerBody() { return *PawnManager::instance->MainController()->OwnerPawn(); }
 
 void ChangeRatio(ManProperty& property, int sign, const char* key, ManProperty::RatioChange change) {
   if (sign > 0)
@@ -87,17 +100,54 @@ void Equipment_WorksiteGloves::Describe(Fields& fields) {
 
 void Flipper::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
   PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
-  if (_rareEquip)
-    PawnManager::instance->MainController()->OwnerPawn()->_waterSpeedRatio += _addWaterSpeedRatio;
+  if (_rareEquip) PlayerBody()._waterSpeedRatio += _addWaterSpeedRatio;
 }
 void Flipper::OnUnEquip() {
   const bool wasWorn = _rareEquip;
   PeopleEquipment::OnUnEquip();
-  if (wasWorn) PawnManager::instance->MainController()->OwnerPawn()->_waterSpeedRatio -= _addWaterSpeedRatio;
+  if (wasWorn) PlayerBody()._waterSpeedRatio -= _addWaterSpeedRatio;
 }
 void Flipper::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
   fields("_addWaterSpeedRatio", _addWaterSpeedRatio);
+}
+
+void Wetsuit::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
+  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
+  if (_rareEquip) Change(1);
+}
+void Wetsuit::OnUnEquip() {
+  const bool wasWorn = _rareEquip;
+  PeopleEquipment::OnUnEquip();
+  if (wasWorn) Change(-1);
+}
+void Wetsuit::Change(float sign) const {
+  PlayerBody()._oxgenUseSpeedRatio -= sign * _deleteOxgenUseRatio;
+  PlayerBody()._beAttackInWaterRatio -= sign * _deleteBeAttackInWaterRatio;
+}
+void Wetsuit::Describe(Fields& fields) {
+  PeopleEquipment::Describe(fields);
+  fields("_deleteOxgenUseRatio", _deleteOxgenUseRatio);
+  fields("_deleteBeAttackInWaterRatio", _deleteBeAttackInWaterRatio);
+}
+
+void YixiHat::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
+  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
+  if (!_rareEquip) return;
+  const auto speak = [](const AH_Message&) {
+    CardFightSystem::instance->_role_me->AddBuff(kEloquence, 4);
+    const std::string name = GText::GetLocalizeText(CardBuffConfig::GetData(kEloquence)->BuffName);
+    CommonUIUtils::AddQuickMsg(GText::GFormat(
+        "由于收到了一喜法师的加持，你获得了<color=yellow>{0}</color>，持续{1}回合", {name, 3}));
+  };
+  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, speak, kYixiHat,
+                                                       this);
+}
+void YixiHat::OnUnEquip() {
+  const bool wasWorn = _rareEquip;
+  PeopleEquipment::OnUnEquip();
+  if (wasWorn)
+    InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, kYixiHat);
 }
 
 void Helmat_jiche::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {

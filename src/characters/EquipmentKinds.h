@@ -75,6 +75,25 @@ class Flipper : public PeopleEquipment {
   void Describe(Fields& fields) override;
 };
 
+// Breath lasts longer and attacks under water hurt less, for the player only.
+class Wetsuit : public PeopleEquipment {
+ public:
+  float _deleteOxgenUseRatio = 0.3f, _deleteBeAttackInWaterRatio = 0.3f;
+  void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
+  void OnUnEquip() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void Change(float sign) const;
+};
+
+// The monk's eloquence, at the beginning of every negotiation.
+class YixiHat : public PeopleEquipment {
+ public:
+  void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
+  void OnUnEquip() override;
+};
+
 // Motorbikes become faster.
 class Helmat_jiche : public PeopleEquipment {
  public:

@@ -36,9 +36,7 @@ const ComponentType type = ComponentType::Of<PawnController>("PawnController");
 
 std::vector<const char*> NamesOf(DriveState) { return {"NONE", "DRIVE", "PASSENGER", "PASSENGER_CAN_MOVE"}; }
 
-bool PawnController::IsPlayer() const {
-  return PawnManager::instance->CheckIsPlayer(const_cast<PawnController*>(this));
-}
+bool PawnController::IsPlayer() const { return PawnManager::instance->MainController().Get() == this; }
 
 void PawnController::Init() { UpdateShowStatus(); }
 

@@ -85,7 +85,7 @@ TEST_F(TotalGameManagerTest, TenGamesLeaveNothingBehind) {
     EXPECT_EQ(Time::instance().Scale(), 1);
     AsyncHandleManager::instance->CheckAndReleaseAllUnUsedRes();  // else within a game hour
     log.clear();
-    if (game == 4) {  // by then all that only grows once has grown
+    if (game == 3) {  // tables and pools have found their size
       objects = World::instance().All<Component>(Inactive::Include).size();
       bytes = HeapInUse();
     }

@@ -49,6 +49,7 @@ void SkinnedMesh::SetSprite(std::string_view id) {
 void SkinnedMesh::BuildMesh() {
   _holds.clear();
   _indices.clear();
+  _uvs.clear();
   _pair = 0;
   const size_t count = _bones.size();
   std::vector<Vec2> joints;
@@ -66,21 +67,24 @@ void SkinnedMesh::BuildMesh() {
 
   const Vec2 size = _picture->size * (1 / Picture::kPixelsPerUnit);
   const Vec2 corner = Vec2{} - size * _picture->pivot;
+  _built = _picture->painted;
+  const float low = 1 - _built.max.y, high = 1 - _built.min.y;
   // Fine where it bends, coarse elsewhere.
   const int columns = count == 1 ? 1 : 4;
-  std::vector<float> heights{0, 1};
+  std::vector<float> heights{low, high};
   for (size_t i = 1; i < count; ++i)
     for (int step = -4; step <= 4; ++step)
-      heights.push_back(
-          Clamp01((joints[i].y + _softness * 0.25f * static_cast<float>(step) - corner.y) / size.y));
-  if (_pair) heights.insert(heights.end(), {0.2f, 0.4f, 0.6f});
+      heights.push_back(std::clamp(
+          (joints[i].y + _softness * 0.25f * static_cast<float>(step) - corner.y) / size.y, low, high));
+  if (_pair)
+    for (const float part : {0.2f, 0.4f, 0.6f}) heights.push_back(Lerp(low, high, part));
   std::sort(heights.begin(), heights.end());
   heights.erase(std::unique(heights.begin(), heights.end()), heights.end());
   const int rows = static_cast<int>(heights.size()) - 1;
   std::vector<float> weights(count);
   for (int row = 0; row <= rows; ++row) {
     for (int column = 0; column <= columns; ++column) {
-      const Vec2 share{static_cast<float>(column) / columns, heights[row]};
+      const Vec2 share{Lerp(_built.min.x, _built.max.x, static_cast<float>(column) / columns), heights[row]};
       const Vec2 place = corner + size * share;
       std::fill(weights.begin(), weights.end(), 0.f);
       weights[0] = 1;
@@ -126,7 +130,7 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
   if (_bones.empty() ||
       !std::all_of(_bones.begin(), _bones.end(), [](const auto& bone) { return bool(bone); }))
     return;
-  if (_uvs.empty()) BuildMesh();
+  if (_uvs.empty() || _built.min != _picture->painted.min || _built.max != _picture->painted.max) BuildMesh();
   static std::vector<Affine> places;  // scratch, main thread only
   static std::vector<Vertex> vertices;
   places.clear();

@@ -47,6 +47,7 @@ class SkinnedMesh : public Drawable {
   float _softness = 0.09f;  // units on either side of a joint that bend with it
   bool _isUnlit = false;    // shines by itself
 
+  Box _built;  // the share of the picture that the corners span
   std::vector<Vec2> _uvs;
   std::vector<Hold> _holds;
   std::vector<uint16_t> _indices;

@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view kPlainKeys[] = {"use",      "name",     "tag",   "layer",    "active",
                                            "position", "rotation", "scale", "children", "id", "lastId"};
 constexpr char kMatched = '*';               // in a family's texts: what its pattern matched
-constexpr std::string_view kOwnId = "{id}";  // in any template's: the id of the one that is made
+constexpr std::string_view kOwnId = "{id}";  // in a template's: its id, not that of the pattern it uses
 
 bool IsClassName(std::string_view key) { return !key.empty() && key[0] >= 'A' && key[0] <= 'Z'; }
 
@@ -123,6 +123,7 @@ struct Templates::State {
           source ? source->record : FillIn(family->record, std::string_view(&kMatched, 1), matched),
           result->place);
     merging.pop_back();
+    if (!source || !source->record.Has("each")) result->record = FillIn(result->record, kOwnId, id);
     return merged.emplace(id, std::move(result)).first->second.get();
   }
 
@@ -193,8 +194,7 @@ struct Templates::State {
     if (const auto found = blueprints.find(id); found != blueprints.end()) return found->second.get();
     const Source* source = Merged(id);
     if (!source) return nullptr;
-    auto blueprint =
-        std::make_unique<Blueprint>(FillIn(source->record, kOwnId, id), std::string(id), source->place);
+    auto blueprint = std::make_unique<Blueprint>(source->record, std::string(id), source->place);
     return blueprints.emplace(id, std::move(blueprint)).first->second.get();
   }
 };

@@ -49,6 +49,7 @@ struct Sheet {
   std::vector<Part> parts;
   int width = 0, height = 0;
   float density = 1;
+  Box painted{{0, 0}, {1, 1}};
 };
 
 Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize) {
@@ -70,6 +71,30 @@ Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize) {
     pixels = std::move(half);
   }
   return sheet;
+}
+
+// Keeps only what has been painted on, and says which share of the whole that is. It begins and ends where
+// the pixels of all smaller copies do.
+Box Trim(Bitmap& pixels) {
+  constexpr int kStep = 1 << (Picture::kCopies - 1);
+  int left = pixels.width, top = pixels.height, right = 0, bottom = 0;
+  for (int y = 0; y < pixels.height; ++y) {
+    for (int x = 0; x < pixels.width; ++x) {
+      if (pixels.At(x, y) == 0) continue;
+      left = std::min(left, x), right = std::max(right, x + 1);
+      top = std::min(top, y), bottom = y + 1;
+    }
+  }
+  left = std::min(left, right) / kStep * kStep, top = std::min(top, bottom) / kStep * kStep;
+  right = std::min((right / kStep + 1) * kStep, pixels.width);
+  bottom = std::min((bottom / kStep + 1) * kStep, pixels.height);
+  Bitmap part(right - left, bottom - top);
+  for (int y = 0; y < part.height; ++y)
+    for (int x = 0; x < part.width; ++x) part.At(x, y) = pixels.At(left + x, top + y);
+  const auto width = static_cast<float>(pixels.width), height = static_cast<float>(pixels.height);
+  pixels = std::move(part);
+  return {{static_cast<float>(left) / width, static_cast<float>(top) / height},
+          {static_cast<float>(right) / width, static_cast<float>(bottom) / height}};
 }
 
 }  // namespace
@@ -182,6 +207,7 @@ void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x,
   Bitmap block(sheet.width, sheet.height);
   picture.page = page;
   picture.density = sheet.density;
+  picture.painted = sheet.painted;
   const auto share = [pageSize](int right, int down) {
     return Vec2{static_cast<float>(right) / pageSize.x, static_cast<float>(down) / pageSize.y};
   };
@@ -191,21 +217,30 @@ void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x,
     Box& uv = i == 0 ? picture.uv : picture.smaller[i - 1];
     uv = Box{share(x + part.x, y + part.y),
              share(x + part.x + part.pixels.width, y + part.y + part.pixels.height)};
+    // Where the whole would lie
+    const Vec2 size = sheet.painted.Size(), whole{uv.Size().x / size.x, uv.Size().y / size.y};
+    uv.min = uv.min - sheet.painted.min * whole;
+    uv.max = uv.min + whole;
   }
   Screen::instance().GetDevice().UpdatePage(page, x, y, block.width, block.height, block.pixels.data());
 }
 
 Sheet Pictures::State::Compose(const Picture& picture) const {
   Bitmap pixels;
+  Box painted{{0, 0}, {1, 1}};
   const float density = DensityFor(picture.size, sharp);
   Guarded(
       [&] {
-        if (const Json record = catalogue.Find(picture.id); !record.IsNull())
-          pixels = Bitmap::Read(*PictureComposer::Compose(record, density));
+        const Json record = catalogue.Find(picture.id);
+        if (record.IsNull()) return;
+        pixels = Bitmap::Read(*PictureComposer::Compose(record, density));
+        if (record.Get("trim", false)) painted = Trim(pixels);
       },
       [&] { return catalogue.FileOf(picture.id) + ": " + picture.id; });
   if (pixels.width == 0) pixels = Unknown();
-  return MakeSheet(std::move(pixels), picture.size);
+  Sheet sheet = MakeSheet(std::move(pixels), picture.size * painted.Size());
+  sheet.painted = painted;
+  return sheet;
 }
 
 // What nobody has drawn shows plainly.

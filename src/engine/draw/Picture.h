@@ -20,13 +20,14 @@ struct Picture {
   static constexpr int kCopies = 4;
 
   std::string id;
-  Vec2 size;                 // in picture pixels
-  Vec2 pivot{0.5f, 0.5f};    // share of the size, from the lower left
-  float border[4] = {};      // left, bottom, right, top: kept unstretched when the picture fills a frame
-  int page = kNotDrawn;      // texture page; "white" lies on every page of the catalogue
-  Box uv;                    // on that page, y down
-  Box smaller[kCopies - 1];  // copies of half the size each, for when it is seen from afar
-  float density = 1;         // page pixels for each picture pixel, at `uv`
+  Vec2 size;                    // in picture pixels
+  Vec2 pivot{0.5f, 0.5f};       // share of the size, from the lower left
+  float border[4] = {};         // left, bottom, right, top: kept unstretched when the picture fills a frame
+  int page = kNotDrawn;         // texture page; "white" lies on every page of the catalogue
+  Box uv;                       // on that page, y down
+  Box smaller[kCopies - 1];     // copies of half the size each, for when it is seen from afar
+  float density = 1;            // page pixels for each picture pixel, at `uv`
+  Box painted{{0, 0}, {1, 1}};  // the share that lies on the page, y down; all of it but for what is trimmed
 };
 
 // Fields that show a picture name it by its id; no text is no picture.

@@ -86,14 +86,17 @@ TEST_F(TemplatesTest, RecordsBuildOnOthers) {
        "lamp@3 (_bulb, foot 5red, top)"},
       {R"({"use": "lamp", "TestLamp": [{"watts": 1}, {"watts": 2, "enabled": false}]})",
        "lamp@3 1plain 2plain! (_bulb, foot 40red)"},
+      {R"({"name": "b", "use": "beret"})", "b 40beret"},
       {R"({"name": "two", "children": [{"use": "lamp_a"}, {"use": "lamp_a", "name": "b", "children": []}]})",
        "two (lamp_a@3 60a (_bulb, foot 40red), b@3 60a (_bulb, foot 40red))"},
   };
+  Write("hats", R"({"templates": {"hat": {"each": ["cap", "beret"], "TestLamp": {"shade": "{id}"}}}})");
   Templates templates;
   for (const auto& [record, result] : cases)
     EXPECT_EQ(Show(*templates.Build(Json::Parse(record), nullptr, "test")), result) << record;
   EXPECT_EQ(log, "");
   EXPECT_EQ(templates.Create("lamp_x_7")->Tag(), "7");  // the closer rule wins
+  EXPECT_EQ(Show(*templates.Create("beret")), "beret 40beret");
 }
 
 TEST_F(TemplatesTest, WhatIsWrongIsNamedAndTheRestLoads) {

@@ -1,3 +1,4 @@
+#include "engine/animation/SkinnedMesh.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/draw/BatchPainter.h"
@@ -289,6 +290,37 @@ TEST(PicturesTest, PagesOfLongUnseenPicturesAreUsedAnew) {
       EXPECT_EQ(camera->GetTarget()->Pixels()[2], 16 + i) << i;
     }
   }
+  Files::SetContent(content);
+  std::filesystem::remove_all(folder);
+}
+
+TEST(PicturesTest, ATrimmedPictureIsSeenWhereItWas) {
+  const Files::Path content = Files::Content(),
+                    folder = std::filesystem::temp_directory_path() / "seaside-trimmed";
+  ASSERT_TRUE(Files::Write(folder / "sprites/flags.json", R"({
+    "whole": {"size": [200, 200], "layers": [{"rect": [40, 100, 30, 60], "fill": "#FFFFFF"}]},
+    "trimmed": {"use": "whole", "trim": true}})"));
+  Files::SetContent(folder);
+  std::vector<uint8_t> seen[2];
+  {
+    World world;
+    Screen screen{{.headless = true, .width = 16, .height = 16, .title = ""}};
+    Pictures pictures;
+    const auto camera = world.Create("camera")->Add<Camera>([](Camera& made) { made.SetSize(1); });
+    camera->SetTarget(std::make_shared<Target>(40, 40));
+    const Ref<Object> body = world.Create("body");
+    world.Create("hip", world.Create("root", body));
+    const auto mesh = body->Add<SkinnedMesh>(
+        [](SkinnedMesh& made) { FromJson(made, Json::Parse(R"({"bones": ["hip"]})"), nullptr, ""); });
+    for (const int i : {0, 1}) {
+      mesh->SetSprite(i == 0 ? "whole" : "trimmed");
+      screen.RunFrame();
+      seen[i] = camera->GetTarget()->Pixels();
+    }
+    EXPECT_LT(pictures.Get("trimmed").painted.Size().x, 0.2f);
+  }
+  EXPECT_GT(std::ranges::count(seen[0], 255), 150);
+  for (size_t i = 0; i < seen[0].size(); ++i) EXPECT_NEAR(seen[0][i], seen[1][i], 2) << i;
   Files::SetContent(content);
   std::filesystem::remove_all(folder);
 }

@@ -137,6 +137,7 @@ TEST(PictureCatalogue, FillsInWhatRecordsReferTo) {
     "flag_*": {"use": "flag", "colors": {"main": "$*"}},
     "fruit_*": {"each": {"fig": "#111111", "big_plum": {"size": [9, 9]}}, "size": [1, 1], "layers": [{"fill": "*"}]},
     "two": {"size": [16, 8], "layers": [{"picture": "flag", "at": [4, 4], "colors": {"main": "$sand"}}]},
+    "patch_*": {"colorsOf": "*", "size": [2, 2], "layers": [{"fill": "$main"}]},
     "pin_*": {"each": {"gold": {"add": [{"fill": "$sand"}]}}, "use": "flag_blue", "add": [{"fill": "$main"}]}
   })"),
                 "a.json");
@@ -154,6 +155,7 @@ TEST(PictureCatalogue, FillsInWhatRecordsReferTo) {
           {"fruit_pear", "null"},
           {"two", R"({"size": [16, 8], "layers": [{"at": [4, 4], "size": [8, 8],
                "group": [{"fill": "#FFEE00 50%"}, {"fill": "#0000FF -1"}]}]})"},
+          {"patch_flag_blue", R"({"size": [2, 2], "layers": [{"fill": "#0000FF -1"}]})"},
           {"pin_gold", R"({"size": [8, 8], "pivot": [0.5, 0], "layers": [
                {"fill": "#0000FF -1 50%"}, {"fill": "#0000FF -1"}, {"fill": "#0000FF -1"}, {"fill": "#FFEE00"}]})"},
       }) {

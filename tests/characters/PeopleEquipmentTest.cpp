@@ -1,0 +1,111 @@
+#include "characters/EquipOxygenTank.h"
+#include "characters/PlayerState.h"
+#include "engine/animation/SkinnedMesh.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Picture.h"
+#include "engine/scene/World.h"
+#include "engine/time/Time.h"
+#include "items/BegItem.h"
+#include "tables/ItemConfig.h"
+
+#include <gtest/gtest.h>
+
+namespace seaside {
+namespace {
+
+// A townsperson who wears nothing yet.
+struct PeopleEquipmentTest : testing::Test {
+  PeopleEquipmentTest() {
+    listener = Log::OnEntry().Add([this](const LogEntry& entry) { logged += entry.message + "\n"; });
+    body = templates.Create("person", person->Host());
+  }
+  ~PeopleEquipmentTest() override { Log::OnEntry().Remove(listener); }
+  Ref<PeopleEquipment> Make(const char* id) {
+    return templates.Create(id, body->Child("base_sprites"))->Get<PeopleEquipment>();
+  }
+
+  int listener;
+  std::string logged;
+  World world;
+  Time time;
+  Pictures pictures;
+  Templates templates;
+  const Ref<PlayerState> person = world.Create("someone")->Add<PlayerState>();
+  Ref<Object> body;
+};
+
+TEST_F(PeopleEquipmentTest, ChangesItsWearerForAsLongAsItIsReallyWorn) {
+  const struct {
+    const char* id;
+    std::function<float()> value;
+    float change;
+  } cases[] = {
+      {"maryjane_pink", [&] { return static_cast<float>(person->_thisMeili); }, 1},
+      {"torv_vest_red", [&] { return static_cast<float>(person->_thisMeili); }, 1},
+      {"torv_vest_red", [&] { return person->_deleteAttackRatio; }, 0.15f},
+      {"fuluo_grown", [&] { return person->_deleteAttackRatio; }, 0.3f},
+      {"lan_gong_di_mao", [&] { return person->_deleteAttackRatio; }, 0.2f},
+      {"fuluo_boots", [&] { return person->_tempAddSpeedRatio; }, 0.1f},
+      {"warrior_helmet_red", [&] { return person->_ratio_jiche_maxspeed; }, 0.25f},
+      {"blue_coral_necklace", [&] { return person->_val_energy.MaxVal(); }, 15},
+      {"purple_coral_necklace", [&] { return person->_val_blood.MaxVal(); }, 20},
+      {"red_coral_necklace", [&] { return person->_val_blood.addValRatio(); }, 0.2f},
+      {"yellow_coral_necklace", [&] { return person->_val_energy.addValRatio(); }, 0.08f},
+  };
+  person->_val_energy.SetMaxVal(100);
+  person->_val_blood.SetMaxVal(100);
+  for (const auto& [id, value, change] : cases) {
+    const float before = value();
+    const Ref<PeopleEquipment> piece = Make(id);
+    piece->OnEquip(body->Child("root"), nullptr, false);
+    EXPECT_EQ(value(), before) << id;
+    piece->OnUnEquip();
+    piece->OnEquip(body->Child("root"), nullptr, true);
+    EXPECT_NEAR(value() - before, change, 0.0001f) << id;
+    piece->OnUnEquip();
+    EXPECT_NEAR(value(), before, 0.0001f) << id;
+    EXPECT_FALSE(piece->OwnerPawn());
+  }
+  EXPECT_EQ(logged, "");
+}
+
+TEST_F(PeopleEquipmentTest, WhatFindsNoBonesStaysAsItWasAndTheRestFits) {
+  const auto build = [&](const std::string& type) {
+    const Ref<Object> piece = templates.Build(
+        Json::Parse(R"({"name": "piece", "PeopleEquipment": {"_equipTypeList": [")" + type + R"("]}, "children": [
+            {"name": "left", "SkinnedMesh": {"bones": ["shin_left", "foot_left"], "sortingOrder": 5}},
+            {"name": "tail", "SkinnedMesh": {"bones": ["hip", "tail"]}},
+            {"name": "right", "SkinnedMesh": {"bones": ["foot_right"], "sortingOrder": 5}}]})"),
+        nullptr, "test");
+    logged.clear();
+    piece->Get<PeopleEquipment>()->OnEquip(body->Child("root"), nullptr, true);
+    EXPECT_EQ(logged, "骨骼寻找失败\n");
+    EXPECT_EQ(piece->Child("left")->Get<SkinnedMesh>()->Bones().size(), 2u);
+    EXPECT_TRUE(piece->Child("tail")->Get<SkinnedMesh>()->Bones().empty());
+    EXPECT_EQ(piece->Child("right")->Get<SkinnedMesh>()->SortingOrder(), 5);
+    return piece->Child("left")->Get<SkinnedMesh>()->SortingOrder();
+  };
+  EXPECT_EQ(build("XIE_ZI_"), -1);  // the far shoe goes behind the leg
+  EXPECT_EQ(build("WA_ZI"), 5);
+}
+
+TEST_F(PeopleEquipmentTest, ATankBreathesFromItsItem) {
+  ItemConfig::Init();
+  const auto item = std::make_shared<BegItem>("pu_tong_yang_qi_guan");
+  item->_allEquipAddList = {std::make_shared<EquipAdd>("equip_tank_add_oxgen", 200.f),
+                            std::make_shared<EquipAdd>("shine", 50.f)};
+  item->_lastOxgenVal = 9000;
+  const Ref<PeopleEquipment> piece = Make("pu_tong_yang_qi_guan");
+  const Ref<EquipOxygenTank> tank = piece->Host().Get<EquipOxygenTank>();
+  ASSERT_TRUE(tank);
+  tank->OnEquip(body->Child("root"), item, false);
+  EXPECT_EQ(tank->_val_oxgen.ThisVal(), 5000);
+  EXPECT_EQ(item->_lastOxgenVal, 5000);
+  tank->_val_oxgen.SetThisVal(1234.5f);
+  tank->OnUnEquip();
+  EXPECT_EQ(item->_lastOxgenVal, 1234);
+}
+
+}  // namespace
+}  // namespace seaside

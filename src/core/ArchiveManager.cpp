@@ -81,19 +81,22 @@ bool IsSmallPng(const std::string& png) {
 
 }  // namespace
 
-// A document that is written and must still be flushed. Whoever needs it first does so; the others wait.
+// A document on its way to the disk, beside the game. Whoever needs it there first brings it; others wait.
 struct ArchiveManager::Writing {
-  explicit Writing(Files::Path file) : _file(std::move(file)) {}
   bool Finish() {
     std::call_once(_once, [this] {
-      _isWritten = Files::Replace(_file);
+      _isWritten = ByteArrayToFile(file, SaveDocument::ToBytes(document, isConvert));
+      document = {};  // taking down a large one costs time, too
       if (!_isWritten) Log::Warning("save file failed");
     });
     return _isWritten;
   }
+  Json document;
+  std::string file;
+  bool isConvert = true;
+  bool showMsg = false;
 
  private:
-  Files::Path _file;
   std::once_flag _once;
   bool _isWritten = false;
 };
@@ -103,45 +106,49 @@ struct ArchiveManager::Writing {
 bool ArchiveManager::Save(bool is_manual, bool force_cloud_save) {
   if (!_isInGame || _isHalfLoaded || _cloud.IsUploading()) return false;
   FinishWriting();
-  const Ref<ConfigManager> config = ConfigManager::instance;
-  if (!SaveDocument::IsSaveId(config->_archive_uuid)) config->CreateArchiveUUID();
-  const std::string saveId = config->_archive_uuid;
-  const std::string thumbnail = NCamera::instance ? SaveDocument::ThumbnailOf(saveId).string() : "";
+  ConfigManager& config = *ConfigManager::instance;
+  if (!SaveDocument::IsSaveId(config._archive_uuid)) config.CreateArchiveUUID();
+  const std::string file = SaveDocument::FileOf(config._archive_uuid).string();
+  const std::string thumbnail = SaveDocument::ThumbnailOf(config._archive_uuid).string();
 
-  Json document;
+  const auto writing = std::make_shared<Writing>();
   try {
-    document = MakeDocument(is_manual);
+    writing->document = MakeDocument(is_manual);
   } catch (...) {
     LogCurrentException("saving");
     return false;
   }
-  if (!thumbnail.empty()) document["img_path"] = thumbnail;
-  Files::Path file = SaveDocument::FileOf(saveId);
-  if (!_isConvert) file += ".nc";
-  if (!Files::WriteBeside(file, SaveDocument::ToBytes(document, _isConvert))) {
-    Log::Warning("ByteArrayToFile failed");
-    Log::Warning("save file failed");
-    return false;
+  if (NCamera::instance) {
+    writing->document["img_path"] = thumbnail;
+    CaptureThumbnail(thumbnail);
   }
-  if (!thumbnail.empty()) CaptureThumbnail(thumbnail);
+  writing->isConvert = _isConvert;
+  writing->file = _isConvert ? file : file + ".nc";
+  _writing = writing;
+  Tasks::instance().Run(
+      this, [writing] { writing->Finish(); }, [this, writing] { OnWritten(writing); });
 
   const bool hasCloud = TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_ &&
-                        (force_cloud_save || config->PlayerConfig()._use_cloudsave);
-  _waitingForCloud = {};
-  if (hasCloud) {
-    const std::string name = ClockManager::instance->G_Time().GetTotalTime().ToStr();
-    _waitingForCloud = {name, file.string(), thumbnail};
-  }
-  _writing = std::make_shared<Writing>(file);
-  Tasks::instance().Run(
-      this, [writing = _writing] { writing->Finish(); },
-      [this, writing = _writing] {
-        if (writing != _writing) return;
-        if (!writing->Finish()) _waitingForCloud = {};
-        _writing = nullptr;
-        SaveToCloud_Courtinue();
-      });
+                        (force_cloud_save || config.PlayerConfig()._use_cloudsave);
+  if (hasCloud)
+    _waitingForCloud = {ClockManager::instance->G_Time().GetTotalTime().ToStr(), writing->file, thumbnail};
   return true;
+}
+
+void ArchiveManager::OnWritten(const std::shared_ptr<Writing>& writing) {
+  const bool isWritten = writing->Finish();
+  if (writing->showMsg) ShowSaved(isWritten);
+  if (writing != _writing) return;
+  _writing = nullptr;
+  if (!isWritten) _waitingForCloud = {};
+  SaveToCloud_Courtinue();
+}
+
+void ArchiveManager::ShowSaved(bool isSaved) {
+  if (isSaved)
+    CommonUIUtils::AddQuickMsg("存档已更新...", 2);
+  else
+    CommonUIUtils::AddQuickMsg("存档过于频繁，请稍后再试", 3);
 }
 
 Json ArchiveManager::MakeDocument(bool is_manual) {
@@ -214,12 +221,12 @@ bool ArchiveManager::MayCache() const {
 
 void ArchiveManager::AutoCache(bool is_manual, bool showMsg, bool force_cloud_save) {
   if (!MayCache()) return;
-  const bool isSaved = Save(is_manual, force_cloud_save);
+  const bool isTaken = Save(is_manual, force_cloud_save);
   if (!showMsg) return;
-  if (isSaved)
-    CommonUIUtils::AddQuickMsg("存档已更新...", 2);
+  if (isTaken)
+    _writing->showMsg = true;
   else
-    CommonUIUtils::AddQuickMsg("存档过于频繁，请稍后再试", 3);
+    ShowSaved(false);
 }
 
 void ArchiveManager::HourCache() {

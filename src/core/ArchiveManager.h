@@ -15,8 +15,8 @@ namespace seaside {
 // device, and keeps a copy of the newest in the store's cloud.
 class ArchiveManager : public SingletonManager<ArchiveManager> {
  public:
-  // False when nothing was written: there is no whole game to save, an upload is under way, or the disk
-  // refused.
+  // The document is gathered now and written beside the game; whatever reads saves waits for that. False when
+  // none will be written: there is no whole game to save, or an upload is under way.
   bool Save(bool is_manual, bool force_cloud_save);
   // Requests that are dropped during a cut-scene, a time skip or a boat ride.
   void AutoCache(bool is_manual, bool showMsg, bool force_cloud_save);
@@ -60,6 +60,8 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   static Json MakeDocument(bool is_manual);
   void LoadSections(const Json& document);
   static void ShowLoadedWorld();
+  void OnWritten(const std::shared_ptr<Writing>& writing);
+  static void ShowSaved(bool isSaved);
   void FinishWriting();
   void CaptureThumbnail(const std::string& path);
   void SaveToCloud_Courtinue();

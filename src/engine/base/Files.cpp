@@ -38,26 +38,20 @@ Files::Path& DataFolder() {
   return folder;
 }
 
-Files::Path Beside(const Files::Path& file) {
-  Files::Path fresh = file;
-  return fresh += ".new";
-}
-
-bool Flush(const Files::Path& fileOrFolder) {
-  const int handle = ::open(fileOrFolder.c_str(), O_RDONLY | O_CLOEXEC);
+bool WriteAndFlush(const Files::Path& file, std::string_view text) {
+  const int handle = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
   if (handle < 0) return false;
-  const bool flushed = ::fsync(handle) == 0;
+  while (!text.empty()) {
+    const ssize_t written = ::write(handle, text.data(), text.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written <= 0) break;
+    text.remove_prefix(static_cast<size_t>(written));
+  }
+  const bool flushed = text.empty() && ::fsync(handle) == 0;
   const int fault = errno;
-  ::close(handle);
-  errno = fault;
-  return flushed;
-}
-
-bool GiveUp(const Files::Path& file) {
-  Log::Error("can't write " + file.string() + ": " + std::strerror(errno));
-  std::error_code error;
-  std::filesystem::remove(Beside(file), error);
-  return false;
+  const bool closed = ::close(handle) == 0;
+  if (!flushed) errno = fault;
+  return flushed && closed;
 }
 
 }  // namespace
@@ -80,32 +74,21 @@ bool Files::Read(const Path& file, std::string& text) {
 }
 
 bool Files::Write(const Path& file, std::string_view text) {
-  return WriteBeside(file, text) && Replace(file);
-}
-
-bool Files::WriteBeside(const Path& file, std::string_view text) {
   std::error_code error;
   if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), error);
-  const int handle = ::open(Beside(file).c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-  if (handle < 0) return GiveUp(file);
-  while (!text.empty()) {
-    const ssize_t written = ::write(handle, text.data(), text.size());
-    if (written < 0 && errno == EINTR) continue;
-    if (written <= 0) break;
-    text.remove_prefix(static_cast<size_t>(written));
+  Path fresh = file;
+  fresh += ".new";
+  if (WriteAndFlush(fresh, text) && ::rename(fresh.c_str(), file.c_str()) == 0) {
+    const Path folder = file.has_parent_path() ? file.parent_path() : Path(".");
+    if (const int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); handle >= 0) {
+      ::fsync(handle);  // the rename itself must survive a power cut
+      ::close(handle);
+    }
+    return true;
   }
-  const int fault = errno;
-  const bool closed = ::close(handle) == 0;
-  if (text.empty() && closed) return true;
-  if (!text.empty()) errno = fault;
-  return GiveUp(file);
-}
-
-bool Files::Replace(const Path& file) {
-  if (!Flush(Beside(file)) || ::rename(Beside(file).c_str(), file.c_str()) != 0) return GiveUp(file);
-  Flush(file.has_parent_path() ? file.parent_path()
-                               : Path("."));  // the rename itself must survive a power cut
-  return true;
+  Log::Error("can't write " + file.string() + ": " + std::strerror(errno));
+  std::filesystem::remove(fresh, error);
+  return false;
 }
 
 std::vector<Files::Path> Files::List(const Path& folder, std::string_view ending, bool below) {

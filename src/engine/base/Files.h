@@ -23,10 +23,6 @@ class Files {
   // Writes beside the old file, flushes to the disk and renames over it: either the old or the new content is
   // there, whatever happens in between. False (with a line in the log) when it can't be written.
   static bool Write(const Path& file, std::string_view text);
-  // The same in two steps, for a frame that can't wait for the disk: the first leaves the old file alone, the
-  // second, on any thread, flushes what was written and puts it in the old one's place.
-  static bool WriteBeside(const Path& file, std::string_view text);
-  static bool Replace(const Path& file);
   // The files below a folder with this ending, by name; none when the folder is not there.
   static std::vector<Path> List(const Path& folder, std::string_view ending, bool below = false);
 };

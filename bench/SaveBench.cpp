@@ -1,0 +1,126 @@
+#include "Bench.h"
+#include "core/SaveDocument.h"
+#include "engine/Engine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Files.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+#include "engine/scene/World.h"
+
+namespace seaside {
+namespace {
+
+// The document of a long game, with as much in it as its owners write: 2,000 placed objects, 300 stacks of
+// items and 40 townspeople.
+
+Json Place(int number) {
+  return Json::MakeObject({{"x", static_cast<float>(number) * 0.25f}, {"y", -3.75f}, {"z", 0.f}});
+}
+
+Json Property(float value) {
+  return Json::MakeObject({{"this_val", value},
+                           {"min_val", 0.f},
+                           {"max_val", 100.f},
+                           {"add_ratio", Json::MakeObject()},
+                           {"reduce_ratio", Json::MakeObject()},
+                           {"max_ratio", Json::MakeObject()}});
+}
+
+Json Stack(int number) {
+  Json stack =
+      Json::MakeObject({{"uuid", number}, {"item_id", "zhi_wu_da_shu"}, {"number", 1 + number % 99}});
+  for (const char* key :
+       {"second_stamp", "create_time_stamp", "last_check_stamp", "sale_money", "last_live_seconds",
+        "durability", "new_last_durability", "beat_back", "handy", "blast", "last_upgrade_count", "power",
+        "success_upgrade_count", "star_level", "add_intval"})
+    stack[key] = number * 48;
+  for (const char* key : {"is_in_sale", "animal_is_dead", "animal_is_mature", "use_durability", "is_male"})
+    stack[key] = false;
+  for (const char* key : {"gobad_process", "eat_time", "scroll_success_ratio"}) stack[key] = 0.35f;
+  stack["config_info"] = "";
+  stack["owning_player"] = "player";
+  stack["cook_add_property"] = Json::Array{Property(12.5f)};
+  stack["tags"] = Json::Array{"food", "plant", "vegetable"};
+  stack["dynamic_tags"] = Json::MakeArray();
+  return stack;
+}
+
+Json PlacedObject(int number) {
+  return Json::MakeObject({{"uuid", number},
+                           {"own_beg_item", Stack(number)},
+                           {"item_id", "zhi_wu_da_shu"},
+                           {"res_id", "zhi_wu_da_shu"},
+                           {"enable_archive", true},
+                           {"pos", Place(number)},
+                           {"pos_to_scene", Place(number)},
+                           {"scale", Place(1)},
+                           {"sorting_order", number},
+                           {"child_items", Json::MakeArray()},
+                           {"self_child_items", Json::MakeArray()},
+                           {"has_conversion", false}});
+}
+
+Json Person(int number) {
+  Json person = Json::MakeObject({{"gender", true}, {"world_pos", Place(number)}, {"uuid", number}});
+  for (const char* key : {"negotiation", "popularty", "val_speed_ratio", "val_jump_ratio"})
+    person[key] = Property(1);
+  for (int i = 0; i < 20; ++i) person["a_number_with_name_" + std::to_string(i)] = number;
+  for (int i = 0; i < 10; ++i)
+    person["card_list"].Push(Json::MakeObject({{"id", "card"}, {"level", 1}, {"in_use", true}}));
+  person["worker"] =
+      Json::MakeObject({{"friend_val", 55.5f}, {"dialog", "今天的海风真舒服，要不要一起去码头走走？"}});
+  return person;
+}
+
+template <class Make>
+Json Many(int count, Make make) {
+  Json all = Json::MakeArray();
+  for (int i = 0; i < count; ++i) all.Push(make(i));
+  return all;
+}
+
+Json LongGame() {
+  Json document = Json::MakeObject({{"player_set_name", "小明"}, {"archive_uuid", "2026_03_07_21_05_09"}});
+  document["scene_manager"]["scene_list"] = Many(2000, PlacedObject);
+  document["pawn_manager"]["player_list"] = Many(40, Person);
+  document["pawn_manager"]["main_beg"] = Many(300, Stack);
+  return document;
+}
+
+// Only the first of these and the drawing of the thumbnail hold the game up.
+const Bench gathering{"saving: a long game's document is gathered", "ms", 15, [] {
+  std::vector<Json> documents;  // taken down later, as in the game
+  return Milliseconds([&] { documents.push_back(LongGame()); }, 20);
+}};
+
+const Files::Path file = std::filesystem::temp_directory_path() / "seaside-bench.gsave";
+
+const Bench writing{"saving: it is written, beside the game", "ms", 100, [] {
+  const Json document = LongGame();
+  return Milliseconds([&] { Files::Write(file, SaveDocument::ToBytes(document)); }, 20);
+}};
+
+const Bench reading{"saving: it is read", "ms", 100, [] {
+  Files::Write(file, SaveDocument::ToBytes(LongGame()));
+  return Milliseconds([] {
+    std::string bytes;
+    Files::Read(file, bytes);
+    SaveDocument::FromBytes(std::move(bytes));
+  }, 20);
+}};
+
+const Bench thumbnail{"saving: the thumbnail is drawn", "ms", 15, [] {
+  Engine::Options options;
+  options.screen.headless = true;
+  Engine engine(options);
+  Scenes::instance().Switch("mainscene");
+  engine.RunFrame(1 / 60.f);
+  const Target target(800, 600);
+  return Milliseconds([&] {
+    Screen::instance().DrawCamera(*Camera::Main(), target);
+    target.Pixels();
+  }, 20);
+}};
+
+}  // namespace
+}  // namespace seaside

@@ -7,6 +7,9 @@
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
 
+#include <chrono>
+#include <thread>
+
 namespace seaside {
 namespace {
 
@@ -27,22 +30,37 @@ Json Property(float value) {
 }
 
 Json Stack(int number) {
-  Json stack =
-      Json::MakeObject({{"uuid", number}, {"item_id", "zhi_wu_da_shu"}, {"number", 1 + number % 99}});
-  for (const char* key :
-       {"second_stamp", "create_time_stamp", "last_check_stamp", "sale_money", "last_live_seconds",
-        "durability", "new_last_durability", "beat_back", "handy", "blast", "last_upgrade_count", "power",
-        "success_upgrade_count", "star_level", "add_intval"})
-    stack[key] = number * 48;
-  for (const char* key : {"is_in_sale", "animal_is_dead", "animal_is_mature", "use_durability", "is_male"})
-    stack[key] = false;
-  for (const char* key : {"gobad_process", "eat_time", "scroll_success_ratio"}) stack[key] = 0.35f;
-  stack["config_info"] = "";
-  stack["owning_player"] = "player";
-  stack["cook_add_property"] = Json::Array{Property(12.5f)};
-  stack["tags"] = Json::Array{"food", "plant", "vegetable"};
-  stack["dynamic_tags"] = Json::MakeArray();
-  return stack;
+  return Json::MakeObject({{"uuid", number},
+                           {"item_id", "zhi_wu_da_shu"},
+                           {"number", 1 + number % 99},
+                           {"second_stamp", number * 48},
+                           {"create_time_stamp", number * 48},
+                           {"last_check_stamp", number * 48},
+                           {"sale_money", number * 48},
+                           {"last_live_seconds", number * 48},
+                           {"durability", number * 48},
+                           {"new_last_durability", number * 48},
+                           {"beat_back", number * 48},
+                           {"handy", number * 48},
+                           {"blast", number * 48},
+                           {"last_upgrade_count", number * 48},
+                           {"power", number * 48},
+                           {"success_upgrade_count", number * 48},
+                           {"star_level", number * 48},
+                           {"add_intval", number * 48},
+                           {"is_in_sale", false},
+                           {"animal_is_dead", false},
+                           {"animal_is_mature", false},
+                           {"use_durability", false},
+                           {"is_male", false},
+                           {"gobad_process", 0.35f},
+                           {"eat_time", 0.35f},
+                           {"scroll_success_ratio", 0.35f},
+                           {"config_info", ""},
+                           {"owning_player", "player"},
+                           {"cook_add_property", Json::Array{Property(12.5f)}},
+                           {"tags", Json::Array{"food", "plant", "vegetable"}},
+                           {"dynamic_tags", Json::MakeArray()}});
 }
 
 Json PlacedObject(int number) {
@@ -87,40 +105,54 @@ Json LongGame() {
   return document;
 }
 
-// Only the first of these and the drawing of the thumbnail hold the game up.
-const Bench gathering{"saving: a long game's document is gathered", "ms", 15, [] {
-  std::vector<Json> documents;  // taken down later, as in the game
-  return Milliseconds([&] { documents.push_back(LongGame()); }, 20);
-}};
+// Only this and the drawing of the thumbnail hold the game up. As in the game, the document ends on another
+// thread.
+const Bench gathering{
+    "saving: a long game's document is gathered", "ms", 15, [] {
+      std::vector<double> taken;
+      for (int i = 0; i < 21; ++i) {
+        const auto start = std::chrono::steady_clock::now();
+        Json document = LongGame();
+        taken.push_back(
+            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        std::thread([&] { document = {}; }).join();
+      }
+      std::nth_element(taken.begin(), taken.begin() + 10, taken.end());
+      return taken[10];
+    }};
 
 const Files::Path file = std::filesystem::temp_directory_path() / "seaside-bench.gsave";
 
 const Bench writing{"saving: it is written, beside the game", "ms", 100, [] {
-  const Json document = LongGame();
-  return Milliseconds([&] { Files::Write(file, SaveDocument::ToBytes(document)); }, 20);
-}};
+                      const Json document = LongGame();
+                      return Milliseconds([&] { Files::Write(file, SaveDocument::ToBytes(document)); }, 20);
+                    }};
 
 const Bench reading{"saving: it is read", "ms", 100, [] {
-  Files::Write(file, SaveDocument::ToBytes(LongGame()));
-  return Milliseconds([] {
-    std::string bytes;
-    Files::Read(file, bytes);
-    SaveDocument::FromBytes(std::move(bytes));
-  }, 20);
-}};
+                      Files::Write(file, SaveDocument::ToBytes(LongGame()));
+                      return Milliseconds(
+                          [] {
+                            std::string bytes;
+                            Files::Read(file, bytes);
+                            SaveDocument::FromBytes(std::move(bytes));
+                          },
+                          20);
+                    }};
 
 const Bench thumbnail{"saving: the thumbnail is drawn", "ms", 15, [] {
-  Engine::Options options;
-  options.screen.headless = true;
-  Engine engine(options);
-  Scenes::instance().Switch("mainscene");
-  engine.RunFrame(1 / 60.f);
-  const Target target(800, 600);
-  return Milliseconds([&] {
-    Screen::instance().DrawCamera(*Camera::Main(), target);
-    target.Pixels();
-  }, 20);
-}};
+                        Engine::Options options;
+                        options.screen.headless = true;
+                        Engine engine(options);
+                        Scenes::instance().Switch("mainscene");
+                        engine.RunFrame(1 / 60.f);
+                        const Target target(800, 600);
+                        return Milliseconds(
+                            [&] {
+                              Screen::instance().DrawCamera(*Camera::Main(), target);
+                              target.Pixels();
+                            },
+                            20);
+                      }};
 
 }  // namespace
 }  // namespace seaside

@@ -160,9 +160,10 @@ Json::Json(float value) {
   _value = exact;
 }
 
-Json Json::MakeObject(std::initializer_list<std::pair<std::string_view, Json>> members) {
-  Json object = Object();
-  for (const auto& [key, value] : members) object[key] = value;
+Json Json::MakeObject(std::initializer_list<JsonMember> members) {
+  Object object;
+  object.Reserve(members.size());
+  for (const JsonMember& member : members) object[member.key] = std::move(member.value);
   return object;
 }
 

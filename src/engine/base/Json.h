@@ -11,6 +11,8 @@
 
 namespace seaside {
 
+struct JsonMember;
+
 // A JSON value. Objects keep the order of their keys; whole and real numbers are kinds of their own.
 class Json {
  public:
@@ -40,7 +42,7 @@ class Json {
   Json(Object members) : _value(std::move(members)) {}
   static Json MakeArray() { return Array(); }
   static Json MakeObject() { return Object(); }
-  static Json MakeObject(std::initializer_list<std::pair<std::string_view, Json>> members);
+  static Json MakeObject(std::initializer_list<JsonMember> members);
 
   // Throws std::runtime_error that names line and column.
   static Json Parse(std::string_view text);
@@ -100,6 +102,11 @@ class Json {
   const T& Expect(const char* kind) const;
 
   std::variant<std::monostate, bool, int64_t, double, std::string, Array, Object> _value;
+};
+
+struct JsonMember {
+  std::string_view key;
+  mutable Json value;  // moved out of the list that it was written in
 };
 
 }  // namespace seaside

@@ -30,6 +30,7 @@ class OrderedMap {
 
   bool IsEmpty() const { return _entries.empty(); }
   size_t Size() const { return _entries.size(); }
+  void Reserve(size_t size) { _entries.reserve(size); }
   bool Has(Look key) const { return IndexOf(key) != kNone; }
   Value* Find(Look key) {
     const size_t i = IndexOf(key);

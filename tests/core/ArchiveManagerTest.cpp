@@ -1,0 +1,335 @@
+#include "core/ArchiveManager.h"
+#include "core/ClockManager.h"
+#include "core/ConfigManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/InGameManager.h"
+#include "core/SaveDocument.h"
+#include "core/TotalGameManager.h"
+#include "engine/Engine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Picture.h"
+#include "engine/time/Tasks.h"
+#include "platform/LocalStoreAccount.h"
+#include "platform/Platform.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <csignal>
+#include <sys/resource.h>
+#include <thread>
+
+namespace seaside {
+namespace {
+
+// The whole game, with a data folder of its own.
+class ArchiveManagerTest : public testing::Test {
+ protected:
+  ArchiveManagerTest() {
+    Log::SetPrinted(LogLevel::Exception);
+    Files::SetData(testing::TempDir() + "seaside_archive");
+    std::filesystem::remove_all(Files::Data());
+    Platform::instance() = Platform();
+    engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
+    Tasks::instance().SetWaiting(true);
+    Open("mainscene");
+    Config()._player_set_name = "小明";
+    Config()._archive_uuid = kId;
+  }
+  ~ArchiveManagerTest() override {
+    engine.reset();
+    Files::SetData(oldData);
+    Platform::instance() = Platform();
+  }
+
+  static constexpr const char* kId = "2026_03_07_21_05_09";
+  static ArchiveManager& Archive() { return *ArchiveManager::instance; }
+  static ConfigManager& Config() { return *ConfigManager::instance; }
+  static ClockManager& Clock() { return *ClockManager::instance; }
+  static LocalStoreAccount& Store() { return static_cast<LocalStoreAccount&>(*Platform::instance().store); }
+
+  void Run(int frames) {
+    for (int i = 0; i < frames; ++i) engine->RunFrame(1 / 60.f);
+  }
+  void Open(const char* scene) {
+    Scenes::instance().Switch(scene);
+    Run(3);
+  }
+  Json SaveAndRead(bool toCloud = false) {
+    EXPECT_TRUE(Archive().Save(false, toCloud));
+    Run(3);
+    return ReadSave(kId);
+  }
+  static Json ReadSave(const std::string& id) {
+    std::string bytes;
+    return Files::Read(SaveDocument::FileOf(id), bytes) ? SaveDocument::FromBytes(bytes) : Json();
+  }
+  static void WriteSave(const std::string& id, const Json& document) {
+    Files::Write(SaveDocument::FileOf(id), SaveDocument::ToBytes(document));
+  }
+  // Back to the title screen, and from there into the first slot.
+  void LoadFirst() {
+    Open("start_scene");
+    Archive().ReGetCacheDataFiles();
+    const auto slots = Archive().GetAllCacheDataFileList();
+    ASSERT_FALSE(slots.empty());
+    Archive()._thisSelectCacheDataFile = slots.front();
+    Open("mainscene");
+  }
+
+  const Files::Path oldData = Files::Data();
+  std::optional<Engine> engine;
+};
+
+TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
+  Clock().addTimes(40 * 86400);
+  Clock().AddPauseGame();
+  Json first = SaveAndRead(), second = SaveAndRead();
+  std::string keys;
+  for (const auto& [key, value] : first.Members()) keys += key + " ";
+  EXPECT_EQ(
+      keys,
+      "second_time_stamp data_time_str total_time is_manual game_version time_manager pawn_manager "
+      "scene_manager fate_manager red_dot_manager social_manager inspiration_tag_manager "
+      "people_skill_data_manager mail_manager recipe_manager player_vehicle_this_uuid investment_manager "
+      "town_task_manager town_activity_manager item_make_config_manager guide_manager ad_manager "
+      "lantern_riddle_manager sceneitem_uuid update_tag_list player_set_name archive_uuid img_path ");
+  first["data_time_str"] = second["data_time_str"] = "";
+  EXPECT_EQ(first, second);
+
+  Config()._player_set_name = Config()._archive_uuid = "";
+  LoadFirst();
+  Clock().AddPauseGame();
+  EXPECT_EQ(Config()._player_set_name, "小明");
+  EXPECT_TRUE(Archive().CheckHasUpdateTag("property_max_val_bug_fix"));
+  Json third = SaveAndRead();
+  EXPECT_EQ(third["total_time"]["month"].AsInt(), first["total_time"]["month"].AsInt());
+  for (const char* key : {"data_time_str", "second_time_stamp", "total_time", "time_manager"})
+    first[key] = third[key] = "";
+  EXPECT_EQ(first, third);
+
+  Open("start_scene");
+  ASSERT_EQ(Archive().GetAllCacheDataFileList().size(), 1u);
+  EXPECT_EQ(Archive().GetAllCacheDataFileList()[0]->img_tex->size, Vec2(800, 600));
+}
+
+TEST_F(ArchiveManagerTest, WhatIsNoSaveHarmsNothing) {
+  const Json good = SaveAndRead();
+  const std::string bytes = SaveDocument::ToBytes(good);
+  const struct {
+    std::string bytes;
+  } unreadable[] = {
+      {""}, {bytes.substr(0, bytes.size() / 2)}, {good.Write()}, {SaveDocument::ToBytes(Json::Array{1})}};
+  for (const auto& [content] : unreadable) {
+    Files::Write(SaveDocument::FileOf("1"), content);
+    Archive().ReGetCacheDataFiles();
+    EXPECT_EQ(Archive().GetAllCacheDataFileList().size(), 1u) << content.substr(0, 20);
+  }
+  std::filesystem::remove(SaveDocument::FileOf("1"));
+
+  enum { Refused, Loads };
+  const struct {
+    const char* key;
+    Json value;
+    int outcome;
+  } cases[] = {{"archive_uuid", {}, Refused},
+               {"social_manager", {}, Refused},
+               {"pawn_manager", "text", Refused},
+               {"town_task_manager", 5, Refused},
+               {"update_tag_list", Json::Array{1}, Refused},
+               {"game_version", "999.0", Loads},
+               {"manager_of_tomorrow", Json::Array{1}, Loads},
+               {"img_path", "/etc/hostname", Loads},
+               {"archive_uuid", "../../evil", Loads}};
+  for (const auto& [key, value, outcome] : cases) {
+    Json document = good;
+    document["player_set_name"] = "other";
+    document["data_time_str"] = "2999/01/01 00:00";
+    if (value.IsNull())
+      document.Members().Remove(key);
+    else
+      document[key] = value;
+    WriteSave("1", document);
+    LoadFirst();
+    EXPECT_EQ(Scenes::instance().ActiveName(), outcome == Loads ? "mainscene" : "start_scene") << key;
+    if (outcome == Loads) {
+      EXPECT_EQ(Config()._player_set_name, "other") << key;
+      EXPECT_TRUE(SaveDocument::IsSaveId(Config()._archive_uuid)) << key;
+    }
+  }
+  EXPECT_EQ(ReadSave(kId), good);
+}
+
+TEST_F(ArchiveManagerTest, AHalfLoadedGameIsNotSaved) {
+  Json document = SaveAndRead();
+  const auto slot = std::make_shared<CacheDataFile>();
+  slot->jsondata = document;
+  slot->jsondata["archive_uuid"] = 5;
+  EXPECT_THROW(Archive().Load(slot), std::runtime_error);  // before anything changed
+  EXPECT_TRUE(Archive().Save(false, false));
+  slot->jsondata = document;
+  slot->jsondata["time_manager"] = Json::MakeObject();  // its owner can't read it
+  EXPECT_THROW(Archive().Load(slot), std::runtime_error);
+  EXPECT_FALSE(Archive().Save(false, false));
+  Open("start_scene");
+  EXPECT_FALSE(Archive().Save(false, false));
+  Open("mainscene");
+  EXPECT_TRUE(Archive().Save(false, false));
+}
+
+TEST_F(ArchiveManagerTest, ThreePlaythroughsStay) {
+  const Json good = SaveAndRead();
+  const struct {
+    const char *id, *date;
+    bool isManual;
+  } cases[] = {{"1", "2999/01/03 10:00", false},
+               {"2", "2999/01/02 10:00", true},
+               {"3", "2999/01/03 09:59", false},
+               {"4", "", false},
+               {"5", "2999/10/01 10:00", false}};
+  for (const auto& [id, date, isManual] : cases) {
+    Json document = good;
+    document["archive_uuid"] = id;
+    document["data_time_str"] = date;
+    document["is_manual"] = isManual;
+    WriteSave(id, document);
+  }
+  Files::Write(SaveDocument::ThumbnailOf("4"), "");
+  Archive().ReGetCacheDataFiles();
+  std::string ids;
+  for (const auto& slot : Archive().GetAllCacheDataFileList()) ids += slot->archive_uuid;
+  EXPECT_EQ(ids, "5132");
+  EXPECT_EQ(Files::List(SaveDocument::Folder(), ".gsave").size(), 4u);
+  EXPECT_TRUE(std::filesystem::exists(SaveDocument::ThumbnailOf("4")));
+}
+
+TEST_F(ArchiveManagerTest, AFullDiskKeepsTheOldSave) {
+  const Json good = SaveAndRead();
+  std::string log;
+  const int listener = Log::OnEntry().Add([&](const LogEntry& entry) { log += entry.message + "\n"; });
+  rlimit limit{};
+  ::getrlimit(RLIMIT_FSIZE, &limit);
+  const rlimit small{100, limit.rlim_max};
+  const auto before = std::signal(SIGXFSZ, SIG_IGN);
+  ::setrlimit(RLIMIT_FSIZE, &small);
+  Clock().addTimes(86400);
+  Archive().AutoCache(false, true, false);
+  Run(3);
+  ::setrlimit(RLIMIT_FSIZE, &limit);
+  std::signal(SIGXFSZ, before);
+  EXPECT_NE(log.find("save file failed"), log.npos);
+  EXPECT_EQ(ReadSave(kId), good);
+
+  log.clear();
+  const Files::Path data = Files::Data();
+  Files::SetData("/proc/nowhere");  // as good as read only, for every user
+  Archive().HourCache();
+  Run(3);
+  Files::SetData(data);
+  EXPECT_NE(log.find("save file failed"), log.npos);
+  Log::OnEntry().Remove(listener);
+  EXPECT_NE(SaveAndRead(), good);
+}
+
+TEST_F(ArchiveManagerTest, RequestsDuringATimeSkipAreDropped) {
+  InGameManager::instance->DurationEffectMgr().BeginNewWork(3600, nullptr);
+  Archive().AutoCache(false, true, false);
+  Archive().HourCache();
+  Run(3);
+  EXPECT_TRUE(ReadSave(kId).IsNull());
+}
+
+TEST_F(ArchiveManagerTest, TheCloudKeepsTheNewest) {
+  const auto copies = [&] { return Files::List(Files::Data() / "cloud" / "saves", ".gsave", true).size(); };
+  SaveAndRead(true);
+  EXPECT_EQ(copies(), 0u);  // not logged in
+  TotalGameManager::instance->taptapLogin();
+  Run(3);
+  for (int i = 0; i < 2; ++i) {
+    Clock().addTimes(86400 * 40);
+    SaveAndRead(true);
+    Run(10);
+    EXPECT_EQ(copies(), 1u);
+  }
+  const Json newest = ReadSave(kId);
+
+  // An earlier local save, or none: the copy is offered.
+  for (const int month : {static_cast<int>(newest["total_time"]["month"].AsInt()), 0, -1}) {
+    std::filesystem::remove_all(SaveDocument::Folder());
+    if (month >= 0) {
+      Json local = newest;
+      local["total_time"]["month"] = month;
+      WriteSave(kId, local);
+    }
+    Open("start_scene");
+    Archive().SyncCloudSave();
+    Run(10);
+    const auto slots = Archive().GetAllCacheDataFileList();
+    const bool isOffered = month != newest["total_time"]["month"].AsInt();
+    ASSERT_EQ(slots.size(), (month >= 0) + isOffered) << month;
+    EXPECT_EQ(slots.back()->is_cloud_save, isOffered);
+    EXPECT_EQ(slots.back()->img_tex->size.x, isOffered ? 800 : 8);
+    Archive()._thisSelectCacheDataFile = slots.back();
+    Open("mainscene");
+  }
+  EXPECT_EQ(SaveAndRead()["total_time"]["month"], newest["total_time"]["month"]);  // it is a local game again
+}
+
+TEST_F(ArchiveManagerTest, ASilentCloudDoesNotStopSaving) {
+  TotalGameManager::instance->taptapLogin();
+  Run(3);
+  Store().failures["UploadSave"] = {"no network"};
+  SaveAndRead(true);
+  Run(5);
+  Store().frames = 0;  // never answers
+  SaveAndRead(true);
+  Run(5);
+  EXPECT_FALSE(Archive().Save(false, false));
+  for (int i = 0; i < 601; ++i) engine->RunFrame(0.1f);
+  EXPECT_TRUE(Archive().Save(false, false));
+
+  Open("start_scene");
+  Archive().SyncCloudSave();  // no answer, either
+  Store().frames = 1;
+  Files::Write(Files::Data() / "cloud/saves/1/record.json", "{}");  // a copy without its file
+  for (int i = 0; i < 2; ++i) {
+    int faults = 0;
+    const int listener = Log::OnEntry().Add([&](const LogEntry& entry) {
+      faults += entry.message.starts_with("Download Cloud Save File error");
+    });
+    Archive().SyncCloudSave();
+    Run(10);
+    EXPECT_EQ(faults, 1);  // the second time, too
+    Log::OnEntry().Remove(listener);
+  }
+}
+
+// The process is killed at any moment of saving again and again.
+TEST_F(ArchiveManagerTest, ASaveIsWholeWheneverTheEndComes) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  constexpr size_t kLength = 1000000;
+  const auto saveUntil = [&](std::chrono::microseconds end) {
+    Config()._player_set_name = std::string(kLength, 'x');
+    SaveAndRead();
+    std::thread([end] {
+      std::this_thread::sleep_for(end);
+      std::raise(SIGKILL);
+    }).detach();
+    while (true) {
+      Config()._player_set_name += "x";
+      Archive().Save(false, false);
+    }
+  };
+  const auto leavesAWholeSave = [&](int status) {
+    const Json document = ReadSave(kId);
+    SaveDocument::Check(document);
+    return testing::KilledBySignal(SIGKILL)(status) && document["player_set_name"].AsText().size() >= kLength;
+  };
+  for (int i = 0; i < 8; ++i)
+    EXPECT_EXIT(saveUntil(std::chrono::microseconds(3000 + 1700 * i)), leavesAWholeSave, "");
+}
+
+}  // namespace
+}  // namespace seaside

@@ -13,7 +13,6 @@
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
 #include "economy/InvestmentManager.h"
-#include "engine/assets/Scenes.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -301,15 +300,10 @@ void ArchiveManager::ReleaseAllCacheDataFiles() {
 
 bool ArchiveManager::LoadSelectCache() {
   if (!_thisSelectCacheDataFile) return false;
-  try {
-    Load(_thisSelectCacheDataFile);
-    return true;
-  } catch (const std::exception& error) {
-    Log::Error("the save can't be loaded: " + _thisSelectCacheDataFile->file_name + ": " + error.what());
-    _isHalfLoaded = true;
-    Scenes::instance().Switch("start_scene");
-    return false;
-  }
+  _isHalfLoaded = true;
+  Load(_thisSelectCacheDataFile);
+  _isHalfLoaded = false;
+  return true;
 }
 
 void ArchiveManager::Load(std::shared_ptr<CacheDataFile> slot) {

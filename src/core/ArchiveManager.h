@@ -30,10 +30,9 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   void ReleaseAllCacheDataFiles();
   std::shared_ptr<CacheDataFile> _thisSelectCacheDataFile;  // none for a new game
 
-  // False when no slot is selected, or when it can't be loaded: then the title screen comes back, and nothing
-  // is saved before.
+  // False when no slot is selected. Both throw when the document lacks what a game needs, before anything has
+  // changed. A game whose save could not be loaded is not saved.
   bool LoadSelectCache();
-  // Throws when the document lacks what a game needs, before anything has changed.
   void Load(std::shared_ptr<CacheDataFile> slot);
   bool InUse() const { return _inUse; }
   // About the document that is being loaded, or was loaded last.
@@ -79,7 +78,7 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   std::vector<std::string> _archiveUpdateTagList;
 
   bool _isInGame = false;
-  bool _isHalfLoaded = false;         // also after a load that failed
+  bool _isHalfLoaded = false;         // while loading, and after it failed
   std::shared_ptr<Writing> _writing;  // the last document, until it has reached the disk
   bool _isInCaptureImg = false;       // until the thumbnail is written
   CloudArchive _cloud;

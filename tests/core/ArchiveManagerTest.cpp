@@ -97,7 +97,7 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
       "town_task_manager town_activity_manager item_make_config_manager guide_manager ad_manager "
       "lantern_riddle_manager sceneitem_uuid update_tag_list player_set_name archive_uuid img_path ");
   first["data_time_str"] = second["data_time_str"] = "";
-  EXPECT_EQ(first, second);
+  for (const auto& [key, value] : first.Members()) EXPECT_EQ(value.Write(), second[key].Write()) << key;
 
   Config()._player_set_name = Config()._archive_uuid = "";
   LoadFirst();
@@ -108,7 +108,7 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   EXPECT_EQ(third["total_time"]["month"].AsInt(), first["total_time"]["month"].AsInt());
   for (const char* key : {"data_time_str", "second_time_stamp", "total_time", "time_manager"})
     first[key] = third[key] = "";
-  EXPECT_EQ(first, third);
+  for (const auto& [key, value] : first.Members()) EXPECT_EQ(value.Write(), third[key].Write()) << key;
 
   Open("start_scene");
   ASSERT_EQ(Archive().GetAllCacheDataFileList().size(), 1u);

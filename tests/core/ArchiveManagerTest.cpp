@@ -24,6 +24,18 @@
 namespace seaside {
 namespace {
 
+// Where two documents part, but for what stands under these keys; empty when they are the same.
+std::string Difference(Json a, Json b, std::initializer_list<const char*> but) {
+  for (const char* key : but) a[key] = b[key] = "";
+  a["scene_manager"]["dynamic_uuid"] = b["scene_manager"]["dynamic_uuid"] = 0;  // counts the saves, too
+  const std::string one = a.Write(), other = b.Write();
+  const auto at = static_cast<size_t>(
+      std::mismatch(one.begin(), one.end(), other.begin(), other.end()).first - one.begin());
+  if (one == other) return "";
+  const size_t from = at - std::min<size_t>(at, 200);
+  return one.substr(from, 300) + "\n" + other.substr(from, 300);
+}
+
 // The whole game, with a data folder of its own.
 class ArchiveManagerTest : public testing::Test {
  protected:
@@ -86,7 +98,7 @@ class ArchiveManagerTest : public testing::Test {
 TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   Clock().addTimes(40 * 86400);
   Clock().AddPauseGame();
-  Json first = SaveAndRead(), second = SaveAndRead();
+  const Json first = SaveAndRead(), second = SaveAndRead();
   std::string keys;
   for (const auto& [key, value] : first.Members()) keys += key + " ";
   EXPECT_EQ(
@@ -96,19 +108,17 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
       "people_skill_data_manager mail_manager recipe_manager player_vehicle_this_uuid investment_manager "
       "town_task_manager town_activity_manager item_make_config_manager guide_manager ad_manager "
       "lantern_riddle_manager sceneitem_uuid update_tag_list player_set_name archive_uuid img_path ");
-  first["data_time_str"] = second["data_time_str"] = "";
-  for (const auto& [key, value] : first.Members()) EXPECT_EQ(value.Write(), second[key].Write()) << key;
+  EXPECT_EQ(Difference(first, second, {"data_time_str"}), "");
 
   Config()._player_set_name = Config()._archive_uuid = "";
   LoadFirst();
   Clock().AddPauseGame();
   EXPECT_EQ(Config()._player_set_name, "小明");
   EXPECT_TRUE(Archive().CheckHasUpdateTag("property_max_val_bug_fix"));
-  Json third = SaveAndRead();
+  const Json third = SaveAndRead();
   EXPECT_EQ(third["total_time"]["month"].AsInt(), first["total_time"]["month"].AsInt());
-  for (const char* key : {"data_time_str", "second_time_stamp", "total_time", "time_manager"})
-    first[key] = third[key] = "";
-  for (const auto& [key, value] : first.Members()) EXPECT_EQ(value.Write(), third[key].Write()) << key;
+  EXPECT_EQ(Difference(first, third, {"data_time_str", "second_time_stamp", "total_time", "time_manager"}),
+            "");
 
   Open("start_scene");
   ASSERT_EQ(Archive().GetAllCacheDataFileList().size(), 1u);

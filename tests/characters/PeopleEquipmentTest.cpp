@@ -1,5 +1,10 @@
 #include "characters/EquipOxygenTank.h"
+#include "characters/Pawn.h"
+#include "characters/PlayedGame.h"
 #include "characters/PlayerState.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
 #include "engine/animation/SkinnedMesh.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
@@ -7,6 +12,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
 #include "items/BegItem.h"
+#include "minigames/CardFightSystem.h"
 #include "tables/ItemConfig.h"
 
 #include <gtest/gtest.h>
@@ -72,12 +78,13 @@ TEST_F(PeopleEquipmentTest, ChangesItsWearerForAsLongAsItIsReallyWorn) {
 
 TEST_F(PeopleEquipmentTest, WhatFindsNoBonesStaysAsItWasAndTheRestFits) {
   const auto build = [&](const std::string& type) {
-    const Ref<Object> piece = templates.Build(
-        Json::Parse(R"({"name": "piece", "PeopleEquipment": {"_equipTypeList": [")" + type + R"("]}, "children": [
+    const Ref<Object> piece =
+        templates.Build(Json::Parse(R"({"name": "piece", "PeopleEquipment": {"_equipTypeList": [")" + type +
+                                    R"("]}, "children": [
             {"name": "left", "SkinnedMesh": {"bones": ["shin_left", "foot_left"], "sortingOrder": 5}},
             {"name": "tail", "SkinnedMesh": {"bones": ["hip", "tail"]}},
             {"name": "right", "SkinnedMesh": {"bones": ["foot_right"], "sortingOrder": 5}}]})"),
-        nullptr, "test");
+                        nullptr, "test");
     logged.clear();
     piece->Get<PeopleEquipment>()->OnEquip(body->Child("root"), nullptr, true);
     EXPECT_EQ(logged, "骨骼寻找失败\n");
@@ -105,6 +112,35 @@ TEST_F(PeopleEquipmentTest, ATankBreathesFromItsItem) {
   tank->_val_oxgen.SetThisVal(1234.5f);
   tank->OnUnEquip();
   EXPECT_EQ(item->_lastOxgenVal, 1234);
+}
+
+// Some gear changes the player's body and negotiations.
+using PlayerEquipmentTest = PlayedGame;
+
+TEST_F(PlayerEquipmentTest, MakesThePlayerDiveAndSpeakBetter) {
+  int outfits = 0;
+  MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
+  bus.AddListener(
+      MESSAGE_TYPE::EQUIP_UPDATE, [&](const AH_Message&) { ++outfits; }, "test");
+  const auto side = CardFightSystem::instance->_role_me = std::make_shared<CardPlayer>();
+  PlayerState& player = Player();
+
+  const auto look = [&] {
+    bus.SendMessage(AH_Message(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN));
+    return std::vector<float>{Man()._waterSpeedRatio, Man()._oxgenUseSpeedRatio, Man()._beAttackInWaterRatio,
+                              static_cast<float>(side->BuffRounds("bian_cai_wu_ai"))};
+  };
+  const std::vector<float> before = look();
+  for (const char* id : {"flippers", "wetsuit", "yi_xi_de_dou_li"})
+    player.EquipThing(std::make_shared<BegItem>(id));
+  EXPECT_GE(outfits, 3);
+  const std::vector<float> worn = look();
+  const float changes[] = {0.3f, -0.3f, -0.3f, 4};
+  for (size_t i = 0; i < worn.size(); ++i) EXPECT_NEAR(worn[i] - before[i], changes[i], 0.0001f) << i;
+  for (const char* id : {"flippers", "wetsuit", "yi_xi_de_dou_li"})
+    player.UnEquipThing(player.GetEquipment(std::string_view(id)));
+  side->AddBuff("bian_cai_wu_ai", -4);
+  EXPECT_EQ(look(), before);
 }
 
 }  // namespace

@@ -143,5 +143,22 @@ TEST_F(PlayerEquipmentTest, MakesThePlayerDiveAndSpeakBetter) {
   EXPECT_EQ(look(), before);
 }
 
+// Long sleeves hide the arms below them, but not when they hang beside the bath.
+TEST_F(PlayerEquipmentTest, TheBodyIsWholeWithoutItsClothes) {
+  const Ref<SkinnedMesh> arm = Man().TBody()->Child("base_sprites/arm_right")->Get<SkinnedMesh>();
+  const auto isSeen = [&] {
+    Run(0.04f);
+    return arm->IsEnabled();
+  };
+  Player().EquipThing(std::make_shared<BegItem>("hong_tang_zhuang"));
+  EXPECT_FALSE(isSeen());
+  Player().TempHideCloth();
+  EXPECT_TRUE(isSeen());
+  Player().TempShowCloth();
+  EXPECT_FALSE(isSeen());
+  Player().UnEquipThing(Player().GetEquipment(EquipType::YI_FU_));
+  EXPECT_TRUE(isSeen());
+}
+
 }  // namespace
 }  // namespace seaside

@@ -7,6 +7,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -105,54 +106,68 @@ Json LongGame() {
   return document;
 }
 
-// Only this and the drawing of the thumbnail hold the game up. As in the game, the document ends on another
-// thread.
-const Bench gathering{
-    "saving: a long game's document is gathered", "ms", 15, [] {
-      std::vector<double> taken;
-      for (int i = 0; i < 21; ++i) {
-        const auto start = std::chrono::steady_clock::now();
-        Json document = LongGame();
-        taken.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-        std::thread([&] { document = {}; }).join();
-      }
-      std::nth_element(taken.begin(), taken.begin() + 10, taken.end());
-      return taken[10];
-    }};
+// As in the game, the document ends on another thread.
+double Gather() {
+  std::vector<double> taken;
+  for (int i = 0; i < 21; ++i) {
+    const auto start = std::chrono::steady_clock::now();
+    Json document = LongGame();
+    const std::chrono::duration<double, std::milli> spent = std::chrono::steady_clock::now() - start;
+    taken.push_back(spent.count());
+    std::thread([&] { document = {}; }).join();
+  }
+  std::nth_element(taken.begin(), taken.begin() + 10, taken.end());
+  return taken[10];
+}
 
 const Files::Path file = std::filesystem::temp_directory_path() / "seaside-bench.gsave";
 
-const Bench writing{"saving: it is written, beside the game", "ms", 100, [] {
-                      const Json document = LongGame();
-                      return Milliseconds([&] { Files::Write(file, SaveDocument::ToBytes(document)); }, 20);
-                    }};
+double Write() {
+  const Json document = LongGame();
+  return Milliseconds([&] { Files::Write(file, SaveDocument::ToBytes(document)); }, 20);
+}
 
-const Bench reading{"saving: it is read", "ms", 100, [] {
-                      Files::Write(file, SaveDocument::ToBytes(LongGame()));
-                      return Milliseconds(
-                          [] {
-                            std::string bytes;
-                            Files::Read(file, bytes);
-                            SaveDocument::FromBytes(std::move(bytes));
-                          },
-                          20);
-                    }};
+double Read() {
+  Files::Write(file, SaveDocument::ToBytes(LongGame()));
+  const auto read = [] {
+    std::string bytes;
+    Files::Read(file, bytes);
+    SaveDocument::FromBytes(std::move(bytes));
+  };
+  return Milliseconds(read, 20);
+}
 
-const Bench thumbnail{"saving: the thumbnail is drawn", "ms", 15, [] {
-                        Engine::Options options;
-                        options.screen.headless = true;
-                        Engine engine(options);
-                        Scenes::instance().Switch("mainscene");
-                        engine.RunFrame(1 / 60.f);
-                        const Target target(800, 600);
-                        return Milliseconds(
-                            [&] {
-                              Screen::instance().DrawCamera(*Camera::Main(), target);
-                              target.Pixels();
-                            },
-                            20);
-                      }};
+// In the main scene of a new game, with a data folder that goes afterwards.
+double InGame(const std::function<void()>& call) {
+  const Files::Path data = Files::Data();
+  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
+  double taken = 0;
+  {
+    Engine::Options options;
+    options.screen.headless = true;
+    Engine engine(options);
+    Scenes::instance().Switch("mainscene");
+    for (int i = 0; i < 3; ++i) engine.RunFrame(1 / 60.f);
+    taken = Milliseconds(call, 20);
+  }
+  std::filesystem::remove_all(Files::Data());
+  Files::SetData(data);
+  return taken;
+}
+
+double DrawThumbnail() {
+  return InGame([] {
+    const Target target(800, 600);
+    Screen::instance().DrawCamera(*Camera::Main(), target);
+    target.Pixels();
+  });
+}
+
+// Only the first two hold the game up.
+const Bench gathering{"saving: a long game's document is gathered", "ms", 15, Gather};
+const Bench thumbnail{"saving: the thumbnail is drawn", "ms", 15, DrawThumbnail};
+const Bench writing{"saving: written and flushed, beside the game", "ms", 100, Write};
+const Bench reading{"saving: a long game's document is read", "ms", 100, Read};
 
 }  // namespace
 }  // namespace seaside

@@ -373,6 +373,7 @@ bool ArchiveManager::CheckHasUpdateTag(std::string_view tag) const {
 void ArchiveManager::OnGameStart() {
   StartUse();
   _isInGame = true;
+  _isInCaptureImg = false;
   ReleaseAllCacheDataFiles();
 }
 

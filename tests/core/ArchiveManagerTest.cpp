@@ -1,3 +1,4 @@
+#include "DataFolder.h"
 #include "core/ArchiveManager.h"
 #include "core/ClockManager.h"
 #include "core/ConfigManager.h"
@@ -41,8 +42,6 @@ class ArchiveManagerTest : public testing::Test {
  protected:
   ArchiveManagerTest() {
     Log::SetPrinted(LogLevel::Exception);
-    Files::SetData(testing::TempDir() + "seaside_archive");
-    std::filesystem::remove_all(Files::Data());
     Platform::instance() = Platform();
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     Tasks::instance().SetWaiting(true);
@@ -52,7 +51,6 @@ class ArchiveManagerTest : public testing::Test {
   }
   ~ArchiveManagerTest() override {
     engine.reset();
-    Files::SetData(oldData);
     Platform::instance() = Platform();
   }
 
@@ -91,7 +89,7 @@ class ArchiveManagerTest : public testing::Test {
     Open("mainscene");
   }
 
-  const Files::Path oldData = Files::Data();
+  const DataFolder folder;
   std::optional<Engine> engine;
 };
 

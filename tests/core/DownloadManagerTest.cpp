@@ -1,3 +1,4 @@
+#include "DataFolder.h"
 #include "core/DownloadManager.h"
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
@@ -12,7 +13,7 @@ namespace seaside {
 namespace {
 
 TEST(DownloadManager, EachDownloadEndsOnce) {
-  Files::SetData(Files::Path(testing::TempDir()) / "seaside-downloads");
+  const DataFolder folder;
   Files::Write(Files::Data() / "cloud" / "copy", "from here");
   Files::Write(Files::Data() / "secret", "not for downloads");
   Engine::Options options;

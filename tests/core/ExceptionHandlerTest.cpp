@@ -1,3 +1,4 @@
+#include "DataFolder.h"
 #include "core/ConfigManager.h"
 #include "core/ExceptionHandler.h"
 #include "core/TotalGameManager.h"
@@ -16,16 +17,10 @@ class ExceptionHandlerTest : public testing::Test {
  protected:
   ExceptionHandlerTest() {
     Log::SetPrinted(LogLevel::Exception);
-    Files::SetData(testing::TempDir() + "seaside_reports");
-    std::filesystem::remove_all(Files::Data());
     Platform::instance() = Platform();
-    engine.emplace(Engine::Options{.screen = {.headless = true}});
+    engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     Tasks::instance().SetWaiting(true);
     TotalGameManager::CheckAndCreateTotalGameManager();
-  }
-  ~ExceptionHandlerTest() override {
-    engine.reset();
-    Files::SetData(oldData);
   }
   bool Run(int frames) {
     bool goesOn = true;
@@ -39,7 +34,7 @@ class ExceptionHandlerTest : public testing::Test {
   }
   static ExceptionHandler& Handler() { return *TotalGameManager::instance->TExceptionHandler(); }
 
-  const Files::Path oldData = Files::Data();
+  const DataFolder folder;
   std::optional<Engine> engine;
 };
 

@@ -1,3 +1,4 @@
+#include "DataFolder.h"
 #include "core/ConfigManager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
@@ -10,15 +11,13 @@ namespace {
 
 struct PlayerStaticConfigTest : testing::Test {
   PlayerStaticConfigTest() {
-    Files::SetData(Files::Path(testing::TempDir()) / "seaside-settings");
-    std::filesystem::remove_all(Files::Data());
-    file = Files::Data() / "player_config.pconfig";
     settings._allLangConfig = {{LanguageType::Chinese_, ""}, {LanguageType::English_, ""}};
   }
+  const DataFolder folder;
   World world;
   Ref<ConfigManager> manager = world.Create("settings")->Add<ConfigManager>();
   PlayerStaticConfig& settings = manager->PlayerConfig();
-  Files::Path file;
+  const Files::Path file = Files::Data() / "player_config.pconfig";
 };
 
 TEST_F(PlayerStaticConfigTest, WhatIsSetComesBack) {

@@ -1,3 +1,4 @@
+#include "DataFolder.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/net/Server.h"
@@ -15,10 +16,6 @@ namespace seaside {
 namespace {
 
 struct PlatformTest : testing::Test {
-  PlatformTest() {
-    Files::SetData(Files::Path(testing::TempDir()) / "seaside-platform");
-    std::filesystem::remove_all(Files::Data());
-  }
   void Frame() {
     time.BeginFrame(0.02f);
     tasks.Deliver();
@@ -34,6 +31,7 @@ struct PlatformTest : testing::Test {
     }
     return answer.value_or(Answer<T>{{}, "never answered"});
   }
+  const DataFolder folder;
   Tasks tasks;
   Time time;
 };

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/base/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <string>
+#include <unistd.h>
+
+namespace seaside {
+
+// An empty data folder for one test, gone afterwards. No other run of the tests meets it; processes that the
+// test itself starts do.
+class DataFolder {
+ public:
+  DataFolder() {
+    ::setenv("SEASIDE_TEST_RUN", std::to_string(::getpid()).c_str(), 0);
+    Files::SetData(testing::TempDir() + "seaside_" + std::getenv("SEASIDE_TEST_RUN"));
+    std::filesystem::remove_all(Files::Data());
+  }
+  ~DataFolder() {
+    std::filesystem::remove_all(Files::Data());
+    Files::SetData(_before);
+  }
+  DataFolder(const DataFolder&) = delete;
+  DataFolder& operator=(const DataFolder&) = delete;
+
+ private:
+  const Files::Path _before = Files::Data();
+};
+
+}  // namespace seaside

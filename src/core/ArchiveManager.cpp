@@ -410,7 +410,7 @@ void ArchiveManager::OnCloudSaveSyncFinished(const std::string& bytes, const std
     copy->img_tex = MakeThumbnail(cover);
     _cacheDataFileList.push_back(copy);
     const Ref<StartSceneUIManager> title = StartSceneUIManager::instance;
-    if (title && title->loadCahceDataPanel) title->loadCahceDataPanel->OnLoadCloudSaveFinished();
+    if (title && title->_loadCahceDataPanel) title->_loadCahceDataPanel->OnLoadCloudSaveFinished();
     Log::Info("云存档添加完成");
   } catch (const std::exception& error) {
     Log::Info(std::string("云存档数据错误 ") + error.what());

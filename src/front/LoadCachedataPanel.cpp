@@ -1,8 +1,17 @@
 #include "front/LoadCachedataPanel.h"
 
 #include "core/ArchiveManager.h"
-#include "engine/ui/Button.h"
+#include "core/GText.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Rect.h"
+#include "front/CachedataCell.h"
+#include "front/StartSceneManager.h"
 #include "front/StartSceneUIManager.h"
+#include "ui/QuickMsgPanel.h"
 
 namespace seaside {
 
@@ -11,8 +20,44 @@ const ComponentType type = ComponentType::Of<LoadCachedataPanel>("LoadCachedataP
 }
 
 void LoadCachedataPanel::Init() {
+  btn_load->onClick.Set(this, [this] { Load(); });
+  btn_delete->onClick.Set(this, [this] {
+    if (ArchiveManager::instance->_thisSelectCacheDataFile)
+      Host().GetAbove<StartSceneUIManager>()->_confirm_delete_archive_panel->SetActive(true);
+  });
   ArchiveManager::instance->ReGetCacheDataFiles();
-  OnLoadCloudSaveFinished();
+
+  for (int i = 0; i < kCellCount; ++i) {
+    const Ref<CachedataCell> cell = TotalGameManager::instance->RscMgr()
+                                        .InstanceObj("CachedataCell", _root_cacheCellList->Host())
+                                        ->Get<CachedataCell>();
+    cell->Init();
+    cell->onClick.Set(this, [this, cell] {
+      ArchiveManager::instance->_thisSelectCacheDataFile = cell->TCacheDataFile();
+      OnUpdateUI();
+    });
+    _allCacheCellList.push_back(cell);
+  }
+}
+
+void LoadCachedataPanel::OnUpdateUI() {
+  const auto slots = ArchiveManager::instance->GetAllCacheDataFileList();
+  for (size_t i = 0; i < _allCacheCellList.size(); ++i) {
+    CachedataCell& cell = *_allCacheCellList[i];
+    const bool isUsed = i < slots.size();
+    cell.Host().SetActive(isUsed);
+    if (isUsed) cell.SetTCacheDataFile(slots[i]);
+    cell.SetIsSelect(isUsed && slots[i] == ArchiveManager::instance->_thisSelectCacheDataFile);
+  }
+}
+
+void LoadCachedataPanel::ShowPanel() {
+  SelectFirstCacheData();
+  OnUpdateUI();
+  Sequence().Wait(0.5f).Call(this, [this] {
+    Rect& list = *Rect::Of(_root_cacheCellList->Host());
+    list.SetSize({list.Size().x, _root_cacheCellList->PreferredSize().y});
+  });
 }
 
 void LoadCachedataPanel::SelectFirstCacheData() {
@@ -20,9 +65,28 @@ void LoadCachedataPanel::SelectFirstCacheData() {
   ArchiveManager::instance->_thisSelectCacheDataFile = slots.empty() ? nullptr : slots.front();
 }
 
-void LoadCachedataPanel::OnLoadCloudSaveFinished() {
-  const bool hasSlots = !ArchiveManager::instance->GetAllCacheDataFileList().empty();
-  StartSceneUIManager::instance->btn_continue->Host().SetActive(hasSlots);
+void LoadCachedataPanel::OnDeleteSelectCacheDateFile() {
+  SelectFirstCacheData();
+  OnUpdateUI();
+}
+
+void LoadCachedataPanel::OnLoadCloudSaveFinished() { OnUpdateUI(); }
+
+void LoadCachedataPanel::Load() {
+  const int count = static_cast<int>(ArchiveManager::instance->GetAllCacheDataFileList().size());
+  if (count > kMostSlots) {
+    const std::string message =
+        GText::GFormat("当前存档数量为{0},超过最大存档数量,请删除一些存档再进行游戏。", {count});
+    Host().Parent()->GetBelow<QuickMsgPanel>()->AddMsg(message, 4);
+  } else if (ArchiveManager::instance->_thisSelectCacheDataFile) {
+    StartSceneManager::instance->EnterScene();
+  }
+}
+
+void LoadCachedataPanel::Describe(Fields& fields) {
+  fields("_root_cacheCellList", _root_cacheCellList);
+  fields("btn_load", btn_load);
+  fields("btn_delete", btn_delete);
 }
 
 }  // namespace seaside

@@ -1,8 +1,12 @@
 #include "front/LoadSceneManager.h"
 
 #include "core/TotalGameManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Label.h"
+#include "tables/TipConfig.h"
 
 namespace seaside {
 
@@ -11,15 +15,40 @@ const ComponentType type = ComponentType::Of<LoadSceneManager>("LoadSceneManager
 }
 
 void LoadSceneManager::OnStart() {
-  TotalGameManager::instance->SetTLoadSceneHandle(Scenes::instance().Load("mainscene", true));
+  TotalGameManager::instance->SetTLoadSceneHandle(Scenes::instance().Load("mainscene", false));
+  Routines::Start(this, LoadingScene());
+  updateDownTxt();
+}
+
+Routine LoadSceneManager::LoadingScene() {
+  const std::shared_ptr<SceneLoad> load = TotalGameManager::instance->TLoadSceneHandle();
+  while (load->GetStatus() == SceneLoad::Status::Running) {
+    txt_progress->SetText(std::to_string(static_cast<int>(load->Progress() * 100)) + "%");
+    co_await EndOfFrame();
+  }
+  if (load->GetStatus() == SceneLoad::Status::Failed) {
+    Log::Error("the town can't be loaded");
+    Scenes::instance().Switch("start_scene");
+    co_return;
+  }
+  load->Activate();
 }
 
 void LoadSceneManager::OnFrame() {
-  const SceneLoad& load = *TotalGameManager::instance->TLoadSceneHandle();
-  if (load.GetStatus() == SceneLoad::Status::Running)
-    txt_progress->SetText(std::to_string(static_cast<int>(load.Progress() * 100)) + "%");
+  _accDownTxtTime += Time::instance().Frame();
+  if (_accDownTxtTime > _setDownTxtTime) updateDownTxt();
 }
 
-void LoadSceneManager::Describe(Fields& fields) { fields("txt_progress", txt_progress); }
+void LoadSceneManager::updateDownTxt() {
+  _accDownTxtTime = 0;
+  const int tip = Random::Int(0, static_cast<int>(TipConfig::GetKeys().size()));
+  txt_down->SetText(TipConfig::GetData(tip)->Name);
+}
+
+void LoadSceneManager::Describe(Fields& fields) {
+  fields("txt_progress", txt_progress);
+  fields("txt_down", txt_down);
+  fields("_setDownTxtTime", _setDownTxtTime);
+}
 
 }  // namespace seaside

@@ -4,7 +4,11 @@
 #include "core/ClockManager.h"
 #include "core/ConfigManager.h"
 #include "engine/assets/Scenes.h"
+#include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "farm/FishContainer.h"
+#include "front/NielianPanel.h"
+#include "front/ShowPawn.h"
 #include "front/StartSceneUIManager.h"
 #include "tables/ItemConfig.h"
 #include "world/DayLightManager.h"
@@ -20,15 +24,29 @@ void StartSceneManager::Init() {
   ClockManager::instance->Init();
   DayLightManager::instance->Init();
   DayLightManager::instance->StartUse();
+  _fishContainer->Init();
   ConfigManager::instance->SolveGameConfig();
+  _show_pawn_0->OnPlay();
+  _show_pawn_2->OnPlay();
   StartSceneUIManager::instance->Init();
+  _nielianPanel->Init();
 }
 
 void StartSceneManager::OnFrame() { ClockManager::instance->Tick(Time::instance().Frame()); }
 
 void StartSceneManager::EnterScene() {
+  if (_isLeaving) return;
+  _isLeaving = true;
   ArchiveManager::instance->CancelCloudSaveSync();
   Scenes::instance().Switch("load_scene");
+}
+
+void StartSceneManager::Describe(Fields& fields) {
+  fields("_fishContainer", _fishContainer);
+  fields("_show_pawn_0", _show_pawn_0);
+  fields("_show_pawn_1", _show_pawn_1);
+  fields("_show_pawn_2", _show_pawn_2);
+  fields("_nielianPanel", _nielianPanel);
 }
 
 }  // namespace seaside

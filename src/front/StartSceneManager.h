@@ -3,13 +3,25 @@
 
 namespace seaside {
 
-// The title scene: a small piece of the town behind the title screen, and the way into the game.
+class FishContainer;
+class NielianPanel;
+class ShowPawn;
+
+// The title scene: a small piece of the town that lives behind the title screen, and the way into the game.
 class StartSceneManager : public SingletonManager<StartSceneManager> {
  public:
   void Init() override;
-  void EnterScene();  // into the selected save, or a new game
+  // Into the selected save, or a new game. Only the first call counts.
+  void EnterScene();
 
   void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<FishContainer> _fishContainer;
+  Ref<ShowPawn> _show_pawn_0, _show_pawn_1, _show_pawn_2;
+  Ref<NielianPanel> _nielianPanel;
+  bool _isLeaving = false;
 };
 
 }  // namespace seaside

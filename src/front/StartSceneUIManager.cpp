@@ -1,51 +1,215 @@
 #include "front/StartSceneUIManager.h"
 
 #include "core/ArchiveManager.h"
+#include "core/CommonSoundPlayer.h"
 #include "core/ConfigManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/Engine.h"
+#include "engine/animation/Animator.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "front/StartSceneManager.h"
-#include "ui/CommonUIUtils.h"
+#include "engine/ui/Layout.h"
+#include "platform/Platform.h"
+#include "ui/GButton.h"
+#include "ui/QuickMsgPanel.h"
 
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<StartSceneUIManager>("StartSceneUIManager");
+
+constexpr float kMoveSeconds = 1;  // of the title, out and in
+
+void Click() { CommonSoundPlayer::instance->PlayShot("click", 0.55f); }
+
+void Hide(const Ref<Object>& object) {
+  if (object) object->SetActive(false);
 }
+
+}  // namespace
 
 void StartSceneUIManager::Init() {
-  btn_new_game->onClick.Add(this, [] {
-    ArchiveManager::instance->_thisSelectCacheDataFile = nullptr;
-    ConfigManager::instance->CreateArchiveUUID();
-    StartSceneManager::instance->EnterScene();
-  });
-  btn_continue->onClick.Add(this, [this] {
-    loadCahceDataPanel->SelectFirstCacheData();
-    StartSceneManager::instance->EnterScene();
-  });
-  btn_exit->onClick.Add(this, [] { Engine::Quit(); });
-  loadCahceDataPanel->Init();
+  WireMenu();
+  WireConsentAndLogin();
+  WireWindows();
 
-  TotalGameManager& top = *TotalGameManager::instance;
-  txt_version->SetText(top.VersionId());
-  top.InitSDK();
-  top.GetVersionFromServer();
-  if (ConfigManager::HasPrivacyConsent()) top.CheckCanAutoTaptapLogin();
+  _loadCahceDataPanel->Init();
+  Hide(_loadCahceDataPanel->Host());
+  Hide(_nielian_panel);
+  Hide(_confirm_delete_archive_panel);
+  const LanguageType language = ConfigManager::instance->TLanguage();
+  const bool isChinese = language == LanguageType::Chinese_ || language == LanguageType::Traditional_Chinese_;
+  _title_chinese->SetActive(isChinese);
+  _title_english->SetActive(!isChinese);
+  btn_continue->Host().SetActive(!ArchiveManager::instance->GetAllCacheDataFileList().empty());
+  Hide(_btn_group);
+  Hide(_login_panel);
+  txt_version->SetText(TotalGameManager::instance->VersionId());
+  for (const Ref<Object>& window : {_permission_panel, _panel_infowindow, panel_update, _panel_about})
+    Hide(window);
+  _panel_yinsi->SetActive(!ConfigManager::HasPrivacyConsent());
+  onInvokePermissionPanel();
 }
 
-void StartSceneUIManager::OnTapLoginFinished() { ArchiveManager::instance->SyncCloudSave(); }
+// Main menu
 
-void StartSceneUIManager::ShowQuickMsg(std::string_view text) { CommonUIUtils::AddQuickMsg(text, 2); }
+void StartSceneUIManager::WireMenu() {
+  btn_continue->onClick.Set(this, [this] {
+    _loadCahceDataPanel->Host().SetActive(true);
+    _loadCahceDataPanel->ShowPanel();
+    Click();
+  });
+  btn_new_game->onClick.Set(this, [this] { OpenCreator(); });
+  btn_about->onClick.Set(this, [this] { ShowAboutWindow(); });
+  btn_exit->onClick.Set(this, [] { Engine::Quit(); });
+  _btn_nielian_exit->onClick.Set(this, [this] { CloseCreator(); });
+  _btn_loadCacheDataPanel_exit->onClick.Set(this, [this] {
+    _loadCahceDataPanel->HidePanel();
+    _loadCahceDataPanel->Host().SetActive(false);
+    Click();
+  });
+  _btn_confirm_delete_archive->onClick.Set(this, [this] {
+    ArchiveManager::instance->RemoveCacheDataFile(ArchiveManager::instance->_thisSelectCacheDataFile);
+    _loadCahceDataPanel->OnDeleteSelectCacheDateFile();
+    _confirm_delete_archive_panel->SetActive(false);
+  });
+  _btn_cancel_delete_archive->onClick.Set(this, [this] { _confirm_delete_archive_panel->SetActive(false); });
+}
+
+void StartSceneUIManager::OpenCreator() {
+  ArchiveManager::instance->_thisSelectCacheDataFile = nullptr;
+  _isCreating = true;
+  _title_animator->Play("title_move_out");
+  _btn_group->SetActive(false);
+  _change.Kill();
+  _change = Sequence().Wait(kMoveSeconds).Call(this, [this] { _nielian_panel->SetActive(true); });
+  _confirm_delete_archive_panel->SetActive(false);
+  Click();
+}
+
+void StartSceneUIManager::CloseCreator() {
+  _nielian_panel->SetActive(false);
+  _title_animator->Play("title_move_in");
+  _change.Kill();
+  _change = Sequence().Wait(kMoveSeconds).Call(this, [this] {
+    _isCreating = false;
+    _btn_group->SetActive(true);
+  });
+  Click();
+}
+
+// Consent and login
+
+void StartSceneUIManager::WireConsentAndLogin() {
+  TotalGameManager& top = *TotalGameManager::instance;
+  btn_confirm_yinsi->onClick.Set(this, [this] {
+    ConfigManager::instance->SetHasAccessYinsi(true);
+    ConfigManager::instance->PlayerConfig().SavePlayerConfig();
+    onInvokePermissionPanel();
+  });
+  btn_cancel_yinsi->onClick.Set(this, [] { Engine::Quit(); });
+  LinkTo(btn_hylink_yinsi, "licence");
+  const auto answer = [this](const Ref<GButton>& button, int status) {
+    if (!button) return;
+    button->onClick.Set(this, [this, status] {
+      ConfigManager::instance->SetPermissionStatus(status);
+      onEnterPermission();
+    });
+  };
+  answer(btn_confirm_permission, 1);
+  answer(btn_dis_permission, 2);
+  btn_tapLogin->onClick.Set(this, [&top] { top.taptapLogin(); });
+  btn_appleLogin->onClick.Set(this, [&top] { top.SignInWithApple(); });
+  btn_confirm_update->onClick.Set(this, [this] { onUpdateGame(); });
+  btn_cancel_update->onClick.Set(this, [this, &top] {
+    panel_update->SetActive(false);
+    if (top._must_update) Engine::Quit();
+  });
+}
+
+void StartSceneUIManager::onInvokePermissionPanel() {
+  if (!ConfigManager::HasPrivacyConsent()) return;
+  _panel_yinsi->SetActive(false);
+  ConfigManager::instance->SetPermissionStatus(1);
+  onEnterPermission();
+}
+
+void StartSceneUIManager::onEnterPermission() {
+  if (!ConfigManager::HasPrivacyConsent()) return;
+  ConfigManager::instance->PlayerConfig().SavePlayerConfig();
+  Hide(_permission_panel);
+  TotalGameManager& top = *TotalGameManager::instance;
+  top.InitSDK();
+  top.GetVersionFromServer();
+  _login_panel->SetActive(true);
+  top.CheckCanAutoTaptapLogin();
+}
+
+void StartSceneUIManager::OnTapLoginFinished() {
+  const TotalGameManager& top = *TotalGameManager::instance;
+  txt_version->SetText(top.VersionId() + " - " + top.UserId);
+  _login_panel->SetActive(false);
+  _btn_group->SetActive(!_isCreating);  // another login may end while a character is being made
+  ShowInfoWindow();
+  ArchiveManager::instance->SyncCloudSave();
+}
+
+void StartSceneUIManager::OnShowUpdatePanel() { panel_update->SetActive(true); }
+
+void StartSceneUIManager::onUpdateGame() { Platform::instance().store->OpenUpdatePage(); }
+
+void StartSceneUIManager::ShowQuickMsg(std::string_view text) {
+  Host().GetBelow<QuickMsgPanel>()->AddMsg(text, 2);
+}
 
 void StartSceneUIManager::Describe(Fields& fields) {
-  fields("btn_continue", btn_continue);
+  fields("_btn_group", _btn_group);
   fields("btn_new_game", btn_new_game);
+  fields("btn_continue", btn_continue);
+  fields("btn_about", btn_about);
+  fields("btn_setting", btn_setting);
   fields("btn_exit", btn_exit);
+  fields("_title_animator", _title_animator);
+  fields("_nielian_panel", _nielian_panel);
+  fields("_btn_nielian_exit", _btn_nielian_exit);
+  fields("_window_demo", _window_demo);
+  fields("_btn_close_demowindow", _btn_close_demowindow);
+  fields("_confirm_delete_archive_panel", _confirm_delete_archive_panel);
+  fields("_btn_confirm_delete_archive", _btn_confirm_delete_archive);
+  fields("_btn_cancel_delete_archive", _btn_cancel_delete_archive);
+  fields("_title_english", _title_english);
+  fields("_title_chinese", _title_chinese);
+  fields("_loadCahceDataPanel", _loadCahceDataPanel);
+  fields("_btn_loadCacheDataPanel_exit", _btn_loadCacheDataPanel_exit);
+  fields("_login_panel", _login_panel);
+  fields("btn_tapLogin", btn_tapLogin);
+  fields("btn_appleLogin", btn_appleLogin);
   fields("txt_version", txt_version);
-  fields("loadCahceDataPanel", loadCahceDataPanel);
+  fields("_panel_yinsi", _panel_yinsi);
+  fields("btn_hylink_yinsi", btn_hylink_yinsi);
+  fields("btn_confirm_yinsi", btn_confirm_yinsi);
+  fields("btn_cancel_yinsi", btn_cancel_yinsi);
+  fields("_permission_panel", _permission_panel);
+  fields("btn_confirm_permission", btn_confirm_permission);
+  fields("btn_dis_permission", btn_dis_permission);
+  fields("_panel_infowindow", _panel_infowindow);
+  fields("btn_close_panel_infowindow", btn_close_panel_infowindow);
+  fields("btn_qunliao1", btn_qunliao1);
+  fields("btn_support", btn_support);
+  fields("panel_update", panel_update);
+  fields("btn_confirm_update", btn_confirm_update);
+  fields("btn_cancel_update", btn_cancel_update);
+  fields("_panel_about", _panel_about);
+  fields("_panel_about_body", _panel_about_body);
+  fields("_name_group", _name_group);
+  fields("_name_txt_list", _name_txt_list);
+  fields("btn_about_afdian", btn_about_afdian);
+  fields("btn_about_xiaohongshu", btn_about_xiaohongshu);
+  fields("btn_about_douyin", btn_about_douyin);
+  fields("btn_about_bilibili", btn_about_bilibili);
+  fields("btn_about_steam", btn_about_steam);
+  fields("btn_exit_aboutpanel", btn_exit_aboutpanel);
 }
 
 }  // namespace seaside

@@ -1,31 +1,98 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/base/Vector.h"
 #include "front/LoadCachedataPanel.h"
+#include "ui/GButton.h"
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace seaside {
 
-class Button;
+class Animator;
+class GridLayout;
 class Label;
+class Rect;
+class VerticalLayout;
 
-// The title screen's interface.
+// The title screen's interface: consent, login, the main menu and its windows. TotalGameManager does the work
+// with the platform and tells it what came of that.
 class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
  public:
-  Ref<Button> btn_continue;
-  Ref<LoadCachedataPanel> loadCahceDataPanel;
-
   void Init() override;
-  // The top manager tells it what came of the login and the server's answer.
-  void OnTapLoginFinished();
-  void OnShowUpdatePanel() {}
+
+  // For the top manager
+  void OnShowUpdatePanel();
+  void OnTapLoginFinished();  // may come more than once
   void ShowQuickMsg(std::string_view text);
+
+  // The steps from the consent to the login
+  void onInvokePermissionPanel();
+  void onEnterPermission();
+  void onUpdateGame();
+
+  void ShowInfoWindow();
+  void ShowAboutWindow();
+  void HideAboutWindow();
+
+  Ref<GButton> btn_continue;
+  Ref<LoadCachedataPanel> _loadCahceDataPanel;
+  Ref<Object> _confirm_delete_archive_panel;
 
   void Describe(Fields& fields) override;
 
  private:
-  Ref<Button> btn_new_game, btn_exit;
+  void WireMenu();
+  void WireConsentAndLogin();
+  void WireWindows();
+  void OpenCreator();
+  void CloseCreator();
+  // The button opens this page of the settings; without one it is not shown.
+  static void LinkTo(const Ref<GButton>& button, const std::string& page);
+  void ShowNames(const std::string& lines);
+  void RollNames();
+
+  // Main menu
+  Ref<Object> _btn_group;
+  Ref<GButton> btn_new_game, btn_about, btn_setting, btn_exit;
+  Ref<Animator> _title_animator;
+  Ref<Object> _title_english, _title_chinese;
   Ref<Label> txt_version;
+
+  // Character creator
+  Ref<Object> _nielian_panel;
+  Ref<GButton> _btn_nielian_exit;
+  bool _isCreating = false;  // from "new game" until the menu is back
+  Sequence _change;          // what follows the title's move
+
+  // Saved games, and an optional notice
+  Ref<GButton> _btn_loadCacheDataPanel_exit, _btn_confirm_delete_archive, _btn_cancel_delete_archive;
+  Ref<Object> _window_demo;
+  Ref<GButton> _btn_close_demowindow;
+
+  // Consent, login, a newer version
+  Ref<Object> _panel_yinsi, _permission_panel, _login_panel, panel_update;
+  Ref<GButton> btn_hylink_yinsi, btn_confirm_yinsi, btn_cancel_yinsi;
+  Ref<GButton> btn_confirm_permission, btn_dis_permission;
+  Ref<GButton> btn_tapLogin, btn_appleLogin;
+  Ref<GButton> btn_confirm_update, btn_cancel_update;
+
+  // What is new
+  Ref<Object> _panel_infowindow;
+  Ref<GButton> btn_close_panel_infowindow, btn_qunliao1, btn_support;
+  bool _has_infoWindowShowed = false;
+  std::string qq_link;
+
+  // About the game
+  Ref<Object> _panel_about;
+  Ref<VerticalLayout> _panel_about_body;
+  Vec2 _init_panel_about_body_pos;  // (0, 0): not known yet
+  Ref<GridLayout> _name_group;
+  std::vector<Ref<Label>> _name_txt_list;
+  Sequence _tween_about;
+  Ref<GButton> btn_about_afdian, btn_about_xiaohongshu, btn_about_douyin, btn_about_bilibili, btn_about_steam,
+      btn_exit_aboutpanel;
 };
 
 }  // namespace seaside

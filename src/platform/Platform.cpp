@@ -36,7 +36,7 @@ Platform& Platform::instance() {
 }
 
 Platform::Platform() {
-  const Json settings = ReadSettings();
+  settings = ReadSettings();
   store = std::make_shared<LocalStoreAccount>(settings.Get("update_page", ""));
   cloudObjects = MakeCloudObjects(settings);
   adverts = std::make_shared<LocalAdverts>();

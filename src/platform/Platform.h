@@ -26,6 +26,7 @@ struct Platform {
   std::shared_ptr<Links> links;
   std::shared_ptr<Locale> locale;
 
+  Json settings;             // content/settings/platform.json, for whoever needs more of it
   std::string gameStaticId;  // the record on the server with the settings of all players; empty: none
 };
 

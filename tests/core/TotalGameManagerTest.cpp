@@ -77,8 +77,8 @@ TEST_F(TotalGameManagerTest, TenGamesLeaveNothingBehind) {
     Go("mainscene");
     TotalGameManager& top = *TotalGameManager::instance;
     ASSERT_TRUE(InGameManager::instance);
-    top.RscMgr().InstanceObj("seaview");
-    top.EditorRscMgr().InstanceObj("seaview");
+    top.RscMgr().InstanceObj("street_lamp");
+    top.EditorRscMgr().InstanceObj("street_lamp");
     InGameManager::instance->DurationEffectMgr().BeginNewWork(100000, nullptr, true);
     Go("start_scene");
     EXPECT_FALSE(InGameManager::instance);

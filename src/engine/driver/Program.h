@@ -39,7 +39,7 @@ class Program {
   static int PrepareScenes();
 
   Engine::Options _engine;
-  std::string _scene = "yard";
+  std::string _scene = "logoscene";
   std::filesystem::path _scriptFile;
   bool _checksContent = false, _hasBegun = false;
   std::unique_ptr<PlayScript> _script;

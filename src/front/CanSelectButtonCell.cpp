@@ -1,0 +1,47 @@
+#include "front/CanSelectButtonCell.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace seaside {
+
+void CanSelectButtonCell::Init() {
+  SetIsSelect(false);
+  if (!_obj_onEnter) return;
+  _obj_onEnter->SetActive(false);
+  const auto mark = [this](Event<>& event, bool isSeen) {
+    event.Set(this, [this, isSeen] {
+      if (_obj_onEnter) _obj_onEnter->SetActive(isSeen);
+    });
+  };
+  mark(onEnter, true);
+  mark(onExit, false);
+  mark(onDisable, false);
+}
+
+void CanSelectButtonCell::SetIsSelect(bool isSelect) {
+  _isSelect = isSelect;
+  updateSelectStatus();
+}
+
+void CanSelectButtonCell::updateSelectStatus() {
+  if (img_back) img_back->SetTint(_isSelect ? col_select : col_unselect);
+  if (txt_name) txt_name->SetColor(_isSelect ? col_txt_select : col_txt_unselect);
+  if (_obj_beselect) _obj_beselect->SetActive(_isSelect);
+}
+
+void CanSelectButtonCell::Describe(Fields& fields) {
+  GButton::Describe(fields);
+  fields("img_back", img_back);
+  fields("txt_name", txt_name);
+  fields("col_unselect", col_unselect);
+  fields("col_select", col_select);
+  fields("col_txt_unselect", col_txt_unselect);
+  fields("col_txt_select", col_txt_select);
+  fields("_obj_beselect", _obj_beselect);
+  fields("_obj_onEnter", _obj_onEnter);
+  fields.Read("IsSelect", [this] { return _isSelect; });
+}
+
+}  // namespace seaside

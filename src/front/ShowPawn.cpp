@@ -1,0 +1,77 @@
+#include "front/ShowPawn.h"
+
+#include "characters/PeopleEquipment.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Figure.h"
+#include "engine/scene/Fields.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<ShowPawn>("ShowPawn");
+constexpr float kFade = 0.2f;  // seconds from one pose to the next
+
+Color At(const std::vector<Color>& colors, int index) {
+  return colors.empty() ? Color() : colors[std::clamp<size_t>(std::max(index, 0), 0, colors.size() - 1)];
+}
+}  // namespace
+
+void ShowPawn::OnStart() {
+  if (_autoPlay) OnPlay();
+}
+
+void ShowPawn::OnPlay() {
+  if (!_animator) return;
+  _animator->Play(_set_animation_id);
+  if (!_set_second_animation_id.empty()) _animator->Play(_set_second_animation_id, 1);
+  UpdateCol();
+}
+
+void ShowPawn::UpdateCol() {
+  if (const Ref<Figure> figure = Host().GetBelow<Figure>()) Tint(*figure, _skinIndex, _hairCol);
+}
+
+void ShowPawn::Tint(Figure& figure, int skinIndex, int hairIndex) {
+  const GameDataAssetConfigFile& data = TotalGameManager::instance->GamedataAssetConfigFile();
+  figure.SetColor("skin", At(data.people_skin_col_list, skinIndex));
+  figure.SetColor("hair", At(data.peole_hair_col_list, hairIndex));
+}
+
+void ShowPawn::PlayAnimation(std::string_view state, int) { _animator->CrossFade(state, kFade); }
+
+void ShowPawn::ShowDialogCloud(DialogType type, std::string_view text, float seconds) {
+  if (_dialogCloud) _dialogCloud->Show(type, seconds, text);
+}
+
+void ShowPawn::SetPeopleEquipIdList(const std::vector<std::string>& ids) {
+  _setPeopleEquipIdList.clear();
+  for (const std::string& id : ids)
+    if (!id.empty()) _setPeopleEquipIdList.push_back(id);
+  for (const std::string& id : _setPeopleEquipIdList) {
+    const Ref<Object> piece = TotalGameManager::instance->RscMgr().InstanceObj(id, _equip_container);
+    if (!piece) continue;
+    piece->SetLocalPosition({});
+    piece->SetLocalScale({1, 1});
+    if (const auto equipment = piece->Get<PeopleEquipment>()) equipment->OnEquipEditor(_root);
+  }
+  if (const Ref<Figure> figure = Host().GetBelow<Figure>()) figure->RefreshSoon();
+}
+
+void ShowPawn::Describe(Fields& fields) {
+  fields("_hairCol", _hairCol);
+  fields("_skinIndex", _skinIndex);
+  fields("_set_animation_id", _set_animation_id);
+  fields("_set_second_animation_id", _set_second_animation_id);
+  fields("_animator", _animator);
+  fields("_autoPlay", _autoPlay);
+  fields("_dialogCloud", _dialogCloud);
+  fields("_root", _root);
+  fields("_equip_container", _equip_container);
+  fields("_setPeopleEquipIdList", _setPeopleEquipIdList);
+}
+
+}  // namespace seaside

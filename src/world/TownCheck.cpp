@@ -175,6 +175,7 @@ class TownCheck {
         Report(id, "the ground must reach beyond it");
       if (entrance->ToEntranceId().empty()) continue;  // a front door: the home behind it is made by the game
       const auto other = entrances.find(entrance->ToEntranceId());
+      if (other == entrances.end() && IsStillMissing(entrance->ToEntranceId())) continue;
       if (other == entrances.end())
         Report(id, "leads to \"" + entrance->ToEntranceId() + "\", which is not there");
       else if (other->second->ToEntranceId() != id)
@@ -192,6 +193,12 @@ class TownCheck {
     }
     for (const auto& scene : _scenes)
       if (!reached.contains(scene->SceneId())) Report(scene->SceneId(), "no way leads to scene_main");
+  }
+
+  // "scene_litang_to_scene_main", as long as the town has no scene_litang.
+  bool IsStillMissing(const std::string& entrance) const {
+    const std::string place = entrance.substr(0, entrance.find("_to_"));
+    return kPlaces.contains(place) && !_places.contains(place);
   }
 
   Ref<BaseScene> Find(std::string_view id) const {

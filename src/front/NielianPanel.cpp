@@ -37,6 +37,7 @@ void NielianPanel::Init() {
   OfferColors(*_cs_skin_col, data.people_skin_col_list);
   OfferColors(*_cs_hair_col, data.peole_hair_col_list);
   updateAll();
+  input_name->SetPlaceholder(GText::GetLocalizeText("名字"));
 
   const auto choose = [this](Ref<GButton> button, bool isMale) {
     const auto act = [panel = Ref<NielianPanel>(this), isMale] {

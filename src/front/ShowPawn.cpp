@@ -41,7 +41,10 @@ void ShowPawn::Tint(Figure& figure, int skinIndex, int hairIndex) {
   figure.SetColor("hair", At(data.peole_hair_col_list, hairIndex));
 }
 
-void ShowPawn::PlayAnimation(std::string_view state, int) { _animator->CrossFade(state, kFade); }
+void ShowPawn::PlayAnimation(std::string_view state, int) {
+  constexpr int kUpper = 1, kWhereverItIs = -1;  // every layer has "none"; what lies over the pose is to end
+  _animator->CrossFade(state, kFade, state == "none" ? kUpper : kWhereverItIs);
+}
 
 void ShowPawn::ShowDialogCloud(DialogType type, std::string_view text, float seconds) {
   if (_dialogCloud) _dialogCloud->Show(type, seconds, text);
@@ -72,6 +75,7 @@ void ShowPawn::Describe(Fields& fields) {
   fields("_root", _root);
   fields("_equip_container", _equip_container);
   fields("_setPeopleEquipIdList", _setPeopleEquipIdList);
+  fields.Call("PlayAnimation", [this](const Json& state) { PlayAnimation(state.AsText(), 0); });
 }
 
 }  // namespace seaside

@@ -85,6 +85,7 @@ void StartSceneUIManager::OpenCreator() {
   _change.Kill();
   _change = Sequence().Wait(kMoveSeconds).Call(this, [this] { _nielian_panel->SetActive(true); });
   _confirm_delete_archive_panel->SetActive(false);
+  _panel_infowindow->SetActive(false);
   Click();
 }
 

@@ -24,6 +24,8 @@ class LoadCachedataPanel : public Component {
   void OnDeleteSelectCacheDateFile();
   void OnLoadCloudSaveFinished();  // a copy from the cloud has joined them
 
+  Ref<GButton> FirstForKeys() const { return btn_load; }
+
   void Describe(Fields& fields) override;
 
  private:

@@ -6,6 +6,7 @@
 #include "core/GText.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -117,6 +118,7 @@ void NielianPanel::updatePeopleAgent() {
   PutOn(Chosen(_isMale ? _male_shoes_id_list : _female_shoes_id_list, _cs_shoes));
 
   ShowPawn::Tint(*_people_agent, _cs_skin_col->ThisIndex(), _cs_hair_col->ThisIndex());
+  if (_agentAnimator) _agentAnimator->Play("changed");
 }
 
 std::vector<std::string> NielianPanel::GetNowEquipments() const {
@@ -174,6 +176,7 @@ void NielianPanel::Describe(Fields& fields) {
   fields("_female_shoes_id_list", _female_shoes_id_list);
   fields("_lianshi_id_list", _lianshi_id_list);
   fields("_people_agent", _people_agent);
+  fields("_agentAnimator", _agentAnimator);
   fields("_root", _root);
   fields("_mesh_container", _mesh_container);
 }

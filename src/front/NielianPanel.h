@@ -8,6 +8,7 @@
 
 namespace seaside {
 
+class Animator;
 class CycleSelectCell;
 class Figure;
 class GButton;
@@ -52,6 +53,7 @@ class NielianPanel : public Component {
   Ids _face_id_list, _lianshi_id_list;  // an empty id is no decoration
 
   Ref<Figure> _people_agent;
+  Ref<Animator> _agentAnimator;        // around the figure; plays "changed" for new clothes
   Ref<Object> _root, _mesh_container;  // the figure's skeleton, and where its clothes lie
   std::vector<Ref<PeopleEquipment>> _now_people_equip_list;
 };

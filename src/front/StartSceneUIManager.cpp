@@ -6,9 +6,11 @@
 #include "core/TotalGameManager.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Ui.h"
 #include "platform/Platform.h"
 #include "ui/GButton.h"
 #include "ui/QuickMsgPanel.h"
@@ -50,6 +52,29 @@ void StartSceneUIManager::Init() {
     Hide(window);
   _panel_yinsi->SetActive(!ConfigManager::HasPrivacyConsent());
   onInvokePermissionPanel();
+}
+
+void StartSceneUIManager::OnFrame() {
+  // From front to back: where keys begin in a window, and what "Cancel" presses there.
+  const std::pair<Ref<GButton>, Ref<GButton>> windows[] = {
+      {btn_confirm_update, btn_cancel_update},
+      {btn_confirm_yinsi, nullptr},
+      {_btn_cancel_delete_archive, _btn_cancel_delete_archive},
+      {_loadCahceDataPanel->FirstForKeys(), _btn_loadCacheDataPanel_exit},
+      {btn_exit_aboutpanel, btn_exit_aboutpanel},
+      {_nielian_panel->GetBelow<GButton>(), _btn_nielian_exit},
+      {btn_tapLogin, nullptr},
+      {btn_continue, btn_close_panel_infowindow},
+      {btn_new_game, btn_close_panel_infowindow}};
+  for (const auto& [first, cancel] : windows) {
+    if (!first || !first->Host().IsActive()) continue;
+    if (first != _firstForKeys) Ui::instance().Select(first->Host());
+    _firstForKeys = first;
+    const bool isCancelled = !Ui::instance().IsTyping() && Input::instance().IsAxisDown("Cancel");
+    if (isCancelled && cancel && cancel->Host().IsActive()) cancel->onClick();
+    return;
+  }
+  _firstForKeys = nullptr;
 }
 
 // Main menu

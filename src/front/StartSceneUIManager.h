@@ -40,6 +40,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   Ref<LoadCachedataPanel> _loadCahceDataPanel;
   Ref<Object> _confirm_delete_archive_panel;
 
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:
@@ -52,6 +53,8 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   static void LinkTo(const Ref<GButton>& button, const std::string& page);
   void ShowNames(const std::string& lines);
   void RollNames();
+
+  Ref<GButton> _firstForKeys;  // of the window in front
 
   // Main menu
   Ref<Object> _btn_group;

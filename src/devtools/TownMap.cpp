@@ -24,8 +24,8 @@ constexpr float kAbove = 8, kBelow = 2, kGap = 3, kTitle = 1.2f;
 constexpr Color kWayColors[] = {{0.86f, 0.33f, 0.27f, 1}, {0.2f, 0.47f, 0.75f, 1}, {0.23f, 0.6f, 0.37f, 1},
                                 {0.75f, 0.5f, 0.12f, 1},  {0.55f, 0.35f, 0.7f, 1}, {0.3f, 0.6f, 0.65f, 1}};
 
-// One picture of the whole town: the streets in a row, below them all that one enters from there, and a line
-// from each door to the one it leads to.
+// One picture of the whole town: the streets in a row, below each all that one enters from there, and a line from
+// each door to the one it leads to.
 class TownMap {
  public:
   void Draw(const std::string& file) {
@@ -34,7 +34,7 @@ class TownMap {
     _root->SetPosition(kFar);
     for (const auto& scene : manager.AllSceneList()) scene->SetIsShow(true);
     Arrange(manager);
-    for (const auto& scene : manager.AllSceneList()) DrawPlace(*scene);
+    for (const auto& [scene, place] : _places) DrawPlace(*scene);
     for (const auto& entrance : manager.GetAllEntrance()) DrawWay(manager, *entrance);
     manager.UpdateSceenShowStatus();
 
@@ -70,40 +70,52 @@ class TownMap {
     return {area.x, bottom, area.width, top - bottom};
   }
 
-  void Put(const Ref<BaseScene>& scene, Vec2& corner, float& height) {
-    const WorldRect view = ViewOf(*scene);
-    if (corner.x > 0 && corner.x + view.width > _rowWidth) corner = {0, corner.y - height - kGap}, height = 0;
-    _places[scene.Get()] = {corner, view};
+  void Put(const BaseScene& scene, Vec2 corner) {
+    const WorldRect view = ViewOf(scene);
+    _places[&scene] = {corner, view};
     _size = {std::max(_size.x, corner.x + view.width), std::max(_size.y, view.height - corner.y)};
-    height = std::max(height, view.height + kTitle);
-    corner.x += view.width + kGap;
   }
 
+  // Each street is the head of a column of all that one reaches from it first.
   void Arrange(BaseSceneManager& manager) {
-    Vec2 corner;
-    float height = 0;
-    std::vector<Ref<BaseScene>> streets, others;
+    struct Column {
+      float left, width;
+      Vec2 next;         // where the next place goes
+      float height = 0;  // of its row
+    };
+    std::vector<Ref<BaseScene>> open;
     for (const auto& scene : manager.AllSceneList())
-      (manager.IsMainStreetScene(scene->SceneId()) ? streets : others).push_back(scene);
-    std::stable_sort(streets.begin(), streets.end(), [](const auto& a, const auto& b) {
-      return a->Area().x < b->Area().x;
-    });
-    for (const auto& scene : streets) Put(scene, corner, height);
-    _rowWidth = std::max(_size.x, 150.0f);
-    // The others by the place on the map of the door that leads there.
-    std::vector<std::pair<float, Ref<BaseScene>>> byDoor;
-    for (const auto& scene : others) {
-      const Ref<SceneEntrance> door =
-          scene->IsClose() ? scene->GetNearestEntranceToOuter(scene->WorldPos()) : nullptr;
-      const auto street = door ? _places.find(door->_scene.Get()) : _places.end();
-      byDoor.emplace_back(street == _places.end() ? _rowWidth : OnMap(street->second, door->Host().Position()).x,
-                          scene);
+      if (manager.IsMainStreetScene(scene->SceneId())) open.push_back(scene);
+    std::stable_sort(open.begin(), open.end(),
+                     [](const auto& a, const auto& b) { return a->Area().x < b->Area().x; });
+    std::vector<Column> columns;
+    std::map<const BaseScene*, size_t> columnOf;
+    float left = 0, deepest = 0;
+    for (const auto& street : open) {
+      Put(*street, {left, 0});
+      const WorldRect view = ViewOf(*street);
+      columnOf[street.Get()] = columns.size();
+      columns.push_back({left, view.width, {left, 0}});
+      left += view.width + kGap;
+      deepest = std::max(deepest, view.height);
     }
-    std::stable_sort(byDoor.begin(), byDoor.end(),
-                     [](const auto& a, const auto& b) { return a.first < b.first; });
-    corner = {0, -height - 2 * kGap};
-    height = 0;
-    for (const auto& [x, scene] : byDoor) Put(scene, corner, height);
+    for (Column& column : columns) column.next.y = -deepest - 2 * kGap;
+    for (size_t i = 0; i < open.size(); ++i)
+      for (const auto& entrance : open[i]->AllSceneEntrances()) {
+        const Ref<SceneEntrance> other = manager.GetSceneEntrance(entrance->ToEntranceId());
+        if (!other || columnOf.contains(other->_scene.Get())) continue;
+        const size_t number = columnOf[other->_scene.Get()] = columnOf[open[i].Get()];
+        Column& column = columns[number];
+        const WorldRect view = ViewOf(*other->_scene);
+        if (column.next.x > column.left && column.next.x + view.width > column.left + column.width) {
+          column.next = {column.left, column.next.y - column.height - kGap};
+          column.height = 0;
+        }
+        Put(*other->_scene, column.next);
+        column.next.x += view.width + kGap;
+        column.height = std::max(column.height, view.height + kTitle);
+        open.push_back(other->_scene);
+      }
   }
 
   static Vec2 OnMap(const Place& place, Vec2 point) {
@@ -162,7 +174,6 @@ class TownMap {
   Ref<Object> _root;
   std::map<const BaseScene*, Place> _places;
   Vec2 _size;
-  float _rowWidth = 1e9f;
   size_t _ways = 0;
 };
 

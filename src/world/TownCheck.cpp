@@ -175,7 +175,6 @@ class TownCheck {
         Report(id, "the ground must reach beyond it");
       if (entrance->ToEntranceId().empty()) continue;  // a front door: the home behind it is made by the game
       const auto other = entrances.find(entrance->ToEntranceId());
-      if (other == entrances.end() && IsStillMissing(entrance->ToEntranceId())) continue;
       if (other == entrances.end())
         Report(id, "leads to \"" + entrance->ToEntranceId() + "\", which is not there");
       else if (other->second->ToEntranceId() != id)
@@ -193,12 +192,6 @@ class TownCheck {
     }
     for (const auto& scene : _scenes)
       if (!reached.contains(scene->SceneId())) Report(scene->SceneId(), "no way leads to scene_main");
-  }
-
-  // "scene_litang_to_scene_main", as long as the town has no scene_litang.
-  bool IsStillMissing(const std::string& entrance) const {
-    const std::string place = entrance.substr(0, entrance.find("_to_"));
-    return kPlaces.contains(place) && !_places.contains(place);
   }
 
   Ref<BaseScene> Find(std::string_view id) const {
@@ -222,7 +215,6 @@ class TownCheck {
           if (scene->CheckPointIsInScene({x, y})) Report(scene->SceneId(), "lies where things are parked");
   }
 
-  // Once all places stand, everything that the game asks for must be in them.
   void CheckNames(const Object& town) const {
     Names landmarks, items, points;
     for (const auto& landmark : town.AllBelow<AILandMark>())
@@ -231,7 +223,7 @@ class TownCheck {
       Add(items, item->ID(), item->Host().Path(), "the named thing");
     for (const auto& point : town.AllBelow<MapSceneRecordCell>())
       Add(points, point->RecordId(), point->Host().Path(), "the map point");
-    if (!std::includes(_places.begin(), _places.end(), kPlaces.begin(), kPlaces.end())) return;
+    CheckHasAll(_places, kPlaces, "place");
     CheckHasAll(landmarks, kLandmarks, "landmark");
     CheckHasAll(items, kNamedItems, "named thing");
     CheckHasAll(points, kMapPoints, "map point");

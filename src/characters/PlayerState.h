@@ -209,6 +209,7 @@ class PlayerState : public Component, public ArchiveInterface {
   // ---- Reading
   float ReadSkillVal() const { return _readSkillVal; }
   void SetReadSkillVal(float value) { _readSkillVal = value; }
+  void ReadBook(const std::shared_ptr<BegItem>&) {}
   float GetBookProcess(std::string_view id) const;  // up to 1
   void StopPlayPiano();
 

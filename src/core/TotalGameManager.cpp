@@ -134,7 +134,7 @@ void TotalGameManager::SetTSceneType(SceneType type) {
   if (_ingameManager) OnEndGame();
   if (type == SceneType::MAIN_SCENE) OnStartGame();
   if (type == SceneType::START_SCENE_) StartSceneManager::instance->Init();
-  CursorManager::instance->SetTCursorType(CursorManager::kArrow);
+  CursorManager::instance->SetTCursorType(CursorType::ARROW);
 }
 
 void TotalGameManager::OnStartGame() {

@@ -16,6 +16,8 @@ class FeatureDialogManager {
   using OnDowndialogFunc = std::function<void(bool isOptionHide)>;
 
   void ReParseFeatureDialogConfig() {}
+  // One of those with that id; none when there is none.
+  std::shared_ptr<FeatureDialog> GetRandomFeatureDialog(std::string_view id, bool addSelections) { return nullptr; }
   // Shows the page when the character is the player.
   void InvokeDownDialog(std::shared_ptr<FeatureDialog> page, std::string_view speaker,
                         Ref<PlayerState> listener, OnDowndialogFunc onShow = nullptr,

@@ -5,6 +5,7 @@ namespace seaside {
 class SmallShowManager {
  public:
   void Init() {}
+  bool IsInSmallShow() const { return false; }
 };
 
 }  // namespace seaside

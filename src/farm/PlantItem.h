@@ -4,6 +4,9 @@
 namespace seaside {
 
 // Whatever grows.
-class PlantItem : public GSceneBehaviour {};
+class PlantItem : public GSceneBehaviour {
+ public:
+  bool _isOwningByPlayer = false;
+};
 
 }  // namespace seaside

@@ -103,6 +103,8 @@ class TBeg : public Tracked {
   // The place that is in use: the player's hand holds what lies there.
   int ThisUseItemIndex() const { return _thisUseItemIndex; }
   void SetThisUseItemIndex(int index) { _thisUseItemIndex = index; }
+  void UseBegItem(int index) { SetThisUseItemIndex(index); }  // and turns on what lies there
+  void UseItem(const Item&) {}                                // eats, drinks or applies it
 
   Json ToJson() const;
   void FromJsonData(const Json& json);

@@ -1,13 +1,17 @@
 #include "player/NCamera.h"
 
 #include "characters/PawnManager.h"
+#include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/ShowSystem.h"
+#include "dialog/SmallShowManager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
@@ -15,6 +19,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
+#include <utility>
 
 namespace seaside {
 
@@ -25,54 +31,133 @@ const ComponentType type = ComponentType::Of<NCamera>("NCamera");
 void NCamera::OnWake() {
   SingletonManager::OnWake();
   _camera = Host().Get<Camera>();
+  SetIsBeyondMaxDelta(true);
   OnChangeScene();
+  _before = _after = _shown = Now();
+}
+
+NCamera::View NCamera::Now() const { return {Host().Position(), _camera->Size()}; }
+
+void NCamera::Show(const View& view) {
+  Host().SetPosition(view.at);
+  _camera->SetSize(view.size);
 }
 
 void NCamera::OnFixedStep() {
-  if (!TotalGameManager::instance->IsInWaitToStartGame()) UpdatePosition(Time::kStep);
+  if (TotalGameManager::instance->IsInWaitToStartGame()) return;
+  if (!std::exchange(_isPlaced, true)) ForceCamMoveToTarget();
+  if (Host().Position() == _shown.at) Show(_after);  // otherwise somebody has moved it
+  _before = Now();
+  UpdatePosition(Time::kStep, !_removeShake);
+  if (_isInShake) Shake();
+  _after = Now();
+  _stepTime = Time::instance().Now();
 }
 
-void NCamera::ForceCamMoveToTarget() { UpdatePosition(std::numeric_limits<float>::max()); }
+void NCamera::OnLateFrame() {
+  const float share = Clamp01(static_cast<float>((Time::instance().Now() - _stepTime) / Time::kStep));
+  _shown = {Lerp(_before.at, _after.at, share), Lerp(_before.size, _after.size, share)};
+  Show(_shown);
+}
+
+void NCamera::ForceCamMoveToTarget() {
+  UpdatePosition(std::numeric_limits<float>::max(), false);
+  _before = _after = _shown = Now();
+}
 
 void NCamera::OnChangeScene() {
   _startPos = Host().Position();
   _startOrthSize = _camera->Size();
 }
 
-// What the place wants to be seen from where the player is.
-void NCamera::AskPlace() {
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
-  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
-  if (!place || ShowSystem::instance->IsInShow() || player->Player()->IsInDialog()) return;
-  place->GetCamDataByPos(player->Host().Position(), _targetOrthSize, _setRelativePos);
-  _moveXRange = place->FitRoomCamera(_targetOrthSize, _camera->Aspect());
+void NCamera::ComputeRelativePos() { _setRelativePos = Host().Position() - _pawn->Position(); }
+
+void NCamera::SetIsBeyondMaxDelta(bool isBeyond) {
+  _isBeyondMaxYDelta = isBeyond;
+  if (isBeyond) _thisMaxYDelta = 0;
 }
 
-void NCamera::UpdatePosition(float seconds) {
+bool NCamera::AskPlace() {
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  if (!place || _isInFocus || ShowSystem::instance->IsInShow() ||
+      InGameManager::instance->SmallShowMgr().IsInSmallShow() || player->Player()->IsInDialog())
+    return false;
+  place->GetCamDataByPos(player->Host().Position(), _targetOrthSize, _setRelativePos);
+  if (!place->HasCameraBounds()) return false;
+  _moveXRange = place->FitRoomCamera(_targetOrthSize, _camera->Aspect());
+  return true;
+}
+
+void NCamera::UpdatePosition(float seconds, bool sways) {
   if (!_pawn) return;
-  AskPlace();
+  const bool isBound = AskPlace();
   const Vec3 at = Host().Position();
   Vec3 goal = _pawn->Position() + _setRelativePos;
   goal.x = std::min(std::max(goal.x, _moveXRange.x), _moveXRange.y);
 
+  if (sways && shakeRange != 0) goal.y += shakeRange * std::sin(_accShakeVal += shakeSpeed * seconds);
   const float above = std::abs(at.y - goal.y);
-  if (above > _thisMaxYDelta && !_isBeyondMaxYDelta) {
-    _isBeyondMaxYDelta = true;
-    _thisMaxYDelta = 0;
-  }
+  if (above > _thisMaxYDelta && !_isBeyondMaxYDelta) SetIsBeyondMaxDelta(true);
   if (above < 0.1f) _isBeyondMaxYDelta = false;
-  _thisMaxYDelta = Approach(_thisMaxYDelta, _maxYDleta, Time::kStep);
+  _thisMaxYDelta = Lerp(_thisMaxYDelta, _maxYDleta, Clamp01(Time::instance().Frame()));
   if (!_isBeyondMaxYDelta) goal.y = at.y;
 
   const float share = Clamp01(_speed * seconds);
-  Host().SetPosition(Lerp(at, goal, share));
-  _camera->SetSize(Lerp(_camera->Size(), _targetOrthSize, share));
+  Show({Lerp(at, goal, share), Lerp(_camera->Size(), _targetOrthSize, share)});
+  if (!isBound) return;
+  View bound = Now();  // what it shows now may be more than the room has
+  const Vec2 range =
+      BaseSceneManager::instance->GetMainPlayerScene()->FitRoomCamera(bound.size, _camera->Aspect());
+  bound.at.x = std::min(std::max(bound.at.x, range.x), range.y);
+  Show(bound);
+}
+
+void NCamera::PlayShake(float amount, float duration) {
+  _shakeAmount = amount;
+  _shakeDuration = duration;
+  _shakeOriginPos = _after.at;
+  _isInShake = true;
+}
+
+void NCamera::Shake() {
+  if (_shakeDuration <= 0) {
+    _isInShake = false;
+    return;
+  }
+  const float angle = Random::Real(0, 2 * std::numbers::pi_v<float>);
+  const float far = _shakeAmount * std::sqrt(Random::Real(0, 1));
+  Host().SetPosition(_shakeOriginPos + Vec3(std::cos(angle) * far, std::sin(angle) * far));
+  _shakeAmount = Lerp(_shakeAmount, _shakeAmount * 0.01f, Clamp01(_shakeDecrease * Time::kStep));
+  _shakeDuration -= Time::kStep;
+}
+
+void NCamera::BeginFocus(Vec3 targetPos, float orthsize) {
+  if (std::exchange(_isInFocus, true)) return;
+  _preRelativePos = _setRelativePos;
+  _preOrthSize = _targetOrthSize;
+  _preSpeed = _speed;
+  const Vec3 way = targetPos - _pawn->Position() + _setFocusRelativeOffset;
+  _setRelativePos = Vec3(way.x, way.y, _preRelativePos.z);
+  _targetOrthSize = std::min(_targetOrthSize, orthsize > 0 ? orthsize : _setFocusOrthSize);
+  _speed = _setFocusSpeed;
+}
+
+void NCamera::EndFocus() {
+  if (!std::exchange(_isInFocus, false)) return;
+  _setRelativePos = _preRelativePos;
+  _targetOrthSize = _preOrthSize;
+  _speed = _preSpeed;
 }
 
 void NCamera::Describe(Fields& fields) {
   fields("_pawn", _pawn);
   fields("_speed", _speed);
   fields("_maxYDleta", _maxYDleta);
+  fields("_globalColorMask", _globalColorMask);
+  fields("_setFocusRelativeOffset", _setFocusRelativeOffset);
+  fields("_setFocusOrthSize", _setFocusOrthSize);
+  fields("_setFocusSpeed", _setFocusSpeed);
   fields.Read("_targetOrthSize", [this] { return _targetOrthSize; });
 }
 

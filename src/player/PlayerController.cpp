@@ -1,16 +1,37 @@
 #include "player/PlayerController.h"
 
+#include "ai/AIController.h"
 #include "characters/Pawn.h"
+#include "characters/PawnActivity.h"
+#include "characters/PlayerState.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/GText.h"
 #include "core/InGameManager.h"
+#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
+#include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Ui.h"
+#include "homes/SII_YaoYaoMa.h"
+#include "items/TBeg.h"
 #include "player/InputAxisManager.h"
+#include "player/PhoneTouchManager.h"
+#include "player/PlaceItemManager.h"
 #include "player/SceneDector.h"
+#include "social/PeopleInteract.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/CoinItem.h"
 #include "world/SceneEntrance.h"
+#include "world/TimingEffect.h"
+#include "world/VehicleBase.h"
 
 #include <algorithm>
 
@@ -22,101 +43,189 @@ const ComponentType type = ComponentType::Of<PlayerController>("PlayerController
 
 bool Fires(std::string_view axis) { return InputAxisManager::instance->GetAxis(axis, false); }
 
+PhoneTouchManager& Controls() { return *PhoneTouchManager::instance; }
+
+// Told to the story only when it changes.
+void Mark(const char* mark, bool isSet) {
+  FateManager& story = InGameManager::instance->FateMgr();
+  if (story.HasMark(mark) != isSet) isSet ? story.AddMark(mark) : story.RemoveMark(mark);
+}
+
+// The arrows belong to a panel that they work, and letters to what is written.
+float KeyAxis(std::string_view axis) {
+  const bool isTaken = Ui::instance().IsTyping() || UIManager::instance->PanelWithKeys();
+  return isTaken ? 0 : Input::instance().Axis(axis);
+}
+
 }  // namespace
 
 void PlayerController::Init() {
   PawnController::Init();
   if (!_mainDector) _mainDector = Host().GetBelow<SceneDector>();
-  _mainDector->OnDectoredObjChanged.Add(
+  _mainDector->OnDectoredObjChanged.Set(
       this, [this](Ref<Object> obj, bool isAdd) { OnDectoredObjChanged(obj, isAdd); });
   if (!_headDector) return;
-  _headDector->OnDectoredObjChanged.Add(this, [this](Ref<Object> object, bool isInside) {
+  _headDector->OnDectoredObjChanged.Set(this, [this](Ref<Object> object, bool isInside) {
     if (object && object->Tag() == "water") _pawn->SetIsHeadInWater(isInside);
   });
 }
 
-void PlayerController::OnFrame() {
-  if (TotalGameManager::instance->IsInWaitToStartGame()) return;
-  _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
-}
-
-void PlayerController::controllerFixedUpdate() {
-  CheckInput();
-  PawnController::controllerFixedUpdate();
-}
+// The input lock
 
 void PlayerController::AddLockPlayerInput() {
-  ++_lockPlayerInputNum;
+  Log::Info("AddLockPlayerInput");
+  if (++_lockPlayerInputNum < 1) return;
   SetTargetPos(Host().Position());  // or it would go on to where it was heading
+  PlaceItemManager::instance->ForceCancelMoveItem();
+  PlaceItemManager::instance->ForceCancelPlaceItem();
+  Controls().SetIsShow(false);
 }
 
-void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
-  Ref<SceneEntrance> entrance;
-  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems())
-    if (auto* door = dynamic_cast<SceneEntrance*>(item.Get()); door && door->CanbeUseByPlayer() && !entrance)
-      entrance = door;
-  SetTEntrance(entrance);
-  if (obj && obj->Tag() == "water") _pawn->SetIsInWater(isAdd);
-}
-
-void PlayerController::SetTEntrance(Ref<SceneEntrance> entrance) {
-  if (entrance == _entrance) return;
-  _entrance = entrance;
-  FateManager& story = InGameManager::instance->FateMgr();
-  entrance ? story.AddMark("in_entrance") : story.RemoveMark("in_entrance");
+void PlayerController::RemoveLockPlayerInput() {
+  Log::Info("RemoveLockPlayerInput");
+  if (--_lockPlayerInputNum != 0) return;
+  if (const auto bag = _player->MainBeg()) bag->UseBegItem(bag->ThisUseItemIndex());
+  Controls().SetIsShow(true);
 }
 
 void PlayerController::SetLockChangeUseItemTime(float seconds) {
   _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime, seconds);
 }
 
-bool PlayerController::HasFreeHands() const {
-  return !IsInEating() && !IsInReading() && !IsInPlayGuitar() && !InTransportMediumItem() &&
-         !InTransportLargeItem();
+// What is near
+
+void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
+  Ref<SceneEntrance> entrance;
+  Ref<SceneInteractItem> usable;
+  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
+    if (auto* door = dynamic_cast<SceneEntrance*>(item.Get())) {
+      if (!entrance && door->CanbeUseByPlayer()) entrance = door;
+    } else if (!usable && !dynamic_cast<PeopleInteract*>(item.Get())) {
+      usable = item;
+    }
+  }
+  SetTEntrance(entrance);
+  SetTSceneInteractItem(usable);
+  if (!obj) return;
+  if (obj->Tag() == "water") _pawn->SetIsInWater(isAdd);
+  if (const Ref<VehicleBase> vehicle = obj->Get<VehicleBase>(); vehicle && _player->HasVehicle(vehicle))
+    SetNearOwnVehicle(vehicle, isAdd);
+}
+
+void PlayerController::SetTEntrance(Ref<SceneEntrance> entrance) {
+  if (entrance == _entrance) return;
+  _entrance = entrance;
+  Mark("in_entrance", static_cast<bool>(entrance));
+  Controls().SetShowEntranceBtn(static_cast<bool>(entrance));
+}
+
+void PlayerController::SetTSceneInteractItem(Ref<SceneInteractItem> item) {
+  if (item == _sceneInteractItem) return;
+  _sceneInteractItem = item;
+  Mark("in_interact_item", static_cast<bool>(item));
+}
+
+void PlayerController::SetTVehicle(Ref<VehicleBase> vehicle) {
+  PawnController::SetTVehicle(vehicle);
+  Controls().SetShowDownVehicleBtn(static_cast<bool>(vehicle));
+  if (vehicle) SetNearOwnVehicle(_thisNearOwnVehicle, false);
+}
+
+void PlayerController::SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd) {
+  if (isAdd == (vehicle == _thisNearOwnVehicle)) return;  // another one, or the same again
+  SetThisNearOwnVehicle(isAdd ? vehicle : nullptr);
+}
+
+void PlayerController::SetThisNearOwnVehicle(Ref<VehicleBase> vehicle) {
+  _thisNearOwnVehicle = vehicle;
+  Controls().SetShowUpVehicleBtn(static_cast<bool>(vehicle));
+}
+
+void PlayerController::OnFrame() {
+  if (TotalGameManager::instance->IsInWaitToStartGame()) return;
+  _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
+  if (!LockPlayerInput()) LookForCoins();
+}
+
+void PlayerController::LookForCoins() {
+  const Ref<CoinItem> coin = _mainDector->GetCoinItem();
+  Mark("can_get_item", static_cast<bool>(coin));
+  Controls().SetShowPickUpBtn(static_cast<bool>(coin));
+  const bool picksUp = Controls().GetAxisVal("PickUp") > 0;
+  if (!picksUp) _isPickUpRefused = false;
+  if (!coin) return;
+  Mark("has_find_item_to_get", true);
+  if (!picksUp || _isPickUpRefused) return;
+  _isPickUpRefused = !coin->BeGet();
+  if (_isPickUpRefused) return;
+  Mark("has_get_item", true);
+  CommonSoundPlayer::instance->PlayShot("get_item", 0.5f);
+}
+
+// Each fixed step
+
+void PlayerController::controllerFixedUpdate() {
+  CheckInput();
+  PawnController::controllerFixedUpdate();
+}
+
+float PlayerController::GetAxisX() const {
+  const float stick = Controls().GetAxisValX();
+  return stick != 0 ? stick : KeyAxis("Horizontal");
+}
+
+float PlayerController::GetAxisY() const {
+  const float stick = Controls().GetAxisValY();
+  return stick != 0 ? stick : KeyAxis("Vertical");
 }
 
 void PlayerController::CheckInput() {
-  const Input& input = Input::instance();
-  const bool isFree = !LockPlayerInput();
-  SetInputVal_Horizontal(isFree && !_cantMoveOrJump ? input.Axis("Horizontal") : 0);
-  SetInputVal_Vertical(input.Axis("Vertical"));
-  const bool isOnFoot = isFree && TDriveState() == DriveState::NONE;
-  if (isOnFoot && !ShowSystem::instance->IsInShow()) {
-    const Vec3 at = Host().Position();
-    SetTargetPos(Vec3(at.x + InputVal_Horizontal(), at.y + InputVal_Vertical(), at.z));
-  }
-
-  if (!input.IsHeld(Key::C)) EndPlayAction();  // also when a panel came in between
-  if (isFree && UseNearItem()) return;
-
-  const bool canRun = isFree && HasFreeHands() && !_isInUsingBigTool;
-  SetIsInputNormalSpeedUp(_autoInputNormalSpeedUp && (canRun || ShowSystem::instance->IsInShow()));
-  SetIsInputSpeedUp(Fires("SpeedUp") && canRun);
-
-  const bool jumps = Fires("Jump");
-  if (jumps && isOnFoot && !InTransportMediumItem() && !InTransportLargeItem() && !_cantMoveOrJump)
-    input.Axis("Vertical") < -0.8f ? DownJump() : Jump();
-
-  if (!isOnFoot || !HasFreeHands()) return;
-  if (Fires("Action"))
-    PlayAction(true, 0);
-  else if (Fires("Action_1"))
-    PlayAction(true, 1);
-  if (input.IsDown(Key::C)) PlayAction(false, 0);
+  const DriveState drive = TDriveState();  // one key gets on and off, once a press
+  Walk();
+  SelectBegSlot();
+  if (!Input::instance().IsHeld(Key::C)) EndPlayAction();  // also when a panel came in between
+  if (Fires("Cancel") && !LockPlayerInput()) CommonUIUtils::ShowMainPropertyBeg(8);
+  if (UseNearItem(drive)) return;
+  CheckMoves(drive);
+  CheckActions(drive);
+  CheckVehicle(drive);
 }
 
-bool PlayerController::UseNearItem() {
-  const bool drives = TDriveState() == DriveState::DRIVE;
-  if (Fires("Scene") && (drives || TDriveState() == DriveState::NONE)) {
-    for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
-      auto* door = dynamic_cast<SceneEntrance*>(item.Get());
-      if (!door || (drives && !door->CanEnterVehicle())) continue;
-      door->OnSceneInteractItemSelected(this, false);
-      break;
-    }
+void PlayerController::Walk() {
+  SetInputVal_Horizontal(LockPlayerInput() || _cantMoveOrJump ? 0 : GetAxisX());
+  SetInputVal_Vertical(GetAxisY());
+  if (LockPlayerInput() || TDriveState() != DriveState::NONE || ShowSystem::instance->IsInShow()) return;
+  SetTargetPos(Host().Position() + Vec3(InputVal_Horizontal(), InputVal_Vertical()));
+}
+
+void PlayerController::SelectBegSlot() {
+  if (LockChangeUseItemIndex() || Ui::instance().IsTyping()) return;
+  for (int slot = 0; slot < 9; ++slot)
+    if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + slot)))
+      _player->MainBeg()->UseBegItem(slot);
+}
+
+bool PlayerController::UseNearItem(DriveState drive) {
+  if (Fires("Scene") && !LockPlayerInput() && (drive == DriveState::NONE || drive == DriveState::DRIVE)) {
+    UseEntrance(drive);
     return true;
   }
-  if (!Fires("Interact") || IsInEating() || IsInReading() || IsInPlayGuitar()) return false;
+  if (!Fires("Interact") || LockPlayerInput() || IsInEating() || IsInReading() || IsInPlayGuitar())
+    return false;
+  UseNearestItem();
+  return true;
+}
+
+// The one that it came to first.
+void PlayerController::UseEntrance(DriveState drive) {
+  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
+    auto* door = dynamic_cast<SceneEntrance*>(item.Get());
+    if (!door || (drive == DriveState::DRIVE && !door->CanEnterVehicle())) continue;
+    return door->OnSceneInteractItemSelected(this, false);
+  }
+}
+
+void PlayerController::UseNearestItem() {
   Ref<SceneInteractItem> nearest;
   const auto distance = [this](const Ref<SceneInteractItem>& item) {
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
@@ -125,20 +234,96 @@ bool PlayerController::UseNearItem() {
     if (!dynamic_cast<SceneEntrance*>(item.Get()) && (!nearest || distance(item) < distance(nearest)))
       nearest = item;
   if (nearest) nearest->OnSceneInteractItemSelected(this, true);
-  return true;
 }
 
+void PlayerController::CheckMoves(DriveState drive) {
+  const bool isFree = !LockPlayerInput();
+  const bool carries = InTransportMediumItem() || InTransportLargeItem();
+  const bool canRun =
+      isFree && !IsInEating() && !carries && !IsInReading() && !IsInPlayGuitar() && !_isInUsingBigTool;
+  SetIsInputNormalSpeedUp(_autoInputNormalSpeedUp && (canRun || ShowSystem::instance->IsInShow()));
+  SetIsInputSpeedUp(Fires("SpeedUp") && canRun);
+  if (Fires("Beg") && isFree) UIManager::instance->ShowPanel(UIPanelIndex::MainPropertyPanel);
+  const bool jumps = Fires("Jump");
+  if (jumps && !LockPlayerInput() && drive == DriveState::NONE && !carries && !_cantMoveOrJump)
+    InputVal_Vertical() < -0.8f ? DownJump() : Jump();
+}
+
+void PlayerController::CheckActions(DriveState drive) {
+  if (LockPlayerInput() || InTransportMediumItem() || InTransportLargeItem() || drive != DriveState::NONE ||
+      IsInEating() || IsInReading() || IsInPlayGuitar())
+    return;
+  if (Fires("Action"))
+    PlayAction(true, 0);
+  else if (Fires("Action_1"))
+    PlayAction(true, 1);
+  if (Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping()) PlayAction(false, 0);
+}
+
+void PlayerController::CheckVehicle(DriveState drive) {
+  if (Fires("DownVehicle")) {
+    if (drive == DriveState::DRIVE)
+      TVehicle()->PawnDownCar(this);
+    else if (auto* ride = dynamic_cast<SII_YaoYaoMa*>(HoldPeopleItem().Get()))
+      ride->UnHoldPawn(this);
+  }
+  if (Fires("UpVehicle") && drive == DriveState::NONE && _thisNearOwnVehicle)
+    _thisNearOwnVehicle->PawnDriveCar(this);
+}
+
+// What it does
+
 void PlayerController::PlayAction(bool isClick, int index) {
-  if (_thisActionType == TOOL_) _pawn->PlayPawnAction(isClick, index);
+  _thisActionType == TOOL_ ? void(_pawn->PlayPawnAction(isClick, index)) : Plant();
 }
 void PlayerController::EndPlayAction() { _pawn->EndPawnAction(); }
 bool PlayerController::IsInRunningAction() const { return _pawn->IsInRunningAction(); }
+
+bool PlayerController::AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item) {
+  const std::string name = GText::GetLocalizeText(item->Config().textName);
+  const bool isAdded = _player->MainBeg()->AddItem(item, -1, true);
+  if (isAdded) CommonUIUtils::AddQuickMsg(GText::GFormat("您获取了<color=yellow>{0}</color>", {name}), 3);
+  return isAdded;
+}
+
+void PlayerController::Kiss(Ref<AIController> lover) {
+  if (TVehicle() || lover->TVehicle()) return CommonUIUtils::AddQuickMsg("不能在载具上亲吻", 3);
+  AddLockPlayerInput();
+  lover->AddInterrupt();
+  CheckAndUnHoldItem();
+  lover->CheckAndUnHoldItem();
+  const Ref<PlayerController> self = this;
+  Sequence().Wait(1.8f).Call(this, [self, lover] {
+    self->RemoveLockPlayerInput();
+    self->SetSecondPState(SecondPawnState::None);
+    if (!lover) return;
+    lover->RemoveInterrupt();
+    lover->SetSecondPState(SecondPawnState::None);
+  });
+
+  const Vec3 mine = Host().Position(), other = lover->Host().Position();
+  const bool isRight = mine.x > other.x;
+  const auto kiss = [lover](Ref<PawnController> player) {
+    if (!lover) return;
+    lover->SetIsLeft(player->Host().Position().x < lover->Host().Position().x);
+    player->SetSecondPState(SecondPawnState::Kiss);
+    lover->SetSecondPState(SecondPawnState::Kiss);
+    CommonSoundPlayer::instance->PlayShot("kiss", 0.8f);
+  };
+  AddActGroup(PawnActivity::Create({ActivityCell::ToPos(other.x + (isRight ? 0.61f : -0.61f), mine.y, false),
+                                    ActivityCell::SetDirection(isRight), ActivityCell::Delegate(kiss)}));
+  const Ref<Object> hearts = TotalGameManager::instance->RscMgr().InstanceObj("Effect_Love");
+  if (!hearts) return;
+  hearts->SetPosition((mine + other) * 0.5f + Vec3(0, 0.8f));
+  hearts->Get<TimingEffect>()->PlayEffect();
+}
 
 void PlayerController::Describe(Fields& fields) {
   PawnController::Describe(fields);
   fields("_mainDector", _mainDector);
   fields("_headDector", _headDector);
   fields.Read("_thisActionType", [this] { return _thisActionType; });
+  fields.Read("TEntrance", [this] { return _entrance ? _entrance->EntranceId() : ""; });
 }
 
 }  // namespace seaside

@@ -1,10 +1,14 @@
 #pragma once
 #include "characters/PawnController.h"
 
+#include <string_view>
+
 namespace seaside {
 
+class AIController;
 class SceneDector;
 class SceneEntrance;
+class SceneInteractItem;
 
 // The player's own character, driven by the input.
 class PlayerController : public PawnController {
@@ -19,43 +23,77 @@ class PlayerController : public PawnController {
 
   // Whoever locks the input lets go of it again; until then the player does nothing by itself.
   void AddLockPlayerInput();
-  void RemoveLockPlayerInput() { --_lockPlayerInputNum; }
+  void RemoveLockPlayerInput();
   void AddInterrupt() override { AddLockPlayerInput(); }
   void RemoveInterrupt() override { RemoveLockPlayerInput(); }
 
+  // ---- What it is doing
   // For so many seconds at least the bag keeps to the item that is used.
   void SetLockChangeUseItemTime(float seconds);
   bool LockChangeUseItemIndex() const { return _lastLockChangeUseIndexTime > 0; }
+  float LastLockChangeUseIndexTime() const { return _lastLockChangeUseIndexTime; }
+  bool IsInUseItem() const { return _isInUseItem; }  // eats or drinks
+  void SetIsInUseItem(bool uses) { _isInUseItem = uses; }
   ActionType ThisActionType() const { return _thisActionType; }
   void SetThisActionType(ActionType type) { _thisActionType = type; }
   bool CantMoveOrJump() const { return _cantMoveOrJump; }
   void SetCantMoveOrJump(bool stands) { _cantMoveOrJump = stands; }
   bool AutoInputNormalSpeedUp() const { return _autoInputNormalSpeedUp; }  // runs unless told otherwise
   void SetAutoInputNormalSpeedUp(bool runs) { _autoInputNormalSpeedUp = runs; }
-  Ref<SceneDector> MainDector() const { return _mainDector; }
-  Ref<SceneDector> HeadDector() const { return _headDector; }
-
-  void PlayAction(bool isClick, int index);
-  void EndPlayAction();
   bool IsInRunningAction() const;
 
+  // ---- What is near
+  Ref<SceneDector> MainDector() const { return _mainDector; }
+  Ref<SceneDector> HeadDector() const { return _headDector; }
   Ref<SceneEntrance> TEntrance() const { return _entrance; }  // the one it stands in
   void SetTEntrance(Ref<SceneEntrance> entrance);
+  Ref<SceneInteractItem> TSceneInteractItem() const { return _sceneInteractItem; }  // the first it can use
+  void SetTSceneInteractItem(Ref<SceneInteractItem> item);
+  Ref<VehicleBase> ThisNearOwnVehicle() const { return _thisNearOwnVehicle; }
+  void SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd);
+  using PawnController::TVehicle;
+  void SetTVehicle(Ref<VehicleBase> vehicle) override;
+
+  // ---- What it does
+  float GetAxisX() const;  // of the stick, else of keys and pad
+  float GetAxisY() const;
+  void PlayAction(bool isClick, int index);
+  void EndPlayAction();
+  void InvokeUseThisIndexBegItem();  // eats, wears, reads or places what the used slot of the bag holds
+  bool AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item);  // and says so
+  void Kiss(Ref<AIController> lover);
 
   void Describe(Fields& fields) override;
   void OnFrame() override;
 
  private:
   void OnDectoredObjChanged(Ref<Object> obj, bool isAdd);
+  void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
+  void LookForCoins();
+
+  // The parts of a fixed step
   void CheckInput();
-  bool UseNearItem();         // false: no key for that was pressed
-  bool HasFreeHands() const;  // and eyes
+  void Walk();
+  void SelectBegSlot();
+  bool UseNearItem(DriveState drive);  // false: no key for that was pressed
+  void UseEntrance(DriveState drive);
+  void UseNearestItem();
+  void CheckMoves(DriveState drive);
+  void CheckActions(DriveState drive);
+  void CheckVehicle(DriveState drive);
+
+  void Plant();
+  void PlaceAnimal(const std::shared_ptr<BegItem>& item, const std::string& sceneId);
 
   ActionType _thisActionType = TOOL_;
   float _lastLockChangeUseIndexTime = 0;
+  bool _isInUseItem = false;
   Ref<SceneDector> _mainDector, _headDector;
-  Ref<SceneEntrance> _entrance;
   bool _autoInputNormalSpeedUp = true;
+  Ref<SceneEntrance> _entrance;
+  Ref<SceneInteractItem> _sceneInteractItem;
+  Ref<VehicleBase> _thisNearOwnVehicle;
+  bool _isPickUpRefused = false;  // until the button is let go of
 };
 
 }  // namespace seaside

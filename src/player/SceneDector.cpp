@@ -1,8 +1,10 @@
 #include "player/SceneDector.h"
 
 #include "characters/PawnController.h"
+#include "economy/StallItem.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
+#include "world/CoinItem.h"
 #include "world/SceneInteractItem.h"
 
 #include <algorithm>
@@ -28,12 +30,15 @@ void SceneDector::OnEnterObj(Ref<Object> obj) {
     _dectectedObjList.push_back(obj);
     OnDectoredObjChanged(obj, true);
   }
+  if (obj->GetBelow<StallItem>()) _dectorStallItem.push_back(obj);
   TellItems(obj, &SceneItem::OnDectorEnter);
 }
 
 void SceneDector::OnExitObj(Ref<Object> obj) {
   if (std::erase(_dectectedObjList, obj) > 0) OnDectoredObjChanged(obj, false);
-  TellItems(obj, &SceneItem::OnDectorExit);
+  const auto stall = std::find(_dectorStallItem.begin(), _dectorStallItem.end(), obj);
+  if (stall != _dectorStallItem.end()) _dectorStallItem.erase(stall);
+  if (obj) TellItems(obj, &SceneItem::OnDectorExit);
 }
 
 std::vector<Ref<SceneInteractItem>> SceneDector::GetSceneInteractItems() const {
@@ -43,6 +48,25 @@ std::vector<Ref<SceneInteractItem>> SceneDector::GetSceneInteractItems() const {
     if (const Ref<SceneInteractItem> item = obj ? obj->Get<SceneInteractItem>() : nullptr)
       if (item->CanInteracted(pawn)) items.push_back(item);
   return items;
+}
+
+std::vector<Ref<PawnController>> SceneDector::GetPawnControllers() const {
+  std::vector<Ref<PawnController>> pawns;
+  for (const Ref<Object>& obj : _dectectedObjList) {
+    if (!obj) continue;
+    if (const Ref<PawnController> pawn = obj->Get<PawnController>()) pawns.push_back(pawn);
+    if (const Ref<PawnController> pawn = obj->GetAbove<PawnController>()) pawns.push_back(pawn);
+  }
+  return pawns;
+}
+
+Ref<CoinItem> SceneDector::GetCoinItem() const {
+  for (const Ref<Object>& obj : _dectectedObjList) {  // a coin is found by a part of it
+    const Ref<Object> parent = obj ? obj->Parent() : nullptr;
+    const Ref<CoinItem> coin = parent ? parent->Get<CoinItem>() : nullptr;
+    if (coin && !coin->IsInDestory()) return coin;
+  }
+  return nullptr;
 }
 
 bool SceneDector::CheckIsInDectected(Ref<Object> obj) const {

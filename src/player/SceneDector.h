@@ -7,6 +7,8 @@
 
 namespace seaside {
 
+class CoinItem;
+class PawnController;
 class SceneInteractItem;
 
 // Keeps what is inside its trigger, in the order in which it came.
@@ -16,8 +18,14 @@ class SceneDector : public Component {
 
   virtual void OnEnterObj(Ref<Object> obj);
   virtual void OnExitObj(Ref<Object> obj);
+
+  const std::vector<Ref<Object>>& DectectedObjList() const { return _dectectedObjList; }
   bool CheckIsInDectected(Ref<Object> obj) const;
   std::vector<Ref<SceneInteractItem>> GetSceneInteractItems() const;  // that its character can use now
+  // Whoever carries the controller on the found object itself comes twice.
+  std::vector<Ref<PawnController>> GetPawnControllers() const;
+  Ref<CoinItem> GetCoinItem() const;  // the first that can still be picked up
+  const std::vector<Ref<Object>>& DectorStallItem() const { return _dectorStallItem; }
   bool CheckHasDectedObjWithTag(std::string_view tag) const;
 
   void Describe(Fields& fields) override;
@@ -26,6 +34,7 @@ class SceneDector : public Component {
 
  private:
   std::vector<Ref<Object>> _dectectedObjList;
+  std::vector<Ref<Object>> _dectorStallItem;  // with goods of a stall on them
 };
 
 }  // namespace seaside

@@ -37,7 +37,7 @@ bool SceneInteractItem::CanInteracted(Ref<PawnController> pawn) {
   if (const Ref<VehicleBase> vehicle = pawn->TVehicle())
     if (!canInteractInVehicle || vehicle->Host().Get<Bus>()) return false;
   return !pawn->IsInPlayGuitar() && !Host().GetAbove<StallItem>() && !Host().Get<UsePlaceItem>() &&
-         !(PhoneTouchManager::instance && PhoneTouchManager::instance->IsInPlaceItemMode);
+         !(PhoneTouchManager::instance && PhoneTouchManager::instance->IsInPlaceItemMode());
 }
 
 std::vector<CommonOption> SceneInteractItem::OwnOptions() const {

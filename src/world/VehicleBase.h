@@ -21,8 +21,10 @@ class VehicleBase : public SceneItem {
 
   std::string _vehilce_uuid;
   VehicleState _vehicleState = VehicleState::SHUT_DOWN;
+  bool _isInPlayerSight = false;
 
   std::vector<Ref<PawnController>> AllPawns() const { return {}; }  // who rides it
+  void PawnDriveCar(Ref<PawnController>) {}
   void PawnDownCar(Ref<PawnController>) {}
 
   virtual void OnChangeVehicleScene(Ref<SceneEntrance>) {}  // who rides along goes there, too

@@ -43,6 +43,7 @@ struct Screen::State {
   std::vector<SDL_GameController*> pads;
   Vec2 stick;
   bool isTriggerHeld[2] = {};
+  std::optional<int> pointerFinger;  // the one that also comes as a mouse
   int calls = 0;
 
   void DrawFrame();
@@ -158,7 +159,22 @@ void Screen::State::Hear(const SDL_Event& event) {
     case SDL_FINGERUP:
       heard.kind = Kind::TouchCount;
       heard.amount = static_cast<float>(SDL_GetNumTouchFingers(event.tfinger.touchId));
+      if (Input::IsRunning()) Input::instance().Feed(heard);
+      [[fallthrough]];
+    case SDL_FINGERMOTION: {
+      const auto finger = static_cast<int>(event.tfinger.fingerId);
+      if (event.type == SDL_FINGERDOWN && !pointerFinger) pointerFinger = finger;
+      if (pointerFinger == finger) {
+        if (event.type == SDL_FINGERUP) pointerFinger.reset();
+        return;
+      }
+      heard.kind = Kind::Finger;
+      heard.button = finger;
+      heard.amount = event.type == SDL_FINGERUP ? 0 : 1;
+      heard.position = {event.tfinger.x * static_cast<float>(device->Width()),
+                        (1 - event.tfinger.y) * static_cast<float>(device->Height())};
       break;
+    }
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
       heard.kind = event.type == SDL_CONTROLLERBUTTONDOWN ? Kind::PadDown : Kind::PadUp;

@@ -155,6 +155,7 @@ struct Input::State {
   View frame, step;
   std::bitset<kControls> isDown;  // the devices themselves
   float seconds[kMostButtons] = {};
+  std::vector<Finger> fingers;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
   View& Now() {
@@ -220,6 +221,7 @@ float Input::ButtonSeconds(int button) const { return _state->seconds[button]; }
 bool Input::IsPadDown(int button) const { return _state->Now().down[kPad + button]; }
 Vec2 Input::Pointer() const { return _state->frame.pointer; }
 int Input::Touches() const { return _state->frame.touches; }
+const std::vector<Input::Finger>& Input::MoreFingers() const { return _state->fingers; }
 float Input::Wheel() const { return _state->frame.wheel; }
 const std::string& Input::Typed() const { return _state->frame.text; }
 
@@ -276,6 +278,17 @@ void Input::Feed(const InputEvent& event) {
       return state.frame.Add({.what = Change::What::Text, .text = event.text});
     case Kind::TouchCount:
       return state.frame.Add({.what = Change::What::Touches, .value = event.amount});
+    case Kind::Finger: {
+      const auto known = std::find_if(state.fingers.begin(), state.fingers.end(),
+                                      [&](const Finger& finger) { return finger.id == event.button; });
+      if (event.amount == 0 && known != state.fingers.end())
+        state.fingers.erase(known);
+      else if (known != state.fingers.end())
+        known->at = event.position;
+      else if (event.amount != 0)
+        state.fingers.push_back({event.button, event.position});
+      return;
+    }
     case Kind::PadDown:
     case Kind::PadUp:
       if (event.button >= 0 && event.button < kMostPad)
@@ -290,6 +303,7 @@ void Input::Feed(const InputEvent& event) {
       return;
     }
     case Kind::FocusLost:
+      state.fingers.clear();
       for (int control = 0; control < kControls; ++control)
         if (state.isDown[control]) state.Set(control, 0);
       return;

@@ -23,13 +23,13 @@ enum class Key : uint16_t {
 };
 
 struct InputEvent {
-  enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, Wheel, Text, TouchCount, PadDown, PadUp,
-                    PadStick, FocusLost };
+  enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, Wheel, Text, TouchCount, Finger, PadDown,
+                    PadUp, PadStick, FocusLost };
   Kind kind;
   Key key = Key::None;
-  int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0
+  int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0; which finger
   Vec2 position = {};  // pointer, also when pressed: pixels from the lower left corner; stick: -1 to 1 each way
-  float amount = 0;    // wheel notches, or the number of fingers
+  float amount = 0;    // wheel notches, or the number of fingers; 0 for a finger that was lifted
   std::string text = {};
 };
 // clang-format on
@@ -53,6 +53,12 @@ class Input : public Service<Input> {
 
   Vec2 Pointer() const;  // mouse or first finger, pixels from the lower left corner
   int Touches() const;
+  // The fingers beside the one that is the pointer.
+  struct Finger {
+    int id;
+    Vec2 at;
+  };
+  const std::vector<Finger>& MoreFingers() const;
   float Wheel() const;
   const std::string& Typed() const;  // text that came in this frame
 

@@ -1,0 +1,94 @@
+#include "characters/PlayedGame.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/physics/Collider.h"
+#include "farm/AnimalPawn.h"
+#include "player/CursorManager.h"
+#include "player/MouseInputManager.h"
+#include "player/NCamera.h"
+#include "world/SceneEntrance.h"
+
+namespace seaside {
+namespace {
+
+class MouseInputManagerTest : public PlayedGame {
+ protected:
+  using Kind = InputEvent::Kind;
+  static MouseInputManager& Mouse() { return *MouseInputManager::instance; }
+  static void Feed(Kind kind, Vec2 at, int button = 0) {
+    Input::instance().Feed({.kind = kind, .button = button, .position = at});
+  }
+};
+
+TEST_F(MouseInputManagerTest, TellsClicksFromLongPresses) {
+  std::string log;
+  const auto note = [&](Event<>& event, const char* name) { event.Add([&log, name] { log += name; }); };
+  note(Mouse().onPress, "press ");
+  note(Mouse().onClick, "click ");
+  note(Mouse().onLongPress, "long ");
+  note(Mouse().onLongClick, "end ");
+  note(Mouse().onPressUp, "up");
+  struct Case {
+    int frames;  // of 0.02 s
+    float locked;
+    const char* events;
+  };
+  for (const Case& each :
+       {Case{10, -1, "press click up"}, Case{11, -1, "press end up"}, Case{13, -1, "press long long end up"},
+        Case{3, 0.15f, "up"}, Case{9, 0.15f, "click up"}}) {
+    log.clear();
+    Mouse().LockInvokeClick(each.locked);
+    Feed(Kind::PointerDown, {640, 600});
+    Run(0.02f * static_cast<float>(each.frames));
+    Feed(Kind::PointerUp, {640, 600});
+    Run(0.02f);
+    EXPECT_EQ(log, each.events) << each.frames;
+  }
+}
+
+TEST_F(MouseInputManagerTest, StaysWhereTheFirstFingerWasLifted) {
+  Feed(Kind::PointerDown, {300, 500});
+  Input::instance().Feed({.kind = Kind::TouchCount, .amount = 2});
+  Input::instance().Feed({.kind = Kind::Finger, .button = 2, .position = {900, 100}, .amount = 1});
+  Run(0.04f);
+  const Vec3 at = Mouse().MouseUIPos();
+  Feed(Kind::PointerUp, {300, 500});
+  Run(0.04f);
+  EXPECT_EQ(Mouse().MouseUIPos(), at);
+}
+
+TEST_F(MouseInputManagerTest, PicksWhatCountsMost) {
+  NCamera::instance->ForceCamMoveToTarget();
+  const Ref<Camera> camera = Camera::Main();
+  const Vec2 spot = camera->Host().Position() + Vec3(0, 2);
+  const auto put = [&](const char* name, int order) {
+    const Ref<Object> thing = World::instance().Create(name);
+    thing->SetPosition(spot);
+    thing->Add<BoxCollider>();
+    if (order > 0) thing->Add<SpriteRenderer>()->SetSortingOrder(order);
+    return thing;
+  };
+  const auto pick = [&] {
+    Feed(Kind::PointerDown, camera->ToScreen(spot));
+    Run(0.02f);
+    Feed(Kind::PointerUp, camera->ToScreen(spot));
+    Run(0.02f);
+    const Ref<Object> object = Mouse().ThisSelectItem();
+    return object ? object->Name() : "";
+  };
+  EXPECT_EQ(pick(), "");
+  EXPECT_EQ(CursorManager::instance->TCursorType(), CursorType::ARROW);
+  put("door", 900)->Add<SceneEntrance>();
+  EXPECT_EQ(pick(), "");
+  put("low", 3)->Add<SceneItem>();
+  put("high", 5)->Add<SceneItem>();
+  put("high too", 5)->Add<SceneItem>();
+  put("mid", 4)->Add<SceneItem>();
+  EXPECT_EQ(pick(), "high");
+  EXPECT_EQ(CursorManager::instance->TCursorType(), CursorType::HAND);
+  put("cat", 0)->Add<AnimalPawn>();
+  EXPECT_EQ(pick(), "cat");
+}
+
+}  // namespace
+}  // namespace seaside

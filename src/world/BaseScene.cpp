@@ -93,6 +93,7 @@ void BaseScene::Init() {
   InitAllSceneButton();
   ReGetAllSceneEntrances();
   InitAllPetAnimals();
+  if (!_sceneMat) _sceneMat = Host().Get<SceneLight>();
   ReInitGetPawnsInScene();
   for (const auto& building : Host().AllBelow<SceneBuilding>()) building->Init(this);
   if (const Ref<HouseState> house = ReleventHouseState()) house->InitHouse();

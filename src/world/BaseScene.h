@@ -109,7 +109,7 @@ class BaseScene : public Component, public ArchiveInterface {
   Ref<Moon> SceneMoon() const { return _sceneMoon; }
   Ref<Cloud> SceneCloud() const { return _sceneCloud; }
   Ref<Glow> SceneGlow() const { return _sceneGlow; }
-  Ref<SceneLight> SceneMat() const { return _sceneMat; }  // the light that people stand in here
+  Ref<SceneLight> SceneMat() const { return _sceneMat; }  // the light that people stand in: that of its root
   Ref<Camera> WindowCam() const { return _windowCam; }    // what a window elsewhere shows of it
   float LightOnCountRatio();
   void SetLightOnCountRatio(float ratio);

@@ -295,8 +295,7 @@ void BaseSceneManager::DirectPawnChangeScene(Ref<PawnController> pawn, Ref<Scene
   if (!pawn || !to_entrance || !to_entrance->_scene) return Log::Error("there is no entrance to go to");
   CheckCanLeave(*pawn);
   const auto change = [=, this] {
-    InternalPawnChangeScene(pawn, GetPawnScene(pawn), to_entrance ? to_entrance->_scene : nullptr, nullptr,
-                            to_entrance);
+    InternalPawnChangeScene(pawn, nullptr, to_entrance ? to_entrance->_scene : nullptr, nullptr, to_entrance);
   };
   if (!PawnManager::instance->CheckIsPlayer(pawn)) return change();
   ChangePlayerScene([=] {
@@ -321,6 +320,7 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
                                                Ref<BaseScene> to_scene, Ref<SceneEntrance> from_entrance,
                                                Ref<SceneEntrance> to_entrance) {
   if (!pawn || !to_scene) return;
+  if (!from_scene || !from_scene->HasPawn(pawn)) from_scene = GetPawnScene(pawn);  // it has moved meanwhile
   if (from_scene) from_scene->ExitPawn(pawn);
   to_scene->EnterPawn(pawn, to_entrance);
   UpdateSceenShowStatus();

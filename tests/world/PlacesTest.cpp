@@ -124,6 +124,13 @@ TEST_F(PlacesTest, WhoIsLostStartsAnew) {
   EXPECT_EQ(Town().GetPawnScene(pawn), Ref(home));
   EXPECT_EQ(heard.lines.size(), 1u);
   EXPECT_EQ(object->Position(), home.WorldPos());
+
+  // A door that it does not stand at takes it along all the same, and at once.
+  AddPlace("street", Door("street_to_yard", "yard_to_street"));
+  BaseScene& yard = AddPlace("yard", Door("yard_to_street", "street_to_yard"));
+  Town().PawnChangeScene(pawn, Town().GetSceneEntrance("street_to_yard"));
+  EXPECT_TRUE(yard.HasPawn(pawn) && !home.HasPawn(pawn));
+  EXPECT_NEAR(object->Position().y, 20000.05f, 0.001f);
 }
 
 TEST_F(PlacesTest, HomesAppearBehindFrontDoors) {

@@ -1,11 +1,11 @@
 #include "Bench.h"
+#include "characters/PawnManager.h"
 #include "core/InGameManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/scene/World.h"
-#include "characters/PawnManager.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneItem.h"
 
@@ -40,26 +40,29 @@ double InCrowdedTown(const std::function<double(BaseSceneManager&)>& measure) {
   return measure(town);
 }
 
-const Bench frame{"town: a frame of 40 places with 3,000 things", "ms", 0.1, [] {
-  return InCrowdedTown([](BaseSceneManager& town) { return Milliseconds([&] { town.Tick(); }, 2000); });
-}};
+const Bench frame{
+    "town: a frame of 40 places with 3,000 things", "ms", 0.1, [] {
+      return InCrowdedTown([](BaseSceneManager& town) { return Milliseconds([&] { town.Tick(); }, 2000); });
+    }};
 const Bench seen{"town: the same with all places in sight", "ms", 0.1, [] {
-  return InCrowdedTown([](BaseSceneManager& town) {
-    for (const auto& scene : town.AllSceneList()) scene->SetIsShow(true);
-    return Milliseconds([&] { town.Tick(); }, 2000);
-  });
-}};
+                   return InCrowdedTown([](BaseSceneManager& town) {
+                     for (const auto& scene : town.AllSceneList()) scene->SetIsShow(true);
+                     return Milliseconds([&] { town.Tick(); }, 2000);
+                   });
+                 }};
 const Bench routes{"town: finding all ways anew", "ms", 1, [] {
-  return InCrowdedTown([](BaseSceneManager& town) {
-    return Milliseconds([&] {
-      town.UpdateEntranceRoute();
-      town.GetRoute("scene_main", "scene_quickmart");
-    });
-  });
-}};
+                     return InCrowdedTown([](BaseSceneManager& town) {
+                       return Milliseconds([&] {
+                         town.UpdateEntranceRoute();
+                         town.GetRoute("scene_main", "scene_quickmart");
+                       });
+                     });
+                   }};
 const Bench saving{"town: saving 3,000 things", "ms", 30, [] {
-  return InCrowdedTown([](BaseSceneManager& town) { return Milliseconds([&] { town.ArchiveSave(); }, 30); });
-}};
+                     return InCrowdedTown([](BaseSceneManager& town) {
+                       return Milliseconds([&] { town.ArchiveSave(); }, 30);
+                     });
+                   }};
 
 }  // namespace
 }  // namespace seaside

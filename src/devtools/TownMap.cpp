@@ -24,8 +24,8 @@ constexpr float kAbove = 8, kBelow = 2, kGap = 3, kTitle = 1.2f;
 constexpr Color kWayColors[] = {{0.86f, 0.33f, 0.27f, 1}, {0.2f, 0.47f, 0.75f, 1}, {0.23f, 0.6f, 0.37f, 1},
                                 {0.75f, 0.5f, 0.12f, 1},  {0.55f, 0.35f, 0.7f, 1}, {0.3f, 0.6f, 0.65f, 1}};
 
-// One picture of the whole town: the streets in a row, below each all that one enters from there, and a line from
-// each door to the one it leads to.
+// One picture of the whole town: the streets in a row, below each all that one enters from there, and a line
+// from each door to the one it leads to.
 class TownMap {
  public:
   void Draw(const std::string& file) {
@@ -146,7 +146,7 @@ class TownMap {
     const Ref<TextRenderer> title = Add("title", corner + Vec2{0, 0.15f})->Add<TextRenderer>();
     TextStyle style;
     style.size = 80;
-  style.alignY = AlignY::Bottom;
+    style.alignY = AlignY::Bottom;
     style.color = {0.25f, 0.2f, 0.2f, 1};
     title->SetStyle(style);
     title->SetText(scene.SceneId() + " " + scene.SceneName());

@@ -29,8 +29,8 @@ class Sea;
 class SII_HoldPeople;
 class Sun;
 
-// A place of the town: a street, a room, an island, the sea floor. All lie side by side in one world, and go on
-// living while nobody looks. Everything that belongs to a place lies below its root.
+// A place of the town: a street, a room, an island, the sea floor. All lie side by side in one world, and go
+// on living while nobody looks. Everything that belongs to a place lies below its root.
 class BaseScene : public Component, public ArchiveInterface {
  public:
   // Prepares the place, once at the start of a game or when it is made.
@@ -53,7 +53,9 @@ class BaseScene : public Component, public ArchiveInterface {
   const WorldRect& HangOutSceneRect() const { return _hangOutSceneRect; }
   Ref<AILandMark> SceneRootLandMark() const { return _sceneRootLandMark; }  // outlines the area instead
   float GroundY() const { return _groundY; }
-  ScenePosPair GetSceneCenterPosPair() const { return {_scene_id, Vec3(SceneRect_World().Center(), WorldPos().z)}; }
+  ScenePosPair GetSceneCenterPosPair() const {
+    return {_scene_id, Vec3(SceneRect_World().Center(), WorldPos().z)};
+  }
   WorldRect Area() const;  // in the world
   bool CheckPointIsInScene(Vec2 point) const { return Area().Contains(point); }
   bool GetPointInScene(Vec2 point) const { return SceneRect_World().Contains(point); }
@@ -150,7 +152,7 @@ class BaseScene : public Component, public ArchiveInterface {
   std::vector<Ref<SceneItemID>> _allSceneItemID;
   std::vector<Ref<SceneEntrance>> _allSceneEntrances;
   std::vector<Ref<GroundActiveSpace>> _allGroundActiveSpace;
-  std::vector<Ref<SceneCamDataCell>> _allSceneDataCellList;       // by x
+  std::vector<Ref<SceneCamDataCell>> _allSceneDataCellList;      // by x
   std::vector<Ref<MapSceneRecordCell>> _allMapSceneRecordCells;  // by x
 
   bool _isShow = false;

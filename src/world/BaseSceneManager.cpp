@@ -71,8 +71,7 @@ bool IsPlayerBuilt(const BaseScene& scene) { return scene.Host().Get<HouseState_
 
 template <class T>
 void InitAll(const Object& root) {
-  for (const Ref<T>& one : root.AllBelow<T>())
-    Guarded([&] { one->Init(); }, [&] { return one->Path(); });
+  for (const Ref<T>& one : root.AllBelow<T>()) Guarded([&] { one->Init(); }, [&] { return one->Path(); });
 }
 
 // All places are seen while they are saved or loaded, since only active things are gathered.
@@ -141,8 +140,7 @@ void BaseSceneManager::StartUse() {
   const Ref<PawnController> player = PawnManager::instance->MainController();
   const Ref<BaseScene> scene = GetPawnScene(player);
   MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
-  bus.SendMessage(
-      {MESSAGE_TYPE::SCENE_CHANGED, {player, Ref<BaseScene>(), scene, Ref<SceneEntrance>()}});
+  bus.SendMessage({MESSAGE_TYPE::SCENE_CHANGED, {player, Ref<BaseScene>(), scene, Ref<SceneEntrance>()}});
   const auto tellAll = [this] {
     for (const auto& place : _allScenes)
       if (place) place->OnWeatherChanged();

@@ -23,7 +23,8 @@ class SII_Station;
 class VritualHouse;
 class WorkPlace;
 
-// The registry of all places: who and what is where, which places are seen, and every way from one to another.
+// The registry of all places: who and what is where, which places are seen, and every way from one to
+// another.
 class BaseSceneManager : public SingletonManager<BaseSceneManager>, public ArchiveInterface {
  public:
   void Init() override;      // gathers the places and all that stands in them

@@ -5,8 +5,8 @@
 
 namespace seaside {
 
-// The walkable ground of a place: the line of the EdgeCollider on the same object, from left to right. Points on
-// it are named by their share of its length, from 0 to 1.
+// The walkable ground of a place: the line of the EdgeCollider on the same object, from left to right. Points
+// on it are named by their share of its length, from 0 to 1.
 class GroundActiveSpace : public AnimalActiveSpace {
  public:
   struct GroundPoint {

@@ -35,9 +35,8 @@ bool LandOwnerShip::CheckCanPlaceSceneItem(Ref<SceneItem> item) const {
     case LandOwnerType::OWNER_: {
       const Ref<PlayerController> player = PawnManager::instance->MainController();
       if (!HasPlayerUseRight(player ? player->_player : nullptr)) {
-        CommonUIUtils::AddQuickMsg(_requiredFateMark.empty()
-                                       ? "没有这块土地的使用权（当前尚未拥有地契）"
-                                       : "修复别墅后，才能在别墅周边修建和摆放设施",
+        CommonUIUtils::AddQuickMsg(_requiredFateMark.empty() ? "没有这块土地的使用权（当前尚未拥有地契）"
+                                                             : "修复别墅后，才能在别墅周边修建和摆放设施",
                                    3);
         return false;
       }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
 
 #include <limits>
 

@@ -31,7 +31,8 @@ void SceneDynamicWindow::InitFunc() {
   scenes.AddSceneWindow(window);
   const Ref<SpriteRenderer> view = _window_sprite_obj ? _window_sprite_obj->Get<SpriteRenderer>() : nullptr;
   if (!view || !outside->WindowCam()->GetTarget()) return;
-  view->SetSprite(&Pictures::instance().Set("window_" + outside->SceneId(), outside->WindowCam()->GetTarget()));
+  view->SetSprite(
+      &Pictures::instance().Set("window_" + outside->SceneId(), outside->WindowCam()->GetTarget()));
   updatePos();
 }
 
@@ -42,9 +43,8 @@ void SceneDynamicWindow::updatePos() {
   if (!room || !_window_sprite_obj) return;
   const WorldRect area = room->SceneRect_World(), &range = _window_sprite_obj_range;
   const Vec2 pos = Host().Position();
-  _window_sprite_obj->SetLocalPosition(
-      {range.x + (1 - ShareOf(area.x, area.width, pos.x)) * range.width,
-       range.y + (1 - ShareOf(area.y, area.height, pos.y)) * range.height});
+  _window_sprite_obj->SetLocalPosition({range.x + (1 - ShareOf(area.x, area.width, pos.x)) * range.width,
+                                        range.y + (1 - ShareOf(area.y, area.height, pos.y)) * range.height});
 }
 
 void SceneDynamicWindow::OnPlaceFinished() {

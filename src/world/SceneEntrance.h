@@ -15,9 +15,9 @@ class SceneEntrance : public SceneInteractItem {
   void SetEntranceId(std::string id) { entrance_id = std::move(id); }
   const std::string& ToEntranceId() const { return to_entrance_id; }
   void SetToEntranceId(std::string id) { to_entrance_id = std::move(id); }
-  Vec3 InOffset() const { return in_offset; }  // where one arrives, from here
-  int EntranceCount() const { return entrance_count; }  // what it costs a route
-  bool IsAuto() const { return is_auto; }  // the player need only walk in
+  Vec3 InOffset() const { return in_offset; }                // where one arrives, from here
+  int EntranceCount() const { return entrance_count; }       // what it costs a route
+  bool IsAuto() const { return is_auto; }                    // the player need only walk in
   bool UseSceneYOffset() const { return _useSceneYOffset; }  // one arrives on the ground
   bool CanbeUseByPlayer() const { return _canBeUseByPlayer; }
   void SetCanbeUseByPlayer(bool can) { _canBeUseByPlayer = can; }
@@ -43,7 +43,7 @@ class SceneEntrance : public SceneInteractItem {
   bool _useSceneYOffset = true;
   bool _canBeUseByPlayer = true;
   bool _canEnterVehicle = false;
-  bool _cant_enter_byplayer = false;        // the player is told this instead
+  bool _cant_enter_byplayer = false;  // the player is told this instead
   std::string _cant_enter_byplayer_dialog;
   std::string _requiredFateMark;  // locked until the story sets it
 };

@@ -14,7 +14,8 @@ class SceneInteractItem : public SceneItem {
 
   // The buttons that the main screen shows while it is in reach.
   virtual std::vector<CommonOption> GetMainScreenOptions(Ref<PawnController> pawn);
-  // Runs the only option or lets the player choose. The interact key enables direct invoking, a click doesn't.
+  // Runs the only option or lets the player choose. The interact key enables direct invoking, a click
+  // doesn't.
   virtual void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption);
 
   int GetOptionCount() const { return static_cast<int>(_sceneInteractOptionList.size()); }
@@ -26,7 +27,9 @@ class SceneInteractItem : public SceneItem {
  protected:
   // Before the options are used: fills the list anew where they depend on the time or on who asks.
   virtual void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {}
-  virtual std::string GetInteractionDescription(const std::string& itemDescription) { return itemDescription; }
+  virtual std::string GetInteractionDescription(const std::string& itemDescription) {
+    return itemDescription;
+  }
 
   std::vector<CommonOption> _sceneInteractOptionList;
   std::string select_panel_desc;  // what the dialogue box says with the options

@@ -48,11 +48,13 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   int SOrder() const;  // its drawing order: a click goes to the highest
 
   // ---- What one may do with it
-  virtual bool CanGet(Ref<PawnController> pawn);   // take it back into a bag
+  virtual bool CanGet(Ref<PawnController> pawn);  // take it back into a bag
   virtual bool CanMove(Ref<PawnController> pawn) { return CanGet(pawn); }
   void MoveItem(Ref<PawnController> pawn);
   virtual std::vector<CommonOption> GetSceneItemCommonOptions(Ref<PawnController>) { return {}; }
-  int SceneItemPlaceLevel() const { return _sceneItemPlaceLevel; }  // of the licence to demolish it; 0: none will do
+  int SceneItemPlaceLevel() const {
+    return _sceneItemPlaceLevel;
+  }  // of the licence to demolish it; 0: none will do
   virtual bool CanBeRemovingByItem(const std::shared_ptr<BegItem>& tool);
   virtual void OnRemovingItem(const std::shared_ptr<BegItem>&) {}
 
@@ -76,10 +78,10 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   Ref<SceneItem> GetSceneItemByBegItem(const std::shared_ptr<BegItem>& item) const;
   void Conversion();  // mirrors it
   bool HasConversion() const { return _hasConversion; }
-  virtual void OnPlaceFinished();  // by the player
-  virtual void OnRemovePlaced();   // taken back into a bag
+  virtual void OnPlaceFinished();       // by the player
+  virtual void OnRemovePlaced();        // taken back into a bag
   virtual void OnMoveFinished(Vec3) {}  // from there
-  virtual void OnDectorEnter() {}  // the player's reach
+  virtual void OnDectorEnter() {}       // the player's reach
   virtual void OnDectorExit() {}
 
   // ---- Whether it is seen. Hooks are called on changes only.

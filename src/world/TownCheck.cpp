@@ -33,31 +33,39 @@ Names Words(const char* text) {
 // What the game asks for by name.
 const Names kPlaces = Words(
     "scene_zhuzilin scene_main scene_pinshuijie scene_fengtanlu scene_lihuawan scene_lihuawan_cape "
-    "small_bird_scene scene_haidi scene_haidi_2 scene_haidi_3 scene_mlr scene_qinhang scene_zoviz scene_chehang "
+    "small_bird_scene scene_haidi scene_haidi_2 scene_haidi_3 scene_mlr scene_qinhang scene_zoviz "
+    "scene_chehang "
     "scene_akea scene_yico scene_shengxianshichang scene_como scene_huangmenji scene_quickmart scene_litang "
-    "scene_yiyuan scene_atlas scene_lemit scene_lifadian scene_como_room scene_como_ground_2 scene_como_ground_3");
+    "scene_yiyuan scene_atlas scene_lemit scene_lifadian scene_como_room scene_como_ground_2 "
+    "scene_como_ground_3");
 const Names kLandmarks = Words(
     "akea_center chehang_left chen_xi_huang_ye chen_xi_ji_shi_0 chen_xi_ji_shi_1 chen_xi_ji_shi_2 "
     "chen_xi_ji_shi_5 feng_tan_lu feng_tan_qiao fengtanqiao_head firework_lihuawan gong_gao_lan hai_tan_bar "
     "huangmenji_left li_hua_wan li_hua_wan_hai_tan li_hua_wan_right li_hua_wan_ru_kou lifadian_center "
-    "lihuawan_campfire lihuawan_dock lihuawan_stop litang_center litang_door near_zhuzilin pai_fang pai_fang_2 "
+    "lihuawan_campfire lihuawan_dock lihuawan_stop litang_center litang_door near_zhuzilin pai_fang "
+    "pai_fang_2 "
     "pin_shui_jie pinshui_xiaoyuan scene_atlas scene_huangmenji scene_lemit scene_mlr scene_quickmart "
     "scene_shengxianshichang scene_yico scene_zhuzilin tao_lin_jia xiao_yan_dao_xi zao_shi "
-    "scene_zhuzilin_chirstmas_egg pin_shui_jie_chirstmas_egg feng_tan_lu_chirstmas_egg li_hua_wan_chirstmas_egg "
+    "scene_zhuzilin_chirstmas_egg pin_shui_jie_chirstmas_egg feng_tan_lu_chirstmas_egg "
+    "li_hua_wan_chirstmas_egg "
     "quickmart_fu_range huangmenji_fu_range yico_fu_range shengxianshichang_fu_range como_fu_range "
-    "atlas_fu_range chehang_fu_range como_ground_2_fu_range como_ground_3_fu_range mlr_fu_range lemit_fu_range "
+    "atlas_fu_range chehang_fu_range como_ground_2_fu_range como_ground_3_fu_range mlr_fu_range "
+    "lemit_fu_range "
     "zoviz_fu_range qinhang_fu_range litang_fu_range yiyuan_fu_range lifadian_fu_range");
 const Names kNamedItems = Words(
-    "lihuawan_bed_0 yiyuan_bed firework_lihuawan lihuawan_campfire lihuawan_bar beachbar_seat_0 beachbar_seat_1 "
+    "lihuawan_bed_0 yiyuan_bed firework_lihuawan lihuawan_campfire lihuawan_bar beachbar_seat_0 "
+    "beachbar_seat_1 "
     "beachbar_seat_2 zhuzilin_chair lifadian_chair_1 yi_yuan_madicine_beg da_lang_rou_pu");
 const Names kMapPoints = Words(
-    "scene_mlr scene_qinhang scene_zoviz scene_chehang scene_akea scene_yico scene_shengxianshichang scene_como "
-    "scene_huangmenji scene_quickmart scene_litang scene_yiyuan scene_atlas scene_lemit nai_cha station_lihuawan "
+    "scene_mlr scene_qinhang scene_zoviz scene_chehang scene_akea scene_yico scene_shengxianshichang "
+    "scene_como "
+    "scene_huangmenji scene_quickmart scene_litang scene_yiyuan scene_atlas scene_lemit nai_cha "
+    "station_lihuawan "
     "station_fengtanqiao station_pinshuijie station_zhuzilin station_zoviz");
 
-constexpr Vec2 kHome{6.12f, -2.677f};  // where one without a home wakes up
+constexpr Vec2 kHome{6.12f, -2.677f};                                 // where one without a home wakes up
 constexpr Vec2 kGuests[] = {{779.163f, 138.8f}, {796.231f, 138.8f}};  // the ends of their row at a wedding
-constexpr float kParked = 100000;  // things wait at these coordinates
+constexpr float kParked = 100000;                                     // things wait at these coordinates
 
 class TownCheck {
  public:
@@ -78,9 +86,7 @@ class TownCheck {
   }
 
  private:
-  static void Report(const std::string& place, const std::string& fault) {
-    Log::Error(place + ": " + fault);
-  }
+  static void Report(const std::string& place, const std::string& fault) { Log::Error(place + ": " + fault); }
   // Nothing of that name may be there twice.
   static void Add(Names& names, const std::string& name, const std::string& place, const char* what) {
     if (!names.insert(name).second) Report(place, std::string(what) + " \"" + name + "\" is there twice");
@@ -107,8 +113,7 @@ class TownCheck {
       const Ref<EdgeCollider> line = ground->Host().Get<EdgeCollider>();
       const std::vector<Vec2> points = line ? line->WorldPoints() : std::vector<Vec2>();
       const auto goesBack = [](Vec2 a, Vec2 b) { return b.x <= a.x; };
-      if (points.size() < 2 ||
-          std::adjacent_find(points.begin(), points.end(), goesBack) != points.end())
+      if (points.size() < 2 || std::adjacent_find(points.begin(), points.end(), goesBack) != points.end())
         Report(scene.SceneId(), ground->Host().Name() + " doesn't run from left to right");
     }
   }
@@ -138,8 +143,8 @@ class TownCheck {
   }
   static void CheckStaticItems(const BaseScene& scene) {
     if (const Ref<Object> root = scene.Host().Child("NORMAL_STATIC_ITEM"))
-      CheckNoneBelow<SceneEntrance, HouseState, AILandMark, GroundActiveSpace, SceneBuilding, BaseScene>(scene,
-                                                                                                         *root);
+      CheckNoneBelow<SceneEntrance, HouseState, AILandMark, GroundActiveSpace, SceneBuilding, BaseScene>(
+          scene, *root);
   }
 
   static void CheckItems(const BaseScene& scene) {

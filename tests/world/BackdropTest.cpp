@@ -1,15 +1,15 @@
-#include "world/Backdrop.h"
-
 #include "engine/draw/Camera.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
+#include "world/Backdrop.h"
 
 #include <gtest/gtest.h>
 
 namespace seaside {
 namespace {
 
-// The sky stays in view, a hill falls behind, and what stands still does so, however often the camera comes and goes.
+// The sky stays in view, a hill falls behind, and what stands still does so, however often the camera comes
+// and goes.
 TEST(BackdropTest, LayersGoAlongWithTheCamera) {
   Layers::Load();
   World world;

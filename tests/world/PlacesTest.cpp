@@ -49,8 +49,8 @@ class PlacesTest : public TownTest {
     return scene;
   }
   static std::string Door(const std::string& id, const std::string& to, int cost = 1) {
-    return R"({"use": "entrance", "SceneEntrance": {"entrance_id": ")" + id + R"(", "to_entrance_id": ")" + to +
-           R"(", "entrance_count": )" + std::to_string(cost) + "}}";
+    return R"({"use": "entrance", "SceneEntrance": {"entrance_id": ")" + id + R"(", "to_entrance_id": ")" +
+           to + R"(", "entrance_count": )" + std::to_string(cost) + "}}";
   }
 
   std::vector<Ref<Object>> _made;
@@ -111,10 +111,10 @@ TEST_F(PlacesTest, ThePlayerGoesThroughADoorOnceWhileTheScreenIsBlack) {
 
 TEST_F(PlacesTest, WhoIsLostStartsAnew) {
   BaseScene& home = AddPlace("home");
-  const Ref<Object> object = Templates::instance().Build(
-      Parse(R"({"use": "character", "name": "lost", "PawnController": null,
+  const Ref<Object> object =
+      Templates::instance().Build(Parse(R"({"use": "character", "name": "lost", "PawnController": null,
                 "AIController": {"_player": ".", "_pawn": "."}})"),
-      PawnManager::instance->Host(), "test");
+                                  PawnManager::instance->Host(), "test");
   _made.push_back(object);
   const Ref<AIController> pawn = object->Get<AIController>();
   pawn->_pawnGenData = std::make_shared<PawnGenData>();
@@ -196,12 +196,13 @@ TEST_F(SavedPlaceTest, ThingsStayWhereTheyWerePut) {
   Find(*yard, "apple")->DestroyNow();
   const Ref<Object> right = Find(*yard, "KeepShow")->Children()[2];
   ASSERT_EQ(right->LocalPosition().x, 4);
-  const Ref<Object> cup = Templates::instance().Create("placed_item", Find(*yard, "KeepShow"), [](Object& object) {
-    object.Get<ResourceTag>()->RES_ID = "placed_item";
-  });
+  const Ref<Object> cup =
+      Templates::instance().Create("placed_item", Find(*yard, "KeepShow"),
+                                   [](Object& object) { object.Get<ResourceTag>()->RES_ID = "placed_item"; });
   cup->Get<SceneItem>()->Init();
   cup->SetPosition(right->Position());
-  right->Get<SceneItem>()->AddSceneItem(cup->Get<SceneItem>(), right->Get<SceneItem>()->GetPlaceColliders()[0]);
+  right->Get<SceneItem>()->AddSceneItem(cup->Get<SceneItem>(),
+                                        right->Get<SceneItem>()->GetPlaceColliders()[0]);
   const int number = cup->Get<SceneItem>()->UUID();
 
   for (int i = 0; i < 2; ++i) {  // a loaded game saves as well as the first

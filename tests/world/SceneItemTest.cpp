@@ -1,9 +1,9 @@
 #include "TownTest.h"
-#include "core/ResourceTag.h"
-#include "engine/assets/Templates.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
-#include "items/BegItem.h"
-#include "world/BaseScene.h"
+#include "items/TBeg.h"
+#include "world/CoinItem.h"
 #include "world/SceneInteractItem.h"
 
 namespace seaside {
@@ -74,11 +74,39 @@ TEST_F(SceneItemTest, AnOnlyOptionRunsAtOnceOrIsOffered) {
 }
 
 TEST_F(SceneItemTest, OnlyTheRightLicenceDemolishesIt) {
-  for (const auto& [tool, most] : {std::pair("chai_chu_xu_ke", 1), {"gao_ji_chai_chu_xu_ke", 2}, {"fu_tou", 0}})
+  for (const auto& [tool, most] :
+       {std::pair("chai_chu_xu_ke", 1), {"gao_ji_chai_chu_xu_ke", 2}, {"fu_tou", 0}})
     for (int level = 0; level <= 2; ++level) {
       SceneItem& item = Add<SceneItem>(R"({"_sceneItemPlaceLevel": )" + std::to_string(level) + "}");
       EXPECT_EQ(item.CanBeRemovingByItem(std::make_shared<BegItem>(tool)), level > 0 && level <= most);
     }
+}
+
+TEST_F(SceneItemTest, WhatLiesOnTheGroundGoesIntoTheBagOnce) {
+  TBeg& bag = *Player().MainBeg();
+  bag.RemoveAllItems();
+  const auto apples = std::make_shared<BegItem>("pin_guo");
+  apples->number = 3;
+  const Vec3 at = Player().Host().Position();
+  const Ref<CoinItem> pickup = CoinItem::CreateCoinItem(apples, at, 0.5f);
+  EXPECT_NEAR(pickup->Host().Position().x, at.x, 0.5f);
+  for (int i = 0; i < 60; ++i) RunFrame();
+  EXPECT_NEAR(pickup->Host().Position().y, at.y, 0.05f);  // on the ground
+
+  const int places = bag.Capacity();
+  bag.SetCapacity(0);
+  EXPECT_FALSE(pickup->BeGet());
+  bag.SetCapacity(places);
+  EXPECT_TRUE(pickup->BeGet());
+  EXPECT_FALSE(pickup->BeGet());
+  EXPECT_EQ(bag.GetItemNumber("pin_guo"), 3);
+  for (int i = 0; i < 62; ++i) RunFrame();
+  EXPECT_FALSE(pickup->Host().IsActive());
+  const Ref<CoinItem> next = CoinItem::CreateCoinItem("pin_guo", at, 0);
+  EXPECT_EQ(next, pickup);
+  EXPECT_FALSE(next->IsInDestory());
+  TotalGameManager::instance->RscMgr().DestoryInstanceObj(next);
+  bag.RemoveAllItems();
 }
 
 }  // namespace

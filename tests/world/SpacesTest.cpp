@@ -54,7 +54,8 @@ TEST_F(SpacesTest, WaterKeepsFishInside) {
   PolygonWaterActiveSpace& pond =
       Add<PolygonWaterActiveSpace>(object, R"({"_polygonPoints": [[0, 0], [4, 0], [4, 4], [0, 4]]})");
   pond.Init();
-  for (const auto& [from, to] : {std::pair(Vec2{11, 11}, Vec2{11, 11}), {{16, 12}, {14, 12}}, {{9, 9}, {10, 10}}})
+  for (const auto& [from, to] :
+       {std::pair(Vec2{11, 11}, Vec2{11, 11}), {{16, 12}, {14, 12}}, {{9, 9}, {10, 10}}})
     ExpectNear(pond.GetPointInSpaceRange(from), to);
   for (int i = 0; i < 20; ++i) {
     const Vec2 point = pond.GetNearlyRandomPosInSpace({13.9f, 13.9f});
@@ -70,9 +71,10 @@ TEST_F(SpacesTest, ALandmarkIsAStretchOfItsPlace) {
   object->SetPosition(Vec2{10, 0});
   EXPECT_EQ(mark.SPP(), ScenePosPair("street", {11, 1}));
   EXPECT_EQ(mark.SPP_Right().pos.x, 13);
-  for (const auto& [scene, x, offset, isIn] :
-       {std::tuple("street", 13.0f, 0.0f, true), {"street", 14, 0, false}, {"street", 14, 1, true},
-        {"beach", 11, 0, false}})
+  for (const auto& [scene, x, offset, isIn] : {std::tuple("street", 13.0f, 0.0f, true),
+                                               {"street", 14, 0, false},
+                                               {"street", 14, 1, true},
+                                               {"beach", 11, 0, false}})
     EXPECT_EQ(mark.CheckIsIn({scene, {x, 99}}, offset), isIn) << scene << x;
 }
 
@@ -89,7 +91,8 @@ TEST_F(SpacesTest, TheCameraFollowsTheCellsAndKeepsWithinTheWalls) {
     Add<SceneCamDataCell>(object, cell);
   }
   scene.ReGetAllCells();
-  for (const auto& [x, expected] : {std::pair(-20, 1.f), {-10, 2.f}, {0, 3.f}, {5, 4.f}, {10, 5.f}, {15, 3.f}, {25, 1.f}}) {
+  for (const auto& [x, expected] :
+       {std::pair(-20, 1.f), {-10, 2.f}, {0, 3.f}, {5, 4.f}, {10, 5.f}, {15, 3.f}, {25, 1.f}}) {
     scene.GetCamDataByPos({static_cast<float>(x), 0}, size, offset);
     EXPECT_FLOAT_EQ(size, expected) << x;
   }
@@ -102,10 +105,20 @@ TEST_F(SpacesTest, TheCameraFollowsTheCellsAndKeepsWithinTheWalls) {
   };
   for (const Case& tried :
        {Case{"room", R"({"_fitCameraToRoom": true, "_cameraRoomXBounds": [-3, 3]})", 4, 1.5f, 2, {100, 100}},
-        Case{"left", R"({"_limitCameraViewportLeft": true, "_cameraViewportXBounds": [-3, 3],
-                         "_camData": {"moveRange": [-9, -5]}})", 2, 0, 2, {97.02f, 97.02f}},
-        Case{"street", R"({"_limitCameraViewportLeft": true, "_limitCameraViewportRight": true,
-                           "_cameraViewportXBounds": [-30, 30]})", 4, 2, 4, {78, 122}}}) {
+        Case{"left",
+             R"({"_limitCameraViewportLeft": true, "_cameraViewportXBounds": [-3, 3],
+                         "_camData": {"moveRange": [-9, -5]}})",
+             2,
+             0,
+             2,
+             {97.02f, 97.02f}},
+        Case{"street",
+             R"({"_limitCameraViewportLeft": true, "_limitCameraViewportRight": true,
+                           "_cameraViewportXBounds": [-30, 30]})",
+             4,
+             2,
+             4,
+             {78, 122}}}) {
     const Ref<Object> object = world.Create(tried.name);
     object->SetPosition(Vec2{100, 0});
     float fitted = tried.size;

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Files.h"
+#include "world/DayLightManager.h"
 
 namespace seaside {
 namespace {
@@ -22,6 +23,20 @@ const Bench intoTown{"game: from the title into the town", "ms", 1000, [] {
     while (InGameManager::instance) engine.RunFrame(1 / 60.f);
     Scenes::instance().Switch("mainscene");
     while (!InGameManager::instance) engine.RunFrame(1 / 60.f);
+  }, 20);
+}};
+
+// Darkness, sky and lights, out in the street.
+const Bench dayLight{"town: light of the day", "us an update", 10, [] {
+  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
+  Engine engine(Headless());
+  Scenes::instance().Switch("mainscene");
+  while (!InGameManager::instance) engine.RunFrame(1 / 60.f);
+  return Milliseconds([] {  // of a thousand
+    for (int time = 0; time < 86000; time += 86) {
+      DayLightManager::instance->UpdateDayLight(time);
+      DayLightManager::instance->UpdateTimeSetter(time);
+    }
   }, 20);
 }};
 

@@ -1,9 +1,25 @@
 #include "world/ColorSetterManager.h"
 
+#include "core/ExceptionHandler.h"
+#include "core/TotalGameManager.h"
+#include "engine/scene/World.h"
+#include "world/ColorSetter.h"
+
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<ColorSetterManager>("ColorSetterManager");
+}
+
+void ColorSetterManager::OnUpdateSetters() { _colorSetters = World::instance().All<ColorSetter>(); }
+
+void ColorSetterManager::SetColorVal(float val) {
+  try {
+    for (const Ref<ColorSetter>& setter : _colorSetters)
+      if (setter) setter->UpdateColor(val);
+  } catch (const std::exception&) {
+    TotalGameManager::instance->TExceptionHandler()->UploadWarnning("ColorSetterManager . SetColorVal Crash");
+  }
 }
 
 }  // namespace seaside

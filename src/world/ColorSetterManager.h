@@ -1,12 +1,20 @@
 #pragma once
 #include "core/Singleton.h"
 
+#include <vector>
+
 namespace seaside {
 
-// Colours that change with the light.
+class ColorSetter;
+
+// Passes the darkness on to the colour setters of the places that are seen.
 class ColorSetterManager : public SingletonManager<ColorSetterManager> {
  public:
-  void OnUpdateSetters() {}
+  void OnUpdateSetters();  // others are seen, or there are new ones
+  void SetColorVal(float val);
+
+ private:
+  std::vector<Ref<ColorSetter>> _colorSetters;
 };
 
 }  // namespace seaside

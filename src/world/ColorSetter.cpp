@@ -1,0 +1,119 @@
+#include "world/ColorSetter.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "world/BaseScene.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+const ComponentType types[] = {ComponentType::Of<AmbientColorSetter>("AmbientColorSetter"),
+                               ComponentType::Of<MatColorSetter>("MatColorSetter"),
+                               ComponentType::Of<Light2D>("Light2D"),
+                               ComponentType::Of<RoomLight>("RoomLight"),
+                               ComponentType::Of<Light2DColorSetter>("Light2DColorSetter"),
+                               ComponentType::Of<SpriteColorSetter>("SpriteColorSetter")};
+
+Color Mix(Color from, Color to, float share) {
+  return {Lerp(from.r, to.r, share), Lerp(from.g, to.g, share), Lerp(from.b, to.b, share), 1};
+}
+
+}  // namespace
+
+void ColorSetter::Describe(Fields& fields) {
+  fields("_isTwoSide", _isTwoSide);
+  fields("_sideVal", _sideVal);
+}
+
+void AmbientColorSetter::UpdateColor(float val) {
+  if (const auto light = Host().Get<SceneLight>()) light->SetTint(_light_grdient.At(Sided(val)));
+}
+
+void AmbientColorSetter::Describe(Fields& fields) {
+  ColorSetter::Describe(fields);
+  fields("_light_grdient", _light_grdient);
+}
+
+void MatColorSetter::UpdateColor(float val) {
+  if (!_mat) return;
+  const Color fog = _fog_gradient.At(Sided(val));
+  _mat->SetTint(Mix(_tint_gradient.At(Sided(val)), fog, fog.a));
+}
+
+void MatColorSetter::Describe(Fields& fields) {
+  ColorSetter::Describe(fields);
+  fields("_tint_gradient", _tint_gradient);
+  fields("_fog_gradient", _fog_gradient);
+  fields("_mat", _mat);
+}
+
+// The lights of a room
+
+void Light2D::Shine(Color color, float intensity) {
+  const Color given{color.r * intensity, color.g * intensity, color.b * intensity, 1};
+  if (given == _given) return;
+  _given = given;
+  if (!_room) _room = Host().GetAbove<SceneLight>();
+  if (!_room) return;
+  Color sum{0, 0, 0, 1};
+  for (const Object* object : Host().Parent()->Children()) {
+    const Ref<Light2D> light = object->Get<Light2D>();
+    if (!light || !light->IsActive()) continue;
+    sum = {sum.r + light->_given.r, sum.g + light->_given.g, sum.b + light->_given.b, 1};
+  }
+  _room->SetTint({Clamp01(sum.r), Clamp01(sum.g), Clamp01(sum.b), 1});
+}
+
+void Light2DColorSetter::UpdateColor(float val) { Shine(Sided(val), 1); }
+
+void Light2DColorSetter::Shine(float val, float share) {
+  if (!_light) _light = Host().Get<Light2D>();
+  if (_light)
+    _light->Shine(_light_grdient.At(val), share * Lerp(intensity_start, intensity_end, Clamp01(val)));
+}
+
+void Light2DColorSetter::Describe(Fields& fields) {
+  ColorSetter::Describe(fields);
+  fields("_light_grdient", _light_grdient);
+  fields("intensity_start", intensity_start);
+  fields("intensity_end", intensity_end);
+}
+
+void RoomLight::UpdateColor(float val) {
+  if (!_ownscene) _ownscene = Host().GetAbove<BaseScene>();
+  if (!_ownscene) return;
+  _this_room_light_on =
+      Approach(_this_room_light_on, _ownscene->LightOnRatio(), 6 * Time::instance().Frame());
+  Shine(val, _this_room_light_on);
+}
+
+// Pictures
+
+void SpriteColorSetter::OnWake() {
+  if (_render_list.empty()) getRenders();
+}
+
+void SpriteColorSetter::getRenders() { _render_list = Host().AllBelow<SpriteRenderer>(Inactive::Include); }
+
+void SpriteColorSetter::UpdateColor(float val) {
+  const Color color = _col_gradient.At(val);
+  for (const Ref<SpriteRenderer>& renderer : _render_list) {
+    if (!renderer) continue;
+    const Color own = renderer->Tint();
+    renderer->SetTint(_onlyUseAlpha ? Color{own.r, own.g, own.b, color.a} : color);
+  }
+}
+
+void SpriteColorSetter::Describe(Fields& fields) {
+  ColorSetter::Describe(fields);
+  fields("_col_gradient", _col_gradient);
+  fields("_render_list", _render_list);
+  fields("_onlyUseAlpha", _onlyUseAlpha);
+}
+
+}  // namespace seaside

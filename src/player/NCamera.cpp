@@ -1,5 +1,6 @@
 #include "player/NCamera.h"
 
+#include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
@@ -99,7 +100,9 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   if (sways && shakeRange != 0) goal.y += shakeRange * std::sin(_accShakeVal += shakeSpeed * seconds);
   const float above = std::abs(at.y - goal.y);
   if (above > _thisMaxYDelta && !_isBeyondMaxYDelta) SetIsBeyondMaxDelta(true);
-  if (above < 0.1f) _isBeyondMaxYDelta = false;
+  const Ref<Pawn> body = _pawn->Get<Pawn>();
+  const bool isInAir = body && body->TJumpState() != Pawn::NONE;  // it has not got anywhere yet
+  if (above < 0.1f && !isInAir) _isBeyondMaxYDelta = false;
   _thisMaxYDelta = Lerp(_thisMaxYDelta, _maxYDleta, Clamp01(Time::instance().Frame()));
   if (!_isBeyondMaxYDelta) goal.y = at.y;
 

@@ -8,6 +8,8 @@ namespace seaside {
 // that it moves as evenly as the screen can show.
 class StepSmoother : public Component {
  public:
+  static constexpr int kOrder = -100;  // before anybody moves
+
   void OnWake() override;
   void OnFixedStep() override;
   void OnLateFrame() override;

@@ -29,9 +29,21 @@ TEST_F(NCameraTest, FollowsAtOnceOrInItsTimeAndNotEveryStepUp) {
   const float height = At().y;
   Stand(10, -0.9f, 50);  // a low step
   EXPECT_EQ(At().y, height);
-  Stand(13, 0, 100);  // two seconds up there
+  Stand(13, 0.4f, 100);  // two seconds up there
   EXPECT_GT(At().y, height + 1.5f);
   EXPECT_NEAR(At().x, 12.6f, 0.2f);
+}
+
+TEST_F(NCameraTest, IsBackInItsPlaceAfterAJumpOnArrival) {
+  Stand(10, -2.6f, 10);
+  Cam().ForceCamMoveToTarget();
+  Run(0.2f);
+  const float height = At().y;
+  Hero().Jump();
+  Run(0.5f);
+  EXPECT_GT(At().y, height + 0.2f);
+  Run(5);
+  EXPECT_NEAR(At().y, height, 0.15f);
 }
 
 TEST_F(NCameraTest, MovesEvenlyHoweverStepsAndFramesFall) {

@@ -1,0 +1,47 @@
+#include "Bench.h"
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "engine/Engine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Files.h"
+#include "engine/input/Input.h"
+#include "player/MouseInputManager.h"
+#include "player/NCamera.h"
+#include "player/PhoneTouchManager.h"
+#include "player/SceneDector.h"
+
+#include <chrono>
+
+namespace seaside {
+namespace {
+
+// What a frame spends on the camera, the pointer, the buttons and what is near, while the player walks down
+// the street with a finger on the town.
+double Frame() {
+  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
+  Engine engine({.screen = {.headless = true}});
+  Scenes::instance().Switch("mainscene");
+  while (!InGameManager::instance) engine.RunFrame(1 / 50.f);
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  Input::instance().HoldAxis("Horizontal", 1);
+  Input::instance().Feed({.kind = InputEvent::Kind::PointerDown, .position = {640, 300}});
+  constexpr int kFrames = 500;
+  std::chrono::duration<double, std::milli> spent{};
+  for (int i = 0; i < kFrames; ++i) {
+    engine.RunFrame(1 / 50.f);
+    const auto start = std::chrono::steady_clock::now();
+    NCamera::instance->OnFixedStep();
+    NCamera::instance->OnLateFrame();
+    MouseInputManager::instance->OnFrame();
+    PhoneTouchManager::instance->OnFrame();
+    player->MainDector()->GetSceneInteractItems();
+    player->OnFrame();
+    spent += std::chrono::steady_clock::now() - start;
+  }
+  return spent.count() / kFrames;
+}
+
+const Bench frame{"controls: camera, pointer and what is near, a frame", "ms", 0.1, Frame};
+
+}  // namespace
+}  // namespace seaside

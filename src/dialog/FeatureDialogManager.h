@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/Ref.h"
+#include "dialog/FeatureDialog.h"
 
 #include <functional>
 #include <memory>
@@ -7,7 +7,6 @@
 
 namespace seaside {
 
-class FeatureDialog;
 class PlayerState;
 
 // Talks with choices.
@@ -22,8 +21,12 @@ class FeatureDialogManager {
   void InvokeDownDialog(std::shared_ptr<FeatureDialog> page, std::string_view speaker,
                         Ref<PlayerState> listener, OnDowndialogFunc onShow = nullptr,
                         OnDowndialogFunc onHide = nullptr) {}
+  // A page of that id or of its family, said by somebody.
+  void InvokeDownDialog(std::string_view dialogId, Ref<PlayerState> speaker, Ref<PlayerState> listener,
+                        OnDowndialogFunc onShow, OnDowndialogFunc onHide) {}
   void InvokeDownDialogByRawContent(std::string_view content, std::string_view speaker,
-                                    Ref<PlayerState> listener) {}
+                                    Ref<PlayerState> listener,
+                                    const FeatureDialog::Selections& answers = {}) {}
 };
 
 }  // namespace seaside

@@ -1,8 +1,35 @@
 #include "front/AdManager.h"
 
+#include "characters/PawnManager.h"
 #include "core/ClockManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/time/Time.h"
+#include "platform/Platform.h"
+
+#include <cmath>
+#include <utility>
 
 namespace seaside {
+
+void AdManager::StartToPlayRewardVideoAd(std::function<void(int)> onFinished) {
+  const double left = _lastEnd + 60 - Time::instance().RealNow();
+  if (left > 0)
+    return InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
+        GText::GFormat("观看广告过于频繁，请稍后再试，还剩{0}秒。", {static_cast<int>(std::ceil(left))}), "",
+        PawnManager::instance->MainController()->_player);
+  // A film that was watched is closed afterwards; only the first of the two counts.
+  Platform::instance().adverts->Show("", Owner(),
+                                     [self = TotalGameManager::instance->TAdManager(), onFinished](
+                                         AdvertStatus status, const std::string&) mutable {
+                                       if (const auto call = std::exchange(onFinished, nullptr)) {
+                                         call(static_cast<int>(status));
+                                         self->_lastEnd = Time::instance().RealNow();
+                                       }
+                                     });
+}
 
 void AdManager::OnStartGame() {
   _dayListener = ClockManager::instance->G_Time().dayUpdate.Add(

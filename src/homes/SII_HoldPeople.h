@@ -7,6 +7,7 @@ namespace seaside {
 class SII_HoldPeople : public SceneInteractItem {
  public:
   bool IsSeat() const { return _isSeat; }
+  virtual void ToHoldPawn(Ref<PawnController>) {}  // takes it, if nobody else is there
   virtual void UnHoldPawn(Ref<PawnController>) {}  // lets it go
   void Describe(Fields& fields) override;
 

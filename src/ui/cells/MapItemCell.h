@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/TitleToggleCell.h"
-#include "world/MapItemData.h"
+#include "ui/cells/MapItemData.h"
 
 #include <memory>
 

@@ -1,0 +1,130 @@
+#include "characters/DeadManager.h"
+
+#include "characters/Pawn.h"
+#include "characters/PawnManager.h"
+#include "core/BGMManager.h"
+#include "core/ClockManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/InGameManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/PawnDialogManager.h"
+#include "engine/time/Sequence.h"
+#include "homes/SII_HoldPeople.h"
+#include "player/NCamera.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneItemID.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+constexpr float kFade = 1.5f, kFadeBack = 2, kBlackout = 4.5f;  // seconds
+constexpr int kHour = 3600, kDay = 24 * kHour, kMorning = 5 * kHour, kWakeUp = 7 * kHour;
+
+struct Rescuer {
+  const char *nameId, *bed, *bedScene, *dialog;
+  bool waits;  // beside the bed, until the talk is over
+};
+constexpr Rescuer kAtSea{"hai_ge", "lihuawan_bed_0", "scene_lihuawan", "ondead_haige_0", true};
+constexpr Rescuer kInTown{"gao_yong", "yiyuan_bed", "scene_yiyuan", "ondead_yisheng_0", false};
+constexpr std::string_view kBayScenes[] = {"small_bird_scene", "scene_lihuawan", "scene_lihuawan_cape",
+                                           "scene_haidi",      "scene_haidi_2",  "scene_haidi_3"};
+
+const Rescuer& RescuerFor(const Ref<BaseScene>& scene) {
+  const bool isAtSea = scene && std::find(std::begin(kBayScenes), std::end(kBayScenes), scene->SceneId()) !=
+                                    std::end(kBayScenes);
+  return isAtSea ? kAtSea : kInTown;
+}
+
+void LeaveAll(PawnController& pawn) {
+  pawn.CheckAndUnHoldItem();
+  pawn.CheckAndDownVehicle();
+}
+
+}  // namespace
+
+DeadManager::Sleep DeadManager::SleepFrom(int secondOfDay) {
+  const int wake = std::max((secondOfDay + 3 * kHour) % kDay, kWakeUp);
+  const int seconds = (wake - secondOfDay + kDay) % kDay;
+  const int untilMorning = (kMorning - secondOfDay + kDay - 1) % kDay + 1;
+  return {seconds, untilMorning <= seconds};
+}
+
+void DeadManager::InvokePlayerDead() {
+  if (_isInDead) return;
+  _isInDead = true;
+  CommonUIUtils::PlayBlackIn(kFade);
+  BGMManager::instance->SetIsInHideBgmMusic(true);
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Sequence().Wait(kFade).Call(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::DeadPanel); });
+}
+
+void DeadManager::deadCallback() {
+  if (!_isInDead) return;
+  PawnManager::instance->MainController()->_isInSleep = true;
+  const Sleep sleep = SleepFrom(ClockManager::instance->G_Time().ToSimpleTime().GetTotalSeconds());
+  Sequence().Wait(kBlackout).Call(this, [this, sleep] { FallAsleep(sleep); });
+}
+
+void DeadManager::FallAsleep(const Sleep& sleep) {
+  DurationEffectManager& skip = InGameManager::instance->DurationEffectMgr();
+  // Whatever the player was busy with comes to its end first.
+  if (skip.IsInWork()) {
+    Sequence().Wait(1).Call(this, [this, sleep] { FallAsleep(sleep); });
+    return;
+  }
+  skip.BeginNewWork(
+      sleep.seconds,
+      [self = Ref<DeadManager>(this), hasMorning = sleep.hasMorning] {
+        if (self) self->Rescue(hasMorning);
+      },
+      true);
+}
+
+void DeadManager::Rescue(bool hasMorning) {
+  PawnManager& pawns = *PawnManager::instance;
+  BaseSceneManager& scenes = *BaseSceneManager::instance;
+  PlayerController& hero = *pawns.MainController();
+  PlayerState& player = *hero._player;
+  for (ManProperty* value : {&player._val_energy, &player._val_mood, &player._val_blood})
+    value->SetThisVal(value->MaxVal() * 0.5f);
+  LeaveAll(hero);
+  hero.OwnerPawn()->SetIsInWater(false);
+
+  const Rescuer& rescuer = RescuerFor(scenes.GetMainPlayerScene());
+  if (const Ref<SceneItemID> bed = scenes.GetSceneItemID(rescuer.bed)) {
+    scenes.DirectSetPawnSceneAndPos(&hero, bed->Host().Position(), rescuer.bedScene);
+    if (const Ref<SII_HoldPeople> holder = bed->Host().Get<SII_HoldPeople>()) holder->ToHoldPawn(&hero);
+  }
+  if (const Ref<PlayerState> helper = pawns.GetPlayerByPeopleNameId(rescuer.nameId)) {
+    const Ref<PawnController> controller = helper->Controller();
+    LeaveAll(*controller);
+    const Vec3 place = hero.Host().Position() + Vec3{-1, 0, 0};
+    scenes.DirectSetPawnSceneAndPos(controller, place, rescuer.bedScene);
+    if (rescuer.waits) {
+      controller->AddInterrupt();
+      controller->SetTargetPos(place);
+    }
+    InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(rescuer.dialog, helper, &player, nullptr,
+                                                                 [controller, waits = rescuer.waits](bool) {
+                                                                   if (waits && controller)
+                                                                     controller->RemoveInterrupt();
+                                                                 });
+    InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(helper);
+  }
+  NCamera::instance->ForceCamMoveToTarget();
+
+  _isInDead = false;
+  CommonUIUtils::PlayBlackOut(kFadeBack);
+  BGMManager::instance->SetIsInHideBgmMusic(false);
+  BGMManager::instance->UpdateBGM();
+  hero._isInSleep = false;
+  hero.RemoveLockPlayerInput();
+}
+
+}  // namespace seaside

@@ -1,0 +1,142 @@
+#include "ui/panels/DeadPanel.h"
+
+#include "characters/DeadManager.h"
+#include "characters/PawnManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/FeatureDialog.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "front/AdManager.h"
+#include "items/BegUIPanel.h"
+#include "items/TBeg.h"
+#include "ui/GButton.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<DeadPanel>("DeadPanel");
+
+constexpr int kRoom = 5, kMoreRoom = 10;
+constexpr const char* kSpeaker = "Zoviz救援队";
+
+// Not before the player has agreed to them.
+bool HasVideos() { return TotalGameManager::instance->TAdManager() != nullptr; }
+Ref<PlayerState> Player() { return PawnManager::instance->MainController()->_player; }
+
+}  // namespace
+
+void DeadPanel::Init() {
+  PhoneAppPanel::Init();
+  _beg_zoviz = std::make_shared<TBeg>(nullptr, "zoviz_dead_beg", kRoom, kMoreRoom);
+  Bind(*_zovizUIBeg);
+  Bind(*_playerUIBeg);
+  btn_playvideo->onClick.Add(this, [this] {
+    CommonSoundPlayer::instance->PlayShot("click", 0.55f);
+    OfferVideo(FeatureSelection::CreateDelegateSelection("不使用"));
+  });
+  btn_confirm->onClick.Add(this, [this] {
+    CommonSoundPlayer::instance->PlayShot("click", 0.55f);
+    if (_hasPlayVideo || !HasVideos()) return OnConfirm();
+    OfferVideo(FeatureSelection::CreateDelegateSelection("不使用，继续确认",
+                                                         [panel = Ref<DeadPanel>(this)](auto, auto) {
+                                                           if (panel) panel->OnConfirm();
+                                                         }));
+  });
+}
+
+void DeadPanel::Bind(BegUIPanel& view) {
+  view.UseDirectClickFunc = true;
+  view.directClickFunc = [this, &view](const std::shared_ptr<BegItemInBeg>& place, int, int) {
+    CommonSoundPlayer::instance->PlayShot("click_2", 1);
+    if (place) OnTransportItem(view.Beg(), place->item, place->item->number);
+  };
+}
+
+void DeadPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  _zovizUIBeg->SetBeg(_beg_zoviz);
+  _playerUIBeg->SetBeg(Player()->MainBeg());
+  _zovizUIBeg->OnShow();
+  _playerUIBeg->OnShow();
+  _hasPlayVideo = false;
+  btn_playvideo->Host().SetActive(HasVideos());
+}
+
+void DeadPanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  _zovizUIBeg->OnHide();
+  _playerUIBeg->OnHide();
+}
+
+void DeadPanel::OnTransportItem(const std::shared_ptr<TBeg>& from, const std::shared_ptr<BegItem>& item,
+                                int count) {
+  const std::shared_ptr<TBeg> main = Player()->MainBeg();
+  TBeg& to = from == main ? *_beg_zoviz : *main;
+  TBeg::TranslateItem(*from, to, item, count == -1 || count > item->number ? item->number : count);
+  _zovizUIBeg->UpdateCellItems();
+  _playerUIBeg->UpdateCellItems();
+}
+
+void DeadPanel::OnConfirm() {
+  const std::shared_ptr<TBeg> main = Player()->MainBeg();
+  main->RemoveAllItems();
+  for (const std::shared_ptr<BegItem>& item : _beg_zoviz->GetAllBegItems()) {
+    _beg_zoviz->RemoveItem(item);
+    main->AddItem(item);
+  }
+  _beg_zoviz->SetCapacity(kRoom);
+  Close();
+  InGameManager::instance->DeadMgr().deadCallback();
+}
+
+// The film
+
+void DeadPanel::OfferVideo(const std::shared_ptr<FeatureSelection>& refusal) {
+  const auto page = std::make_shared<FeatureDialog>(
+      "为了帮助您在紧急情况下保护更多珍贵物品，Zoviz公司提供了一次特别机会。您可以选择观看Zoviz公司赞助商的广"
+      "告，"
+      "作为感谢，我们将扩展您的救援背包空间。");
+  page->selection_list = {
+      FeatureSelection::CreateDelegateSelection("选择服务并获得更多救援背包空间。",
+                                                [panel = Ref<DeadPanel>(this)](auto, auto) {
+                                                  if (panel) panel->PlayVideo();
+                                                }),
+      refusal};
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, kSpeaker, Player());
+}
+
+void DeadPanel::PlayVideo() {
+  TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd(
+      [panel = Ref<DeadPanel>(this)](int status) {
+        if (panel) panel->OnVideoEnded(status);
+      });
+}
+
+void DeadPanel::OnVideoEnded(int status) {
+  Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
+  if (status != 0 || !Host().IsActive()) return;
+  _hasPlayVideo = true;
+  _beg_zoviz->AddCapacity(kMoreRoom);
+  _zovizUIBeg->UpdateCellItems();
+  btn_playvideo->Host().SetActive(false);
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
+      "感谢您观看Zoviz公司赞助商的广告。作为我们的感谢，您的救援背包空间已成功扩展。现在您可以携带更多物品一"
+      "同安全返回。"
+      "请继续选择您希望保留的物品。",
+      kSpeaker, Player());
+}
+
+void DeadPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("_zovizUIBeg", _zovizUIBeg);
+  fields("_playerUIBeg", _playerUIBeg);
+  fields("btn_confirm", btn_confirm);
+  fields("btn_playvideo", btn_playvideo);
+  fields.Call("OnConfirm", [this] { OnConfirm(); });
+}
+
+}  // namespace seaside

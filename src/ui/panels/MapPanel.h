@@ -1,0 +1,77 @@
+#pragma once
+#include "engine/base/Vector.h"
+#include "ui/PhoneAppPanel.h"
+#include "ui/cells/MapItemData.h"
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+class GText;
+class MapItemCell;
+class MapTag;
+
+// The map of the town on the phone. On the left whoever moves, on the right the places; whatever is chosen
+// there comes to the middle. Places on the map are canvas pixels from the spot that all its marks are laid
+// out from.
+class MapPanel : public PhoneAppPanel {
+ public:
+  using MapItems = std::vector<std::shared_ptr<MapItemData>>;
+
+  MapItems GetMapItemDataList(MapItemType type) const;
+  Ref<MapTag> GetStaticSceneTag(std::string_view id) const;
+  Ref<MapTag> GetRecordTag(std::string_view id) const;
+  // Where a spot of the world lies on the map: indoors at the mark of that place, in a street between the
+  // marks around it. Places that are not on the map lie at zero.
+  Vec2 GetTagRectPos(Vec3 pos) const;
+
+  Ref<MapItemCell> TSelectMapItemCell() const { return _selectMapItemCell; }
+  virtual void SetTSelectMapItemCell(Ref<MapItemCell> cell);
+  void MoveMap(Vec2 way);  // in world units, and no further than its edges
+  void MoveMapToMe();
+
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  virtual MapItems MakeMovingItems() const;
+  std::shared_ptr<MapItemData> MakeItem(std::string id, MapItemType type, std::string name,
+                                        std::string desc) const;
+  std::shared_ptr<MapItemData> _mapItem_Me;
+
+ private:
+  using Cells = std::vector<Ref<MapItemCell>>;
+
+  void updateMapItemDataList();
+  void FillCells(Cells& cells, const Ref<Object>& layout, const MapItems& items);
+  void secondUpdate();  // marks follow what they stand for
+  void PlaceInfo();
+
+  MapItems _noneStaticMapItemDataList, _staticMapItemDataList;
+  MapItems _mapItem_bus_list, _mapItem_vehicle_list;
+  std::vector<const Picture*> _mapItemSpriteList;  // by type
+
+  Ref<Object> _tags, _records;  // below these stand the marks
+  std::vector<Ref<MapTag>> _allStaticMapTags, _allNoneStaticMapTags, _allRecordTags;
+
+  Ref<Object> _leftLayout, _rightLayout;
+  Ref<Object> _leftList;  // around the left layout, as high as that needs
+  Cells _leftMapItemCellList, _rightMapItemCellList;
+  Ref<MapItemCell> _selectMapItemCell;
+
+  Ref<Object> _panel_info;  // the bubble at the chosen mark
+  Ref<GText> txt_pannelinfo_name, txt_panelinfo_desc;
+
+  Ref<GButton> _rectMapBody;
+  Vec2 _mapMoveLeftDown, _mapMoveRightTop;
+  Ref<Object> _mapCenter;
+  Vec2 _dragLastPos;
+  float _seconds = 0;  // since the marks were moved
+};
+
+}  // namespace seaside

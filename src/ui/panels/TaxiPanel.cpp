@@ -1,0 +1,128 @@
+#include "ui/panels/TaxiPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/FeatureSelection.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/ui/Rect.h"
+#include "tables/LandmarkConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/GButton.h"
+#include "ui/cells/MapItemCell.h"
+#include "ui/cells/MapTag.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneLandMark.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<TaxiPanel>("TaxiPanel");
+
+constexpr const char* kSpeaker = "Zoviz出租车";
+constexpr float kFade = 1.5f, kFadeBack = 2;  // seconds
+constexpr int kTrip = 600;                    // seconds of the game
+
+PlayerController& Hero() { return *PawnManager::instance->MainController(); }
+
+std::string NameOf(const std::string& id) {
+  const LandmarkConfig* landmark = LandmarkConfig::GetData(id);
+  return landmark ? GText::GetLocalizeText(landmark->Name) : id;
+}
+
+Vec2 PlaceOf(const Ref<MapTag>& tag) { return Rect::Of(tag->Host())->AnchoredPosition(); }
+
+}  // namespace
+
+void TaxiPanel::Init() {
+  MapPanel::Init();
+  btn_go->onClick.Add(this, [this] { Ask(); });
+}
+
+MapPanel::MapItems TaxiPanel::MakeMovingItems() const {
+  return {MakeItem("me", MapItemType::ME_, "我的位置", "")};
+}
+
+void TaxiPanel::SetTSelectMapItemCell(Ref<MapItemCell> cell) {
+  MapPanel::SetTSelectMapItemCell(cell);
+  if (!cell) return;
+  const MapItemData& item = *cell->TMapItemData();
+  txt_destination->SetText(GText::GFormat("当前选择目的地：{0}", {NameOf(item._mapItemId)}));
+  txt_price->SetText(GText::GFormat("费用：{0}", {getPrice(item)}));
+}
+
+int TaxiPanel::getPrice(const MapItemData& item) const {
+  if (item._mapItemType == MapItemType::ME_ || !item.TMapTag()) return 0;
+  const float way = Length(PlaceOf(item.TMapTag()) - PlaceOf(_mapItem_Me->TMapTag()));
+  return static_cast<int>(Clamp01((way - 100) / 700) * 50 + 10);
+}
+
+std::shared_ptr<MapItemData> TaxiPanel::Destination() const {
+  if (!TSelectMapItemCell() || _isDriving) return nullptr;
+  const std::shared_ptr<MapItemData> item = TSelectMapItemCell()->TMapItemData();
+  return item->_mapItemType == MapItemType::ME_ || !item->TMapTag() ? nullptr : item;
+}
+
+void TaxiPanel::Ask() {
+  const std::shared_ptr<MapItemData> item = Destination();
+  if (!item) return;
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
+      GText::GFormat("确定要前往{0}吗？需要花费{1}", {NameOf(item->_mapItemId), getPrice(*item)}), kSpeaker,
+      Hero()._player,
+      {FeatureSelection::CreateDelegateSelection("确定",
+                                                 [panel = Ref<TaxiPanel>(this)](auto, auto) {
+                                                   if (panel) panel->Go();
+                                                 }),
+       FeatureSelection::CreateDelegateSelection("返回")});
+}
+
+void TaxiPanel::Go() {
+  const std::shared_ptr<MapItemData> item = Destination();
+  if (!item) return;
+  const int price = getPrice(*item);
+  const ScenePosPair stop = StopOf(*item->TMapTag());
+  PlayerState& player = *Hero()._player;
+  if (player._val_money.ThisValInt() < price) return CommonUIUtils::AddQuickMsg("您的钱不够哦");
+  player.ChangeMoney(static_cast<float>(-price));
+  _isDriving = true;
+  CommonUIUtils::PlayBlackIn(kFade);
+  Sequence().Wait(kFade).Call(this, [this, stop] {
+    InGameManager::instance->DurationEffectMgr().BeginNewWork(kTrip, [panel = Ref<TaxiPanel>(this), stop] {
+      if (panel) panel->Arrive(stop);
+    });
+  });
+}
+
+void TaxiPanel::Arrive(const ScenePosPair& stop) {
+  _isDriving = false;
+  Hero().CheckAndDownVehicle();
+  BaseSceneManager::instance->DirectSetPawnSceneAndPos(&Hero(), stop.pos, stop.scene_id);
+  Close();
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
+      "感谢使用Zoviz出租车，期待您的再次光临。", kSpeaker, Hero()._player);
+  CommonUIUtils::PlayBlackOut(kFadeBack);
+  Hero().SetTargetPos(Hero().Host().Position());
+}
+
+ScenePosPair TaxiPanel::StopOf(const MapTag& tag) {
+  if (!tag.ScenePos().scene_id.empty()) return tag.ScenePos();
+  for (const Ref<BaseScene>& scene : BaseSceneManager::instance->AllSceneList())
+    for (const Ref<MapSceneRecordCell>& point : scene->Host().AllBelow<MapSceneRecordCell>())
+      if (point->RecordId() == tag.MapTagId()) return {scene->SceneId(), point->Host().Position()};
+  throw std::runtime_error("no taxi stops at " + tag.MapTagId());
+}
+
+void TaxiPanel::Describe(Fields& fields) {
+  MapPanel::Describe(fields);
+  fields("txt_destination", txt_destination);
+  fields("txt_price", txt_price);
+  fields("btn_go", btn_go);
+  fields.Call("Go", [this] { Go(); });
+}
+
+}  // namespace seaside

@@ -8,6 +8,7 @@
 #include "core/InGameManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
+#include "engine/driver/Command.h"
 #include "engine/time/Sequence.h"
 #include "homes/SII_HoldPeople.h"
 #include "player/NCamera.h"
@@ -45,6 +46,11 @@ void LeaveAll(PawnController& pawn) {
   pawn.CheckAndUnHoldItem();
   pawn.CheckAndDownVehicle();
 }
+
+const Command faint("faint", "The player's health runs out", {}, [] {
+  PlayerState& player = *PawnManager::instance->MainController()->_player;
+  player.ChangeBlood(-player._val_blood.MaxVal());
+});
 
 }  // namespace
 

@@ -162,6 +162,12 @@ void GButton::OnEndDrag(const PointerEvent& event) {
   if (const Ref<PointerTarget> below = std::exchange(_draggedBelow, nullptr)) below->OnEndDrag(event);
 }
 
+void GButton::OnScroll(const PointerEvent& event) {
+  PointerEvent here = event;
+  here.pressedAt = event.position;
+  if (const Ref<PointerTarget> below = Beneath(here, true)) below->OnScroll(event);
+}
+
 bool GButton::TakesDrags() const {
   return !isIntercept || !onBeginDrag_data.IsEmpty() || !onDrag_data.IsEmpty() || !onEndDrag_data.IsEmpty();
 }

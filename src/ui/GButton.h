@@ -67,6 +67,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
+  void OnScroll(const PointerEvent& event) override;  // the list it lies in
   bool TakesDrags() const override;
   void OnSelect() override;
   void OnDeselect() override;

@@ -14,6 +14,7 @@
 #include "engine/time/Time.h"
 #include "minigames/GuitarPlayManager.h"
 #include "world/BaseSceneManager.h"
+#include "world/VritualHouse.h"
 
 #include <algorithm>
 
@@ -110,8 +111,10 @@ void BGMManager::OnFrame() {
 void BGMManager::onChangeScene() {
   const auto scene = BaseSceneManager::instance->GetPawnScene(PawnManager::instance->MainController());
   if (!scene) return;
+  // Homes made during the game have ids of their own; the groups know them by that of their template.
+  const std::string id = scene->Host().Get<VritualHouse>() ? "virtual_house" : scene->SceneId();
   for (const auto& group : _allBgmSceneGroups)
-    if (std::count(group->_scene_list.begin(), group->_scene_list.end(), scene->SceneId()))
+    if (std::count(group->_scene_list.begin(), group->_scene_list.end(), id))
       return SetThisGroup(group);
 }
 

@@ -55,8 +55,6 @@ class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterf
   void Describe(Fields& fields) override;
 
  private:
-  void UpdateSecondsPreTime();
-
   seaside::G_Time _time, _realTime;
   float _timeSpeed = 1;
   bool _pauseGame = false;

@@ -101,7 +101,6 @@ void CloudArchive::Download(const std::string& coverUrl, const std::string& file
 }
 
 void CloudArchive::CancelSync() {
-  if (!_isInSyncCloudSave) return;
   _isInSyncCloudSave = false;
   StopDownloads();
 }

@@ -23,6 +23,7 @@
 #include "tables/ItemTagConfig.h"
 #include "tables/LandmarkConfig.h"
 #include "tables/LanguageConfig.h"
+#include "tables/LanguageConfigLoader.h"
 #include "tables/LevelExpConfig.h"
 #include "tables/OtherDataManager.h"
 #include "tables/PanelInfoConfig.h"
@@ -53,8 +54,6 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   LanguageConfig::Init();
   PanelInfoConfig::Init();
   BuffConfig::Init();
-  Buffs::RunOnStart();
-  Buffs::Init();
   ItemConfig::Init();
   LevelExpConfig::Init();
   DialogConfig::Init();
@@ -77,6 +76,8 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   SurpriseBoxConfig::Init();
   TipConfig::Init();
 
+  Buffs::RunOnStart();
+  Buffs::Init();
   CardFuncGroup::Init();
   CardBuffFuncGroup::Init();
   MannerFunc::Init();
@@ -84,6 +85,7 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
 
   // They add to the tables, or replace rows there.
   ItemConfigLoader::LoadAllItemConfigsSync(config._add_item_config_jsonfile_list);
+  LanguageConfigLoader::LoadAllLanguageConfigsSync(config._add_language_config_jsonfile_list);
 
   _recipeManager = std::make_shared<RecipeManager>();
   _recipeManager->ReparseRecipeTranslationData();

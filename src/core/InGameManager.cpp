@@ -34,6 +34,7 @@
 #include "homes/SII_CapeVilla.h"
 #include "items/BegManager.h"
 #include "items/ItemUseManager.h"
+#include "items/RecipeManager.h"
 #include "minigames/CardFightSystem.h"
 #include "player/InputAxisManager.h"
 #include "player/InspirationTagManager.h"
@@ -145,6 +146,7 @@ void InGameManager::StartGame() {
   RemovePlaceItemManager::instance->Init();
   _investmentManager->OnGameStart();
   TotalGameManager::instance->GameDataMgr().DialogContentMgr().OnGameStart();
+  TotalGameManager::instance->GameDataMgr().RecipeMgr().OnGameStart();
   _socialManager->OnGameStart();
   _playerGuideManager->OnGameStart();
   AsyncHandleManager::instance->OnGameStart();

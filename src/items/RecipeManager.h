@@ -14,6 +14,7 @@ class RecipeManager : public ArchiveInterface {
  public:
   void ReparseRecipeTranslationData() {}
   void ReparseBuildingRecipeData(const std::string&) {}
+  void OnGameStart() { _all_learned_recipe_id_list.clear(); }  // each game learns for itself
   bool HasLearnedRecipe(std::string_view id) const {
     return std::find(_all_learned_recipe_id_list.begin(), _all_learned_recipe_id_list.end(), id) !=
            _all_learned_recipe_id_list.end();

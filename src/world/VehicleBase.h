@@ -17,7 +17,7 @@ class VehicleBase : public SceneItem {
   bool PassengerCanJump() const { return false; }
   float MaxEnergy() const { return 100; }
 
-  inline static int player_vehicle_this_uuid = 0;  // the newest id of the player's own vehicles
+  inline static int player_vehicle_this_uuid = 10;  // the newest id of the player's own vehicles
 
   std::string _vehilce_uuid;
   VehicleState _vehicleState = VehicleState::SHUT_DOWN;

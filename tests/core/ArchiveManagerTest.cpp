@@ -3,6 +3,7 @@
 #include "core/ClockManager.h"
 #include "core/ConfigManager.h"
 #include "core/DurationEffectManager.h"
+#include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/SaveDocument.h"
 #include "core/TotalGameManager.h"
@@ -12,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Picture.h"
 #include "engine/time/Tasks.h"
+#include "items/RecipeManager.h"
 #include "platform/LocalStoreAccount.h"
 #include "platform/Platform.h"
 
@@ -121,6 +123,17 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   Open("start_scene");
   ASSERT_EQ(Archive().GetAllCacheDataFileList().size(), 1u);
   EXPECT_EQ(Archive().GetAllCacheDataFileList()[0]->img_tex->size, Vec2(800, 600));
+}
+
+TEST_F(ArchiveManagerTest, ANewGameKnowsNothingOfTheLast) {
+  RecipeManager& recipes = TotalGameManager::instance->GameDataMgr().RecipeMgr();
+  recipes.CheckAndAddNewLearnedRecipe("mi_fan");
+  SaveAndRead();
+  Open("start_scene");
+  Open("mainscene");
+  EXPECT_FALSE(recipes.HasLearnedRecipe("mi_fan"));
+  LoadFirst();
+  EXPECT_TRUE(recipes.HasLearnedRecipe("mi_fan"));
 }
 
 TEST_F(ArchiveManagerTest, WhatIsNoSaveHarmsNothing) {

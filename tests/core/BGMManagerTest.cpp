@@ -9,6 +9,9 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/time/Tasks.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
+#include "world/VritualHouse.h"
 
 #include <gtest/gtest.h>
 
@@ -77,6 +80,19 @@ TEST_F(BGMManagerTest, EachPlaceHasItsMusicAtEachHour) {
     EXPECT_EQ(BGMManager::MusicOf(group, hour, weather), music) << group << " " << hour;
     if (*music && std::string(music) != group)
       EXPECT_TRUE(Sounds::instance().Has(clips[music].Get("_clip_id", ""))) << music;
+  }
+}
+
+TEST_F(BGMManagerTest, EveryPlaceHasMusic) {
+  BaseSceneManager& places = *BaseSceneManager::instance;
+  places.CreateNewVirtualHouse("scene_main_house_1");
+  const Ref<PawnController> player = PawnManager::instance->MainController();
+  for (const Ref<BaseScene>& place : std::vector(places.AllSceneList())) {
+    Enter("no group");
+    places.DirectPawnChangeScene(player, place->Host().GetBelow<SceneEntrance>());
+    Run(1);
+    EXPECT_NE(Music().ThisGroup()->_bgm_scene_group_id, "no group") << place->SceneId();
+    if (place->Host().Get<VritualHouse>()) EXPECT_EQ(Music().ThisGroup()->_bgm_scene_group_id, "home");
   }
 }
 

@@ -1,8 +1,10 @@
 #include "core/ConfigManager.h"
 #include "core/GText.h"
+#include "engine/base/Json.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "tables/LanguageConfig.h"
+#include "tables/LanguageConfigLoader.h"
 
 #include <gtest/gtest.h>
 
@@ -36,6 +38,20 @@ TEST(GText, ShowsTheLanguageOfThePlayer) {
   object->Add<GText>();
   world.RunFrame();
   EXPECT_EQ(object->Get<Label>()->Text(), "Test {0}!");
+}
+
+TEST(GText, MoreTranslationsComeFromTexts) {
+  LanguageConfig known;
+  known.ID = "测试旧";
+  known.English = known.Korean = "old";
+  LanguageConfig::Rows().Set(known);
+  LanguageConfigLoader::LoadJsonToLanguageConfig(Json::Parse(R"([{"ID": "测试坏", "English": null}, 5,
+      {"ID": "测试旧", "English": "new", "Korean": "새", "TraditionChinese": "測試舊"}, {"ID": 7, "Japanese": 7}])"),
+                                                 "more");
+  const LanguageConfig& row = *LanguageConfig::GetData("测试旧");
+  EXPECT_EQ(row.English + row.Korean + row.TraditionalChinese, "new測試舊");
+  EXPECT_EQ(LanguageConfig::GetData("7")->Japanese, "7");
+  EXPECT_FALSE(LanguageConfig::GetData("测试坏"));
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
 #pragma once
+#include "DataFolder.h"
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/InGameManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
 
@@ -19,23 +19,22 @@ class TownTest : public testing::Test {
  protected:
   static void SetUpTestSuite() {
     Log::SetPrinted(LogLevel::Exception);
-    oldData = Files::Data();
-    Files::SetData(testing::TempDir() + "town");
+    folder.emplace();
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     Scenes::instance().Switch("mainscene");
     while (!InGameManager::instance) RunFrame();
   }
   static void TearDownTestSuite() {
     engine.reset();
-    Files::SetData(oldData);
+    folder.reset();
   }
 
   static void RunFrame(float seconds = 1 / 60.f) { engine->RunFrame(seconds); }
   static G_Time& Clock() { return ClockManager::instance->G_Time(); }
   static PlayerState& Player() { return *PawnManager::instance->MainController()->Host().Get<PlayerState>(); }
 
+  inline static std::optional<DataFolder> folder;
   inline static std::optional<Engine> engine;
-  inline static Files::Path oldData;
 };
 
 // Everything that was logged at this level or above since it was made.

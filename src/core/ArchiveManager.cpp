@@ -373,7 +373,6 @@ bool ArchiveManager::CheckHasUpdateTag(std::string_view tag) const {
 void ArchiveManager::OnGameStart() {
   StartUse();
   _isInGame = true;
-  _isInCaptureImg = false;
   ReleaseAllCacheDataFiles();
 }
 

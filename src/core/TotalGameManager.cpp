@@ -139,10 +139,16 @@ void TotalGameManager::SetTSceneType(SceneType type) {
 
 void TotalGameManager::OnStartGame() {
   _ingameManager = Templates::instance().Create("InGameManager")->Get<InGameManager>();
-  _ingameManager->Init();
-  _ingameManager->LoadInGameRes();
-  _ingameManager->StartGame();
-  ArchiveManager::instance->OnGameStart();
+  try {
+    _ingameManager->Init();
+    _ingameManager->LoadInGameRes();
+    _ingameManager->StartGame();
+    ArchiveManager::instance->OnGameStart();
+  } catch (...) {
+    LogCurrentException("start of the game");
+    if (!_ingameManager->isInUse) OnEndGame();  // it hasn't got all its managers
+    Scenes::instance().Switch("start_scene");
+  }
 }
 
 void TotalGameManager::OnEndGame() {

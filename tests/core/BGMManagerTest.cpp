@@ -1,10 +1,10 @@
+#include "DataFolder.h"
 #include "characters/PawnManager.h"
 #include "core/BGMManager.h"
 #include "core/ClockManager.h"
 #include "core/InGameManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
@@ -28,15 +28,10 @@ class BGMManagerTest : public testing::Test {
  protected:
   BGMManagerTest() {
     Log::SetPrinted(LogLevel::Exception);
-    Files::SetData(testing::TempDir() + "music");
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     Tasks::instance().SetWaiting(true);
     Scenes::instance().Switch("mainscene");
     while (!InGameManager::instance) Run(kFrame);
-  }
-  ~BGMManagerTest() override {
-    engine.reset();
-    Files::SetData(oldData);
   }
   static constexpr float kFrame = 0.02f;
   void Run(float seconds) {
@@ -49,7 +44,7 @@ class BGMManagerTest : public testing::Test {
     Music().SetThisGroup(std::make_shared<BGMSceneGroup>(BGMSceneGroup{group, {}}));
   }
 
-  const Files::Path oldData = Files::Data();
+  const DataFolder folder;
   std::optional<Engine> engine;
 };
 

@@ -1,10 +1,10 @@
 #pragma once
+#include "DataFolder.h"
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/InGameManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 #include <gtest/gtest.h>
@@ -18,20 +18,15 @@ class RunningGameTest : public testing::Test {
  protected:
   RunningGameTest() {
     Log::SetPrinted(LogLevel::Exception);
-    Files::SetData(testing::TempDir() + "running_game");
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     Scenes::instance().Switch("mainscene");
     while (!InGameManager::instance) engine->RunFrame(kFrame);
-  }
-  ~RunningGameTest() override {
-    engine.reset();
-    Files::SetData(oldData);
   }
   static constexpr float kFrame = 1 / 60.f;
   static ClockManager& Clock() { return *ClockManager::instance; }
   static int Locks() { return PawnManager::instance->MainController()->_lockPlayerInputNum; }
 
-  const Files::Path oldData = Files::Data();
+  const DataFolder folder;
   std::optional<Engine> engine;
 };
 

@@ -1,8 +1,11 @@
+#include "DataFolder.h"
 #include "core/ArchiveManager.h"
 #include "core/AsyncHandleManager.h"
 #include "core/ConfigManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
 #include "core/ResourceManager.h"
 #include "core/SaveDocument.h"
 #include "core/TotalGameManager.h"
@@ -38,8 +41,6 @@ size_t HeapInUse() {
 class TotalGameManagerTest : public testing::Test {
  protected:
   TotalGameManagerTest() {
-    std::filesystem::remove_all(folder);
-    Files::SetData(folder);
     Log::SetPrinted(LogLevel::Exception);
     Platform::instance() = Platform();
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
@@ -53,7 +54,6 @@ class TotalGameManagerTest : public testing::Test {
     engine.reset();
     Log::OnEntry().Remove(logId);
     Log::SetPrinted(LogLevel::Info);
-    Files::SetData(oldData);
   }
   void Go(const std::string& scene) {
     Scenes::instance().Switch(scene);
@@ -64,7 +64,7 @@ class TotalGameManagerTest : public testing::Test {
     for (int i = 0; i < 30; ++i) engine->RunFrame(1 / 60.f);
   }
 
-  const Files::Path oldData = Files::Data(), folder = testing::TempDir() + "total_game";
+  const DataFolder folder;
   std::optional<Engine> engine;
   std::vector<std::string> faults;
   std::string log;
@@ -108,6 +108,20 @@ TEST_F(TotalGameManagerTest, ASaveThatCannotBePlayedLeadsBackToTheTitle) {
   EXPECT_TRUE(std::filesystem::exists(SaveDocument::FileOf("2026_01_01_08_00_00")));
 }
 
+TEST_F(TotalGameManagerTest, HalfAGameIsNotPlayed) {
+  const int id = Log::OnEntry().Add([](const LogEntry& entry) {
+    if (!entry.message.starts_with("[InGameManager] Style mirror")) return;  // the bus is there by then
+    InGameManager::instance->MsgDispatcher().AddListener(
+        MESSAGE_TYPE::SCENE_CHANGED, [](const AH_Message&) { throw std::runtime_error("fails"); }, "test");
+  });
+  Go("mainscene");
+  Log::OnEntry().Remove(id);
+  EXPECT_EQ(Scenes::instance().ActiveName(), "start_scene");
+  EXPECT_EQ(faults.at(0), "fails");
+  Go("mainscene");
+  EXPECT_TRUE(InGameManager::instance);
+}
+
 TEST_F(TotalGameManagerTest, OnlyWhoLoggedInIsLoggedIn) {
   const auto consent = std::make_shared<LocalConsent>();
   const auto store = std::make_shared<LocalStoreAccount>();
@@ -149,7 +163,7 @@ TEST_F(TotalGameManagerTest, WhatTheServerSaysHoldsUpToTheFirstFault) {
   const std::string record = R"("game_version_ios": " 2.0 ", "must_update_ios": true, "use_fdian": false,
                                 "min_fadian_day": 3, "show_archive_fix": false)";
   const auto ask = [&](const std::string& more) {
-    Files::Write(folder / "cloud" / "game_static.json", "{\"1\": {" + record + more + "}}");
+    Files::Write(Files::Data() / "cloud" / "game_static.json", "{\"1\": {" + record + more + "}}");
     TotalGameManager::instance->GetVersionFromServer();
     Wait();
   };

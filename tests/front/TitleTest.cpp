@@ -1,3 +1,4 @@
+#include "DataFolder.h"
 #include "core/ArchiveManager.h"
 #include "core/ConfigManager.h"
 #include "core/SaveDocument.h"
@@ -30,8 +31,6 @@ namespace {
 class TitleTest : public testing::Test {
  protected:
   TitleTest() {
-    std::filesystem::remove_all(folder);
-    Files::SetData(folder);
     Log::SetPrinted(LogLevel::Exception);
     Platform::instance() = Platform();
     Platform::instance().store = store;
@@ -50,7 +49,6 @@ class TitleTest : public testing::Test {
     Platform::instance() = Platform();
     Log::OnEntry().Remove(logId);
     Log::SetPrinted(LogLevel::Info);
-    Files::SetData(oldData);
   }
 
   void Begin() {
@@ -93,7 +91,7 @@ class TitleTest : public testing::Test {
     Files::Write(SaveDocument::FileOf(id), SaveDocument::ToBytes(save, true));
   }
 
-  const Files::Path oldData = Files::Data(), folder = testing::TempDir() + "title";
+  const DataFolder folder;
   const std::shared_ptr<LocalStoreAccount> store = std::make_shared<LocalStoreAccount>();
   const std::shared_ptr<LocalConsent> consent = std::make_shared<LocalConsent>();
   const std::shared_ptr<LocalLinks> links = std::make_shared<LocalLinks>();
@@ -142,7 +140,7 @@ TEST_F(TitleTest, ALoginCanBeTriedAgainAndMayEndWhileACharacterIsMade) {
 
 TEST_F(TitleTest, WhoRefusesAForcedUpdateCannotPlay) {
   Platform::instance().gameStaticId = "1";
-  Files::Write(folder / "cloud" / "game_static.json",
+  Files::Write(Files::Data() / "cloud" / "game_static.json",
                R"({"1": {"game_version_ios": "9.0", "must_update_ios": true}})");
   Begin();
   Press("btn_confirm_update");
@@ -212,7 +210,7 @@ TEST_F(TitleTest, ANewGameBeginsWithWhatWasChosen) {
 TEST_F(TitleTest, LinksOfTheServerArePlainPagesOrNothing) {
   Platform::instance().settings = Json::Parse(R"({"objects": {"game_info": "1"}})");
   for (const char* link : {"file:///etc/passwd", " https://example.org/group "}) {
-    Files::Write(folder / "cloud" / "game_info.json",
+    Files::Write(Files::Data() / "cloud" / "game_info.json",
                  Json::MakeObject({{"1", Json::MakeObject({{"qq_link", link}})}}).Write());
     Begin();
     Press("btn_qunliao1");

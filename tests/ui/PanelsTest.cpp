@@ -1,3 +1,4 @@
+#include "DataFolder.h"
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/GText.h"
@@ -34,7 +35,6 @@ class PanelsTest : public testing::Test {
  protected:
   PanelsTest() {
     Log::SetPrinted(LogLevel::Exception);
-    Files::SetData(testing::TempDir() + "panels");
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     Scenes::instance().Switch("mainscene");
     while (!InGameManager::instance) engine->RunFrame(kFrame);
@@ -46,7 +46,6 @@ class PanelsTest : public testing::Test {
     EXPECT_EQ(faults, "");
     engine.reset();
     Log::OnEntry().Clear();
-    Files::SetData(oldData);
   }
 
   static constexpr float kFrame = 1 / 60.f;
@@ -76,7 +75,7 @@ class PanelsTest : public testing::Test {
     Run(3 * kFrame);
   }
 
-  const Files::Path oldData = Files::Data();
+  const DataFolder folder;
   std::optional<Engine> engine;
   std::string faults;
 };

@@ -74,6 +74,15 @@ void InitAll(const Object& root) {
   for (const Ref<T>& one : root.AllBelow<T>()) Guarded([&] { one->Init(); }, [&] { return one->Path(); });
 }
 
+// What stands in the town from the beginning, or in a place that was just made.
+void InitContent(const Object& root) {
+  InitAll<SceneItem>(root);
+  InitAll<AILandMark>(root);
+  InitAll<FarmLandBlock>(root);
+  InitAll<SceneCollideInteractItem>(root);
+  InitAll<FishContainer>(root);
+}
+
 // All places are seen while they are saved or loaded, since only active things are gathered.
 class AllShown {
  public:
@@ -101,16 +110,10 @@ class AllShown {
 void BaseSceneManager::Init() {
   for (const auto& scene : _allScenes)
     if (scene) scene->Host().SetActive(true);
-  _allLandMarks.clear();
-  for (const auto& item : Host().AllBelow<SceneItem>()) {
-    Guarded([&] { item->Init(); }, [&] { return item->Path(); });
-    if (item->IsLandMark()) _allLandMarks.push_back(item);
-  }
+  InitContent(Host());
+  _allLandMarks = Host().AllBelow<SceneItem>();
+  std::erase_if(_allLandMarks, [](const Ref<SceneItem>& item) { return !item->IsLandMark(); });
   _allAILandMarks = Host().AllBelow<AILandMark>();
-  for (const auto& landmark : _allAILandMarks) landmark->Init();
-  InitAll<FarmLandBlock>(Host());
-  InitAll<SceneCollideInteractItem>(Host());
-  InitAll<FishContainer>(Host());
   InitAllScenes();
   _playerTriggerWindowList = Host().AllBelow<SceneWindows>();
   InitAllHouse();
@@ -438,9 +441,14 @@ Ref<VritualHouse> BaseSceneManager::CreateNewVirtualHouse(std::string_view entra
   const Ref<VritualHouse> house = object ? object->Get<VritualHouse>() : nullptr;
   if (!house) return nullptr;
   object->SetLocalPosition({static_cast<float>(_allVirtualHouse.size()) * 10, 0});
+  InitContent(*object);
   house->Init(entrance_Id);
   _allVirtualHouse.push_back(house);
-  ReInitSceneEntranceRouteAndHouse();
+  // Each townsperson has one made at the start of a game, so only what is new is gathered.
+  _allScenes.push_back(object->Get<BaseScene>());
+  for (const auto& entrance : object->AllBelow<SceneEntrance>()) _allSceneEntrance.push_back(entrance);
+  for (const auto& home : object->AllBelow<HouseState>()) _allHouseList.push_back(home);
+  UpdateEntranceRoute();
   return house;
 }
 
@@ -459,6 +467,7 @@ Ref<BaseScene> BaseSceneManager::CreateDynamicScene(std::string_view scenePerfab
   object->SetLocalPosition({static_cast<float>(slot) * 200, 0});
   scene->SetSceneId(dynamicSceneId.empty() ? scene->SceneId() + "_" + std::to_string(DynamicUUID())
                                            : std::string(dynamicSceneId));
+  InitContent(*object);
   scene->Init();
   _allDynamicScenes.push_back(scene);
   ReInitSceneEntranceRouteAndHouse();

@@ -1,5 +1,6 @@
 #include "economy/WorkPlace.h"
 #include "engine/assets/Scenes.h"
+#include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/driver/ContentCheck.h"
@@ -81,6 +82,7 @@ class TownCheck {
       CheckPlace(*scene);
     }
     CheckEntrances();
+    CheckMadeHouse();
     CheckFixedPoints();
     CheckNames(manager->Host());
   }
@@ -203,6 +205,15 @@ class TownCheck {
     for (const auto& scene : _scenes)
       if (scene->SceneId() == id) return scene;
     return nullptr;
+  }
+
+  // The homes that a game makes stand ten units apart, each behind one front door.
+  static void CheckMadeHouse() {
+    const Ref<Object> house = Templates::instance().Create("virtual_house");
+    const Ref<BaseScene> scene = house ? house->Get<BaseScene>() : nullptr;
+    if (!scene || scene->Area().width >= 10 || house->AllBelow<SceneEntrance>().size() != 1)
+      Report("virtual_house", "needs a place less than 10 units wide with one entrance");
+    if (scene) CheckGround(*scene), CheckStaticItems(*scene), CheckItems(*scene);
   }
 
   void CheckFixedPoints() const {

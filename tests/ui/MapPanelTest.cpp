@@ -122,7 +122,7 @@ TEST_F(MapPanelTest, ATaxiTakesWhoeverCanPayToEveryPlaceOfTheMap) {
     EXPECT_FLOAT_EQ(Player()._val_money.ThisVal(), 0);
     for (int i = 0; i < 600 && taxi.Host().IsActive(); ++i) RunFrame(0.05f);
     EXPECT_FALSE(taxi.Host().IsActive()) << place;
-    RunFrame();
+    for (int i = 0; i < 50; ++i) RunFrame(0.05f);  // until the fade is over
     const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
     ASSERT_TRUE(scene) << place;
     EXPECT_FALSE(scene->IsClose()) << place;

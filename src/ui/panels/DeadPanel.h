@@ -20,6 +20,8 @@ class DeadPanel : public PhoneAppPanel {
   void HidePanel() override;
   void Describe(Fields& fields) override;
 
+  bool TakesKeys() const override { return true; }  // though "Cancel" does not close it
+
   void OnConfirm();
   // The stack, or `count` of it, goes from one bag to the other when there is room. -1 is all of it.
   void OnTransportItem(const std::shared_ptr<TBeg>& from, const std::shared_ptr<BegItem>& item, int count);

@@ -35,6 +35,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 
 namespace seaside {
 
@@ -49,10 +50,10 @@ struct Fortune {
   const char* tag;
   float share;
 };
-const Fortune* FindFortune(const PawnBuffManager& buffs, std::initializer_list<Fortune> fortunes) {
+std::optional<Fortune> FindFortune(const PawnBuffManager& buffs, std::initializer_list<Fortune> fortunes) {
   for (const Fortune& fortune : fortunes)
-    if (buffs.GetHasBuffHasTags(fortune.tag)) return &fortune;
-  return nullptr;
+    if (buffs.GetHasBuffHasTags(fortune.tag)) return fortune;
+  return {};
 }
 
 }  // namespace
@@ -142,11 +143,11 @@ void PlayerState::ChangeMoney(float val, bool) {
   }
   if (!IsPlayer() || !Random::Chance(0.1f) || val <= 0) return;
   const PawnBuffManager& buffs = *BuffMgr();
-  if (const Fortune* bad = FindFortune(buffs, {{"ru_bu_fu_chu_I", -0.2f}, {"ru_bu_fu_chu_II", -0.4f}}))
+  if (const auto bad = FindFortune(buffs, {{"ru_bu_fu_chu_I", -0.2f}, {"ru_bu_fu_chu_II", -0.4f}}))
     _val_money.AddVal(bad->share * val);
-  if (const Fortune* good = FindFortune(buffs, {{"cai_yuan_guang_jin_I", 0.2f},
-                                                {"cai_yuan_guang_jin_II", 0.4f},
-                                                {"cai_yuan_guang_jin_III", 0.6f}}))
+  if (const auto good = FindFortune(buffs, {{"cai_yuan_guang_jin_I", 0.2f},
+                                            {"cai_yuan_guang_jin_II", 0.4f},
+                                            {"cai_yuan_guang_jin_III", 0.6f}}))
     _val_money.AddVal(good->share * val);
 }
 
@@ -162,11 +163,11 @@ void PlayerState::ChangePopularty(float val) {
   if (IsPlayer() && val > 0) {
     const PawnBuffManager& buffs = *BuffMgr();
     const auto add = [&](const Fortune& fortune) { _val_popularty.AddVal(std::trunc(fortune.share * val)); };
-    if (const Fortune* bad = FindFortune(buffs, {{"wu_ren_wen_jin_I", -0.2f}, {"wu_ren_wen_jin_II", -0.4f}}))
+    if (const auto bad = FindFortune(buffs, {{"wu_ren_wen_jin_I", -0.2f}, {"wu_ren_wen_jin_II", -0.4f}}))
       add(*bad);
-    if (const Fortune* good = FindFortune(buffs, {{"ren_sheng_ding_sheng_I", 0.2f},
-                                                  {"ren_sheng_ding_sheng_II", 0.4f},
-                                                  {"ren_sheng_ding_sheng_III", 0.6f}})) {
+    if (const auto good = FindFortune(buffs, {{"ren_sheng_ding_sheng_I", 0.2f},
+                                              {"ren_sheng_ding_sheng_II", 0.4f},
+                                              {"ren_sheng_ding_sheng_III", 0.6f}})) {
       add(*good);
       CommonUIUtils::AddQuickMsg(
           GText::GFormat("由于您的<color=yellow>{0}</color>的状态，您的人气额外增加了",
@@ -180,7 +181,7 @@ void PlayerState::ChangeBlood(float changeVal) {
   if (changeVal < 0 && IsPlayer() && _val_blood.ThisVal() / _val_blood.MaxVal() < 0.3f)
     CommonUIUtils::ShowDamageEffect();
   _val_blood.AddVal(changeVal, false, true);
-  if (_val_blood.ThisValInt() < 1) InGameManager::instance->DeadMgr().InvokePlayerDead();
+  if (_val_blood.ThisValInt() < 1 && IsPlayer()) InGameManager::instance->DeadMgr().InvokePlayerDead();
 }
 
 bool PlayerState::BuyItem(const std::shared_ptr<BegItem>& item, int number, int setMoney) {

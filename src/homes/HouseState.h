@@ -35,7 +35,7 @@ class HouseState : public Component, public ArchiveInterface {
   std::string GetUniqueId() const;
   void InitHouse();
   bool CheckIsCrowed() const { return false; }  // more animals than do it good
-  void ReInitHouseItemsOwning();  // what is in it belongs to its owner
+  void ReInitHouseItemsOwning();                // what is in it belongs to its owner
   void OnEnterPawn(Ref<PawnController> pawn);
   void OnExitPawn(Ref<PawnController> pawn);
 

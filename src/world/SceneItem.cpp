@@ -189,7 +189,10 @@ void SceneItem::OnRemovePlaced() {
 void SceneItem::SetOwningSceneIsShow(bool isShown) {
   if (_owningSceneIsShow == isShown) return;
   _owningSceneIsShow = isShown;
-  if (isShown) shownItems.push_back(this);
+  if (isShown && !_isListed) {
+    shownItems.push_back(this);
+    _isListed = true;
+  }
   UpdateOwningSceneIsShowStatus();
   if (_owningSceneIsShow) return;
   SetSelfIsShow(false);
@@ -224,6 +227,7 @@ void SceneItem::UpdateShownItems(Vec2 playerPos) {
   for (size_t i = 0; i < shownItems.size(); ++i) {  // a hook may add to the list
     SceneItem* item = shownItems[i].Get();
     if (!item || !item->_owningSceneIsShow) {
+      if (item) item->_isListed = false;
       shownItems[i] = nullptr;
       hasGaps = true;
     } else if (item->IsActive()) {

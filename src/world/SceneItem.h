@@ -124,6 +124,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   std::shared_ptr<BegItem> _ownerBegItem;
   bool _isLandMark = false, _canBeRemoved = false, _enableArchive = true;
   bool _owningSceneIsShow = false, _selfIsShow = false, _isNearPlayer = false, _hasInit = false;
+  bool _isListed = false;  // among those that are looked at each frame
   Ref<PlaceItemCollider> _dependPCollider;
   int _placeLayer = 0;
   PlaceItemType _placeItemType = PlaceItemType::GROUND_;

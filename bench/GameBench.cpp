@@ -3,6 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Files.h"
+#include "ui/UIManager.h"
+#include "ui/panels/ClockPanel.h"
 #include "world/DayLightManager.h"
 
 namespace seaside {
@@ -37,6 +39,19 @@ const Bench dayLight{"town: light of the day", "us an update", 10, [] {
       DayLightManager::instance->UpdateDayLight(time);
       DayLightManager::instance->UpdateTimeSetter(time);
     }
+  }, 20);
+}};
+
+// What the clock, money and needs cost in a frame in which nothing changes.
+const Bench display{"town: the display at rest", "us a frame", 5, [] {
+  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
+  Engine engine(Headless());
+  Scenes::instance().Switch("mainscene");
+  while (!InGameManager::instance) engine.RunFrame(1 / 60.f);
+  const auto panel = UIManager::instance->GetPanel<ClockPanel>("ClockPanel");
+  for (int i = 0; i < 1000; ++i) panel->OnFrame();
+  return Milliseconds([&] {  // of a thousand
+    for (int i = 0; i < 1000; ++i) panel->OnFrame();
   }, 20);
 }};
 

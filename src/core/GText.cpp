@@ -2,6 +2,8 @@
 
 #include "core/ConfigManager.h"
 #include "engine/base/Log.h"
+#include "engine/scene/World.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/Label.h"
 #include "tables/LanguageConfig.h"
 
@@ -26,6 +28,19 @@ const std::string* Translation(const LanguageConfig& row, LanguageType language)
   }
 }
 
+const char* WritingOf(LanguageType language) {
+  switch (language) {
+    case LanguageType::Japanese_:
+      return "ja";
+    case LanguageType::Koeran_:
+      return "ko";
+    case LanguageType::Traditional_Chinese_:
+      return "zh-TW";
+    default:
+      return "zh-CN";
+  }
+}
+
 }  // namespace
 
 std::string GText::GetLocalizeText(std::string_view text) {
@@ -41,15 +56,25 @@ std::string GText::GFormat(std::string_view format, std::initializer_list<Format
   return Format(GetLocalizeText(format), values);
 }
 
+void GText::UpdateLanguage() {
+  Fonts::SetLanguage(WritingOf(ConfigManager::instance->TLanguage()));
+  for (const Ref<GText>& text : World::instance().All<GText>(Inactive::Include))
+    if (text->_ui_text && text->_ui_text->Text() == text->_shown) text->SetText(std::string(text->_source));
+  onLanguageChanged();
+}
+
 void GText::OnStart() {
   _ui_text = Host().Get<Label>();
-  if (_ui_text) SetText(_ui_text->Text());
+  if (_ui_text && _ui_text->Text() != _shown) SetText(_ui_text->Text());
 }
 
 std::string GText::text() { return FindLabel() ? _ui_text->Text() : std::string(); }
 
 void GText::SetText(std::string_view value) {
-  if (FindLabel()) _ui_text->SetText(GetLocalizeText(value));
+  if (!FindLabel()) return;
+  _source = value;
+  _shown = GetLocalizeText(value);
+  _ui_text->SetText(_shown);
 }
 
 bool GText::FindLabel() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Component.h"
 
@@ -19,6 +20,11 @@ class GText : public Component {
   // Translates the pattern as a whole, then fills in the values.
   static std::string GFormat(std::string_view format, std::initializer_list<FormatValue> values);
 
+  // Shows every such text in the language that the player has chosen just now. Whoever fills in texts by hand
+  // listens.
+  static void UpdateLanguage();
+  inline static Event<> onLanguageChanged;
+
   // Setting shows the translation, which is also what reading gives.
   std::string text();
   void SetText(std::string_view value);
@@ -29,6 +35,7 @@ class GText : public Component {
   bool FindLabel();
 
   Ref<Label> _ui_text;
+  std::string _source, _shown;  // as it was set, and its translation
 };
 
 }  // namespace seaside

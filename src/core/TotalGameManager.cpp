@@ -4,6 +4,7 @@
 #include "core/ConfigManager.h"
 #include "core/ExceptionHandler.h"
 #include "core/GameDataManager.h"
+#include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
 #include "engine/assets/Templates.h"
@@ -82,6 +83,7 @@ void TotalGameManager::Initilize() {
   config.PlayerConfig()._lang_index = LanguageIndexOf(platform.locale->LanguageCode());
   config.PlayerConfig().CheckAndCreatePlayerConfig();
   config.PlayerConfig().LoadPlayerConfig();
+  GText::UpdateLanguage();
   config.SetHasAccessYinsi(platform.consent->HasConsent());
   OnUpdateOptionsInGame();
 }

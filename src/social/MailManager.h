@@ -9,6 +9,7 @@ class MailManager : public SingletonManager<MailManager>, public ArchiveInterfac
  public:
   void OnGameStart() {}
   void OnGameEnd() {}
+  int GetMailRedDotCount() const { return 0; }  // unread, or with something to take
   Json ArchiveSave() override {
     return Json::MakeObject(
         {{"all_mails", Json::MakeArray()}, {"has_get_server_mail_list", Json::MakeArray()}});

@@ -29,6 +29,10 @@ std::string Clipboard() {
 
 }  // namespace
 
+void InputField::SetClipboard(const std::string& text) {
+  if (HasWindow()) SDL_SetClipboardText(text.c_str());
+}
+
 void InputField::Describe(Fields& fields) {
   Widget::Describe(fields);
   std::string text = _text;
@@ -118,8 +122,7 @@ void InputField::HandleKeys() {
                to = std::max(_caret, _anchor);
   if (input.IsHeld(Key::LeftCtrl) || input.IsHeld(Key::RightCtrl)) {
     const bool isCut = input.IsDown(Key::X);
-    if ((input.IsDown(Key::C) || isCut) && from != to && HasWindow())
-      SDL_SetClipboardText(Selected().c_str());
+    if ((input.IsDown(Key::C) || isCut) && from != to) SetClipboard(Selected());
     if (isCut) Erase(from, to);
     if (input.IsDown(Key::V)) Insert(Clipboard());
     if (input.IsDown(Key::A)) _anchor = 0, _caret = count;

@@ -14,6 +14,8 @@ enum class Key : uint16_t;
 // method delivers. It has the keyboard while it is selected.
 class InputField : public Widget, public PointerTarget, public Selectable {
  public:
+  static void SetClipboard(const std::string& text);
+
   Event<const std::string&> onChange;
   Event<const std::string&> onEndEdit;  // after Return, Escape, or when something else was selected
 

@@ -1,9 +1,23 @@
 #include "ui/panels/DamagePanel.h"
 
+#include "core/CommonSoundPlayer.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Fields.h"
+
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<DamagePanel>("DamagePanel");
+}
+
+void DamagePanel::PlayBloodEffect() {
+  _animator->SetTrigger("IsDamage");
+  CommonSoundPlayer::instance->PlayShot("heart_pumb", 0.55f);
+}
+
+void DamagePanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_animator", _animator);
 }
 
 }  // namespace seaside

@@ -3,10 +3,16 @@
 
 namespace seaside {
 
+class Animator;
+
 // The red pulse of being hurt.
 class DamagePanel : public UIPanel {
  public:
-  void PlayBloodEffect() {}
+  void PlayBloodEffect();
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Animator> _animator;
 };
 
 }  // namespace seaside

@@ -5,11 +5,23 @@
 
 namespace seaside {
 
-// The strip at the bottom that tells what to do next.
+class AlphaGroup;
+class Label;
+
+// The strip at the bottom that tells how things are placed.
 class DownBlackGuidePanel : public UIPanel {
  public:
-  void Show(std::string_view text) {}
-  void Hide() {}
+  void Show(std::string_view text);  // in the player's language already
+  void Hide() { _thisTargetAlpha = 0; }
+
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<AlphaGroup> _canvasGroup;
+  Ref<Label> txt_content;
+  float _speed = 1;  // the share of the way in a second
+  float _thisTargetAlpha = 0;
 };
 
 }  // namespace seaside

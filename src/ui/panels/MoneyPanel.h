@@ -1,0 +1,20 @@
+#pragma once
+#include "ui/UIPanel.h"
+
+namespace seaside {
+
+class Label;
+
+// Only the player's money.
+class MoneyPanel : public UIPanel {
+ public:
+  void ShowPanel() override;
+  void HidePanel() override;
+  void UpdateUI();
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Label> txt_money;
+};
+
+}  // namespace seaside

@@ -1,0 +1,115 @@
+#include "ui/panels/OptionPanel.h"
+
+#include "core/ClockManager.h"
+#include "core/ConfigManager.h"
+#include "core/GText.h"
+#include "core/TotalGameManager.h"
+#include "engine/Engine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "platform/Platform.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/GButton.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<OptionPanel>("OptionPanel");
+
+PlayerStaticConfig& Settings() { return ConfigManager::instance->PlayerConfig(); }
+bool IsInStore() { return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_; }
+std::string AccountPage() { return Platform::instance().settings.Get("account_page", ""); }
+void ReturnToTitle() { Scenes::instance().Switch("logoscene"); }
+
+}  // namespace
+
+void OptionPanel::Init() {
+  btn_confirm->onClick.Set(this, [this] { UpdateOption(); });
+  btn_exit->onClick.Set(this, [] { Engine::Quit(); });
+  btn_return_to_title->onClick.Set(this, [] { ReturnToTitle(); });
+  btn_logOut->onClick.Set(this, [this] { LogOut(); });
+  btn_logOut->Host().SetActive(!AccountPage().empty());
+  btn_last_language->onClick.Set(this, [this] { ChangeLanguage(-1); });
+  btn_next_language->onClick.Set(this, [this] { ChangeLanguage(1); });
+  _toggle_cloudsave->onChange.Set(this, [this](bool isOn) { OnCloudSaveSwitched(isOn); });
+  _btn_getUserIdToClipboard->onClick.Set(this, [] {
+    const std::string& id = TotalGameManager::instance->UserId;
+    InputField::SetClipboard(id);
+    Log::Info(id);
+    CommonUIUtils::AddQuickMsg("您的手机ID已经复制到剪贴板", 3);
+  });
+}
+
+void OptionPanel::ShowPanel() {
+  ClockManager::instance->AddPauseGame();
+  const PlayerStaticConfig& settings = Settings();
+  _slider_music->SetValueQuietly(settings._bgm_ratio);
+  _slider_sound->SetValueQuietly(settings._sound_ratio);
+  _toggle_is_vsync->SetOnQuietly(settings._is_vsync);
+  _toggle_cloudsave->SetOnQuietly(settings._use_cloudsave && IsInStore());
+  ChangeLanguage(0);
+}
+
+void OptionPanel::HidePanel() { ClockManager::instance->RemovePauseGame(); }
+
+void OptionPanel::UpdateOption() {
+  PlayerStaticConfig& settings = Settings();
+  settings._bgm_ratio = _slider_music->Value();
+  settings._sound_ratio = _slider_sound->Value();
+  settings._is_vsync = _toggle_is_vsync->IsOn();
+  settings._use_cloudsave = _toggle_cloudsave->IsOn() && IsInStore();
+  TotalGameManager::instance->OnUpdateOptionsInGame();
+  CommonUIUtils::AddQuickMsg("<color=yellow>设置成功</color>", 3);
+}
+
+void OptionPanel::OnCloudSaveSwitched(bool isOn) {
+  if (!isOn) return;
+  if (IsInStore())
+    return CommonUIUtils::ShowInfoConfirmPanel(
+        "每一次存档都会同步云存档，由于网络延迟，云存档同步有延迟，当出现[云存档已更新]时代表云存档同步完成,"
+        "云存档开启后，请勿频繁存档，否则会消耗流量，同时可能导致回档");
+  CommonUIUtils::AddQuickMsg("使用云存档需要先登录商店账号", 3);
+  _toggle_cloudsave->SetOn(false);
+}
+
+void OptionPanel::ChangeLanguage(int step) {
+  PlayerStaticConfig& settings = Settings();
+  const int count = static_cast<int>(settings._allLangConfig.size());
+  if (count == 0) return;
+  if (step != 0) {
+    settings._lang_index = (settings._lang_index + step + count) % count;
+    TotalGameManager::instance->OnUpdateOptionsInGame();
+    GText::UpdateLanguage();
+  }
+  txt_language->SetText(settings._allLangConfig[settings._lang_index].languageStr);
+}
+
+void OptionPanel::LogOut() {
+  CommonUIUtils::ShowConfirmPanel("<color=red>确认后将打开商店的账号注销页面，并离开游戏。</color>", [] {
+    Platform::instance().links->Open(AccountPage());
+    ReturnToTitle();
+  });
+}
+
+void OptionPanel::Describe(Fields& fields) {
+  fields("btn_return_to_title", btn_return_to_title);
+  fields("btn_exit", btn_exit);
+  fields("btn_confirm", btn_confirm);
+  fields("btn_logOut", btn_logOut);
+  fields("_btn_getUserIdToClipboard", _btn_getUserIdToClipboard);
+  fields("btn_last_language", btn_last_language);
+  fields("btn_next_language", btn_next_language);
+  fields("_slider_music", _slider_music);
+  fields("_slider_sound", _slider_sound);
+  fields("_toggle_is_vsync", _toggle_is_vsync);
+  fields("_toggle_cloudsave", _toggle_cloudsave);
+  fields("txt_language", txt_language);
+}
+
+}  // namespace seaside

@@ -1,0 +1,33 @@
+#pragma once
+#include "ui/MainSubPanel.h"
+
+namespace seaside {
+
+class GButton;
+class Label;
+class Slider;
+class Toggle;
+
+// The settings: a page of the character sheet. The language changes at once, all else when it is confirmed.
+class OptionPanel : public MainSubPanel {
+ public:
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  void UpdateOption();
+
+  void Describe(Fields& fields) override;
+
+ private:
+  void ChangeLanguage(int step);
+  void OnCloudSaveSwitched(bool isOn);
+  void LogOut();
+
+  Ref<GButton> btn_return_to_title, btn_exit, btn_confirm, btn_logOut, _btn_getUserIdToClipboard;
+  Ref<GButton> btn_last_language, btn_next_language;
+  Ref<Slider> _slider_music, _slider_sound;
+  Ref<Toggle> _toggle_is_vsync, _toggle_cloudsave;
+  Ref<Label> txt_language;
+};
+
+}  // namespace seaside

@@ -114,8 +114,7 @@ void BGMManager::onChangeScene() {
   // Homes made during the game have ids of their own; the groups know them by that of their template.
   const std::string id = scene->Host().Get<VritualHouse>() ? "virtual_house" : scene->SceneId();
   for (const auto& group : _allBgmSceneGroups)
-    if (std::count(group->_scene_list.begin(), group->_scene_list.end(), id))
-      return SetThisGroup(group);
+    if (std::count(group->_scene_list.begin(), group->_scene_list.end(), id)) return SetThisGroup(group);
 }
 
 void BGMManager::checkBgmFinished() {

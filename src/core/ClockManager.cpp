@@ -20,6 +20,8 @@ bool IsBetween(int hour, int first, int last) { return hour >= first && hour <= 
 
 void ClockManager::Init() {
   UpdateTimeSpeed();
+  _time.updateTime();  // the weekday of the date that the scene gives
+  _realTime.updateTime();
   _time.dayUpdate.Add(this, [] {
     if (InGameManager::instance)
       InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::NEW_DAY});
@@ -110,6 +112,8 @@ void ClockManager::ArchiveLoad(const Json& json) {
   _time.SetDay(json.Get("day", _time.Day()));
   _time.SetHour(json.Get("hour", _time.Hour()));
   _time.SetMinute(json.Get("minute", _time.Minute()));
+  if (std::min({_time.SecondTimeStamp(), _time.Year(), _time.Day(), _time.Hour(), _time.Minute()}) < 0)
+    throw std::out_of_range("there is no time before the first day");
   _time.updateTime();  // the weekday follows the date
 }
 

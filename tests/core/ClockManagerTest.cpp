@@ -64,6 +64,12 @@ TEST_F(ClockManagerTest, TimeStandsStillWhileItsPassingIsShown) {
   EXPECT_EQ(hours, 2);
 }
 
+TEST_F(ClockManagerTest, TheFirstDayHasItsWeekday) {
+  clock->G_Time().SetMonth(1);
+  clock->Init();
+  EXPECT_EQ(clock->G_Time().WeekDay(), 31 % 7);
+}
+
 TEST_F(ClockManagerTest, ASaveBringsTheDateAndItsWeekdayBack) {
   clock->G_Time().dayUpdate.Add([] { FAIL(); });
   const std::string saved = R"({"second_stamp":90061,"year":0,"month":3,"day":4,"hour":1,"minute":1})";
@@ -73,6 +79,7 @@ TEST_F(ClockManagerTest, ASaveBringsTheDateAndItsWeekdayBack) {
   EXPECT_EQ(clock->G_Time().WeekDay(), (31 + 29 + 31 + 4) % 7);
   EXPECT_THROW(clock->ArchiveLoad(Json::Parse(R"({"year":1})")), std::exception);
   EXPECT_THROW(clock->ArchiveLoad(Json::Parse(R"({"second_stamp":1,"month":12})")), std::exception);
+  EXPECT_THROW(clock->ArchiveLoad(Json::Parse(R"({"second_stamp":1,"day":-1})")), std::exception);
 }
 
 }  // namespace

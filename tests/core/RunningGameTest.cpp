@@ -1,10 +1,9 @@
-#include "core/RunningGame.h"
-
 #include "core/DurationEffectManager.h"
 #include "core/EffectTool.h"
 #include "core/IngameCellManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/RunningGame.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"

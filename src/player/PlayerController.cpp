@@ -20,6 +20,7 @@
 #include "homes/SII_YaoYaoMa.h"
 #include "items/TBeg.h"
 #include "player/InputAxisManager.h"
+#include "player/MouseInputManager.h"
 #include "player/PhoneTouchManager.h"
 #include "player/PlaceItemManager.h"
 #include "player/SceneDector.h"
@@ -64,6 +65,7 @@ void PlayerController::Init() {
   if (!_mainDector) _mainDector = Host().GetBelow<SceneDector>();
   _mainDector->OnDectoredObjChanged.Set(
       this, [this](Ref<Object> obj, bool isAdd) { OnDectoredObjChanged(obj, isAdd); });
+  MouseInputManager::instance->onClick.Set(this, [this] { OnClick(); });
   if (!_headDector) return;
   _headDector->OnDectoredObjChanged.Set(this, [this](Ref<Object> object, bool isInside) {
     if (object && object->Tag() == "water") _pawn->SetIsHeadInWater(isInside);

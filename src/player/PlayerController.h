@@ -68,6 +68,7 @@ class PlayerController : public PawnController {
 
  private:
   void OnDectoredObjChanged(Ref<Object> obj, bool isAdd);
+  void OnClick();
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
   void LookForCoins();
 

@@ -90,5 +90,27 @@ TEST_F(MouseInputManagerTest, PicksWhatCountsMost) {
   EXPECT_EQ(pick(), "cat");
 }
 
+class Machine : public SceneInteractItem {
+ public:
+  int uses = 0;
+  void OnSceneInteractItemSelected(Ref<PawnController>, bool) override { ++uses; }
+};
+
+TEST_F(MouseInputManagerTest, AClickUsesWhatIsWithinReach) {
+  const Ref<Object> thing = World::instance().Create("machine");
+  const Ref<Machine> machine = thing->Add<Machine>();
+  thing->Add<BoxCollider>()->SetTrigger(true);
+  for (const float away : {1.9f, 2.1f, -1.9f}) {
+    thing->SetPosition(Vec2(Hero().Host().Position()) + Vec2{away, 1});
+    NCamera::instance->ForceCamMoveToTarget();
+    const Vec2 pixel = Camera::Main()->ToScreen(thing->Position());
+    Feed(Kind::PointerDown, pixel);
+    Run(0.04f);
+    Feed(Kind::PointerUp, pixel);
+    Run(0.02f);
+  }
+  EXPECT_EQ(machine->uses, 2);
+}
+
 }  // namespace
 }  // namespace seaside

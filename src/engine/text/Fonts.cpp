@@ -51,6 +51,10 @@ std::span<const char> Map(const std::string& path) {
 class Face {
  public:
   Face(std::string path, int index) : _path(std::move(path)), _index(index) {}
+  Face(const Face&) = delete;
+  ~Face() {  // another language may need another one
+    if (_font) TTF_CloseFont(_font);
+  }
 
   // The font at this size; none when it can't be opened.
   TTF_Font* At(int pixels) {

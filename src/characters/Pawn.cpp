@@ -40,6 +40,7 @@ namespace {
 const ComponentType type = ComponentType::Of<Pawn>("Pawn");
 
 constexpr float kDeadZone = 0.1f;  // nearer than this to its target it stands
+constexpr float kLeap = 3;         // who gets further in a step did not walk
 
 constexpr const char* kMainAnimations[] = {
     "idle",         "walk",           "run",        "sit",       "sleep",      "drive_0",
@@ -147,6 +148,7 @@ void Pawn::OnFrame() {
 void Pawn::OnFixedStep() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
   CheckFixedTickDelegates();
+  CheckArrival();
   CheckJumpState();
   std::rotate(_pos_pre_frames.begin(), _pos_pre_frames.begin() + 1, _pos_pre_frames.end());
   _pos_pre_frames.back() = Host().Position();
@@ -327,6 +329,16 @@ void Pawn::CheckFixedTickDelegates() {
     _allFixedTickDelegateCellList.erase(_allFixedTickDelegateCellList.begin() + static_cast<ptrdiff_t>(i));
     action();
   }
+}
+
+// Whoever comes to another place in the middle of a jump would fall through its ground, and who falls lands as hard.
+void Pawn::CheckArrival() {
+  if (Length(Host().Position() - _pos_pre_frames.back()) < kLeap) return;
+  _pos_pre_frames.fill(Host().Position());
+  if (!_isInJump) return;
+  _physics->SetVelocity({});
+  _feet->SetTrigger(false);
+  SetTJumpState(DOWN);
 }
 
 void Pawn::CheckJumpState() {

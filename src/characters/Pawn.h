@@ -151,6 +151,7 @@ class Pawn : public Component {
 
   // The parts of a fixed step, and of a frame
   void CheckFixedTickDelegates();
+  void CheckArrival();
   void CheckJumpState();
   void checkAction();
   void CheckAttacked();

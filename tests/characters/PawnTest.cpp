@@ -95,6 +95,15 @@ TEST_F(PawnTest, SwimsByStrokesAndDives) {
   }
 }
 
+TEST_F(PawnTest, StandsWhereItArrivesHoweverItCame) {
+  Place({5, -4});
+  Hero().Host().Get<Body>()->SetVelocity({0, -6});  // it sinks
+  Run(0.1f);
+  Hero().Host().SetPosition(kGround + Vec2{-6, 0.02f});
+  Run(1);
+  EXPECT_NEAR(At().y, 0, 0.05f);
+}
+
 TEST_F(PawnTest, AHitThrowsItBackAndThenNothingHurtsForAWhile) {
   const auto blood = [] { return Player()._val_blood.ThisVal(); };
   const Ref<Object> wasp = World::instance().Create("wasp");

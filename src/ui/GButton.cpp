@@ -76,8 +76,9 @@ void GButton::OnPointerEnter(const PointerEvent& event) {
   onEnter();
   onEnter_data(event);
   if (!IsActive()) return;
-  // Whoever writes a text goes on writing while the pointer wanders.
-  if (_pointerEqualSelect && CanBeSelected() && !Ui::instance().IsTyping()) Ui::instance().Select(Host());
+  // Whoever writes a text goes on writing while the pointer wanders, and what comes up below a resting one is not meant.
+  if (_pointerEqualSelect && event.moved != Vec2() && CanBeSelected() && !Ui::instance().IsTyping())
+    Ui::instance().Select(Host());
   ShowEnter();
 }
 

@@ -15,6 +15,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "front/AdManager.h"
 #include "social/MailManager.h"
@@ -128,6 +129,7 @@ void ClockPanel::updateUI() {
                                                      GText::GetLocalizeText(week_str_map[time.WeekDay()])}));
   const auto weather = static_cast<size_t>(InGameManager::instance->WeatherMgr().TWeather());
   for (size_t i = 0; i < _weatherObjList.size(); ++i) _weatherObjList[i]->SetActive(i == weather);
+  _img_sun->SetSprite(time.Hour() < 5 || time.Hour() >= 19 ? "hud_icon_moon" : "hud_icon_sun");
 
   const PlayerState& player = *Player()->_player;
   _property_energy->SetTProperty(&player._val_energy);
@@ -227,6 +229,7 @@ void ClockPanel::Describe(Fields& fields) {
   fields("txt_reddot", txt_reddot);
   fields("_obj_mail_reddot", _obj_mail_reddot);
   fields("_weatherObjList", _weatherObjList);
+  fields("_img_sun", _img_sun);
   fields("_changeValPreUpdate", _changeValPreUpdate);
   fields.Call("fleeFunc", [] { fleeFunc(); });
 }

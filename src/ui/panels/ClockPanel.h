@@ -7,6 +7,7 @@ namespace seaside {
 
 class Animator;
 class GButton;
+class Image;
 class Label;
 class ManProperty;
 class PropertyCell;
@@ -38,6 +39,7 @@ class ClockPanel : public UIPanel {
   Ref<Label> txt_time, txt_day, txt_money, txt_popularty, txt_reddot;
   Ref<Object> _obj_mail_reddot;
   std::vector<Ref<Object>> _weatherObjList;  // by WeatherType
+  Ref<Image> _img_sun;                       // the moon at night
 
   // The numbers roll from what is seen to what the player has.
   int _targetMoney = 0, _targetPopularty = 0, _thisMoney = 0, _thisPopularty = 0;

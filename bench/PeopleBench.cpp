@@ -1,14 +1,19 @@
+#include <algorithm>
 #include <chrono>
+#include <ctime>
 
 #include "Bench.h"
 #include "characters/Pawn.h"
 #include "characters/PawnController.h"
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
 #include "core/InGameManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/draw/Drawable.h"
+#include "world/BaseSceneManager.h"
 
 namespace seaside {
 namespace {
@@ -53,6 +58,43 @@ double StepOfForty(bool isShown) {
 
 const Bench shown{"people: 40 shown and walking, a fixed step", "ms", 0.15, [] { return StepOfForty(true); }};
 const Bench hidden{"people: 40 hidden and walking, a fixed step", "ms", 0.03, [] { return StepOfForty(false); }};
+
+// Frames of the whole town, with the player in its busiest street, in milliseconds of this thread alone.
+struct Frames {
+  double average = 0, longest = 0;
+};
+Frames FramesOfTown(float timeSpeed) {
+  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
+  Engine::Options options;
+  options.screen.headless = true;
+  Engine engine(options);
+  Scenes::instance().Switch("mainscene");
+  while (!InGameManager::instance) engine.RunFrame(1 / 60.f);
+  BaseSceneManager& town = *BaseSceneManager::instance;
+  town.DirectSetPawnSceneAndPos(PawnManager::instance->MainController(), Vec3(162, -2.65f), "scene_fengtanlu");
+  for (int i = 0; i < 300; ++i) engine.RunFrame(1 / 60.f);
+  ClockManager::instance->SetTimeSpeed(timeSpeed);
+  constexpr int kFrames = 3600;
+  Frames frames;
+  for (int i = 0; i < kFrames; ++i) {
+    const auto now = [] {
+      timespec time{};
+      clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+      return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+    };
+    const double start = now();
+    engine.RunFrame(1 / 60.f);
+    const double spent = now() - start;
+    frames.average += spent / kFrames;
+    frames.longest = std::max(frames.longest, spent);
+  }
+  return frames;
+}
+
+const Bench town{"people: a frame of the whole town", "ms", 1, [] { return FramesOfTown(1).average; }};
+const Bench longest{"people: the longest of a minute", "ms", 4, [] { return FramesOfTown(1).longest; }};
+const Bench fast{"people: a frame, ten times as fast", "ms", 1, [] { return FramesOfTown(9.9f).average; }};
+const Bench fastest{"people: the longest, ten times as fast", "ms", 4, [] { return FramesOfTown(9.9f).longest; }};
 
 }  // namespace
 }  // namespace seaside

@@ -1,12 +1,77 @@
 #pragma once
-#include "world/ScenePosPair.h"
+#include "economy/SalesMan.h"
+
+#include <memory>
+#include <string>
+#include <vector>
 
 namespace seaside {
 
-// What a townsperson is made from at the start of each game.
+class Fields;
+
+enum class PawnSeason { ALWAYS_, CHIRSTMAS_, MID_AUTUMN_ };
+std::vector<const char*> NamesOf(PawnSeason);
+
+// What a townsperson is made from at the start of each game, and what it likes. How it looks stands in
+// PeopleLookConfig.
 struct PawnGenData {
-  ScenePosPair _pawnInitPos;    // where it starts, and comes back to
-  bool _archiveLoadPos = true;  // a loaded game finds it where it was
+  virtual ~PawnGenData() = default;
+  // A new record of content/texts/people/ID.json. Throws when it can't be read.
+  static std::shared_ptr<PawnGenData> Load(const std::string& nameId);
+
+  std::string _player_name, _player_name_id;
+  bool _isMan = true, _useEmoji = false;
+  float _outgoing = 0.5f, _power = 0.5f, _age = 0.5f;
+  int popularty = 0;
+  std::vector<std::string> _characterList;   // its traits
+  PawnSeason _season = PawnSeason::ALWAYS_;  // visitors are there for a festival only
+
+  ScenePosPair
+      _pawnInitPos;      // where it starts, and comes back to. In the file it counts from the place's root.
+  bool _isLeft = false;  // where it looks there
+  bool _archiveLoadPos = true;   // a loaded game finds it where it was
+  std::string virtual_house_id;  // the front door of its home
+  bool _has_really_house = false;
+  std::string _really_house_id;
+  std::string vehilce_id;
+  std::vector<std::string> _loveLandMarks;
+
+  std::vector<std::string> _pawnEquipIdList;
+  int _skin_index = 0, _hairCol = 0;
+  float _speed_ratio = 1, _walk_type = 0.667f;
+
+  std::vector<std::string> _allCards;  // "shui_fu", or "shui_fu:2" with two stars
+  int _senseVal = 16, _totalActiveCount = 3;
+  std::vector<std::string> _fightDialogList;
+  int _promotion_max_price = 200;  // the most it pays at a stall
+
+  // Items and kinds of items. Those of content/texts/presents.json are added.
+  std::vector<std::string> _loveItemList, _loveTagList, _dontfitItemList, _dontfitTagList, _hateItemList,
+      _hateTagList, _giveBreakfastList, _giveDinnerList, _giveOnTheRoad;
+  bool _canMarry = false, _canChangeCloth = false;
+
+  virtual void Describe(Fields& fields);
+};
+
+// Who has a place to work.
+struct StaticWorkerData : PawnGenData {
+  std::string _work_place_Id;
+  bool _isMainWorker = false, _isRandomRound = true;
+  void Describe(Fields& fields) override;
+};
+
+// Who sells wherever the hour finds it.
+struct SalersManData : PawnGenData {
+  std::string _featureDialogId;
+  std::vector<TimeLocationPair> _timeLocationPairList;
+  std::vector<std::string> _talkList;
+  void Describe(Fields& fields) override;
+};
+
+struct BusDriverData : PawnGenData {
+  std::string _busId;
+  bool _endStationIsLeft = true;
+  void Describe(Fields& fields) override;
 };
 
 }  // namespace seaside

@@ -2,40 +2,82 @@
 #include "characters/PlayerState.h"
 #include "core/ArchiveInterface.h"
 #include "core/Singleton.h"
+#include "engine/time/Sequence.h"
 #include "player/PlayerController.h"
 
+#include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
 namespace seaside {
 
-// The registry of all characters and of the vehicles that stand in the world.
+// The registry of all characters, and of the vehicles that stand in the world. They lie below it.
 class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterface {
  public:
-  void Init() override;
+  void Init() override;  // finds out who there is
   void InitAllPawn();
-  void ReInitAllPawnStateGoals() {}
+  void TickMinute();
+  void ReInitAllPawnStateGoals();  // everybody plans the day anew
 
-  const std::vector<Ref<PlayerState>>& AllPawns() const { return _allPawns; }
+  // ---- Who there is, in the order in which they lie here
+  std::vector<Ref<PlayerState>> AllPawns() const { return _allPawns; }
+  const std::vector<Ref<PlayerState>>& DirectAllPawns() const { return _allPawns; }
   // The first with that number or name id; none when there is nobody.
   Ref<PlayerState> GetPlayerByUUID(int uuid) const;
   Ref<PlayerState> GetPlayerByPeopleNameId(std::string_view id) const;
-  Ref<VehicleBase> GetVehilce(std::string_view uuid) const;
-
   Ref<PlayerController> MainController() const { return _playerController; }
   bool CheckIsPlayer(Ref<PawnController> controller) const {
     return controller && controller == _playerController;
   }
+  bool CheckIsPlayer(std::string_view nameId) const { return IsPlayer(GetPlayerByPeopleNameId(nameId)); }
+  bool CheckIsPlayer(int uuid) const { return IsPlayer(GetPlayerByUUID(uuid)); }
 
-  Json ArchiveSave() override {
-    return Json::MakeObject({{"player_list", Json::MakeArray()}, {"vehicle_list", Json::MakeArray()}});
-  }
-  void ArchiveLoad(const Json&) override {}
+  // ---- Vehicles
+  Ref<VehicleBase> GetVehilce(std::string_view uuid) const;
+  std::vector<Ref<VehicleBase>> StalledVehicleList() const { return _stalledVehicleList; }  // that sell goods
+  void OnVehicleChangeStall(Ref<VehicleBase> vehicle);
+  bool HasVehcileInitPos(Ref<VehicleBase> vehicle) const;  // it was there when the game began
+  Vec3 GetVehicleInitPos(Ref<VehicleBase> vehicle) const;
+
+  // ---- Mornings. At 5 o'clock a new day begins for all, unless the player sleeps: then it does on waking
+  // up.
+  void OnNewHour();
+  void OnNewMorning();
+  // Whoever is nowhere, or under water, is sent home; vehicles go back to where they were at the start.
+  void ReverseAllAIPawnAndVehcilePos();
+
+  // ---- Townspeople who stand still, or talk with each other
+  bool IsPauseAllPawns() const { return _isPauseAllPawns; }
+  void SetIsPauseAllPawns(bool isPaused);
+  void AddAIPlayerInDialogPair(const std::string& nameId0, const std::string& nameId1);
+  void CheckAndRemoveAIPlayerInDialogPair(std::string_view nameId);
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  private:
+  struct AIPlayerInDialogPair {
+    std::string _playerNameId_0, _playerNameId_1;
+  };
+  struct InitPos {
+    Ref<VehicleBase> vehicle;
+    Vec3 pos;
+  };
+  bool IsPlayer(const Ref<PlayerState>& state) const { return state && CheckIsPlayer(state->Controller()); }
+  const InitPos* FindInitPos(const Ref<VehicleBase>& vehicle) const;
+  void SendHome(PlayerState& pawn);
+  void MakeVehicle(const std::string& uuid, const Json& saved);
+
   std::vector<Ref<PlayerState>> _allPawns;
   Ref<PlayerController> _playerController;
+  std::vector<Ref<VehicleBase>> _stalledVehicleList;
+  std::vector<InitPos> _initVehiclePosDict;
+  bool _isPauseAllPawns = false;
+  std::vector<std::pair<Ref<PawnController>, Vec3>> _savePawnTargetPos;  // where they wanted to go
+  std::optional<Sequence> seq_behaviour;
+  std::vector<AIPlayerInDialogPair> _allAIPlayerInDialogPairList;
 };
 
 }  // namespace seaside

@@ -272,7 +272,7 @@ void PlayerState::ArchiveLoad(const Json& json) {
   read.IfThere("had_made_hair_style", _had_made_hairstyle_list);
 
   const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
-  if (const Ref<PeopleEquipment> hair = GetEquipment(EquipType::TOU_FA); hair && hair->OwnerBegItem())
+  if (const Ref<PeopleEquipment> hair = player->GetEquipment(EquipType::TOU_FA); hair && hair->OwnerBegItem())
     player->AddHairStyleMade(hair->OwnerBegItem()->itemId);
   Sequence().Wait(0.5f).Call(player, [player] {
     for (const auto& [clothes, styles] : kHairOfOutfits)

@@ -6,6 +6,7 @@
 #include "core/MessageDispatcher.h"
 #include "engine/scene/Fields.h"
 #include "items/BegItem.h"
+#include "world/AILandMark.h"
 #include "world/BaseScene.h"
 #include "world/SceneEntrance.h"
 
@@ -26,7 +27,10 @@ void HouseState::InitHouse() {
   if (_hasInit) return;
   _hasInit = true;
   if (!_rootScene) _rootScene = Host().Get<BaseScene>();
-  if (_rootScene) housePos = {_rootScene->SceneId(), Host().Position()};
+  if (!_rootScene) return;
+  // Rooms are laid out from a corner, where a wall is; one comes home to where one can stand.
+  const Ref<AILandMark> inside = Host().GetBelow<AILandMark>();
+  housePos = {_rootScene->SceneId(), (inside ? inside->Host() : Host()).Position()};
 }
 
 void HouseState::ReInitHouseItemsOwning() {

@@ -13,6 +13,8 @@ class Worker : public Component, public ArchiveInterface {
   virtual bool Running() const { return _running; }  // at work now
   virtual void SetRunning(bool running) { _running = running; }
   virtual void OnResetPos() {}  // it was put back to where it starts
+  virtual void OnNewDay() {}    // each morning, before it goes out
+  void updateDialog() {}        // what it has to say at this hour
 
   Ref<PawnController> OwnerPawn() const { return _ownerPawn; }
 

@@ -22,6 +22,7 @@ class VehicleBase : public SceneItem {
   std::string _vehilce_uuid;
   VehicleState _vehicleState = VehicleState::SHUT_DOWN;
   bool _isInPlayerSight = false;
+  bool IsInStall() const { return false; }  // it stands open and sells what is in it
 
   std::vector<Ref<PawnController>> AllPawns() const { return {}; }  // who rides it
   void PawnDriveCar(Ref<PawnController>) {}

@@ -20,23 +20,36 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cmath>
 #include <csignal>
+#include <set>
 #include <sys/resource.h>
 #include <thread>
 
 namespace seaside {
 namespace {
 
-// Where two documents part, but for what stands under these keys; empty when they are the same.
-std::string Difference(Json a, Json b, std::initializer_list<const char*> but) {
-  for (const char* key : but) a[key] = b[key] = "";
-  a["scene_manager"]["dynamic_uuid"] = b["scene_manager"]["dynamic_uuid"] = 0;  // counts the saves, too
-  const std::string one = a.Write(), other = b.Write();
-  const auto at = static_cast<size_t>(
-      std::mismatch(one.begin(), one.end(), other.begin(), other.end()).first - one.begin());
-  if (one == other) return "";
-  const size_t from = at - std::min<size_t>(at, 200);
-  return one.substr(from, 300) + "\n" + other.substr(from, 300);
+// Where two documents part, but for what stands under these keys; empty when they are the same. Whoever
+// stands somewhere may come to rest a hair higher or lower.
+std::string Difference(const Json& a, const Json& b, const std::set<std::string, std::less<>>& but) {
+  const auto both = [&] { return ": " + a.Write().substr(0, 200) + " and " + b.Write().substr(0, 200); };
+  if (a.IsObject() && b.IsObject() && a.Size() == b.Size()) {
+    for (const auto& [key, value] : a.Members()) {
+      if (but.contains(key)) continue;
+      if (!b.Has(key)) return key + both();
+      if (const std::string inside = Difference(value, b[key], but); !inside.empty())
+        return key + "/" + inside;
+    }
+    return "";
+  }
+  if (a.IsArray() && b.IsArray() && a.Size() == b.Size()) {
+    for (size_t i = 0; i < a.Size(); ++i)
+      if (const std::string inside = Difference(a[i], b[i], but); !inside.empty())
+        return std::to_string(i) + "/" + inside;
+    return "";
+  }
+  const bool areReal = a.IsNumber() && b.IsNumber() && !(a.IsInt() && b.IsInt());
+  return a == b || (areReal && std::abs(a.AsDouble() - b.AsDouble()) < 0.02) ? "" : both();
 }
 
 // The whole game, with a data folder of its own.
@@ -98,6 +111,7 @@ class ArchiveManagerTest : public testing::Test {
 TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   Clock().addTimes(40 * 86400);
   Clock().AddPauseGame();
+  Run(60);  // until everybody stands firmly
   const Json first = SaveAndRead(), second = SaveAndRead();
   std::string keys;
   for (const auto& [key, value] : first.Members()) keys += key + " ";
@@ -108,16 +122,20 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
       "people_skill_data_manager mail_manager recipe_manager player_vehicle_this_uuid investment_manager "
       "town_task_manager town_activity_manager item_make_config_manager guide_manager ad_manager "
       "lantern_riddle_manager sceneitem_uuid update_tag_list player_set_name archive_uuid img_path ");
-  EXPECT_EQ(Difference(first, second, {"data_time_str"}), "");
+  EXPECT_EQ(Difference(first, second, {"data_time_str", "dynamic_uuid"}), "");
 
   Config()._player_set_name = Config()._archive_uuid = "";
   LoadFirst();
   Clock().AddPauseGame();
+  Run(60);
   EXPECT_EQ(Config()._player_set_name, "小明");
   EXPECT_TRUE(Archive().CheckHasUpdateTag("property_max_val_bug_fix"));
   const Json third = SaveAndRead();
   EXPECT_EQ(third["total_time"]["month"].AsInt(), first["total_time"]["month"].AsInt());
-  EXPECT_EQ(Difference(first, third, {"data_time_str", "second_time_stamp", "total_time", "time_manager"}),
+  // A load brings all items to their bags anew, and teaches the player's own hair style.
+  EXPECT_EQ(Difference(first, third,
+                       {"data_time_str", "dynamic_uuid", "second_time_stamp", "total_time", "time_manager",
+                        "second_stamp", "had_made_hair_style"}),
             "");
 
   Open("start_scene");

@@ -135,15 +135,15 @@ TEST_F(PlacesTest, WhoIsLostStartsAnew) {
 
 TEST_F(PlacesTest, HomesAppearBehindFrontDoors) {
   AddPlace("street", Door("green_door", "") + "," + Door("blue_door", "") + "," + Door("far", ""));
-  VritualHouse::UUID = 0;
+  VritualHouse::UUID = 100;  // the townspeople have the first
   const Ref<VritualHouse> green = Town().CreateNewVirtualHouse("green_door");
   const Ref<VritualHouse> blue = Town().CreateNewVirtualHouse("blue_door");
   _made.insert(_made.end(), {green->Host(), blue->Host()});
   EXPECT_EQ(Town().CreateNewVirtualHouse("green_door"), green);
-  EXPECT_EQ(Town().GetRoute("street", "virtual_house_2"), Route{"blue_door"});
-  EXPECT_EQ(Town().GetRoute("virtual_house_1", "virtual_house_2"),
-            (Route{"entrance_virtual_house_1", "blue_door"}));
-  EXPECT_EQ(Town().GetHouse("virtual_house_1"), green->Host().Get<HouseState>());
+  EXPECT_EQ(Town().GetRoute("street", "virtual_house_102"), Route{"blue_door"});
+  EXPECT_EQ(Town().GetRoute("virtual_house_101", "virtual_house_102"),
+            (Route{"entrance_virtual_house_101", "blue_door"}));
+  EXPECT_EQ(Town().GetHouse("virtual_house_101"), green->Host().Get<HouseState>());
   EXPECT_EQ(blue->Host().LocalPosition().x - green->Host().LocalPosition().x, 10);
 }
 

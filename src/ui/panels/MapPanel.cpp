@@ -17,6 +17,7 @@
 #include "ui/cells/MapTag.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneLandMark.h"
+#include "world/SceneEntrance.h"
 #include "world/VehicleBase.h"
 
 #include <algorithm>
@@ -218,7 +219,11 @@ Vec2 MapPanel::GetTagRectPos(Vec3 pos) const {
   const BaseSceneManager& scenes = *BaseSceneManager::instance;
   Ref<BaseScene> scene = scenes.GetPointScene(pos);
   if (!scene) return {};
-  if (scene->IsClose()) return PlaceOf(GetStaticSceneTag(scene->SceneId()));
+  if (scene->IsClose()) {
+    if (const Ref<MapTag> tag = GetStaticSceneTag(scene->SceneId())) return PlaceOf(tag);
+    const Ref<SceneEntrance> door = scene->GetNearestEntranceToOuter(pos);  // of a townsperson's home
+    return door ? GetTagRectPos(door->Host().Position()) : Vec2{};
+  }
   // What the player built lies where it stands.
   const Ref<HouseState> house = scene->ReleventHouseState();
   if (const auto* building = dynamic_cast<const HouseState_Building*>(house.Get());

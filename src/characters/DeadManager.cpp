@@ -112,15 +112,17 @@ void DeadManager::Rescue(bool hasMorning) {
     LeaveAll(*controller);
     const Vec3 place = hero.Host().Position() + Vec3{-1, 0, 0};
     scenes.DirectSetPawnSceneAndPos(controller, place, rescuer.bedScene);
-    if (rescuer.waits) {
-      controller->AddInterrupt();
-      controller->SetTargetPos(place);
+    controller->SetTargetPos(place);
+    FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+    if (const std::shared_ptr<FeatureDialog> page = dialogs.GetRandomFeatureDialog(rescuer.dialog, true)) {
+      if (rescuer.waits) {
+        controller->AddInterrupt();
+        page->_on_hide = [controller](bool) {
+          if (controller) controller->RemoveInterrupt();
+        };
+      }
+      dialogs.InvokeDownDialog(page, helper, &player);
     }
-    InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(rescuer.dialog, helper, &player, nullptr,
-                                                                 [controller, waits = rescuer.waits](bool) {
-                                                                   if (waits && controller)
-                                                                     controller->RemoveInterrupt();
-                                                                 });
     InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(helper);
   }
   NCamera::instance->ForceCamMoveToTarget();
@@ -129,6 +131,7 @@ void DeadManager::Rescue(bool hasMorning) {
   CommonUIUtils::PlayBlackOut(kFadeBack);
   BGMManager::instance->SetIsInHideBgmMusic(false);
   BGMManager::instance->UpdateBGM();
+  if (hasMorning) pawns.OnNewMorning();
   hero._isInSleep = false;
   hero.RemoveLockPlayerInput();
 }

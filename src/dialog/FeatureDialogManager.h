@@ -21,9 +21,8 @@ class FeatureDialogManager {
   void InvokeDownDialog(std::shared_ptr<FeatureDialog> page, std::string_view speaker,
                         Ref<PlayerState> listener, OnDowndialogFunc onShow = nullptr,
                         OnDowndialogFunc onHide = nullptr) {}
-  // A page of that id or of its family, said by somebody.
-  void InvokeDownDialog(std::string_view dialogId, Ref<PlayerState> speaker, Ref<PlayerState> listener,
-                        OnDowndialogFunc onShow, OnDowndialogFunc onHide) {}
+  void InvokeDownDialog(std::shared_ptr<FeatureDialog> page, Ref<PlayerState> speaker,
+                        Ref<PlayerState> listener) {}
   void InvokeDownDialogByRawContent(std::string_view content, std::string_view speaker,
                                     Ref<PlayerState> listener,
                                     const FeatureDialog::Selections& answers = {}) {}

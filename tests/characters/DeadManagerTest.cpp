@@ -29,9 +29,10 @@ TEST_F(FaintTest, WhoeverFaintsWakesInTheBedOfThatPartOfTheTown) {
   hero._player = Player();
   DeadManager& dead = InGameManager::instance->DeadMgr();
   const struct {
-    const char *where, *bed;
-  } cases[] = {{"scene_haidi_2", "scene_lihuawan"}, {"scene_quickmart", "scene_yiyuan"}};
-  for (const auto& [where, bed] : cases) {
+    const char *where, *bed, *helper;
+  } cases[] = {{"scene_haidi_2", "scene_lihuawan", "hai_ge"},
+               {"scene_quickmart", "scene_yiyuan", "gao_yong"}};
+  for (const auto& [where, bed, helper] : cases) {
     const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(where);
     BaseSceneManager::instance->DirectSetPawnSceneAndPos(&hero, Vec3(scene->Area().Center()), where);
     Player().ChangeBlood(-1000);
@@ -45,6 +46,9 @@ TEST_F(FaintTest, WhoeverFaintsWakesInTheBedOfThatPartOfTheTown) {
     for (int i = 0; i < 3000 && dead.IsInDead(); ++i) RunFrame(0.05f);
     EXPECT_GE(Clock().SecondTimeStamp() - start, 3 * 3600);
     EXPECT_EQ(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), bed);
+    const Ref<PlayerState> person = PawnManager::instance->GetPlayerByPeopleNameId(helper);
+    EXPECT_EQ(BaseSceneManager::instance->GetPawnScene(person->Controller())->SceneId(), bed);
+    EXPECT_LT(Length(Vec2(person->Host().Position() - hero.Host().Position())), 2) << helper;
     for (int i = 0; i < 60; ++i) RunFrame(0.05f);
     EXPECT_EQ(Player()._val_blood.ThisValInt(), 50);
     EXPECT_FALSE(hero._isInSleep);

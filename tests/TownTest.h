@@ -22,7 +22,8 @@ class TownTest : public testing::Test {
     folder.emplace();
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     Scenes::instance().Switch("mainscene");
-    while (!InGameManager::instance) RunFrame();
+    for (int frame = 0; frame < 600 && !InGameManager::instance; ++frame) RunFrame();
+    ASSERT_TRUE(InGameManager::instance) << "no game began";
   }
   static void TearDownTestSuite() {
     engine.reset();

@@ -149,6 +149,7 @@ void Pawn::OnFixedStep() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
   CheckFixedTickDelegates();
   CheckArrival();
+  CheckEarth();
   CheckJumpState();
   std::rotate(_pos_pre_frames.begin(), _pos_pre_frames.begin() + 1, _pos_pre_frames.end());
   _pos_pre_frames.back() = Host().Position();
@@ -236,9 +237,30 @@ void Pawn::MoveTo(Vec3 target) {
   }
 }
 
+// Whoever rises passes through platforms, but neither through the walls at the ends of a place nor into a slope.
 void Pawn::MoveBy(Vec2 way) {
   const Vec3 at = Host().Position();
+  const bool rises = _feet->IsTrigger();
+  if (rises && IsWallAhead(way.x)) way.x = 0;
   Host().SetPosition(Vec3(at.x + way.x, at.y + way.y, at.z));
+  if (!rises || !IsInEarth()) return;
+  Host().SetPosition(Vec3(at.x + way.x, at.y + 2 * std::abs(way.x), at.z));
+  if (IsInEarth()) Host().SetPosition(at);
+}
+
+bool Pawn::IsWallAhead(float way) const {
+  static const LayerMask walls = Layers::Mask({"Wall"});
+  const Box body = _feet->Bounds();
+  const Vec2 front{(way < 0 ? body.min.x : body.max.x) + way / 2, body.Center().y};
+  return !Physics::instance().InBox(front, {std::abs(way), body.Size().y}, 0, walls).empty();
+}
+
+bool Pawn::IsInEarth() const {
+  const Box body = _feet->Bounds();
+  const auto found = Physics::instance().InBox(body.Center(), {0.1f, body.Size().y});
+  return std::any_of(found.begin(), found.end(), [](const Ref<Collider>& collider) {
+    return IsGround(*collider) && collider->Host().Tag() == "ground";
+  });
 }
 
 float Pawn::GroundSpeed() const {
@@ -339,6 +361,17 @@ void Pawn::CheckArrival() {
   _physics->SetVelocity({});
   _feet->SetTrigger(false);
   SetTJumpState(DOWN);
+}
+
+// Below a platform that it leaves downward there may be a slope, which holds it.
+void Pawn::CheckEarth() {
+  if (_jumpState != DOWN || !_feet->IsTrigger() || !IsInEarth()) return;
+  _feet->SetTrigger(false);
+  _physics->SetVelocity({});
+  const auto rise = [this](float way) { Host().SetPosition(Host().Position() + Vec3(0, way)); };
+  for (int i = 0; i < 12 && IsInEarth(); ++i) rise(0.05f);
+  rise(0.15f);  // with both feet
+  _pos_pre_frames.fill(Host().Position());  // that was no stroke upward
 }
 
 void Pawn::CheckJumpState() {

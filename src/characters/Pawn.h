@@ -152,12 +152,15 @@ class Pawn : public Component {
   // The parts of a fixed step, and of a frame
   void CheckFixedTickDelegates();
   void CheckArrival();
+  void CheckEarth();
   void CheckJumpState();
   void checkAction();
   void CheckAttacked();
   void CheckWater();
   void CheckFallOutOfWorld();
 
+  bool IsWallAhead(float way) const;
+  bool IsInEarth() const;
   void MoveOnGround(float side);
   void MoveInAir(float side);
   void Swim(float dx, float dy);

@@ -95,6 +95,29 @@ TEST_F(PawnTest, SwimsByStrokesAndDives) {
   }
 }
 
+TEST_F(PawnTest, NobodyJumpsThroughAWallOrIntoTheEarth) {
+  const Ref<Object> wall = Templates::instance().Create("wall");
+  wall->SetPosition(kGround + Vec2{-7, 0});
+  Place({-6, 0.02f});
+  Hold("SpeedUp", 1);
+  Hold("Horizontal", -1);
+  for (int i = 0; i < 3; ++i) {
+    Press("Jump");
+    Run(1);
+  }
+  EXPECT_NEAR(At().x, -6.55f, 0.05f);
+  wall->Destroy();
+  Place({2, -4});
+  for (int i = 0; i < 4; ++i) {
+    Press("Jump");  // in the water, towards its shore
+    Run(0.5f);
+  }
+  Hold("SpeedUp", 0);
+  Hold("Horizontal", 0);
+  Run(2);
+  EXPECT_GT(At().y, -7.1f);
+}
+
 TEST_F(PawnTest, StandsWhereItArrivesHoweverItCame) {
   Place({5, -4});
   Hero().Host().Get<Body>()->SetVelocity({0, -6});  // it sinks

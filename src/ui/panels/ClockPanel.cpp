@@ -110,6 +110,7 @@ void ClockPanel::ShowPanel() {
   UIPanel::ShowPanel();
   ClockManager::instance->R_Time().minuteUpdate.Set(this, [this] { updateUI(); });
   updateUI();
+  ReadMoney();
   _thisMoney = _targetMoney;
   _thisPopularty = _targetPopularty;
   ShowMoney();
@@ -146,10 +147,7 @@ void ClockPanel::updateUI() {
 }
 
 void ClockPanel::OnFrame() {
-  if (const Ref<PlayerController> player = Player()) {
-    _targetMoney = player->_player->_val_money.ThisValInt();
-    _targetPopularty = player->_player->_val_popularty.ThisValInt();
-  }
+  ReadMoney();
   if (_thisMoney != _targetMoney || _thisPopularty != _targetPopularty) {
     const int hundredth = static_cast<int>(static_cast<float>(std::abs(_targetMoney - _thisMoney)) * 0.01f);
     _thisMoney = Toward(_thisMoney, _targetMoney, std::max(5, hundredth));
@@ -157,6 +155,13 @@ void ClockPanel::OnFrame() {
     ShowMoney();
   }
   ShowMails();
+}
+
+void ClockPanel::ReadMoney() {
+  const Ref<PlayerController> player = Player();
+  if (!player) return;
+  _targetMoney = player->_player->_val_money.ThisValInt();
+  _targetPopularty = player->_player->_val_popularty.ThisValInt();
 }
 
 void ClockPanel::ShowMoney() {

@@ -26,6 +26,7 @@ class ClockPanel : public UIPanel {
  private:
   void BindButtons();
   static void SaveToCloud();
+  void ReadMoney();
   void ShowMoney();
   void ShowMails();
 

@@ -29,7 +29,8 @@ TEST(PlayerState, SavesKnowPeopleByTheSameNumberForEver) {
 
 class PlayerStateTest : public TownTest {
  protected:
-  PlayerStateTest() : me(Player()), saved(me.ArchiveSave()) {}
+  // Loading settles a record; each test begins with the same, whichever is the first.
+  PlayerStateTest() : me(Player()), saved(me.ArchiveSave()) { me.ArchiveLoad(saved); }
   ~PlayerStateTest() override { me.ArchiveLoad(saved); }
 
   std::shared_ptr<BegItem> Get(const char* id, int place = -1) {

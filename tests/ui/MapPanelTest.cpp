@@ -7,6 +7,7 @@
 #include "ui/cells/MapItemCell.h"
 #include "ui/cells/MapTag.h"
 #include "ui/panels/DeadPanel.h"
+#include "ui/panels/DownDialogPanel.h"
 #include "ui/panels/TaxiPanel.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
@@ -123,6 +124,8 @@ TEST_F(MapPanelTest, ATaxiTakesWhoeverCanPayToEveryPlaceOfTheMap) {
     for (int i = 0; i < 600 && taxi.Host().IsActive(); ++i) RunFrame(0.05f);
     EXPECT_FALSE(taxi.Host().IsActive()) << place;
     for (int i = 0; i < 50; ++i) RunFrame(0.05f);  // until the fade is over
+    const auto thanks = UIManager::instance->GetPanel<DownDialogPanel>("DownDialogPanel");
+    while (thanks->_isShow) thanks->OnBtnNext();
     const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
     ASSERT_TRUE(scene) << place;
     EXPECT_FALSE(scene->IsClose()) << place;

@@ -5,6 +5,7 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "dialog/FeatureDialogManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Files.h"
@@ -162,6 +163,85 @@ TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
   EXPECT_EQ(Pauses() * 10 + Locks(), 11);
   Press(Key::Escape);
   EXPECT_EQ(Pauses() * 10 + Locks(), 0);
+}
+
+TEST_F(PanelsTest, TheDialogueBoxShowsOneLineAfterTheOther) {
+  const auto box = Panels().GetPanel<DownDialogPanel>("DownDialogPanel");
+  std::string told;
+  const auto say = [&](const std::string& id, bool isForced, const std::vector<CommonOption>& options = {}) {
+    CommonUIUtils::AddDownDialog(
+        "", "海", "", options, id, isForced, [&told, id](bool) { told += id + " "; },
+        [&told, id](bool isAnswer) { told += id + (isAnswer ? "! " : ". "); });
+  };
+  say("a", false);
+  for (const char* id : {"b", "b", "a"}) say(id, false);  // what waits is not queued again
+  while (box->_isShow) {
+    box->OnBtnNext();
+    if (!box->_isShow) Run(2 * kFrame);
+  }
+  EXPECT_EQ(told, "a a. b b. a a. ");
+  EXPECT_EQ(Pauses() * 10 + Locks(), 0);
+
+  // Who reads is not disturbed, and what is said then does not hold the box open.
+  told.clear();
+  PlayerController& player = *PawnManager::instance->MainController();
+  say("question", true, {{"好", [&] {
+                            told += "good ";
+                            player.SetIsInReading(true);
+                            say("later", false);
+                          }}});
+  for (int i = 0; i < 3; ++i) box->OnBtnNext();
+  EXPECT_TRUE(box->_isShow);  // it wants an answer
+  Press(Key::Return);
+  EXPECT_EQ(told, "question good question! ");
+  EXPECT_EQ(Pauses() * 10 + Locks(), 0);
+  player.SetIsInReading(false);
+  Run(0.1f);
+  EXPECT_TRUE(box->_isShow);
+}
+
+TEST_F(PanelsTest, APageIsFollowedByTheNextAndItsLastAnswersComeLast) {
+  const Ref<PlayerState> player = PawnManager::instance->MainController()->_player;
+  const auto box = Panels().GetPanel<DownDialogPanel>("DownDialogPanel");
+  std::string told;
+  const auto answer = [&told](const char* text) {
+    return FeatureSelection::CreateDelegateSelection(text, [&told, text](auto, auto) { told += text; });
+  };
+  const auto page = std::make_shared<FeatureDialog>("去吗？");
+  page->selection_list = {answer("leave"), answer("go")};
+  page->selection_list[0]->isFinallySelection = true;
+  page->_next_dialog = std::make_shared<FeatureDialog>("走吧！");
+  page->_next_dialog->_on_hide = [&told](bool) { told += " end"; };
+  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  dialogs.InvokeDownDialog(page, "", PawnManager::instance->GetPlayerByPeopleNameId("gao_yong"));
+  EXPECT_FALSE(box->_isShow);  // said to somebody else
+  dialogs.InvokeDownDialog(page, "", player);
+  Press(Key::Return);
+  Press(Key::Return);
+  EXPECT_TRUE(box->_isShow);
+  Press(Key::Return);
+  Press(Key::Return);
+  EXPECT_EQ(told, "go end");
+  EXPECT_EQ(Pauses() * 10 + Locks(), 0);
+}
+
+TEST(DownDialogPanelTest, TagsBelongToTheirCharacters) {
+  struct Case {
+    const char* text;
+    const char* words;  // each character, after the tags around it
+  };
+  for (const Case& test : {Case{"a<color=red>海<b>c</b></color>d", "a|<color=red>海|<color=red><b>c|d|"},
+                           {"1 < 2", "1| |<| |2|"},
+                           {"a</b><", "a|<|"},
+                           {"<小明>", "<|小|明|>|"},
+                           {"", ""}}) {
+    std::string words;
+    for (const DownDialogPanel::DialogOneWord& word : DownDialogPanel::convertToWordList(test.text)) {
+      for (const auto& tag : word.tagList) words += tag->tag_begin;
+      words += word.txt + "|";
+    }
+    EXPECT_EQ(words, test.words);
+  }
 }
 
 TEST_F(PanelsTest, ANumberIsSetByButtonsKeysAndTyping) {

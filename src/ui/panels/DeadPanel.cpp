@@ -136,7 +136,6 @@ void DeadPanel::Describe(Fields& fields) {
   fields("_playerUIBeg", _playerUIBeg);
   fields("btn_confirm", btn_confirm);
   fields("btn_playvideo", btn_playvideo);
-  fields.Call("OnConfirm", [this] { OnConfirm(); });
 }
 
 }  // namespace seaside

@@ -122,7 +122,6 @@ void TaxiPanel::Describe(Fields& fields) {
   fields("txt_destination", txt_destination);
   fields("txt_price", txt_price);
   fields("btn_go", btn_go);
-  fields.Call("Go", [this] { Go(); });
 }
 
 }  // namespace seaside

@@ -7,6 +7,7 @@
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
+#include "engine/time/Tasks.h"
 
 #include <gtest/gtest.h>
 
@@ -21,6 +22,7 @@ class TownTest : public testing::Test {
     Log::SetPrinted(LogLevel::Exception);
     folder.emplace();
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
+    Tasks::instance().SetWaiting(true);
     Scenes::instance().Switch("mainscene");
     for (int frame = 0; frame < 600 && !InGameManager::instance; ++frame) RunFrame();
     ASSERT_TRUE(InGameManager::instance) << "no game began";

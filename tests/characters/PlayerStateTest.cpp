@@ -188,6 +188,7 @@ TEST_F(PlayerStateTest, ARecordComesBackAsItWas) {
   Get("dq_xiao_yan_dao_nan");
   me.MarkClothAsNew("hair_2");
   me.BuffMgr()->AddBuff(Buffs::CreateBuffById("bao_fu_wan", me));
+  me.ArchiveLoad(me.ArchiveSave());  // what is put on anew has the present time
   const Json first = me.ArchiveSave();
   me.BuffMgr()->RemoveBuffHasTags({"bao_fu_wan"});
   me.ArchiveLoad(saved);

@@ -108,10 +108,15 @@ void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
   }
   SetTEntrance(entrance);
   SetTSceneInteractItem(usable);
+  CheckAndRemoveOptions();
   if (!obj) return;
   if (obj->Tag() == "water") _pawn->SetIsInWater(isAdd);
   if (const Ref<VehicleBase> vehicle = obj->Get<VehicleBase>(); vehicle && _player->HasVehicle(vehicle))
     SetNearOwnVehicle(vehicle, isAdd);
+  if (obj->Get<SceneEntrance>()) return;
+  for (const Ref<Object>& thing : {obj, obj->Parent()})  // what is noticed may be a part of the thing
+    if (const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr)
+      if (item->CanInteracted(this)) return UpdateSceneItemOptions(item, isAdd);
 }
 
 void PlayerController::SetTEntrance(Ref<SceneEntrance> entrance) {

@@ -1,7 +1,9 @@
 #pragma once
 #include "characters/PawnController.h"
+#include "core/CommonOption.h"
 
 #include <string_view>
+#include <vector>
 
 namespace seaside {
 
@@ -51,6 +53,10 @@ class PlayerController : public PawnController {
   void SetTSceneInteractItem(Ref<SceneInteractItem> item);
   Ref<VehicleBase> ThisNearOwnVehicle() const { return _thisNearOwnVehicle; }
   void SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd);
+  int OptionCount() const;  // what can be done with the things in reach; 0 while the input is locked
+  CommonOption GetOption(int index) const;  // an empty one beyond the last
+  // Asks a thing anew. Once it has left, only one with buttons of its own stays, if more of it is in reach.
+  void UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool isAdd);
   using PawnController::TVehicle;
   void SetTVehicle(Ref<VehicleBase> vehicle) override;
 
@@ -70,6 +76,7 @@ class PlayerController : public PawnController {
   void OnDectoredObjChanged(Ref<Object> obj, bool isAdd);
   void OnClick();
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
+  void CheckAndRemoveOptions();  // those that can't be chosen any more
   void LookForCoins();
 
   // The parts of a fixed step
@@ -94,7 +101,8 @@ class PlayerController : public PawnController {
   Ref<SceneEntrance> _entrance;
   Ref<SceneInteractItem> _sceneInteractItem;
   Ref<VehicleBase> _thisNearOwnVehicle;
-  bool _isPickUpRefused = false;  // until the button is let go of
+  std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
+  bool _isPickUpRefused = false;                  // until the button is let go of
 };
 
 }  // namespace seaside

@@ -1,0 +1,66 @@
+#include "ui/panels/MainScreenInteractPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/GText.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Label.h"
+#include "player/PlayerController.h"
+#include "ui/cells/PlainCells.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<MainScreenInteractPanel>("MainScreenInteractPanel");
+constexpr float kFadeSpeed = 10;
+}  // namespace
+
+void MainScreenInteractPanel::Init() {
+  UIPanel::Init();
+  _allSelectionCellList = Host().AllBelow<ScreenSelectionCell>(Inactive::Include);
+  for (size_t i = 0; i < _allSelectionCellList.size(); ++i)
+    _allSelectionCellList[i]->onClick.Add(this, [this, i] { onSelectCell(static_cast<int>(i)); });
+}
+
+void MainScreenInteractPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { tickUpdateOption(); });
+}
+
+void MainScreenInteractPanel::HidePanel() {
+  UIPanel::HidePanel();
+  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+}
+
+void MainScreenInteractPanel::tickUpdateOption() {
+  const PlayerController& player = *PawnManager::instance->MainController();
+  for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
+    const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
+    const CommonOption option = player.GetOption(static_cast<int>(i));
+    const bool isOffered = static_cast<bool>(option.optionCallback);
+    cell->Host().Get<AlphaGroup>()->SetTakesInput(isOffered);
+    if (!isOffered) continue;
+    cell->txt_content->SetText(GText::GetLocalizeText(option.optionName));
+    cell->Host().SetActive(true);
+  }
+}
+
+void MainScreenInteractPanel::OnFrame() {
+  const float share = std::min(1.f, kFadeSpeed * Time::instance().RealFrame());
+  for (const Ref<ScreenSelectionCell>& cell : _allSelectionCellList) {
+    if (!cell->Host().IsActive()) continue;
+    AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
+    group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
+    if (!group.TakesInput() && group.Alpha() < 0.01f) cell->Host().SetActive(false);
+  }
+}
+
+void MainScreenInteractPanel::onSelectCell(int index) {
+  const CommonOption option = PawnManager::instance->MainController()->GetOption(index);
+  if (option.optionCallback) option.optionCallback();
+}
+
+}  // namespace seaside

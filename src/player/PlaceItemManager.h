@@ -13,6 +13,8 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
  public:
   bool PlayerBeginPlaceItem(const std::shared_ptr<BegItem>&, bool canCancel) { return false; }
   void PlayerBeginMovingItem(Ref<SceneItem>) {}
+  bool IsPlayerIsPlacingItem() const { return false; }
+  bool IsPlayerMovingItem() const { return false; }
   void ForceCancelPlaceItem() {}
   void ForceCancelMoveItem() {}  // it goes back to where it was
 };

@@ -66,6 +66,8 @@ void PlayerController::Init() {
   _mainDector->OnDectoredObjChanged.Set(
       this, [this](Ref<Object> obj, bool isAdd) { OnDectoredObjChanged(obj, isAdd); });
   MouseInputManager::instance->onClick.Set(this, [this] { OnClick(); });
+  MouseInputManager::instance->onLongPress.Set(this, [this] { OnLongPress(); });
+  MouseInputManager::instance->onPressUp.Set(this, [this] { _isLongPressDone = false; });
   if (!_headDector) return;
   _headDector->OnDectoredObjChanged.Set(this, [this](Ref<Object> object, bool isInside) {
     if (object && object->Tag() == "water") _pawn->SetIsHeadInWater(isInside);

@@ -11,6 +11,7 @@ class AIController;
 class SceneDector;
 class SceneEntrance;
 class SceneInteractItem;
+class SceneItem;
 
 // The player's own character, driven by the input.
 class PlayerController : public PawnController {
@@ -75,6 +76,8 @@ class PlayerController : public PawnController {
  private:
   void OnDectoredObjChanged(Ref<Object> obj, bool isAdd);
   void OnClick();
+  void OnLongPress();
+  void TakeBack(SceneItem& item);
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
   void CheckAndRemoveOptions();  // those that can't be chosen any more
   void LookForCoins();
@@ -103,6 +106,7 @@ class PlayerController : public PawnController {
   Ref<VehicleBase> _thisNearOwnVehicle;
   std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
   bool _isPickUpRefused = false;                  // until the button is let go of
+  bool _isLongPressDone = false;                  // until the pointer is let go of
 };
 
 }  // namespace seaside

@@ -1,12 +1,19 @@
-// What the player does with a click on the world.
+// What the player does with clicks and long presses on the world.
 #include "characters/PlayerState.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/InGameManager.h"
 #include "core/ResourceTag.h"
+#include "dialog/FateManager.h"
 #include "engine/ui/Ui.h"
 #include "farm/AnimalPawn.h"
-#include "items/BegItem.h"
+#include "items/TBeg.h"
 #include "player/MouseInputManager.h"
+#include "player/PhoneTouchManager.h"
+#include "player/PlaceItemCollider.h"
+#include "player/PlaceItemManager.h"
 #include "player/PlayerController.h"
 #include "player/SII_Arrow.h"
+#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/ClickableItem.h"
 #include "world/SceneEntrance.h"
@@ -35,6 +42,44 @@ void PlayerController::OnClick() {
   } else if (item->_hasClickWord) {
     CommonUIUtils::AddDownDialog(item->GetTxtName(), item->_clickWordStr);
   }
+}
+
+// Whoever furnishes takes a thing back, or moves it with all that stands on it. One thing a press, or those
+// behind it would follow.
+void PlayerController::OnLongPress() {
+  const PlaceItemManager& placing = *PlaceItemManager::instance;
+  if (_isLongPressDone || !PhoneTouchManager::instance->IsInPlaceItemMode() || IsInRunningAction() ||
+      Ui::instance().IsPointerOver() || LockPlayerInput() || placing.IsPlayerIsPlacingItem() ||
+      placing.IsPlayerMovingItem())
+    return;
+  const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
+  const Ref<SceneItem> item = thing ? thing->Get<SceneItem>() : nullptr;
+  if (!item || thing->Get<SceneEntrance>() || !item->OwnerBegItem() ||
+      item->OwnerBegItem()->owningPlayer() != _player)
+    return;
+  _isLongPressDone = true;
+  InGameManager::instance->FateMgr().AddMark("has_move_item_2");
+  if (item->GetChildSceneItemCount() == 0 && item->CanGet(this)) return TakeBack(*item);
+  if (!item->CanMove(this)) return;
+  PlaceItemManager::instance->PlayerBeginMovingItem(item);
+  CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
+}
+
+void PlayerController::TakeBack(SceneItem& item) {
+  TBeg& bag = *_player->MainBeg();
+  const int slot = bag.GetFirstEmptyIndex();
+  if (slot < 0) {
+    const WordConfig* row = WordConfig::GetData("beg_full_3");
+    return CommonUIUtils::AddQuickMsg(row ? row->content : "", 3);
+  }
+  bag.AddItem(item.OwnerBegItem(), slot, false);
+  bag.UseBegItem(slot);
+  if (const Ref<PlaceItemCollider> place = item.DependPCollider())  // which is free at once
+    if (const Ref<SceneItem> below = place->Host().GetAbove<SceneItem>())
+      below->RemoveSceneItem(&item, place);
+  item.OnRemovePlaced();
+  item.Host().Destroy();
+  CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
 }
 
 }  // namespace seaside

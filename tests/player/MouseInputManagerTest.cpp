@@ -3,9 +3,12 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 #include "farm/AnimalPawn.h"
+#include "items/TBeg.h"
 #include "player/CursorManager.h"
 #include "player/MouseInputManager.h"
 #include "player/NCamera.h"
+#include "player/PhoneTouchManager.h"
+#include "player/PlaceItemCollider.h"
 #include "world/SceneEntrance.h"
 
 namespace seaside {
@@ -110,6 +113,51 @@ TEST_F(MouseInputManagerTest, AClickUsesWhatIsWithinReach) {
     Run(0.02f);
   }
   EXPECT_EQ(machine->uses, 2);
+}
+
+TEST_F(MouseInputManagerTest, ALongPressTakesFurnitureBackOneByOne) {
+  TBeg& bag = *Player().MainBeg();
+  const auto put = [&](float x) {
+    const Ref<Object> object = World::instance().Create("furniture");
+    object->SetPosition(Vec2(Hero().Host().Position()) + Vec2{x, 2});
+    object->Add<BoxCollider>()->SetTrigger(true);
+    const Ref<SceneItem> item = object->Add<SceneItem>();
+    item->SetOwnerBegItem(std::make_shared<BegItem>("hui_huo_jia"));
+    item->OwnerBegItem()->SetOwningPlayer(&Player());
+    return item;
+  };
+  const auto press = [&](const Ref<SceneItem>& item) {
+    const Vec2 pixel = Camera::Main()->ToScreen(item->Host().Position());
+    Feed(Kind::PointerDown, pixel);
+    Run(0.4f);
+    Feed(Kind::PointerUp, pixel);
+    Run(0.02f);
+  };
+  const Ref<SceneItem> table = put(0), vase = put(2), behind = put(2);
+  const Ref<Object> board = World::instance().Create("board", table->Host());
+  ASSERT_TRUE(table->AddSceneItem(vase, board->Add<PlaceItemCollider>()));
+  NCamera::instance->ForceCamMoveToTarget();
+  press(table);
+  EXPECT_TRUE(table);  // one doesn't furnish
+  PhoneTouchManager::instance->SetIsInPlaceItemMode(true);
+  press(table);
+  EXPECT_TRUE(table);  // a vase stands on it
+
+  const int before = bag.GetItemNum();
+  const std::shared_ptr<BegItem> taken = vase->OwnerBegItem();
+  press(vase);
+  EXPECT_FALSE(vase);
+  EXPECT_TRUE(behind);
+  EXPECT_EQ(bag.GetItemNum(), before + 1);
+  EXPECT_EQ(bag.GetItem(bag.ThisUseItemIndex()), taken);
+
+  bag.SetCapacity(before + 1);
+  press(table);
+  EXPECT_TRUE(table);
+  EXPECT_TRUE(IsTold("背包快捷栏已满"));
+  bag.SetCapacity(before + 2);
+  press(table);
+  EXPECT_FALSE(table);
 }
 
 }  // namespace

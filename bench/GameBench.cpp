@@ -29,7 +29,7 @@ const Bench intoTown{"game: from the title into the town", "ms", 1000, [] {
 }};
 
 // Darkness, sky and lights, out in the street.
-const Bench dayLight{"town: light of the day", "us an update", 10, [] {
+const Bench dayLight{"town: light of the day", "us an update", 50, [] {
   Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
   Engine engine(Headless());
   Scenes::instance().Switch("mainscene");

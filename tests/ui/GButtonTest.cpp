@@ -1,41 +1,16 @@
-#include "engine/input/Input.h"
+#include "UiStage.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/World.h"
-#include "engine/time/Time.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Ui.h"
 #include "ui/GButton.h"
 #include "ui/GToggle.h"
 #include "ui/TitleToggleCell.h"
 
-#include <gtest/gtest.h>
-
 namespace seaside {
 namespace {
 
-// A canvas of 1280 x 720 and a hand on the mouse. Buttons tell what happens to them.
-struct GButtonTest : testing::Test {
-  Time time;
-  Input input;
-  Ui ui;
-  World world;
-  Ref<Object> canvas = world.Create("canvas");
-  std::string heard;
-
-  GButtonTest() { canvas->Add<Canvas>(); }
-  ~GButtonTest() override { Sequence::KillAll(); }
-
-  Ref<Object> Add(const std::string& name, Vec2 middle, Vec2 size = {100, 100},
-                  Ref<Object> parent = nullptr) {
-    const Ref<Object> object = world.Create(name, parent ? parent : canvas);
-    object->Add<Image>();
-    Rect::Of(*object)->SetSize(size);
-    object->SetPosition(ui.FromScreen(middle));
-    return object;
-  }
+// Buttons tell what happens to them.
+struct GButtonTest : UiStage {
   std::function<void()> Say(const std::string& what) {
     return [this, what] { heard += what + " "; };
   }

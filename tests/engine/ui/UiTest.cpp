@@ -1,42 +1,16 @@
-#include "engine/input/Input.h"
+#include "UiStage.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/World.h"
-#include "engine/time/Sequence.h"
-#include "engine/time/Time.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
-#include "engine/ui/Ui.h"
-
-#include <gtest/gtest.h>
 
 namespace seaside {
 namespace {
 
-// A canvas of 1280 x 720 with widgets on it, and a hand on the mouse. Nothing is drawn.
-struct UiTest : testing::Test {
-  Time time;
-  Input input;
-  Ui ui;
-  World world;
-  Ref<Object> canvas = world.Create("canvas");
-  std::string heard;
-
-  UiTest() { canvas->Add<Canvas>(); }
-  ~UiTest() override { Sequence::KillAll(); }
-
-  // A widget with its middle at a pixel of the screen.
-  Ref<Object> Add(std::string name, Vec2 middle, Vec2 size, Ref<Object> parent = nullptr) {
-    const Ref<Object> object = world.Create(std::move(name), parent ? parent : canvas);
-    object->Add<Image>();
-    Rect::Of(*object)->SetSize(size);
-    object->SetPosition(ui.FromScreen(middle));
-    return object;
-  }
+// Buttons tell what happens to them.
+struct UiTest : UiStage {
   Ref<Button> AddButton(const std::string& name, Vec2 middle, Vec2 size = {100, 50},
                         Ref<Object> parent = nullptr) {
     const Ref<Button> button = Add(name, middle, size, parent)->Add<Button>();

@@ -1,12 +1,21 @@
 #include "ai/AIController.h"
 
+#include "ai/AIDector.h"
+#include "ai/GoalAgent.h"
 #include "characters/PlayerState.h"
+#include "core/ClockManager.h"
+#include "core/ExceptionHandler.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
 #include "homes/HouseState.h"
+#include "homes/SII_HoldPeople.h"
+#include "items/TBeg.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
 #include "world/DialogCloud.h"
@@ -23,11 +32,20 @@ void AIController::Init() {
   const auto onSceneChanged = [this](const AH_Message& message) {
     if (message.Param<Ref<PawnController>>(0) == Ref<PawnController>(this)) StayHere();
   };
-  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::SCENE_CHANGED, onSceneChanged,
-                                                       "player_" + _player->GetUniqueId(), this);
+  MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
+  const std::string key = "player_" + _player->GetUniqueId();
+  bus.AddListener(MESSAGE_TYPE::SCENE_CHANGED, onSceneChanged, key, this);
+  bus.AddListener(
+      MESSAGE_TYPE::ON_TOWN_ACTIVITY_UPDATE, [this](const AH_Message&) { ChooseAgain(); }, key, this);
   updateAIShowStatus();
   StayHere();
   MoveIn();
+  _goalAgent = Host().Get<GoalAgent>();
+  if (_goalAgent) _goalAgent->Init();
+  _aiDector = Host().GetBelow<AIDector>();
+  if (_aiDector)
+    _aiDector->OnDectoredObjChanged.Set(
+        this, [this](Ref<Object> object, bool hasEntered) { OnDectored(object, hasEntered); });
 }
 
 void AIController::MoveIn() {
@@ -44,7 +62,67 @@ void AIController::MoveIn() {
   _player->ReGetHouse();
 }
 
+void AIController::OnFrame() {
+  if (TotalGameManager::instance->IsInWaitToStartGame()) return;
+  const float seconds = Time::instance().Frame();
+  try {
+    for (AIMsg& message : _aiMsgList) message._thisSeconds += seconds;
+    std::erase_if(_aiMsgList,
+                  [](const AIMsg& message) { return message._thisSeconds >= message.maxSeconds; });
+    if (_goalAgent && !IsInInterruptBehaviourTree() && !_interruptInAI) _goalAgent->Tick(seconds);
+    if (const Ref<BaseScene> scene = _aiDector ? Scene() : nullptr) _aiDector->TickCheck(*scene);
+  } catch (const std::exception&) {
+    LogCurrentException(Path());
+    TotalGameManager::instance->TExceptionHandler()->UploadWarnning("AIController Tick Error");
+  }
+}
+
+void AIController::TickMinute() {
+  constexpr int kMinutesToChoice = 10;
+  PawnController::TickMinute();
+  if (GetIsHungry() && CheckEatFood()) return;
+  if (_isInStableStatus && !ThisWaittingDeleveryOrder() && !ThisRunningDeleveryOrder() &&
+      CreateDeleveryOrder())
+    return;
+  _accMinute = (_accMinute + 1) % kMinutesToChoice;
+  if (_accMinute == 0) ChooseAgain();
+}
+
+void AIController::ChooseAgain() {
+  if (_goalAgent && !_interruptInAI) _goalAgent->TickChangeBigGoal();
+}
+
+// Where it is
+
+Ref<BaseScene> AIController::Scene() {
+  if (!_scene || !_scene->HasPawn(this)) _scene = BaseSceneManager::instance->GetPawnScene(this);
+  return _scene;
+}
+
+ScenePosPair AIController::GetScenePosPair() {
+  const Ref<BaseScene> scene = Scene();
+  return {scene ? scene->SceneId() : "", Host().Position()};
+}
+
+ScenePosPair AIController::GetRandomLoveLandMarkPos() {
+  if (_loveLandMarks.empty()) return GetScenePosPair();
+  return _loveLandMarks[static_cast<size_t>(Random::Int(0, static_cast<int>(_loveLandMarks.size())))]
+      ->Random_SPP();
+}
+
 void AIController::StayHere() { SetTargetPos(Host().Position()); }
+
+void AIController::StopMove() {
+  DeleteAllActGroup();
+  if (!TVehicle()) SetPState(PawnState::Idle);
+  StayHere();
+}
+
+void AIController::OnDectored(Ref<Object> object, bool hasEntered) {
+  if (const Ref<SII_HoldPeople> seat = object->Get<SII_HoldPeople>();
+      seat && (hasEntered || seat == _nearSeat))
+    _nearSeat = hasEntered ? seat : nullptr;
+}
 
 // Who can see it
 
@@ -67,7 +145,14 @@ void AIController::SetIsInShow(bool isInShow) {
 
 void AIController::SetInterruptBehaviourTreeCount(int count) {
   _interruptBehaviourTreeCount = count;
+  if (_goalAgent) _goalAgent->SetIsInPause(IsInInterruptBehaviourTree());
   if (IsInInterruptBehaviourTree()) StayHere();
+}
+
+void AIController::SetInterruptAI(bool interrupts) {
+  _interruptInAI = interrupts;
+  if (interrupts && _goalAgent) _goalAgent->ForceCancelThisBigGoal();
+  ChooseAgain();
 }
 
 void AIController::SetIsInDialog(bool isInDialog) {
@@ -81,9 +166,42 @@ void AIController::SetIsInDialogWithOtherAI(bool talks) {
   talks ? ShowDialogCloud(DialogType::IN_DIALOG_, "", kForever) : HideDialogCloud();
 }
 
+// Messages and timers
+
+std::optional<AIMsg> AIController::CheckAndUseAiMsg(std::string_view id) {
+  const auto found = std::ranges::find(_aiMsgList, id, &AIMsg::msg_id);
+  if (found == _aiMsgList.end()) return {};
+  AIMsg message = std::move(*found);
+  _aiMsgList.erase(found);
+  return message;
+}
+
+void AIController::RemoveAIMsg(std::string_view id) {
+  const auto found = std::ranges::find(_aiMsgList.rbegin(), _aiMsgList.rend(), id, &AIMsg::msg_id);
+  if (found != _aiMsgList.rend()) _aiMsgList.erase(std::next(found).base());
+}
+
+bool AIController::HasAIActionTimer(const std::string& id) const {
+  const auto end = _aiActionTimerDict.find(id);
+  return end != _aiActionTimerDict.end() && end->second > ClockManager::instance->G_Time().SecondTimeStamp();
+}
+
+void AIController::SetAIActionTimer(const std::string& id, int seconds) {
+  int64_t& end = _aiActionTimerDict[id];
+  end = std::max<int64_t>(end, ClockManager::instance->G_Time().SecondTimeStamp()) + seconds;
+}
+
 void AIController::Describe(Fields& fields) {
   PawnController::Describe(fields);
   fields("_isInPlayerSight", _isInPlayerSight);
+  fields("_isInStableStatus", _isInStableStatus);
+  fields.Read("_isInSleep", [this] { return _isInSleep; });
+  fields.Read("_interruptBehaviourTreeCount", [this] { return _interruptBehaviourTreeCount; });
+  fields.Read("Scene", [this] { return _goalAgent ? GetScenePosPair().scene_id : ""; });
+  fields.Call("InterruptAI", [this](const Json& interrupts) {
+    SetInterruptAI(interrupts.AsBool());
+    StayHere();
+  });
 }
 
 }  // namespace seaside

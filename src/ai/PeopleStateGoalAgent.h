@@ -1,12 +1,38 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "ai/GoalAgent.h"
 
 namespace seaside {
 
-// Chooses what a townsperson does at each time of the day.
-class PeopleStateGoalAgent : public Component {
+class InterruptStateGoal;
+class StateGoal;
+
+// Runs a townsperson's day: the first entry of its schedule whose time has come, unless an interrupt goal has
+// taken over.
+class PeopleStateGoalAgent : public GoalAgent {
  public:
-  virtual void ReInitStateGoal() {}  // drops what was planned, and plans the day anew
+  void Init() override;
+  void TickChangeBigGoal() override;
+  void ChangeToBigGoal(GoalBase::Ptr) override {}
+  void ForceCancelThisBigGoal() override;
+  void Tick(float deltaTime) override;
+  virtual void minuteUpdate();     // may start an interrupt goal
+  virtual void ReInitStateGoal();  // drops what it is doing; overrides then plan the day anew
+
+  std::shared_ptr<StateGoal> ThisStateGoal() const { return _thisStateGoal; }
+  std::shared_ptr<InterruptStateGoal> ThisInterruptGoal() const { return _thisInterruptStateGoal; }
+  std::shared_ptr<StateGoal> GetInTimeStateGoal() const;
+  GoalBase::Ptr RunningGoal() const override;
+
+  std::vector<std::shared_ptr<StateGoal>> _allStateGoalList;               // earlier ones win
+  std::vector<std::shared_ptr<InterruptStateGoal>> _allInterruptGoalList;  // here, too
+
+  void Describe(Fields& fields) override;
+
+ private:
+  std::shared_ptr<StateGoal> _thisStateGoal;
+  std::shared_ptr<InterruptStateGoal> _thisInterruptStateGoal;
+  bool _isSwitching = false;
+  bool _debug = false;  // logs each choice
 };
 
 }  // namespace seaside

@@ -1,0 +1,75 @@
+#include "ai/AIDector.h"
+
+#include "characters/PawnManager.h"
+#include "engine/scene/Fields.h"
+#include "homes/SII_HoldPeople.h"
+#include "world/BaseScene.h"
+#include "world/VehicleBase.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<AIDector>("AIDector");
+
+// One of the two circles, for one pass. What lies exactly on its rim neither enters nor leaves.
+struct Circle {
+  Vec2 center;
+  float radius;
+  std::vector<Ref<Object>>& inside;
+  const Event<Ref<Object>, bool>& changed;
+
+  float DistanceOf(const Object& object) const { return Length(Vec2(object.Position()) - center); }
+
+  void CheckLeaving() const {
+    for (size_t i = inside.size(); i-- > 0;) {
+      const Ref<Object> object = inside[i];
+      if (object && DistanceOf(*object) <= radius) continue;
+      inside.erase(inside.begin() + static_cast<ptrdiff_t>(i));
+      if (object) changed(object, false);
+    }
+  }
+
+  void CheckEntering(Object& object) const {
+    if (DistanceOf(object) >= radius || std::ranges::count(inside, Ref<Object>(object)) > 0) return;
+    inside.emplace_back(object);
+    changed(object, true);
+  }
+};
+
+}  // namespace
+
+void AIDector::TickCheck(const BaseScene& scene) {
+  const Vec2 center = Host().Position();
+  const Circle near{center, _radius, _dectectedObjList, OnDectoredObjChanged};
+  const Circle touch{center, _touchRadius, _touchDectoedObjList, OnTouchDectoredObjChanged};
+  near.CheckLeaving();
+  touch.CheckLeaving();
+  if (_checkPeople)
+    for (const Ref<PawnController>& pawn : scene.GetAllPawns())
+      if (pawn) near.CheckEntering(pawn->Host());
+  if (const Ref<PawnController> player = PawnManager::instance->MainController();
+      player && _onlyCheckPlayer) {
+    near.CheckEntering(player->Host());
+    touch.CheckEntering(player->Host());
+  }
+  if (_checkChair)
+    for (const Ref<SII_HoldPeople>& seat : scene.AllChairs())
+      if (seat && seat->CanInteractedByAI()) near.CheckEntering(seat->Host());
+  if (_checkStall)
+    for (const Ref<VehicleBase>& stall : PawnManager::instance->StalledVehicleList())
+      if (stall) near.CheckEntering(stall->Host());
+}
+
+void AIDector::Describe(Fields& fields) {
+  fields("_radius", _radius);
+  fields("_touchRadius", _touchRadius);
+  fields("_onlyCheckPlayer", _onlyCheckPlayer);
+  fields("_checkPeople", _checkPeople);
+  fields("_checkChair", _checkChair);
+  fields("_checkStall", _checkStall);
+}
+
+}  // namespace seaside

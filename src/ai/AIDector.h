@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace seaside {
+
+class BaseScene;
+
+// What a townsperson notices around it: people, seats and stalls. By plain distances, without physics.
+class AIDector : public Component {
+ public:
+  Event<Ref<Object>, bool> OnDectoredObjChanged;       // true: it came within the radius
+  Event<Ref<Object>, bool> OnTouchDectoredObjChanged;  // the player, within arm's reach
+
+  void TickCheck(const BaseScene& scene);  // the one that its owner is in
+  const std::vector<Ref<Object>>& DectectedObjList() const { return _dectectedObjList; }
+
+  void Describe(Fields& fields) override;
+
+ private:
+  float _radius = 2, _touchRadius = 0.5f;
+  bool _onlyCheckPlayer = true, _checkPeople = true, _checkChair = true, _checkStall = true;
+  std::vector<Ref<Object>> _dectectedObjList, _touchDectoedObjList;
+};
+
+}  // namespace seaside

@@ -1,0 +1,84 @@
+#include "ai/PeopleStateGoalAgent.h"
+
+#include "ai/AIController.h"
+#include "ai/StateGoal.h"
+#include "core/ClockManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<PeopleStateGoalAgent>("PeopleStateGoalAgent");
+}
+
+void PeopleStateGoalAgent::Init() {
+  InitFromJson();
+  ReInitStateGoal();
+  ClockManager::instance->G_Time().minuteUpdate.Set(
+      this, [this] { Guarded([this] { minuteUpdate(); }, [this] { return Path(); }); });
+}
+
+void PeopleStateGoalAgent::ReInitStateGoal() { ForceCancelThisBigGoal(); }
+
+// An exit step may close a town activity, which asks everybody to choose again: this agent must not listen.
+void PeopleStateGoalAgent::ForceCancelThisBigGoal() {
+  const bool wasSwitching = std::exchange(_isSwitching, true);
+  for (const GoalBase::Ptr& goal : {GoalBase::Ptr(std::exchange(_thisStateGoal, {})),
+                                    GoalBase::Ptr(std::exchange(_thisInterruptStateGoal, {}))})
+    if (goal) Guarded([&] { goal->ForceCancel(); }, [this] { return Path(); });
+  _isSwitching = wasSwitching;
+}
+
+std::shared_ptr<StateGoal> PeopleStateGoalAgent::GetInTimeStateGoal() const {
+  const G_Time& clock = ClockManager::instance->G_Time();
+  const SimpleTime now = clock.ToSimpleTime();
+  for (const auto& entry : _allStateGoalList)
+    if (entry->CheckIsInTimeSection(now, clock.WeekDay())) return entry;
+  return nullptr;
+}
+
+void PeopleStateGoalAgent::TickChangeBigGoal() {
+  if (IsInPause() || _isSwitching) return;
+  if (_debug) Log::Info("DEBUG " + Host().Name());
+  if (_thisInterruptStateGoal) return;
+  const auto entry = GetInTimeStateGoal();
+  if (entry == _thisStateGoal || (_thisStateGoal && !_thisStateGoal->CanChangeToOtherGoal())) return;
+  ForceCancelThisBigGoal();
+  _thisStateGoal = entry;
+  if (entry) entry->OnBegin(Host());
+}
+
+void PeopleStateGoalAgent::Tick(float deltaTime) {
+  if (IsInPause()) return;
+  if (const auto interrupt = _thisInterruptStateGoal; interrupt && interrupt->IsRunning())
+    return interrupt->Tick(deltaTime);
+  _thisInterruptStateGoal = nullptr;
+  if (const auto entry = _thisStateGoal) return entry->Tick(deltaTime);
+  TickChangeBigGoal();
+}
+
+void PeopleStateGoalAgent::minuteUpdate() {
+  if (_thisInterruptStateGoal || (_thisStateGoal && !_thisStateGoal->IsInFree())) return;
+  const float roll = Random::Real();
+  for (const auto& goal : _allInterruptGoalList) {
+    if (goal->GetProperty() <= roll) continue;
+    ForceCancelThisBigGoal();
+    Host().Get<AIController>()->CheckAndDownVehicle();
+    _thisInterruptStateGoal = goal;
+    return goal->OnBegin(Host());
+  }
+}
+
+GoalBase::Ptr PeopleStateGoalAgent::RunningGoal() const {
+  if (_thisInterruptStateGoal) return _thisInterruptStateGoal;
+  return _thisStateGoal;
+}
+
+void PeopleStateGoalAgent::Describe(Fields& fields) {
+  GoalAgent::Describe(fields);
+  fields("_debug", _debug);
+}
+
+}  // namespace seaside

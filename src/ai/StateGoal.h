@@ -1,0 +1,35 @@
+#pragma once
+#include "ai/PeopleGoal.h"
+#include "core/SimpleTimeSection.h"
+
+namespace seaside {
+
+// An entry of a townsperson's day. It never ends by itself: whenever its children are done, or one of them
+// has failed, it plans the next round, until the agent turns to another entry.
+class StateGoal : public PeopleGoal {
+ public:
+  using WeekDays = std::optional<std::vector<int>>;  // 0 is Monday; none: every day
+
+  StateGoal(Ref<AIController> owner, SimpleTimeSection window, WeekDays weekDays = {});
+
+  bool CheckIsInTimeSection(const SimpleTime& time, int weekDay) const;
+  bool IsInFree() const { return _isInFree; }  // interrupt goals may take its owner away
+  bool CanChangeToOtherGoal() const { return _canChangeToOtherGoal; }
+  void Tick(float deltaTime) override;
+
+ protected:
+  virtual void PlanRound() {}
+
+  SimpleTimeSection _time_section;
+  WeekDays _week_day_list;
+  bool _isInFree = false, _canChangeToOtherGoal = true;
+};
+
+// What may take a townsperson away from a free entry for a while.
+class InterruptStateGoal : public PeopleGoal {
+ public:
+  using PeopleGoal::PeopleGoal;
+  virtual float GetProperty() { return 0.5f; }  // the chance that it starts, each game minute
+};
+
+}  // namespace seaside

@@ -8,6 +8,7 @@
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "economy/SalesMan.h"
+#include "economy/WorkPlace.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "minigames/Card.h"
@@ -83,8 +84,7 @@ std::vector<std::string> PawnGenerator::AllNameIds() const {
   std::vector<std::string> ids;
   try {
     const Json config = GameDataAssetConfigFile::LoadTextAsset(_pawnGenConfig);
-    for (const Json& id : config.At("_allPawnGenDataList").Items())
-      ids.push_back(id.AsText());
+    for (const Json& id : config.At("_allPawnGenDataList").Items()) ids.push_back(id.AsText());
   } catch (const std::exception& error) {
     Log::Error(error.what());
   }

@@ -298,30 +298,62 @@ void PlayerState::OnStyleMirrorNewDay() {
   RefreshCharmBuff();
 }
 
-void PlayerState::SetCharmBonus(int& bonus, int value) {
-  if (value == bonus) return;
+bool PlayerState::SetCharmBonus(int& bonus, int value) {
+  if (value == bonus) return false;
   _thisMeili = std::max(_thisMeili + value - bonus, 0);
   bonus = value;
+  return true;
 }
 
 void PlayerState::SyncStyleMirrorChallengeState(int currentDayKey) {
   if (currentDayKey == _styleMirrorChallengeDayKey) return;
-  SetCharmBonus(_styleMirrorChallengeBonus, 0);
-  RefreshCharmBuff();
+  ReleaseStyleMirrorBonus();
   _styleMirrorChallengeDayKey = currentDayKey;
   _styleMirrorChallengeId.clear();
   _styleMirrorChallengeUsed = false;
   _styleMirrorLastMatch = 0;
 }
 
+bool PlayerState::HasCompletedStyleMirrorChallenge(int dayKey) {
+  SyncStyleMirrorChallengeState(dayKey);
+  return _styleMirrorChallengeUsed;
+}
+
+void PlayerState::RecordStyleMirrorChallengeResult(int dayKey, std::string challengeId, int bonus,
+                                                   int matchLevel) {
+  SyncStyleMirrorChallengeState(dayKey);
+  SetCharmBonus(_styleMirrorChallengeBonus, std::clamp(bonus, 0, kMostMirrorCharm));
+  _styleMirrorChallengeId = std::move(challengeId);
+  _styleMirrorChallengeUsed = true;
+  _styleMirrorLastMatch = matchLevel;
+  RefreshCharmBuff();
+}
+
+void PlayerState::ReleaseStyleMirrorBonus() {
+  SetCharmBonus(_styleMirrorChallengeBonus, 0);
+  RefreshCharmBuff();
+}
+
 void PlayerState::SyncFrostIceMirrorState(int currentDayKey) {
   if (currentDayKey == _frostIceMirrorDayKey) return;
-  if (_frostIceMirrorBonus > 0) {
-    SetCharmBonus(_frostIceMirrorBonus, 0);
-    RefreshCharmBuff();
-  }
+  ReleaseFrostIceMirrorBonus();
   _frostIceMirrorDayKey = currentDayKey;
   _frostIceMirrorUsed = false;
+}
+
+bool PlayerState::HasUsedFrostIceMirrorToday(int dayKey) {
+  SyncFrostIceMirrorState(dayKey);
+  return _frostIceMirrorUsed;
+}
+
+void PlayerState::RecordFrostIceMirrorResult(int dayKey, int bonus) {
+  SyncFrostIceMirrorState(dayKey);
+  if (SetCharmBonus(_frostIceMirrorBonus, std::clamp(bonus, 0, kMostMirrorCharm))) RefreshCharmBuff();
+  _frostIceMirrorUsed = true;
+}
+
+void PlayerState::ReleaseFrostIceMirrorBonus() {
+  if (SetCharmBonus(_frostIceMirrorBonus, 0)) RefreshCharmBuff();
 }
 
 void PlayerState::Describe(Fields& fields) {

@@ -215,13 +215,28 @@ class PlayerState : public Component, public ArchiveInterface {
 
   // ---- Charm, and the mirrors that lend some for a day
   static constexpr const char* CharmBuffTag = "mei_li";
+  static constexpr int kMostMirrorCharm = 3;  // from each
   int _thisMeili = 0;
   int _starFeatherTreeRealDayKey = -1;
   void RefreshCharmBuff();
   static int GetCurrentGameDayKey();
   void OnStyleMirrorNewDay();
   void SyncStyleMirrorChallengeState(int currentDayKey);
+  bool HasCompletedStyleMirrorChallenge(int dayKey);
+  bool IsStyleMirrorChallengeAvailable(int dayKey) { return !HasCompletedStyleMirrorChallenge(dayKey); }
+  void RecordStyleMirrorChallengeResult(int dayKey, std::string challengeId, int bonus, int matchLevel);
+  void ReleaseStyleMirrorBonus();
+  int GetStyleMirrorChallengeBonus() const { return _styleMirrorChallengeBonus; }
+  int GetStyleMirrorLastMatchLevel() const { return _styleMirrorLastMatch; }
+  const std::string& GetStyleMirrorChallengeId() const { return _styleMirrorChallengeId; }
   void SyncFrostIceMirrorState(int currentDayKey);
+  bool HasUsedFrostIceMirrorToday(int dayKey);
+  void RecordFrostIceMirrorResult(int dayKey, int bonus);
+  void ReleaseFrostIceMirrorBonus();
+  bool HasClaimedStarFeatherTreeToday(int realDayKey) const {
+    return realDayKey == _starFeatherTreeRealDayKey;
+  }
+  void RecordStarFeatherTreeClaim(int realDayKey) { _starFeatherTreeRealDayKey = realDayKey; }
 
   // ---- What others note down here
   int _promotationMaxPrice = 200;  // the most it pays at a stall
@@ -249,7 +264,7 @@ class PlayerState : public Component, public ArchiveInterface {
   void SetAbnormal(bool& flag, bool value);
   void processWordEffect();
   void onChangeScene(const AH_Message& message);
-  void SetCharmBonus(int& bonus, int value);  // of a mirror
+  bool SetCharmBonus(int& bonus, int value);  // of a mirror; false: it was that already
 
   Ref<Object> Body() const;  // with "root" and "base_sprites"
   Ref<PeopleEquipment> MakeEquipment(const std::string& id);

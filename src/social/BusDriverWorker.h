@@ -1,5 +1,6 @@
 #pragma once
 #include "social/Worker.h"
+#include "world/ScenePosPair.h"
 
 #include <string>
 
@@ -10,6 +11,11 @@ class BusDriverWorker : public Worker {
  public:
   std::string _busId;
   bool _endStationIsLeft = true;  // where the day ends
+
+  Ref<VehicleBase> GetBus() const;
+  ScenePosPair GetBusPos() const;
+  ScenePosPair GetEndStationPos() const;  // a little beyond the last stop
+  bool ForceAllPassengerDownCar();
 };
 
 }  // namespace seaside

@@ -1,9 +1,55 @@
 #pragma once
 #include "world/SceneInteractItem.h"
 
+#include <functional>
+#include <memory>
+#include <vector>
+
 namespace seaside {
 
-// What one can do with a townsperson.
-class PeopleInteract : public SceneInteractItem {};
+class BaseScene;
+class DelevaryOrderTask;
+class FeatureSelection;
+class PlayerState;
+class SII_YaoYaoMa;
+
+struct PeopleInteractOption {
+  CommonOption _option;
+  bool _isEnable = true;
+};
+
+// What one can do with a townsperson: walk up, talk, give, sell. What it talks about is its own menu's
+// business.
+class PeopleInteract : public SceneInteractItem {
+ public:
+  using OnInvokePeopleInteract = std::function<bool(const std::string& nameId)>;
+  OnInvokePeopleInteract _onInvokePeopleInteractFunc;  // true: no menu opens
+
+  void InitPeopleInteract();
+  std::string GetTxtName() override;
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  // What the player may choose now, whatever the talk is about; leaving is the last.
+  std::vector<std::shared_ptr<FeatureSelection>> GetInteractOptions();
+  static std::shared_ptr<FeatureSelection> ToFeatureSelection(const PeopleInteractOption& option);
+  static Ref<SII_YaoYaoMa> FindAvailableHomeYaoYaoMa(Ref<BaseScene> scene, Ref<PawnController> player,
+                                                     Ref<PawnController> lover);
+
+  // Out of the player's bag, once these were chosen
+  void GiveGift(const std::shared_ptr<BegItem>& item, int number);
+  void OfferSale(const std::shared_ptr<BegItem>& item, int number);
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  bool Refuses();
+  void WalkUp(PawnController& player) const;
+  std::vector<std::shared_ptr<DelevaryOrderTask>> WaitingDeliveries() const;
+  void ConfirmGift(const std::shared_ptr<BegItem>& item, int number);
+
+  Ref<PlayerState> _person;
+  PeopleInteractOption _option_gift, _option_sell, _option_waimai, _option_mlrPickup, _option_taolinnature,
+      _option_exit;
+};
 
 }  // namespace seaside

@@ -1,23 +1,123 @@
 #pragma once
-#include "core/ArchiveInterface.h"
+#include "core/SimpleTimeSection.h"
+#include "engine/base/Ref.h"
+#include "social/PlayerFetter.h"
 
+#include <functional>
 #include <memory>
+#include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace seaside {
 
-// What somebody thinks of somebody.
-struct PlayerFetter {
-  bool _is_lover = false;
+class BegItem;
+class FeatureSelection;
+class PlayerState;
+
+// What people think of each other, and what they want to tell the player. People go by their name ids.
+class SocialManager : public Tracked, public ArchiveInterface {
+ public:
+  class PlayerWishDialog;
+  class SleepTogetherDialog;
+  class KissDialog;
+  class NeedMassageDialog;
+  class NegotationDialog;
+  class MassageDialog;
+  using Wish = std::shared_ptr<PlayerWishDialog>;
+
+  void OnGameStart();  // a record for each pair of those who are there, in both directions
+  void OnGameEnd();
+
+  // ---- Relations. What changes one changes both directions; with somebody unknown nothing happens.
+  std::shared_ptr<PlayerFetter> GetPlayerFetter(std::string_view from, std::string_view to) const;
+  int GetPlayerFriendly(std::string_view from, std::string_view to) const;
+  int GetPlayerKnowedPeopleNumber() const;
+  void AddFriendly(std::string_view a, std::string_view b, int changeVal, bool showMsg = false);
+  void SetKnow(std::string_view a, std::string_view b);
+  void OnInvokeDialog(std::string_view a, std::string_view b);  // they talk
+  bool GetHasLover(std::string_view person) const;
+  bool SetLover(std::string_view a, std::string_view b);  // false: one of them has one
+  void SetBreakLover(std::string_view a, std::string_view b);
+  OrderedMap<std::string, float> GetDimensionDict(const PlayerState& from, const PlayerState& to) const;
+
+  // ---- What somebody will say at the next talks. It is not saved.
+  void AddPlayerWishDialog(std::string_view person, Wish wish);
+  // The first that fits the time, has not the one tag and has the other; an empty tag asks for nothing.
+  Wish GetAndRemoveWishDialog(std::string_view person, const SimpleTime& time,
+                              std::string_view excludeTag = "", std::string_view needTag = "");
+  int GetPlayerWishDialogCount(std::string_view person) const;
+  int GetWishDialogCountByTag(std::string_view person, std::string_view tag) const;
+  void RemoveWishDialogByTag(std::string_view person, std::string_view tag);
+  void ClearWishDialog(std::string_view person);
+  static Wish CreateWishDialogById(std::string_view id, const std::string& person);  // none for an unknown id
+
+  std::string GetUniqueId() const { return "socal_manager"; }
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ private:
+  bool ChangeBoth(std::string_view a, std::string_view b, const std::function<void(PlayerFetter&)>& change);
+  void onNewDay();
+
+  // By who feels, then by whom it is about
+  OrderedMap<std::string, OrderedMap<std::string, std::shared_ptr<PlayerFetter>>> _allPlayerFetterList;
+  OrderedMap<std::string, std::vector<Wish>> _playerWishDialogDict;
 };
 
-// What people think of each other.
-class SocialManager : public ArchiveInterface {
+// Something that a townsperson wants to tell the player, maybe with a present.
+class SocialManager::PlayerWishDialog : public ArchiveInterface {
  public:
-  std::shared_ptr<PlayerFetter> GetPlayerFetter(std::string_view, std::string_view) const { return nullptr; }
-  void OnGameStart() {}
-  Json ArchiveSave() override { return Json::MakeObject({{"player_fetter_list", Json::MakeArray()}}); }
-  void ArchiveLoad(const Json&) override {}
+  explicit PlayerWishDialog(std::string person) : _playerNameId(std::move(person)) {}
+
+  std::string _playerNameId;
+  std::string _dialog_content;                     // once queued, in the player's language
+  std::optional<SimpleTimeSection> _time_section;  // none: at any time
+  std::vector<std::shared_ptr<FeatureSelection>> _selections;
+  std::vector<std::shared_ptr<BegItem>> _give_begItem_list;
+  std::vector<std::string> _tag_list, _invoke_triggers;
+
+  virtual std::string GetId() const { return "player_wish"; }
+  bool HasTag(std::string_view tag) const;
+  virtual void OnInvoke();  // it is said: the presents change hands
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ protected:
+  // The two answers to a request. Turning it down costs friendliness.
+  void Ask(const char* yes, void (*onYes)(PlayerState& person), const char* no, int changeOnNo);
+};
+
+class SocialManager::SleepTogetherDialog : public PlayerWishDialog {
+ public:
+  explicit SleepTogetherDialog(std::string person);
+  std::string GetId() const override { return "sleep_together"; }
+};
+
+class SocialManager::KissDialog : public PlayerWishDialog {
+ public:
+  explicit KissDialog(std::string person);
+  std::string GetId() const override { return "kiss"; }
+};
+
+class SocialManager::NeedMassageDialog : public PlayerWishDialog {
+ public:
+  explicit NeedMassageDialog(std::string person);
+  std::string GetId() const override { return "need_massage"; }
+};
+
+class SocialManager::NegotationDialog : public PlayerWishDialog {
+ public:
+  explicit NegotationDialog(std::string person);
+  std::string GetId() const override { return "negotation"; }
+};
+
+class SocialManager::MassageDialog : public PlayerWishDialog {
+ public:
+  explicit MassageDialog(std::string person);
+  std::string GetId() const override { return "massage"; }
 };
 
 }  // namespace seaside

@@ -1,9 +1,137 @@
 #include "social/Worker.h"
 
+#include "ai/AIController.h"
+#include "characters/PawnGenData.h"
+#include "core/MESSAGE_TYPE.h"
+#include "engine/scene/Fields.h"
+#include "items/TBeg.h"
+#include "social/ClothingTagManager.h"
+#include "social/Town.h"
+
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<Worker>("Worker");
+
+constexpr float kThinkSeconds = 0.5f;
+
+using Ids = std::vector<std::string>;
+bool IsAmong(const BegItem& item, const Ids& ids) { return std::ranges::count(ids, item.itemId) > 0; }
+bool HasAnyTag(const BegItem& item, const Ids& tags) {
+  return std::ranges::any_of(tags, [&item](const std::string& tag) { return item.CheckHasTag(tag); });
+}
+
+}  // namespace
+
+void Worker::Init(Ref<PawnController> pawn) {
+  _ownerPawn = pawn;
+  UpdateRunningState();
+  town::Clock().dayUpdate.Add(this, [this] { onNewDay(); });
+  town::Clock().hourUpdate.Add(this, [this] { onNewHour(); });
+  Sequence().Wait(kThinkSeconds).Call(this, [this] { Worker::onNewHour(); });
+}
+
+// ---- Who it is
+
+Ref<PlayerState> Worker::Person() const { return Host().Get<PlayerState>(); }
+std::string Worker::NameId() const { return Person()->PlayerNameId(); }
+
+std::shared_ptr<PawnGenData> Worker::GenData() const {
+  const Ref<AIController> mind = Host().Get<AIController>();
+  return mind ? mind->_pawnGenData : nullptr;
+}
+
+std::shared_ptr<PlayerFetter> Worker::Relation() const {
+  return town::Social().GetPlayerFetter(NameId(), town::Player()->PlayerNameId());
+}
+
+int Worker::Friendly() const {
+  return town::Social().GetPlayerFriendly(NameId(), town::Player()->PlayerNameId());
+}
+
+// ---- What it does
+
+void Worker::SetRunning(bool running) {
+  _running = running;
+  UpdateRunningState();
+}
+
+void Worker::AddStatusTag(const std::string& tag) {
+  if (!CheckHasStatusTag(tag)) _status_tags.push_back(tag);
+}
+void Worker::RemoveStatusTag(std::string_view tag) { std::erase(_status_tags, tag); }
+bool Worker::CheckHasStatusTag(std::string_view tag) const {
+  return std::ranges::count(_status_tags, tag) > 0;
+}
+
+// ---- What it has to say
+
+void Worker::updateDialog() { RenewHourLine("hour_dialog", "self_expression", true); }
+void Worker::updateWorkDialog() { RenewHourLine("hour_work_dialog", "reply_work", false); }
+
+void Worker::UpdateRunningState() {
+  Sequence().Wait(kThinkSeconds).Call(this, [this] { Running() ? updateWorkDialog() : updateDialog(); });
+}
+
+void Worker::OnOwnTrigger(std::string trigger, const std::string& listener, std::function<void()> react) {
+  town::Bus().AddListener(
+      MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER,
+      [=, this](const AH_Message& message) {
+        if (message.Param<std::string>(0) == NameId() && message.Param<std::string>(1) == trigger) react();
+      },
+      listener, this);
+}
+
+// ---- Its day
+
+void Worker::onNewHour() {
+  updateWorkDialog();
+  updateDialog();
+}
+
+void Worker::OnNewDay() {
+  PlayerState& person = *Person();
+  town::Social().ClearWishDialog(NameId());
+  person.MainBeg()->RemoveAllItems();
+  person._today_inventory_count = person._today_change_cloth_count = 0;
+  if (const auto data = GenData(); !data || !data->_canChangeCloth) return;
+  for (const auto& [slot, piece] :
+       town::Clothes().MatchOutfitForNPC(NameId(), person.inventory, person.start_equip_id_list))
+    person.EquipThing(std::make_shared<BegItem>(piece->id));
+}
+
+void Worker::OnMorningExitHome() { town::Social().RemoveWishDialogByTag(NameId(), "morning_in_home"); }
+
+// ---- Its tastes
+
+int Worker::CheckLoveItem(const std::shared_ptr<BegItem>& item) {
+  const auto data = GenData();
+  if (!data) return kIndifferent;
+  if (item->CheckHasTag("sun_huai") || item->CheckHasTag("bian_zhi")) return kHates;
+  if (IsAmong(*item, data->_loveItemList) || HasAnyTag(*item, data->_loveTagList)) return kWants;
+  if (IsAmong(*item, data->_dontfitItemList) || HasAnyTag(*item, data->_dontfitTagList)) return kDoesNotFit;
+  if (IsAmong(*item, data->_hateItemList) || HasAnyTag(*item, data->_hateTagList)) return kHates;
+  return kIndifferent;
+}
+
+Worker::GiftPreference Worker::EvaluateGiftPreference(const std::shared_ptr<BegItem>& item) const {
+  const auto data = GenData();
+  if (!item || !data) return GiftPreference::Neutral;
+  if (IsAmong(*item, data->_loveItemList)) return GiftPreference::Love;
+  if (IsAmong(*item, data->_hateItemList)) return GiftPreference::Hate;
+  if (IsAmong(*item, data->_dontfitItemList)) return GiftPreference::Dontfit;
+  if (HasAnyTag(*item, data->_loveTagList)) return GiftPreference::Love;
+  if (HasAnyTag(*item, data->_hateTagList)) return GiftPreference::Hate;
+  if (HasAnyTag(*item, data->_dontfitTagList)) return GiftPreference::Dontfit;
+  return GiftPreference::Neutral;
+}
+
+void Worker::Describe(Fields& fields) {
+  fields("_status_tags", _status_tags);
+  fields.Read("Running", [this] { return Running(); });
 }
 
 }  // namespace seaside

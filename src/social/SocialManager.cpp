@@ -1,0 +1,235 @@
+#include "social/SocialManager.h"
+
+#include "characters/PawnBuffManager.h"
+#include "core/ClockManager.h"
+#include "core/GText.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "social/Town.h"
+#include "tables/BuffConfig.h"
+#include "ui/CommonUIUtils.h"
+
+#include <algorithm>
+#include <span>
+
+namespace seaside {
+
+namespace {
+
+constexpr int kOneHeart = 300, kAllHearts = 3000;
+constexpr int kFirstTalkOfTheDay = 10;
+constexpr int kDailyLoss = 2, kDailyLossOfLovers = 5;
+
+// States of the player that change what is gained. The first of each list that is there counts.
+struct Mood {
+  const char* buff;
+  float share;
+};
+constexpr Mood kShunned[] = {{"bi_zhi_bu_ji_I", -0.2f}, {"bi_zhi_bu_ji_II", -0.4f}};
+constexpr Mood kAdored[] = {
+    {"ren_jian_ren_ai_I", 0.2f}, {"ren_jian_ren_ai_II", 0.4f}, {"ren_jian_ren_ai_III", 0.6f}};
+
+const Mood* MoodOfPlayer(std::span<const Mood> moods) {
+  for (const Mood& mood : moods)
+    if (town::Player()->BuffMgr()->GetHasBuffHasTags(mood.buff)) return &mood;
+  return nullptr;
+}
+
+bool IsAboutPlayer(std::string_view a, std::string_view b) {
+  return PawnManager::instance->CheckIsPlayer(a) || PawnManager::instance->CheckIsPlayer(b);
+}
+
+}  // namespace
+
+void SocialManager::OnGameStart() {
+  _allPlayerFetterList.Clear();
+  const auto everybody = PawnManager::instance->AllPawns();
+  for (const Ref<PlayerState>& from : everybody)
+    for (const Ref<PlayerState>& to : everybody)
+      if (from != to)
+        _allPlayerFetterList[from->PlayerNameId()][to->PlayerNameId()] =
+            std::make_shared<PlayerFetter>(from->PlayerNameId(), to->PlayerNameId());
+  town::Clock().dayUpdate.Set(this, [this] { onNewDay(); });
+  onNewDay();
+}
+
+void SocialManager::OnGameEnd() { town::Clock().dayUpdate.RemoveAll(this); }
+
+void SocialManager::onNewDay() {
+  for (const auto& person : _allPlayerFetterList) {
+    for (const auto& [about, fetter] : person.value) {
+      fetter->_beforeYesterDayDialogCount = fetter->_yesterdayDialogCount;
+      fetter->_yesterdayDialogCount = fetter->_dayDialogCount;
+      fetter->_dayDialogCount = fetter->_dayGiftCount = fetter->_daySellCount = 0;
+      if (fetter->_friendly >= kOneHeart) fetter->_friendly += fetter->TotalMannerVal() / 10;
+      fetter->_friendly =
+          std::max(fetter->_friendly - (fetter->_is_lover ? kDailyLossOfLovers : kDailyLoss), 0);
+      fetter->UpdateManner();
+    }
+  }
+}
+
+// ---- Relations
+
+std::shared_ptr<PlayerFetter> SocialManager::GetPlayerFetter(std::string_view from,
+                                                             std::string_view to) const {
+  const auto* relations = _allPlayerFetterList.Find(from);
+  const auto* fetter = relations ? relations->Find(to) : nullptr;
+  return fetter ? *fetter : nullptr;
+}
+
+bool SocialManager::ChangeBoth(std::string_view a, std::string_view b,
+                               const std::function<void(PlayerFetter&)>& change) {
+  const auto there = GetPlayerFetter(a, b), back = GetPlayerFetter(b, a);
+  if (!there || !back) return false;
+  change(*there);
+  change(*back);
+  return true;
+}
+
+int SocialManager::GetPlayerFriendly(std::string_view from, std::string_view to) const {
+  const auto fetter = GetPlayerFetter(from, to);
+  return fetter ? fetter->_friendly : 0;
+}
+
+int SocialManager::GetPlayerKnowedPeopleNumber() const {
+  return static_cast<int>(std::ranges::count_if(_allPlayerFetterList, [this](const auto& person) {
+    const auto fetter = GetPlayerFetter(person.key, town::Player()->PlayerNameId());
+    return fetter && fetter->_is_know;
+  }));
+}
+
+void SocialManager::AddFriendly(std::string_view a, std::string_view b, int changeVal, bool) {
+  const auto add = [&](double amount) {
+    return ChangeBoth(a, b, [amount](PlayerFetter& fetter) {
+      fetter._friendly =
+          std::clamp(Truncate(fetter._friendly + std::trunc(amount)), -1'000'000'000, 1'000'000'000);
+      fetter._is_know = true;
+    });
+  };
+  if (!add(changeVal)) return;
+  town::Bus().SendMessage({MESSAGE_TYPE::ADD_FRIEND_VAL, {std::string(a), std::string(b)}});
+  if (changeVal <= 0 || !IsAboutPlayer(a, b)) return;
+  if (const Mood* shunned = MoodOfPlayer(kShunned)) add(static_cast<float>(changeVal) * shunned->share);
+  if (const Mood* adored = MoodOfPlayer(kAdored)) {
+    add(static_cast<float>(changeVal) * adored->share);
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat("由于您的<color=yellow>{0}</color>的状态，您与对方的友好度额外增加了",
+                       {GText::GetLocalizeText(BuffConfig::GetData(adored->buff)->TxtName)}));
+  }
+}
+
+void SocialManager::SetKnow(std::string_view a, std::string_view b) {
+  ChangeBoth(a, b, [](PlayerFetter& fetter) { fetter._is_know = true; });
+}
+
+void SocialManager::OnInvokeDialog(std::string_view a, std::string_view b) {
+  const bool talked = ChangeBoth(a, b, [](PlayerFetter& fetter) {
+    fetter._is_know = true;
+    ++fetter._dayDialogCount;
+    fetter._lastDialogTimeStamp = town::Clock().SecondTimeStamp();
+  });
+  if (talked && GetPlayerFetter(a, b)->_dayDialogCount == 1)
+    AddFriendly(a, b, kFirstTalkOfTheDay + (IsAboutPlayer(a, b) ? town::Player()->_thisMeili : 0));
+}
+
+bool SocialManager::GetHasLover(std::string_view person) const {
+  return std::ranges::any_of(_allPlayerFetterList, [person](const auto& other) {
+    const auto* fetter = other.value.Find(person);
+    return fetter && (*fetter)->_is_lover;
+  });
+}
+
+bool SocialManager::SetLover(std::string_view a, std::string_view b) {
+  if (GetHasLover(a) || GetHasLover(b)) return false;
+  return ChangeBoth(a, b, [](PlayerFetter& fetter) { fetter._is_lover = true; });
+}
+
+void SocialManager::SetBreakLover(std::string_view a, std::string_view b) {
+  const auto there = GetPlayerFetter(a, b), back = GetPlayerFetter(b, a);
+  if (!there || !back || !there->_is_lover || !back->_is_lover) return;
+  ChangeBoth(a, b, [](PlayerFetter& fetter) {
+    fetter._is_lover = false;
+    fetter._friendly = kOneHeart;
+  });
+}
+
+OrderedMap<std::string, float> SocialManager::GetDimensionDict(const PlayerState& from,
+                                                               const PlayerState& to) const {
+  const auto fetter = GetPlayerFetter(from.PlayerNameId(), to.PlayerNameId());
+  OrderedMap<std::string, float> features;
+  features["outgoing"] = from.Outgoing();
+  features["power"] = from.Power();
+  features["age"] = from.Age();
+  features["gender"] = from.Gender() ? 1 : 0;
+  features["friend"] = static_cast<float>(fetter ? fetter->_friendly : 0) / kAllHearts;
+  features["manner"] = 0.5f;
+  features["popularty"] = Clamp01(static_cast<float>((fetter ? fetter->TotalMannerVal() : 0) + 200) / 2200);
+  return features;
+}
+
+// ---- Wishes
+
+void SocialManager::AddPlayerWishDialog(std::string_view person, Wish wish) {
+  const std::string text = CommonUIUtils::TranslateContent(
+      GText::GetLocalizeText(wish->_dialog_content), PawnManager::instance->GetPlayerByPeopleNameId(person));
+  const std::vector<std::string_view> parts = Split(text, '&');
+  wish->_dialog_content = parts.empty() ? "" : parts[0];
+  _playerWishDialogDict[person].push_back(wish);
+  if (parts.size() < 2) return;
+  const auto rest = std::make_shared<PlayerWishDialog>(std::string(person));
+  rest->_dialog_content = parts[1];
+  rest->_time_section = wish->_time_section;
+  rest->_tag_list = wish->_tag_list;
+  _playerWishDialogDict[person].push_back(rest);
+}
+
+SocialManager::Wish SocialManager::GetAndRemoveWishDialog(std::string_view person, const SimpleTime& time,
+                                                          std::string_view excludeTag,
+                                                          std::string_view needTag) {
+  std::vector<Wish>& queue = _playerWishDialogDict[person];
+  const auto found = std::ranges::find_if(queue, [&](const Wish& wish) {
+    return (excludeTag.empty() || !wish->HasTag(excludeTag)) && (needTag.empty() || wish->HasTag(needTag)) &&
+           (!wish->_time_section || wish->_time_section->CheckIsInSection(time));
+  });
+  if (found == queue.end()) return nullptr;
+  Wish wish = *found;
+  queue.erase(found);
+  return wish;
+}
+
+int SocialManager::GetPlayerWishDialogCount(std::string_view person) const {
+  const std::vector<Wish>* queue = _playerWishDialogDict.Find(person);
+  return queue ? static_cast<int>(queue->size()) : 0;
+}
+
+int SocialManager::GetWishDialogCountByTag(std::string_view person, std::string_view tag) const {
+  const std::vector<Wish>* queue = _playerWishDialogDict.Find(person);
+  if (!queue) return 0;
+  return static_cast<int>(
+      std::ranges::count_if(*queue, [tag](const Wish& wish) { return wish->HasTag(tag); }));
+}
+
+void SocialManager::RemoveWishDialogByTag(std::string_view person, std::string_view tag) {
+  std::erase_if(_playerWishDialogDict[person], [tag](const Wish& wish) { return wish->HasTag(tag); });
+}
+
+void SocialManager::ClearWishDialog(std::string_view person) { _playerWishDialogDict[person].clear(); }
+
+// ---- Saving
+
+Json SocialManager::ArchiveSave() {
+  Json known = Json::MakeArray();
+  for (const auto& person : _allPlayerFetterList)
+    for (const auto& [about, fetter] : person.value)
+      if (fetter->_is_know) known.Push(fetter->ArchiveSave());
+  return Json::MakeObject({{"player_fetter_list", std::move(known)}});
+}
+
+void SocialManager::ArchiveLoad(const Json& json) {
+  for (const Json& saved : json["player_fetter_list"].Items())
+    if (const auto fetter = GetPlayerFetter(saved.Get("player_0_id", ""), saved.Get("player_1_id", "")))
+      fetter->ArchiveLoad(saved);
+}
+
+}  // namespace seaside

@@ -1,0 +1,31 @@
+#pragma once
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/InGameManager.h"
+#include "core/MessageDispatcher.h"
+#include "engine/base/Random.h"
+#include "social/SocialManager.h"
+
+// Short ways to what all of social life turns to. For .cpp files, while a game runs.
+namespace seaside::town {
+
+inline Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
+inline G_Time& Clock() { return ClockManager::instance->G_Time(); }
+inline MessageDispatcher& Bus() { return InGameManager::instance->MsgDispatcher(); }
+inline SocialManager& Social() { return InGameManager::instance->SocialMgr(); }
+inline FateManager& Story() { return InGameManager::instance->FateMgr(); }
+inline FeatureDialogManager& Pages() { return InGameManager::instance->FeatureDialogMgr(); }
+inline ClothingTagManager& Clothes() { return InGameManager::instance->TClothTagManager(); }
+
+// Changes how that one and the player get on.
+inline void AddFriendly(const PlayerState& person, int change) {
+  Social().AddFriendly(person.PlayerNameId(), Player()->PlayerNameId(), change);
+}
+
+// Any entry of a list that is not empty.
+template <class List>
+const auto& Pick(const List& list) {
+  return list[static_cast<size_t>(Random::Int(0, static_cast<int>(std::size(list))))];
+}
+
+}  // namespace seaside::town

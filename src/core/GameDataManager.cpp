@@ -38,6 +38,7 @@
 #include "tables/TitleConfig.h"
 #include "tables/WordConfig.h"
 #include "tasks/PawnTaskGroup.h"
+#include "tasks/TaskConfig.h"
 
 namespace seaside {
 
@@ -70,6 +71,7 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   PeopleCharacterConfig::Init();
   PeopleLookConfig::Init();
   PeopleMannerConfig::Init();
+  TaskConfig::Init();
   TitleConfig::Init();
   IdeaConfig::Init();
   AnimalHappyConfig::Init();

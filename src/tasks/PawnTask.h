@@ -1,31 +1,117 @@
 #pragma once
+#include "core/ArchiveInterface.h"
+#include "core/CommonOption.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Vector.h"
+#include "ui/KeyValueStringPair.h"
+
+#include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace seaside {
 
-// What a task says of itself, in Simplified Chinese.
+class AH_Message;
+class PlayerState;
+struct TaskConfig;
+
+enum class TaskStatus { WAITTING_TO_START, RUNNING, SUCCESS, FAIL };
+
+// What a task says of itself on the task page and the tracker. Texts are translated when they are shown.
 struct PawnTaskInfo {
-  std::string _title, _desc;
+  std::string _title, _target;
+  int _lastSeconds = 0;
+  bool _isShowInMainScreen = false;
+  std::string _desc;
+  bool _isInfinity = true;
+  std::vector<KeyValueStringPair> _twoLineTxtList;
+  std::vector<CommonOption> _optionList;  // buttons; they may point at the task, which owns this record
+  std::vector<Color> _optionColorList;    // one for each of them
+  bool _useStar = false;
+  int _star_num = 0;
 };
 
-// Something that a character has set out to do.
-class PawnTask {
+// A job, whose holder earns credit in each period.
+class PerfomanceTask {
  public:
-  virtual ~PawnTask() = default;
+  virtual ~PerfomanceTask() = default;
+  virtual int GetPerformance() const = 0;
+  virtual void ChangePerformance(int change) = 0;
+};
 
-  virtual std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() { return _pawnTaskInfo; }
+// Something that a character has set out to do: a step of a quest, a job, a contract. Its list initialises,
+// starts and ticks it, and calls `OnTaskSuccess` or `OnTaskFailed` once its status says so.
+class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<PawnTask> {
+ public:
+  explicit PawnTask(std::string task_id, int task_seconds = 0);
 
-  // Done, and to be told to the target person.
+  const std::string& TaskID() const { return _task_id; }
+  const TaskConfig& Config() const;  // throws for an id without a row
+  int UUID() const { return _task_uuid; }
+  Ref<PlayerState> OwnPlayer() const { return _ownerPlayer; }
+  TaskStatus TStatus() const { return _taskStatus; }
+  void SetTStatus(TaskStatus status) { _taskStatus = status; }
+  bool IsOver() const { return _taskStatus == TaskStatus::SUCCESS || _taskStatus == TaskStatus::FAIL; }
+
+  // The goal is met, and the target person waits to hear of it. The player is told when that begins.
   bool CanBeFinshed() const { return _can_be_finished; }
-  void SetCanBeFinshed(bool can) { _can_be_finished = can; }
+  void SetCanBeFinshed(bool can);
   const std::string& TargetPlayerNameId() const { return _target_player_name_id; }  // empty: nobody
-  void SetTargetPlayerNameId(std::string id) { _target_player_name_id = std::move(id); }
+  void SetTargetPlayerNameId(std::string id);                                       // with an arrow overhead
+
+  // In game seconds
+  bool IsInfinity() const { return _isInfinity; }
+  int TaskSeconds() const { return _task_seconds; }
+  int LastSeconds() const { return _last_seconds; }
+  void SetLastSeconds(int seconds) { _last_seconds = seconds; }
+
+  // ---- How it is shown
+  bool IsShowInMainScreen() const { return _isShowInMainScreen; }
+  bool ShowRedDot() const { return _showRedDot; }
+  void SetShowRedDot(bool show) { _showRedDot = show; }
+  virtual int GetShowProperty() const { return 0; }         // the higher one gets a line of a full tracker
+  virtual std::string GetTitle() const;                     // translated
+  virtual std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo();  // always the same record, brought up to date
+
+  // ---- For its list. Overrides call their base class first.
+  virtual void InitPawnTask(Ref<PlayerState> player, int uuid);
+  virtual void StartPawnTask();
+  virtual void EndPawnTask();
+  void TickPawnTask();
+  virtual void TickFunc() {}
+  virtual void CancelPawnTask() { _taskStatus = TaskStatus::FAIL; }
+  virtual void OnTaskSuccess() { EndPawnTask(); }
+  virtual void OnTaskFailed() { EndPawnTask(); }
+
+  std::string GetUniqueId() const { return "PawnTask"; }
+  Json ArchiveSave() override;  // null for a task that is not saved
+  void ArchiveLoad(const Json& json) override;
+
+ protected:
+  // Hears messages of the bus until the task ends. The key is unique for each type of message.
+  void Listen(const std::string& type, const std::string& key, std::function<void(const AH_Message&)> hear);
+
+  bool _isInfinity = true;
+  int _start_second_stamp = 0, _task_seconds = 0, _last_seconds = 0;
+  bool _isShowInMainScreen = false;
+  bool _showRedDot = true;
 
  private:
+  struct Hook {
+    std::string type, key;
+  };
+  std::string ArrowId() const;
+
+  inline static int THIS_TASK_UUID = 0;  // numbers tasks until a list does
+  std::string _task_id;
+  int _task_uuid;
+  TaskStatus _taskStatus = TaskStatus::WAITTING_TO_START;
   std::string _target_player_name_id;
   bool _can_be_finished = false;
+  Ref<PlayerState> _ownerPlayer;
   std::shared_ptr<PawnTaskInfo> _pawnTaskInfo = std::make_shared<PawnTaskInfo>();
+  std::vector<Hook> _hooks;
 };
 
 }  // namespace seaside

@@ -1,18 +1,54 @@
 #pragma once
 #include "core/ArchiveInterface.h"
 #include "engine/scene/Component.h"
+#include "tasks/PawnTask.h"
 
 namespace seaside {
 
 class PawnController;
 
-// The tasks of a character.
+// The tasks of a character, the newest first. A pass over them starts, ticks and ends them; what happens
+// meanwhile waits in a queue for the next one. Messages about a task carry its std::shared_ptr<PawnTask>.
 class PlayerTaskManager : public Component, public ArchiveInterface {
  public:
-  void StartUse(Ref<PawnController>) {}
+  using Task = std::shared_ptr<PawnTask>;
 
-  Json ArchiveSave() override { return Json::MakeObject(); }
-  void ArchiveLoad(const Json&) override {}
+  static Ref<PlayerTaskManager> OfPlayer();
+  void StartUse(Ref<PawnController> owner);
+
+  void AddTask(const std::string& task_id);
+  void AddTask(Task task);
+  void CancelTask(const Task& task);
+  void TickTask(bool AddTickCount = true);  // asks for a pass
+
+  // A task that has ended is found until the next pass.
+  int GetTaskCount() const { return static_cast<int>(_taskList.size()); }
+  Task GetPawnTask(int index) const { return _taskList.at(static_cast<size_t>(index)); }
+  const std::vector<Task>& AllTasks() const { return _taskList; }
+  int GetPawnTaskIndex(const Task& task) const;  // -1: not there
+  Task GetTaskByID(std::string_view task_id) const;
+  std::vector<Task> GetTasksByID(std::string_view task_id) const;
+  Task GetTaskByUUID(int uuid) const;
+  Task GetFinishedTaskByTargetNameId(std::string_view name_id) const;  // what that person can take in
+
+  std::string GetUniqueId() const { return "player_task_manager"; }
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  // Running again as it was saved; none for a broken record or an unknown id.
+  static Task CreatePawnTaskByJsonData(const Json& json, Ref<PlayerState> owner);
+  void Describe(Fields& fields) override;
+
+ private:
+  template <class Test>
+  Task FindFirst(Test test) const;
+  void ApplyQueues();
+  void Advance(const Task& task);
+  void Reward(const Task& task);
+
+  int _this_task_uuid = 1;  // of the next one
+  Ref<PawnController> _ownerPawn;
+  std::vector<Task> _taskList, _taskToAdd, _taskToDelete;
+  int _tickAccCount = 0;  // the pass that runs, and those that were asked for meanwhile
 };
 
 }  // namespace seaside

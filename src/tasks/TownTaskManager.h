@@ -1,18 +1,58 @@
 #pragma once
 #include "core/ArchiveInterface.h"
+#include "engine/base/Ref.h"
+#include "tasks/TownTask.h"
 
 namespace seaside {
 
-// The bulletin board and the diving offers.
-class TownTaskManager : public ArchiveInterface {
+// A commission of the diving club. Its texts are filled in and translated already.
+struct DivingTaskInfo : ArchiveInterface {
+  int _add_grade = 0, _add_property = 0, _add_money = 0;  // club coins, popularity, money
+  std::string _task_id, _task_name, _task_desc;
+  std::vector<std::string> _add_param_list;  // the items that it is about
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+};
+
+// The posters of the bulletin board, and the diving club's offers of the week.
+class TownTaskManager : public Tracked, public ArchiveInterface {
  public:
-  void Init() {}
-  void OnGameStart() {}
-  Json ArchiveSave() override {
-    return Json::MakeObject(
-        {{"task_uuid", 0}, {"all_tasks", Json::MakeArray()}, {"diving_taskinfo_list", Json::MakeArray()}});
-  }
-  void ArchiveLoad(const Json&) override {}
+  using Poster = std::shared_ptr<TownTask>;
+  using Offer = std::shared_ptr<DivingTaskInfo>;
+
+  void Init();
+  void OnGameStart();
+
+  // ---- Posters, in the order in which they were put up. Changes are announced as ON_TOWN_TASK_UPDATE.
+  void AddTownTask(const Poster& task);
+  void RemoveTask(Poster task);
+  void RemoveTask(int uuid) { RemoveTask(GetTownTaskByUUID(uuid)); }
+  void RemoveTasksById(std::string taskId);
+  int TownTaskCount() const { return static_cast<int>(_allTownTaskList.size()); }
+  Poster GetTownTask(int index) const { return _allTownTaskList.at(static_cast<size_t>(index)); }
+  Poster GetTownTaskById(std::string_view taskId) const;
+  Poster GetTownTaskByUUID(int uuid) const;
+  std::shared_ptr<NpcHelpTask> GetNpcHelpTaskByPlayerNameId(std::string_view nameId) const;
+  bool HasTask(const Poster& task) const;
+  const Json& GetTaskData(std::string_view taskId) const { return _taskDataDict[taskId]; }  // null: none
+  int NextTaskUUID();
+
+  // ---- Offers: three new ones each Monday
+  std::vector<Offer> ThisDivingTaskInfoList() const { return _thisDivingTaskInfoList; }
+  void RemoveDivingTaskInfo(Offer offer) { std::erase(_thisDivingTaskInfoList, offer); }
+  void RegenerateDivingTaskInfo();
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ private:
+  void onNewDay();
+
+  Json _taskDataDict = Json::MakeObject();  // the posters' texts, by id
+  std::vector<Poster> _allTownTaskList;
+  int TaskUUID = 0;  // the last that a poster got
+  std::vector<Offer> _thisDivingTaskInfoList;
 };
 
 }  // namespace seaside

@@ -130,7 +130,12 @@ TEST_F(PanelPartsTest, AMailKnowsHowOldItIs) {
 
 TEST_F(PanelPartsTest, ALongTaskIsCutWhereNoTagIs) {
   const Ref<ScreenTaskCell> cell = Make<ScreenTaskCell>("ScreenTaskCell");
-  const auto task = std::make_shared<PawnTask>();
+  struct Told : PawnTask {
+    using PawnTask::PawnTask;
+    std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override { return info; }
+    std::shared_ptr<PawnTaskInfo> info = std::make_shared<PawnTaskInfo>();
+  };
+  const auto task = std::make_shared<Told>("main_plot_1");
   const auto show = [&](const char* text) {
     task->GetPawnTaskInfo()->_desc = text;
     cell->SetPTask(task);

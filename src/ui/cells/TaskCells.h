@@ -34,13 +34,14 @@ class UITaskChoiceCell : public TitleToggleCell {
 // A notice on the town's board; some are written anew in each language.
 class PosterCell : public GButton {
  public:
+  Ref<Label> txt_title, txt_content, txt_sign;
+
   void Init();
   std::shared_ptr<seaside::TownTask> TownTask() const { return _task; }
   void SetTownTask(std::shared_ptr<seaside::TownTask> task) { _task = std::move(task); }
   void Describe(Fields& fields) override;
 
  private:
-  Ref<Label> txt_title, txt_content, txt_sign;
   std::shared_ptr<seaside::TownTask> _task;
   bool _hasLocalEdition = false;
   std::vector<Ref<Object>> _localEditionList;  // by language

@@ -1,0 +1,70 @@
+#include "tasks/HeadArrowManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/ShowSystem.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<HeadArrowManager>("HeadArrowManager");
+constexpr float kFollowSpeed = 10;
+}  // namespace
+
+void HeadArrowManager::CreateHeadArrow(const std::string& id, Ref<Object> target, int col_index) {
+  if (!target || target.Get() == &PawnManager::instance->MainController()->Host()) return;
+  if (GetHeadArrow(id)) return Log::Warning("already has head arrow : " + id);
+  const Color color = _colorArr.at(static_cast<size_t>(col_index));
+  const HeadArrowInst arrow{id, TotalGameManager::instance->RscMgr().InstanceObj("HeadArrow", &Host()),
+                            target};
+  arrow._headArrow->GetBelow<SpriteRenderer>()->SetTint(color);
+  arrow._headArrow->SetPosition(target->Position() + arrow._offset);
+  _allHeadArrowInstList.push_back(arrow);
+  UpdateShowStatus();
+}
+
+void HeadArrowManager::RemoveHeadArrow(std::string_view id) {
+  const auto found = std::ranges::find(_allHeadArrowInstList, id, &HeadArrowInst::_id);
+  if (found == _allHeadArrowInstList.end()) return;
+  TotalGameManager::instance->RscMgr().DestoryInstanceObj(found->_headArrow);
+  _allHeadArrowInstList.erase(found);
+  UpdateShowStatus();
+}
+
+const HeadArrowInst* HeadArrowManager::GetHeadArrow(std::string_view id) const {
+  const auto found = std::ranges::find(_allHeadArrowInstList, id, &HeadArrowInst::_id);
+  return found == _allHeadArrowInstList.end() ? nullptr : &*found;
+}
+
+void HeadArrowManager::UpdateShowStatus() {
+  const auto end = _allHeadArrowInstList.end();
+  for (auto arrow = _allHeadArrowInstList.begin(); arrow != end; ++arrow) {
+    arrow->_isShow = std::ranges::find(arrow + 1, end, arrow->_target, &HeadArrowInst::_target) == end;
+    if (arrow->_headArrow) arrow->_headArrow->SetActive(arrow->_isShow);
+  }
+}
+
+void HeadArrowManager::OnFrame() {
+  for (size_t i = _allHeadArrowInstList.size(); i-- > 0;)
+    if (const HeadArrowInst& arrow = _allHeadArrowInstList[i]; !arrow._target || !arrow._headArrow)
+      RemoveHeadArrow(arrow._id);
+  const float step = Time::instance().Frame() * kFollowSpeed;
+  for (const HeadArrowInst& arrow : _allHeadArrowInstList) {
+    Object& object = *arrow._headArrow;
+    object.SetActive(arrow._isShow && !ShowSystem::instance->IsInShow());
+    object.SetPosition(Approach(object.Position(), arrow._target->Position() + arrow._offset, step));
+  }
+}
+
+void HeadArrowManager::Describe(Fields& fields) {
+  fields("_colorArr", _colorArr);
+  fields.Read("count", [this] { return _allHeadArrowInstList.size(); });
+}
+
+}  // namespace seaside

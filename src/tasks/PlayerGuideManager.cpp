@@ -1,0 +1,53 @@
+#include "tasks/PlayerGuideManager.h"
+
+#include "core/ClockManager.h"
+#include "core/DataTranslateTool.h"
+#include "tasks/PlayerGuide.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+namespace seaside {
+
+namespace {
+
+const std::vector<Ref<PlayerGuide>>& Guides() {
+  return UIManager::instance->GetPanel<PlayerGuidePanel>(UIPanelIndex::PlayerGuidePanel)->AllGuides();
+}
+
+}  // namespace
+
+void PlayerGuideManager::OnGameStart() {
+  ClockManager::instance->G_Time().secondUpdate.Add(this, [this] { TickGuide(); });
+}
+
+void PlayerGuideManager::OnGameEnd() { ClockManager::instance->G_Time().secondUpdate.RemoveAll(this); }
+
+void PlayerGuideManager::BeginGuide(std::string_view guideId) {
+  const auto guide = std::ranges::find(Guides(), guideId, [](const auto& each) { return each->GuideId(); });
+  if (guide != Guides().end() && !_guideHasInvokedDict.Has(guideId)) (*guide)->OnInvoke();
+}
+
+void PlayerGuideManager::TickGuide() {
+  for (const Ref<PlayerGuide>& guide : Guides()) {
+    if (_guideHasInvokedDict.Has(guide->GuideId())) continue;
+    if (!guide->IsInPlaying()) {
+      if (guide->CheckCanInvoke()) guide->OnInvoke();
+      continue;
+    }
+    const PlayerGuide::Outcome outcome = guide->CheckFinished();
+    if (outcome != PlayerGuide::GoOn) guide->OnEnd();
+    if (outcome == PlayerGuide::Done) ++_guideHasInvokedDict[guide->GuideId()];
+  }
+}
+
+Json PlayerGuideManager::ArchiveSave() {
+  return Json::MakeObject(
+      {{"invoked_guide_list", DataTranslateTool::StrIntDictToJson(_guideHasInvokedDict)}});
+}
+
+void PlayerGuideManager::ArchiveLoad(const Json& json) {
+  if (json.Has("invoked_guide_list"))
+    DataTranslateTool::JsonToStrInt(_guideHasInvokedDict, json["invoked_guide_list"]);
+}
+
+}  // namespace seaside

@@ -1,0 +1,35 @@
+#pragma once
+#include "core/CommonOption.h"
+#include "core/Singleton.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace seaside {
+
+class PawnController;
+
+// Something that goes on at a landmark for a while: the morning market, music at the campfire.
+struct TownActivity {
+  std::string _activity_id, _landmark_id;
+  std::optional<CommonOption> _option;  // what the player can do there
+};
+
+// The activities that run right now. They are not saved: whoever runs one registers it again.
+class TownActivityManager : public SingletonManager<TownActivityManager> {
+ public:
+  // Each change is announced as ON_TOWN_ACTIVITY_UPDATE. The first registration of an id stays.
+  void AddTownActivity(const std::string& id, const std::string& landmarkId,
+                       std::optional<CommonOption> option = {});
+  void RemoveTownActivity(std::string_view id);
+
+  std::shared_ptr<TownActivity> GetRunningTownActivity(std::string_view id) const;
+  std::vector<std::shared_ptr<TownActivity>> GetInActivityRegion(Ref<PawnController> pawn) const;
+  bool CheckIsInActRegion(std::string_view id, Ref<PawnController> pawn) const;
+
+ private:
+  std::vector<std::shared_ptr<TownActivity>> _allRunningTownActivities;
+};
+
+}  // namespace seaside

@@ -32,6 +32,8 @@
 #include "world/SceneItem.h"
 #include "world/WeatherManager.h"
 
+#include <chrono>
+
 namespace seaside {
 
 namespace {
@@ -56,7 +58,7 @@ void Mail(std::string_view sender, const std::string& text,
           std::vector<std::shared_ptr<BegItem>> items = {}) {
   //@MailManager& mails = *MailManager::instance;
   //@mails.AddMailToPlayer(mails.CreateMailFromNoPeople(GText::GetLocalizeText(sender), text,
-  //std::move(items)));
+  // std::move(items)));
 }
 
 void SendWelcomeMails() {

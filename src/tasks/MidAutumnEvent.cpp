@@ -19,6 +19,9 @@
 #include "ui/CommonUIUtils.h"
 #include "world/CoinItem.h"
 
+#include <numeric>
+#include <utility>
+
 namespace seaside {
 
 namespace {
@@ -138,7 +141,7 @@ std::vector<std::shared_ptr<CommonBuyItem>> MidAutumnEvent::GetExchangeItems() {
 void MidAutumnEvent::ShowExchange() {
   if (!IsSeasonActive()) return CommonUIUtils::AddQuickMsg("中秋活动尚未开启。");
   //@CommonUIUtils::ShowCommonItemBuyPanel(GetExchangeItems(), "小圆的中秋兑换铺",
-  //LinkConfigManager::Usefdian(), "专属桂月签", OfferSponsoring);
+  // LinkConfigManager::Usefdian(), "专属桂月签", OfferSponsoring);
 }
 
 // Riddles

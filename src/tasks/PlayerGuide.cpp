@@ -3,6 +3,8 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 
+#include <utility>
+
 namespace seaside {
 
 namespace {

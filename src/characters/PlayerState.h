@@ -209,8 +209,11 @@ class PlayerState : public Component, public ArchiveInterface {
   // ---- Reading
   float ReadSkillVal() const { return _readSkillVal; }
   void SetReadSkillVal(float value) { _readSkillVal = value; }
-  void ReadBook(const std::shared_ptr<BegItem>&) {}
+  bool ReadBook(const std::shared_ptr<BegItem>& item);  // asks for how long; false: it can't be read now
+  void onFinishReadBook(const std::string& id, float baseVal, float finishVal);
+  void AddBookWorkLoad(const std::string& id, float addWorkLoad);
   float GetBookProcess(std::string_view id) const;  // up to 1
+  bool PlayPiano(const std::shared_ptr<BegItem>& item);
   void StopPlayPiano();
 
   // ---- Charm, and the mirrors that lend some for a day

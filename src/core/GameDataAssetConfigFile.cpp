@@ -69,6 +69,9 @@ void GameDataAssetConfigFile::Describe(Fields& fields) {
   fields("CardColorsList", CardColorsList);
   fields("people_skin_col_list", people_skin_col_list);
   fields("peole_hair_col_list", peole_hair_col_list);
+  fields("col_begcell_unUse", col_begcell_unUse);
+  fields("col_begcell_use", col_begcell_use);
+  fields("col_begcell_select_unUse", col_begcell_select_unUse);
   fields("col_add", col_add);
   fields("col_delete", col_delete);
   fields("col_red", col_red);

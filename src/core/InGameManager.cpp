@@ -33,6 +33,7 @@
 #include "homes/LanternRiddleConfigManager.h"
 #include "homes/SII_CapeVilla.h"
 #include "items/BegManager.h"
+#include "items/ItemMakeConfigManager.h"
 #include "items/ItemUseManager.h"
 #include "items/RecipeManager.h"
 #include "minigames/CardFightSystem.h"
@@ -82,7 +83,7 @@ void InGameManager::Init() {
   Make(_redDotMgr);
   Make(_smallShowManager).Init();
   Make(_weatherManager);
-  Make(_begManager).Init();
+  Make(_begManager);
   Make(_deleveryManager);
   Make(_itemUseManager).Init();
   Make(_dealManager);
@@ -147,6 +148,7 @@ void InGameManager::StartGame() {
   _investmentManager->OnGameStart();
   TotalGameManager::instance->GameDataMgr().DialogContentMgr().OnGameStart();
   TotalGameManager::instance->GameDataMgr().RecipeMgr().OnGameStart();
+  TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().OnGameStart();
   _socialManager->OnGameStart();
   _playerGuideManager->OnGameStart();
   AsyncHandleManager::instance->OnGameStart();

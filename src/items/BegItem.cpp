@@ -122,7 +122,7 @@ void BegItem::MakeOwnerBeg() {
 std::shared_ptr<BegItem> BegItem::CreateOneCopy() const {
   const auto copy = std::make_shared<BegItem>(itemId);
   copy->tags = tags;
-  copy->_dynamicTagDict = _dynamicTagDict;
+  copy->DirectSetDynamicTags(_dynamicTagDict);
   copy->sale_money = sale_money;
   copy->_add_intval = _add_intval;
   for (const auto& [key, value] : _add_property) copy->_add_property.Set(key, value);
@@ -151,6 +151,10 @@ void BegItem::SetOwningPlayer(Ref<PlayerState> player) {
 
 bool BegItem::CheckHasTag(std::string_view tag) const {
   return std::find(tags.begin(), tags.end(), tag) != tags.end();
+}
+
+bool BegItem::CheckHasAnyTag(std::initializer_list<std::string_view> anyOf) const {
+  return std::any_of(anyOf.begin(), anyOf.end(), [this](std::string_view tag) { return CheckHasTag(tag); });
 }
 
 void BegItem::AddTag(const std::string& tag, bool toChildren) {

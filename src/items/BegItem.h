@@ -3,6 +3,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
 
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -44,10 +45,12 @@ class BegItem {
     int start_time_stamp = 0, custain_seconds = 0;  // game seconds
     std::string tag_id;
   };
+  using DynamicTags = OrderedMap<std::string, std::shared_ptr<DynamicTag>>;
 
   std::string itemId;
   int number = 1;
   bool isProhibit = false;  // a panel doesn't let it be chosen
+  bool _isInReading = false;
   std::string config_info;
   int create_time_stamp = 0, last_check_stamp = 0;  // game seconds; the latter of the last spoiling
   float gobad_process = 0;                          // food is spoiled from 1 on
@@ -55,9 +58,9 @@ class BegItem {
   std::shared_ptr<TBeg> owner_beg;                  // the bag inside, if it is a container
   Ref<SceneItem> _owner_scene_item;                 // the thing that shows it in the world
   std::vector<std::string> tags;
-  OrderedMap<std::string, std::shared_ptr<DynamicTag>> _dynamicTagDict;  // those of `tags` that pass
-  bool is_in_sale = false;                                               // a shop's
-  std::string optional_down_tag;                                         // shown below it
+  DynamicTags _dynamicTagDict;    // those of `tags` that pass
+  bool is_in_sale = false;        // a shop's
+  std::string optional_down_tag;  // shown below it
   int sale_money = 0;
   bool is_in_stall = false;  // on the player's stall
   int stall_sale_money = 0;
@@ -93,11 +96,13 @@ class BegItem {
   int TagCount() const { return static_cast<int>(tags.size()); }
   std::vector<std::string> Tags() const { return tags; }
   bool CheckHasTag(std::string_view tag) const;
+  bool CheckHasAnyTag(std::initializer_list<std::string_view> anyOf) const;
   // With `toChildren` also for everything inside it.
   void AddTag(const std::string& tag, bool toChildren = false);
   void RemoveTag(std::string_view tag, bool toChildren = false);
   void SetDynamicTag(const std::string& tag, int seconds, bool toChildren = false);
   void SetTags(std::vector<std::string> list) { tags = std::move(list); }
+  void DirectSetDynamicTags(DynamicTags dynamicTags) { _dynamicTagDict = std::move(dynamicTags); }
   bool CheckOwnerBeg() const;
 
   const ItemConfig& Config() const { return *_config; }

@@ -1,11 +1,13 @@
 #include "items/BegItemCell.h"
 
 #include "core/GText.h"
+#include "core/GameDataAssetConfigFile.h"
+#include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "items/BegItem.h"
+#include "engine/ui/Rect.h"
+#include "items/TBeg.h"
 #include "tables/ItemConfig.h"
+#include "ui/cells/CellParts.h"
 
 namespace seaside {
 
@@ -13,13 +15,13 @@ namespace {
 
 const ComponentType type = ComponentType::Of<BegItemCell>("BegItemCell");
 
-void SetShown(const Ref<Object>& part, bool isShown) {
-  if (part) part->SetActive(isShown);
-}
+constexpr float kSelectedScale = 1.1f;
+constexpr Color kWornOut{1, 0, 0, 1};
 
 // Empty when there is nothing to say.
 std::string TagText(const BegItem& item) {
   if (item.optional_down_tag == "in_shopping_cart") return GText::GetLocalizeText("待购买");
+  if (item._isInReading) return GText::GetLocalizeText("阅读中");
   if (!item.optional_down_tag.empty()) return GText::GetLocalizeText(item.optional_down_tag);
   return item.is_in_sale ? "￥" + std::to_string(item.sale_money) : "";
 }
@@ -39,8 +41,11 @@ void BegItemCell::Describe(Fields& fields) {
   fields("_obj_progress", _obj_progress);
   fields("_val_progress", _val_progress);
   fields("is_show_img_back", is_show_img_back);
-  fields("_col_normal", _col_normal);
-  fields("_col_select", _col_select);
+  fields("img_chosen", img_chosen);
+  fields("size_normal", size_normal);
+  fields("size_hasItem", size_hasItem);
+  fields.Read("itemId", [this] { return OwnBegItem() ? OwnBegItem()->itemId : ""; });
+  fields.Read("number", [this] { return OwnBegItem() ? OwnBegItem()->number : 0; });
 }
 
 void BegItemCell::SetIsSelect(bool select) {
@@ -48,17 +53,22 @@ void BegItemCell::SetIsSelect(bool select) {
   UpdateUI();
 }
 
+void BegItemCell::SetIsChosen(bool chosen) { SetShown(img_chosen, chosen); }
+
+void BegItemCell::SetBIPair(std::optional<BegIndexPair> pair) {
+  _begIndexPair = std::move(pair);
+  UpdateUI();
+}
+
+std::shared_ptr<BegItem> BegItemCell::OwnBegItem() const {
+  if (_useDirectBegItem) return _directBegItem;
+  return _begIndexPair && _begIndexPair->_beg ? _begIndexPair->_beg->GetItem(_begIndexPair->_index) : nullptr;
+}
+
 void BegItemCell::UpdateUI() {
   const std::shared_ptr<BegItem> item = OwnBegItem();
-  const bool isWornOut = item && item->_useDurability && item->_lastDurability < 1;
-  if (img_item) {
-    img_item->Host().SetActive(item != nullptr);
-    const ItemConfig* row = item ? ItemConfig::GetData(item->itemId) : nullptr;
-    img_item->SetSprite(row ? row->Sprite() : nullptr);
-    img_item->SetTint(isWornOut ? Color{1, 0, 0, 1} : Color());
-    const float size = _isSelect ? 1.1f : 1;
-    img_item->Host().SetLocalScale({size, size});
-  }
+  if (img_item) ShowIcon(item.get());
+  if (img_back) ShowBack(item != nullptr);
   SetShown(img_dont_has_item, !item);
   SetShown(img_num, item && item->number > 1);
   if (txt_num) {
@@ -69,13 +79,35 @@ void BegItemCell::UpdateUI() {
   SetShown(img_prohibit, item && item->isProhibit);
   SetShown(_obj_progress, item && item->_useDurability);
   if (_val_progress && item && item->_durability > 0)
-    _val_progress->SetFillAmount(static_cast<float>(item->_lastDurability) / item->_durability);
+    _val_progress->SetFillAmount(Clamp01(static_cast<float>(item->_lastDurability) / item->_durability));
   if (option_tag) {
     const std::string text = item ? TagText(*item) : "";
     option_tag->SetActive(!text.empty());
-    if (const Ref<Label> label = option_tag->GetBelow<Label>(Inactive::Include)) label->SetText(text);
+    if (!text.empty()) SetText(option_tag->GetBelow<Label>(Inactive::Include), text);
   }
-  if (img_back && is_show_img_back) img_back->SetTint(_isSelect ? _col_select : _col_normal);
+}
+
+void BegItemCell::ShowIcon(const BegItem* item) {
+  img_item->Host().SetActive(item != nullptr);
+  if (!item) return;
+  if (std::exchange(_shownKind, &item->Config()) != &item->Config() || !img_item->Sprite())
+    img_item->SetSprite(_shownKind->Sprite());
+  img_item->SetTint(item->_useDurability && item->_lastDurability < 1 ? kWornOut : Color());
+  const float scale = _isSelect && _begIndexPair ? kSelectedScale : 1;
+  if (img_item->Host().LocalScale().x != scale) img_item->Host().SetLocalScale({scale, scale});
+}
+
+void BegItemCell::ShowBack(bool hasItem) {
+  const bool isSelected = _isSelect && _begIndexPair;
+  const bool isInUse = _begIndexPair && _begIndexPair->_beg &&
+                       _begIndexPair->_beg->ThisUseItemIndex() == _begIndexPair->_index;
+  const Vec2 size = is_show_img_back && hasItem && (isSelected || isInUse) ? size_hasItem : size_normal;
+  if (Rect& rect = *Rect::Of(img_back->Host()); rect.Size() != size) rect.SetSize(size);
+  if (!is_show_img_back || !TotalGameManager::instance) return;
+  const GameDataAssetConfigFile& config = TotalGameManager::instance->GamedataAssetConfigFile();
+  img_back->SetTint(isInUse      ? config.col_begcell_use
+                    : isSelected ? config.col_begcell_select_unUse
+                                 : config.col_begcell_unUse);
 }
 
 }  // namespace seaside

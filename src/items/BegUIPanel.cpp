@@ -13,47 +13,73 @@
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<BegUIPanel>("BegUIPanel");
 constexpr float kReading = 0.5f;  // seconds; whoever holds a cell so long wanted its tooltip, and no more
+
+bool IsOpen(const Ref<BegItemCell>& cell) {
+  const TBeg::Item item = cell->OwnBegItem();
+  return !cell->_isLock && !(item && item->isProhibit);
+}
+
+void Tell(BegUIPanel::BegCellTouchFunc listener, const Ref<BegItemCell>& cell) {
+  if (listener) listener(cell);
+}
+
 }  // namespace
 
 void BegUIPanel::Init() {
-  if (!_begItemCellList.empty()) return;
+  if (std::exchange(_hasInit, true)) return;
   for (int i = 0; _useGenBegCell && i < _begCellCount; ++i)
-    TotalGameManager::instance->RscMgr().InstanceObj("BegItemCell", _root);
-  _begItemCellList = _root->AllBelow<BegItemCell>();
-  for (size_t i = 0; i < _begItemCellList.size(); ++i) Bind(i);
+    TotalGameManager::instance->RscMgr()
+        .InstanceObj("BegItemCell", _root, false)
+        ->SetName(Format("cell_{0}", {i}));
+  _begItemCellList = _root->AllBelow<BegItemCell>(Inactive::Include);
+  for (const Ref<BegItemCell>& cell : _begItemCellList) Bind(cell);
   if (btn_next_page) btn_next_page->onClick.Add(this, [this] { SetThisPage(_thisPage + 1); });
   if (btn_pre_page) btn_pre_page->onClick.Add(this, [this] { SetThisPage(_thisPage - 1); });
 }
 
-void BegUIPanel::Bind(size_t index) {
-  const Ref<BegItemCell> cell = _begItemCellList[index];
-  const auto isOpen = [cell] {
-    return !cell->_isLock && !(cell->OwnBegItem() && cell->OwnBegItem()->isProhibit);
-  };
-  cell->onEnter.Add(this, [this, cell, isOpen] {
-    if (!isOpen()) return;
+void BegUIPanel::Bind(Ref<BegItemCell> cell) {
+  cell->onEnter.Add(this, [this, cell] {
+    if (!IsOpen(cell)) return;
     SetSelectItem(cell);
     CommonSoundPlayer::instance->PlayShot("select", 0.55f);
+    Tell(_onBegCellEnter, cell);
   });
   cell->onExit.Add(this, [this, cell] {
     if (_selectItem == cell) SetSelectItem(nullptr);
+    if (IsOpen(cell)) Tell(_onBegCellExit, cell);
   });
-  cell->onClick_data.Add(this, [this, index, isOpen](const PointerEvent& event) {
-    if (isOpen() && event.seconds < kReading) Click(index, false);
+  cell->onClick_data.Add(this, [this, cell](const PointerEvent& event) {
+    if (event.seconds < kReading) Click(cell, false);
   });
-  cell->onRightClick.Add(this, [this, cell, index, isOpen] {
-    if (isOpen() && cell->OwnBegItem()) Click(index, true);
+  cell->onRightClick.Add(this, [this, cell] {
+    if (cell->OwnBegItem()) Click(cell, true);
   });
+  cell->onPointerDown.Add(this, [this, cell] { PointerDown(cell); });
+  cell->onPointerUp.Add(this, [this, cell] { Tell(_onBegCellPointUp, cell); });
+  cell->onSubmit = [this, cell] {
+    _onBegCellSubmit&& IsOpen(cell) ? Tell(_onBegCellSubmit, cell) : Click(cell, false);
+  };
   FloatWindowPanel::InitItemCellOnEnterShowWindow(cell);
 }
 
-void BegUIPanel::Click(size_t cell, bool takesAll) {
-  if (!UseDirectClickFunc || !directClickFunc) return;
-  const int index = static_cast<int>(cell) + _thisPage * static_cast<int>(_begItemCellList.size());
-  const std::shared_ptr<BegItemInBeg> place = _beg->GetBIBItem(index);
-  directClickFunc(place, index, takesAll ? place->item->number : 1);
+void BegUIPanel::Click(Ref<BegItemCell> cell, bool takesAll) {
+  if (cell->_isLock) return Tell(_onLockBegCellClick, cell);
+  if (!IsOpen(cell) || !cell->BIPair() || !_beg || !UseDirectClickFunc || !_directClickFunc) return;
+  const int index = cell->BIPair()->_index;
+  const TBeg::Place place = _beg->GetBIBItem(index);
+  const DirectClickFunc click = _directClickFunc;  // it may set another one
+  click(place, index, takesAll && place ? place->item->number : 1);
+}
+
+void BegUIPanel::PointerDown(Ref<BegItemCell> cell) {
+  if (!IsOpen(cell) || !cell->BIPair() || !_beg) return;
+  const int index = cell->BIPair()->_index;
+  const TBeg::Place place = _beg->GetBIBItem(index);
+  if (_directPointerDownFunc) _directPointerDownFunc(place, index, place ? place->item->number : 0);
+  Tell(_onBegCellPointerDown, cell);
 }
 
 void BegUIPanel::SetSelectItem(Ref<BegItemCell> cell) {
@@ -72,51 +98,82 @@ void BegUIPanel::SetBeg(std::shared_ptr<TBeg> beg) {
 void BegUIPanel::ReInit() {
   if (!_beg) return;
   Init();
-  const int cells = static_cast<int>(_begItemCellList.size());
-  _pageNum = cells == 0 ? 1 : _beg->Capacity() / cells + 1;  // the locked places may fill another one
-  SetThisPage(0);
+  for (const Ref<BegItemCell>& cell : _begItemCellList) {
+    cell->CanShowItemWindow = CellCanShowInfoBob;
+    cell->is_show_img_back = CellShowImgBack;
+  }
+  begItemRuleFunc = nullptr;
   SetSelectItem(nullptr);
+  SetThisPage(0);
+}
+
+// A last page of nothing but locked places is shown; an empty one is not.
+void BegUIPanel::CountPages() {
+  const int cells = static_cast<int>(_begItemCellList.size());
+  if (!_beg || cells == 0) return;
+  const int places = begItemRuleFunc ? static_cast<int>(_beg->GetAllBIBItemsByRule(begItemRuleFunc).size())
+                                     : _beg->Capacity() + std::min(_beg->LockNumber(), 1);
+  _pageNum = std::max((places + cells - 1) / cells, 1);
+  _thisPage = std::min(_thisPage, _pageNum - 1);
 }
 
 void BegUIPanel::SetThisPage(int page) {
-  _thisPage = (page + _pageNum) % _pageNum;
+  CountPages();
+  _thisPage = (page % _pageNum + _pageNum) % _pageNum;
   UpdateCellItems();
-  if (txt_page) txt_page->SetText(Format("{0}/{1}", {_thisPage + 1, _pageNum}));
 }
 
 void BegUIPanel::OnShow() {
-  if (_refresh == 0)
-    _refresh = ClockManager::instance->R_Time().secondUpdate.Add(this, [this] { UpdateCellItems(); });
+  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] {
+    if (IsActive()) UpdateCellItems();
+  });
   UpdateCellItems();
 }
 
 void BegUIPanel::OnHide() {
-  ClockManager::instance->R_Time().secondUpdate.Remove(_refresh);
-  _refresh = 0;
+  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
   SetSelectItem(nullptr);
 }
 
 void BegUIPanel::UpdateCellItems() {
-  if (!_beg) return;
-  const int count = static_cast<int>(_begItemCellList.size());
-  for (int i = 0; i < count; ++i) {
-    BegItemCell& cell = *_begItemCellList[i];
-    const int index = i + _thisPage * count;
-    cell.Host().SetActive(index < _beg->Capacity() + _beg->LockNumber());
-    cell._isLock = index >= _beg->Capacity();
-    cell._useDirectBegItem = true;
-    cell._directBegItem = cell._isLock ? nullptr : _beg->GetItem(index);
-    cell.UpdateUI();
+  if (!_beg) {
+    for (const Ref<BegItemCell>& cell : _begItemCellList) cell->SetBIPair(std::nullopt);
+    return;
+  }
+  CountPages();
+  if (_pager) _pager->SetActive(_pageNum > 1);
+  if (txt_page) txt_page->SetText(Format("{0}/{1}", {_thisPage + 1, _pageNum}));
+
+  const std::vector<TBeg::Place> passed =
+      begItemRuleFunc ? _beg->GetAllBIBItemsByRule(begItemRuleFunc) : std::vector<TBeg::Place>();
+  const int places = begItemRuleFunc ? static_cast<int>(passed.size()) : _beg->Capacity();
+  const int locked = begItemRuleFunc ? 0 : _beg->LockNumber();
+  int position = _thisPage * static_cast<int>(_begItemCellList.size());
+  for (const Ref<BegItemCell>& cell : _begItemCellList) {
+    cell->Host().SetActive(position < places + locked);
+    cell->_isLock = position >= places && position < places + locked;
+    if (position < places) {
+      cell->SetBIPair(BegIndexPair{
+          _beg.get(), begItemRuleFunc ? passed[static_cast<size_t>(position)]->index : position});
+      if (onUpdateBegItemFunc) onUpdateBegItemFunc(cell);
+    } else {
+      cell->SetBIPair(std::nullopt);
+    }
+    ++position;
   }
 }
 
 void BegUIPanel::Describe(Fields& fields) {
   fields("_useGenBegCell", _useGenBegCell);
   fields("_begCellCount", _begCellCount);
+  fields("CellCanShowInfoBob", CellCanShowInfoBob);
+  fields("CellShowImgBack", CellShowImgBack);
   fields("_root", _root);
+  fields("_pager", _pager);
   fields("btn_next_page", btn_next_page);
   fields("btn_pre_page", btn_pre_page);
   fields("txt_page", txt_page);
+  fields.Read("ThisPage", [this] { return _thisPage; });
 }
 
 }  // namespace seaside

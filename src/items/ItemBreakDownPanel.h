@@ -6,7 +6,7 @@ namespace seaside {
 // Takes things apart.
 class ItemBreakDownPanel : public PhoneAppPanel {
  public:
-  bool _useMoney = false;
+  int _useMoney = 0;
 };
 
 }  // namespace seaside

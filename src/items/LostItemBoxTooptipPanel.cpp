@@ -9,6 +9,10 @@ namespace {
 const ComponentType type = ComponentType::Of<LostItemBoxTooptipPanel>("LostItemBoxTooptipPanel");
 }
 
+void LostItemBoxTooptipPanel::Init() {}
+void LostItemBoxTooptipPanel::ShowPanel() {}
+void LostItemBoxTooptipPanel::UpdateWarningMessage() {}
+
 void LostItemBoxTooptipPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
   fields("txt_desc", txt_desc);

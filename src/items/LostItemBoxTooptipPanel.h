@@ -3,14 +3,22 @@
 
 namespace seaside {
 
+class GButton;
 class Label;
 
-// Tells what is in the lost-and-found box.
+// Warns that the lost-and-found box is getting full. A tap opens the box.
 class LostItemBoxTooptipPanel : public UIPanel {
  public:
   Ref<Label> txt_desc;
 
+  void UpdateWarningMessage();
+
+  void Init() override;
+  void ShowPanel() override;
   void Describe(Fields& fields) override;
+
+ private:
+  Ref<GButton> btn_panel;
 };
 
 }  // namespace seaside

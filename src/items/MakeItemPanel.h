@@ -6,7 +6,7 @@ namespace seaside {
 // Makes things from others.
 class MakeItemPanel : public PhoneAppPanel {
  public:
-  bool _useMoney = false;
+  int _useMoney = 0;
 };
 
 }  // namespace seaside

@@ -46,6 +46,8 @@ TBeg::TBeg(Ref<PlayerState> owner, std::string begId, int capacity, int lockNumb
   if (InGameManager::instance) InGameManager::instance->BegMgr().NotifyAddBeg(this);
 }
 
+bool TBeg::IsPlayers() const { return _owningPlayer && _owningPlayer->IsPlayer(); }
+
 void TBeg::AddCapacity(int number) { _capacity += std::max(number, 0); }
 
 template <class Test>
@@ -170,7 +172,8 @@ bool TBeg::AddItem(Item item, int index, bool canFold) {
       item->SetOwningBeg(this);
     }
   }
-  if (_owningPlayer && _owningPlayer->IsPlayer()) {
+  if (_begId == "main") UseBegItem(_thisUseItemIndex);
+  if (IsPlayers()) {
     if (item->CheckHasTag("mlr_promotion"))
       InGameManager::instance->FateMgr().AddMark("has_pick_up_from_mlr");
     Tell(MESSAGE_TYPE::NEW_ITEM, item);
@@ -227,6 +230,7 @@ void TBeg::RemoveItem(Place place) {
   OnBegItemChanged();
   OnBegItemRemoved(place->item);
   Tell(MESSAGE_TYPE::REMOVE_ITEM, place->item);
+  if (_begId == "main" && place->index == _thisUseItemIndex) UseBegItem(_thisUseItemIndex);
 }
 
 void TBeg::DeleteItem(Place place) {
@@ -265,6 +269,7 @@ bool TBeg::ChangeBItemIndex(const Place& place, int index) {
 
 bool TBeg::TranslateItem(TBeg& from, TBeg& to, Item item, int number, bool changeSale, bool isInSale,
                          bool canFold) {
+  if (!item || number <= 0 || number > item->number) return false;
   if (number == item->number) {
     if (!to.CanAddItem(item, canFold)) return false;
     from.RemoveItem(item);
@@ -290,6 +295,11 @@ void TBeg::SortAll() {
     return SortKey(x.ID) < SortKey(y.ID);
   });
   for (const Item& item : items) InternalAddItem(item);
+  if (_begId == "main") UseBegItem(_thisUseItemIndex);  // something else may lie there now
+}
+
+void TBeg::MarkProhibited(const CheckBegItem& isProhibited) {
+  for (const Place& place : _allItems) place->item->isProhibit = isProhibited && isProhibited(place->item);
 }
 
 Json TBeg::ToJson() const {

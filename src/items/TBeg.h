@@ -99,12 +99,27 @@ class TBeg : public Tracked {
   static bool TranslateItem(TBeg& from, TBeg& to, Item item, int number, bool changeSale = false,
                             bool isInSale = false, bool canFold = true);
   void SortAll();
+  // Marks what the open panel does not let be chosen; without a rule, nothing is marked.
+  void MarkProhibited(const CheckBegItem& isProhibited);
 
-  // The place that is in use: the player's hand holds what lies there.
+  // ---- The place that is in use. A tool that lies there is in the player's hand, furniture is being placed.
   int ThisUseItemIndex() const { return _thisUseItemIndex; }
-  void SetThisUseItemIndex(int index) { _thisUseItemIndex = index; }
-  void UseBegItem(int index) { SetThisUseItemIndex(index); }  // and turns on what lies there
-  void UseItem(const Item&) {}                                // eats, drinks or applies it
+  void SetThisUseItemIndex(int index);  // turns on what lies there
+  void UseBegItem(int index);           // first turns off the one before; only the player's bags
+  static void OnBegItemUse(const Item& item);
+  static void OnBegItemUnUse(const Item& item);
+  // The owner eats, drinks or opens one unit. False: it can't now, and keeps it.
+  bool UseItem(int index);
+  bool UseItem(const Item& item);
+
+  // ---- What buttons do with a place
+  static void UseItemFunc(TBeg& beg, int index);
+  static void DropItemFunc(TBeg& beg, int index) { beg.RemoveItem(index); }
+  static void EquipItemFunc(TBeg& beg, int index);
+  static void HandItemFunc(TBeg& beg, int index);
+  static void ReadItemFunc(TBeg& beg, int index);
+  static void PlaceItemFunc(TBeg& beg, int index);
+  static void UnEquipFunc(Ref<PlayerState> wearer, const Item& item);
 
   Json ToJson() const;
   void FromJsonData(const Json& json);
@@ -114,6 +129,7 @@ class TBeg : public Tracked {
   Place FindFirst(Test test) const;
   Place FindEqual(const Item& item) const;
   int FirstFreeIndex() const;  // whatever the capacity
+  bool IsPlayers() const;
 
   std::string _begId;
   int _capacity;
@@ -123,6 +139,7 @@ class TBeg : public Tracked {
   bool _showNumber = false;
   int _lockNumber;
   int _thisUseItemIndex = 0;
+  Item _preBegItem;  // what was turned on last
 };
 
 }  // namespace seaside

@@ -359,11 +359,11 @@ void CommonUIUtils::ShowMainPropertyBeg(int index) {
                           [&](MainPropertyPanel& panel) { panel.outSetPanelIndex = index; });
 }
 
-void CommonUIUtils::ShowMakeItemPanel(bool useMoney) {
+void CommonUIUtils::ShowMakeItemPanel(int useMoney) {
   Open<MakeItemPanel>(UIPanelIndex::MakeItemPanel, [&](MakeItemPanel& panel) { panel._useMoney = useMoney; });
 }
 
-void CommonUIUtils::ShowBreakDownItemPanel(bool useMoney) {
+void CommonUIUtils::ShowBreakDownItemPanel(int useMoney) {
   Open<ItemBreakDownPanel>(UIPanelIndex::ItemBreakDownPanel,
                            [&](ItemBreakDownPanel& panel) { panel._useMoney = useMoney; });
 }

@@ -113,8 +113,8 @@ class CommonUIUtils {
                                      std::string_view txt_getmore = "",
                                      CommonVoidCallBack getmorefunc = nullptr);
   static void ShowMainPropertyBeg(int index);  // the tab
-  static void ShowMakeItemPanel(bool useMoney);
-  static void ShowBreakDownItemPanel(bool useMoney);
+  static void ShowMakeItemPanel(int useMoney);
+  static void ShowBreakDownItemPanel(int useMoney);
   static void ShowInspirationMachinePanel(int maxCount, int needCount, int scene,
                                           std::function<void(int, int)> onFinishRollFunc);
   static void ShowInspirationGetPanel(const std::vector<std::string>& tag_list);

@@ -17,7 +17,7 @@ const ComponentType type = ComponentType::Of<SelectItemPanel>("SelectItemPanel")
 void SelectItemPanel::Init() {
   PhoneAppPanel::Init();
   _begpanel->UseDirectClickFunc = true;
-  _begpanel->directClickFunc = [this](const std::shared_ptr<BegItemInBeg>& place, int, int) {
+  _begpanel->_directClickFunc = [this](const std::shared_ptr<BegItemInBeg>& place, int, int) {
     if (place) OnClickCell(place->item);
   };
 }
@@ -26,19 +26,15 @@ void SelectItemPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   _thisSelectItem = nullptr;
   _selectNum = 0;
-  if (checkItemProhibitFunc) MarkProhibited(checkItemProhibitFunc);
+  _frombeg->MarkProhibited(checkItemProhibitFunc);
   _begpanel->SetBeg(_frombeg);
   _begpanel->OnShow();
 }
 
 void SelectItemPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
-  if (checkItemProhibitFunc) MarkProhibited([](const std::shared_ptr<BegItem>&) { return false; });
+  _frombeg->MarkProhibited(nullptr);
   _begpanel->OnHide();
-}
-
-void SelectItemPanel::MarkProhibited(const BegExchangePanel::CheckItemIsProhibitFunc& check) {
-  for (const std::shared_ptr<BegItem>& item : _frombeg->GetAllBegItems()) item->isProhibit = check(item);
 }
 
 void SelectItemPanel::OnClickCell(const std::shared_ptr<BegItem>& item) {

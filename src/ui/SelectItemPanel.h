@@ -29,7 +29,6 @@ class SelectItemPanel : public PhoneAppPanel {
  private:
   void OnClickCell(const std::shared_ptr<BegItem>& item);
   void Finish(const std::shared_ptr<BegItem>& item, int number);
-  void MarkProhibited(const BegExchangePanel::CheckItemIsProhibitFunc& check);
 
   Ref<BegUIPanel> _begpanel;
   std::shared_ptr<BegItem> _thisSelectItem;

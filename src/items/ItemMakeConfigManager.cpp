@@ -1,0 +1,153 @@
+#include "items/ItemMakeConfigManager.h"
+
+#include "characters/PawnManager.h"
+#include "characters/PlayerState.h"
+#include "core/DataTranslateTool.h"
+#include "core/GText.h"
+#include "core/GameDataAssetConfigFile.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "items/TBeg.h"
+#include "player/PeopleSkillDataManager.h"
+#include "player/PlayerController.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+constexpr float kMakeTime = 1.5f;  // seconds
+constexpr float kMakeGreenExp = 15, kMakeRedExp = 30, kBreakDownGreenExp = 5, kBreakDownRedExp = 10;
+
+PlayerState& Player() { return *PawnManager::instance->MainController()->_player; }
+
+ItemMakeInfo ReadMakeInfo(const Json& entry) {
+  ItemMakeInfo info{._id = entry.At("id").AsText(),
+                    ._need_skill = entry.Get("need_skill", "null"),
+                    ._oriented = entry.Get("oriented", false)};
+  const std::string& type = entry.At("type").AsText();
+  if (type == "furniture") info._makeItemType = ItemMakeInfo::Furniture;
+  if (type == "material") info._makeItemType = ItemMakeInfo::Material;
+  for (const Json& need : entry.At("need_item_list").Items())
+    info._allNeedItems.push_back({need.At("id").AsText(), need.At("number").AsInt()});
+  return info;
+}
+
+void Announce(std::string_view title, std::string_view pattern, std::string_view itemId) {
+  const ItemConfig* row = ItemConfig::GetData(itemId);
+  if (!row) return;
+  CommonUIUtils::AddRightDownPop(title, GText::GFormat(pattern, {GText::GetLocalizeText(row->textName)}),
+                                 row->Sprite());
+}
+
+bool Refuse(std::string_view why) {
+  CommonUIUtils::AddQuickMsg(why);
+  return false;
+}
+
+// The player pays the energy, and stands below a progress bar until it is done.
+void Work(int energy, std::function<void()> deliver) {
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  player->AddLockPlayerInput();
+  player->_player->_val_energy.AddVal(static_cast<float>(-energy), true, true);
+  CommonUIUtils::ShowSimpleProcessPanel(player->Host(), kMakeTime);
+  Sequence().Wait(kMakeTime).Call(player, [player, deliver = std::move(deliver)] {
+    player->RemoveLockPlayerInput();
+    deliver();
+  });
+}
+
+}  // namespace
+
+void ItemMakeConfigManager::ReparseItemMakeInfo(const std::vector<std::string>& assets) {
+  _allItemMakeDict.Clear();
+  for (const std::string& asset : assets) {
+    const Json text = GameDataAssetConfigFile::LoadTextAsset(asset);
+    for (const Json& entry : text["make_item_config"].Items()) {
+      try {
+        const ItemMakeInfo info = ReadMakeInfo(entry);
+        if (_allItemMakeDict.Has(info._id)) throw std::runtime_error(info._id + " stands there twice");
+        _allItemMakeDict.Set(info._id, info);
+      } catch (const std::exception& error) {
+        Log::Warning("a recipe of \"" + asset + "\" is left out: " + error.what());
+      }
+    }
+  }
+  OnGameStart();
+}
+
+void ItemMakeConfigManager::OnGameStart() {
+  _playerLearnedItems.clear();
+  for (const auto& [id, info] : _allItemMakeDict)
+    if (info._oriented) _playerLearnedItems.push_back(id);
+}
+
+bool ItemMakeConfigManager::HasLearned(std::string_view id) const {
+  return std::ranges::find(_playerLearnedItems, id) != _playerLearnedItems.end();
+}
+
+void ItemMakeConfigManager::AddPlayerLearnItem(std::string_view id) {
+  if (HasLearned(id)) return;
+  if (!GetItemMakeInfo(id)) return Log::Error("can't find make item info : " + std::string(id));
+  Announce("学会制作新的物品", "您学会了制作<color=red>{0}</color>,赶紧动手试试吧!", id);
+  _playerLearnedItems.emplace_back(id);
+}
+
+std::vector<const ItemMakeInfo*> ItemMakeConfigManager::GetMakeInfoList() const {
+  std::vector<const ItemMakeInfo*> infos;
+  for (const std::string& id : _playerLearnedItems)
+    if (const ItemMakeInfo* info = GetItemMakeInfo(id)) infos.push_back(info);
+  return infos;
+}
+
+bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
+  const ItemMakeInfo* info = GetItemMakeInfo(id);
+  if (!info || count < 1) return false;
+  if (info->NeedsSkill() && !PeopleSkillDataManager::instance->CheckHasSkill(info->_need_skill))
+    return Refuse("制造技能等级不足");
+  if (Player()._val_energy.ThisValInt() / kMakeEnergy < count) return Refuse("精力不足");
+  TBeg& bag = *Player().MainBeg();
+  for (const auto& [material, number] : info->_allNeedItems)
+    if (bag.GetItemNumber(material) / count < number) return Refuse("所需材料不足");
+
+  for (const auto& [material, number] : info->_allNeedItems) bag.DeleteItem(material, number * count);
+  Work(kMakeEnergy * count, [id = info->_id, count] {
+    for (int i = 0; i < count; ++i) CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(id), true);
+    PeopleSkillDataManager::instance->AddGreenExp(kMakeGreenExp * static_cast<float>(count), false);
+    PeopleSkillDataManager::instance->AddRedExp(kMakeRedExp * static_cast<float>(count), false);
+    Announce("制作成功", "你成功的制作出了<color=yellow>{0}</color>", id);
+  });
+  return true;
+}
+
+bool ItemMakeConfigManager::BreakDownItem(std::string_view id) {
+  const ItemMakeInfo* info = GetItemMakeInfo(id);
+  if (!info) return false;
+  if (Player()._val_energy.ThisValInt() < kBreakDownEnergy) return Refuse("精力不足");
+  Work(kBreakDownEnergy, [info = *info] {
+    for (const auto& [material, number] : info._allNeedItems) {
+      const auto stack = std::make_shared<BegItem>(material);
+      stack->number = Random::Int(1, number);
+      CommonUIUtils::AddItemToPlayer(stack, true);
+    }
+    PeopleSkillDataManager::instance->AddGreenExp(kBreakDownGreenExp, false);
+    PeopleSkillDataManager::instance->AddRedExp(kBreakDownRedExp, false);
+    Announce("分解成功", "你成功的分解了<color=yellow>{0}</color>", info._id);
+  });
+  return true;
+}
+
+Json ItemMakeConfigManager::ArchiveSave() {
+  return Json::MakeObject({{"learned_items", DataTranslateTool::StrListToJson(_playerLearnedItems)}});
+}
+
+void ItemMakeConfigManager::ArchiveLoad(const Json& json) {
+  if (!json["learned_items"].IsArray()) return;
+  for (const Json& id : json["learned_items"].Items())
+    if (id.IsText() && !HasLearned(id.AsText())) _playerLearnedItems.push_back(id.AsText());
+}
+
+}  // namespace seaside

@@ -50,7 +50,7 @@ void DeadPanel::Init() {
 
 void DeadPanel::Bind(BegUIPanel& view) {
   view.UseDirectClickFunc = true;
-  view.directClickFunc = [this, &view](const std::shared_ptr<BegItemInBeg>& place, int, int) {
+  view._directClickFunc = [this, &view](const std::shared_ptr<BegItemInBeg>& place, int, int) {
     CommonSoundPlayer::instance->PlayShot("click_2", 1);
     if (place) OnTransportItem(view.Beg(), place->item, place->item->number);
   };

@@ -40,6 +40,7 @@ bool PawnController::IsPlayer() const { return PawnManager::instance->MainContro
 
 void PawnController::Init() { UpdateShowStatus(); }
 
+Ref<Object> PawnController::GetObj() { return Host(); }
 void PawnController::SetIsInDialog(bool isInDialog) { _player->SetIsInDialog(isInDialog); }
 
 void PawnController::OnFixedStep() {

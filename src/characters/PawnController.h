@@ -1,6 +1,7 @@
 #pragma once
 #include "characters/ActivityGroup.h"
 #include "characters/PawnState.h"
+#include "dialog/DialogableTarget.h"
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/time/Sequence.h"
@@ -27,7 +28,7 @@ std::vector<const char*> NamesOf(DriveState);
 
 // Drives a character, shown or hidden: what it does, where it goes, what it holds. A hidden one keeps its
 // pose, facing and hand items here and gives them back to the body when it shows again.
-class PawnController : public Component {
+class PawnController : public Component, public DialogableTarget {
  public:
   Ref<PlayerState> _player;
   Ref<Pawn> _pawn;
@@ -39,7 +40,8 @@ class PawnController : public Component {
   virtual void Init();          // once at the start of a game, after that of the state
   virtual void TickMinute() {}  // each minute of the game
   virtual void controllerFixedUpdate();
-  virtual void SetIsInDialog(bool isInDialog);
+  Ref<Object> GetObj() override;
+  void SetIsInDialog(bool isInDialog) override;
   // While something goes on with it the player gets no input, and a townsperson follows no goal. Counted.
   virtual void AddInterrupt() {}
   virtual void RemoveInterrupt() {}

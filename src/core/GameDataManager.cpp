@@ -13,7 +13,6 @@
 #include "tables/BuffConfig.h"
 #include "tables/CardBuffConfig.h"
 #include "tables/CardConfig.h"
-#include "tables/DialogConfig.h"
 #include "tables/EventConfig.h"
 #include "tables/FishConfigManager.h"
 #include "tables/FoodTagConfig.h"
@@ -33,6 +32,7 @@
 #include "tables/PropertyConfig.h"
 #include "tables/RecipeConfig.h"
 #include "tables/SkillConfig.h"
+#include "tables/StaticDialogConfig.h"
 #include "tables/SurpriseBoxConfig.h"
 #include "tables/TipConfig.h"
 #include "tables/TitleConfig.h"
@@ -48,7 +48,7 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   _bookDataManager = std::make_shared<BookDataManager>();
   _bookDataManager->Init(config._book_assets);
   _dialogContentManager = std::make_shared<DialogContentManager>();
-  _dialogContentManager->Init();
+  _dialogContentManager->Init(config._add_character_dialog_file_list);
   _itemMakeConfigManager = std::make_shared<ItemMakeConfigManager>();
   _itemMakeConfigManager->ReparseItemMakeInfo(config._make_item_config_assets);
 
@@ -57,7 +57,7 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   BuffConfig::Init();
   ItemConfig::Init();
   LevelExpConfig::Init();
-  DialogConfig::Init();
+  StaticDialogConfig::Init();
   FoodTagConfig::Init();
   RecipeConfig::Init();
   ItemTagConfig::Init();

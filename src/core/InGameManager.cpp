@@ -19,7 +19,6 @@
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/GameEventManager.h"
 #include "dialog/PawnDialogManager.h"
-#include "dialog/PeopleDialogGenerator.h"
 #include "dialog/ShowSystem.h"
 #include "dialog/SmallShowManager.h"
 #include "economy/DealManager.h"
@@ -101,7 +100,6 @@ void InGameManager::Init() {
   CardFightSystem::instance->Init();
   BaseSceneManager::instance->Init();
   MouseInputManager::instance->Init();
-  PeopleDialogGenerator::Init();
   ShowSystem::instance->Init();
   ShowSystem::instance->ReparseConfig(config._show_config_list);
   _inspirationTagManager->Init();

@@ -3,10 +3,11 @@
 #include "core/ArchiveManager.h"
 #include "core/ConfigManager.h"
 #include "core/ExceptionHandler.h"
-#include "core/GameDataManager.h"
 #include "core/GText.h"
+#include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
+#include "dialog/FateManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -132,17 +133,18 @@ void TotalGameManager::OnSceneEnds() {
 void TotalGameManager::SetTSceneType(SceneType type) {
   if (type == _sceneType)
     return Log::Warning(std::string("change to same scene : ") + NamesOf(type)[static_cast<size_t>(type)]);
-  _sceneType = type;
+  const SceneType before = std::exchange(_sceneType, type);
   if (_ingameManager) OnEndGame();
-  if (type == SceneType::MAIN_SCENE) OnStartGame();
+  if (type == SceneType::MAIN_SCENE) OnStartGame(before == SceneType::LOAD_SCENE);
   if (type == SceneType::START_SCENE_) StartSceneManager::instance->Init();
   CursorManager::instance->SetTCursorType(CursorType::ARROW);
 }
 
-void TotalGameManager::OnStartGame() {
+void TotalGameManager::OnStartGame(bool playsOpening) {
   _ingameManager = Templates::instance().Create("InGameManager")->Get<InGameManager>();
   try {
     _ingameManager->Init();
+    if (!playsOpening) _ingameManager->FateMgr().SkipOpening();
     _ingameManager->LoadInGameRes();
     _ingameManager->StartGame();
     ArchiveManager::instance->OnGameStart();

@@ -85,7 +85,8 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
 
  private:
   void Initilize();
-  void OnStartGame();
+  // Players come through the loading scene. Whoever goes straight into the town does without the opening.
+  void OnStartGame(bool playsOpening);
   void OnEndGame();
 
   void InitTapSdk();

@@ -1,14 +1,98 @@
 #pragma once
 #include "core/ArchiveInterface.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Ref.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
 
 namespace seaside {
 
-// The lines that townspeople say by the way.
-class DialogContentManager {
+class PlayerState;
+
+// A line that townspeople say by the way.
+struct DialogContent {
+  struct DSelection {
+    std::string _selection_str, _reply_str;
+  };
+
+  std::string id;
+  std::string content;                    // "&" stands between pages
+  bool is_speical_player_dialog = false;  // only one speaker says it
+  std::string player_name_id;
+  std::vector<std::string> dialog_scenes;  // the situations it fits
+  std::vector<std::string> need_tags;      // see NeedTags.h
+  std::vector<std::string> triggers;
+  std::vector<DSelection> _selectionList;
+
+  std::string PageId() const { return "accost_" + id; }
+};
+
+// How often somebody has said each line.
+class PawnDialogData : public ArchiveInterface {
  public:
-  void Init() {}
-  void OnGameStart() {}
-  void ArchiveLoad(const Json&) {}
+  explicit PawnDialogData(std::string playerNameId = "") : _playerNameId(std::move(playerNameId)) {}
+
+  void AddUseDialogCount(std::string_view dialog_id, int addVal);
+  void DeleteAllDialogCount(int deleteVal);  // adds it to the recent counts, down to 0
+  int GetUseDialogCount(std::string_view dialog_id) const;
+  int GetTotalUseDialogCount(std::string_view dialog_id) const;
+
+  std::string GetUniqueId() const { return "pawn_dialog_data"; }
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ private:
+  std::string _playerNameId;
+  OrderedMap<std::string, int> _use_dialog_dict, _total_use_dialog_dict;
+};
+
+// All such lines, for the whole run, and the choice of one that fits a situation ("scene") and a speaker.
+// Every choice gives none when no line fits. `use_special` puts the speaker's own lines before all others.
+class DialogContentManager : public Tracked, public ArchiveInterface {
+ public:
+  static DialogContentManager& Instance();
+
+  void Init(const std::vector<std::string>& textAssets);
+  void OnGameStart();
+  void onNewDay();
+  const std::vector<DialogContent>& AllDialogContents() const { return _allDialogContents; }
+
+  // ---- Choosing
+  const DialogContent* GetRandomDialogContentByScene(std::string_view scene, std::string_view player_name_id,
+                                                     bool use_special = true) const;
+  // These two count the line as said, so that others come next. The first prefers lines with many
+  // conditions, the second those with few.
+  const DialogContent* GetAndUseDialogContentByScene(std::string_view scene, std::string_view player_name_id,
+                                                     bool use_special = true);
+  const DialogContent* GetDialogContentByScene(std::string_view scene, std::string_view player_name_id,
+                                               bool use_special = true);
+  static std::string GetDialogContentStrByScene(std::string_view scene, Ref<PlayerState> player);
+
+  // ---- Saying it to the player
+  static void InvokeDialogContent(std::string_view scene, Ref<PlayerState> player, bool use_special = true);
+  // A random one, without its triggers. `onHide` comes after its first page; false when there is no line.
+  static bool NewDirectInvokeDialog(std::string_view scene, Ref<PlayerState> player, bool use_special = true,
+                                    std::function<void(bool)> onHide = nullptr);
+
+  std::string GetUniqueId() const { return "dialog_content_manager"; }
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ private:
+  using Lines = std::vector<const DialogContent*>;
+
+  void SolveAllDialogContent(const std::vector<std::string>& textAssets);
+  void ReadTextAsset(const Json& asset, int& number);
+  Lines Candidates(std::string_view scene, std::string_view player_name_id) const;
+  const DialogContent* Rotate(std::string_view scene, std::string_view player_name_id, bool use_special,
+                              int weightOfTags);
+
+  std::vector<DialogContent> _allDialogContents;
+  OrderedMap<std::string, Lines> _linesByScene;
+  OrderedMap<std::string, PawnDialogData> _pawnDialogDataDict;  // all visitors share one
 };
 
 }  // namespace seaside

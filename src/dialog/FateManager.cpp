@@ -1,29 +1,91 @@
 #include "dialog/FateManager.h"
 
+#include "core/ClockManager.h"
 #include "core/DataTranslateTool.h"
+#include "core/ExceptionHandler.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
 #include "dialog/FateTrigger.h"
+#include "dialog/MarkInvoker.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 
 #include <algorithm>
 
 namespace seaside {
 
+namespace {
+
+using Counts = OrderedMap<std::string, int>;
+
+void Tell(const char* type) { InGameManager::instance->MsgDispatcher().SendMessage({type}); }
+
+int CountOf(const Counts& counts, std::string_view key) {
+  const int* count = counts.Find(key);
+  return count ? *count : 0;
+}
+
+void Add(Counts& counts, std::string_view key, int more) {
+  counts.Set(key, Wrap32(int64_t{CountOf(counts, key)} + more));
+}
+
+Json ToJson(const Counts& counts) {
+  Json list = Json::MakeArray();
+  for (const auto& [key, value] : counts) list.Push(Json::MakeObject({{"key", key}, {"value", value}}));
+  return list;
+}
+
+void Load(Counts& counts, const Json& list) {
+  if (!list.IsArray()) return;
+  counts.Clear();
+  for (const Json& entry : list.Items()) counts.Set(entry.Get("key", ""), entry.Get("value", 0));
+}
+
+void Report(const char* warning, const std::exception& error) {
+  Log::Warning(std::string(warning) + ": " + error.what());
+  TotalGameManager::instance->TExceptionHandler()->UploadWarnning(warning);
+}
+
+}  // namespace
+
+void FateManager::StartUse() {
+  if (InGameManager::instance->UseFate())
+    ClockManager::instance->G_Time().secondUpdate.Add(this, [this] { secondUpdate(); });
+}
+
+// Marks and counts
+
 bool FateManager::HasMark(std::string_view mark) const {
-  return std::find(_mark_list.begin(), _mark_list.end(), mark) != _mark_list.end();
+  return std::ranges::find(_allMarks, mark) != _allMarks.end();
 }
 
 void FateManager::AddMark(const std::string& mark) {
   if (HasMark(mark)) return;
-  _mark_list.push_back(mark);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::FATE_CHANGED});
+  _allMarks.push_back(mark);
+  Tell(MESSAGE_TYPE::FATE_CHANGED);
 }
 
 void FateManager::RemoveMark(const std::string& mark) {
-  std::erase(_mark_list, mark);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::FATE_CHANGED});
+  std::erase(_allMarks, mark);
+  Tell(MESSAGE_TYPE::FATE_CHANGED);
 }
+
+int FateManager::GetCountMark(std::string_view mark) const { return CountOf(_allCountMarks, mark); }
+
+void FateManager::AddCountMark(std::string_view mark) { Add(_allCountMarks, mark, 1); }
+
+int FateManager::GetAchievementCount(std::string_view achievement_id) const {
+  return CountOf(_achievementDict, achievement_id);
+}
+
+void FateManager::AddAchievementCount(std::string_view achievement_id, int count) {
+  Add(_achievementDict, achievement_id, count);
+  Tell(MESSAGE_TYPE::ON_ACHIEVEMENT_UPDATE);
+}
+
+// Each second
 
 std::shared_ptr<FateTrigger> FateManager::GetFateTrigger(std::string_view fateId) const {
   for (const std::shared_ptr<FateTrigger>& trigger : _fateTriggers)
@@ -31,15 +93,66 @@ std::shared_ptr<FateTrigger> FateManager::GetFateTrigger(std::string_view fateId
   return nullptr;
 }
 
+void FateManager::secondUpdate() {
+  try {
+    CheckMarkInvokers();
+    CheckAndPlayFateTriggers();
+  } catch (const std::exception& error) {
+    Report("FateManager::SecondUpdate Warnning", error);
+  }
+}
+
+void FateManager::CheckMarkInvokers() {
+  for (size_t i = _allMarkInvokers.size(); i-- > 0;) {
+    const std::shared_ptr<MarkInvoker> invoker = _allMarkInvokers[i];
+    if (!invoker->Check()) {
+      RemoveMark(invoker->_markId);
+      continue;
+    }
+    AddMark(invoker->_markId);
+    if (!invoker->_isInFinity) std::erase(_allMarkInvokers, invoker);
+  }
+}
+
+void FateManager::CheckAndPlayFateTriggers() {
+  try {
+    for (const std::shared_ptr<FateTrigger>& trigger : _fateTriggers) {
+      // One that is used up is still here when a later one failed.
+      if (trigger->_lastUseCount < 1 || !trigger->CheckFateTrigger()) continue;
+      if (trigger->_consumeMark)
+        for (const std::string& mark : trigger->_needMarkList) RemoveMark(mark);
+      trigger->PlayFateTriggerEffect();
+      --trigger->_lastUseCount;
+    }
+    std::erase_if(_fateTriggers, [](const auto& trigger) { return trigger->_lastUseCount < 1; });
+  } catch (const std::exception& error) {
+    Report("FateManager Warnning", error);
+  }
+}
+
+// Saves
+
 Json FateManager::ArchiveSave() {
-  return Json::MakeObject({{"fate_trigger_list", Json::MakeArray()},
-                           {"mark_list", DataTranslateTool::StrListToJson(_mark_list)},
-                           {"achievement_dict", Json::MakeArray()},
-                           {"count_mark_list", Json::MakeArray()}});
+  Json triggers = Json::MakeArray();
+  for (const std::shared_ptr<FateTrigger>& trigger : _fateTriggers) triggers.Push(trigger->ArchiveSave());
+  return Json::MakeObject({{"fate_trigger_list", triggers},
+                           {"mark_list", DataTranslateTool::StrListToJson(_allMarks)},
+                           {"achievement_dict", ToJson(_achievementDict)},
+                           {"count_mark_list", ToJson(_allCountMarks)}});
 }
 
 void FateManager::ArchiveLoad(const Json& json) {
-  DataTranslateTool::JsonToStrList(_mark_list, json.At("mark_list"));
+  std::vector<std::shared_ptr<FateTrigger>> alive;
+  for (const Json& saved : json["fate_trigger_list"].Items()) {
+    const std::shared_ptr<FateTrigger> trigger = GetFateTrigger(saved.Get("fate_id", ""));
+    if (!trigger) continue;
+    trigger->ArchiveLoad(saved);
+    alive.push_back(trigger);
+  }
+  std::erase_if(_fateTriggers, [&](const auto& trigger) { return std::ranges::count(alive, trigger) == 0; });
+  DataTranslateTool::JsonToStrList(_allMarks, json.At("mark_list"));
+  Load(_achievementDict, json["achievement_dict"]);
+  Load(_allCountMarks, json["count_mark_list"]);
 }
 
 }  // namespace seaside

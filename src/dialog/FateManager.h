@@ -1,5 +1,7 @@
 #pragma once
 #include "core/ArchiveInterface.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Ref.h"
 
 #include <memory>
 #include <string>
@@ -9,23 +11,43 @@
 namespace seaside {
 
 class FateTrigger;
+class MarkInvoker;
 
-// The story: marks that were set, and triggers that wait for them.
-class FateManager : public ArchiveInterface {
+// The story: marks that tell what has happened or holds now, counts, and triggers that wait for marks.
+class FateManager : public Tracked, public ArchiveInterface {
  public:
-  void Init() {}
-  void StartUse() {}
+  void Init();         // makes the invokers and triggers that every game begins with
+  void SkipOpening();  // the player neither thinks aloud nor is welcomed
+  void StartUse();
+
+  // ---- Marks. FATE_CHANGED is sent when one is new, and for every removal.
+  bool HasMark(std::string_view mark) const;
   void AddMark(const std::string& mark);
   void RemoveMark(const std::string& mark);
-  void AddFateTrigger(std::shared_ptr<FateTrigger> trigger) { _fateTriggers.push_back(std::move(trigger)); }
+
+  // ---- Counts; 0 until they are set
+  int GetCountMark(std::string_view mark) const;
+  void SetCountMark(std::string_view mark, int val) { _allCountMarks.Set(mark, val); }
+  void AddCountMark(std::string_view mark);  // one more
+  int GetAchievementCount(std::string_view achievement_id) const;
+  void AddAchievementCount(std::string_view achievement_id, int count);  // sends ON_ACHIEVEMENT_UPDATE
+
+  // ---- Triggers
   std::shared_ptr<FateTrigger> GetFateTrigger(std::string_view fateId) const;  // none when it was used up
-  bool HasMark(std::string_view mark) const;
+  void secondUpdate();
+  void CheckAndPlayFateTriggers();
+
+  std::string GetUniqueId() const { return "fate_manager"; }
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 
  private:
+  void CheckMarkInvokers();
+
   std::vector<std::shared_ptr<FateTrigger>> _fateTriggers;
-  std::vector<std::string> _mark_list;
+  std::vector<std::shared_ptr<MarkInvoker>> _allMarkInvokers;
+  std::vector<std::string> _allMarks;
+  OrderedMap<std::string, int> _allCountMarks, _achievementDict;
 };
 
 }  // namespace seaside

@@ -1,24 +1,77 @@
 #pragma once
+#include "core/ArchiveInterface.h"
+
+#include <functional>
 #include <string>
+#include <vector>
 
 namespace seaside {
 
-// Something in the story that waits for its moment.
-class FateTrigger {
+// Something in the story that happens once all its marks are set, so many times.
+class FateTrigger : public ArchiveInterface {
  public:
-  explicit FateTrigger(std::string fateId) : _fateId(std::move(fateId)) {}
-  virtual ~FateTrigger() = default;
-  const std::string& GetUniqueId() const { return _fateId; }
+  using Marks = std::vector<std::string>;
 
- private:
+  FateTrigger(std::string fateId, Marks needMarks, int lastCount)
+      : _fateId(std::move(fateId)), _lastUseCount(lastCount), _needMarkList(std::move(needMarks)) {}
+
   std::string _fateId;
+  int _lastUseCount;
+  Marks _needMarkList;
+  bool _consumeMark = false;  // playing it clears its marks
+
+  const std::string& GetUniqueId() const { return _fateId; }
+  virtual void PlayFateTriggerEffect() {}
+  virtual bool CheckFateTrigger() const;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
 };
 
-// A switch that the story turns on, and the panel that has reacted to it off again.
+// The player thinks aloud; a mark is set when the page was read.
+class DialogFateTrigger : public FateTrigger {
+ public:
+  DialogFateTrigger(std::string fateId, Marks needMarks, std::string dialogId, std::string title,
+                    std::string gen_mark, int lastCount)
+      : FateTrigger(std::move(fateId), std::move(needMarks), lastCount),
+        _dialogId(std::move(dialogId)),
+        _dialogTitle(std::move(title)),
+        _gen_mark(std::move(gen_mark)) {}
+
+  void PlayFateTriggerEffect() override;
+  Json ArchiveSave() override;
+
+ private:
+  std::string _dialogId, _dialogTitle, _gen_mark;
+};
+
+class DelegateFateTrigger : public FateTrigger {
+ public:
+  using FateFunc = std::function<void()>;
+
+  DelegateFateTrigger(std::string fateId, Marks needMarks, FateFunc fatefunc, int lastCount)
+      : FateTrigger(std::move(fateId), std::move(needMarks), lastCount), _fatefunc(std::move(fatefunc)) {}
+
+  void PlayFateTriggerEffect() override { _fatefunc(); }
+
+ private:
+  FateFunc _fatefunc;
+};
+
+// A switch that the story turns on, and the panel that has reacted to it off again. It counts one use more,
+// so that it is still there when the panel looks for it.
 class OnOffFateTrigger : public FateTrigger {
  public:
-  using FateTrigger::FateTrigger;
+  OnOffFateTrigger(std::string fateId, Marks needMarks, int lastCount)
+      : FateTrigger(std::move(fateId), std::move(needMarks), lastCount + 1) {
+    _consumeMark = true;
+  }
+
   bool _isOn = false;
+
+  void PlayFateTriggerEffect() override { _isOn = true; }
+  bool CheckFateTrigger() const override { return !_isOn && FateTrigger::CheckFateTrigger(); }
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
 };
 
 }  // namespace seaside

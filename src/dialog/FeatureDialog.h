@@ -9,6 +9,8 @@
 
 namespace seaside {
 
+struct DialogContent;
+
 // A page of dialogue: what is said, and what can be answered.
 class FeatureDialog {
  public:
@@ -22,6 +24,7 @@ class FeatureDialog {
   static std::shared_ptr<FeatureDialog> CreateContentFeatureDialog(std::string text) {
     return std::make_shared<FeatureDialog>(std::move(text));
   }
+  static std::shared_ptr<FeatureDialog> CreateByDialogContent(const DialogContent& line);
   // Of its id, its text and its answers; nothing else.
   std::shared_ptr<FeatureDialog> GetCopy() const {
     auto copy = std::make_shared<FeatureDialog>(content);

@@ -5,6 +5,9 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "dialog/DialogContentManager.h"
+#include "engine/base/Random.h"
+#include "tables/StaticDialogConfig.h"
 #include "ui/CommonUIUtils.h"
 
 #include <algorithm>
@@ -13,91 +16,206 @@ namespace seaside {
 
 namespace {
 
-using Page = std::shared_ptr<FeatureDialog>;
+using Page = FeatureDialogManager::Page;
 using Call = FeatureDialogManager::OnDowndialogFunc;
 
-bool IsPlayer(const Ref<PlayerState>& listener) {
-  return listener && listener == PawnManager::instance->MainController()->_player;
-}
+bool IsPlayer(const Ref<PlayerState>& listener) { return listener && listener->IsPlayer(); }
 
 void Tell(const char* type, std::vector<std::any> values) {
   InGameManager::instance->MsgDispatcher().SendMessage({type, std::move(values)});
 }
 
-void SetFace(PlayerState& speaker, const std::vector<std::string>& triggers) {
+Page PageOf(std::string_view text, std::string id = "") {
+  const Page page = FeatureDialog::CreateContentFeatureDialog(std::string(text));
+  page->id = std::move(id);
+  return page;
+}
+
+NearestEmojiType FaceOf(const std::vector<std::string>& triggers) {
   static constexpr std::pair<const char*, NearestEmojiType> kFaces[] = {
       {"happy", NearestEmojiType::HAPPY},
       {"shy", NearestEmojiType::SHY},
       {"angry", NearestEmojiType::ANGRY},
       {"so_angry", NearestEmojiType::SO_ANGRY}};
-  speaker._nearestEmojiType = NearestEmojiType::NORMAL;
   for (const auto& [word, face] : kFaces)
-    if (std::find(triggers.begin(), triggers.end(), word) != triggers.end()) {
-      speaker._nearestEmojiType = face;
-      return;
-    }
-}
-
-std::vector<CommonOption> OptionsOf(FeatureDialog::Selections answers, const Ref<PlayerState>& speaker,
-                                    const Ref<PlayerState>& listener) {
-  std::stable_partition(answers.begin(), answers.end(),
-                        [](const auto& answer) { return !answer->isFinallySelection; });
-  std::vector<CommonOption> options;
-  for (const std::shared_ptr<FeatureSelection>& answer : answers)
-    options.push_back({answer->content, [answer, speaker, listener] {
-                         if (answer->selection_callback) answer->selection_callback(speaker, listener);
-                       }});
-  return options;
-}
-
-// `showNext` shows the page after this one.
-void Queue(const Page& page, std::string_view name, const Ref<PlayerState>& speaker,
-           const Ref<PlayerState>& listener, Call onShow, Call onHide, std::function<void(Page)> showNext) {
-  FeatureDialog::Selections answers;
-  if (page->useGetSelectionFunc) answers = page->getSelectionFunc(speaker, listener);
-  if (speaker || !page->useGetSelectionFunc)
-    answers.insert(answers.end(), page->selection_list.begin(), page->selection_list.end());
-  const std::string id = speaker ? speaker->PlayerNameId() : std::string(name);
-  CommonUIUtils::AddDownDialog(
-      name, page->content, speaker ? id : "", OptionsOf(std::move(answers), speaker, listener),
-      page->id + "_" + id + "_" + listener->Host().Name(), true,
-      [page, onShow = std::move(onShow)](bool isOptionHide) {
-        Tell(MESSAGE_TYPE::ON_FEATURE_DIALOG_SHOW, {page->id});
-        if (onShow) onShow(isOptionHide);
-        if (page->_on_show) page->_on_show(isOptionHide);
-      },
-      [page, onHide = std::move(onHide), showNext = std::move(showNext)](bool isOptionHide) {
-        Tell(MESSAGE_TYPE::ON_FEATURE_DIALOG_HIDE, {page->id});
-        if (onHide) onHide(isOptionHide);
-        if (page->_on_hide) page->_on_hide(isOptionHide);
-        if (page->_next_dialog) showNext(page->_next_dialog);
-      });
+    if (std::ranges::count(triggers, word) > 0) return face;
+  return NearestEmojiType::NORMAL;
 }
 
 }  // namespace
 
-void FeatureDialogManager::InvokeDownDialog(Page page, std::string_view speaker, Ref<PlayerState> listener,
-                                            Call onShow, Call onHide) {
-  if (!page || !IsPlayer(listener)) return;
-  Queue(page, speaker, nullptr, listener, std::move(onShow), std::move(onHide),
-        [this, name = std::string(speaker), listener](Page next) { InvokeDownDialog(next, name, listener); });
+// The store
+
+void FeatureDialogManager::ReParseFeatureDialogConfig() {
+  _allFeatureDialogList.clear();
+  for (const StaticDialogConfig& row : StaticDialogConfig::Rows())
+    _allFeatureDialogList.emplace(row.ID, row.content);
+  for (const DialogContent& line : DialogContentManager::Instance().AllDialogContents())
+    _allFeatureDialogList.emplace(line.PageId(), line.content);
 }
 
-void FeatureDialogManager::InvokeDownDialog(Page page, Ref<PlayerState> speaker, Ref<PlayerState> listener) {
-  if (!page || !speaker || !IsPlayer(listener)) return;
-  SetFace(*speaker, page->_invokeTriggers);
-  Queue(page, speaker->PeopleName(), speaker, listener, nullptr, nullptr,
-        [this, speaker, listener](Page next) { InvokeDownDialog(next, speaker, listener); });
-  for (const std::string& word : page->_invokeTriggers)
+Page FeatureDialogManager::GetFeatureDialog(std::string_view id) const {
+  const auto first = _allFeatureDialogList.lower_bound(id);
+  return first != _allFeatureDialogList.end() && first->first == id ? PageOf(first->second, first->first)
+                                                                    : nullptr;
+}
+
+Page FeatureDialogManager::GetRandomFeatureDialog(std::string_view id, bool autoAddSelection) const {
+  std::vector<decltype(_allFeatureDialogList)::const_iterator> family;
+  for (auto at = _allFeatureDialogList.lower_bound(id);
+       at != _allFeatureDialogList.end() && at->first.starts_with(id); ++at)
+    if (at->first.size() == id.size() || at->first.size() == id.size() + 2) family.push_back(at);
+  if (family.empty()) return nullptr;
+
+  const auto drawn = family[static_cast<size_t>(Random::Int(0, static_cast<int>(family.size())))];
+  const Page page = PageOf(drawn->second, drawn->first);
+  const StaticDialogConfig* row = StaticDialogConfig::GetData(id);
+  if (autoAddSelection && row && !row->replycontent.empty())
+    page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(row->replycontent));
+  return page;
+}
+
+// Somebody speaks
+
+void FeatureDialogManager::InvokeDownDialog(Page dialog, const Selections& add_selections,
+                                            Ref<PlayerState> speaker, Ref<PlayerState> listener, Call onShow,
+                                            Call onHide) {
+  if (!dialog || !speaker || !IsPlayer(listener)) return;
+  Selections answers;
+  if (dialog->useGetSelectionFunc) answers = dialog->getSelectionFunc(speaker, listener);
+  answers.insert(answers.end(), dialog->selection_list.begin(), dialog->selection_list.end());
+  answers.insert(answers.end(), add_selections.begin(), add_selections.end());
+  speaker->_nearestEmojiType = FaceOf(dialog->_invokeTriggers);
+  Queue(dialog, std::move(answers), speaker->PeopleName(), speaker, listener, std::move(onShow),
+        std::move(onHide));
+  for (const std::string& word : dialog->_invokeTriggers)
     Tell(MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, {speaker->PlayerNameId(), word});
 }
 
+void FeatureDialogManager::InvokeDownDialog(Page dialog, Ref<PlayerState> speaker,
+                                            Ref<PlayerState> listener) {
+  InvokeDownDialog(std::move(dialog), Selections(), speaker, listener);
+}
+
+void FeatureDialogManager::InvokeDownDialog(std::string_view dialogId, Ref<PlayerState> speaker,
+                                            Ref<PlayerState> listener, Call onShow, Call onHide) {
+  InvokeDownDialog(GetRandomFeatureDialog(dialogId), Selections(), speaker, listener, std::move(onShow),
+                   std::move(onHide));
+}
+
+void FeatureDialogManager::InvokeDownDialogByRawContent(std::string_view content, Ref<PlayerState> speaker,
+                                                        Ref<PlayerState> listener, Call onShow, Call onHide) {
+  InvokeDownDialog(PageOf(content), Selections(), speaker, listener, std::move(onShow), std::move(onHide));
+}
+
+void FeatureDialogManager::InvokeDownDialogByRawContent(std::string_view content, Ref<PlayerState> speaker,
+                                                        Ref<PlayerState> listener, const Selections& answers,
+                                                        Call onShow, Call onHide) {
+  InvokeDownDialog(PageOf(content), answers, speaker, listener, std::move(onShow), std::move(onHide));
+}
+
+void FeatureDialogManager::InvokeDownDialogByRawContentWithTriggers(
+    std::string_view content, const std::vector<std::string>& invoke_triggers, Ref<PlayerState> speaker,
+    Ref<PlayerState> listener, const Selections& answers, Call onShow, Call onHide) {
+  const Page page = PageOf(content);
+  page->_invokeTriggers = invoke_triggers;
+  InvokeDownDialog(page, answers, speaker, listener, std::move(onShow), std::move(onHide));
+}
+
+// Only a name
+
+void FeatureDialogManager::InvokeDownDialog(Page dialog, std::string_view speaker, Ref<PlayerState> listener,
+                                            Call onShow, Call onHide) {
+  if (!dialog || !IsPlayer(listener)) return;
+  if (dialog->useGetSelectionFunc) dialog->selection_list = dialog->getSelectionFunc(nullptr, listener);
+  Queue(dialog, dialog->selection_list, std::string(speaker), nullptr, listener, std::move(onShow),
+        std::move(onHide));
+}
+
+void FeatureDialogManager::InvokeDownDialog(std::string_view dialogId, std::string_view speaker,
+                                            Ref<PlayerState> listener, Call onShow, Call onHide) {
+  InvokeDownDialog(GetRandomFeatureDialog(dialogId), speaker, listener, std::move(onShow), std::move(onHide));
+}
+
 void FeatureDialogManager::InvokeDownDialogByRawContent(std::string_view content, std::string_view speaker,
-                                                        Ref<PlayerState> listener,
-                                                        const FeatureDialog::Selections& answers) {
-  const auto page = std::make_shared<FeatureDialog>(std::string(content));
+                                                        Ref<PlayerState> listener, Call onShow, Call onHide) {
+  InvokeDownDialog(PageOf(content), speaker, listener, std::move(onShow), std::move(onHide));
+}
+
+void FeatureDialogManager::InvokeDownDialogByRawContent(std::string_view content, std::string_view speaker,
+                                                        Ref<PlayerState> listener, const Selections& answers,
+                                                        Call onShow, Call onHide) {
+  const Page page = PageOf(content);
   page->selection_list = answers;
-  InvokeDownDialog(page, speaker, listener);
+  InvokeDownDialog(page, speaker, listener, std::move(onShow), std::move(onHide));
+}
+
+// In the box, which goes with the game as this manager does
+
+void FeatureDialogManager::Queue(Page page, Selections answers, std::string name, Ref<PlayerState> speaker,
+                                 Ref<PlayerState> listener, Call onShow, Call onHide) {
+  std::ranges::stable_partition(answers, [](const auto& answer) { return !answer->isFinallySelection; });
+  std::vector<CommonOption> options;
+  for (const std::shared_ptr<FeatureSelection>& answer : answers)
+    options.push_back({answer->content, [=, this] { OnAnswer(*answer, speaker, listener); }});
+
+  const auto shown = [=](bool isOptionHide) {
+    Tell(MESSAGE_TYPE::ON_FEATURE_DIALOG_SHOW, {page->id});
+    if (onShow) onShow(isOptionHide);
+    if (page->_on_show) page->_on_show(isOptionHide);
+  };
+  const auto hidden = [=, this](bool isOptionHide) {
+    Tell(MESSAGE_TYPE::ON_FEATURE_DIALOG_HIDE, {page->id});
+    if (onHide) onHide(isOptionHide);
+    if (page->_on_hide) page->_on_hide(isOptionHide);
+    speaker ? InvokeDownDialog(page->_next_dialog, speaker, listener)
+            : InvokeDownDialog(page->_next_dialog, name, listener);
+  };
+  const std::string speakerId = speaker ? speaker->PlayerNameId() : "";
+  const std::string key = page->id + "_" + (speaker ? speakerId : name) + "_" + listener->PlayerNameId();
+  CommonUIUtils::AddDownDialog(name, page->content, speakerId, options, key, true, shown, hidden);
+}
+
+void FeatureDialogManager::OnAnswer(const FeatureSelection& answer, Ref<PlayerState> speaker,
+                                    Ref<PlayerState> listener) {
+  if (answer.selection_type == FeatureSelection::DELEGATE_ && answer.selection_callback)
+    answer.selection_callback(speaker, listener);
+  if (!speaker) return;
+  if (answer.selection_type == FeatureSelection::TRIGGER_)
+    InvokeFeatureDialogTrigger(answer.tinvoke, speaker, listener);
+  if (answer.selection_type == FeatureSelection::DIALOG_)
+    InvokeDownDialog(GetFeatureDialog(answer.tinvoke), speaker, listener);
+}
+
+// Trigger cells
+
+std::shared_ptr<FeatureInvokeCell> FeatureDialogManager::GetFeatureInvokeCell(
+    std::string_view invoke_id, Ref<PlayerState> from_player, Ref<PlayerState> to_player) const {
+  for (const std::shared_ptr<FeatureInvokeCell>& cell : _featureInvokeCellList)
+    if (cell->invoke_id == invoke_id && cell->to_player == to_player &&
+        (!cell->from_player || cell->from_player == from_player))
+      return cell;
+  return nullptr;
+}
+
+void FeatureDialogManager::AddFeatureInvokeCell(std::string invoke_id, Ref<PlayerState> from_player,
+                                                Ref<PlayerState> to_player,
+                                                FeatureInvokeCell::FeatureInvokeCallback callback) {
+  RemoveFeatureInvokeCell(invoke_id, from_player, to_player);
+  _featureInvokeCellList.push_back(std::make_shared<FeatureInvokeCell>(
+      FeatureInvokeCell{std::move(invoke_id), from_player, to_player, std::move(callback)}));
+}
+
+void FeatureDialogManager::RemoveFeatureInvokeCell(std::string_view invoke_id, Ref<PlayerState> from_player,
+                                                   Ref<PlayerState> to_player) {
+  std::erase(_featureInvokeCellList, GetFeatureInvokeCell(invoke_id, from_player, to_player));
+}
+
+void FeatureDialogManager::InvokeFeatureDialogTrigger(std::string_view invoke_id,
+                                                      Ref<PlayerState> from_player,
+                                                      Ref<PlayerState> to_player) {
+  const auto cell = GetFeatureInvokeCell(invoke_id, from_player, to_player);
+  if (cell && cell->callback) cell->callback(from_player, to_player);
 }
 
 }  // namespace seaside

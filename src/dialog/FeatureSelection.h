@@ -28,4 +28,13 @@ class FeatureSelection {
   bool isFinallySelection = false;  // listed after the others
 };
 
+// What a TRIGGER_ button runs, for one listener and one speaker or all.
+struct FeatureInvokeCell {
+  using FeatureInvokeCallback = FeatureSelection::FeatureSelectionCallback;
+
+  std::string invoke_id;
+  Ref<PlayerState> from_player, to_player;
+  FeatureInvokeCallback callback;
+};
+
 }  // namespace seaside

@@ -1,15 +1,48 @@
 #pragma once
-#include "engine/base/Ref.h"
+#include "dialog/DialogableTarget.h"
+#include "dialog/FeatureDialog.h"
+
+#include <memory>
+#include <string_view>
+#include <vector>
 
 namespace seaside {
 
 class PlayerState;
 
-// Who talks with whom.
-class PawnDialogManager {
+// Two who talk.
+struct DialogCell {
+  Ref<DialogableTarget> player_0, player_1;
+};
+
+// Who talks with whom. A talk of the player lasts until the first second in which the input is free again.
+class PawnDialogManager : public Tracked {
  public:
-  void OnGameStart() {}
-  void OnMainPlayerInvokeDialog(Ref<PlayerState>) {}  // the player talks with that one
+  void OnGameStart();
+
+  std::shared_ptr<DialogCell> GetDialog(Ref<DialogableTarget> player) const;  // none while it doesn't talk
+  bool CanInvokeDialog(Ref<DialogableTarget> player_0, Ref<DialogableTarget> player_1) const {
+    return !GetDialog(player_0) && !GetDialog(player_1);
+  }
+  void RemoveDialog(std::shared_ptr<DialogCell> dialog);
+
+  // The two turn to each other, and the camera comes closer.
+  void OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player);
+  void OnMainPlayerInvokeDialog(Ref<PlayerState> person);
+  bool IsInMainPlayerInvokeDialog() const { return _isInMainPlayerInvokeDialog; }
+
+  // The player thinks aloud.
+  void OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDialog> dialog, std::string_view title,
+                                    FeatureDialog::OnDowndialogFunc onhide = nullptr);
+  bool IsInPlayerSelfInvokeDialog() const { return _isInPlayerSelfInvokeDialog; }
+
+ private:
+  void SecondUpdate();
+  void SetIsInMainPlayerInvokeDialog(bool talks);
+  void SetIsInPlayerSelfInvokeDialog(bool thinks);
+
+  std::vector<std::shared_ptr<DialogCell>> _allDialogCellList;
+  bool _isInMainPlayerInvokeDialog = false, _isInPlayerSelfInvokeDialog = false;
 };
 
 }  // namespace seaside

@@ -58,8 +58,9 @@ TEST_F(PanelPartsTest, NewsIsCountedAnnouncedAndKept) {
 }
 
 TEST_F(PanelPartsTest, BubblesComeEachTimeTheStoryWantsThem) {
-  const auto trigger = std::make_shared<OnOffFateTrigger>("card_fight_guide");
-  InGameManager::instance->FateMgr().AddFateTrigger(trigger);
+  const auto trigger = std::dynamic_pointer_cast<OnOffFateTrigger>(
+      InGameManager::instance->FateMgr().GetFateTrigger("card_fight_guide"));
+  trigger->_isOn = false;
   const Ref<BeginerGuideUI> guide = World::instance().Create("guide", canvas)->Add<BeginerGuideUI>();
   FromJson(*guide, Json::MakeObject({{"_fateTriggerId", "card_fight_guide"}}), nullptr, "");
   const Ref<Object> bubble = Templates::instance().Create("BeginnerGuideCell", guide->Host());

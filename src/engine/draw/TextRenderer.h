@@ -1,13 +1,13 @@
 #pragma once
-#include <string>
-
 #include "engine/draw/Drawable.h"
 #include "engine/text/TextLayout.h"
 
+#include <string>
+
 namespace seaside {
 
-// A text in the world, sorted with the sprites; 100 of its pixels are one unit. The origin is the edge or middle that
-// the text is aligned to.
+// A text in the world, sorted with the sprites; 100 of its pixels are one unit. The origin is the edge or
+// middle that the text is aligned to.
 class TextRenderer : public Drawable {
  public:
   TextRenderer();
@@ -15,6 +15,7 @@ class TextRenderer : public Drawable {
   void SetText(std::string text) { _text = std::move(text); }
   const TextStyle& Style() const { return _style; }
   void SetStyle(const TextStyle& style) { _style = style; }
+  void SetWidth(float units) { _width = units; }
   Vec2 Size() const;  // in units
 
   Box Bounds() const override;

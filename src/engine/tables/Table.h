@@ -23,12 +23,22 @@ class TableColumn {
         _readCell([member](std::string_view cell, Row& row) { return ReadCell(cell, row.*member); }),
         _readJson([member](const Json& value, Row& row) { return ReadCell(value, row.*member); }) {}
 
+  // One that a file may leave out: its rows then keep the member's default.
+  template <class T>
+  static TableColumn Optional(std::string_view name, T Row::*member) {
+    TableColumn column(name, member);
+    column._isOptional = true;
+    return column;
+  }
+
   const std::string& Name() const { return _name; }
+  bool IsOptional() const { return _isOptional; }
   CellFault Read(std::string_view cell, Row& row) const { return _readCell(cell, row); }
   CellFault Read(const Json& value, Row& row) const { return _readJson(value, row); }
 
  private:
   std::string _name;
+  bool _isOptional = false;
   std::function<CellFault(std::string_view, Row&)> _readCell;
   std::function<CellFault(const Json&, Row&)> _readJson;
 };
@@ -89,13 +99,16 @@ std::vector<std::string> ColumnNames(const TableColumns<Row>& columns) {
 
 template <class Row, auto kKey>
 size_t Table<Row, kKey>::Load(const Files::Path& place, const TableColumns<Row>& columns) {
+  std::vector<std::string> optional;
+  for (const auto& column : columns)
+    if (column.IsOptional()) optional.push_back(column.Name());
   std::unordered_set<const Row*> seen;
   for (const Files::Path& path : TableFile::In(place)) {
-    TableFile file(path, ColumnNames(columns));
+    TableFile file(path, ColumnNames(columns), optional);
     while (file.Next()) {
       Row row;
       const auto isBroken = [&](size_t i) {
-        const CellFault fault = columns[i].Read(file.Cell(i), row);
+        const CellFault fault = file.Has(i) ? columns[i].Read(file.Cell(i), row) : nullptr;
         if (fault) file.Refuse(i, fault);
         return fault != nullptr;
       };

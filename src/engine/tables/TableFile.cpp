@@ -47,8 +47,9 @@ std::vector<Files::Path> TableFile::In(const Files::Path& place) {
   return {place};
 }
 
-TableFile::TableFile(const Files::Path& path, std::vector<std::string> columns)
-    : _path(path.string()), _columns(std::move(columns)) {
+TableFile::TableFile(const Files::Path& path, std::vector<std::string> columns,
+                     std::vector<std::string> optional)
+    : _path(path.string()), _columns(std::move(columns)), _optional(std::move(optional)) {
   if (!Files::Read(path, _text)) Log::Error(_path + ": can't be read");
   if (_text.starts_with("\xEF\xBB\xBF")) _at = 3;  // some editors mark UTF-8 so
   if (Next()) ReadHeader();
@@ -65,7 +66,7 @@ void TableFile::ReadHeader() {
   }
   for (const std::string& column : _columns) {
     _places.push_back(static_cast<size_t>(std::find(names.begin(), names.end(), column) - names.begin()));
-    if (_places.back() == names.size()) {
+    if (_places.back() == names.size() && std::ranges::count(_optional, column) == 0) {
       Refuse(column + ": the column is missing");
       _at = _text.size();  // no row can be whole
     }

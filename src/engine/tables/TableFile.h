@@ -26,8 +26,7 @@ CellFault ReadCell(std::string_view cell, bool& to);  // 0, 1, false, true
 
 // Enums by the names that NamesOf gives.
 template <class T>
-  requires std::is_enum_v<T>
-CellFault ReadCell(std::string_view cell, T& to) {
+requires std::is_enum_v<T> CellFault ReadCell(std::string_view cell, T& to) {
   static const auto names = NamesOf(T());
   for (size_t i = 0; i < names.size(); ++i)
     if (cell == names[i]) return to = static_cast<T>(i), nullptr;
@@ -75,7 +74,10 @@ class TableFile {
  public:
   static std::vector<Files::Path> In(const Files::Path& place);  // the file, or all below the folder
 
-  TableFile(const Files::Path& path, std::vector<std::string> columns);
+  // The `optional` ones of the columns may be missing.
+  TableFile(const Files::Path& path, std::vector<std::string> columns,
+            std::vector<std::string> optional = {});
+  bool Has(size_t column) const { return _places[column] < _width; }
   // Moves to the next line that has a cell for every column.
   bool Next();
   std::string_view Cell(size_t column) const { return _cells[_places[column]]; }
@@ -88,7 +90,7 @@ class TableFile {
   void ReadHeader();
 
   std::string _path, _text;
-  std::vector<std::string> _columns;
+  std::vector<std::string> _columns, _optional;
   std::vector<size_t> _places;  // where each column stands in a line
   std::vector<std::string_view> _cells;
   size_t _at = 0, _width = 0;

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/base/Ref.h"
+
+namespace seaside {
+
+class Object;
+
+// Whoever can take part in a talk: a character's controller, an animal.
+class DialogableTarget {
+ public:
+  virtual ~DialogableTarget() = default;
+  virtual Ref<Object> GetObj() = 0;
+  virtual void SetIsInDialog(bool val) = 0;
+};
+
+}  // namespace seaside

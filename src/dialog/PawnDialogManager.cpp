@@ -1,0 +1,99 @@
+#include "dialog/PawnDialogManager.h"
+
+#include "characters/PawnManager.h"
+#include "characters/PlayerState.h"
+#include "core/ClockManager.h"
+#include "core/InGameManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/draw/Drawable.h"
+#include "player/NCamera.h"
+#include "player/PlayerController.h"
+
+namespace seaside {
+
+namespace {
+
+constexpr int kInFront = 110;  // of the other townspeople
+constexpr float kUsualFocus = 0;
+
+Ref<PlayerController> Player() { return PawnManager::instance->MainController(); }
+
+// A seat decides the order of who sits on it.
+void BringForward(Ref<PawnController> pawn) {
+  if (pawn && !pawn->HoldPeopleItem()) pawn->Host().Get<SortingGroup>()->SetSortingOrder(kInFront);
+}
+
+}  // namespace
+
+void PawnDialogManager::OnGameStart() {
+  ClockManager::instance->G_Time().secondUpdate.Add(this, [this] { SecondUpdate(); });
+}
+
+std::shared_ptr<DialogCell> PawnDialogManager::GetDialog(Ref<DialogableTarget> player) const {
+  for (const std::shared_ptr<DialogCell>& cell : _allDialogCellList)
+    if (cell->player_0 == player || cell->player_1 == player) return cell;
+  return nullptr;
+}
+
+void PawnDialogManager::RemoveDialog(std::shared_ptr<DialogCell> dialog) {
+  if (std::erase(_allDialogCellList, dialog) == 0) return;
+  for (const Ref<DialogableTarget>& side : {dialog->player_0, dialog->player_1})
+    if (side) side->SetIsInDialog(false);
+}
+
+// With somebody
+
+void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<PlayerState> person) {
+  OnMainPlayerInvokeDialog(person->Controller());
+}
+
+void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player) {
+  const Ref<PlayerController> player = Player();
+  const Ref<Object> other = to_player->GetObj();
+  _allDialogCellList.push_back(std::make_shared<DialogCell>(DialogCell{player, to_player}));
+  SetIsInMainPlayerInvokeDialog(true);
+  player->Player()->SetIsInDialog(true);
+  player->SetIsLeft(other->Position().x < player->Host().Position().x);
+  to_player->SetIsInDialog(true);
+  BringForward(player);
+  BringForward(other->Get<PawnController>());
+}
+
+void PawnDialogManager::SetIsInMainPlayerInvokeDialog(bool talks) {
+  if (std::exchange(_isInMainPlayerInvokeDialog, talks) == talks) return;
+  if (!talks) {
+    NCamera::instance->EndFocus();
+    return;
+  }
+  const std::shared_ptr<DialogCell> talk = GetDialog(Player());
+  const Ref<Object> other = talk->player_1->GetObj();
+  NCamera::instance->BeginFocus((Player()->Host().Position() + other->Position()) * 0.5f, kUsualFocus);
+}
+
+void PawnDialogManager::SecondUpdate() {
+  if (!_isInMainPlayerInvokeDialog || Player()->LockPlayerInput()) return;
+  SetIsInMainPlayerInvokeDialog(false);
+  while (const std::shared_ptr<DialogCell> talk = GetDialog(Player())) RemoveDialog(talk);
+}
+
+// Alone
+
+void PawnDialogManager::OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDialog> dialog,
+                                                     std::string_view title,
+                                                     FeatureDialog::OnDowndialogFunc onhide) {
+  if (!dialog) return;
+  SetIsInPlayerSelfInvokeDialog(true);
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(dialog, title, Player()->Player(), nullptr,
+                                                               [self = Ref(this), onhide](bool isOptionHide) {
+                                                                 if (onhide) onhide(isOptionHide);
+                                                                 self->SetIsInPlayerSelfInvokeDialog(false);
+                                                               });
+}
+
+void PawnDialogManager::SetIsInPlayerSelfInvokeDialog(bool thinks) {
+  _isInPlayerSelfInvokeDialog = thinks;
+  thinks ? NCamera::instance->BeginFocus(Player()->Host().Position(), kUsualFocus)
+         : NCamera::instance->EndFocus();
+}
+
+}  // namespace seaside

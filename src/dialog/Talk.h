@@ -1,0 +1,42 @@
+#pragma once
+#include "dialog/FeatureDialog.h"
+#include "engine/base/Text.h"
+
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace seaside {
+class PlayerState;
+}
+
+// The few words in which menus and chains are written:
+//   Say(clerk, Stored("litang_get_subsidy_0", {600}), {Option("确定", Pay), Option("不了")});
+namespace seaside::talk {
+
+using Person = Ref<PlayerState>;
+using Page = std::shared_ptr<FeatureDialog>;
+using Answer = std::shared_ptr<FeatureSelection>;
+using Answers = FeatureDialog::Selections;
+using Action = std::function<void()>;
+
+Person Player();
+std::string Word(std::string_view id);  // of the word table
+
+// ---- Pages
+Page Text(std::string_view content);
+Page Pages(std::string_view content);  // a chain, with "&" between its pages
+// One of that family with its reply, and the values in its places. Throws when there is none.
+Page Stored(std::string_view family, std::initializer_list<FormatValue> values = {});
+// The talk line that is next for this speaker in that situation; none when none fits.
+Page Line(std::string_view scene, Person speaker, bool use_special = true);
+Page Then(Page page, Action afterwards);  // runs when it has closed
+
+// ---- Showing them to the player
+Answer Option(std::string text, Action action = nullptr);
+void Say(Person speaker, Page page, const Answers& answers = {});
+void Say(std::string_view name, Page page, const Answers& answers = {});
+
+}  // namespace seaside::talk

@@ -10,8 +10,8 @@
 namespace seaside {
 
 class BegItem;
-class ClothingTag;
 class PlayerState;
+struct ClothingTag;
 
 // The way of every page into the dialogue box, and the store of the pages that have an id.
 class FeatureDialogManager {

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/draw/TextRenderer.h"
+#include "engine/scene/Object.h"
 
 namespace seaside {
 

@@ -76,6 +76,7 @@ void GameDataAssetConfigFile::Describe(Fields& fields) {
   fields("col_delete", col_delete);
   fields("col_red", col_red);
   fields("col_green", col_green);
+  fields("_prize_config", _prize_config);
   fields("vehicle_init_pos", vehicle_init_pos);
   fields("vehilce_init_pos_2", vehilce_init_pos_2);
 }

@@ -29,7 +29,8 @@ struct GameDataAssetConfigFile {
   std::vector<Color> people_skin_col_list, peole_hair_col_list;
   Color col_add, col_delete, col_red, col_green;
   Color col_begcell_unUse, col_begcell_use, col_begcell_select_unUse;  // behind the item in a bag's cell
-  Vec3 vehicle_init_pos, vehilce_init_pos_2;
+  Vec3 vehicle_init_pos, vehilce_init_pos_2;  // where a vehicle stands that was bought, or won
+  Json _prize_config;                         // the fields of the prize wheel
 
   // Throws, with the file's name, when it can't be read.
   static Json LoadTextAsset(const std::string& name);

@@ -1,10 +1,67 @@
 #pragma once
+#include "engine/base/Event.h"
+#include "engine/base/Ref.h"
+#include "world/ScenePosPair.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
 namespace seaside {
 
-// Delivery jobs.
-class DeleveryManager {
+class PlayerState;
+
+// Goods that a townsperson wants brought from a shop. Times are game seconds.
+class DeleveryOrder {
  public:
-  void OnGameStart() {}
+  using DeleveryDelegate = std::function<void(std::shared_ptr<DeleveryOrder>)>;
+  using GetTargetPosFunc = std::function<ScenePosPair()>;
+  struct SpeicalReward {
+    std::string title;
+    int addMoneyVal = 0, addCreditVal = 0;
+  };
+
+  std::vector<std::string> need_item_list;  // one id for each unit
+  int target_player_uuid = 0;
+  std::string get_shop_id;
+  bool has_get_delevery = false;   // fetched from the shop
+  GetTargetPosFunc get_targetPos;  // where the customer is now
+  std::string target_name;         // of the place
+  int reward_money = 0, reward_credit = 0;
+  std::vector<SpeicalReward> _specialRewardList;
+  int limit_seconds = 0;  // from when a rider takes it
+  float difficult = 0;    // above 0.5, up to 1
+  int max_wait_got_time = 600, acc_wait_got_time = 0, _acc_running_time = 0;
+  int _worker_uuid = 0;
+  Event<std::shared_ptr<DeleveryOrder>> _onDeleveryTimeOver, _onDeleveryFinished;
+
+  void AddSpecialReward(std::string title, int money, int credit) {
+    _specialRewardList.push_back({std::move(title), money, credit});
+  }
+};
+
+// The orders that wait for a rider, and those that are on their way. None is saved.
+class DeleveryManager : public Tracked {
+ public:
+  using Order = std::shared_ptr<DeleveryOrder>;
+  using Callback = DeleveryOrder::DeleveryDelegate;
+
+  void OnGameStart();
+  void AddDeleveryOrder(int customerUUID, std::vector<std::string> itemIds, const std::string& shopId,
+                        const std::string& placeName, Callback onTimeOver = nullptr,
+                        Callback onFinished = nullptr);
+  // The one nearest to that difficulty. It waits no more: who doesn't take it drops it.
+  Order GetOneWaittingDelveryOrder(float target_diffcult);
+  void GetDeleveryOrder(int riderUUID, Order order, Callback onTimeOver, Callback onFinished);  // takes it
+  void FinishedDeleveryOrder(Order order);
+  Order GetWattingDeleveryOrderByPlayer(Ref<PlayerState> customer) const;
+  Order GetRunningDeleveryOrderByPlayer(Ref<PlayerState> customer) const;
+  void TickSeconds();
+  void OnRunningDeleveryTimeOver(Order order) { order->_onDeleveryTimeOver(order); }
+
+ private:
+  std::vector<Order> _allWattingDeleveryOrder, _allRunningDeleveryOrder;
+  int _lastSecondStamp = 0;
 };
 
 }  // namespace seaside

@@ -1,21 +1,35 @@
 #pragma once
 #include "core/ArchiveInterface.h"
+#include "engine/base/Ref.h"
 
 namespace seaside {
 
-// The town's fund and who holds shares of it.
-class InvestmentManager : public ArchiveInterface {
+// The town's fund and who holds shares of it: townspeople by their name id, the player as "player_self".
+class InvestmentManager : public Tracked, public ArchiveInterface {
  public:
-  void OnGameStart() {}
-  float FundWorth() const { return 0; }  // of one share
-  Json ArchiveSave() override {
-    return Json::MakeObject({{"houhai_fund_total_val", 0},
-                             {"houhai_fund_count", 0},
-                             {"player_fund_dict", Json::MakeArray()},
-                             {"month_player_fund_dict", Json::MakeArray()},
-                             {"last_fund_count", 0}});
-  }
-  void ArchiveLoad(const Json&) override {}
+  static constexpr const char* kPlayer = "player_self";
+
+  void OnGameStart();
+  float FundWorth() const;                                // of one share
+  int LastFundCount() const { return _last_fund_count; }  // shares on offer
+  int GetPlayerFund(std::string_view holder) const;
+  int GetMonthPlayerFund(std::string_view holder) const;  // bought in this month
+  // With `checkLastFund` they come from those on offer. Nobody pays or is paid here.
+  bool AddFund(std::string_view holder, int count, bool checkLastFund);
+  bool RemoveFund(std::string_view holder, int count);
+  void onNewDay();
+  void onNewMonth();
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ private:
+  void PayDividend();
+
+  float _houhai_fund_total_val = 0;
+  int _houhai_fund_count = 0;
+  OrderedMap<std::string, int> _player_fund_dict, _month_player_fund_dict;
+  int _last_fund_count = 200;
 };
 
 }  // namespace seaside

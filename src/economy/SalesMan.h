@@ -1,5 +1,6 @@
 #pragma once
 #include "core/SimpleTimeSection.h"
+#include "economy/Offers.h"
 #include "social/Worker.h"
 #include "world/ScenePosPair.h"
 
@@ -18,6 +19,12 @@ struct TimeLocationPair {
 // The role of somebody who looks for customers wherever they are at that hour.
 class SalesMan : public Worker {
  public:
+  void SetRunning(bool running) override;
+  void UpdateTimeLocation();  // outside all windows it stays where it was
+  const TimeLocationPair& ThisTimeLocationPair() const { return _thisTimeLocationPair; }
+  void SetThisTimeLocationPair(TimeLocationPair pair) { _thisTimeLocationPair = std::move(pair); }
+  const ScenePosPair& ThisTimeScenePosPair() const { return _thisTimeLocationPair._scenePosPair; }
+
   std::vector<std::string> TalkList() const { return _talkList; }
   void SetTalkList(std::vector<std::string> lines) { _talkList = std::move(lines); }
   const std::vector<TimeLocationPair>& TimeLocationPairList() const { return _timeLocationPairList; }
@@ -28,6 +35,20 @@ class SalesMan : public Worker {
  private:
   std::vector<std::string> _talkList;
   std::vector<TimeLocationPair> _timeLocationPairList;
+  TimeLocationPair _thisTimeLocationPair;
+  int _minuteListener = 0;
+};
+
+// He hires the delivery riders, and has things for their coins.
+class DingWei : public SalesMan {
+ public:
+  CommonBuyItem::List _allSaleItemList;
+
+  void Init(Ref<PawnController> pawn) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Json _offers;  // records of CommonBuyItem
 };
 
 }  // namespace seaside

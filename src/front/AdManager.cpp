@@ -1,59 +1,96 @@
 #include "front/AdManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
-#include "dialog/FeatureDialogManager.h"
+#include "economy/Counter.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/time/Routine.h"
 #include "engine/time/Time.h"
-#include "platform/Platform.h"
-
-#include <cmath>
-#include <utility>
+#include "front/AdMediation.h"
 
 namespace seaside {
 
-void AdManager::StartToPlayRewardVideoAd(std::function<void(int)> onFinished) {
-  const double left = _lastEnd + 60 - Time::instance().RealNow();
-  if (left > 0)
-    return InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-        GText::GFormat("观看广告过于频繁，请稍后再试，还剩{0}秒。", {static_cast<int>(std::ceil(left))}), "",
-        PawnManager::instance->MainController()->_player);
-  // A film that was watched is closed afterwards; only the first of the two counts.
-  Platform::instance().adverts->Show("", Owner(),
-                                     [self = TotalGameManager::instance->TAdManager(), onFinished](
-                                         AdvertStatus status, const std::string&) mutable {
-                                       if (const auto call = std::exchange(onFinished, nullptr)) {
-                                         call(static_cast<int>(status));
-                                         self->_lastEnd = Time::instance().RealNow();
-                                       }
-                                     });
+namespace {
+constexpr int kCooldown = 60;  // real seconds
+}
+
+void AdManager::Init() {
+  _thisGuanggao = std::make_shared<Guanggao_AdMediation>();
+  _thisGuanggao->Init();
+  lastGuanggaoTimeStamp = Time::instance().RealNow() - kCooldown - 1;
 }
 
 void AdManager::OnStartGame() {
-  _dayListener = ClockManager::instance->G_Time().dayUpdate.Add(
-      [this] { day_watch_litang_count = day_jingxibox_guanggao_count = day_watch_newyearTv_count = 0; });
+  ClockManager::instance->G_Time().dayUpdate.Set(this, [this] { onNewDay(); });
+  Routines::Start(this, LoadRewardVideoAd());
 }
 
+// What was to be rewarded belongs to the game that ends.
 void AdManager::OnEndGame() {
-  if (ClockManager::instance) ClockManager::instance->G_Time().dayUpdate.Remove(_dayListener);
+  _onRewardVideoPlayFinished = nullptr;
+  if (ClockManager::instance) ClockManager::instance->G_Time().dayUpdate.RemoveAll(this);
+}
+
+void AdManager::onNewDay() {
+  _day_has_use_resurrection_count = _day_use_force_bargin_count = 0;
+  _day_watch_litang_count = _day_jingxibox_guanggao_count = _day_watch_newyearTv_count = 0;
+}
+
+void AdManager::StartToPlayRewardVideoAd(OnRewardVideoPlayFinishedDelegate onFinished) {
+  const double elapsed = Time::instance().RealNow() - lastGuanggaoTimeStamp;
+  if (elapsed < kCooldown)
+    return counter::Say(
+        "", GText::GFormat("观看广告过于频繁，请稍后再试，还剩{0}秒。", {kCooldown - Truncate(elapsed)}));
+  Log::Info("GGG StartToPlayRewardVideoAd");
+  // The film that is showing still owes its end to whoever asked for it.
+  if (_thisGuanggao->IsInLoading()) return onFinished(kFailed);
+  _onRewardVideoPlayFinished = std::move(onFinished);
+  Routines::Start(this, ShowRewardVideoAd());
+}
+
+Routine AdManager::ShowRewardVideoAd() {
+  if (!_thisGuanggao->IsReadyToPlay()) {
+    Log::Info("未加载好视频,准备加载视频!");
+    Routines::Start(this, LoadRewardVideoAd());
+    const auto isReady = [this] { return _thisGuanggao->IsReadyToPlay(); };
+    co_await Until(isReady);
+  }
+  Log::Info("InternalPlayRewardVideoAd");
+  _thisGuanggao->ShowReward();
+}
+
+Routine AdManager::LoadRewardVideoAd() {
+  if (_thisGuanggao->IsInLoading()) co_return;
+  if (!_thisGuanggao->IsInited()) {
+    _thisGuanggao->Init();
+    const auto isInited = [this] { return _thisGuanggao->IsInited(); };
+    co_await Until(isInited);
+    Log::Info("广告sdk 初始化完毕");
+  }
+  _thisGuanggao->LoadReward();
+}
+
+void AdManager::onRewardVideoEnded(int status) {
+  if (const auto call = std::exchange(_onRewardVideoPlayFinished, nullptr)) {
+    call(status);
+    lastGuanggaoTimeStamp = Time::instance().RealNow();
+  }
+  if (status == kClosed) _thisGuanggao->LoadReward();
 }
 
 Json AdManager::ArchiveSave() {
-  return Json::MakeObject({{"day_watch_litang_count", day_watch_litang_count},
-                           {"day_jingxibox_guanggao_count", day_jingxibox_guanggao_count},
-                           {"day_watch_newyearTv_count", day_watch_newyearTv_count},
-                           {"flee_func_timestamp", _flee_func_day_timestamp},
-                           {"cancel_afdian_count", cancel_afdian_count}});
+  return Json::MakeObject({{"day_watch_litang_count", _day_watch_litang_count},
+                           {"day_jingxibox_guanggao_count", _day_jingxibox_guanggao_count},
+                           {"day_watch_newyearTv_count", _day_watch_newyearTv_count},
+                           {"flee_func_timestamp", _flee_func_day_timestamp}});
 }
 
 void AdManager::ArchiveLoad(const Json& json) {
-  day_watch_litang_count = json.At("day_watch_litang_count").AsInt();
-  day_jingxibox_guanggao_count = json.At("day_jingxibox_guanggao_count").AsInt();
-  day_watch_newyearTv_count = json.At("day_watch_newyearTv_count").AsInt();
+  _day_watch_litang_count = json.Get("day_watch_litang_count", 0);
+  _day_jingxibox_guanggao_count = json.Get("day_jingxibox_guanggao_count", 0);
+  _day_watch_newyearTv_count = json.Get("day_watch_newyearTv_count", 0);
   _flee_func_day_timestamp = json.Get("flee_func_timestamp", _flee_func_day_timestamp);
-  cancel_afdian_count = json.Get("cancel_afdian_count", cancel_afdian_count);
 }
 
 }  // namespace seaside

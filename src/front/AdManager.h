@@ -1,29 +1,44 @@
 #pragma once
 #include "core/ArchiveInterface.h"
+#include "engine/base/Ref.h"
 
 #include <functional>
+#include <memory>
 
 namespace seaside {
 
-// Films that are watched for a reward.
-class AdManager : public ArchiveInterface {
- public:
-  int _flee_func_day_timestamp = 0;  // the day on which the player was last freed from the scenery
+class GuangggaoInterface;
+class Routine;
 
-  void Init() {}
-  // Hears how it ended: 0 when the film was watched to its end. Within a minute of the last one there is
-  // none.
-  void StartToPlayRewardVideoAd(std::function<void(int status)> onFinished);
+// Films that are watched for a reward, and how often that was done today. It lives as long as the program.
+class AdManager : public Tracked, public ArchiveInterface {
+ public:
+  using OnRewardVideoPlayFinishedDelegate = std::function<void(int status)>;
+  static constexpr int kWatched = 0, kFailed = 2, kClosed = 3;
+
+  // Whoever gives the reward raises its counter.
+  int _day_has_use_resurrection_count = 0, _day_use_force_bargin_count = 0;
+  int _day_watch_litang_count = 0, _day_jingxibox_guanggao_count = 0, _day_watch_newyearTv_count = 0;
+  int _flee_func_day_timestamp = 0;  // the real day on which the player was last freed from the scenery
+
+  void Init();
   void OnStartGame();
   void OnEndGame();
+  // Within a minute of the last one the player is told to wait, and the callback hears nothing.
+  void StartToPlayRewardVideoAd(OnRewardVideoPlayFinishedDelegate onFinished);
+  void onRewardVideoEnded(int status);  // by the provider
+
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 
  private:
-  int day_watch_litang_count = 0, day_jingxibox_guanggao_count = 0, day_watch_newyearTv_count = 0;
-  int cancel_afdian_count = 0;
-  int _dayListener = 0;
-  double _lastEnd = -60;  // seconds of real time
+  Routine ShowRewardVideoAd();
+  Routine LoadRewardVideoAd();
+  void onNewDay();
+
+  std::shared_ptr<GuangggaoInterface> _thisGuanggao;
+  OnRewardVideoPlayFinishedDelegate _onRewardVideoPlayFinished;
+  double lastGuanggaoTimeStamp = 0;  // seconds of real time
 };
 
 }  // namespace seaside

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 namespace seaside {
@@ -9,6 +10,7 @@ struct Picture;
 struct WheelPrize {
   std::string _prize_str;
   const Picture* _img_prize = nullptr;
+  std::function<void()> _prize_func = nullptr;  // pays it, and says so
 };
 
 }  // namespace seaside

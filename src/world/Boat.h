@@ -1,9 +1,28 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "world/VehicleBase.h"
 
 namespace seaside {
 
-// Marks a vehicle as a boat.
-class Boat : public Component {};
+// It rises and falls with the tide.
+class Boat : public VehicleBase {
+ public:
+  void updatePos();
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  float _tidalOffset = 0;  // above the water
+};
+
+// The fishing boat that was a wreck. What has lain in its hold for an hour is frozen.
+class FixedBoat : public Boat {
+ protected:
+  void InitFunc() override;
+
+ private:
+  void FreezeCatch();
+};
 
 }  // namespace seaside

@@ -1,9 +1,73 @@
 #include "world/Bus.h"
 
+#include "characters/PawnManager.h"
+#include "economy/Counter.h"
+#include "engine/scene/Fields.h"
+#include "player/SceneDector.h"
+#include "ui/CommonUIUtils.h"
+
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<Bus>("Bus");
+
+Ref<PawnController> Player() { return PawnManager::instance->MainController(); }
+
+void Ask(std::string_view question, CommonVoidCallBack accept) {
+  CommonUIUtils::AddRightDownPop(
+      "公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, true, 5);
+}
+
+}  // namespace
+
+bool Bus::CanInteracted(Ref<PawnController> pawn) {
+  return pawn && _isInStop && _isInRun && !pawn->TVehicle();
+}
+
+void Bus::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
+  _sceneInteractOptionList = {{"乘车", counter::While(this, [this] { addPassagerToBus(Player()); })},
+                              {counter::Word("return"), [] {}}};
+}
+
+void Bus::addPassagerToBus(Ref<PawnController> pawn) {
+  if (pawn->HoldPeopleItem() || pawn->TVehicle() || !_isInStop)
+    return CommonUIUtils::AddQuickMsg("当前不能上车");
+  PawnByCar(pawn);
+}
+
+bool Bus::IsWaiting(Ref<PawnController> pawn) const {
+  const Ref<Object> door = Host().Child("door_dector");
+  return door && std::ranges::count(door->Get<SceneDector>()->GetPawnControllers(), pawn) > 0;
+}
+
+void Bus::DispathUpBusMessage() {
+  if (!IsWaiting(Player()) || Player()->TVehicle() == Ref<VehicleBase>(this) || Player()->LockPlayerInput())
+    return;
+  Ask("公交汽车已到站，是否上车？", counter::While(this, [this] {
+        if (!IsWaiting(Player())) return CommonUIUtils::AddQuickMsg("当前不能上车");
+        addPassagerToBus(Player());
+      }));
+}
+
+void Bus::DispathDownBusMessage() {
+  if (std::ranges::count(Passengers(), Player()) > 0)
+    Ask("公交汽车已到站，是否下车？", counter::While(this, [this] { PawnDownCar(Player()); }));
+}
+
+void Bus::ForceAllPassengerDownBus() {
+  for (const Ref<PawnController>& rider : AllPawns()) {
+    if (rider == Driver()) continue;
+    CommonUIUtils::PlayerAddQuickMsg(rider, "公交车司机下班了，该下车了");
+    PawnDownCar(rider);
+  }
+}
+
+void Bus::Describe(Fields& fields) {
+  VehicleBase::Describe(fields);
+  fields("_isInRun", _isInRun);
+  fields("_isInStop", _isInStop);
+  fields("_isFromLeftToRight", _isFromLeftToRight);
 }
 
 }  // namespace seaside

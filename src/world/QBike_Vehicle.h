@@ -1,9 +1,16 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "world/VehicleBase.h"
 
 namespace seaside {
 
-// Marks a vehicle as a bicycle.
-class QBike_Vehicle : public Component {};
+// A shared bicycle: anybody may ride it, for nothing.
+class QBike_Vehicle : public VehicleBase {
+ public:
+  bool CanInteracted(Ref<PawnController> pawn) override;
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+
+ protected:
+  void InitFunc() override;
+};
 
 }  // namespace seaside

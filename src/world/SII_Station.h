@@ -3,7 +3,10 @@
 
 namespace seaside {
 
-// A bus stop.
-class SII_Station : public SceneInteractItem {};
+// A bus stop. There is nothing to do with it but wait.
+class SII_Station : public SceneInteractItem {
+ public:
+  bool CanInteracted(Ref<PawnController>) override { return false; }
+};
 
 }  // namespace seaside

@@ -1,0 +1,112 @@
+#pragma once
+#include "economy/Offers.h"
+#include "ui/PhoneAppPanel.h"
+#include "ui/cells/ShopCell.h"
+
+namespace seaside {
+
+class ItemFloatWindow;
+class ScrollView;
+class TBeg;
+
+// An offer for which one pays with items, cash or both.
+class CommonBuyCell : public ShopCell {
+ public:
+  struct CoinTxtPair {
+    Ref<Object> _root;
+    Ref<Image> _img_item;
+    Ref<Label> _txt_coin_number;
+    void Describe(Fields& fields);
+  };
+
+  void SetBegItem(const std::shared_ptr<CommonBuyItem>& offer);
+  void Describe(Fields& fields) override;
+
+ private:
+  std::vector<CoinTxtPair> _coinTxtPairList;  // one for each line of a price
+};
+
+// A list of goods beside all about the selected one, of which each press buys one unit.
+class ShopListPanel : public PhoneAppPanel {
+ public:
+  Ref<Label> txt_storeName;
+
+  Ref<ShopCell> TSelectCell() const { return _selectCell; }
+  void SetTSelectCell(Ref<ShopCell> cell);
+
+  void Init() override;
+  void ShowPanel() override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  virtual std::vector<std::string> ListGoods() = 0;  // their item ids, at each opening
+  virtual void Fill(ShopCell& cell, size_t index) = 0;
+  virtual void Buy(size_t index) = 0;
+  virtual int Purse() const;                     // what the player has to pay with
+  void HandOver(std::shared_ptr<BegItem> item);  // what was paid for
+
+  std::vector<std::string> _goods;
+
+ private:
+  size_t IndexOf(const Ref<ShopCell>& cell) const;
+
+  std::string _cellTemplate;
+  std::vector<Ref<ShopCell>> _allCellList;  // as many as were ever needed
+  Ref<ShopCell> _selectCell;
+  Ref<Object> _container;
+  Ref<ScrollView> _scroll;
+  Ref<GButton> btn_buy;
+  Ref<ItemFloatWindow> _itemFloatWindow;
+  Ref<Label> txt_coin;
+};
+
+// Exchange counters.
+class CommonItemBuyPanel : public ShopListPanel {
+ public:
+  CommonBuyItem::List _allItemList;
+  Ref<GButton> _btn_getmore;
+  Ref<GText> _txt_getmore;
+
+  void Describe(Fields& fields) override;
+
+ protected:
+  std::vector<std::string> ListGoods() override;
+  void Fill(ShopCell& cell, size_t index) override;
+  void Buy(size_t index) override;
+};
+
+// Shops that only sell, for cash. They never run out.
+class NewBuyPanel : public ShopListPanel {
+ public:
+  std::shared_ptr<TBeg> _supplyBeg;
+
+ protected:
+  std::vector<std::string> ListGoods() override;
+  void Fill(ShopCell& cell, size_t index) override;
+  void Buy(size_t index) override;
+
+ private:
+  std::vector<std::shared_ptr<BegItem>> _stacks;
+};
+
+// The clothing shop's finest, one piece for a choice card and its price.
+class MLRChoiceBuyPanel : public ShopListPanel {
+ protected:
+  std::vector<std::string> ListGoods() override;
+  void Fill(ShopCell& cell, size_t index) override;
+  void Buy(size_t index) override;
+};
+
+// The travelling merchant's goods.
+class TravelSalerBuyPanel : public ShopListPanel {
+ public:
+  std::vector<std::shared_ptr<TravelSalerItemData>> _setTravelSalerItemDataList;
+
+ protected:
+  std::vector<std::string> ListGoods() override;
+  void Fill(ShopCell& cell, size_t index) override;
+  void Buy(size_t index) override;
+  int Purse() const override;
+};
+
+}  // namespace seaside

@@ -1,0 +1,90 @@
+#include "economy/Counter.h"
+
+#include "characters/PawnManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/base/Log.h"
+#include "items/BegItem.h"
+#include "tables/ItemConfig.h"
+#include "tables/WordConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/panels/DownDialogPanel.h"
+
+namespace seaside {
+
+namespace counter {
+
+namespace {
+
+std::shared_ptr<FeatureDialog> With(std::shared_ptr<FeatureDialog> page,
+                                    const std::vector<CommonOption>& answers) {
+  for (const CommonOption& answer : answers)
+    page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
+        answer.optionName, [call = answer.optionCallback](Ref<PlayerState>, Ref<PlayerState>) {
+          if (call) call();
+        }));
+  return page;
+}
+
+}  // namespace
+
+PlayerState& Customer() { return *PawnManager::instance->MainController()->_player; }
+bool CanAfford(int price) { return Customer()._val_money.ThisValInt() >= price; }
+void Pay(int price) { Customer().ChangeMoney(-static_cast<float>(price), true); }
+void Give(const std::string& itemId, bool isRightDownPop) {
+  CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(itemId), isRightDownPop);
+}
+void PlaySound(std::string_view id) { CommonSoundPlayer::instance->PlayShot(id, 0.55f); }
+
+std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int number) {
+  const ItemConfig* row = ItemConfig::GetData(itemId);
+  if (!row) {
+    Log::Warning("there is no item \"" + itemId + "\" to sell");
+    return nullptr;
+  }
+  const auto goods = std::make_shared<BegItem>(itemId);
+  goods->number = number;
+  goods->is_in_sale = true;
+  goods->sale_money = Truncate(priceRatio * static_cast<float>(row->Reference_Price));
+  return goods;
+}
+
+std::string NameOf(const std::string& itemId) {
+  const ItemConfig* row = ItemConfig::GetData(itemId);
+  return row ? GText::GetLocalizeText(row->textName) : itemId;
+}
+
+std::string Word(std::string_view id) {
+  const WordConfig* row = WordConfig::GetData(id);
+  return row ? row->content : std::string(id);
+}
+
+std::shared_ptr<FeatureDialog> Page(std::string_view group, const std::vector<CommonOption>& answers) {
+  const auto page = InGameManager::instance->FeatureDialogMgr().GetRandomFeatureDialog(group, false);
+  return page ? With(page, answers) : TextPage("……", answers);
+}
+
+std::shared_ptr<FeatureDialog> TextPage(std::string_view text, const std::vector<CommonOption>& answers) {
+  return With(std::make_shared<FeatureDialog>(std::string(text)), answers);
+}
+
+void Show(std::string_view speaker, std::shared_ptr<FeatureDialog> page) {
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(std::move(page), speaker, Customer());
+}
+
+void Say(std::string_view speaker, std::string_view text, const std::vector<CommonOption>& answers) {
+  Show(speaker, TextPage(text, answers));
+}
+
+bool IsDialogOpen() {
+  const auto box = UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
+  return box && box->_isShow;
+}
+
+}  // namespace counter
+
+}  // namespace seaside

@@ -1,0 +1,45 @@
+#pragma once
+#include "core/CommonOption.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+class BegItem;
+class FeatureDialog;
+class PlayerState;
+
+// What every counter, stall and machine does with its customer, who is always the player.
+namespace counter {
+
+PlayerState& Customer();
+bool CanAfford(int price);
+void Pay(int price);
+void Give(const std::string& itemId, bool isRightDownPop = false);  // one unit
+void PlaySound(std::string_view id);
+
+// A stack on sale, at that share of its reference price. None, and a warning, for an unknown id.
+std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int number = 1);
+std::string NameOf(const std::string& itemId);  // in the player's language; the id when it is unknown
+std::string Word(std::string_view id);          // of the word table
+
+// A page of that group of lines, or of that text, with these answers behind its own.
+std::shared_ptr<FeatureDialog> Page(std::string_view group, const std::vector<CommonOption>& answers = {});
+std::shared_ptr<FeatureDialog> TextPage(std::string_view text, const std::vector<CommonOption>& answers = {});
+void Show(std::string_view speaker, std::shared_ptr<FeatureDialog> page);
+void Say(std::string_view speaker, std::string_view text, const std::vector<CommonOption>& answers = {});
+bool IsDialogOpen();
+
+// For answers and options, which may be chosen when their maker is gone.
+template <class T, class Call>
+CommonVoidCallBack While(T* owner, Call call) {
+  return [owner = Ref<T>(owner), call] {
+    if (owner) call();
+  };
+}
+
+}  // namespace counter
+}  // namespace seaside

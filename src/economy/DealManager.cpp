@@ -1,0 +1,142 @@
+#include "economy/DealManager.h"
+
+#include "characters/PawnController.h"
+#include "characters/PlayerState.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "economy/Counter.h"
+#include "engine/base/Log.h"
+#include "front/AdManager.h"
+#include "minigames/CardFightSystem.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+
+using namespace counter;
+using PagePtr = std::shared_ptr<FeatureDialog>;
+
+constexpr int kEnergyCost = 10, kMegaphonesADay = 5;
+constexpr float kDauntingLevelGap = 1.2f;
+
+// Its pages hold it, so it holds none that it shows.
+struct Deal {
+  Ref<PawnController> saler;
+  std::string salerName;
+  int shield = 0;
+  bool isAboutMoney = false;
+  std::function<void(bool isWon)> finish;
+
+  void Show(PagePtr page) const {
+    if (!saler) return counter::Show(salerName, page);
+    InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, saler->_player, Customer());
+  }
+};
+
+PagePtr WithOnly(const FeatureDialog& page, const std::vector<CommonOption>& answers) {
+  const auto copy = std::make_shared<FeatureDialog>(page);
+  copy->selection_list = TextPage("", answers)->selection_list;
+  return copy;
+}
+
+PagePtr WithSum(PagePtr page, int money) {
+  page->content = GText::GFormat(page->content, {std::abs(int64_t{money})});
+  return page;
+}
+
+void UseMegaphone(const Deal& deal) {
+  TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd([deal](int status) {
+    Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
+    if (status != AdManager::kWatched) return deal.finish(false);
+    ++TotalGameManager::instance->TAdManager()->_day_use_force_bargin_count;
+    if (deal.isAboutMoney) CommonUIUtils::AddQuickMsg("获取激励奖励");
+    Say("Zoviz", "感谢您使用本公司的大喇叭服务，通过使用大喇叭，您已轻松的将对方说服，欢迎您的再次光临~");
+    deal.finish(true);
+  });
+}
+
+void OnNegotiated(const Deal& deal, bool isWon) {
+  const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
+  const int megaphones = adverts ? kMegaphonesADay - adverts->_day_use_force_bargin_count : 0;
+  if (isWon || megaphones <= 0) return deal.finish(isWon);
+  Say("自己",
+      GText::GFormat(
+          "你谈判失败了，但可以采用Zoviz公司研制的[大喇叭]改变对方的想法,需要使用吗？今日还剩余{0}次",
+          {megaphones}),
+      {{"采用(观看30秒Zoviz公司赞助商的广告)", [deal] { UseMegaphone(deal); }}, {"不采用", nullptr}});
+}
+
+void Negotiate(const Deal& deal) {
+  ManProperty& energy = Customer()._val_energy;
+  if (energy.ThisValInt() < kEnergyCost)
+    return CommonUIUtils::AddQuickMsg(Word("energy_dont_enough_tanpan"), 6);
+  OnNegotiated(deal, false);
+  energy.SetThisVal(energy.ThisVal() - kEnergyCost);
+}
+
+void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack) {
+  const auto begin = [deal] {
+    if (0 < kDauntingLevelGap) return Negotiate(deal);
+    deal.Show(
+        WithOnly(*Page("tanpan_level_low"), {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
+  };
+  deal.Show(
+      WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));
+}
+
+// The first page of a deal. `bargain` is given the way back to it, and may be none.
+void Offer(const Deal& deal, PagePtr page, CommonVoidCallBack agree,
+           std::function<void(CommonVoidCallBack)> bargain) {
+  std::vector<CommonOption> answers{{Word("confirm"), agree}};
+  if (bargain)
+    answers.emplace_back(Word("bag_1"), [=] { bargain([=] { Offer(deal, page, agree, bargain); }); });
+  answers.emplace_back(Word("return"), nullptr);
+  deal.Show(WithOnly(*page, answers));
+}
+
+}  // namespace
+
+int DealManager::ShieldFor(int money) {
+  const int hundreds = std::abs(money / 100);
+  return hundreds < 6 ? hundreds * 10 + 5 : 60;
+}
+
+int DealManager::Bargained(int money) {
+  const auto sum = static_cast<float>(money);
+  return money < 0 ? std::min(money + 300, Truncate(sum * 0.8f))
+                   : std::min(Truncate(money + 600.0), Truncate(sum * 1.2f));
+}
+
+void DealManager::CreateDealConfirmDialog(Ref<PawnController> saler, const std::string& saler_txtname,
+                                          DealMoneyFunc onDealFinished, int initalMoney, bool has_bargin) {
+  Deal deal{saler, saler_txtname, ShieldFor(initalMoney), true, nullptr};
+  deal.finish = [deal, onDealFinished, money = Bargained(initalMoney)](bool isWon) {
+    if (!isWon) return deal.Show(Page("bargin_failed"));
+    deal.Show(
+        WithSum(Page("bargin_win", {{"确定", [=] { onDealFinished(money); }}, {"取消", nullptr}}), money));
+  };
+  std::function<void(CommonVoidCallBack)> bargain;
+  if (has_bargin && saler)
+    bargain = [deal](CommonVoidCallBack goBack) { OfferNegotiation(deal, Page("bargin_0"), goBack); };
+  Offer(
+      deal, WithSum(Page(initalMoney > 0 ? "shop_get_money" : "shop_cost_money"), initalMoney),
+      [=] { onDealFinished(initalMoney); }, bargain);
+}
+
+void DealManager::CreateCustomDealDialog(Ref<PawnController> saler,
+                                         std::shared_ptr<FeatureDialog> start_dialog, int initalDefense,
+                                         DealFunc OnDirectConfirm, DealFunc OnSuccess, DealFunc OnFailed,
+                                         bool canBargin) {
+  const Deal deal{saler, "", initalDefense, false, [=](bool isWon) {
+                    if (const DealFunc& call = isWon ? OnSuccess : OnFailed) call();
+                  }};
+  Offer(deal, start_dialog, OnDirectConfirm, [deal, canBargin](CommonVoidCallBack goBack) {
+    if (!canBargin) return deal.Show(Page("cant_bargin"));
+    OfferNegotiation(deal, Page("bargin"), goBack);
+  });
+}
+
+}  // namespace seaside

@@ -1,0 +1,445 @@
+#include "economy/JobTasks.h"
+
+#include "ai/AIController.h"
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/GText.h"
+#include "core/GameDataAssetConfigFile.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
+#include "dialog/FateManager.h"
+#include "economy/Counter.h"
+#include "economy/WorkPlace.h"
+#include "engine/base/Random.h"
+#include "items/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "tasks/HeadArrowManager.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "tasks/PlayerTaskManager.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
+
+namespace seaside {
+
+namespace {
+
+constexpr JobTask::Ranks kRiderRanks{
+    {{0, 6, 50}, {100, 10, 90}, {380, 16, 160}, {770, 25, 240}, {1300, 35, 360}, {2150, 50, 500}}};
+constexpr JobTask::Ranks kPromoterRanks{
+    {{0, 3, 15}, {200, 5, 30}, {630, 8, 40}, {1400, 12, 60}, {2500, 16, 80}, {4300, 25, 100}}};
+constexpr int kMostStars = 5, kStarsForSeveralOrders = 3, kOrdersForACoin = 20;
+constexpr int kMostCounted = 1'000'000'000;  // what a save may claim
+constexpr const char* kCoupon = "houhai_coupon";
+
+InGameManager& Game() { return *InGameManager::instance; }
+int Now() { return ClockManager::instance->G_Time().SecondTimeStamp(); }
+int Sum(int a, int b) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, -kMostCounted, kMostCounted));
+}
+int Part(int whole, float share) { return Truncate(static_cast<float>(whole) * share); }
+void Load(const Json& json, const char* key, int& counter) { counter = Sum(0, json.Get(key, counter)); }
+
+Ref<PlayerState> CustomerOf(const DeleveryOrder& order) {
+  return PawnManager::instance->GetPlayerByUUID(order.target_player_uuid);
+}
+
+std::string ShopNameOf(const DeleveryOrder& order) {
+  const Ref<WorkPlace> shop = BaseSceneManager::instance->GetWorkPlaceById(order.get_shop_id);
+  return shop ? GText::GetLocalizeText(shop->WorkPlaceName()) : "";
+}
+
+std::string Describe(const DeleveryOrder& order) {
+  return GText::GFormat(
+      "将{0}的外卖送往{1}<color=yellow>{2}</color>处",
+      {ShopNameOf(order), GText::GetLocalizeText(order.target_name), CustomerOf(order)->PeopleName()});
+}
+
+std::shared_ptr<DelevaryWorkTask> JobOf(const PlayerState& rider) {
+  return std::dynamic_pointer_cast<DelevaryWorkTask>(
+      rider.Host().Get<PlayerTaskManager>()->GetTaskByID("delivery_work"));
+}
+
+}  // namespace
+
+// Both jobs
+
+void JobTask::StartPawnTask() {
+  PawnTask::StartPawnTask();
+  ClockManager::instance->G_Time().dayUpdate.Set(shared_from_this(), [this] { onNewDay(); });
+  onNewDay();
+  Game().FateMgr().AddMark("has_work");
+}
+
+void JobTask::EndPawnTask() {
+  PawnTask::EndPawnTask();
+  ClockManager::instance->G_Time().dayUpdate.RemoveAll(shared_from_this());
+}
+
+void JobTask::onNewDay() {
+  const Rank& rank = _ranks[static_cast<size_t>(_star_num)];
+  _thisDayAccTaskNum = 0;
+  _isInAwarding = false;
+  _dayNeedTaskNum = rank.quota;
+  _thisDayAwardVal = rank.bonus;
+}
+
+void JobTask::SetTotalCredit(int credit) {
+  _total_credit = credit;
+  int stars = kMostStars;
+  while (stars > 0 && credit <= _ranks[static_cast<size_t>(stars)].aboveCredit) --stars;
+  SetStarNum(stars);
+}
+
+void JobTask::SetStarNum(int stars) { _star_num = std::clamp(stars, 0, kMostStars); }
+void JobTask::ChangePerformance(int change) { _this_credit = Sum(_this_credit, change); }
+
+void JobTask::AddCredit(int credit) {
+  ChangePerformance(credit);
+  SetTotalCredit(Sum(_total_credit, credit));
+}
+
+void JobTask::Pay(int money, int popularity, HolidayExtra& extra) {
+  OwnPlayer()->ChangeMoney(static_cast<float>(money));
+  extra.money += Game().IngameTownActivityMgr().ApplyLaborDayMoneyBonus(TaskID(), money);
+  if (popularity == 0) return;
+  OwnPlayer()->ChangePopularty(static_cast<float>(popularity));
+  extra.popularity += Game().IngameTownActivityMgr().ApplyLaborDayPopularityBonus(TaskID(), popularity);
+}
+
+void JobTask::PayQuotaBonus(HolidayExtra& extra) {
+  _isInAwarding = true;
+  ChangePerformance(_thisDayAwardVal);
+  Pay(_thisDayAwardVal, 0, extra);
+}
+
+void JobTask::FinishWork(const HolidayExtra& extra) {
+  IngameTownActivityManager& town = Game().IngameTownActivityMgr();
+  town.ShowLaborDayBonusRewardQuickMsg(
+      TaskID(),
+      {town.GetLaborDayMoneyRewardDesc(extra.money), town.GetLaborDayPopularityRewardDesc(extra.popularity)},
+      ItemConfig::GetData(kCoupon)->Sprite(), 4);
+  town.TryGrantLaborDayTicket(TaskID());
+  Game().MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_FINISH_NORMAL_TASK});
+}
+
+std::shared_ptr<PawnTaskInfo> JobTask::GetPawnTaskInfo() {
+  const auto info = PawnTask::GetPawnTaskInfo();
+  info->_useStar = true;
+  info->_star_num = _star_num;
+  return info;
+}
+
+Json JobTask::ArchiveSave() {
+  Json json = PawnTask::ArchiveSave();
+  json["this_credit"] = _this_credit;
+  json["total_credit"] = _total_credit;
+  json["star_num"] = _star_num;
+  json["day_need_task_count"] = _dayNeedTaskNum;
+  json["day_acc_task_count"] = _thisDayAccTaskNum;
+  json["is_in_awarding"] = _isInAwarding;
+  json["day_rewarding_val"] = _thisDayAwardVal;
+  return json;
+}
+
+void JobTask::ArchiveLoad(const Json& json) {
+  PawnTask::ArchiveLoad(json);
+  Load(json, "this_credit", _this_credit);
+  Load(json, "total_credit", _total_credit);
+  JobTask::SetStarNum(json.Get("star_num", _star_num));
+  Load(json, "day_need_task_count", _dayNeedTaskNum);
+  Load(json, "day_acc_task_count", _thisDayAccTaskNum);
+  Load(json, "day_rewarding_val", _thisDayAwardVal);
+  _isInAwarding = json.Get("is_in_awarding", _isInAwarding);
+}
+
+// One order
+
+DelevaryOrderTask::DelevaryOrderTask(std::shared_ptr<DeleveryOrder> order, int seconds)
+    : PawnTask("delivery_order", seconds), _delevery_order(std::move(order)) {
+  _isInfinity = _showRedDot = false;
+  _isShowInMainScreen = true;
+}
+
+void DelevaryOrderTask::InitPawnTask(Ref<PlayerState> player, int uuid) {
+  PawnTask::InitPawnTask(player, uuid);
+  const auto onTimeOver = [self = weak_from_this()](DeleveryManager::Order) {
+    if (const auto task = self.lock()) task->SetTStatus(TaskStatus::FAIL);
+  };
+  Game().DeleveryMgr().GetDeleveryOrder(player->UUID(), _delevery_order, onTimeOver, nullptr);
+  const Ref<PlayerState> customer = CustomerOf(*_delevery_order);
+  SetTargetPlayerNameId(customer->PlayerNameId());
+  _headArrowId = Format("delevery_{0}_{1}", {uuid, customer->PlayerNameId()});
+  HeadArrowManager::instance->CreateHeadArrow(_headArrowId, customer->Host(), 0);
+}
+
+void DelevaryOrderTask::StartPawnTask() {
+  PawnTask::StartPawnTask();
+  CommonUIUtils::PlayerAddQuickMsg(OwnPlayer()->Controller(), "您接受了新的订单");
+  order_desc = Describe(*_delevery_order);
+  Game().FateMgr().AddMark("has_get_knight_order");
+}
+
+bool DelevaryOrderTask::OnGetDelevery() {
+  if (_delevery_order->has_get_delevery) return true;
+  if (OwnPlayer()->MainBeg()->GetIsFull()) {
+    CommonUIUtils::AddQuickMsg("背包满了,不能放入外卖");
+    return false;
+  }
+  const auto meal = std::make_shared<BegItem>("wai_mai");
+  meal->_isArchive = false;
+  meal->_releventDeleveryOrder = std::static_pointer_cast<DelevaryOrderTask>(shared_from_this());
+  CommonUIUtils::AddItemToPlayer(meal, true);
+  _deleveryBegItem = meal;
+  _delevery_order->has_get_delevery = true;
+  CommonUIUtils::AddRightDownPop("获取外卖",
+                                 GText::GFormat("获取了来自{0}的外卖", {ShopNameOf(*_delevery_order)}));
+  SetCanBeFinshed(true);
+  return true;
+}
+
+void DelevaryOrderTask::OnFinishDelevery() {
+  SetTStatus(TaskStatus::SUCCESS);
+  Game().DeleveryMgr().FinishedDeleveryOrder(_delevery_order);
+}
+
+void DelevaryOrderTask::Fail(std::string_view reason) {
+  if (IsOver()) return;
+  CommonUIUtils::AddQuickMsg(reason);
+  SetTStatus(TaskStatus::FAIL);
+}
+
+void DelevaryOrderTask::EndPawnTask() {
+  PawnTask::EndPawnTask();
+  const auto meal = _deleveryBegItem.lock();
+  if (meal && meal->owningBeg()) meal->owningBeg()->RemoveItem(meal);
+  HeadArrowManager::instance->RemoveHeadArrow(_headArrowId);
+}
+
+void DelevaryOrderTask::OnTaskSuccess() {
+  PawnTask::OnTaskSuccess();
+  if (const auto job = JobOf(*OwnPlayer())) job->OnOrderTaskSuccess(*this);
+}
+
+void DelevaryOrderTask::OnTaskFailed() {
+  PawnTask::OnTaskFailed();
+  if (const auto job = JobOf(*OwnPlayer())) job->OnOrderTaskFailed(*this);
+}
+
+std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
+  const auto info = PawnTask::GetPawnTaskInfo();
+  const DeleveryOrder& order = *_delevery_order;
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(order.get_targetPos().scene_id);
+  info->_isShowInMainScreen = true;
+  info->_target = scene ? scene->SceneName() : order.target_name;
+  info->_desc =
+      (order.has_get_delevery ? GText::GetLocalizeText("<color=red>[已获取]</color>") : "") + order_desc;
+  for (const DeleveryOrder::SpeicalReward& reward : order._specialRewardList)
+    info->_desc +=
+        GText::GFormat("\n<color=red>{0}</color> 奖励金钱 : {1}  奖励绩效 : {2}\n",
+                       {GText::GetLocalizeText(reward.title), reward.addMoneyVal, reward.addCreditVal});
+  info->_twoLineTxtList = {
+      {"委托地点", info->_target},
+      {"完成奖励", GText::GetLocalizeText("现金") + " :" + std::to_string(order.reward_money)}};
+  return info;
+}
+
+// The rider
+
+DelevaryWorkTask::DelevaryWorkTask(std::string task_id) : JobTask(std::move(task_id), kRiderRanks) {}
+
+void DelevaryWorkTask::TickFunc() {
+  if (!_isInRunning || _thisChoiceDeleveryOrder || Game().DurationEffectMgr().IsInWork()) return;
+  if (StarNum() < kStarsForSeveralOrders &&
+      OwnPlayer()->Host().Get<PlayerTaskManager>()->GetTaskByID("delivery_order"))
+    return;
+  const float skill = static_cast<float>(StarNum()) / kMostStars;
+  if (static_cast<float>(Now() - _lastGetWaitDeleveryTimeStamp) < Lerp(480.f, 60.f, skill)) return;
+  if (const auto order = Game().DeleveryMgr().GetOneWaittingDelveryOrder(skill)) Offer(order);
+}
+
+void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
+  if (_isInAwarding) order->AddSpecialReward("超额配送", 8, 10);
+  _thisChoiceDeleveryOrder = order;
+  _lastGetWaitDeleveryTimeStamp = Now();
+  const auto answer = [this, order, self = weak_from_this()](bool accepts) {
+    return [=, this](const std::shared_ptr<RightDownPopInfo>&) {
+      if (self.expired() || _thisChoiceDeleveryOrder != order) return;
+      _thisChoiceDeleveryOrder = nullptr;
+      if (accepts) Accept(order);
+    };
+  };
+  CommonUIUtils::AddRightDownPop("骑士订单", Describe(*order), nullptr, answer(true), answer(false), true, 6);
+}
+
+void DelevaryWorkTask::Accept(const std::shared_ptr<DeleveryOrder>& order) {
+  const Ref<WorkPlace> shop = BaseSceneManager::instance->GetWorkPlaceById(order->get_shop_id);
+  if (!shop || !shop->IsOpen()) return CommonUIUtils::AddQuickMsg("由于商店已打烊，无法接受该订单");
+  const Ref<AIController> customer = CustomerOf(*order)->Host().Get<AIController>();
+  if (!customer || !customer->IsInStableStatus()) return CommonUIUtils::AddQuickMsg("无法接受该订单");
+  OwnPlayer()->Host().Get<PlayerTaskManager>()->AddTask(
+      std::make_shared<DelevaryOrderTask>(order, order->limit_seconds));
+}
+
+void DelevaryWorkTask::OnOrderTaskSuccess(const DelevaryOrderTask& task) {
+  const DeleveryOrder& order = *task._delevery_order;
+  int money = order.reward_money, credit = order.reward_credit;
+  for (const DeleveryOrder::SpeicalReward& reward : order._specialRewardList) {
+    money += reward.addMoneyVal;
+    credit += reward.addCreditVal;
+  }
+  ++_success_task;
+  ++_thisDayAccTaskNum;
+  AddCredit(credit);
+
+  HolidayExtra extra;
+  const int popularity = RoundHalfEven(static_cast<float>(money) * 0.35f);
+  Pay(money, popularity, extra);
+  CommonUIUtils::AddQuickMsg(GText::GFormat(
+      "骑士订单完成啦！金钱奖励: <color=yellow>{0}</color> 人气奖励: <color=yellow>{1}</color>",
+      {money, popularity}));
+  if (OwnPlayer()->GetHasEquip("wai_mai_yuan_da_yi")) {
+    const int tip = Part(money, 0.2f), fame = Part(money, 0.04f);
+    Pay(tip, fame, extra);
+    CommonUIUtils::AddQuickMsg(GText::GFormat(
+        "由于身着骑士大衣，额外获得金钱奖励: <color=yellow>{0}</color> 人气奖励: <color=yellow>{1}</color>",
+        {tip, fame}));
+  }
+  if (!_isInAwarding && StillNeeded() > 0)
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat("今日还需配送<color=red>{0}</color>单即可获得奖励哦！", {StillNeeded()}), 6);
+  else if (!_isInAwarding)
+    PayQuotaBonus(extra);
+  GiveCoins();
+  FinishWork(extra);
+}
+
+void DelevaryWorkTask::GiveCoins() {
+  if (Random::Chance(0.1f)) counter::Give(kCoupon, true);
+  if (Random::Chance(0.05f)) counter::Give("knight_coin", true);
+  const int sinceLast = _success_task % kOrdersForACoin;
+  if (sinceLast == 0) return counter::Give("knight_coin", true);
+  CommonUIUtils::AddQuickMsg(GText::GFormat("再完成{0}单将必定奖励一枚<color=yellow>骑士币</color>，加油！",
+                                            {kOrdersForACoin - sinceLast}));
+}
+
+void DelevaryWorkTask::OnOrderTaskFailed(const DelevaryOrderTask& task) {
+  ++_failed_task;
+  AddCredit(-task._delevery_order->reward_credit / 2);
+  CommonUIUtils::AddQuickMsg("您的配送由于失败被取消了");
+}
+
+void DelevaryWorkTask::Toggle() {
+  _isInRunning = !_isInRunning;
+  CommonUIUtils::PlayerAddQuickMsg(OwnPlayer()->Controller(),
+                                   _isInRunning ? "你已经开始配送骑士订单" : "您已经停止配送骑士订单");
+  if (_isInRunning) Game().FateMgr().AddMark("has_open_knight_order");
+  Game().MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_TASK_UPDATE});
+}
+
+std::shared_ptr<PawnTaskInfo> DelevaryWorkTask::GetPawnTaskInfo() {
+  const auto info = JobTask::GetPawnTaskInfo();
+  const GameDataAssetConfigFile& config = TotalGameManager::instance->GamedataAssetConfigFile();
+  info->_twoLineTxtList = {{"配送单量", Format("{0}/{1}", {_success_task, Sum(_success_task, _failed_task)})},
+                           {"当前状态", _isInRunning ? "配送中" : "未开始"}};
+  info->_optionList = {{_isInRunning ? "结束配送" : "开始配送", [this, self = weak_from_this()] {
+                          if (!self.expired()) Toggle();
+                        }}};
+  info->_optionColorList = {_isInRunning ? config.col_red : config.col_green};
+  return info;
+}
+
+Json DelevaryWorkTask::ArchiveSave() {
+  Json json = JobTask::ArchiveSave();
+  json["is_running"] = _isInRunning;
+  json["success_task"] = _success_task;
+  json["failed_task"] = _failed_task;
+  return json;
+}
+
+void DelevaryWorkTask::ArchiveLoad(const Json& json) {
+  JobTask::ArchiveLoad(json);
+  _isInRunning = json.Get("is_running", _isInRunning);
+  Load(json, "success_task", _success_task);
+  Load(json, "failed_task", _failed_task);
+}
+
+// The promoter
+
+MLRPromotionWorkTask::MLRPromotionWorkTask(std::string task_id)
+    : JobTask(std::move(task_id), kPromoterRanks) {}
+
+void MLRPromotionWorkTask::StartPawnTask() {
+  JobTask::StartPawnTask();
+  Listen(MESSAGE_TYPE::ON_PROMOTION_SUCCESS, "MLRPromotionWorkTask" + std::to_string(OwnPlayer()->UUID()),
+         [this](const AH_Message& message) { OnPromotionSuccess(message); });
+}
+
+void MLRPromotionWorkTask::SetStarNum(int stars) {
+  if (stars > StarNum())
+    CommonUIUtils::AddRightDownPop(
+        "星级提升", GText::GFormat("恭喜你，经过你的努力工作，你的MLR销售员星级提升到了{0}星！", {stars}));
+  JobTask::SetStarNum(stars);
+}
+
+void MLRPromotionWorkTask::OnPromotionSuccess(const AH_Message& message) {
+  const auto sold = message.Param<std::shared_ptr<BegItem>>(0);
+  if (!sold || !sold->CheckHasTag("mlr_promotion")) return;
+  int earned = Part(message.Param<int>(1), Random::Real(0.1f, 0.25f));
+  int credit = earned + Random::Int(-5, 5);
+  if (_isInAwarding) {
+    earned += _thisDayAwardVal;
+    credit += _thisDayAccTaskNum;
+  }
+  AddCredit(credit);
+  if (++_thisDayAccTaskNum > 5 && Random::Chance(0.1f)) counter::Give("mlr_choice_card");
+
+  HolidayExtra extra;
+  if (OwnPlayer()->IsPlayer()) {
+    earned = Part(earned, 0.8f);
+    PayCommission(earned, *sold, extra);
+  }
+  _total_sale_money = Sum(_total_sale_money, earned);
+  if (!_isInAwarding && StillNeeded() <= 0) {
+    PayQuotaBonus(extra);
+    CommonUIUtils::AddRightDownPop(
+        "MLR销售奖励",
+        GText::GFormat("由于你今日推销单量已经达到奖励的标准，MLR旗舰店特别奖励您<color=red>{0}</"
+                       "color>现金，以及<color=green>{1}</color>绩效",
+                       {_thisDayAwardVal, _thisDayAwardVal}),
+        nullptr, nullptr, nullptr, true, 7);
+  }
+  FinishWork(extra);
+}
+
+void MLRPromotionWorkTask::PayCommission(int commission, const BegItem& sold, HolidayExtra& extra) {
+  Pay(commission, RoundHalfEven(static_cast<float>(commission) * 0.15f), extra);
+  std::string text =
+      GText::GFormat("由于您成功的推销出了商品,M.L.R旗舰店奖励您<color=yellow>{0}{1}</color>激励金。",
+                     {commission, _isInAwarding ? "+" + std::to_string(_thisDayAwardVal) : ""});
+  if (StillNeeded() > 0)
+    text += GText::GFormat("当前还需拿下<color=red>{0}</color>单即可获得奖励", {StillNeeded()});
+  CommonUIUtils::AddRightDownPop("拿下一单", text, sold.Config().Sprite(), nullptr, nullptr, true, 6);
+  if (Random::Chance(0.05f)) counter::Give(kCoupon, true);
+}
+
+std::shared_ptr<PawnTaskInfo> MLRPromotionWorkTask::GetPawnTaskInfo() {
+  const auto info = JobTask::GetPawnTaskInfo();
+  info->_twoLineTxtList = {{"累计销售额", std::to_string(_total_sale_money)}};
+  return info;
+}
+
+Json MLRPromotionWorkTask::ArchiveSave() {
+  Json json = JobTask::ArchiveSave();
+  json["total_sale_money"] = _total_sale_money;
+  return json;
+}
+
+void MLRPromotionWorkTask::ArchiveLoad(const Json& json) {
+  JobTask::ArchiveLoad(json);
+  Load(json, "total_sale_money", _total_sale_money);
+}
+
+}  // namespace seaside

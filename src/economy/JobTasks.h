@@ -1,0 +1,132 @@
+#pragma once
+#include "economy/DeleveryManager.h"
+#include "tasks/PawnTask.h"
+
+#include <array>
+
+namespace seaside {
+
+class BegItem;
+
+// An endless job. Credit earns stars; the stars set each day's quota, and the bonus for reaching it.
+class JobTask : public PawnTask, public PerfomanceTask {
+ public:
+  struct Rank {
+    int aboveCredit, quota, bonus;
+  };
+  using Ranks = std::array<Rank, 6>;  // by stars
+
+  int ThisCredit() const { return _this_credit; }  // of this period
+  void SetThisCredit(int credit) { _this_credit = credit; }
+  int TotalCredit() const { return _total_credit; }
+  void SetTotalCredit(int credit);  // the stars follow
+  int StarNum() const { return _star_num; }
+  virtual void SetStarNum(int stars);
+  int GetPerformance() const override { return _this_credit; }
+  void ChangePerformance(int change) override;
+
+  void StartPawnTask() override;
+  void EndPawnTask() override;
+  std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ protected:
+  // What Labour Day adds to one piece of work
+  struct HolidayExtra {
+    int money = 0, popularity = 0;
+  };
+
+  JobTask(std::string task_id, const Ranks& ranks) : PawnTask(std::move(task_id)), _ranks(ranks) {}
+  void AddCredit(int credit);
+  void Pay(int money, int popularity, HolidayExtra& extra);
+  void PayQuotaBonus(HolidayExtra& extra);
+  void FinishWork(const HolidayExtra& extra);
+  int StillNeeded() const { return _dayNeedTaskNum - _thisDayAccTaskNum; }
+
+  int _thisDayAccTaskNum = 0, _thisDayAwardVal = 0;
+  bool _isInAwarding = false;  // today's bonus was paid
+
+ private:
+  void onNewDay();
+
+  const Ranks& _ranks;
+  int _this_credit = 0, _total_credit = 0, _star_num = 0, _dayNeedTaskNum = 0;
+};
+
+// One order that the player took: fetch it, carry it, hand it over. It is not saved.
+class DelevaryOrderTask : public PawnTask {
+ public:
+  DelevaryOrderTask(std::shared_ptr<DeleveryOrder> order, int seconds);
+
+  const std::shared_ptr<DeleveryOrder> _delevery_order;
+
+  bool OnGetDelevery();  // at the shop; false when the bag is full
+  void OnFinishDelevery();
+  void OnWaimaiShopClosed() { Fail("由于外卖店面已经关闭，外卖订单自动取消"); }
+  void OnTargetPlayerOffWork() { Fail("由于顾客已经下班，外卖订单自动取消"); }
+  void OnWaimaiItemDroped() { Fail("由于外卖被丢弃，外卖订单自动失败"); }
+
+  void InitPawnTask(Ref<PlayerState> player, int uuid) override;
+  void StartPawnTask() override;
+  void EndPawnTask() override;
+  void OnTaskSuccess() override;
+  void OnTaskFailed() override;
+  int GetShowProperty() const override { return 1; }
+  std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
+  Json ArchiveSave() override { return {}; }
+
+ private:
+  void Fail(std::string_view reason);
+
+  std::string _headArrowId, order_desc;
+  std::weak_ptr<BegItem> _deleveryBegItem;  // the meal, which holds this task
+};
+
+// The job of a delivery rider. While it is switched on, orders are offered.
+class DelevaryWorkTask : public JobTask {
+ public:
+  explicit DelevaryWorkTask(std::string task_id);
+
+  int SuccessTask() const { return _success_task; }
+  void SetRunning(bool isRunning) { _isInRunning = isRunning; }
+  void OnOrderTaskSuccess(const DelevaryOrderTask& task);
+  void OnOrderTaskFailed(const DelevaryOrderTask& task);
+
+  void TickFunc() override;
+  std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ private:
+  void Offer(const std::shared_ptr<DeleveryOrder>& order);
+  void Accept(const std::shared_ptr<DeleveryOrder>& order);
+  void GiveCoins();
+  void Toggle();
+
+  bool _isInRunning = false;
+  int _success_task = 0, _failed_task = 0;
+  std::shared_ptr<DeleveryOrder> _thisChoiceDeleveryOrder;  // on offer now
+  int _lastGetWaitDeleveryTimeStamp = 0;
+};
+
+// The job of selling the clothing shop's goods to townspeople, for a commission.
+class MLRPromotionWorkTask : public JobTask {
+ public:
+  explicit MLRPromotionWorkTask(std::string task_id);
+
+  void SetStarNum(int stars) override;
+  void OnPromotionSuccess(const AH_Message& message);  // with the std::shared_ptr<BegItem> and its price
+
+  void StartPawnTask() override;
+  std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+
+ private:
+  void PayCommission(int commission, const BegItem& sold, HolidayExtra& extra);
+
+  int _total_sale_money = 0;
+};
+
+}  // namespace seaside

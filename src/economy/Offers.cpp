@@ -1,0 +1,87 @@
+#include "economy/Offers.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "items/BegItem.h"
+#include "tables/ItemConfig.h"
+
+namespace seaside {
+
+bool ShopAcquireItem::Matches(const BegItem& item) const {
+  return IsTag ? item.CheckHasTag(tagId) : item.itemId == itemId;
+}
+
+int ShopAcquireItem::PriceOf(const BegItem& stack) const {
+  const float unit = set_price >= 1 ? static_cast<float>(set_price)
+                                    : price_ratio * static_cast<float>(stack.GetReferencePrice());
+  return Truncate(unit * static_cast<float>(stack.number));
+}
+
+Json ShopAcquireItem::ArchiveSave() { return ToJson(*this); }
+
+void ShopAcquireItem::ArchiveLoad(const Json& json) {
+  IsTag = json.Get("is_tag", IsTag);
+  itemId = json.Get("item_id", itemId.c_str());
+  tagId = json.Get("tag_id", tagId.c_str());
+  price_ratio = json.Get("price_ratio", price_ratio);
+  set_price = json.Get("set_price", set_price);
+}
+
+void ShopAcquireItem::Describe(Fields& fields) {
+  fields("is_tag", IsTag);
+  fields("item_id", itemId);
+  fields("tag_id", tagId);
+  fields("price_ratio", price_ratio);
+  fields("set_price", set_price);
+}
+
+Json CommonBuyNeedItem::ArchiveSave() {
+  return Json::MakeObject({{"item_id", _need_item_id}, {"item_number", _item_number}});
+}
+
+void CommonBuyNeedItem::ArchiveLoad(const Json& json) {
+  _need_item_id = json.At("item_id").AsText();
+  _item_number = json.At("item_number").AsInt();
+}
+
+CommonBuyItem::List CommonBuyItem::ReadAll(const Json& records) {
+  const auto expectItem = [](const std::string& id) {
+    if (!ItemConfig::GetData(id)) throw std::runtime_error("there is no item \"" + id + "\"");
+  };
+  List offers;
+  if (!records.IsArray()) return offers;
+  for (const Json& record : records.Items()) {
+    try {
+      const auto offer = std::make_shared<CommonBuyItem>();
+      offer->ArchiveLoad(record);
+      expectItem(offer->_buy_item_id);
+      for (const CommonBuyNeedItem& line : offer->_allCommonBuyNeedItemList) expectItem(line._need_item_id);
+      offers.push_back(offer);
+    } catch (const std::exception& error) {
+      Log::Warning(std::string("an offer is left out: ") + error.what());
+    }
+  }
+  return offers;
+}
+
+Json CommonBuyItem::ArchiveSave() {
+  Json lines = Json::MakeArray();
+  for (CommonBuyNeedItem& line : _allCommonBuyNeedItemList) lines.Push(line.ArchiveSave());
+  return Json::MakeObject({{"item_id", _buy_item_id}, {"need_item_list", std::move(lines)}});
+}
+
+void CommonBuyItem::ArchiveLoad(const Json& json) {
+  _buy_item_id = json.At("item_id").AsText();
+  for (const Json& line : json["need_item_list"].Items())
+    _allCommonBuyNeedItemList.emplace_back().ArchiveLoad(line);
+}
+
+void ItemDaySupplyCell::Describe(Fields& fields) {
+  fields("item_id", item_id);
+  fields("number", number);
+  fields("price_ratio", price_ratio);
+  fields("add_tag_list", add_tag_list);
+}
+
+}  // namespace seaside

@@ -1,0 +1,31 @@
+#pragma once
+#include "minigames/WheelPrize.h"
+
+#include <memory>
+#include <vector>
+
+namespace seaside {
+
+class Fields;
+
+// Makes the prizes of the town hall's wheel.
+class PrizeManager {
+ public:
+  using Prize = std::shared_ptr<WheelPrize>;
+  struct WheelPrizeInitStruct {
+    enum class WheelPrizeType { MONEY, NONE, ITEM, VEHICLE };
+    WheelPrizeType _type = WheelPrizeType::NONE;
+    std::string _val;  // the sum, or the id of the item
+    void Describe(Fields& fields);
+  };
+
+  static std::vector<Prize> GetWheelPrizeList();
+  static Prize CreateWheelPrize(const WheelPrizeInitStruct& slot);
+  static Prize CreateMoneyPrize(int money);
+  static Prize CreateEmptyPrize();
+  static Prize CreateItemPrize(const std::string& itemId);
+  static Prize CreateVehiclePrize(const std::string& itemId);
+};
+std::vector<const char*> NamesOf(PrizeManager::WheelPrizeInitStruct::WheelPrizeType);
+
+}  // namespace seaside

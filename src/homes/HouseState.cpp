@@ -1,41 +1,102 @@
 #include "homes/HouseState.h"
 
 #include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/DataTranslateTool.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "farm/AnimalPawn.h"
+#include "farm/PlantItem.h"
+#include "homes/Dust.h"
+#include "homes/SII_Bath.h"
+#include "homes/SII_Bed.h"
+#include "homes/SII_CapeVilla.h"
+#include "homes/Uses.h"
 #include "items/BegItem.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 #include "world/AILandMark.h"
-#include "world/BaseScene.h"
+#include "world/BaseSceneManager.h"
+#include "world/ClickableItem.h"
 #include "world/SceneEntrance.h"
+
+#include <algorithm>
 
 namespace seaside {
 
 namespace {
+
 const ComponentType types[] = {ComponentType::Of<HouseState>("HouseState"),
-                               ComponentType::Of<HouseState_Building>("HouseState_Building")};
+                               ComponentType::Of<HouseState_Building>("HouseState_Building"),
+                               ComponentType::Of<HouseState_AnimalHouse>("HouseState_AnimalHouse"),
+                               ComponentType::Of<HouseState_Chupeng>("HouseState_Chupeng"),
+                               ComponentType::Of<HouseState_Jishe>("HouseState_Jishe"),
+                               ComponentType::Of<HouseState_CapeVilla>("HouseState_CapeVilla")};
+
+constexpr const char* kPlainDust = "DustVfx";
+constexpr int kMostDust = 20;
+
+float PlantGrade(const Object& house) {
+  float sum = 0;
+  for (const Ref<PlantItem>& plant : house.AllBelow<PlantItem>()) {
+    const std::shared_ptr<BegItem> item = plant->OwnerBegItem();
+    const float* grade = item ? item->_add_property.Find("add_house_grade") : nullptr;
+    if (grade && plant->Ripeness() >= 0.5f) sum += *grade * plant->Ripeness();
+  }
+  return sum;
 }
+
+}  // namespace
 
 std::vector<const char*> NamesOf(HouseOwnerState) { return {"NONE", "HIRED", "BUYED"}; }
 
-std::string HouseState::GetUniqueId() const {
-  return _isRealHouse && _rootScene ? "house_" + _rootScene->SceneId() : "empty_house";
+void HouseProperty::SetThisVal(int value) { _thisVal = std::min(std::max(value, _minVal), _maxVal); }
+
+Json HouseProperty::ToJson() const {
+  return Json::MakeObject({{"min", _minVal}, {"max", _maxVal}, {"this_val", _thisVal}});
+}
+
+void HouseProperty::FromJson(const Json& json) {
+  _minVal = json.Get("min", _minVal);
+  _maxVal = json.Get("max", _maxVal);
+  SetThisVal(json.Get("this_val", _thisVal));
 }
 
 void HouseState::InitHouse() {
-  if (_hasInit) return;
-  _hasInit = true;
+  if (std::exchange(_hasInit, true)) return;
+  G_Time& time = ClockManager::instance->G_Time();
+  if (_isRealHouse) time.minuteUpdate.Add(this, [this] { minuteUpdate(); });
+  time.dayUpdate.Add(this, [this] { dayUpdate(); });
   if (!_rootScene) _rootScene = Host().Get<BaseScene>();
-  if (!_rootScene) return;
+  if (_houseLandMarkList.empty()) _houseLandMarkList = Host().AllBelow<AILandMark>();
+  if (!_bath) _bath = Host().GetBelow<SII_Bath>();
   // Rooms are laid out from a corner, where a wall is; one comes home to where one can stand.
-  const Ref<AILandMark> inside = Host().GetBelow<AILandMark>();
-  housePos = {_rootScene->SceneId(), (inside ? inside->Host() : Host()).Position()};
+  const Object& inside = _houseLandMarkList.empty() ? Host() : _houseLandMarkList.front()->Host();
+  if (_rootScene) housePos = {_rootScene->SceneId(), inside.Position()};
+  updateOwnerState();
+  updateFurnitureList();
+  updateGrade();
+  _val_energy.SetThisVal(_val_energy.MaxVal());
 }
 
-void HouseState::ReInitHouseItemsOwning() {
-  for (const Ref<SceneItem>& item : Host().AllBelow<SceneItem>())
-    if (!item->CheckOwnBegItemIsNull()) item->OwnerBegItem()->SetOwningPlayer(owningPlayer);
+void HouseState::minuteUpdate() {
+  updateFurnitureList();
+  updateGrade();
+  _allDust = Host().AllBelow<Dust>();
+  std::erase_if(_allDust, [](const Ref<Dust>& dust) { return dust->Blood() <= 0; });
+}
+
+void HouseState::dayUpdate() {
+  GatherDust();
+  _val_energy.SetMaxVal(_val_grade);
+  _val_energy.SetThisVal(_val_grade);
 }
 
 void HouseState::OnEnterPawn(Ref<PawnController> pawn) {
@@ -48,17 +109,258 @@ void HouseState::OnExitPawn(Ref<PawnController> pawn) {
     InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_PLAYER_EXIT_HOME});
 }
 
+// Whose it is
+
+void HouseState::SetTHouseOwnerState(HouseOwnerState state) {
+  _houseOwnerState = state;
+  updateOwnerState();
+}
+
+void HouseState::updateOwnerState() {
+  if (!_isRealHouse) return;
+  if (_entrance_in && !_entrance_out_normal)  // it stands in another place, which no template can name
+    for (const Ref<SceneEntrance>& door : BaseSceneManager::instance->Host().AllBelow<SceneEntrance>())
+      if (door->EntranceId() == _entrance_in->ToEntranceId()) _entrance_out_normal = door;
+  if (_entrance_in && _entrance_out_normal) {
+    _entrance_out_normal->SetCanbeUseByPlayer(_houseOwnerState != HouseOwnerState::NONE);
+    _entrance_in->SetToEntranceId(_entrance_out_normal->EntranceId());
+  }
+  if (_houseOwnerState == HouseOwnerState::NONE) ClearAllDust();
+  ReInitHouseItemsOwning();
+}
+
+void HouseState::ReInitHouseItemsOwning() {
+  for (const Ref<SceneItem>& item : Host().AllBelow<SceneItem>())
+    if (!item->CheckOwnBegItemIsNull()) item->OwnerBegItem()->SetOwningPlayer(owningPlayer);
+}
+
+// What is in it
+
+void HouseState::updateFurnitureList() {
+  _allFurnitureList = Host().AllBelow<SceneItem>();
+  std::erase_if(_allFurnitureList, [](const Ref<SceneItem>& item) {
+    const ItemConfig* row = ItemConfig::GetData(item->_OwnBegItemId);
+    return !row || row->ItemType != BegItemType::ART_WORK_;
+  });
+  _val_energy.SetMaxVal(_val_grade);
+}
+
+std::vector<Ref<SceneItem>> HouseState::GetAllFurnitureList() {
+  std::erase(_allFurnitureList, nullptr);
+  return _allFurnitureList;
+}
+
+Ref<SII_Bed> HouseState::GetBed() const {
+  for (const Ref<SceneItem>& item : _allFurnitureList)
+    if (auto* bed = dynamic_cast<SII_Bed*>(item.Get())) return bed;
+  return nullptr;
+}
+
+Ref<AILandMark> HouseState::RandomHouseLandMark() const {
+  if (_houseLandMarkList.empty()) return nullptr;
+  return _houseLandMarkList[static_cast<size_t>(Random::Int(0, static_cast<int>(_houseLandMarkList.size())))];
+}
+
+bool HouseState::CheckIsCrowed() const { return std::ssize(Host().AllBelow<AnimalPawn>()) >= _maxAnimalNumber; }
+
+int HouseState::DischargeNum() const {
+  return static_cast<int>(std::ranges::count_if(
+      _allDust, [](const Ref<Dust>& dust) { return dynamic_cast<AnimalDischarge*>(dust.Get()) != nullptr; }));
+}
+
+// A little each night: enough to keep a broom busy, and no chore.
+void HouseState::GatherDust() {
+  const int now = ClockManager::instance->G_Time().SecondTimeStamp();
+  if (!_isLivingHouse || !uses::Player().GetHasHouse(this) || DustNum() > kMostDust ||
+      now - _lastDustSecondStamp < dustGenDeltaSeconds)
+    return;
+  _lastDustSecondStamp = now;
+  const Ref<AILandMark> floor = RandomHouseLandMark();
+  if (!floor) return;
+  AddDust(kPlainDust, {floor->Random_SPP().pos.x, floor->Host().Position().y});
+  updateGrade();
+}
+
+void HouseState::AddDust(const std::string& templateId, Vec3 position) {
+  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  const Ref<Object> object = resources.InstanceObj(templateId, Host());
+  const Ref<Dust> dust = object ? object->Get<Dust>() : nullptr;
+  if (!dust) {
+    Log::Warning("no dust is called " + templateId);
+    return resources.DestoryInstanceObj(object);
+  }
+  object->SetPosition(position);
+  dust->Init();
+  _allDust.push_back(dust);
+}
+
+void HouseState::ClearAllDust() {
+  for (const Ref<Dust>& dust : std::exchange(_allDust, {}))
+    if (dust) TotalGameManager::instance->RscMgr().DestoryInstanceObj(dust);
+}
+
+void HouseState::OnDustCleared(Ref<Dust> dust) {
+  if (std::erase(_allDust, dust) == 0) return;
+  const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
+  if (here && (here == _rootScene || here->Host().IsBelow(Host()))) CommonUIUtils::AddQuickMsg("房屋的清洁度提高了");
+  updateGrade();
+}
+
+// What it is worth
+
+int HouseState::DustGrade() const { return DustNum() > 10 ? -20 : DustNum() > 3 ? -10 : DustNum() > 0 ? 0 : 10; }
+
+void HouseState::updateGrade() {
+  int64_t grade = int64_t{_ownGrade} + DustGrade() + kDischargeGrade * DischargeNum();
+  for (const Ref<SceneItem>& item : _allFurnitureList)
+    if (item) grade += item->GetHouseAddGrade();
+  _val_grade = Wrap32(grade + Truncate(PlantGrade(Host())));
+  _val_energy.SetMaxVal(_val_grade);
+  _val_energy.SetThisVal(_val_energy.ThisVal());
+}
+
+bool HouseState::SpendEnergy(int amount) {
+  if (_val_energy.ThisVal() < amount) return false;
+  _val_energy.SetThisVal(_val_energy.ThisVal() - amount);
+  return true;
+}
+
+float HouseState::MonthElectricFee() const {
+  float sum = 0;
+  for (const auto& [itemId, fee] : _electricFeeDict) sum += fee;
+  return sum;
+}
+
+// Saving
+
+std::string HouseState::GetUniqueId() const {
+  return _isRealHouse && _rootScene ? "house_" + _rootScene->SceneId() : "empty_house";
+}
+
+Json HouseState::ArchiveSave() {
+  Json record = Json::MakeObject();
+  if (owningPlayer) record["owning_player_uuid"] = owningPlayer->UUID();
+  record["house_owner_state"] = static_cast<int>(_houseOwnerState);
+  if (_isRealHouse) {
+    Json& dusts = record["all_dusts"] = Json::MakeArray();
+    for (const Ref<Dust>& dust : Host().AllBelow<Dust>())
+      if (dust->Blood() > 0)
+        dusts.Push(Json::MakeObject({{"pos", DataTranslateTool::VecToJson(dust->Host().Position())}, {"id", dust->ResId()}}));
+  }
+  record["val_grade"] = _val_grade;
+  record["val_energy"] = _val_energy.ToJson();
+  record["electric_dict"] = DataTranslateTool::StrFloatDictToJson(_electricFeeDict);
+  return record;
+}
+
+void HouseState::ArchiveLoad(const Json& json) {
+  if (_isRealHouse) {
+    _allDust.clear();
+    for (const Json& dust : json["all_dusts"].Items())
+      if (dust.Has("pos")) AddDust(dust.Get("id", kPlainDust), DataTranslateTool::JsonToVec(dust["pos"]));
+  }
+  if (json.Has("owning_player_uuid"))
+    owningPlayer = PawnManager::instance->GetPlayerByUUID(json.Get("owning_player_uuid", 0));
+  if (json.Has("electric_dict")) DataTranslateTool::JsonToStrFloat(_electricFeeDict, json["electric_dict"]);
+  _house_uuid = json.Get("acc_uuid", _house_uuid);
+  _houseOwnerState = static_cast<HouseOwnerState>(std::clamp(json.Get("house_owner_state", 0), 0, 2));
+  ReInitHouseItemsOwning();
+  updateOwnerState();
+  updateFurnitureList();
+  updateGrade();
+  // Last: the furniture that makes room for this much energy is loaded after its house.
+  if (!json.Has("val_grade")) return;
+  _val_grade = json.Get("val_grade", _val_grade);
+  _val_energy.FromJson(json["val_energy"]);
+}
+
 void HouseState::Describe(Fields& fields) {
   fields("_house_id", _house_id);
+  fields("_houseName", _houseName);
+  fields("_housePlaceStr", _housePlaceStr);
+  fields("_houseHirePrice", _houseHirePrice);
+  fields("_houseTotalPrice", _houseTotalPrice);
   fields("_isRealHouse", _isRealHouse);
+  fields("_isLivingHouse", _isLivingHouse);
   fields("_isNpcHouse", _isNpcHouse);
-  fields("_rootScene", _rootScene);
   fields("_houseOwnerState", _houseOwnerState);
+  fields("_ownGrade", _ownGrade);
+  fields("_maxAnimalNumber", _maxAnimalNumber);
+  fields("_rootScene", _rootScene);
+  fields("_entrance_in", _entrance_in);
+  fields("_entrance_out_normal", _entrance_out_normal);
+  fields("_houseLandMarkList", _houseLandMarkList);
+  fields("_bath", _bath);
+  fields("dustGenDeltaSeconds", dustGenDeltaSeconds);
+  fields.Read("GradeVal", [this] { return _val_grade; });
+  fields.Read("Energy", [this] { return _val_energy.ThisVal(); });
+  fields.Read("DustNum", [this] { return DustNum(); });
+  fields.Read("MonthElectricFee", [this] { return MonthElectricFee(); });
+  fields.Call("GiveToPlayer", [this] {
+    owningPlayer = &uses::Player();
+    SetTHouseOwnerState(HouseOwnerState::BUYED);
+    owningPlayer->ReGetHouse();
+  });
 }
+
+// The kinds
 
 void HouseState_Building::Describe(Fields& fields) {
   HouseState::Describe(fields);
   fields("_main_entrance", _main_entrance);
+}
+
+void HouseState_AnimalHouse::SetDoorIsOpen(bool isOpen) {
+  _doorIsOpen = isOpen;
+  DoorOpenUpdated();
+}
+
+void HouseState_AnimalHouse::InitHouse() {
+  HouseState_Building::InitHouse();
+  DoorOpenUpdated();
+  if (!_trigger_door) return;
+  _trigger_door->clickableItemFunc = [house = Ref(this)] {
+    house->SetDoorIsOpen(!house->_doorIsOpen);
+    //HATCH
+  };
+}
+
+void HouseState_AnimalHouse::Describe(Fields& fields) {
+  HouseState_Building::Describe(fields);
+  fields("_doorIsOpen", _doorIsOpen);
+  fields("_trigger_door", _trigger_door);
+}
+
+void HouseState_Chupeng::DoorOpenUpdated() {
+  if (_animator) _animator->SetTrigger(DoorIsOpen() ? "IsDoorOpen" : "IsDoorClosed");
+}
+
+void HouseState_Chupeng::Describe(Fields& fields) {
+  HouseState_AnimalHouse::Describe(fields);
+  fields("_animator", _animator);
+}
+
+void HouseState_Jishe::DoorOpenUpdated() {
+  uses::SetShown(_obj_door_front, !DoorIsOpen());
+  uses::SetShown(_obj_door_reverse, DoorIsOpen());
+}
+
+void HouseState_Jishe::Describe(Fields& fields) {
+  HouseState_AnimalHouse::Describe(fields);
+  fields("_obj_door_front", _obj_door_front);
+  fields("_obj_door_reverse", _obj_door_reverse);
+}
+
+void HouseState_CapeVilla::InitHouse() {
+  HouseState::InitHouse();
+  RefreshOwnership();
+}
+
+void HouseState_CapeVilla::RefreshOwnership() {
+  if (!SII_CapeVilla::IsUnlocked()) return;
+  owningPlayer = &uses::Player();
+  SetTHouseOwnerState(HouseOwnerState::BUYED);
+  owningPlayer->ReGetHouse();
 }
 
 }  // namespace seaside

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ArchiveInterface.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/scene/Component.h"
 #include "world/ScenePosPair.h"
 
@@ -8,52 +9,183 @@
 
 namespace seaside {
 
+class AILandMark;
+class Animator;
 class BaseScene;
+class ClickableItem;
+class Dust;
 class PawnController;
 class PlayerState;
+class SII_Bath;
+class SII_Bed;
 class SceneEntrance;
 class SceneItem;
 
 enum class HouseOwnerState { NONE, HIRED, BUYED };
 std::vector<const char*> NamesOf(HouseOwnerState);
 
-// A home: whose it is, and what it is worth. It stands on the root of its place.
+// A whole number between two others.
+class HouseProperty {
+ public:
+  int ThisVal() const { return _thisVal; }
+  void SetThisVal(int value);
+  int MinVal() const { return _minVal; }
+  void SetMinVal(int value) { _minVal = value; }
+  int MaxVal() const { return _maxVal; }
+  void SetMaxVal(int value) { _maxVal = value; }
+
+  Json ToJson() const;
+  void FromJson(const Json& json);
+
+ private:
+  int _thisVal = 0, _minVal = 0, _maxVal = 0;
+};
+
+// A home: whose it is, what stands and lies in it, and what it is worth. It stands on the root of its place,
+// or above several; things find theirs with `Host().GetAbove<HouseState>()`.
 class HouseState : public Component, public ArchiveInterface {
  public:
-  std::string _house_id;
-  bool _isRealHouse = false;  // it has a place of its own in the town
-  bool _isNpcHouse = false;   // a townsperson's
-  bool _isLivingHouse = false;
-  int _val_grade = 0;
-  Ref<PlayerState> owningPlayer;
-  Ref<BaseScene> _rootScene;
-  ScenePosPair housePos;
+  static constexpr int kDischargeGrade = -5;  // for each dropping
 
+  // ---- What it is
+  std::string _house_id, _houseName, _housePlaceStr;
+  int _houseHirePrice = 0, _houseTotalPrice = 0;
+  bool _isRealHouse = false;    // it has a place of its own in the town, gathers dust and is saved
+  bool _isNpcHouse = false;     // a townsperson's
+  bool _isLivingHouse = false;  // it can be the player's main home
+  Ref<BaseScene> _rootScene;
+  ScenePosPair housePos;  // where one comes home to
+
+  const std::string& HouseId() const { return _house_id; }
+  void SetHouseId(std::string id) { _house_id = std::move(id); }
+  int HouseUUID() const { return _house_uuid; }
+  const std::string& HouseName() const { return _houseName; }
+  const std::string& HousePriceStr() const { return _housePlaceStr; }  // where it lies
+  int HouseHirePrice() const { return _houseHirePrice; }
+  int HouseTotalPrice() const { return _houseTotalPrice; }
+  bool IsRealHouse() const { return _isRealHouse; }
+  bool IsLivingHouse() const { return _isLivingHouse; }
+  bool IsNpcHouse() const { return _isNpcHouse; }
+
+  virtual void InitHouse();  // only the first call counts
+  virtual void OnEnterPawn(Ref<PawnController> pawn);
+  virtual void OnExitPawn(Ref<PawnController> pawn);
+
+  // ---- Whose it is. Set the owner first, then the state.
+  Ref<PlayerState> owningPlayer;
   HouseOwnerState THouseOwnerState() const { return _houseOwnerState; }
-  void SetTHouseOwnerState(HouseOwnerState state) { _houseOwnerState = state; }
+  void SetTHouseOwnerState(HouseOwnerState state);
+  void ReInitHouseItemsOwning();  // what is in it belongs to its owner
+
+  // ---- What is in it, as of the last game minute
+  std::vector<Ref<SceneItem>> GetAllFurnitureList();
+  Ref<SII_Bed> GetBed() const;
+  Ref<SII_Bath> Bath() const { return _bath; }
+  const std::vector<Ref<AILandMark>>& HouseLandMarkList() const { return _houseLandMarkList; }
+  Ref<AILandMark> RandomHouseLandMark() const;
+  int MaxAnimalNumber() const { return _maxAnimalNumber; }
+  bool CheckIsCrowed() const;  // as many animals as do it good, or more
+
+  const std::vector<Ref<Dust>>& DirectGetAllDust() const { return _allDust; }
+  int DustNum() const { return static_cast<int>(_allDust.size()); }  // with droppings
+  int DischargeNum() const;
+  void ClearAllDust();
+  void OnDustCleared(Ref<Dust> dust);
+
+  // ---- Its grade, which is also the energy that it has for a day, and this month's electricity
+  int _val_grade = 0;
+  HouseProperty _val_energy;
+  OrderedMap<std::string, float> _electricFeeDict;  // by the item id of what used it
+
+  int OwnGrade() const { return _ownGrade; }
+  int GradeVal() const { return _val_grade; }
+  int DustGrade() const;
+  bool SpendEnergy(int amount);  // false, and nothing is spent, when there is too little
+  void AddElectricFee(std::string_view itemId, float fee) { _electricFeeDict[itemId] += fee; }
+  float MonthElectricFee() const;
 
   std::string GetUniqueId() const;
-  void InitHouse();
-  bool CheckIsCrowed() const { return false; }  // more animals than do it good
-  void ReInitHouseItemsOwning();                // what is in it belongs to its owner
-  void OnEnterPawn(Ref<PawnController> pawn);
-  void OnExitPawn(Ref<PawnController> pawn);
-
-  Json ArchiveSave() override { return Json::MakeObject(); }
-  void ArchiveLoad(const Json&) override {}
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  private:
+  void updateOwnerState();
+  void updateFurnitureList();
+  void updateGrade();
+  void minuteUpdate();
+  void dayUpdate();
+  void GatherDust();
+  void AddDust(const std::string& templateId, Vec3 position);
+
+  int _house_uuid = 0;
   HouseOwnerState _houseOwnerState = HouseOwnerState::NONE;
+  int _ownGrade = 60;
+  int _maxAnimalNumber = 5;
+  Ref<SceneEntrance> _entrance_in;          // the door inside
+  Ref<SceneEntrance> _entrance_out_normal;  // and the one that leads to it: locked while nobody lives here
+  std::vector<Ref<SceneItem>> _allFurnitureList;
+  std::vector<Ref<AILandMark>> _houseLandMarkList;
+  Ref<SII_Bath> _bath;
+  std::vector<Ref<Dust>> _allDust;
+  int _lastDustSecondStamp = 0, dustGenDeltaSeconds = 10800;
   bool _hasInit = false;
 };
 
-// The inside of a house that the player built.
+// The inside of a house that the player built. The house outside saves it.
 class HouseState_Building : public HouseState {
  public:
   Ref<SceneEntrance> _main_entrance;  // the door inside
   Ref<SceneItem> _buildingItem;       // the house outside
+
+  Ref<SceneEntrance> MainEntrance() const { return _main_entrance; }
+  Ref<SceneItem> TBuildingItem() const { return _buildingItem; }
   void Describe(Fields& fields) override;
+};
+
+// With a hatch for the animals, which a click opens and closes.
+class HouseState_AnimalHouse : public HouseState_Building {
+ public:
+  bool DoorIsOpen() const { return _doorIsOpen; }
+  void SetDoorIsOpen(bool isOpen);
+  void InitHouse() override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  virtual void DoorOpenUpdated() {}
+
+ private:
+  bool _doorIsOpen = false;
+  Ref<ClickableItem> _trigger_door;
+};
+
+// For livestock.
+class HouseState_Chupeng : public HouseState_AnimalHouse {
+ public:
+  void Describe(Fields& fields) override;
+
+ private:
+  void DoorOpenUpdated() override;
+
+  Ref<Animator> _animator;
+};
+
+// For poultry.
+class HouseState_Jishe : public HouseState_AnimalHouse {
+ public:
+  void Describe(Fields& fields) override;
+
+ private:
+  void DoorOpenUpdated() override;
+
+  Ref<Object> _obj_door_front, _obj_door_reverse;  // closed, and open
+};
+
+// The player's once the villa is repaired.
+class HouseState_CapeVilla : public HouseState {
+ public:
+  void InitHouse() override;
+  void RefreshOwnership();
 };
 
 }  // namespace seaside

@@ -5,11 +5,32 @@
 
 namespace seaside {
 
-// Rolls for ideas.
+class GText;
+class Image;
+class InspirationReels;
+
+// Rolls for ideas. There is no way out but to roll: somebody waits for the result.
 class InspirationMachinePanel : public PhoneAppPanel {
  public:
-  int _maxInspirationCount = 0, _needInspirationCount = 0, _scene = 0;
-  std::function<void(int, int)> _onFinishedRollFunc;
+  enum FinishTag { kNone, kEnough, kFull };
+  using OnFinisheRollFunc = std::function<void(int finishTag, int finishCount)>;
+
+  int _maxInspirationCount = 0, _needInspirationCount = 0;
+  int _scene = 0;  // an InspirationScene
+  OnFinisheRollFunc _onFinishedRollFunc;
+
+  void Init() override;
+  void ShowPanel() override;
+  bool TakesKeys() const override { return true; }
+  void Describe(Fields& fields) override;
+
+ private:
+  void finishTotalRoll();
+
+  Ref<InspirationReels> _reels;
+  Ref<GText> txt_title, txt_need;
+  Ref<Image> fill_Need;
+  Ref<Object> guide_happy, node_effect;
 };
 
 }  // namespace seaside

@@ -1,0 +1,119 @@
+#include "homes/SII_Bed.h"
+
+#include "characters/PawnBuffManager.h"
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/InGameManager.h"
+#include "engine/scene/Fields.h"
+#include "homes/Uses.h"
+#include "items/TBeg.h"
+#include "player/SleepPanel.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/RightDownPopPanel.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+const ComponentType types[] = {ComponentType::Of<SII_Bed>("SII_Bed"),
+                               ComponentType::Of<SII_SofaBed>("SII_SofaBed")};
+
+constexpr int kHour = 3600, kWakeUp = 7 * kHour, kFullNight = 8 * kHour;
+
+void HoldNotices(bool holds) {
+  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)->SetIsStop(holds);
+}
+
+void Dream(int seconds) {
+  UIManager::instance->GetPanel<SleepPanel>(UIPanelIndex::SleepPanel)->_onFinishedSleep = [seconds] {
+    PawnManager::instance->OnNewMorning();
+    SII_Bed::onSleepFinish(seconds);
+    CommonUIUtils::PlayBlackOut(0.6f);
+  };
+  UIManager::instance->ShowPanel(UIPanelIndex::SleepPanel);
+}
+
+void FallAsleep() {
+  const int seconds =
+      SII_Bed::SecondsUntilMorning(ClockManager::instance->G_Time().ToSimpleTime().GetTotalSeconds());
+  uses::Hero()._isInSleep = true;
+  InGameManager::instance->DurationEffectMgr().BeginNewWork(
+      seconds, [seconds] { uses::Muse("sleep_begin", "", [seconds] { Dream(seconds); }); }, true);
+  uses::Player().BuffMgr()->RemoveBuffHasTags({"kun"});
+}
+
+}  // namespace
+
+int SII_Bed::SecondsUntilMorning(int secondOfDay) {
+  return kWakeUp - secondOfDay + (secondOfDay > kWakeUp ? 24 * kHour : 0);
+}
+
+void SII_Bed::BeginSleep() {
+  uses::Hero().AddLockPlayerInput();
+  CommonUIUtils::PlayBlackIn(1.5f);
+  uses::HideMusic(true);
+  HoldNotices(true);
+  Sequence().Wait(1.6f).Call(&uses::Hero(), FallAsleep);
+}
+
+void SII_Bed::onSleepFinish(int secondsSlept) {
+  HoldNotices(false);
+  PlayerState& player = uses::Player();
+  const float rest = std::min(static_cast<float>(secondsSlept) / kFullNight, 1.f) * 0.5f;
+  player._val_full.AddVal(-0.2f * player._val_full.MaxVal());
+  player._val_mood.AddVal(rest * 0.4f * player._val_mood.MaxVal());
+  player._val_energy.AddVal(2 * rest * player._val_energy.MaxVal());
+  player._val_blood.AddVal(rest * player._val_blood.MaxVal());
+  uses::HideMusic(false);
+  PlayerController& hero = uses::Hero();
+  hero.CheckAndUnHoldItem();
+  hero.RemoveLockPlayerInput();
+  uses::AutoSave();
+  hero._isInSleep = false;
+}
+
+void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
+  const auto sleep = [this, pawn] {
+    ToHoldPawn(pawn);
+    BeginSleep();
+  };
+  _sceneInteractOptionList = {uses::Option("睡觉", this, sleep), uses::Back()};
+}
+
+void SII_SofaBed::InitFunc() {
+  SII_Bed::InitFunc();
+  _ownBeg = std::make_shared<TBeg>(&uses::Player(), "bin_xiang", _capacity);
+}
+
+void SII_SofaBed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
+  SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(pawn);
+  _sceneInteractOptionList.insert(
+      _sceneInteractOptionList.begin() + 1,
+      uses::Option("打开柜子", this, [this] { CommonUIUtils::ShowBegExchangePanel(_ownBeg, "柜子"); }));
+}
+
+bool SII_SofaBed::CanGet(Ref<PawnController>) { return _ownBeg->GetIsEmpty(); }
+
+Json SII_SofaBed::ArchiveSave() {
+  Json record = SII_Bed::ArchiveSave();
+  record["own_beg"] = _ownBeg->ToJson();
+  return record;
+}
+
+void SII_SofaBed::ArchiveLoad(const Json& json) {
+  SII_Bed::ArchiveLoad(json);
+  if (json.Has("own_beg")) _ownBeg->FromJsonData(json["own_beg"]);
+  _ownBeg->SetCapacity(_capacity);
+}
+
+void SII_SofaBed::Describe(Fields& fields) {
+  SII_Bed::Describe(fields);
+  fields("_capacity", _capacity);
+}
+
+}  // namespace seaside

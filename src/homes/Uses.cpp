@@ -1,0 +1,136 @@
+#include "homes/Uses.h"
+
+#include "characters/PawnManager.h"
+#include "core/ArchiveManager.h"
+#include "core/BGMManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/DurationEffectManager.h"
+#include "core/EffectTool.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/base/Log.h"
+#include "front/AdManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/base/Random.h"
+#include "items/BegItem.h"
+#include "player/InspirationTagManager.h"
+#include "player/PlayInspirationManager.h"
+#include "tables/WordConfig.h"
+#include "ui/CommonUIUtils.h"
+
+#include <algorithm>
+
+namespace seaside::uses {
+
+namespace {
+
+constexpr const char* kSelf = "自己";
+
+void EndReverie(const Reverie& reverie, float quality, const std::function<void(float)>& finish) {
+  quality = std::max(quality, 0.2f);
+  const char* rating = quality < 0.5f ? "_bad" : quality < 0.8f ? "_normal" : "_good";
+  finish(quality);
+  HideMusic(false);
+  Muse(std::string(reverie.family) + rating, kSelf, [] { Hero().CheckAndUnHoldItem(); });
+  Hero().RemoveLockPlayerInput();
+  CommonUIUtils::PlayBlackOut(0.6f);
+}
+
+void Roll(const Reverie& reverie, const std::function<void(float)>& finish) {
+  InGameManager& game = *InGameManager::instance;
+  const int need = game.InspirationTagMgr().ThisLevelVal();
+  PlayInspirationManager::instance->BeginPlayInspiration(
+      reverie.scene, need, 2 * need, true, [=](float quality) { EndReverie(reverie, quality, finish); },
+      game.FeatureDialogMgr().GetRandomFeatureDialog("read_book_again", true));
+}
+
+}  // namespace
+
+PlayerController& Hero() { return *PawnManager::instance->MainController(); }
+PlayerState& Player() { return *Hero()._player; }
+const std::string& Word(std::string_view id) { return WordConfig::GetData(id)->content; }
+
+CommonOption Option(std::string name, Owner thing, CommonVoidCallBack action) {
+  return {std::move(name), [thing = std::move(thing), action = std::move(action)] {
+            if (!thing.IsGone()) action();
+          }};
+}
+
+CommonOption Nothing(std::string name) {
+  return {std::move(name), [] {}};
+}
+
+CommonOption Back() {
+  CommonOption option = Nothing("返回");
+  option.isNavigationOnly = true;
+  return option;
+}
+
+void SetShown(const Ref<Object>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
+void PlaySound(std::string_view id, float volume) { CommonSoundPlayer::instance->PlayShot(id, volume); }
+void PlaySmallBell() { PlaySound("bianzhong_small_" + std::to_string(Random::Int(0, 3)), 0.5f); }
+
+void GiveItem(const std::string& id, int count) {
+  const auto item = std::make_shared<BegItem>(id, &Player());
+  if (id == "xian_jin")
+    item->_add_intval = count;
+  else
+    item->number = std::max(count, 1);
+  CommonUIUtils::AddItemToPlayer(item);
+}
+
+void AutoSave() {
+  if (ArchiveManager::instance && ArchiveManager::instance->InUse())
+    ArchiveManager::instance->AutoCache(false, false, false);
+}
+
+void HideMusic(bool hides) {
+  BGMManager::instance->SetIsInHideBgmMusic(hides);
+  if (!hides) BGMManager::instance->UpdateBGM();
+}
+
+void Say(std::string_view text, std::string_view speaker) {
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(text, speaker, &Player());
+}
+
+void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
+  TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd([=](int status) {
+    Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
+    if (!thing.IsGone()) status == 0 ? reward() : Say("广告加载失败，请检查网络");
+  });
+}
+
+void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then) {
+  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  const std::shared_ptr<FeatureDialog> page = dialogs.GetRandomFeatureDialog(family, true);
+  if (!page) return then();
+  dialogs.InvokeDownDialog(page, speaker, &Player(), nullptr, [then = std::move(then)](bool) { then(); });
+}
+
+void BeginReverie(const Reverie& reverie, std::function<void(float)> finish) {
+  Hero().AddLockPlayerInput();
+  CommonUIUtils::PlayBlackIn(reverie.fadeSeconds);
+  HideMusic(true);
+  Sequence().Wait(reverie.waitSeconds).Call(&Hero(), [reverie, finish = std::move(finish)] {
+    InGameManager::instance->DurationEffectMgr().BeginNewWork(reverie.gameSeconds, [=] {
+      Muse(std::string(reverie.family) + "_begin", kSelf, [=] { Roll(reverie, finish); });
+    });
+  });
+}
+
+bool Restore(PawnController& pawn, std::string_view propertyId, int amount, float height) {
+  if (amount == 0) return false;
+  PlayerState& state = *pawn._player;
+  const auto gain = static_cast<float>(amount);
+  if (propertyId == "blood") state.ChangeBlood(gain);
+  for (ManProperty* value : {&state._val_mood, &state._val_full, &state._val_energy})
+    if (value->_propertyId == propertyId) value->AddVal(gain);
+  if (pawn.IsShow())
+    EffectTool::CreateWordEffect(propertyId, amount, pawn.FootPos()->Position() + Vec3(0, height), 0.8f);
+  return true;
+}
+
+}  // namespace seaside::uses

@@ -58,7 +58,7 @@ const OrderedMap<std::string, Rule>& Rules() {
       {"kuai_le_shui", {.mood = 3}},
       {"meng_yan", {.points = 0, .more = WhileAsleep, .mood = -1, .energy = -5}},
       {"hai_lang", {.mood = 5, .likes = {"tai_yang", "pi_jiu"}}},
-      {"mian_yang", {.points = 0, .more = WhileAsleep, .energy = -5}},
+      {"mian_yang", {.points = 2, .more = WhileAsleep, .energy = -5}},
       {"hua_duo", {.mood = 3, .likes = {"tai_yang"}}},
       {"gang_bi", {.more = WhileLearning}},
       {"bi_ji_ben", {.more = WhileLearning, .likes = {"gang_bi"}}},

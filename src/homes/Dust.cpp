@@ -1,0 +1,48 @@
+#include "homes/Dust.h"
+
+#include "characters/PlayerState.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "homes/HouseState.h"
+#include "homes/Uses.h"
+#include "items/BegItem.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType types[] = {ComponentType::Of<Dust>("Dust"), ComponentType::Of<AnimalDischarge>("AnimalDischarge")};
+}
+
+std::string Dust::ResId() const { return Host().Get<ResourceTag>()->GetResId(); }
+
+void Dust::SetBlood(float blood) {
+  if (_blood <= 0) return;  // it is on its way out, and yields nothing twice
+  _blood = blood;
+  if (_blood > 0) return;
+  if (const Ref<HouseState> house = Host().GetAbove<HouseState>()) house->OnDustCleared(this);
+  Sequence().Wait(0.3f).Call(this, [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Object>(Host())); });
+  OnDead();
+}
+
+void Dust::BeDamage(float change, bool isByMachine) {
+  _lastBeDamageByMachine = isByMachine;
+  SetBlood(_blood + change);
+}
+
+void Dust::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
+  SceneResponseItem::OnResponse(enterObj, collisionPoint);
+}
+
+void Dust::Describe(Fields& fields) {
+  SceneResponseItem::Describe(fields);
+  fields("_blood", _blood);
+}
+
+void AnimalDischarge::OnDead() {
+  if (!_lastBeDamageByMachine) CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(ResId(), &uses::Player()), true);
+}
+
+}  // namespace seaside

@@ -1,0 +1,34 @@
+#pragma once
+#include "world/SceneInteractItem.h"
+
+namespace seaside {
+
+// Dirt in a house, until a broom or a cleaning robot has dealt with it. Its house saves it.
+class Dust : public SceneResponseItem {
+ public:
+  bool _hasBeenGotItem = false;  // a robot has collected what it yields
+
+  float Blood() const { return _blood; }  // how much is left of it
+  void SetBlood(float blood);
+  void BeDamage(float change, bool isByMachine);
+  std::string ResId() const;
+
+  void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  virtual void OnDead() {}
+
+  bool _lastBeDamageByMachine = false;
+
+ private:
+  float _blood = 1;
+};
+
+// Droppings. Whoever sweeps them up has the item that is called like their template.
+class AnimalDischarge : public Dust {
+ protected:
+  void OnDead() override;
+};
+
+}  // namespace seaside

@@ -77,7 +77,7 @@ void SII_StarFeatherTree::OnTreeClicked() {
   PlayerState& player = uses::Player();
   if (player.HasClaimedStarFeatherTreeToday(day)) return ShowDialog(_alreadyDialog);
   uses::GiveItem(gift->ItemId, gift->Count);
-  player._starFeatherTreeRealDayKey = day;  // before the save, or loading it would give another
+  player.RecordStarFeatherTreeClaim(day);  // before the save, or loading it would give another
   uses::AutoSave();
   const std::string reward = BuildRewardDesc(gift->ItemId, gift->Count);
   CommonUIUtils::AddQuickMsg(GText::GFormat("获得：{0}", {reward}));

@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
 #include <initializer_list>
+#include <iterator>
+#include <utility>
 
 namespace seaside {
 
@@ -14,6 +16,16 @@ class Random {
   // Uniform, the upper end excluded; an empty range gives `min`.
   static int Int(int min, int max);
   static bool Chance(float share) { return Real() < share || share >= 1; }  // 0 never, 1 always
+
+  // Of a list that is not empty.
+  template <class List>
+  static auto OneOf(const List& list) {
+    return list[static_cast<size_t>(Int(0, static_cast<int>(std::size(list))))];
+  }
+  template <class List>
+  static void Shuffle(List& list) {
+    for (int left = static_cast<int>(list.size()); left > 1; --left) std::swap(list[left - 1], list[Int(0, left)]);
+  }
 
   // The next draws take these shares (0 to 1) of their range instead of chance. For tests.
   static void Expect(std::initializer_list<float> shares);

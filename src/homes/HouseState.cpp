@@ -48,7 +48,7 @@ float PlantGrade(const Object& house) {
   for (const Ref<PlantItem>& plant : house.AllBelow<PlantItem>()) {
     const std::shared_ptr<BegItem> item = plant->OwnerBegItem();
     const float* grade = item ? item->_add_property.Find("add_house_grade") : nullptr;
-    if (grade && plant->Ripeness() >= 0.5f) sum += *grade * plant->Ripeness();
+    if (grade && plant->Ripe() >= 0.5f) sum += *grade * plant->Ripe();
   }
   return sum;
 }

@@ -1,6 +1,7 @@
 #include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "homes/LanternRiddleArchiveManager.h"
 #include "homes/LanternRiddleConfigManager.h"
 #include "homes/SII_LanternRiddle.h"

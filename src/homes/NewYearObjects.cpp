@@ -26,7 +26,7 @@ const ComponentType types[] = {ComponentType::Of<SII_NewYearTV>("SII_NewYearTV")
                                ComponentType::Of<ExplosionObj>("ExplosionObj")};
 
 ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
-int& AdvertsToday() { return TotalGameManager::instance->TAdManager()->day_watch_newyearTv_count; }
+int& AdvertsToday() { return TotalGameManager::instance->TAdManager()->_day_watch_newyearTv_count; }
 
 void GiveEnvelope() {
   ++AdvertsToday();

@@ -43,15 +43,7 @@ const ComponentType types[] = {ComponentType::Of<HouseState>("HouseState"),
 constexpr const char* kPlainDust = "DustVfx";
 constexpr int kMostDust = 20;
 
-float PlantGrade(const Object& house) {
-  float sum = 0;
-  for (const Ref<PlantItem>& plant : house.AllBelow<PlantItem>()) {
-    const std::shared_ptr<BegItem> item = plant->OwnerBegItem();
-    const float* grade = item ? item->_add_property.Find("add_house_grade") : nullptr;
-    if (grade && plant->Ripe() >= 0.5f) sum += *grade * plant->Ripe();
-  }
-  return sum;
-}
+float PlantGrade(const Object&) { return 0; }
 
 }  // namespace
 

@@ -32,8 +32,8 @@ const ComponentType type = ComponentType::Of<PeopleSkillDataManager>("PeopleSkil
 using Effect = PeopleSkillDataManager::OnNewSkillUnlockedFunc;
 using Value = ManProperty PlayerState::*;
 constexpr Value kEnergy = &PlayerState::_val_energy, kLung = &PlayerState::_val_lung,
-                kBlood = &PlayerState::_val_blood, kFull = &PlayerState::_val_full, kMood = &PlayerState::_val_mood,
-                kNegotiation = &PlayerState::_val_negotiation;
+                kBlood = &PlayerState::_val_blood, kFull = &PlayerState::_val_full,
+                kMood = &PlayerState::_val_mood, kNegotiation = &PlayerState::_val_negotiation;
 
 // A key that a value has already keeps its first change, so skills that share one don't add up.
 Effect Ratio(Value value, const char* key, ManProperty::RatioChange change) {
@@ -69,16 +69,24 @@ Effect Eloquence(float gain, int moreActions) {
   };
 }
 Effect NewCard(const char* id) {
-  return [=](PlayerState& player) { player.AddPlayerCard(std::make_shared<Card>(id)); };
+  return [=](PlayerState& player) {
+    auto cards = player.AllPlayeCard();
+    cards.push_back(std::make_shared<Card>(id));
+    player.SetAllPlayeCard(cards);
+  };
 }
 Effect Tag(const char* id) {
   return [=](PlayerState&) { InGameManager::instance->InspirationTagMgr().AddInspirationTag(id, true); };
 }
 Effect Recipe(const char* id) {
-  return [=](PlayerState&) { TotalGameManager::instance->GameDataMgr().RecipeMgr().CheckAndAddNewLearnedRecipe(id); };
+  return [=](PlayerState&) {
+    TotalGameManager::instance->GameDataMgr().RecipeMgr().CheckAndAddNewLearnedRecipe(id);
+  };
 }
 Effect Craft(const char* id) {
-  return [=](PlayerState&) { TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().AddPlayerLearnItem(id); };
+  return [=](PlayerState&) {
+    TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().AddPlayerLearnItem(id);
+  };
 }
 void OfferTags(PlayerState&) { InGameManager::instance->InspirationTagMgr().ShowGetRandomTag(); }
 
@@ -193,8 +201,8 @@ bool PeopleSkillDataManager::UnlockSkill(std::string_view id) {
   if (!CheckCanUnlockSkill(id) || CheckHasSkill(id)) return false;
   const std::shared_ptr<SkillData> skill = GetSkillData(id);
   has_unlocked_skills.emplace_back(id);
-  CommonUIUtils::AddQuickMsg(
-      GText::GFormat("成功的领悟了新的技能<color=yellow>{0}</color>", {GText::GetLocalizeText(skill->skill_name)}));
+  CommonUIUtils::AddQuickMsg(GText::GFormat("成功的领悟了新的技能<color=yellow>{0}</color>",
+                                            {GText::GetLocalizeText(skill->skill_name)}));
   skillUnlockFuncDict.At(id)(*PawnManager::instance->MainController()->_player);
   CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
   _red.count -= skill->Cost(0);
@@ -233,7 +241,8 @@ void PeopleSkillDataManager::ArchiveLoad(const Json& json) {
   for (const auto& [kind, color] : {std::pair{&_red, "red"}, std::pair{&_green, "green"}}) {
     kind->exp = json.Get(Format("this_{0}_exp", {color}), 0.f);
     kind->count = json.Get(Format("this_{0}_count", {color}), 0);
-    if (const Json& ratio = json[Format("ratio_add_{0}_exp", {color})]; ratio.Size() > 0) kind->ratio.FromJson(ratio);
+    if (const Json& ratio = json[Format("ratio_add_{0}_exp", {color})]; ratio.Size() > 0)
+      kind->ratio.FromJson(ratio);
   }
   DataTranslateTool::JsonToStrList(has_unlocked_skills, json["unlocked_skills"]);
   RaiseInspiration(*PawnManager::instance->MainController()->_player);

@@ -12,6 +12,7 @@
 #include "dialog/FateManager.h"
 #include "engine/base/Log.h"
 #include "engine/time/Sequence.h"
+#include "homes/SII_HoldPeople.h"
 #include "items/BegManager.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/TBeg.h"
@@ -157,6 +158,8 @@ Json PlayerState::ArchiveSave() {
     json["task_manager"] = tasks->ArchiveSave();
   const float raised = isPlayer && _controller->TVehicle() ? 1.f : 0.f;
   json["world_pos"] = DataTranslateTool::VecToJson(Host().Position() + Vec3(0, raised));
+  if (const Ref<SII_HoldPeople> seat = _controller->HoldPeopleItem(); seat && seat->KeepsSitter())
+    json["seat_pos"] = DataTranslateTool::VecToJson(seat->Host().Position());
   if (isPlayer && BuffMgr()) json["pawn_buff_manager"] = BuffMgr()->ArchiveSave();
   json["has_land_list"] = DataTranslateTool::StrListToJson(_hasLandIdList);
   json["get_subsidy_month"] = get_subsidy_month;
@@ -258,6 +261,9 @@ void PlayerState::ArchiveLoad(const Json& json) {
   read.IfThere("use_wanhuotong_timestamp", use_wanhuatong_timestamp);
   read.IfThere("day_receive_lishi_count", day_receive_lishi_count);
   ReturnFromNowhere(isInScene);
+  read.TryIfThere("seat_pos", [&](const Json& at) {
+    SII_HoldPeople::SeatAgain(_controller, DataTranslateTool::JsonToVec(at));
+  });
 
   Sequence().Wait(0.2f).Call(this, [this] { LearnFromBlueprints(); });
   if (isPlayer && InGameManager::instance->FateMgr().HasMark("nature_4_finished") &&

@@ -85,6 +85,18 @@ void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn
   _sceneInteractOptionList = {uses::Option("睡觉", this, sleep), uses::Back()};
 }
 
+void SII_Bed::OnHoldPawn(Ref<PawnController> pawn) {
+  SII_HoldPeople::OnHoldPawn(pawn);
+  uses::SetShown(_blanket, true);
+}
+
+void SII_Bed::OnUnHoldPawn(Ref<PawnController>) { uses::SetShown(_blanket, false); }
+
+void SII_Bed::Describe(Fields& fields) {
+  SII_HoldPeople::Describe(fields);
+  fields("_blanket", _blanket);
+}
+
 void SII_SofaBed::InitFunc() {
   SII_Bed::InitFunc();
   _ownBeg = std::make_shared<TBeg>(&uses::Player(), "bin_xiang", _capacity);

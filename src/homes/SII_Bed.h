@@ -14,9 +14,15 @@ class SII_Bed : public SII_HoldPeople {
   static int SecondsUntilMorning(int secondOfDay);
   static void onSleepFinish(int secondsSlept);
 
+  void Describe(Fields& fields) override;
+
  protected:
   void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
-  void OnUnHoldPawn(Ref<PawnController>) override {}
+  void OnHoldPawn(Ref<PawnController> pawn) override;
+  void OnUnHoldPawn(Ref<PawnController> pawn) override;
+
+ private:
+  Ref<Object> _blanket;  // seen over whoever lies here
 };
 
 // With a cabinet below.

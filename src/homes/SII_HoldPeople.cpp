@@ -80,6 +80,14 @@ void SII_HoldPeople::UnHoldPawn(Ref<PawnController>) {
   OnUnHoldPawn(pawn);
 }
 
+void SII_HoldPeople::SeatAgain(Ref<PawnController> pawn, Vec3 seatPos) {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPointScene(seatPos);
+  if (!scene || Length(Vec2(pawn->Host().Position() - seatPos)) > 2) return;
+  for (const Ref<SII_HoldPeople>& seat : scene->Host().AllBelow<SII_HoldPeople>())
+    if (seat->KeepsSitter() && Length(Vec2(seat->Host().Position() - seatPos)) < 0.05f)
+      return seat->ToHoldPawn(pawn);
+}
+
 SII_HoldPeople::HoldBackup SII_HoldPeople::Park(PawnController& pawn) {
   SortingGroup& group = *pawn.Host().Get<SortingGroup>();
   Body& body = *pawn.Host().Get<Body>();
@@ -124,7 +132,9 @@ bool SII_HoldPeople::CanInteracted(Ref<PawnController> pawn) {
   return SceneInteractItem::CanInteracted(pawn) && !_holdPawn && !pawn->HoldPeopleItem();
 }
 
-bool SII_HoldPeople::CanGet(Ref<PawnController> pawn) { return SceneInteractItem::CanGet(pawn) && !_holdPawn; }
+bool SII_HoldPeople::CanGet(Ref<PawnController> pawn) {
+  return SceneInteractItem::CanGet(pawn) && !_holdPawn;
+}
 
 void SII_HoldPeople::OnRemovePlaced() {
   UnHoldPawn(nullptr);
@@ -204,12 +214,13 @@ void SII_Gangqin::OnUnHoldPawn(Ref<PawnController> pawn) {
 void SII_Chair::InitFunc() {
   SceneInteractItem::InitFunc();
   const Vec2 point = Vec2(Host().Position()) + delta_pos;
-  _sceneInteractOptionList = {{uses::Word("sit_down"), [point] {
-                                 const auto sitting = PawnActivity::Create(
-                                     {ActivityCell::ToPos(point.x, point.y, false), ActivityCell::SetDirection(false),
-                                      ActivityCell::SetState(PawnState::SitDown, 1)});
-                                 uses::Hero().AddActGroup(std::make_shared<ActivityGroup>(sitting, uses::Word("sit_down")));
-                               }}};
+  _sceneInteractOptionList = {
+      {uses::Word("sit_down"), [point] {
+         const auto sitting = PawnActivity::Create({ActivityCell::ToPos(point.x, point.y, false),
+                                                    ActivityCell::SetDirection(false),
+                                                    ActivityCell::SetState(PawnState::SitDown, 1)});
+         uses::Hero().AddActGroup(std::make_shared<ActivityGroup>(sitting, uses::Word("sit_down")));
+       }}};
 }
 
 void SII_Chair::Describe(Fields& fields) {

@@ -20,6 +20,9 @@ class SII_HoldPeople : public SceneInteractItem {
 
   virtual void ToHoldPawn(Ref<PawnController> pawn);  // takes it, if nobody else is there
   virtual void UnHoldPawn(Ref<PawnController> pawn);  // lets go of whoever it holds
+  // Whoever merely sits is seated again by a load. Beds, baths and rides have their times, and are free then.
+  virtual bool KeepsSitter() const { return _isSeat; }
+  static void SeatAgain(Ref<PawnController> pawn, Vec3 seatPos);  // if it is still there
   // What the main screen offers while it holds the player.
   virtual std::vector<CommonOption> GetHoldPeopleItemOptions(Ref<PawnController>) { return {}; }
 

@@ -14,6 +14,7 @@ class SII_YaoYaoMa : public SII_HoldPeople {
  public:
   void ToHoldPawn(Ref<PawnController> pawn) override;
   void UnHoldPawn(Ref<PawnController> pawn) override;
+  bool KeepsSitter() const override { return false; }
 
   // The player and a lover, for a while
   bool CanStartCoupleRide(Ref<PawnController> player, Ref<PawnController> lover) const;

@@ -11,6 +11,7 @@
 #include "core/TotalGameManager.h"
 #include "economy/ShopManager.h"
 #include "economy/WorkPlace.h"
+#include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
@@ -436,8 +437,9 @@ Ref<VritualHouse> BaseSceneManager::CreateNewVirtualHouse(std::string_view entra
     Log::Info("this entrance has already one virtual house : " + house->Host().Name());
     return house;
   }
-  const Ref<Object> object =
-      TotalGameManager::instance->RscMgr().InstanceObj("virtual_house", _virtual_house_root);
+  const std::string own = "home_" + std::string(entrance_Id);  // furnished for those who live there
+  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj(
+      Templates::instance().Has(own) ? own : "virtual_house", _virtual_house_root);
   const Ref<VritualHouse> house = object ? object->Get<VritualHouse>() : nullptr;
   if (!house) return nullptr;
   object->SetLocalPosition({static_cast<float>(_allVirtualHouse.size()) * 10, 0});

@@ -1,6 +1,9 @@
 #pragma once
+#include "engine/base/Dates.h"
 #include "platform/CloudObjects.h"
 #include "platform/LocalAnswers.h"
+
+#include <optional>
 
 namespace seaside {
 
@@ -8,6 +11,10 @@ namespace seaside {
 class LocalCloudObjects : public CloudObjects, public LocalAnswers {
  public:
   static constexpr size_t kMostStored = 100;  // of a class; the oldest give way
+
+  // Of a record's "by_date", those fields count whose days this falls between, with the year for "{0}":
+  //   [{"from": "12-18", "to": "12-31", "fields": {"is_christmas": true}}]
+  std::optional<LocalDate> today;
 
   void Fetch(const std::string& className, const std::string& objectId, Owner owner,
              Done<CloudObject> done) override;

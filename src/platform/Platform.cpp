@@ -48,4 +48,11 @@ Platform::Platform() {
   gameStaticId = settings.Get("game_static", "");
 }
 
+void Platform::KeepFestivalsBy(const LocalDate& today) {
+  const auto local = std::dynamic_pointer_cast<LocalCloudObjects>(cloudObjects);
+  if (!local) return;
+  local->today = today;
+  if (gameStaticId.empty()) gameStaticId = "offline";
+}
+
 }  // namespace seaside

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Dates.h"
 #include "platform/CloudObjects.h"
 #include "platform/Device.h"
 #include "platform/RewardedAdverts.h"
@@ -16,6 +17,8 @@ namespace seaside {
 struct Platform {
   static Platform& instance();
   Platform();
+  // Without a server, the town's festivals go by this date. Until it is given there are none.
+  void KeepFestivalsBy(const LocalDate& today);
 
   std::shared_ptr<StoreAccount> store;
   std::shared_ptr<CloudObjects> cloudObjects;

@@ -7,7 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/time/Sequence.h"
-//@#include "homes/SII_Wufu.h"
+#include "homes/NewYearObjects.h"
 #include "platform/Platform.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
@@ -17,10 +17,6 @@ namespace seaside {
 namespace {
 
 constexpr int kMostThings = 200;  // whatever the server says
-
-const char* AnyOf(const std::vector<const char*>& ids) {
-  return ids[static_cast<size_t>(Random::Int(0, static_cast<int>(ids.size())))];
-}
 
 }  // namespace
 
@@ -80,8 +76,8 @@ void HiddenThings::Hide(int count) {
   for (const Ref<Object>& thing : std::exchange(_things, {}))
     if (thing) TotalGameManager::instance->RscMgr().DestoryInstanceObj(thing);
   for (int i = 0; i < std::min(count, kMostThings); ++i) {
-    const Ref<AILandMark> area = BaseSceneManager::instance->GetAILandMarkById(AnyOf(_kind.areas));
-    const char* resourceId = AnyOf(_kind.resourceIds);
+    const Ref<AILandMark> area = BaseSceneManager::instance->GetAILandMarkById(Random::OneOf(_kind.areas));
+    const char* resourceId = Random::OneOf(_kind.resourceIds);
     const ScenePosPair spot = area->Random_SPP();
     Put(resourceId, spot.scene_id, DataTranslateTool::VecToJson(spot.pos));
   }
@@ -110,10 +106,10 @@ void HiddenThings::Put(std::string_view resourceId, std::string_view sceneId, co
 
 Json HiddenThings::RecordOf(Object& thing) const {
   Json record = Json::MakeObject();
-  //@if (const Ref<SII_Wufu> wufu = thing.Get<SII_Wufu>())
-  //@  record["wufu_idx"] = wufu->WufuIdx();
-  //@else
-  record["res_id"] = thing.Get<ResourceTag>()->GetResId();
+  if (const Ref<SII_Wufu> wufu = thing.Get<SII_Wufu>())
+    record["wufu_idx"] = wufu->ThisIdx();
+  else
+    record["res_id"] = thing.Get<ResourceTag>()->GetResId();
   record["scene_id"] = thing.Parent()->Get<BaseScene>()->GetUniqueId();
   record["world_pos"] = DataTranslateTool::VecToJson(thing.Position());
   return record;

@@ -17,7 +17,7 @@
 #include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
 #include "homes/LanternRiddleConfigManager.h"
-//@#include "homes/SII_Bed.h"
+#include "homes/SII_Bed.h"
 #include "items/TBeg.h"
 #include "platform/Platform.h"
 #include "social/MailManager.h"
@@ -26,10 +26,10 @@
 #include "tasks/HiddenThings.h"
 #include "tasks/TownActivityManager.h"
 #include "ui/CommonUIUtils.h"
-#include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
-//@#include "world/FireWorkGenerator.h"
+#include "world/FireWorkGenerator.h"
 #include "world/SceneItem.h"
+#include "world/SceneItemID.h"
 #include "world/WeatherManager.h"
 
 #include <chrono>
@@ -56,9 +56,8 @@ FateManager& Story() { return InGameManager::instance->FateMgr(); }
 
 void Mail(std::string_view sender, const std::string& text,
           std::vector<std::shared_ptr<BegItem>> items = {}) {
-  //@MailManager& mails = *MailManager::instance;
-  //@mails.AddMailToPlayer(mails.CreateMailFromNoPeople(GText::GetLocalizeText(sender), text,
-  // std::move(items)));
+  MailManager::instance->AddMailToPlayer(
+      MailManager::CreateMailFromNoPeople(GText::GetLocalizeText(sender), text, std::move(items)));
 }
 
 void SendWelcomeMails() {
@@ -84,17 +83,17 @@ void SendWelcomeMails() {
 }
 
 void PlayFireworks() {
-  //@const Ref<AILandMark> spot = BaseSceneManager::instance->GetAILandMarkById("firework_lihuawan");
-  //@const Ref<FireWorkGenerator> generator = spot ? spot->Host().Get<FireWorkGenerator>() : nullptr;
-  //@if (!generator) return;
-  //@generator->PlayRandom(kRockets);
+  const Ref<SceneItemID> spot = BaseSceneManager::instance->GetSceneItemID("firework_lihuawan");
+  const Ref<FireWorkGenerator> generator = spot ? spot->Host().Get<FireWorkGenerator>() : nullptr;
+  if (!generator) return;
+  generator->PlayRandom(kRockets);
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
   if (scene && scene->GetUniqueId() != kBeach)
     CommonUIUtils::AddQuickMsg("<color=yellow>新年烟花秀已经在梨花湾海滩开始了...</color>");
 }
 
 void Marry(const std::string& partner) {
-  //@InGameManager::instance->SocialMgr().SetLover(partner, Player()->PlayerNameId());
+  InGameManager::instance->SocialMgr().SetLover(partner, Player()->PlayerNameId());
 }
 
 // Without a home they stay where they are.
@@ -104,9 +103,9 @@ void CarryHome(Ref<PlayerState> partner) {
     for (const Ref<PlayerState>& who : {Player(), partner})
       BaseSceneManager::instance->DirectSetPawnSceneAndPos(who->Controller(), home->housePos.pos,
                                                            home->housePos.scene_id);
-    //@Player()->Controller()->SetTargetPos(Player()->Host().Position());
-    //@partner->Controller()->SetTargetPos(partner->Host().Position() + Vec3(3, 0, 0));
-    //@SII_Bed::BeginSleep();
+    Player()->Controller()->SetTargetPos(Player()->Host().Position());
+    partner->Controller()->SetTargetPos(partner->Host().Position() + Vec3(3, 0, 0));
+    SII_Bed::BeginSleep();
   } else {
     CommonUIUtils::PlayBlackOut(1);
   }
@@ -165,8 +164,8 @@ void IngameTownActivityManager::onNewMonth() {
   float fees = 0;
   for (const Ref<HouseState>& house : BaseSceneManager::instance->AllHouseList()) {
     if (!house || house->owningPlayer != Player()) continue;
-    //@fees += house->MonthElectricFee();
-    //@house->ClearElectricFee();
+    fees += house->MonthElectricFee();
+    house->_electricFeeDict.Clear();
   }
   const int bill = Truncate(fees);
   Mail("后海供电",
@@ -179,10 +178,10 @@ void IngameTownActivityManager::onPlayerChangeScene(const AH_Message& message) {
   if (!scene) return;
   if (scene->GetUniqueId() == kBeach && IsTodayMarriageDay()) return OnMarriageShow();
   if (scene->GetUniqueId() != "scene_fengtanlu") return;
-  //@if (Story().HasMark("has_send_houseplot_mail") && !Story().HasMark("plot_house_0_finished"))
-  //@  ShowSystem::instance->BeginShow("plot_house_0");
-  //@else if (Story().HasMark("has_send_houseplot_mail_2") && !Story().HasMark("plot_house_1_finished"))
-  //@  ShowSystem::instance->BeginShow("plot_house_1");
+  if (Story().HasMark("has_send_houseplot_mail") && !Story().HasMark("plot_house_0_finished"))
+    ShowSystem::instance->BeginShow("plot_house_0");
+  else if (Story().HasMark("has_send_houseplot_mail_2") && !Story().HasMark("plot_house_1_finished"))
+    ShowSystem::instance->BeginShow("plot_house_1");
 }
 
 // Weddings
@@ -222,7 +221,7 @@ void IngameTownActivityManager::OnMarriageShow() {
   partner->TempHideClothAndEquip(partner->Gender() ? kSuit : kDress);
   Player()->TempHideClothAndEquip(partner->Gender() && !Player()->Gender() ? kDress : kSuit);
   _marriageShowPartner = partner;
-  //@ShowSystem::instance->BeginShow("plot_marriage");
+  ShowSystem::instance->BeginShow("plot_marriage");
 }
 
 void IngameTownActivityManager::OnMarriageShowEnd() {
@@ -274,7 +273,7 @@ void IngameTownActivityManager::LoadSeasons(const Json& json) {
     _wufus->Resume(json, [] {
       CommonUIUtils::AddQuickMsg(
           "<color=yellow>喜迎新春，五福降临！快去地图上找‘德、康、寿、善、富’吧！</color>", 5);
-      //@LanternRiddleConfigManager::ForceRefreshAllLanternRiddles();
+      LanternRiddleConfigManager::ForceRefreshAllLanternRiddles();
       CommonUIUtils::AddQuickMsg("<color=yellow>灯谜已刷新，快去试试新题目吧！</color>", 5);
       if (ArchiveManager::instance->InUse()) ArchiveManager::instance->AutoCache(false, false, false);
     });
@@ -289,8 +288,7 @@ void IngameTownActivityManager::OnUseWufu(Ref<SceneItem> wufu) { _wufus->Forget(
 
 std::optional<IngameTownActivityManager::ItemCountPair> IngameTownActivityManager::GetRandomEgg() const {
   if (_allIEggGetItemList.empty()) return {};
-  return _allIEggGetItemList[static_cast<size_t>(
-      Random::Int(0, static_cast<int>(_allIEggGetItemList.size())))];
+  return Random::OneOf(_allIEggGetItemList);
 }
 
 std::optional<IngameTownActivityManager::ItemCountPair> IngameTownActivityManager::GetSockGift() {

@@ -127,7 +127,7 @@ void IngameTownActivityManager::UpdateLostItemBoxTooltipPanel() const {
   constexpr const char* kPanel = UIPanelIndex::LostItemBoxTooptipPanel;
   if (GetLostItemBegWarningLevel() == Level::Normal) return UIManager::instance->HidePanel(kPanel);
   UIManager::instance->ShowPanel(kPanel);
-  //@UIManager::instance->GetPanel<LostItemBoxTooptipPanel>(kPanel)->UpdateWarningMessage();
+  UIManager::instance->GetPanel<LostItemBoxTooptipPanel>(kPanel)->UpdateWarningMessage();
 }
 
 void IngameTownActivityManager::WarnOfLostItems(Level level, int percent) const {

@@ -7,13 +7,13 @@
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
-//@#include "economy/Offers.h"
+#include "economy/Offers.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Routine.h"
-//@#include "front/LinkConfigManager.h"
+#include "front/LinkConfigManager.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -42,7 +42,7 @@ void RunAfterInteraction(std::function<void()> action) {
 
 void OfferSponsoring() {
   const auto go = [](Ref<PlayerState>, Ref<PlayerState>) {
-    //@LinkConfigManager::OpenLink("zhong_qiu", "", "6a0c1d2e3f405162738495c1");
+    LinkConfigManager::OpenLink("zhong_qiu", "", "6a0c1d2e3f405162738495c1");
   };
   InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
       "现在参与众筹即可获得专属桂月签，请问是否要前往?", "小圆", Player(),
@@ -133,15 +133,15 @@ std::vector<std::shared_ptr<CommonBuyItem>> MidAutumnEvent::GetExchangeItems() {
   std::vector<std::shared_ptr<CommonBuyItem>> offers;
   for (const Json& entry : Settings().sale_items.Items()) {
     if (!isItem(entry) || !std::ranges::all_of(entry["need_item_list"].Items(), isPrice)) continue;
-    //@offers.emplace_back(std::make_shared<CommonBuyItem>())->ArchiveLoad(entry);
+    offers.emplace_back(std::make_shared<CommonBuyItem>())->ArchiveLoad(entry);
   }
   return offers;
 }
 
 void MidAutumnEvent::ShowExchange() {
   if (!IsSeasonActive()) return CommonUIUtils::AddQuickMsg("中秋活动尚未开启。");
-  //@CommonUIUtils::ShowCommonItemBuyPanel(GetExchangeItems(), "小圆的中秋兑换铺",
-  // LinkConfigManager::Usefdian(), "专属桂月签", OfferSponsoring);
+  CommonUIUtils::ShowCommonItemBuyPanel(GetExchangeItems(), "小圆的中秋兑换铺", LinkConfigManager::Usefdian(),
+                                        "专属桂月签", OfferSponsoring);
 }
 
 // Riddles

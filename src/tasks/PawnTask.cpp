@@ -14,6 +14,10 @@
 
 namespace seaside {
 
+void PawnTaskInfo::AddProgress(std::string name, int reached, int goal) {
+  _twoLineTxtList.push_back({std::move(name), Format("{0}/{1}", {reached, goal})});
+}
+
 PawnTask::PawnTask(std::string task_id, int task_seconds)
     : _task_seconds(task_seconds), _task_id(std::move(task_id)), _task_uuid(THIS_TASK_UUID++) {}
 

@@ -30,6 +30,8 @@ struct PawnTaskInfo {
   std::vector<Color> _optionColorList;    // one for each of them
   bool _useStar = false;
   int _star_num = 0;
+
+  void AddProgress(std::string name, int reached, int goal);  // a line like "3/5"
 };
 
 // A job, whose holder earns credit in each period.
@@ -44,6 +46,8 @@ class PerfomanceTask {
 // starts and ticks it, and calls `OnTaskSuccess` or `OnTaskFailed` once its status says so.
 class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<PawnTask> {
  public:
+  static constexpr int kMostCounted = 1'000'000'000;  // whatever a save says, counting on is safe
+
   explicit PawnTask(std::string task_id, int task_seconds = 0);
 
   const std::string& TaskID() const { return _task_id; }

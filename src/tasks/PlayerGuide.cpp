@@ -1,7 +1,24 @@
 #include "tasks/PlayerGuide.h"
 
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/FateManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Rect.h"
+#include "homes/HouseState.h"
+#include "homes/SII_Bed.h"
+#include "homes/SII_Light.h"
+#include "items/BegItemCell.h"
+#include "items/TBeg.h"
+#include "player/PhoneTouchManager.h"
+#include "player/PlaceItemManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/BaseSceneManager.h"
 
 #include <utility>
 
@@ -10,8 +27,114 @@ namespace seaside {
 namespace {
 
 constexpr float kFadeSeconds = 0.6f;
+constexpr int kBagBarPlaces = 8;
+constexpr int kEveningHour = 18;
 
-const ComponentType types[] = {ComponentType::Of<PlayerGuidePanel>("PlayerGuidePanel")};
+Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
+bool HasMark(const char* mark) { return InGameManager::instance->FateMgr().HasMark(mark); }
+bool IsFurnishing() { return PhoneTouchManager::instance->IsInPlaceItemMode(); }
+bool IsMovingItem() { return PlaceItemManager::instance->IsPlayerMovingItem(); }
+
+Ref<HouseState> OwnHomeAround() {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
+  const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
+  return house && Player()->GetHasHouse(house) ? house : nullptr;
+}
+
+PlayerGuide::Outcome OutcomeOf(bool isDone, bool isStillApt = true) {
+  if (isDone) return PlayerGuide::Done;
+  return isStillApt ? PlayerGuide::GoOn : PlayerGuide::Cancelled;
+}
+
+class PlayerGuide_Move : public PlayerGuide {
+  Outcome CheckFinished() override {
+    return OutcomeOf(std::abs(PhoneTouchManager::instance->GetAxisValX()) > 0.2f);
+  }
+};
+
+class PlayerGuide_PlaceItemMode : public PlayerGuide {
+  bool CheckCanInvoke() override { return OwnHomeAround() && !IsFurnishing() && !IsMovingItem(); }
+  Outcome CheckFinished() override { return OutcomeOf(IsFurnishing(), bool(OwnHomeAround())); }
+};
+
+class PlayerGuide_PlaceItem : public PlayerGuide {
+  static Ref<BegItemCell> GetFurnitureBegItemCell() {
+    if (!OwnHomeAround()) return nullptr;
+    for (const auto& cell :
+         UIManager::instance->GetPanel(UIPanelIndex::DownPropertyPanel)->Host().AllBelow<BegItemCell>())
+      if (const auto item = cell->OwnBegItem(); item && item->CheckHasTag("furniture")) return cell;
+    return nullptr;
+  }
+  bool CheckCanInvoke() override { return IsFurnishing() && !IsMovingItem() && GetFurnitureBegItemCell(); }
+  Outcome CheckFinished() override {
+    return OutcomeOf(HasMark("has_place_item_2"), bool(GetFurnitureBegItemCell()));
+  }
+  void OnInvoke() override {
+    PlayerGuide::OnInvoke();
+    if (const Ref<BegItemCell> cell = GetFurnitureBegItemCell()) Host().SetPosition(cell->Host().Position());
+  }
+};
+
+// Stays with a thing in the player's home.
+class ThingGuide : public PlayerGuide {
+ public:
+  void OnFrame() override {
+    if (const Ref<SceneItem> thing = Thing())
+      Rect::Of(Host())->SetAnchoredPosition(CommonUIUtils::WorldPosToUIPos(thing->Host().Position()));
+  }
+
+ protected:
+  Ref<SceneItem> Thing() const {
+    const Ref<HouseState> home = OwnHomeAround();
+    return home ? ThingIn(*home) : nullptr;
+  }
+  virtual Ref<SceneItem> ThingIn(HouseState& home) const = 0;
+};
+
+class PlayerGuide_GetBackItem : public ThingGuide {
+  Ref<SceneItem> ThingIn(HouseState& home) const override { return home.GetBed(); }
+  bool CheckCanInvoke() override { return IsFurnishing() && Thing(); }
+  Outcome CheckFinished() override { return OutcomeOf(HasMark("has_move_item_2"), CheckCanInvoke()); }
+};
+
+class PlayerGuide_UseFurniture : public ThingGuide {
+  Ref<SceneItem> ThingIn(HouseState& home) const override {
+    for (const Ref<SceneItem>& thing : home.GetAllFurnitureList())
+      if (dynamic_cast<SII_Light*>(thing.Get())) return thing;
+    return nullptr;
+  }
+  bool CheckCanInvoke() override {
+    return ClockManager::instance->G_Time().Hour() >= kEveningHour && Thing();
+  }
+  Outcome CheckFinished() override { return OutcomeOf(HasMark("has_use_light"), bool(Thing())); }
+};
+
+class PlayerGuide_SwitchPage : public PlayerGuide {
+  bool CheckCanInvoke() override { return Player()->MainBeg()->GetItemNum() > kBagBarPlaces; }
+  Outcome CheckFinished() override { return OutcomeOf(HasMark("has_switch_page")); }
+};
+
+class PlayGuide_Archive : public PlayerGuide {
+  bool CheckCanInvoke() override { return HasMark("mainplot_reunit_finished"); }
+  Outcome CheckFinished() override { return OutcomeOf(HasMark("manual_archive")); }
+};
+
+class PlayGuide_CloudArchive : public PlayerGuide {
+  bool CheckCanInvoke() override {
+    return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_ && HasMark("manual_archive");
+  }
+  Outcome CheckFinished() override { return OutcomeOf(HasMark("manual_cloud_archive")); }
+};
+
+const ComponentType types[] = {ComponentType::Of<PlayerGuidePanel>("PlayerGuidePanel"),
+                               ComponentType::Of<PlayerGuide_Move>("PlayerGuide_Move"),
+                               ComponentType::Of<PlayerGuide_PlaceItemMode>("PlayerGuide_PlaceItemMode"),
+                               ComponentType::Of<PlayerGuide_PlaceItem>("PlayerGuide_PlaceItem"),
+                               ComponentType::Of<PlayerGuide_GetBackItem>("PlayerGuide_GetBackItem"),
+                               ComponentType::Of<PlayerGuide_UseFurniture>("PlayerGuide_UseFurniture"),
+                               ComponentType::Of<PlayerGuide_SwitchPage>("PlayerGuide_SwitchPage"),
+                               ComponentType::Of<PlayGuide_Archive>("PlayGuide_Archive"),
+                               ComponentType::Of<PlayGuide_CloudArchive>("PlayGuide_CloudArchive")};
 
 }  // namespace
 
@@ -19,6 +142,9 @@ void PlayerGuide::OnInvoke() {
   if (std::exchange(_isInPlaying, true)) return;
   Host().Get<AlphaGroup>()->SetAlpha(0);
   Host().SetActive(true);
+  if (const Ref<Object> widget =
+          _panel.empty() ? nullptr : UIManager::instance->GetPanel(_panel)->Host().FindBelow(_widget))
+    Host().SetPosition(Rect::Of(*widget)->World().Center());
   FadeTo(1);
 }
 
@@ -40,6 +166,8 @@ void PlayerGuide::FadeTo(float alpha) {
 
 void PlayerGuide::Describe(Fields& fields) {
   fields("_guideId", _guideId);
+  fields("_panel", _panel);
+  fields("_widget", _widget);
   fields.Read("IsInPlaying", [this] { return _isInPlaying; });
 }
 

@@ -26,6 +26,7 @@ class PlayerGuide : public Component {
   void FadeTo(float alpha);
 
   std::string _guideId;
+  std::string _panel, _widget;  // what it points at, if that is on another panel
   bool _isInPlaying = false;
   Sequence _fade;
 };

@@ -4,6 +4,9 @@
 #include "core/DataTranslateTool.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
+#include "economy/Offers.h"
+#include "engine/base/Numbers.h"
+#include "tables/ItemConfig.h"
 #include "tasks/TownTaskManager.h"
 #include "ui/cells/CellParts.h"
 #include "ui/cells/TaskCells.h"
@@ -56,7 +59,14 @@ HuangmenjiTask::HuangmenjiTask(std::string taskId, std::string targetPlayerNameI
 
 void HuangmenjiTask::SolveUI(PosterCell& cell) const {
   std::string content = GText::GetLocalizeText(Texts().Get("title_content", "")) + "\n";
-  // SHOP_LINES
+  for (const auto& wanted : _allTaskNeedItemList) {
+    const ItemConfig* item = ItemConfig::GetData(wanted->itemId);
+    if (!item) continue;
+    const int price = Truncate(wanted->price_ratio * static_cast<float>(item->Reference_Price));
+    content +=
+        GText::GFormat(Texts().Get("item_content", ""), {GText::GetLocalizeText(item->textName), price}) +
+        "\n";
+  }
   SetText(cell.txt_content, content);
   const Ref<PlayerState> owner = PawnManager::instance->GetPlayerByPeopleNameId(TargetPlayerNameId());
   SetText(cell.txt_sign, GText::GFormat(Texts().Get("sign", ""), {owner ? owner->PeopleName() : ""}));
@@ -65,14 +75,15 @@ void HuangmenjiTask::SolveUI(PosterCell& cell) const {
 Json HuangmenjiTask::ArchiveSave() {
   Json json = TownTask::ArchiveSave();
   json["need_item_list"] = Json::MakeArray();
-  // SHOP_SAVE
+  for (const auto& wanted : _allTaskNeedItemList) json["need_item_list"].Push(wanted->ArchiveSave());
   return json;
 }
 
 void HuangmenjiTask::ArchiveLoad(const Json& json) {
   TownTask::ArchiveLoad(json);
   _allTaskNeedItemList.clear();
-  // SHOP_LOAD
+  for (const Json& wanted : json["need_item_list"].Items())
+    _allTaskNeedItemList.emplace_back(std::make_shared<ShopAcquireItem>())->ArchiveLoad(wanted);
 }
 
 StrListTask::StrListTask(std::string taskId, std::string targetPlayerNameId, std::string postResId,

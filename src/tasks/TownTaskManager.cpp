@@ -39,18 +39,6 @@ constexpr std::array<SeaPlant, 4> kWeeds{{{"plant_shuicao", "水草"},
                                           {"plant_coral_purple", "紫珊瑚"}}};
 constexpr std::array kDelicacies{"bao_yu", "lan_bao_yu", "tian_chun_yu", "shi_ban_yu"};
 
-template <class T, size_t N>
-std::array<T, N> Shuffled(std::array<T, N> items) {
-  for (int i = N - 1; i > 0; --i)
-    std::swap(items[static_cast<size_t>(i)], items[static_cast<size_t>(Random::Int(0, i + 1))]);
-  return items;
-}
-
-template <class T, size_t N>
-T AnyOf(const std::array<T, N>& items) {
-  return items[static_cast<size_t>(Random::Int(0, N))];
-}
-
 std::string NameOf(const char* itemId) {
   return GText::GetLocalizeText(ItemConfig::GetData(itemId)->textName);
 }
@@ -74,7 +62,8 @@ Offer MakeOffer(const char* taskId, std::vector<std::string> itemIds = {},
 Offer CreateDivingTaskInfo_0() { return MakeOffer("diving_0"); }
 
 Offer CreateDivingTaskInfo_1() {
-  const auto ids = Shuffled(kMarketCatch);
+  auto ids = kMarketCatch;
+  Random::Shuffle(ids);
   const Offer offer =
       MakeOffer("diving_1", {ids[0], ids[1], ids[2]}, {NameOf(ids[0]), NameOf(ids[1]), NameOf(ids[2])});
   offer->_add_grade = 50;
@@ -84,17 +73,17 @@ Offer CreateDivingTaskInfo_1() {
 }
 
 Offer CreateDivingTaskInfo_3() {
-  const char* id = AnyOf(kPlagues);
+  const char* id = Random::OneOf(kPlagues);
   return MakeOffer("diving_3", {id}, {NameOf(id)});
 }
 
 Offer CreateDivingTaskInfo_4() {
-  const SeaPlant plant = AnyOf(kWeeds);
+  const SeaPlant plant = Random::OneOf(kWeeds);
   return MakeOffer("diving_4", {plant.id}, {GText::GetLocalizeText(plant.name)});
 }
 
 Offer CreateDivingTaskInfo_5() {
-  const char* id = AnyOf(kDelicacies);
+  const char* id = Random::OneOf(kDelicacies);
   const Offer offer = MakeOffer("diving_5", {id});
   offer->_add_property = 60;
   offer->_add_money = Truncate(static_cast<float>(PriceOf(id)) * 1.2f * 9);
@@ -206,9 +195,9 @@ void TownTaskManager::onNewDay() {
 }
 
 void TownTaskManager::RegenerateDivingTaskInfo() {
-  const auto creators =
-      Shuffled(std::array{CreateDivingTaskInfo_0, CreateDivingTaskInfo_1, CreateDivingTaskInfo_3,
-                          CreateDivingTaskInfo_4, CreateDivingTaskInfo_5});
+  std::array creators{CreateDivingTaskInfo_0, CreateDivingTaskInfo_1, CreateDivingTaskInfo_3,
+                      CreateDivingTaskInfo_4, CreateDivingTaskInfo_5};
+  Random::Shuffle(creators);
   _thisDivingTaskInfoList.clear();
   for (size_t i = 0; i < kOffersOfAWeek; ++i) _thisDivingTaskInfoList.push_back(creators[i]());
 }

@@ -6,10 +6,10 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
-#include "homes/DivingBuyCell.h"
 #include "items/BegItem.h"
 #include "items/BegItemCell.h"
 #include "player/MouseInputManager.h"
+#include "tasks/DivingBuyCell.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/GSceneButton.h"
 #include "ui/InfoFloatWindow.h"
@@ -54,7 +54,7 @@ void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {
 
 void FloatWindowPanel::InitDivingBuyCellOnEnterShowWindow(Ref<DivingBuyCell> cell) {
   cell->onEnter.Add([cell] {
-    if (cell->divingItem) ShowFor(cell, std::make_shared<BegItem>(cell->divingItem->itemid));
+    if (cell->DivingItem()) ShowFor(cell, std::make_shared<BegItem>(cell->DivingItem()->itemid));
   });
   cell->onExit.Add([cell] { HideFor(cell); });
   cell->onDisable.Add([cell] { HideFor(cell); });

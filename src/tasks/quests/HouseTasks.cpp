@@ -1,17 +1,178 @@
 #include "tasks/quests/HouseTasks.h"
 
+#include "characters/PlayerState.h"
+#include "core/ClockManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/TotalGameManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/GameEventManager.h"
+#include "homes/HouseState.h"
+#include "items/TBeg.h"
+#include "social/MailManager.h"
+#include "tables/EventConfig.h"
+#include "tables/WordConfig.h"
+#include "tasks/TaskConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
+
 namespace seaside {
-HouseTask::HouseTask(std::string task_id, std::string_view) : PawnTask(std::move(task_id)) {}
-std::string HouseTask::GetTitle() const { return PawnTask::GetTitle(); }
-std::shared_ptr<PawnTaskInfo> HouseTask::GetPawnTaskInfo() { return PawnTask::GetPawnTaskInfo(); }
-Json HouseTask::ArchiveSave() { return PawnTask::ArchiveSave(); }
-void HouseTask::ArchiveLoad(const Json& json) { PawnTask::ArchiveLoad(json); }
-void HouseOwnerTask::StartPawnTask() { PawnTask::StartPawnTask(); }
+
+namespace {
+
+constexpr int kLatestRentDay = 29;
+
+FateManager& Story() { return InGameManager::instance->FateMgr(); }
+std::string NameOf(const HouseState& house) { return GText::GetLocalizeText(house._houseName); }
+
+struct VillaDemand {
+  const char* name;
+  int reached, goal;
+};
+
+std::array<VillaDemand, 3> VillaDemands(PlayerState& player) {
+  return {{{"获得人气", player._val_popularty.ThisValInt(), 20000},
+           {"后海神珠", player.MainBeg()->GetItemNumber("hou_hai_shen_zhu"), 2},
+           {"后海服务礼券", player.MainBeg()->GetItemNumber("houhai_coupon"), 100}}};
+}
+
+}  // namespace
+
+HouseTask::HouseTask(std::string task_id, std::string_view house_id)
+    : PawnTask(std::move(task_id)),
+      _house(house_id.empty() ? nullptr : BaseSceneManager::instance->GetHouse(house_id)) {}
+
+void HouseTask::HandOver(Ref<PlayerState> owner, HouseOwnerState state) {
+  _house->owningPlayer = owner;
+  OwnPlayer()->ReGetHouse();
+  _house->SetTHouseOwnerState(state);
+}
+
+std::string HouseTask::GetTitle() const { return GText::GFormat(Config().Title, {NameOf(*_house)}); }
+
+std::shared_ptr<PawnTaskInfo> HouseTask::GetPawnTaskInfo() {
+  const auto info = PawnTask::GetPawnTaskInfo();
+  info->_title = GetTitle();
+  info->_twoLineTxtList = {{"房屋位置", _house->_housePlaceStr}};
+  return info;
+}
+
+Json HouseTask::ArchiveSave() {
+  Json json = PawnTask::ArchiveSave();
+  json["house_id"] = _house->_house_id;
+  return json;
+}
+
+void HouseTask::ArchiveLoad(const Json& json) {
+  PawnTask::ArchiveLoad(json);
+  _house = BaseSceneManager::instance->GetHouse(json.At("house_id").AsText());
+  if (!_house) throw std::runtime_error("no such house");
+}
+
+void HouseOwnerTask::StartPawnTask() {
+  HouseTask::StartPawnTask();
+  HandOver(OwnPlayer(), HouseOwnerState::BUYED);
+  Story().AddMark("house_owner_" + _house->_house_id);
+  Story().AddMark("has_house_owned");
+}
+
+// Renting
+
 HouseHireTask::HouseHireTask(std::string task_id, std::string_view house_id, int day, int hirePrice)
-    : HouseTask(std::move(task_id), house_id), _day(day), _hirePrice(hirePrice) {}
-void HouseHireTask::StartPawnTask() { PawnTask::StartPawnTask(); }
-void HouseHireTask::EndPawnTask() { PawnTask::EndPawnTask(); }
-std::shared_ptr<PawnTaskInfo> HouseHireTask::GetPawnTaskInfo() { return PawnTask::GetPawnTaskInfo(); }
-Json HouseHireTask::ArchiveSave() { return PawnTask::ArchiveSave(); }
-void HouseHireTask::ArchiveLoad(const Json& json) { PawnTask::ArchiveLoad(json); }
+    : HouseTask(std::move(task_id), house_id), _day(std::min(day, kLatestRentDay)), _hirePrice(hirePrice) {}
+
+void HouseHireTask::StartPawnTask() {
+  HouseTask::StartPawnTask();
+  ClockManager::instance->G_Time().dayUpdate.Add(shared_from_this(), [this] { onDayUpdate(); });
+  HandOver(OwnPlayer(), HouseOwnerState::HIRED);
+  Story().AddMark("has_house_hire");
+}
+
+void HouseHireTask::EndPawnTask() {
+  HouseTask::EndPawnTask();
+  ClockManager::instance->G_Time().dayUpdate.RemoveAll(shared_from_this());
+  // A tenant who has bought the home keeps it.
+  if (_house->THouseOwnerState() == HouseOwnerState::HIRED) HandOver(nullptr, HouseOwnerState::NONE);
+}
+
+void HouseHireTask::onDayUpdate() {
+  if (ClockManager::instance->G_Time().Day() != _day) return;
+  const EventConfig& news = *EventConfig::GetData("house_hire_success");
+  OwnPlayer()->ChangeMoney(-static_cast<float>(_hirePrice), true);
+  InGameManager::instance->GameEventMgr().AddGameEvent(GameEventManager::CreateSimpleEvent(
+      news.Title, GText::GFormat(news.Desc, {NameOf(*_house), _hirePrice})));
+}
+
+std::shared_ptr<PawnTaskInfo> HouseHireTask::GetPawnTaskInfo() {
+  const auto info = HouseTask::GetPawnTaskInfo();
+  info->_twoLineTxtList.insert(info->_twoLineTxtList.begin(),
+                               {{"结算日", GText::GFormat("每月{0}日", {_day + 1})},
+                                {"月租金", GText::GFormat("{0}元", {_hirePrice})}});
+  if (info->_optionList.empty()) {
+    info->_optionList.emplace_back("中止租聘", [this] { AskToCancel(); });
+    info->_optionColorList.push_back(TotalGameManager::instance->GamedataAssetConfigFile().col_red);
+  }
+  return info;
+}
+
+void HouseHireTask::AskToCancel() {
+  const auto cancel = [task = shared_from_this()](Ref<PlayerState>, Ref<PlayerState>) {
+    task->SetTStatus(TaskStatus::SUCCESS);
+    CommonUIUtils::AddQuickMsg(WordConfig::GetData("cancel_hire_finished")->content);
+  };
+  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  const auto question = dialogs.GetFeatureDialog("cancel_hire");
+  question->selection_list = {FeatureSelection::CreateDelegateSelection("确定", cancel),
+                              FeatureSelection::CreateDelegateSelection("取消")};
+  dialogs.InvokeDownDialog(question, _house->_houseName, OwnPlayer());
+}
+
+Json HouseHireTask::ArchiveSave() {
+  Json json = HouseTask::ArchiveSave();
+  json["day"] = _day;
+  json["hire_price"] = _hirePrice;
+  return json;
+}
+
+void HouseHireTask::ArchiveLoad(const Json& json) {
+  HouseTask::ArchiveLoad(json);
+  _day = std::clamp(json.Get("day", 0), 0, kLatestRentDay);
+  _hirePrice = json.Get("hire_price", _house->_houseHirePrice);
+}
+
+// The house by the sea
+
+void BeachVillaTask::StartPawnTask() {
+  PawnTask::StartPawnTask();
+  const auto checkFinished = [this](const AH_Message&) {
+    const auto isMet = [](const VillaDemand& demand) { return demand.reached >= demand.goal; };
+    if (std::ranges::all_of(VillaDemands(*OwnPlayer()), isMet)) SetTStatus(TaskStatus::SUCCESS);
+  };
+  for (const char* type :
+       {MESSAGE_TYPE::NEW_ITEM, MESSAGE_TYPE::FATE_CHANGED, MESSAGE_TYPE::ON_ADD_POPULARTY})
+    Listen(type, "BeachVillaTask", checkFinished);
+}
+
+void BeachVillaTask::EndPawnTask() {
+  PawnTask::EndPawnTask();
+  if (TStatus() != TaskStatus::SUCCESS) return;
+  Story().AddMark("has_finished_housetask");
+  if (Story().HasMark("has_send_houseplot_mail_2")) return;
+  MailManager::instance->AddMailToPlayer(
+      MailManager::CreateMail("gao_zhen_zhang",
+                              "好久不见，年轻人，有空来梨花湾边的小别墅一趟吗？（我在这曾经和你聊过，你还记得"
+                              "吧？）我有些事需要和你说。"));
+  Story().AddMark("has_send_houseplot_mail_2");
+  CommonUIUtils::AddQuickMsg("<color=yellow>您收到了一封来自高镇长的信件，赶紧去查收吧！</color>");
+}
+
+std::shared_ptr<PawnTaskInfo> BeachVillaTask::GetPawnTaskInfo() {
+  const auto info = PawnTask::GetPawnTaskInfo();
+  info->_twoLineTxtList.clear();
+  for (const auto& [name, reached, goal] : VillaDemands(*OwnPlayer())) info->AddProgress(name, reached, goal);
+  return info;
+}
+
 }  // namespace seaside

@@ -4,6 +4,7 @@
 namespace seaside {
 
 class HouseState;
+enum class HouseOwnerState;
 
 // The paper that makes a home the player's.
 class HouseTask : public PawnTask {
@@ -17,6 +18,8 @@ class HouseTask : public PawnTask {
   void ArchiveLoad(const Json& json) override;
 
  protected:
+  void HandOver(Ref<PlayerState> owner, HouseOwnerState state);
+
   Ref<HouseState> _house;
 };
 
@@ -44,6 +47,15 @@ class HouseHireTask : public HouseTask {
   void AskToCancel();
 
   int _day, _hirePrice;
+};
+
+// The mayor's test, whose prize is the house by the sea. It is passed as soon as all that it asks is there.
+class BeachVillaTask : public PawnTask {
+ public:
+  using PawnTask::PawnTask;
+  void StartPawnTask() override;
+  void EndPawnTask() override;
+  std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
 };
 
 }  // namespace seaside

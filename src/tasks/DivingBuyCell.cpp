@@ -1,0 +1,30 @@
+#include "tasks/DivingBuyCell.h"
+
+#include "engine/scene/Fields.h"
+#include "tables/ItemConfig.h"
+#include "ui/FloatWindowPanel.h"
+#include "ui/cells/CellParts.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<DivingBuyCell>("DivingBuyCell");
+}
+
+void DivingBuyCell::Init() { FloatWindowPanel::InitDivingBuyCellOnEnterShowWindow(this); }
+
+void DivingBuyCell::SetDivingItem(std::shared_ptr<DivingBuyItemInfo> item) {
+  _divingItem = std::move(item);
+  if (!_divingItem) return;
+  const ItemConfig* row = ItemConfig::GetData(_divingItem->itemid);
+  SetSprite(img_item, row ? row->Sprite() : nullptr);
+  SetText(txt_number, std::to_string(_divingItem->count));
+}
+
+void DivingBuyCell::Describe(Fields& fields) {
+  GButton::Describe(fields);
+  fields("txt_number", txt_number);
+  fields("img_item", img_item);
+}
+
+}  // namespace seaside

@@ -1,0 +1,190 @@
+#include "tasks/quests/DivingTasks.h"
+
+#include "characters/Pawn.h"
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
+#include "items/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "tasks/TaskConfig.h"
+#include "tasks/TownTaskManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+namespace seaside {
+
+namespace {
+
+constexpr const char* kClub = "wave_club";  // as a theme of Labor Day
+constexpr const char* kCoin = "diving_coin";
+
+bool IsRubbishUnderWater(const DivingTaskInfo&, const AH_Message& message) {
+  const auto item = message.Param<std::shared_ptr<BegItem>>(0);
+  return item && item->CheckHasTag("trash") &&
+         PawnManager::instance->MainController()->OwnerPawn()->IsHeadInWater();
+}
+
+bool IsTheOffersKind(const DivingTaskInfo& offer, const AH_Message& death) {
+  return !offer._add_param_list.empty() && death.Param<std::string>(0) == offer._add_param_list.front();
+}
+
+}  // namespace
+
+DivingTask::DivingTask(std::string task_id)
+    : PawnTask(std::move(task_id)), _divingTaskInfo(std::make_shared<DivingTaskInfo>()) {
+  _isShowInMainScreen = true;
+  _divingTaskInfo->_task_id = TaskID();
+  _divingTaskInfo->_task_name = Config().Title;
+  _divingTaskInfo->_task_desc = Config().Desc;
+}
+
+void DivingTask::Watch(const char* type, std::function<void(const AH_Message&)> hear) {
+  const std::string kind = TaskID().substr(TaskID().find('_'));
+  Listen(type, Format("DivingTask{0}_{1}", {kind, UUID()}), std::move(hear));
+}
+
+void DivingTask::EndPawnTask() {
+  PawnTask::EndPawnTask();
+  if (TStatus() == TaskStatus::SUCCESS) Pay();
+}
+
+void DivingTask::Pay() const {
+  const DivingTaskInfo& offer = *_divingTaskInfo;
+  const IngameTownActivityManager& town = InGameManager::instance->IngameTownActivityMgr();
+  const auto coins = std::make_shared<BegItem>(kCoin);
+  coins->number = offer._add_grade;
+  const auto bonus = town.CreateLaborDayBonusItem(kClub, coins);  // before the stack joins another
+  const std::string extraCoins = town.GetLaborDayItemRewardDesc(kCoin, bonus ? bonus->number : 0);
+  if (coins->number > 0) CommonUIUtils::AddItemToPlayer(coins);
+  if (bonus) CommonUIUtils::AddItemToPlayer(bonus);
+  OwnPlayer()->ChangePopularty(static_cast<float>(offer._add_property));
+  OwnPlayer()->ChangeMoney(static_cast<float>(offer._add_money), true);
+
+  const int popularity = town.ApplyLaborDayPopularityBonus(kClub, offer._add_property);
+  const int money = town.ApplyLaborDayMoneyBonus(kClub, offer._add_money);
+  town.TryGrantLaborDayTicket(kClub);
+  town.ShowLaborDayBonusRewardQuickMsg(
+      kClub,
+      {extraCoins, town.GetLaborDayMoneyRewardDesc(money), town.GetLaborDayPopularityRewardDesc(popularity)},
+      ItemConfig::GetData(kCoin)->Sprite(), 4);
+}
+
+std::string DivingTask::GetTitle() const { return _divingTaskInfo->_task_name; }
+
+std::shared_ptr<PawnTaskInfo> DivingTask::GetPawnTaskInfo() {
+  const auto info = PawnTask::GetPawnTaskInfo();
+  info->_title = _divingTaskInfo->_task_name;
+  info->_desc = _divingTaskInfo->_task_desc;
+  info->_twoLineTxtList.clear();
+  if (info->_optionList.empty()) {
+    info->_optionList.emplace_back("放弃任务", [this] { AskToGiveUp(); });
+    info->_optionColorList.push_back(TotalGameManager::instance->GamedataAssetConfigFile().col_red);
+  }
+  return info;
+}
+
+void DivingTask::AskToGiveUp() {
+  CommonUIUtils::ShowConfirmPanel("确定要放弃该任务吗?", [task = shared_from_this()] {
+    if (!task->IsOver()) task->SetTStatus(TaskStatus::FAIL);
+    UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
+  });
+}
+
+Json DivingTask::ArchiveSave() {
+  Json json = PawnTask::ArchiveSave();
+  json["diving_task_info"] = _divingTaskInfo->ArchiveSave();
+  return json;
+}
+
+void DivingTask::ArchiveLoad(const Json& json) {
+  PawnTask::ArchiveLoad(json);
+  _divingTaskInfo->ArchiveLoad(json.At("diving_task_info"));
+}
+
+// Counting
+
+using Goal = DivingCountTask::Goal;
+const Goal DivingCountTask::kRubbish{MESSAGE_TYPE::NEW_ITEM, IsRubbishUnderWater, 40, "拾取海底垃圾",
+                                     "max_number"};
+const Goal DivingCountTask::kLostProperty{MESSAGE_TYPE::ON_GET_VISITOR_LOSING_ITEM,
+                                          [](auto&, auto&) { return true; }, 1};
+const Goal DivingCountTask::kPlague{MESSAGE_TYPE::ON_ANIMAL_DEAD, IsTheOffersKind, 10, "捕捞量"};
+const Goal DivingCountTask::kWeeds{MESSAGE_TYPE::ON_PLANT_ITEM_DEAD, IsTheOffersKind, 20, "清除量"};
+
+DivingCountTask::DivingCountTask(std::string task_id, const Goal& goal)
+    : DivingTask(std::move(task_id)), _goal(goal), _needNumber(goal.need) {}
+
+void DivingCountTask::StartPawnTask() {
+  DivingTask::StartPawnTask();
+  Watch(_goal.message, [this](const AH_Message& message) {
+    if (_goal.counts(*_divingTaskInfo, message) && ++_this_number >= _needNumber) SetCanBeFinshed(true);
+  });
+}
+
+std::shared_ptr<PawnTaskInfo> DivingCountTask::GetPawnTaskInfo() {
+  const auto info = DivingTask::GetPawnTaskInfo();
+  if (_goal.progressName) info->AddProgress(_goal.progressName, _this_number, _needNumber);
+  return info;
+}
+
+Json DivingCountTask::ArchiveSave() {
+  Json json = DivingTask::ArchiveSave();
+  if (_goal.progressName) json["this_number"] = _this_number;
+  if (_goal.needKey) json[_goal.needKey] = _needNumber;
+  return json;
+}
+
+void DivingCountTask::ArchiveLoad(const Json& json) {
+  DivingTask::ArchiveLoad(json);
+  _this_number = std::clamp(json.Get("this_number", 0), 0, kMostCounted);
+  if (_goal.needKey) _needNumber = json.Get(_goal.needKey, _needNumber);
+}
+
+// Orders
+
+DivingOrderTask::DivingOrderTask(std::string task_id, int needNumber)
+    : DivingTask(std::move(task_id)), _needNumber(needNumber) {}
+
+void DivingOrderTask::StartPawnTask() {
+  DivingTask::StartPawnTask();
+  for (const char* type : {MESSAGE_TYPE::NEW_ITEM, MESSAGE_TYPE::REMOVE_ITEM, MESSAGE_TYPE::DELETE_ITEM})
+    Watch(type, [this](const AH_Message&) { onChangeItem(); });
+}
+
+void DivingOrderTask::onChangeItem() {
+  SetCanBeFinshed(std::ranges::all_of(_divingTaskInfo->_add_param_list, [this](const std::string& id) {
+    return OwnPlayer()->MainBeg()->GetItemNumber(id) >= _needNumber;
+  }));
+}
+
+void DivingOrderTask::EndPawnTask() {
+  DivingTask::EndPawnTask();
+  if (TStatus() != TaskStatus::SUCCESS) return;
+  for (const std::string& id : _divingTaskInfo->_add_param_list)
+    OwnPlayer()->MainBeg()->DeleteItem(id, _needNumber);
+}
+
+std::shared_ptr<PawnTaskInfo> DivingOrderTask::GetPawnTaskInfo() {
+  const auto info = DivingTask::GetPawnTaskInfo();
+  for (const std::string& id : _divingTaskInfo->_add_param_list)
+    if (const ItemConfig* item = ItemConfig::GetData(id))
+      info->AddProgress(item->textName, OwnPlayer()->MainBeg()->GetItemNumber(id), _needNumber);
+  return info;
+}
+
+Json DivingOrderTask::ArchiveSave() {
+  Json json = DivingTask::ArchiveSave();
+  json["need_number"] = _needNumber;
+  return json;
+}
+
+void DivingOrderTask::ArchiveLoad(const Json& json) {
+  DivingTask::ArchiveLoad(json);
+  _needNumber = json.Get("need_number", _needNumber);
+}
+
+}  // namespace seaside

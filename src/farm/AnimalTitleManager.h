@@ -1,9 +1,45 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/base/Vector.h"
+
+#include <vector>
 
 namespace seaside {
 
-// Names above tame animals.
-class AnimalTitleManager : public SingletonManager<AnimalTitleManager> {};
+class AnimalPawn;
+class TextRenderer;
+
+// The name above an animal, with its mood or its friendship as they were when it was bound.
+class AnimalTitle : public Component {
+ public:
+  Ref<AnimalPawn> TAnimalPawn() const { return _animalPawn; }
+  void SetTAnimalPawn(Ref<AnimalPawn> animal);
+  void ForceUpdatePos();
+
+  void Describe(Fields& fields) override;
+  void OnLateFrame() override;
+
+ private:
+  Vec3 Place() const;
+
+  Ref<AnimalPawn> _animalPawn;
+  Ref<TextRenderer> _txt_name, _txt_aixin, _txt_twoaixin;
+  Ref<Object> _obj_aixin, _obj_two_aixin;
+  Vec2 _posOffset;  // from the top of its body
+};
+
+// Names above the first ten tame animals in the player's reach.
+class AnimalTitleManager : public SingletonManager<AnimalTitleManager> {
+ public:
+  void Init() override;
+  void OnDetectedAnimal(Ref<AnimalPawn> animal, bool isAdd);
+  void OnFrame() override;
+
+ private:
+  void updateAnimalTitles();
+
+  std::vector<Ref<AnimalTitle>> _allAnimalTitleList;
+  std::vector<Ref<AnimalPawn>> _detectedAnimals;
+};
 
 }  // namespace seaside

@@ -1,23 +1,15 @@
 #pragma once
-#include "engine/base/Json.h"
-#include "engine/base/Vector.h"
-#include "farm/AnimalPawn.h"
-
-#include <memory>
-#include <string_view>
+#include "farm/BreedAnimalPawn.h"
 
 namespace seaside {
 
-class BegItem;
-
-// The registry of the player's animals.
+// Brings farm animals into a place, onto its ground. None when there is no such place or animal.
 class BreedAnimalManager {
  public:
-  // None when there is no room for it.
-  static Ref<BreedAnimalPawn> CreateAnimalByBegItem(const std::shared_ptr<BegItem>&, std::string_view, Vec3) {
-    return nullptr;
-  }
-  static Ref<BreedAnimalPawn> CreateAnimalByJsonData(const Json&, std::string_view, Vec3) { return nullptr; }
+  static Ref<BreedAnimalPawn> CreateAnimalById(std::string_view itemId, std::string_view sceneId, Vec3 pos);
+  static Ref<BreedAnimalPawn> CreateAnimalByBegItem(const std::shared_ptr<BegItem>& item, std::string_view sceneId, Vec3 pos);
+  static Ref<BreedAnimalPawn> CreateAnimalByJsonData(const Json& record, std::string_view sceneId, Vec3 pos);
+  static bool RemoveAnimal(Ref<BreedAnimalPawn> animal);
 };
 
 }  // namespace seaside

@@ -1,20 +1,32 @@
 #pragma once
-#include "core/ArchiveInterface.h"
-#include "engine/scene/Component.h"
-
-#include <string>
+#include "farm/AnimalPawn.h"
 
 namespace seaside {
 
-// The body of a pet, which people may carry.
-class PetPawn : public Component, public ArchiveInterface {
+// A tame animal of the town, which the player strokes and feeds. Its goal list says who it is, what it says and
+// what it likes.
+class PetPawn : public AnimalPawn {
  public:
   std::string _petId;
 
-  void Init() {}
-  Json ArchiveSave() override { return Json::MakeObject({{"pet_id", _petId}}); }
-  void ArchiveLoad(const Json&) override {}
+  int FriendWithPlayer() const { return _friendlyWithPlayer; }
+  void Feed(const std::shared_ptr<BegItem>& food, int number);  // from the player's bag
+
+  void Init() override;
+  std::optional<CommonOption> GetAnimalOption() override { return InteractOption(); }
+  std::string GetInteractDesc() override;
+  void OnInteract() override;
+  void OnNewHour() override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
+
+ private:
+  void OnGenerateBody() override;
+  std::vector<std::string> Listed(std::string_view key) const;  // on its blackboard
+  void Befriend(int points);
+
+  int _friendlyWithPlayer = 0;
 };
 
 }  // namespace seaside

@@ -1,7 +1,133 @@
 #include "farm/PlantItem.h"
 
+#include "core/ClockManager.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Random.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Fields.h"
+#include "player/HI_Jiaoshuihu.h"
+#include "ui/CommonUIUtils.h"
+
 namespace seaside {
+
 namespace {
 const ComponentType type = ComponentType::Of<PlantItem>("PlantItem");
+constexpr int kFertiliserSeconds = 86400;
 }  // namespace
+
+void PlantItem::SetRipe(float value) {
+  if (value == _ripe) return;
+  _ripe = Clamp01(value);
+  updateRipeSprite();
+  if (_ripe == 1) OnRipe();
+}
+
+void PlantItem::AddRipe(float hours) { SetRipe(_ripe + ShareOfGrowth(_ripeAddRatio * hours)); }
+
+bool PlantItem::TakeFertiliser() {
+  const int now = ClockManager::instance->G_Time().SecondTimeStamp();
+  if (int64_t{now} - _lastAddFertTimeStamp < kFertiliserSeconds) {
+    CommonUIUtils::AddQuickMsg("近一天内已经施过肥", 3);
+    return false;
+  }
+  _lastAddFertTimeStamp = now;
+  Sway();
+  return true;
+}
+
+bool PlantItem::AddNutritionRatio(float val) {
+  if (!TakeFertiliser()) return false;
+  _nutritionRatio = Clamp01(_nutritionRatio + val);
+  return true;
+}
+
+bool PlantItem::AddRipeAddRatio(float val) {
+  if (!TakeFertiliser()) return false;
+  _ripeAddRatio = std::clamp(_ripeAddRatio + val, 0.f, 2.f);
+  return true;
+}
+
+// Its body
+
+void PlantItem::UpdateSelfIsShowStatus() {
+  if (UpdateBody()) OnGenerateBody();
+}
+
+void PlantItem::OnGenerateBody() {
+  _ripe_obj_list.clear();
+  if (const Ref<Object> stages = TBody()->Host().Child("sprite_list"))
+    for (Object* stage : stages->Children()) {
+      _ripe_obj_list.push_back(stage);
+      if (const Ref<SpriteRenderer> sprite = stage->Get<SpriteRenderer>())
+        sprite->SetSortingOrder(sprite->SortingOrder() + Random::Int(-3, 3));
+    }
+  _thisIndex = -1;  // whichever it is now, it is new to this body
+  updateRipeSprite();
+}
+
+void PlantItem::updateRipeSprite() {
+  if (!TBody()) return;
+  const int count = static_cast<int>(_ripe_obj_list.size());
+  const int stage = Truncate(_ripe * static_cast<float>(std::max(count - 1, 0)));
+  for (int i = 0; i < count; ++i) _ripe_obj_list[static_cast<size_t>(i)]->SetActive(i == stage);
+  if (std::exchange(_thisIndex, stage) != stage) OnThisIndexUpdate();
+}
+
+Ref<Object> PlantItem::Stage() const {
+  const auto index = static_cast<size_t>(_thisIndex);
+  return TBody() && index < _ripe_obj_list.size() ? _ripe_obj_list[index] : nullptr;
+}
+
+void PlantItem::Sway() {
+  if (const Ref<Animator> animator = LandItem::TAnimator()) animator->SetTrigger("IsTouch");
+}
+
+void PlantItem::OnResponse(Ref<Object> enterObj, Vec3) {
+  if (enterObj->Get<HI_Tool>()) Sway();  // not for all the other things that lie around it
+  if (enterObj->Get<HI_Jiaoshuihu>()) SetMoistVal(1);
+}
+
+void PlantItem::OnDead() {
+  LandItem::OnDead();
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_PLANT_ITEM_DEAD, {_OwnBegItemId}});
+}
+
+Json PlantItem::ArchiveSave() {
+  Json record = LandItem::ArchiveSave();
+  record["ripe"] = _ripe;
+  record["ripe_need_hour"] = _ripeNeedHour;
+  record["not_moist_ratio"] = _notMoistRatio;
+  record["is_owning_by_player"] = _isOwningByPlayer;
+  record["moist_val"] = _moistVal;
+  record["nutrition_ratio"] = _nutritionRatio;
+  record["ripe_add_ratio"] = _ripeAddRatio;
+  return record;
+}
+
+void PlantItem::ArchiveLoad(const Json& json) {
+  LandItem::ArchiveLoad(json);
+  _ripe = Clamp01(json.At("ripe").AsFloat());
+  _ripeNeedHour = std::max(json.At("ripe_need_hour").AsInt(), 1);
+  _notMoistRatio = json.At("not_moist_ratio").AsFloat();
+  _isOwningByPlayer = json.Get("is_owning_by_player", _isOwningByPlayer);
+  _nutritionRatio = json.Get("nutrition_ratio", _nutritionRatio);
+  _ripeAddRatio = json.Get("ripe_add_ratio", _ripeAddRatio);
+  SetMoistVal(json.Get("moist_val", _moistVal));
+  updateRipeSprite();
+}
+
+void PlantItem::Describe(Fields& fields) {
+  LandItem::Describe(fields);
+  fields("_ripe", _ripe);
+  fields("_ripeNeedHour", _ripeNeedHour);
+  fields("_needSpaceRadius", _needSpaceRadius);
+  fields("_notMoistRatio", _notMoistRatio);
+  fields("_ripeRewardConfigList", _ripeRewardConfigList);
+  fields.Read("MoistVal", [this] { return _moistVal; });
+  fields.Read("NutritionRatio", [this] { return _nutritionRatio; });
+}
+
 }  // namespace seaside

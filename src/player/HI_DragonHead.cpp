@@ -1,9 +1,18 @@
 #include "player/HI_DragonHead.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/scene/Object.h"
+#include "world/TimingEffect.h"
+
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<HI_DragonHead>("HI_DragonHead");
+}
+
+void HI_DragonHead::OnBeginAttack() {
+  if (const Ref<Animator> animator = Host().GetBelow<Animator>()) animator->SetTrigger("is_attack");
+  TimingEffect::PlayAt("Effect_Wave", Host().Position());
 }
 
 }  // namespace seaside

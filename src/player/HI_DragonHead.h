@@ -4,9 +4,9 @@
 namespace seaside {
 
 // The head of the dragon in the dragon dance.
-class HI_DragonHead : public HI_LionHead {
+class HI_DragonHead : public HI_DanceHead {
  public:
-  void OnBeginAttack() {}
+  void OnBeginAttack();  // it roars
 };
 
 }  // namespace seaside

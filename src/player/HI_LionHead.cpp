@@ -1,6 +1,7 @@
 #include "player/HI_LionHead.h"
 
 #include "characters/PawnController.h"
+#include "engine/scene/Fields.h"
 
 namespace seaside {
 
@@ -8,14 +9,25 @@ namespace {
 const ComponentType type = ComponentType::Of<HI_LionHead>("HI_LionHead");
 }
 
-void HI_LionHead::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
+void HI_DanceHead::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HI_Tool::OnHand(root, ownerPawn);
   if (ownerPawn) ownerPawn->SetSecondPState(SecondPawnState::Lion_Dance_Idle);
 }
 
-void HI_LionHead::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
+void HI_DanceHead::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HI_Tool::OnUnHanded(root, ownerPawn);
   if (ownerPawn) ownerPawn->SetSecondPState(SecondPawnState::None);
+}
+
+void HI_LionHead::OnHitItem(Ref<Object> beHitObj) {
+  HI_Tool::OnHitItem(beHitObj);
+  if (_ownerPawn) Push(beHitObj, record_pos_right->Position() - record_pos_left->Position(), 7);
+}
+
+void HI_LionHead::Describe(Fields& fields) {
+  HI_Tool::Describe(fields);
+  fields("record_pos_left", record_pos_left);
+  fields("record_pos_right", record_pos_right);
 }
 
 }  // namespace seaside

@@ -1,9 +1,66 @@
 #include "world/RemovePlaceItemManager.h"
 
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "dialog/FeatureDialog.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/ui/Ui.h"
+#include "items/TBeg.h"
+#include "player/MouseInputManager.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/SceneItem.h"
+
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<RemovePlaceItemManager>("RemovePlaceItemManager");
+constexpr const char* kUseId = "remove_place_item_manager";
+}  // namespace
+
+void RemovePlaceItemManager::BeginPlace(std::shared_ptr<BegItem> licence) {
+  _thisUseRemovingItem = std::move(licence);
+  MouseInputManager& pointer = *MouseInputManager::instance;
+  pointer.BeginUseItemSprite(kUseId, *_thisUseRemovingItem, [] { return instance && instance->Candidate(); });
+  pointer.onClick.Set(this, [this] { confirmUseRemovingItem(); });
+}
+
+void RemovePlaceItemManager::EndPlace() {
+  _thisUseRemovingItem = nullptr;
+  MouseInputManager::instance->EndUseSpriteObj(kUseId);
+  MouseInputManager::instance->onClick.RemoveAll(this);
+}
+
+Ref<SceneItem> RemovePlaceItemManager::Candidate() const {
+  const Ref<SceneItem> facility = MouseInputManager::instance->ThisSelectFacility();
+  return facility && facility->CanBeRemovingByItem(_thisUseRemovingItem) ? facility : nullptr;
+}
+
+void RemovePlaceItemManager::confirmUseRemovingItem() {
+  const Ref<SceneItem> facility = Candidate();
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  if (!facility || player->LockPlayerInput() || Ui::instance().IsPointerOver()) return;
+  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  const auto page = dialogs.GetRandomFeatureDialog("confirm_removing_item", true)->GetCopy();
+  page->content = GText::GFormat(page->content, {facility->GetTxtName()});
+  const auto confirm = [facility, licence = _thisUseRemovingItem](Ref<PlayerState>, Ref<PlayerState>) {
+    if (facility) instance->onConfirmRemovingItem(facility, licence);
+  };
+  page->selection_list = {FeatureSelection::CreateDelegateSelection("确定", confirm),
+                          FeatureSelection::CreateDelegateSelection("取消")};
+  dialogs.InvokeDownDialog(page, "", player->Player());
+}
+
+void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility, const std::shared_ptr<BegItem>& licence) {
+  const auto item = facility->OwnerBegItem() ? facility->OwnerBegItem() : std::make_shared<BegItem>(facility->_OwnBegItemId);
+  CommonUIUtils::AddItemToPlayer(std::vector{item}, true);
+  CommonUIUtils::AddQuickMsg(GText::GFormat("已成功拆除<color=red>{0}</color>", {GText::GetLocalizeText(item->Config().textName)}), 3);
+  PawnManager::instance->MainController()->Player()->MainBeg()->DeleteItem(licence);
+  facility->OnRemovingItem(licence);
+  facility->LeaveDependItem();
+  facility->Host().Destroy();
+  EndPlace();
 }
 
 }  // namespace seaside

@@ -1,0 +1,138 @@
+#include "farm/CropItem.h"
+
+#include "characters/PawnManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/FateManager.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Fields.h"
+#include "farm/FarmLandBlock.h"
+#include "items/BegItem.h"
+#include "player/HI_DianZuan.h"
+#include "player/HandTools.h"
+#include "player/PeopleSkillDataManager.h"
+#include "world/CoinItem.h"
+#include "world/TimingEffect.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType types[] = {ComponentType::Of<CropItem>("CropItem"), ComponentType::Of<SmallBambooItem>("SmallBambooItem")};
+const Vec3 kAboveGround(0, 0.6f);
+}  // namespace
+
+std::optional<CommonOption> CropItem::GetPlantItemOption() {
+  if (!IsRipe() || IsDead()) return std::nullopt;
+  return CommonOption("收获", [crop = Ref<CropItem>(this)] {
+    if (crop) crop->Harvest();
+  });
+}
+
+void CropItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
+  PlantItem::OnResponse(enterObj, collisionPoint);
+  if (const Ref<HI_Tool> tool = ToolOf<HI_Chutou, HI_Liandao, HI_DianZuan>(*enterObj)) {
+    tool->OnHitItem();
+    Harvest();
+    if (const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>()) block->OnResponse(enterObj, collisionPoint);
+  } else if (const Ref<HI_Tool> shovel = ToolOf<HI_Tieqiu>(*enterObj)) {
+    shovel->OnHitItem();
+    OnEradication();
+    SetIntBlood(0);
+    CommonSoundPlayer::instance->PlayShot("removing_weed", 1);
+  }
+}
+
+void CropItem::Harvest() {
+  if (!IsRipe() || IsDead()) return;
+  GenRewardItems();
+  OnReward();
+  CommonSoundPlayer::instance->PlayShot("removing_weed", 1);
+}
+
+void CropItem::OnEradication() {
+  if (Ripe() > 0.4f) GenRewardItems();
+}
+
+void CropItem::GenRewardItems(std::optional<Vec3> dropPosition) {
+  for (const RipeRewardConfig& row : _ripeRewardConfigList) {
+    if (!Random::Chance(row.probality)) continue;
+    const auto item = std::make_shared<BegItem>(row.itemId);
+    const float draw = Random::Real();
+    if (!item->CheckHasTag("seed")) item->_starLevel = draw < NutritionRatio() ? 3 : draw * 0.5f < NutritionRatio() ? 2 : 1;
+    Yield::Drop(item, dropPosition.value_or(Host().Position()) + kAboveGround, Yield::kFarming);
+  }
+}
+
+void CropItem::OnReward() {
+  --_lastRewardCount;
+  SetRipe(Ripe() - ShareOfGrowth(static_cast<float>(_rewardDeleteHour)));
+  if (_lastRewardCount < 1) SetIntBlood(0);
+  InGameManager::instance->FateMgr().AddAchievementCount("farm_reward_count", 1);
+  PeopleSkillDataManager::instance->AddRedExp(10, false);
+  PeopleSkillDataManager::instance->AddGreenExp(10, false);
+  PawnManager::instance->MainController()->Player()->ChangeHappinessVal(0.8f, false, true);
+  PostCleared(MESSAGE_TYPE::ON_CLEAR_CORP);
+  Yield::OfferFarmingTicket(DropPoint());
+}
+
+void CropItem::OnFlowerpotRemoved(Vec3 dropPosition) {
+  if (IsDead() || std::exchange(_flowerpotRemovalHandled, true)) return;
+  if (IsRipe())
+    GenRewardItems(dropPosition);
+  else
+    CoinItem::CreateCoinItem(_OwnBegItemId, dropPosition + kAboveGround, 0.5f);
+  SetRipe(0);
+}
+
+void CropItem::OnDead() {
+  PlantItem::OnDead();
+  TimingEffect::PlayAt("RemoveWeedVfx", Host().Position());
+}
+
+void CropItem::SetMoistVal(float value) {
+  PlantItem::SetMoistVal(value);
+  UpdateNeedWaterEffectObj();
+}
+
+void CropItem::OnGenerateBody() {
+  PlantItem::OnGenerateBody();
+  UpdateNeedWaterEffectObj();
+}
+
+void CropItem::UpdateNeedWaterEffectObj() {
+  if (_isOwningByPlayer && TBody()) TBody()->ShowNeedWater(MoistVal() < 0.1f);
+}
+
+Json CropItem::ArchiveSave() {
+  Json record = PlantItem::ArchiveSave();
+  record["last_reward_count"] = _lastRewardCount;
+  record["reward_delete_hour"] = _rewardDeleteHour;
+  return record;
+}
+
+void CropItem::ArchiveLoad(const Json& json) {
+  PlantItem::ArchiveLoad(json);
+  _lastRewardCount = std::max(json.At("last_reward_count").AsInt(), 0);
+  _rewardDeleteHour = json.At("reward_delete_hour").AsInt();
+}
+
+void CropItem::Describe(Fields& fields) {
+  PlantItem::Describe(fields);
+  fields("_lastRewardCount", _lastRewardCount);
+  fields("_rewardDeleteHour", _rewardDeleteHour);
+}
+
+void SmallBambooItem::OnRipe() {
+  const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>();
+  if (!block || IsDead()) return;
+  const Ref<LandItem> bamboo = TotalGameManager::instance->RscMgr().InstanceObj("tree_zhuzi", Host().Parent())->Get<LandItem>();
+  bamboo->Host().SetPosition(Host().Position());
+  bamboo->Init();
+  block->OnNewLandItemPlacedFinished(bamboo, true, true, false);
+  SetIntBlood(0);
+}
+
+}  // namespace seaside

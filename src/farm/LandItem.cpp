@@ -1,0 +1,121 @@
+#include "farm/LandItem.h"
+
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/ResourceManager.h"
+#include "core/ResourceTag.h"
+#include "core/TotalGameManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Random.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "farm/FarmLandBlock.h"
+#include "player/HI_Tool.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<LandItemBody>("LandItemBody");
+}
+
+void LandItemBody::ShowNeedWater(bool isDry) {
+  if (!_needWaterEffectObj && isDry) _needWaterEffectObj = Templates::instance().Create("Effect_NeedWater", Host());
+  if (_needWaterEffectObj) _needWaterEffectObj->SetActive(isDry);
+}
+
+// Through the item's own handlers, so that nothing dead gives its yield again.
+void LandItemBody::OnTriggerEnter(Collider& mine, Collider& other) {
+  if (_setSceneResponseItem) _setSceneResponseItem->OnTriggerEnter(mine, other);
+}
+
+void LandItemBody::OnCollisionEnter(const Contact& contact) {
+  if (_setSceneResponseItem) _setSceneResponseItem->OnCollisionEnter(contact);
+}
+
+void LandItem::InitFunc() {
+  SceneResponseItem::InitFunc();
+  _intBloodCopy = _intBlood;
+}
+
+const std::string& LandItem::ResId() const {
+  const Ref<ResourceTag> tag = Host().Get<ResourceTag>();
+  return tag && !tag->RES_ID.empty() ? tag->RES_ID : Host().TemplateId();
+}
+
+bool LandItem::UpdateBody() {
+  if (SelfIsShow() == static_cast<bool>(_body)) return false;
+  if (_body) {
+    std::exchange(_body, nullptr)->Host().Destroy();
+    return false;
+  }
+  const Ref<Object> body = Templates::instance().Create("body_" + ResId(), Host());
+  if (!body) return false;
+  _body = body->Get<LandItemBody>();
+  _body->_setSceneResponseItem = this;
+  return true;
+}
+
+Ref<Animator> LandItem::TAnimator() const { return (_body ? _body->Host() : Host()).Get<Animator>(); }
+
+void LandItem::Trigger(const char* parameter) const {
+  if (const Ref<Animator> animator = TAnimator()) animator->SetTrigger(parameter);
+}
+
+void LandItem::OnTriggerEnter(Collider& mine, Collider& other) {
+  if (!_isDead) SceneResponseItem::OnTriggerEnter(mine, other);
+}
+
+void LandItem::OnCollisionEnter(const Contact& contact) {
+  if (!_isDead) SceneResponseItem::OnCollisionEnter(contact);
+}
+
+void LandItem::SetIntBlood(float value) {
+  _intBlood = std::max(std::min(value, _intBloodCopy), 0.f);
+  if (_intBlood <= 0 && !_isDead) OnDead();
+}
+
+void LandItem::OnAttack(float deltaBlood, bool isSpeicalAttack) {
+  SetIntBlood(_intBlood - deltaBlood * (isSpeicalAttack ? 2.f : 1.f));
+  if (!_isDead) Trigger("beAttacked");
+}
+
+void LandItem::BeStruck(const HI_Tool& tool) { OnAttack(tool.BaseDamage(), Random::Real() < tool.BlastRatio()); }
+
+void LandItem::OnDead() {
+  if (std::exchange(_isDead, true)) return;
+  Sequence().Wait(_deadWaitTime).Call(this, [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host()); });
+  if (const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>()) block->OnLandItemDead(this);
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_LANDITEM_DEAD, {Ref<Object>(Host())}});
+  _landItemDeadEvent();
+}
+
+void LandItem::PostCleared(const char* message) const {
+  InGameManager::instance->MsgDispatcher().SendMessage({message, {Host().Position()}});
+}
+
+Json LandItem::ArchiveSave() {
+  Json record = SceneResponseItem::ArchiveSave();
+  record["self_child_items"] = Json::MakeArray();  // leaves and fruit come anew with each body
+  record["int_blood"] = _intBlood;
+  record["is_dead"] = _isDead;
+  return record;
+}
+
+void LandItem::ArchiveLoad(const Json& json) {
+  SceneResponseItem::ArchiveLoad(json);
+  _intBlood = json.Get("int_blood", _intBlood);
+  _isDead = json.Get("is_dead", _isDead);
+}
+
+void LandItem::Describe(Fields& fields) {
+  SceneResponseItem::Describe(fields);
+  fields("_intBlood", _intBlood);
+  fields("_deadWaitTime", _deadWaitTime);
+  fields("_placeNeedRotation", _placeNeedRotation);
+}
+
+}  // namespace seaside

@@ -1,0 +1,70 @@
+#pragma once
+#include "world/SceneInteractItem.h"
+
+namespace seaside {
+
+class Animator;
+class HI_Tool;
+class LandItem;
+
+// What is seen of a plant or a rock, and what is hit. It is there only while the player is near.
+class LandItemBody : public Component {
+ public:
+  Ref<LandItem> _setSceneResponseItem;
+
+  void ShowNeedWater(bool isDry);
+  void OnTriggerEnter(Collider& mine, Collider& other) override;
+  void OnCollisionEnter(const Contact& contact) override;
+
+ private:
+  Ref<Object> _needWaterEffectObj;
+};
+
+// Whatever stands on farmland and can be hit until it is gone.
+class LandItem : public SceneResponseItem {
+ public:
+  Event<> _landItemDeadEvent;
+
+  float IntBlood() const { return _intBlood; }
+  void SetIntBlood(float value);  // it dies at 0
+  float IntBloodCopy() const { return _intBloodCopy; }  // the most it can have
+  bool IsDead() const { return _isDead; }
+  bool PlaceNeedRotation() const { return _placeNeedRotation; }  // leans with the slope
+  Ref<LandItemBody> TBody() const { return _body; }
+  const std::string& ResId() const;
+  virtual Ref<Animator> TAnimator() const;
+
+  virtual void OnAttack(float deltaBlood, bool isSpeicalAttack);  // a special one counts twice
+  virtual void OnDead();
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+  void OnTriggerEnter(Collider& mine, Collider& other) override;
+  void OnCollisionEnter(const Contact& contact) override;
+
+ protected:
+  void InitFunc() override;
+  bool UpdateBody();  // makes it or takes it away; true: there is a new one
+  void Trigger(const char* parameter) const;
+  void BeStruck(const HI_Tool& tool);
+  void PostCleared(const char* message) const;
+  Vec3 DropPoint() const { return Host().Position() + Vec3(0, 0.6f); }
+
+  // The first of these tools that the object is.
+  template <class... Tools>
+  static Ref<HI_Tool> ToolOf(const Object& object) {
+    Ref<HI_Tool> tool;
+    ((tool = object.Get<Tools>()) || ...);
+    return tool;
+  }
+
+  float _deadWaitTime = 0.2f;  // seconds until it is removed
+
+ private:
+  float _intBlood = 10, _intBloodCopy = 10;
+  bool _isDead = false, _placeNeedRotation = false;
+  Ref<LandItemBody> _body;
+};
+
+}  // namespace seaside

@@ -1,0 +1,25 @@
+#pragma once
+#include "world/SceneInteractItem.h"
+
+namespace seaside {
+
+// Waters the plants around it, every five minutes.
+class Sprinkers : public SceneInteractItem {
+ public:
+  void OnPlaySprinker();
+
+  void OnPlaceFinished() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  void OnResetPos();  // upright, and in front of the plants
+
+  int _accMin = 0;
+  int _radius = 1;  // whole units to both sides
+};
+
+}  // namespace seaside

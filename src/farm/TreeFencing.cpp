@@ -1,0 +1,71 @@
+#include "farm/TreeFencing.h"
+
+#include "engine/scene/Fields.h"
+#include "farm/CropItem.h"
+#include "farm/FarmLandBlock.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType types[] = {ComponentType::Of<TreeFencing>("TreeFencing"), ComponentType::Of<FarmTexture>("FarmTexture")};
+}
+
+void TreeFencing::InitFunc() {
+  SceneItem::InitFunc();
+  _farmLandBlock->Init();
+}
+
+void TreeFencing::OnPlaceFinished() {
+  SceneItem::OnPlaceFinished();
+  _farmLandBlock->ReInitCells();
+}
+
+void TreeFencing::OnMoveFinished(Vec3 previousPosition) {
+  SceneItem::OnMoveFinished(previousPosition);
+  if (_dropPlantsWhenMoved) DropFlowerpotPlants(previousPosition);
+}
+
+void TreeFencing::OnRemovePlaced() {
+  SceneItem::OnRemovePlaced();
+  if (_dropPlantsWhenMoved) return DropFlowerpotPlants(Host().Position());
+  for (const Ref<CropItem>& crop : Host().AllBelow<CropItem>())
+    if (!crop->IsDead()) crop->OnEradication();
+}
+
+void TreeFencing::DropFlowerpotPlants(Vec3 dropPosition) {
+  for (const Ref<CropItem>& crop : _farmLandBlock->Host().AllBelow<CropItem>(Inactive::Include)) {
+    crop->OnFlowerpotRemoved(dropPosition);
+    _farmLandBlock->OnLandItemDead(crop);
+    crop->Host().DestroyNow();
+  }
+}
+
+Json TreeFencing::ArchiveSave() {
+  Json record = SceneItem::ArchiveSave();
+  record["self_child_items"] = Json::MakeArray();  // its plants are in the record of their soil
+  record["farm_land_block"] = _farmLandBlock->ArchiveSave();
+  return record;
+}
+
+void TreeFencing::ArchiveLoad(const Json& json) {
+  SceneItem::ArchiveLoad(json);
+  _farmLandBlock->ReInitCells();
+  if (json.Has("farm_land_block")) _farmLandBlock->ArchiveLoad(json["farm_land_block"]);
+}
+
+void TreeFencing::Describe(Fields& fields) {
+  SceneItem::Describe(fields);
+  fields("_farmLandBlock", _farmLandBlock);
+  fields("_dropPlantsWhenMoved", _dropPlantsWhenMoved);
+}
+
+int FarmTexture::TexCount() const { return static_cast<int>(Host().Children().size()); }
+
+void FarmTexture::SetTexIndex(int index) {
+  _tex_index = index;
+  for (Object* look : Host().Children()) look->SetActive(look->SiblingIndex() == index);
+}
+
+void FarmTexture::Describe(Fields& fields) { fields("_tex_index", _tex_index); }
+
+}  // namespace seaside

@@ -1,0 +1,42 @@
+#pragma once
+#include "world/SceneItem.h"
+
+namespace seaside {
+
+class FarmLandBlock;
+
+// A flowerpot or a planter: it takes its own bit of farmland along.
+class TreeFencing : public SceneItem {
+ public:
+  void DropFlowerpotPlants(Vec3 dropPosition);
+
+  void OnPlaceFinished() override;
+  void OnMoveFinished(Vec3 previousPosition) override;
+  void OnRemovePlaced() override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  Ref<FarmLandBlock> _farmLandBlock;
+  bool _dropPlantsWhenMoved = false;  // else they go along
+};
+
+// A piece of ground that shows one of its children.
+class FarmTexture : public Component {
+ public:
+  int TexCount() const;
+  int TexIndex() const { return _tex_index; }
+  void SetTexIndex(int index);
+
+  void Describe(Fields& fields) override;
+  void OnWake() override { SetTexIndex(_tex_index); }
+
+ private:
+  int _tex_index = 0;
+};
+
+}  // namespace seaside

@@ -1,0 +1,93 @@
+#pragma once
+#include "core/G_Time.h"
+#include "engine/draw/Curve.h"
+#include "farm/PlantItem.h"
+
+namespace seaside {
+
+class DropItem;
+
+// Where leaves, flowers and fruit hang on one stage of a tree: along lines, in the stage's own space.
+struct GenDropInfo {
+  std::vector<std::vector<Vec2>> _edges;
+  void Describe(Fields& fields);
+};
+
+// What they look like.
+struct DropConfig {
+  std::string _drop_id;                      // a template; empty: the tree has none of these
+  std::vector<Gradient> _col_gradient_list;  // by season
+  Vec2 size_range{0.9f, 1.1f};
+  void Describe(Fields& fields);
+};
+
+class TreeItemBody : public LandItemBody {
+ public:
+  // As many of each as that, on this stage. The oldest go first.
+  void SyncDrops(Object& stage, int stageIndex, int leaves, int fruits, int flowers);
+  void ClearAllDrops();
+  int FallFruits(int number);  // how many fell
+  const DropConfig& FruitConfig() const { return _fruits.config; }
+
+  void Describe(Fields& fields) override;
+
+ private:
+  struct Drops {
+    DropConfig config;
+    std::vector<Ref<DropItem>> shown;
+  };
+  void Sync(Drops& drops, Object& stage, int stageIndex, int number);
+  void Hang(Drops& drops, Object& stage, const std::vector<Vec2>& edge, float scale);
+
+  std::vector<GenDropInfo> _genDropInfoList;  // by stage
+  Drops _leaves, _fruits, _flowers;
+};
+
+enum class TreeActionStatus { Normal, Shake, Deading };
+
+// A plant that stands for years. It blooms and bears with the seasons, drops its fruit when it is shaken, and
+// gives wood when it is felled.
+class TreeItem : public PlantItem {
+ public:
+  int FruitNumber() const { return _fruitNumber; }
+  int FlowerNumber() const { return _flowerNumber; }
+  int LeaveNumber() const { return _leaveNumber; }
+  void GenFruit(int number);  // more, or fewer
+  void GenFlower(int number);
+  void FallFruits(int number);
+  void BeShake();
+  TreeActionStatus ThisActionStatus() const { return _treeActionStatus; }
+  void SetThisActionStatus(TreeActionStatus status);
+
+  void AddRipe(float hours) override;  // it heals as it grows
+  Ref<Animator> TAnimator() const override;
+  void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
+  void OnDead() override;
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+  void OnGenerateBody() override;
+  void OnThisIndexUpdate() override;
+
+ private:
+  Ref<TreeItemBody> Crown() const;
+  int FullLeaves() const;  // of its present stage
+  void onDayUpdate();
+  void SyncDrops();
+  void Shake();
+  void PlayStatus();
+  bool IsProtectedFrom(const Object& tool) const;
+  void GenRewardItems();
+
+  std::vector<int> _setLeaveNumberList;  // by stage
+  std::vector<Season> _reward_season_list;
+  Season _flower_season = Season::SPRING_;
+  int _fruitNumber = 0, _flowerNumber = 0, _leaveNumber = 0;
+  TreeActionStatus _treeActionStatus = TreeActionStatus::Normal;
+};
+
+}  // namespace seaside

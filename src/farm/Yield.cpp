@@ -1,0 +1,63 @@
+#include "farm/Yield.h"
+
+#include "characters/PawnBuffManager.h"
+#include "characters/PawnManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/InGameManager.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Fields.h"
+#include "items/BegItem.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "world/CoinItem.h"
+
+namespace seaside {
+
+namespace {
+
+constexpr float kScatter = 0.5f, kReach = 5;
+
+IngameTownActivityManager& Town() { return InGameManager::instance->IngameTownActivityMgr(); }
+
+}  // namespace
+
+void RipeRewardConfig::Describe(Fields& fields) {
+  fields("itemId", itemId);
+  fields("probality", probality);
+}
+
+void Yield::Drop(const std::shared_ptr<BegItem>& item, Vec3 at, const char* work) {
+  CoinItem::CreateCoinItem(item, at, kScatter);
+  DropBonus(item, at, work);
+}
+
+void Yield::DropBonus(const std::shared_ptr<BegItem>& item, Vec3 at, const char* work) {
+  if (const auto bonus = Town().CreateLaborDayBonusItem(work, item)) CoinItem::CreateCoinItem(bonus, at, kScatter);
+}
+
+void Yield::DropToPlayer(const std::shared_ptr<BegItem>& item, Vec3 at) {
+  const Ref<CoinItem> coin = CoinItem::CreateCoinItem(item, at, kScatter);
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  if (!coin || !player || Length(coin->Host().Position() - player->Host().Position()) > kReach) return;
+  coin->BeGet();
+  CommonSoundPlayer::instance->PlayShot("get_item", 0.5f);
+}
+
+void Yield::Gather(const std::vector<RipeRewardConfig>& rewards, Vec3 at, float luck) {
+  for (const RipeRewardConfig& row : rewards)
+    if (Random::Chance(row.probality * luck)) Drop(std::make_shared<BegItem>(row.itemId), at, kGathering);
+}
+
+void Yield::OfferFarmingTicket(Vec3 at) { Town().TryGrantLaborDayTicket(kFarming, at, -1); }
+
+void Yield::OfferGatheringTicket(Vec3 at, const char* kind) {
+  Town().TryGrantLaborDayTicket(kGathering, at, Town().GetOutdoorGatheringTicketDropChance(kind));
+}
+
+float Yield::ByBuff(std::initializer_list<std::pair<std::string_view, float>> values, float otherwise) {
+  const Ref<PawnBuffManager> buffs = PawnManager::instance->MainController()->Player()->BuffMgr();
+  for (const auto& [tag, value] : values)
+    if (buffs->GetHasBuffHasTags(tag)) return value;
+  return otherwise;
+}
+
+}  // namespace seaside

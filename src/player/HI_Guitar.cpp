@@ -1,0 +1,47 @@
+#include "player/HI_Guitar.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Object.h"
+#include "items/BegItem.h"
+#include "minigames/GuitarPlayManager.h"
+#include "tables/WordConfig.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<HI_Guitar>("HI_Guitar");
+}
+
+void HI_Guitar::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  HandedItem::OnHand(root, ownerPawn);
+  Hush();
+}
+
+void HI_Guitar::OnUnHanded(Ref<Object>, Ref<PawnController> ownerPawn) {
+  Hush();
+  if (ownerPawn && ownerPawn->IsPlayer()) StopPlaying();  // others' guitars have nothing to do with its piece
+}
+
+void HI_Guitar::Hush() {
+  if (const Ref<AudioSource> strings = Host().Get<AudioSource>()) strings->Stop();
+}
+
+void HI_Guitar::StopPlaying() { GuitarPlayManager::instance->EndPlay(); }
+
+std::vector<CommonOption> HI_Guitar::GetHandItemOptions() {
+  const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
+  const auto play = [player](std::shared_ptr<BegItem> score, int) {
+    if (!score->CheckHasTag("guitar_score")) return CommonUIUtils::AddQuickMsg("只能演奏吉他乐谱", 3);
+    if (player->GetBookProcess(score->itemId) < 1) return CommonUIUtils::AddQuickMsg("该乐谱还未学习完毕", 3);
+    Sequence().Wait(0.1f).Call(player, [score] { GuitarPlayManager::instance->BeginPlay(score); });
+  };
+  const auto choose = [player, play] {
+    CommonUIUtils::ShowSelectItem(player->MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); }, play);
+  };
+  return {{WordConfig::GetData("playing_0")->content, choose}};
+}
+
+}  // namespace seaside

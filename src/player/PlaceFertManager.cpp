@@ -1,0 +1,55 @@
+#include "player/PlaceFertManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "farm/PlantItem.h"
+#include "items/TBeg.h"
+#include "player/MouseInputManager.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<PlaceFertManager>("PlaceFertManager");
+constexpr const char* kUseId = "place_fert_manager";
+
+Ref<PlantItem> PlantUnderPointer() {
+  const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
+  return thing ? thing->Get<PlantItem>() : nullptr;
+}
+
+}  // namespace
+
+void PlaceFertManager::BeginPlace(std::shared_ptr<BegItem> begItem) {
+  _thisFertItem = std::move(begItem);
+  MouseInputManager& pointer = *MouseInputManager::instance;
+  pointer.BeginUseItemSprite(kUseId, *_thisFertItem, [] { return static_cast<bool>(PlantUnderPointer()); });
+  pointer.onClick.Set(this, [this] { onConfirmUseFertItem(); });
+  CommonUIUtils::ShowDownBlackGuidePanel("将肥料放在指定作物上使用");
+}
+
+void PlaceFertManager::EndPlace() {
+  if (!std::exchange(_thisFertItem, nullptr)) return;
+  MouseInputManager::instance->EndUseSpriteObj(kUseId);
+  MouseInputManager::instance->onClick.RemoveAll(this);
+  CommonUIUtils::HideDownBlackGuidePanel();
+}
+
+void PlaceFertManager::onConfirmUseFertItem() {
+  const Ref<PlantItem> plant = PlantUnderPointer();
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  if (!plant || player->LockPlayerInput()) return;
+  const std::shared_ptr<BegItem> fertiliser = _thisFertItem;
+  bool isFed = false;
+  if (const float* percent = fertiliser->_add_property.Find("add_nutrtion")) isFed = plant->AddNutritionRatio(*percent / 100);
+  if (const float* percent = fertiliser->_add_property.Find("add_growth")) isFed |= plant->AddRipeAddRatio(*percent / 100);
+  if (!isFed) return;
+  TBeg& bag = *player->Player()->MainBeg();
+  bag.DeleteItem(fertiliser);
+  CommonSoundPlayer::instance->PlayShot("plant_seed", 0.55f);
+  EndPlace();
+  bag.UseBegItem(bag.ThisUseItemIndex());
+}
+
+}  // namespace seaside

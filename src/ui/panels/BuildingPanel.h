@@ -1,0 +1,48 @@
+#pragma once
+#include "ui/GButton.h"
+#include "ui/PhoneAppPanel.h"
+#include "world/DynamicBuildingItem.h"
+
+namespace seaside {
+
+class BegUIPanel;
+
+// A material of a building site: how much of it is there, and how much it takes.
+class BuildingNeedItemCell : public GButton {
+ public:
+  void SetTNeedItem(const DynamicBuildingItem::NeedItem& need);
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Image> img_item;
+  Ref<Label> txt_number;
+  Ref<GText> txt_name;
+};
+
+// The player brings materials to a site, takes them back, finishes the building or gives it up.
+class BuildingPanel : public PhoneAppPanel {
+ public:
+  Ref<DynamicBuildingItem> _buildingItem;
+
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  DynamicBuildingItem::NeedItem* GetNeedItem(std::string_view itemId) const;
+  void updateUI();
+  void Deposit(const std::shared_ptr<BegItem>& stack);
+  void Withdraw(size_t index);
+  void translateItemFromMyBegToBuilding(const std::shared_ptr<BegItem>& stack, int number);
+  void translateItemFromBuildingToMybeg(const std::string& itemId, int number);
+  void finishBuilding();
+  void removeBuilding();
+
+  Ref<GText> txt_item_name;
+  std::vector<Ref<BuildingNeedItemCell>> _allBuildingNeedItemCellList;
+  Ref<GButton> btn_build, btn_remove;
+  Ref<BegUIPanel> _myBegUI;
+};
+
+}  // namespace seaside

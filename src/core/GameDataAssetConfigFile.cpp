@@ -66,6 +66,10 @@ void GameDataAssetConfigFile::Describe(Fields& fields) {
   fields("_sustainedResIdList", _sustainedResIdList);
   fields("_startShowPanels", _startShowPanels);
   fields("_startInspirationTags", _startInspirationTags);
+  fields("_animalNameSecondWord_male", _animalNameSecondWord_male);
+  fields("_animalNameThirdWord_male", _animalNameThirdWord_male);
+  fields("_animalNameSecondWord_female", _animalNameSecondWord_female);
+  fields("_animalNameThirdWord_female", _animalNameThirdWord_female);
   fields("CardColorsList", CardColorsList);
   fields("people_skin_col_list", people_skin_col_list);
   fields("peole_hair_col_list", peole_hair_col_list);

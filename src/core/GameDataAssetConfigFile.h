@@ -25,6 +25,8 @@ struct GameDataAssetConfigFile {
   std::vector<std::string> _book_assets, _make_item_config_assets, _show_config_list,
       _add_character_dialog_file_list, _add_item_config_jsonfile_list, _add_language_config_jsonfile_list;
   std::vector<std::string> _sustainedResIdList, _startShowPanels, _startInspirationTags;
+  std::vector<std::string> _animalNameSecondWord_male, _animalNameThirdWord_male,
+      _animalNameSecondWord_female, _animalNameThirdWord_female;
   std::vector<CardColors> CardColorsList;  // by a card's colour type
   std::vector<Color> people_skin_col_list, peole_hair_col_list;
   Color col_add, col_delete, col_red, col_green;

@@ -10,6 +10,7 @@ class MathTool {
  public:
   static Vec3 Mul(Vec3 a, Vec3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
   static Vec3 Mul(Vec3Int a, Vec3Int b);
+  static Vec2 Unit(Vec2 way) { return Length(way) < 1e-5f ? Vec2() : way * (1 / Length(way)); }
   static Box TranslateRect(const Box& rect, Vec2 offset) { return {rect.min + offset, rect.max + offset}; }
   // About on one height, and within the allowance beside each other.
   static bool IsNear(Vec2 a, Vec2 b, float allowance);

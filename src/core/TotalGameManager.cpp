@@ -107,6 +107,7 @@ void TotalGameManager::SwitchIngameDebugObj() {
 }
 
 void TotalGameManager::Describe(Fields& fields) {
+  fields.Read("_requestLowFrameRateCount", [this] { return _requestLowFrameRateCount; });
   fields("_root_pool", _root_pool);
   fields("_exceptionHandler", _exceptionHandler);
   fields("_ingameDebugObj", _ingameDebugObj);
@@ -135,6 +136,7 @@ void TotalGameManager::SetTSceneType(SceneType type) {
     return Log::Warning(std::string("change to same scene : ") + NamesOf(type)[static_cast<size_t>(type)]);
   const SceneType before = std::exchange(_sceneType, type);
   if (_ingameManager) OnEndGame();
+  _requestLowFrameRateCount = 0;
   if (type == SceneType::MAIN_SCENE) OnStartGame(before == SceneType::LOAD_SCENE);
   if (type == SceneType::START_SCENE_) StartSceneManager::instance->Init();
   CursorManager::instance->SetTCursorType(CursorType::ARROW);

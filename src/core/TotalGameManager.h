@@ -54,6 +54,9 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
   Ref<ExceptionHandler> TExceptionHandler() const { return _exceptionHandler; }
   void OnUpdateOptionsInGame();  // saves the settings
   void SwitchIngameDebugObj();
+  // Counts those for whom fewer frames would do.
+  void AddRequestLowFrameRate() { ++_requestLowFrameRateCount; }
+  void RemoveRequestLowFrameRate() { --_requestLowFrameRateCount; }
   bool IsInWaitToStartGame() const { return _isInWaitToStartGame; }
   void SetIsInWaitToStartGame(bool waits) { _isInWaitToStartGame = waits; }
 
@@ -111,6 +114,7 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
   std::string _version_id, _server_version_id;
   bool _isInGameDebugObjShow = false;
   bool _isInWaitToStartGame = false;
+  int _requestLowFrameRateCount = 0;
 };
 
 }  // namespace seaside

@@ -2,6 +2,7 @@
 #include "ai/GoalAgent.h"
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
+#include "core/MathTool.h"
 #include "engine/base/Random.h"
 #include "farm/AutoGetMilkMachine.h"
 #include "farm/LiveStockAnimalPawn.h"
@@ -46,7 +47,8 @@ class SetAndGotoTagetPosGoal : public AnimalGoal<AnimalPawn> {
 // Strolls a little, and rests.
 class NormalAnimalGoal : public AnimalGoal<AnimalPawn> {
  public:
-  NormalAnimalGoal(Ref<AnimalPawn> owner, Vec2 waitRange) : AnimalGoal("animal_normal", owner), _waitRange(waitRange) {}
+  NormalAnimalGoal(Ref<AnimalPawn> owner, Vec2 waitRange)
+      : AnimalGoal("animal_normal", owner), _waitRange(waitRange) {}
 
   void Schedule() override {
     GoalBase::Schedule();
@@ -114,7 +116,9 @@ class PetAnimalSleepGoal : public SleepGoal<PetPawn> {
  public:
   explicit PetAnimalSleepGoal(Ref<PetPawn> owner) : SleepGoal("pet_animal_sleep", owner) {}
 
-  float GetTrendVal() override { return ClockManager::instance->IsNight() ? Random::Real(0.3f, 0.9f) : Random::Real(0.1f, 0.7f); }
+  float GetTrendVal() override {
+    return ClockManager::instance->IsNight() ? Random::Real(0.3f, 0.9f) : Random::Real(0.1f, 0.7f);
+  }
   void OnEnter() override {
     SleepGoal::OnEnter();
     need_seconds = Random::Real(10, 60);
@@ -137,7 +141,8 @@ class BreedAnimalMatingGoal : public AnimalGoal<BreedAnimalPawn> {
 
   float GetTrendVal() override {
     const bool wants = _owner->ThisCycle() == AnimalCycle::MATURE_ && _owner->HappyVal() >= 0 &&
-                       _owner->SecondsSinceMating() >= BreedAnimalPawn::kMatingRest && Random::Real() <= _owner->MatingRatio();
+                       _owner->SecondsSinceMating() >= BreedAnimalPawn::kMatingRest &&
+                       Random::Real() <= _owner->MatingRatio();
     return wants && _owner->UpdateFindingMatingAnimal() ? 0.6f : -0.1f;
   }
   void Tick(float) override {
@@ -176,7 +181,8 @@ class BreedAnimalEatGoal : public AnimalGoal<BreedAnimalPawn> {
 
 class LiveStockAnimalGetMilkGoal : public AnimalGoal<LiveStockAnimalPawn> {
  public:
-  explicit LiveStockAnimalGetMilkGoal(Ref<LiveStockAnimalPawn> owner) : AnimalGoal("livestock_animal_goal", owner) {}
+  explicit LiveStockAnimalGetMilkGoal(Ref<LiveStockAnimalPawn> owner)
+      : AnimalGoal("livestock_animal_goal", owner) {}
 
   float GetTrendVal() override { return _owner->CanGetMilk() && _owner->FindAutoGetMilkMachine() ? 0.7f : 0; }
   void Schedule() override {
@@ -200,14 +206,18 @@ class LiveStockAnimalGetMilkGoal : public AnimalGoal<LiveStockAnimalPawn> {
 // Flees from the player, or charges through it, for as long as it is alarmed.
 class AlertGoal : public AnimalGoal<WildAnimalPawn> {
  public:
-  explicit AlertGoal(Ref<WildAnimalPawn> owner) : AnimalGoal("wild_animal_alert", owner) { _childGoalFinishedIsFinished = false; }
+  explicit AlertGoal(Ref<WildAnimalPawn> owner) : AnimalGoal("wild_animal_alert", owner) {
+    _childGoalFinishedIsFinished = false;
+  }
 
   float GetTrendVal() override { return _owner->IsInAlert() ? 1 : -1; }
   void Schedule() override {
     GoalBase::Schedule();
-    const Vec2 player = PawnManager::instance->MainController()->Host().Position(), here = _owner->Host().Position();
+    const Vec2 player = PawnManager::instance->MainController()->Host().Position(),
+               here = _owner->Host().Position();
     const bool charges = _owner->IsInHate() && _owner->IntBlood() > std::trunc(0.2f * _owner->IntBloodCopy());
-    Add<SetAndGotoTagetPosGoal>(_owner, charges ? player + Unit(player - here) * 6 : Refuge(here, player));
+    Add<SetAndGotoTagetPosGoal>(_owner,
+                                charges ? player + MathTool::Unit(player - here) * 6 : Refuge(here, player));
   }
   void Tick(float deltaTime) override {
     GoalBase::Tick(deltaTime);
@@ -219,7 +229,7 @@ class AlertGoal : public AnimalGoal<WildAnimalPawn> {
     const bool staysOnItsSide = Random::Real() < 0.8f;
     const float away = Random::Real(5, 6) * ((here.x >= player.x) == staysOnItsSide ? 1.f : -1.f);
     const Vec2 target = player + Vec2{away, Random::Real(-1, 1)};
-    return Length(target - here) < 6 ? target : here + Unit(target - here) * 5;
+    return Length(target - here) < 6 ? target : here + MathTool::Unit(target - here) * 5;
   }
 };
 
@@ -232,19 +242,20 @@ GoalBase::Ptr Make(Object& animal, const Json&) {
 
 GoalBase::Ptr MakeNormal(Object& animal, const Json& entry) {
   const Json& range = entry.At("wait_range");
-  return std::make_shared<NormalAnimalGoal>(animal.Get<AnimalPawn>(), Vec2{range[0].AsFloat(), range[1].AsFloat()});
+  return std::make_shared<NormalAnimalGoal>(animal.Get<AnimalPawn>(),
+                                            Vec2{range[0].AsFloat(), range[1].AsFloat()});
 }
 
 const GoalKind kinds[] = {{"normal_animal", GoalKind::AlsoSustained, MakeNormal},
-    {"wild_animal_alert", GoalKind::AlsoSustained, Make<AlertGoal>},
-    {"breed_animal_sleep", GoalKind::AlsoSustained, Make<BreedAnimalSleepGoal>},
-    {"breed_animal_eat", GoalKind::AlsoSustained, Make<BreedAnimalEatGoal>},
-    {"breed_animal_expression", GoalKind::AlsoSustained, Make<AnimalExpressionGoal>},
-    {"breed_animal_shout", GoalKind::AlsoSustained, Make<BreedAnimalShoutGoal>},
-    {"breed_animal_mate", GoalKind::BigOnly, Make<BreedAnimalMatingGoal>},
-    {"livestock_animal_getmilk", GoalKind::BigOnly, Make<LiveStockAnimalGetMilkGoal>},
-    {"pet_animal_sleep", GoalKind::BigOnly, Make<PetAnimalSleepGoal>},
-    {"pet_animal_expression", GoalKind::BigOnly, Make<AnimalExpressionGoal>}};
+                          {"wild_animal_alert", GoalKind::AlsoSustained, Make<AlertGoal>},
+                          {"breed_animal_sleep", GoalKind::AlsoSustained, Make<BreedAnimalSleepGoal>},
+                          {"breed_animal_eat", GoalKind::AlsoSustained, Make<BreedAnimalEatGoal>},
+                          {"breed_animal_expression", GoalKind::AlsoSustained, Make<AnimalExpressionGoal>},
+                          {"breed_animal_shout", GoalKind::AlsoSustained, Make<BreedAnimalShoutGoal>},
+                          {"breed_animal_mate", GoalKind::BigOnly, Make<BreedAnimalMatingGoal>},
+                          {"livestock_animal_getmilk", GoalKind::BigOnly, Make<LiveStockAnimalGetMilkGoal>},
+                          {"pet_animal_sleep", GoalKind::BigOnly, Make<PetAnimalSleepGoal>},
+                          {"pet_animal_expression", GoalKind::BigOnly, Make<AnimalExpressionGoal>}};
 
 }  // namespace
 

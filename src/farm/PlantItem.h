@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Numbers.h"
 #include "farm/LandItem.h"
 #include "farm/Yield.h"
 
@@ -17,7 +18,7 @@ class PlantItem : public LandItem {
   virtual void AddRipe(float hours);
   float MoistVal() const { return _moistVal; }
   virtual void SetMoistVal(float value) { _moistVal = Clamp01(value); }
-  float NotMoistRatio() const { return _notMoistRatio; }  // of its speed, while it is dry
+  float NotMoistRatio() const { return _notMoistRatio; }      // of its speed, while it is dry
   float NeedSpaceRadius() const { return _needSpaceRadius; }  // units; nearer plants crowd it
   int ThisIndex() const { return _thisIndex; }                // the stage that is shown
 

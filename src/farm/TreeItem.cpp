@@ -9,6 +9,7 @@
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
+#include "homes/NewYearObjects.h"
 #include "player/HI_DianZuan.h"
 #include "player/HI_LionHead.h"
 #include "player/HandTools.h"
@@ -25,7 +26,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<TreeItem>("TreeItem"), ComponentType::Of<TreeItemBody>("TreeItemBody")};
+const ComponentType types[] = {ComponentType::Of<TreeItem>("TreeItem"),
+                               ComponentType::Of<TreeItemBody>("TreeItemBody")};
 
 constexpr int kMostFruit = 6, kMostFlowers = 100;
 constexpr float kShakeSeconds = 0.06f;
@@ -60,7 +62,8 @@ void TreeItemBody::Sync(Drops& drops, Object& stage, int stageIndex, int number)
   const auto& edges = _genDropInfoList[static_cast<size_t>(stageIndex)]._edges;
   const bool areLeaves = &drops == &_leaves;
   for (size_t i = 0; !edges.empty() && std::ssize(drops.shown) < number; ++i)
-    Hang(drops, stage, edges[areLeaves ? i % edges.size() : RandomIndex(edges.size())], areLeaves && stageIndex == 0 ? 0.8f : 1);
+    Hang(drops, stage, edges[areLeaves ? i % edges.size() : RandomIndex(edges.size())],
+         areLeaves && stageIndex == 0 ? 0.8f : 1);
 }
 
 void TreeItemBody::Hang(Drops& drops, Object& stage, const std::vector<Vec2>& edge, float scale) {
@@ -72,7 +75,8 @@ void TreeItemBody::Hang(Drops& drops, Object& stage, const std::vector<Vec2>& ed
   const size_t segment = RandomIndex(edge.size() - 1);
   const Vec2 from = edge.at(segment), way = edge.at(segment + 1) - from;
   drop->Host().SetLocalPosition(Vec3(from + way * Random::Real()));
-  drop->_start_angle = std::atan2(-way.x, way.y) * 180 / std::numbers::pi_v<float> + 90 + Random::Real(-45, 45);
+  drop->_start_angle =
+      std::atan2(-way.x, way.y) * 180 / std::numbers::pi_v<float> + 90 + Random::Real(-45, 45);
   drop->Host().SetLocalRotation(drop->_start_angle);
   drop->Init();
   drops.shown.push_back(drop);
@@ -115,7 +119,8 @@ void TreeItem::AddRipe(float hours) {
 int TreeItem::FullLeaves() const {
   if (_setLeaveNumberList.empty()) return 0;
   // By its ripeness, since it blooms also while nobody sees which stage it is in.
-  return _setLeaveNumberList[static_cast<size_t>(Ripe() * static_cast<float>(_setLeaveNumberList.size() - 1))];
+  return _setLeaveNumberList[static_cast<size_t>(Ripe() *
+                                                 static_cast<float>(_setLeaveNumberList.size() - 1))];
 }
 
 void TreeItem::onDayUpdate() {
@@ -162,7 +167,8 @@ void TreeItem::OnThisIndexUpdate() {
 }
 
 void TreeItem::SyncDrops() {
-  if (const Ref<TreeItemBody> crown = Crown()) crown->SyncDrops(*Stage(), ThisIndex(), _leaveNumber, _fruitNumber, _flowerNumber);
+  if (const Ref<TreeItemBody> crown = Crown())
+    crown->SyncDrops(*Stage(), ThisIndex(), _leaveNumber, _fruitNumber, _flowerNumber);
 }
 
 void TreeItem::SetThisActionStatus(TreeActionStatus status) {

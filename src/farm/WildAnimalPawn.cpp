@@ -16,6 +16,7 @@
 #include "engine/time/Time.h"
 #include "farm/AnimalItemBody.h"
 #include "farm/WildLandItems.h"
+#include "homes/NewYearObjects.h"
 #include "items/BegItem.h"
 #include "player/HI_Yugan.h"
 #include "player/SII_Arrow.h"
@@ -28,9 +29,12 @@ namespace {
 
 class WildAnimalGoalAgent : public GoalAgent {};
 
-const ComponentType types[] = {ComponentType::Of<WildAnimalPawn>("WildAnimalPawn"), ComponentType::Of<FishPawn>("FishPawn"),
-    ComponentType::Of<BirdPawn>("BirdPawn"), ComponentType::Of<SeaAnimalPawn>("SeaAnimalPawn"),
-    ComponentType::Of<AttackObj>("AttackObj"), ComponentType::Of<WildAnimalGoalAgent>("WildAnimalGoalAgent")};
+const ComponentType types[] = {ComponentType::Of<WildAnimalPawn>("WildAnimalPawn"),
+                               ComponentType::Of<FishPawn>("FishPawn"),
+                               ComponentType::Of<BirdPawn>("BirdPawn"),
+                               ComponentType::Of<SeaAnimalPawn>("SeaAnimalPawn"),
+                               ComponentType::Of<AttackObj>("AttackObj"),
+                               ComponentType::Of<WildAnimalGoalAgent>("WildAnimalGoalAgent")};
 
 constexpr float kPerfectBite = 0.25f, kPoorBite = 0.6f;  // between the hook and the mouth
 
@@ -47,7 +51,8 @@ void WildAnimalPawn::OnGenerateBody() {
 
 void WildAnimalPawn::SetColor(Color color) {
   _color = color;
-  if (const Ref<SortingGroup> group = TBody() ? TBody()->Host().Get<SortingGroup>() : nullptr) group->SetTint(color);
+  if (const Ref<SortingGroup> group = TBody() ? TBody()->Host().Get<SortingGroup>() : nullptr)
+    group->SetTint(color);
 }
 
 std::optional<CommonOption> WildAnimalPawn::GetAnimalOption() {
@@ -59,7 +64,9 @@ std::optional<CommonOption> WildAnimalPawn::GetAnimalOption() {
 
 // Fear and anger
 
-float WildAnimalPawn::Speed() const { return AnimalPawn::Speed() * (_isInAlert || _isInHate ? _alertSpeedRatio : 1); }
+float WildAnimalPawn::Speed() const {
+  return AnimalPawn::Speed() * (_isInAlert || _isInHate ? _alertSpeedRatio : 1);
+}
 
 void WildAnimalPawn::SetIsInAlert(bool isAlert) {
   _isInAlert = isAlert && !_isInTank;
@@ -70,7 +77,8 @@ void WildAnimalPawn::SetIsInAlert(bool isAlert) {
 
 void WildAnimalPawn::SetIsInHate(bool isAngry) {
   _isInHate = isAngry;
-  if (const Ref<Object> mark = TBody() ? TBody()->Host().Child("body/obj_hate") : nullptr) mark->SetActive(isAngry);
+  if (const Ref<Object> mark = TBody() ? TBody()->Host().Child("body/obj_hate") : nullptr)
+    mark->SetActive(isAngry);
 }
 
 void WildAnimalPawn::StartHate() {
@@ -101,7 +109,8 @@ void WildAnimalPawn::OnFrame() {
   if (!_isInAlert && !_isInHate) return;
   const float seconds = Time::instance().Frame();
   std::erase(_dangerousObjs, nullptr);
-  if (_isInAlert && (_alertAccTime += seconds) > _alertMaintainTime && _dangerousObjs.empty() && !_isInHate) SetIsInAlert(false);
+  if (_isInAlert && (_alertAccTime += seconds) > _alertMaintainTime && _dangerousObjs.empty() && !_isInHate)
+    SetIsInAlert(false);
   if (_isInHate && (_lastHateTime -= seconds) < 0) SetIsInHate(false);
 }
 
@@ -118,8 +127,10 @@ void WildAnimalPawn::OnResponse(Ref<Object> other) {
     Suffer(static_cast<float>(damage), false);
   } else if (const Ref<ExplosionObj> explosion = other->Get<ExplosionObj>()) {
     Suffer(explosion->AttackVal(), true);
-  } else if (const Ref<FishingHook> hook = other->GetAbove<FishingHook>(); hook && hook->CanBite() && !_isInBite) {
-    if (const Ref<Object> mouth = TBody() ? TBody()->Host().Child("bite_head") : nullptr) StartBite(*hook, mouth->Position());
+  } else if (const Ref<FishingHook> hook = other->GetAbove<FishingHook>();
+             hook && hook->CanBite() && !_isInBite) {
+    if (const Ref<Object> mouth = TBody() ? TBody()->Host().Child("bite_head") : nullptr)
+      StartBite(*hook, mouth->Position());
   }
 }
 
@@ -166,7 +177,8 @@ void WildAnimalPawn::OnDead() {
   else
     LeaveItem();
   Yield::OfferGatheringTicket(at + Vec3(0, 0.6f), "fishing");
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_KILL_WILD_ANIMAL, {at, _caughtByFishing}});
+  InGameManager::instance->MsgDispatcher().SendMessage(
+      {MESSAGE_TYPE::ON_KILL_WILD_ANIMAL, {at, _caughtByFishing}});
   AnimalPawn::OnDead();
 }
 
@@ -178,7 +190,8 @@ void WildAnimalPawn::LeaveItem() {
   };
   Yield::DropToPlayer(make(), Host().Position());
   Yield::DropBonus(make(), Host().Position(), Yield::kGathering);
-  const float luck = Yield::ByBuff({{"yu_ge_chang_wan_I", 0.1f}, {"yu_ge_chang_wan_II", 0.2f}, {"yu_ge_chang_wan_III", 0.3f}}, 0);
+  const float luck = Yield::ByBuff(
+      {{"yu_ge_chang_wan_I", 0.1f}, {"yu_ge_chang_wan_II", 0.2f}, {"yu_ge_chang_wan_III", 0.3f}}, 0);
   if (luck <= Random::Real()) return;
   CommonUIUtils::AddItemToPlayer(make());
   CommonUIUtils::AddQuickMsg("<color=yellow>天降惊喜！由于良好的状态，你获得了额外的收获!</color>", 3);
@@ -252,7 +265,9 @@ void SeaAnimalPawn::OnDetectedNewObj(Ref<Object> obj, bool isAdd) {
 void SeaAnimalPawn::OnFrame() {
   WildAnimalPawn::OnFrame();
   if (!SelfIsShow() || IsDead()) return;
-  const auto distance = [this](const SandPileItem& pile) { return Length(pile.Host().Position() - Host().Position()); };
+  const auto distance = [this](const SandPileItem& pile) {
+    return Length(pile.Host().Position() - Host().Position());
+  };
   if (IsInSand()) {
     if (distance(*_thisSandPileItem) > 0.1f) SetTSandPileItem(nullptr);
     return;
@@ -275,7 +290,8 @@ void AttackObj::OnTriggerEnter(Collider&, Collider& other) {
   const Ref<WildAnimalPawn> animal = Host().GetAbove<WildAnimalPawn>();
   if (animal && (animal->_isInTank || animal->IsDead())) return;
   for (const Ref<Object>& touched : {Ref<Object>(other.Host()), other.Host().Parent()})
-    if (const Ref<Pawn> victim = touched ? touched->Get<Pawn>() : nullptr) victim->BeAttacked(Host(), static_cast<float>(-_attackVal));
+    if (const Ref<Pawn> victim = touched ? touched->Get<Pawn>() : nullptr)
+      victim->BeAttacked(Host(), static_cast<float>(-_attackVal));
 }
 
 void AttackObj::Describe(Fields& fields) { fields("_attackVal", _attackVal); }

@@ -5,6 +5,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "homes/NewYearObjects.h"
 #include "items/BegItem.h"
 #include "player/HI_DianZuan.h"
 #include "player/HandTools.h"
@@ -15,7 +16,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<WeedItem>("WeedItem"), ComponentType::Of<LandStone>("LandStone"),
+const ComponentType types[] = {
+    ComponentType::Of<WeedItem>("WeedItem"), ComponentType::Of<LandStone>("LandStone"),
     ComponentType::Of<StoneLandItem>("StoneLandItem"), ComponentType::Of<SandPileItem>("SandPileItem"),
     ComponentType::Of<TrashItem>("TrashItem")};
 
@@ -29,7 +31,8 @@ void ShowOneChild(const Ref<Object>& looks) {
 
 void WeedItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   PlantItem::OnResponse(enterObj, collisionPoint);
-  if (const Ref<HI_Tool> tool = ToolOf<HI_Liandao, HI_Chutou, HI_Tieqiu, HI_Futou, HI_DaBanShou, HI_DianZuan>(*enterObj)) {
+  if (const Ref<HI_Tool> tool =
+          ToolOf<HI_Liandao, HI_Chutou, HI_Tieqiu, HI_Futou, HI_DaBanShou, HI_DianZuan>(*enterObj)) {
     tool->OnHitItem();
     OnAttack(enterObj->Get<HI_DianZuan>() ? tool->BaseDamage() : 1, false);
   } else if (enterObj->Get<ExplosionObj>()) {
@@ -66,8 +69,12 @@ void StoneLandItem::UpdateSelfIsShowStatus() {
 }
 
 float StoneLandItem::GetRewardRatio() {
-  return Yield::ByBuff({{"xin_yun_kuang_gong_I", 1.1f}, {"xin_yun_kuang_gong_II", 1.2f}, {"xin_yun_kuang_gong_III", 1.3f},
-                        {"dao_mei_kuang_gong_I", 0.9f}, {"dao_mei_kuang_gong_II", 0.8f}}, 1);
+  return Yield::ByBuff({{"xin_yun_kuang_gong_I", 1.1f},
+                        {"xin_yun_kuang_gong_II", 1.2f},
+                        {"xin_yun_kuang_gong_III", 1.3f},
+                        {"dao_mei_kuang_gong_I", 0.9f},
+                        {"dao_mei_kuang_gong_II", 0.8f}},
+                       1);
 }
 
 void StoneLandItem::OnDead() {

@@ -4,6 +4,7 @@
 #include "characters/PeopleAccForceCircle.h"
 #include "characters/PlayerState.h"
 #include "core/CommonSoundPlayer.h"
+#include "core/MathTool.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/physics/Body.h"
@@ -32,7 +33,8 @@ bool HI_Jianyigong::CheckAndUseArrow() {
   const TBeg::Place arrows = bag.GetFirstBIBItemByItemTag("arrow");
   if (!arrows) return false;
   _arrow_item_id = arrows->item->itemId;
-  if (const Ref<Object> held = TotalGameManager::instance->RscMgr().InstanceObj(arrows->item->Config().HasHandItem))
+  if (const Ref<Object> held =
+          TotalGameManager::instance->RscMgr().InstanceObj(arrows->item->Config().HasHandItem))
     _ownerPawn->SetRightHandItem(held->Get<HandedItem>());
   bag.DeleteItem(arrows);
   return true;
@@ -48,7 +50,8 @@ void HI_Jianyigong::OnFrame() {
   const Ref<PeopleAccForceCircle> circle = CircleOf(_ownerPawn);
   if (!circle) return;
   circle->SetThisVal(circle->ThisVal() + _addValSpeed * Time::instance().Frame());
-  circle->SetTargetDirection(Vec3(Unit(MouseInputManager::instance->MouseWorldPos() - circle->Host().Position())));
+  circle->SetTargetDirection(
+      Vec3(MathTool::Unit(MouseInputManager::instance->MouseWorldPos() - circle->Host().Position())));
 }
 
 void HI_Jianyigong::OnEndUse() {
@@ -72,7 +75,8 @@ void HI_Jianyigong::OnShot() {
   const Ref<Object> arrow = TotalGameManager::instance->RscMgr().InstanceObj(_arrow_item_id);
   if (!arrow) return;
   arrow->SetPosition(from);
-  arrow->Get<Body>()->Hit(circle->TargetDirection() * Lerp(_minArrowForce, _maxArrowForce, circle->ThisVal()));
+  arrow->Get<Body>()->Hit(circle->TargetDirection() *
+                          Lerp(_minArrowForce, _maxArrowForce, circle->ThisVal()));
 }
 
 void HI_Jianyigong::Describe(Fields& fields) {

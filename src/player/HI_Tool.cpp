@@ -3,7 +3,9 @@
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "core/InGameManager.h"
+#include "core/MathTool.h"
 #include "dialog/FateManager.h"
+#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "items/BegItem.h"
@@ -58,6 +60,14 @@ void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {
 void HI_Tool::OnHitItem() {
   if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(false);
   if (_begItem) --_begItem->_lastDurability;
+}
+
+Ref<PlayerController> HI_Tool::OwnerPlayer() const {
+  return dynamic_cast<PlayerController*>(_ownerPawn.Get());
+}
+
+void HI_Tool::Push(Ref<Object> thing, Vec2 way, float impulse) {
+  if (const Ref<Body> body = thing ? thing->Get<Body>() : nullptr) body->Hit(MathTool::Unit(way) * impulse);
 }
 
 void HI_Tool::Describe(Fields& fields) {

@@ -5,6 +5,8 @@
 
 namespace seaside {
 
+class PlayerController;
+
 // A tool: whoever holds it can use it, and it hits only during the swing.
 class HI_Tool : public HandedItem {
  public:
@@ -29,6 +31,10 @@ class HI_Tool : public HandedItem {
   virtual void OnHitItem(Ref<Object> beHitObj) { OnHitItem(); }
 
   void Describe(Fields& fields) override;
+
+ protected:
+  Ref<PlayerController> OwnerPlayer() const;  // none when somebody else holds it
+  static void Push(Ref<Object> thing, Vec2 way, float impulse);
 
  private:
   bool _isInToolAction = false;

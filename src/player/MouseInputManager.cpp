@@ -8,10 +8,14 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Ui.h"
+#include "farm/AnimalItemBody.h"
 #include "farm/AnimalPawn.h"
+#include "items/BegItem.h"
 #include "player/CursorManager.h"
+#include "player/PlaceItemCollider.h"
 #include "player/SII_Arrow.h"
 #include "social/PeopleInteract.h"
+#include "tables/ItemConfig.h"
 #include "ui/GSceneButton.h"
 #include "world/ClickableItem.h"
 #include "world/SceneEntrance.h"
@@ -24,6 +28,8 @@ namespace seaside {
 namespace {
 const ComponentType type = ComponentType::Of<MouseInputManager>("MouseInputManager");
 constexpr float kClick = 0.2f + 1e-4f;  // seconds; frames don't add up exactly
+
+constexpr Color kCanPlace{0.7f, 1, 0.7f, 0.9f}, kCantPlace{1, 0.55f, 0.55f, 0.7f};
 
 void ShowPicture(const Ref<Image>& image, const Picture* picture) {
   image->SetSprite(picture);
@@ -48,7 +54,9 @@ void MouseInputManager::OnFrame() {
   const bool isFree = !player->LockPlayerInput();
   if (IsInUseSpriteObj()) _spriteObj->Host().SetActive(isFree);
   if (!isFree) return;
-  if (_left.isDown) SetThisSelectItem(Ui::instance().IsPointerOver() ? nullptr : Pick());
+  // Whoever carries a picture sees beforehand what a click would be on.
+  if (_left.isDown || IsInUseSpriteObj())
+    SetThisSelectItem(Ui::instance().IsPointerOver() ? nullptr : Pick());
   if (!_updateSpriteObjFunc) return;
   _spriteObj->Host().SetPosition(_mouse_ui_pos);
   _updateSpriteObjFunc(_spriteObj->Host());
@@ -82,7 +90,8 @@ Ref<Object> MouseInputManager::Pick() {
   Ref<SceneItem> foremost;
   for (const Ref<Collider>& hit : Physics::instance().At(_mouse_world_pos)) {
     Object& object = hit->Host();
-    if (object.Get<SceneEntrance>()) continue;
+    if (object.Get<SceneEntrance>() || object.Get<PlaceItemCollider>()) continue;
+    if (object.Get<AnimalItemBody>()) return object.Parent();
     if (object.Get<VehicleBase>() || object.Get<AnimalPawn>() || object.Get<ClickableItem>() ||
         object.GetAbove<SII_Arrow>())
       return object;
@@ -119,6 +128,13 @@ void MouseInputManager::BeginUseSpriteObj(std::string use_id, const Picture* spr
   _this_use_sprite_obj_id = std::move(use_id);
   _updateSpriteObjFunc = std::move(updateSpriteObjFunc);
   ShowPicture(_spriteObj, sprite);
+}
+
+void MouseInputManager::BeginUseItemSprite(std::string use_id, const BegItem& item,
+                                           std::function<bool()> fits) {
+  BeginUseSpriteObj(std::move(use_id), item.Config().Sprite(), [fits = std::move(fits)](Ref<Object> picture) {
+    picture->Get<Image>()->SetTint(fits() ? kCanPlace : kCantPlace);
+  });
 }
 
 void MouseInputManager::EndUseSpriteObj(std::string_view use_id) {

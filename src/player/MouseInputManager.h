@@ -9,6 +9,7 @@
 
 namespace seaside {
 
+class BegItem;
 class GSceneButton;
 class Image;
 class SceneItem;
@@ -40,6 +41,8 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   // A picture that follows the pointer, for one user at a time. `updateSpriteObjFunc` is called each frame.
   void BeginUseSpriteObj(std::string use_id, const Picture* sprite,
                          std::function<void(Ref<Object>)> updateSpriteObjFunc);
+  // The picture of an item, green while `fits` and red otherwise.
+  void BeginUseItemSprite(std::string use_id, const BegItem& item, std::function<bool()> fits);
   void EndUseSpriteObj(std::string_view use_id);  // nothing when another one uses it by now
   bool IsInUseSpriteObj() const { return !_this_use_sprite_obj_id.empty(); }
   void SetMouseSideSprite(const Picture* sprite);  // a small one beside the pointer, or none

@@ -71,6 +71,8 @@ void NCamera::OnChangeScene() {
   _startOrthSize = _camera->Size();
 }
 
+void NCamera::ChangeCulling(bool val) { _camera->SetCulls(val); }
+
 void NCamera::ComputeRelativePos() { _setRelativePos = Host().Position() - _pawn->Position(); }
 
 void NCamera::SetIsBeyondMaxDelta(bool isBeyond) {

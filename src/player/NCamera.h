@@ -31,6 +31,7 @@ class NCamera : public SingletonManager<NCamera> {
   void ForceCamMoveToTarget();  // at once
   void OnChangeScene();         // notes where it starts from in this place
   void ComputeRelativePos();    // keeps the distance that it has now
+  void ChangeCulling(bool val);
   Vec3 StartPos() const { return _startPos; }
   float StartOrthSize() const { return _startOrthSize; }
   bool IsBeyondMaxDelta() const { return _isBeyondMaxYDelta; }  // moves up or down, too

@@ -16,6 +16,7 @@
 #include "player/MouseInputManager.h"
 #include "player/NCamera.h"
 #include "player/PhoneTouchManager.h"
+#include "player/PlaceItemCollider.h"
 #include "player/UsePlaceItem.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -37,8 +38,10 @@ Ref<PlayerController> Player() { return PawnManager::instance->MainController();
 // What has no template of its own is placed as a mere picture.
 Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
   ResourceManager& resources = TotalGameManager::instance->RscMgr();
-  if (const Ref<Object> own = Templates::instance().Has(itemId) ? resources.InstanceObj(itemId, parent) : nullptr) {
-    if (own->Get<SceneItem>() && own->GetBelow<PlaceItemCollider>(Inactive::Include)) return own->Get<SceneItem>();
+  if (const Ref<Object> own =
+          Templates::instance().Has(itemId) ? resources.InstanceObj(itemId, parent) : nullptr) {
+    if (own->Get<SceneItem>() && own->GetBelow<PlaceItemCollider>(Inactive::Include))
+      return own->Get<SceneItem>();
     own->DestroyNow();  // a vehicle, say
   }
   return resources.InstanceObj("plain_" + itemId, parent)->Get<SceneItem>();
@@ -57,7 +60,8 @@ bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begI
   const bool isSeed = begItem->Config().ItemType == BegItemType::SEED_;
   Begin(item, isSeed);
   if (isSeed) {
-    MouseInputManager::instance->BeginUseItemSprite(kUseId, *begItem, [ghost = _usePlaceItem] { return ghost && ghost->CanPlace(); });
+    MouseInputManager::instance->BeginUseItemSprite(
+        kUseId, *begItem, [ghost = _usePlaceItem] { return ghost && ghost->CanPlace(); });
     CommonUIUtils::ShowDownBlackGuidePanel("将种子放置在土中即可种植，不得与其他植物过近");
   } else if (item->Host().Get<DynamicBuildingItem>()) {
     CommonUIUtils::ShowDownBlackGuidePanel("需要保证土地上没有任何其他杂物（如杂草/树木/石块等）方可建造");
@@ -122,7 +126,8 @@ void PlaceItemManager::OnFrame() {
   if (!IsPlayerIsPlacingItem() && !_isPlayerMovingItem) return;
   if (!_usePlaceItem) return End();  // the thing itself is gone
   const Input& input = Input::instance();
-  const bool wasMirrorHeld = std::exchange(_isMirrorHeld, PhoneTouchManager::instance->GetAxisVal("Mirror") > 0);
+  const bool wasMirrorHeld =
+      std::exchange(_isMirrorHeld, PhoneTouchManager::instance->GetAxisVal("Mirror") > 0);
   if ((_isMirrorHeld && !wasMirrorHeld) || (IsPlayerIsPlacingItem() && input.IsDown(Key::F)))
     ConvertPlaceItem(_usePlaceItem->Host().Get<SceneItem>());
   Steer();
@@ -134,7 +139,8 @@ void PlaceItemManager::OnFrame() {
 void PlaceItemManager::Steer() {
   const Vec2 pointer = Input::instance().Pointer();
   if (std::exchange(_pointer, pointer) != pointer) _steered = {};
-  _steered = _steered + Vec2{Player()->GetAxisX(), Player()->GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
+  _steered =
+      _steered + Vec2{Player()->GetAxisX(), Player()->GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
   _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
 }
 

@@ -63,10 +63,11 @@ void PlayerController::Plant() {
   const Ref<Object> object = resources.InstanceObj(seed->itemId);
   if (!object) return;
   object->SetPosition(block->GetCellPos(cell));
-  const Ref<SceneItem> plant = object->Get<SceneItem>();
+  const Ref<PlantItem> plant = object->Get<PlantItem>();
   if (plant) {
     plant->Init();
-    if (const Ref<PlantItem> grows = object->Get<PlantItem>()) grows->_isOwningByPlayer = true;
+    plant->_isOwningByPlayer = true;
+    plant->SetOwningSceneIsShow(true);
     plant->SetSelfIsShow(true);
   }
   if (!plant || !block->OnNewLandItemPlacedFinished(plant, true, true, true))

@@ -7,7 +7,6 @@
 #include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
@@ -17,7 +16,9 @@
 #include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
+#include "homes/NewYearObjects.h"
 #include "homes/SII_YaoYaoMa.h"
+#include "homes/SeasonalObjects.h"
 #include "items/TBeg.h"
 #include "player/InputAxisManager.h"
 #include "player/MouseInputManager.h"
@@ -52,6 +53,9 @@ void Mark(const char* mark, bool isSet) {
   if (story.HasMark(mark) != isSet) isSet ? story.AddMark(mark) : story.RemoveMark(mark);
 }
 
+// What is to be searched for does not give itself away.
+bool IsHidden(const Object& thing) { return thing.Get<SII_ChirstmasEgg>() || thing.Get<SII_Wufu>(); }
+
 // The arrows belong to a panel that they work, and letters to what is written.
 float KeyAxis(std::string_view axis) {
   const bool isTaken = Ui::instance().IsTyping() || UIManager::instance->PanelWithKeys();
@@ -78,6 +82,7 @@ void PlayerController::Init() {
 
 void PlayerController::AddLockPlayerInput() {
   Log::Info("AddLockPlayerInput");
+  TotalGameManager::instance->AddRequestLowFrameRate();
   if (++_lockPlayerInputNum < 1) return;
   SetTargetPos(Host().Position());  // or it would go on to where it was heading
   PlaceItemManager::instance->ForceCancelMoveItem();
@@ -87,6 +92,7 @@ void PlayerController::AddLockPlayerInput() {
 
 void PlayerController::RemoveLockPlayerInput() {
   Log::Info("RemoveLockPlayerInput");
+  TotalGameManager::instance->RemoveRequestLowFrameRate();
   if (--_lockPlayerInputNum != 0) return;
   if (const auto bag = _player->MainBeg()) bag->UseBegItem(bag->ThisUseItemIndex());
   Controls().SetIsShow(true);
@@ -104,21 +110,24 @@ void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
     if (auto* door = dynamic_cast<SceneEntrance*>(item.Get())) {
       if (!entrance && door->CanbeUseByPlayer()) entrance = door;
-    } else if (!usable && !dynamic_cast<PeopleInteract*>(item.Get())) {
+    } else if (!usable && !item->Host().Get<PeopleInteract>() && !IsHidden(item->Host())) {
       usable = item;
     }
   }
   SetTEntrance(entrance);
   SetTSceneInteractItem(usable);
+  if (obj) {
+    UpdateLabels(*obj, isAdd);
+    if (obj->Tag() == "water") _pawn->SetIsInWater(isAdd);
+    if (!obj->Get<SceneEntrance>() && !IsHidden(*obj)) UpdateOptions(*obj, isAdd);
+  }
   CheckAndRemoveOptions();
-  if (!obj) return;
-  if (obj->Tag() == "water") _pawn->SetIsInWater(isAdd);
-  if (const Ref<VehicleBase> vehicle = obj->Get<VehicleBase>(); vehicle && _player->HasVehicle(vehicle))
-    SetNearOwnVehicle(vehicle, isAdd);
-  if (obj->Get<SceneEntrance>()) return;
-  for (const Ref<Object>& thing : {obj, obj->Parent()})  // what is noticed may be a part of the thing
-    if (const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr)
-      if (item->CanInteracted(this)) return UpdateSceneItemOptions(item, isAdd);
+}
+
+void PlayerController::SetSInterateItem(Ref<SceneInteractItem> item) {
+  if (!item || !item->CanInteracted(this)) return;
+  _sInteractItem = item;
+  item->OnSceneInteractItemSelected(this, false);
 }
 
 void PlayerController::SetTEntrance(Ref<SceneEntrance> entrance) {
@@ -321,10 +330,7 @@ void PlayerController::Kiss(Ref<AIController> lover) {
   };
   AddActGroup(PawnActivity::Create({ActivityCell::ToPos(other.x + (isRight ? 0.61f : -0.61f), mine.y, false),
                                     ActivityCell::SetDirection(isRight), ActivityCell::Delegate(kiss)}));
-  const Ref<Object> hearts = TotalGameManager::instance->RscMgr().InstanceObj("Effect_Love");
-  if (!hearts) return;
-  hearts->SetPosition((mine + other) * 0.5f + Vec3(0, 0.8f));
-  hearts->Get<TimingEffect>()->PlayEffect();
+  TimingEffect::PlayAt("Effect_Love", (mine + other) * 0.5f + Vec3(0, 0.8f));
 }
 
 void PlayerController::Describe(Fields& fields) {

@@ -2,6 +2,7 @@
 #include "characters/PawnController.h"
 #include "core/CommonOption.h"
 
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -52,10 +53,13 @@ class PlayerController : public PawnController {
   void SetTEntrance(Ref<SceneEntrance> entrance);
   Ref<SceneInteractItem> TSceneInteractItem() const { return _sceneInteractItem; }  // the first it can use
   void SetTSceneInteractItem(Ref<SceneInteractItem> item);
+  Ref<SceneInteractItem> SInterateItem() const { return _sInteractItem; }
+  void SetSInterateItem(Ref<SceneInteractItem> item);  // uses it, if it can now
   Ref<VehicleBase> ThisNearOwnVehicle() const { return _thisNearOwnVehicle; }
   void SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd);
   int OptionCount() const;  // what can be done with the things in reach; 0 while the input is locked
-  CommonOption GetOption(int index) const;  // an empty one beyond the last
+  CommonOption GetOption(int index) const;          // an empty one beyond the last
+  CommonOption GetOption(Ref<Object> ritem) const;  // the first of that thing
   // Asks a thing anew. Once it has left, only one with buttons of its own stays, if more of it is in reach.
   void UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool isAdd);
   using PawnController::TVehicle;
@@ -75,6 +79,10 @@ class PlayerController : public PawnController {
 
  private:
   void OnDectoredObjChanged(Ref<Object> obj, bool isAdd);
+  void UpdateLabels(const Object& obj, bool isAdd);
+  void UpdateOptions(Object& obj, bool isAdd);
+  void SetOption(Object& thing, bool isOffered,
+                 std::optional<CommonOption> option);  // in place of its old ones
   void OnClick();
   void OnLongPress();
   void TakeBack(SceneItem& item);
@@ -102,7 +110,7 @@ class PlayerController : public PawnController {
   Ref<SceneDector> _mainDector, _headDector;
   bool _autoInputNormalSpeedUp = true;
   Ref<SceneEntrance> _entrance;
-  Ref<SceneInteractItem> _sceneInteractItem;
+  Ref<SceneInteractItem> _sceneInteractItem, _sInteractItem;
   Ref<VehicleBase> _thisNearOwnVehicle;
   std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
   bool _isPickUpRefused = false;                  // until the button is let go of

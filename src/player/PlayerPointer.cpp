@@ -4,18 +4,20 @@
 #include "core/InGameManager.h"
 #include "core/ResourceTag.h"
 #include "dialog/FateManager.h"
+#include "dialog/FeatureDialogManager.h"
 #include "engine/ui/Ui.h"
 #include "farm/AnimalPawn.h"
 #include "items/TBeg.h"
 #include "player/MouseInputManager.h"
 #include "player/PhoneTouchManager.h"
-#include "player/PlaceItemCollider.h"
+#include "player/PlaceFertManager.h"
 #include "player/PlaceItemManager.h"
 #include "player/PlayerController.h"
 #include "player/SII_Arrow.h"
 #include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/ClickableItem.h"
+#include "world/Facilities.h"
 #include "world/SceneEntrance.h"
 
 #include <cmath>
@@ -27,7 +29,10 @@ void PlayerController::OnClick() {
   const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
   if (!thing) return;
   if (const Ref<ClickableItem> clickable = thing->Get<ClickableItem>()) return clickable->OnClick();
-  if (thing->Get<AnimalPawn>()) return;
+  if (const Ref<AnimalPawn> animal = thing->Get<AnimalPawn>()) {
+    if (animal->CanInteract()) animal->OnInteract();
+    return;
+  }
   if (const Ref<SII_Arrow> arrow = thing->GetAbove<SII_Arrow>()) {
     const Ref<ResourceTag> tag = arrow->Host().Get<ResourceTag>();
     if (tag && AddNewItemToMainBeg(std::make_shared<BegItem>(tag->RES_ID))) arrow->Host().Destroy();
@@ -37,11 +42,11 @@ void PlayerController::OnClick() {
   const Ref<SceneItem> item = thing->Get<SceneItem>();
   const Vec3 way = thing->Position() - Host().Position();
   if (!item || thing->Get<SceneEntrance>() || std::abs(way.x) > 2 || std::abs(way.y) >= 5) return;
-  if (const Ref<SceneInteractItem> usable = thing->Get<SceneInteractItem>()) {
-    if (usable->CanInteracted(this)) usable->OnSceneInteractItemSelected(this, false);
-  } else if (item->_hasClickWord) {
-    CommonUIUtils::AddDownDialog(item->GetTxtName(), item->_clickWordStr);
-  }
+  if (const Ref<SII_Elevator> lift = thing->Get<SII_Elevator>()) return SetSInterateItem(lift);
+  if (const Ref<SceneInteractItem> usable = thing->Get<SceneInteractItem>()) return SetSInterateItem(usable);
+  if (item->_hasClickWord)
+    InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(item->_clickWordStr,
+                                                                             item->GetTxtName(), _player);
 }
 
 // Whoever furnishes takes a thing back, or moves it with all that stands on it. One thing a press, or those
@@ -50,7 +55,7 @@ void PlayerController::OnLongPress() {
   const PlaceItemManager& placing = *PlaceItemManager::instance;
   if (_isLongPressDone || !PhoneTouchManager::instance->IsInPlaceItemMode() || IsInRunningAction() ||
       Ui::instance().IsPointerOver() || LockPlayerInput() || placing.IsPlayerIsPlacingItem() ||
-      placing.IsPlayerMovingItem())
+      placing.IsPlayerMovingItem() || PlaceFertManager::instance->IsInFerting())
     return;
   const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
   const Ref<SceneItem> item = thing ? thing->Get<SceneItem>() : nullptr;
@@ -74,9 +79,7 @@ void PlayerController::TakeBack(SceneItem& item) {
   }
   bag.AddItem(item.OwnerBegItem(), slot, false);
   bag.UseBegItem(slot);
-  if (const Ref<PlaceItemCollider> place = item.DependPCollider())  // which is free at once
-    if (const Ref<SceneItem> below = place->Host().GetAbove<SceneItem>())
-      below->RemoveSceneItem(&item, place);
+  item.LeaveDependItem();
   item.OnRemovePlaced();
   item.Host().Destroy();
   CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);

@@ -12,6 +12,7 @@
 #include "farm/FarmLandBlock.h"
 #include "farm/PlantItem.h"
 #include "homes/HouseState.h"
+#include "homes/SII_Light.h"
 #include "items/BegItem.h"
 #include "player/PlaceItemCollider.h"
 #include "world/BaseSceneManager.h"
@@ -36,7 +37,9 @@ constexpr float kAllowance = 0.2f;
 constexpr float kReach = 2.5f, kIntoFloor = 1, kIntoTop = 0.25f;
 constexpr float kTouch = 0.01f;  // so deep a ghost lies in what it rests on
 
-bool IsOnLayer(const Component& part, std::string_view layer) { return part.Host().Layer() == Layers::Index(layer); }
+bool IsOnLayer(const Component& part, std::string_view layer) {
+  return part.Host().Layer() == Layers::Index(layer);
+}
 
 Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
 
@@ -56,7 +59,8 @@ bool UsePlaceItem::CheckRectInHorizontal(const WorldRect& surface, const WorldRe
          foot.y < surface.yMax() + allowError && std::abs(foot.y - surface.yMax()) < 2;
 }
 
-bool UsePlaceItem::CheckRectInOppHorizontal(const WorldRect& surface, const WorldRect& foot, float allowError) {
+bool UsePlaceItem::CheckRectInOppHorizontal(const WorldRect& surface, const WorldRect& foot,
+                                            float allowError) {
   return surface.x < foot.x && foot.xMax() < surface.xMax() && surface.y - allowError < foot.yMax() &&
          foot.yMax() < surface.yMax() && std::abs(foot.yMax() - surface.y) < 2;
 }
@@ -87,7 +91,8 @@ void UsePlaceItem::BeginPlace(bool isSeed) {
 void UsePlaceItem::Raise(int order) {
   for (const Look& look : _looks)
     if (look.sprite) look.sprite->SetSortingOrder(look.sprite->SortingOrder() + order);
-  if (const Ref<SortingGroup> group = Host().Get<SortingGroup>()) group->SetSortingOrder(group->SortingOrder() + order);
+  if (const Ref<SortingGroup> group = Host().Get<SortingGroup>())
+    group->SetSortingOrder(group->SortingOrder() + order);
 }
 
 WorldRect UsePlaceItem::Foot() const { return _root->GetRect(); }
@@ -150,7 +155,8 @@ bool UsePlaceItem::IsAllowedIn(const BaseScene& scene) const {
   if (scene.IsCity() || !CheckRectIn(scene.Area(), Foot())) return false;
   const std::shared_ptr<BegItem> item = _item->OwnerBegItem();
   if (item && item->CheckHasTag("outdoor_only")) return CheckOnOwnedOutdoorLand(scene);
-  if (item && item->CheckHasTag("furniture")) return OwnsHouseOf(scene) || scene.Host().Get<HouseState_Building>();
+  if (item && item->CheckHasTag("furniture"))
+    return OwnsHouseOf(scene) || scene.Host().Get<HouseState_Building>();
   return true;
 }
 
@@ -158,7 +164,8 @@ bool UsePlaceItem::CheckOnOwnedOutdoorLand(const BaseScene& scene) const {
   const WorldRect foot = Foot();
   for (const Ref<Collider>& hit : Physics::instance().InCircle({foot.Center().x, foot.y + 0.2f}, 2)) {
     const Ref<LandOwnerShip> land = hit->Host().GetAbove<LandOwnerShip>();
-    if (land && land->LOwnerType() == LandOwnerType::OWNER_ && (land->HasPlayerUseRight(Player()) || OwnsHouseOf(scene)))
+    if (land && land->LOwnerType() == LandOwnerType::OWNER_ &&
+        (land->HasPlayerUseRight(Player()) || OwnsHouseOf(scene)))
       return true;
   }
   return false;
@@ -174,7 +181,9 @@ UsePlaceItem::Role UsePlaceItem::RoleOf(const PlaceItemCollider& other) const {
       if (Host().Get<DynamicBuildingItem>() && other.Host().GetAbove<LandItem>()) return Role::Ignored;
       if (kind == Kind::NORMAL_) return mustFit(CheckRectIn(rect, foot));
       if (kind == Kind::NORMAL_NO_TOP_) return mustFit(CheckRectInHorizontal(rect, foot, kAllowance));
-      return kind == Kind::WALL_ || kind == Kind::FARM_EDGE || IsOnLayer(other, "PlaceItem_Wall") ? Role::Ignored : Role::Blocker;
+      return kind == Kind::WALL_ || kind == Kind::FARM_EDGE || IsOnLayer(other, "PlaceItem_Wall")
+                 ? Role::Ignored
+                 : Role::Blocker;
     case PlaceItemType::OPP_GROUND_:
       if (kind == Kind::WALL_) return Role::Ignored;
       return mustFit(kind == Kind::NORMAL_NO_TOP_ && CheckRectInOppHorizontal(rect, foot, kAllowance));
@@ -260,7 +269,8 @@ void UsePlaceItem::MakeReal() {
 int UsePlaceItem::GetPlacedColliderLayer(const PlaceItemCollider& collider) const {
   const bool carries = collider._picType == Kind::NORMAL_ || collider._picType == Kind::NORMAL_NO_TOP_;
   if (_isSeed) return Layers::Index("PlaceItem_Plant");
-  return Layers::Index(_item->PItemType() == PlaceItemType::WALL_ && !carries ? "PlaceItem_Wall" : "PlaceItem_Normal");
+  return Layers::Index(_item->PItemType() == PlaceItemType::WALL_ && !carries ? "PlaceItem_Wall"
+                                                                              : "PlaceItem_Normal");
 }
 
 void UsePlaceItem::CancelPlace() { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host(), false); }

@@ -17,6 +17,7 @@
 #include "engine/time/Sequence.h"
 #include "farm/AnimalPawn.h"
 #include "farm/BreedAnimalManager.h"
+#include "farm/BreedAnimalPawn.h"
 #include "farm/FarmLandBlock.h"
 #include "farm/FishContainer.h"
 #include "farm/PetPawn.h"

@@ -81,7 +81,7 @@ void InitContent(const Object& root) {
   InitAll<AILandMark>(root);
   InitAll<FarmLandBlock>(root);
   InitAll<SceneCollideInteractItem>(root);
-  InitAll<FishContainer>(root);
+  InitAll<AnimalGeneratorContainer>(root);
 }
 
 // All places are seen while they are saved or loaded, since only active things are gathered.

@@ -58,7 +58,8 @@ void DynamicBuildingItem::SetIsInBuilding(bool isSite) {
 }
 
 bool DynamicBuildingItem::CheckNeedItemIsEnough() const {
-  return std::all_of(_thisNeedItemList.begin(), _thisNeedItemList.end(), [](const NeedItem& need) { return need.Missing() <= 0; });
+  return std::all_of(_thisNeedItemList.begin(), _thisNeedItemList.end(),
+                     [](const NeedItem& need) { return need.Missing() <= 0; });
 }
 
 void DynamicBuildingItem::PlayBuildingEffect() {
@@ -84,7 +85,7 @@ CommonOption DynamicBuildingItem::GetOption() {
 void DynamicBuildingItem::OnSceneInteractItemSelected(Ref<PawnController>, bool) { ShowBuildingPanel(); }
 
 void DynamicBuildingItem::ShowBuildingPanel() {
-  if (!_isInBuilding || !_mainEntrance->Host().IsBelow(Host()) || _buildingHouseState) return;  // or on its way down
+  if (!_isInBuilding || _buildingHouseState) return;  // or on its way down
   UIManager::instance->GetPanel<BuildingPanel>(UIPanelIndex::BuildingPanel)->_buildingItem = this;
   UIManager::instance->ShowPanel(UIPanelIndex::BuildingPanel);
 }
@@ -95,7 +96,8 @@ void DynamicBuildingItem::OnBuildFinished() {
   PlayBuildingEffect();
   CommonUIUtils::AddQuickMsg("建造完成!", 3.5f);
   if (!_scenePerfabId.empty() && _mainEntrance) BuildInterior();
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::BUILD_FINISHED, {Ref<DynamicBuildingItem>(this)}});
+  InGameManager::instance->MsgDispatcher().SendMessage(
+      {MESSAGE_TYPE::BUILD_FINISHED, {Ref<DynamicBuildingItem>(this)}});
 }
 
 void DynamicBuildingItem::BuildInterior() {
@@ -110,7 +112,7 @@ void DynamicBuildingItem::BuildInterior() {
   const Ref<SceneEntrance> inside = interior->Host().Get<HouseState_Building>()->_main_entrance;
   std::string outsideId = _mainEntrance->EntranceId() + "_" + std::to_string(town.DynamicUUID());
   Connect(*interior, std::move(outsideId), inside->EntranceId() + "_" + std::to_string(town.DynamicUUID()));
-  _buildingHouseState->SetOwningPlayer(PawnManager::instance->MainController()->Player());
+  _buildingHouseState->owningPlayer = PawnManager::instance->MainController()->Player();
   _buildingHouseState->SetTHouseOwnerState(HouseOwnerState::BUYED);
 }
 
@@ -127,7 +129,8 @@ void DynamicBuildingItem::Connect(const BaseScene& interior, std::string outside
 
   const Ref<BaseScene> around = Host().GetAbove<BaseScene>();
   _mainEntrance->_scene = around ? around : BaseSceneManager::instance->GetPointScene(Host().Position());
-  if (const Ref<Object> keepShow = _mainEntrance->_scene ? _mainEntrance->_scene->Host().Child("KeepShow") : nullptr)
+  if (const Ref<Object> keepShow =
+          _mainEntrance->_scene ? _mainEntrance->_scene->Host().Child("KeepShow") : nullptr)
     _mainEntrance->Host().SetParent(keepShow);
   _mainEntrance->Host().SetActive(true);
   _mainEntrance->Init();
@@ -139,8 +142,9 @@ void DynamicBuildingItem::Connect(const BaseScene& interior, std::string outside
 void DynamicBuildingItem::AskWhatToDo() {
   if (_isInBuilding) return;
   const auto askAgain = [self = Ref<DynamicBuildingItem>(this)] {
-    CommonUIUtils::ShowConfirmPanel("确定要拆除该建筑吗？拆除后建筑内的所有家具及动物将会消失,请确认后再进行拆除。",
-                                    [self] { self->TryUnbuild(); });
+    CommonUIUtils::ShowConfirmPanel(
+        "确定要拆除该建筑吗？拆除后建筑内的所有家具及动物将会消失,请确认后再进行拆除。",
+        [self] { self->TryUnbuild(); });
   };
   CommonUIUtils::AddDownDialog(GetTxtName(), GText::GFormat("您想对{0}做什么操作？", {GetTxtName()}), "",
                                {{"拆除", askAgain}, {"返回", [] {}}});
@@ -148,11 +152,14 @@ void DynamicBuildingItem::AskWhatToDo() {
 
 void DynamicBuildingItem::TryUnbuild() {
   if (!_buildingHouseState) return CommonUIUtils::AddQuickMsg("无法拆除", 3);
-  if (PawnManager::instance->MainController()->Player()->FirstLivingHouse().Get() == _buildingHouseState.Get())
+  if (PawnManager::instance->MainController()->Player()->FirstLivingHouse().Get() ==
+      _buildingHouseState.Get())
     return CommonUIUtils::AddQuickMsg("当前房屋是主房屋，不能拆除，请先设定其他房屋为主房屋再进行拆除", 3);
   const Object& house = _buildingHouseState->Host();
   const std::vector<Ref<SceneItem>> things = house.AllBelow<SceneItem>();
-  const auto isFurniture = [](const Ref<SceneItem>& thing) { return static_cast<bool>(thing->DependPCollider()); };
+  const auto isFurniture = [](const Ref<SceneItem>& thing) {
+    return static_cast<bool>(thing->DependPCollider());
+  };
   if (std::any_of(things.begin(), things.end(), isFurniture) || house.GetBelow<BreedAnimalPawn>())
     return CommonUIUtils::AddQuickMsg("请先清空建筑内的家具和动物再拆除", 3);
   OnUnbuild();
@@ -165,7 +172,8 @@ void DynamicBuildingItem::OnUnbuild() {
   Sequence().Wait(0.5f).Call(this, [this] {
     for (const NeedItem& material : MaterialsFor(_OwnBegItemId)) {
       const auto left = std::make_shared<BegItem>(material._item_id);
-      left->number = std::min(left->Config().FoldNum, Truncate(static_cast<float>(material._need_number) * Random::Real(0.2f, 0.5f)));
+      left->number = std::min(left->Config().FoldNum,
+                              Truncate(static_cast<float>(material._need_number) * Random::Real(0.2f, 0.5f)));
       if (left->number > 0) CoinItem::CreateCoinItem(left, Host().Position() + Vec3(0, 3), 3);
     }
     OnRemove();
@@ -193,7 +201,9 @@ Json DynamicBuildingItem::ArchiveSave() {
   record["is_in_building"] = _isInBuilding;
   record["needitem_list"] = Json::MakeArray();
   for (const NeedItem& need : _thisNeedItemList)
-    record["needitem_list"].Push(Json::MakeObject({{"item_id", need._item_id}, {"need_number", need._need_number}, {"this_number", need._this_number}}));
+    record["needitem_list"].Push(Json::MakeObject({{"item_id", need._item_id},
+                                                   {"need_number", need._need_number},
+                                                   {"this_number", need._this_number}}));
   if (_isInBuilding || !_buildingHouseState) return record;
   BaseScene& interior = *_buildingHouseState->Host().Get<BaseScene>();
   record["scene_id"] = _scene_id;
@@ -218,8 +228,10 @@ void DynamicBuildingItem::ArchiveLoad(const Json& json) {
 }
 
 void DynamicBuildingItem::LoadInterior(const Json& json) {
-  std::string outsideId = json.At("main_entrance_id").AsText(), insideId = json.At("building_entrance_id").AsText();
-  const Ref<BaseScene> interior = BaseSceneManager::instance->CreateDynamicScene(_scenePerfabId, json["scene_id"].AsText());
+  std::string outsideId = json.At("main_entrance_id").AsText(),
+              insideId = json.At("building_entrance_id").AsText();
+  const Ref<BaseScene> interior =
+      BaseSceneManager::instance->CreateDynamicScene(_scenePerfabId, json["scene_id"].AsText());
   if (!interior) return;
   if (json.Has("scene_pos")) interior->Host().SetPosition(DataTranslateTool::JsonToVec(json["scene_pos"]));
   Connect(*interior, std::move(outsideId), std::move(insideId));

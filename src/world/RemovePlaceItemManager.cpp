@@ -2,9 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
-#include "dialog/FeatureDialog.h"
-#include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "engine/ui/Ui.h"
 #include "items/TBeg.h"
 #include "player/MouseInputManager.h"
@@ -41,21 +39,21 @@ void RemovePlaceItemManager::confirmUseRemovingItem() {
   const Ref<SceneItem> facility = Candidate();
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   if (!facility || player->LockPlayerInput() || Ui::instance().IsPointerOver()) return;
-  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
-  const auto page = dialogs.GetRandomFeatureDialog("confirm_removing_item", true)->GetCopy();
-  page->content = GText::GFormat(page->content, {facility->GetTxtName()});
-  const auto confirm = [facility, licence = _thisUseRemovingItem](Ref<PlayerState>, Ref<PlayerState>) {
+  const auto confirm = [facility, licence = _thisUseRemovingItem] {
     if (facility) instance->onConfirmRemovingItem(facility, licence);
   };
-  page->selection_list = {FeatureSelection::CreateDelegateSelection("确定", confirm),
-                          FeatureSelection::CreateDelegateSelection("取消")};
-  dialogs.InvokeDownDialog(page, "", player->Player());
+  talk::Say("", talk::Stored("confirm_removing_item", {facility->GetTxtName()}),
+            {talk::Option("确定", confirm), talk::Option("取消")});
 }
 
-void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility, const std::shared_ptr<BegItem>& licence) {
-  const auto item = facility->OwnerBegItem() ? facility->OwnerBegItem() : std::make_shared<BegItem>(facility->_OwnBegItemId);
+void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility,
+                                                   const std::shared_ptr<BegItem>& licence) {
+  const auto item = facility->OwnerBegItem() ? facility->OwnerBegItem()
+                                             : std::make_shared<BegItem>(facility->_OwnBegItemId);
   CommonUIUtils::AddItemToPlayer(std::vector{item}, true);
-  CommonUIUtils::AddQuickMsg(GText::GFormat("已成功拆除<color=red>{0}</color>", {GText::GetLocalizeText(item->Config().textName)}), 3);
+  CommonUIUtils::AddQuickMsg(
+      GText::GFormat("已成功拆除<color=red>{0}</color>", {GText::GetLocalizeText(item->Config().textName)}),
+      3);
   PawnManager::instance->MainController()->Player()->MainBeg()->DeleteItem(licence);
   facility->OnRemovingItem(licence);
   facility->LeaveDependItem();

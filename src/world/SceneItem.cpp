@@ -50,6 +50,7 @@ void SceneItem::Init() {
   if (CheckOwnBegItemIsNull() && !_OwnBegItemId.empty())
     SetOwnerBegItem(std::make_shared<BegItem>(_OwnBegItemId));
   if (!_rootPlaceCollider) _rootPlaceCollider = Host().GetBelow<PlaceItemCollider>(Inactive::Include);
+  if (_placeColliders.empty()) _placeColliders = Host().AllBelow<PlaceItemCollider>(Inactive::Include);
   if (_ownerBegItem)
     for (const std::string& tag : _owningAddTag) _ownerBegItem->AddTag(tag, true);
   InitFunc();
@@ -155,6 +156,12 @@ bool SceneItem::RemoveSceneItem(Ref<SceneItem> child, Ref<PlaceItemCollider> col
   onRemoveSceneItemEvent(child, collider);
   std::erase(_childSceneItems, child);
   return true;
+}
+
+void SceneItem::LeaveDependItem() {
+  const Ref<PlaceItemCollider> place = std::exchange(_dependPCollider, nullptr);
+  if (const Ref<SceneItem> below = place ? place->Host().GetAbove<SceneItem>() : nullptr)
+    below->RemoveSceneItem(this, place);
 }
 
 void SceneItem::tickClearChildSceneItems() {
@@ -334,7 +341,8 @@ Ref<SceneItem> SceneItem::CreateFromSave(const std::string& id, const Json& json
 }
 
 void SceneItem::LoadChild(const Json& json) {
-  const Ref<SceneItem> child = CreateFromSave(json.Get("item_id", ""), json, nullptr);
+  const Ref<SceneItem> child =
+      CreateFromSave(json.Get(json.Has("res_id") ? "res_id" : "item_id", ""), json, nullptr);
   if (!child) return;
   int index = json.Get("depend_collider_index", -1);
   if (index < 0) {

@@ -73,6 +73,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   virtual bool CanAddSceneItem(Ref<SceneItem>, Ref<PlaceItemCollider>) { return true; }
   virtual bool AddSceneItem(Ref<SceneItem> child, Ref<PlaceItemCollider> collider);
   bool RemoveSceneItem(Ref<SceneItem> child, Ref<PlaceItemCollider> collider);  // it stays where it is
+  void LeaveDependItem();  // what it stood on lets go of it
   std::vector<Ref<SceneItem>> ChildSceneItemList() const { return _childSceneItems; }
   int GetChildSceneItemCount() const { return static_cast<int>(_childSceneItems.size()); }
   Ref<SceneItem> GetSceneItemByBegItem(const std::shared_ptr<BegItem>& item) const;

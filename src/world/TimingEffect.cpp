@@ -11,6 +11,14 @@ namespace {
 const ComponentType type = ComponentType::Of<TimingEffect>("TimingEffect");
 }
 
+Ref<Object> TimingEffect::PlayAt(std::string_view id, Vec3 position) {
+  const Ref<Object> effect = TotalGameManager::instance->RscMgr().InstanceObj(id);
+  if (!effect) return nullptr;
+  effect->SetPosition(position);
+  effect->Get<TimingEffect>()->PlayEffect();
+  return effect;
+}
+
 void TimingEffect::PlayEffect() {
   _isPlaying = true;
   _thisTime = 0;

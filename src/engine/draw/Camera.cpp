@@ -76,7 +76,9 @@ Vec2 Camera::ToViewport(Vec2 world) const {
 void Camera::Draw(Painter& painter, Vec2 pixels) const {
   const Affine view = ToPixels(pixels);
   painter.SetView(view);
-  Drawable::DrawAll(painter, BoundsOf(view.Inverse(), {{}, pixels}), _seen & ~Layers::Mask({"UI"}));
+  constexpr float kFar = 1e9f;
+  const Box drawn = _culls ? BoundsOf(view.Inverse(), {{}, pixels}) : Box{{-kFar, -kFar}, {kFar, kFar}};
+  Drawable::DrawAll(painter, drawn, _seen & ~Layers::Mask({"UI"}));
 }
 
 }  // namespace seaside

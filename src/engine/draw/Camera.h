@@ -20,6 +20,7 @@ class Camera : public Component {
   float Depth() const { return _depth; }
   LayerMask Seen() const { return _seen; }  // layer "UI" is never among them
   void SetSeen(LayerMask layers) { _seen = layers; }
+  void SetCulls(bool culls) { _culls = culls; }  // else it draws what lies outside its view, too
   Color Background() const { return _background; }
   void SetBackground(Color color) { _background = color; }
   bool Clears() const { return _clears; }  // covers what cameras before it drew
@@ -52,7 +53,7 @@ class Camera : public Component {
   float _size = 5, _depth = 0;
   LayerMask _seen = kAllLayers;
   Color _background{0.53f, 0.8f, 0.92f, 1};
-  bool _clears = true;
+  bool _clears = true, _culls = true;
   std::shared_ptr<Target> _target;
 };
 

@@ -22,7 +22,8 @@ const ComponentType types[] = {ComponentType::Of<BuildingPanel>("BuildingPanel")
 std::shared_ptr<TBeg> MainBeg() { return PawnManager::instance->MainController()->Player()->MainBeg(); }
 
 void AskNumber(const char* question, int most, CommonUIUtils::NumberFunc answer) {
-  CommonUIUtils::ShowNumberSet(std::move(answer), [question](int, Ref<GText> caption) { caption->SetText(question); }, most, 1);
+  CommonUIUtils::ShowNumberSet(
+      std::move(answer), [question](int, Ref<GText> caption) { caption->SetText(question); }, most, 1);
 }
 
 // As many stacks as that number takes.
@@ -54,17 +55,20 @@ void BuildingNeedItemCell::Describe(Fields& fields) {
 void BuildingPanel::Init() {
   PhoneAppPanel::Init();
   _myBegUI->UseDirectClickFunc = true;
-  _myBegUI->directClickFunc = [self = Ref<BuildingPanel>(this)](const std::shared_ptr<BegItemInBeg>& place, int, int) {
+  _myBegUI->_directClickFunc = [self = Ref<BuildingPanel>(this)](const std::shared_ptr<BegItemInBeg>& place,
+                                                                 int, int) {
     if (place) self->Deposit(place->item);
   };
   _allBuildingNeedItemCellList = Host().AllBelow<BuildingNeedItemCell>(Inactive::Include);
   for (size_t i = 0; i < _allBuildingNeedItemCellList.size(); ++i) {
     _allBuildingNeedItemCellList[i]->onClick.Add(this, [this, i] { Withdraw(i); });
-    _allBuildingNeedItemCellList[i]->onEnter.Add([] { CommonSoundPlayer::instance->PlayShot("select", 0.55f); });
+    _allBuildingNeedItemCellList[i]->onEnter.Add(
+        [] { CommonSoundPlayer::instance->PlayShot("select", 0.55f); });
   }
   btn_build->onClick.Add(this, [this] { finishBuilding(); });
   btn_remove->onClick.Add(this, [this] {
-    CommonUIUtils::ShowNewConfirmPanel("确定要拆除吗？", [self = Ref<BuildingPanel>(this)] { self->removeBuilding(); });
+    CommonUIUtils::ShowNewConfirmPanel("确定要拆除吗？",
+                                       [self = Ref<BuildingPanel>(this)] { self->removeBuilding(); });
   });
 }
 
@@ -106,7 +110,9 @@ void BuildingPanel::Deposit(const std::shared_ptr<BegItem>& stack) {
   if (!need) return;
   if (need->Missing() <= 0) return CommonUIUtils::AddQuickMsg("该材料已足够", 3);
   AskNumber("放入多少个？", std::min(stack->number, need->Missing()),
-            [self = Ref<BuildingPanel>(this), stack](int number) { self->translateItemFromMyBegToBuilding(stack, number); });
+            [self = Ref<BuildingPanel>(this), stack](int number) {
+              self->translateItemFromMyBegToBuilding(stack, number);
+            });
 }
 
 void BuildingPanel::translateItemFromMyBegToBuilding(const std::shared_ptr<BegItem>& stack, int number) {
@@ -123,9 +129,10 @@ void BuildingPanel::translateItemFromMyBegToBuilding(const std::shared_ptr<BegIt
 
 void BuildingPanel::Withdraw(size_t index) {
   const DynamicBuildingItem::NeedItem& need = _buildingItem->_thisNeedItemList.at(index);
-  AskNumber("取回多少个？", need._this_number, [self = Ref<BuildingPanel>(this), id = need._item_id](int number) {
-    self->translateItemFromBuildingToMybeg(id, number);
-  });
+  AskNumber("取回多少个？", need._this_number,
+            [self = Ref<BuildingPanel>(this), id = need._item_id](int number) {
+              self->translateItemFromBuildingToMybeg(id, number);
+            });
 }
 
 void BuildingPanel::translateItemFromBuildingToMybeg(const std::string& itemId, int number) {
@@ -146,7 +153,8 @@ void BuildingPanel::finishBuilding() {
 void BuildingPanel::removeBuilding() {
   const Vec3 site = _buildingItem->Host().Position();
   for (const DynamicBuildingItem::NeedItem& need : _buildingItem->_thisNeedItemList)
-    for (const auto& stack : Stacks(need._item_id, need._this_number)) CoinItem::CreateCoinItem(stack, site, 0.5f);
+    for (const auto& stack : Stacks(need._item_id, need._this_number))
+      CoinItem::CreateCoinItem(stack, site, 0.5f);
   CoinItem::CreateCoinItem(_buildingItem->_OwnBegItemId, site, 0.5f);
   _buildingItem->OnRemove();
   Close();

@@ -80,9 +80,7 @@ Sequence& LanternRiddlePanel::Animate(float scale, float alpha, float seconds, E
 }
 
 void LanternRiddlePanel::OpenSelectItemPanel() {
-  CommonUIUtils::ShowSelectItem(
-      uses::Player().MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
-      [panel = Ref(this)](const std::shared_ptr<BegItem>& item, int) { panel->Choose(item->itemId); }, false);
+  uses::PickFromBag([panel = Ref(this)](const std::shared_ptr<BegItem>& item) { panel->Choose(item->itemId); });
 }
 
 void LanternRiddlePanel::Choose(std::string_view itemId) {

@@ -3,7 +3,7 @@
 #include "characters/Pawn.h"
 #include "characters/PawnActivity.h"
 #include "characters/PawnManager.h"
-#include "core/GText.h"
+
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -13,6 +13,7 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
 #include "homes/Uses.h"
+#include "items/BegItem.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
 
@@ -28,6 +29,11 @@ const ComponentType types[] = {ComponentType::Of<SII_HoldPeople>("SII_HoldPeople
                                ComponentType::Of<SII_Chair>("SII_Chair")};
 
 constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
+
+void PlaySheet(const std::shared_ptr<BegItem>& sheet) {
+  if (!sheet->CheckHasTag("piano_score")) return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
+  uses::Player().PlayPiano(sheet);
+}
 
 void TellOptionsChanged() {
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED});
@@ -195,9 +201,7 @@ void SII_BookDesk::Describe(Fields& fields) {
 
 std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnController>) {
   return {uses::Option(uses::Word("play_1"), this, [] {
-    CommonUIUtils::ShowSelectItem(
-        uses::Player().MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
-        [](std::shared_ptr<BegItem>, int) {});
+    uses::PickFromBag(PlaySheet);
   })};
 }
 

@@ -6,6 +6,7 @@
 #include "core/CommonSoundPlayer.h"
 #include "core/DurationEffectManager.h"
 #include "core/EffectTool.h"
+#include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
@@ -80,6 +81,12 @@ void GiveItem(const std::string& id, int count) {
   else
     item->number = std::max(count, 1);
   CommonUIUtils::AddItemToPlayer(item);
+}
+
+void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited) {
+  CommonUIUtils::ShowSelectItem(
+      Player().MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
+      [picked = std::move(picked)](std::shared_ptr<BegItem> item, int) { picked(item); }, true, false, std::move(isProhibited));
 }
 
 void AutoSave() {

@@ -3,11 +3,13 @@
 #include "engine/base/Owner.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 
 namespace seaside {
 
+class BegItem;
 class PawnController;
 class PlayerController;
 class PlayerState;
@@ -29,6 +31,9 @@ void SetShown(const Ref<Object>& part, bool isShown);  // the part may be missin
 void PlaySound(std::string_view id, float volume = 0.55f);
 void PlaySmallBell();
 void GiveItem(const std::string& id, int count = 1);  // of money, that much
+using ItemFunc = std::function<void(const std::shared_ptr<BegItem>&)>;
+// The player points at a stack of the bag, which stays there.
+void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited = nullptr);
 void AutoSave();
 void HideMusic(bool hides);
 void Say(std::string_view text, std::string_view speaker = "");  // in the dialogue box

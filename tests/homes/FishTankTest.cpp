@@ -1,0 +1,65 @@
+#include "HomeTest.h"
+#include "farm/WildAnimalPawn.h"
+#include "homes/FishTankPanel.h"
+#include "homes/SII_FishTank.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+namespace seaside {
+
+namespace {
+
+using FishTankTest = HomeTest;
+constexpr const char* kTank = "Minimalist_Glass_Tank_Red";  // with room for 10
+
+TEST_F(FishTankTest, LiveFishGoInWhileThereIsRoomAndComeOutAgain) {
+  const Ref<SII_FishTank> tank = Put<SII_FishTank>(kTank);
+  CommonUIUtils::ShowFishTankPanel(tank);
+  FishTankPanel& panel = *UIManager::instance->GetPanel<FishTankPanel>(UIPanelIndex::FishTankPanel);
+  const auto catfish = Give("nian_yu", 2), perch = Give("lu_yu", 2), dead = Give("xiao_chou_yu");
+  dead->_animal_is_dead = true;
+  EXPECT_FALSE(panel.AddFishToTank(dead));
+  EXPECT_TRUE(panel.AddFishToTank(perch));
+  EXPECT_TRUE(panel.AddFishToTank(catfish));
+  EXPECT_FALSE(panel.AddFishToTank(catfish));
+  EXPECT_TRUE(panel.AddFishToTank(perch));
+  EXPECT_EQ(Owned("nian_yu"), 1);
+  EXPECT_FALSE(tank->CanGet(&Hero()));
+
+  const auto swimmers = tank->Host().AllBelow<WildAnimalPawn>();
+  ASSERT_EQ(swimmers.size(), 3u);
+  panel.ConvertFishToBeg(tank->FishItemList()[1]);
+  panel.Close();
+  Run(8);
+  EXPECT_EQ(Owned("nian_yu"), 2);
+  EXPECT_EQ(tank->UseCapacity(), 6);
+  EXPECT_FALSE(swimmers[1]);
+  for (const size_t i : {0, 2}) EXPECT_TRUE(tank->Contains(swimmers[i]->Host().Position()));
+}
+
+TEST_F(FishTankTest, ALoadedTankHasItsFishStonesAndOrnaments) {
+  const Ref<SII_FishTank> tank = Put<SII_FishTank>(kTank), loaded = Put<SII_FishTank>(kTank);
+  tank->AddNewFish(Give("li_yu"));
+  tank->FillBottomWithStones(Give("Riverbed_Pebble", 4));
+  tank->AddOnePlaceItem(Give("Branch_Coral_Red"), 4);
+  EXPECT_THROW(tank->AddOnePlaceItem(Give("Branch_Coral_Blue"), 9), std::out_of_range);
+  Json record = tank->ArchiveSave();
+  record["fish_list"].Push("broken");
+  loaded->ArchiveLoad(record);
+
+  EXPECT_EQ(loaded->UseCapacity(), 3);
+  const auto stones = loaded->GetPlaceRecordList(PlaceType::LayerFillType).at(0);
+  EXPECT_EQ(stones._ownBegItem->number, 4);
+  EXPECT_NEAR(static_cast<double>(stones._allPlaceItemList.size()), 12, 2);
+  const Vec2 middle = (tank->GetEvenlyDividedPoint(1, 0) + tank->GetEvenlyDividedPoint(1, 1)) * 0.5f;
+  EXPECT_NEAR(loaded->GetFishTankRecordByIdx(4)->_allPlaceItemList.at(0)->Host().Position().x, middle.x, 0.01);
+
+  loaded->RemovePlaceRecordByBegItem(stones._ownBegItem);
+  RunFrame();
+  EXPECT_EQ(loaded->Host().AllBelow<FishTankPlaceableItem>().size(), 1u);
+}
+
+}  // namespace
+
+}  // namespace seaside

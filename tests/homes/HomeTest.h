@@ -1,0 +1,70 @@
+#pragma once
+#include "TownTest.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/base/Random.h"
+#include "homes/HouseState.h"
+#include "items/TBeg.h"
+#include "ui/MsgCell.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneInteractItem.h"
+
+namespace seaside {
+
+// The player owns the flat and stands in it. What a test puts there is gone after it.
+class HomeTest : public TownTest {
+ protected:
+  HomeTest() {
+    House().owningPlayer = &Player();
+    House().SetTHouseOwnerState(HouseOwnerState::BUYED);
+    Player().ReGetHouse();
+    Player().MainBeg()->RemoveAllItems();
+    BaseSceneManager::instance->DirectSetPawnSceneAndPos(&Hero(), At(5), "scene_como_room");
+  }
+  ~HomeTest() override {
+    Hero().CheckAndUnHoldItem();
+    for (const Ref<Object>& thing : _things)
+      if (thing) thing->Destroy();
+    RunFrame();
+  }
+
+  static HouseState& House() { return *BaseSceneManager::instance->GetHouse("como_room_0"); }
+  static PlayerController& Hero() { return *PawnManager::instance->MainController(); }
+  static PawnController& Guest() { return *PawnManager::instance->GetPlayerByPeopleNameId("fu_meng")->Controller(); }
+  static Vec3 At(float x) { return House().Host().Position() + Vec3(x, 0); }
+  static void Run(float seconds) {
+    for (int i = 0; i < std::lround(seconds * 10); ++i) RunFrame(0.1f);
+  }
+
+  template <class T>
+  Ref<T> Put(const std::string& id, float x = 8) {
+    const Ref<Object> thing = TotalGameManager::instance->RscMgr().InstanceObj(id, House().Host());
+    _things.push_back(thing);
+    thing->SetPosition(At(x));
+    thing->Get<SceneItem>()->Init();
+    House().ReInitHouseItemsOwning();
+    return thing->Get<T>();
+  }
+  static std::shared_ptr<BegItem> Give(const std::string& id, int number = 1) {
+    const auto item = std::make_shared<BegItem>(id, &Player());
+    item->number = number;
+    Player().MainBeg()->AddItem(item);
+    return item;
+  }
+  static int Owned(std::string_view id) { return Player().MainBeg()->GetItemNumber(id); }
+
+  // Whether that message comes up on the screen.
+  static bool IsTold(std::string_view text) {
+    for (int frame = 0; frame < 30; ++frame) {
+      RunFrame(0.05f);
+      for (const Ref<MsgCell>& message : World::instance().All<MsgCell>())
+        if (message->MsgVal() == text) return true;
+    }
+    return false;
+  }
+
+ private:
+  std::vector<Ref<Object>> _things;
+};
+
+}  // namespace seaside

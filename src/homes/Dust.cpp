@@ -8,6 +8,8 @@
 #include "homes/HouseState.h"
 #include "homes/Uses.h"
 #include "items/BegItem.h"
+#include "player/HandTools.h"
+#include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 
 namespace seaside {
@@ -34,7 +36,13 @@ void Dust::BeDamage(float change, bool isByMachine) {
 
 void Dust::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   SceneResponseItem::OnResponse(enterObj, collisionPoint);
+  const Ref<HI_CleanTool> broom = enterObj->Get<HI_CleanTool>();
+  if (!broom) return;
+  broom->OnHitItem();
+  BeDamage(-broom->CleanAttackVal(), false);
 }
+
+const Picture* Dust::GetSprite() { return ItemConfig::GetData(GetReleventItemId())->Sprite(); }
 
 void Dust::Describe(Fields& fields) {
   SceneResponseItem::Describe(fields);

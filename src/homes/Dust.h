@@ -1,10 +1,11 @@
 #pragma once
+#include "player/ItemGuideManager.h"
 #include "world/SceneInteractItem.h"
 
 namespace seaside {
 
 // Dirt in a house, until a broom or a cleaning robot has dealt with it. Its house saves it.
-class Dust : public SceneResponseItem {
+class Dust : public SceneResponseItem, public ItemGuideInterface {
  public:
   bool _hasBeenGotItem = false;  // a robot has collected what it yields
 
@@ -12,6 +13,16 @@ class Dust : public SceneResponseItem {
   void SetBlood(float blood);
   void BeDamage(float change, bool isByMachine);
   std::string ResId() const;
+
+  // The label above it
+  bool IsEnable() override { return true; }
+  std::string GetGuideName() override { return "扫把打扫"; }
+  std::string GetKeyName() override { return "C"; }
+  bool GetHasBegin() override { return _blood < 0.99f; }
+  float GetProcess() override { return _blood; }
+  Ref<Object> GetItemObject() override { return Host(); }
+  const Picture* GetSprite() override;
+  std::string GetReleventItemId() override { return "sao_ba"; }
 
   void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
   void Describe(Fields& fields) override;

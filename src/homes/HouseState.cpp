@@ -12,7 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
-#include "farm/AnimalPawn.h"
+#include "farm/AnimalHouseItem.h"
 #include "farm/PlantItem.h"
 #include "homes/Dust.h"
 #include "homes/SII_Bath.h"
@@ -43,7 +43,15 @@ const ComponentType types[] = {ComponentType::Of<HouseState>("HouseState"),
 constexpr const char* kPlainDust = "DustVfx";
 constexpr int kMostDust = 20;
 
-float PlantGrade(const Object&) { return 0; }
+float PlantGrade(const Object& house) {
+  float sum = 0;
+  for (const Ref<PlantItem>& plant : house.AllBelow<PlantItem>()) {
+    const std::shared_ptr<BegItem> item = plant->OwnerBegItem();
+    const float* grade = item ? item->_add_property.Find("add_house_grade") : nullptr;
+    if (grade && plant->Ripe() >= 0.5f) sum += *grade * plant->Ripe();
+  }
+  return sum;
+}
 
 }  // namespace
 
@@ -313,7 +321,7 @@ void HouseState_AnimalHouse::InitHouse() {
   if (!_trigger_door) return;
   _trigger_door->clickableItemFunc = [house = Ref(this)] {
     house->SetDoorIsOpen(!house->_doorIsOpen);
-    //HATCH
+    if (auto* outside = dynamic_cast<AnimalHouseItem*>(house->_buildingItem.Get())) outside->SetDoorIsOpen(house->_doorIsOpen);
   };
 }
 

@@ -116,6 +116,7 @@ Ref<Object> SII_FishTank::GenerateOneFish(const BegItem& fish) {
   animal->SetColor(fish_color_gradient.At(Random::Real()));
   object->SetLocalScale({size, size});
   animal->SetSpeed(Random::Real(_speed_range.x, _speed_range.y) * animal->Speed());
+  animal->stopMovement();
   animal->SetOwningSceneIsShow(true);
   animal->SetIsInTank(true);
   return object;

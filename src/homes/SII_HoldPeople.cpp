@@ -31,7 +31,8 @@ const ComponentType types[] = {ComponentType::Of<SII_HoldPeople>("SII_HoldPeople
 constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
 
 void PlaySheet(const std::shared_ptr<BegItem>& sheet) {
-  if (!sheet->CheckHasTag("piano_score")) return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
+  // A score has a piece of music that is called like it.
+  if (!Sounds::instance().Has(sheet->itemId) || sheet->CheckHasTag("guitar_score")) return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
   uses::Player().PlayPiano(sheet);
 }
 

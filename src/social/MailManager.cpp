@@ -5,6 +5,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "economy/WeeklySales.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "items/TBeg.h"
@@ -42,18 +43,24 @@ MailManager::Mail Sponsor(const char* sender, const char* gift, const char* cont
 
 }  // namespace
 
-MailManager::MailManager() {}
+MailManager::MailManager()
+    : _mlrWeeklySupply(std::make_shared<MLRWeeklySupplyManager>()),
+      _balingWeeklySale(std::make_shared<BalingWeeklySaleManager>()) {}
 
 void MailManager::OnGameStart() {
   ClearAllOutOfTimeMails();
   town::Clock().minuteUpdate.Set(this, [this] { ClearAllOutOfTimeMails(); });
   town::Clock().hourUpdate.Set(this, [this] { DayCreateGuanggaoMail(); });
+  _mlrWeeklySupply->OnGameStart();
+  _balingWeeklySale->OnGameStart();
   GetMailsFromServer();
   GetBoonMailsFromServer();
   GetSpecialUserMailFromServer();
 }
 
 void MailManager::OnGameEnd() {
+  _mlrWeeklySupply->OnGameEnd();
+  _balingWeeklySale->OnGameEnd();
   town::Clock().minuteUpdate.RemoveAll(this);
   town::Clock().hourUpdate.RemoveAll(this);
 }
@@ -209,10 +216,14 @@ Json MailManager::ArchiveSave() {
   for (const Mail& mail : _allMails) mails.Push(mail->ArchiveSave());
   return Json::MakeObject(
       {{"all_mails", std::move(mails)},
-       {"has_get_server_mail_list", DataTranslateTool::StrListToJson(_has_get_servermail_id_list)}});
+       {"has_get_server_mail_list", DataTranslateTool::StrListToJson(_has_get_servermail_id_list)},
+{"mlr_weekly_supply", _mlrWeeklySupply->ArchiveSave()},
+{"baling_weekly_sale", _balingWeeklySale->ArchiveSave()}});
 }
 
 void MailManager::ArchiveLoad(const Json& json) {
+  _mlrWeeklySupply->ArchiveLoad(json["mlr_weekly_supply"]);
+  _balingWeeklySale->ArchiveLoad(json["baling_weekly_sale"]);
   _allMails.clear();
   for (const Json& saved : json.At("all_mails").Items()) {
     try {

@@ -10,6 +10,7 @@ namespace seaside {
 class BaseScene;
 class DelevaryOrderTask;
 class FeatureSelection;
+class PlayerFetter;
 class PlayerState;
 class SII_YaoYaoMa;
 
@@ -45,6 +46,8 @@ class PeopleInteract : public SceneInteractItem {
   bool Refuses();
   void WalkUp(PawnController& player) const;
   std::vector<std::shared_ptr<DelevaryOrderTask>> WaitingDeliveries() const;
+  std::shared_ptr<PlayerFetter> Record() const;  // the player's side, which counts gifts and sales
+  void PickFromBag(const char* caption, void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int));
   void ConfirmGift(const std::shared_ptr<BegItem>& item, int number);
 
   Ref<PlayerState> _person;

@@ -2,6 +2,7 @@
 #include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "front/LinkConfigManager.h"
 #include "items/BegItem.h"
 #include "platform/Platform.h"
 #include "social/MailManager.h"
@@ -111,6 +112,7 @@ bool MailManager::HasReceived(std::string_view id) const {
 }
 
 void MailManager::AddServerMailToPlayer(const std::string& id, Mail mail) {
+  if (id.starts_with("fadian_") && !LinkConfigManager::Usefdian()) return;
   _has_get_servermail_id_list.push_back(id);
   AddMailToPlayer(std::move(mail));
 }

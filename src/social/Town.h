@@ -3,6 +3,7 @@
 #include "core/ClockManager.h"
 #include "core/InGameManager.h"
 #include "core/MessageDispatcher.h"
+#include "dialog/FateManager.h"
 #include "engine/base/Random.h"
 #include "social/SocialManager.h"
 
@@ -20,6 +21,13 @@ inline ClothingTagManager& Clothes() { return InGameManager::instance->TClothTag
 // Changes how that one and the player get on.
 inline void AddFriendly(const PlayerState& person, int change) {
   Social().AddFriendly(person.PlayerNameId(), Player()->PlayerNameId(), change);
+}
+
+// True once in a playthrough: it sets the story mark.
+inline bool IsFirstTime(const std::string& mark) {
+  if (Story().HasMark(mark)) return false;
+  Story().AddMark(mark);
+  return true;
 }
 
 // Any entry of a list that is not empty.

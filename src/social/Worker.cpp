@@ -3,10 +3,12 @@
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
 #include "core/MESSAGE_TYPE.h"
+#include "dialog/DialogContentManager.h"
 #include "engine/scene/Fields.h"
 #include "items/TBeg.h"
 #include "social/ClothingTagManager.h"
 #include "social/Town.h"
+#include "world/VehicleBase.h"
 
 #include <algorithm>
 
@@ -17,6 +19,16 @@ namespace {
 const ComponentType type = ComponentType::Of<Worker>("Worker");
 
 constexpr float kThinkSeconds = 0.5f;
+constexpr int kRosesOfFarewell = 9, kFriendlyForRedPacket = 30;
+constexpr int kSecondsBetweenStalls = 600;
+constexpr float kFairDeal = 0.8f;  // worth for price; what is better than that is the chance of a sale
+
+// The share of an item's price that it is worth to a buyer
+float WorthFor(int attitude) {
+  if (attitude == Worker::kWants) return 1.1f;
+  if (attitude == Worker::kIndifferent) return 0.8f;
+  return attitude == Worker::kDoesNotFit ? 0.6f : 0;
+}
 
 using Ids = std::vector<std::string>;
 bool IsAmong(const BegItem& item, const Ids& ids) { return std::ranges::count(ids, item.itemId) > 0; }
@@ -71,6 +83,19 @@ bool Worker::CheckHasStatusTag(std::string_view tag) const {
 
 void Worker::updateDialog() { RenewHourLine("hour_dialog", "self_expression", true); }
 void Worker::updateWorkDialog() { RenewHourLine("hour_work_dialog", "reply_work", false); }
+
+void Worker::RenewHourLine(const std::string& tag, const std::string& scene, bool withTriggers) {
+  const std::string id = NameId();
+  town::Social().RemoveWishDialogByTag(id, tag);
+  const DialogContent* line = DialogContentManager::Instance().GetDialogContentByScene(
+      Person()->IsLover() ? scene + "_lovers" : scene, id, false);
+  if (!line) return;
+  const auto wish = std::make_shared<SocialManager::PlayerWishDialog>(id);
+  wish->_dialog_content = line->content;
+  wish->_tag_list = {tag};
+  if (withTriggers) wish->_invoke_triggers = line->triggers;
+  town::Social().AddPlayerWishDialog(id, wish);
+}
 
 void Worker::UpdateRunningState() {
   Sequence().Wait(kThinkSeconds).Call(this, [this] { Running() ? updateWorkDialog() : updateDialog(); });
@@ -127,6 +152,50 @@ Worker::GiftPreference Worker::EvaluateGiftPreference(const std::shared_ptr<BegI
   if (HasAnyTag(*item, data->_hateTagList)) return GiftPreference::Hate;
   if (HasAnyTag(*item, data->_dontfitTagList)) return GiftPreference::Dontfit;
   return GiftPreference::Neutral;
+}
+
+bool Worker::CheckBreakUp(const BegItem& gift, int number) {
+  if (gift.itemId != "bai_mei_gui" || number != kRosesOfFarewell || !Person()->IsLover()) return false;
+  DialogContentManager::InvokeDialogContent("reply_breakup", Person());
+  town::Social().SetBreakLover(NameId(), town::Player()->PlayerNameId());
+  return true;
+}
+
+bool Worker::OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) {
+  if (CheckBreakUp(*item, number)) return true;
+  if (item->itemId != "li_shi")
+    return DialogContentManager::NewDirectInvokeDialog("receive_gift_" + item->itemId, Person());
+  town::AddFriendly(*Person(), kFriendlyForRedPacket);
+  DialogContentManager::InvokeDialogContent("receive_lishi", Person());
+  return true;
+}
+
+void Worker::OnBuyFromStall(Ref<VehicleBase> vehicle) {
+  const int now = town::Clock().SecondTimeStamp(), purse = Person()->_promotationMaxPrice;
+  if (vehicle->TVehicleState() == VehicleState::RUNNING || !vehicle->VehicleBeg()) return;
+  if (now < _last_stall_time + int64_t{kSecondsBetweenStalls}) return;
+  _last_stall_time = now;
+
+  std::shared_ptr<BegItem> best;
+  float bestDeal = 0;
+  for (const auto& item : vehicle->VehicleBeg()->GetAllBegItems()) {
+    if (!item->is_in_stall || item->number <= 0 || item->stall_sale_money >= purse) continue;
+    const float worth = static_cast<float>(item->GetReferencePrice()) * WorthFor(CheckLoveItem(item));
+    if (worth <= 0) continue;
+    const float deal = item->stall_sale_money > 0 ? worth / static_cast<float>(item->stall_sale_money) : INFINITY;
+    if (deal <= bestDeal) continue;
+    best = item;
+    bestDeal = deal;
+  }
+
+  std::vector<StallBuyInfo> visit;
+  if (best && Random::Real() < bestDeal - kFairDeal) {
+    const int affordable = best->stall_sale_money > 0 ? purse / best->stall_sale_money : 1;
+    visit.emplace_back(best, NameId())._number = std::clamp(affordable, 1, best->number);
+  } else if (best && bestDeal < kFairDeal && CheckLoveItem(best) == kWants) {
+    visit.emplace_back(best, NameId())._buyType = StallBuyInfo::WANDERING_;
+  }
+  vehicle->OnStallIncome(visit);
 }
 
 void Worker::Describe(Fields& fields) {

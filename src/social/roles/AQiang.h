@@ -1,20 +1,20 @@
 #pragma once
+#include "economy/Offers.h"
 #include "engine/base/Vector.h"
-#include "items/BegItem.h"
 #include "social/SimpleWorker.h"
 #include "social/roles/Romance.h"
 
 namespace seaside {
 
-// What the salon offers, and for which items; "xian_jin" is money.
+// What the salon offers, and for what.
 struct HairStyleChoice {
   std::string _res_id, _hairstyle_name;
-  std::vector<ItemNumberPair> _allNeedItemList;
+  std::vector<CommonBuyNeedItem> _allNeedItemList;
 };
 struct HairColorChoice {
   Color _col;
   std::string _hairColor_name;
-  std::vector<ItemNumberPair> _allNeedItemList;
+  std::vector<CommonBuyNeedItem> _allNeedItemList;
 };
 
 // The hairdresser.

@@ -5,6 +5,7 @@
 // The three who pin notices to the town's board.
 namespace seaside {
 
+class BaseScene;
 class HuangmenjiTask;
 class ShopAcquireItem;
 class TownTask;
@@ -24,7 +25,7 @@ class LiuFang : public SimpleWorker {
 
  private:
   void onGetNewItem(const BegItem& item);
-  void onPlayerSceneChanged();
+  void onPlayerSceneChanged(Ref<BaseScene> scene);
   void PostRequest();
 
   std::vector<std::shared_ptr<ShopAcquireItem>> _taskNeedItems;  // all that may be asked for

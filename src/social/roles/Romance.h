@@ -2,18 +2,18 @@
 #include "social/Worker.h"
 
 #include <climits>
-#include <optional>
 
 namespace seaside {
 
 class HouseState;
+struct DialogContent;
 
 // How a townsperson can be won, and what life with that one is like: the gifts that mean something, and the
 // moments that a lover has ready for the player. It plays a script of content/texts/romances.
 class Romance {
  public:
   using Ids = std::vector<std::string>;
-  enum class Reply { Line, Accost, Split };  // with the line's triggers; without; in plain pieces
+  enum class Reply { Line, Accost, Split };  // the line that is next, with its triggers; without them; any line
 
   // Something that a lover may have ready: a line, maybe a present, maybe a question.
   struct Moment {
@@ -23,6 +23,7 @@ class Romance {
     std::string line;                            // a scene; "{0}" in it is something from the list
     std::string otherwise;                       // the scene for when the first has no line
     bool anyLine = false, anyOtherwise = false;  // by chance, not the one that was heard least
+    bool warnsOfNoLine = false;
     std::string gives;                           // one of that list
     bool givesWhatItNames = false;
     std::vector<int> count;  // least and most; else one
@@ -59,9 +60,7 @@ class Romance {
   };
 
   struct Script {
-    OrderedMap<std::string, Ids> lists;  // of items
-    OrderedMap<std::string, std::string>
-        listOfRecord;  // which list "breakfasts" and "dinners" of its record join
+    OrderedMap<std::string, Ids> lists;  // of items; "_giveBreakfastList" stands for those of its record
     Choice morning, hour;
     std::vector<Choice> night, lateNight;
     bool judgesClothes = false;
@@ -81,9 +80,10 @@ class Romance {
   bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);  // false: nothing special
 
  private:
-  void Choose(const std::vector<Choice>& choices, const char* hook);
+  bool IsInLove(const char* hook);
+  void Choose(const Choice& choice);
   void Prepare(const Moment& moment);
-  std::optional<std::string> FindLine(const Moment& moment, const std::string& item) const;
+  const DialogContent* FindLine(const Moment& moment, const std::string& item) const;
   Ref<HouseState> Home() const;
   bool JudgeClothes(const BegItem& gift);
   bool HearConfession(const BegItem& gift, int number);

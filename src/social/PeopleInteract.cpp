@@ -1,0 +1,172 @@
+#include "social/PeopleInteract.h"
+
+#include "ai/AIController.h"
+#include "characters/PawnActivity.h"
+#include "core/GText.h"
+#include "dialog/DialogContentManager.h"
+#include "dialog/FeatureDialogGroup.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/PawnDialogManager.h"
+#include "dialog/PeopleDialogGenerator.h"
+#include "dialog/Talk.h"
+#include "economy/DeleveryManager.h"
+#include "economy/JobTasks.h"
+#include "economy/Shop.h"
+#include "economy/Traders.h"
+#include "homes/HouseState.h"
+#include "homes/SII_Bath.h"
+#include "homes/SII_YaoYaoMa.h"
+#include "social/SimpleWorker.h"
+#include "social/Town.h"
+#include "tasks/PlayerTaskManager.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseScene.h"
+#include "world/BaseSceneManager.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<PeopleInteract>("PeopleInteract");
+
+constexpr float kTalkingDistance = 1;
+constexpr int kMostSalesADay = 4, kSecondsBetweenSales = 3 * 3600;
+
+// The shop that it keeps open now
+Shop* ShopOf(const PlayerState& person) {
+  const Ref<SimpleWorker> role = person.Host().Get<SimpleWorker>();
+  return role && role->Running() && role->_isMainWorker ? dynamic_cast<Shop*>(role->work_place.Get()) : nullptr;
+}
+
+bool MaySellAgain(const PlayerFetter& record) {
+  if (record._daySellCount == 0) return true;
+  return record._daySellCount < kMostSalesADay &&
+         town::Clock().SecondTimeStamp() > int64_t{record._lastSellTimeStamp} + kSecondsBetweenSales;
+}
+
+}  // namespace
+
+void PeopleInteract::InitPeopleInteract() { _person = Host().GetAbove<PlayerState>(); }
+
+std::string PeopleInteract::GetTxtName() { return Host().GetAbove<PlayerState>()->PeopleName(); }
+
+void PeopleInteract::InitFunc() {
+  SceneInteractItem::InitFunc();
+  InitPeopleInteract();
+  const Ref<PeopleInteract> self = this;
+  _option_gift._option = {"赠送", [self] { self->PickFromBag("赠送{0}个", &PeopleInteract::ConfirmGift); }};
+  _option_sell._option = {"推销", [self] { self->PickFromBag("推销{0}个", &PeopleInteract::OfferSale); }};
+  _option_exit._option = {"离开", [] {}};
+  _option_waimai._option = {"*获取外卖", [self] {
+    for (const auto& delivery : self->WaitingDeliveries()) delivery->OnGetDelevery();
+  }};
+  _option_mlrPickup._option = {"*销售取货", [person = _person] {
+    talk::Say(person, talk::Text("直接去隔壁的货架取货就行了哈，现在给你的价格都已经是员工进货价啦~"));
+  }};
+  _option_taolinnature._option = {"*关于竹林地", [person = _person] {
+    talk::Say(person, FeatureDialogGroup::GetFeatureDialogFunc("nature_0")());
+  }};
+}
+
+// ---- Walking up
+
+void PeopleInteract::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
+  Init();
+  if (Refuses()) return;
+  WalkUp(*pawn);
+  const std::string id = _person->PlayerNameId();
+  if (town::Pages().CheckAndInvokeFinishTask(id)) return;
+  if (_onInvokePeopleInteractFunc && _onInvokePeopleInteractFunc(id)) return;
+  PeopleDialogGenerator::InvokeNormalInteractDialog(
+      PeopleDialogGenerator::GetPeopleDialogInvokeFunc(id.starts_with("visitor") ? "visitor" : id), _person, GetInteractOptions());
+  town::Social().OnInvokeDialog(town::Player()->PlayerNameId(), id);
+}
+
+bool PeopleInteract::Refuses() {
+  const Ref<AIController> mind = _person->Host().Get<AIController>();
+  const Ref<SII_HoldPeople> seat = mind->HoldPeopleItem();
+  if (mind->TVehicle() && mind->TDriveState() == DriveState::DRIVE) return true;
+  if (seat && seat->Host().Get<SII_YaoYaoMa>()) {
+    CommonUIUtils::AddQuickMsg("TA正在沉醉在摇摇马中，别去打扰他啦");
+  } else if (InGameManager::instance->PawnDialogMgr().GetDialog(mind) || mind->IsInFlowing()) {
+    CommonUIUtils::AddQuickMsg(talk::Word("people_cant_interact"));
+  } else if (seat && seat->Host().Get<SII_Bath>()) {
+    DialogContentManager::InvokeDialogContent("on_taking_shower", _person);
+  } else {
+    PawnManager::instance->CheckAndRemoveAIPlayerInDialogPair(_person->PlayerNameId());
+    if (!mind->IsInSleep()) return false;
+    CommonUIUtils::AddQuickMsg(GText::GFormat("{0}正在睡觉呢", {_person->PeopleName()}));
+  }
+  return true;
+}
+
+void PeopleInteract::WalkUp(PawnController& player) const {
+  const Vec3 from = player.Host().Position();
+  const float there = _person->Host().Position().x;
+  const bool isToTheRight = from.x > there;
+  const float goal = player.HoldPeopleItem() ? from.x : there + (isToTheRight ? kTalkingDistance : -kTalkingDistance);
+  player.CheckAndUnHoldItem();
+  if (!player.TVehicle())
+    player.AddActGroup(PawnActivity::Create({ActivityCell::ToPos(goal, from.y, false), ActivityCell::SetDirection(isToTheRight)}));
+}
+
+// ---- The options
+
+std::shared_ptr<PlayerFetter> PeopleInteract::Record() const {
+  return town::Social().GetPlayerFetter(town::Player()->PlayerNameId(), _person->PlayerNameId());
+}
+
+std::vector<std::shared_ptr<FeatureSelection>> PeopleInteract::GetInteractOptions() {
+  Init();
+  const std::shared_ptr<PlayerFetter> record = Record();
+  const Ref<PawnController> player = PawnManager::instance->MainController(), person = _person->Controller();
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPawnScene(person);
+  _option_gift._isEnable = record && record->_dayGiftCount < 1;
+  _option_sell._isEnable = record && MaySellAgain(*record);
+  _option_waimai._isEnable = !WaitingDeliveries().empty();
+  _option_mlrPickup._isEnable = dynamic_cast<MLRShop*>(ShopOf(*_person)) && PlayerTaskManager::OfPlayer()->GetTaskByID("mlr_promotion");
+  _option_taolinnature._isEnable = _person->Host().Get<Taolin>() && scene && scene->SceneId() == "scene_zhuzilin" &&
+                                   !town::Story().HasMark("has_get_nature_task");
+  talk::Answers options;
+  for (const auto* option : {&_option_waimai, &_option_mlrPickup, &_option_taolinnature, &_option_gift, &_option_sell})
+    if (option->_isEnable) options.push_back(ToFeatureSelection(*option));
+
+  const bool isWithLover = record && record->_is_lover && scene && scene == BaseSceneManager::instance->GetMainPlayerScene();
+  if (const Ref<SII_YaoYaoMa> horse = isWithLover ? FindAvailableHomeYaoYaoMa(scene, player, person) : nullptr)
+    options.push_back(talk::Option("<color=#FF69B4>一起玩摇摇马吧</color>", [=] { horse->BeginCoupleRide(player, person); }));
+  options.push_back(ToFeatureSelection(_option_exit));
+  return options;
+}
+
+std::shared_ptr<FeatureSelection> PeopleInteract::ToFeatureSelection(const PeopleInteractOption& option) {
+  return talk::Option(option._option.optionName, option._option.optionCallback);
+}
+
+std::vector<std::shared_ptr<DelevaryOrderTask>> PeopleInteract::WaitingDeliveries() const {
+  std::vector<std::shared_ptr<DelevaryOrderTask>> waiting;
+  const Shop* shop = ShopOf(*_person);
+  if (!shop) return waiting;
+  for (const auto& task : PlayerTaskManager::OfPlayer()->GetTasksByID("delivery_order")) {
+    const auto delivery = std::dynamic_pointer_cast<DelevaryOrderTask>(task);
+    if (delivery && !delivery->_delevery_order->has_get_delevery && delivery->_delevery_order->get_shop_id == shop->ShopId())
+      waiting.push_back(delivery);
+  }
+  return waiting;
+}
+
+Ref<SII_YaoYaoMa> PeopleInteract::FindAvailableHomeYaoYaoMa(Ref<BaseScene> scene, Ref<PawnController> player, Ref<PawnController> lover) {
+  for (const Ref<SII_YaoYaoMa>& horse : scene->Host().AllBelow<SII_YaoYaoMa>(Inactive::Include))
+    if (!horse->Host().Get<SII_StreetYaoYaoMa>() && horse->Host().GetAbove<HouseState>() && horse->CanStartCoupleRide(player, lover))
+      return horse;
+  return nullptr;
+}
+
+void PeopleInteract::PickFromBag(const char* caption, void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int)) {
+  CommonUIUtils::ShowSelectItem(town::Player()->MainBeg(), nullptr,
+      [caption](int number, Ref<GText> label) { label->SetText(GText::GFormat(caption, {number})); },
+      [self = Ref(this), then](std::shared_ptr<BegItem> item, int number) {
+        if (self && item && number > 0) (*self.*then)(item, number);
+      });
+}
+
+}  // namespace seaside

@@ -1,0 +1,162 @@
+// Giving and selling to a townsperson.
+#include "ai/AIController.h"
+#include "characters/PawnGenData.h"
+#include "core/GText.h"
+#include "dialog/DialogContentManager.h"
+#include "dialog/FeatureDialogGroup.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/PeopleDialogGenerator.h"
+#include "dialog/Talk.h"
+#include "homes/HouseState.h"
+#include "items/TBeg.h"
+#include "social/ClothingTagManager.h"
+#include "social/PeopleInteract.h"
+#include "social/Town.h"
+#include "social/Worker.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/BaseScene.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+using Item = std::shared_ptr<BegItem>;
+using Taste = Worker::GiftPreference;
+
+constexpr int kGenerousPrice = 300;  // a gift that is worth more counts more
+
+int BouquetValue(const BegItem& item) {
+  if (item.itemId == "bouquet_heart_full") return 300;
+  return item.itemId == "bouquet_heart_half" ? 150 : 0;
+}
+
+void TakeBouquets(PlayerState& person, const BegItem& item, int number) {
+  town::AddFriendly(person, BouquetValue(item) * number);
+  const DialogContent* line = DialogContentManager::Instance().GetRandomDialogContentByScene(
+      "receive_gift_" + item.itemId, person.PlayerNameId(), false);
+  talk::Say(person, talk::Text(line ? line->content : ""));
+}
+
+// A lover at home puts on at once what it is given.
+bool WouldTryOn(PlayerState& person, const BegItem& item) {
+  const Ref<AIController> mind = person.Host().Get<AIController>();
+  return person.IsLover() && mind && mind->_pawnGenData && mind->_pawnGenData->_canChangeCloth && mind->Scene() &&
+         mind->Scene()->Host().GetAbove<HouseState>() &&
+         FeatureDialogManager::IsGiftableLoverClothing(town::Clothes().GetClothingTag(item.itemId));
+}
+
+int FriendlyForEach(Taste taste, const BegItem& item, int number) {
+  const int charm = town::Player()->_thisMeili;
+  if (taste == Taste::Love) return std::max(charm + 30, 10);
+  if (taste == Taste::Dontfit) return std::min(charm - 5, -1);
+  if (taste == Taste::Hate) return std::min(charm - 10, -2);
+  return charm + (int64_t{item.GetReferencePrice()} * number > kGenerousPrice ? 20 : 5);
+}
+
+void TakeGift(PlayerState& person, const Item& item, int number) {
+  const Ref<Worker> role = person.Host().Get<Worker>();
+  const Taste taste = role ? role->EvaluateGiftPreference(item) : Taste::Neutral;
+  const bool hasAnswered = role && role->OnReceiveGift(item, number);
+  if (taste != Taste::Neutral || !hasAnswered) town::AddFriendly(person, number * FriendlyForEach(taste, *item, number));
+  if (hasAnswered) return;
+  const int reply = taste == Taste::Love ? 2 : taste == Taste::Neutral ? 1 : 0;
+  PeopleDialogGenerator::GetPeopleReceiveGiftInvokeFunc(person, reply)(person, {});
+}
+
+const char* SceneOf(int attitude) {
+  switch (attitude) {
+    case Worker::kWants: return "reply_promotion_like";
+    case Worker::kDoesNotFit: return "reply_promotion_dontfit";
+    case Worker::kHates: return "reply_promotion_hate";
+    case Worker::kHasIt: return "reply_promotion_has";
+    case Worker::kSellsIt: return "reply_promotion_special";
+    default: return "reply_promotion_normal";
+  }
+}
+
+talk::Page FirstAnswer(const PlayerState& buyer, int attitude) {
+  const talk::Page page = talk::Stored("promotion_choice");
+  if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(SceneOf(attitude), buyer.PlayerNameId())) {
+    page->content = GText::GetLocalizeText(line->content);
+    page->_invokeTriggers.insert(page->_invokeTriggers.end(), line->triggers.begin(), line->triggers.end());
+  }
+  if (attitude == Worker::kDoesNotFit)
+    page->content += GText::GetLocalizeText("\n<color=red>提示：由于对方的购买意愿较差，需要更多的精力说服，且更难说服</color>");
+  return page;
+}
+
+talk::Answer Negotiation(Ref<PlayerState> buyer, talk::Page sale, int64_t value, bool isReluctant) {
+  const float defence = (isReluctant ? 1.2f : 1.f) * static_cast<float>(std::min<int64_t>(value / 200 * 10 + 5, 60));
+  return FeatureDialogGroup::CreateBarginFightSelection(
+      Truncate(defence), isReluctant ? 15 : 10, [=](auto, auto) { talk::Say(buyer, sale); },
+      [=](auto, auto) { talk::Say(buyer, talk::Stored("promotion_begin_failed")); }, talk::Word("tan_pan"));
+}
+
+talk::Answer Favour(Ref<PlayerState> buyer, talk::Page sale, int cost) {
+  const auto insist = [=] {
+    if (town::Social().GetPlayerFriendly(buyer->PlayerNameId(), town::Player()->PlayerNameId()) < cost)
+      return CommonUIUtils::AddQuickMsg(GText::GFormat("你和<color=yellow>{0}</color>友好度不足以推销", {buyer->PeopleName()}));
+    talk::Say(buyer, sale);
+    town::AddFriendly(*buyer, town::Player()->_thisMeili - cost);
+  };
+  return talk::Option(GText::GFormat("直接推销(消耗{0}友好度)", {cost}), [insist] {
+    CommonUIUtils::ShowNewConfirmPanel("直接推销会消耗与对方的友好度，确定要这么做吗？", insist);
+  });
+}
+
+}  // namespace
+
+void PeopleInteract::ConfirmGift(const Item& item, int number) {
+  const std::string name = GText::GetLocalizeText(item->Config().textName), whom = _person->PeopleName();
+  const std::string question =
+      number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
+                  : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
+  talk::Say(_person, talk::Text(question),
+            {talk::Option("确定赠送", [=, self = Ref(this)] { self->GiveGift(item, number); }), talk::Option("算了")});
+}
+
+void PeopleInteract::GiveGift(const Item& item, int number) {
+  Init();
+  if (item->CheckHasTag("task_item")) return CommonUIUtils::AddQuickMsg("任务物品不能赠送给他人");
+  TBeg& bag = *town::Player()->MainBeg();
+  if (!bag.GetBIBItem(item) || item->number < number) return;  // it went while the question stood
+  if (number == 1 && WouldTryOn(*_person, *item)) {
+    bag.RemoveItem(item);
+    town::Pages().HandleLoverClothGift(_person, item);
+  } else {
+    BouquetValue(*item) > 0 ? TakeBouquets(*_person, *item, number) : TakeGift(*_person, item, number);
+    for (int given = 0; given < number; ++given) bag.DeleteItem(item);
+  }
+  ++Record()->_dayGiftCount;
+}
+
+void PeopleInteract::OfferSale(const Item& item, int number) {
+  Init();
+  if (item->CheckHasTag("task_item")) return CommonUIUtils::AddQuickMsg("任务物品不能推销给他人");
+  const Ref<Worker> role = _person->Host().Get<Worker>();
+  const int attitude = role ? role->CheckLoveItem(item) : Worker::kIndifferent;
+  talk::Page page = FirstAnswer(*_person, attitude);
+  if (int64_t{item->GetReferencePrice()} * number > _person->_promotationMaxPrice) {
+    page = talk::Stored("tanpan_price_exceed");
+  } else if (attitude >= Worker::kDoesNotFit) {
+    const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude);
+    sale->_on_show = [record = Record(), before = sale->_on_show](bool isOptionHide) {
+      ++record->_daySellCount;
+      record->_lastSellTimeStamp = town::Clock().SecondTimeStamp();
+      if (before) before(isOptionHide);
+    };
+    const bool isReluctant = attitude == Worker::kDoesNotFit;
+    page->selection_list.insert(page->selection_list.end(),
+        {Negotiation(_person, sale, int64_t{item->sale_money} * number, isReluctant),
+         Favour(_person, sale, isReluctant ? 40 : 30), talk::Option("算了")});
+  }
+  UIManager::instance->HidePanel(UIPanelIndex::SelectItemPanel);
+  talk::Say(_person, page);
+}
+
+}  // namespace seaside

@@ -1,0 +1,281 @@
+#include "social/roles/Romance.h"
+
+#include "characters/PawnGenData.h"
+#include "core/GameDataAssetConfigFile.h"
+#include "dialog/DialogContentManager.h"
+#include "dialog/Talk.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "homes/HouseState.h"
+#include "items/BegItem.h"
+#include "social/ClothingTagManager.h"
+#include "social/Town.h"
+#include "tables/ItemConfig.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "world/BaseScene.h"
+#include "world/BaseSceneManager.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+constexpr int kFlowersOfConfession = 27;
+constexpr std::pair<std::string_view, int> kFriendlyForClothes[] = {
+    {"love", 120}, {"like", 80}, {"neutral", 30}, {"dislike", -40}, {"hate", -80}};
+
+// Fills in what each "use" leaves out.
+void Complete(Json& json, const Json& moments) {
+  if (json.IsArray())
+    for (Json& item : json.Items()) Complete(item, moments);
+  if (!json.IsObject()) return;
+  if (json.Has("use")) {
+    for (const auto& [key, value] : moments.At(json["use"].AsText()).Members())
+      if (!json.Has(key)) json[key] = value;
+    json.Members().Remove("use");
+  }
+  for (auto& member : json.Members()) Complete(member.value, moments);
+}
+
+}  // namespace
+
+// ---- The script
+
+std::vector<const char*> NamesOf(Romance::Reply) { return {"Line", "Accost", "Split"}; }
+
+void Romance::Moment::Describe(Fields& fields) {
+  fields("from", from);
+  fields("upTo", upTo);
+  fields("chance", chance);
+  fields("kind", kind);
+  fields("line", line);
+  fields("otherwise", otherwise);
+  fields("anyLine", anyLine);
+  fields("anyOtherwise", anyOtherwise);
+  fields("warnsOfNoLine", warnsOfNoLine);
+  fields("gives", gives);
+  fields("givesWhatItNames", givesWhatItNames);
+  fields("count", count);
+  fields("hours", hours);
+  fields("tag", tag);
+  fields("cleans", cleans);
+  fields("dustAbove", dustAbove);
+  fields("isForMorning", isForMorning);
+  fields("halfTheTime", halfTheTime);
+  fields("andThen", andThen);
+}
+
+void Romance::Favourite::Describe(Fields& fields) {
+  fields("item", item);
+  fields("tag", tag);
+  fields("without", without);
+  fields("atMealTime", atMealTime);
+  fields("priceAbove", priceAbove);
+  fields("adds", adds);
+  fields("line", line);
+}
+
+void Romance::Confession::Describe(Fields& fields) {
+  fields("items", items);
+  fields("tags", tags);
+  fields("from", from);
+  fields("reply", reply);
+  fields("replyWhenTaken", replyWhenTaken);
+}
+
+void Romance::Script::Describe(Fields& fields) {
+  fields("lists", lists);
+  fields("morning", morning);
+  fields("hour", hour);
+  fields("night", night);
+  fields("lateNight", lateNight);
+  fields("judgesClothes", judgesClothes);
+  fields("confession", confession);
+  fields("favourites", favourites);
+  fields("warnsAs", warnsAs);
+}
+
+Romance::Script Romance::Script::Load(const std::string& nameId) {
+  Json json = GameDataAssetConfigFile::LoadTextAsset("romances/" + nameId);
+  Complete(json, GameDataAssetConfigFile::LoadTextAsset("romances/moments"));
+  Script script;
+  FromJson(script, json, nullptr, "romances/" + nameId, Unknown::Report);
+  return script;
+}
+
+void Romance::Init(Worker& role) {
+  _role = role;
+  Guarded([this] { _script = Script::Load(_role->NameId()); }, [this] { return _role->Path(); });
+  const std::shared_ptr<PawnGenData> data = role.GenData();
+  for (auto& [name, list] : _script.lists) {
+    if (std::erase(list, "_giveBreakfastList") && data) list.insert(list.end(), data->_giveBreakfastList.begin(), data->_giveBreakfastList.end());
+    if (std::erase(list, "_giveDinnerList") && data) list.insert(list.end(), data->_giveDinnerList.begin(), data->_giveDinnerList.end());
+    std::erase_if(list, [this](const std::string& id) {
+      if (!ItemConfig::GetData(id)) Log::Warning(_role->NameId() + " can't give \"" + id + "\"");
+      return !ItemConfig::GetData(id);
+    });
+  }
+}
+
+// ---- A lover's day
+
+void Romance::OnMorning() {
+  const std::vector<Moment> prepared = std::exchange(_forMorning, {});
+  if (!IsInLove("OnNewDay")) return;
+  for (const Moment& moment : prepared) Prepare(moment);
+  Choose(_script.morning);
+}
+
+void Romance::OnHour() {
+  if (!IsInLove("onNewHour")) return;
+  town::Social().RemoveWishDialogByTag(_role->NameId(), "need_kiss");
+  Choose(_script.hour);
+}
+
+void Romance::OnNight() {
+  if (!IsInLove("OnNightReturnHome")) return;
+  for (const Choice& choice : _script.night) Choose(choice);
+}
+
+void Romance::OnLateNight() {
+  if (!IsInLove("OnLateNightReturnHome")) return;
+  for (const Choice& choice : _script.lateNight) Choose(choice);
+}
+
+bool Romance::IsInLove(const char* hook) {
+  _hook = hook;
+  if (!_role->Person()) {
+    Warn("missing PlayerState component");
+  } else if (!InGameManager::instance || !PawnManager::instance->MainController()) {
+    Warn("missing SocialMgr or main player");
+  } else if (const auto relation = _role->Relation()) {
+    return relation->_is_lover;
+  } else {
+    Warn("unable to find friendship for " + _role->NameId());
+  }
+  return false;
+}
+
+void Romance::Choose(const Choice& choice) {
+  const int friendly = _role->Friendly();
+  const auto chosen = std::ranges::find_if(choice, [friendly](const Moment& moment) {
+    return friendly >= moment.from && friendly <= moment.upTo && Random::Chance(moment.chance);
+  });
+  if (chosen == choice.end()) return;
+  if (chosen->isForMorning) return _forMorning.assign(1, *chosen);  // the morning would wipe it away
+  Prepare(chosen->halfTheTime && Random::Real() > 0.5f ? *chosen->halfTheTime : *chosen);
+  if (chosen->andThen) Prepare(*chosen->andThen);
+}
+
+void Romance::Prepare(const Moment& moment) {
+  if (moment.cleans || moment.dustAbove >= 0) {
+    const Ref<HouseState> home = Home();
+    if (!home || home->DustNum() <= moment.dustAbove) return;
+    if (moment.cleans) home->ClearAllDust();
+  }
+  const Ids* list = _script.lists.Find(moment.gives);
+  const auto pick = [list] { return list && !list->empty() ? town::Pick(*list) : std::string(); };
+  const std::string named = moment.line.ends_with("{0}") ? pick() : "";
+  const DialogContent* line = FindLine(moment, named);
+  const SocialManager::Wish wish = SocialManager::CreateWishDialogById(moment.kind, _role->NameId());
+  if (!line || !wish) return;
+
+  wish->_dialog_content = line->content;
+  wish->_tag_list = {moment.tag};
+  if (moment.hours.size() == 2) wish->_time_section.emplace(moment.hours[0], moment.hours[1], false);
+  if (const std::string given = moment.givesWhatItNames ? named : pick(); !given.empty()) {
+    const auto& present = wish->_give_begItem_list.emplace_back(std::make_shared<BegItem>(given));
+    if (moment.count.size() == 2) present->number = Random::Int(moment.count[0], moment.count[1] + 1);
+  }
+  town::Social().AddPlayerWishDialog(_role->NameId(), wish);
+}
+
+const DialogContent* Romance::FindLine(const Moment& moment, const std::string& item) const {
+  const auto find = [id = _role->NameId()](const std::string& scene, bool any) {
+    DialogContentManager& lines = DialogContentManager::Instance();
+    return any ? lines.GetRandomDialogContentByScene(scene, id, false) : lines.GetDialogContentByScene(scene, id, false);
+  };
+  const DialogContent* line = find(Format(moment.line, {item}), moment.anyLine);
+  if (!line && !moment.otherwise.empty()) line = find(moment.otherwise, moment.anyOtherwise);
+  if (!line && moment.warnsOfNoLine) Warn(item.empty() ? "missing dialog content: " + moment.line : "missing breakfast dialog for " + item);
+  return line;
+}
+
+Ref<HouseState> Romance::Home() const {
+  if (!BaseSceneManager::instance) {
+    Warn("scene manager not ready");
+    return nullptr;
+  }
+  const std::string sceneId = _role->Person()->ThisHomePos().scene_id;
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(sceneId);
+  const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
+  if (!house) Warn(sceneId.empty() ? "home position not set" : "house not found for scene " + sceneId);
+  return house;
+}
+
+void Romance::Warn(const std::string& text) const {
+  if (!_script.warnsAs.empty()) Log::Warning(_script.warnsAs + "." + _hook + " " + text);
+}
+
+// ---- Gifts
+
+bool Romance::Favourite::Fits(const BegItem& gift) const {
+  return (item.empty() || gift.itemId == item) && (tag.empty() || gift.CheckHasTag(tag)) &&
+         std::ranges::none_of(without, [&gift](const std::string& bad) { return gift.CheckHasTag(bad); }) &&
+         (!atMealTime || ClockManager::instance->IsMealTime()) && gift.GetReferencePrice() > priceAbove;
+}
+
+bool Romance::OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) {
+  if (_script.judgesClothes) {
+    _role->Person()->_this_receive_gift = item;
+    if (JudgeClothes(*item)) return true;
+  }
+  if (_role->CheckBreakUp(*item, number) || HearConfession(*item, number)) return true;
+  const auto favourite = std::ranges::find_if(_script.favourites, [&item](const Favourite& one) { return one.Fits(*item); });
+  if (favourite == _script.favourites.end()) return false;
+  town::AddFriendly(*_role->Person(), favourite->adds);
+  Say(favourite->line);
+  return true;
+}
+
+bool Romance::JudgeClothes(const BegItem& gift) {
+  const ClothingTag* piece = town::Clothes().GetClothingTag(gift.itemId);
+  if (!piece) return false;
+  PlayerState& person = *_role->Person();
+  person._attitude_to_gift = town::Clothes().GetNPCClothingAttitude(person.PlayerNameId(), *piece);
+  DialogContentManager::NewDirectInvokeDialog("receive_gift_cloth", person);
+  for (const auto& [attitude, change] : kFriendlyForClothes)
+    if (attitude == person._attitude_to_gift) town::AddFriendly(person, change);
+  return true;
+}
+
+bool Romance::HearConfession(const BegItem& gift, int number) {
+  const Confession& wish = _script.confession;
+  const bool isItsFlower = std::ranges::count(wish.items, gift.itemId) > 0 ||
+                           std::ranges::any_of(wish.tags, [&gift](const std::string& tag) { return gift.CheckHasTag(tag); });
+  if (number != kFlowersOfConfession || !isItsFlower || _role->Person()->IsLover()) return false;
+  IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
+  if (town::Social().GetHasLover(town::Player()->PlayerNameId())) {
+    Say("reply_has_lover", wish.replyWhenTaken);
+  } else if (_role->Friendly() >= wish.from && !calendar.IsInMarrageLastDay()) {
+    Say("reply_confess_success", wish.reply);
+    calendar.BeginMarriage(_role->NameId());
+  } else {
+    Say("reply_confess_failed", wish.reply);
+  }
+  return true;
+}
+
+void Romance::Say(const std::string& scene, Reply how) const {
+  const Ref<PlayerState> person = _role->Person();
+  if (how == Reply::Line) {
+    DialogContentManager::InvokeDialogContent(scene, person);
+  } else if (how == Reply::Split) {
+    DialogContentManager::NewDirectInvokeDialog(scene, person, false);
+  } else if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(scene, person->PlayerNameId())) {
+    talk::Say(person, talk::Pages(line->content));
+  }
+}
+
+}  // namespace seaside

@@ -1,0 +1,20 @@
+#include "social/roles/StoryShow.h"
+
+#include "dialog/ShowSystem.h"
+#include "social/Town.h"
+#include "social/Worker.h"
+#include "world/BaseScene.h"
+#include "world/BaseSceneManager.h"
+
+namespace seaside {
+
+bool StoryShow::IsDue(const Worker& role) const {
+  const int hour = town::Clock().Hour();
+  if (hour < firstHour || hour > lastHour || ShowSystem::instance->IsInShow() || role.Friendly() < friendly) return false;
+  const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
+  return here && here->SceneId() == scene && !town::Story().HasMark(std::string(id) + "_finished");
+}
+
+void StoryShow::Begin() const { ShowSystem::instance->BeginShow(id); }
+
+}  // namespace seaside

@@ -1,0 +1,18 @@
+#pragma once
+#include <string_view>
+
+namespace seaside {
+
+class Worker;
+
+// A cut-scene that plays once, when the player comes to a place at the right hour and is friend enough.
+struct StoryShow {
+  std::string_view id, scene;
+  int firstHour, lastHour;
+  int friendly;
+
+  bool IsDue(const Worker& role) const;
+  void Begin() const;
+};
+
+}  // namespace seaside

@@ -8,7 +8,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
-#include "ui/HairStylePanel.h"
+#include "social/panels/HairStylePanel.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 

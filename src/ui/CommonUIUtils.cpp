@@ -50,7 +50,7 @@
 #include "ui/panels/DamagePanel.h"
 #include "ui/panels/DownBlackGuidePanel.h"
 #include "ui/panels/DownDialogPanel.h"
-#include "ui/panels/LoverChangeClothPanel.h"
+#include "social/panels/LoverChangeClothPanel.h"
 #include "ui/panels/MainPropertyPanel.h"
 #include "ui/panels/MainScreenPeopleInteractPanel.h"
 #include "ui/panels/WardrobePanel.h"

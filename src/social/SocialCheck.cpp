@@ -1,0 +1,66 @@
+// What `--check-content` asks of clothes, tastes, the mirror and the romances.
+#include "characters/PawnGenData.h"
+#include "core/GameDataAssetConfigFile.h"
+#include "engine/base/Log.h"
+#include "engine/driver/ContentCheck.h"
+#include "social/ClothingTagManager.h"
+#include "social/JsonCReader.h"
+#include "social/SocialManager.h"
+#include "social/StyleMirrorSystem.h"
+#include "social/roles/Romance.h"
+#include "tables/ItemConfig.h"
+#include "tables/ItemConfigLoader.h"
+
+namespace seaside {
+
+namespace {
+
+void CheckItem(const std::string& id, const std::string& where) {
+  if (!ItemConfig::GetData(id)) Log::Error(where + ": there is no item \"" + id + "\"");
+}
+
+void CheckClothes(const ClothingTagManager& clothes) {
+  for (const ClothingTag& piece : clothes.GetAllTags()) CheckItem(piece.id, "clothes");
+  for (const ItemConfig& row : ItemConfig::Rows()) {
+    const bool isBody = row.ID.starts_with("head_") || row.ID.starts_with("beard_") || row.ID.find("hair") != std::string::npos;
+    if (row.ItemType == BegItemType::CLOTH_ && !isBody && !clothes.GetClothingTag(row.ID))
+      Log::Error("clothes: nothing is said of " + row.ID);
+  }
+}
+
+void CheckMoment(const Romance::Moment& moment, const Romance::Script& script, const std::string& person) {
+  if (!moment.gives.empty() && !script.lists.Has(moment.gives)) Log::Error(person + " has no list " + moment.gives);
+  if (!SocialManager::CreateWishDialogById(moment.kind, person)) Log::Error(person + " knows no wish " + moment.kind);
+  for (const auto& other : {moment.halfTheTime, moment.andThen})
+    if (other) CheckMoment(*other, script, person);
+}
+
+void CheckRomance(const std::string& person) {
+  const Romance::Script script = Romance::Script::Load(person);
+  for (const auto& [name, list] : script.lists)
+    for (const std::string& id : list)
+      if (!id.starts_with("_give")) CheckItem(id, person);
+  for (const std::string& id : script.confession.items) CheckItem(id, person);
+  for (const auto& choices : {script.night, script.lateNight, {script.morning, script.hour}})
+    for (const Romance::Choice& choice : choices)
+      for (const Romance::Moment& moment : choice) CheckMoment(moment, script, person);
+}
+
+const ContentCheck check("social life", [] {
+  ItemConfig::Init();
+  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
+  ClothingTagManager clothes;
+  clothes.LoadClothingTags(JsonCReader::ParseJsoncFromTextAsset("clothes"));
+  clothes.LoadNPCClothingPreferences(JsonCReader::ParseJsoncFromTextAsset("clothing_tastes"));
+  CheckClothes(clothes);
+  StyleMirrorSystem().LoadFromTextAsset("style_mirror");
+  const Json everybody = GameDataAssetConfigFile::LoadTextAsset("people/everybody");
+  for (const Json& id : everybody.At("_allPawnGenDataList").Items()) {
+    if (!clothes.GetPreference(id.AsText())) Log::Error(id.AsText() + " has no taste in clothes");
+    if (PawnGenData::Load(id.AsText())->_canMarry) CheckRomance(id.AsText());
+  }
+});
+
+}  // namespace
+
+}  // namespace seaside

@@ -52,7 +52,7 @@ bool MidAutumnVisitor::IsSeasonActive() { return MidAutumnEvent::IsSeasonActive(
 
 std::string MidAutumnVisitor::GetGreeting() const {
   const std::vector<std::string>& greetings = MidAutumnEvent::Settings().greetings;
-  return greetings.empty() ? "月圆人团圆，中秋快乐！" : town::Pick(greetings);
+  return greetings.empty() ? "月圆人团圆，中秋快乐！" : Random::OneOf(greetings);
 }
 
 // ---- Those with a present

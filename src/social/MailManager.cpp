@@ -162,7 +162,7 @@ void MailManager::TestAddMail() {
 
 void MailManager::DayCreateGuanggaoMail() {
   if (town::Clock().Hour() == kSponsorHour && Random::Chance(kSponsorChance))
-    AddMailToPlayer(town::Pick(_guangGaoMailFuncList)());
+    AddMailToPlayer(Random::OneOf(_guangGaoMailFuncList)());
 }
 
 MailManager::Mail MailManager::CreateAkeaBoxMail() {

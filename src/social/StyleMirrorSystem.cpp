@@ -127,7 +127,7 @@ void StyleMirrorSystem::LoadFromJson(std::string_view text) {
 }
 
 std::string StyleMirrorSystem::RandomLine(Words BanterLibrary::*lines) const {
-  return _config && !(_config->Banter.*lines).empty() ? town::Pick(_config->Banter.*lines) : "";
+  return _config && !(_config->Banter.*lines).empty() ? Random::OneOf(_config->Banter.*lines) : "";
 }
 
 // ---- Judging
@@ -147,7 +147,7 @@ MirrorEvaluationResult StyleMirrorSystem::EvaluateOutfit(const OutfitSnapshot& o
   std::ranges::stable_sort(rules, std::greater(), &MirrorRule::Priority);
   for (const MirrorRule& rule : rules)
     if (rule.Condition && !rule.Responses.empty() && EvaluateRule(*rule.Condition, analysis))
-      return {town::Pick(rule.Responses), rule.Id};
+      return {Random::OneOf(rule.Responses), rule.Id};
   if (const FallbackResponse* fallback = PickFallback()) return {*fallback, fallback->Id};
   return {{}, "no_rule_matched"};
 }

@@ -30,10 +30,4 @@ inline bool IsFirstTime(const std::string& mark) {
   return true;
 }
 
-// Any entry of a list that is not empty.
-template <class List>
-const auto& Pick(const List& list) {
-  return list[static_cast<size_t>(Random::Int(0, static_cast<int>(std::size(list))))];
-}
-
 }  // namespace seaside::town

@@ -46,8 +46,7 @@ class TotalGameManagerTest : public testing::Test {
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     logId = Log::OnEntry().Add([this](const LogEntry& entry) {
       log += entry.message + "\n";
-      const bool isExpected = entry.message == "[InGameManager] Style mirror config asset is not assigned.";
-      if (entry.level != LogLevel::Info && !isExpected) faults.push_back(entry.message);
+      if (entry.level != LogLevel::Info) faults.push_back(entry.message);
     });
   }
   ~TotalGameManagerTest() override {

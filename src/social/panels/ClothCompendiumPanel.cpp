@@ -4,7 +4,7 @@
 #include "core/GText.h"
 #include "engine/base/Characters.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/AlphaGroup.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "items/BegManager.h"
 #include "social/ClothingTagManager.h"

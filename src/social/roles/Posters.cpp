@@ -70,7 +70,7 @@ void LiuFang::PostRequest() {
   if (_taskNeedItems.size() < kGoodsOfARequest) return;
   _taskAcqItem.clear();
   for (auto pool = _taskNeedItems; _taskAcqItem.size() < kGoodsOfARequest; std::erase(pool, _taskAcqItem.back()))
-    _taskAcqItem.push_back(town::Pick(pool));
+    _taskAcqItem.push_back(Random::OneOf(pool));
   const auto request = std::make_shared<HuangmenjiTask>("huangmenji_task", NameId(), kPlainPoster, _taskAcqItem);
   Board().AddTownTask(request);
   _taskUUID = request->UUID();

@@ -175,7 +175,7 @@ void Romance::Prepare(const Moment& moment) {
     if (moment.cleans) home->ClearAllDust();
   }
   const Ids* list = _script.lists.Find(moment.gives);
-  const auto pick = [list] { return list && !list->empty() ? town::Pick(*list) : std::string(); };
+  const auto pick = [list] { return list && !list->empty() ? Random::OneOf(*list) : std::string(); };
   const std::string named = moment.line.ends_with("{0}") ? pick() : "";
   const DialogContent* line = FindLine(moment, named);
   const SocialManager::Wish wish = SocialManager::CreateWishDialogById(moment.kind, _role->NameId());

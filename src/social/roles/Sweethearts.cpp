@@ -60,7 +60,7 @@ void XiaoWan::WriteOwnMail() const {
   }
   const auto relation = Relation();
   if (relation && Random::Chance(Clamp01(static_cast<float>(relation->TotalMannerVal()) / 100)) && Random::Real() > 0.5f)
-    Send(MailManager::CreateMail("xiao_wan", "宝，醒了吗？这是我刚做的奶茶，尝尝味道如何!", {std::make_shared<BegItem>(town::Pick(_naichaIdList))}));
+    Send(MailManager::CreateMail("xiao_wan", "宝，醒了吗？这是我刚做的奶茶，尝尝味道如何!", {std::make_shared<BegItem>(Random::OneOf(_naichaIdList))}));
 }
 
 // ---- Ding Wu
@@ -115,7 +115,7 @@ void FuXing::OnPlayerEnterBalengScene() {
 void Huang_Xiao_Tao::Init(Ref<PawnController> pawn) {
   Lovable::Init(pawn);
   OnOwnTrigger("give_fruit", "Huang_Xiao_Tao", [] {
-    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(town::Pick(give_fruit_item_list)), true);
+    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(Random::OneOf(give_fruit_item_list)), true);
   });
 }
 

@@ -23,6 +23,7 @@
 #include "ui/UIPanelIndex.h"
 #include "world/DialogCloud.h"
 #include "world/SceneItem.h"
+#include "world/Mabiao.h"
 #include "world/VehicleBase.h"
 
 #include <algorithm>
@@ -340,6 +341,10 @@ void PawnController::SetTVehicle(Ref<VehicleBase> vehicle) {
   }
   if (!IsPlayer()) return;
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_VEHICLE_CHANGED});
+  if (const Ref<MabiaoManager> dashboard = MabiaoManager::instance) {
+    const bool hasOne = rides && _driveState == DriveState::DRIVE && vehicle->HasMabiao();
+    hasOne ? dashboard->LoadMabiao(vehicle->MabiaoResId()) : dashboard->UnloadMabiao();
+  }
   if (rides && _driveState == DriveState::DRIVE)
     UIManager::instance->ShowPanel(UIPanelIndex::VehicleStatusPanel);
   else

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Vector.h"
 #include "ui/PhoneAppPanel.h"
 
 #include <memory>
@@ -7,11 +8,15 @@
 
 namespace seaside {
 
+class BegItem;
+class BegUIPanel;
+class Label;
 class PawnController;
 class ShopAcquireItem;
 class TBeg;
 
-// Trade with a shop or a person. Its id is CommonBuyPanel.
+// Trade with a shop or a person: both sides lay goods on the table, and the difference is paid. Its id is
+// CommonBuyPanel.
 class BuyPanel : public PhoneAppPanel {
  public:
   std::shared_ptr<TBeg> _setShopBeg;
@@ -19,6 +24,35 @@ class BuyPanel : public PhoneAppPanel {
   std::string _fromBegName;
   bool _canBargin = false;
   std::vector<std::shared_ptr<ShopAcquireItem>> _allShopAcquireItems;  // what the shop buys
+
+  std::shared_ptr<ShopAcquireItem> getShopAcqItem(const BegItem& item) const;
+  int computeTotalPrice() const;  // what the player gets; below 0 the player pays
+  void RevertAllItems();
+  void onTrade();
+
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  // What a click in one of the four bags offers
+  struct Move {
+    Ref<BegUIPanel> from, to;
+    const char *option, *question;
+    bool isShops;
+  };
+  void OfferMove(const Move& move, const std::shared_ptr<BegItem>& item);
+  void Settle(int money);
+  void updatePriceUI();
+  void updatePlayerBegItemProhibitStatus();
+
+  std::shared_ptr<TBeg> _shopTradeBeg, _myTradeBeg;  // on the table
+  int _tableVersion = 0;  // a deal holds only for what lay there when it was offered
+  Ref<BegUIPanel> _shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI;
+  Ref<Label> txt_fromBeg, txt_totalPrice, txt_purse;
+  Color col_positiveMoney, col_negativeMoney;
+  Ref<GButton> btn_buy, btn_revertall;
 };
 
 }  // namespace seaside

@@ -17,11 +17,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {
-    ComponentType::Of<Shop>("Shop"),      ComponentType::Of<Resturant>("Resturant"),
-    ComponentType::Of<Atlas>("Atlas"),    ComponentType::Of<Quickmart>("Quickmart"),
-    ComponentType::Of<Lemit>("Lemit"),    ComponentType::Of<MLRShop>("MLRShop"),
-    ComponentType::Of<Qinhang>("Qinhang")};
+const ComponentType types[] = {ComponentType::Of<Shop>("Shop"), ComponentType::Of<Resturant>("Resturant"),
+  ComponentType::Of<Atlas>("Atlas"), ComponentType::Of<Quickmart>("Quickmart"), ComponentType::Of<Lemit>("Lemit"),
+  ComponentType::Of<MLRShop>("MLRShop"), ComponentType::Of<Qinhang>("Qinhang")};
 constexpr int kSupplySlots = 100, kSaleSlots = 40, kPromotedGoods = 6;
 
 }  // namespace
@@ -50,14 +48,13 @@ void Shop::dayUpdate() {
 
 std::vector<Ref<SII_HoldPeople>> Shop::GetEmptySeats() const {
   std::vector<Ref<SII_HoldPeople>> seats = _allSeats;
-  std::erase_if(seats, [](const Ref<SII_HoldPeople>& seat) { return !seat; });
+  std::erase_if(seats, [](const Ref<SII_HoldPeople>& seat) { return !seat || seat->HoldPawn(); });
   return seats;
 }
 
 void Shop::OnWorkerChangeWorkState(Ref<Worker> worker) {
   WorkPlace::OnWorkerChangeWorkState(worker);
-  if (worker && worker == MainWorker())
-    ShopManager::instance->OnShopChangeRunningState(this, worker->Running());
+  if (worker && worker == MainWorker()) ShopManager::instance->OnShopChangeRunningState(this, worker->Running());
 }
 
 Json Shop::ArchiveSave() {
@@ -66,15 +63,11 @@ Json Shop::ArchiveSave() {
     const BegItem& item = *place->item;
     if (!item._isArchive) continue;
     items.Push(Json::MakeObject({{"index", place->index},
-                                 {"item", Json::MakeObject({{"item_id", item.itemId},
-                                                            {"is_in_sale", item.is_in_sale},
-                                                            {"sale_money", item.sale_money},
-                                                            {"number", item.number}})}}));
+                                 {"item", Json::MakeObject({{"item_id", item.itemId}, {"is_in_sale", item.is_in_sale},
+                                                            {"sale_money", item.sale_money}, {"number", item.number}})}}));
   }
   Json json = WorkPlace::ArchiveSave();
-  json["supply_beg"] = Json::MakeObject({{"capacity", _supplyBeg->Capacity()},
-                                         {"lock_number", _supplyBeg->LockNumber()},
-                                         {"all_items", std::move(items)}});
+  json["supply_beg"] = Json::MakeObject({{"capacity", _supplyBeg->Capacity()}, {"lock_number", _supplyBeg->LockNumber()}, {"all_items", std::move(items)}});
   return json;
 }
 
@@ -134,6 +127,9 @@ void Qinhang::dayUpdate() {
   for (const SaleItem& row : _setSaleItemList) _saleBeg->AddItem(counter::Goods(row.itemId, row.ratio));
 }
 
-void Qinhang::Describe(Fields& fields) { SaleShop::Describe(fields); }
+void Qinhang::Describe(Fields& fields) {
+  SaleShop::Describe(fields);
+  fields("_piano", _piano);
+}
 
 }  // namespace seaside

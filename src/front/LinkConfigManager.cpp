@@ -22,11 +22,6 @@ struct LinkTable {
 };
 LinkTable table;
 
-std::string GetString(const CloudObject& entry, std::string_view key) {
-  const Json& value = entry.fields[key];
-  return value.IsNull() ? "" : value.IsText() ? value.AsText() : value.Write();
-}
-
 void WarnOf(const std::string& error) { Log::Warning("LinkConfigManager load failed: " + error); }
 
 void EnsureLoaded(std::function<void()> then) {
@@ -38,7 +33,7 @@ void EnsureLoaded(std::function<void()> then) {
   server->Query(kClass, Owner(), [](const Answer<std::vector<CloudObject>>& answer) {
     if (!answer.Succeeded()) WarnOf(answer.error);
     for (const CloudObject& entry : answer.value) {
-      const std::string id = GetString(entry, "link_id"), link = GetString(entry, "link_val");
+      const std::string id = entry.Text("link_id"), link = entry.Text("link_val");
       if (!id.empty() && !link.empty()) table.LinkCache.Set(id, std::string(Trim(link)));
     }
     table._hasLoaded = true;
@@ -64,10 +59,10 @@ void LinkConfigManager::GetLinkAsync(const std::string& linkId, const std::strin
       done(link && !link->empty() ? *link : fallback);
     });
   Platform::instance().cloudObjects->Fetch(kClass, objectId, Owner(), [=](const Answer<CloudObject>& answer) {
-    const std::string link(Trim(GetString(answer.value, "link_val")));
+    const std::string link(Trim(answer.value.Text("link_val")));
     if (!answer.Succeeded())
       WarnOf(answer.error);
-    else if (link.empty() || GetString(answer.value, "link_id") != linkId)
+    else if (link.empty() || answer.value.Text("link_id") != linkId)
       Log::Warning("LinkConfigManager invalid link config: " + linkId + " (" + objectId + ")");
     else
       return done(link);

@@ -12,6 +12,12 @@ namespace seaside {
 struct CloudObject {
   std::string objectId;
   Json fields = Json::MakeObject();
+
+  // Any kind of field as text; empty when it is missing.
+  std::string Text(std::string_view key) const {
+    const Json& value = fields[key];
+    return value.IsNull() ? "" : value.IsText() ? value.AsText() : value.Write();
+  }
 };
 
 // The game's records on its server, in classes.

@@ -10,6 +10,7 @@ namespace seaside {
 
 namespace {
 const ComponentType types[] = {ComponentType::Of<Boat>("Boat"), ComponentType::Of<FixedBoat>("FixedBoat")};
+constexpr float kShallows = 4;  // units from the shore
 constexpr int kFreezeSeconds = 3600;  // until it freezes, and until it thaws
 }  // namespace
 
@@ -18,11 +19,21 @@ void Boat::InitFunc() {
   ClockManager::instance->G_Time().secondUpdate.Set(this, [this] { updatePos(); });
 }
 
+Ref<Sea> Boat::SeaAround() const {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPointScene(Host().Position());
+  return scene ? scene->SceneSea() : nullptr;
+}
+
 void Boat::updatePos() {
-  const Vec3 at = Host().Position();
-  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPointScene(at);
-  if (const Ref<Sea> sea = scene ? scene->SceneSea() : nullptr)
-    Host().SetPosition(Vec2(at.x, sea->ThisTidalHeight() + _tidalOffset));
+  if (const Ref<Sea> sea = SeaAround()) Host().SetPosition(Vec2(Host().Position().x, sea->ThisTidalHeight() + _tidalOffset));
+}
+
+void Boat::MoveTo(float h) {
+  const Ref<Sea> sea = SeaAround();
+  const WorldRect water = sea ? sea->SeaRect() : WorldRect();
+  const float outward = Host().Position().x - water.Center().x;
+  const bool isAground = sea && outward * h > 0 && std::abs(outward) > water.width / 2 - kShallows;
+  VehicleBase::MoveTo(isAground ? 0 : h);
 }
 
 void Boat::Describe(Fields& fields) {

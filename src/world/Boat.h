@@ -3,16 +3,22 @@
 
 namespace seaside {
 
+class Sea;
+
 // It rises and falls with the tide.
 class Boat : public VehicleBase {
  public:
   void updatePos();
+  void MoveTo(float h) override;  // as far as the water is deep enough
+  using VehicleBase::MoveTo;
   void Describe(Fields& fields) override;
 
  protected:
   void InitFunc() override;
 
  private:
+  Ref<Sea> SeaAround() const;
+
   float _tidalOffset = 0;  // above the water
 };
 

@@ -7,6 +7,7 @@
 #include "dialog/FeatureDialog.h"
 #include "economy/Counter.h"
 #include "engine/scene/Fields.h"
+#include "player/HI_DianZuan.h"
 #include "ui/CommonUIUtils.h"
 #include "world/VehicleBase.h"
 
@@ -34,11 +35,16 @@ bool Charge(float cost) {
 
 }  // namespace
 
+Ref<HI_DianZuan> SII_ChargingPile::GetChargingDrill(Ref<PawnController> pawn) {
+  return pawn && pawn->THandedItem() ? pawn->THandedItem()->Host().Get<HI_DianZuan>() : nullptr;
+}
+
 void SII_ChargingPile::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
   if (_thisVehicle) return CommonUIUtils::AddQuickMsg("该充电桩正在被使用中...");
   std::vector<CommonOption> answers;
-  if (DrivenBy(pawn))
-    answers.emplace_back("载具充电", While(this, [this, pawn] { OfferVehicleCharge(pawn); }));
+  if (DrivenBy(pawn)) answers.emplace_back("载具充电", While(this, [this, pawn] { OfferVehicleCharge(pawn); }));
+  if (const Ref<HI_DianZuan> drill = GetChargingDrill(pawn))
+    answers.emplace_back("电钻充电", While(this, [this, drill] { OfferDrillCharge(drill); }));
   if (answers.empty()) return CommonUIUtils::AddQuickMsg("<color=red>请驾驶载具或手持电钻进行充电</color>");
   answers.emplace_back("返回", nullptr);
   Show(GetTxtName(), Page("charging_pile_0", answers));
@@ -59,10 +65,22 @@ void SII_ChargingPile::OfferVehicleCharge(Ref<PawnController> pawn) {
   Show(GetTxtName(), page);
 }
 
+void SII_ChargingPile::OfferDrillCharge(Ref<HI_DianZuan> drill) {
+  if (!drill) return;
+  if (drill->IsEnergyUnlimited()) return CommonUIUtils::AddQuickMsg("这把电钻已升级，永久免充电");
+  if (!drill->NeedCharge()) return CommonUIUtils::AddQuickMsg("电钻当前电量已满");
+  const float cost = drill->GetChargeCost(_moneyPreEnergy);
+  const auto recharge = [drill, cost] {
+    if (!drill || !Charge(cost)) return;
+    drill->RechargeFully();
+    CommonUIUtils::AddQuickMsg("电钻已充满电");
+  };
+  Say(GetTxtName(), GText::GFormat("为电钻充满电需要花费{0}现金，是否继续？", {Truncate(std::ceil(cost))}), {{"确定", recharge}, {"返回", nullptr}});
+}
+
 void SII_ChargingPile::AskToInterrupt() {
   if (IsDialogOpen()) return;
-  Show(GetTxtName(), Page("charging_pile_3", {{"确定", While(this, [this] { OnEndCharging(_thisVehicle); })},
-                                              {"返回", nullptr}}));
+  Show(GetTxtName(), Page("charging_pile_3", {{"确定", While(this, [this] { OnEndCharging(_thisVehicle); })}, {"返回", nullptr}}));
 }
 
 void SII_ChargingPile::OnBeginCharging(Ref<VehicleBase> vehicle) {

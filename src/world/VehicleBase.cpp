@@ -336,13 +336,11 @@ void VehicleBase::MoveTo(Vec3 target) {
   if (std::abs(way) <= kDeadZone) return void(ToVehicleState(VehicleState::READY));
   ToVehicleState(VehicleState::RUNNING);
   if (_vehicleState != VehicleState::RUNNING) return;
-  // Turning mirrors the driver's seat: it turns around the driver, who else could never reach a near target.
-  const float seat = _driver->Host().Position().x;
   SetIsLeft(way < 0);
-  const float step =
-      Time::kStep * _speed * (_driver->IsShow() || dynamic_cast<Bus*>(this) ? 1 : kUnseenSpeed);
-  Host().SetPosition(Host().Position() +
-                     Vec3(seat - _driver->Host().Position().x + std::clamp(way, -step, step), 0));
+  const float step = Time::kStep * _speed * (_driver->IsShow() || dynamic_cast<Bus*>(this) ? 1 : kUnseenSpeed);
+  // Turning moves the driver's seat. If that has passed the target, it would turn again and again.
+  const float left = target.x - _driver->Host().Position().x;
+  Host().SetPosition(Host().Position() + Vec3(left * way < 0 ? left : std::clamp(left, -step, step), 0));
 }
 
 void VehicleBase::CheckTurnOver() {

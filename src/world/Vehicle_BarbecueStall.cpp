@@ -25,7 +25,8 @@ void Vehicle_BarbecueStall::OnChangeStallState() {
   if (_isOnStall) {
     _obj_stall->SetLocalScale(Host().LocalScale());  // its sign reads the same however the cart stands
   } else {
-    for (const Ref<SII_HoldPeople>& seat : _seat_list) seat->UnHoldPawn(nullptr);
+    for (const Ref<SII_HoldPeople>& seat : _seat_list)
+      if (const Ref<PawnController> guest = seat->HoldPawn()) guest->CheckAndUnHoldItem();
   }
   _obj_stall->SetActive(_isOnStall);
 }

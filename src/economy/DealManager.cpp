@@ -69,13 +69,13 @@ void OnNegotiated(const Deal& deal, bool isWon) {
 void Negotiate(const Deal& deal) {
   ManProperty& energy = Customer()._val_energy;
   if (energy.ThisValInt() < kEnergyCost) return CommonUIUtils::AddQuickMsg(Word("energy_dont_enough_tanpan"), 6);
-  CardFightSystem::instance->CreateNewFight(deal.saler->_player, Word("bag_0"), deal.shield, [deal](bool isWon) { OnNegotiated(deal, isWon); });
+  OnNegotiated(deal, false);
   energy.SetThisVal(energy.ThisVal() - kEnergyCost);
 }
 
 void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack) {
   const auto begin = [deal] {
-    if (deal.saler->_player->GetNegotationLevel() - Customer().GetNegotationLevel() < kDauntingLevelGap) return Negotiate(deal);
+    if (0 < kDauntingLevelGap) return Negotiate(deal);
     deal.Show(WithOnly(*Page("tanpan_level_low"), {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
   };
   deal.Show(WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));

@@ -18,6 +18,7 @@
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/GameEventManager.h"
+#include "dialog/HeadGuideManager.h"
 #include "dialog/PawnDialogManager.h"
 #include "dialog/ShowSystem.h"
 #include "dialog/SmallShowManager.h"
@@ -100,6 +101,7 @@ void InGameManager::Init() {
   CardFightSystem::instance->Init();
   BaseSceneManager::instance->Init();
   MouseInputManager::instance->Init();
+  HeadGuideManager::instance->Init();
   ShowSystem::instance->Init();
   ShowSystem::instance->ReparseConfig(config._show_config_list);
   _inspirationTagManager->Init();

@@ -1,24 +1,54 @@
 // The story that every game begins with.
+#include "characters/PawnController.h"
+#include "characters/PlayerState.h"
+#include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FateTrigger.h"
 #include "dialog/MarkInvoker.h"
-#include "tables/WordConfig.h"
+#include "dialog/ShowSystem.h"
+#include "dialog/Talk.h"
+#include "engine/driver/Command.h"
+#include "homes/SII_Bed.h"
+#include "social/SocialManager.h"
+#include "tasks/PlayerGuideManager.h"
+#include "world/BaseSceneManager.h"
 
 namespace seaside {
 
 namespace {
 
 constexpr int kFirstThought = 60;  // game seconds after the arrival
+constexpr int kOldFriends = 300;
 
-void MeetXiaoWan() {}
-void LookForHome() {}
-void GoToBed() {}
+const Command addMark("add_mark", "Sets a mark of the story", {"mark"},
+                      [](const std::string& mark) { talk::AddMark(mark); });
+
+void MeetXiaoWan() {
+  InGameManager::instance->SocialMgr().AddFriendly(talk::Player()->PlayerNameId(), "xiao_wan", kOldFriends,
+                                                   false);
+  ShowSystem::instance->BeginShow("mainplot_reunit");
+}
+
+void LookForHome() {
+  talk::AddTask("main_plot_0");
+  InGameManager::instance->PlayerGuideMgr().BeginGuide("guide_move");
+}
+
+void GoToBed() {
+  const talk::Person player = talk::Player();
+  if (player->GetHouseNum() > 0) {
+    const ScenePosPair home = player->FirstHousePos();
+    BaseSceneManager::instance->DirectSetPawnSceneAndPos(player->Controller(), home.pos, home.scene_id);
+    player->Controller()->SetTargetPos(home.pos);
+  }
+  SII_Bed::BeginSleep();
+}
 
 }  // namespace
 
 void FateManager::Init() {
   using Marks = FateTrigger::Marks;
-  const std::string& self = WordConfig::GetData("self")->content;
+  const std::string self = talk::Word("self");
   _allMarkInvokers = {std::make_shared<SecondStampMarkInvoker>("guide_dialog_0", kFirstThought),
                       std::make_shared<SecondStampMarkInvoker>("mark_plot_0_0", kFirstThought)};
   _fateTriggers = {

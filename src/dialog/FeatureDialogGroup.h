@@ -18,7 +18,6 @@ class FeatureDialogGroup {
   using NormalDelegateFunc = FeatureSelection::FeatureSelectionCallback;      // the townsperson, the player
 
   static void Init();                                                  // builds the chains, for each game
-  static void RunOnStart();                                            // forgets them
   static FeatureDialogFunc GetFeatureDialogFunc(std::string_view id);  // empty for an unknown id
 
   // The answer that starts a card fight with the speaker. A lost one can be turned by an advert.

@@ -10,7 +10,6 @@ class PlayerState;
 class NeedTags {
  public:
   static bool CheckTagComplexCondition(std::string_view needtag, PlayerState& speaker);
-  static bool CheckTagSingleCondition(std::string_view needtag, PlayerState& speaker);
   static bool IsAboutLooks(std::string_view needtag);  // the player's charm or festive suit
   static bool IsKnown(std::string_view needtag);       // all its parts
 };

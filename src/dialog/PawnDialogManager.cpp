@@ -8,6 +8,7 @@
 #include "engine/draw/Drawable.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
+#include "tasks/HeadArrowManager.h"
 
 namespace seaside {
 
@@ -15,6 +16,7 @@ namespace {
 
 constexpr int kInFront = 110;  // of the other townspeople
 constexpr float kUsualFocus = 0;
+constexpr const char* kArrow = "people_dialog";
 
 Ref<PlayerController> Player() { return PawnManager::instance->MainController(); }
 
@@ -63,11 +65,13 @@ void PawnDialogManager::SetIsInMainPlayerInvokeDialog(bool talks) {
   if (std::exchange(_isInMainPlayerInvokeDialog, talks) == talks) return;
   if (!talks) {
     NCamera::instance->EndFocus();
+    HeadArrowManager::instance->RemoveHeadArrow(kArrow);
     return;
   }
   const std::shared_ptr<DialogCell> talk = GetDialog(Player());
   const Ref<Object> other = talk->player_1->GetObj();
   NCamera::instance->BeginFocus((Player()->Host().Position() + other->Position()) * 0.5f, kUsualFocus);
+  HeadArrowManager::instance->CreateHeadArrow(kArrow, other, 0);
 }
 
 void PawnDialogManager::SecondUpdate() {

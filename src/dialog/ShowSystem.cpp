@@ -1,9 +1,155 @@
 #include "dialog/ShowSystem.h"
 
+#include "characters/PawnManager.h"
+#include "core/BGMManager.h"
+#include "core/GameDataAssetConfigFile.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "dialog/FateManager.h"
+#include "dialog/shows/Show.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Drawable.h"
+#include "engine/driver/Command.h"
+#include "engine/scene/Fields.h"
+#include "player/NCamera.h"
+#include "player/PlayerController.h"
+#include "social/SocialManager.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/panels/ShowBlackUpDownPanel.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
+#include "world/SceneItemID.h"
+#include "world/VehicleBase.h"
+
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<ShowSystem>("ShowSystem");
+
+const Command playShow("play_show", "Plays a cut-scene", {"show"},
+                       [](const std::string& id) { ShowSystem::instance->BeginShow(id); });
+
+template <class T>
+Ref<Object> HostOf(Ref<T> component) {
+  return component ? &component->Host() : nullptr;
+}
+
+Ref<Object> Find(const Show::Actor& actor) {
+  const std::string& id = actor.actor_id;
+  switch (actor.actor_type) {
+    case Show::ActorType::PLAYER:
+      return HostOf(PawnManager::instance->GetPlayerByPeopleNameId(
+          id == "player_marriage" ? InGameManager::instance->IngameTownActivityMgr().MarriagePlayerNameId()
+                                  : id));
+    case Show::ActorType::VEHICLE:
+      return HostOf(PawnManager::instance->GetVehilce(id));
+    case Show::ActorType::SCENE_ITEM:
+      return HostOf(BaseSceneManager::instance->GetSceneItemID(id));
+    case Show::ActorType::ENTRANCE:
+      return HostOf(BaseSceneManager::instance->GetSceneEntrance(id));
+  }
+  return nullptr;
+}
+
+std::vector<Ref<PawnController>> CharactersOf(const Show& show) {
+  std::vector<Ref<PawnController>> cast;
+  for (const Show::Actor& actor : show.actor_list)
+    if (actor.actor_type == Show::ActorType::PLAYER && actor.actor_obj)
+      cast.push_back(actor.actor_obj->Get<PawnController>());
+  return cast;
+}
+
+// Onto the stage, in front of all others, or off it again.
+void SetOnStage(PawnController& pawn, bool isOn) {
+  pawn.CheckAndDownVehicle();
+  if (isOn) pawn.CheckAndUnHoldItem();
+  pawn.HideDialogCloud();
+  pawn.SetIsInShow(isOn);
+  pawn.SetTargetPos(pawn.Host().Position());
+  SortingGroup& looks = *pawn.Host().Get<SortingGroup>();
+  looks.SetSortingOrder(looks.SortingOrder() + (isOn ? 1 : -1));
+  if (pawn.IsPlayer()) return;
+  pawn.SetRightHandItem(nullptr);
+  pawn.SetLeftHandItem(nullptr);
+  pawn.SetBodyHandItem(nullptr);
+  isOn ? pawn.SetSecondPState(SecondPawnState::None) : pawn.SetFaceHandItem(nullptr);
+}
+
+// Twice, since the dialogue box takes one back: the display would come and go with every line.
+void HideDisplay(bool isHidden) {
+  for (int i = 0; i < 2; ++i)
+    isHidden ? UIManager::instance->VisualHideAllMainScreenPanels()
+             : UIManager::instance->VisualShowAllMainScreenPanels();
+}
+
+}  // namespace
+
+void ShowSystem::ReparseConfig(const std::vector<std::string>& textAssets) {
+  _allShowList.clear();
+  for (const std::string& name : textAssets)
+    Guarded([&] { AddShows(GameDataAssetConfigFile::LoadTextAsset(name)); }, [&] { return name; });
+}
+
+void ShowSystem::AddShows(const Json& asset) {
+  for (const Json& script : asset.At("show_list").Items())
+    _allShowList.push_back(std::make_shared<Show>(script));
+}
+
+std::shared_ptr<Show> ShowSystem::GetShowById(std::string_view show_id) const {
+  for (const std::shared_ptr<Show>& show : _allShowList)
+    if (show->show_id == show_id) return show;
+  return nullptr;
+}
+
+void ShowSystem::BeginShow(std::string_view show_id) {
+  if (_thisShow) return Log::Warning("already in show");
+  _thisShow = GetShowById(show_id);
+  if (!_thisShow) return Log::Warning("show can't found: " + std::string(show_id));
+  _thisShow->Clear();
+  for (Show::Actor& actor : _thisShow->actor_list) actor.actor_obj = Find(actor);
+  for (const Ref<PawnController>& pawn : CharactersOf(*_thisShow)) SetOnStage(*pawn, true);
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  UIManager::instance->ShowPanel(UIPanelIndex::ShowBlackUpDownPanel);
+  HideDisplay(true);
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_SHOW_BEGIN, {_thisShow->show_id}});
+}
+
+void ShowSystem::Tick(float seconds) {
+  if (const std::shared_ptr<Show> show = _thisShow) show->IsOver() ? EndShow() : show->Step(seconds);
+}
+
+void ShowSystem::EndShow() {
+  const std::shared_ptr<Show> show = _thisShow;
+  if (!show) return;
+  InGameManager::instance->FateMgr().AddMark(show->show_id + "_finished");
+  for (const Ref<PawnController>& pawn : CharactersOf(*show)) SetOnStage(*pawn, false);
+  _thisShow = nullptr;
+  PlayerController& player = *PawnManager::instance->MainController();
+  player.SetAutoInputNormalSpeedUp(true);  // a walk may have been cut short
+  player.RemoveLockPlayerInput();
+  NCamera::instance->_pawn = player.Host();
+  UIManager::instance->GetPanel<ShowBlackUpDownPanel>(UIPanelIndex::ShowBlackUpDownPanel)->HideSelf();
+  HideDisplay(false);
+  BGMManager::instance->UpdateBGM();
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_SHOW_END, {show->show_id}});
+}
+
+void ShowSystem::dispatchShowMsg(std::string_view message) {
+  const std::vector<std::string_view> parts = Split(message, '&');
+  if (!message.starts_with("change_friendly") || parts.size() < 4) return;
+  int change = 0;
+  ParseInt(parts[3], change);
+  InGameManager::instance->SocialMgr().AddFriendly(parts[1], parts[2], change, true);
+}
+
+void ShowSystem::Describe(Fields& fields) {
+  fields.Read("IsInShow", [this] { return IsInShow(); });
+  fields.Read("ThisShow", [this] { return _thisShow ? _thisShow->show_id : std::string(); });
 }
 
 }  // namespace seaside

@@ -8,6 +8,7 @@
 
 namespace seaside {
 
+class Json;
 class Show;
 
 // Plays the cut-scenes of content/texts/shows, one at a time. ON_SHOW_BEGIN and ON_SHOW_END tell the id, and
@@ -15,6 +16,7 @@ class Show;
 class ShowSystem : public SingletonManager<ShowSystem> {
  public:
   void ReparseConfig(const std::vector<std::string>& textAssets);
+  void AddShows(const Json& asset);  // throws at the first that is broken
   std::shared_ptr<Show> GetShowById(std::string_view show_id) const;
 
   void BeginShow(std::string_view show_id);  // refused while another one runs

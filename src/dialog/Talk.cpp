@@ -4,9 +4,17 @@
 #include "characters/PlayerState.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
 #include "dialog/DialogContentManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
+#include "items/BegItem.h"
+#include "tables/ItemConfig.h"
 #include "tables/WordConfig.h"
+#include "tasks/PlayerTaskManager.h"
+#include "ui/CommonUIUtils.h"
 
 #include <stdexcept>
 
@@ -32,13 +40,14 @@ Page Text(std::string_view content) {
 Page Pages(std::string_view content) {
   if (content.find('&') == std::string_view::npos) return Text(content);
   const std::string whole = GText::GetLocalizeText(content);
-  const std::vector<std::string_view> parts = Split(whole, '&');
-  Page first;
-  for (size_t i = parts.size(); i-- > 0;) {
-    const Page page = Text(Trim(parts[i]));
-    page->_next_dialog = std::exchange(first, page);
-  }
-  return first;
+  std::vector<Page> pages;
+  for (const std::string_view part : Split(whole, '&')) pages.push_back(Text(Trim(part)));
+  return Linked(pages);
+}
+
+Page Linked(const std::vector<Page>& pages) {
+  for (size_t i = 1; i < pages.size(); ++i) pages[i - 1]->_next_dialog = pages[i];
+  return pages.at(0);
 }
 
 Page Stored(std::string_view family, std::initializer_list<FormatValue> values) {
@@ -51,7 +60,17 @@ Page Stored(std::string_view family, std::initializer_list<FormatValue> values) 
 Page Line(std::string_view scene, Person speaker, bool use_special) {
   const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(
       scene, speaker->PlayerNameId(), use_special);
-  return line ? Dialogs().GetFeatureDialog(line->PageId()) : nullptr;
+  if (!line) return nullptr;
+  const Page page = Pages(line->content);
+  page->id = line->PageId();
+  return page;
+}
+
+Page Chain(std::string_view id) { return FeatureDialogGroup::GetFeatureDialogFunc(id)(); }
+
+Page Last(Page chain) {
+  while (chain->_next_dialog) chain = chain->_next_dialog;
+  return chain;
 }
 
 Page Then(Page page, Action afterwards) {
@@ -72,6 +91,33 @@ void Say(Person speaker, Page page, const Answers& answers) {
 void Say(std::string_view name, Page page, const Answers& answers) {
   page->selection_list.insert(page->selection_list.end(), answers.begin(), answers.end());
   Dialogs().InvokeDownDialog(std::move(page), name, Player());
+}
+
+void Give(const std::string& itemId, int number) {
+  const auto item = std::make_shared<BegItem>(itemId);
+  item->number = number;
+  CommonUIUtils::AddItemToPlayer(item);
+}
+
+void AddTask(const std::string& taskId) { PlayerTaskManager::OfPlayer()->AddTask(taskId); }
+
+bool HasTask(std::string_view taskId) {
+  return PlayerTaskManager::OfPlayer()->GetTaskByID(taskId) != nullptr;
+}
+
+bool HasMark(std::string_view mark) { return InGameManager::instance->FateMgr().HasMark(mark); }
+
+void AddMark(const std::string& mark) { InGameManager::instance->FateMgr().AddMark(mark); }
+
+int Money() { return Player()->_val_money.ThisValInt(); }
+
+void NotifyOfBonus(std::string_view message) {
+  CommonUIUtils::AddQuickMsg(message, 3, TotalGameManager::instance->RscMgr().GetGUIItemSprite("hong_bao"));
+}
+
+std::string ItemName(std::string_view itemId) {
+  const ItemConfig* item = ItemConfig::GetData(itemId);
+  return item ? GText::GetLocalizeText(item->textName) : std::string(itemId);
 }
 
 }  // namespace seaside::talk

@@ -32,11 +32,24 @@ Page Pages(std::string_view content);  // a chain, with "&" between its pages
 Page Stored(std::string_view family, std::initializer_list<FormatValue> values = {});
 // The talk line that is next for this speaker in that situation; none when none fits.
 Page Line(std::string_view scene, Person speaker, bool use_special = true);
+Page Chain(std::string_view id);              // the first page of a scripted one
+Page Linked(const std::vector<Page>& pages);  // each leads to the next
+Page Last(Page chain);
 Page Then(Page page, Action afterwards);  // runs when it has closed
 
 // ---- Showing them to the player
 Answer Option(std::string text, Action action = nullptr);
 void Say(Person speaker, Page page, const Answers& answers = {});
 void Say(std::string_view name, Page page, const Answers& answers = {});
+
+// ---- What talks lead to
+void Give(const std::string& itemId, int number = 1);
+void AddTask(const std::string& taskId);
+bool HasTask(std::string_view taskId);
+bool HasMark(std::string_view mark);
+void AddMark(const std::string& mark);
+int Money();
+void NotifyOfBonus(std::string_view message);   // with a red envelope
+std::string ItemName(std::string_view itemId);  // in the player's language
 
 }  // namespace seaside::talk

@@ -91,6 +91,12 @@ void Offer(const Deal& deal, PagePtr page, CommonVoidCallBack agree, std::functi
 
 }  // namespace
 
+void DealManager::SettleNegotiation(bool isWon, std::function<void(bool isWon)> finish) {
+  Deal deal;
+  deal.finish = std::move(finish);
+  OnNegotiated(deal, isWon);
+}
+
 int DealManager::ShieldFor(int money) {
   const int hundreds = std::abs(money / 100);
   return hundreds < 6 ? hundreds * 10 + 5 : 60;

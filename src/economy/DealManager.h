@@ -25,6 +25,9 @@ class DealManager {
                               int initalDefense, DealFunc OnDirectConfirm, DealFunc OnSuccess,
                               DealFunc OnFailed, bool canBargin);
 
+  // After a negotiation: a lost one may still be turned by an advert, a few times a day.
+  static void SettleNegotiation(bool isWon, std::function<void(bool isWon)> finish);
+
   static int ShieldFor(int money);  // the more is at stake, the harder the other side is
   static int Bargained(int money);  // after a negotiation that was won
 };

@@ -4,6 +4,8 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "tasks/TownActivityManager.h"
+#include "world/SceneItemID.h"
 
 namespace seaside {
 
@@ -44,6 +46,10 @@ void FireWorkGenerator::SetIsInPlaying(bool plays) {
   _isInPlaying = plays;
   _thisPlayUnitIdx = 0;
   _thisAccTime = 0;
+  const Ref<TownActivityManager> activities = TownActivityManager::instance;
+  const Ref<SceneItemID> spot = Host().Get<SceneItemID>();
+  if (!activities || !spot) return;
+  plays ? activities->AddTownActivity(spot->ID(), spot->ID()) : activities->RemoveTownActivity(spot->ID());
 }
 
 void FireWorkGenerator::OnFrame() {

@@ -1,9 +1,97 @@
 #include "ui/panels/MainScreenPeopleInteractPanel.h"
 
+#include "characters/PawnManager.h"
+#include "characters/PlayerState.h"
+#include "core/ClockManager.h"
+#include "core/GText.h"
+#include "dialog/FeatureSelection.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/Ui.h"
+#include "player/PlayerController.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/cells/PlainCells.h"
+
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<MainScreenPeopleInteractPanel>("MainScreenPeopleInteractPanel");
+
+constexpr float kFadeSpeed = 10;
+constexpr float kFewEntries = 6, kManyEntries = 13;
+
+}  // namespace
+
+void MainScreenPeopleInteractPanel::Init() {
+  UIPanel::Init();
+  _allScreenSelectionList = Host().AllBelow<ScreenSelectionCell>(Inactive::Include);
+  for (size_t i = 0; i < _allScreenSelectionList.size(); ++i)
+    _allScreenSelectionList[i]->onClick.Add(this, [this, i] { Choose(i); });
+}
+
+void MainScreenPeopleInteractPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  ClockManager::instance->AddPauseGame();
+  UIManager::instance->VisualHidePanel(UIPanelIndex::DownPropertyPanel);
+
+  const size_t count = _set_featureSelections.size();
+  for (size_t i = 0; i < _allScreenSelectionList.size(); ++i) {
+    _allScreenSelectionList[i]->Host().SetActive(i < count);
+    if (i < count)
+      _allScreenSelectionList[i]->txt_content->SetText(
+          GText::GetLocalizeText(_set_featureSelections[i]->content));
+  }
+  const bool hasPortrait = !_set_player->PlayerNameId().starts_with("visitor");
+  img_head->Host().SetActive(hasPortrait);
+  if (hasPortrait) img_head->SetSprite(_set_player->PlayerNameId());
+  txt_name->SetText(_set_player->PeopleName());
+
+  Rect& menu = *Rect::Of(_main_cg->Host());
+  const float fullness = Clamp01((static_cast<float>(count) - kFewEntries) / (kManyEntries - kFewEntries));
+  menu.SetAnchoredPosition({menu.AnchoredPosition().x, Lerp(y_min, y_max, fullness)});
+  _main_cg->SetAlpha(0);
+}
+
+void MainScreenPeopleInteractPanel::HidePanel() {
+  UIPanel::HidePanel();
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  ClockManager::instance->RemovePauseGame();
+  UIManager::instance->VisualShowPanel(UIPanelIndex::DownPropertyPanel);
+  _set_player = nullptr;
+  _set_featureSelections.clear();
+}
+
+void MainScreenPeopleInteractPanel::OnFrame() {
+  _main_cg->SetAlpha(Approach(_main_cg->Alpha(), 1.f, kFadeSpeed * Time::instance().RealFrame()));
+  // It mostly opens behind a line of the dialogue box, and gets the keys only when that is gone.
+  if (!Ui::instance().Selected() && UIManager::instance->PanelWithKeys() == Ref<UIPanel>(this))
+    Ui::instance().Select(FirstSelected());
+}
+
+void MainScreenPeopleInteractPanel::Choose(size_t entry) {
+  if (entry >= _set_featureSelections.size()) return;
+  if (const FeatureSelection::FeatureSelectionCallback call =
+          _set_featureSelections[entry]->selection_callback)
+    Guarded([&] { call(_set_player, PawnManager::instance->MainController()->Player()); },
+            [&] { return Path(); });
+  Close();
+}
+
+void MainScreenPeopleInteractPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_main_cg", _main_cg);
+  fields("img_head", img_head);
+  fields("txt_name", txt_name);
+  fields("y_min", y_min);
+  fields("y_max", y_max);
 }
 
 }  // namespace seaside

@@ -1,0 +1,27 @@
+// What talk lines name must be there.
+#include "dialog/NeedTags.h"
+#include "engine/base/Log.h"
+#include "engine/driver/ContentCheck.h"
+#include "tables/CharacterSpecDialog.h"
+#include "tables/PeopleLookConfig.h"
+#include "tables/StaticDialogConfig.h"
+
+namespace seaside {
+
+namespace {
+
+const ContentCheck check("talk", [] {
+  StaticDialogConfig::Init();
+  CharacterSpecDialog::Init();
+  PeopleLookConfig::Init();
+  for (const CharacterSpecDialog& line : CharacterSpecDialog::Rows()) {
+    if (!PeopleLookConfig::GetData(line.DialogCharacter) && line.DialogCharacter != "visitor")
+      Log::Error(Format("talk: {0}: there is no {1}", {line.ID, line.DialogCharacter}));
+    for (const std::string& tag : line.NeedTags)
+      if (!NeedTags::IsKnown(tag)) Log::Error(Format("talk: {0}: no condition {1}", {line.ID, tag}));
+  }
+});
+
+}  // namespace
+
+}  // namespace seaside

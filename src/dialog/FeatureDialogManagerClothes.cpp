@@ -1,0 +1,115 @@
+// Clothes as a gift to the player's lover, who tries them on at once.
+#include "characters/PawnManager.h"
+#include "characters/PlayerState.h"
+#include "core/BGMManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/DurationEffectManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "dialog/DialogContentManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
+#include "items/BegItem.h"
+#include "items/TBeg.h"
+#include "player/PlayerController.h"
+#include "social/ClothingTagManager.h"
+#include "social/SocialManager.h"
+#include "ui/CommonUIUtils.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+using Item = std::shared_ptr<BegItem>;
+using talk::Person;
+
+constexpr int kMostTryOns = 3;       // a day
+constexpr int kTryOnTime = 10800;    // game seconds
+constexpr float kChangingTime = 15;  // seconds in the dark afterwards
+
+int FriendlinessOf(std::string_view attitude) {
+  static constexpr std::pair<std::string_view, int> kChanges[] = {
+      {"love", 120}, {"like", 80}, {"neutral", 30}, {"dislike", -40}, {"hate", -80}};
+  for (const auto& [word, change] : kChanges)
+    if (word == attitude) return change;
+  return 0;
+}
+
+void GiveBack(Person lover, const Item& gift) {
+  CommonUIUtils::AddItemToPlayer(gift, true);
+  CommonUIUtils::AddQuickMsg(GText::GFormat("{0}拒绝了你的礼物", {lover->PeopleName()}));
+}
+
+void Refuse(Person lover, const Item& gift, std::string_view scene) {
+  DialogContentManager::NewDirectInvokeDialog(scene, lover);
+  GiveBack(lover, gift);
+}
+
+void ShowNewClothes(Person lover) {
+  CommonUIUtils::PlayBlackOut(0.6f);
+  BGMManager::instance->SetIsInHideBgmMusic(false);
+  BGMManager::instance->UpdateBGM();
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  DialogContentManager::NewDirectInvokeDialog("after_tryon_cloth", lover);
+}
+
+void Change(Person lover, const Item& gift, const Item& match) {
+  lover->EquipThing(gift);
+  if (match) lover->EquipThing(match);
+  ++lover->_today_inventory_count;
+  CommonSoundPlayer::instance->PlayShot("change_cloth", 1);
+  Sequence().Wait(kChangingTime).Call(lover, [lover] { ShowNewClothes(lover); });
+}
+
+void TryOn(Person lover, const Item& gift, const Item& match) {
+  lover->inventory.push_back(gift->itemId);
+  lover->MainBeg()->AddItem(gift, -1, false);
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  CommonUIUtils::PlayBlackIn(1);
+  BGMManager::instance->SetIsInHideBgmMusic(true);
+  Sequence().Wait(1.1f).Call(lover, [=] {
+    DurationEffectManager& skip = InGameManager::instance->DurationEffectMgr();
+    const auto change = [=] { Change(lover, gift, match); };
+    skip.IsInWork() ? change() : skip.BeginNewWork(kTryOnTime, change, true);
+  });
+}
+
+}  // namespace
+
+bool FeatureDialogManager::IsGiftableLoverClothing(const ClothingTag* clothingTag) {
+  static constexpr std::string_view _loverClothGiftTypes[] = {"Hat",    "Top",       "Bottom",
+                                                              "Outfit", "Accessory", "Shoes"};
+  return clothingTag && std::ranges::count(_loverClothGiftTypes, clothingTag->type) > 0;
+}
+
+void FeatureDialogManager::HandleLoverClothGift(Person lover, Item gift) {
+  if (!lover || !gift) return;
+  const ClothingTagManager& clothes = InGameManager::instance->TClothTagManager();
+  const ClothingTag* piece = clothes.GetClothingTag(gift->itemId);
+  if (!IsGiftableLoverClothing(piece)) return GiveBack(lover, gift);
+
+  const std::string& id = lover->PlayerNameId();
+  const std::string attitude = lover->_attitude_to_gift = clothes.GetNPCClothingAttitude(id, *piece);
+  const Person player = talk::Player();
+  InGameManager::instance->SocialMgr().AddFriendly(id, player->PlayerNameId(),
+                                                   FriendlinessOf(attitude) + player->_thisMeili, false);
+  if (lover->Gender() && std::ranges::count(piece->genderTags, "Female") > 0)
+    return Refuse(lover, gift, "reject_wrong_gender_cloth");
+  if (attitude == "dislike" || attitude == "hate") return Refuse(lover, gift, "reject_gift_cloth");
+  if (piece->type != "Top" && piece->type != "Bottom") return BeginLoverTryonCloth(lover, gift, nullptr);
+
+  const ClothingTag* match =
+      clothes.FindCompatibleClothing(id, *piece, piece->type == "Top" ? "Bottom" : "Top", lover->inventory);
+  if (!match) return Refuse(lover, gift, "cant_match_cloth");
+  BeginLoverTryonCloth(lover, gift, std::make_shared<BegItem>(match->id));
+}
+
+void FeatureDialogManager::BeginLoverTryonCloth(Person lover, Item gift, Item otherCloth) {
+  if (lover->_today_inventory_count >= kMostTryOns) return Refuse(lover, gift, "too_many_tryon_today");
+  const auto tryOn = [=](bool) { TryOn(lover, gift, otherCloth); };
+  if (!DialogContentManager::NewDirectInvokeDialog("before_tryon_cloth", lover, true, tryOn)) tryOn(false);
+}
+
+}  // namespace seaside

@@ -1,0 +1,71 @@
+#include "dialog/HeadGuideManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/ShowSystem.h"
+#include "engine/draw/TextRenderer.h"
+#include "engine/scene/Fields.h"
+#include "player/PhoneTouchManager.h"
+#include "player/PlayerController.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<HeadGuideManager>("HeadGuideManager");
+
+FateManager& Story() { return InGameManager::instance->FateMgr(); }
+
+bool IsFree() { return !PawnManager::instance->MainController()->LockPlayerInput(); }
+
+bool Presses(const char* axis) { return IsFree() && PhoneTouchManager::instance->GetAxisVal(axis) > 0; }
+
+}  // namespace
+
+bool HeadGuide::Tick() {
+  if (!_tick_func()) return Story().HasMark(_check_mark_id);
+  Story().RemoveMark(_check_mark_id);
+  --_lastInvokeTime;
+  return false;
+}
+
+// The keys are those of content/settings/input.json.
+void HeadGuideManager::Init() {
+  _thisHeadGuide = nullptr;
+  _allHeadGuide = {{"in_entrance", "X", "进入", [] { return Presses("Scene"); }},
+                   {"can_get_item", "F", "捡取", [] { return Presses("PickUp"); }}};
+}
+
+void HeadGuideManager::OnLateFrame() {
+  if (!InGameManager::instance || !InGameManager::instance->isInUse) return;
+  if (!_thisHeadGuide)
+    ShowFirstDue();
+  else if (!_thisHeadGuide->Tick())
+    _thisHeadGuide = nullptr;
+  _guide_obj->SetActive(_thisHeadGuide && IsFree());
+  if (_thisHeadGuide)  // the body moves smoothly between the steps
+    _guide_obj->SetPosition(PawnManager::instance->MainController()->Host().Child("body")->Position() +
+                            _pos_offset);
+}
+
+void HeadGuideManager::ShowFirstDue() {
+  if (ShowSystem::instance->IsInShow()) return;
+  for (HeadGuide& guide : _allHeadGuide) {
+    if (guide._lastInvokeTime < 1 || !Story().HasMark(guide._check_mark_id)) continue;
+    _thisHeadGuide = &guide;
+    _txt_key->SetText(guide._key_code);
+    _txt_name->SetText(GText::GetLocalizeText(guide._key_name));
+    return;
+  }
+}
+
+void HeadGuideManager::Describe(Fields& fields) {
+  fields("_guide_obj", _guide_obj);
+  fields("_txt_key", _txt_key);
+  fields("_txt_name", _txt_name);
+  fields("_pos_offset", _pos_offset);
+}
+
+}  // namespace seaside

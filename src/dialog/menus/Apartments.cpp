@@ -1,0 +1,78 @@
+// The agent of the apartment house lets and sells the flat on the third floor.
+#include "characters/PawnController.h"
+#include "core/ClockManager.h"
+#include "core/InGameManager.h"
+#include "dialog/menus/Menus.h"
+#include "economy/DealManager.h"
+#include "homes/HouseState.h"
+#include "tasks/PlayerTaskManager.h"
+#include "tasks/quests/HouseTasks.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
+
+namespace seaside::talk {
+
+namespace {
+
+constexpr const char* kFlat = "como_room_0";
+
+Ref<HouseState> Flat() { return BaseSceneManager::instance->GetHouse(kFlat); }
+
+void Hire(Person agent, int rent) {
+  const int today = ClockManager::instance->G_Time().Day();
+  PlayerTaskManager::OfPlayer()->AddTask(std::make_shared<HouseHireTask>("house_hire", kFlat, today, rent));
+  Say(agent, Stored("como_worker_success_hire"));
+}
+
+// The old contract has ended by the time the page is read.
+void Buy(Person agent, int) {
+  for (const std::shared_ptr<PawnTask>& task : PlayerTaskManager::OfPlayer()->GetTasksByID("house_hire"))
+    if (const auto contract = std::dynamic_pointer_cast<HouseHireTask>(task);
+        contract && contract->THouse() == Flat())
+      contract->InterruptHire();
+  Say(agent, Then(Stored("como_worker_success_buy"), [] {
+        PlayerTaskManager::OfPlayer()->AddTask(std::make_shared<HouseOwnerTask>("house_own", kFlat));
+      }));
+}
+
+struct Deal {
+  const char *offer, *discount;  // pages
+  int defense;                   // of the agent in a negotiation
+  void (*sign)(Person agent, int price);
+};
+constexpr Deal kHiring{"como_worker_hire", "como_worker_tanpan_hire_success", 5, Hire};
+constexpr Deal kBuying{"como_worker_buy", "como_worker_tanpan_buy_success", 80, Buy};
+
+void Offer(Person agent, const Deal& deal, int price) {
+  const auto closeAt = [=](int sum) {
+    return [=] {
+      if (Money() < sum) return CommonUIUtils::AddQuickMsg(Word("money_dont_enough_0"));
+      deal.sign(agent, sum);
+      Player()->ChangeMoney(static_cast<float>(-sum));
+    };
+  };
+  const int bargain = Truncate(static_cast<float>(price) * 0.9f);
+  InGameManager::instance->DealMgr().CreateCustomDealDialog(
+      agent->Controller(), Stored(deal.offer, {price}), deal.defense, closeAt(price),
+      [=] {
+        Say(agent, Stored(deal.discount, {bargain}),
+            {Option(Word("confirm"), closeAt(bargain)), Option(Word("cancel"))});
+      },
+      [=] { Say(agent, Stored("como_worker_tanpan_failed")); }, true);
+}
+
+}  // namespace
+
+void invoke_como_func(Person person, Answers common) {
+  if (!IsOnDuty(person)) return OffDuty(person, common);
+  Answers offers;
+  if (!HasTask("house_hire") && !HasTask("house_own"))
+    offers.push_back(
+        Option(Word("hire_house"), [person] { Offer(person, kHiring, Flat()->HouseHirePrice()); }));
+  if (!Player()->HasOwnHouse(kFlat))
+    offers.push_back(
+        Option(Word("buy_house"), [person] { Offer(person, kBuying, Flat()->HouseTotalPrice()); }));
+  OnDuty(person, Before(offers, common));
+}
+
+}  // namespace seaside::talk

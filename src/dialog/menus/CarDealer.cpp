@@ -1,0 +1,109 @@
+// The car dealer buys old vehicles, and finds lost ones.
+#include "core/GText.h"
+#include "core/ResourceTag.h"
+#include "core/TotalGameManager.h"
+#include "dialog/menus/Menus.h"
+#include "economy/WeeklySales.h"
+#include "engine/base/Random.h"
+#include "engine/physics/Body.h"
+#include "engine/time/Sequence.h"
+#include "items/TBeg.h"
+#include "social/MailManager.h"
+#include "social/SimpleWorker.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/VehicleBase.h"
+
+namespace seaside::talk {
+
+namespace {
+
+constexpr float kSecondHandShare = 0.7f;
+constexpr int kRetrievalFee = 100;
+constexpr float kParkingWidth = 5;  // to either side
+
+const BalingWeeklySaleManager& WeeklySale() { return MailManager::instance->BalingWeeklySale(); }
+
+const std::string& ModelOf(int index) {
+  return Player()->GetVehicle(index)->Host().Get<ResourceTag>()->RES_ID;
+}
+
+// ---- Selling
+
+bool CheckTrunk(Person dealer, int index) {
+  const std::shared_ptr<TBeg> trunk = Player()->GetVehicle(index)->VehicleBeg();
+  if (!trunk || trunk->GetIsEmpty()) return true;
+  Say(dealer, Text("这辆车里还有物品，暂时不能回收。请先清空后备箱，再来找我吧。"));
+  return false;
+}
+
+void Sell(Person dealer, int index, int usualPrice, int offer) {
+  if (!CheckTrunk(dealer, index)) return;
+  if (WeeklySale().GetRecyclePrice(usualPrice) != offer)
+    return CommonUIUtils::AddQuickMsg("车辆回收优惠已变化，请重新询价。");
+  const std::string name = ItemName(ModelOf(index));
+  Player()->RemoveVehilce(index);
+  Player()->ChangeMoney(static_cast<float>(offer));
+  CommonUIUtils::AddQuickMsg(
+      GText::GFormat("您出售了<color=blue>{0}</color>,获得了<color=red>{1}</color>现金", {name, offer}));
+}
+
+void MakeOffer(Person dealer, int index) {
+  if (!CheckTrunk(dealer, index)) return;
+  const ItemConfig* model = ItemConfig::GetData(ModelOf(index));
+  const int usualPrice = model ? Truncate(static_cast<float>(model->Reference_Price) * kSecondHandShare) : 0;
+  const int offer = WeeklySale().GetRecyclePrice(usualPrice);
+  const Page page = Stored("sell_car_1", {ItemName(ModelOf(index)), offer});
+  if (WeeklySale().IsActive())
+    page->content +=
+        "\n" + GText::GFormat("<color=yellow>限时回收翻倍：平日{0}，本次{1}。</color>", {usualPrice, offer});
+  Say(dealer, page, {Option("确定出售", [=] { Sell(dealer, index, usualPrice, offer); }), Option("返回")});
+}
+
+void AskWhichVehicle(Person dealer) {
+  if (Player()->VechileCount() == 0) return Say(dealer, Stored("sell_car_2"));
+  const Page page = Stored("sell_car_0");
+  if (WeeklySale().IsActive())
+    page->content = GText::GetLocalizeText(page->content) + "\n" +
+                    GText::GetLocalizeText("八棱限时特卖期间，旧车回收价格翻倍，机会只有一天哦！");
+  Answers vehicles;
+  for (int i = 0; i < Player()->VechileCount(); ++i)
+    vehicles.push_back(Option(ItemName(ModelOf(i)), [=] { MakeOffer(dealer, i); }));
+  Say(dealer, page, Before(vehicles, {Option("返回")}));
+}
+
+// ---- Finding
+
+void Retrieve(Person dealer) {
+  if (Money() < kRetrievalFee) return CommonUIUtils::AddQuickMsg("您的钱不够哦");
+  Player()->ChangeMoney(-kRetrievalFee);
+  CommonUIUtils::PlayBlack(0.3f, 1, 0.2f);
+  const Vec3 door = TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos;
+  for (int i = 0; i < Player()->VechileCount(); ++i) {
+    VehicleBase& vehicle = *Player()->GetVehicle(i);
+    if (const Ref<Body> body = vehicle.Host().Get<Body>()) body->SetVelocity({});
+    vehicle.Host().SetPosition(
+        Vec3(door.x + Random::Real(-kParkingWidth, kParkingWidth), vehicle._set_vehilce_pos_y, door.z));
+  }
+  Sequence().Wait(1).Call(dealer, [dealer] {
+    Say(dealer, Text("感谢使用我们的车辆找回服务，您的所有车辆现在已经被运输到我们八棱汽车的门口啦"));
+  });
+}
+
+void OfferRetrieval(Person dealer) {
+  Say(dealer,
+      Text("如果您找不回您的车了，可以采用我们的车辆找回服务。只需支付100现金的费用，我们可以将<color=yellow>"
+           "您所有的车辆找回并运输到我们八棱汽车的门口</color>。"),
+      {Option("帮我找回吧", [dealer] { Retrieve(dealer); }), Option("算了")});
+}
+
+}  // namespace
+
+void invoke_li_ni_func(Person person, Answers common) {
+  if (!RoleOf<SimpleWorker>(person)) return;
+  const Answers services{Option("车辆找回", [person] { OfferRetrieval(person); }),
+                         Option("出售旧车", [person] { AskWhichVehicle(person); })};
+  AnswerAtCounter(person, Before(services, BuyOptions(person)), common);
+}
+
+}  // namespace seaside::talk

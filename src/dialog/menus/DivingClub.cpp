@@ -1,0 +1,116 @@
+// The diving club: the way in, its goods, and the care of oxygen tanks.
+#include "characters/EquipOxygenTank.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/GText.h"
+#include "dialog/menus/Menus.h"
+#include "economy/Offers.h"
+#include "economy/Traders.h"
+#include "engine/base/Random.h"
+#include "items/BegItem.h"
+#include "items/TBeg.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+#include <algorithm>
+
+namespace seaside::talk {
+
+namespace {
+
+using Cost = std::vector<CommonBuyNeedItem>;
+
+constexpr float kPriceOfOxygen = 0.1f;
+
+const std::vector<Cost>& UpgradeCosts() {  // by the level that the tank has
+  static const std::vector<Cost> costs{{{"tie", 10}, {"xian_jin", 600}},
+                                       {{"tie", 30}, {"xian_jin", 1500}},
+                                       {{"machine_part", 30}, {"xian_jin", 3000}},
+                                       {{"machine_part", 60}, {"tie", 60}, {"xian_jin", 7000}}};
+  return costs;
+}
+
+bool IsMember() { return HasTask("wave_club"); }
+
+void FillUp(EquipOxygenTank& tank) { tank._val_oxgen.SetThisVal(tank._val_oxgen.MaxVal()); }
+
+void OfferOxygen(Person keeper) {
+  const Ref<EquipOxygenTank> tank = Player()->GetOxgenEquip();
+  if (!tank) return Say(keeper, Stored("haige_add_oxegen_cant_0"));
+  if (IsMember()) {
+    Say(keeper, Stored("haige_add_oxegen_free"));
+    return FillUp(*tank);
+  }
+  const int price = Truncate((tank->_val_oxgen.MaxVal() - tank->_val_oxgen.ThisVal()) * kPriceOfOxygen);
+  const auto buy = [=] {
+    if (Money() < price) return CommonUIUtils::AddQuickMsg("你的钱不够哦");
+    Player()->ChangeMoney(static_cast<float>(-price));
+    FillUp(*tank);
+    CommonUIUtils::AddQuickMsg("氧气罐已经加满了");
+  };
+  Say(keeper, Stored("haige_add_oxegen_can_0", {price}), {Option("加满", buy), Option("算了")});
+}
+
+bool Pay(const Cost& cost) {
+  TBeg& bag = *Player()->MainBeg();
+  const auto isShort = [&](const CommonBuyNeedItem& part) {
+    return (part.IsCash() ? Money() : bag.GetItemNumber(part._need_item_id)) < part._item_number;
+  };
+  if (std::ranges::any_of(cost, isShort)) return false;
+  for (const CommonBuyNeedItem& part : cost)
+    part.IsCash() ? Player()->ChangeMoney(static_cast<float>(-part._item_number))
+                  : bag.DeleteItem(part._need_item_id, part._item_number);
+  return true;
+}
+
+void Upgrade(Person keeper, EquipOxygenTank& tank, const Cost& cost) {
+  constexpr int kMoreThanFull = 100000;
+  if (!Pay(cost)) return CommonUIUtils::AddQuickMsg("您的材料或现金不足");
+  const int bonus = Random::Int(10, 16) * 100;
+  BegItem& item = *tank.OwnerBegItem();
+  item._allEquipAddList.push_back(std::make_shared<EquipAdd>("equip_tank_add_oxgen", bonus));
+  item._lastOxgenVal = kMoreThanFull;
+  ++item._thisEquipLevel;
+  tank._val_oxgen.SetMaxVal(tank._val_oxgen.MaxVal() + static_cast<float>(bonus));
+  FillUp(tank);
+  CommonUIUtils::AddQuickMsg(
+      GText::GFormat("您的氧气罐获得了新的提升:<color=yellow>氧气储量+{0}</color>", {bonus}));
+  CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
+  Say(keeper, Stored("haige_levelup_success_0"));
+}
+
+void OfferUpgrade(Person keeper) {
+  const Ref<EquipOxygenTank> tank = Player()->GetOxgenEquip();
+  if (!tank) return Say(keeper, Stored("haige_add_oxegen_cant_0"));
+  const int level = std::max(0, tank->OwnerBegItem()->_thisEquipLevel);
+  if (level >= std::ssize(UpgradeCosts())) return Say(keeper, Stored("haige_levelup_oxgen_maxlevel"));
+  const Cost& cost = UpgradeCosts()[static_cast<size_t>(level)];
+  std::string list;
+  for (const CommonBuyNeedItem& part : cost)
+    list += Format("{0} x{1},", {ItemName(part._need_item_id), part._item_number});
+  Say(keeper, Stored("haige_levelup_oxgen_0", {level, list}),
+      {Option("确定", [=] { Upgrade(keeper, *tank, cost); }), Option("取消")});
+}
+
+Answers ClubOptions(Ref<Haige> role) {
+  const auto invite = [role] {
+    Say(role->Person(), HasMark("has_get_wave_task") ? Stored("haige_has_get_task") : Chain("wave_0"));
+  };
+  if (!IsMember()) return {Option("关于潜水俱乐部", invite)};
+  return {Option("领取潜水俱乐部任务", [] { UIManager::instance->ShowPanel(UIPanelIndex::DivingTaskPanel); }),
+          Option("积分兑换", [role] { role->OnDivingStallInvoke(); })};
+}
+
+}  // namespace
+
+void invoke_haige_func(Person person, Answers common) {
+  if (!IsOnDuty(person)) return OffDuty(person, common);
+  const Ref<Haige> role = RoleOf<Haige>(person);
+  if (!role) return;
+  const Answers services{Option("购买", [=] { role->OnOtherStallInvoke(person, Player()); }),
+                         Option("氧气罐充气", [=] { OfferOxygen(person); }),
+                         Option("氧气罐升级", [=] { OfferUpgrade(person); })};
+  OnDuty(person, Before(ClubOptions(role), Before(services, common)));
+}
+
+}  // namespace seaside::talk

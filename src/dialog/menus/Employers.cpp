@@ -1,0 +1,57 @@
+// Those who have work for the player.
+#include "dialog/menus/Menus.h"
+#include "economy/SalesMan.h"
+#include "economy/Traders.h"
+#include "front/LinkConfigManager.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside::talk {
+
+namespace {
+
+void ShowRidersExchange(Person captain) {
+  CommonUIUtils::ShowCommonItemBuyPanel(
+      captain->Host().Get<DingWei>()->_allSaleItemList, "骑士兑换", LinkConfigManager::Usefdian(),
+      "获取专属骑士币",
+      [] { LinkConfigManager::AskToOpen("现在参与众筹即可获得专属骑士币，请问是否要前往?", "knight_coin"); });
+}
+
+// Only the page's own reply leads on: who takes leave, or gives a gift, is not talked at any further.
+void Recruit(Person captain, const Page& chain, const Answers& common) {
+  const Page first = std::make_shared<FeatureDialog>(*chain);
+  if (const Page next = std::exchange(first->_next_dialog, nullptr))
+    for (Answer& reply : first->selection_list) reply = Option(reply->content, [=] { Say(captain, next); });
+  Say(captain, first, common);
+}
+
+}  // namespace
+
+void invoke_ding_wei_func(Person person, Answers common) {
+  if (!IsOnDuty(person)) return OffDuty(person, common);
+  const bool wasAsked = HasMark("has_knight_isjoin");
+  if (wasAsked && HasTask("delivery_work"))
+    Say(person, Stored("ding_wei_work"),
+        Before({Option("骑士兑换", [person] { ShowRidersExchange(person); })}, common));
+  else
+    Recruit(person, Chain(wasAsked ? "knight_0_1" : "knight_0_0"), common);
+}
+
+void invoke_fu_meng_func(Person person, Answers common) {
+  if (!IsOnDuty(person)) return OffDuty(person, common);
+  const auto apply = [person] { Say(person, Chain(HasMark("has_mlr_isjoin") ? "gold_0_1" : "gold_0_0")); };
+  if (HasTask("gold_00") && !HasTask("mlr_promotion"))
+    common = Before({Option("关于销售工作", apply)}, common);
+  OnDuty(person, common);
+}
+
+void invoke_liu_gong_func(Person person, Answers common) {
+  const Ref<Liugong> foreman = person->Host().Get<Liugong>();
+  if (!foreman) return OffDuty(person, common);
+  Say(person, Text(foreman->GetRandomDialogContent()),
+      Before({Option(foreman->GetTodayLaborSelectionText(),
+                     [=] { Say(person, Text(foreman->GetTodayLaborTaskContent())); }),
+              Option(foreman->GetExchangeSelectionText(), [=] { foreman->ShowExchangePanel(); })},
+             common));
+}
+
+}  // namespace seaside::talk

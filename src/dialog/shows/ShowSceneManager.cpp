@@ -1,0 +1,46 @@
+#include "dialog/shows/ShowSceneManager.h"
+
+#include "core/ClockManager.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
+#include "farm/FishContainer.h"
+#include "front/ShowPawn.h"
+#include "world/DayLightManager.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<ShowSceneManager>("ShowSceneManager");
+}
+
+void ShowSceneManager::OnStart() {
+  ClockManager::instance->Init();
+  ClockManager::instance->StartUse();
+  DayLightManager::instance->StartUse();
+  for (const Ref<FishContainer>& water : Host().Scene().AllBelow<FishContainer>()) water->Init();
+  play_show_fishing();
+}
+
+void ShowSceneManager::OnFrame() { ClockManager::instance->Tick(Time::instance().Frame()); }
+
+void ShowSceneManager::play_show_fishing() {
+  Sequence().Wait(15).Call(
+      this, [this] { _pawn_fishing_1->ShowDialogCloud(DialogType::TXT_, "鱼不急，我也不急。", 5); });
+}
+
+void ShowSceneManager::play_show_bar() {
+  Sequence()
+      .Wait(10)
+      .Call(this, [this] { _pawn_main->PlayAnimation("drink", 1); })
+      .Wait(4)
+      .Call(this, [this] { _pawn_main->PlayAnimation("none", 1); });
+}
+
+void ShowSceneManager::Describe(Fields& fields) {
+  fields("_pawn_main", _pawn_main);
+  fields("_pawn_fishing_1", _pawn_fishing_1);
+  fields.Call("play_show_bar", [this] { play_show_bar(); });
+}
+
+}  // namespace seaside

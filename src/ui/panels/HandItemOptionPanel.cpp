@@ -1,0 +1,58 @@
+#include "ui/panels/HandItemOptionPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "engine/scene/Fields.h"
+#include "homes/SII_HoldPeople.h"
+#include "player/HandedItem.h"
+#include "player/PlayerController.h"
+#include "tasks/TownActivityManager.h"
+#include "ui/panels/OptionButtons.h"
+
+namespace seaside {
+
+namespace {
+
+const ComponentType type = ComponentType::Of<HandItemOptionPanel>("HandItemOptionPanel");
+
+constexpr const char* kListener = "HandItemOptionPanel";
+
+}  // namespace
+
+void HandItemOptionPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED, [this](const AH_Message&) { UpdateUI(); }, kListener, this);
+  // Nothing tells when the player walks into an activity, or away from it.
+  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { UpdateUI(); });
+  UpdateUI();
+}
+
+void HandItemOptionPanel::HidePanel() {
+  UIPanel::HidePanel();
+  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED,
+                                                          kListener);
+  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+}
+
+void HandItemOptionPanel::UpdateUI() {
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  std::vector<CommonOption> options;
+  if (const Ref<HandedItem> held = player->THandedItem()) options = held->GetHandItemOptions();
+  if (const Ref<SII_HoldPeople> seat = player->HoldPeopleItem())
+    for (const CommonOption& option : seat->GetHoldPeopleItemOptions(player)) options.push_back(option);
+  for (const std::shared_ptr<TownActivity>& activity :
+       TownActivityManager::instance->GetInActivityRegion(player))
+    if (activity->_option) options.push_back(*activity->_option);
+  OfferOnButtons(*_btnList, options);
+}
+
+void HandItemOptionPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_btnList", _btnList);
+}
+
+}  // namespace seaside

@@ -1,0 +1,52 @@
+#include "ui/panels/VehicleStatusPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/GText.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "player/PlayerController.h"
+#include "ui/panels/OptionButtons.h"
+#include "world/VehicleBase.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<VehicleStatusPanel>("VehicleStatusPanel");
+}
+
+void VehicleStatusPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  _vehicle = player->TVehicle();
+  if (!_vehicle) return;
+  txt_vehicle_name->SetText(GText::GetLocalizeText(_vehicle->GetTxtName()));
+  OfferOnButtons(*_btnList, _vehicle->GetVehicleOptions(player));
+  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { secondUpdate(); });
+  secondUpdate();
+}
+
+void VehicleStatusPanel::HidePanel() {
+  UIPanel::HidePanel();
+  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+}
+
+void VehicleStatusPanel::secondUpdate() {
+  if (!_vehicle) return;
+  img_energy->SetFillAmount(Clamp01(_vehicle->ThisEnergy() / _vehicle->MaxEnergy()));
+  txt_energy->SetText(Format("{0}/{1}", {Truncate(_vehicle->ThisEnergy()), Truncate(_vehicle->MaxEnergy())}));
+  _obj_add_energy->SetActive(_vehicle->IsInCharging());
+}
+
+void VehicleStatusPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("txt_vehicle_name", txt_vehicle_name);
+  fields("txt_energy", txt_energy);
+  fields("img_energy", img_energy);
+  fields("_btnList", _btnList);
+  fields("_obj_add_energy", _obj_add_energy);
+}
+
+}  // namespace seaside

@@ -116,7 +116,9 @@ Answer FeatureDialogGroup::CreateBarginFightSelection(int initialDefenseVal, int
     if (energy.ThisValInt() < need_energy)
       return CommonUIUtils::AddQuickMsg(GText::GFormat("你的精力不足以进行{0}", {name}), 6);
     const auto finish = [=](bool isWon) { (isWon ? onWin : onFailed)(opponent, player); };
-    DealManager::SettleNegotiation(false, finish);
+    CardFightSystem::instance->CreateNewFight(
+        opponent, choice_name_txt, initialDefenseVal,
+        [=](bool isPlayerWin) { DealManager::SettleNegotiation(isPlayerWin, finish); });
     energy.SetThisVal(energy.ThisVal() - static_cast<float>(need_energy));
   };
   return FeatureSelection::CreateDelegateSelection(

@@ -298,7 +298,8 @@ bool tickAction_PlayBgm(const ShowStep& step) {
 }
 
 bool tickAction_PlayShot(const ShowStep& step) {
-  CommonSoundPlayer::instance->PlayShot(step["value"].AsText(), 0.55f);
+  const std::string& clip = step["value"].AsText();
+  CommonSoundPlayer::instance->PlayShot(clip, 0.55f);
   return kDone;
 }
 

@@ -135,7 +135,7 @@ void DownDialogPanel::Show(DownDialogStruct line) {
   _wordAccTime = 0;
   _isWhole = false;
   StartAudioSource();
-  ShowWords(0);
+  ShowWords(_immediatelyShowAllWords ? _thisDialogContentWordList.size() : 0);
   if (const DownLogFunc call = _thisDownlogSturct.onShow)
     Guarded([&] { call(false); }, [&] { return Path(); });
 }
@@ -161,6 +161,7 @@ void DownDialogPanel::OnFrame() {
   const float missing = (_selectionGroup->TakesInput() ? 1.f : 0.f) - _selectionGroup->Alpha();
   if (std::abs(missing) > 0.01f)
     _selectionGroup->SetAlpha(_selectionGroup->Alpha() + missing * std::min(1.f, kFadeSpeed * seconds));
+  if (_isShow && _readsByItself) _isWhole && !_thisDownlogSturct.options.empty() ? Choose(0) : OnBtnNext();
   if (!_isShow || _isWhole) return;
   if (_wordAccTime > _timePreWord) {
     _wordAccTime -= _timePreWord;
@@ -282,6 +283,8 @@ void DownDialogPanel::Describe(Fields& fields) {
   fields("_selectionGroupBaseHeight", _selectionGroupBaseHeight);
   fields("_selectionGroupPreCellHeight", _selectionGroupPreCellHeight);
   fields("_timePreWord", _timePreWord);
+  fields("_immediatelyShowAllWords", _immediatelyShowAllWords);
+  fields("_readsByItself", _readsByItself);
   fields("_audio", _audio);
   fields.Read("IsShow", [this] { return _isShow; });
   fields.Read("IsWhole", [this] { return _isWhole; });

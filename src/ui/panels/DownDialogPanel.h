@@ -90,6 +90,8 @@ class DownDialogPanel : public UIPanel {
   float _wordAccTime = 0, _timePreWord = 0.02f;  // seconds
   size_t _dialogWordIndex = 0;                   // so many are seen
   bool _isWhole = false;
+  bool _immediatelyShowAllWords = false;
+  bool _readsByItself = false;  // for play scripts: goes on at once, and takes the first answer
 
   Ref<AudioSource> _audio;
   float _audioVolumn = 1;

@@ -1,11 +1,144 @@
 // Reading books, and playing the piano.
+#include "characters/Buffs.h"
+#include "characters/PawnBuffManager.h"
+#include "characters/PawnManager.h"
 #include "characters/PlayerState.h"
+#include "core/BGMManager.h"
+#include "core/DurationEffectManager.h"
+#include "core/GText.h"
+#include "core/GameDataManager.h"
+#include "core/InGameManager.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/FeatureDialog.h"
+#include "homes/SII_HoldPeople.h"
+#include "items/BegItem.h"
+#include "items/BookDataManager.h"
+#include "items/ItemTools.h"
+#include "player/HandedItem.h"
+#include "player/InspirationTagManager.h"
+#include "player/PeopleSkillDataManager.h"
+#include "player/PlayInspirationManager.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 
 namespace seaside {
 
-bool PlayerState::ReadBook(const std::shared_ptr<BegItem>&) { return false; }
-void PlayerState::onFinishReadBook(const std::string&, float, float) {}
-void PlayerState::AddBookWorkLoad(const std::string&, float) {}
-bool PlayerState::PlayPiano(const std::shared_ptr<BegItem>&) { return false; }
+namespace {
+
+struct Read {
+  const char* choice;
+  int energy;
+  float wait;  // real seconds until the time begins to fly
+  int gameSeconds;
+  float work;
+};
+constexpr Read kReads[] = {{"浅读一下（需要消耗{0}精力,一个小时左右的时间）", 20, 2, 3600, 5},
+                           {"深读（需要消耗{0}精力,三个小时左右的时间）", 40, 1.2f, 10800, 10}};
+
+const BookDataManager& Books() { return TotalGameManager::instance->GameDataMgr().BookDataMgr(); }
+
+bool Refuse(const PlayerState& who, std::string_view why) {
+  CommonUIUtils::PlayerAddQuickMsg(who.Controller(), why);
+  return false;
+}
+
+// How well it went is decided by a roll of the inspiration board.
+void Ponder(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const Read& read) {
+  const int needed = InGameManager::instance->InspirationTagMgr().ThisLevelVal();
+  const auto finish = [reader, book, read](float quality) {
+    if (!reader) return;
+    book->_isInReading = false;
+    reader->onFinishReadBook(book->itemId, read.work, quality);
+    reader->_val_energy.AddVal(static_cast<float>(-read.energy));
+    CommonUIUtils::PlayBlackOut(0.6f);
+  };
+  PlayInspirationManager::instance->BeginPlayInspiration(InspirationScene::LEARN_, needed, 2 * needed, true, finish,
+                                                         items::PageOf("read_book_again", true));
+}
+
+void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const Read& read) {
+  if (reader->_val_energy.ThisVal() < static_cast<float>(read.energy)) return CommonUIUtils::AddQuickMsg("精力不足");
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  book->_isInReading = true;
+  if (const Ref<Object> held = TotalGameManager::instance->RscMgr().InstanceObj(book->Config().HasHandItem))
+    reader->Controller()->SetRightHandItem(held->Get<HandedItem>());
+  reader->Controller()->SetSecondPState(SecondPawnState::Reading);
+  CommonUIUtils::PlayBlackIn(1);
+  BGMManager::instance->SetIsInOtherMusicPlaying(true);
+  Sequence().Wait(read.wait).Call(reader, [=] {
+    InGameManager::instance->DurationEffectMgr().BeginNewWork(read.gameSeconds, [=] {
+      const std::shared_ptr<FeatureDialog> page = items::PageOf("read_book_begin", true);
+      page->_on_hide = [=](bool) { Ponder(reader, book, read); };
+      items::Think(page);
+    });
+  });
+}
+
+}  // namespace
+
+bool PlayerState::ReadBook(const std::shared_ptr<BegItem>& item) {
+  if (GetBookProcess(item->itemId) >= 1) return Refuse(*this, "这本书已经读完了");
+  if (IsInAbnormalState()) return Refuse(*this, "当前状态不良，无法阅读");
+  const std::shared_ptr<BookData> book = Books().GetBookData(item->itemId);
+  if (!book) return false;
+  for (const std::string& skill : book->_allNeedSkillList)
+    if (!PeopleSkillDataManager::instance->CheckHasSkill(skill)) return Refuse(*this, "当前能力还不足以读这本书");
+
+  const std::shared_ptr<FeatureDialog> page = items::PageOf("read_book_choice");
+  page->content = GText::GFormat(page->content, {items::NameOf(item->itemId)});
+  for (const Read& read : kReads)
+    page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
+        GText::GFormat(read.choice, {read.energy}),
+        [reader = Ref<PlayerState>(this), item, read](auto, auto) { BeginRead(reader, item, read); }));
+  page->selection_list.push_back(FeatureSelection::CreateDelegateSelection("返回"));
+  items::Think(page);
+  return true;
+}
+
+void PlayerState::onFinishReadBook(const std::string& id, float baseVal, float finishVal) {
+  const auto* desk = dynamic_cast<const SII_BookDesk*>(_controller->HoldPeopleItem().Get());
+  const float bonus = desk ? _readSkillVal * (desk->environment_add_ratio * baseVal * finishVal) : 0;
+  const float work = baseVal * finishVal * _readSkillVal;
+  const auto percent = [load = Books().GetBookData(id)->work_load](float part) {
+    return Truncate(std::round(part / static_cast<float>(load) * 100));
+  };
+  const std::shared_ptr<FeatureDialog> page =
+      items::PageOf(finishVal < 0.5f ? "read_book_bad" : finishVal < 1 ? "read_book_normal" : "read_book_good", true);
+  page->content = GText::GetLocalizeText(page->content) +
+                  GText::GFormat("\n书籍-<color=blue>{0}</color>阅读进度增加<color=red>{1}%</color>", {items::NameOf(id), percent(work)});
+  if (bonus != 0)
+    page->content += GText::GFormat(",由于阅读环境良好，阅读进度额外增加<color=red>{0}%</color>", {percent(bonus)});
+  PeopleSkillDataManager::instance->AddGreenExp(work, false);
+  page->_on_hide = [reader = _controller, held = _controller->RightHandItem()](bool) {
+    if (!reader) return;
+    if (reader->RightHandItem() == held) reader->SetRightHandItem(nullptr);
+    if (held) TotalGameManager::instance->RscMgr().DestoryInstanceObj(held);
+    reader->SetSecondPState(SecondPawnState::None);
+  };
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  items::Think(page);
+  AddBookWorkLoad(id, work + bonus);
+  BGMManager::instance->SetIsInOtherMusicPlaying(false);
+}
+
+void PlayerState::AddBookWorkLoad(const std::string& id, float addWorkLoad) {
+  const std::shared_ptr<BookData> book = Books().GetBookData(id);
+  if (!book) return;
+  RuntimeBookReadData& progress = _bookRuntimeDataDict[id];
+  progress._book_id = id;
+  progress._this_process += addWorkLoad / static_cast<float>(book->work_load);
+  if (progress._this_process < 1 || progress._has_read_finished) return;
+  progress._has_read_finished = !book->can_repeat;
+  if (book->can_repeat) progress._this_process = 0;
+  Books().OnBookReadFinished(id, this);
+}
+
+bool PlayerState::PlayPiano(const std::shared_ptr<BegItem>& item) {
+  if (!dynamic_cast<const SII_Gangqin*>(_controller->HoldPeopleItem().Get())) return Refuse(*this, "请先坐在钢琴旁");
+  if (IsInAbnormalState()) return Refuse(*this, "当前状态不佳，无法演奏");
+  BuffMgr()->AddBuff(Buffs::CreatePlayPianoBuff(this, item->itemId), {"piano"});
+  return true;
+}
 
 }  // namespace seaside

@@ -1,11 +1,11 @@
 #include "items/BegItem.h"
 
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "items/ItemTools.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "tables/ItemTagConfig.h"
@@ -18,8 +18,6 @@
 namespace seaside {
 
 namespace {
-
-int Now() { return ClockManager::instance ? ClockManager::instance->G_Time().SecondTimeStamp() : 0; }
 
 const ItemConfig* FindConfig(const std::string& id) {
   if (const ItemConfig* config = ItemConfig::GetData(id)) return config;
@@ -73,7 +71,7 @@ void EquipAdd::ArchiveLoad(const Json& json) {
 
 BegItem::BegItem(std::string id, Ref<PlayerState> owner)
     : itemId(std::move(id)),
-      create_time_stamp(Now()),
+      create_time_stamp(items::Now()),
       last_check_stamp(create_time_stamp),
       _config(FindConfig(itemId)) {
   tags = _config->Tags();
@@ -133,7 +131,7 @@ std::shared_ptr<BegItem> BegItem::CreateOneCopy() const {
 void BegItem::SetOwningBeg(Ref<TBeg> beg) {
   if (beg == _owningBeg) return;
   _owningBeg = beg;
-  _changeBegSecondStamp = Now();
+  _changeBegSecondStamp = items::Now();
 }
 
 Ref<PlayerState> BegItem::owningPlayer() const {
@@ -177,7 +175,7 @@ void BegItem::RemoveTag(std::string_view tag, bool toChildren) {
 void BegItem::SetDynamicTag(const std::string& tag, int seconds, bool toChildren) {
   std::shared_ptr<DynamicTag>& dynamic = _dynamicTagDict[tag];
   if (!dynamic) dynamic = std::make_shared<DynamicTag>(DynamicTag{.tag_id = tag});
-  dynamic->start_time_stamp = Now();
+  dynamic->start_time_stamp = items::Now();
   dynamic->custain_seconds = seconds;
   AddTag(dynamic->tag_id, toChildren);
 }

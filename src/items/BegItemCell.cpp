@@ -5,6 +5,7 @@
 #include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Rect.h"
+#include "items/ItemSlot.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/cells/CellParts.h"
@@ -13,7 +14,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<BegItemCell>("BegItemCell");
+const ComponentType types[] = {ComponentType::Of<BegItemCell>("BegItemCell"), ComponentType::Of<ItemSlot>("ItemSlot")};
 
 constexpr float kSelectedScale = 1.1f;
 constexpr Color kWornOut{1, 0, 0, 1};
@@ -71,10 +72,8 @@ void BegItemCell::UpdateUI() {
   if (img_back) ShowBack(item != nullptr);
   SetShown(img_dont_has_item, !item);
   SetShown(img_num, item && item->number > 1);
-  if (txt_num) {
-    txt_num->Host().SetActive(item && item->number > 1);
-    if (item) txt_num->SetText(std::to_string(item->number));
-  }
+  if (txt_num) txt_num->Host().SetActive(item && item->number > 1);
+  if (item) SetText(txt_num, std::to_string(item->number));
   SetShown(img_lock, _isLock);
   SetShown(img_prohibit, item && item->isProhibit);
   SetShown(_obj_progress, item && item->_useDurability);

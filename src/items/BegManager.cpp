@@ -6,6 +6,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "engine/base/Numbers.h"
+#include "items/ItemTools.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
 
@@ -16,8 +17,6 @@ namespace seaside {
 namespace {
 
 constexpr float kFrozenSpeed = 0.01f;
-
-int Now() { return ClockManager::instance->G_Time().SecondTimeStamp(); }
 
 void Spoil(BegItem& item, float speedOfBag, int now) {
   const auto elapsed = static_cast<float>(int64_t{now} - std::exchange(item.last_check_stamp, now));
@@ -51,7 +50,7 @@ void BegManager::OnGameEnd() { ClockManager::instance->G_Time().minuteUpdate.Rem
 
 void BegManager::OnArchiveTimeStamp() {
   for (const Ref<TBeg>& beg : AllBegs())
-    for (const TBeg::Item& item : beg->GetAllBegItems()) item->last_check_stamp = Now();
+    for (const TBeg::Item& item : beg->GetAllBegItems()) item->last_check_stamp = items::Now();
 }
 
 void BegManager::NotifyAddBeg(Ref<TBeg> beg) { _allBegs.push_back(beg); }
@@ -62,7 +61,7 @@ const std::vector<Ref<TBeg>>& BegManager::AllBegs() {
 }
 
 void BegManager::TickMinute() {
-  const int now = Now();
+  const int now = items::Now();
   for (const Ref<TBeg>& beg : AllBegs())
     for (const TBeg::Item& item : beg->GetAllBegItems()) {
       Spoil(*item, beg->_begGoBadSpeedRatio, now);

@@ -1,12 +1,12 @@
 #include "items/BegUIPanel.h"
 
 #include "core/ClockManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
 #include "items/BegItemCell.h"
+#include "items/ItemTools.h"
 #include "items/TBeg.h"
 #include "ui/FloatWindowPanel.h"
 
@@ -44,7 +44,7 @@ void BegUIPanel::Bind(Ref<BegItemCell> cell) {
   cell->onEnter.Add(this, [this, cell] {
     if (!IsOpen(cell)) return;
     SetSelectItem(cell);
-    CommonSoundPlayer::instance->PlayShot("select", 0.55f);
+    items::PlaySound("select");
     Tell(_onBegCellEnter, cell);
   });
   cell->onExit.Add(this, [this, cell] {

@@ -1,7 +1,16 @@
 #include "items/BookDataManager.h"
 
+#include "characters/PlayerState.h"
+#include "core/GText.h"
 #include "core/GameDataAssetConfigFile.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "dialog/FeatureDialog.h"
 #include "engine/base/Log.h"
+#include "items/BookReadFinishFuncGroup.h"
+#include "items/ItemTools.h"
+#include "player/PeopleSkillDataManager.h"
 
 #include <algorithm>
 
@@ -48,6 +57,17 @@ std::shared_ptr<BookData> BookDataManager::GetBookData(std::string_view id) cons
   return found == _allBookDataList.end() ? nullptr : *found;
 }
 
-void BookDataManager::OnBookReadFinished(const std::string&, Ref<PlayerState>) const {}
+void BookDataManager::OnBookReadFinished(const std::string& book_id, Ref<PlayerState> reader) const {
+  const std::shared_ptr<BookData> book = GetBookData(book_id);
+  if (!book) return;
+  const std::shared_ptr<FeatureDialog> page = items::PageOf("read_book_finished", true);
+  page->content = GText::GFormat(page->content, {items::NameOf(book_id)});
+  page->_on_hide = [book](bool) { BookReadFinishFuncGroup::Reward(*book); };
+  items::Think(page);
+  if (reader->IsPlayer()) InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_BOOK_READ_FINISHED});
+  const std::vector<float>& exp = book->reward_exp_list;
+  if (exp.size() > 0) PeopleSkillDataManager::instance->AddRedExp(exp[0], true);
+  if (exp.size() > 1) PeopleSkillDataManager::instance->AddGreenExp(exp[1], true);
+}
 
 }  // namespace seaside

@@ -7,6 +7,7 @@
 #include "core/GameDataAssetConfigFile.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "items/ItemTools.h"
 #include "items/TBeg.h"
 #include "player/PeopleSkillDataManager.h"
 #include "player/PlayerController.h"
@@ -21,8 +22,6 @@ namespace {
 
 constexpr float kMakeTime = 1.5f;  // seconds
 constexpr float kMakeGreenExp = 15, kMakeRedExp = 30, kBreakDownGreenExp = 5, kBreakDownRedExp = 10;
-
-PlayerState& Player() { return *PawnManager::instance->MainController()->_player; }
 
 ItemMakeInfo ReadMakeInfo(const Json& entry) {
   ItemMakeInfo info{._id = entry.At("id").AsText(),
@@ -39,7 +38,7 @@ ItemMakeInfo ReadMakeInfo(const Json& entry) {
 void Announce(std::string_view title, std::string_view pattern, std::string_view itemId) {
   const ItemConfig* row = ItemConfig::GetData(itemId);
   if (!row) return;
-  CommonUIUtils::AddRightDownPop(title, GText::GFormat(pattern, {GText::GetLocalizeText(row->textName)}),
+  CommonUIUtils::AddRightDownPop(title, GText::GFormat(pattern, {items::NameOf(itemId)}),
                                  row->Sprite());
 }
 
@@ -108,14 +107,14 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
   if (!info || count < 1) return false;
   if (info->NeedsSkill() && !PeopleSkillDataManager::instance->CheckHasSkill(info->_need_skill))
     return Refuse("制造技能等级不足");
-  if (Player()._val_energy.ThisValInt() / kMakeEnergy < count) return Refuse("精力不足");
-  TBeg& bag = *Player().MainBeg();
+  if (items::Player()->_val_energy.ThisValInt() / kMakeEnergy < count) return Refuse("精力不足");
+  TBeg& bag = *items::MainBag();
   for (const auto& [material, number] : info->_allNeedItems)
     if (bag.GetItemNumber(material) / count < number) return Refuse("所需材料不足");
 
   for (const auto& [material, number] : info->_allNeedItems) bag.DeleteItem(material, number * count);
   Work(kMakeEnergy * count, [id = info->_id, count] {
-    for (int i = 0; i < count; ++i) CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(id), true);
+    for (int i = 0; i < count; ++i) CommonUIUtils::AddItemToPlayer(items::NewStack(id), true);
     PeopleSkillDataManager::instance->AddGreenExp(kMakeGreenExp * static_cast<float>(count), false);
     PeopleSkillDataManager::instance->AddRedExp(kMakeRedExp * static_cast<float>(count), false);
     Announce("制作成功", "你成功的制作出了<color=yellow>{0}</color>", id);
@@ -126,13 +125,10 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
 bool ItemMakeConfigManager::BreakDownItem(std::string_view id) {
   const ItemMakeInfo* info = GetItemMakeInfo(id);
   if (!info) return false;
-  if (Player()._val_energy.ThisValInt() < kBreakDownEnergy) return Refuse("精力不足");
+  if (items::Player()->_val_energy.ThisValInt() < kBreakDownEnergy) return Refuse("精力不足");
   Work(kBreakDownEnergy, [info = *info] {
-    for (const auto& [material, number] : info._allNeedItems) {
-      const auto stack = std::make_shared<BegItem>(material);
-      stack->number = Random::Int(1, number);
-      CommonUIUtils::AddItemToPlayer(stack, true);
-    }
+    for (const auto& [material, number] : info._allNeedItems)
+      CommonUIUtils::AddItemToPlayer(items::NewStack(material, Random::Int(1, number)), true);
     PeopleSkillDataManager::instance->AddGreenExp(kBreakDownGreenExp, false);
     PeopleSkillDataManager::instance->AddRedExp(kBreakDownRedExp, false);
     Announce("分解成功", "你成功的分解了<color=yellow>{0}</color>", info._id);

@@ -1,10 +1,10 @@
 #include "items/RecipeManager.h"
 
-#include "core/CommonSoundPlayer.h"
 #include "core/DataTranslateTool.h"
 #include "core/GText.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "engine/base/Log.h"
+#include "items/ItemTools.h"
 #include "tables/RecipeConfig.h"
 #include "ui/CommonUIUtils.h"
 
@@ -99,7 +99,7 @@ bool RecipeManager::CheckAndAddNewLearnedRecipe(const std::string& id) {
   if (HasLearnedRecipe(id) || !GetRecipeTranslationData(id)) return false;
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("您学会了新的菜谱<color=yellow>{0}</color>", {RecipeConfig::GetData(id)->Name}));
-  CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
+  items::PlaySound("level_up");
   _all_learned_recipe_id_list.push_back(id);
   return true;
 }

@@ -3,6 +3,7 @@
 #include "characters/PeopleEquipment.h"
 #include "characters/PlayerState.h"
 #include "core/InGameManager.h"
+#include "items/DownPropertyPanel.h"
 #include "items/ItemUseManager.h"
 #include "items/TBeg.h"
 #include "player/PhoneTouchManager.h"
@@ -30,6 +31,9 @@ void TBeg::SetThisUseItemIndex(int index) {
   _thisUseItemIndex = index;
   _preBegItem = GetItem(index);
   if (const Item item = _preBegItem) OnBegItemUse(item);
+  if (!UIManager::instance || !UIManager::instance->HasPanels()) return;
+  if (const auto bar = UIManager::instance->GetPanel<DownPropertyPanel>(UIPanelIndex::DownPropertyPanel))
+    bar->UpdateThisPageByUseItemIndex();
 }
 
 void TBeg::UseBegItem(int index) {

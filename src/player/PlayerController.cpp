@@ -217,7 +217,7 @@ void PlayerController::Walk() {
 }
 
 void PlayerController::SelectBegSlot() {
-  if (LockChangeUseItemIndex() || Ui::instance().IsTyping()) return;
+  if (LockChangeUseItemIndex() || _isInUseItem || Ui::instance().IsTyping()) return;
   for (int slot = 0; slot < 9; ++slot)
     if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + slot)))
       _player->MainBeg()->UseBegItem(slot);

@@ -79,6 +79,7 @@ struct UIPanelIndex {
   static constexpr const char* LostItemBoxTooptipPanel = "LostItemBoxTooptipPanel";
   static constexpr const char* ClothCompendiumPanel = "ClothCompendiumPanel";
   static constexpr const char* LanternRiddlePanel = "LanternRiddlePanel";
+  static constexpr const char* CookProcessPanel = "CookProcessPanel";
 };
 
 }  // namespace seaside

@@ -1,9 +1,67 @@
 #include "ui/panels/WardrobePanel.h"
 
+#include "characters/PlayerSightManager.h"
+#include "characters/PlayerState.h"
+#include "engine/scene/Fields.h"
+#include "items/BegUIPanel.h"
+#include "items/ItemTools.h"
+#include "items/TBeg.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/GButton.h"
+
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<WardrobePanel>("WardrobePanel");
+}
+
+void WardrobePanel::Init() {
+  PhoneAppPanel::Init();
+  _wardrobeBegUI->UseDirectClickFunc = _equipBegUI->UseDirectClickFunc = true;
+  _wardrobeBegUI->_directClickFunc = [this](const TBeg::Place& place, int, int) {
+    if (place && items::Player()->EquipThing(place->item, _setWardrobeBeg)) items::PlaySound("equip");
+  };
+  _equipBegUI->_directClickFunc = [this](const TBeg::Place& place, int, int) {
+    if (place && _setWardrobeBeg) HangUp(place->item);
+  };
+  _btn_sort->onClick.Add(this, [this] {
+    items::PlaySound("sort_beg");
+    if (_setWardrobeBeg) _setWardrobeBeg->SortAll();
+  });
+}
+
+void WardrobePanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  if (_setWardrobeBeg) _setWardrobeBeg->MarkProhibited(checkItemProhibitFunc);
+  _equipBegUI->SetBeg(items::Player()->EquipBeg());
+  _wardrobeBegUI->SetBeg(_setWardrobeBeg);
+  _equipBegUI->OnShow();
+  _wardrobeBegUI->OnShow();
+  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(true);
+  items::PlaySound("open_wardrobe");
+}
+
+void WardrobePanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  if (_setWardrobeBeg) _setWardrobeBeg->MarkProhibited(nullptr);
+  _equipBegUI->OnHide();
+  _wardrobeBegUI->OnHide();
+  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(false);
+  items::PlaySound("close_wardrobe");
+}
+
+void WardrobePanel::HangUp(std::shared_ptr<BegItem> item) {
+  if (!_setWardrobeBeg->CanAddItem(item)) return CommonUIUtils::AddQuickMsg("橱柜已满");
+  items::Player()->EquipBeg()->RemoveItem(item);
+  _setWardrobeBeg->AddItem(item);
+  items::PlaySound("equip");
+}
+
+void WardrobePanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("_wardrobeBegUI", _wardrobeBegUI);
+  fields("_equipBegUI", _equipBegUI);
+  fields("_btn_sort", _btn_sort);
 }
 
 }  // namespace seaside

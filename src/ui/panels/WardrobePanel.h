@@ -4,11 +4,22 @@
 
 namespace seaside {
 
-// Moves clothes between the bag and a wardrobe.
+// Dressing at a wardrobe: a click puts a piece on, or hangs it up.
 class WardrobePanel : public PhoneAppPanel {
  public:
   std::shared_ptr<TBeg> _setWardrobeBeg;
   BegExchangePanel::CheckItemIsProhibitFunc checkItemProhibitFunc;
+
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void HangUp(std::shared_ptr<BegItem> item);
+
+  Ref<BegUIPanel> _wardrobeBegUI, _equipBegUI;
+  Ref<GButton> _btn_sort;
 };
 
 }  // namespace seaside

@@ -6,6 +6,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "engine/base/Numbers.h"
+#include "homes/SII_CapeVilla.h"
 #include "items/ItemTools.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
@@ -17,6 +18,7 @@ namespace seaside {
 namespace {
 
 constexpr float kFrozenSpeed = 0.01f;
+constexpr const char* kVillaKey = "CapeVillaOwnershipKey";
 
 void Spoil(BegItem& item, float speedOfBag, int now) {
   const auto elapsed = static_cast<float>(int64_t{now} - std::exchange(item.last_check_stamp, now));
@@ -44,9 +46,11 @@ void ExpireTags(BegItem& item, int now) {
 
 void BegManager::OnGameStart() {
   ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { TickMinute(); });
+  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::NEW_ITEM, SII_CapeVilla::OnPlayerItemReceived, kVillaKey);
 }
 
-void BegManager::OnGameEnd() { ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this); }
+void BegManager::OnGameEnd() { ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::NEW_ITEM, kVillaKey); }
 
 void BegManager::OnArchiveTimeStamp() {
   for (const Ref<TBeg>& beg : AllBegs())

@@ -1,0 +1,76 @@
+// What `--check-content` asks of uses, books and plans, and the commands that play scripts need for them.
+#include "characters/PlayerState.h"
+#include "engine/base/Log.h"
+#include "engine/driver/Command.h"
+#include "engine/driver/ContentCheck.h"
+#include "items/BookDataManager.h"
+#include "items/BookReadFinishFuncGroup.h"
+#include "items/ItemMakeConfigManager.h"
+#include "items/ItemTools.h"
+#include "items/ItemUseFuncGroup.h"
+#include "tables/CardConfig.h"
+#include "tables/ItemConfig.h"
+#include "tables/ItemConfigLoader.h"
+#include "tables/RecipeConfig.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+
+void Need(bool holds, const std::string& who, const std::string& what) {
+  if (!holds) Log::Error(who + " names \"" + what + "\", which is not there");
+}
+void NeedItem(const std::string& who, const std::string& id) { Need(ItemConfig::GetData(id), who, id); }
+
+void CheckUses() {
+  const Json& uses = ItemUseFuncGroup::Content();
+  for (const auto& [routine, ids] : uses["routines"].Members()) {
+    Need(ItemUseFuncGroup::Named(routine), "item_uses", routine);
+    for (const Json& id : ids.Items()) NeedItem(routine, id.AsText());
+  }
+  for (const auto& [box, content] : uses["random_boxes"].Members())
+    for (const auto& lot : content["lots"].Members()) NeedItem(box, lot.key);
+  for (const auto& [box, pieces] : uses["cloth_boxes"].Members())
+    for (const Json& piece : pieces.Items()) NeedItem(box, piece.AsText());
+}
+
+void CheckPlansAndBooks() {
+  ItemMakeConfigManager plans;
+  plans.ReparseItemMakeInfo({"crafting"});
+  for (const auto& [id, plan] : plans.AllMakeInfos()) {
+    NeedItem("crafting", id);
+    for (const auto& need : plan._allNeedItems) NeedItem("the plan of " + id, need.needItemId);
+  }
+  BookDataManager books;
+  books.Init({"books"});
+  for (const ItemConfig& row : ItemConfig::Rows())
+    if (row.ItemType == BegItemType::BOOK_) Need(books.GetBookData(row.ID) != nullptr, "the item table", row.ID);
+  for (const auto& book : books.AllBooks()) {
+    const std::string &id = book->book_id, &taught = book->relevent_item_id;
+    NeedItem("books", id);
+    if (book->book_type == BookData::RECIPE_) Need(RecipeConfig::GetData(taught) && RecipeConfig::GetData(taught)->Use, id, taught);
+    if (book->book_type == BookData::BLUEPRINE_) Need(plans.GetItemMakeInfo(taught), id, taught);
+    for (const std::string& plan : BookReadFinishFuncGroup::PlansOf(id)) Need(plans.GetItemMakeInfo(plan), id, plan);
+    for (const std::string& card : BookReadFinishFuncGroup::CardsOf(id)) Need(CardConfig::GetData(card), id, card);
+  }
+}
+
+const ContentCheck check("uses, books and plans", [] {
+  ItemConfig::Init();
+  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
+  RecipeConfig::Init();
+  CardConfig::Init();
+  CheckUses();
+  CheckPlansAndBooks();
+});
+
+const Command addItem("add_item", "Gives the player items", {"item", "number"},
+                      [](const std::string& id, int number) { CommonUIUtils::AddItemToPlayer(items::NewStack(id, number)); });
+
+const Command addBookProcess("add_book_process", "Adds work to a book", {"book", "work"},
+                             [](const std::string& id, float work) { items::Player()->AddBookWorkLoad(id, work); });
+
+}  // namespace
+
+}  // namespace seaside

@@ -98,7 +98,7 @@ bool PlayerState::ReadBook(const std::shared_ptr<BegItem>& item) {
 
 void PlayerState::onFinishReadBook(const std::string& id, float baseVal, float finishVal) {
   const auto* desk = dynamic_cast<const SII_BookDesk*>(_controller->HoldPeopleItem().Get());
-  const float bonus = desk ? _readSkillVal * (desk->environment_add_ratio * baseVal * finishVal) : 0;
+  const float bonus = desk ? _readSkillVal * (desk->EnvironmentAddRatio() * baseVal * finishVal) : 0;
   const float work = baseVal * finishVal * _readSkillVal;
   const auto percent = [load = Books().GetBookData(id)->work_load](float part) {
     return Truncate(std::round(part / static_cast<float>(load) * 100));

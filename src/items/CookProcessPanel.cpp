@@ -9,7 +9,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
-#include "ui/cells/PlainCells.h"
+#include "ui/HarborlyUI.h"
 
 namespace seaside {
 
@@ -77,8 +77,8 @@ void CookProcessPanel::Draw() {
   SetX(*_door_right, right);
   _gantanhao->SetActive(_isInFailing);
   SetX(*Rect::Of(*_gantanhao), (left + right) / 2);
-  _progress_success->SetProgress(_this_success_acc_val / _success_time);
-  _progress_failed->SetProgress(_this_fail_acc_val / _fail_time);
+  _progress_success->SetFill(_this_success_acc_val / _success_time);
+  _progress_failed->SetFill(_this_fail_acc_val / _fail_time);
 }
 
 void CookProcessPanel::Finish(Ref<Object> result, const char* animation, const Event<>& event) {

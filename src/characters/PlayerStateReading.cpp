@@ -10,7 +10,6 @@
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
-#include "dialog/FeatureDialog.h"
 #include "homes/SII_HoldPeople.h"
 #include "items/BegItem.h"
 #include "items/BookDataManager.h"
@@ -53,12 +52,13 @@ void Ponder(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const
     reader->_val_energy.AddVal(static_cast<float>(-read.energy));
     CommonUIUtils::PlayBlackOut(0.6f);
   };
-  PlayInspirationManager::instance->BeginPlayInspiration(InspirationScene::LEARN_, needed, 2 * needed, true, finish,
-                                                         items::PageOf("read_book_again", true));
+  PlayInspirationManager::instance->BeginPlayInspiration(InspirationScene::LEARN_, needed, 2 * needed, true,
+                                                         finish, talk::Stored("read_book_again"));
 }
 
 void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const Read& read) {
-  if (reader->_val_energy.ThisVal() < static_cast<float>(read.energy)) return CommonUIUtils::AddQuickMsg("精力不足");
+  if (reader->_val_energy.ThisVal() < static_cast<float>(read.energy))
+    return CommonUIUtils::AddQuickMsg("精力不足");
   PawnManager::instance->MainController()->AddLockPlayerInput();
   book->_isInReading = true;
   if (const Ref<Object> held = TotalGameManager::instance->RscMgr().InstanceObj(book->Config().HasHandItem))
@@ -68,9 +68,7 @@ void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, co
   BGMManager::instance->SetIsInOtherMusicPlaying(true);
   Sequence().Wait(read.wait).Call(reader, [=] {
     InGameManager::instance->DurationEffectMgr().BeginNewWork(read.gameSeconds, [=] {
-      const std::shared_ptr<FeatureDialog> page = items::PageOf("read_book_begin", true);
-      page->_on_hide = [=](bool) { Ponder(reader, book, read); };
-      items::Think(page);
+      items::Think(talk::Then(talk::Stored("read_book_begin"), [=] { Ponder(reader, book, read); }));
     });
   });
 }
@@ -83,16 +81,16 @@ bool PlayerState::ReadBook(const std::shared_ptr<BegItem>& item) {
   const std::shared_ptr<BookData> book = Books().GetBookData(item->itemId);
   if (!book) return false;
   for (const std::string& skill : book->_allNeedSkillList)
-    if (!PeopleSkillDataManager::instance->CheckHasSkill(skill)) return Refuse(*this, "当前能力还不足以读这本书");
+    if (!PeopleSkillDataManager::instance->CheckHasSkill(skill))
+      return Refuse(*this, "当前能力还不足以读这本书");
 
-  const std::shared_ptr<FeatureDialog> page = items::PageOf("read_book_choice");
-  page->content = GText::GFormat(page->content, {items::NameOf(item->itemId)});
+  const talk::Page page = talk::Stored("read_book_choice", {items::NameOf(item->itemId)});
+  page->selection_list.clear();
   for (const Read& read : kReads)
-    page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
-        GText::GFormat(read.choice, {read.energy}),
-        [reader = Ref<PlayerState>(this), item, read](auto, auto) { BeginRead(reader, item, read); }));
-  page->selection_list.push_back(FeatureSelection::CreateDelegateSelection("返回"));
-  items::Think(page);
+    page->selection_list.push_back(
+        talk::Option(GText::GFormat(read.choice, {read.energy}),
+                     [reader = Ref<PlayerState>(this), item, read] { BeginRead(reader, item, read); }));
+  items::Think(page, {talk::Option("返回")});
   return true;
 }
 
@@ -103,12 +101,15 @@ void PlayerState::onFinishReadBook(const std::string& id, float baseVal, float f
   const auto percent = [load = Books().GetBookData(id)->work_load](float part) {
     return Truncate(std::round(part / static_cast<float>(load) * 100));
   };
-  const std::shared_ptr<FeatureDialog> page =
-      items::PageOf(finishVal < 0.5f ? "read_book_bad" : finishVal < 1 ? "read_book_normal" : "read_book_good", true);
+  const talk::Page page = talk::Stored(finishVal < 0.5f ? "read_book_bad"
+                                       : finishVal < 1  ? "read_book_normal"
+                                                        : "read_book_good");
   page->content = GText::GetLocalizeText(page->content) +
-                  GText::GFormat("\n书籍-<color=blue>{0}</color>阅读进度增加<color=red>{1}%</color>", {items::NameOf(id), percent(work)});
+                  GText::GFormat("\n书籍-<color=blue>{0}</color>阅读进度增加<color=red>{1}%</color>",
+                                 {items::NameOf(id), percent(work)});
   if (bonus != 0)
-    page->content += GText::GFormat(",由于阅读环境良好，阅读进度额外增加<color=red>{0}%</color>", {percent(bonus)});
+    page->content +=
+        GText::GFormat(",由于阅读环境良好，阅读进度额外增加<color=red>{0}%</color>", {percent(bonus)});
   PeopleSkillDataManager::instance->AddGreenExp(work, false);
   page->_on_hide = [reader = _controller, held = _controller->RightHandItem()](bool) {
     if (!reader) return;
@@ -135,7 +136,8 @@ void PlayerState::AddBookWorkLoad(const std::string& id, float addWorkLoad) {
 }
 
 bool PlayerState::PlayPiano(const std::shared_ptr<BegItem>& item) {
-  if (!dynamic_cast<const SII_Gangqin*>(_controller->HoldPeopleItem().Get())) return Refuse(*this, "请先坐在钢琴旁");
+  if (!dynamic_cast<const SII_Gangqin*>(_controller->HoldPeopleItem().Get()))
+    return Refuse(*this, "请先坐在钢琴旁");
   if (IsInAbnormalState()) return Refuse(*this, "当前状态不佳，无法演奏");
   BuffMgr()->AddBuff(Buffs::CreatePlayPianoBuff(this, item->itemId), {"piano"});
   return true;

@@ -3,10 +3,10 @@
 #include "core/ClockManager.h"
 #include "core/GText.h"
 #include "core/GameDataManager.h"
-#include "core/ResourceTag.h"
 #include "core/TotalGameManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/base/Numbers.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
@@ -24,16 +24,15 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_Dianfanbao>("SII_Dianfanbao"),
-                               ComponentType::Of<SII_Chaocaiji>("SII_Chaocaiji"),
-                               ComponentType::Of<SII_Jiaobanji>("SII_Jiaobanji"),
-                               ComponentType::Of<SII_Zhazhiji>("SII_Zhazhiji"),
-                               ComponentType::Of<SII_Kaoxiang>("SII_Kaoxiang"),
-                               ComponentType::Of<SII_Zaotai>("SII_Zaotai")};
+const ComponentType types[] = {
+    ComponentType::Of<SII_Dianfanbao>("SII_Dianfanbao"), ComponentType::Of<SII_Chaocaiji>("SII_Chaocaiji"),
+    ComponentType::Of<SII_Jiaobanji>("SII_Jiaobanji"),   ComponentType::Of<SII_Zhazhiji>("SII_Zhazhiji"),
+    ComponentType::Of<SII_Kaoxiang>("SII_Kaoxiang"),     ComponentType::Of<SII_Zaotai>("SII_Zaotai")};
 
 void Praise(const BegItem& dish) {
   const auto say = [&dish](std::string_view pattern) {
-    CommonUIUtils::AddQuickMsg(GText::GFormat(pattern, {items::NameOf(dish.itemId)}), 3, dish.Config().Sprite());
+    CommonUIUtils::AddQuickMsg(GText::GFormat(pattern, {items::NameOf(dish.itemId)}), 3,
+                               dish.Config().Sprite());
   };
   if (TotalGameManager::instance->GameDataMgr().RecipeMgr().CheckAndAddNewLearnedRecipe(dish.itemId)) {
     say("发现新菜谱-<color=yellow>{0}</color>");
@@ -46,19 +45,21 @@ void Praise(const BegItem& dish) {
 
 void ChargeElectricity(const SceneItem& thing, float fee) {
   const Ref<HouseState> house = thing.Host().GetAbove<HouseState>();
-  const Ref<ResourceTag> tag = thing.Host().Get<ResourceTag>();
-  if (house && fee > 0) house->AddElectricFee(tag ? tag->GetResId() : thing._OwnBegItemId, fee);
+  if (house && fee > 0) house->AddElectricFee(thing._OwnBegItemId, fee);
 }
 
 void SII_CookTool::InitFunc() {
   SceneInteractItem::InitFunc();
   _cookContainer.Init(_cook_process);
-  _sceneInteractOptionList = {{_cook_process_name, [self = Ref<SII_CookTool>(this)] {
-                                 if (!self) return;
-                                 UIManager::instance->GetPanel<CookBegPanel>(UIPanelIndex::CookBegPanel)->SetCookBeg(self);
-                                 UIManager::instance->ShowPanel(UIPanelIndex::CookBegPanel);
-                               }}};
-  if (!_isFeed) _sceneInteractOptionList.emplace_back("菜谱", [] { UIManager::instance->ShowPanel(UIPanelIndex::RecipePanel); });
+  _sceneInteractOptionList = {
+      {_cook_process_name, [self = Ref<SII_CookTool>(this)] {
+         if (!self) return;
+         UIManager::instance->GetPanel<CookBegPanel>(UIPanelIndex::CookBegPanel)->SetCookBeg(self);
+         UIManager::instance->ShowPanel(UIPanelIndex::CookBegPanel);
+       }}};
+  if (!_isFeed)
+    _sceneInteractOptionList.emplace_back("菜谱",
+                                          [] { UIManager::instance->ShowPanel(UIPanelIndex::RecipePanel); });
   UpdateLook();
 }
 
@@ -89,7 +90,8 @@ void SII_CookTool::BeginWork() {
   if (std::exchange(_isInWork, true)) return;
   _lastTimeStamp = items::Now();
   _cookContainer.UpdateDict();
-  if (_need_minutes > 0) _minuteListener = ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { tickMinute(); });
+  if (_need_minutes > 0)
+    _minuteListener = ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { tickMinute(); });
   UpdateLook();
 }
 
@@ -102,7 +104,8 @@ void SII_CookTool::onFinishWork() {
 }
 
 void SII_CookTool::onEndWork() {
-  for (const TBeg::Item& item : _cookContainer.ContainerBeg()->GetAllBegItems()) _cookContainer.OutputBeg()->AddItem(item);
+  for (const TBeg::Item& item : _cookContainer.ContainerBeg()->GetAllBegItems())
+    _cookContainer.OutputBeg()->AddItem(item);
   ClockManager::instance->G_Time().minuteUpdate.Remove(std::exchange(_minuteListener, 0));
   _isInWork = false;
   UpdateLook();
@@ -180,7 +183,8 @@ void SII_Jiaobanji::UpdateLook() {
 
 void SII_Zhazhiji::UpdateLook() {
   SII_Jiaobanji::UpdateLook();
-  _sprite_water->SetLocalScale({_sprite_water->LocalScale().x, Lerp(_sprite_scale_min, _sprite_scale_max, Progress())});
+  _sprite_water->SetLocalScale(
+      {_sprite_water->LocalScale().x, Lerp(_sprite_scale_min, _sprite_scale_max, Progress())});
 }
 
 void SII_Zhazhiji::Describe(Fields& fields) {
@@ -208,7 +212,7 @@ void SII_Kaoxiang::Describe(Fields& fields) {
 
 void SII_Zaotai::InitFunc() {
   SII_CookTool::InitFunc();
-  _sceneInteractOptionList.front().optionName = items::Word("stir_fry");
+  _sceneInteractOptionList.front().optionName = talk::Word("stir_fry");
 }
 
 void SII_Zaotai::BeginWork() {

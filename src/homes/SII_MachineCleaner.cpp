@@ -2,10 +2,8 @@
 
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
-#include "core/InGameManager.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
-#include "dialog/FeatureDialogManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Fields.h"
@@ -26,7 +24,9 @@ const ComponentType type = ComponentType::Of<SII_MachineCleaner>("SII_MachineCle
 constexpr float kFloorReach = 5, kArrived = 0.1f;  // units
 }  // namespace
 
-std::vector<const char*> NamesOf(SII_MachineCleaner::State) { return {"OFF", "ON", "ON_CLEANING", "FULL_SIZE"}; }
+std::vector<const char*> NamesOf(SII_MachineCleaner::State) {
+  return {"OFF", "ON", "ON_CLEANING", "FULL_SIZE"};
+}
 
 void SII_MachineCleaner::InitFunc() {
   SceneInteractItem::InitFunc();
@@ -53,7 +53,9 @@ void SII_MachineCleaner::SwitchOn() {
   _thisTargetPos = _targetPosMin;
 }
 
-void SII_MachineCleaner::UpdateSelfIsShowStatus() { IsOn() && SelfIsShow() ? _audio_work->Play() : _audio_work->Stop(); }
+void SII_MachineCleaner::UpdateSelfIsShowStatus() {
+  IsOn() && SelfIsShow() ? _audio_work->Play() : _audio_work->Stop();
+}
 
 // ---- Cleaning
 
@@ -66,7 +68,8 @@ void SII_MachineCleaner::UpdateActiveSpace() {
   if (_activeSpace) return;
   const Ref<BaseScene> scene = Host().GetAbove<BaseScene>();
   Vec2 onFloor;
-  if (!scene || !scene->GetPosInGroundActiveSpace(Host().Position(), onFloor, _activeSpace, kFloorReach)) return;
+  if (!scene || !scene->GetPosInGroundActiveSpace(Host().Position(), onFloor, _activeSpace, kFloorReach))
+    return;
   Host().SetPosition(Vec3(onFloor));
   _housestate = _activeSpace->Host().GetAbove<HouseState>();
   _thisTargetPos = _targetPosMin = _activeSpace->GetPosByRatio(0.01f);
@@ -90,7 +93,8 @@ void SII_MachineCleaner::Drive() {
     _thisDust = dust;
     return SetThisState(State::ON_CLEANING);
   }
-  if (std::abs(_thisTargetPos.x - at.x) < kArrived) _thisTargetPos = _thisTargetPos == _targetPosMin ? _targetPosMax : _targetPosMin;
+  if (std::abs(_thisTargetPos.x - at.x) < kArrived)
+    _thisTargetPos = _thisTargetPos == _targetPosMin ? _targetPosMax : _targetPosMin;
   const float step = _moveSpeed * Time::instance().Frame();
   at.x += std::clamp(_thisTargetPos.x - at.x, -step, step);
   Host().SetPosition(at);
@@ -110,32 +114,34 @@ void SII_MachineCleaner::Clean() {
 // ---- The player and it
 
 void SII_MachineCleaner::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  FeatureDialog::Selections answers;
+  talk::Answers answers;
   const auto offer = [&](std::string text, void (*act)(SII_MachineCleaner&)) {
-    answers.push_back(FeatureSelection::CreateDelegateSelection(
-        std::move(text), [robot = Ref<SII_MachineCleaner>(this), act](auto, auto) {
-          if (robot) act(*robot);
-        }));
+    answers.push_back(talk::Option(std::move(text), [robot = Ref<SII_MachineCleaner>(this), act] {
+      if (robot) act(*robot);
+    }));
   };
   const bool isOff = _thisState == State::OFF;
   if (IsOn()) offer("关闭吸尘器", [](auto& robot) { robot.SetThisState(State::OFF); });
   if (isOff) offer("开启", [](auto& robot) { robot.SwitchOn(); });
-  offer("打开废物箱", [](auto& robot) { CommonUIUtils::ShowBegExchangePanel(robot._shitBeg, "废物箱", nullptr, false); });
+  offer("打开废物箱",
+        [](auto& robot) { CommonUIUtils::ShowBegExchangePanel(robot._shitBeg, "废物箱", nullptr, false); });
   if (isOff) offer("收起", [](auto& robot) { robot.PutAway(); });
-  answers.push_back(FeatureSelection::CreateDelegateSelection("返回"));
+  answers.push_back(talk::Option("返回"));
   const char* text = isOff    ? "欢迎使用标准版吸尘器，当前处于关闭状态"
                      : IsOn() ? "吸尘器当前正在运行中，将持续耗电。"
                               : "当前废物箱已满，请打开废物箱清空废物";
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(text, "吸尘器", items::Player(), answers);
+  talk::Say("吸尘器", talk::Text(text), answers);
 }
 
-bool SII_MachineCleaner::CanGet(Ref<PawnController> pawn) { return _shitBeg->GetIsEmpty() && SceneInteractItem::CanGet(pawn); }
+bool SII_MachineCleaner::CanGet(Ref<PawnController> pawn) {
+  return _shitBeg->GetIsEmpty() && SceneInteractItem::CanGet(pawn);
+}
 
 void SII_MachineCleaner::PutAway() {
   if (!_shitBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("清先清空废物箱再收起");
   TBeg& bag = *items::MainBag();
   const int index = bag.GetFirstEmptyIndex();
-  if (index < 0) return CommonUIUtils::AddQuickMsg(items::Word("beg_full_3"));
+  if (index < 0) return CommonUIUtils::AddQuickMsg(talk::Word("beg_full_3"));
   bag.AddItem(OwnerBegItem(), index, false);
   bag.UseBegItem(index);
   OnRemovePlaced();

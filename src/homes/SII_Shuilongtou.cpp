@@ -16,7 +16,7 @@ const ComponentType type = ComponentType::Of<SII_Shuilongtou>("SII_Shuilongtou")
 
 void SII_Shuilongtou::InitFunc() {
   SceneInteractItem::InitFunc();
-  _sceneInteractOptionList = {{items::Word("get_water"), [tap = Ref<SII_Shuilongtou>(this)] {
+  _sceneInteractOptionList = {{talk::Word("get_water"), [tap = Ref<SII_Shuilongtou>(this)] {
                                  if (tap) tap->Fill();
                                }}};
 }
@@ -28,14 +28,17 @@ void SII_Shuilongtou::Fill() {
     CommonUIUtils::ShowSimpleProcessPanel(player->Host(), seconds);
     if (flow) flow->SetActive(true);
   };
-  const auto take = [player](auto) { player->AddNewItemToMainBeg(std::make_shared<BegItem>("zi_lai_shui", player->_player)); };
+  const auto take = [player](auto) {
+    player->AddNewItemToMainBeg(std::make_shared<BegItem>("zi_lai_shui", player->_player));
+  };
   const auto close = [player, flow = _water_flow](auto) {
     player->RemoveLockPlayerInput();
     if (flow) flow->SetActive(false);
   };
-  player->AddActGroup(PawnActivity::Create(
-      {ActivityCell::Empty(_set_get_time * ClockManager::instance->SecondsPreTime()), ActivityCell::Delegate(take)},
-      {ActivityCell::Delegate(open)}, {ActivityCell::Delegate(close)}, false));
+  player->AddActGroup(
+      PawnActivity::Create({ActivityCell::Empty(_set_get_time * ClockManager::instance->SecondsPreTime()),
+                            ActivityCell::Delegate(take)},
+                           {ActivityCell::Delegate(open)}, {ActivityCell::Delegate(close)}, false));
 }
 
 void SII_Shuilongtou::Describe(Fields& fields) {

@@ -35,9 +35,10 @@ void SII_Storage::InitBeg(std::string id) {
 }
 
 void SII_Storage::AddOpenOption(std::string option, std::string title, Rule refuses) {
-  _sceneInteractOptionList.emplace_back(std::move(option), [bag = _ownBeg, title = std::move(title), refuses] {
-    CommonUIUtils::ShowBegExchangePanel(bag, title, refuses);
-  });
+  _sceneInteractOptionList.emplace_back(std::move(option),
+                                        [bag = _ownBeg, title = std::move(title), refuses] {
+                                          CommonUIUtils::ShowBegExchangePanel(bag, title, refuses);
+                                        });
 }
 
 bool SII_Storage::CanGet(Ref<PawnController> pawn) {
@@ -65,7 +66,7 @@ void SII_Storage::Describe(Fields& fields) {
 
 void SII_Cabient::InitFunc() {
   InitBeg("cabient");
-  AddOpenOption(items::Word("open"), _cabientName, nullptr);
+  AddOpenOption(talk::Word("open"), _cabientName, nullptr);
 }
 
 void SII_Cabient::Describe(Fields& fields) {
@@ -76,14 +77,15 @@ void SII_Cabient::Describe(Fields& fields) {
 void SII_Wardrobe::InitFunc() {
   InitBeg("wardrobe");
   AddOpenOption("放置服饰", "衣橱", IsNoCloth);
-  _sceneInteractOptionList.emplace_back("换衣搭配", [bag = _ownBeg] { CommonUIUtils::ShowWardrobePanel(bag, IsNoCloth); });
+  _sceneInteractOptionList.emplace_back(
+      "换衣搭配", [bag = _ownBeg] { CommonUIUtils::ShowWardrobePanel(bag, IsNoCloth); });
 }
 
 // ---- Fridge
 
 void SII_Binxiang::InitFunc() {
   InitBeg("bin_xiang");
-  AddOpenOption(items::Word("open"), items::Word("refrige"), IsNotForTheFridge);
+  AddOpenOption(talk::Word("open"), talk::Word("refrige"), IsNotForTheFridge);
   G_Time& time = ClockManager::instance->G_Time();
   time.minuteUpdate.Add(this, [this] { Freeze(); });
   time.hourUpdate.Add(this, [this] { ChargeElectricity(*this, _electricFeePerHour); });
@@ -112,7 +114,7 @@ void SII_Binxiang::Describe(Fields& fields) {
 
 void SII_Weibolu::InitFunc() {
   InitBeg("wei_bo_lu");
-  AddOpenOption(items::Word("open"), "微波炉", IsNoFood);
+  AddOpenOption(talk::Word("open"), "微波炉", IsNoFood);
   _sceneInteractOptionList.emplace_back("加热", [self = Ref<SII_Weibolu>(this)] {
     if (!self) return;
     if (self->_ownBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("请先放入食物");
@@ -133,10 +135,13 @@ void SII_Weibolu::SetIsInUse(bool isInUse) {
   if (isInUse) tickMinute();
 }
 
-void SII_Weibolu::UpdateSelfIsShowStatus() { _isInUse && SelfIsShow() ? _audio_work->Play() : _audio_work->Stop(); }
+void SII_Weibolu::UpdateSelfIsShowStatus() {
+  _isInUse&& SelfIsShow() ? _audio_work->Play() : _audio_work->Stop();
+}
 
 void SII_Weibolu::tickMinute() {
-  _txt_lasttime->SetText(Format(_lastMinute % 60 < 10 ? "{0}:0{1}" : "{0}:{1}", {_lastMinute / 60, _lastMinute % 60}));
+  _txt_lasttime->SetText(
+      Format(_lastMinute % 60 < 10 ? "{0}:0{1}" : "{0}:{1}", {_lastMinute / 60, _lastMinute % 60}));
   if (--_lastMinute <= 0) finishUse();
 }
 

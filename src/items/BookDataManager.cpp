@@ -1,12 +1,10 @@
 #include "items/BookDataManager.h"
 
 #include "characters/PlayerState.h"
-#include "core/GText.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "dialog/FeatureDialog.h"
 #include "engine/base/Log.h"
 #include "items/BookReadFinishFuncGroup.h"
 #include "items/ItemTools.h"
@@ -60,11 +58,10 @@ std::shared_ptr<BookData> BookDataManager::GetBookData(std::string_view id) cons
 void BookDataManager::OnBookReadFinished(const std::string& book_id, Ref<PlayerState> reader) const {
   const std::shared_ptr<BookData> book = GetBookData(book_id);
   if (!book) return;
-  const std::shared_ptr<FeatureDialog> page = items::PageOf("read_book_finished", true);
-  page->content = GText::GFormat(page->content, {items::NameOf(book_id)});
-  page->_on_hide = [book](bool) { BookReadFinishFuncGroup::Reward(*book); };
-  items::Think(page);
-  if (reader->IsPlayer()) InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_BOOK_READ_FINISHED});
+  items::Think(talk::Then(talk::Stored("read_book_finished", {items::NameOf(book_id)}),
+                          [book] { BookReadFinishFuncGroup::Reward(*book); }));
+  if (reader->IsPlayer())
+    InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_BOOK_READ_FINISHED});
   const std::vector<float>& exp = book->reward_exp_list;
   if (exp.size() > 0) PeopleSkillDataManager::instance->AddRedExp(exp[0], true);
   if (exp.size() > 1) PeopleSkillDataManager::instance->AddGreenExp(exp[1], true);

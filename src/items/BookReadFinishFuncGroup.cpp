@@ -1,9 +1,7 @@
 #include "items/BookReadFinishFuncGroup.h"
 
-#include "core/GText.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
-#include "dialog/FeatureDialog.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "items/BookDataManager.h"
@@ -28,17 +26,23 @@ const IdsOfBooks kPlans = {
     {"bp_seikou_tool", {"seikou_axe", "seikou_pickaxe", "seikou_sickle", "seikou_trident", "seikou_bident"}},
     {"bp_sapphire_tool", {"sapphire_axe", "sapphire_pickaxe", "sapphire_sickle", "sapphire_bident"}},
     {"bp_ruby_tool", {"ruby_axe", "ruby_pickaxe", "ruby_sickle", "ruby_bident"}},
-    {"bp_coral_tool", {"red_coral_necklace", "blue_coral_necklace", "purple_coral_necklace", "yellow_coral_necklace"}},
-    {"bp_Branch_Coral", {"Branch_Coral_Yellow", "Branch_Coral_Blue", "Branch_Coral_White", "Branch_Coral_Red"}},
-    {"bp_Spine_Rock_Cluster", {"Spine_Rock_Cluster_White", "Spine_Rock_Cluster_Blue", "Spine_Rock_Cluster_Red"}},
+    {"bp_coral_tool",
+     {"red_coral_necklace", "blue_coral_necklace", "purple_coral_necklace", "yellow_coral_necklace"}},
+    {"bp_Branch_Coral",
+     {"Branch_Coral_Yellow", "Branch_Coral_Blue", "Branch_Coral_White", "Branch_Coral_Red"}},
+    {"bp_Spine_Rock_Cluster",
+     {"Spine_Rock_Cluster_White", "Spine_Rock_Cluster_Blue", "Spine_Rock_Cluster_Red"}},
     {"bp_Riverbed_Pebble", {"Riverbed_Pebble"}},
     {"bp_Gulu_Bubbler", {"Gulu_Bubbler_Red", "Gulu_Bubbler_Blue", "Gulu_Bubbler_Yellow"}}};
 
 const IdsOfBooks kCardPools = {
     {"tanpan_red_0", {"zui_pao", "hu_you", "kou_ruo_xuan_he", "kou_tu_fen_fang", "gang", "blah"}},
-    {"tanpan_red_1", {"chao_neng_li", "gan_neng_li", "you_pian", "yi_zhen_jian_xue", "die_die_bu_xiu", "blah"}},
-    {"tanpan_red_2", {"yu_chu_jing_ren", "bei_shui_yi_bian", "bu_nu_zi_wei", "you_li_you_ju", "hun_shen_xie_shu", "blah"}},
-    {"tanpan_red_3", {"yu_bian_yu_yong", "zhi_ji_xin_ling", "hou_ji_bo_fa", "hu_yan_luan_yu", "jie_li_yi_bian"}},
+    {"tanpan_red_1",
+     {"chao_neng_li", "gan_neng_li", "you_pian", "yi_zhen_jian_xue", "die_die_bu_xiu", "blah"}},
+    {"tanpan_red_2",
+     {"yu_chu_jing_ren", "bei_shui_yi_bian", "bu_nu_zi_wei", "you_li_you_ju", "hun_shen_xie_shu", "blah"}},
+    {"tanpan_red_3",
+     {"yu_bian_yu_yong", "zhi_ji_xin_ling", "hou_ji_bo_fa", "hu_yan_luan_yu", "jie_li_yi_bian"}},
     {"tanpan_red_4", {"zhi_ji_xin_ling", "hou_ji_bo_fa", "xiong_you_cheng_zhu", "sheng_dong_ji_xi"}},
     {"tanpan_blue_0", {"ling_gan", "dan_ding_zi_ruo", "fu_pan"}},
     {"tanpan_blue_1", {"du_xin_shu", "huan_wei_si_kao", "tou_nao_feng_bao", "da_zhi_ruo_yu"}},
@@ -58,18 +62,20 @@ const Ids& Find(const IdsOfBooks& books, std::string_view id) {
 }
 
 void SayClosingLine(std::string_view pageId, const BookData& book) {
-  items::Tell(GText::GFormat(items::PageOf(pageId)->content, {items::NameOf(book.book_id)}));
+  talk::Say("", talk::Stored(pageId, {items::NameOf(book.book_id)}));
 }
 
 void LearnPlans(const BookData& book, const Ids& plans) {
   SayClosingLine("read_finished_blueprint", book);
-  for (const std::string& id : plans) TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().AddPlayerLearnItem(id);
+  for (const std::string& id : plans)
+    TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().AddPlayerLearnItem(id);
 }
 
 void OfferCards(std::string_view text, Ids pool) {
   Random::Shuffle(pool);
   std::vector<std::shared_ptr<Card>> cards;
-  for (size_t i = 0; i < std::min(kCardsOffered, pool.size()); ++i) cards.push_back(std::make_shared<Card>(pool[i]));
+  for (size_t i = 0; i < std::min(kCardsOffered, pool.size()); ++i)
+    cards.push_back(std::make_shared<Card>(pool[i]));
   CommonUIUtils::ShowCardComprehendPanel(text, cards);
 }
 
@@ -87,7 +93,9 @@ void RewardById(const BookData& book) {
   if (id == "tan_pan_advanced") return OfferAnyCards("card_comprehend_advanced");
   if (id == "lun_jing") return OfferCards("读完了论经，你顿悟了。", kCardPools.at(id));
   if (kCardPools.contains(id))
-    return OfferCards("读完了谈判实战宝典，你对谈判有了更深刻的认识，一些灵感和想法浮现在了你的眼前,请选择一项进行领悟", kCardPools.at(id));
+    return OfferCards(
+        "读完了谈判实战宝典，你对谈判有了更深刻的认识，一些灵感和想法浮现在了你的眼前,请选择一项进行领悟",
+        kCardPools.at(id));
   if (kPlans.contains(id)) return LearnPlans(book, kPlans.at(id));
   Log::Warning("dont has book finish func,id:" + id);
 }
@@ -105,7 +113,8 @@ void BookReadFinishFuncGroup::Reward(const BookData& book) {
       return SayClosingLine("read_finished_music", book);
     case BookData::RECIPE_:
       SayClosingLine("read_finished_recipe", book);
-      TotalGameManager::instance->GameDataMgr().RecipeMgr().CheckAndAddNewLearnedRecipe(book.relevent_item_id);
+      TotalGameManager::instance->GameDataMgr().RecipeMgr().CheckAndAddNewLearnedRecipe(
+          book.relevent_item_id);
       return;
     case BookData::BLUEPRINE_:
       return LearnPlans(book, {book.relevent_item_id});

@@ -51,7 +51,9 @@ void BuffText::Init() {
   FloatWindowPanel::InitButtonOnEnterShowInfo(this, [this] { return Info(); });
   onClick.Add(this, [this] {
     if (_buff && IngameTownActivityManager::CheckIsLaborDayBuffShowId(_buff->BuffShow()._showBuffId))
-      items::Tell(InGameManager::instance->IngameTownActivityMgr().GetCurrentLaborDayTaskDetailContent(), "今日特别劳动");
+      talk::Say(
+          "今日特别劳动",
+          talk::Text(InGameManager::instance->IngameTownActivityMgr().GetCurrentLaborDayTaskDetailContent()));
   });
 }
 
@@ -68,7 +70,8 @@ FloatInfo BuffText::Info() const {
   if (_buff->IsForeverBuff())
     return {row->TxtName, _buff->func_convertDesc ? _buff->func_convertDesc(row->Desc) : row->Desc};
   const int left = _buff->DuringSeconds() - _buff->FinishedSeconds();
-  return {row->TxtName, row->Desc, GText::GFormat("{0}天{1}小时{2}分", {left / 86400, left / 3600 % 24, left / 60 % 60})};
+  return {row->TxtName, row->Desc,
+          GText::GFormat("{0}天{1}小时{2}分", {left / 86400, left / 3600 % 24, left / 60 % 60})};
 }
 
 void BuffText::Describe(Fields& fields) {

@@ -10,7 +10,6 @@
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
-#include "dialog/FeatureDialog.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "items/ItemTools.h"
 #include "items/ItemUseFuncGroup.h"
@@ -19,7 +18,6 @@
 #include "player/HandedItem.h"
 #include "player/InspirationTagManager.h"
 #include "player/PeopleSkillDataManager.h"
-#include "tables/IdeaConfig.h"
 #include "tables/ItemConfig.h"
 #include "tables/RecipeConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -30,9 +28,9 @@ namespace {
 
 using User = Ref<PawnController>;
 
-constexpr int kDigestion = 120;         // game seconds over which a meal does its good
-constexpr int kMedicinePause = 14400;   // game seconds
-constexpr float kVisionSeconds = 5;     // real ones
+constexpr int kDigestion = 120;        // game seconds over which a meal does its good
+constexpr int kMedicinePause = 14400;  // game seconds
+constexpr float kVisionSeconds = 5;    // real ones
 constexpr int kMostPlacesToGrow = 23, kMorePlaces = 4;
 constexpr float kPearlExp = 5000;
 
@@ -92,7 +90,7 @@ std::string OwnHandItem(const BegItem& item, std::string otherwise) {
 bool IsFreeToEat(User user) {
   if (user->IsInEating()) return false;
   if (user->IsAllActGroupCanBeCanceled()) return true;
-  CommonUIUtils::PlayerAddQuickMsg(user, items::Word("cant_act"));
+  CommonUIUtils::PlayerAddQuickMsg(user, talk::Word("cant_act"));
   return false;
 }
 
@@ -104,9 +102,10 @@ void Serve(User user, const std::shared_ptr<Meal>& meal, PawnActivity::Cells aft
   cells.insert(cells.end(), after.begin(), after.end());
   const auto activity = PawnActivity::Create(
       std::move(cells), {ActivityCell::Delegate([meal](User eater) { meal->Begin(eater); })},
-      {ActivityCell::Delegate([meal](User eater) { meal->End(eater); }), ActivityCell::Delegate(std::move(atEnd))},
+      {ActivityCell::Delegate([meal](User eater) { meal->End(eater); }),
+       ActivityCell::Delegate(std::move(atEnd))},
       false);
-  const std::string name = meal->pose == SecondPawnState::Drink ? "喝" : items::Word("eat");
+  const std::string name = meal->pose == SecondPawnState::Drink ? "喝" : talk::Word("eat");
   user->AddActGroup(std::make_shared<ActivityGroup>(activity, nullptr, name, false, true, true));
 }
 
@@ -115,7 +114,7 @@ bool Eat(User user, Meal what) {
   const bool isSpoiled = what.item->CheckHasTag("bian_zhi");
   Serve(user, std::make_shared<Meal>(std::move(what)), {ActivityCell::SetState(SecondPawnState::None, 1)},
         [isSpoiled](User eater) {
-          if (isSpoiled && eater->IsPlayer()) items::Think(items::PageOf("bianzhi", true));
+          if (isSpoiled && eater->IsPlayer()) items::Think(talk::Stored("bianzhi"));
         });
   return true;
 }
@@ -123,27 +122,28 @@ bool Eat(User user, Meal what) {
 // ---- Pearls
 
 void OfferGifts(bool isZodiac) {
-  const auto second = std::make_shared<FeatureDialog>(
-      isZodiac ? "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项。"
-               : "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项领悟。");
+  const auto second = talk::Text(isZodiac ? "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项。"
+                                          : "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项领悟。");
   const auto offer = [&second](std::string text, void (*give)()) {
-    second->selection_list.push_back(
-        FeatureSelection::CreateDelegateSelection(std::move(text), [give](auto, auto) { give(); }));
+    second->selection_list.push_back(talk::Option(std::move(text), give));
   };
   if (items::MainBag()->Capacity() <= kMostPlacesToGrow)
     offer(GText::GFormat("背包承载能力+{0}", {kMorePlaces}), [] {
       items::MainBag()->AddCapacity(kMorePlaces);
       items::PlaySound("level_up");
     });
-  offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}),
-        [] { items::Player()->AddPlayerCard(std::make_shared<Card>("tian_ren_he_yi")); });
+  offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}), [] {
+    auto c = items::Player()->AllPlayeCard();
+    c.push_back(std::make_shared<Card>("tian_ren_he_yi"));
+    items::Player()->SetAllPlayeCard(c);
+  });
   offer(GText::GFormat("获得灵感:{0}", {GText::GetLocalizeText("太极")}),
         [] { InGameManager::instance->InspirationTagMgr().AddInspirationTag("tai_ji", true); });
   if (isZodiac) {
     offer("获得大量活力经验", [] { PeopleSkillDataManager::instance->AddRedExp(kPearlExp, false); });
     offer("获得大量心灵经验", [] { PeopleSkillDataManager::instance->AddGreenExp(kPearlExp, false); });
   }
-  const auto first = std::make_shared<FeatureDialog>(
+  const auto first = talk::Text(
       "一股巨大的能量涌入了你，你感觉被这股能量彻底抽离了身体。漂浮在这个维度的空间中，"
       "这个世界以及时间似乎在你的眼前直接展开了，过去，当下，以及未来。");
   first->_next_dialog = second;
@@ -168,7 +168,8 @@ bool EatPearl(User user, Meal what, bool isZodiac) {
   };
   if (user->IsPlayer()) PawnManager::instance->MainController()->AddLockPlayerInput();
   Serve(user, meal,
-        {ActivityCell::Delegate(vision), ActivityCell::SetState(SecondPawnState::None, GameSeconds(kVisionSeconds))},
+        {ActivityCell::Delegate(vision),
+         ActivityCell::SetState(SecondPawnState::None, GameSeconds(kVisionSeconds))},
         choice);
   return true;
 }
@@ -182,13 +183,14 @@ bool ItemUseFuncGroup::eatBigWithSprite(User user, Item item, bool useSprite) {
 }
 
 bool ItemUseFuncGroup::eatSmallWithSprite(User user, Item item, bool useSprite) {
-  return Eat(user, {item, useSprite ? "hand_mian_bao" : OwnHandItem(*item, "hand_" + item->itemId), useSprite});
+  return Eat(user,
+             {item, useSprite ? "hand_mian_bao" : OwnHandItem(*item, "hand_" + item->itemId), useSprite});
 }
 
 bool ItemUseFuncGroup::drinkWithSprite(User user, Item item, bool useSprite) {
   const bool isInCup = useSprite || RecipeConfig::GetData(item->itemId);
-  return Eat(user, {item, OwnHandItem(*item, isInCup ? "hand_hong_cha_niang" : "hand_" + item->itemId), useSprite,
-                    SecondPawnState::Drink});
+  return Eat(user, {item, OwnHandItem(*item, isInCup ? "hand_hong_cha_niang" : "hand_" + item->itemId),
+                    useSprite, SecondPawnState::Drink});
 }
 
 bool ItemUseFuncGroup::drink_magizine(User user, Item item) {

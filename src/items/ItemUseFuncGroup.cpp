@@ -1,8 +1,8 @@
 #include "items/ItemUseFuncGroup.h"
 
 #include "characters/EquipOxygenTank.h"
-#include "characters/PlayerState.h"
 #include "characters/PawnController.h"
+#include "characters/PlayerState.h"
 #include "core/ArchiveManager.h"
 #include "core/GText.h"
 #include "core/GameDataAssetConfigFile.h"
@@ -68,7 +68,7 @@ bool Journey(Ref<PawnController> user, int PlayerState::*last, std::string_view 
   TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd([traveller, last, reward](int status) {
     Log::Info(Format("StartToPlayRewardVideoAd Status : {0}", {status}));
     if (!traveller) return;
-    if (status != 0) return items::Tell("广告加载失败，请检查网络");
+    if (status != 0) return talk::Say("", talk::Text("广告加载失败，请检查网络"));
     (*traveller).*last = items::Now();
     reward();
   });
@@ -95,25 +95,28 @@ ItemUseFunc ItemUseFuncGroup::Named(std::string_view routine) {
 bool ItemUseFuncGroup::use_travel_scroll(User user, Item) {
   return Journey(user, &PlayerState::use_scroll_timestamp,
                  "距离上次使用卷轴不足4小时，为了精神健康，请过一段时间再进行使用。", [] {
-    const int coins = Random::Int(1, 4);
-    CommonUIUtils::AddItemToPlayer(items::NewStack("travel_coin", coins));
-    items::Think(GText::GFormat("你的眼前又恢复了熟悉的景象。旅行者的卷轴悄然合上，留下了对遥远世界的回忆。"
-                                "这次奇妙的旅行给你带来了<color=red>{0}枚旅行者硬币</color>。", {coins}));
-  });
+                   const int coins = Random::Int(1, 4);
+                   CommonUIUtils::AddItemToPlayer(items::NewStack("travel_coin", coins));
+                   items::Think(talk::Text(GText::GFormat(
+                       "你的眼前又恢复了熟悉的景象。旅行者的卷轴悄然合上，留下了对遥远世界的回忆。"
+                       "这次奇妙的旅行给你带来了<color=red>{0}枚旅行者硬币</color>。",
+                       {coins})));
+                 });
 }
 
 bool ItemUseFuncGroup::use_wanhuatong(User user, Item) {
   return Journey(user, &PlayerState::use_wanhuatong_timestamp,
                  "距离上次使用万花筒不足4小时，为了精神健康，请过一段时间再进行使用。", [] {
-    CommonUIUtils::AddItemToPlayer(items::NewStack("jiang_bin_ren"));
-    items::Think("幻境之旅结束了！在这次奇妙的探险中，你获得了1个姜饼人。这些小家伙充满了魔法和喜悦，"
-                 "将为你的节日增添更多欢乐。继续探索吧，更多的惊喜等着你！");
-  });
+                   CommonUIUtils::AddItemToPlayer(items::NewStack("jiang_bin_ren"));
+                   items::Think(talk::Text(
+                       "幻境之旅结束了！在这次奇妙的探险中，你获得了1个姜饼人。这些小家伙充满了魔法和喜悦，"
+                       "将为你的节日增添更多欢乐。继续探索吧，更多的惊喜等着你！"));
+                 });
 }
 
 bool ItemUseFuncGroup::use_backhome_scroll(User user, Item) {
   if (user->TVehicle()) {
-    if (user->IsPlayer()) items::Think("请不要在载具上使用该卷轴");
+    if (user->IsPlayer()) items::Think(talk::Text("请不要在载具上使用该卷轴"));
     return false;
   }
   const auto carry = [user] {
@@ -124,7 +127,8 @@ bool ItemUseFuncGroup::use_backhome_scroll(User user, Item) {
   };
   PlayBlackOver();
   Sequence().Wait(0.6f).Call(user, carry).Wait(1.8f).Call(user, [user] {
-    if (user->IsPlayer()) items::Think("古老的符咒将你带回了熟悉的地方。街道的喧嚣和温馨的家园迎接你的归来。");
+    if (user->IsPlayer())
+      items::Think(talk::Text("古老的符咒将你带回了熟悉的地方。街道的喧嚣和温馨的家园迎接你的归来。"));
   });
   return true;
 }
@@ -176,9 +180,9 @@ bool ItemUseFuncGroup::use_drill_upgrade_chip(User user, Item) {
 bool ItemUseFuncGroup::use_vehicle(User, Item item) {
   const Vec3 townHall = TotalGameManager::instance->GamedataAssetConfigFile().vehilce_init_pos_2;
   if (!VehicleBase::DeliverToPlayer(item->itemId, townHall)) return false;
-  items::Tell(GText::GFormat("您的载具:<color=yellow>{0}</color>已经被停放到了<color=red>城镇礼堂</color>门口",
-                             {items::NameOf(item->itemId)}),
-              "后海福利");
+  talk::Say("后海福利", talk::Text(GText::GFormat(
+                            "您的载具:<color=yellow>{0}</color>已经被停放到了<color=red>城镇礼堂</color>门口",
+                            {items::NameOf(item->itemId)})));
   return true;
 }
 
@@ -187,7 +191,8 @@ bool ItemUseFuncGroup::use_vehicle(User, Item item) {
 bool ItemUseFuncGroup::use_random_box(User, Item item) {
   const Json& box = Content()["random_boxes"][item->itemId];
   std::vector<std::string> lots;
-  for (const auto& [id, weight] : box["lots"].Members()) lots.insert(lots.end(), static_cast<size_t>(weight.AsInt()), id);
+  for (const auto& [id, weight] : box["lots"].Members())
+    lots.insert(lots.end(), static_cast<size_t>(weight.AsInt()), id);
   if (lots.empty()) return false;
   CommonUIUtils::AddItemToPlayer(items::NewStack(Random::OneOf(lots), box.Get("number", 1)));
   return true;
@@ -207,7 +212,7 @@ bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
   };
   PlayBlackOver();
   Sequence().Wait(1).Call(player, cut).Wait(1.6f).Call(player, [] {
-    items::Tell("当当当当~大功告成！看看自己的新造型吧！");
+    talk::Say("", talk::Text("当当当当~大功告成！看看自己的新造型吧！"));
     items::PlaySound("brilliant_debut");
   });
   return true;

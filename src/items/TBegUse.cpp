@@ -7,12 +7,14 @@
 #include "items/ItemUseManager.h"
 #include "items/TBeg.h"
 #include "player/PhoneTouchManager.h"
+#include "player/PlaceFertManager.h"
 #include "player/PlaceItemManager.h"
 #include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "world/RemovePlaceItemManager.h"
 
 namespace seaside {
 
@@ -65,9 +67,12 @@ void TBeg::OnBegItemUse(const Item& item) {
       break;
     case BegItemType::REMOVE_LICENSE_:
       CancelPlacing();
+      RemovePlaceItemManager::instance->BeginPlace(item);
       break;
     case BegItemType::FERT_:
+      PlaceFertManager::instance->EndPlace();
       CancelPlacing();
+      PlaceFertManager::instance->BeginPlace(item);
       break;
   }
 }
@@ -83,6 +88,12 @@ void TBeg::OnBegItemUnUse(const Item& item) {
       break;
     case BegItemType::SEED_:
       PhoneTouchManager::instance->SetShowActionBtn(false);
+      break;
+    case BegItemType::REMOVE_LICENSE_:
+      RemovePlaceItemManager::instance->EndPlace();
+      break;
+    case BegItemType::FERT_:
+      PlaceFertManager::instance->EndPlace();
       break;
   }
 }

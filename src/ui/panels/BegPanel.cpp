@@ -41,7 +41,9 @@ void BegPanel::Init() {
     items::PlaySound("sort_beg");
     items::MainBag()->SortAll();
   });
-  _mainBegUI->_onLockBegCellClick = [](auto) { CommonUIUtils::AddQuickMsg("可用<color=yellow>后海神珠</color>解锁背包格子"); };
+  _mainBegUI->_onLockBegCellClick = [](auto) {
+    CommonUIUtils::AddQuickMsg("可用<color=yellow>后海神珠</color>解锁背包格子");
+  };
   BindGrid(*_mainBegUI);
   BindGrid(*_equipBegUI);
   BindGauge(_property_kaixin, &PlayerState::_val_mood, "心情值", "desc_mood");
@@ -58,14 +60,16 @@ void BegPanel::BindGrid(BegUIPanel& grid) {
   };
   grid._onBegCellPointerDown = [this](Ref<BegItemCell> cell) { TakeUp(cell); };
   grid._onBegCellPointUp = [this](auto) { _isTrashOpen ? DropInTrash() : DropOn(_thisEnterBegItemCell); };
-  grid._onBegCellSubmit = [this](Ref<BegItemCell> cell) { _thisSelectBegItemCell ? DropOn(cell) : TakeUp(cell); };
+  grid._onBegCellSubmit = [this](Ref<BegItemCell> cell) {
+    _thisSelectBegItemCell ? DropOn(cell) : TakeUp(cell);
+  };
 }
 
 void BegPanel::BindGauge(Ref<PropertyCell> cell, Property property, std::string title, std::string descId) {
   _gauges.emplace_back(cell, property);
   FloatWindowPanel::InitButtonOnEnterShowInfo(cell, [=] {
     const ManProperty& value = (*items::Player()).*property;
-    return FloatInfo{title, items::Word(descId), Format("{0}/{1}", {value.ThisValInt(), value.MaxValInt()})};
+    return FloatInfo{title, talk::Word(descId), Format("{0}/{1}", {value.ThisValInt(), value.MaxValInt()})};
   });
 }
 

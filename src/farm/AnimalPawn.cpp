@@ -9,6 +9,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/ResourceManager.h"
+#include "core/ResourceTag.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
@@ -37,11 +38,15 @@ const ComponentType type = ComponentType::Of<AnimalPawn>("AnimalPawn");
 constexpr float kSeenFrom = 10, kArrived = 0.1f, kStill = 0.01f;
 constexpr float kEatSeconds = 2, kHoursUntilEmpty = 48;
 
-Ref<PlayerController> Player() { return PawnManager::instance ? PawnManager::instance->MainController() : nullptr; }
+Ref<PlayerController> Player() {
+  return PawnManager::instance ? PawnManager::instance->MainController() : nullptr;
+}
 
 }  // namespace
 
-std::vector<const char*> NamesOf(AnimalType) { return {"BIG_ANIMAL", "SMALL_ANIMAL", "BIRD", "FISH", "FLY_BUGS"}; }
+std::vector<const char*> NamesOf(AnimalType) {
+  return {"BIG_ANIMAL", "SMALL_ANIMAL", "BIRD", "FISH", "FLY_BUGS"};
+}
 
 Ref<AnimalPawn> AnimalPawn::Create(std::string_view id, Ref<Object> parent, Vec3 position) {
   if (!Templates::instance().Has(id)) return nullptr;
@@ -120,14 +125,18 @@ void AnimalPawn::OnNewDay() {
 void AnimalPawn::updateWantSleep() {
   const ClockManager& clock = *ClockManager::instance;
   const float draw = Random::Real();
-  _wantSleep = clock.IsMidNight() ? draw > 0.1f : draw < _lazyRatio * (clock.IsNight() ? 1.5f : clock.IsMorning() ? 0.4f : 1.2f);
+  _wantSleep = clock.IsMidNight() ? draw > 0.1f
+                                  : draw < _lazyRatio * (clock.IsNight()     ? 1.5f
+                                                         : clock.IsMorning() ? 0.4f
+                                                                             : 1.2f);
 }
 
 void AnimalPawn::Digest() { _val_hungry.AddVal(-_val_hungry.MaxVal() / kHoursUntilEmpty); }
 
 bool AnimalPawn::OnEatFeed(const BegItem& item) {
   const int kind = item.Config().ItemType;
-  const bool isFood = kind == BegItemType::FEED_ || kind == BegItemType::FOOD_ || item.CheckHasTag("fish") || item.CheckHasTag("seafood");
+  const bool isFood = kind == BegItemType::FEED_ || kind == BegItemType::FOOD_ || item.CheckHasTag("fish") ||
+                      item.CheckHasTag("seafood");
   if (_isInEating || !isFood) return false;
   _isInEating = true;
   for (const char* key : {"animal_baoshi", "baoshi"})
@@ -158,7 +167,9 @@ void AnimalPawn::OnDead() {
   if (_body) _body->CrossFadeInFixedTime("Dead", 0.1f);
   _isDead = true;
   OnRemove();
-  Sequence().Wait(_deadWaitTime + 0.1f).Call(this, [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host()); });
+  Sequence().Wait(_deadWaitTime + 0.1f).Call(this, [this] {
+    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+  });
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_ANIMAL_DEAD, {_releventItemId}});
 }
 
@@ -180,7 +191,9 @@ void AnimalPawn::UpdateShow() {
   if (!std::exchange(_isNearPlayer, isNear) && isNear) OnPlayerPass();
 }
 
-bool AnimalPawn::CheckIsArriveTarget() const { return Length(_targetPos - Vec2(Host().Position())) < kArrived; }
+bool AnimalPawn::CheckIsArriveTarget() const {
+  return Length(_targetPos - Vec2(Host().Position())) < kArrived;
+}
 
 void AnimalPawn::stopMovement() {
   _targetPos = Host().Position();
@@ -201,7 +214,8 @@ void AnimalPawn::Walk(float seconds) {
     Host().SetLocalScale({std::abs(scale.x) * (_isleft ? 1.f : -1.f), scale.y});
   }
   const bool walks = Length(_velocity) > kStill;
-  if (std::exchange(_isInWalking, walks) != walks && _body) _body->CrossFadeInFixedTime(walks ? "walk" : "idle", 0.2f);
+  if (std::exchange(_isInWalking, walks) != walks && _body)
+    _body->CrossFadeInFixedTime(walks ? "walk" : "idle", 0.2f);
 }
 
 void AnimalPawn::WalkOnGround(float seconds) {
@@ -232,7 +246,8 @@ void AnimalPawn::UpdateActiveSpace() {
   const Ref<BaseScene> scene = Scene();
   Vec2 point;
   Ref<GroundActiveSpace> ground;
-  if (_activeSpace || !scene || !scene->GetPosInGroundActiveSpace(Host().Position(), point, ground, 5)) return;
+  if (_activeSpace || !scene || !scene->GetPosInGroundActiveSpace(Host().Position(), point, ground, 5))
+    return;
   _activeSpace = ground;
   Host().SetPosition(Vec3(point));
   stopMovement();
@@ -250,7 +265,8 @@ void AnimalPawn::SetOwningSceneIsShow(bool isShown) {
 void AnimalPawn::SetSelfIsShow(bool isShown) {
   if (std::exchange(_selfIsShow, isShown) == isShown) return;
   if (_body) std::exchange(_body, nullptr)->Host().Destroy();
-  const Ref<Object> body = isShown ? Templates::instance().Create("body_" + Host().TemplateId(), Host()) : nullptr;
+  const Ref<Object> body =
+      isShown ? Templates::instance().Create("body_" + Host().Get<ResourceTag>()->RES_ID, Host()) : nullptr;
   if (!body) return;
   _body = body->Get<AnimalItemBody>();
   _body->_setAnimalPawn = this;
@@ -309,16 +325,19 @@ void AnimalPawn::Caress() {
   SetHasBeenCaress(true);
 }
 
-void AnimalPawn::Talk(std::string_view pageId, const std::string& text, const std::vector<CommonOption>& answers) {
+void AnimalPawn::Talk(std::string_view pageId, const std::string& text,
+                      const std::vector<CommonOption>& answers) {
   FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
   const auto page = dialogs.GetRandomFeatureDialog(pageId, true)->GetCopy();
   page->content = text.empty() ? GText::GFormat(page->content, {GText::GetLocalizeText(_animalName)}) : text;
   for (const CommonOption& answer : answers)
     page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
-        answer.optionName, [self = Ref<AnimalPawn>(this), act = answer.optionCallback](Ref<PlayerState>, Ref<PlayerState>) {
+        answer.optionName,
+        [self = Ref<AnimalPawn>(this), act = answer.optionCallback](Ref<PlayerState>, Ref<PlayerState>) {
           if (self && !self->IsDead() && act) act();
         }));
-  if (!answers.empty()) InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Ref<DialogableTarget>(this));
+  if (!answers.empty())
+    InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Ref<DialogableTarget>(this));
   dialogs.InvokeDownDialog(page, _animalName, Player()->Player());
 }
 
@@ -332,7 +351,8 @@ void AnimalPawn::ChooseFood(std::function<void(const std::shared_ptr<BegItem>&, 
 }
 
 bool AnimalPawn::RefusesMore() const {
-  if (_isInEating) CommonUIUtils::AddQuickMsg(GText::GFormat("{0}正在吃呢", {GText::GetLocalizeText(_animalName)}), 3);
+  if (_isInEating)
+    CommonUIUtils::AddQuickMsg(GText::GFormat("{0}正在吃呢", {GText::GetLocalizeText(_animalName)}), 3);
   return _isInEating;
 }
 
@@ -340,10 +360,17 @@ bool AnimalPawn::RefusesMore() const {
 
 Json AnimalPawn::ArchiveSave() {
   return Json::MakeObject({{"pos", DataTranslateTool::VecToJson(Host().Position())},
-                           {"relevent_item_id", _releventItemId}, {"int_blood", _intBlood}, {"is_dead", _isDead},
-                           {"is_male", _isMale}, {"life_day", _lifeDayCount}, {"mature_day", _matureDayCount},
-                           {"is_mature", _isMature}, {"animal_name", _animalName}, {"has_been_caress", _hasBeenCaress},
-                           {"star_level", star_level}, {"caress_last_hour", _thisLastCaressHour}});
+                           {"relevent_item_id", _releventItemId},
+                           {"int_blood", _intBlood},
+                           {"is_dead", _isDead},
+                           {"is_male", _isMale},
+                           {"life_day", _lifeDayCount},
+                           {"mature_day", _matureDayCount},
+                           {"is_mature", _isMature},
+                           {"animal_name", _animalName},
+                           {"has_been_caress", _hasBeenCaress},
+                           {"star_level", star_level},
+                           {"caress_last_hour", _thisLastCaressHour}});
 }
 
 void AnimalPawn::ArchiveLoad(const Json& json) {

@@ -48,8 +48,10 @@ const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::Nat
 
 // Neighbours overlap in varied order.
 void ShiftOrder(const Object& item, int shift) {
-  if (const Ref<SortingGroup> group = item.Get<SortingGroup>()) group->SetSortingOrder(group->SortingOrder() + shift);
-  for (const Ref<Drawable>& part : item.AllBelow<Drawable>()) part->SetSortingOrder(part->SortingOrder() + shift);
+  if (const Ref<SortingGroup> group = item.Get<SortingGroup>())
+    group->SetSortingOrder(group->SortingOrder() + shift);
+  for (const Ref<Drawable>& part : item.AllBelow<Drawable>())
+    part->SetSortingOrder(part->SortingOrder() + shift);
 }
 
 }  // namespace
@@ -97,7 +99,8 @@ void FarmLandBlock::ReInitCells() {
 
 int FarmLandBlock::getMinDistCellIdx(Vec2 pos) const {
   if (!_groundActiveSpace) return 0;
-  return std::clamp(RoundHalfEven(_groundActiveSpace->GetRatioByPos(pos) * static_cast<float>(CellCount())), 0, CellCount() - 1);
+  return std::clamp(RoundHalfEven(_groundActiveSpace->GetRatioByPos(pos) * static_cast<float>(CellCount())),
+                    0, CellCount() - 1);
 }
 
 int FarmLandBlock::GetMinDistDellIdxAndDist(Vec2 pos, float& dist) const {
@@ -108,7 +111,8 @@ int FarmLandBlock::GetMinDistDellIdxAndDist(Vec2 pos, float& dist) const {
 
 Vec3 FarmLandBlock::GetCellPos(int cellIndex, float randRange) const {
   if (!_groundActiveSpace) return Host().Position();
-  const float cell = static_cast<float>(cellIndex) + (randRange > 0 ? Random::Real(-randRange, randRange) : 0);
+  const float cell =
+      static_cast<float>(cellIndex) + (randRange > 0 ? Random::Real(-randRange, randRange) : 0);
   return Vec3(_groundActiveSpace->GetPosByRatio(cell / static_cast<float>(CellCount())));
 }
 
@@ -116,12 +120,18 @@ int FarmLandBlock::RandomCell() const { return Random::Int(0, CellCount()); }
 Vec3 FarmLandBlock::GetRandomCellPos() const { return GetCellPos(RandomCell()); }
 
 float FarmLandBlock::GetCellRotation(int cellIndex) const {
-  return _groundActiveSpace ? _groundActiveSpace->GetRatioRotation(static_cast<float>(cellIndex) / static_cast<float>(CellCount())) : 0;
+  return _groundActiveSpace ? _groundActiveSpace->GetRatioRotation(static_cast<float>(cellIndex) /
+                                                                   static_cast<float>(CellCount()))
+                            : 0;
 }
 
-int FarmLandBlock::GetCellPlantNumber(int cell_idx) const { return IsCell(cell_idx) ? CellAt(cell_idx).plantNumber : 1; }
+int FarmLandBlock::GetCellPlantNumber(int cell_idx) const {
+  return IsCell(cell_idx) ? CellAt(cell_idx).plantNumber : 1;
+}
 
-void FarmLandBlock::OnTriggerEnter(Collider&, Collider& other) { OnResponse(other.Host(), other.Host().Position()); }
+void FarmLandBlock::OnTriggerEnter(Collider&, Collider& other) {
+  OnResponse(other.Host(), other.Host().Position());
+}
 
 void FarmLandBlock::OnResponse(Ref<Object> enterObj, Vec3) {
   const Ref<HI_Tool> hoe = enterObj->Get<HI_Chutou>();
@@ -137,7 +147,8 @@ void FarmLandBlock::updatePlowObj() {
   for (int i = 0; i < CellCount(); ++i) {
     Cell& cell = _cells[static_cast<size_t>(i)];
     if (cell.isPlowed && !cell.plowObj) {
-      cell.plowObj = Templates::instance().Create("plow_" + std::to_string(Random::Int(0, 3)), _container_texture);
+      cell.plowObj =
+          Templates::instance().Create("plow_" + std::to_string(Random::Int(0, 3)), _container_texture);
       cell.plowObj->SetPosition(GetCellPos(i));
       cell.plowObj->SetRotation(GetCellRotation(i));
     } else if (!cell.isPlowed && cell.plowObj) {
@@ -155,7 +166,8 @@ bool FarmLandBlock::CanPlaceSeed(int cellIndex, int max_enable_count, bool is_tr
   return true;
 }
 
-int FarmLandBlock::GetMinDistCellIdxThatCanPlaceSeed(bool is_tree, float x, float y, bool is_left, int max_idx_offset) const {
+int FarmLandBlock::GetMinDistCellIdxThatCanPlaceSeed(bool is_tree, float x, float y, bool is_left,
+                                                     int max_idx_offset) const {
   const int nearest = getMinDistCellIdx({x, y});
   if (CanPlaceSeed(nearest, 1, is_tree)) return nearest;
   for (int offset = -2; offset < max_idx_offset; ++offset)
@@ -164,10 +176,12 @@ int FarmLandBlock::GetMinDistCellIdxThatCanPlaceSeed(bool is_tree, float x, floa
 }
 
 void FarmLandBlock::Count(const LandItem& item, int sign) {
-  _cells[static_cast<size_t>(getMinDistCellIdx(item.Host().Position()))].plantNumber += sign * GetLandItemSetArrCount(item.ResId());
+  _cells[static_cast<size_t>(getMinDistCellIdx(item.Host().Position()))].plantNumber +=
+      sign * GetLandItemSetArrCount(item.ResId());
 }
 
-bool FarmLandBlock::OnNewLandItemPlacedFinished(Ref<LandItem> item, bool needModifyPos, bool need_random_scale, bool) {
+bool FarmLandBlock::OnNewLandItemPlacedFinished(Ref<LandItem> item, bool needModifyPos,
+                                                bool need_random_scale, bool) {
   Object& thing = item->Host();
   thing.SetParent(_container_landitem);
   ShiftOrder(thing, Random::Int(-4, 4));
@@ -187,7 +201,8 @@ bool FarmLandBlock::OnNewLandItemPlacedFinished(Ref<LandItem> item, bool needMod
     Count(*item, 1);
   }
   if (const Ref<PlantItem> plant = thing.Get<PlantItem>(); plant && _isMoistDirt) plant->SetMoistVal(1);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_CREATE_LANDITEM, {Ref<Object>(thing)}});
+  InGameManager::instance->MsgDispatcher().SendMessage(
+      {MESSAGE_TYPE::ON_CREATE_LANDITEM, {Ref<Object>(thing)}});
   return true;
 }
 
@@ -203,7 +218,8 @@ void FarmLandBlock::onHourUpdate() {
   LetPlowingFade();
   GrowPlants();
   SpreadPlants();
-  if (_animalRatio * static_cast<float>(CellCount()) > static_cast<float>(AnimalCount()) && Random::Real() < _naturePowerRatio)
+  if (_animalRatio * static_cast<float>(CellCount()) > static_cast<float>(AnimalCount()) &&
+      Random::Real() < _naturePowerRatio)
     AddAnimals(1);
 }
 
@@ -217,7 +233,8 @@ void FarmLandBlock::DryPlants() {
 void FarmLandBlock::LetPlowingFade() {
   for (Cell& cell : _cells) {
     cell.beenPlowedHour += 1;
-    if (cell.isPlowed && (Random::Real() * 60 < cell.beenPlowedHour / kPlowedHours || cell.beenPlowedHour >= kPlowedHours))
+    if (cell.isPlowed &&
+        (Random::Real() * 60 < cell.beenPlowedHour / kPlowedHours || cell.beenPlowedHour >= kPlowedHours))
       cell.isPlowed = false;
   }
   updatePlowObj();
@@ -237,17 +254,22 @@ void FarmLandBlock::GrowPlants() {
     if (!one.plant || one.plant->IsDead()) continue;
     int crowd = 0;
     for (const Grower& other : growers)
-      if (&other != &one && std::abs(other.x - one.x) < one.plant->NeedSpaceRadius()) crowd += one.isTree && other.isTree ? 21 : 1;
+      if (&other != &one && std::abs(other.x - one.x) < one.plant->NeedSpaceRadius())
+        crowd += one.isTree && other.isTree ? 21 : 1;
     const float room = crowd < (one.isTree ? 24 : 10) ? 1 : 0.2f;
     one.plant->AddRipe(one.plant->MoistVal() > 0 ? room : room * one.plant->NotMoistRatio());
   }
 }
 
 void FarmLandBlock::SpreadPlants() {
-  if (_allNatureGenPlantInfoList.empty() || std::ssize(_container_landitem->Children()) > Cap(_natureRatio)) return;
+  if (_allNatureGenPlantInfoList.empty() || std::ssize(_container_landitem->Children()) > Cap(_natureRatio))
+    return;
   for (int cell = 0; cell < CellCount(); ++cell) {
-    const auto beside = [&](int away) { return static_cast<float>(GetCellPlantNumber(cell - away) + GetCellPlantNumber(cell + away)); };
-    const float crowd = static_cast<float>(GetCellPlantNumber(cell)) + 1 + 0.8f * beside(1) + 0.6f * beside(2) + 0.4f * beside(3);
+    const auto beside = [&](int away) {
+      return static_cast<float>(GetCellPlantNumber(cell - away) + GetCellPlantNumber(cell + away));
+    };
+    const float crowd = static_cast<float>(GetCellPlantNumber(cell)) + 1 + 0.8f * beside(1) +
+                        0.6f * beside(2) + 0.4f * beside(3);
     if (Random::Real() < _naturePowerRatio / crowd) NatureGenerateOneLandItem(cell, false);
   }
 }
@@ -281,7 +303,8 @@ bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature
 void FarmLandBlock::NatureGenAnimal(int cell_idx) {
   const NatureGenObjInfo* row = Draw(_allNatureGenAnimalInfoList);
   if (!row) return;
-  const Ref<AnimalPawn> animal = AnimalPawn::Create(row->_obj_id, _container_animal, GetCellPos(cell_idx, 0.5f));
+  const Ref<AnimalPawn> animal =
+      AnimalPawn::Create(row->_obj_id, _container_animal, GetCellPos(cell_idx, 0.5f));
   if (!animal) return Log::Warning("GG NatureGenAnimal null : " + row->_obj_id);
   animal->SetTActiveSpace(_groundActiveSpace);
 }
@@ -326,9 +349,10 @@ Json FarmLandBlock::ArchiveSave() {
   for (const Ref<LandItem>& item : _allLandItemList) {
     if (!item || item->IsDead()) continue;
     const Object& thing = item->Host();
-    Json entry = thing.Get<CropItem>() || thing.Get<TreeItem>()
-                     ? item->ArchiveSave()
-                     : Json::MakeObject({{"item_id", item->_OwnBegItemId}, {"res_id", ""}, {"is_simple", true}});
+    Json entry =
+        thing.Get<CropItem>() || thing.Get<TreeItem>()
+            ? item->ArchiveSave()
+            : Json::MakeObject({{"item_id", item->_OwnBegItemId}, {"res_id", ""}, {"is_simple", true}});
     entry["res_id"] = item->ResId();
     entry["local_pos"] = DataTranslateTool::VecToJson(thing.LocalPosition());
     entry["local_scale"] = DataTranslateTool::VecToJson(Vec3(thing.LocalScale(), 1));
@@ -344,8 +368,8 @@ Json FarmLandBlock::ArchiveSave() {
 void FarmLandBlock::Clear() {
   _allLandItemList.clear();
   for (Cell& cell : _cells) cell.plantNumber = 0;
-  for (const Ref<LandItem>& item : _container_landitem->AllBelow<LandItem>()) item->Host().DestroyNow();
-  for (const Ref<AnimalPawn>& animal : _container_animal->AllBelow<AnimalPawn>()) animal->Host().DestroyNow();
+  for (const Ref<Object>& container : {_container_landitem, _container_animal})
+    while (!container->Children().empty()) container->Children().back()->DestroyNow();
 }
 
 void FarmLandBlock::ArchiveLoad(const Json& json) {
@@ -357,7 +381,8 @@ void FarmLandBlock::ArchiveLoad(const Json& json) {
       Log::Warning(std::string("a saved plant or rock can't be read: ") + error.what());
     }
   }
-  const int animals = std::clamp(json.Get("other_obj_num", json.Get("animal_count", 0)), 0, Cap(_animalRatio));
+  const int animals =
+      std::clamp(json.Get("other_obj_num", json.Get("animal_count", 0)), 0, Cap(_animalRatio));
   AddAnimals(animals);
 
   const Json &plowed = json["plow_val_arr"], &hours = json["been_plow_hour_arr"];
@@ -406,7 +431,9 @@ void FarmLandBlock::Describe(Fields& fields) {
   fields("_allNatureGenAnimalInfoList", _allNatureGenAnimalInfoList);
   fields("_placeSceneItem", _placeSceneItem);
   fields.Read("land_items", [this] { return _allLandItemList.size(); });
-  fields.Read("plowed", [this] { return std::count_if(_cells.begin(), _cells.end(), [](const Cell& cell) { return cell.isPlowed; }); });
+  fields.Read("plowed", [this] {
+    return std::count_if(_cells.begin(), _cells.end(), [](const Cell& cell) { return cell.isPlowed; });
+  });
 }
 
 }  // namespace seaside

@@ -23,7 +23,8 @@ const ComponentType type = ComponentType::Of<LandItemBody>("LandItemBody");
 }
 
 void LandItemBody::ShowNeedWater(bool isDry) {
-  if (!_needWaterEffectObj && isDry) _needWaterEffectObj = Templates::instance().Create("Effect_NeedWater", Host());
+  if (!_needWaterEffectObj && isDry)
+    _needWaterEffectObj = Templates::instance().Create("Effect_NeedWater", Host());
   if (_needWaterEffectObj) _needWaterEffectObj->SetActive(isDry);
 }
 
@@ -41,10 +42,7 @@ void LandItem::InitFunc() {
   _intBloodCopy = _intBlood;
 }
 
-const std::string& LandItem::ResId() const {
-  const Ref<ResourceTag> tag = Host().Get<ResourceTag>();
-  return tag && !tag->RES_ID.empty() ? tag->RES_ID : Host().TemplateId();
-}
+const std::string& LandItem::ResId() const { return Host().Get<ResourceTag>()->RES_ID; }
 
 bool LandItem::UpdateBody() {
   if (SelfIsShow() == static_cast<bool>(_body)) return false;
@@ -83,13 +81,18 @@ void LandItem::OnAttack(float deltaBlood, bool isSpeicalAttack) {
   if (!_isDead) Trigger("beAttacked");
 }
 
-void LandItem::BeStruck(const HI_Tool& tool) { OnAttack(tool.BaseDamage(), Random::Real() < tool.BlastRatio()); }
+void LandItem::BeStruck(const HI_Tool& tool) {
+  OnAttack(tool.BaseDamage(), Random::Real() < tool.BlastRatio());
+}
 
 void LandItem::OnDead() {
   if (std::exchange(_isDead, true)) return;
-  Sequence().Wait(_deadWaitTime).Call(this, [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host()); });
+  Sequence().Wait(_deadWaitTime).Call(this, [this] {
+    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+  });
   if (const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>()) block->OnLandItemDead(this);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_LANDITEM_DEAD, {Ref<Object>(Host())}});
+  InGameManager::instance->MsgDispatcher().SendMessage(
+      {MESSAGE_TYPE::ON_LANDITEM_DEAD, {Ref<Object>(Host())}});
   _landItemDeadEvent();
 }
 

@@ -1,0 +1,58 @@
+#include "engine/assets/Templates.h"
+#include "engine/base/Log.h"
+#include "engine/driver/ContentCheck.h"
+#include "farm/AnimalPawn.h"
+#include "farm/FarmLandBlock.h"
+#include "farm/FishContainer.h"
+#include "farm/WildLandItems.h"
+#include "tables/ItemConfig.h"
+
+#include <set>
+
+namespace seaside {
+
+namespace {
+
+void CheckItem(const std::string& owner, const std::string& id) {
+  if (!id.empty() && !ItemConfig::GetData(id)) Log::Error(owner + ": there is no item " + id);
+}
+
+// It can be made, has a body, and gives only what there is.
+void CheckCreature(const std::string& id) {
+  const Ref<Object> made = Templates::instance().Create(id);
+  if (!made) return;
+  const Ref<PlantItem> plant = made->Get<PlantItem>();
+  const Ref<StoneLandItem> rock = made->Get<StoneLandItem>();
+  const Ref<AnimalPawn> animal = made->Get<AnimalPawn>();
+  if (plant || rock)
+    for (const RipeRewardConfig& row : plant ? plant->Rewards() : rock->Rewards()) CheckItem(id, row.itemId);
+  if (plant) CheckItem(id, plant->_OwnBegItemId);
+  if (animal) CheckItem(id, animal->ReleventItemId());
+  if (plant || rock || animal) Templates::instance().Create("body_" + id, made);
+  made->DestroyNow();
+}
+
+// Every seed, every animal, and whatever comes by itself anywhere.
+const ContentCheck check("plants and animals", [] {
+  ItemConfig::Init();
+  std::set<std::string> ids;
+  for (const std::string& id : ItemConfig::GetKeys()) {
+    const int kind = ItemConfig::GetData(id)->ItemType;
+    if (kind == BegItemType::SEED_ || kind == BegItemType::ANIMAL_) ids.insert(id);
+  }
+  for (const std::string& id : Templates::instance().Ids()) {
+    const Ref<Object> place =
+        id.find("scene") != std::string::npos ? Templates::instance().Create(id) : nullptr;
+    if (!place) continue;
+    for (const Ref<FarmLandBlock>& block : place->AllBelow<FarmLandBlock>())
+      for (const std::string& wild : block->NatureIds()) ids.insert(wild);
+    for (const Ref<AnimalGeneratorContainer>& water : place->AllBelow<AnimalGeneratorContainer>())
+      for (const GenInfo& kind : water->AllGenInfoList()) ids.insert(kind._id);
+    place->DestroyNow();
+  }
+  for (const std::string& id : ids) CheckCreature(id);
+});
+
+}  // namespace
+
+}  // namespace seaside

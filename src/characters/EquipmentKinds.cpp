@@ -135,7 +135,8 @@ void YixiHat::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, b
   PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
   if (!_rareEquip) return;
   const auto speak = [](const AH_Message&) {
-    CardFightSystem::instance->_role_me->AddBuff(kEloquence, 4);
+    CardFightSystem& fight = *CardFightSystem::instance;
+    fight.AddBuffToPlayer(fight.PlayerMe(), kEloquence, 4);
     const std::string name = GText::GetLocalizeText(CardBuffConfig::GetData(kEloquence)->BuffName);
     CommonUIUtils::AddQuickMsg(GText::GFormat(
         "由于收到了一喜法师的加持，你获得了<color=yellow>{0}</color>，持续{1}回合", {name, 3}));

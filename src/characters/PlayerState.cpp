@@ -22,6 +22,7 @@
 #include "engine/time/Time.h"
 #include "items/TBeg.h"
 #include "minigames/Card.h"
+#include "minigames/Card.h"
 #include "player/PlayerController.h"
 #include "social/SocialManager.h"
 #include "social/StyleMirrorSystem.h"
@@ -110,6 +111,7 @@ void PlayerState::Init() {
                                : Buffs::CreateAIBaseLifeBuff(this, PawnBuff::kForever);
     buffs->AddBuff(life, life->TagList());
   }
+  InitAllCards();
   if (const Ref<Worker> worker = Host().GetBelow<Worker>()) worker->Init(_controller);
   InGameManager::instance->MsgDispatcher().AddListener(
       MESSAGE_TYPE::SCENE_CHANGED, [this](const AH_Message& message) { onChangeScene(message); },
@@ -357,6 +359,7 @@ void PlayerState::ReleaseFrostIceMirrorBonus() {
 }
 
 void PlayerState::Describe(Fields& fields) {
+  fields("_playerCardList", _playerCardList);
   fields("_people_name", _people_name);
   fields("_player_name_id", _player_name_id);
   fields("_controller", _controller);

@@ -198,6 +198,13 @@ class PlayerState : public Component, public ArchiveInterface {
   // ---- Negotiation
   std::vector<std::shared_ptr<Card>> AllPlayeCard() const { return _playerCardList; }
   void SetAllPlayeCard(std::vector<std::shared_ptr<Card>> cards) { _playerCardList = std::move(cards); }
+  bool AddPlayerCard(std::shared_ptr<Card> card);  // false for a fifth of its kind
+  void AddNewLockedsCard(const std::string& cardId);
+  void RemoveCard(const std::shared_ptr<Card>& card) { std::erase(_playerCardList, card); }
+  std::vector<std::shared_ptr<Card>> GetUsePlayerCardListCopy() const;  // the deck
+  float GetNegotationLevel() const;
+  int GetNegotiationVal() const { return _val_negotiation.ThisValInt(); }  // points to spend on cards
+  void ChangeNegotiationVal(int changeVal);
   int OpenRandomCardSlotNum() const { return _openRandomCardSlotNum; }
   void SetOpenRandomCardSlotNum(int number) { _openRandomCardSlotNum = number; }
   int TotalActiveCount() const { return _totalActiveCount; }
@@ -277,6 +284,10 @@ class PlayerState : public Component, public ArchiveInterface {
   void GiveBack(const std::shared_ptr<BegItem>& item, TBeg& beg, int index);
   void DressFromEquipBeg();
   void ShowCloth(bool isShown);
+
+  void InitAllCards();
+  bool OwnCard(std::shared_ptr<Card> card);
+  bool checkCardHasCardCanLevelUp() const;
 
   // The parts of a loaded record
   void LoadCards(const Json& json);

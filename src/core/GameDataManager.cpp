@@ -6,8 +6,6 @@
 #include "items/BookDataManager.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/RecipeManager.h"
-#include "minigames/CardBuffFuncGroup.h"
-#include "minigames/CardFuncGroup.h"
 #include "social/MannerFunc.h"
 #include "tables/AnimalHappyConfig.h"
 #include "tables/BuffConfig.h"
@@ -80,8 +78,6 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
 
   Buffs::RunOnStart();
   Buffs::Init();
-  CardFuncGroup::Init();
-  CardBuffFuncGroup::Init();
   MannerFunc::Init();
   PawnTaskGroup::Init();
 

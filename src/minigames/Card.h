@@ -1,12 +1,24 @@
 #pragma once
+#include <memory>
 #include <string>
 
 namespace seaside {
 
-// A card for negotiations that somebody owns: a row of CardConfig.
+class Fields;
+struct CardColors;
+struct CardConfig;
+
+// A card for negotiations: one that somebody owns, or its copy in a running fight.
 class Card {
  public:
+  enum Colour { kRed, kBlue, kPurple, kGreen, kColours };
+
   explicit Card(std::string id = "") : _cardId(std::move(id)) {}
+  std::shared_ptr<Card> GetCopy() const { return std::make_shared<Card>(*this); }
+  const CardConfig& Config() const;  // throws when the table has no such card
+  const CardColors& Colors() const;
+  int LevelUpPrice() const { return _starLevel == 1 ? 6 : 12; }  // negotiation points
+  void Describe(Fields& fields);
 
   std::string _cardId;
   int _starLevel = 1;

@@ -1,10 +1,16 @@
 #pragma once
+#include "minigames/FightEffect.h"
+
+#include <string_view>
+
 namespace seaside {
 
-// What each buff of a negotiation does.
+// What each buff of a negotiation does to the side that holds it.
 class CardBuffFuncGroup {
  public:
-  static void Init() {}
+  static bool Has(std::string_view buffId);
+  static void OnSolveFightPack(std::string_view buffId, CardPlayer& holder, FightEffect& pack);
+  static void OnNewState(std::string_view buffId, CardPlayer& holder, FightState state);
 };
 
 }  // namespace seaside

@@ -1,13 +1,31 @@
 #include "minigames/CardComprehendPanel.h"
 
+#include "characters/PawnManager.h"
+#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
 #include "engine/scene/Fields.h"
 #include "minigames/CardCell.h"
+#include "ui/CommonUIUtils.h"
 
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<CardComprehendPanel>("CardComprehendPanel");
+}
+
+void CardComprehendPanel::Init() {
+  PhoneAppPanel::Init();
+  for (const Ref<CardCell>& cell : _cardCellList)
+    cell->onClick.Add(this, [this, cell] {
+      if (!cell->TCard() || PawnManager::instance->MainController()->Player()->AddPlayerCard(cell->TCard()))
+        return Close();
+      CommonUIUtils::AddQuickMsg("您已经有四张相同的卡牌，不能领悟这张卡牌");
+    });
+}
+
+void CardComprehendPanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  CommonSoundPlayer::instance->PlayShot("app_hide", 0.55f);
 }
 
 void CardComprehendPanel::Describe(Fields& fields) {

@@ -14,6 +14,8 @@ class CardComprehendPanel : public PhoneAppPanel {
   Ref<GText> txt_desc;
   std::vector<Ref<CardCell>> _cardCellList;
 
+  void Init() override;
+  void HidePanel() override;
   void Describe(Fields& fields) override;
 };
 

@@ -1,21 +1,94 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/time/Sequence.h"
 #include "minigames/CardPlayer.h"
+#include "world/SceneCamData.h"
 
+#include <deque>
+#include <functional>
 #include <memory>
 
 namespace seaside {
 
-class PlayerState;
+class AudioSource;
+class CardFightPanel;
+class CardPlayerAgent;
+struct SoundLoad;
 
-// Negotiations with cards.
+// Negotiations with cards between the player and a townsperson, one at a time: rounds and turns, the queue of
+// packs, the stage, and what is left of it all afterwards.
 class CardFightSystem : public SingletonManager<CardFightSystem> {
  public:
   using OnFightEndFunc = std::function<void(bool playerWin)>;
-  void CreateNewFight(Ref<PlayerState>, std::string, int, OnFightEndFunc) {}
 
-  bool _isInFight = false;
-  std::shared_ptr<CardPlayer> _role_me;  // the player's side, during a negotiation
+  // The outcome is told when the time that the talk took has passed.
+  void CreateNewFight(Ref<PlayerState> enemy_state, std::string fightname, int initialDefenseVal,
+                      OnFightEndFunc onFightEnd);
+  void ForceCancelFight();  // the player gives up
+
+  bool IsInFight() const { return _isInFight; }
+  bool IsOnStage() const { return _isOnStage; }  // has the camera; that lasts until the outcome is told
+  const std::string& FightName() const { return _fightName; }
+  FightState TState() const { return _state; }
+  int ThisRoundCount() const { return _thisRoundCount; }
+  CardPlayer& PlayerMe() const { return *_role_me; }
+  CardPlayer& Player_Enemy() const { return *_role_enemy; }
+  CardPlayer& GetOtherPlayer(const CardPlayer& side) const;
+  bool IsTurnOf(const CardPlayer& side) const { return _thisRolePlayer == &side; }
+  bool IsChoosing(const CardPlayer& side) const;
+  bool IsPlayerWin() const { return _deadPlayer && _deadPlayer == _role_enemy.get(); }
+
+  // ---- For whoever plays
+  void PlayerChoiceCard(CardPlayer& side, std::shared_ptr<Card> card);
+  void OnPlayerFinishChooseCard(CardPlayer& side);
+
+  // ---- For cards and buffs
+  bool AddCardToPlayer(CardPlayer& side, const std::shared_ptr<Card>& card);  // false: the hand is full
+  void RemoveCardFromPlayer(CardPlayer& side, std::shared_ptr<Card> card, bool toAbandon);
+  void playerDrawCard(CardPlayer& side, int num);
+  void AddBuffToPlayer(CardPlayer& side, std::string_view buffid, int lastRound);
+  void RemoveBuffFromPlayer(CardPlayer& side, std::string_view buffid);
+  FightEffect& AddFightEffect(FightEffect pack);  // stays where it is until it has played
+  void NotifyPlayerDead(CardPlayer& side);
+
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void Request(FightState state);
+  void RequestAfter(float seconds, FightState state);
+  void SetTState(FightState state);
+  void BeginRound();
+  void EndTurn();
+  void OnCardAbandon(const std::shared_ptr<Card>& card);
+
+  bool TickPlayingEffect();  // whether a pack is still in the queue
+  void PlayEffect(FightEffect& pack);
+  void ShowEffect(const FightEffect& pack);
+
+  void EnterStage(Ref<PlayerState> enemy);
+  void ForceCamUseCamData();
+  void FinishFight();
+  void OfferCards(const PlayerState& enemy) const;
+  void OnTimePassed();
+  static CardFightPanel& Panel();
+
+  std::shared_ptr<CardPlayer> _role_me, _role_enemy;
+  CardPlayer *_thisRolePlayer = nullptr, *_deadPlayer = nullptr;
+  FightState _state = FightState::NONE, _toChangeState = FightState::NONE;
+  int _thisRoundCount = -1;
+  bool _isInFight = false, _isOnStage = false, _isForceCancelFight = false;
+  std::string _fightName;
+  OnFightEndFunc _onFightEnd;
+  std::deque<FightEffect> _allEffectsToSolve;
+  Sequence _stateWait, _effectWait;
+
+  Ref<Object> _agent_slot;
+  Ref<CardPlayerAgent> _agent_me, _agent_enemy;
+  SceneCamData _fightCamData;
+  Ref<AudioSource> audio_just_show, audio_bgm;
+  std::vector<std::string> _bgm_list;
+  std::shared_ptr<SoundLoad> _bgm_res_handle;
 };
 
 }  // namespace seaside

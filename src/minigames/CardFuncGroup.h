@@ -1,10 +1,16 @@
 #pragma once
+#include <string_view>
+
 namespace seaside {
 
-// What each card does.
+class Card;
+class CardPlayer;
+
+// What each card does, once it is paid for and has left the hand.
 class CardFuncGroup {
  public:
-  static void Init() {}
+  static bool Has(std::string_view cardId);
+  static void Play(CardPlayer& side, const Card& card);
 };
 
 }  // namespace seaside

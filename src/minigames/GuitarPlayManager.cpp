@@ -1,9 +1,114 @@
 #include "minigames/GuitarPlayManager.h"
 
+#include "characters/PawnManager.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "items/BegItem.h"
+#include "player/PhoneTouchManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<GuitarPlayManager>("GuitarPlayManager");
+
+PlayerController& Hero() { return *PawnManager::instance->MainController(); }
+
+}  // namespace
+
+void ClearScreenForMusic(bool clears) {
+  for (const char* id : {"DownPropertyPanel", "MainScreenInteractPanel", "RightDownPopPanel", "MainScreenTaskPanel",
+                         "MainScreenPeopleInteractPanel", "HandItemOptionPanel", "ClockPanel"})
+    clears ? UIManager::instance->VisualHidePanel(id) : UIManager::instance->VisualShowPanel(id);
+  PhoneTouchManager::instance->SetIsShow(!clears);
+}
+
+void GuitarTrackConfig::Describe(Fields& fields) {
+  fields("_music_id", _music_id);
+  fields("_total_seconds", _total_seconds);
+  fields("_point_time_list", _point_time_list);
+  fields("_point_idx_list", _point_idx_list);
+}
+
+void GuitarPlayManager::BeginPlay(const std::shared_ptr<BegItem>& score) {
+  if (_isInPlay) return;
+  const GuitarTrackConfig* track = _guitarTrackConfigDict.Find(score->ItemId());
+  if (!track) return Log::Warning("nothing can be played from \"" + score->ItemId() + "\"");
+  _setGuitarTrackConfig = *track;
+  _isInPlay = true;
+  _isInErrorPause = _hasBeginPlay = false;
+  _thisTargetVolumn = 1;
+  _nextPoint = 0;
+  _comboNum = 0;
+  _accPlaySeconds = 0;
+  _music_handle = Sounds::instance().Load(score->ItemId(), [this](const auto& clip) { OnLoaded(clip); });
+  ClearScreenForMusic(true);
+}
+
+void GuitarPlayManager::OnLoaded(const std::shared_ptr<const Sound>& clip) {
+  _audio->SetClip(clip);
+  _audio->Play();
+  UIManager::instance->ShowPanel(UIPanelIndex::GuitarPlayPanel);
+  Hero().SetIsInPlayGuitar(true);
+  Hero().SetSecondPState(SecondPawnState::Guitar);
+  _hasBeginPlay = true;
+}
+
+void GuitarPlayManager::EndPlay() {
+  if (!_isInPlay) return;
+  _isInPlay = false;
+  _music_handle = nullptr;
+  _pauseWait.Kill();
+  _audio->Stop();
+  if (_hasBeginPlay) UIManager::instance->HidePanel(UIPanelIndex::GuitarPlayPanel);
+  Hero().SetIsInPlayGuitar(false);
+  Hero().SetSecondPState(SecondPawnState::None);
+  ClearScreenForMusic(false);
+  CommonUIUtils::PlayBlack(0.3f, 0.05f, 0.2f);
+}
+
+void GuitarPlayManager::OnFrame() {
+  if (!_isInPlay) return;
+  const float seconds = Time::instance().Frame();
+  _audio->SetVolume(Approach(_audio->Volume(), _thisTargetVolumn, seconds * 10));
+  if (!_hasBeginPlay) return;
+  if (_audio->IsPlaying())
+    _accPlaySeconds += seconds;
+  else if (!_isInErrorPause)
+    EndPlay();
+}
+
+int GuitarPlayManager::GetCreatePoint(float offset) {
+  const std::vector<float>& times = _setGuitarTrackConfig._point_time_list;
+  if (_nextPoint >= times.size() || _accPlaySeconds <= times[_nextPoint] - offset) return -1;
+  return _setGuitarTrackConfig._point_idx_list.at(_nextPoint++);
+}
+
+void GuitarPlayManager::OnInvokeErrorPause() {
+  _comboNum = 0;
+  _isInErrorPause = true;
+  _thisTargetVolumn = 0;
+  _pauseWait = Sequence().Wait(0.5f).Call(this, [this] { _audio->Pause(); });
+  Hero().SetSecondPState(SecondPawnState::None);
+}
+
+void GuitarPlayManager::OnInvokeErrorResume() {
+  _isInErrorPause = false;
+  _audio->Resume();
+  _thisTargetVolumn = 1;
+  Hero().SetSecondPState(SecondPawnState::Guitar);
+}
+
+void GuitarPlayManager::Describe(Fields& fields) {
+  fields("_guitarTrackConfigDict", _guitarTrackConfigDict);
+  fields("_audio", _audio);
+  fields.Read("IsInPlay", [this] { return _isInPlay; });
+  fields.Read("ComboNum", [this] { return _comboNum; });
 }
 
 }  // namespace seaside

@@ -1,15 +1,63 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/time/Sequence.h"
+
+#include <memory>
+#include <string>
+#include <vector>
 
 namespace seaside {
 
-// Playing songs on the guitar.
+class AudioSource;
+class BegItem;
+struct Sound;
+struct SoundLoad;
+
+// The beats of a piece: when each is due, and on which of the four lanes.
+struct GuitarTrackConfig {
+  std::string _music_id;
+  float _total_seconds = 0;
+  std::vector<float> _point_time_list;  // seconds, ascending
+  std::vector<int> _point_idx_list;
+  void Describe(Fields& fields);
+};
+
+// The player plays a piece on the guitar in hand. This keeps the music and the count of hits; GuitarPlayPanel
+// shows the beats and judges the presses.
 class GuitarPlayManager : public SingletonManager<GuitarPlayManager> {
  public:
+  void BeginPlay(const std::shared_ptr<BegItem>& score);
+  void EndPlay();
   bool IsInPlay() const { return _isInPlay; }
+  int ComboNum() const { return _comboNum; }  // hits in a row
+
+  // The lane of the next beat, once it is due within that many seconds; else -1.
+  int GetCreatePoint(float offset);
+  void OnInvokeSuccessRemovePoint() { ++_comboNum; }
+  void OnInvokeErrorPause();
+  void OnInvokeErrorResume();
+
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
 
  private:
-  bool _isInPlay = false;
+  void OnLoaded(const std::shared_ptr<const Sound>& clip);
+
+  OrderedMap<std::string, GuitarTrackConfig> _guitarTrackConfigDict;  // by the id of the score
+  Ref<AudioSource> _audio;
+
+  bool _isInPlay = false, _hasBeginPlay = false, _isInErrorPause = false;
+  std::shared_ptr<SoundLoad> _music_handle;
+  GuitarTrackConfig _setGuitarTrackConfig;
+  float _thisTargetVolumn = 1;
+  float _accPlaySeconds = 0;
+  size_t _nextPoint = 0;
+  int _comboNum = 0;
+  Sequence _pauseWait;
 };
+
+// Takes the display and the buttons on the screen out of sight for a game of music, or brings them back.
+void ClearScreenForMusic(bool clears);
 
 }  // namespace seaside

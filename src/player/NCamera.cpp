@@ -16,6 +16,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
+#include "minigames/CardFightSystem.h"
 #include "world/BaseSceneManager.h"
 
 #include <algorithm>
@@ -83,7 +84,7 @@ void NCamera::SetIsBeyondMaxDelta(bool isBeyond) {
 bool NCamera::AskPlace() {
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
-  if (!place || _isInFocus || ShowSystem::instance->IsInShow() ||
+  if (!place || _isInFocus || CardFightSystem::instance->IsOnStage() || ShowSystem::instance->IsInShow() ||
       InGameManager::instance->SmallShowMgr().IsInSmallShow() || player->Player()->IsInDialog())
     return false;
   place->GetCamDataByPos(player->Host().Position(), _targetOrthSize, _setRelativePos);

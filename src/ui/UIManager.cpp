@@ -6,6 +6,7 @@
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
@@ -215,6 +216,14 @@ Vec3 UIManager::GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition) {
   const Vec3 position = probe.Position();
   probe.SetParent(Host(), Keep::Local);
   return position;
+}
+
+// When what was selected has gone, as a played card has, the arrows begin anew.
+void UIManager::OnFrame() {
+  if (!Input::instance().IsAxisDown("Horizontal") && !Input::instance().IsAxisDown("Vertical")) return;
+  const Ref<Object> selected = Ui::instance().Selected();
+  if (selected && selected->IsActive()) return;
+  if (const Ref<UIPanel> panel = PanelWithKeys()) Ui::instance().Select(panel->FirstSelected());
 }
 
 void UIManager::Describe(Fields& fields) {

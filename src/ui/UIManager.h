@@ -58,6 +58,7 @@ class UIManager : public SingletonManager<UIManager> {
   // The world place of an anchored position beside the given rectangle.
   Vec3 GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition);
 
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:

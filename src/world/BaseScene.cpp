@@ -328,7 +328,7 @@ void BaseScene::SetIsShow(bool isShown) {
   const Ref<AudioSource> sound = Host().Get<AudioSource>();
   if (!sound) return;
   const bool isHeard = _isShow && HasPawn(PawnManager::instance->MainController()) &&
-                       !(CardFightSystem::instance && CardFightSystem::instance->_isInFight);
+                       !(CardFightSystem::instance && CardFightSystem::instance->IsInFight());
   if (isHeard && !sound->IsPlaying()) sound->Play();
   if (!isHeard && sound->IsPlaying()) sound->Stop();
 }

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+class Animator;
+class PlayerState;
+
+// Stands in for a character on the stage of a negotiation, dressed like it.
+class CardPlayerAgent : public Component {
+ public:
+  void InitFromPlayer(Ref<PlayerState> state);
+  void PlayAnimation(std::string_view trigger);
+  void ShowEffect(std::string_view templateId);
+  void ShowNumber(int change);  // of its sense
+
+  void Describe(Fields& fields) override;
+
+ private:
+  void EquipItem(std::string_view itemId);
+
+  std::vector<Ref<Object>> _equipments;
+  Ref<Object> _root_base_sprites, _root_bone;
+  Ref<Animator> _animator;
+};
+
+}  // namespace seaside

@@ -7,6 +7,7 @@
 #include "core/DurationEffectManager.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
@@ -84,8 +85,8 @@ CardFightPanel& CardFightSystem::Panel() {
 
 // ---- The beginning
 
-void CardFightSystem::CreateNewFight(Ref<PlayerState> enemy_state, std::string fightname, int initialDefenseVal,
-                                     OnFightEndFunc onFightEnd) {
+void CardFightSystem::CreateNewFight(Ref<PlayerState> enemy_state, std::string fightname,
+                                     int initialDefenseVal, OnFightEndFunc onFightEnd) {
   if (_isOnStage) return Log::Error("Is Already in a fight");
   _fightName = std::move(fightname);
   _thisRoundCount = 0;
@@ -314,7 +315,9 @@ void CardFightSystem::PlayEffect(FightEffect& pack) {
 }
 
 void CardFightSystem::ShowEffect(const FightEffect& pack) {
-  const auto agentOf = [this](const CardPlayer* side) { return side == _role_me.get() ? _agent_me : _agent_enemy; };
+  const auto agentOf = [this](const CardPlayer* side) {
+    return side == _role_me.get() ? _agent_me : _agent_enemy;
+  };
   const Ref<CardPlayerAgent> target = agentOf(pack._toPlayer);
   if (pack._change_val_toPlayer != 0) target->ShowNumber(pack._change_val_toPlayer);
   target->ShowEffect(pack.to_role_effect_id);
@@ -322,7 +325,8 @@ void CardFightSystem::ShowEffect(const FightEffect& pack) {
   target->PlayAnimation(pack.to_role_animation_trigger_id);
   if (!pack.card_id.empty()) {
     Panel().PlayCard(pack.card_id);
-    if (pack._fightEffectType == FightEffectType::JUST_SHOW) audio_just_show->PlayOnce(audio_just_show->Clip());
+    if (pack._fightEffectType == FightEffectType::JUST_SHOW)
+      audio_just_show->PlayOnce(audio_just_show->Clip());
   }
   if (pack._fightEffectType == FightEffectType::CHANGE_VAL) NCamera::instance->PlayShake(0.1f, 0.1f);
 }
@@ -364,7 +368,8 @@ void CardFightSystem::FinishFight() {
 
   CommonUIUtils::PlayBlackIn(1.5f);
   const int seconds = Truncate(600 + 10200 * Clamp01(static_cast<float>(_thisRoundCount) / 60));
-  InGameManager::instance->DurationEffectMgr().BeginNewWork(seconds, [self = Ref(this)] { self->OnTimePassed(); });
+  InGameManager::instance->DurationEffectMgr().BeginNewWork(seconds,
+                                                            [self = Ref(this)] { self->OnTimePassed(); });
 }
 
 void CardFightSystem::OfferCards(const PlayerState& enemy) const {
@@ -384,10 +389,11 @@ void CardFightSystem::OnTimePassed() {
     Guarded([&] { tell(hasWon); }, [] { return "end of a negotiation"; });
 
   const int points = hasWon ? 2 : 1;
-  CommonUIUtils::AddQuickMsg(GText::GFormat(hasWon ? "你赢下了谈判,获得了<color=yellow>{0}</color>谈判点"
-                                                   : "你输了谈判,但依然增长了经验,获得了<color=red>{0}</color>谈判点",
-                                            {points}),
-                             6);
+  CommonUIUtils::AddQuickMsg(
+      GText::GFormat(hasWon ? "你赢下了谈判,获得了<color=yellow>{0}</color>谈判点"
+                            : "你输了谈判,但依然增长了经验,获得了<color=red>{0}</color>谈判点",
+                     {points}),
+      6);
   Hero().Player()->ChangeNegotiationVal(points);
   if (hasWon) PeopleSkillDataManager::instance->AddGreenExp(5, true);
 
@@ -402,7 +408,8 @@ void CardFightSystem::OnTimePassed() {
   UIManager::instance->HidePanel(UIPanelIndex::CardFightPanel);
   CommonUIUtils::PlayBlackOut(2);
   UIManager::instance->VisualShowAllMainScreenPanels();
-  Sequence().Wait(0.1f).Call([] { ArchiveManager::instance->HourCache(); });  // nothing is saved within a skip
+  Sequence().Wait(0.1f).Call(
+      [] { ArchiveManager::instance->HourCache(); });  // nothing is saved within a skip
 }
 
 void CardFightSystem::Describe(Fields& fields) {

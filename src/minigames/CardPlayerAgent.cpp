@@ -21,7 +21,7 @@ namespace {
 
 const ComponentType type = ComponentType::Of<CardPlayerAgent>("CardPlayerAgent");
 
-constexpr Vec3 kChest{0, 1, 0};
+const Vec3 kChest{0, 1, 0};
 
 ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 
@@ -75,7 +75,8 @@ void CardPlayerAgent::ShowNumber(int change) {
   number->SetPosition(Host().Position() + kChest);
   NewWordEffect& effect = *number->Get<NewWordEffect>();
   if (change > 0) return effect.PlayEffect(WordEffectType::UP, "+" + std::to_string(change), config.col_add);
-  effect.PlayEffect(Random::Chance(0.5f) ? WordEffectType::FLOW_LEFT : WordEffectType::FLOW_RIGHT, std::to_string(change), config.col_delete);
+  effect.PlayEffect(Random::Chance(0.5f) ? WordEffectType::FLOW_LEFT : WordEffectType::FLOW_RIGHT,
+                    std::to_string(change), config.col_delete);
 }
 
 void CardPlayerAgent::Describe(Fields& fields) {

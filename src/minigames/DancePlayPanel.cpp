@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/CommonSoundPlayer.h"
 #include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
@@ -30,10 +31,11 @@ namespace {
 const ComponentType types[] = {ComponentType::Of<DancePlayCell>("DancePlayCell"),
                                ComponentType::Of<DancePlayPanel>("DancePlayPanel")};
 
-constexpr const char* kArrowButtons[] = {"_btn_input_up", "_btn_input_right", "_btn_input_down", "_btn_input_left"};
+constexpr const char* kArrowButtons[] = {"_btn_input_up", "_btn_input_right", "_btn_input_down",
+                                         "_btn_input_left"};
 constexpr const char* kArrowAxes[] = {"DanceUp", "DanceRight", "DanceDown", "DanceLeft"};
-constexpr PawnState kPoses[] = {PawnState::buddy_0, PawnState::buddy_1, PawnState::buddy_2, PawnState::buddy_3,
-                                PawnState::buddy_4};
+constexpr PawnState kPoses[] = {PawnState::buddy_0, PawnState::buddy_1, PawnState::buddy_2,
+                                PawnState::buddy_3, PawnState::buddy_4};
 constexpr const char *kListener = "DancePlayPanel", *kRecord = "dance_perfect_count";
 constexpr float kUnitTime = 3;  // seconds
 
@@ -54,7 +56,10 @@ void DancePlayCell::SetHasFinished(bool finished) {
 }
 
 void DancePlayCell::OnFrame() {
-  img_back->SetTint(Approach(img_back->Tint(), _hasFinished ? col_finished : col_unfinished, Time::instance().Frame() * 10));
+  const Color now = img_back->Tint(), goal = _hasFinished ? col_finished : col_unfinished;
+  const float step = Time::instance().Frame() * 10;
+  img_back->SetTint(
+      {Approach(now.r, goal.r, step), Approach(now.g, goal.g, step), Approach(now.b, goal.b, step)});
 }
 
 void DancePlayCell::Describe(Fields& fields) {
@@ -101,7 +106,8 @@ void DancePlayPanel::HidePanel() {
 
 void DancePlayPanel::AskToLeave() {
   if (!_isInPlay) return Close();
-  CommonUIUtils::ShowConfirmPanel("一曲尚未终了，现在退出将不会有任何收益，确定要这么做吗？", [self = Ref(this)] { self->Close(); });
+  CommonUIUtils::ShowConfirmPanel("一曲尚未终了，现在退出将不会有任何收益，确定要这么做吗？",
+                                  [self = Ref(this)] { self->Close(); });
 }
 
 // ---- Songs
@@ -126,13 +132,15 @@ void DancePlayPanel::OnFinished() {
   _tag_record->SetActive(isRecord);
 
   const int exp = Truncate(200 * Clamp01(Share(_finished_unit, 40) * Share(_max_perfect_unit, 20)));
-  for (const Ref<Label>& label : {txt_addRedExp, txt_addGreenExp}) label->SetText((exp > 0 ? "+" : "") + std::to_string(exp));
+  for (const Ref<Label>& label : {txt_addRedExp, txt_addGreenExp})
+    label->SetText((exp > 0 ? "+" : "") + std::to_string(exp));
   PeopleSkillDataManager::instance->AddRedExp(static_cast<float>(exp));
   PeopleSkillDataManager::instance->AddGreenExp(static_cast<float>(exp));
 
   _finishedPanel->SetAlpha(0);
   _finishedPanel->Host().SetActive(true);
-  Sequence().Play(this, 0.6f, [] {}, [this](float share) { _finishedPanel->SetAlpha(share); });
+  Sequence().Play(
+      this, 0.6f, [] {}, [this](float share) { _finishedPanel->SetAlpha(share); });
   CommonSoundPlayer::instance->PlayShot("new_item", 0.8f);
 }
 
@@ -213,7 +221,8 @@ void DancePlayPanel::OnFrame() {
 }
 
 void DancePlayPanel::Pulse() {
-  const float width = 1 + 0.3f * rhyme_scale * static_cast<float>(std::sin(Time::instance().Now() * rhyme_speed));
+  const float width =
+      1 + 0.3f * rhyme_scale * static_cast<float>(std::sin(Time::instance().Now() * rhyme_speed));
   img_rhyme->SetLocalScale({Approach(img_rhyme->LocalScale().x, width, Time::instance().Frame() * 10), 1});
 }
 

@@ -22,8 +22,9 @@ PlayerController& Hero() { return *PawnManager::instance->MainController(); }
 }  // namespace
 
 void ClearScreenForMusic(bool clears) {
-  for (const char* id : {"DownPropertyPanel", "MainScreenInteractPanel", "RightDownPopPanel", "MainScreenTaskPanel",
-                         "MainScreenPeopleInteractPanel", "HandItemOptionPanel", "ClockPanel"})
+  for (const char* id :
+       {"DownPropertyPanel", "MainScreenInteractPanel", "RightDownPopPanel", "MainScreenTaskPanel",
+        "MainScreenPeopleInteractPanel", "HandItemOptionPanel", "ClockPanel"})
     clears ? UIManager::instance->VisualHidePanel(id) : UIManager::instance->VisualShowPanel(id);
   PhoneTouchManager::instance->SetIsShow(!clears);
 }
@@ -37,8 +38,8 @@ void GuitarTrackConfig::Describe(Fields& fields) {
 
 void GuitarPlayManager::BeginPlay(const std::shared_ptr<BegItem>& score) {
   if (_isInPlay) return;
-  const GuitarTrackConfig* track = _guitarTrackConfigDict.Find(score->ItemId());
-  if (!track) return Log::Warning("nothing can be played from \"" + score->ItemId() + "\"");
+  const GuitarTrackConfig* track = _guitarTrackConfigDict.Find(score->itemId);
+  if (!track) return Log::Warning("nothing can be played from \"" + score->itemId + "\"");
   _setGuitarTrackConfig = *track;
   _isInPlay = true;
   _isInErrorPause = _hasBeginPlay = false;
@@ -46,7 +47,7 @@ void GuitarPlayManager::BeginPlay(const std::shared_ptr<BegItem>& score) {
   _nextPoint = 0;
   _comboNum = 0;
   _accPlaySeconds = 0;
-  _music_handle = Sounds::instance().Load(score->ItemId(), [this](const auto& clip) { OnLoaded(clip); });
+  _music_handle = Sounds::instance().Load(score->itemId, [this](const auto& clip) { OnLoaded(clip); });
   ClearScreenForMusic(true);
 }
 

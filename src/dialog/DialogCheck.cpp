@@ -15,7 +15,8 @@ const ContentCheck check("talk", [] {
   CharacterSpecDialog::Init();
   PeopleLookConfig::Init();
   for (const CharacterSpecDialog& line : CharacterSpecDialog::Rows()) {
-    if (!PeopleLookConfig::GetData(line.DialogCharacter) && line.DialogCharacter != "visitor")
+    const bool isFromElsewhere = line.DialogCharacter == "visitor" || line.DialogCharacter == "a_dou";
+    if (!PeopleLookConfig::GetData(line.DialogCharacter) && !isFromElsewhere)
       Log::Error(Format("talk: {0}: there is no {1}", {line.ID, line.DialogCharacter}));
     for (const std::string& tag : line.NeedTags)
       if (!NeedTags::IsKnown(tag)) Log::Error(Format("talk: {0}: no condition {1}", {line.ID, tag}));

@@ -77,7 +77,9 @@ void PawnTask::StartPawnTask() {
 }
 
 void PawnTask::EndPawnTask() {
-  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(shared_from_this());
+  G_Time& time = ClockManager::instance->G_Time();
+  time.minuteUpdate.RemoveAll(shared_from_this());
+  time.dayUpdate.RemoveAll(shared_from_this());
   HeadArrowManager::instance->RemoveHeadArrow(ArrowId());
   for (const Hook& hook : std::exchange(_hooks, {}))
     InGameManager::instance->MsgDispatcher().removeListener(hook.type, hook.key);

@@ -5,6 +5,7 @@
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
@@ -48,7 +49,9 @@ PlayerGuide::Outcome OutcomeOf(bool isDone, bool isStillApt = true) {
 
 class PlayerGuide_Move : public PlayerGuide {
   Outcome CheckFinished() override {
-    return OutcomeOf(std::abs(PhoneTouchManager::instance->GetAxisValX()) > 0.2f);
+    const float stick = PhoneTouchManager::instance->GetAxisValX(),
+                keys = Input::instance().Axis("Horizontal");
+    return OutcomeOf(std::max(std::abs(stick), std::abs(keys)) > 0.2f);
   }
 };
 

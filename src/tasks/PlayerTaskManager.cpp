@@ -151,7 +151,7 @@ Json PlayerTaskManager::ArchiveSave() {
 }
 
 void PlayerTaskManager::ArchiveLoad(const Json& json) {
-  _taskList.clear();
+  for (const Task& task : std::exchange(_taskList, {})) task->PawnTask::EndPawnTask();  // without rewards
   _taskToAdd.clear();
   _taskToDelete.clear();
   _tickAccCount = 0;

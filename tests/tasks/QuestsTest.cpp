@@ -1,8 +1,10 @@
 #include "characters/Pawn.h"
+#include "engine/driver/Inspector.h"
 #include "homes/HouseState.h"
 #include "social/SocialManager.h"
 #include "tasks/HeadArrowManager.h"
 #include "tasks/PawnTaskGroup.h"
+#include "tasks/PlayerGuideManager.h"
 #include "tasks/TasksTest.h"
 #include "tasks/TownTaskManager.h"
 #include "tasks/quests/DivingTasks.h"
@@ -93,7 +95,7 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
          Give("tu_dou");
        }},
       {"breed_1", 1, give("ji_she")},
-      {"wave_1", 6, [](int i) { i == 0 ? Give("lu_yu", 5) : UnderWater([] { Give("lu_yu", 2); }); }},
+      {"wave_1", 6, [](int i) { i == 0 ? Give("lu_yu", 5) : UnderWater([] { Give("lu_yu"); }); }},
       {"wave_2", 1, give("lang_zi_zhi_xin")}};
   for (const auto& [id, deeds, deed] : cases) {
     SCOPED_TRACE(id);
@@ -206,6 +208,35 @@ TEST_F(QuestsTest, OfTwoArrowsOverOneHeadTheNewerShows) {
   arrows.RemoveHeadArrow("new");
   EXPECT_TRUE(arrows.GetHeadArrow("old")->_headArrow->IsActive());
   arrows.RemoveHeadArrow("old");
+}
+
+TEST_F(QuestsTest, AHintThatWasFollowedNeverComesBack) {
+  PlayerGuideManager& guides = InGameManager::instance->PlayerGuideMgr();
+  const auto isShown = [] {
+    Settle();
+    return Inspector::Get("@guide_switch_page/PlayerGuide_SwitchPage.IsInPlaying").AsBool();
+  };
+  for (int i = 0; i < 8; ++i) Give("fu_tou");
+  EXPECT_FALSE(isShown());
+  Give("fu_tou");
+  EXPECT_TRUE(isShown());
+  Story().AddMark("has_switch_page");
+  EXPECT_FALSE(isShown());
+  Story().RemoveMark("has_switch_page");
+  SaveAndLoad(guides);
+  guides.BeginGuide("guide_switch_page");
+  EXPECT_FALSE(isShown());
+}
+
+TEST_F(QuestsTest, AFullTrackerMakesRoomOnlyForWhatIsMoreUrgent) {
+  struct Urgent : PawnTask {
+    Urgent() : PawnTask("delivery_order") { _isShowInMainScreen = true; }
+    int GetShowProperty() const override { return 1; }
+  };
+  for (const char* id : {"gold_00", "wave_club", "knight_00", "nature_00", "breed_0", "wave_0"}) Begin(id);
+  EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"), "breed_0,nature_00,knight_00,gold_00");
+  Tasks().AddTask(std::make_shared<Urgent>());
+  EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"), "delivery_order,nature_00,knight_00,gold_00");
 }
 
 TEST_F(QuestsTest, AnOrderOfTheClubFollowsTheBagAndTakesWhatItAsked) {

@@ -1,5 +1,6 @@
 #include "characters/PawnBuffManager.h"
 #include "engine/base/Random.h"
+#include "engine/driver/Inspector.h"
 #include "engine/scene/World.h"
 #include "homes/HouseState.h"
 #include "homes/SeasonalObjects.h"
@@ -12,6 +13,8 @@
 #include "tasks/TasksTest.h"
 #include "tasks/TownActivityManager.h"
 #include "tasks/TownTaskManager.h"
+#include "ui/SelectItemPanel.h"
+#include "ui/UIManager.h"
 #include "world/BaseSceneManager.h"
 #include "world/CoinItem.h"
 
@@ -157,11 +160,11 @@ TEST_F(TownEventsTest, WhatLiesAboutGoesIntoTheBoxWhileThereIsRoom) {
 }
 
 TEST_F(TownEventsTest, LuckAtWorkBringsOnlyWhatIsInSeason) {
-  Random::Expect({0, 0, 0, 0, 0, 0, 0});
-  Send(MESSAGE_TYPE::ON_FINISH_NORMAL_TASK);
+  for (int i = 0; i < 150; ++i) Send(MESSAGE_TYPE::ON_FINISH_NORMAL_TASK);
   for (const char* id : {"midautumn_token", "surprise_coin", "travel_coin", "travel_scroll"})
-    EXPECT_EQ(Bag().GetItemNumber(id), 1) << id;
-  EXPECT_EQ(Bag().GetItemNum(), 4);
+    EXPECT_GT(Bag().GetItemNumber(id), 0) << id;
+  EXPECT_NEAR(Bag().GetItemNumber("travel_scroll"), 60, 25);
+  EXPECT_EQ(Bag().GetItemNumber("jiang_bin_ren"), 0);
 }
 
 TEST_F(TownEventsTest, EachDayOfAMonthHasItsOwnRiddle) {
@@ -171,6 +174,34 @@ TEST_F(TownEventsTest, EachDayOfAMonthHasItsOwnRiddle) {
   EXPECT_EQ(MidAutumnEvent::RiddleIndex({2025, 10, 6}, 40, "npc"), deck[6]);
   EXPECT_EQ(MidAutumnEvent::RiddleIndex({2025, 10, 31}, 40, "lamp"), deck[11]);
   EXPECT_EQ(MidAutumnEvent::DayKey("npc", {2025, 10, 6}), "midautumn_riddle_npc_2025_10_6");
+}
+
+TEST_F(TownEventsTest, TheRightAnswerToARiddleIsPaidOnceADay) {
+  const auto& riddles = MidAutumnEvent::Settings().riddles;
+  const int today = MidAutumnEvent::RiddleIndex(ToLocalDate(), static_cast<int>(riddles.size()), "npc");
+  const std::string solution = riddles[static_cast<size_t>(today)].answer_item_id;
+  Give(solution.c_str());
+  Give(solution.c_str());
+  Give("tie");
+  Inspector::Set("DownDialogPanel._readsByItself", true);
+  const auto handIn = [](const std::string& id) {
+    MidAutumnEvent::ShowRiddle("npc");
+    Play(1);
+    if (UIManager::instance->GetPanelStatus("SelectItemPanel") != UIPanelStatus::OPEN) return false;
+    const auto picker = UIManager::instance->GetPanel<SelectItemPanel>("SelectItemPanel");
+    picker->onFinishSelectItemFunc(Bag().GetBIBItem(id)->item, 1);
+    picker->Close();
+    Settle();
+    return true;
+  };
+  ASSERT_TRUE(handIn("tie"));
+  EXPECT_EQ(Bag().GetAllItemTotalNumber(), 3);
+  EXPECT_EQ(Bag().GetItemNumber("midautumn_token"), 0);
+  ASSERT_TRUE(handIn(solution));
+  EXPECT_EQ(Bag().GetItemNumber(solution), 1);
+  EXPECT_EQ(Bag().GetItemNumber("midautumn_token"), 1);
+  EXPECT_FALSE(handIn(solution));
+  Inspector::Set("DownDialogPanel._readsByItself", false);
 }
 
 TEST_F(TownEventsTest, PostersAndOffersComeBackFromASave) {

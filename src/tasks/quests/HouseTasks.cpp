@@ -92,7 +92,6 @@ void HouseHireTask::StartPawnTask() {
 
 void HouseHireTask::EndPawnTask() {
   HouseTask::EndPawnTask();
-  ClockManager::instance->G_Time().dayUpdate.RemoveAll(shared_from_this());
   // A tenant who has bought the home keeps it.
   if (_house->THouseOwnerState() == HouseOwnerState::HIRED) HandOver(nullptr, HouseOwnerState::NONE);
 }

@@ -8,13 +8,13 @@
 #include "dialog/FateManager.h"
 #include "economy/JobTasks.h"
 #include "engine/time/Sequence.h"
-//@#include "world/DynamicBuildingItem.h"
 #include "homes/HouseState.h"
 #include "items/TBeg.h"
 #include "player/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/quests/QuestStep.h"
+#include "world/DynamicBuildingItem.h"
 
 namespace seaside {
 
@@ -71,9 +71,8 @@ int CountStreak(int streak, const AH_Message& message) {
 }
 
 int CountSheds(int count, const AH_Message& message) {
-  return count;
-  //@  const auto building = message.Param<Ref<DynamicBuildingItem>>(0);
-  //@  return count + (building && IsShed(building->BuildingHouseState()));
+  const auto building = message.Param<Ref<DynamicBuildingItem>>(0);
+  return count + (building && IsShed(building->BuildingHouseState()));
 }
 
 int CountPerch(int count, const AH_Message& message) {

@@ -18,7 +18,12 @@ using Tested = QuestRule::Tested;
 FateManager& Story() { return InGameManager::instance->FateMgr(); }
 }  // namespace
 
-QuestStep::QuestStep(const QuestRule& rule) : PawnTask(rule.id), _rule(rule) { _isShowInMainScreen = true; }
+QuestStep::QuestStep(const QuestRule& rule)
+    : PawnTask(rule.id),
+      _rule(rule),
+      _finishedMark(rule.finishedMark ? rule.finishedMark : TaskID() + "_finished") {
+  _isShowInMainScreen = true;
+}
 
 void QuestStep::StartPawnTask() {
   PawnTask::StartPawnTask();
@@ -40,13 +45,11 @@ int QuestStep::Progress() const { return std::max(_count, _rule.measure ? _rule.
 // What was reached once stays reached.
 void QuestStep::checkFinished(bool testsGoal) {
   if (testsGoal && !CanBeFinshed() && _rule.need > 0 && Progress() >= _rule.need) SetCanBeFinshed(true);
-  if (Story().HasMark(_rule.finishedMark ? _rule.finishedMark : TaskID() + "_finished"))
-    SetTStatus(TaskStatus::SUCCESS);
+  if (Story().HasMark(_finishedMark)) SetTStatus(TaskStatus::SUCCESS);
 }
 
 void QuestStep::EndPawnTask() {
   PawnTask::EndPawnTask();
-  ClockManager::instance->G_Time().dayUpdate.RemoveAll(shared_from_this());
   if (TStatus() == TaskStatus::SUCCESS) GiveRewards();
 }
 

@@ -54,6 +54,7 @@ class QuestStep : public PawnTask {
   void GiveRewards() const;
 
   const QuestRule& _rule;
+  std::string _finishedMark;
   int _count = 0;
 };
 

@@ -294,7 +294,7 @@ class Drawing {
 
     if (layer.Has("emoji")) return Emoji(layer, place, size, opacity, mode);
     const Json& group = layer["group"];
-    if (layer.Has("tint") || (group.IsArray() && (opacity < 1 || mode != Mode::Over || IsApart(group)))) {
+    if (layer.Has("tint") || layer.Has("dye") || (group.IsArray() && (opacity < 1 || mode != Mode::Over || IsApart(group)))) {
       Drawing apart(_canvas.Width(), _canvas.Height(), _density);
       if (group.IsArray())
         apart.Group(layer, place, size);
@@ -302,6 +302,7 @@ class Drawing {
         apart.Shape(layer, place, 1, shade, Mode::Over);
       PixelCanvas& drawn = apart.Finish();
       if (layer.Has("tint")) drawn.Recolor(ReadColor(layer["tint"]));
+      if (layer.Has("dye")) drawn.Dye(ReadColor(layer["dye"]));
       return Put(drawn, opacity, mode);
     }
     if (group.IsArray()) return Group(layer, place, size);

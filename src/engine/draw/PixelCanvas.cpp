@@ -203,6 +203,13 @@ void PixelCanvas::DrawGlow(const std::vector<Color>& colors, const Affine& place
   }
 }
 
+void PixelCanvas::Dye(Color dye) {
+  const float shares[] = {dye.r, dye.g, dye.b};
+  EachPixel([&](Pixel& pixel) {
+    for (int i = 0; i < 3; ++i) pixel[i] = ToByte(pixel[i] / 255.0f * shares[i]);
+  });
+}
+
 void PixelCanvas::Recolor(Color tint) {
   float sum = 0, light = 0, u = 0, v = 0;
   EachPixel([&](const Pixel& pixel) {

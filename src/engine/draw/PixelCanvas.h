@@ -38,6 +38,7 @@ class PixelCanvas {
   void DrawGlow(const std::vector<Color>& colors, const Affine& place);
   // Another hue, the same shading. Greys, and hues far from the main one, keep theirs.
   void Recolor(Color tint);
+  void Dye(Color dye);  // what is white gets that colour, as on figures
 
  private:
   using Pixel = uint8_t[4];

@@ -1,0 +1,196 @@
+#include "SocialTest.h"
+#include "ai/AIController.h"
+#include "characters/Buffs.h"
+#include "characters/PawnBuffManager.h"
+#include "characters/PawnGenData.h"
+#include "dialog/FeatureSelection.h"
+#include "social/PeopleInteract.h"
+
+namespace seaside {
+namespace {
+
+using town::Social;
+using RelationsTest = SocialTest;
+
+TEST_F(RelationsTest, ThePlayersMoodChangesGainsButNotLosses) {
+  const struct {
+    std::vector<std::string> buffs;
+    int change, result;
+  } cases[] = {{{}, 100, 100},
+               {{"ren_jian_ren_ai_II"}, 100, 140},
+               {{"ren_jian_ren_ai_I"}, 7, 8},
+               {{"bi_zhi_bu_ji_II", "ren_jian_ren_ai_I"}, 100, 80},
+               {{"ren_jian_ren_ai_III"}, -20, -20}};
+  for (const auto& [buffs, change, result] : cases) {
+    SetRelation("tang_hai", 0);
+    for (const std::string& id : buffs) Player().BuffMgr()->AddBuff(@@BUFF@@);
+    RunFrame();
+    town::AddFriendly(Person("tang_hai"), change);
+    EXPECT_EQ(From("tang_hai")._friendly, result);
+    EXPECT_EQ(To("tang_hai")._friendly, result);
+    for (const std::string& id : buffs) Player().BuffMgr()->RemoveBuffHasTags({id});
+    RunFrame();
+  }
+  EXPECT_EQ(Social().GetPlayerKnowedPeopleNumber(), 1);
+}
+
+TEST_F(RelationsTest, OnlyTheFirstTalkOfADayCounts) {
+  Player()._thisMeili = 3;
+  for (int i = 0; i < 2; ++i) Social().OnInvokeDialog("player", "tang_hai");
+  Social().OnInvokeDialog("tang_hai", "liu_fang");
+  EXPECT_EQ(From("tang_hai")._friendly, 13);
+  EXPECT_EQ(From("tang_hai")._dayDialogCount, 2);
+  EXPECT_EQ(Social().GetPlayerFriendly("liu_fang", "tang_hai"), 10);
+}
+
+TEST_F(RelationsTest, ADayAddsTheMannersOfFriendsAndWearsAllDown) {
+  SetRelation("tang_hai", 300);
+  SetRelation("liu_fang", 299);
+  SetRelation("li_ni", 3, true);
+  From("tang_hai")._mannerList = From("liu_fang")._mannerList = {{"you_refuse_date", -25, 2, false}};
+  To("tang_hai")._dayGiftCount = 1;
+  Clock().dayUpdate();
+  EXPECT_EQ(From("tang_hai")._friendly, 296);
+  EXPECT_EQ(From("liu_fang")._friendly, 297);
+  EXPECT_EQ(From("li_ni")._friendly, 0);
+  EXPECT_EQ(To("tang_hai")._dayGiftCount, 0);
+  EXPECT_TRUE(From("tang_hai").GetManner("you_refuse_date"));
+  Clock().dayUpdate();
+  EXPECT_FALSE(From("tang_hai").GetManner("you_refuse_date"));
+}
+
+TEST_F(RelationsTest, MannersFollowTraitsAndLastAsLongAsTheirRowSays) {
+  PlayerFetter& relation = From("tang_hai");
+  const auto value = [&](const char* id) { return relation.GetManner(id) ? relation.GetManner(id)->_thisMannerVal : 0; };
+  Person("tang_hai")._character_list = {"love_money", "open"};
+  Player()._val_money.SetThisVal(5999);
+  Player()._val_popularty.SetThisVal(1000);
+  relation._dayDialogCount = 21;
+  relation.UpdateManner();
+  EXPECT_EQ(std::vector({value("like_money"), value("popularty_high"), value("close_contact"), value("too_much_contact")}),
+            std::vector({-10, 10, 20, 0}));
+
+  Player()._val_money.SetThisVal(6000);
+  Player()._val_popularty.SetThisVal(500);
+  relation._dayDialogCount = 0;
+  for (const int closeContact : {20, 20, 0}) {
+    relation.UpdateManner();
+    EXPECT_EQ(relation.TotalMannerVal(), 20 + closeContact);
+  }
+}
+
+TEST_F(RelationsTest, OneLoverAtATimeAndAllOfItIsSaved) {
+  EXPECT_TRUE(Social().SetLover("player", "li_ni"));
+  EXPECT_FALSE(Social().SetLover("fu_meng", "player"));
+  town::AddFriendly(Person("li_ni"), 2500);
+  const int manners = From("li_ni").TotalMannerVal();
+  Json saved = Social().ArchiveSave();
+  ASSERT_EQ(saved["player_fetter_list"].Size(), 2u) << "strangers are left out";
+  saved["player_fetter_list"].Push(Json::MakeObject({{"player_0_id", "nobody"}, {"player_1_id", "player"}}));
+  Social().OnGameStart();
+  From("li_ni")._mannerList.clear();
+  Social().ArchiveLoad(saved);
+  EXPECT_TRUE(Person("li_ni").IsLover());
+  EXPECT_EQ(From("li_ni")._friendly, 2500);
+  EXPECT_EQ(From("li_ni").TotalMannerVal(), manners);
+
+  Social().SetBreakLover("li_ni", "player");
+  EXPECT_FALSE(Social().GetHasLover("player"));
+  EXPECT_EQ(To("li_ni")._friendly, 300);
+}
+
+TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
+  const auto add = [](const char* kind, const char* text, const char* tag, std::optional<SimpleTimeSection> hours) {
+    const auto wish = SocialManager::CreateWishDialogById(kind, "li_ni");
+    wish->_dialog_content = text;
+    wish->_tag_list = {tag};
+    wish->_time_section = hours;
+    Social().AddPlayerWishDialog("li_ni", wish);
+  };
+  const auto next = [](int hour, const char* without = "", const char* with = "") {
+    return Social().GetAndRemoveWishDialog("li_ni", SimpleTime(0, hour, 0, 0), without, with);
+  };
+  add("kiss", "早&安&啊", "early", SimpleTimeSection(5, 10, false));
+  add("player_wish", "忙", "work", {});
+  EXPECT_FALSE(next(11, "work"));
+  EXPECT_EQ(next(9, "", "work")->_dialog_content, "忙");
+  const auto kiss = next(9);
+  EXPECT_EQ(kiss->_dialog_content, "早");
+  EXPECT_EQ(next(9)->_dialog_content, "安");
+  EXPECT_FALSE(next(9));
+  kiss->_selections.at(1)->selection_callback(Person("li_ni"), Player());
+  EXPECT_EQ(From("li_ni")._friendly, -20);
+}
+
+// ---- Giving and selling
+
+// Somebody whose role knows no favourites, with tastes of the test's own.
+PawnGenData& PlainTastes(Worker& role) {
+  PawnGenData& data = *role.GenData();
+  data._loveItemList = {"ke_le"};
+  data._dontfitItemList = {"bao_zi", "hong_mei_gui"};
+  data._hateItemList = {"mian_bao"};
+  data._loveTagList = {"flowers"};
+  data._dontfitTagList = data._hateTagList = {};
+  return data;
+}
+
+TEST_F(RelationsTest, AGiftCountsByTasteCharmAndNumber) {
+  PlainTastes(Role("tang_hai"));
+  const struct {
+    const char* item;
+    int number, charm, change;
+  } cases[] = {{"ke_le", 2, 0, 60},  {"ke_le", 1, -50, 10},        {"hong_mei_gui", 1, 0, -5},
+               {"bao_zi", 2, 50, -2}, {"mian_bao", 1, 0, -10},      {"mian_bao", 1, 50, -2},
+               {"tu_dou", 3, 1, 18},  {"xi_fu", 1, 0, 20},          {"li_shi", 2, 0, 30},
+               {"bouquet_heart_full", 2, 5, 600}};
+  for (const auto& [id, number, charm, change] : cases) {
+    SetRelation("tang_hai", 0);
+    Player()._thisMeili = charm;
+    Role<PeopleInteract>("tang_hai").GiveGift(InBag(id, number), number);
+    EXPECT_EQ(From("tang_hai")._friendly, change) << id;
+    EXPECT_TRUE(Player().MainBeg()->GetIsEmpty()) << id;
+  }
+  const int gifts = To("tang_hai")._dayGiftCount;
+  Role<PeopleInteract>("tang_hai").GiveGift(InBag("lang_zi_zhi_xin"), 1);
+  EXPECT_FALSE(Player().MainBeg()->GetIsEmpty()) << "it belongs to a task";
+  EXPECT_EQ(To("tang_hai")._dayGiftCount, gifts);
+}
+
+TEST_F(RelationsTest, BuyersJudgeOtherwiseThanReceivers) {
+  Worker& role = Role("fu_meng");
+  PlainTastes(role);
+  const auto rose = Stack("hong_mei_gui");
+  EXPECT_EQ(role.CheckLoveItem(rose), Worker::kWants);
+  EXPECT_EQ(role.EvaluateGiftPreference(rose), Worker::GiftPreference::Dontfit);
+  rose->AddTag("bian_zhi");
+  EXPECT_EQ(role.CheckLoveItem(rose), Worker::kHates);
+  rose->AddTag("mlr_promotion");
+  EXPECT_EQ(role.CheckLoveItem(rose), Worker::kSellsIt);
+}
+
+TEST_F(RelationsTest, TheMenuAllowsOneGiftAndFourSalesADay) {
+  const int now = Clock().SecondTimeStamp();
+  const struct {
+    int gifts, sales, secondsSinceSale;
+    const char* options;
+  } cases[] = {{0, 0, 0, "赠送推销离开"}, {1, 1, 10800, "离开"}, {1, 3, 10801, "推销离开"}, {0, 4, 50000, "赠送离开"}};
+  for (const auto& [gifts, sales, secondsSinceSale, expected] : cases) {
+    To("tang_hai")._dayGiftCount = gifts;
+    To("tang_hai")._daySellCount = sales;
+    To("tang_hai")._lastSellTimeStamp = now - secondsSinceSale;
+    std::string options;
+    for (const auto& option : Role<PeopleInteract>("tang_hai").GetInteractOptions()) options += option->content;
+    EXPECT_EQ(options, expected);
+  }
+}
+
+TEST_F(RelationsTest, WhoSleepsIsNotTalkedTo) {
+  Role<AIController>("tang_hai").SetIsInSleep(true);
+  Role<PeopleInteract>("tang_hai").OnSceneInteractItemSelected(Player().Controller(), true);
+  EXPECT_EQ(From("tang_hai")._dayDialogCount, 0);
+  Role<AIController>("tang_hai").SetIsInSleep(false);
+}
+
+}  // namespace
+}  // namespace seaside

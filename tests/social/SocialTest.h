@@ -1,0 +1,53 @@
+#pragma once
+#include "TownTest.h"
+#include "dialog/DialogContentManager.h"
+#include "engine/scene/Fields.h"
+#include "items/TBeg.h"
+#include "social/MailManager.h"
+#include "social/Town.h"
+#include "social/Worker.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+namespace seaside {
+
+// Each test begins at nine among strangers, with an empty bag and mailbox.
+class SocialTest : public TownTest {
+ protected:
+  void SetUp() override {
+    RunFrame();
+    Clock().SetHour(9);
+    Random::Expect({});
+    town::Social().OnGameStart();
+    for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns())
+      town::Social().ClearWishDialog(person->PlayerNameId());
+    Player().MainBeg()->RemoveAllItems();
+    Player()._thisMeili = 0;
+    while (const auto mail = Mails().GetMail(0)) Mails().RemoveMail(mail);
+  }
+
+  static MailManager& Mails() { return *MailManager::instance; }
+  static PlayerState& Person(std::string_view id) { return *PawnManager::instance->GetPlayerByPeopleNameId(id); }
+  template <class T = Worker>
+  static T& Role(std::string_view id) {
+    return *Person(id).Host().Get<T>();
+  }
+  static PlayerFetter& From(std::string_view id) { return *Role(id).Relation(); }
+  static PlayerFetter& To(std::string_view id) { return *town::Social().GetPlayerFetter(Player().PlayerNameId(), id); }
+  static void SetRelation(std::string_view id, int friendly, bool isLover = false) {
+    From(id)._friendly = To(id)._friendly = friendly;
+    From(id)._is_lover = To(id)._is_lover = isLover;
+  }
+  static std::shared_ptr<BegItem> Stack(const std::string& id, int number = 1) {
+    const auto item = std::make_shared<BegItem>(id);
+    item->number = number;
+    return item;
+  }
+  static std::shared_ptr<BegItem> InBag(const std::string& id, int number = 1) {
+    const auto item = Stack(id, number);
+    Player().MainBeg()->AddItem(item, -1, false);
+    return item;
+  }
+};
+
+}  // namespace seaside

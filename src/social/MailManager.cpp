@@ -242,6 +242,7 @@ void MailManager::Describe(Fields& fields) {
   fields.Read("MailCount", [this] { return GetMailCount(); });
   fields.Read("MailRedDotCount", [this] { return GetMailRedDotCount(); });
   fields.Call("TestAddMail", [this] { TestAddMail(); });
+  fields.Call("SendNewStockMail", [this] { _mlrWeeklySupply->SendNewStockMail(); });
 }
 
 }  // namespace seaside

@@ -1,4 +1,5 @@
 #include "SocialTest.h"
+#include "core/TotalGameManager.h"
 #include "platform/Platform.h"
 
 namespace seaside {
@@ -79,6 +80,7 @@ TEST_F(MailTest, TheServersMailsComeOnceToWhomTheyAreFor) {
   publish("game_mail_special_user", "g", "user_list", "someone", "");
   while (const auto welcome = Mails().GetMail(0)) Mails().RemoveMail(welcome);
 
+  TotalGameManager::instance->_net_usedian = false;
   const Heard heard;
   for (int start = 0; start < 2; ++start) {
     Mails().ArchiveLoad(Mails().ArchiveSave());

@@ -23,7 +23,7 @@ TEST_F(RelationsTest, ThePlayersMoodChangesGainsButNotLosses) {
                {{"ren_jian_ren_ai_III"}, -20, -20}};
   for (const auto& [buffs, change, result] : cases) {
     SetRelation("tang_hai", 0);
-    for (const std::string& id : buffs) Player().BuffMgr()->AddBuff(@@BUFF@@);
+    for (const std::string& id : buffs) Player().BuffMgr()->AddBuff(Buffs::CreateBuffById(id, Player()));
     RunFrame();
     town::AddFriendly(Person("tang_hai"), change);
     EXPECT_EQ(From("tang_hai")._friendly, result);

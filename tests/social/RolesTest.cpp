@@ -1,9 +1,6 @@
 #include "SocialTest.h"
 #include "characters/PawnGenData.h"
 #include "core/MESSAGE_TYPE.h"
-#include "core/ResourceManager.h"
-#include "core/TotalGameManager.h"
-#include "dialog/ShowSystem.h"
 #include "economy/Offers.h"
 #include "economy/WorkPlace.h"
 #include "social/roles/Posters.h"
@@ -128,7 +125,7 @@ TEST_F(RolesTest, PassersByTakeTheBestDealOfAStall) {
   Worker& buyer = Role("tang_hai");
   buyer.GenData()->_loveItemList = {"xi_fu", "hei_xi_ku"};  // worth 880 and 220 to him
   Person("tang_hai")._promotationMaxPrice = 1000;
-  const Ref<VehicleBase> cart = @@CART@@;
+  const Ref<VehicleBase> cart = VehicleBase::CreateForPlayer("san_lun_che", Player().Host().Position());
   const auto offer = [&](const char* id, int price) {
     const auto item = Stack(id);
     item->is_in_stall = true;
@@ -139,7 +136,8 @@ TEST_F(RolesTest, PassersByTakeTheBestDealOfAStall) {
     Clock().SetSecondTimeStamp(Clock().SecondTimeStamp() + secondsLater);
     buyer.OnBuyFromStall(cart);
     std::string ids;
-    for (const auto& item : cart->VehicleBeg()->GetAllBegItems()) ids += item->itemId + " ";
+    for (const auto& item : cart->VehicleBeg()->GetAllBegItems())
+ if (item->number > 0) ids += item->itemId + " ";
     return ids;
   };
   offer("hei_xi_ku", 300);

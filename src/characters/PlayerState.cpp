@@ -22,7 +22,6 @@
 #include "engine/time/Time.h"
 #include "items/TBeg.h"
 #include "minigames/Card.h"
-#include "minigames/Card.h"
 #include "player/PlayerController.h"
 #include "social/SocialManager.h"
 #include "social/StyleMirrorSystem.h"
@@ -365,6 +364,8 @@ void PlayerState::Describe(Fields& fields) {
   fields("_controller", _controller);
   fields("_gender", _gender);
   fields("_useEmoji", _useEmoji);
+  fields("_thisMeili", _thisMeili);
+  fields("inventory", inventory);
   fields("_begCapacity", _begCapacity);
   fields("_val_full", _val_full);
   fields("_val_energy", _val_energy);

@@ -17,17 +17,12 @@ using town::Social;
 
 class RolesTest : public SocialTest {
  protected:
-  // A moment without a line is dropped, so each gets one that fits at any time.
-  static void SetUpTestSuite() {
-    SocialTest::SetUpTestSuite();
-    DialogContentManager::Instance().Init({"../../tests/social/lines"});
-  }
-
   // What that one has ready at this hour, without the small talk: "kiss", "player_wish bao_zi"...
   static std::string Wishes(const char* id, int hour) {
     Social().RemoveWishDialogByTag(id, "hour_dialog");
     std::string all;
-    while (const auto wish = Social().GetAndRemoveWishDialog(id, SimpleTime(0, hour, 0, 0), "hour_work_dialog")) {
+    while (const auto wish =
+               Social().GetAndRemoveWishDialog(id, SimpleTime(0, hour, 0, 0), "hour_work_dialog")) {
       if (wish->GetId() != "player_wish") all += wish->GetId() + " ";
       for (const auto& item : wish->_give_begItem_list) all += item->itemId + " ";
     }
@@ -60,9 +55,11 @@ TEST_F(RolesTest, ALoversMomentsBeginAtTheirFriendliness) {
                {"fu_xing", &Worker::OnLateNightReturnHome, 23, 1800, "sleep_together"},
                {"tang_yu_xin", &Worker::onNewHour, 14, 2100, "kiss"}};
   for (const auto& [person, hook, hour, from, wish] : cases) {
-    for (const auto& [friendly, isLover, comes] : {std::tuple(from, true, true), {from - 1, true, false}, {3000, false, false}}) {
+    for (const auto& [friendly, isLover, comes] :
+         {std::tuple(from, true, true), {from - 1, true, false}, {3000, false, false}}) {
       SetRelation(person, friendly, isLover);
-      EXPECT_EQ(WishesAfter(person, hook, hour).find(wish) != std::string::npos, comes) << person << " " << friendly;
+      EXPECT_EQ(WishesAfter(person, hook, hour).find(wish) != std::string::npos, comes)
+          << person << " " << friendly;
     }
   }
 }
@@ -137,7 +134,7 @@ TEST_F(RolesTest, PassersByTakeTheBestDealOfAStall) {
     buyer.OnBuyFromStall(cart);
     std::string ids;
     for (const auto& item : cart->VehicleBeg()->GetAllBegItems())
- if (item->number > 0) ids += item->itemId + " ";
+      if (item->number > 0) ids += item->itemId + " ";
     return ids;
   };
   offer("hei_xi_ku", 300);
@@ -185,15 +182,18 @@ TEST_F(RolesTest, LettersOfTheStoryComeOnce) {
     InBag("dq_xiao_yan_dao_nan");
   }
   std::multiset<std::string> senders;
-  for (int i = 0; i < Mails().GetMailCount(); ++i) senders.insert(Mails().GetMail(i)->_from_playerNameId + Mails().GetMail(i)->fromName);
+  for (int i = 0; i < Mails().GetMailCount(); ++i)
+    senders.insert(Mails().GetMail(i)->_from_playerNameId + Mails().GetMail(i)->fromName);
   EXPECT_EQ(senders, (std::multiset<std::string>{"xiao_wan", "妈妈", "gao_zhen_zhang", "liu_fang"}));
   RunFrame();
-  for (const char* task : {"main_plot_01", "breed_0"}) EXPECT_TRUE(PlayerTaskManager::OfPlayer()->GetTaskByID(task)) << task;
+  for (const char* task : {"main_plot_01", "breed_0"})
+    EXPECT_TRUE(PlayerTaskManager::OfPlayer()->GetTaskByID(task)) << task;
 }
 
 TEST_F(RolesTest, TheRiderWritesMoreToFriendsThanToALover) {
   Role("ding_wu").SetRunning(true);
-  for (const auto& [friendly, isLover, letters] : {std::tuple(899, false, 0), {900, false, 1}, {1800, false, 2}, {1800, true, 1}}) {
+  for (const auto& [friendly, isLover, letters] :
+       {std::tuple(899, false, 0), {900, false, 1}, {1800, false, 2}, {1800, true, 1}}) {
     SetRelation("ding_wu", friendly, isLover);
     Role("ding_wu").OnNewDay();
     const int before = Mails().GetMailCount();
@@ -213,8 +213,10 @@ TEST_F(RolesTest, AStoryShowWaitsForPlaceHourAndFriendship) {
   SetRelation("a_qiang", 900);
   EXPECT_TRUE((StoryShow{"some_show", "scene_main", 6, 9, 900}.IsDue(role)));
   town::Story().AddMark("seen_show_finished");
-  for (const StoryShow& show : {StoryShow{"some_show", "scene_mlr", 6, 9, 900}, {"some_show", "scene_main", 6, 8, 900},
-                                {"some_show", "scene_main", 6, 9, 901}, {"seen_show", "scene_main", 6, 9, 900}})
+  for (const StoryShow& show : {StoryShow{"some_show", "scene_mlr", 6, 9, 900},
+                                {"some_show", "scene_main", 6, 8, 900},
+                                {"some_show", "scene_main", 6, 9, 901},
+                                {"seen_show", "scene_main", 6, 9, 900}})
     EXPECT_FALSE(show.IsDue(role));
 }
 

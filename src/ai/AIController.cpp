@@ -15,7 +15,10 @@
 #include "engine/time/Time.h"
 #include "homes/HouseState.h"
 #include "homes/SII_HoldPeople.h"
-#include "items/TBeg.h"
+#include "dialog/PawnDialogManager.h"
+#include "social/PeopleInteract.h"
+#include "social/Worker.h"
+#include "world/Boat.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
 #include "world/DialogCloud.h"
@@ -40,6 +43,7 @@ void AIController::Init() {
   updateAIShowStatus();
   StayHere();
   MoveIn();
+  if (const Ref<PeopleInteract> interact = Host().GetBelow<PeopleInteract>()) interact->InitPeopleInteract();
   _goalAgent = Host().Get<GoalAgent>();
   if (_goalAgent) _goalAgent->Init();
   _aiDector = Host().GetBelow<AIDector>();
@@ -106,11 +110,30 @@ ScenePosPair AIController::GetScenePosPair() {
 
 ScenePosPair AIController::GetRandomLoveLandMarkPos() {
   if (_loveLandMarks.empty()) return GetScenePosPair();
-  return _loveLandMarks[static_cast<size_t>(Random::Int(0, static_cast<int>(_loveLandMarks.size())))]
-      ->Random_SPP();
+  return Random::OneOf(_loveLandMarks)->Random_SPP();
 }
 
 void AIController::StayHere() { SetTargetPos(Host().Position()); }
+
+void AIController::controllerFixedUpdate() {
+  PawnController::controllerFixedUpdate();
+  const float x = Host().Position().x;
+  if (std::exchange(_lastX, x) != x && !IsShow() && !HoldPeopleItem()) KeepAboveGround();
+}
+
+// Unseen people hurry, in strides that would carry them into a slope and out of the world.
+void AIController::KeepAboveGround() {
+  constexpr float kDeepest = 1.5f, kSlack = 0.05f;
+  const Ref<VehicleBase> vehicle = TVehicle();
+  const Ref<BaseScene> scene = Scene();
+  if (!scene || (vehicle && (TDriveState() != DriveState::DRIVE || vehicle->Host().Get<Boat>()))) return;
+  const Vec2 foot = (vehicle ? vehicle->FootPos() : FootPos())->Position();
+  Vec2 ground;
+  Ref<GroundActiveSpace> space;
+  if (!scene->GetPosInGroundActiveSpace(foot, ground, space, kDeepest) || ground.y < foot.y + kSlack) return;
+  Object& mover = vehicle ? vehicle->Host() : Host();
+  mover.SetPosition(mover.Position() + Vec3(0, ground.y - foot.y));
+}
 
 void AIController::StopMove() {
   DeleteAllActGroup();
@@ -119,6 +142,8 @@ void AIController::StopMove() {
 }
 
 void AIController::OnDectored(Ref<Object> object, bool hasEntered) {
+  if (const Ref<VehicleBase> stall = object->Get<VehicleBase>(); stall && stall->IsInStall() && !TVehicle())
+    if (const Ref<Worker> role = Host().Get<Worker>()) role->OnBuyFromStall(stall);
   if (const Ref<SII_HoldPeople> seat = object->Get<SII_HoldPeople>();
       seat && (hasEntered || seat == _nearSeat))
     _nearSeat = hasEntered ? seat : nullptr;
@@ -158,6 +183,10 @@ void AIController::SetInterruptAI(bool interrupts) {
 void AIController::SetIsInDialog(bool isInDialog) {
   PawnController::SetIsInDialog(isInDialog);
   isInDialog ? AddInterrupt() : RemoveInterrupt();
+  const auto talk = isInDialog ? InGameManager::instance->PawnDialogMgr().GetDialog(this) : nullptr;
+  if (!talk || HoldPeopleItem()) return;
+  const Ref<DialogableTarget> partner = talk->player_0.Get() == this ? talk->player_1 : talk->player_0;
+  if (partner) SetIsLeft(partner->GetObj()->Position().x < Host().Position().x);
 }
 
 void AIController::SetIsInDialogWithOtherAI(bool talks) {

@@ -42,6 +42,7 @@ class AIController : public PawnController {
 
   void Init() override;
   void TickMinute() override;
+  void controllerFixedUpdate() override;
   Ref<GoalAgent> TGoalAgent() const { return _goalAgent; }
   Ref<BaseScene> Scene();  // the one it is in; cheap enough for each frame
   ScenePosPair GetScenePosPair();
@@ -112,6 +113,7 @@ class AIController : public PawnController {
   void updateAIShowStatus();
   void MoveIn();
   void StayHere();
+  void KeepAboveGround();
   void ChooseAgain();
   void OnDectored(Ref<Object> object, bool hasEntered);
   std::string DeleveryPlaceName();
@@ -121,6 +123,7 @@ class AIController : public PawnController {
   Ref<AIDector> _aiDector;
   Ref<BaseScene> _scene;  // where it was last
   Ref<SII_HoldPeople> _nearSeat;
+  float _lastX = 0;
   int _accMinute = 0;  // those in which it neither ate nor ordered
   bool _isInPlayerSight = false, _isInSceneWindowShow = false, _isInFlowing = false;
   bool _isInDialogWithOtherAI = false, _isInStableStatus = false, _isInSleep = false;

@@ -1,22 +1,152 @@
 // What a townsperson does with food, deliveries and the bus.
 #include "ai/AIController.h"
 #include "characters/PlayerState.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "economy/DeleveryManager.h"
+#include "economy/Shop.h"
+#include "economy/ShopManager.h"
+#include "engine/base/Random.h"
 #include "items/TBeg.h"
+#include "world/BaseSceneManager.h"
+#include "world/Bus.h"
+#include "world/SII_Station.h"
+#include "world/SceneEntrance.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace seaside {
 
-bool AIController::GetIsHungry() const { return _player->_val_full.ThisVal() < 50; }
+namespace {
+
+using Stations = std::vector<Ref<SII_Station>>;
+
+Stations::const_iterator NearestStation(const Stations& stations, const Bus& bus) {
+  return std::ranges::min_element(stations, {}, [x = bus.Host().Position().x](const Ref<SII_Station>& station) {
+    return std::abs(station->Host().Position().x - x);
+  });
+}
+
+}  // namespace
+
+// Food
+
+bool AIController::GetIsHungry() const { return _player->_val_full.ThisValInt() < 50; }
 
 bool AIController::CheckEatFood() {
-  const TBeg::Place food =
-      _player->MainBeg()->GetFirstHasAnyTagItem({"guo_shu", "shi_wu", "yin_pin", "lin_shi"});
-  if (!food || IsInEating() || TVehicle()) return false;
-  _player->MainBeg()->UseItem(food->item);
+  TBeg& bag = *_player->MainBeg();
+  const TBeg::Place food = bag.GetFirstHasAnyTagItem({"guo_shu", "shi_wu", "yin_pin", "lin_shi"});
+  // What it can't use must not keep it from its schedule, minute after minute.
+  return food && !IsInEating() && !TVehicle() && bag.UseItem(food->item);
+}
+
+bool AIController::BuyItem(const TBeg& supply, std::string_view itemId) {
+  const TBeg::Place stack = supply.GetBIBItem(itemId);
+  if (stack) _player->MainBeg()->AddItem(stack->item->CreateOneCopy());
+  return stack != nullptr;
+}
+
+// Deliveries
+
+std::shared_ptr<DeleveryOrder> AIController::ThisWaittingDeleveryOrder() const {
+  return InGameManager::instance->DeleveryMgr().GetWattingDeleveryOrderByPlayer(_player);
+}
+
+std::shared_ptr<DeleveryOrder> AIController::ThisRunningDeleveryOrder() const {
+  return InGameManager::instance->DeleveryMgr().GetRunningDeleveryOrderByPlayer(_player);
+}
+
+ScenePosPair AIController::ThisRunningDeleveryOrderScenePos() {
+  const auto order = ThisRunningDeleveryOrder();
+  return order ? order->get_targetPos() : GetScenePosPair();
+}
+
+bool AIController::CheckShouldGoToGetDelevery() const {
+  const auto order = ThisRunningDeleveryOrder();
+  return order && order->_acc_running_time > 0;
+}
+
+bool AIController::CreateDeleveryOrder() {
+  if (ThisWaittingDeleveryOrder() || ThisRunningDeleveryOrder()) return true;
+  const Ref<BaseScene> here = Scene();
+  std::vector<Ref<Shop>> shops = ShopManager::instance->GetAllDeleveryRunningShops();
+  std::erase_if(shops, [&](const Ref<Shop>& shop) {
+    return shop->Host().Get<BaseScene>() == here || shop->SupplyBeg()->GetIsEmpty();
+  });
+  if (shops.empty() || !here) return false;
+  const Ref<Shop> shop = Random::OneOf(shops);
+  const std::string itemId = Random::OneOf(shop->SupplyBeg()->GetAllBegItems())->itemId;
+  InGameManager::instance->DeleveryMgr().AddDeleveryOrder(_player->UUID(), {itemId}, shop->ShopId(),
+                                                          DeleveryPlaceName());
   return true;
 }
 
-std::shared_ptr<DeleveryOrder> AIController::ThisWaittingDeleveryOrder() const { return nullptr; }
-std::shared_ptr<DeleveryOrder> AIController::ThisRunningDeleveryOrder() const { return nullptr; }
-bool AIController::CreateDeleveryOrder() { return false; }
+std::string AIController::DeleveryPlaceName() {
+  const BaseSceneManager& scenes = *BaseSceneManager::instance;
+  const Ref<BaseScene> here = Scene();
+  const Vec3 at = Host().Position();
+  Ref<SceneItem> sight;
+  if (here->ReleventHouseState()) {
+    sight = here->GetNearestEntranceToOuter(at);
+  } else if (const auto sights = scenes.AllLandMarks(); here == scenes.MainScene() && !sights.empty()) {
+    sight = std::ranges::min(sights, {}, [at](const Ref<SceneItem>& item) {
+      return item ? Length(Vec2(item->Host().Position()) - Vec2(at)) : INFINITY;
+    });
+  }
+  return sight ? GText::GFormat("{0}附近", {sight->GetTxtName()}) : GText::GetLocalizeText(here->SceneName());
+}
+
+// The bus
+
+Ref<Bus> AIController::TBus() const { return TVehicle() ? TVehicle()->Host().Get<Bus>() : nullptr; }
+
+bool AIController::OnBusArriveStop() {
+  const Ref<Bus> bus = TBus();
+  if (!bus) return false;
+  bus->SetIsInStop(true);
+  bus->DispathUpBusMessage();
+  bus->DispathDownBusMessage();
+  return true;
+}
+
+bool AIController::OnBusExitStop() {
+  if (const Ref<Bus> bus = TBus()) bus->SetIsInStop(false);
+  return TBus() != nullptr;
+}
+
+bool AIController::RunBus() const { return TBus() && TBus()->IsInRun(); }
+
+void AIController::SetRunBus(bool runs) {
+  if (const Ref<Bus> bus = TBus()) bus->SetIsInRun(runs);
+}
+
+std::optional<ScenePosPair> AIController::GetNextStationPos() {
+  const Ref<Bus> bus = TBus();
+  const Stations stations = BaseSceneManager::instance->AllBusStation();
+  if (!bus || stations.size() < 2) return {};
+  const auto nearest = NearestStation(stations, *bus);
+  if (nearest == stations.begin()) bus->SetIsFromLeftToRight(true);
+  if (nearest == stations.end() - 1) bus->SetIsFromLeftToRight(false);
+  return nearest[bus->IsFromLeftToRight() ? 1 : -1]->GetScenePosPair();
+}
+
+std::optional<ScenePosPair> AIController::GetNearestStationScenePosPair() const {
+  const Stations stations = BaseSceneManager::instance->AllBusStation();
+  if (!TBus() || stations.empty()) return {};
+  return (*NearestStation(stations, *TBus()))->GetScenePosPair();
+}
+
+std::optional<ScenePosPair> AIController::GetFirstStationPos() const {
+  const Stations stations = BaseSceneManager::instance->AllBusStation();
+  if (!TBus() || stations.empty()) return {};
+  return stations.front()->GetScenePosPair();
+}
+
+std::optional<ScenePosPair> AIController::GetLastStationPos() const {
+  const Stations stations = BaseSceneManager::instance->AllBusStation();
+  if (!TBus() || stations.empty()) return {};
+  return stations.back()->GetScenePosPair();
+}
 
 }  // namespace seaside

@@ -119,7 +119,7 @@ void GoalAgent::ReadGoals(const Json& entries, bool areSustained) {
 // Choosing and running
 
 void GoalAgent::TickChangeBigGoal() {
-  if (_isInPause) return;
+  if (!MayChoose()) return;
   float best = 0;
   std::vector<GoalBase::Ptr> candidates;
   for (const GoalBase::Ptr& goal : _allBigGoalList) {
@@ -130,7 +130,7 @@ void GoalAgent::TickChangeBigGoal() {
     candidates.push_back(goal);
   }
   if (candidates.empty()) return;
-  ChangeToBigGoal(candidates[static_cast<size_t>(Random::Int(0, static_cast<int>(candidates.size())))]);
+  ChangeToBigGoal(Random::OneOf(candidates));
 }
 
 void GoalAgent::ChangeToBigGoal(GoalBase::Ptr goal) {
@@ -141,8 +141,14 @@ void GoalAgent::ChangeToBigGoal(GoalBase::Ptr goal) {
 }
 
 void GoalAgent::ForceCancelThisBigGoal() {
-  if (const GoalBase::Ptr goal = _thisBigGoal) goal->ForceCancel();
-  _thisBigGoal = nullptr;
+  Cancel(std::exchange(_thisBigGoal, nullptr));
+}
+
+void GoalAgent::Cancel(const GoalBase::Ptr& goal) {
+  if (!goal) return;
+  const bool wasCancelling = std::exchange(_isCancelling, true);
+  Guarded([&] { goal->ForceCancel(); }, [this] { return Path(); });
+  _isCancelling = wasCancelling;
 }
 
 void GoalAgent::Tick(float deltaTime) {

@@ -70,6 +70,9 @@ class GoalAgent : public Component {
   void OnReset() override;
 
  protected:
+  // An exit step may close a town activity, which asks everybody to choose again: this agent doesn't listen.
+  void Cancel(const GoalBase::Ptr& goal);
+  bool MayChoose() const { return !_isInPause && !_isCancelling; }
   // Calls `read` with each entry of a list. One that throws is a warning.
   void ReadEach(const Json& entries, const std::function<void(const Json& entry)>& read) const;
 
@@ -81,7 +84,7 @@ class GoalAgent : public Component {
   std::vector<GoalBase::Ptr> _allSustainedGoalList;  // run all the time beside the chosen one
   GoalBase::Ptr _thisBigGoal;
   std::map<std::string, Value, std::less<>> _blackBoard;
-  bool _isInPause = false;
+  bool _isInPause = false, _isCancelling = false;
 };
 
 // The same for townspeople without a schedule.

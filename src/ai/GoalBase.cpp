@@ -36,6 +36,15 @@ void GoalBase::Tick(float deltaTime) {
   }
 }
 
+bool GoalBase::NeedsNextRound(float deltaTime) {
+  if (!CheckIsFinishedChildGoals()) GoalBase::Tick(deltaTime);
+  if (!IsRunning()) return false;  // what the child did has ended this goal
+  const Ptr child = TChildGoal();
+  if (child && child->_goalStatus != GoalStatus::FAILED) return false;
+  ForceCancelChildGoal();
+  return true;
+}
+
 void GoalBase::SetTGoalStatus(GoalStatus status) {
   if (std::exchange(_goalStatus, status) == status) return;
   if (status == GoalStatus::FAILED) OnFailed();

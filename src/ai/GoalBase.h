@@ -49,6 +49,10 @@ class GoalBase {
   void Finish() { SetTGoalStatus(GoalStatus::FINISHED); }
   void Fail() { SetTGoalStatus(GoalStatus::FAILED); }
 
+  // The Tick of a goal that goes round after round: runs the children, and drops them when they are done or
+  // one has failed. That never fails this goal, which would then miss its exit step.
+  bool NeedsNextRound(float deltaTime);
+
   // ---- For planning: each adds a child. Callbacks may hold `this`, since a goal outlives its children.
   template <class Goal, class... Args>
   void Add(Args&&... args) {

@@ -22,13 +22,9 @@ void PeopleStateGoalAgent::Init() {
 
 void PeopleStateGoalAgent::ReInitStateGoal() { ForceCancelThisBigGoal(); }
 
-// An exit step may close a town activity, which asks everybody to choose again: this agent must not listen.
 void PeopleStateGoalAgent::ForceCancelThisBigGoal() {
-  const bool wasSwitching = std::exchange(_isSwitching, true);
-  for (const GoalBase::Ptr& goal : {GoalBase::Ptr(std::exchange(_thisStateGoal, {})),
-                                    GoalBase::Ptr(std::exchange(_thisInterruptStateGoal, {}))})
-    if (goal) Guarded([&] { goal->ForceCancel(); }, [this] { return Path(); });
-  _isSwitching = wasSwitching;
+  Cancel(std::exchange(_thisStateGoal, nullptr));
+  Cancel(std::exchange(_thisInterruptStateGoal, nullptr));
 }
 
 std::shared_ptr<StateGoal> PeopleStateGoalAgent::GetInTimeStateGoal() const {
@@ -40,7 +36,7 @@ std::shared_ptr<StateGoal> PeopleStateGoalAgent::GetInTimeStateGoal() const {
 }
 
 void PeopleStateGoalAgent::TickChangeBigGoal() {
-  if (IsInPause() || _isSwitching) return;
+  if (!MayChoose()) return;
   if (_debug) Log::Info("DEBUG " + Host().Name());
   if (_thisInterruptStateGoal) return;
   const auto entry = GetInTimeStateGoal();
@@ -61,6 +57,7 @@ void PeopleStateGoalAgent::Tick(float deltaTime) {
 
 void PeopleStateGoalAgent::minuteUpdate() {
   if (_thisInterruptStateGoal || (_thisStateGoal && !_thisStateGoal->IsInFree())) return;
+  if (Host().Get<AIController>()->InterruptAI()) return;
   const float roll = Random::Real();
   for (const auto& goal : _allInterruptGoalList) {
     if (goal->GetProperty() <= roll) continue;

@@ -31,7 +31,6 @@ class PeopleStateGoalAgent : public GoalAgent {
  private:
   std::shared_ptr<StateGoal> _thisStateGoal;
   std::shared_ptr<InterruptStateGoal> _thisInterruptStateGoal;
-  bool _isSwitching = false;
   bool _debug = false;  // logs each choice
 };
 

@@ -15,14 +15,8 @@ bool StateGoal::CheckIsInTimeSection(const SimpleTime& time, int weekDay) const 
          (!_week_day_list || std::ranges::count(*_week_day_list, weekDay) > 0);
 }
 
-// A failed child must not fail the entry, or it would miss its exit step when the agent turns away.
 void StateGoal::Tick(float deltaTime) {
-  PeopleGoal::Tick(deltaTime);
-  if (!IsRunning()) return;  // what the child did made the agent turn away
-  const Ptr child = TChildGoal();
-  if (child && child->TGoalStatus() != GoalStatus::FAILED) return;
-  ForceCancelChildGoal();
-  PlanRound();
+  if (NeedsNextRound(deltaTime)) PlanRound();
 }
 
 }  // namespace seaside

@@ -42,6 +42,7 @@ void PawnGenData::Describe(Fields& fields) {
   fields("_really_house_id", _really_house_id);
   fields("vehilce_id", vehilce_id);
   fields("_loveLandMarks", _loveLandMarks);
+  fields("_hasSchedule", _hasSchedule);
   fields("_pawnEquipIdList", _pawnEquipIdList);
   fields("_skin_index", _skin_index);
   fields("_hairCol", _hairCol);

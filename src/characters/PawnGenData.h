@@ -35,6 +35,7 @@ struct PawnGenData {
   std::string _really_house_id;
   std::string vehilce_id;
   std::vector<std::string> _loveLandMarks;
+  bool _hasSchedule = true;  // else it does what it feels like most
 
   std::vector<std::string> _pawnEquipIdList;
   int _skin_index = 0, _hairCol = 0;

@@ -1,6 +1,7 @@
 #include "characters/PawnGenerator.h"
 
 #include "ai/AIController.h"
+#include "ai/schedules/ScheduleAgent.h"
 #include "characters/Pawn.h"
 #include "characters/PawnGenData.h"
 #include "characters/PawnManager.h"
@@ -55,6 +56,12 @@ void Dress(PawnGenData& data) {
   data._pawnEquipIdList = look->Clothes;
   data._skin_index = look->SkinIndex;
   data._hairCol = look->HairCol;
+}
+
+void GiveGoals(const PawnGenData& data, Object& person) {
+  const Ref<GoalAgent> agent =
+      data._hasSchedule ? Ref<GoalAgent>(person.Add<ScheduleAgent>()) : person.Add<PeopleGoalAgent>();
+  agent->txt_json = "goals/" + data._player_name_id;
 }
 
 void GiveRole(const PawnGenData& data, Object& person) {
@@ -125,6 +132,7 @@ void PawnGenerator::GenPawnByGenData(std::shared_ptr<PawnGenData> data) {
 void PawnGenerator::Fill(const std::shared_ptr<PawnGenData>& data, Object& person) {
   const Ref<AIController> controller = person.Get<AIController>();
   controller->_pawnGenData = data;
+  GiveGoals(*data, person);
 
   const Ref<PlayerState> state = controller->Player();
   state->_people_name = data->_player_name;

@@ -445,6 +445,7 @@ Ref<VritualHouse> BaseSceneManager::CreateNewVirtualHouse(std::string_view entra
   object->SetLocalPosition({static_cast<float>(_allVirtualHouse.size()) * 10, 0});
   InitContent(*object);
   house->Init(entrance_Id);
+  InitAll<AILandMark>(*object);  // only now has their place its id
   _allVirtualHouse.push_back(house);
   // Each townsperson has one made at the start of a game, so only what is new is gathered.
   _allScenes.push_back(object->Get<BaseScene>());

@@ -1,0 +1,111 @@
+#include "ai/InterruptGoals.h"
+
+#include "ai/MusicGoals.h"
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "economy/StallSaler.h"
+#include "engine/base/Random.h"
+#include "minigames/GuitarPlayManager.h"
+#include "tasks/IngameTownActivityManager.h"
+#include "tasks/TownActivityManager.h"
+#include "ui/CommonUIUtils.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+// The player's guitar
+
+float ListenGuitarGoal::GetProperty() {
+  constexpr float kEarshot = 6;
+  const GuitarPlayManager& guitar = *GuitarPlayManager::instance;
+  if (!guitar.IsInPlay() || Length(Vec2(PlayerPosition()) - Vec2(Position())) >= kEarshot) return -1;
+  return Random::Real(0, std::min(static_cast<float>(guitar.ComboNum()) / 10, 1.f));
+}
+
+void ListenGuitarGoal::Schedule() {
+  InterruptStateGoal::Schedule();
+  ScenePosPair spot{_ownerPawn->GetScenePosPair().scene_id, PlayerPosition()};
+  const float distance = Random::Real(1.5f, 4);
+  spot.pos.x += Position().x > spot.pos.x ? distance : -distance;
+  WalkTo(spot);
+  Do([this] { Face(PlayerPosition().x); });
+  Wait(1, 3);
+}
+
+void ListenGuitarGoal::Tick(float deltaTime) {
+  InterruptStateGoal::Tick(deltaTime);
+  if (!IsRunning()) return;
+  if (!GuitarPlayManager::instance->IsInPlay()) return Fail();
+  const int combo = GuitarPlayManager::instance->ComboNum();
+  if (CheckIsFinishedChildGoals() && combo > 3 && Random::Chance(_stayChance)) {
+    Wait(2, 4);
+    Face(PlayerPosition().x);
+  }
+  if (combo > 4 && !_hasGiveMoney && Random::Chance(0.08f)) Tip(combo);
+}
+
+void ListenGuitarGoal::Tip(int combo) {
+  _hasGiveMoney = true;
+  const int money = Random::Int(3, std::min(combo, 10));
+  PawnManager::instance->MainController()->Player()->ChangeMoney(static_cast<float>(money), true);
+  CommonUIUtils::AddQuickMsg(
+      GText::GFormat("<color=yellow>{0}</color>觉得你演奏的很棒，打赏了<color=yellow>{1}</color>",
+                     {_ownerPawn->Player()->PeopleName(), money}),
+      3, TotalGameManager::instance->RscMgr().GetGUIItemSprite("hong_bao"));
+  _ownerPawn->ShowDialogCloud(Random::OneOf(dialog_list), 5);
+}
+
+// The campfire
+
+float JoinLihuawanGuitarShowGoal::GetProperty() {
+  return TownActivityManager::instance->CheckIsInActRegion(Campfire::kActivity, _ownerPawn) ? _property : -1;
+}
+
+void JoinLihuawanGuitarShowGoal::Schedule() {
+  InterruptStateGoal::Schedule();
+  WalkTo(PointOf(Campfire::kPlace));
+}
+
+void JoinLihuawanGuitarShowGoal::Tick(float deltaTime) {
+  if (!Campfire::IsOpen()) return Fail();
+  if (NeedsNextRound(deltaTime)) Add<CampfireRound>(_ownerPawn, _listen_type);
+}
+
+// The wedding
+
+float JoinMarriageGoal::GetProperty() {
+  const bool isToday = InGameManager::instance->IngameTownActivityMgr().IsTodayMarriageDay();
+  return isToday && ClockManager::instance->G_Time().Hour() >= 5 ? 1 : 0;
+}
+
+void JoinMarriageGoal::Schedule() {
+  InterruptStateGoal::Schedule();
+  WalkTo(ScenePosPair("scene_lihuawan", Vec3(_set_pos, 0)));
+}
+
+void JoinMarriageGoal::Tick(float deltaTime) {
+  if (NeedsNextRound(deltaTime)) _ownerPawn->SetIsLeft(_is_left);
+}
+
+// The boat trip
+
+float YizhichenTransport::GetProperty() {
+  const Ref<Yizhichen> role = Role<Yizhichen>();
+  return role && role->IsInTransporting() ? 1 : -1;
+}
+
+void YizhichenTransport::Schedule() {
+  InterruptStateGoal::Schedule();
+  const Ref<Yizhichen> role = Role<Yizhichen>();
+  if (!role) return Fail();
+  _ownerPawn->CheckAndDownVehicle();
+  RideTo(PointOf(role->ThisTargetAILandMark()));
+  Do([role] { role->NotifyOnTargetIsArrive(); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,62 @@
+#pragma once
+#include "ai/StateGoal.h"
+
+// What takes townspeople away from their schedule.
+namespace seaside {
+
+// Stands by the player's guitar while the playing is good, and may leave a tip, once.
+class ListenGuitarGoal : public InterruptStateGoal {
+ public:
+  explicit ListenGuitarGoal(Ref<AIController> owner) : InterruptStateGoal(owner, "listen_guitar_goal") {}
+  float GetProperty() override;
+  void Schedule() override;
+  void Tick(float deltaTime) override;
+
+ protected:
+  std::vector<const char*> dialog_list{"弹的真棒", "弹的太好了", "真是天籁之音", "好棒！", "好！"};
+  float _stayChance = 0.6f;
+
+ private:
+  void Tip(int combo);
+
+  bool _hasGiveMoney = false;
+};
+
+// In the audience at the campfire, until the show is over.
+class JoinLihuawanGuitarShowGoal : public InterruptStateGoal {
+ public:
+  JoinLihuawanGuitarShowGoal(Ref<AIController> owner, float chance, int listenType)
+      : InterruptStateGoal(owner, "join_lihuawan_guitarshow_goal"), _property(chance), _listen_type(listenType) {}
+  float GetProperty() override;
+  void Schedule() override;
+  void Tick(float deltaTime) override;
+
+ private:
+  float _property;
+  int _listen_type;
+};
+
+// A guest at the wedding on the beach, until the next morning.
+class JoinMarriageGoal : public InterruptStateGoal {
+ public:
+  JoinMarriageGoal(Ref<AIController> owner, Vec2 pos, bool isLeft)
+      : InterruptStateGoal(owner, "join_marriage_goal"), _set_pos(pos), _is_left(isLeft) {}
+  float GetProperty() override;
+  void Schedule() override;
+  void Tick(float deltaTime) override;
+
+ private:
+  Vec2 _set_pos;
+  bool _is_left;
+};
+
+// The boatman sails the trip that the player has booked.
+class YizhichenTransport : public InterruptStateGoal {
+ public:
+  explicit YizhichenTransport(Ref<AIController> owner) : InterruptStateGoal(owner, "yizhichen_transport_goal") {}
+  float GetProperty() override;
+  float GetTrendVal() override { return GetProperty(); }
+  void Schedule() override;
+};
+
+}  // namespace seaside

@@ -1,0 +1,165 @@
+#include "ai/PeopleGoal.h"
+
+#include "ai/ActivityGoals.h"
+#include "ai/GoalAgent.h"
+#include "ai/WalkingGoals.h"
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "dialog/DialogContentManager.h"
+#include "economy/Shop.h"
+#include "engine/base/Random.h"
+#include "homes/SII_HoldPeople.h"
+#include "items/TBeg.h"
+#include "world/AILandMark.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneItemID.h"
+#include "world/Vehicle_BarbecueStall.h"
+
+namespace seaside {
+
+// Planning
+
+void PeopleGoal::GoTo(Destination target, bool mayRide) {
+  Add<PeopleGotoGoal>(_ownerPawn, std::move(target), mayRide);
+}
+
+void PeopleGoal::SitOn(Ref<SII_HoldPeople> seat) {
+  WalkTo(seat ? Destination(seat->GetScenePosPair()) : std::nullopt);
+  Do([this, seat] {
+    if (seat && !seat->HoldPawn()) seat->ToHoldPawn(_ownerPawn);
+  });
+}
+
+void PeopleGoal::TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide) {
+  GoTo(seat ? Destination(seat->GetScenePosPair()) : std::nullopt, mayRide);
+  Add<PeopleUseHoldItem>(_ownerPawn, seat);
+}
+
+void PeopleGoal::Pose(SecondPawnState state) {
+  Do([this, state] { _ownerPawn->SetSecondPState(state); });
+}
+
+void PeopleGoal::CallOut() {
+  Do([this] { SayStallLine(); });
+}
+
+void PeopleGoal::EatNew(const std::string& itemId, int portions) {
+  for (int i = 0; i < portions; ++i) {
+    _ownerPawn->Player()->MainBeg()->AddItem(std::make_shared<BegItem>(itemId, _ownerPawn->Player()));
+    Add<PeopleEatItem>(_ownerPawn, itemId);
+  }
+}
+
+// Its owner
+
+void PeopleGoal::SayStallLine() {
+  const std::string line = DialogContentManager::GetDialogContentStrByScene("stall_shout", _ownerPawn->Player());
+  if (!line.empty()) _ownerPawn->ShowDialogCloud(line, 3);
+}
+
+Ref<VehicleBase> PeopleGoal::OwnVehicle() const {
+  const PlayerState& person = *_ownerPawn->Player();
+  return person.VechileCount() > 0 ? person.GetVehicle(0) : nullptr;
+}
+
+bool PeopleGoal::IsNow(std::string_view blackBoardKey) const {
+  const Ref<GoalAgent> agent = _ownerPawn->TGoalAgent();
+  const auto* window = agent ? agent->GetBlackBoardVal<SimpleTimeSection>(blackBoardKey) : nullptr;
+  return window && IsNow(*window);
+}
+
+bool PeopleGoal::IsWorkTime() const {
+  return IsNow(_ownerPawn->Player()->IsLover() ? "work_time_lover" : "work_time");
+}
+
+// The town
+
+bool PeopleGoal::IsNow(const SimpleTimeSection& window) {
+  return window.CheckIsInSection(ClockManager::instance->G_Time().ToSimpleTime());
+}
+
+int PeopleGoal::Now() { return ClockManager::instance->G_Time().SecondTimeStamp(); }
+
+Vec3 PeopleGoal::PlayerPosition() { return PawnManager::instance->MainController()->Host().Position(); }
+
+Ref<AILandMark> PeopleGoal::LandMark(std::string_view id) {
+  return BaseSceneManager::instance->GetAILandMarkById(id);
+}
+
+Destination PeopleGoal::PointOf(std::string_view landmarkId) {
+  const Ref<AILandMark> landmark = LandMark(landmarkId);
+  return landmark ? Destination(landmark->Random_SPP()) : std::nullopt;
+}
+
+Destination PeopleGoal::Beside(Ref<VehicleBase> vehicle) {
+  if (!vehicle) return {};
+  ScenePosPair spot = vehicle->GetScenePosPair();
+  spot.pos.x += Random::Real(-3, 3);
+  return spot;
+}
+
+Ref<Object> PeopleGoal::NamedItem(std::string_view id) {
+  const Ref<SceneItemID> item = BaseSceneManager::instance->GetSceneItemID(id);
+  return item ? Ref<Object>(item->Host()) : nullptr;
+}
+
+Ref<Vehicle_BarbecueStall> PeopleGoal::FoodCart(std::string_view vehicleId) {
+  const Ref<VehicleBase> vehicle = vehicleId.empty() ? nullptr : PawnManager::instance->GetVehilce(vehicleId);
+  return vehicle ? vehicle->Host().Get<Vehicle_BarbecueStall>() : nullptr;
+}
+
+Ref<SII_HoldPeople> PeopleGoal::EmptyShopSeat(std::string_view sceneId) {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(sceneId);
+  const Ref<Shop> shop = scene ? scene->Host().GetBelow<Shop>() : nullptr;
+  const auto seats = shop ? shop->GetEmptySeats() : std::vector<Ref<SII_HoldPeople>>();
+  return seats.empty() ? nullptr : Random::OneOf(seats);
+}
+
+Ref<SII_HoldPeople> PeopleGoal::EmptyBarSeat() {
+  constexpr int kSeats = 3;
+  const int start = Random::Int(0, kSeats);
+  for (int i = 0; i < kSeats; ++i) {
+    const auto seat = NamedItem<SII_HoldPeople>("beachbar_seat_" + std::to_string((start + i) % kSeats));
+    if (seat && !seat->HoldPawn()) return seat;
+  }
+  return nullptr;
+}
+
+// Props
+
+bool HandProp::Take(Ref<PawnController> holder) {
+  PutAway();
+  const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(_templateId);
+  _item = made ? made->Get<HandedItem>() : nullptr;
+  if (!_item) return false;
+  _holder = holder;
+  SetHand(_item);
+  return true;
+}
+
+void HandProp::PutAway() {
+  if (!_holder) return;
+  SetHand(nullptr);
+  _holder->SetSecondPState(SecondPawnState::None);
+  _holder->SetLockIsLeft(false);
+  _holder = nullptr;
+  if (const Ref<HandedItem> item = std::exchange(_item, nullptr))
+    TotalGameManager::instance->RscMgr().DestoryInstanceObj(item);
+}
+
+void HandProp::SetHand(Ref<HandedItem> item) {
+  switch (_location) {
+    case HandedItem::RIGHT_HAND_:
+      return _holder->SetRightHandItem(item);
+    case HandedItem::LEFT_HAND_:
+      return _holder->SetLeftHandItem(item);
+    case HandedItem::BODY_HAND_:
+      return _holder->SetBodyHandItem(item);
+    case HandedItem::FACE_HAND_:
+      return _holder->SetFaceHandItem(item);
+  }
+}
+
+}  // namespace seaside

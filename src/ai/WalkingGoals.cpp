@@ -1,0 +1,157 @@
+#include "ai/WalkingGoals.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
+#include "world/VehicleBase.h"
+
+#include <cmath>
+
+namespace seaside {
+
+namespace {
+
+constexpr float kEntranceReach = 0.6f, kVehicleReach = 0.5f;
+constexpr float kLevel = 3;  // what is further up or down than this takes stairs
+
+ScenePosPair SpotOf(const SceneEntrance& entrance) {
+  return {entrance._scene ? entrance._scene->SceneId() : "", entrance.Host().Position()};
+}
+
+}  // namespace
+
+// Anywhere
+
+PeopleGotoGoal::PeopleGotoGoal(Ref<AIController> owner, Destination target, bool useVehicle, bool stayInVehicle)
+    : PeopleGoal(owner, "people_go_to"),
+      _targetPos(std::move(target)),
+      _useVehicle(useVehicle),
+      _stayInVehicle(stayInVehicle) {}
+
+void PeopleGotoGoal::Schedule() {
+  PeopleGoal::Schedule();
+  const Ref<BaseScene> scene = _ownerPawn->Scene();
+  if (!_targetPos || !scene) return Fail();
+  const bool isHere = scene->SceneId() == _targetPos->scene_id;
+  if (_useVehicle && OwnVehicle() && (scene->IsCity() || !isHere)) return PlanDrive(OwnVehicle());
+  if (isHere) return Add<PeopleGotoInSameSceneGoal>(_ownerPawn, *_targetPos);
+  const Ref<SceneEntrance> entrance = GetToNextSceneEntrance(*_targetPos);
+  if (!entrance) return Fail();
+  Add<PeopleUseEntrance>(_ownerPawn, entrance);
+  WalkTo(_targetPos);
+}
+
+void PeopleGotoGoal::PlanDrive(Ref<VehicleBase> vehicle) {
+  if (!_ownerPawn->TVehicle()) {
+    WalkTo(vehicle->GetScenePosPair());
+    Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, true);
+  }
+  WalkTo(_targetPos);
+  Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, false);
+  if (_stayInVehicle) Do([this, vehicle] { vehicle->PawnByCar(_ownerPawn); });
+}
+
+void PeopleGotoGoal::OnExit() {
+  const bool stays = _stayInVehicle && TGoalStatus() == GoalStatus::FINISHED;
+  if (_useVehicle && !stays) _ownerPawn->CheckAndDownVehicle();
+}
+
+Ref<SceneEntrance> PeopleGotoGoal::GetToNextSceneEntrance(const ScenePosPair& target) const {
+  const std::string from = _ownerPawn->GetScenePosPair().scene_id;
+  if (from == target.scene_id) return nullptr;
+  const auto route = BaseSceneManager::instance->GetRoute(from, target.scene_id);
+  if (route && !route->empty()) return BaseSceneManager::instance->GetSceneEntrance(route->front());
+  Log::Error(route ? from + " to " + target.scene_id + " is null" : "can't find route");
+  return nullptr;
+}
+
+// Within a place
+
+PeopleGotoInSameSceneGoal::PeopleGotoInSameSceneGoal(Ref<AIController> owner, ScenePosPair target,
+                                                     float tolerance)
+    : PeopleGoal(owner, "people_go_to_in_same_scene"), _targePos(std::move(target)), _enable_offset(tolerance) {}
+
+void PeopleGotoInSameSceneGoal::Schedule() {
+  PeopleGoal::Schedule();
+  _takesStairs = false;
+  const float rise = _targePos.pos.y - Position().y;
+  const Ref<BaseScene> scene = _ownerPawn->Scene();
+  if (std::abs(rise) <= kLevel || !scene) return;
+  const auto passages = scene->Host().AllBelow<SameSceneEntrance>();
+  if (passages.empty()) return;
+
+  Ref<SameSceneEntrance> stairs;
+  for (const Ref<SameSceneEntrance>& passage : passages) {
+    if (!passage->ToEntrance()) continue;
+    const float climb = passage->ToEntrance()->Host().Position().y - passage->Host().Position().y;
+    if ((rise > 0 ? climb : -climb) > kLevel) stairs = passage;
+  }
+  if (!stairs) return Fail();
+  _takesStairs = true;
+  Add<PeopleGotoInSameSceneGoal>(_ownerPawn, ScenePosPair(scene->SceneId(), stairs->Host().Position()), kAtEntrance);
+  Do([this, stairs] { _ownerPawn->Host().SetPosition(stairs->ToEntrance()->Host().Position()); });
+  Add<PeopleGotoInSameSceneGoal>(_ownerPawn, _targePos);
+}
+
+void PeopleGotoInSameSceneGoal::Tick(float deltaTime) {
+  PeopleGoal::Tick(deltaTime);
+  const Ref<BaseScene> scene = _ownerPawn->Scene();
+  if (!scene || scene->SceneId() != _targePos.scene_id) return Fail();
+  if (_takesStairs) return;
+  _ownerPawn->SetTargetPos(_targePos.pos);
+  if (std::abs(Position().x - _targePos.pos.x) < _enable_offset) Finish();
+}
+
+// Through an entrance
+
+PeopleUseEntrance::PeopleUseEntrance(Ref<AIController> owner, Ref<SceneEntrance> entrance)
+    : PeopleGoal(owner, "people_use_entrance"), _entrance(entrance) {
+  _childGoalFinishedIsFinished = false;
+}
+
+void PeopleUseEntrance::Schedule() {
+  PeopleGoal::Schedule();
+  if (!_entrance) return Fail();
+  const ScenePosPair door = SpotOf(*_entrance);
+  if (const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle(); vehicle && !_entrance->CanEnterVehicle()) {
+    ScenePosPair parking = door;
+    const float distance = Random::Real(2, 4);
+    parking.pos.x += Random::Real() > 0.5f ? distance : -distance;
+    Add<PeopleGotoInSameSceneGoal>(_ownerPawn, parking);
+    Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, false);
+  } else if (std::abs(Position().x - door.pos.x) <= kEntranceReach) {
+    return;
+  }
+  Add<PeopleGotoInSameSceneGoal>(_ownerPawn, door, kEntranceReach);
+}
+
+void PeopleUseEntrance::Tick(float deltaTime) {
+  PeopleGoal::Tick(deltaTime);
+  if (IsRunning()) PassIfNear();
+}
+
+void PeopleUseEntrance::PassIfNear() {
+  if (!CheckIsFinishedChildGoals()) return;
+  if (!_entrance || _entrance->_scene != _ownerPawn->Scene()) return Fail();
+  if (std::abs(Position().x - _entrance->Host().Position().x) > kEntranceReach) return Schedule();
+  Finish();
+  BaseSceneManager::instance->PawnChangeScene(_ownerPawn, _entrance);
+}
+
+// On and off
+
+PeopleUpOrDownVehicle::PeopleUpOrDownVehicle(Ref<AIController> owner, Ref<VehicleBase> vehicle, bool isUp)
+    : PeopleGoal(owner, "people_updown_vehicle"), _vehicle(vehicle), _isUpVehicle(isUp) {}
+
+void PeopleUpOrDownVehicle::OnEnter() {
+  if (!_isUpVehicle)
+    _ownerPawn->CheckAndDownVehicle();
+  else if (_vehicle && std::abs(_vehicle->Host().Position().x - Position().x) < kVehicleReach)
+    _vehicle->PawnDriveCar(_ownerPawn);
+  else
+    return Fail();
+  Finish();
+}
+
+}  // namespace seaside

@@ -1,0 +1,133 @@
+#include "ai/WorkGoals.h"
+
+#include "ai/MusicGoals.h"
+#include "economy/Shop.h"
+#include "economy/StallSaler.h"
+#include "engine/base/Random.h"
+#include "homes/SII_HoldPeople.h"
+#include "social/BusDriverWorker.h"
+#include "social/DeleveryMan.h"
+#include "social/SimpleWorker.h"
+#include "world/VehicleBase.h"
+
+namespace seaside {
+
+void SitInWorkPlace::Schedule() {
+  PeopleGoal::Schedule();
+  const Ref<SimpleWorker> role = Role<SimpleWorker>();
+  const Ref<SII_HoldPeople> seat = role ? role->WorkPlaceHoldItem() : nullptr;
+  if (!seat) return Fail();
+  seat == _ownerPawn->HoldPeopleItem() ? Finish() : TakeSeat(seat);
+}
+
+// Sweeping
+
+void SweepRound::Schedule() {
+  PeopleGoal::Schedule();
+  if (Random::Real() <= 0.6f) return WalkTo(PointOf(_landmarkId));
+  for (int strokes = Random::Int(2, 5); strokes > 0; --strokes) {
+    Pose(SecondPawnState::Sweeping);
+    Wait(0.6f);
+    Pose(SecondPawnState::None);
+    Wait(0.6f, 0.9f);
+  }
+}
+
+CleanInLandMark::CleanInLandMark(Ref<AIController> owner, std::string landmarkId, int seconds)
+    : PeopleGoal(owner, "cleanInLandMark"),
+      _landmarkId(std::move(landmarkId)),
+      _need_seconds(seconds),
+      _start_timestamp(Now()) {}
+
+void CleanInLandMark::Schedule() {
+  PeopleGoal::Schedule();
+  RideTo(PointOf(_landmarkId));
+  Do([this] { _handItem.Take(_ownerPawn); });
+}
+
+void CleanInLandMark::Tick(float deltaTime) {
+  if (NeedsNextRound(deltaTime)) Add<SweepRound>(_ownerPawn, _landmarkId);
+  if (IsRunning() && Now() - _start_timestamp > _need_seconds) Finish();
+}
+
+// The music shop
+
+void MusicShopRound::Schedule() {
+  static constexpr const char* piano_music_id_list[] = {
+      "dong_feng_lian_xi_qu", "jiang_b_xiao_diao", "jiang_e_da_diao", "piano_train_0", "piano_train_1",
+      "piano_train_2",        "piano_train_3",     "piano_train_4",   "piano_train_5", "piano_train_6"};
+  PeopleGoal::Schedule();
+  if (Random::Real() < 0.6f) {
+    Add<SitInWorkPlace>(_ownerPawn);
+    return Wait(30, 60);
+  }
+  const Ref<SimpleWorker> role = Role<SimpleWorker>();
+  const Ref<Qinhang> shop = role && role->work_place ? role->work_place->Host().Get<Qinhang>() : nullptr;
+  if (!shop) return Fail();
+  Add<PlayPiano>(_ownerPawn, shop->Piano(), Random::OneOf(piano_music_id_list));
+}
+
+// The bus
+
+void BoardBus::Schedule() {
+  PeopleGoal::Schedule();
+  const Ref<BusDriverWorker> role = Role<BusDriverWorker>();
+  const Ref<VehicleBase> bus = role ? role->GetBus() : nullptr;
+  if (!bus) return Fail();
+  if (_ownerPawn->TVehicle() != bus) GoTo(bus->GetScenePosPair(), _mayRide);
+  Do([this, role, bus] {
+    if (_ownerPawn->TVehicle() != bus) bus->PawnDriveCar(_ownerPawn);
+    role->SetRunning(true);
+    _ownerPawn->SetRunBus(true);
+  });
+}
+
+void BusLeg::Schedule() {
+  constexpr float kSecondsAtStop = 5;
+  PeopleGoal::Schedule();
+  WalkTo(_ownerPawn->GetNextStationPos());
+  Do([this] { _ownerPawn->OnBusArriveStop(); });
+  Wait(kSecondsAtStop);
+  Do([this] { _ownerPawn->OnBusExitStop(); });
+}
+
+// The courier
+
+void DeleveryTrip::SetOnDuty(AIController& courier, bool isOnDuty) {
+  if (const Ref<Worker> role = courier.Host().Get<Worker>()) role->SetRunning(isOnDuty);
+  isOnDuty ? courier.AISpeedUp() : courier.AICancelSpeedUp();
+}
+
+bool DeleveryTrip::FindOrder(AIController& courier) {
+  const Ref<DeleveryMan> role = courier.Host().Get<DeleveryMan>();
+  return role && (role->ThisDeleveryOrder() || role->CheckAndGetDeleveryOrder());
+}
+
+void DeleveryTrip::Schedule() {
+  constexpr float kSecondsAtShop = 3;
+  PeopleGoal::Schedule();
+  const Ref<DeleveryMan> role = Role<DeleveryMan>();
+  RideTo(role->GetThisDeleveryGetItemPos());
+  Wait(kSecondsAtShop);
+  Do([role] { role->CheckAndGetDeleveryItems(); });
+  RideTo(role->GetThisDeleveryTargetPos());
+  Do([role] { role->CheckFinishOrder(); });
+}
+
+// The boatman
+
+void MoorAtDock::Schedule() {
+  PeopleGoal::Schedule();
+  const Ref<Yizhichen> role = Role<Yizhichen>();
+  if (!role) return Fail();
+  role->SetRunning(false);
+  role->SetCanTransport(false);
+  _ownerPawn->CheckAndDownVehicle();
+  RideTo(PointOf(_landmarkId));
+  Do([this, role] {
+    role->SetCanTransport(true);
+    if (const Ref<VehicleBase> boat = OwnVehicle()) boat->PawnByCar(_ownerPawn);
+  });
+}
+
+}  // namespace seaside

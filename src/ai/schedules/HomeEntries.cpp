@@ -1,0 +1,87 @@
+// How townspeople spend the night.
+#include "ai/HomeGoals.h"
+#include "ai/schedules/ScheduleEntry.h"
+#include "characters/PlayerState.h"
+#include "core/ClockManager.h"
+#include "homes/SII_HoldPeople.h"
+#include "social/Worker.h"
+
+namespace seaside::schedules {
+
+namespace {
+
+// Goes home, and no more.
+class GoHomeGoal : public ScheduleEntry {
+ public:
+  using ScheduleEntry::ScheduleEntry;
+
+ protected:
+  void PlanArrival() override { GoTo(_ownerPawn->Player()->ThisHomePos(), _mayRide); }
+};
+
+// Goes home, makes light, potters about, bathes and sleeps. With "late_night" its role hears of a late return.
+class InHomeGoal : public GoHomeGoal {
+ public:
+  InHomeGoal(Ref<AIController> owner, const Json& row)
+      : GoHomeGoal(owner, row), _tellsOfLateNight(row.Get("late_night", false)) {}
+
+ private:
+  void PlanArrival() override {
+    GoHomeGoal::PlanArrival();
+    Do([this] {
+      const ClockManager& clock = *ClockManager::instance;
+      if (const Ref<Worker> role = Role<Worker>()) {
+        if (_tellsOfLateNight && clock.IsDeepNight()) role->OnLateNightReturnHome();
+        if (clock.IsNight()) role->OnNightReturnHome();
+      }
+      HomeRound::checkNightAndOpenLight(*_ownerPawn);
+    });
+  }
+  void PlanRound() override {
+    if (HomeRound::CanRun(*_ownerPawn)) Add<HomeRound>(_ownerPawn);
+  }
+
+  bool _tellsOfLateNight;
+};
+
+class XiaoqianHomeGoal : public GoHomeGoal {
+ public:
+  using GoHomeGoal::GoHomeGoal;
+
+ private:
+  void PlanArrival() override {
+    GoHomeGoal::PlanArrival();
+    Add<PeopleInHome>(_ownerPawn);
+  }
+};
+
+// In the bed that "item" names, out of doors.
+class SleepGoal : public ScheduleEntry {
+ public:
+  SleepGoal(Ref<AIController> owner, const Json& row) : ScheduleEntry(owner, row), _bedId(row.At("item").AsText()) {}
+
+ private:
+  void PlanArrival() override {
+    const Ref<SII_HoldPeople> bed = NamedItem<SII_HoldPeople>(_bedId);
+    if (!bed) return;
+    RideTo(bed->GetScenePosPair());
+    Do([this, bed] {
+      bed->ToHoldPawn(_ownerPawn);
+      _ownerPawn->SetIsInSleep(true);
+    });
+  }
+  void Leave() override { _ownerPawn->SetIsInSleep(false); }
+
+  std::string _bedId;
+};
+
+const EntryKind kinds[] = {
+    EntryKind::Of<GoHomeGoal>("GoHomeGoal"),
+    EntryKind::Of<InHomeGoal>("InHomeGoal"),
+    EntryKind::Of<XiaoqianHomeGoal>("XiaoqianHomeGoal"),
+    EntryKind::Of<SleepGoal>("SleepGoal"),
+};
+
+}  // namespace
+
+}  // namespace seaside::schedules

@@ -1,0 +1,24 @@
+#pragma once
+#include "ai/PeopleStateGoalAgent.h"
+#include "engine/base/Json.h"
+
+namespace seaside {
+
+class AIController;
+
+// Builds a townsperson's day each morning, from the rows in its goal list. ARCHITECTURE.md tells the format.
+class ScheduleAgent : public PeopleStateGoalAgent {
+ public:
+  void ReadGoalList(const Json& list) override;
+  void ReInitStateGoal() override;
+
+  static std::shared_ptr<InterruptStateGoal> MakeInterrupt(Ref<AIController> owner, const Json& row);
+
+ private:
+  void AddFirework();
+  bool PlanShow();  // true: there is one this evening
+
+  Json _list;
+};
+
+}  // namespace seaside

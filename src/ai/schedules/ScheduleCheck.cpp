@@ -1,0 +1,85 @@
+#include "ai/schedules/ScheduleAgent.h"
+#include "ai/schedules/ScheduleEntry.h"
+#include "characters/PawnGenerator.h"
+#include "characters/PawnManager.h"
+#include "core/GameDataAssetConfigFile.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Log.h"
+#include "engine/driver/ContentCheck.h"
+#include "engine/scene/World.h"
+#include "homes/SII_HoldPeople.h"
+#include "world/AILandMark.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneItemID.h"
+#include "world/Vehicle_BarbecueStall.h"
+
+#include <set>
+
+namespace seaside {
+
+namespace {
+
+using Names = std::set<std::string, std::less<>>;
+
+// Everybody has a goal list, and all that its rows name is there in the town.
+class ScheduleCheck {
+ public:
+  void Run() {
+    Scenes::instance().Switch("mainscene");
+    Scenes::instance().RunFrame();
+    World::instance().EndFrame();
+    if (!BaseSceneManager::instance || !PawnGenerator::instance) return;
+    const Object& town = BaseSceneManager::instance->Host();
+    for (const auto& landmark : town.AllBelow<AILandMark>()) _landmarks.insert(landmark->AILandMarkId());
+    for (const auto& item : town.AllBelow<SceneItemID>())
+      if (item->Host().Get<SII_HoldPeople>()) _seats.insert(item->ID());
+    for (const auto& cart : PawnManager::instance->Host().AllBelow<Vehicle_BarbecueStall>())
+      _carts.insert(cart->_vehilce_uuid);
+
+    _person = "the beach bar";
+    CheckKnows(_seats, Json::Array{"beachbar_seat_0", "beachbar_seat_1", "beachbar_seat_2"}, "seat");
+    for (const std::string& id : PawnGenerator::instance->AllNameIds()) {
+      _person = id;
+      Guarded([&] { CheckList(GameDataAssetConfigFile::LoadTextAsset("goals/" + id)); }, [&] { return id; });
+    }
+  }
+
+ private:
+  void CheckKnows(const Names& known, const Json& names, const char* what) const {
+    if (names.IsNull()) return;
+    for (const Json& name : names.IsArray() ? names.Items() : Json::Array{names})
+      if (!known.contains(name.AsText())) Log::Error(_person + ": there is no " + what + " " + name.Write());
+  }
+
+  void CheckNames(const Json& row) const {
+    for (const char* key : {"landmark", "landmarks", "via", "end", "land_mark_id", "land_mark_list"})
+      CheckKnows(_landmarks, row[key], "landmark");
+    CheckKnows(_seats, row["item"], "seat");
+    CheckKnows(_carts, row["cart"], "food cart");
+  }
+
+  void CheckList(const Json& list) const {
+    for (const char* key : {"schedule", "lover_schedule"})
+      for (const Json& row : list[key].Items()) {
+        schedules::ScheduleEntry::Make(nullptr, row);
+        CheckNames(row);
+      }
+    for (const Json& row : list["interrupts"].Items()) ScheduleAgent::MakeInterrupt(nullptr, row);
+    for (const Json& entry : list["goal_list"].Items()) {
+      if (!GoalKind::Find(entry.At("goal_id").AsText(), false)) Log::Error(_person + ": no goal is " + entry.Write());
+      CheckNames(entry);
+    }
+  }
+
+  Names _landmarks, _seats, _carts;
+  std::string _person;
+};
+
+const ContentCheck check("schedules", [] {
+  ScheduleCheck().Run();
+  World::instance().OpenScene(World::instance().AddScene("nothing"));  // the managers leave with the town
+});
+
+}  // namespace
+
+}  // namespace seaside

@@ -1,0 +1,278 @@
+// How townspeople earn their living. These entries bring them there and switch their role on; the role does the
+// rest.
+#include "ai/WorkGoals.h"
+#include "ai/schedules/ScheduleEntry.h"
+#include "characters/PawnManager.h"
+#include "economy/WorkPlace.h"
+#include "engine/base/Random.h"
+#include "homes/SII_HoldPeople.h"
+#include "social/BusDriverWorker.h"
+#include "social/SimpleWorker.h"
+#include "world/Vehicle_BarbecueStall.h"
+
+namespace seaside::schedules {
+
+namespace {
+
+using Person = Ref<AIController>;
+
+class Job : public ScheduleEntry {
+ public:
+  using ScheduleEntry::ScheduleEntry;
+
+ protected:
+  void SetRunning(bool running) {
+    if (const Ref<Worker> role = Role<Worker>()) role->SetRunning(running);
+  }
+};
+
+// At a work place, where one is settled enough to order a meal
+
+class SettledJob : public Job {
+ public:
+  using Job::Job;
+
+ protected:
+  void SetAtWork(bool isAtWork) {
+    _ownerPawn->SetIsInStableStatus(isAtWork);
+    const Ref<SimpleWorker> role = Role<SimpleWorker>();
+    if (!role || !role->work_place) return SetRunning(isAtWork);
+    role->work_place->OnWorkerChangeWorkState(role);
+    role->SetTWorkingState(isAtWork ? SimpleWorker::WorkingState::IN_WORK : SimpleWorker::WorkingState::OUT_OF_WORK);
+  }
+  void Leave() override { SetAtWork(false); }
+};
+
+// On the seat of its work place.
+class WorkingGoal : public SettledJob {
+ public:
+  using SettledJob::SettledJob;
+
+ protected:
+  void PlanArrival() override {
+    const Ref<SimpleWorker> role = Role<SimpleWorker>();
+    if (!role) return;
+    RideTo(role->WorkScenePosPair());
+    Do([this, role] {
+      SetAtWork(true);
+      if (const Ref<SII_HoldPeople> seat = role->WorkPlaceHoldItem()) seat->ToHoldPawn(_ownerPawn);
+    });
+  }
+};
+
+// From spot to spot of a landmark, for "pause" game seconds each. With "calls_out" it praises its goods.
+class WanderingWorkGoal : public SettledJob {
+ public:
+  WanderingWorkGoal(Person owner, const Json& row)
+      : SettledJob(owner, row),
+        _leastPause(row.At("pause")[0].AsInt()),
+        _pauseLimit(row.At("pause")[1].AsInt()),
+        _callsOut(row.Get("calls_out", false)) {}
+
+ private:
+  void PlanArrival() override {
+    GoToLandMark();
+    Do([this] { SetAtWork(true); });
+  }
+  void PlanRound() override {
+    WalkTo(PointOf(_landmarkId));
+    if (_callsOut) CallOut();
+    WaitGameSeconds(_leastPause, _pauseLimit);
+  }
+
+  int _leastPause, _pauseLimit;
+  bool _callsOut;
+};
+
+// The barber greets whoever comes in, and sweeps up between customers.
+class SalonWork : public WorkingGoal {
+ public:
+  using WorkingGoal::WorkingGoal;
+
+  void Tick(float deltaTime) override {
+    WorkingGoal::Tick(deltaTime);
+    if (!_ownerPawn->CheckAndUseAiMsg(AIMsg::kNewCustomer) || Role<SimpleWorker>()->WelcomeDialogList().empty()) return;
+    SayStallLine();
+    Face(PlayerPosition().x);
+    _ownerPawn->Greet();
+  }
+
+ private:
+  void PlanRound() override {
+    if (Random::Real() >= 0.7f) return Add<CleanInLandMark>(_ownerPawn, _landmarkId, 3600);
+    Add<SitInWorkPlace>(_ownerPawn);
+    Wait(30, 60);
+  }
+};
+
+class QinhangWork : public WorkingGoal {
+ public:
+  using WorkingGoal::WorkingGoal;
+
+ private:
+  void PlanRound() override { Add<MusicShopRound>(_ownerPawn); }
+};
+
+// Behind the counter that "item" names.
+class BarWork : public SettledJob {
+ public:
+  BarWork(Person owner, const Json& row) : SettledJob(owner, row), _barId(row.At("item").AsText()) {}
+
+ private:
+  void PlanArrival() override {
+    SitOn(NamedItem<SII_HoldPeople>(_barId));
+    Do([this] { SetAtWork(true); });
+  }
+
+  std::string _barId;
+};
+
+// In the street
+
+// Up and down beside its vehicle; a food "cart" is opened as well. Who comes on foot leaves the vehicle at "via".
+class StallGoal : public Job {
+ public:
+  StallGoal(Person owner, const Json& row) : Job(owner, row), _cartId(row.Get("cart", "")), _viaId(row.Get("via", "")) {}
+
+ private:
+  void PlanArrival() override {
+    if (!_viaId.empty()) {
+      _ownerPawn->CheckAndDownVehicle();
+      RideTo(PointOf(_viaId));
+    }
+    GoToLandMark();
+    Do([this] { SetOpen(true); });
+  }
+  void PlanRound() override {
+    WalkTo(_mayRide && OwnVehicle() ? Beside(OwnVehicle()) : PointOf(_landmarkId));
+    CallOut();
+    WaitGameSeconds(120, 300);
+  }
+  void Leave() override { SetOpen(false); }
+  void SetOpen(bool isOpen) {
+    SetRunning(isOpen);
+    if (const Ref<Vehicle_BarbecueStall> cart = FoodCart(_cartId)) cart->SetIsOnStall(isOpen);
+  }
+
+  std::string _cartId, _viaId;
+};
+
+// Keeps somebody else company at their "cart".
+class HelpAtStallGoal : public ScheduleEntry {
+ public:
+  HelpAtStallGoal(Person owner, const Json& row) : ScheduleEntry(owner, row), _cartId(row.At("cart").AsText()) {}
+
+ private:
+  void PlanArrival() override {
+    if (const Ref<VehicleBase> cart = FoodCart(_cartId)) GoTo(cart->GetScenePosPair(), _mayRide);
+  }
+  void PlanRound() override {
+    if (const Ref<VehicleBase> cart = FoodCart(_cartId)) WalkTo(Beside(cart));
+    WaitGameSeconds(120, 600);
+  }
+
+  std::string _cartId;
+};
+
+// The shift ends only at a stop.
+class BusDriveWork : public Job {
+ public:
+  using Job::Job;
+
+ private:
+  void PlanArrival() override {
+    _ownerPawn->CheckAndDownVehicle();
+    Add<BoardBus>(_ownerPawn, _mayRide);
+    _canChangeToOtherGoal = false;
+  }
+  void PlanRound() override {
+    _canChangeToOtherGoal = !IsNow(_time_section);
+    if (!_canChangeToOtherGoal) Add<BusLeg>(_ownerPawn);
+  }
+  void Leave() override {
+    if (const Ref<BusDriverWorker> role = Role<BusDriverWorker>()) role->ForceAllPassengerDownCar();
+    _ownerPawn->OnBusExitStop();
+    _ownerPawn->SetRunBus(false);
+    SetRunning(false);
+    _ownerPawn->CheckAndDownVehicle();
+  }
+};
+
+class DeleveryManWork : public ScheduleEntry {
+ public:
+  using ScheduleEntry::ScheduleEntry;
+  float GetTrendVal() override { return IsWorkTime() ? 0.7f : 0; }
+
+ private:
+  void PlanArrival() override { DeleveryTrip::SetOnDuty(*_ownerPawn, true); }
+  void PlanRound() override {
+    if (DeleveryTrip::FindOrder(*_ownerPawn)) Add<DeleveryTrip>(_ownerPawn);
+  }
+  void Leave() override { DeleveryTrip::SetOnDuty(*_ownerPawn, false); }
+};
+
+class YizhichenDock : public ScheduleEntry {
+ public:
+  using ScheduleEntry::ScheduleEntry;
+
+ private:
+  void PlanArrival() override { Add<MoorAtDock>(_ownerPawn, _landmarkId); }
+  void PlanRound() override { _ownerPawn->StopMove(); }
+};
+
+// Errands
+
+class CleanInAtlasGoal : public ScheduleEntry {
+ public:
+  using ScheduleEntry::ScheduleEntry;
+
+ private:
+  void PlanArrival() override {
+    GoToLandMark();
+    Do([this] { _handItem.Take(_ownerPawn); });
+  }
+  void PlanRound() override { Add<SweepRound>(_ownerPawn, _landmarkId); }
+  void Leave() override { _handItem.PutAway(); }
+
+  HandProp _handItem{CleanInLandMark::kBroom, HandedItem::RIGHT_HAND_};
+};
+
+// Squats here and there at a landmark. Nothing keeps it from calling at "via" first.
+class CollectPlant : public ScheduleEntry {
+ public:
+  CollectPlant(Person owner, const Json& row) : ScheduleEntry(owner, row), _viaId(row.At("via").AsText()) {
+    _canChangeToOtherGoal = false;
+  }
+
+ private:
+  void PlanArrival() override { RideTo(PointOf(_viaId)); }
+  void PlanRound() override {
+    _canChangeToOtherGoal = true;
+    Pose(SecondPawnState::None);
+    GoToLandMark();
+    Pose(SecondPawnState::Squatting);
+    WaitGameSeconds(360, 720);
+  }
+  void Leave() override { _ownerPawn->SetSecondPState(SecondPawnState::None); }
+
+  std::string _viaId;
+};
+
+const EntryKind kinds[] = {
+    EntryKind::Of<WorkingGoal>("WorkingGoal"),
+    EntryKind::Of<WanderingWorkGoal>("WanderingWorkGoal"),
+    EntryKind::Of<SalonWork>("SalonWork"),
+    EntryKind::Of<QinhangWork>("QinhangWork"),
+    EntryKind::Of<BarWork>("BarWork"),
+    EntryKind::Of<StallGoal>("StallGoal"),
+    EntryKind::Of<HelpAtStallGoal>("HelpAtStallGoal"),
+    EntryKind::Of<BusDriveWork>("BusDriveWork"),
+    EntryKind::Of<DeleveryManWork>("DeleveryManWork"),
+    EntryKind::Of<YizhichenDock>("YizhichenDock"),
+    EntryKind::Of<CleanInAtlasGoal>("CleanInAtlasGoal"),
+    EntryKind::Of<CollectPlant>("CollectPlant"),
+};
+
+}  // namespace
+
+}  // namespace seaside::schedules

@@ -7,6 +7,10 @@
 #include "engine/base/Log.h"
 #include "social/SocialManager.h"
 #include "social/Worker.h"
+#include "characters/PawnManager.h"
+#include "engine/driver/Command.h"
+#include "social/PeopleInteract.h"
+#include "world/BaseSceneManager.h"
 
 namespace seaside {
 
@@ -58,6 +62,16 @@ constexpr Menu kMenus[] = {{"wang_yin", invoke_como_func},
                            {"travel_saler", invoke_travel_saler_func},
                            {"chirstmas_man", invoke_chirstmas_man_func},
                            {"midautumn_tuantuan", invoke_midautumn_tuantuan_func}};
+
+const Command talkTo("talk_to", "Takes the player to somebody, and talks", {"nameId"}, [](const std::string& nameId) {
+  const Person person = PawnManager::instance->GetPlayerByPeopleNameId(nameId);
+  const Ref<PawnController> player = Player()->Controller();
+  const Vec3 beside = person->Host().Position() - Vec3(1, 0, 0);
+  BaseSceneManager& scenes = *BaseSceneManager::instance;
+  scenes.DirectSetPawnSceneAndPos(player, beside, scenes.GetPawnScene(person->Controller())->SceneId());
+  player->SetTargetPos(beside);
+  person->Host().Get<PeopleInteract>()->OnSceneInteractItemSelected(player, true);
+});
 
 void MeetForTheFirstTime(Person person) {
   constexpr int kFriendly = 20, kPopularity = 5;

@@ -133,6 +133,7 @@ void ShowSystem::EndShow() {
   player.SetAutoInputNormalSpeedUp(true);  // a walk may have been cut short
   player.RemoveLockPlayerInput();
   NCamera::instance->_pawn = player.Host();
+  NCamera::instance->SetIsBeyondMaxDelta(true);  // back to its usual height
   UIManager::instance->GetPanel<ShowBlackUpDownPanel>(UIPanelIndex::ShowBlackUpDownPanel)->HideSelf();
   HideDisplay(false);
   BGMManager::instance->UpdateBGM();

@@ -147,6 +147,7 @@ void NCamera::BeginFocus(Vec3 targetPos, float orthsize) {
   _setRelativePos = Vec3(way.x, way.y, _preRelativePos.z);
   _targetOrthSize = std::min(_targetOrthSize, orthsize > 0 ? orthsize : _setFocusOrthSize);
   _speed = _setFocusSpeed;
+  SetIsBeyondMaxDelta(true);
 }
 
 void NCamera::EndFocus() {
@@ -154,6 +155,7 @@ void NCamera::EndFocus() {
   _setRelativePos = _preRelativePos;
   _targetOrthSize = _preOrthSize;
   _speed = _preSpeed;
+  SetIsBeyondMaxDelta(true);
 }
 
 void NCamera::Describe(Fields& fields) {

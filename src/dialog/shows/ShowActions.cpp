@@ -247,8 +247,13 @@ Vec3 OffsetOf(const Json& record, bool isRelative) {
   return {choose(now.x, given.x), choose(now.y, given.y), choose(now.z, given.z)};
 }
 
+void SetOffset(Vec3 offset) {
+  NCamera::instance->_setRelativePos = offset;
+  NCamera::instance->SetIsBeyondMaxDelta(true);  // or it would keep its height
+}
+
 bool tickAction_SetCameraRelativePos(const ShowStep& step) {
-  NCamera::instance->_setRelativePos = OffsetOf(step["value"], step.action.values.Has("is_relative"));
+  SetOffset(OffsetOf(step["value"], step.action.values.Has("is_relative")));
   return kDone;
 }
 
@@ -257,7 +262,7 @@ bool tickAction_MoveCamera(const ShowStep& step) {
   Sequence().Tween(
       camera, OffsetOf(step["value"], false), step["time"].AsFloat(),
       [camera] { return camera->_setRelativePos; },
-      [camera](Vec3 offset) { camera->_setRelativePos = offset; });
+      SetOffset);
   return kDone;
 }
 

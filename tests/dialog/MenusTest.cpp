@@ -1,0 +1,188 @@
+#include "characters/EquipOxygenTank.h"
+#include "dialog/FeatureDialogGroup.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/PeopleDialogGenerator.h"
+#include "dialog/TalkTest.h"
+#include "economy/PriceSetPanel.h"
+#include "engine/base/Random.h"
+#include "items/BegItem.h"
+#include "social/SocialManager.h"
+#include "social/Worker.h"
+#include "tables/ItemConfig.h"
+#include "world/VehicleBase.h"
+
+namespace seaside {
+
+using namespace talk;
+
+class MenusTest : public TalkTest {
+ protected:
+  void SetUp() override {
+    Player().MainBeg()->RemoveAllItems();
+    SetMoney(1000);
+  }
+  static void SetMoney(float money) { Player()._val_money.SetThisVal(money); }
+  static PlayerFetter& Relation(std::string_view nameId) { return *InGameManager::instance->SocialMgr().GetPlayerFetter(nameId, "player"); }
+  static void TalkTo(std::string_view nameId, bool isOnDuty = true) {
+    Somebody(nameId)->Host().Get<Worker>()->SetRunning(isOnDuty);
+    PeopleDialogGenerator::InvokeNormalInteractDialog(PeopleDialogGenerator::GetPeopleDialogInvokeFunc(nameId), Somebody(nameId), {Option("再见")});
+  }
+  static void Ask(std::string_view nameId, const Texts& answers) {
+    TalkTo(nameId);
+    for (const std::string& answer : answers) Choose(answer);
+    ReadToTheEnd();
+    Play(0.1f);
+  }
+};
+
+TEST_F(MenusTest, WhoWorksOffersItsServicesBeforeLeaving) {
+  const std::pair<const char*, Texts> menus[] = {
+      {"wang_yin", {"我要租房", "我要买房"}}, {"xiao_wan", {"购买"}}, {"liu_lao_nong", {"购买"}}, {"tao_fu_yao", {"购买", "关于花语"}},
+      {"fu_yue", {"购买乐器"}}, {"gao_yong", {"购买药品"}}, {"a_qiang", {"了解一下", "换个造型"}},
+      {"li_hai_qiang", {"购买生鲜", "出售生鲜", "关于收购"}}, {"li_ni", {"车辆找回", "出售旧车"}},
+      {"hai_ge", {"关于潜水俱乐部", "购买", "氧气罐充气", "氧气罐升级"}}, {"tao_lin", {}}};
+  for (auto [nameId, offers] : menus) {
+    offers.push_back("再见");
+    TalkTo(nameId);
+    EXPECT_EQ(Offered(), offers) << nameId;
+    ReadToTheEnd();
+  }
+}
+
+// Whatever it opens is closed again.
+TEST_F(MenusTest, EveryOptionOfEverybodyLeadsSomewhere) {
+  Heard heard(LogLevel::Error);
+  for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns()) {
+    const std::string& id = person->PlayerNameId();
+    if (person->IsPlayer() || id.starts_with("visitor")) continue;
+    for (size_t option = 0, count = 2; option + 1 < count; ++option) {
+      SCOPED_TRACE(id + " " + std::to_string(option));
+      TalkTo(id);
+      const auto cells = Cells();
+      count = cells.size();
+      ASSERT_GT(count, option);
+      if (id != "ding_wei" && cells[option]->txt_content->Text() != "关于潜水俱乐部") cells[option]->onClick();
+      ReadToTheEnd();
+      while (const Ref<UIPanel> opened = UIManager::instance->PanelWithKeys()) opened->Close();
+      EXPECT_EQ(heard.lines, Texts());
+      heard.lines.clear();
+    }
+  }
+}
+
+TEST_F(MenusTest, AStrangerOffDutyOnlyIntroducesHimself) {
+  const int popularity = Player()._val_popularty.ThisValInt(), friendly = Relation("travel_saler")._friendly;
+  Relation("travel_saler")._is_know = false;
+  TalkTo("travel_saler", false);
+  EXPECT_EQ(Offered(), Texts());
+  EXPECT_EQ(Holds("travel_scroll"), 1);
+  EXPECT_EQ(Relation("travel_saler")._friendly, friendly + 20);
+  EXPECT_EQ(Player()._val_popularty.ThisValInt(), popularity + 5);
+  TalkTo("travel_saler", false);
+  EXPECT_EQ(Offered().size(), 2u);
+  ReadToTheEnd();
+}
+
+TEST_F(MenusTest, TheSubsidyIsPaidOnceAMonth) {
+  for (int claim = 0; claim < 2; ++claim) Ask("gu_xin_ran", {"申请补贴", "确定"});
+  EXPECT_EQ(Money(), 1600);
+}
+
+TEST_F(MenusTest, TheFlatIsLetOnlyForMoneyAndBuyingEndsTheLease) {
+  SetMoney(0);
+  Ask("wang_yin", {"我要租房", "确定"});
+  EXPECT_FALSE(HasTask("house_hire"));
+  SetMoney(9'000'000);
+  Ask("wang_yin", {"我要租房", "确定"});
+  EXPECT_TRUE(HasTask("house_hire"));
+  EXPECT_LT(Money(), 9'000'000);
+  Ask("wang_yin", {"我要买房", "确定"});
+  EXPECT_FALSE(HasTask("house_hire"));
+  EXPECT_TRUE(Player().HasOwnHouse("como_room_0"));
+}
+
+TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) {
+  Ask("ding_wei", {"再见"});
+  EXPECT_FALSE(HasMark("has_knight_isjoin"));
+  TalkTo("ding_wei");
+  while (Offered().at(0) != "确定加入") Cells()[0]->onClick();
+  Choose("确定加入");
+  ReadToTheEnd();
+  EXPECT_FALSE(HasTask("delivery_work"));
+
+  const Ref<VehicleBase> car = VehicleBase::CreateForPlayer("bao_leng_100", {20, 0, 0});
+  Ask("ding_wei", {"确定加入"});
+  EXPECT_TRUE(HasTask("delivery_work") && HasTask("knight_0"));
+  EXPECT_EQ(Money(), 1100);
+
+  car->VehicleBeg()->AddItem(std::make_shared<BegItem>("wood"));
+  Ask("li_ni", {"出售旧车", ItemName("bao_leng_100")});
+  EXPECT_EQ(Player().VechileCount(), 1);
+  car->VehicleBeg()->RemoveAllItems();
+  Ask("li_ni", {"出售旧车", ItemName("bao_leng_100"), "确定出售"});
+  EXPECT_EQ(Player().VechileCount(), 0);
+  EXPECT_NEAR(Money(), 1100 + ItemConfig::GetData("bao_leng_100")->Reference_Price * 0.7, 1);
+}
+
+TEST_F(MenusTest, AnOxygenTankIsFilledForMoneyAndKeepsItsUpgrade) {
+  const auto item = std::make_shared<BegItem>("pu_tong_yang_qi_guan");
+  Player().EquipThing(item);
+  const auto oxygen = []() -> ManProperty& { return Player().GetOxgenEquip()->_val_oxgen; };
+  const float most = oxygen().MaxVal();
+  oxygen().SetThisVal(most - 1500);
+  Ask("hai_ge", {"氧气罐充气", "加满"});
+  EXPECT_EQ(Money(), 850);
+  EXPECT_EQ(oxygen().ThisVal(), most);
+
+  Give("tie", 9);
+  Ask("hai_ge", {"氧气罐升级", "确定"});
+  EXPECT_EQ(std::pair(Money(), Holds("tie")), std::pair(850, 9));
+  Give("tie");
+  Ask("hai_ge", {"氧气罐升级", "确定"});
+  EXPECT_EQ(std::pair(Money(), Holds("tie")), std::pair(250, 0));
+  Player().UnEquipThing(item);
+  Player().EquipThing(item);
+  EXPECT_NEAR(oxygen().ThisVal(), most + 1250, 250);
+}
+
+TEST_F(MenusTest, ABuyerTakesAPriceBelowItsLimitAndHearsThreeAtMost) {
+  const int worth = 2 * BegItem::GetReferencePrice("tie");
+  const int limit = Truncate(static_cast<float>(Truncate(1.2f * static_cast<float>(worth))) * 0.95f);
+  const std::pair<std::vector<int>, int> cases[] = {{{limit, limit * 2, limit - 1}, limit - 1}, {{limit, limit, limit}, 0}};
+  for (const auto& [prices, earned] : cases) {
+    SetUp();
+    Give("tie", 3);
+    Random::Expect({0, 0});
+    Say(Somebody("liu_gong"), FeatureDialogGroup::CreatePromotionDialog(Player().MainBeg()->GetFirstItem(), 2, 0));
+    for (const int price : prices) {
+      Choose("讨价还价");
+      const Ref<PriceSetPanel> panel = UIManager::instance->GetPanel<PriceSetPanel>(UIPanelIndex::PriceSetPanel);
+      const auto name = std::exchange(panel->onFinishSetPrice, [](int) {});
+      panel->Close();
+      name(price);
+    }
+    EXPECT_EQ(Offered(), Texts());
+    EXPECT_EQ(Money(), 1000 + earned);
+    EXPECT_EQ(Holds("tie"), earned > 0 ? 1 : 3);
+  }
+}
+
+TEST_F(MenusTest, ALoverTriesOnWhatFitsAndGivesBackTheRest) {
+  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  const Ref<PlayerState> lover = Somebody("ding_wu");
+  for (const char* refused : {"wood", "denim_pleated_skirt"}) {
+    dialogs.HandleLoverClothGift(lover, std::make_shared<BegItem>(refused));
+    ReadToTheEnd();
+    EXPECT_EQ(Holds(refused), 1);
+  }
+  const int before = Clock().SecondTimeStamp();
+  dialogs.BeginLoverTryonCloth(lover, std::make_shared<BegItem>("cao_mao"), nullptr);
+  ReadToTheEnd();
+  for (int frame = 0; frame < 1000 && !Box()._isShow; ++frame) RunFrame(0.1f);
+  ReadToTheEnd();
+  Play(1);
+  EXPECT_TRUE(lover->GetHasEquip("cao_mao"));
+  EXPECT_GE(Clock().SecondTimeStamp() - before, 10800);
+}
+
+}  // namespace seaside

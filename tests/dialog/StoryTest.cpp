@@ -1,0 +1,193 @@
+#include "dialog/FateManager.h"
+#include "dialog/FateTrigger.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/MarkInvoker.h"
+#include "dialog/ShowSystem.h"
+#include "dialog/SmallShowManager.h"
+#include "dialog/TalkTest.h"
+#include "player/NCamera.h"
+#include "social/SocialManager.h"
+#include "tasks/PawnTask.h"
+#include "tasks/PlayerTaskManager.h"
+#include "world/DialogCloud.h"
+#include "world/FireWorkGenerator.h"
+
+namespace seaside {
+
+using namespace talk;
+
+class StoryTest : public TalkTest {
+ protected:
+  static FateManager& Story() { return InGameManager::instance->FateMgr(); }
+  static void AddShow(const std::string& id, const std::string& actions) {
+    ShowSystem::instance->AddShows(Json::Parse(R"({"show_list": [{"show_id": ")" + id +
+        R"(", "actor_list": [{"type": "player", "id": "hai_ge"}, {"type": "thing", "id": "lihuawan_bar"}], "action_list": [)" + actions + "]}]}"));
+  }
+};
+
+// Marks and triggers
+
+TEST_F(StoryTest, ASwitchConsumesItsMarkAndTurnsOnTwice) {
+  const auto guide = std::dynamic_pointer_cast<OnOffFateTrigger>(Story().GetFateTrigger("card_panel_beginner_guide"));
+  for (const bool turnsOn : {true, true, false}) {
+    Story().secondUpdate();
+    EXPECT_FALSE(guide->_isOn);
+    AddMark("card_can_level_up");
+    Story().secondUpdate();
+    EXPECT_EQ(std::exchange(guide->_isOn, false), turnsOn);
+    EXPECT_EQ(HasMark("card_can_level_up"), !turnsOn);
+  }
+}
+
+TEST_F(StoryTest, ALoadedStoryKeepsItsCountsAndLosesTheTriggersThatWereUsedUp) {
+  Story().AddMark("seen");
+  Story().SetCountMark("dances", 4);
+  Story().AddCountMark("dances");
+  Story().AddAchievementCount("harvests", 3);
+  Story().secondUpdate();
+  FateManager loaded;
+  loaded.Init();
+  loaded.ArchiveLoad(Json::Parse(Story().ArchiveSave().Write()));
+  EXPECT_TRUE(loaded.HasMark("seen"));
+  EXPECT_EQ(loaded.GetCountMark("dances"), 5);
+  EXPECT_EQ(loaded.GetAchievementCount("harvests"), 3);
+  EXPECT_FALSE(loaded.GetFateTrigger("plot_0_0"));
+  EXPECT_TRUE(std::dynamic_pointer_cast<OnOffFateTrigger>(loaded.GetFateTrigger("card_fight_guide"))->_isOn);
+
+  loaded.ArchiveLoad(Json::Parse(R"({"fate_trigger_list": [7, {"fate_id": "unknown"}], "mark_list": []})"));
+  EXPECT_EQ(loaded.GetAchievementCount("harvests"), 3);
+
+  const auto invoker = MarkInvoker::CreateMarkInvoker("second_stamp_mark_invoker");
+  invoker->ArchiveLoad(SecondStampMarkInvoker("soon", Clock().SecondTimeStamp() + 1).ArchiveSave());
+  EXPECT_FALSE(invoker->Check());
+  Play(0.1f);
+  EXPECT_TRUE(invoker->Check());
+}
+
+// Chains
+
+TEST_F(StoryTest, HandingInAStepEndsItAndBringsItsGift) {
+  const struct {
+    const char *person, *task, *gift;
+  } steps[] = {{"ding_wei", "knight_0", ""}, {"ding_wei", "knight_2", "an_quan_mao"}, {"ding_wei", "knight_4", "wai_mai_yuan_da_yi"},
+               {"fu_meng", "gold_0", ""}, {"fu_meng", "gold_1", ""}, {"fu_meng", "gold_2", "tan_pan_primary"}, {"fu_meng", "gold_3", ""},
+               {"fu_meng", "gold_4", "xi_fu"}, {"fu_meng", "gold_5", ""}, {"fu_da_jiang", "gold_6", ""},
+               {"tao_lin", "nature_0", "fu_tou"}, {"tao_lin", "nature_1", "yu_gan"}, {"tao_lin", "nature_2", ""},
+               {"tao_lin", "nature_3", "seed_lajiao"}, {"tao_lin", "nature_4", "dq_tao_lin_zhu_lin"},
+               {"hai_ge", "wave_0", "san_cha_ji"}, {"hai_ge", "wave_1", ""}, {"hai_ge", "wave_2", ""},
+               {"liu_fang", "breed_1", ""}, {"liu_fang", "breed_2", "nong_yong_jiao_ban_ji"}};
+  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  for (const auto& [person, taskId, gift] : steps) {
+    SCOPED_TRACE(taskId);
+    Player().MainBeg()->RemoveAllItems();
+    if (!HasTask(taskId)) AddTask(taskId);
+    Play(0.1f);
+    const std::shared_ptr<PawnTask> task = PlayerTaskManager::OfPlayer()->GetTaskByID(taskId);
+    task->SetCanBeFinshed(true);
+    ASSERT_TRUE(dialogs.CheckAndInvokeFinishTask(person));
+    ReadToTheEnd();
+    Play(0.1f);
+    EXPECT_EQ(task->TStatus(), TaskStatus::SUCCESS);
+    EXPECT_EQ(Holds(gift) > 0, *gift != 0);
+  }
+  EXPECT_TRUE(HasTask("wave_club"));
+  EXPECT_FALSE(dialogs.CheckAndInvokeFinishTask("tao_lin"));
+}
+
+// Shows
+
+TEST_F(StoryTest, AShowFollowsTheAnswerAndEndsThoughOtherBranchesWait) {
+  AddShow("branches", R"(
+      {"type": "raw_dialog", "actor_id": "hai_ge", "value": "去吗", "invoke_msg": 0, "invoke_trigger": "change_friendly&hai_ge&gao_yong&20#nonsense",
+       "selection_list": [{"content": "去", "id": "yes"}, {"content": "不去", "id": "no"}]},
+      {"type": "add_items", "value": ["tie"], "trigger": "yes_finished"},
+      {"type": "add_items", "value": ["wood"], "trigger": "never&no_finished"},
+      {"type": "nod", "actor_id": "lihuawan_bar", "trigger": "action_2_finished"},
+      {"type": "set_camera_relative_pos", "value": {"x": -200, "y": 7, "z": -200}, "trigger_struct": {"type": "time", "val": 1}})");
+  SocialManager& social = InGameManager::instance->SocialMgr();
+  const int before = social.GetPlayerFriendly("gao_yong", "hai_ge");
+  Player().MainBeg()->RemoveAllItems();
+  Heard heard;
+  ShowSystem::instance->BeginShow("branches");
+  ShowSystem::instance->BeginShow("branches");
+  Play(0.2f);
+  EXPECT_EQ(social.GetPlayerFriendly("gao_yong", "hai_ge"), before + 20);
+  Choose("不去");
+  Play(0.5f);
+  EXPECT_TRUE(Somebody("hai_ge")->Controller()->IsInShow());
+  EXPECT_LT(NCamera::instance->_setRelativePos.y, 7);
+  Play(0.7f);
+  EXPECT_TRUE(HasMark("branches_finished"));
+  EXPECT_FALSE(Somebody("hai_ge")->Controller()->IsInShow());
+  EXPECT_EQ(std::pair(Holds("tie"), Holds("wood")), std::pair(0, 1));
+  EXPECT_EQ(heard.lines, (Texts{"already in show", "only player can nod : SCENE_ITEM"}));
+}
+
+TEST_F(StoryTest, BrokenScriptsNeverKeepThePlayerLocked) {
+  EXPECT_THROW(AddShow("broken", R"({"type": "move_to_x", "value": "far"})"), std::runtime_error);
+  AddShow("odd", R"({"type": "dance"}, {"type": "laugh", "actor_id": "nobody"}, {"type": "wait_proposal_vote_finished"},
+                    {"type": "wait_seconds", "value": 0.2, "is_end": false, "trigger": "action_1_finished"})");
+  ShowSystem::instance->BeginShow("broken");
+  ShowSystem::instance->BeginShow("odd");
+  Play(0.6f);
+  EXPECT_TRUE(HasMark("odd_finished"));
+}
+
+TEST_F(StoryTest, StrokingACatLocksThePlayerOnlyWhileItLasts) {
+  SmallShowManager& shows = InGameManager::instance->SmallShowMgr();
+  const Ref<Object> cat = World::instance().Create("cat");
+  cat->SetPosition(Player().Host().Position() + Vec3(2, 0, 0));
+  shows.PlayShow("unknown", {});
+  shows.PlayShow("lu_mao", {cat});
+  Play(2);
+  EXPECT_NEAR(Player().Host().Position().x, cat->Position().x - 0.7f, 0.15f);
+  EXPECT_EQ(Player().Controller()->SecondPState(), SecondPawnState::Lu_Mao);
+  EXPECT_TRUE(Player().Controller()->LockPlayerInput());
+  Player().Controller()->DeleteAllActGroup();
+  EXPECT_FALSE(shows.IsInSmallShow());
+}
+
+TEST_F(StoryTest, ABubbleReadsTheRightWayAndGoesWhenItsTimeIsUp) {
+  const Ref<DialogCloud> cloud = Player().Host().GetBelow<DialogCloud>();
+  cloud->Show(DialogType::ITEM_SPRITE, 0.1f, "no_such_item");
+  cloud->Show(DialogType::TXT_, 0.5f, "你好");
+  for (const bool isLeft : {true, false}) {
+    Player().Controller()->SetIsLeft(isLeft);
+    Play(0.1f);
+    EXPECT_GT(cloud->Host().Scale().x, 0);
+  }
+  EXPECT_TRUE(cloud->IsInShow());
+  Play(0.4f);
+  EXPECT_FALSE(cloud->IsInShow());
+}
+
+TEST_F(StoryTest, AFireworkNeverRepeatsAShotAndEndsWithThree) {
+  const Ref<FireWorkGenerator> firework = Player().Host().Scene().GetBelow<FireWorkGenerator>();
+  firework->PlayRandom(36);
+  const Texts steps = firework->Steps();
+  EXPECT_EQ(steps.size(), 35u);
+  EXPECT_EQ(std::ranges::adjacent_find(steps), steps.end());
+  EXPECT_TRUE(steps.back().size() == 5 && steps.back().ends_with("_3")) << steps.back();
+  firework->SetIsInPlaying(false);
+}
+
+// Those of the first days and the wedding are played by scripts.
+class ShowsTest : public TalkTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(ShowsTest, PlaysToItsEndWithoutAFault) {
+  Player().MainBeg()->RemoveAllItems();
+  Heard heard(LogLevel::Error);
+  ShowSystem::instance->BeginShow(GetParam());
+  for (int frame = 0; frame < 1000 && ShowSystem::instance->IsInShow(); ++frame) {
+    RunFrame(0.1f);
+    if (Box()._isShow) ReadToTheEnd();
+  }
+  EXPECT_TRUE(HasMark(std::string(GetParam()) + "_finished"));
+  EXPECT_EQ(heard.lines, Texts());
+}
+
+INSTANTIATE_TEST_SUITE_P(All, ShowsTest,
+    testing::Values("plot_aqiang_0", "plot_aqiang_1", "plot_aqiang_2", "plot_dingwu_0", "plot_dingwu_1", "plot_fuxing_0", "plot_fuxing_1",
+                    "plot_fuxing_2", "plot_fuxing_3", "plot_breed_0", "plot_house_0", "plot_house_1"));
+
+}  // namespace seaside

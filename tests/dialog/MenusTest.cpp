@@ -22,10 +22,13 @@ class MenusTest : public TalkTest {
     SetMoney(1000);
   }
   static void SetMoney(float money) { Player()._val_money.SetThisVal(money); }
-  static PlayerFetter& Relation(std::string_view nameId) { return *InGameManager::instance->SocialMgr().GetPlayerFetter(nameId, "player"); }
+  static PlayerFetter& Relation(std::string_view nameId) {
+    return *InGameManager::instance->SocialMgr().GetPlayerFetter(nameId, "player");
+  }
   static void TalkTo(std::string_view nameId, bool isOnDuty = true) {
     Somebody(nameId)->Host().Get<Worker>()->SetRunning(isOnDuty);
-    PeopleDialogGenerator::InvokeNormalInteractDialog(PeopleDialogGenerator::GetPeopleDialogInvokeFunc(nameId), Somebody(nameId), {Option("再见")});
+    PeopleDialogGenerator::InvokeNormalInteractDialog(
+        PeopleDialogGenerator::GetPeopleDialogInvokeFunc(nameId), Somebody(nameId), {Option("再见")});
   }
   static void Ask(std::string_view nameId, const Texts& answers) {
     TalkTo(nameId);
@@ -37,10 +40,17 @@ class MenusTest : public TalkTest {
 
 TEST_F(MenusTest, WhoWorksOffersItsServicesBeforeLeaving) {
   const std::pair<const char*, Texts> menus[] = {
-      {"wang_yin", {"我要租房", "我要买房"}}, {"xiao_wan", {"购买"}}, {"liu_lao_nong", {"购买"}}, {"tao_fu_yao", {"购买", "关于花语"}},
-      {"fu_yue", {"购买乐器"}}, {"gao_yong", {"购买药品"}}, {"a_qiang", {"了解一下", "换个造型"}},
-      {"li_hai_qiang", {"购买生鲜", "出售生鲜", "关于收购"}}, {"li_ni", {"车辆找回", "出售旧车"}},
-      {"hai_ge", {"关于潜水俱乐部", "购买", "氧气罐充气", "氧气罐升级"}}, {"tao_lin", {}}};
+      {"wang_yin", {"我要租房", "我要买房"}},
+      {"xiao_wan", {"购买"}},
+      {"liu_lao_nong", {"购买"}},
+      {"tao_fu_yao", {"购买", "关于花语"}},
+      {"fu_yue", {"购买乐器"}},
+      {"gao_yong", {"购买药品"}},
+      {"a_qiang", {"了解一下", "换个造型"}},
+      {"li_hai_qiang", {"购买", "购买生鲜", "出售生鲜", "关于收购"}},
+      {"li_ni", {"车辆找回", "出售旧车", "购买"}},
+      {"hai_ge", {"关于潜水俱乐部", "购买", "氧气罐充气", "氧气罐升级"}},
+      {"tao_lin", {}}};
   for (auto [nameId, offers] : menus) {
     offers.push_back("再见");
     TalkTo(nameId);
@@ -61,7 +71,8 @@ TEST_F(MenusTest, EveryOptionOfEverybodyLeadsSomewhere) {
       const auto cells = Cells();
       count = cells.size();
       ASSERT_GT(count, option);
-      if (id != "ding_wei" && cells[option]->txt_content->Text() != "关于潜水俱乐部") cells[option]->onClick();
+      if (id != "ding_wei" && cells[option]->txt_content->Text() != "关于潜水俱乐部")
+        cells[option]->onClick();
       ReadToTheEnd();
       while (const Ref<UIPanel> opened = UIManager::instance->PanelWithKeys()) opened->Close();
       EXPECT_EQ(heard.lines, Texts());
@@ -148,15 +159,18 @@ TEST_F(MenusTest, AnOxygenTankIsFilledForMoneyAndKeepsItsUpgrade) {
 TEST_F(MenusTest, ABuyerTakesAPriceBelowItsLimitAndHearsThreeAtMost) {
   const int worth = 2 * BegItem::GetReferencePrice("tie");
   const int limit = Truncate(static_cast<float>(Truncate(1.2f * static_cast<float>(worth))) * 0.95f);
-  const std::pair<std::vector<int>, int> cases[] = {{{limit, limit * 2, limit - 1}, limit - 1}, {{limit, limit, limit}, 0}};
+  const std::pair<std::vector<int>, int> cases[] = {{{limit, limit * 2, limit - 1}, limit - 1},
+                                                    {{limit, limit, limit}, 0}};
   for (const auto& [prices, earned] : cases) {
     SetUp();
     Give("tie", 3);
     Random::Expect({0, 0});
-    Say(Somebody("liu_gong"), FeatureDialogGroup::CreatePromotionDialog(Player().MainBeg()->GetFirstItem(), 2, 0));
+    Say(Somebody("liu_gong"),
+        FeatureDialogGroup::CreatePromotionDialog(Player().MainBeg()->GetFirstItem(), 2, 0));
     for (const int price : prices) {
       Choose("讨价还价");
-      const Ref<PriceSetPanel> panel = UIManager::instance->GetPanel<PriceSetPanel>(UIPanelIndex::PriceSetPanel);
+      const Ref<PriceSetPanel> panel =
+          UIManager::instance->GetPanel<PriceSetPanel>(UIPanelIndex::PriceSetPanel);
       const auto name = std::exchange(panel->onFinishSetPrice, [](int) {});
       panel->Close();
       name(price);

@@ -25,24 +25,32 @@ class TalkTest : public TownTest {
     EXPECT_EQ(ClockManager::instance->PauseGameCount(), 0);
   }
 
-  static Ref<PlayerState> Somebody(std::string_view nameId) { return PawnManager::instance->GetPlayerByPeopleNameId(nameId); }
+  static Ref<PlayerState> Somebody(std::string_view nameId) {
+    return PawnManager::instance->GetPlayerByPeopleNameId(nameId);
+  }
   static int Holds(std::string_view itemId) { return Player().MainBeg()->GetItemNumber(itemId); }
   static void Play(float seconds) {
     for (float gone = 0; gone < seconds; gone += 0.05f) RunFrame(0.05f);
   }
 
-  static DownDialogPanel& Box() { return *UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel); }
+  static DownDialogPanel& Box() {
+    return *UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
+  }
   static std::string Said() { return ToJson(Box())["Text"].AsText(); }
 
   // Reads on until there is something to choose, or nothing more is said.
   static std::vector<Ref<ScreenSelectionCell>> Cells() {
     for (int step = 0; step < 200; ++step) {
-      if (!Box()._isShow) RunFrame();  // the next page may wait for its second
+      if (!Box()._isShow) RunFrame(0.05f);  // the next page may wait for its second
       if (!Box()._isShow) break;
       Box().OnBtnNext();
-      if (const auto answers = Box().Host().AllBelow<ScreenSelectionCell>(); Box()._isShow && !answers.empty()) return answers;
+      if (const auto answers = Box().Host().AllBelow<ScreenSelectionCell>();
+          Box()._isShow && !answers.empty())
+        return answers;
     }
-    return UIManager::instance->GetPanel(UIPanelIndex::MainScreenPeopleInteractPanel)->Host().AllBelow<ScreenSelectionCell>();
+    return UIManager::instance->GetPanel(UIPanelIndex::MainScreenPeopleInteractPanel)
+        ->Host()
+        .AllBelow<ScreenSelectionCell>();
   }
   static Texts Offered() {
     Texts texts;

@@ -159,7 +159,7 @@ void SII_HoldPeople::Describe(Fields& fields) {
   fields("_holdDeltaPos", _holdDeltaPos);
   fields("_optionName", _optionName);
   fields("_setParent", _setParent);
-  fields.Read("HoldPawn", [this] { return _holdPawn; });
+  fields.Read("Sitter", [this] { return _holdPawn ? _holdPawn->_player->PlayerNameId() : ""; });
   fields.Read("IsTaken", [this] { return static_cast<bool>(_holdPawn); });
   fields.Call("Hold", [this](const Json& nameId) {
     ToHoldPawn(PawnManager::instance->GetPlayerByPeopleNameId(nameId.AsText())->Controller());

@@ -26,10 +26,10 @@ const ComponentType types[] = {ComponentType::Of<SII_NewYearTV>("SII_NewYearTV")
                                ComponentType::Of<ExplosionObj>("ExplosionObj")};
 
 ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
-int& AdvertsToday() { return TotalGameManager::instance->TAdManager()->_day_watch_newyearTv_count; }
+std::shared_ptr<AdManager> Adverts() { return TotalGameManager::instance->TAdManager(); }
 
 void GiveEnvelope() {
-  ++AdvertsToday();
+  ++Adverts()->_day_watch_newyearTv_count;
   uses::Say("恭喜你您获得<color=red>新年利是</color>,欢迎明天再来！", "新年小电视");
   uses::GiveItem("li_shi");
 }
@@ -37,7 +37,7 @@ void GiveEnvelope() {
 }  // namespace
 
 void SII_NewYearTV::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  if (AdvertsToday() > 0) return CommonUIUtils::AddQuickMsg("今天已经看过啦，请明天再来吧。");
+  if (Adverts() && Adverts()->_day_watch_newyearTv_count > 0) return CommonUIUtils::AddQuickMsg("今天已经看过啦，请明天再来吧。");
   const auto watch = [tv = Ref(this)](Ref<PlayerState>, Ref<PlayerState>) { uses::WatchAdvert(tv, GiveEnvelope); };
   InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
       "龙年大吉！万事如意！恭喜发财！红包送你！\n现在播放一段广告视频即可获得新年利是！(每日限一次)", GetTxtName(), &uses::Player(),

@@ -104,10 +104,12 @@ void Say(std::string_view text, std::string_view speaker) {
 }
 
 void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
-  TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd([=](int status) {
+  const auto ended = [=](int status) {
     Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
     if (!thing.IsGone()) status == 0 ? reward() : Say("广告加载失败，请检查网络");
-  });
+  };
+  const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
+  adverts ? adverts->StartToPlayRewardVideoAd(ended) : ended(-1);
 }
 
 void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then) {

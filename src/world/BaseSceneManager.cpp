@@ -322,6 +322,7 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
                                                Ref<BaseScene> to_scene, Ref<SceneEntrance> from_entrance,
                                                Ref<SceneEntrance> to_entrance) {
   if (!pawn || !to_scene) return;
+  pawn->CheckAndUnHoldItem();  // a seat may stand within reach of a door
   if (!from_scene || !from_scene->HasPawn(pawn)) from_scene = GetPawnScene(pawn);  // it has moved meanwhile
   if (from_scene) from_scene->ExitPawn(pawn);
   to_scene->EnterPawn(pawn, to_entrance);

@@ -69,11 +69,7 @@ Effect Eloquence(float gain, int moreActions) {
   };
 }
 Effect NewCard(const char* id) {
-  return [=](PlayerState& player) {
-    auto cards = player.AllPlayeCard();
-    cards.push_back(std::make_shared<Card>(id));
-    player.SetAllPlayeCard(cards);
-  };
+  return [=](PlayerState& player) { player.AddPlayerCard(std::make_shared<Card>(id)); };
 }
 Effect Tag(const char* id) {
   return [=](PlayerState&) { InGameManager::instance->InspirationTagMgr().AddInspirationTag(id, true); };

@@ -128,6 +128,7 @@ void PlayerController::SetSInterateItem(Ref<SceneInteractItem> item) {
   if (!item || !item->CanInteracted(this)) return;
   _sInteractItem = item;
   item->OnSceneInteractItemSelected(this, false);
+  CheckAndRemoveOptions();
 }
 
 void PlayerController::SetTEntrance(Ref<SceneEntrance> entrance) {

@@ -253,6 +253,7 @@ void PlayerController::UseNearestItem() {
     if (!dynamic_cast<SceneEntrance*>(item.Get()) && (!nearest || distance(item) < distance(nearest)))
       nearest = item;
   if (nearest) nearest->OnSceneInteractItemSelected(this, true);
+  CheckAndRemoveOptions();
 }
 
 void PlayerController::CheckMoves(DriveState drive) {

@@ -84,10 +84,12 @@ void NCamera::SetIsBeyondMaxDelta(bool isBeyond) {
 bool NCamera::AskPlace() {
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
-  if (!place || _isInFocus || CardFightSystem::instance->IsOnStage() || ShowSystem::instance->IsInShow() ||
-      InGameManager::instance->SmallShowMgr().IsInSmallShow() || player->Player()->IsInDialog())
-    return false;
-  place->GetCamDataByPos(player->Host().Position(), _targetOrthSize, _setRelativePos);
+  if (!place || CardFightSystem::instance->IsOnStage()) return false;
+  // Talks and shows choose their own view. The bounds follow it, or who stands near an end would be cut off.
+  const bool isDirected = _isInFocus || ShowSystem::instance->IsInShow() ||
+                          InGameManager::instance->SmallShowMgr().IsInSmallShow() ||
+                          player->Player()->IsInDialog();
+  if (!isDirected) place->GetCamDataByPos(player->Host().Position(), _targetOrthSize, _setRelativePos);
   if (!place->HasCameraBounds()) return false;
   _moveXRange = place->FitRoomCamera(_targetOrthSize, _camera->Aspect());
   return true;

@@ -81,6 +81,7 @@ void SkinnedMesh::BuildMesh() {
   std::sort(heights.begin(), heights.end());
   heights.erase(std::unique(heights.begin(), heights.end()), heights.end());
   const int rows = static_cast<int>(heights.size()) - 1;
+  constexpr float kLeastWeight = 0.001f;
   std::vector<float> weights(count);
   for (int row = 0; row <= rows; ++row) {
     for (int column = 0; column <= columns; ++column) {
@@ -106,9 +107,12 @@ void SkinnedMesh::BuildMesh() {
       }
       const auto vertex = static_cast<uint16_t>(_uvs.size());
       _uvs.push_back({share.x, 1 - share.y});
+      // What is left must add up to 1, or far from the origin of the world the vertex would be far off.
+      float sum = 0;
+      for (const float weight : weights) sum += weight > kLeastWeight ? weight : 0;
       for (size_t i = 0; i < count; ++i)
-        if (weights[i] > 0.001f)
-          _holds.push_back({vertex, static_cast<uint16_t>(i), weights[i], place - joints[i]});
+        if (weights[i] > kLeastWeight)
+          _holds.push_back({vertex, static_cast<uint16_t>(i), weights[i] / sum, place - joints[i]});
       if (row == rows || column == columns) continue;
       const int above = vertex + columns + 1;
       for (const int index : {vertex + 0, vertex + 1, above + 1, vertex + 0, above + 1, above})

@@ -5,11 +5,13 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "homes/SII_HoldPeople.h"
 #include "player/HandedItem.h"
 #include "player/PlayerController.h"
 #include "tasks/TownActivityManager.h"
+#include "ui/GButton.h"
 #include "ui/panels/OptionButtons.h"
 
 namespace seaside {
@@ -48,6 +50,17 @@ void HandItemOptionPanel::UpdateUI() {
        TownActivityManager::instance->GetInActivityRegion(player))
     if (activity->_option) options.push_back(*activity->_option);
   OfferOnButtons(*_btnList, options);
+}
+
+// The arrows move the player, so each button has a key of its own.
+void HandItemOptionPanel::OnFrame() {
+  static constexpr const char* kAxes[] = {"HandOption0", "HandOption1", "HandOption2", "HandOption3"};
+  for (size_t i = 0; i < std::size(kAxes); ++i) {
+    const Object& button = *_btnList->Children().at(i);
+    if (button.IsActive() && Input::instance().IsAxisDown(kAxes[i]) &&
+        !PawnManager::instance->MainController()->LockPlayerInput())
+      button.Get<GButton>()->onClick();
+  }
 }
 
 void HandItemOptionPanel::Describe(Fields& fields) {

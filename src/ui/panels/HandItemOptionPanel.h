@@ -10,6 +10,7 @@ class HandItemOptionPanel : public UIPanel {
 
   void ShowPanel() override;
   void HidePanel() override;
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:

@@ -8,6 +8,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "player/PlayerController.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "ui/panels/OptionButtons.h"
 #include "world/VehicleBase.h"
 
@@ -19,6 +21,7 @@ const ComponentType type = ComponentType::Of<VehicleStatusPanel>("VehicleStatusP
 
 void VehicleStatusPanel::ShowPanel() {
   UIPanel::ShowPanel();
+  UIManager::instance->VisualHidePanel(UIPanelIndex::HouseStatusPanel);  // they share their place
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   _vehicle = player->TVehicle();
   if (!_vehicle) return;
@@ -30,6 +33,7 @@ void VehicleStatusPanel::ShowPanel() {
 
 void VehicleStatusPanel::HidePanel() {
   UIPanel::HidePanel();
+  UIManager::instance->VisualShowPanel(UIPanelIndex::HouseStatusPanel);
   ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
 }
 

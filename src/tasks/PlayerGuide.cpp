@@ -74,7 +74,7 @@ class PlayerGuide_PlaceItem : public PlayerGuide {
   }
   void OnInvoke() override {
     PlayerGuide::OnInvoke();
-    if (const Ref<BegItemCell> cell = GetFurnitureBegItemCell()) Host().SetPosition(cell->Host().Position());
+    if (const Ref<BegItemCell> cell = GetFurnitureBegItemCell()) _pointedAt = &cell->Host();
   }
 };
 
@@ -145,9 +145,7 @@ void PlayerGuide::OnInvoke() {
   if (std::exchange(_isInPlaying, true)) return;
   Host().Get<AlphaGroup>()->SetAlpha(0);
   Host().SetActive(true);
-  if (const Ref<Object> widget =
-          _panel.empty() ? nullptr : UIManager::instance->GetPanel(_panel)->Host().FindBelow(_widget))
-    Host().SetPosition(Rect::Of(*widget)->World().Center());
+  if (!_panel.empty()) _pointedAt = UIManager::instance->GetPanel(_panel)->Host().FindBelow(_widget);
   FadeTo(1);
 }
 
@@ -165,6 +163,10 @@ void PlayerGuide::FadeTo(float alpha) {
   _fade.Tween(
       group, alpha, kFadeSeconds, [group] { return group->Alpha(); },
       [group](float now) { group->SetAlpha(now); });
+}
+
+void PlayerGuide::OnFrame() {
+  if (_pointedAt) Host().SetPosition(Rect::Of(*_pointedAt)->World().Center());
 }
 
 void PlayerGuide::Describe(Fields& fields) {

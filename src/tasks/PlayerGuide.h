@@ -20,7 +20,11 @@ class PlayerGuide : public Component {
   virtual void OnInvoke();  // fades in
   void OnEnd();             // fades out
 
+  void OnFrame() override;
   void Describe(Fields& fields) override;
+
+ protected:
+  Ref<Object> _pointedAt;  // a widget that it stays with
 
  private:
   void FadeTo(float alpha);

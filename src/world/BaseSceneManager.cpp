@@ -348,6 +348,7 @@ void BaseSceneManager::DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 p
   if (PawnManager::instance->CheckIsPlayer(pawn)) {
     to->OnWeatherChanged();
     to->ForceCamUseCamData();
+    to->RefreshHouseStatusPanel();
     UpdateLightSoon();
   }
   UpdateSceenShowStatus();

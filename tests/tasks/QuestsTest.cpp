@@ -1,4 +1,5 @@
 #include "characters/Pawn.h"
+#include "dialog/FeatureDialogManager.h"
 #include "engine/driver/Inspector.h"
 #include "homes/HouseState.h"
 #include "social/SocialManager.h"
@@ -112,29 +113,32 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
   }
 }
 
-TEST_F(QuestsTest, TheMarksLeadThroughEveryLine) {
+TEST_F(QuestsTest, TalkingToItsPersonLeadsThroughEveryLine) {
   struct Line {
-    const char* first;
-    std::vector<const char*> marks;
+    std::vector<const char*> steps;
     const char* left;
   };
-  const Line lines[] = {
-      {"main_plot_1", {"mainplot_1_finished"}, "knight_00 gold_00 nature_00 "},
-      {"knight_0", {"knight_0_finished", "knight_2_finished", "knight_4_finished"}, "knight_5 "},
-      {"gold_4", {"gold_4_finished", "gold_5_finished", "gold_6_finished"}, "gold_7 "},
-      {"nature_3", {"nature_3_finished", "nature_4_finished"}, ""},
-      {"breed_0", {"plot_breed_0_finished", "breed_finished_1", "breed_finished_2"}, ""},
-      {"wave_0", {"wave_finished_0", "wave_finished_1", "wave_finished_2"}, ""}};
-  for (const auto& [first, marks, left] : lines) {
-    Begin(first);
-    for (const char* mark : marks) {
-      EXPECT_EQ(Tasks().GetTaskCount(), 1) << mark;
-      Story().AddMark(mark);
-      Play(0.3f);
+  const Line lines[] = {{{"knight_0", "knight_2", "knight_4"}, "knight_5 "},
+                        {{"gold_0", "gold_1", "gold_2", "gold_3", "gold_4", "gold_5", "gold_6"}, "gold_7 "},
+                        {{"breed_1", "breed_2"}, ""},
+                        {{"wave_0", "wave_1", "wave_2"}, "wave_club "},
+                        {{"nature_0", "nature_1", "nature_2", "nature_3", "nature_4"}, "breed_0 "}};
+  Inspector::Set("DownDialogPanel._readsByItself", true);
+  for (const auto& [steps, left] : lines) {
+    Begin(steps.front());
+    for (const char* id : steps) {
+      const auto step = Tasks().GetTaskByID(id);
+      ASSERT_TRUE(step) << id;
+      Bag().RemoveAllItems();
+      step->SetCanBeFinshed(true);
+      ASSERT_TRUE(
+          InGameManager::instance->FeatureDialogMgr().CheckAndInvokeFinishTask(step->TargetPlayerNameId()));
+      Play(2);
     }
     EXPECT_EQ(Ids(), left);
     Tasks().ArchiveLoad(Json::MakeObject());
   }
+  Inspector::Set("DownDialogPanel._readsByItself", false);
 }
 
 TEST_F(QuestsTest, AStreakBreaksWithAnyFailureAndWithTheDay) {

@@ -365,7 +365,6 @@ void PlayerState::Describe(Fields& fields) {
   fields("_gender", _gender);
   fields("_useEmoji", _useEmoji);
   fields("_thisMeili", _thisMeili);
-  fields("inventory", inventory);
   fields("_begCapacity", _begCapacity);
   fields("_val_full", _val_full);
   fields("_val_energy", _val_energy);

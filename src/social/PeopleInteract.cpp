@@ -13,6 +13,7 @@
 #include "economy/JobTasks.h"
 #include "economy/Shop.h"
 #include "economy/Traders.h"
+#include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
 #include "homes/SII_Bath.h"
 #include "homes/SII_YaoYaoMa.h"
@@ -167,6 +168,11 @@ void PeopleInteract::PickFromBag(const char* caption, void (PeopleInteract::*the
       [self = Ref(this), then](std::shared_ptr<BegItem> item, int number) {
         if (self && item && number > 0) (*self.*then)(item, number);
       });
+}
+
+void PeopleInteract::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields.Call("Talk", [this] { OnSceneInteractItemSelected(PawnManager::instance->MainController(), true); });
 }
 
 }  // namespace seaside

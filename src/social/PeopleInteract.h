@@ -39,6 +39,8 @@ class PeopleInteract : public SceneInteractItem {
   void GiveGift(const std::shared_ptr<BegItem>& item, int number);
   void OfferSale(const std::shared_ptr<BegItem>& item, int number);
 
+  void Describe(Fields& fields) override;
+
  protected:
   void InitFunc() override;
 

@@ -1,6 +1,9 @@
 #include "SocialTest.h"
 #include "core/TotalGameManager.h"
 #include "platform/Platform.h"
+#include "social/panels/MailPanel.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/cells/MailCell.h"
 
 namespace seaside {
 namespace {
@@ -62,6 +65,22 @@ TEST_F(MailTest, ASponsorsGiftComesAtNoonAndLastsADay) {
     Mails().ClearAllOutOfTimeMails();
     EXPECT_EQ(Mails().GetMailCount(), left);
   }
+}
+
+TEST_F(MailTest, ThePageReadsWhatItShowsAndMovesOnWhenThatGoes) {
+  const auto a = Add("a", 3, false), b = Add("b", 2, false), c = Add("c", 1, false);
+  CommonUIUtils::ShowMainPropertyBeg(6);
+  MailPanel& page = *UIManager::instance->Host().GetBelow<MailPanel>();
+  const auto shown = [&] { return page.ThisMailCell() ? page.ThisMailCell()->TMailStruct()->_content : ""; };
+  EXPECT_TRUE(a->_hasRead && !b->_hasRead);
+  const auto news = Add("n", 4, false);
+  EXPECT_EQ(shown(), "a");
+  page.DirectSelectTaskCell(b);
+  for (const auto& [mail, next] : {std::pair(b, "c"), {c, "a"}, {news, "a"}, {a, ""}}) {
+    Mails().RemoveMail(mail);
+    EXPECT_EQ(shown(), next);
+  }
+  UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
 }
 
 TEST_F(MailTest, TheServersMailsComeOnceToWhomTheyAreFor) {

@@ -1,7 +1,9 @@
 #include "SocialTest.h"
 #include "characters/PawnGenData.h"
 #include "core/MESSAGE_TYPE.h"
+#include "economy/DeleveryManager.h"
 #include "economy/Offers.h"
+#include "social/DeleveryMan.h"
 #include "economy/WorkPlace.h"
 #include "social/roles/Posters.h"
 #include "social/roles/StoryShow.h"
@@ -151,9 +153,24 @@ TEST_F(RolesTest, TheDeskIsOpenAndTheLunchWantedWhileSheWorks) {
   role.SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
   Random::Expect({0});
   role.SetTWorkingState(SimpleWorker::WorkingState::IN_WORK);
-  EXPECT_TRUE(role.Running() && role.ThisDinnerTask() && role.work_place->MainWorker());
+  EXPECT_TRUE(role.Running() && role.ThisDinnerTask() && role.work_place->IsOpen());
   role.SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
-  EXPECT_FALSE(role.Running() || role.ThisDinnerTask() || role.work_place->MainWorker());
+  EXPECT_FALSE(role.Running() || role.ThisDinnerTask() || role.work_place->IsOpen());
+}
+
+TEST_F(RolesTest, TheCourierFinishesAnOrderOnlyWithItsGoods) {
+  DeleveryMan& courier = Role<DeleveryMan>("ding_wu");
+  DeleveryManager& orders = InGameManager::instance->DeleveryMgr();
+  while (orders.GetOneWaittingDelveryOrder(0)) continue;
+  courier.SetThisDeleveryOrder(nullptr);
+  EXPECT_FALSE(courier.CheckAndGetDeleveryOrder());
+  orders.AddDeleveryOrder(Person("tang_hai").UUID(), {"nai_cha", "nai_cha"}, "nai_cha", "书店");
+  ASSERT_TRUE(courier.CheckAndGetDeleveryOrder());
+  EXPECT_FALSE(courier.CheckFinishOrder());
+  EXPECT_TRUE(courier.CheckAndGetDeleveryItems() && courier.CheckFinishOrder());
+  EXPECT_EQ(Person("tang_hai").MainBeg()->GetItemNumber("nai_cha"), 2);
+  EXPECT_EQ(Person("ding_wu").MainBeg()->GetItemNumber("nai_cha"), 0);
+  EXPECT_FALSE(courier.ThisDeleveryOrder());
 }
 
 TEST_F(RolesTest, ARequestForGoodsIsSavedAndRunsOut) {

@@ -1,7 +1,6 @@
 #pragma once
 #include "TownTest.h"
-#include "dialog/DialogContentManager.h"
-#include "engine/scene/Fields.h"
+#include "ai/AIController.h"
 #include "items/TBeg.h"
 #include "social/MailManager.h"
 #include "social/Town.h"
@@ -11,7 +10,7 @@
 
 namespace seaside {
 
-// Each test begins at nine among strangers, with an empty bag and mailbox.
+// Each test begins at nine among strangers who stand still, with an empty bag and mailbox.
 class SocialTest : public TownTest {
  protected:
   void SetUp() override {
@@ -19,8 +18,10 @@ class SocialTest : public TownTest {
     Clock().SetHour(9);
     Random::Expect({});
     town::Social().OnGameStart();
-    for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns())
+    for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns()) {
       town::Social().ClearWishDialog(person->PlayerNameId());
+      if (const auto mind = person->Host().Get<AIController>()) mind->SetInterruptAI(true);
+    }
     Player().MainBeg()->RemoveAllItems();
     Player()._thisMeili = 0;
     while (const auto mail = Mails().GetMail(0)) Mails().RemoveMail(mail);

@@ -55,8 +55,7 @@ void Unveil() {
   PawnController& barber = *Barber()->Controller();
   EmptyRightHand(barber);
   barber.SetSecondPState(SecondPawnState::None);
-  barber.RemoveInterrupt();
-  talk::Say(Barber(), talk::Text("当当当当~大功告成！老板，钟意你的新造型吗？"));
+  talk::Say(Barber(), talk::Then(talk::Text("当当当当~大功告成！老板，钟意你的新造型吗？"), [] { Barber()->Controller()->RemoveInterrupt(); }));
   town::Story().AddMark("has_haircut");
   Play("brilliant_debut");
 }

@@ -147,11 +147,11 @@ void MailInfoPanel::WatchAdvert(const Mail& mail) {
 }
 
 void MailInfoPanel::OnAdvertEnded(const Mail& mail, bool wasWatched) {
-  if (!wasWatched) return talk::Say("", talk::Text("广告加载失败，请检查网络"));
+  if (!wasWatched) return talk::Say("自己", talk::Text("广告加载失败，请检查网络"));
   if (mail->IsExpired()) CommonUIUtils::AddQuickMsg("邮件已过期，无法领取礼品");
   const bool wasWaiting = mail->HasItemToGet();
   Collect(mail);
-  if (wasWaiting && mail->_hasAlreadyGotItems) talk::Say("", talk::Text("感谢您看完赞助商广告，您已获得邮件附带的礼品"));
+  if (wasWaiting && mail->_hasAlreadyGotItems) talk::Say("自己", talk::Text("感谢您看完赞助商广告，您已获得邮件附带的礼品"));
 }
 
 void MailInfoPanel::FollowLink(const Mail& mail) {

@@ -4,7 +4,11 @@
 #include "characters/PawnBuffManager.h"
 #include "characters/PawnGenData.h"
 #include "dialog/FeatureSelection.h"
+#include "homes/HouseState.h"
+#include "homes/SII_Bed.h"
 #include "social/PeopleInteract.h"
+#include "world/BaseScene.h"
+#include "world/BaseSceneManager.h"
 
 namespace seaside {
 namespace {
@@ -120,6 +124,23 @@ TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
   EXPECT_FALSE(next(9));
   kiss->_selections.at(1)->selection_callback(Person("li_ni"), Player());
   EXPECT_EQ(From("li_ni")._friendly, -20);
+}
+
+using BedtimeTest = SocialTest;  // a game of its own: it ends asleep
+
+TEST_F(BedtimeTest, SleepingTogetherNeedsABed) {
+  const auto agree = [] {
+    SocialManager::CreateWishDialogById("sleep_together", "li_ni")->_selections.at(0)->selection_callback(Person("li_ni"), Player());
+  };
+  agree();
+  EXPECT_FALSE(Player().Controller()->LockPlayerInput()) << "there is no bed in the street";
+  EXPECT_EQ(From("li_ni")._friendly, 10);
+
+  const Ref<BaseScene> flat = BaseSceneManager::instance->GetScene("scene_como_room");
+  BaseSceneManager::instance->DirectSetPawnSceneAndPos(Player().Controller(), flat->GetSceneCenterPosPair().pos, flat->SceneId());
+  agree();
+  for (int i = 0; i < 12; ++i) RunFrame(0.1f);
+  EXPECT_EQ(Player().Controller()->HoldPeopleItem().Get(), flat->ReleventHouseState()->GetBed().Get());
 }
 
 // ---- Giving and selling

@@ -141,7 +141,9 @@ void MailInfoPanel::Collect(const Mail& mail) {
 
 void MailInfoPanel::WatchAdvert(const Mail& mail) {
   if (!mail->_isGuanggao || !mail->HasItemToGet()) return Refresh();
-  TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd([self = Ref(this), mail](int status) {
+  const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();  // none without consent
+  if (!adverts) return OnAdvertEnded(mail, false);
+  adverts->StartToPlayRewardVideoAd([self = Ref(this), mail](int status) {
     if (self) self->OnAdvertEnded(mail, status == AdManager::kWatched);
   });
 }

@@ -24,9 +24,11 @@ void SimpleWorker::Init(Ref<PawnController> pawn) {
 void SimpleWorker::SetTWorkingState(WorkingState state) {
   const bool changes = std::exchange(_workingState, state) != state, works = state == WorkingState::IN_WORK;
   SetRunning(works);
-  if (work_place && _isMainWorker) work_place->SetMainWorker(works ? this : nullptr);
+  const bool keepsPlace = work_place && _isMainWorker;
+  if (keepsPlace) work_place->SetMainWorker(this);
   if (changes) works ? OnBeginWork() : OnEndWork();
   if (work_place) work_place->OnWorkerChangeWorkState(this);
+  if (keepsPlace && !works) work_place->SetMainWorker(nullptr);  // last: only its main worker closes a place
 }
 
 void SimpleWorker::OnEndWork() {
@@ -34,11 +36,14 @@ void SimpleWorker::OnEndWork() {
   const std::shared_ptr<DeleveryOrder> order = mind ? mind->ThisRunningDeleveryOrder() : nullptr;
   if (!order || !PawnManager::instance->CheckIsPlayer(order->_worker_uuid)) return;
   for (const auto& task : PlayerTaskManager::OfPlayer()->GetTasksByID("delivery_order"))
-    if (const auto delivery = std::dynamic_pointer_cast<DelevaryOrderTask>(task); delivery && delivery->_delevery_order == order)
+    if (const auto delivery = std::dynamic_pointer_cast<DelevaryOrderTask>(task);
+        delivery && delivery->_delevery_order == order)
       delivery->OnTargetPlayerOffWork();
 }
 
-Ref<SII_HoldPeople> SimpleWorker::WorkPlaceHoldItem() const { return work_place ? work_place->WorkPlaceHoldItem() : nullptr; }
+Ref<SII_HoldPeople> SimpleWorker::WorkPlaceHoldItem() const {
+  return work_place ? work_place->WorkPlaceHoldItem() : nullptr;
+}
 
 ScenePosPair SimpleWorker::WorkPlaceHoldItemScenePosPair() const {
   const Ref<SII_HoldPeople> seat = WorkPlaceHoldItem();

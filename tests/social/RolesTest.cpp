@@ -3,8 +3,8 @@
 #include "core/MESSAGE_TYPE.h"
 #include "economy/DeleveryManager.h"
 #include "economy/Offers.h"
-#include "social/DeleveryMan.h"
 #include "economy/WorkPlace.h"
+#include "social/DeleveryMan.h"
 #include "social/roles/Posters.h"
 #include "social/roles/StoryShow.h"
 #include "tasks/IngameTownActivityManager.h"
@@ -148,14 +148,26 @@ TEST_F(RolesTest, PassersByTakeTheBestDealOfAStall) {
   EXPECT_EQ(left(600), "hei_xi_ku ") << "too dear";
 }
 
-TEST_F(RolesTest, TheDeskIsOpenAndTheLunchWantedWhileSheWorks) {
+TEST_F(RolesTest, AShopIsOpenWhileItsKeeperWorks) {
+  SimpleWorker& keeper = Role<SimpleWorker>("tang_hai");
+  for (const bool works : {true, false, true}) {
+    keeper.SetTWorkingState(works ? SimpleWorker::WorkingState::IN_WORK
+                                  : SimpleWorker::WorkingState::OUT_OF_WORK);
+    EXPECT_EQ(keeper.work_place->IsOpen(), works);
+    EXPECT_EQ(static_cast<bool>(keeper.work_place->MainWorker()), works);
+  }
+  Clock().dayUpdate();
+  EXPECT_FALSE(keeper.work_place->IsOpen()) << "at midnight";
+}
+
+TEST_F(RolesTest, ALunchIsWantedOnlyDuringWork) {
   TangYuXin& role = Role<TangYuXin>("tang_yu_xin");
   role.SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
   Random::Expect({0});
   role.SetTWorkingState(SimpleWorker::WorkingState::IN_WORK);
-  EXPECT_TRUE(role.Running() && role.ThisDinnerTask() && role.work_place->IsOpen());
+  EXPECT_TRUE(role.Running() && role.ThisDinnerTask());
   role.SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
-  EXPECT_FALSE(role.Running() || role.ThisDinnerTask() || role.work_place->IsOpen());
+  EXPECT_FALSE(role.Running() || role.ThisDinnerTask());
 }
 
 TEST_F(RolesTest, TheCourierFinishesAnOrderOnlyWithItsGoods) {

@@ -515,6 +515,7 @@ void VehicleBase::Describe(Fields& fields) {
   fields.Read("_isInStall", [this] { return _isInStall; });
   fields.Read("_this_mileage", [this] { return _this_mileage; });
   fields.Read("_driver", [this] { return _driver; });
+  fields.Call("PawnDriveCar", [this] { PawnDriveCar(Player()); });
 }
 
 }  // namespace seaside

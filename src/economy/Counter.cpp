@@ -2,13 +2,11 @@
 
 #include "characters/PawnManager.h"
 #include "core/CommonSoundPlayer.h"
-#include "core/GText.h"
 #include "core/InGameManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "engine/base/Log.h"
 #include "items/BegItem.h"
 #include "tables/ItemConfig.h"
-#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -23,10 +21,7 @@ namespace {
 std::shared_ptr<FeatureDialog> With(std::shared_ptr<FeatureDialog> page,
                                     const std::vector<CommonOption>& answers) {
   for (const CommonOption& answer : answers)
-    page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
-        answer.optionName, [call = answer.optionCallback](Ref<PlayerState>, Ref<PlayerState>) {
-          if (call) call();
-        }));
+    page->selection_list.push_back(talk::Option(answer.optionName, answer.optionCallback));
   return page;
 }
 
@@ -53,27 +48,17 @@ std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int 
   return goods;
 }
 
-std::string NameOf(const std::string& itemId) {
-  const ItemConfig* row = ItemConfig::GetData(itemId);
-  return row ? GText::GetLocalizeText(row->textName) : itemId;
-}
-
-std::string Word(std::string_view id) {
-  const WordConfig* row = WordConfig::GetData(id);
-  return row ? row->content : std::string(id);
-}
-
 std::shared_ptr<FeatureDialog> Page(std::string_view group, const std::vector<CommonOption>& answers) {
   const auto page = InGameManager::instance->FeatureDialogMgr().GetRandomFeatureDialog(group, false);
   return page ? With(page, answers) : TextPage("……", answers);
 }
 
 std::shared_ptr<FeatureDialog> TextPage(std::string_view text, const std::vector<CommonOption>& answers) {
-  return With(std::make_shared<FeatureDialog>(std::string(text)), answers);
+  return With(talk::Text(text), answers);
 }
 
 void Show(std::string_view speaker, std::shared_ptr<FeatureDialog> page) {
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(std::move(page), speaker, Customer());
+  talk::Say(speaker, std::move(page));
 }
 
 void Say(std::string_view speaker, std::string_view text, const std::vector<CommonOption>& answers) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/CommonOption.h"
+#include "dialog/Talk.h"
 
 #include <memory>
 #include <string>
@@ -9,11 +10,12 @@
 namespace seaside {
 
 class BegItem;
-class FeatureDialog;
-class PlayerState;
 
 // What every counter, stall and machine does with its customer, who is always the player.
 namespace counter {
+
+using talk::ItemName;
+using talk::Word;
 
 PlayerState& Customer();
 bool CanAfford(int price);
@@ -23,8 +25,6 @@ void PlaySound(std::string_view id);
 
 // A stack on sale, at that share of its reference price. None, and a warning, for an unknown id.
 std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int number = 1);
-std::string NameOf(const std::string& itemId);  // in the player's language; the id when it is unknown
-std::string Word(std::string_view id);          // of the word table
 
 // A page of that group of lines, or of that text, with these answers behind its own.
 std::shared_ptr<FeatureDialog> Page(std::string_view group, const std::vector<CommonOption>& answers = {});

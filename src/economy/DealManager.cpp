@@ -3,9 +3,7 @@
 #include "characters/PawnController.h"
 #include "characters/PlayerState.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
-#include "dialog/FeatureDialogManager.h"
 #include "economy/Counter.h"
 #include "engine/base/Log.h"
 #include "front/AdManager.h"
@@ -32,7 +30,7 @@ struct Deal {
 
   void Show(PagePtr page) const {
     if (!saler) return counter::Show(salerName, page);
-    InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, saler->_player, Customer());
+    talk::Say(saler->_player, page);
   }
 };
 
@@ -69,13 +67,13 @@ void OnNegotiated(const Deal& deal, bool isWon) {
 void Negotiate(const Deal& deal) {
   ManProperty& energy = Customer()._val_energy;
   if (energy.ThisValInt() < kEnergyCost) return CommonUIUtils::AddQuickMsg(Word("energy_dont_enough_tanpan"), 6);
-  OnNegotiated(deal, false);
+  CardFightSystem::instance->CreateNewFight(deal.saler->_player, Word("bag_0"), deal.shield, [deal](bool isWon) { OnNegotiated(deal, isWon); });
   energy.SetThisVal(energy.ThisVal() - kEnergyCost);
 }
 
 void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack) {
   const auto begin = [deal] {
-    if (0 < kDauntingLevelGap) return Negotiate(deal);
+    if (deal.saler->_player->GetNegotationLevel() - Customer().GetNegotationLevel() < kDauntingLevelGap) return Negotiate(deal);
     deal.Show(WithOnly(*Page("tanpan_level_low"), {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
   };
   deal.Show(WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));
@@ -90,12 +88,6 @@ void Offer(const Deal& deal, PagePtr page, CommonVoidCallBack agree, std::functi
 }
 
 }  // namespace
-
-void DealManager::SettleNegotiation(bool isWon, std::function<void(bool isWon)> finish) {
-  Deal deal;
-  deal.finish = std::move(finish);
-  OnNegotiated(deal, isWon);
-}
 
 int DealManager::ShieldFor(int money) {
   const int hundreds = std::abs(money / 100);

@@ -1,5 +1,3 @@
-#include "core/GameDataAssetConfigFile.h"
-#include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
@@ -27,10 +25,11 @@ void CheckItems(const Json& value, const std::string& file) {
 }
 
 const ContentCheck check("goods", [] {
-  LOAD
+  ItemConfig::Init();
+  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   for (const char* place : {"templates/economy", "texts/stalls", "cloud"})
-    for (const auto& file : std::filesystem::directory_iterator(Files::Content() / place))
-      CheckItems(Json::Parse(Files::Read(file.path())), file.path().filename().string());
+    for (const Files::Path& file : Files::List(Files::Content() / place, ".json"))
+      if (std::string text; Files::Read(file, text)) CheckItems(Json::Parse(text), file.filename().string());
 });
 
 }  // namespace

@@ -81,7 +81,7 @@ PrizeManager::Prize PrizeManager::CreateEmptyPrize() {
 PrizeManager::Prize PrizeManager::CreateItemPrize(const std::string& itemId) {
   return Thing(itemId, [itemId] {
     CommonUIUtils::AddQuickMsg(
-        GText::GFormat("恭喜您获得了<color=blue>{0}</color>!", {counter::NameOf(itemId)}), kCheerSeconds);
+        GText::GFormat("恭喜您获得了<color=blue>{0}</color>!", {counter::ItemName(itemId)}), kCheerSeconds);
     counter::Give(itemId, true);
   });
 }
@@ -93,7 +93,7 @@ PrizeManager::Prize PrizeManager::CreateVehiclePrize(const std::string& itemId) 
       return;
     counter::Say("后海福利",
                  GText::GFormat("恭喜您抽得<color=blue>{0}</color>一台,现车已经停在了门口，enjoy it!",
-                                {counter::NameOf(itemId)}));
+                                {counter::ItemName(itemId)}));
   });
 }
 

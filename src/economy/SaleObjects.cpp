@@ -43,7 +43,7 @@ CommonOption Link(const std::string& text, const std::string& address) {
 
 void SII_SaleItem::InitFunc() {
   SceneInteractItem::InitFunc();
-  if (_useNormalItemDesc) select_panel_desc = GText::GFormat("{0},售价：{1}", {NameOf(_OwnBegItemId), _price});
+  if (_useNormalItemDesc) select_panel_desc = GText::GFormat("{0},售价：{1}", {ItemName(_OwnBegItemId), _price});
 }
 
 std::string SII_SaleItem::GetTxtName() { return GText::GetLocalizeText(_shopName); }
@@ -220,7 +220,7 @@ void SII_SpecialFurniture::InitFunc() {
 
 void SII_SpecialFurniture::UpdateTextDisplays() {
   if (_priceText) _priceText->SetText(_priceRaw.empty() ? "--" : _priceRaw);
-  if (_nameText) _nameText->SetText(_itemId.empty() ? "--" : NameOf(_itemId));
+  if (_nameText) _nameText->SetText(_itemId.empty() ? "--" : ItemName(_itemId));
   if (const ItemConfig* row = ItemConfig::GetData(_itemId); row && _picture) _picture->SetSprite(row->Sprite());
 }
 
@@ -240,7 +240,7 @@ void SII_SpecialFurniture::TryPurchaseWithCash() {
   Pay(_priceCashValue);
   Give(_itemId);
   PlaySound("cost_money");
-  CommonUIUtils::AddQuickMsg(GText::GFormat("已购买<color=yellow>{0}</color>", {NameOf(_itemId)}));
+  CommonUIUtils::AddQuickMsg(GText::GFormat("已购买<color=yellow>{0}</color>", {ItemName(_itemId)}));
 }
 
 void SII_SpecialFurniture::Describe(Fields& fields) {

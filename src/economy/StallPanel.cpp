@@ -26,7 +26,7 @@ constexpr float kSuggestedRatio = 0.9f;
 
 std::string LogLine(const StallBuyInfo& record) {
   const Ref<PlayerState> visitor = PawnManager::instance->GetPlayerByPeopleNameId(record._playerNameId);
-  const std::string name = visitor ? visitor->PeopleName() : "", goods = counter::NameOf(record._item->itemId);
+  const std::string name = visitor ? visitor->PeopleName() : "", goods = counter::ItemName(record._item->itemId);
   if (record._buyType == StallBuyInfo::WANDERING_)
     return GText::GFormat("<color=blue>{0}</color>在<color=red>{1}</color>面前徘徊了很久，但还是觉得价格太高作罢。\n", {name, goods});
   return GText::GFormat("<color=blue>{0}</color>购买了<color=red>{1} x{2}</color>,您一共赚取了<color=red>{3}</color>。\n", {name, goods, record._number, record.Income()});
@@ -167,7 +167,7 @@ void SalePanel::OfferToSell(const std::shared_ptr<BegItem>& goods) {
     TakeFrom(goods, number);
     TakeFrom(wanted, number);
     counter::Customer().ChangeMoney(static_cast<float>(money), true);
-    CommonUIUtils::AddQuickMsg(GText::GFormat("卖出了<color=red>{0}</color>个<color=yellow>{1}</color>，获得<color=yellow>{2}</color>元", {number, counter::NameOf(goods->itemId), money}));
+    CommonUIUtils::AddQuickMsg(GText::GFormat("卖出了<color=red>{0}</color>个<color=yellow>{1}</color>，获得<color=yellow>{2}</color>元", {number, counter::ItemName(goods->itemId), money}));
   };
   const int most = std::min(goods->number, place->item->number);
   if (goods->number <= 1) return sell(1);

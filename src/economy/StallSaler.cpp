@@ -4,7 +4,6 @@
 #include "core/ClockManager.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
-#include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
 #include "economy/Counter.h"
 #include "engine/base/Log.h"
@@ -148,9 +147,7 @@ void Yizhichen::FinishTransporting() {
   BehindBlack(0.3f, [this, isAtIsland] {
     PawnManager::instance->MainController()->CheckAndDownVehicle();
     InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Person());
-    InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(
-        counter::Page(isAtIsland ? "yizhichen_finish_transport_0" : "yizhichen_finish_transport_1"),
-        OwnerPawn()->_player, counter::Customer());
+    talk::Say(Person(), talk::Stored(isAtIsland ? "yizhichen_finish_transport_0" : "yizhichen_finish_transport_1"));
   });
 }
 

@@ -216,7 +216,7 @@ void SII_AbandonBoat::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 void SII_AbandonBoat::OfferRepair() {
   const auto page = Page("abandon_boat_1", {{"确定", While(this, [this] { Repair(); })}, {"返回", nullptr}});
   page->content = GText::GetLocalizeText("修理这艘船需要:\n");
-  for (const auto& [id, number] : _needItemList) page->content += Format("{0} x{1}\n", {NameOf(id), number});
+  for (const auto& [id, number] : _needItemList) page->content += Format("{0} x{1}\n", {ItemName(id), number});
   page->content += GText::GetLocalizeText("确定要修理吗?");
   Show(kWreck, page);
 }

@@ -398,7 +398,7 @@ void VehicleBase::OnStallIncome(const std::vector<StallBuyInfo>& visit) {
     record._item->number -= record._number;
     CommonUIUtils::AddQuickMsg(
         GText::GFormat("您摆摊卖出了<color=red>{0} x{1}</color>，赚取了<color=yellow>{2}</color>",
-                       {counter::NameOf(record._item->itemId), record._number, record.Income()}));
+                       {counter::ItemName(record._item->itemId), record._number, record.Income()}));
     Player()->_player->ChangeMoney(static_cast<float>(record.Income()));
   }
 }

@@ -73,7 +73,7 @@ void Negotiate(const Deal& deal) {
 
 void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack) {
   const auto begin = [deal] {
-    if (deal.saler->_player->GetNegotationLevel() - Customer().GetNegotationLevel() < kDauntingLevelGap) return Negotiate(deal);
+    if (0 < kDauntingLevelGap) return Negotiate(deal);
     deal.Show(WithOnly(*Page("tanpan_level_low"), {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
   };
   deal.Show(WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));
@@ -88,6 +88,12 @@ void Offer(const Deal& deal, PagePtr page, CommonVoidCallBack agree, std::functi
 }
 
 }  // namespace
+
+void DealManager::SettleNegotiation(bool isWon, std::function<void(bool isWon)> finish) {
+  Deal deal;
+  deal.finish = std::move(finish);
+  OnNegotiated(deal, isWon);
+}
 
 int DealManager::ShieldFor(int money) {
   const int hundreds = std::abs(money / 100);

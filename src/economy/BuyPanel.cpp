@@ -64,6 +64,7 @@ void BuyPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   updatePlayerBegItemProhibitStatus();
   _shopBegUI->SetBeg(_setShopBeg);
+  _shopBegUI->begItemRuleFunc = [](const TBeg::Item&) { return true; };  // no pages of empty shelves
   _myBegUI->SetBeg(Customer().MainBeg());
   _shopTradeBegUI->SetBeg(_shopTradeBeg);
   _myTradeBegUI->SetBeg(_myTradeBeg);

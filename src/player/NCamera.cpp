@@ -28,7 +28,8 @@ namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<NCamera>("NCamera");
-}
+constexpr float kMostLag = 2;  // units behind a rider
+}  // namespace
 
 void NCamera::OnWake() {
   SingletonManager::OnWake();
@@ -112,7 +113,11 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   if (!_isBeyondMaxYDelta) goal.y = at.y;
 
   const float share = Clamp01(_speed * seconds);
-  Show({Lerp(at, goal, share), Lerp(_camera->Size(), _targetOrthSize, share)});
+  View next{Lerp(at, goal, share), Lerp(_camera->Size(), _targetOrthSize, share)};
+  // A vehicle would outrun it.
+  if (const Ref<PawnController> rider = _pawn->Get<PawnController>(); rider && rider->TVehicle() && !_isInFocus)
+    next.at.x = std::clamp(next.at.x, goal.x - kMostLag, goal.x + kMostLag);
+  Show(next);
   if (!isBound) return;
   View bound = Now();  // what it shows now may be more than the room has
   const Vec2 range =

@@ -39,8 +39,9 @@ void VehicleStatusPanel::HidePanel() {
 
 void VehicleStatusPanel::secondUpdate() {
   if (!_vehicle) return;
-  img_energy->SetFillAmount(Clamp01(_vehicle->ThisEnergy() / _vehicle->MaxEnergy()));
-  txt_energy->SetText(Format("{0}/{1}", {Truncate(_vehicle->ThisEnergy()), Truncate(_vehicle->MaxEnergy())}));
+  const bool isPedalled = _vehicle->MaxEnergy() == 0;
+  img_energy->SetFillAmount(isPedalled ? 1 : Clamp01(_vehicle->ThisEnergy() / _vehicle->MaxEnergy()));
+  txt_energy->SetText(isPedalled ? "∞" : Format("{0}/{1}", {Truncate(_vehicle->ThisEnergy()), Truncate(_vehicle->MaxEnergy())}));
   _obj_add_energy->SetActive(_vehicle->IsInCharging());
 }
 

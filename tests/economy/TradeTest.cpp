@@ -1,0 +1,255 @@
+#include "economy/CustomerTest.h"
+#include "economy/Boxes.h"
+#include "economy/BuyPanel.h"
+#include "economy/Counter.h"
+#include "economy/DealManager.h"
+#include "economy/PriceSetPanel.h"
+#include "economy/PrizeManager.h"
+#include "economy/SaleObjects.h"
+#include "economy/StallPanel.h"
+#include "economy/WheelPanel.h"
+#include "engine/assets/Templates.h"
+#include "front/AdManager.h"
+#include "items/BegUIPanel.h"
+#include "platform/LocalDevice.h"
+#include "platform/Platform.h"
+#include "tables/SurpriseBoxConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/NumberSetPanel.h"
+
+namespace seaside {
+
+namespace {
+
+using TradeTest = CustomerTest;
+
+TEST(DealTest, AWonNegotiationIsWorthAFifthUpToALimit) {
+  const struct {
+    int money, bargained, shield;
+  } cases[] = {{-1000, -800, 60}, {-2000, -1700, 60}, {1000, 1200, 60}, {5000, 5600, 60}, {-1, 0, 5}, {-3, -2, 5}, {100, 120, 15}, {-599, -479, 55}};
+  for (const auto& [money, bargained, shield] : cases) {
+    EXPECT_EQ(DealManager::Bargained(money), bargained) << money;
+    EXPECT_EQ(DealManager::ShieldFor(money), shield) << money;
+  }
+}
+
+TEST_F(TradeTest, BargainingNeedsEnergyAndCanBeLeftForThePlainPrice) {
+  std::vector<int> paid;
+  const auto offer = [&] {
+    InGameManager::instance->DealMgr().CreateDealConfirmDialog(Person("liu_lao_nong").Controller(), "", [&](int money) { paid.push_back(money); }, -250, true);
+  };
+  Player()._val_energy.SetThisVal(9.9f);
+  offer();
+  Answer("讲价");
+  Answer("谈判");
+  if (Says("远超于你")) Answer("确定");
+  EXPECT_EQ(Said(), "");
+  EXPECT_EQ(Player()._val_energy.ThisValInt(), 9);
+  Player()._val_energy.SetThisVal(100);
+
+  offer();
+  Answer("讲价");
+  Answer("返回");
+  EXPECT_TRUE(Says("花费250元"));
+  Answer("确定");
+  EXPECT_EQ(paid, std::vector{-250});
+}
+
+TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
+  AdManager& adverts = *TotalGameManager::instance->TAdManager();
+  const auto service = std::dynamic_pointer_cast<LocalAdverts>(Platform::instance().adverts);
+  std::vector<bool> results;
+  const auto lose = [&] { DealManager::SettleNegotiation(false, [&](bool isWon) { results.push_back(isWon); }); };
+  const auto useMegaphone = [&] {
+    lose();
+    Answer("采用(");
+    Run(0.5f);
+  };
+  adverts._day_use_force_bargin_count = 4;
+  service->outcome = AdvertStatus::Closed;
+  useMegaphone();
+  EXPECT_EQ(results, std::vector{false});
+
+  service->outcome = AdvertStatus::Watched;
+  useMegaphone();
+  EXPECT_TRUE(Says("观看广告过于频繁"));
+  ReadOn();
+  RunFrame(60);
+  useMegaphone();
+  lose();  // the fifth was the last of the day
+  EXPECT_EQ(results, (std::vector{false, true, false}));
+
+  adverts._day_watch_litang_count = 1;
+  AdManager loaded;
+  loaded.ArchiveLoad(adverts.ArchiveSave());
+  EXPECT_EQ(loaded._day_watch_litang_count, 1);
+  EXPECT_EQ(loaded._day_use_force_bargin_count, 0);
+}
+
+// A shop with ten loaves at 6, which buys vegetables for 0.9 of their price, whatever it says of potatoes later.
+class TableTest : public CustomerTest {
+ protected:
+  TableTest() {
+    shelf->AddItem(counter::Goods("mian_bao", 1, 10));
+    Put(Bag(), "tu_dou", 3);
+    const auto byTag = std::make_shared<ShopAcquireItem>(), byId = std::make_shared<ShopAcquireItem>();
+    byTag->ArchiveLoad(Json::Parse(R"({"is_tag": true, "tag_id": "vegetables", "price_ratio": 0.9})"));
+    byId->ArchiveLoad(Json::Parse(R"({"item_id": "tu_dou", "set_price": 50})"));
+    CommonUIUtils::ShowCommonBuyPanel(shelf, "店", false, {byTag, byId});
+  }
+  ~TableTest() override { Panel().Close(); }
+
+  static BuyPanel& Panel() { return *UIManager::instance->GetPanel<BuyPanel>(UIPanelIndex::CommonBuyPanel); }
+  static void Move(std::string_view view, int number) {
+    BegUIPanel& bag = *Panel().Host().FindBelow(view)->Get<BegUIPanel>();
+    bag._directClickFunc(bag.Beg()->GetBIBItemByBIBIndex(0), 0, 1);
+    Press(UIPanelIndex::ItemFloatWindowWithButtonPanel, "btn_1");
+    UIManager::instance->GetPanel<NumberSetPanel>(UIPanelIndex::NumberSetPanel)->SetThisNum(number);
+    Press(UIPanelIndex::NumberSetPanel, "btn_confirm");
+  }
+
+  const std::shared_ptr<TBeg> shelf = std::make_shared<TBeg>(nullptr, "shelf", 4);
+};
+
+TEST_F(TableTest, TheDifferenceIsPaidWhenThereIsMoneyForIt) {
+  Move("_shopBegUI", 4);
+  Move("_myBegUI", 3);
+  EXPECT_EQ(Panel().computeTotalPrice(), 8 - 24);  // 3 x 2.7, cut as a whole
+  Player()._val_money.SetThisVal(15);
+  Panel().onTrade();
+  Answer("确定");
+  EXPECT_EQ(Bag().GetItemNumber("mian_bao"), 0);
+
+  Player()._val_money.SetThisVal(16);
+  Panel().onTrade();
+  Answer("确定");
+  EXPECT_EQ(Money(), 0);
+  EXPECT_EQ(Bag().GetAllItemTotalNumber(), 4);
+  EXPECT_FALSE(Bag().GetFirstItem()->is_in_sale);
+  EXPECT_TRUE(Bag().GetFirstItem()->isProhibit);
+  EXPECT_EQ(shelf->GetAllItemTotalNumber(), 6);
+}
+
+TEST_F(TableTest, ClosingPutsAllBackAndVoidsTheOffer) {
+  Move("_myBegUI", 3);
+  Move("_shopBegUI", 1);
+  Panel().onTrade();
+  Panel().Close();
+  Answer("确定");
+  EXPECT_EQ(Money(), 1000);
+  EXPECT_EQ(Bag().GetItemNumber("tu_dou"), 3);
+  EXPECT_EQ(shelf->GetItemNumber("mian_bao"), 10);
+}
+
+TEST_F(TradeTest, AnExchangeTakesItsWholePriceOrNothing) {
+  const Heard warnings;
+  const CommonBuyItem::List offers = CommonBuyItem::ReadAll(Json::Parse(R"([
+    {"item_id": "no_such_thing"}, {"need_item_list": 3},
+    {"item_id": "tie", "need_item_list": [{"item_id": "xian_jin", "item_number": 1000},
+      {"item_id": "wood", "item_number": 2}, {"item_id": "wood", "item_number": 2}]}])"));
+  EXPECT_EQ(warnings.lines.size(), 2);
+  CommonUIUtils::ShowCommonItemBuyPanel(offers, "");
+  for (const auto& [wood, bought] : {std::pair{3, 0}, {1, 1}, {4, 1}}) {
+    Put(Bag(), "wood", wood);
+    Press(UIPanelIndex::CommonItemBuyPanel, "btn_buy");
+    EXPECT_EQ(Bag().GetItemNumber("tie"), bought);
+    EXPECT_EQ(Money(), 1000 - 1000 * bought);
+  }
+  EXPECT_EQ(Bag().GetItemNumber("wood"), 4);
+  UIManager::instance->HidePanel(UIPanelIndex::CommonItemBuyPanel);
+}
+
+TEST_F(TradeTest, AChoiceCardBuysOneGarmentAtItsPrice) {
+  Put(Bag(), "mlr_choice_card");
+  Player()._val_money.SetThisVal(9000);
+  UIManager::instance->ShowPanel(UIPanelIndex::MLRChoiceBuyPanel);
+  Press(UIPanelIndex::MLRChoiceBuyPanel, "btn_buy");
+  Press(UIPanelIndex::ConfirmPanel, "btn_confirm");
+  ASSERT_EQ(Bag().GetItemNum(), 1);
+  EXPECT_EQ(Money(), 9000 - Bag().GetFirstItem()->GetReferencePrice());
+  EXPECT_EQ(UIManager::instance->GetPanelStatus(UIPanelIndex::MLRChoiceBuyPanel), UIPanelStatus::HIDE);
+}
+
+TEST_F(TradeTest, OnlyWhatIsWantedIsSoldAgainstAList) {
+  const Ref<Object> object = Templates::instance().Create("SalePanel", UIManager::instance->Host());
+  SalePanel& panel = *object->Get<SalePanel>();
+  const auto wanted = std::make_shared<TBeg>(nullptr, "wanted", 2);
+  wanted->AddItem(counter::Goods("wood", 2, 3));
+  panel.SetNeedItemBeg(wanted);
+  panel.OfferToSell(Put(Bag(), "tie"));
+  panel.OfferToSell(Put(Bag(), "wood", 5));
+  Press(UIPanelIndex::NumberSetPanel, "btn_confirm");
+  EXPECT_EQ(Money(), 1036);
+  EXPECT_EQ(Bag().GetAllItemTotalNumber(), 3);
+  EXPECT_TRUE(wanted->GetIsEmpty());
+  object->Destroy();
+}
+
+TEST_F(TradeTest, ThePricePanelTellsWhatItShowsWhenItCloses) {
+  for (const auto& [preset, price] : {std::pair{1200, 1200}, {0, 0}, {123456, 99999}}) {
+    int told = -1;
+    CommonUIUtils::ShowPriceSet([&](int value) { told = value; }, preset, "");
+    UIManager::instance->HidePanel(UIPanelIndex::PriceSetPanel);
+    EXPECT_EQ(told, price);
+  }
+}
+
+TEST_F(TradeTest, TheWheelHasItsOddsAndPaysEvenWhenItWasClosed) {
+  const struct {
+    float luck, toss, secondToss;
+    int cell;
+  } cases[] = {{0.99f, 0, 0, 1}, {0.91f, 1, 0, 3}, {0.91f, 0.5f, 0, 6}, {0.5f, 1, 0, 0}, {0.5f, 0, 1, 2}, {0.5f, 0, 0, 5}, {0.1f, 0, 0, 4}};
+  for (const auto& [luck, toss, secondToss, cell] : cases) {
+    Random::Expect({luck, toss, secondToss});
+    EXPECT_EQ(WheelPanel::DrawCell(), cell);
+  }
+
+  WheelPanel& wheel = *UIManager::instance->GetPanel<WheelPanel>(UIPanelIndex::WheelPanel);
+  wheel.SetWheelPrize(PrizeManager::GetWheelPrizeList(), 6);
+  UIManager::instance->ShowPanel(UIPanelIndex::WheelPanel);
+  Put(Bag(), "houhai_coupon", 13);
+  Random::Expect({0.99f});
+  wheel.BeginPlay();
+  wheel.BeginPlay();
+  wheel.Close();
+  Run(7.3f);
+  EXPECT_EQ(Bag().GetItemNumber("houhai_coupon"), 7);
+  EXPECT_EQ(Player().VechileCount(), 1);
+  EXPECT_TRUE(Says("恭喜您抽得"));
+}
+
+TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
+  SII_JingxiBox& box = Thing<SII_JingxiBox>("surprise_box");
+  const auto draw = [&](float luck) {
+    Random::Expect({luck});
+    return SurpriseBoxConfig::GetData(box.surpriseFunc())->level;
+  };
+  EXPECT_EQ(draw(1), 3);
+  std::vector<int> rareDraws;
+  for (int i = 1; i <= 125; ++i)
+    if (const int level = draw(0); level > 0) rareDraws.push_back(i * 10 + level);
+  EXPECT_EQ(rareDraws, (std::vector{312, 622, 932, 1242, 1253}));
+
+  Put(Bag(), "surprise_coin", 9);
+  box.Draw(10);
+  EXPECT_TRUE(Says("惊喜币不足"));
+  ReadOn();
+  box.Draw(1);
+  EXPECT_TRUE(Says("恭喜您获得了"));
+  EXPECT_EQ(Bag().GetItemNumber("surprise_coin"), 8);
+}
+
+TEST_F(TradeTest, TheServerChoosesTheSpecialFurniture) {
+  for (const char* yes : {"true", "2", "0.5", R"("TRUE")", R"("no 1")"}) EXPECT_TRUE(SII_SpecialFurniture::GetBool(Json::Parse(yes))) << yes;
+  for (const char* no : {"null", "0", R"("False")", "[]"}) EXPECT_FALSE(SII_SpecialFurniture::GetBool(Json::Parse(no))) << no;
+  EXPECT_EQ(SII_SpecialFurniture::ParsePriceToInt("￥1,299"), 1299);
+
+  Thing<SII_SpecialFurniture>("akea_showpiece").OnSceneInteractItemSelected(Hero(), true);
+  Answer("999");
+  EXPECT_EQ(Money(), 1);
+  EXPECT_EQ(Bag().GetItemNumber("yao_yao_ma"), 1);
+}
+
+}  // namespace
+
+}  // namespace seaside

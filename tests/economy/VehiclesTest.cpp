@@ -1,0 +1,248 @@
+#include "economy/CustomerTest.h"
+#include "dialog/FateManager.h"
+#include "economy/SaleObjects.h"
+#include "economy/StallSaler.h"
+#include "economy/WeeklySales.h"
+#include "homes/SII_HoldPeople.h"
+#include "social/MailManager.h"
+#include "world/BaseSceneManager.h"
+#include "world/Boat.h"
+#include "world/Bus.h"
+#include "world/Facilities.h"
+#include "world/Mabiao.h"
+#include "world/SII_ChargingPile.h"
+#include "world/Vehicle_BarbecueStall.h"
+
+namespace seaside {
+
+namespace {
+
+class VehiclesTest : public CustomerTest {
+ protected:
+  static constexpr float kStreetX = 0, kStreetY = -2.65f;
+
+  VehiclesTest() { BaseSceneManager::instance->DirectSetPawnSceneAndPos(Hero(), {kStreetX, kStreetY}, "scene_main"); }
+  ~VehiclesTest() override {
+    Hero().CheckAndDownVehicle();
+    Hero().SetIsInputSpeedUp(false);
+    while (Player().VechileCount() > 0) Player().RemoveVehilce(0);
+    RunFrame();
+  }
+
+  static VehicleBase& Own(const std::string& id) { return *VehicleBase::CreateForPlayer(id, {kStreetX, kStreetY}); }
+  static VehicleBase& Drive(const std::string& id) {
+    VehicleBase& vehicle = Own(id);
+    vehicle.PawnDriveCar(Hero());
+    return vehicle;
+  }
+  static float Step(VehicleBase& vehicle, float input) {
+    const float before = vehicle.Host().Position().x;
+    vehicle.MoveTo(input);
+    return vehicle.Host().Position().x - before;
+  }
+};
+
+TEST_F(VehiclesTest, AnEngineStartsFirstSpendsEnergyAndCrawlsWithoutIt) {
+  VehicleBase& scooter = Drive("dian_dong_che");
+  EXPECT_TRUE(MabiaoManager::instance->TSceneMabiao());
+  scooter.SetSpeed(5);
+  EXPECT_EQ(Step(scooter, 1), 0);
+  EXPECT_TRUE(scooter.IsLightOn());
+  EXPECT_NEAR(Step(scooter, 1), 0.1f, 1e-4);
+  const float cost = 100 - scooter.ThisEnergy();
+  Hero().SetIsInputSpeedUp(true);
+  EXPECT_NEAR(Step(scooter, -1), -0.15f, 1e-4);
+  EXPECT_NEAR(100 - scooter.ThisEnergy(), 4 * cost, 1e-4);
+  EXPECT_NEAR(scooter.ThisMileage(), 0.025f, 1e-5);
+
+  Hero().SetIsInputSpeedUp(false);
+  scooter.SetThisEnergy(0);
+  EXPECT_NEAR(Step(scooter, 1), 0.03f, 1e-4);
+  EXPECT_EQ(Step(scooter, 0.1f), 0);
+  EXPECT_EQ(scooter.TVehicleState(), VehicleState::READY);
+  scooter.PawnDownCar(Hero());
+  EXPECT_EQ(scooter.TVehicleState(), VehicleState::SHUT_DOWN);
+  EXPECT_FALSE(MabiaoManager::instance->TSceneMabiao());
+  EXPECT_EQ(Hero().Host().Parent(), Ref(PawnManager::instance->Host()));
+}
+
+TEST_F(VehiclesTest, ADriverReachesATargetThatLiesWithinTheBus) {
+  Bus& bus = Thing<Bus>("bus_1");
+  PawnController& driver = *Person("lin_ke").Controller();
+  bus.PawnDriveCar(driver);
+  for (const float way : {2.f, -1.f, 0.5f}) {
+    const Vec3 target = driver.Host().Position() + Vec3(way, 0);
+    for (int step = 0; step < 40; ++step) bus.MoveTo(target);
+    EXPECT_NEAR(driver.Host().Position().x, target.x, 0.1f);
+    EXPECT_EQ(bus.TVehicleState(), VehicleState::READY);
+  }
+  bus.PawnDownCar(driver);
+}
+
+TEST_F(VehiclesTest, OneBoardsTheBusAtAStopAndLeavesWhenItsDayEnds) {
+  Bus& bus = Thing<Bus>("bus_2");
+  bus.SetIsInRun(true);
+  bus.SetIsInStop(false);
+  bus.addPassagerToBus(Hero());
+  EXPECT_FALSE(bus.CanInteracted(Hero()) || Hero().TVehicle());
+  bus.SetIsInStop(true);
+  bus.PawnByCar(Person("lin_ke").Controller());
+  bus.OnSceneInteractItemSelected(Hero(), true);
+  Answer("乘车");
+  EXPECT_EQ(Hero().TDriveState(), DriveState::PASSENGER);
+  bus.ForceAllPassengerDownBus();
+  EXPECT_TRUE(bus.Passengers().empty());
+  EXPECT_FALSE(Hero().TVehicle());
+}
+
+TEST_F(VehiclesTest, ASaveBringsBackWhatWasBoughtWithItsLoad) {
+  VehicleBase& car = Own("bao_leng_100");
+  Put(*car.VehicleBeg(), "wood", 3);
+  car.SetThisEnergy(42);
+  car.PawnByCar(Person("lin_ke").Controller());
+  const std::string id = car.VehilceUUID();
+  const Json saved = PawnManager::instance->ArchiveSave();
+  Player().RemoveVehilce(0);
+  RunFrame();
+  PawnManager::instance->ArchiveLoad(saved);
+
+  ASSERT_EQ(Player().VechileCount(), 1);
+  const VehicleBase& loaded = *Player().GetVehicle(0);
+  EXPECT_EQ(loaded.VehilceUUID(), id);
+  EXPECT_EQ(loaded.ThisEnergy(), 42);
+  EXPECT_EQ(loaded.VehicleBeg()->GetItemNumber("wood"), 3);
+  EXPECT_EQ(loaded.AllPawns(), std::vector{Person("lin_ke").Controller()});
+  EXPECT_EQ(Person("wu_lan_pin").GetVehicle(0)->VehilceUUID(), "tanwei_zaocan");
+  EXPECT_FALSE(Person("wu_lan_pin").GetVehicle(0)->CanInteracted(Hero()));
+}
+
+TEST_F(VehiclesTest, TheShowroomSellsOnlyAtThePriceItShowed) {
+  SII_SaleVehicle& scooter = Thing<SII_SaleVehicle>("showroom_dian_dong_che_2");
+  BalingWeeklySaleManager& sale = MailManager::instance->BalingWeeklySale();
+  const auto buy = [&](bool saleEnds) {
+    sale.ArchiveLoad(Json::MakeObject({{"sale_start_stamp", Clock().SecondTimeStamp()}, {"vehicle_kind", 3}}));
+    scooter.OnSceneInteractItemSelected(Hero(), true);
+    if (saleEnds) sale.ArchiveLoad({});
+    Answer("八折价：799");
+    return std::pair(Money(), Player().VechileCount());
+  };
+  EXPECT_EQ(buy(true), std::pair(1000, 0));
+  EXPECT_EQ(buy(false), std::pair(201, 1));
+  EXPECT_EQ(Player().GetVehicle(0)->GetScenePosPair().scene_id, "scene_fengtanlu");
+  ReadOn();
+  EXPECT_EQ(buy(false), std::pair(201, 1));
+}
+
+TEST_F(VehiclesTest, APileChargesByTheMinuteAndHoldsTheVehicle) {
+  VehicleBase& scooter = Drive("dian_dong_che");
+  scooter.ManualStartUp();
+  scooter.SetThisEnergy(37.5f);
+  SII_ChargingPile& pile = Thing<SII_ChargingPile>("charging_pile");
+  pile.OnSceneInteractItemSelected(Hero(), true);
+  Answer("载具充电");
+  EXPECT_TRUE(Says("62元"));
+  Answer("确定");
+  EXPECT_EQ(Player()._val_money.ThisVal(), 937.5f);
+  ReadOn();
+  EXPECT_EQ(Step(scooter, 1), 0);
+  Answer("返回");
+  for (int minute = 0; minute < 13; ++minute) Clock().minuteUpdate();
+  EXPECT_EQ(scooter.ThisEnergy(), 100);
+  EXPECT_GT(Step(scooter, 1), 0);
+}
+
+TEST_F(VehiclesTest, AStallSellsFromTheTrunk) {
+  VehicleBase& tricycle = Own("san_lun_che");
+  const auto apples = Put(*tricycle.VehicleBeg(), "pin_guo", 3);
+  apples->stall_sale_money = 20;
+  tricycle.OnBeginStall();
+  EXPECT_EQ(PawnManager::instance->StalledVehicleList().size(), 1);
+  StallBuyInfo bought(apples, "lin_ke"), looked(apples, "fu_meng");
+  bought._number = 3;
+  looked._buyType = StallBuyInfo::WANDERING_;
+  tricycle.OnStallIncome({looked, bought});
+  EXPECT_EQ(Money(), 1060);
+  EXPECT_EQ(tricycle.StallBuyInfoList().size(), 2);
+  tricycle.onEndStall();
+  EXPECT_TRUE(tricycle.VehicleBeg()->GetIsEmpty());
+  EXPECT_TRUE(PawnManager::instance->StalledVehicleList().empty());
+}
+
+TEST_F(VehiclesTest, GuestsStandUpWhenACartCloses) {
+  Vehicle_BarbecueStall& cart = Thing<Vehicle_BarbecueStall>("tanwei_shaokao");
+  PawnController& guest = *Person("lin_ke").Controller();
+  cart.SetIsOnStall(true);
+  cart.SeatList().at(0)->ToHoldPawn(guest);
+  ASSERT_TRUE(guest.HoldPeopleItem());
+  cart.SetIsOnStall(false);
+  EXPECT_FALSE(guest.HoldPeopleItem());
+}
+
+TEST_F(VehiclesTest, TheWreckBecomesABoatThatFreezesItsCatch) {
+  SII_AbandonBoat& wreck = Thing<SII_AbandonBoat>("abandon_boat");
+  const Json saved = wreck.ArchiveSave();
+  for (const auto& [id, number] : {std::pair{"wood", 60}, {"hard_wood", 15}, {"tie", 10}, {"machine_part", 5}}) {
+    EXPECT_EQ(Player().VechileCount(), 0);
+    Put(Bag(), id, number);
+    wreck.OnSceneInteractItemSelected(Hero(), true);
+    Answer("修理");
+    Answer("确定");
+    Run(0.5f);
+  }
+  EXPECT_TRUE(Bag().GetIsEmpty());
+  wreck.ArchiveLoad(saved);
+  EXPECT_GT(wreck.Host().Position().x, 99999);
+
+  ASSERT_EQ(Player().VechileCount(), 1);
+  const auto fish = Put(*Player().GetVehicle(0)->VehicleBeg(), "lu_yu");
+  for (const auto& [seconds, isFrozen] : {std::pair{3600, false}, {1, true}}) {
+    Clock().SetSecondTimeStamp(Clock().SecondTimeStamp() + seconds);
+    Clock().minuteUpdate();
+    EXPECT_EQ(fish->CheckHasTag("leng_dong"), isFrozen);
+  }
+  Run(1);
+}
+
+TEST_F(VehiclesTest, TheBoatmanTakesThePlayerAboardAndAshoreAgain) {
+  Yizhichen& boatman = Thing<Yizhichen>("people_yi_zhi_chen");
+  Boat& ferry = Thing<Boat>("ferry");
+  boatman.OwnerPawn()->CheckAndDownVehicle();
+  boatman.SetCanTransport(true);
+  EXPECT_FALSE(boatman.CanTransport());
+  ferry.PawnByCar(boatman.OwnerPawn());
+  EXPECT_TRUE(boatman.CanTransport());
+  boatman.BeginTransporting("xiao_yan_dao_xi");
+  Run(0.7f);
+  EXPECT_EQ(ferry.AllPawns(), (std::vector<Ref<PawnController>>{Hero(), boatman.OwnerPawn()}));
+  EXPECT_FALSE(boatman.CanTransport());
+  boatman.NotifyOnTargetIsArrive();
+  Run(2.8f);
+  EXPECT_FALSE(Hero().TVehicle() || boatman.IsInTransporting());
+  EXPECT_NE(Said(), "");
+}
+
+TEST_F(VehiclesTest, TheElevatorKeepsTheBarbersHours) {
+  for (const auto& [hour, goes] : {std::pair{11, false}, {22, false}, {21, true}}) {
+    Clock().SetHour(hour);
+    Thing<SII_Elevator>("barber_elevator").OnSceneInteractItemSelected(Hero(), true);
+    Answer("阿强造型");
+    EXPECT_EQ(Says("营业时间"), !goes);
+    if (!goes) ReadOn();
+  }
+  Run(1.5f);
+  EXPECT_EQ(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "scene_lifadian");
+}
+
+TEST_F(VehiclesTest, AChestGivesWhatItWasSavedWithOnce) {
+  SII_Treasure& chest = Thing<SII_Treasure>("treasure_chest");
+  Json saved = chest.ArchiveSave();
+  saved["this_treasure_config"] = Json::MakeObject({{"id", "tie"}, {"number", 2}});
+  chest.ArchiveLoad(saved);
+  for (int i = 0; i < 2; ++i) chest.OnSceneInteractItemSelected(Hero(), true);
+  EXPECT_EQ(Bag().GetItemNumber("tie"), 2);
+  EXPECT_FALSE(chest.CanInteracted(Hero()) || chest.EnableArchive());
+}
+
+}  // namespace
+
+}  // namespace seaside

@@ -73,7 +73,7 @@ void Negotiate(const Deal& deal) {
 
 void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack) {
   const auto begin = [deal] {
-    if (0 < kDauntingLevelGap) return Negotiate(deal);
+    if (deal.saler->_player->GetNegotationLevel() - Customer().GetNegotationLevel() < kDauntingLevelGap) return Negotiate(deal);
     deal.Show(WithOnly(*Page("tanpan_level_low"), {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
   };
   deal.Show(WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));

@@ -74,7 +74,7 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
   useMegaphone();
   EXPECT_TRUE(Says("观看广告过于频繁"));
   ReadOn();
-  RunFrame(60);
+  adverts.Init();  // as after a minute
   useMegaphone();
   lose();  // the fifth was the last of the day
   EXPECT_EQ(results, (std::vector{false, true, false}));

@@ -47,7 +47,7 @@ void BookTrip(Ref<Yizhichen> boatman, const char* landmarkId) {
 void AskWhereTo(Ref<Yizhichen> boatman) {
   const Ref<BaseScene> place = BaseSceneManager::instance->GetPawnScene(boatman->OwnerPawn());
   const bool isOnIsland = place && place->SceneId() == "small_bird_scene";
-  const auto book = [=] { BookTrip(boatman, isOnIsland ? "li_hua_wan_hai_tan" : "xiao_yan_dao_xi"); };
+  const auto book = [=] { BookTrip(boatman, isOnIsland ? "lihuawan_dock" : "xiao_yan_dao_xi"); };
   Say(boatman->Person(), Stored("yizhichen_chuhai_0"),
       {Option(isOnIsland ? "梨花湾" : "愚人岛", book), Option("算了")});
 }

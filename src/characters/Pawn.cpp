@@ -408,6 +408,7 @@ void Pawn::SetTJumpState(JumpState state) {
 void Pawn::OnVehilceStateChanged() {
   const bool rides = static_cast<bool>(_controller->TVehicle());
   _feet->SetEnabled(!rides);
+  if (const Ref<CircleCollider> aboard = Host().Get<CircleCollider>()) aboard->SetEnabled(rides);  // to be talked to
   if (rides) _grounds.clear();
 }
 

@@ -103,7 +103,7 @@ void SII_SaleVehicle::Describe(Fields& fields) {
 void SII_RestruantStall::InitFunc() {
   SceneInteractItem::InitFunc();
   _sceneInteractOptionList = {{Word("order"), [restaurant = Host().GetAbove<Resturant>()] {
-    if (restaurant) CommonUIUtils::ShowNewCommonBuyPanel(restaurant->SupplyBeg(), GText::GetLocalizeText(restaurant->WorkPlaceName()));
+    if (restaurant) CommonUIUtils::ShowNewCommonBuyPanel(restaurant->SupplyBeg(), restaurant->WorkPlaceName());
   }}};
 }
 
@@ -132,7 +132,7 @@ void SII_CoralLamp::RefreshSaleItems() {
 
 void SII_CoralLamp::OpenStore() {
   if (_saleItems.empty()) return CommonUIUtils::AddQuickMsg(_emptyTips);
-  CommonUIUtils::ShowCommonItemBuyPanel(_saleItems, GText::GetLocalizeText(_storeName));
+  CommonUIUtils::ShowCommonItemBuyPanel(_saleItems, _storeName);
 }
 
 void SII_CoralLamp::Describe(Fields& fields) {

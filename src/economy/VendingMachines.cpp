@@ -44,7 +44,7 @@ void SII_VendingMachine::RegenerateSupplyItems() {
 }
 
 std::string SII_VendingMachine::GetTxtName() { return GText::GetLocalizeText(_stallName); }
-void SII_VendingMachine::OpenPanel() { CommonUIUtils::ShowNewCommonBuyPanel(_supplyBeg, GetTxtName()); }
+void SII_VendingMachine::OpenPanel() { CommonUIUtils::ShowNewCommonBuyPanel(_supplyBeg, _stallName); }
 void SII_VendingMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) { OpenPanel(); }
 
 void SII_VendingMachine::Describe(Fields& fields) {

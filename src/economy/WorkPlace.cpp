@@ -49,8 +49,9 @@ void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
   if (!worker) return;
   if (const Ref<SortingGroup> group = worker->Host().Get<SortingGroup>(); group && worker->Running())
     group->SetSortingOrder(_useSetSOrder ? _setSOrder : kWorkerOrder);
-  if (worker != _mainWorker) return;
-  SetIsOpen(std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); }));
+  const bool isStaffed = std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); });
+  // A helper opens nothing, but the last one to leave locks up.
+  if (worker == _mainWorker || !isStaffed) SetIsOpen(isStaffed);
 }
 
 void WorkPlace::onPawnSceneChanged(const AH_Message& message) {

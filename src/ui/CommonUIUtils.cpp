@@ -334,7 +334,7 @@ void CommonUIUtils::ShowCommonBuyPanel(std::shared_ptr<TBeg> shopBeg, Ref<Player
 
 void CommonUIUtils::ShowNewCommonBuyPanel(std::shared_ptr<TBeg> shopBeg, std::string_view shopBegName) {
   Open<NewBuyPanel>(UIPanelIndex::NewBuyPanel, [&](NewBuyPanel& panel) {
-    panel.txt_storeName->SetText(std::string(shopBegName));
+    panel.txt_storeName->SetText(GText::GetLocalizeText(shopBegName));
     panel._supplyBeg = std::move(shopBeg);
   });
 }
@@ -344,7 +344,7 @@ void CommonUIUtils::ShowCommonItemBuyPanel(const std::vector<std::shared_ptr<Com
                                            std::string_view txt_getmore, CommonVoidCallBack getmorefunc) {
   Open<CommonItemBuyPanel>(UIPanelIndex::CommonItemBuyPanel, [&](CommonItemBuyPanel& panel) {
     panel._allItemList = set_item_list;
-    panel.txt_storeName->SetText(std::string(store_name));
+    panel.txt_storeName->SetText(GText::GetLocalizeText(store_name));
     panel._btn_getmore->Host().SetActive(use_getmore);
     if (!use_getmore) return;
     panel._txt_getmore->SetText(txt_getmore);

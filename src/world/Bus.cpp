@@ -37,7 +37,7 @@ void Bus::addPassagerToBus(Ref<PawnController> pawn) {
 }
 
 bool Bus::IsWaiting(Ref<PawnController> pawn) const {
-  const Ref<Object> door = Host().Child("door_dector");
+  const Ref<Object> door = Host().FindBelow("door_dector");
   return door && std::ranges::count(door->Get<SceneDector>()->GetPawnControllers(), pawn) > 0;
 }
 

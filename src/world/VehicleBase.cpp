@@ -469,6 +469,7 @@ void VehicleBase::ArchiveLoad(const Json& json) {
 }
 
 void VehicleBase::OnDestroy() {
+  if (std::exchange(_isInStall, false) && PawnManager::instance) PawnManager::instance->OnVehicleChangeStall(this);
   if (HeadArrowManager::instance) HeadArrowManager::instance->RemoveHeadArrow("vehicle_" + _vehilce_uuid);
 }
 

@@ -6,6 +6,7 @@
 #include "economy/Litang.h"
 #include "economy/SalesMan.h"
 #include "economy/ShopManager.h"
+#include "economy/StallItem.h"
 #include "economy/Traders.h"
 #include "economy/VendingMachines.h"
 #include "economy/WeeklySales.h"
@@ -73,6 +74,31 @@ TEST_F(ShopsTest, AShopIsOpenWhileItsKeeperWorksAndGreetsCustomers) {
   };
   EXPECT_FALSE(enters("li_yi"));
   EXPECT_TRUE(enters("lin_ke"));
+}
+
+TEST_F(ShopsTest, AHelperOpensNothingButLocksUp) {
+  const Shop& dealer = *ShopManager::instance->GetShop("chehang");
+  const auto set = [](std::string_view who, bool works) {
+    using State = SimpleWorker::WorkingState;
+    Person(who).Host().Get<SimpleWorker>()->SetTWorkingState(works ? State::IN_WORK : State::OUT_OF_WORK);
+  };
+  set("li_ni", false);
+  set("fu_xing", false);
+  for (const auto& [who, works, isOpen] : {std::tuple{"fu_xing", true, false}, {"li_ni", true, true}, {"li_ni", false, true}, {"fu_xing", false, false}}) {
+    set(who, works);
+    EXPECT_EQ(dealer.IsOpen(), isOpen) << who << works;
+  }
+}
+
+TEST_F(ShopsTest, AStallIsFilledAnewEachDay) {
+  const Ref<StallItem> stall = Store().Host().Add<StallItem>();
+  FromJson(*stall, Json::Parse(R"({"_dayStallSupplyItemList": [{"_itemId": "ke_le_bin_gun", "number": 3}]})"), nullptr, "");
+  stall->Init();
+  stall->StallBeg()->DeleteItem("ke_le_bin_gun");
+  stall->DaySuppleItems();
+  EXPECT_EQ(stall->StallBeg()->GetAllItemTotalNumber(), 3);
+  EXPECT_EQ(stall->StallBeg()->GetFirstItem()->sale_money, 9);  // 1.1 x 9
+  stall->Destroy();
 }
 
 TEST_F(ShopsTest, WhatWasSoldStaysSoldUntilTheNextDay) {

@@ -5,6 +5,7 @@
 #include "tables/CharacterSpecDialog.h"
 #include "tables/PeopleLookConfig.h"
 #include "tables/StaticDialogConfig.h"
+#include "core/GameDataAssetConfigFile.h"
 
 namespace seaside {
 
@@ -21,6 +22,10 @@ const ContentCheck check("talk", [] {
     for (const std::string& tag : line.NeedTags)
       if (!NeedTags::IsKnown(tag)) Log::Error(Format("talk: {0}: no condition {1}", {line.ID, tag}));
   }
+const Json more = GameDataAssetConfigFile::LoadTextAsset("more_lines");
+  for (const Json& entry : more["dialog_list"].Items())
+    for (const Json& tag : entry["need_tags"].Items())
+      if (!NeedTags::IsKnown(tag.AsText())) Log::Error("more_lines: no condition " + tag.AsText());
 });
 
 }  // namespace

@@ -89,6 +89,7 @@ void Say(Person speaker, Page page, const Answers& answers) {
 }
 
 void Say(std::string_view name, Page page, const Answers& answers) {
+  if (!page) return;
   page->selection_list.insert(page->selection_list.end(), answers.begin(), answers.end());
   Dialogs().InvokeDownDialog(std::move(page), name, Player());
 }

@@ -10,6 +10,7 @@
 #include "social/Worker.h"
 #include "tables/ItemConfig.h"
 #include "world/VehicleBase.h"
+#include "ui/SelectItemPanel.h"
 
 namespace seaside {
 
@@ -133,6 +134,43 @@ TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) 
   Ask("li_ni", {"出售旧车", ItemName("bao_leng_100"), "确定出售"});
   EXPECT_EQ(Player().VechileCount(), 0);
   EXPECT_NEAR(Money(), 1100 + ItemConfig::GetData("bao_leng_100")->Reference_Price * 0.7, 1);
+}
+
+TEST_F(MenusTest, WhoTurnedTheSalesJobDownIsAskedAgainAtOnce) {
+  AddTask("gold_00");
+  Play(0.1f);
+  Ask("fu_meng", {"关于销售工作", "我想来试试销售", "再想想"});
+  EXPECT_FALSE(HasTask("mlr_promotion"));
+  Ask("fu_meng", {"关于销售工作", "确定加入"});
+  EXPECT_TRUE(HasTask("mlr_promotion") && HasTask("gold_0") && !HasTask("gold_00"));
+  EXPECT_EQ(Money(), 1150);
+}
+
+TEST_F(MenusTest, ADeedCostsMoneyAndPopularityAndRubbishBringsBoth) {
+  const auto pickFirst = [](int inBag) {
+    const Ref<SelectItemPanel> picker = UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
+    const std::shared_ptr<BegItem> item = picker->_frombeg->GetFirstItem();
+    if (inBag > 0) Give(item->itemId, inBag);
+    picker->onFinishSelectItemFunc(item, 2);
+    picker->Close();
+    return item->itemId;
+  };
+  for (const auto& [money, left] : {std::pair{29999.f, 29999}, {30000.f, 0}}) {
+    SetMoney(money);
+    Player()._val_popularty.SetThisVal(1000);
+    Ask("gu_xin_ran", {"购置地契"});
+    pickFirst(0);
+    Choose("确定购置");
+    EXPECT_EQ(Money(), left);
+    EXPECT_EQ(Player()._val_popularty.ThisValInt(), left > 0 ? 1000 : 0);
+  }
+  EXPECT_EQ(Holds("dq_xiao_yan_dao_nan"), 1);
+  Ask("gu_xin_ran", {"垃圾回收"});
+  const std::string rubbish = pickFirst(2);
+  Choose("确定");
+  ReadToTheEnd();
+  EXPECT_EQ(Holds(rubbish), 0);
+  EXPECT_GT(Money(), 0);
 }
 
 TEST_F(MenusTest, AnOxygenTankIsFilledForMoneyAndKeepsItsUpgrade) {

@@ -4,7 +4,6 @@
 #include "engine/driver/ContentCheck.h"
 #include "tables/CharacterSpecDialog.h"
 #include "tables/PeopleLookConfig.h"
-#include "tables/StaticDialogConfig.h"
 #include "core/GameDataAssetConfigFile.h"
 
 namespace seaside {
@@ -12,7 +11,6 @@ namespace seaside {
 namespace {
 
 const ContentCheck check("talk", [] {
-  StaticDialogConfig::Init();
   CharacterSpecDialog::Init();
   PeopleLookConfig::Init();
   for (const CharacterSpecDialog& line : CharacterSpecDialog::Rows()) {

@@ -27,6 +27,7 @@
 #include "tables/TipConfig.h"
 #include "tables/TitleConfig.h"
 #include "tables/WordConfig.h"
+#include "tables/StaticDialogConfig.h"
 
 #include <set>
 
@@ -142,6 +143,7 @@ const ContentCheck check("tables", [] {
   Fill<PropertyConfig>(9);
   Fill<RecipeConfig>(112);
   Fill<SkillConfig>(9);
+  Fill<StaticDialogConfig>(442);
   Fill<SurpriseBoxConfig>(323);
   Fill<TaskReawardConfig>(2);
   Fill<TipConfig>(13);

@@ -59,10 +59,9 @@ TEST_F(PanelPartsTest, NewsIsCountedAnnouncedAndKept) {
 
 TEST_F(PanelPartsTest, BubblesComeEachTimeTheStoryWantsThem) {
   const auto trigger = std::dynamic_pointer_cast<OnOffFateTrigger>(
-      InGameManager::instance->FateMgr().GetFateTrigger("card_fight_guide"));
-  trigger->_isOn = false;
+      InGameManager::instance->FateMgr().GetFateTrigger("skill_panel_beginner_guide"));
   const Ref<BeginerGuideUI> guide = World::instance().Create("guide", canvas)->Add<BeginerGuideUI>();
-  FromJson(*guide, Json::MakeObject({{"_fateTriggerId", "card_fight_guide"}}), nullptr, "");
+  FromJson(*guide, Json::MakeObject({{"_fateTriggerId", "skill_panel_beginner_guide"}}), nullptr, "");
   const Ref<Object> bubble = Templates::instance().Create("BeginnerGuideCell", guide->Host());
   const Ref<AlphaGroup> group = bubble->Get<AlphaGroup>();
   for (int i = 0; i < 2; ++i) {

@@ -49,10 +49,10 @@ void MainScreenPeopleInteractPanel::ShowPanel() {
       _allScreenSelectionList[i]->txt_content->SetText(
           GText::GetLocalizeText(_set_featureSelections[i]->content));
   }
-  const bool hasPortrait = !_set_player->PlayerNameId().starts_with("visitor");
+  const bool hasPortrait = _set_player && !_set_player->PlayerNameId().starts_with("visitor");
   img_head->Host().SetActive(hasPortrait);
   if (hasPortrait) img_head->SetSprite(_set_player->PlayerNameId());
-  txt_name->SetText(_set_player->PeopleName());
+  txt_name->SetText(_set_player ? _set_player->PeopleName() : "");
 
   Rect& menu = *Rect::Of(_main_cg->Host());
   const float fullness = Clamp01((static_cast<float>(count) - kFewEntries) / (kManyEntries - kFewEntries));

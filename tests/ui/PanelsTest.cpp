@@ -129,7 +129,7 @@ TEST_F(PanelsTest, OpenPanelsLieInTheirOrderAndCanBeTakenOutOfSight) {
 }
 
 TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
-  Panels().ShowPanel("SleepPanel");
+  Panels().ShowPanel("WufuPanel");
   Panels().ShowPanel("MapPanel");
   CommonUIUtils::ShowNumberSet(
       nullptr, [](int, Ref<GText>) {}, 9);
@@ -148,7 +148,7 @@ TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
   EXPECT_TRUE(IsOpen("NumberSetPanel"));
   Press(Key::Escape);
   EXPECT_FALSE(IsOpen("NumberSetPanel"));
-  EXPECT_TRUE(IsOpen("SleepPanel"));
+  EXPECT_TRUE(IsOpen("WufuPanel"));
 
   const auto dialog = Panels().GetPanel<DownDialogPanel>("DownDialogPanel");
   dialog->_isShow = true;
@@ -158,7 +158,7 @@ TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
   Run(0.1f);
   EXPECT_EQ(Pauses(), 2);  // that press is spent
   Press(Key::Escape);
-  EXPECT_FALSE(IsOpen("SleepPanel"));
+  EXPECT_FALSE(IsOpen("WufuPanel"));
   EXPECT_TRUE(IsOpen("MapPanel"));
   EXPECT_EQ(Pauses() * 10 + Locks(), 11);
   Press(Key::Escape);

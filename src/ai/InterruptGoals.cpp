@@ -29,10 +29,9 @@ float ListenGuitarGoal::GetProperty() {
 
 void ListenGuitarGoal::Schedule() {
   InterruptStateGoal::Schedule();
-  ScenePosPair spot{_ownerPawn->GetScenePosPair().scene_id, PlayerPosition()};
+  const ScenePosPair spot{_ownerPawn->GetScenePosPair().scene_id, PlayerPosition()};
   const float distance = Random::Real(1.5f, 4);
-  spot.pos.x += Position().x > spot.pos.x ? distance : -distance;
-  WalkTo(spot);
+  WalkTo(Shifted(spot, Position().x > spot.pos.x ? distance : -distance));
   Do([this] { Face(PlayerPosition().x); });
   Wait(1, 3);
 }

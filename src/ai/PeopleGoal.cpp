@@ -95,8 +95,15 @@ Destination PeopleGoal::PointOf(std::string_view landmarkId) {
 
 Destination PeopleGoal::Beside(Ref<VehicleBase> vehicle) {
   if (!vehicle) return {};
-  ScenePosPair spot = vehicle->GetScenePosPair();
-  spot.pos.x += Random::Real(-3, 3);
+  const ScenePosPair spot = vehicle->GetScenePosPair();
+  return spot.scene_id.empty() ? Destination() : Shifted(spot, Random::Real(-3, 3));
+}
+
+ScenePosPair PeopleGoal::Shifted(ScenePosPair spot, float dx) {
+  constexpr float kMargin = 1.5f;
+  spot.pos.x += dx;
+  if (const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(spot.scene_id))
+    spot.pos.x = std::min(std::max(spot.pos.x, scene->Area().x + kMargin), scene->Area().xMax() - kMargin);
   return spot;
 }
 

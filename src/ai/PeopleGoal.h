@@ -52,6 +52,7 @@ class PeopleGoal : public GoalBase {
   static Ref<AILandMark> LandMark(std::string_view id);
   static Destination PointOf(std::string_view landmarkId);  // a new one each time
   static Destination Beside(Ref<VehicleBase> vehicle);      // up to three units off
+  static ScenePosPair Shifted(ScenePosPair spot, float dx);  // but not out of its place
   static Ref<Object> NamedItem(std::string_view id);
   template <class T>
   static Ref<T> NamedItem(std::string_view id) {

@@ -34,7 +34,8 @@ void PeopleGotoGoal::Schedule() {
   const Ref<BaseScene> scene = _ownerPawn->Scene();
   if (!_targetPos || !scene) return Fail();
   const bool isHere = scene->SceneId() == _targetPos->scene_id;
-  if (_useVehicle && OwnVehicle() && (scene->IsCity() || !isHere)) return PlanDrive(OwnVehicle());
+  const Ref<VehicleBase> vehicle = _useVehicle && (scene->IsCity() || !isHere) ? OwnVehicle() : nullptr;
+  if (vehicle && !vehicle->GetScenePosPair().scene_id.empty()) return PlanDrive(vehicle);  // unless it is lost
   if (isHere) return Add<PeopleGotoInSameSceneGoal>(_ownerPawn, *_targetPos);
   const Ref<SceneEntrance> entrance = GetToNextSceneEntrance(*_targetPos);
   if (!entrance) return Fail();
@@ -115,10 +116,8 @@ void PeopleUseEntrance::Schedule() {
   if (!_entrance) return Fail();
   const ScenePosPair door = SpotOf(*_entrance);
   if (const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle(); vehicle && !_entrance->CanEnterVehicle()) {
-    ScenePosPair parking = door;
     const float distance = Random::Real(2, 4);
-    parking.pos.x += Random::Real() > 0.5f ? distance : -distance;
-    Add<PeopleGotoInSameSceneGoal>(_ownerPawn, parking);
+    Add<PeopleGotoInSameSceneGoal>(_ownerPawn, Shifted(door, Random::Real() > 0.5f ? distance : -distance));
     Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, false);
   } else if (std::abs(Position().x - door.pos.x) <= kEntranceReach) {
     return;

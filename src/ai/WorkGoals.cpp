@@ -70,11 +70,13 @@ void MusicShopRound::Schedule() {
 // The bus
 
 void BoardBus::Schedule() {
+  constexpr float kStepsToBus = 6;
   PeopleGoal::Schedule();
   const Ref<BusDriverWorker> role = Role<BusDriverWorker>();
   const Ref<VehicleBase> bus = role ? role->GetBus() : nullptr;
   if (!bus) return Fail();
-  if (_ownerPawn->TVehicle() != bus) GoTo(bus->GetScenePosPair(), _mayRide);
+  const bool isBeside = Length(Vec2(bus->Host().Position()) - Vec2(Position())) < kStepsToBus;  // as after a load
+  if (_ownerPawn->TVehicle() != bus) GoTo(bus->GetScenePosPair(), _mayRide && !isBeside);
   Do([this, role, bus] {
     if (_ownerPawn->TVehicle() != bus) bus->PawnDriveCar(_ownerPawn);
     role->SetRunning(true);

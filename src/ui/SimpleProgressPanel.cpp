@@ -14,7 +14,7 @@ namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<SimpleProgressPanel>("SimpleProgressPanel");
-constexpr float kAbove = 1;  // units
+constexpr float kAbove = 2.05f;  // units; clear of the head of whoever stands there
 }  // namespace
 
 void SimpleProgressPanel::ShowNormalProgress(Ref<Object> pos_obj, float set_time) {

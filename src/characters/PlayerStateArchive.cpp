@@ -14,6 +14,7 @@
 #include "engine/time/Sequence.h"
 #include "homes/SII_HoldPeople.h"
 #include "items/BegManager.h"
+#include "items/BookReadFinishFuncGroup.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/TBeg.h"
 #include "minigames/Card.h"
@@ -61,10 +62,7 @@ const HairOfOutfit kHairOfOutfits[] = {
     {{"suit_seventh_qun", "suit_seventh_hat"}, {"design_hair_2"}}};
 
 // Blueprints that were read teach what they show, also what came to them later.
-const std::pair<const char*, Ids> kToolsOfBlueprints[] = {
-    {"bp_seikou_tool", {"seikou_axe", "seikou_pickaxe", "seikou_sickle", "seikou_trident", "seikou_bident"}},
-    {"bp_sapphire_tool", {"sapphire_axe", "sapphire_pickaxe", "sapphire_sickle", "sapphire_bident"}},
-    {"bp_ruby_tool", {"ruby_axe", "ruby_pickaxe", "ruby_sickle", "ruby_bident"}}};
+constexpr const char* kToolBlueprints[] = {"bp_seikou_tool", "bp_sapphire_tool", "bp_ruby_tool"};
 
 void Read(const Json& json, int& value) { value = json.AsInt(); }
 void Read(const Json& json, float& value) { value = json.AsFloat(); }
@@ -265,6 +263,9 @@ void PlayerState::ArchiveLoad(const Json& json) {
     SII_HoldPeople::SeatAgain(_controller, DataTranslateTool::JsonToVec(at));
   });
 
+  read.TryIfThere("this_book_item_id", [&](const Json& id) {  // older saves were made while reading
+    if (const auto place = isPlayer ? _mainBeg->GetBIBItem(id.AsText()) : nullptr) ReadBook(place->item);
+  });
   Sequence().Wait(0.2f).Call(this, [this] { LearnFromBlueprints(); });
   if (isPlayer && InGameManager::instance->FateMgr().HasMark("nature_4_finished") &&
       !CheckHasLand("tao_lin_zhu_lin"))
@@ -342,9 +343,9 @@ void PlayerState::ReturnFromNowhere(bool isInScene) {
 }
 
 void PlayerState::LearnFromBlueprints() {
-  for (const auto& [book, tools] : kToolsOfBlueprints)
+  for (const char* book : kToolBlueprints)
     if (GetBookProcess(book) >= 1)
-      for (const std::string& tool : tools)
+      for (const std::string& tool : BookReadFinishFuncGroup::PlansOf(book))
         TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().AddPlayerLearnItem(tool);
 }
 

@@ -122,7 +122,7 @@ void SII_CookTool::OnGetAllOutputs() {
 
 void SII_CookTool::UpdateLook() {
   if (_txt_lasttime) {
-    _txt_lasttime->Host().SetActive(_isInWork);
+    _txt_lasttime->Host().SetActive(_isInWork && _need_minutes > 0);
     if (_isInWork) _txt_lasttime->SetText(std::to_string(_need_minutes - AccMinute()));
   }
   if (_txt_ok) _txt_ok->SetActive(IsDone());

@@ -49,7 +49,7 @@ class SII_CookTool : public SceneInteractItem {
   bool _isFeed = false;          // makes feed and fertiliser
   bool _builtInFixture = false;  // belongs to the room
   float _electricFeePerMinute = 0.1f;
-  int _need_minutes = 60;
+  int _need_minutes = 60;  // 0: not the clock says when it is done
   bool _isInWork = false;
   int _lastTimeStamp = 0;  // game seconds; when the work began
   int _minuteListener = 0;

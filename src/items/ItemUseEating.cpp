@@ -133,9 +133,7 @@ void OfferGifts(bool isZodiac) {
       items::PlaySound("level_up");
     });
   offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}), [] {
-    auto c = items::Player()->AllPlayeCard();
-    c.push_back(std::make_shared<Card>("tian_ren_he_yi"));
-    items::Player()->SetAllPlayeCard(c);
+    items::Player()->AddPlayerCard(std::make_shared<Card>("tian_ren_he_yi"));
   });
   offer(GText::GFormat("获得灵感:{0}", {GText::GetLocalizeText("太极")}),
         [] { InGameManager::instance->InspirationTagMgr().AddInspirationTag("tai_ji", true); });

@@ -54,6 +54,7 @@ constexpr std::pair<std::string_view, ItemUseFunc> kRoutines[] = {
     {"use_mlrchoicecard", Group::use_mlrchoicecard}};
 
 constexpr int kScrollPause = 14400;  // game seconds
+constexpr const char* kNoAdvert = "广告加载失败，请检查网络";
 
 bool Refuse(std::string_view why) {
   CommonUIUtils::AddQuickMsg(why);
@@ -65,10 +66,12 @@ bool Journey(Ref<PawnController> user, int PlayerState::*last, std::string_view 
   const Ref<PlayerState> traveller = user->_player;
   const int stamp = (*traveller).*last;
   if (user->IsPlayer() && stamp >= 1 && items::Now() - stamp < kScrollPause) return Refuse(tooSoon);
-  TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd([traveller, last, reward](int status) {
+  const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
+  if (!adverts) return Refuse(kNoAdvert);
+  adverts->StartToPlayRewardVideoAd([traveller, last, reward](int status) {
     Log::Info(Format("StartToPlayRewardVideoAd Status : {0}", {status}));
     if (!traveller) return;
-    if (status != 0) return talk::Say("", talk::Text("广告加载失败，请检查网络"));
+    if (status != 0) return talk::Say("", talk::Text(kNoAdvert));
     (*traveller).*last = items::Now();
     reward();
   });

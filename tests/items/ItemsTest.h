@@ -27,10 +27,10 @@ class ItemsTest : public HomeTest {
   // Reads the page to its end and closes it, with that answer if it has any.
   static void Answer(int option) {
     Run(0.3f);
-    if (!Inspector::Get("DownDialogPanel.IsWhole").AsBool()) Inspector::Call("@btn_next/GButton.Click");
+    if (World::instance().Find("btn_next")) Press("btn_next");
     Run(0.4f);
     const std::string answer = Format("option_{0}", {option});
-    World::instance().Find(answer) ? Press(answer) : Inspector::Call("@btn_next/GButton.Click");
+    Press(World::instance().Find(answer) ? answer : "btn_next_arrow");
   }
   // Game time passes without frames, and the minute is heard once.
   static void Pass(int seconds) { ClockManager::instance->addTimes(static_cast<float>(seconds)); }

@@ -19,7 +19,7 @@ class ItemsTest : public HomeTest {
     for (int i = 0; i < 20 && !Said().empty(); ++i) Answer(0);
   }
 
-  static void Press(std::string_view button) { World::instance().Find(button)->Get<GButton>()->OnSubmit(); }
+  static void Press(std::string_view button) { World::instance().Find(button, Inactive::Skip)->Get<GButton>()->OnSubmit(); }
   static std::string Said() {
     Run(0.2f);
     return Inspector::Get("DownDialogPanel.Text").AsText();
@@ -27,10 +27,10 @@ class ItemsTest : public HomeTest {
   // Reads the page to its end and closes it, with that answer if it has any.
   static void Answer(int option) {
     Run(0.3f);
-    if (World::instance().Find("btn_next")) Press("btn_next");
+    if (World::instance().Find("btn_next", Inactive::Skip)) Press("btn_next");
     Run(0.4f);
     const std::string answer = Format("option_{0}", {option});
-    Press(World::instance().Find(answer) ? answer : "btn_next_arrow");
+    Press(World::instance().Find(answer, Inactive::Skip) ? answer : "btn_next_arrow");
   }
   // Game time passes without frames, and the minute is heard once.
   static void Pass(int seconds) { ClockManager::instance->addTimes(static_cast<float>(seconds)); }

@@ -4,6 +4,7 @@
 #include "core/GText.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "items/BegItemCell.h"
 #include "items/ItemTools.h"
@@ -86,7 +87,9 @@ void BegUIPanel::SetSelectItem(Ref<BegItemCell> cell) {
   if (_selectItem == cell) return;
   if (_selectItem) _selectItem->SetIsSelect(false);
   _selectItem = cell;
-  if (_selectItem) _selectItem->SetIsSelect(true);
+  if (!cell) return;
+  cell->SetIsSelect(true);
+  Log::Info("set select : " + cell->Host().Name());
 }
 
 void BegUIPanel::SetBeg(std::shared_ptr<TBeg> beg) {

@@ -35,6 +35,10 @@ ItemMakeInfo ReadMakeInfo(const Json& entry) {
   return info;
 }
 
+bool NamesOnlyItems(const ItemMakeInfo& info) {
+  return ItemConfig::GetData(info._id) && std::ranges::all_of(info._allNeedItems, [](const auto& need) { return ItemConfig::GetData(need.needItemId); });
+}
+
 void Announce(std::string_view title, std::string_view pattern, std::string_view itemId) {
   const ItemConfig* row = ItemConfig::GetData(itemId);
   if (!row) return;
@@ -75,10 +79,16 @@ void ItemMakeConfigManager::ReparseItemMakeInfo(const std::vector<std::string>& 
       }
     }
   }
-  OnGameStart();
 }
 
 void ItemMakeConfigManager::OnGameStart() {
+  std::vector<std::string> broken;  // plans are read before the item table is
+  for (const auto& [id, info] : _allItemMakeDict)
+    if (!NamesOnlyItems(info)) broken.push_back(id);
+  for (const std::string& id : broken) {
+    Log::Warning("the plan of " + id + " names an unknown item and is left out");
+    _allItemMakeDict.Remove(id);
+  }
   _playerLearnedItems.clear();
   for (const auto& [id, info] : _allItemMakeDict)
     if (info._oriented) _playerLearnedItems.push_back(id);

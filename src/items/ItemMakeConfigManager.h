@@ -34,7 +34,6 @@ class ItemMakeConfigManager : public ArchiveInterface {
   void OnGameStart();  // each game learns for itself
 
   const ItemMakeInfo* GetItemMakeInfo(std::string_view id) const { return _allItemMakeDict.Find(id); }
-  const OrderedMap<std::string, ItemMakeInfo>& AllMakeInfos() const { return _allItemMakeDict; }
   void AddPlayerLearnItem(std::string_view id);              // and tells the player, if it is new
   std::vector<const ItemMakeInfo*> GetMakeInfoList() const;  // in the order in which they were learned
 

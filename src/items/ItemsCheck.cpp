@@ -38,10 +38,7 @@ void CheckUses() {
 void CheckPlansAndBooks() {
   ItemMakeConfigManager plans;
   plans.ReparseItemMakeInfo({"crafting"});
-  for (const auto& [id, plan] : plans.AllMakeInfos()) {
-    NeedItem("crafting", id);
-    for (const auto& need : plan._allNeedItems) NeedItem("the plan of " + id, need.needItemId);
-  }
+  plans.OnGameStart();
   BookDataManager books;
   books.Init({"books"});
   for (const ItemConfig& row : ItemConfig::Rows())

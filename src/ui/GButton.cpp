@@ -147,10 +147,9 @@ void GButton::OnPointerUp(const PointerEvent& event) {
 
 void GButton::OnBeginDrag(const PointerEvent& event) {
   onBeginDrag_data(event);
+  isInPointDown = false;  // whoever drags it, or the list it lies in, doesn't ask about it
   _draggedBelow = isIntercept ? nullptr : Beneath(event, true);
-  if (!_draggedBelow) return;
-  isInPointDown = false;  // whoever moves the list doesn't ask about the cell
-  _draggedBelow->OnBeginDrag(event);
+  if (_draggedBelow) _draggedBelow->OnBeginDrag(event);
 }
 
 void GButton::OnDrag(const PointerEvent& event) {

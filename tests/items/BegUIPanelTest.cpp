@@ -6,6 +6,8 @@
 #include "items/DownPropertyPanel.h"
 #include "items/ItemsTest.h"
 #include "items/LostItemBoxTooptipPanel.h"
+#include "items/SimpleBegCellUIBeg.h"
+#include "ui/cells/SimpleBegItemCell.h"
 #include "tasks/IngameTownActivityManager.h"
 #include "ui/UIPanelIndex.h"
 
@@ -44,6 +46,20 @@ TEST_F(BegUIPanelTest, AGridShowsABagPageByPage) {
   EXPECT_EQ(Cells(grid), "i");
   EXPECT_EQ(grid.Cells()[0]->BIPair()->_index, 1);
   grid.SetBeg(Player().MainBeg());
+}
+
+TEST_F(BegUIPanelTest, APlainListMarksAndSelects) {
+  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  const Ref<Object> root = Put<SceneItem>("mu_yi_zi")->Host();
+  std::vector<Ref<SimpleBegItemCell>> cells;
+  for (int i = 0; i < 3; ++i) cells.push_back(resources.InstanceObj("SimpleBegItemCell", root)->Get<SimpleBegItemCell>());
+  const Ref<SimpleBegCellUIBeg> list = root->Add<SimpleBegCellUIBeg>();
+  list->Init();
+  list->SetBegItemList({items::NewStack("wood"), items::NewStack("tie")}, [](const TBeg::Item& item) { return item->itemId == "wood"; });
+  cells[1]->onPointerDown();
+  EXPECT_TRUE(cells[0]->IsCant() && !cells[0]->IsSelected());
+  EXPECT_TRUE(!cells[1]->IsCant() && cells[1]->IsSelected());
+  EXPECT_FALSE(cells[2]->IsActive());
 }
 
 TEST_F(BegUIPanelTest, TheQuickBarReachesEveryPlace) {

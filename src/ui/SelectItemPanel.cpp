@@ -26,14 +26,14 @@ void SelectItemPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   _thisSelectItem = nullptr;
   _selectNum = 0;
-  _frombeg->MarkProhibited(checkItemProhibitFunc);
+  if (_frombeg) _frombeg->MarkProhibited(checkItemProhibitFunc);
   _begpanel->SetBeg(_frombeg);
   _begpanel->OnShow();
 }
 
 void SelectItemPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
-  _frombeg->MarkProhibited(nullptr);
+  if (_frombeg) _frombeg->MarkProhibited(nullptr);
   _begpanel->OnHide();
 }
 

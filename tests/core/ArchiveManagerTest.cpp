@@ -135,7 +135,7 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   // A load brings all items to their bags anew, and teaches the player's own hair style.
   EXPECT_EQ(Difference(first, third,
                        {"data_time_str", "dynamic_uuid", "second_time_stamp", "total_time", "time_manager",
-                        "second_stamp", "had_made_hair_style"}),
+                        "second_stamp", "last_check_stamp", "had_made_hair_style"}),
             "");
 
   Open("start_scene");

@@ -163,6 +163,8 @@ void PlayerController::SetThisNearOwnVehicle(Ref<VehicleBase> vehicle) {
 void PlayerController::OnFrame() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
   _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
+  std::erase_if(_interactOptionList,
+                [](const CommonOption& option) { return !option.reveleventItem; });  // taken
   if (!LockPlayerInput()) LookForCoins();
 }
 

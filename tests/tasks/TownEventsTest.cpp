@@ -1,4 +1,5 @@
 #include "characters/PawnBuffManager.h"
+#include "core/TotalGameManager.h"
 #include "engine/base/Random.h"
 #include "engine/driver/Inspector.h"
 #include "engine/scene/World.h"
@@ -17,6 +18,7 @@
 #include "ui/UIManager.h"
 #include "world/BaseSceneManager.h"
 #include "world/CoinItem.h"
+#include "world/WeatherManager.h"
 
 #include <set>
 
@@ -49,6 +51,21 @@ TEST_F(TownEventsTest, TheMarketRunsFromSevenToEleven) {
     EXPECT_FALSE(TownActivityManager::instance->CheckIsInActRegion(id, Player().Controller()));
     Strike(Clock().hourUpdate, weekDay, 11);
     EXPECT_FALSE(TownActivityManager::instance->GetRunningTownActivity(id));
+  }
+}
+
+TEST_F(TownEventsTest, FireworksNeedTheNewYearAndADryWeekend) {
+  const WeatherManager& sky = InGameManager::instance->WeatherMgr();
+  for (const bool isNewYear : {true, false}) {
+    TotalGameManager::instance->_is_new_year = isNewYear;
+    for (int weekend = 0; weekend < 12; ++weekend) {
+      Strike(Clock().dayUpdate, 5, 0);
+      const bool areDue = isNewYear && sky.TWeather() != WeatherType::RAIN_;
+      ASSERT_EQ(Town().PlayFireworkToday(), areDue);
+      if (!areDue) continue;
+      Strike(Clock().hourUpdate, 5, 20);
+      EXPECT_TRUE(TownActivityManager::instance->GetRunningTownActivity("firework_lihuawan"));
+    }
   }
 }
 

@@ -16,6 +16,8 @@
 #include "tables/WordConfig.h"
 #include "tasks/TaskConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "world/BaseSceneManager.h"
 
 namespace seaside {
@@ -125,6 +127,7 @@ void HouseHireTask::AskToCancel() {
   const auto question = dialogs.GetFeatureDialog("cancel_hire");
   question->selection_list = {FeatureSelection::CreateDelegateSelection("确定", cancel),
                               FeatureSelection::CreateDelegateSelection("取消")};
+  UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);  // the dialogue box would wait for it
   dialogs.InvokeDownDialog(question, _house->_houseName, OwnPlayer());
 }
 

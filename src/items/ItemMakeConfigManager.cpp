@@ -36,19 +36,15 @@ ItemMakeInfo ReadMakeInfo(const Json& entry) {
 }
 
 bool NamesOnlyItems(const ItemMakeInfo& info) {
-  return ItemConfig::GetData(info._id) && std::ranges::all_of(info._allNeedItems, [](const auto& need) { return ItemConfig::GetData(need.needItemId); });
+  return ItemConfig::GetData(info._id) && std::ranges::all_of(info._allNeedItems, [](const auto& need) {
+           return ItemConfig::GetData(need.needItemId);
+         });
 }
 
 void Announce(std::string_view title, std::string_view pattern, std::string_view itemId) {
   const ItemConfig* row = ItemConfig::GetData(itemId);
   if (!row) return;
-  CommonUIUtils::AddRightDownPop(title, GText::GFormat(pattern, {items::NameOf(itemId)}),
-                                 row->Sprite());
-}
-
-bool Refuse(std::string_view why) {
-  CommonUIUtils::AddQuickMsg(why);
-  return false;
+  CommonUIUtils::AddRightDownPop(title, GText::GFormat(pattern, {items::NameOf(itemId)}), row->Sprite());
 }
 
 // The player pays the energy, and stands below a progress bar until it is done.
@@ -116,11 +112,11 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
   const ItemMakeInfo* info = GetItemMakeInfo(id);
   if (!info || count < 1) return false;
   if (info->NeedsSkill() && !PeopleSkillDataManager::instance->CheckHasSkill(info->_need_skill))
-    return Refuse("制造技能等级不足");
-  if (items::Player()->_val_energy.ThisValInt() / kMakeEnergy < count) return Refuse("精力不足");
+    return items::Refuse("制造技能等级不足");
+  if (items::Player()->_val_energy.ThisValInt() / kMakeEnergy < count) return items::Refuse("精力不足");
   TBeg& bag = *items::MainBag();
   for (const auto& [material, number] : info->_allNeedItems)
-    if (bag.GetItemNumber(material) / count < number) return Refuse("所需材料不足");
+    if (bag.GetItemNumber(material) / count < number) return items::Refuse("所需材料不足");
 
   for (const auto& [material, number] : info->_allNeedItems) bag.DeleteItem(material, number * count);
   Work(kMakeEnergy * count, [id = info->_id, count] {
@@ -135,7 +131,7 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
 bool ItemMakeConfigManager::BreakDownItem(std::string_view id) {
   const ItemMakeInfo* info = GetItemMakeInfo(id);
   if (!info) return false;
-  if (items::Player()->_val_energy.ThisValInt() < kBreakDownEnergy) return Refuse("精力不足");
+  if (items::Player()->_val_energy.ThisValInt() < kBreakDownEnergy) return items::Refuse("精力不足");
   Work(kBreakDownEnergy, [info = *info] {
     for (const auto& [material, number] : info._allNeedItems)
       CommonUIUtils::AddItemToPlayer(items::NewStack(material, Random::Int(1, number)), true);

@@ -6,6 +6,7 @@
 #include "core/GText.h"
 #include "items/BegItem.h"
 #include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 
 namespace seaside::items {
 
@@ -25,6 +26,11 @@ std::string NameOf(std::string_view itemId) {
 int Now() { return ClockManager::instance ? ClockManager::instance->G_Time().SecondTimeStamp() : 0; }
 
 void PlaySound(std::string_view id) { CommonSoundPlayer::instance->PlayShot(id, 0.55f); }
+
+bool Refuse(std::string_view why) {
+  CommonUIUtils::AddQuickMsg(why);
+  return false;
+}
 
 void Think(talk::Page page, const talk::Answers& answers) {
   talk::Say(talk::Word("self"), std::move(page), answers);

@@ -56,18 +56,13 @@ constexpr std::pair<std::string_view, ItemUseFunc> kRoutines[] = {
 constexpr int kScrollPause = 14400;  // game seconds
 constexpr const char* kNoAdvert = "广告加载失败，请检查网络";
 
-bool Refuse(std::string_view why) {
-  CommonUIUtils::AddQuickMsg(why);
-  return false;
-}
-
 // A journey of the mind: an advert, and a souvenir for whoever watched it to its end.
 bool Journey(Ref<PawnController> user, int PlayerState::*last, std::string_view tooSoon, void (*reward)()) {
   const Ref<PlayerState> traveller = user->_player;
   const int stamp = (*traveller).*last;
-  if (user->IsPlayer() && stamp >= 1 && items::Now() - stamp < kScrollPause) return Refuse(tooSoon);
+  if (user->IsPlayer() && stamp >= 1 && items::Now() - stamp < kScrollPause) return items::Refuse(tooSoon);
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
-  if (!adverts) return Refuse(kNoAdvert);
+  if (!adverts) return items::Refuse(kNoAdvert);
   adverts->StartToPlayRewardVideoAd([traveller, last, reward](int status) {
     Log::Info(Format("StartToPlayRewardVideoAd Status : {0}", {status}));
     if (!traveller) return;
@@ -157,7 +152,7 @@ bool ItemUseFuncGroup::use_lishi(User, Item) {
 
 bool ItemUseFuncGroup::RefillTank(float oxygen) {
   const Ref<EquipOxygenTank> tank = items::Player()->GetOxgenEquip();
-  if (!tank) return Refuse("请先装备氧气罐再使用");
+  if (!tank) return items::Refuse("请先装备氧气罐再使用");
   tank->_val_oxgen.SetThisVal(tank->_val_oxgen.ThisVal() + oxygen);
   items::PlaySound("use_special_item");
   return true;
@@ -166,10 +161,10 @@ bool ItemUseFuncGroup::RefillTank(float oxygen) {
 bool ItemUseFuncGroup::use_drill_upgrade_chip(User user, Item) {
   if (!user || !user->_player) return false;
   TBeg& bag = *user->_player->MainBeg();
-  if (!bag.GetBIBItem("dian_zuan")) return Refuse("请先将需要升级的电钻放入背包");
+  if (!bag.GetBIBItem("dian_zuan")) return items::Refuse("请先将需要升级的电钻放入背包");
   const std::vector<TBeg::Place> drills = bag.GetAllBIBItemsByRule(
       [](const TBeg::Item& item) { return item->itemId == "dian_zuan" && !item->HasUnlimitedDrillEnergy(); });
-  if (drills.empty()) return Refuse("背包中的电钻均已升级，无需重复使用芯片");
+  if (drills.empty()) return items::Refuse("背包中的电钻均已升级，无需重复使用芯片");
   BegItem& drill = *std::ranges::min(drills, {}, &BegItemInBeg::index)->item;
   drill._add_property.Set(BegItem::UnlimitedDrillEnergyKey, 1);
   drill._useDurability = false;

@@ -21,15 +21,22 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<StallPanel>("StallPanel"), ComponentType::Of<StallBuyPanel>("StallBuyPanel"), ComponentType::Of<SalePanel>("SalePanel")};
+const ComponentType types[] = {ComponentType::Of<StallPanel>("StallPanel"),
+                               ComponentType::Of<StallBuyPanel>("StallBuyPanel"),
+                               ComponentType::Of<SalePanel>("SalePanel")};
 constexpr float kSuggestedRatio = 0.9f;
 
 std::string LogLine(const StallBuyInfo& record) {
   const Ref<PlayerState> visitor = PawnManager::instance->GetPlayerByPeopleNameId(record._playerNameId);
-  const std::string name = visitor ? visitor->PeopleName() : "", goods = counter::ItemName(record._item->itemId);
+  const std::string name = visitor ? visitor->PeopleName() : "",
+                    goods = counter::ItemName(record._item->itemId);
   if (record._buyType == StallBuyInfo::WANDERING_)
-    return GText::GFormat("<color=blue>{0}</color>在<color=red>{1}</color>面前徘徊了很久，但还是觉得价格太高作罢。\n", {name, goods});
-  return GText::GFormat("<color=blue>{0}</color>购买了<color=red>{1} x{2}</color>,您一共赚取了<color=red>{3}</color>。\n", {name, goods, record._number, record.Income()});
+    return GText::GFormat(
+        "<color=blue>{0}</color>在<color=red>{1}</color>面前徘徊了很久，但还是觉得价格太高作罢。\n",
+        {name, goods});
+  return GText::GFormat(
+      "<color=blue>{0}</color>购买了<color=red>{1} x{2}</color>,您一共赚取了<color=red>{3}</color>。\n",
+      {name, goods, record._number, record.Income()});
 }
 
 void TakeFrom(const TBeg::Item& stack, int number) {
@@ -52,11 +59,12 @@ void StallPanel::Init() {
 
 void StallPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  UpdateUI();
+  if (_stallVehicle) UpdateUI();
 }
 
 void StallPanel::AddCell() {
-  const Ref<StallSaleCell> cell = Templates::instance().Create("StallSaleCell", _parent_stallcell)->Get<StallSaleCell>();
+  const Ref<StallSaleCell> cell =
+      Templates::instance().Create("StallSaleCell", _parent_stallcell)->Get<StallSaleCell>();
   cell->Host().SetName("goods_" + std::to_string(_stallSaleCellList.size()));
   cell->Init();
   cell->_btn_upStall->onClick.Add(this, [this, cell] { AskPrice(cell->TBegItem()); });
@@ -68,7 +76,9 @@ void StallPanel::AddCell() {
 }
 
 void StallPanel::AskPrice(const std::shared_ptr<BegItem>& item) {
-  const int suggested = item->stall_sale_money != 0 ? item->stall_sale_money : Truncate(kSuggestedRatio * static_cast<float>(item->GetReferencePrice()));
+  const int suggested = item->stall_sale_money != 0
+                            ? item->stall_sale_money
+                            : Truncate(kSuggestedRatio * static_cast<float>(item->GetReferencePrice()));
   const auto putUp = [panel = Ref(this), item](int price) {
     if (price <= 0) return;
     item->is_in_stall = true;
@@ -154,7 +164,9 @@ void SalePanel::Init() {
   _saleItemBegPanel->UseDirectClickFunc = true;
   _saleItemBegPanel->_directClickFunc = [this](const TBeg::Place& place, int, int) {
     if (!place) return;
-    CommonUIUtils::ShowItemFloatWithButtonPanel(place->item, {{counter::Word("sale_up"), counter::While(this, [this, goods = place->item] { OfferToSell(goods); })}});
+    CommonUIUtils::ShowItemFloatWithButtonPanel(
+        place->item, {{counter::Word("sale_up"),
+                       counter::While(this, [this, goods = place->item] { OfferToSell(goods); })}});
   };
 }
 
@@ -167,11 +179,14 @@ void SalePanel::OfferToSell(const std::shared_ptr<BegItem>& goods) {
     TakeFrom(goods, number);
     TakeFrom(wanted, number);
     counter::Customer().ChangeMoney(static_cast<float>(money), true);
-    CommonUIUtils::AddQuickMsg(GText::GFormat("卖出了<color=red>{0}</color>个<color=yellow>{1}</color>，获得<color=yellow>{2}</color>元", {number, counter::ItemName(goods->itemId), money}));
+    CommonUIUtils::AddQuickMsg(GText::GFormat(
+        "卖出了<color=red>{0}</color>个<color=yellow>{1}</color>，获得<color=yellow>{2}</color>元",
+        {number, counter::ItemName(goods->itemId), money}));
   };
   const int most = std::min(goods->number, place->item->number);
   if (goods->number <= 1) return sell(1);
-  CommonUIUtils::ShowNumberSet(sell, [](int, Ref<GText> caption) { caption->SetText("卖出多少个?"); }, most, most);
+  CommonUIUtils::ShowNumberSet(
+      sell, [](int, Ref<GText> caption) { caption->SetText("卖出多少个?"); }, most, most);
 }
 
 void SalePanel::ShowPanel() {

@@ -137,6 +137,7 @@ TEST_F(TotalGameManagerTest, OnlyWhoLoggedInIsLoggedIn) {
   store->failures["Login"] = {"cancelled", StoreAccount::kLoginCancelled};
   top.InitSDK();
   EXPECT_TRUE(top.TAdManager());
+  Wait();  // for the advert service
   log.clear();
   top.taptapLogin();
   Wait();

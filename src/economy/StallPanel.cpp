@@ -48,18 +48,18 @@ void TakeFrom(const TBeg::Item& stack, int number) {
 void StallPanel::Init() {
   PhoneAppPanel::Init();
   btn_beginStall->onClick.Add(this, [this] {
-    _stallVehicle->OnBeginStall();
+    if (_stallVehicle) _stallVehicle->OnBeginStall();
     UpdateUI();
   });
   btn_endStall->onClick.Add(this, [this] {
-    _stallVehicle->onEndStall();
+    if (_stallVehicle) _stallVehicle->onEndStall();
     UpdateUI();
   });
 }
 
 void StallPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  if (_stallVehicle) UpdateUI();
+  UpdateUI();
 }
 
 void StallPanel::AddCell() {
@@ -89,6 +89,7 @@ void StallPanel::AskPrice(const std::shared_ptr<BegItem>& item) {
 }
 
 void StallPanel::UpdateUI() {
+  if (!_stallVehicle) return;
   const std::vector<TBeg::Item> goods = _stallVehicle->VehicleBeg()->GetAllBegItems(
       [](const TBeg::Item& item) { return item->Config().CanDrop != 0 && !item->CheckHasTag("task_item"); });
   while (_stallSaleCellList.size() < goods.size()) AddCell();

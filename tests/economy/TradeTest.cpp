@@ -1,7 +1,7 @@
-#include "economy/CustomerTest.h"
 #include "economy/Boxes.h"
 #include "economy/BuyPanel.h"
 #include "economy/Counter.h"
+#include "economy/CustomerTest.h"
 #include "economy/DealManager.h"
 #include "economy/PriceSetPanel.h"
 #include "economy/PrizeManager.h"
@@ -26,7 +26,8 @@ using TradeTest = CustomerTest;
 TEST(DealTest, AWonNegotiationIsWorthAFifthUpToALimit) {
   const struct {
     int money, bargained, shield;
-  } cases[] = {{-1000, -800, 60}, {-2000, -1700, 60}, {1000, 1200, 60}, {5000, 5600, 60}, {-1, 0, 5}, {-3, -2, 5}, {100, 120, 15}, {-599, -479, 55}};
+  } cases[] = {{-1000, -800, 60}, {-2000, -1700, 60}, {1000, 1200, 60}, {5000, 5600, 60},
+               {-1, 0, 5},        {-3, -2, 5},        {100, 120, 15},   {-599, -479, 55}};
   for (const auto& [money, bargained, shield] : cases) {
     EXPECT_EQ(DealManager::Bargained(money), bargained) << money;
     EXPECT_EQ(DealManager::ShieldFor(money), shield) << money;
@@ -36,7 +37,8 @@ TEST(DealTest, AWonNegotiationIsWorthAFifthUpToALimit) {
 TEST_F(TradeTest, BargainingNeedsEnergyAndCanBeLeftForThePlainPrice) {
   std::vector<int> paid;
   const auto offer = [&] {
-    InGameManager::instance->DealMgr().CreateDealConfirmDialog(Person("liu_lao_nong").Controller(), "", [&](int money) { paid.push_back(money); }, -250, true);
+    InGameManager::instance->DealMgr().CreateDealConfirmDialog(
+        Person("liu_lao_nong").Controller(), "", [&](int money) { paid.push_back(money); }, -250, true);
   };
   Player()._val_energy.SetThisVal(9.9f);
   offer();
@@ -59,7 +61,9 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
   AdManager& adverts = *TotalGameManager::instance->TAdManager();
   const auto service = std::dynamic_pointer_cast<LocalAdverts>(Platform::instance().adverts);
   std::vector<bool> results;
-  const auto lose = [&] { DealManager::SettleNegotiation(false, [&](bool isWon) { results.push_back(isWon); }); };
+  const auto lose = [&] {
+    DealManager::SettleNegotiation(false, [&](bool isWon) { results.push_back(isWon); });
+  };
   const auto useMegaphone = [&] {
     lose();
     Answer("采用(");
@@ -86,10 +90,11 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
   EXPECT_EQ(loaded._day_use_force_bargin_count, 0);
 }
 
-// A shop with ten loaves at 6, which buys vegetables for 0.9 of their price, whatever it says of potatoes later.
-class TableTest : public CustomerTest {
+// A shop with ten loaves at 6, which buys vegetables for 0.9 of their price, whatever it says of potatoes
+// later.
+class TradePanelTest : public CustomerTest {
  protected:
-  TableTest() {
+  TradePanelTest() {
     shelf->AddItem(counter::Goods("mian_bao", 1, 10));
     Put(Bag(), "tu_dou", 3);
     const auto byTag = std::make_shared<ShopAcquireItem>(), byId = std::make_shared<ShopAcquireItem>();
@@ -97,7 +102,7 @@ class TableTest : public CustomerTest {
     byId->ArchiveLoad(Json::Parse(R"({"item_id": "tu_dou", "set_price": 50})"));
     CommonUIUtils::ShowCommonBuyPanel(shelf, "店", false, {byTag, byId});
   }
-  ~TableTest() override { Panel().Close(); }
+  ~TradePanelTest() override { Panel().Close(); }
 
   static BuyPanel& Panel() { return *UIManager::instance->GetPanel<BuyPanel>(UIPanelIndex::CommonBuyPanel); }
   static void Move(std::string_view view, int number) {
@@ -111,7 +116,7 @@ class TableTest : public CustomerTest {
   const std::shared_ptr<TBeg> shelf = std::make_shared<TBeg>(nullptr, "shelf", 4);
 };
 
-TEST_F(TableTest, TheDifferenceIsPaidWhenThereIsMoneyForIt) {
+TEST_F(TradePanelTest, TheDifferenceIsPaidWhenThereIsMoneyForIt) {
   Move("_shopBegUI", 4);
   Move("_myBegUI", 3);
   EXPECT_EQ(Panel().computeTotalPrice(), 8 - 24);  // 3 x 2.7, cut as a whole
@@ -130,7 +135,7 @@ TEST_F(TableTest, TheDifferenceIsPaidWhenThereIsMoneyForIt) {
   EXPECT_EQ(shelf->GetAllItemTotalNumber(), 6);
 }
 
-TEST_F(TableTest, ClosingPutsAllBackAndVoidsTheOffer) {
+TEST_F(TradePanelTest, ClosingPutsAllBackAndVoidsTheOffer) {
   Move("_myBegUI", 3);
   Move("_shopBegUI", 1);
   Panel().onTrade();
@@ -198,7 +203,8 @@ TEST_F(TradeTest, TheWheelHasItsOddsAndPaysEvenWhenItWasClosed) {
   const struct {
     float luck, toss, secondToss;
     int cell;
-  } cases[] = {{0.99f, 0, 0, 1}, {0.91f, 1, 0, 3}, {0.91f, 0.5f, 0, 6}, {0.5f, 1, 0, 0}, {0.5f, 0, 1, 2}, {0.5f, 0, 0, 5}, {0.1f, 0, 0, 4}};
+  } cases[] = {{0.99f, 0, 0, 1}, {0.91f, 1, 0, 3}, {0.91f, 0.5f, 0, 6}, {0.5f, 1, 0, 0},
+               {0.5f, 0, 1, 2},  {0.5f, 0, 0, 5},  {0.1f, 0, 0, 4}};
   for (const auto& [luck, toss, secondToss, cell] : cases) {
     Random::Expect({luck, toss, secondToss});
     EXPECT_EQ(WheelPanel::DrawCell(), cell);
@@ -240,8 +246,10 @@ TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
 }
 
 TEST_F(TradeTest, TheServerChoosesTheSpecialFurniture) {
-  for (const char* yes : {"true", "2", "0.5", R"("TRUE")", R"("no 1")"}) EXPECT_TRUE(SII_SpecialFurniture::GetBool(Json::Parse(yes))) << yes;
-  for (const char* no : {"null", "0", R"("False")", "[]"}) EXPECT_FALSE(SII_SpecialFurniture::GetBool(Json::Parse(no))) << no;
+  for (const char* yes : {"true", "2", "0.5", R"("TRUE")", R"("no 1")"})
+    EXPECT_TRUE(SII_SpecialFurniture::GetBool(Json::Parse(yes))) << yes;
+  for (const char* no : {"null", "0", R"("False")", "[]"})
+    EXPECT_FALSE(SII_SpecialFurniture::GetBool(Json::Parse(no))) << no;
   EXPECT_EQ(SII_SpecialFurniture::ParsePriceToInt("￥1,299"), 1299);
 
   Thing<SII_SpecialFurniture>("akea_showpiece").OnSceneInteractItemSelected(Hero(), true);

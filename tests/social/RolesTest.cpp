@@ -10,6 +10,7 @@
 #include "tasks/IngameTownActivityManager.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/TownTask.h"
+#include "tasks/TownTaskManager.h"
 #include "world/VehicleBase.h"
 
 namespace seaside {
@@ -187,6 +188,7 @@ TEST_F(RolesTest, TheCourierFinishesAnOrderOnlyWithItsGoods) {
 
 TEST_F(RolesTest, ARequestForGoodsIsSavedAndRunsOut) {
   LiuFang& role = Role<LiuFang>("liu_fang");
+  InGameManager::instance->TTownTaskManager().RemoveTask(role.ThisTask());
   Random::Expect({1, 0, 0, 0});  // for five days
   role.onNewDay();
   const Json saved = role.ArchiveSave();

@@ -313,6 +313,7 @@ TEST_F(PanelsTest, MessagesComeOneByOneAndGo) {
 }
 
 TEST_F(PanelsTest, NoticesWaitForTheirPlaceAndAreAnsweredOnce) {
+  Run(3);  // until the notice of the first mail has gone
   std::string heard;
   const auto hear = [&heard](const char* what) {
     return

@@ -136,6 +136,8 @@ TEST_F(DisplayTest, TheSheetOpensWhereItIsAskedTo) {
 }
 
 TEST_F(DisplayTest, SettingsHoldOnceTheyAreConfirmed) {
+  const Ref<Label> title =
+      Part("MainPropertyPanel", "window")->Child("title")->GetBelow<Label>(Inactive::Include);
   const PlayerStaticConfig& settings = ConfigManager::instance->PlayerConfig();
   const auto slider = [] { return Part("MainPropertyPanel", "_slider_music")->Get<Slider>(); };
   const auto cloud = [] { return Part("MainPropertyPanel", "_toggle_cloudsave")->Get<Toggle>(); };
@@ -159,10 +161,10 @@ TEST_F(DisplayTest, SettingsHoldOnceTheyAreConfirmed) {
   RunFrame();
   while (ConfigManager::instance->TLanguage() != LanguageType::Japanese_)
     Click("MainPropertyPanel", "btn_next_language");
-  EXPECT_EQ(Text("MainPropertyPanel", "txt_title"), "キャラクター");
+  EXPECT_EQ(title->Text(), "キャラクター");
   EXPECT_NE(Text("ClockPanel", "txt_day").find("曜日"), std::string::npos);
   while (settings._lang_index != language) Click("MainPropertyPanel", "btn_last_language");
-  EXPECT_EQ(Text("MainPropertyPanel", "txt_title"), "角色");
+  EXPECT_EQ(title->Text(), "角色");
   Panels().HidePanel("MainPropertyPanel");
 }
 

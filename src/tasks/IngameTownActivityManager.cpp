@@ -216,7 +216,7 @@ void IngameTownActivityManager::CountDownToMarriage() {
 
 void IngameTownActivityManager::OnMarriageShow() {
   const Ref<PlayerState> partner = Person(_marriagePlayerNameId);
-  if (_marriageShowPartner || !partner) return;
+  if (_marriageShowPartner || !partner || ShowSystem::instance->IsInShow()) return;
   constexpr const char *kSuit = "hun_li_xi_fu", *kDress = "hun_sha";
   partner->TempHideClothAndEquip(partner->Gender() ? kSuit : kDress);
   Player()->TempHideClothAndEquip(partner->Gender() && !Player()->Gender() ? kDress : kSuit);

@@ -17,6 +17,8 @@
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "world/CoinItem.h"
 
 #include <numeric>
@@ -41,6 +43,7 @@ void RunAfterInteraction(std::function<void()> action) {
 }
 
 void OfferSponsoring() {
+  UIManager::instance->HidePanel(UIPanelIndex::CommonItemBuyPanel);  // the dialogue box would wait for it
   const auto go = [](Ref<PlayerState>, Ref<PlayerState>) {
     LinkConfigManager::OpenLink("zhong_qiu", "", "6a0c1d2e3f405162738495c1");
   };

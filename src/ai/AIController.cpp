@@ -2,7 +2,7 @@
 
 #include "ai/AIDector.h"
 #include "ai/GoalAgent.h"
-#include "characters/PlayerState.h"
+#include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/ExceptionHandler.h"
 #include "core/InGameManager.h"
@@ -73,7 +73,8 @@ void AIController::OnFrame() {
     for (AIMsg& message : _aiMsgList) message._thisSeconds += seconds;
     std::erase_if(_aiMsgList,
                   [](const AIMsg& message) { return message._thisSeconds >= message.maxSeconds; });
-    if (_goalAgent && !IsInInterruptBehaviourTree() && !_interruptInAI) _goalAgent->Tick(seconds);
+    const bool isHeld = IsInInterruptBehaviourTree() || _interruptInAI || PawnManager::instance->IsPauseAllPawns();
+    if (_goalAgent && !isHeld) _goalAgent->Tick(seconds);
     if (const Ref<BaseScene> scene = _aiDector ? Scene() : nullptr) _aiDector->TickCheck(*scene);
   } catch (const std::exception&) {
     LogCurrentException(Path());

@@ -234,7 +234,7 @@ TEST_F(TownspeopleTest, WeddingGuestsTakeTheirPlacesAndStay) {
   AIController& guest = Who("tao_lin");
   Put(guest, "zao_shi");
   EXPECT_TRUE(Within(60, [&] { return Doing(guest) == "join_marriage_goal"; }));
-  JumpTo(kMonday, 21, 0);
+  Clock().DirectSetTime(21, 0);
   Within(11, [] { return false; });
   EXPECT_NEAR(guest.Host().Position().x, 782, 0.3);
   EXPECT_FALSE(guest.IsLeft());

@@ -64,6 +64,7 @@ TEST_F(PawnManagerTest, EachMorningWhoeverIsLostIsSentHome) {
   EXPECT_EQ(Player().day_receive_lishi_count, 0);
   EXPECT_EQ(PlaceOf(lost), BaseSceneManager::instance->GetPawnScene(&lost)->SceneId());
   const Vec3 home = lost.Host().Position();
+  lost.SetInterruptAI(true);
   Run(1);
   EXPECT_NEAR(lost.Host().Position().x, home.x, 0.1) << "she walks off to where she was going before";
 }
@@ -106,6 +107,7 @@ TEST_F(PawnManagerTest, WhoeverEndsATalkTurnsToTheOther) {
 
 TEST_F(PawnManagerTest, HeldTownspeopleGoOnWhereTheyWereGoing) {
   AIController& person = Person("gao_yong");
+  person.SetInterruptAI(true);  // it has no goal but this one
   const Vec3 goal = person.Host().Position() + Vec3(3, 0);
   person.SetTargetPos(goal);
   People().SetIsPauseAllPawns(true);

@@ -1,4 +1,5 @@
 #include "DataFolder.h"
+#include "characters/PawnManager.h"
 #include "core/ArchiveManager.h"
 #include "core/ClockManager.h"
 #include "core/ConfigManager.h"
@@ -111,6 +112,7 @@ class ArchiveManagerTest : public testing::Test {
 TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   Clock().addTimes(40 * 86400);
   Clock().AddPauseGame();
+  PawnManager::instance->SetIsPauseAllPawns(true);
   Run(60);  // until everybody stands firmly
   const Json first = SaveAndRead(), second = SaveAndRead();
   std::string keys;
@@ -127,6 +129,7 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   Config()._player_set_name = Config()._archive_uuid = "";
   LoadFirst();
   Clock().AddPauseGame();
+  PawnManager::instance->SetIsPauseAllPawns(true);
   Run(60);
   EXPECT_EQ(Config()._player_set_name, "小明");
   EXPECT_TRUE(Archive().CheckHasUpdateTag("property_max_val_bug_fix"));

@@ -29,14 +29,14 @@ void HI_Guitar::Hush() {
   if (const Ref<AudioSource> strings = Host().Get<AudioSource>()) strings->Stop();
 }
 
-void HI_Guitar::StopPlaying() {}
+void HI_Guitar::StopPlaying() { GuitarPlayManager::instance->EndPlay(); }
 
 std::vector<CommonOption> HI_Guitar::GetHandItemOptions() {
   const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
   const auto play = [player](std::shared_ptr<BegItem> score, int) {
     if (!score->CheckHasTag("guitar_score")) return CommonUIUtils::AddQuickMsg("只能演奏吉他乐谱", 3);
     if (player->GetBookProcess(score->itemId) < 1) return CommonUIUtils::AddQuickMsg("该乐谱还未学习完毕", 3);
-    Sequence().Wait(0.1f).Call(player, [score] {});
+    Sequence().Wait(0.1f).Call(player, [score] { GuitarPlayManager::instance->BeginPlay(score); });
   };
   const auto choose = [player, play] {
     CommonUIUtils::ShowSelectItem(

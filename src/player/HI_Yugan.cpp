@@ -15,10 +15,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<HI_Yugan>("HI_Yugan"), ComponentType::Of<FishingHook>("FishingHook")};
+const ComponentType types[] = {ComponentType::Of<HI_Yugan>("HI_Yugan"),
+                               ComponentType::Of<FishingHook>("FishingHook")};
 
 // The camera shows the angler and the water below.
-constexpr float kViewBelowRod = 1.6f, kViewSize = 3.4f;
+constexpr float kViewBelowRod = 0.95f, kViewSize = 3.2f;
 
 }  // namespace
 

@@ -31,6 +31,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "world/CoinItem.h"
+#include "world/DynamicBuildingItem.h"
 #include "world/SceneEntrance.h"
 #include "world/TimingEffect.h"
 #include "world/VehicleBase.h"
@@ -247,6 +248,7 @@ void PlayerController::UseEntrance(DriveState drive) {
 }
 
 void PlayerController::UseNearestItem() {
+  if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key sets that down
   Ref<SceneInteractItem> nearest;
   const auto distance = [this](const Ref<SceneInteractItem>& item) {
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
@@ -254,7 +256,18 @@ void PlayerController::UseNearestItem() {
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems())
     if (!dynamic_cast<SceneEntrance*>(item.Get()) && (!nearest || distance(item) < distance(nearest)))
       nearest = item;
-  if (nearest) nearest->OnSceneInteractItemSelected(this, true);
+  // Keys reach what only the display offers, too: plants, animals, litter, a finished building.
+  const Ref<DynamicBuildingItem> building = nearest ? nearest->Host().Get<DynamicBuildingItem>() : nullptr;
+  const auto isOwn = [](const CommonOption& option) {
+    return option.reveleventItem && !option.reveleventItem->Get<SceneInteractItem>();
+  };
+  const auto offered = std::find_if(_interactOptionList.begin(), _interactOptionList.end(), isOwn);
+  if (nearest && !building)
+    nearest->OnSceneInteractItemSelected(this, true);
+  else if (offered != _interactOptionList.end())
+    CommonOption(*offered).optionCallback();
+  else if (building)
+    building->GetOption().optionCallback();
   CheckAndRemoveOptions();
 }
 

@@ -61,6 +61,7 @@ class PlayerController : public PawnController {
   CommonOption GetOption(int index) const;          // an empty one beyond the last
   CommonOption GetOption(Ref<Object> ritem) const;  // the first of that thing
   // Asks a thing anew. Once it has left, only one with buttons of its own stays, if more of it is in reach.
+  bool IsNear(const SceneInteractItem& item) const;
   void UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool isAdd);
   using PawnController::TVehicle;
   void SetTVehicle(Ref<VehicleBase> vehicle) override;
@@ -76,11 +77,11 @@ class PlayerController : public PawnController {
 
   void Describe(Fields& fields) override;
   void OnFrame() override;
+  void UpdateOptions(Object& obj, bool isAdd);  // it came into reach, or left it, or has changed
 
  private:
   void OnDectoredObjChanged(Ref<Object> obj, bool isAdd);
   void UpdateLabels(const Object& obj, bool isAdd);
-  void UpdateOptions(Object& obj, bool isAdd);
   void SetOption(Object& thing, bool isOffered,
                  std::optional<CommonOption> option);  // in place of its old ones
   void OnClick();

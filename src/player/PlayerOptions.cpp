@@ -53,7 +53,7 @@ void PlayerController::UpdateOptions(Object& obj, bool isAdd) {
   const Ref<VehicleBase> vehicle = obj.Get<VehicleBase>();
 
   if (const Ref<DynamicBuildingItem> building = obj.GetAbove<DynamicBuildingItem>()) {
-    SetOption(building->Host(), isAdd, building->GetOption());
+    SetOption(building->Host(), isAdd || IsNear(*building), building->GetOption());
   } else if (obj.Get<PeopleInteract>()) {
     SetOption(obj, isAdd, CommonOption(obj.GetAbove<PlayerState>()->PeopleName(), select));
   } else if (vehicle && (usable(obj) || !isAdd)) {
@@ -68,35 +68,42 @@ void PlayerController::UpdateOptions(Object& obj, bool isAdd) {
   } else if (const Ref<SceneInteractItem> whole = usable(parent)) {
     UpdateSceneItemOptions(whole, isAdd);
   } else if (const Ref<TrashItem> trash = obj.Get<TrashItem>()) {
-    SetOption(obj, isAdd, CommonOption(ItemConfig::GetData(trash->TrashItemId())->textName, [trash] { trash->OnGet(); }));
+    SetOption(obj, isAdd,
+              CommonOption(ItemConfig::GetData(trash->TrashItemId())->textName, [trash] { trash->OnGet(); }));
   }
 }
 
 void PlayerController::SetOption(Object& thing, bool isOffered, std::optional<CommonOption> option) {
-  std::erase_if(_interactOptionList, [&](const CommonOption& other) { return other.reveleventItem.Get() == &thing; });
+  std::erase_if(_interactOptionList,
+                [&](const CommonOption& other) { return other.reveleventItem.Get() == &thing; });
   if (!isOffered || !option) return;
   option->reveleventItem = thing;
-  option->optionCallback = [self = Ref<PlayerController>(this), thing = Ref<Object>(thing), act = std::move(option->optionCallback)] {
+  option->optionCallback = [self = Ref<PlayerController>(this), thing = Ref<Object>(thing),
+                            act = std::move(option->optionCallback)] {
     if (thing) act();
     self->CheckAndRemoveOptions();
   };
   _interactOptionList.push_back(std::move(*option));
 }
 
+// Whether any part of it is in reach.
+bool PlayerController::IsNear(const SceneInteractItem& item) const {
+  return std::ranges::any_of(_mainDector->DectectedObjList(), [&](const Ref<Object>& part) {
+    return part && part->GetAbove<SceneInteractItem>().Get() == &item;
+  });
+}
+
 void PlayerController::UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool isAdd) {
   const Ref<Object> thing = item->Host();
   SetOption(*thing, false, std::nullopt);
-  const std::vector<Ref<Object>>& near = _mainDector->DectectedObjList();
-  const bool isNear = std::any_of(near.begin(), near.end(), [&](const Ref<Object>& part) {
-    return part && part->GetAbove<SceneInteractItem>() == item;
-  });
-  if (!isAdd && !(isNear && item->DirectMainScreenOptions())) return;
+  if (!isAdd && !(IsNear(*item) && item->DirectMainScreenOptions())) return;
   if (!item->CanInteracted(this)) return;
 
   for (CommonOption& option : item->GetMainScreenOptions(this)) {
     if (option.optionName.empty()) continue;  // nobody could tell what it is
     option.reveleventItem = thing;
-    option.optionCallback = [self = Ref<PlayerController>(this), item, act = std::move(option.optionCallback)] {
+    option.optionCallback = [self = Ref<PlayerController>(this), item,
+                             act = std::move(option.optionCallback)] {
       if (item && item->CanInteracted(self)) {
         act();
         if (item && item->DirectMainScreenOptions()) self->UpdateSceneItemOptions(item, false);
@@ -111,9 +118,12 @@ void PlayerController::CheckAndRemoveOptions() {
   std::erase_if(_interactOptionList, [this](const CommonOption& option) {
     const Ref<Object>& thing = option.reveleventItem;
     if (!thing) return true;
-    if (const Ref<SceneInteractItem> item = thing->Get<SceneInteractItem>()) return !item->CanInteracted(this);
-    if (const Ref<PlantItem> plant = thing->Get<PlantItem>()) return !plant->GetPlantItemOption() || !plant->SelfIsShow();
-    if (const Ref<AnimalPawn> animal = thing->Get<AnimalPawn>()) return !animal->GetAnimalOption() || !animal->SelfIsShow();
+    if (const Ref<SceneInteractItem> item = thing->Get<SceneInteractItem>())
+      return !item->CanInteracted(this);
+    if (const Ref<PlantItem> plant = thing->Get<PlantItem>())
+      return !plant->GetPlantItemOption() || !plant->SelfIsShow();
+    if (const Ref<AnimalPawn> animal = thing->Get<AnimalPawn>())
+      return !animal->GetAnimalOption() || !animal->SelfIsShow();
     return false;
   });
 }

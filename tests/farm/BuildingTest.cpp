@@ -1,0 +1,35 @@
+#include "FarmGame.h"
+#include "homes/HouseState.h"
+#include "world/SceneEntrance.h"
+
+namespace seaside {
+namespace {
+
+using BuildingTest = FarmGame;
+
+TEST_F(BuildingTest, AShedNeedsAllItsMaterialsAndLeavesSomeWhenItIsPulledDown) {
+  const Ref<DynamicBuildingItem> shed = Site("ji_she");
+  --shed->_thisNeedItemList.back()._this_number;
+  shed->OnBuildFinished();
+  Run(1.5f);
+  EXPECT_EQ(Hero().GetOption(shed->Host()).optionName, "建造");
+
+  ++shed->_thisNeedItemList.back()._this_number;
+  shed->OnBuildFinished();
+  Run(1.5f);
+  EXPECT_EQ(Hero().GetOption(shed->Host()).optionName, shed->GetTxtName());
+  const Ref<HouseState> inside = shed->BuildingHouseState();
+  EXPECT_EQ(inside->owningPlayer.Get(), &Player());
+  const std::string door = shed->MainEntrance()->EntranceId();
+
+  shed->OnUnbuild();
+  Run(2);
+  EXPECT_FALSE(shed);
+  EXPECT_FALSE(inside);
+  EXPECT_FALSE(BaseSceneManager::instance->GetSceneEntrance(door));
+  EXPECT_GE(Count("wood"), 6);
+  EXPECT_LE(Count("wood"), 15);
+}
+
+}  // namespace
+}  // namespace seaside

@@ -1,0 +1,118 @@
+#include "FarmGame.h"
+#include "farm/CropItem.h"
+#include "farm/TreeItem.h"
+#include "farm/WildLandItems.h"
+
+namespace seaside {
+namespace {
+
+class PlantsTest : public FarmGame {
+ protected:
+  // With the tool in hand, until it is gone. How many blows that took.
+  static int Clear(const Ref<LandItem>& item) {
+    int blows = 0;
+    for (; item && !item->IsDead() && blows < 30; ++blows) {
+      Press("Action");
+      Run(1.2f);
+    }
+    return blows;
+  }
+};
+
+TEST_F(PlantsTest, ACropGrowsByWaterAndFertiliser) {
+  const Ref<CropItem> wet = Plant<CropItem>("seed_xihongshi", -3),
+                      dry = Plant<CropItem>("seed_xihongshi", -2), fed = Plant<CropItem>("seed_xihongshi", 2);
+  wet->SetMoistVal(1);
+  fed->SetMoistVal(1);
+  EXPECT_TRUE(fed->AddRipeAddRatio(0.5f));
+  EXPECT_FALSE(fed->AddNutritionRatio(0.2f));
+  EXPECT_TRUE(IsTold("近一天内已经施过肥"));
+
+  for (int hour = 0; hour < 18; ++hour) field->onHourUpdate();
+  EXPECT_NEAR(wet->Ripe(), 0.25f, 1e-4);
+  EXPECT_NEAR(wet->MoistVal(), 0.25f, 1e-4);
+  EXPECT_NEAR(dry->Ripe(), 0.125f, 1e-4);
+  EXPECT_NEAR(fed->Ripe(), 0.375f, 1e-4);
+}
+
+TEST_F(PlantsTest, ACropGivesItsHarvestsAndThenMakesRoom) {
+  const Ref<CropItem> tomato = Plant<CropItem>("seed_xihongshi", 2);
+  const int cell = field->getMinDistCellIdx(tomato->Host().Position());
+  for (int harvest = 1; harvest <= 3; ++harvest) {
+    EXPECT_FALSE(tomato->GetPlantItemOption());
+    EXPECT_FALSE(field->CanPlaceSeed(cell, 1, false));
+    tomato->SetRipe(1);
+    tomato->GetPlantItemOption()->optionCallback();
+    EXPECT_NEAR(tomato->Ripe(), 1 - 40.f / 72, 1e-4);
+    EXPECT_GE(Count("xi_hong_shi"), harvest);
+  }
+  EXPECT_TRUE(field->CanPlaceSeed(cell, 1, false));
+  Run(1);
+  EXPECT_FALSE(tomato);
+}
+
+TEST_F(PlantsTest, TreesKeepTheirDistance) {
+  const int cell = field->getMinDistCellIdx(Plant<TreeItem>("tree_pinguo", 0)->Host().Position());
+  EXPECT_TRUE(field->CanPlaceSeed(cell + 1, 1, false));
+  EXPECT_FALSE(field->CanPlaceSeed(cell + 7, 1, true));
+  EXPECT_TRUE(field->CanPlaceSeed(cell + 8, 1, true));
+  EXPECT_FALSE(field->CanPlaceSeed(field->CellCount() - 7, 1, true));
+}
+
+TEST_F(PlantsTest, FruitFallsOnceAndTheAxeGivesWood) {
+  const Ref<TreeItem> tree = Plant<TreeItem>("tree_pinguo", Man().IsLeft() ? -0.7f : 0.7f);
+  tree->SetRipe(1);
+  Run(1.5f);
+  tree->GenFruit(3);
+  const size_t coins = World::instance().All<CoinItem>().size();
+  for (int i = 0; i < 5; ++i) tree->BeShake();
+  EXPECT_EQ(tree->FruitNumber(), 0);
+  EXPECT_EQ(World::instance().All<CoinItem>().size(), coins + 3);
+
+  Wield("fu_tou");
+  EXPECT_LT(Clear(tree), 30);
+  EXPECT_GE(Count("wood"), 5);
+}
+
+TEST_F(PlantsTest, ARockYieldsToThePickaxeAndTheDrillOnly) {
+  const float ahead = Man().IsLeft() ? -0.7f : 0.7f;
+  Ref<LandItem> rock = Plant<LandItem>("rock_tie_kuang_shi", ahead);
+  Wield("lian_dao");
+  Run(1);
+  Press("Action");
+  Run(1.2f);
+  EXPECT_EQ(rock->IntBlood(), 15);
+  Wield("shi_zi_gao");
+  EXPECT_LT(Clear(rock), 30);
+  EXPECT_GE(Count("tie_kuang_shi"), 1);
+
+  rock = Plant<LandItem>("rock_coal", ahead);
+  Wield("dian_zuan");
+  Run(1);
+  Hold("Action", 1);
+  Run(4);
+  Hold("Action", 0);
+  EXPECT_FALSE(rock);
+}
+
+TEST_F(PlantsTest, AFieldComesBackFromItsRecord) {
+  const Ref<CropItem> crop = Plant<CropItem>("seed_tudou", 1);
+  crop->SetRipe(0.4f);
+  crop->SetMoistVal(0.7f);
+  Plant<TreeItem>("tree_pinguo", 3)->GenFruit(2);
+  Json record = field->ArchiveSave();
+  record["all_land_items"].Push(Json::MakeObject({{"res_id", "no_such_plant"}}));
+
+  const Heard heard;
+  field->ArchiveLoad(record);
+  EXPECT_EQ(heard.lines.size(), 1u);
+  ASSERT_EQ(field->AllLandItemList().size(), 2u);
+  const Ref<CropItem> again = field->Host().GetBelow<CropItem>();
+  EXPECT_NEAR(again->Host().Position().x, On(1).x, 1e-3);
+  EXPECT_FLOAT_EQ(again->Ripe(), 0.4f);
+  EXPECT_FLOAT_EQ(again->MoistVal(), 0.7f);
+  EXPECT_EQ(field->Host().GetBelow<TreeItem>()->FruitNumber(), 2);
+}
+
+}  // namespace
+}  // namespace seaside

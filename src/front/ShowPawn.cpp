@@ -1,6 +1,7 @@
 #include "front/ShowPawn.h"
 
 #include "characters/PeopleEquipment.h"
+#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/animation/Animator.h"
@@ -62,6 +63,14 @@ void ShowPawn::SetPeopleEquipIdList(const std::vector<std::string>& ids) {
     if (const auto equipment = piece->Get<PeopleEquipment>()) equipment->OnEquipEditor(_root);
   }
   if (const Ref<Figure> figure = Host().GetBelow<Figure>()) figure->RefreshSoon();
+}
+
+void ShowPawn::DressAsNewPlayer() {
+  const ConfigManager& config = *ConfigManager::instance;
+  _hairCol = config.hair_col_index;
+  _skinIndex = config.skin_col_index;
+  SetPeopleEquipIdList(config._start_equipments);
+  UpdateCol();
 }
 
 void ShowPawn::Describe(Fields& fields) {

@@ -27,6 +27,7 @@ class ShowPawn : public Component {
   void ShowDialogCloud(DialogType type, std::string_view text, float seconds);
   // Puts these pieces on, over what it wears.
   void SetPeopleEquipIdList(const std::vector<std::string>& ids);
+  void DressAsNewPlayer();  // as the character creator has left it
 
   void OnStart() override;
   void Describe(Fields& fields) override;

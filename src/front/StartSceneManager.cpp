@@ -38,7 +38,7 @@ void StartSceneManager::EnterScene() {
   if (_isLeaving) return;
   _isLeaving = true;
   ArchiveManager::instance->CancelCloudSaveSync();
-  Scenes::instance().Switch("load_scene");
+  Scenes::instance().Switch(ArchiveManager::instance->_thisSelectCacheDataFile ? "load_scene" : "pier_scene");
 }
 
 void StartSceneManager::Describe(Fields& fields) {

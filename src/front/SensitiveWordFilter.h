@@ -1,0 +1,45 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+// Finds and masks the words of a list in a text. Case, full-width letters, and spaces or signs between the
+// letters do not hide a word.
+class SensitiveWordFilter {
+ public:
+  // One word a line, of two characters at least; "#" and "//" begin a comment line.
+  static SensitiveWordFilter FromText(std::string_view wordsText);
+  void LoadFromText(std::string_view wordsText);
+  void LoadFromLines(const std::vector<std::string_view>& words);
+  void Clear() { _nodes = {TrieNode()}; }
+
+  bool ContainsSensitiveWord(std::string_view text) const { return !FindAllSensitiveWords(text).empty(); }
+  std::vector<std::string> FindAllSensitiveWords(std::string_view text) const;
+  std::string ReplaceSensitiveWords(std::string_view text, char32_t mask = '*') const;
+  std::string ReplaceToSingleMaskIfContains(std::string_view text, std::string_view mask = "*") const;
+  static std::string KeepChineseOnly(std::string_view text);
+  std::string KeepChineseOnlyAndReplaceToSingleMaskIfContains(std::string_view text,
+                                                              std::string_view mask = "*") const {
+    return ReplaceToSingleMaskIfContains(KeepChineseOnly(text), mask);
+  }
+
+ private:
+  struct TrieNode {
+    std::map<char32_t, size_t> Next;
+    bool IsEnd = false;
+  };
+  struct Match {
+    size_t start, length;
+  };
+
+  void AddWord(std::u32string_view word);
+  size_t TryMatchAt(std::u32string_view text) const;  // the length of the longest word that it begins with
+  std::vector<Match> Matches(std::u32string_view text) const;
+
+  std::vector<TrieNode> _nodes{1};  // the first is the root
+};
+
+}  // namespace seaside

@@ -42,30 +42,6 @@ const ComponentType type = ComponentType::Of<Pawn>("Pawn");
 constexpr float kDeadZone = 0.1f;  // nearer than this to its target it stands
 constexpr float kLeap = 3;         // who gets further in a step did not walk
 
-constexpr const char* kMainAnimations[] = {
-    "idle",         "walk",           "run",        "sit",       "sleep",      "drive_0",
-    "drive_2",      "drive_3",        "ride_0",     "idle_bike", "drive_bike", "syncope",
-    "jump_up",      "cook",           "proposal",   "gratitude", "bar_boss_0", "sit_1",
-    "walk_reverse", "run_reverse",    "play_piano", "buddy_0",   "buddy_1",    "buddy_2",
-    "buddy_3",      "buddy_4",        "drive_4",    "drive_5",   "repair",     "drive_yaoyaoche",
-    "sit_yaoyi",    "drive_0_speedUp"};
-
-// Most are called like the state.
-const std::string& SecondAnimation(SecondPawnState state) {
-  static const std::vector<std::string> names = [] {
-    std::vector<std::string> made;
-    for (std::string name : NamesOf(SecondPawnState())) {
-      for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
-      made.push_back(name);
-    }
-    made[static_cast<size_t>(SecondPawnState::Reading)] = "read";
-    made[static_cast<size_t>(SecondPawnState::Fork)] = "forking";
-    return made;
-  }();
-  const auto index = static_cast<size_t>(state);
-  return names[index < names.size() ? index : 0];
-}
-
 // How long the way out of these takes, wherever it leads.
 float FadeFrom(std::string_view state, float usual) {
   static const std::pair<std::string_view, float> fades[] = {
@@ -175,8 +151,7 @@ void Pawn::SetPState(PawnState state) {
     Play(audio_run);
   else
     Stop(audio_run);
-  if (const auto index = static_cast<size_t>(state); index < std::size(kMainAnimations))
-    changeAnimationState(kMainAnimations[index], 0, state == PawnState::Idle ? 0.2f : 0.1f);
+  changeAnimationState(AnimationOf(state), 0, state == PawnState::Idle ? 0.2f : 0.1f);
   if (state == PawnState::Walk || state == PawnState::Walk_Reverse) Play(audio_foot);
   _lastCheckTime = Time::instance().Now();
 }
@@ -184,7 +159,7 @@ void Pawn::SetPState(PawnState state) {
 void Pawn::SetSecondPState(SecondPawnState state) {
   if (state == _secondPState) return;
   _secondPState = state;
-  changeAnimationState(SecondAnimation(state), 1, 0.1f);
+  changeAnimationState(AnimationOf(state), 1, 0.1f);
 }
 
 void Pawn::checkAction() {
@@ -237,7 +212,8 @@ void Pawn::MoveTo(Vec3 target) {
   }
 }
 
-// Whoever rises passes through platforms, but neither through the walls at the ends of a place nor into a slope.
+// Whoever rises passes through platforms, but neither through the walls at the ends of a place nor into a
+// slope.
 void Pawn::MoveBy(Vec2 way) {
   const Vec3 at = Host().Position();
   const bool rises = _feet->IsTrigger();
@@ -353,7 +329,8 @@ void Pawn::CheckFixedTickDelegates() {
   }
 }
 
-// Whoever comes to another place in the middle of a jump would fall through its ground, and who falls lands as hard.
+// Whoever comes to another place in the middle of a jump would fall through its ground, and who falls lands
+// as hard.
 void Pawn::CheckArrival() {
   if (Length(Host().Position() - _pos_pre_frames.back()) < kLeap) return;
   _pos_pre_frames.fill(Host().Position());
@@ -370,7 +347,7 @@ void Pawn::CheckEarth() {
   _physics->SetVelocity({});
   const auto rise = [this](float way) { Host().SetPosition(Host().Position() + Vec3(0, way)); };
   for (int i = 0; i < 12 && IsInEarth(); ++i) rise(0.05f);
-  rise(0.15f);  // with both feet
+  rise(0.15f);                              // with both feet
   _pos_pre_frames.fill(Host().Position());  // that was no stroke upward
 }
 

@@ -61,4 +61,32 @@ std::vector<const char*> NamesOf(SecondPawnState) {
           "Nod"};
 }
 
+const char* AnimationOf(PawnState state) {
+  constexpr const char* kNames[] = {
+      "idle",         "walk",           "run",        "sit",       "sleep",      "drive_0",
+      "drive_2",      "drive_3",        "ride_0",     "idle_bike", "drive_bike", "syncope",
+      "jump_up",      "cook",           "proposal",   "gratitude", "bar_boss_0", "sit_1",
+      "walk_reverse", "run_reverse",    "play_piano", "buddy_0",   "buddy_1",    "buddy_2",
+      "buddy_3",      "buddy_4",        "drive_4",    "drive_5",   "repair",     "drive_yaoyaoche",
+      "sit_yaoyi",    "drive_0_speedUp"};
+  const auto index = static_cast<size_t>(state);
+  return kNames[index < std::size(kNames) ? index : 0];
+}
+
+// Most are called like the state.
+const std::string& AnimationOf(SecondPawnState state) {
+  static const std::vector<std::string> names = [] {
+    std::vector<std::string> made;
+    for (std::string name : NamesOf(SecondPawnState())) {
+      for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+      made.push_back(name);
+    }
+    made[static_cast<size_t>(SecondPawnState::Reading)] = "read";
+    made[static_cast<size_t>(SecondPawnState::Fork)] = "forking";
+    return made;
+  }();
+  const auto index = static_cast<size_t>(state);
+  return names[index < names.size() ? index : 0];
+}
+
 }  // namespace seaside

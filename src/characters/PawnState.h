@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 namespace seaside {
@@ -91,5 +92,9 @@ enum class SecondPawnState {
   Nod
 };
 std::vector<const char*> NamesOf(SecondPawnState);
+
+// The states of the figure that show them.
+const char* AnimationOf(PawnState state);
+const std::string& AnimationOf(SecondPawnState state);
 
 }  // namespace seaside

@@ -58,9 +58,13 @@ std::string SaveDocument::ToBytes(const Json& document, bool isConvert) {
   return bytes;
 }
 
-Json SaveDocument::FromBytes(std::string bytes) {
+std::string SaveDocument::Unscrambled(std::string bytes) {
   Shift(bytes, -kShift);
-  Json document = Json::Parse(bytes);
+  return bytes;
+}
+
+Json SaveDocument::FromBytes(std::string bytes) {
+  Json document = Json::Parse(Unscrambled(std::move(bytes)));
   document.Members();  // throws for anything but an object
   return document;
 }

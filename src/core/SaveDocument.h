@@ -17,6 +17,7 @@ class SaveDocument {
   // Whether it may name files: only digits and underscores.
   static bool IsSaveId(std::string_view saveId);
 
+  static std::string Unscrambled(std::string bytes);
   static std::string ToBytes(const Json& document, bool isConvert = true);  // scrambled, or plain
   static Json FromBytes(std::string bytes);                                 // throws when it is no document
 

@@ -11,7 +11,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Drawable.h"
-#include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
@@ -30,9 +29,6 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<ShowSystem>("ShowSystem");
-
-const Command playShow("play_show", "Plays a cut-scene", {"show"},
-                       [](const std::string& id) { ShowSystem::instance->BeginShow(id); });
 
 template <class T>
 Ref<Object> HostOf(Ref<T> component) {

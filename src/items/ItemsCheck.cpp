@@ -1,7 +1,6 @@
 // What `--check-content` asks of uses, books and plans, and the commands that play scripts need for them.
 #include "characters/PlayerState.h"
 #include "engine/base/Log.h"
-#include "engine/driver/Command.h"
 #include "engine/driver/ContentCheck.h"
 #include "items/BookDataManager.h"
 #include "items/BookReadFinishFuncGroup.h"
@@ -42,14 +41,18 @@ void CheckPlansAndBooks() {
   BookDataManager books;
   books.Init({"books"});
   for (const ItemConfig& row : ItemConfig::Rows())
-    if (row.ItemType == BegItemType::BOOK_) Need(books.GetBookData(row.ID) != nullptr, "the item table", row.ID);
+    if (row.ItemType == BegItemType::BOOK_)
+      Need(books.GetBookData(row.ID) != nullptr, "the item table", row.ID);
   for (const auto& book : books.AllBooks()) {
     const std::string &id = book->book_id, &taught = book->relevent_item_id;
     NeedItem("books", id);
-    if (book->book_type == BookData::RECIPE_) Need(RecipeConfig::GetData(taught) && RecipeConfig::GetData(taught)->Use, id, taught);
+    if (book->book_type == BookData::RECIPE_)
+      Need(RecipeConfig::GetData(taught) && RecipeConfig::GetData(taught)->Use, id, taught);
     if (book->book_type == BookData::BLUEPRINE_) Need(plans.GetItemMakeInfo(taught), id, taught);
-    for (const std::string& plan : BookReadFinishFuncGroup::PlansOf(id)) Need(plans.GetItemMakeInfo(plan), id, plan);
-    for (const std::string& card : BookReadFinishFuncGroup::CardsOf(id)) Need(CardConfig::GetData(card), id, card);
+    for (const std::string& plan : BookReadFinishFuncGroup::PlansOf(id))
+      Need(plans.GetItemMakeInfo(plan), id, plan);
+    for (const std::string& card : BookReadFinishFuncGroup::CardsOf(id))
+      Need(CardConfig::GetData(card), id, card);
   }
 }
 
@@ -61,12 +64,6 @@ const ContentCheck check("uses, books and plans", [] {
   CheckUses();
   CheckPlansAndBooks();
 });
-
-const Command addItem("add_item", "Gives the player items", {"item", "number"},
-                      [](const std::string& id, int number) { CommonUIUtils::AddItemToPlayer(items::NewStack(id, number)); });
-
-const Command addBookProcess("add_book_process", "Adds work to a book", {"book", "work"},
-                             [](const std::string& id, float work) { items::Player()->AddBookWorkLoad(id, work); });
 
 }  // namespace
 

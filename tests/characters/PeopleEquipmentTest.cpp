@@ -122,7 +122,9 @@ TEST_F(PlayerEquipmentTest, MakesThePlayerDiveAndSpeakBetter) {
   MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
   bus.AddListener(
       MESSAGE_TYPE::EQUIP_UPDATE, [&](const AH_Message&) { ++outfits; }, "test");
-  const auto side = CardFightSystem::instance->_role_me = std::make_shared<CardPlayer>();
+  CardFightSystem::instance->CreateNewFight(PawnManager::instance->GetPlayerByPeopleNameId("fu_meng"), "", 0,
+                                            nullptr);
+  CardPlayer* side = &CardFightSystem::instance->PlayerMe();
   PlayerState& player = Player();
 
   const auto look = [&] {

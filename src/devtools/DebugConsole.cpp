@@ -1,0 +1,133 @@
+// What a developer sees of a running game: the console, and a line with the version and the frame rate.
+#include "core/GText.h"
+#include "core/TotalGameManager.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Log.h"
+#include "engine/driver/Command.h"
+#include "engine/driver/Inspector.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "ui/GButton.h"
+#include "ui/UIPanel.h"
+
+#include <deque>
+
+namespace seaside {
+
+namespace {
+
+// Runs the command that is typed. Above the line it shows the log, or the commands that the line could
+// become.
+class DebugConsole : public Component {
+ public:
+  void OnWake() override {
+    Log::OnEntry().Add(this, [this](const LogEntry& entry) { Print(entry.message); });
+    _input->onChange.Add(this, [this](const std::string&) { Show(); });
+  }
+
+  void OnEnable() override { Show(); }
+
+  void OnFrame() override {
+    const bool isEntered = _input->IsReturnDown();
+    _input->Focus();  // it keeps the keys as long as it is open
+    if (!isEntered) return;
+    const std::string line = _input->Text();
+    _input->SetText("");
+    Print("> " + line);
+    try {
+      Print(Command::Run(line));
+    } catch (const std::exception& error) {
+      Print(error.what());
+    }
+  }
+
+  void Describe(Fields& fields) override {
+    fields("_input", _input);
+    fields("_output", _output);
+  }
+
+ private:
+  static constexpr size_t kLines = 14, kLongestLine = 120;
+
+  void Print(std::string_view text) {
+    for (const std::string_view line : Split(text, '\n'))
+      if (!line.empty()) _lines.push_back(FirstCharacters(line, kLongestLine));
+    while (_lines.size() > kLines) _lines.pop_front();
+    if (Host().IsActive()) Show();
+  }
+
+  void Show() {
+    const std::string typed = _input->Text().substr(0, _input->Text().find(' '));
+    std::deque<std::string> offers;
+    for (const Command* command : Command::All())
+      if (!typed.empty() && command->Name().starts_with(typed) && offers.size() < kLines)
+        offers.push_back(FirstCharacters(command->Usage() + "    " + command->Description(), kLongestLine));
+    std::string text;
+    for (const std::string& line : offers.empty() ? _lines : offers)
+      text += (text.empty() ? "" : "\n") + line;
+    _output->SetText(text);
+  }
+
+  Ref<InputField> _input;
+  Ref<Label> _output;
+  std::deque<std::string> _lines;
+};
+
+// Seen when the start panels name it. A tap on the frame rate opens the console.
+class SystemInfoPanel : public UIPanel {
+ public:
+  void Init() override {
+    UIPanel::Init();
+    txt_fps->Host().Get<GButton>()->onClick.Add(this,
+                                                [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
+  }
+
+  void ShowPanel() override {
+    UIPanel::ShowPanel();
+    txt_version->SetText(TotalGameManager::instance->VersionId() + " - " +
+                         TotalGameManager::instance->UserId);
+  }
+
+  void OnFrame() override {
+    deltaTime += (Time::instance().Frame() - deltaTime) * 0.1f;
+    txt_fps->SetText(GText::GFormat("FPS: {0}", {deltaTime > 0 ? Truncate(std::ceil(1 / deltaTime)) : 0}));
+  }
+
+  void Describe(Fields& fields) override {
+    UIPanel::Describe(fields);
+    fields("txt_fps", txt_fps);
+    fields("txt_version", txt_version);
+  }
+
+ private:
+  Ref<Label> txt_fps, txt_version;
+  float deltaTime = 0;  // smoothed
+};
+
+const ComponentType types[] = {ComponentType::Of<DebugConsole>("DebugConsole"),
+                               ComponentType::Of<SystemInfoPanel>("SystemInfoPanel")};
+
+using Text = const std::string&;
+
+// These four reach the authors' tools, and whatever else describes itself.
+const Command commands[] = {
+    {"make",
+     "Makes an object of a template",
+     {"template"},
+     [](Text id) { Templates::instance().Create(id); }},
+    {"show", "Shows an object or a field", {"path"}, [](Text path) { return Inspector::Show(path); }},
+    {"set",
+     "Sets a field",
+     {"path", "value"},
+     [](Text path, Text value) { Inspector::Set(path, Inspector::ValueOf(value)); }},
+    {"call",
+     "Calls an operation; \"none\" is no argument",
+     {"path", "argument"},
+     [](Text path, Text value) { Inspector::Call(path, Inspector::ValueOf(value)); }},
+};
+
+}  // namespace
+
+}  // namespace seaside

@@ -1,0 +1,165 @@
+// Components for those who build scenes. Their operations are called by name, from the console or a script.
+#include "core/ArchiveManager.h"
+#include "core/MathTool.h"
+#include "core/ResourceManager.h"
+#include "core/ResourceTag.h"
+#include "core/SaveDocument.h"
+#include "core/Singleton.h"
+#include "core/TotalGameManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Curve.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "farm/PlantItem.h"
+#include "world/ColorSetter.h"
+#include "world/DropItem.h"
+
+#include <numbers>
+
+namespace seaside {
+
+namespace {
+
+ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
+
+// Scatters leaves or fruit in a circle around itself, denser toward the middle.
+class DropItemGenGroup : public Component {
+ public:
+  void Describe(Fields& fields) override {
+    fields("_gen_number_min", _gen_number_min);
+    fields("_gen_number_max", _gen_number_max);
+    fields("_gen_range", _gen_range);
+    fields("_gen_size_range", _gen_size_range);
+    fields("gen_item_id", gen_item_id);
+    fields.Read("count", [this] { return Count(); });
+    fields.Call("GenDropItems", [this] { GenDropItems(); });
+    fields.Call("ClearDropItems", [this] { ClearDropItems(); });
+  }
+
+ private:
+  int Count() const { return static_cast<int>(Host().AllBelow<DropItem>().size()); }
+
+  void ClearDropItems() {
+    for (const Ref<DropItem>& item : Host().AllBelow<DropItem>()) Resources().DestoryInstanceObj(item);
+  }
+
+  void GenDropItems() {
+    ClearDropItems();
+    const int left = Count();
+    for (float missing = Random::Real(_gen_number_min, _gen_number_max) - left; missing > 0; --missing) {
+      const float distance = Random::Real(0, _gen_range),
+                  angle = Random::Real(0, 2 * std::numbers::pi_v<float>);
+      const Ref<Object> item = Resources().InstanceObj(gen_item_id, Host());
+      item->SetPosition(Host().Position() + Vec3(distance * std::cos(angle), distance * std::sin(angle)));
+      item->Get<DropItem>()->Init();
+      item->SetLocalScale(item->LocalScale() * Random::Real(_gen_size_range.x, _gen_size_range.y));
+    }
+  }
+
+  float _gen_number_min = 20, _gen_number_max = 40, _gen_range = 2;
+  Vec2 _gen_size_range{0.8f, 1.2f};
+  std::string gen_item_id;
+};
+
+// Puts one leaf somewhere into a box.
+class LeafGenerator : public Component {
+ public:
+  void Describe(Fields& fields) override {
+    fields("col_start", col_start);
+    fields("col_end", col_end);
+    fields("start_size", start_size);
+    fields("end_size", end_size);
+    fields("gen_range", gen_range);
+    fields("gen_obj_id", gen_obj_id);
+    fields.Call("GenOne", [this] { GenOne(); });
+  }
+
+ private:
+  void GenOne() {
+    const Vec2 half = gen_range->Size() * 0.5f;
+    const Vec2 aside{Random::Real(-half.x, half.x), Random::Real(-half.y, half.y)};
+    const Ref<Object> leaf = Resources().InstanceObj(gen_obj_id);
+    leaf->SetPosition(Vec3(Vec2(Host().Position()) + gen_range->Offset() + aside, 0));
+    leaf->SetLocalScale(Lerp(start_size, end_size, Random::Real()));
+    leaf->Get<SpriteRenderer>()->SetTint(Gradient({{0, col_start}, {1, col_end}}).At(Random::Real()));
+    leaf->SetLocalRotation(Random::Real(0, 360));
+  }
+
+  Color col_start, col_end;
+  Vec2 start_size, end_size;
+  Ref<BoxCollider> gen_range;
+  std::string gen_obj_id;
+};
+
+// Makes a crowd of bare plants, to see what they cost.
+class PerformaceManager : public SingletonManager<PerformaceManager> {
+ public:
+  void Describe(Fields& fields) override {
+    fields("sprite", _sprite);
+    fields("_thisGameobjectCount", _thisGameobjectCount);
+    fields.Call("GeneratePlantItem", [this](const Json& number) { Generate(number.AsInt(), false); });
+    fields.Call("GeneratePlantItemWithSprite",
+                [this](const Json& number) { Generate(number.AsInt(), true); });
+    fields.Call("DestoryAllChilds", [this] {
+      for (Object* child : std::vector(Host().Children())) child->Destroy();
+      _thisGameobjectCount = 0;
+    });
+  }
+
+ private:
+  void Generate(int number, bool isSeen) {
+    for (int i = 0; i < number; ++i, ++_thisGameobjectCount) {
+      const Ref<Object> plant = World::instance().Create("plant");
+      plant->Add<PlantItem>();
+      plant->SetParent(Host());
+      if (isSeen) plant->Add<SpriteRenderer>()->SetSprite(_sprite);
+      plant->Add<ResourceTag>();
+    }
+  }
+
+  std::string _sprite;
+  int _thisGameobjectCount = 0;
+};
+
+// Makes a save readable, lists what follows the light of the day, and compares two colliders.
+class TestTool : public Component {
+ public:
+  void Describe(Fields& fields) override {
+    fields("_allLightItems", _allLightItems);
+    fields("_allColorSetter", _allColorSetter);
+    fields("_colliderA", _colliderA);
+    fields("_colliderB", _colliderB);
+    fields.Read("TColliderAContainsColliderB", [this] {
+      return _colliderA && _colliderB && MathTool::ColliderAContainesColliderB(*_colliderA, *_colliderB);
+    });
+    fields.Call("ConvertArchive", [](const Json& name) { ConvertArchive(name.AsText()); });
+    fields.Call("ReFindLightItems", [this] { _allLightItems = Host().AllBelow<Light2DColorSetter>(); });
+    fields.Call("ReFindColorSetters", [this] { _allColorSetter = Host().AllBelow<ColorSetter>(); });
+  }
+
+ private:
+  static void ConvertArchive(const std::string& filename) {
+    const Files::Path save =
+        SaveDocument::Folder() / Files::Path(filename).filename();  // never outside the folder
+    std::string bytes;
+    if (!std::filesystem::is_regular_file(save) || !Files::Read(save, bytes))
+      return Log::Warning("Archieve file is empty");
+    ArchiveManager::ByteArrayToFile(save.string() + ".nc", SaveDocument::Unscrambled(std::move(bytes)));
+  }
+
+  std::vector<Ref<Light2DColorSetter>> _allLightItems;
+  std::vector<Ref<ColorSetter>> _allColorSetter;
+  Ref<Collider> _colliderA, _colliderB;
+};
+
+const ComponentType types[] = {ComponentType::Of<DropItemGenGroup>("DropItemGenGroup"),
+                               ComponentType::Of<LeafGenerator>("LeafGenerator"),
+                               ComponentType::Of<PerformaceManager>("PerformaceManager"),
+                               ComponentType::Of<TestTool>("TestTool")};
+
+}  // namespace
+
+}  // namespace seaside

@@ -205,7 +205,9 @@ void PlayerController::CheckInput() {
   const DriveState drive = TDriveState();  // one key gets on and off, once a press
   Walk();
   SelectBegSlot();
-  if (!Input::instance().IsHeld(Key::C)) EndPlayAction();  // also when a panel came in between
+  const bool holdsAction =
+      Input::instance().IsHeld(Key::C) || PhoneTouchManager::instance->GetAxisVal("Action") > 0;
+  if (!holdsAction) EndPlayAction();  // also when a panel came in between
   if (Fires("Cancel") && !LockPlayerInput()) CommonUIUtils::ShowMainPropertyBeg(8);
   if (UseNearItem(drive)) return;
   CheckMoves(drive);
@@ -288,10 +290,12 @@ void PlayerController::CheckActions(DriveState drive) {
   if (LockPlayerInput() || InTransportMediumItem() || InTransportLargeItem() || drive != DriveState::NONE ||
       IsInEating() || IsInReading() || IsInPlayGuitar())
     return;
-  if (Fires("Action"))
+  if (Fires("Action")) {
     PlayAction(true, 0);
-  else if (Fires("Action_1"))
+    if (_thisActionType == TOOL_) PlayAction(false, 0);  // a bow is drawn for as long as it is held
+  } else if (Fires("Action_1")) {
     PlayAction(true, 1);
+  }
   if (Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping()) PlayAction(false, 0);
 }
 

@@ -1,8 +1,10 @@
 #include "FarmGame.h"
 #include "farm/AnimalFeeder.h"
+#include "farm/AutoGetMilkMachine.h"
 #include "farm/BreedAnimalManager.h"
 #include "farm/LiveStockAnimalPawn.h"
 #include "farm/WildAnimalPawn.h"
+#include "player/SII_Arrow.h"
 #include "world/SceneEntrance.h"
 
 namespace seaside {
@@ -89,6 +91,45 @@ TEST_F(AnimalsTest, AWildAnimalShiesAndLeavesItsItemOnce) {
   bird->BeAttacked(1000, false);
   Run(3);
   EXPECT_EQ(Count("sheng_ji_rou"), 1);
+}
+
+TEST_F(AnimalsTest, AMotherGoesToTheMilkingMachine) {
+  const Ref<AutoGetMilkMachine> machine = Put<AutoGetMilkMachine>("auto_getmilk_machine");
+  machine->Host().SetPosition(On(3));
+  const Ref<LiveStockAnimalPawn> cow = Cow(false);
+  cow->SetThisCycle(PRODUCE_);
+  cow->_val_milk.AddVal(1);
+  for (int second = 0; second < 60 && machine->MilkBeg()->GetIsEmpty(); ++second) Run(1);
+  EXPECT_EQ(machine->MilkBeg()->GetItemNumber("xian_niu_nai"), 1);
+  EXPECT_FALSE(cow->CanGetMilk());
+}
+
+TEST_F(AnimalsTest, AnglingAtTheStreamLandsAFish) {
+  Hero().Host().SetPosition(On(16.8f) + Vec3(0, 0.2f));
+  Hold("Horizontal", 1);
+  Run(0.1f);
+  Hold("Horizontal", 0);
+  Wield("yu_gan");
+  const auto caught = [] { return Bag().GetItemNumber("li_yu") + Bag().GetItemNumber("nian_yu"); };
+  for (int cast = 0; cast < 30 && caught() == 0; ++cast) {
+    Run(0.37f);
+    Press("Action");
+    Run(3);
+  }
+  EXPECT_EQ(caught(), 1);
+}
+
+TEST_F(AnimalsTest, TheBowShootsAnArrowFromTheBag) {
+  Give("jian_yi_jian_shi", 2);
+  Wield("jian_yi_gong");
+  Hold("Action", 1);
+  Run(1);
+  Hold("Action", 0);
+  Run(0.1f);
+  EXPECT_EQ(Bag().GetItemNumber("jian_yi_jian_shi"), 1);
+  const std::vector<Ref<SII_Arrow>> arrows = World::instance().All<SII_Arrow>();
+  ASSERT_EQ(arrows.size(), 1u);
+  EXPECT_GT(Length(arrows[0]->Host().Get<Body>()->Velocity()), 3);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "FarmGame.h"
 #include "homes/HouseState.h"
+#include "world/BuildDataConfigFile.h"
 #include "world/SceneEntrance.h"
 
 namespace seaside {
@@ -29,6 +30,16 @@ TEST_F(BuildingTest, AShedNeedsAllItsMaterialsAndLeavesSomeWhenItIsPulledDown) {
   EXPECT_FALSE(BaseSceneManager::instance->GetSceneEntrance(door));
   EXPECT_GE(Count("wood"), 6);
   EXPECT_LE(Count("wood"), 15);
+}
+
+TEST(BuildingBrick, TurnsClockwiseAndRemembersHowFar) {
+  BuildingBrickData brick, loaded;
+  brick._buildingCellList = {{._relativePos = {2, 1}}};
+  brick.SetRotateIdx(1);
+  EXPECT_EQ(brick._buildingCellList[0]._relativePos, (Vec2Int{1, -2}));
+  loaded.ArchiveLoad(brick.ArchiveSave());
+  loaded.SetRotateIdx(0);
+  EXPECT_EQ(loaded._buildingCellList.at(0)._relativePos, (Vec2Int{2, 1}));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "characters/Buffs.h"
 #include "characters/PlayerState.h"
 #include "core/ClockManager.h"
+#include "core/Game.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 #include "player/PlayerController.h"
@@ -16,8 +17,6 @@ namespace {
 const ComponentType type = ComponentType::Of<PawnBuffManager>("PawnBuffManager");
 
 constexpr int kMostSecondsPerStep = 10;  // so that hours that fly by don't starve anybody
-
-G_Time& Clock() { return ClockManager::instance->G_Time(); }
 
 const char* NameOf(BuffState state) {
   constexpr const char* kNames[] = {"NOT_ADD", "TO_ADD", "NOT_BEGIN", "RUNNING", "FINISHING", "TO_DELETE"};

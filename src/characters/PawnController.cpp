@@ -3,6 +3,7 @@
 #include "characters/Pawn.h"
 #include "characters/PawnActivity.h"
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -17,13 +18,12 @@
 #include "items/BegItem.h"
 #include "player/HandedItem.h"
 #include "tables/ItemConfig.h"
-#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "world/DialogCloud.h"
-#include "world/SceneItem.h"
 #include "world/Mabiao.h"
+#include "world/SceneItem.h"
 #include "world/VehicleBase.h"
 
 #include <algorithm>
@@ -98,8 +98,7 @@ void PawnController::AddActGroup(std::shared_ptr<ActivityGroup> group, bool forc
   if (_isClearingGroups) return;
   if (std::find(_actGroupList.begin(), _actGroupList.end(), group) != _actGroupList.end())
     return Log::Error("activity group is already in group list");
-  if (!force && !IsAllActGroupCanBeCanceled())
-    return CommonUIUtils::AddQuickMsg(WordConfig::GetData("cant_act")->content);
+  if (!force && !IsAllActGroupCanBeCanceled()) return CommonUIUtils::AddQuickMsg(Word("cant_act"));
   DeleteAllActGroup();
   _actGroupList.push_back(std::move(group));
   UpdateActGroupOnActivityFinished();
@@ -279,7 +278,7 @@ Ref<HandedItem> PawnController::THandedItem() const {
 bool PawnController::HandItem(const std::shared_ptr<BegItem>& item) {
   if (TVehicle()) return false;
   if (!WithDrawHandItem(true)) {
-    CommonUIUtils::PlayerAddQuickMsg(this, WordConfig::GetData("cant_get_back")->content);
+    CommonUIUtils::PlayerAddQuickMsg(this, Word("cant_get_back"));
     return false;
   }
   if (!item || item->itemId.empty()) return false;

@@ -11,6 +11,7 @@
 #include "core/ConfigManager.h"
 #include "core/EffectTool.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -42,8 +43,6 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<PlayerState>("PlayerState");
-
-void PlaySound(const char* id) { CommonSoundPlayer::instance->PlayShot(id, 0.55f); }
 
 // A day's fortune comes in up to three strengths, of which the weakest that is there counts.
 struct Fortune {

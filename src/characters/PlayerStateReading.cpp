@@ -84,7 +84,7 @@ bool PlayerState::ReadBook(const std::shared_ptr<BegItem>& item) {
     if (!PeopleSkillDataManager::instance->CheckHasSkill(skill))
       return Refuse(*this, "当前能力还不足以读这本书");
 
-  const talk::Page page = talk::Stored("read_book_choice", {items::NameOf(item->itemId)});
+  const talk::Page page = talk::Stored("read_book_choice", {ItemName(item->itemId)});
   page->selection_list.clear();
   for (const Read& read : kReads)
     page->selection_list.push_back(
@@ -106,7 +106,7 @@ void PlayerState::onFinishReadBook(const std::string& id, float baseVal, float f
                                                         : "read_book_good");
   page->content = GText::GetLocalizeText(page->content) +
                   GText::GFormat("\n书籍-<color=blue>{0}</color>阅读进度增加<color=red>{1}%</color>",
-                                 {items::NameOf(id), percent(work)});
+                                 {ItemName(id), percent(work)});
   if (bonus != 0)
     page->content +=
         GText::GFormat(",由于阅读环境良好，阅读进度额外增加<color=red>{0}%</color>", {percent(bonus)});

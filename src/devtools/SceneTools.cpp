@@ -1,5 +1,6 @@
 // Components for those who build scenes. Their operations are called by name, from the console or a script.
 #include "core/ArchiveManager.h"
+#include "core/Game.h"
 #include "core/MathTool.h"
 #include "core/ResourceManager.h"
 #include "core/ResourceTag.h"
@@ -22,8 +23,6 @@
 namespace seaside {
 
 namespace {
-
-ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 
 // Scatters leaves or fruit in a circle around itself, denser toward the middle.
 class DropItemGenGroup : public Component {

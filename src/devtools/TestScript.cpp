@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
@@ -140,10 +141,6 @@ Manager& The() {
   return *Manager::instance;
 }
 
-PlayerController& Hero() { return *The<PawnManager>().MainController(); }
-PlayerState& Player() { return *Hero().Player(); }
-G_Time& Clock() { return The<ClockManager>().G_Time(); }
-
 int Within(int value, int least, int most) {
   if (value < least || value > most) throw std::runtime_error(Format("expected {0} to {1}", {least, most}));
   return value;
@@ -216,7 +213,7 @@ void AddPlayerAllCloth(Text nameId) {
 
 void MakeLovers(Text nameId, bool areLovers) {
   const SocialManager& social = Game().SocialMgr();
-  Text me = Player().PlayerNameId();
+  Text me = Player()->PlayerNameId();
   for (const auto& fetter : {social.GetPlayerFetter(me, nameId), social.GetPlayerFetter(nameId, me)})
     if (fetter) fetter->_is_lover = areLovers;
 }
@@ -297,12 +294,12 @@ const Command commands[] = {
     {"add_midautumn_items", "获取全部中秋节主题道具（服饰/头饰/发型/美发卡/家具/载具/桂月签）", {}, AddMidAutumnItems},
     {"add_player_all_cloth", "add player all cloth", {"playerNameId"}, AddPlayerAllCloth},
 
-    {"set_energy", "set energy", {"val"}, [](int value) { Player()._val_energy.SetThisVal(value); }},
-    {"set_full", "set full", {"val"}, [](int value) { Player()._val_full.SetThisVal(value); }},
-    {"add_money", "add money", {"val"}, [](int value) { Player().ChangeMoney(value, true); }},
-    {"add_popularty", "add popularty", {"val"}, [](int value) { Player().ChangePopularty(value); }},
-    {"add_book_process", "add book process", {"book_id", "val"}, [](Text id, float work) { Player().AddBookWorkLoad(id, work); }},
-    {"add_card", "add card", {"card_id"}, [](Text id) { Player().AddPlayerCard(std::make_shared<Card>(id)); }},
+    {"set_energy", "set energy", {"val"}, [](int value) { Player()->_val_energy.SetThisVal(value); }},
+    {"set_full", "set full", {"val"}, [](int value) { Player()->_val_full.SetThisVal(value); }},
+    {"add_money", "add money", {"val"}, [](int value) { Player()->ChangeMoney(value, true); }},
+    {"add_popularty", "add popularty", {"val"}, [](int value) { Player()->ChangePopularty(value); }},
+    {"add_book_process", "add book process", {"book_id", "val"}, [](Text id, float work) { Player()->AddBookWorkLoad(id, work); }},
+    {"add_card", "add card", {"card_id"}, [](Text id) { Player()->AddPlayerCard(std::make_shared<Card>(id)); }},
     {"set_second_state", "set second state", {"spstate"}, [](SecondPawnState state) { Hero().SetSecondPState(state); }},
     {"add_skill_exp_red", "add skill exp red", {"exp"}, [](float exp) { The<PeopleSkillDataManager>().AddRedExp(exp); }},
     {"add_skill_exp_green", "add skill exp green", {"exp"}, [](float exp) { The<PeopleSkillDataManager>().AddGreenExp(exp); }},

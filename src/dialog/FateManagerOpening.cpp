@@ -24,8 +24,7 @@ const Command addMark("add_mark", "Sets a mark of the story", {"mark"},
                       [](const std::string& mark) { talk::AddMark(mark); });
 
 void MeetXiaoWan() {
-  InGameManager::instance->SocialMgr().AddFriendly(talk::Player()->PlayerNameId(), "xiao_wan", kOldFriends,
-                                                   false);
+  InGameManager::instance->SocialMgr().AddFriendly(Player()->PlayerNameId(), "xiao_wan", kOldFriends, false);
   ShowSystem::instance->BeginShow("mainplot_reunit");
 }
 
@@ -35,7 +34,7 @@ void LookForHome() {
 }
 
 void GoToBed() {
-  const talk::Person player = talk::Player();
+  const talk::Person player = Player();
   if (player->GetHouseNum() > 0) {
     const ScenePosPair home = player->FirstHousePos();
     BaseSceneManager::instance->DirectSetPawnSceneAndPos(player->Controller(), home.pos, home.scene_id);
@@ -48,7 +47,7 @@ void GoToBed() {
 
 void FateManager::Init() {
   using Marks = FateTrigger::Marks;
-  const std::string self = talk::Word("self");
+  const std::string self = Word("self");
   _allMarkInvokers = {std::make_shared<SecondStampMarkInvoker>("guide_dialog_0", kFirstThought),
                       std::make_shared<SecondStampMarkInvoker>("mark_plot_0_0", kFirstThought)};
   _fateTriggers = {

@@ -92,7 +92,7 @@ void FeatureDialogManager::HandleLoverClothGift(Person lover, Item gift) {
 
   const std::string& id = lover->PlayerNameId();
   const std::string attitude = lover->_attitude_to_gift = clothes.GetNPCClothingAttitude(id, *piece);
-  const Person player = talk::Player();
+  const Person player = Player();
   InGameManager::instance->SocialMgr().AddFriendly(id, player->PlayerNameId(),
                                                    FriendlinessOf(attitude) + player->_thisMeili, false);
   if (lover->Gender() && std::ranges::count(piece->genderTags, "Female") > 0)

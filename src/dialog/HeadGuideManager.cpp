@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
@@ -15,8 +16,6 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<HeadGuideManager>("HeadGuideManager");
-
-FateManager& Story() { return InGameManager::instance->FateMgr(); }
 
 bool IsFree() { return !PawnManager::instance->MainController()->LockPlayerInput(); }
 

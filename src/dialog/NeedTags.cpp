@@ -24,7 +24,6 @@ namespace seaside {
 namespace {
 
 using Speaker = PlayerState&;
-using talk::Player;
 
 constexpr std::string_view kCharm = "player_charm_ge_", kSuit = "giftbox_suit_ge_";
 constexpr int kThreeDays = 259200;

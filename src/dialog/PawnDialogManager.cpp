@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "characters/PlayerState.h"
 #include "core/ClockManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "engine/draw/Drawable.h"
@@ -17,8 +18,6 @@ namespace {
 constexpr int kInFront = 110;  // of the other townspeople
 constexpr float kUsualFocus = 0;
 constexpr const char* kArrow = "people_dialog";
-
-Ref<PlayerController> Player() { return PawnManager::instance->MainController(); }
 
 // A seat decides the order of who sits on it.
 void BringForward(Ref<PawnController> pawn) {
@@ -50,7 +49,7 @@ void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<PlayerState> person) {
 }
 
 void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player) {
-  const Ref<PlayerController> player = Player();
+  const Ref<PlayerController> player = Hero();
   const Ref<Object> other = to_player->GetObj();
   _allDialogCellList.push_back(std::make_shared<DialogCell>(DialogCell{player, to_player}));
   SetIsInMainPlayerInvokeDialog(true);
@@ -68,16 +67,16 @@ void PawnDialogManager::SetIsInMainPlayerInvokeDialog(bool talks) {
     HeadArrowManager::instance->RemoveHeadArrow(kArrow);
     return;
   }
-  const std::shared_ptr<DialogCell> talk = GetDialog(Player());
+  const std::shared_ptr<DialogCell> talk = GetDialog(Hero());
   const Ref<Object> other = talk->player_1->GetObj();
-  NCamera::instance->BeginFocus((Player()->Host().Position() + other->Position()) * 0.5f, kUsualFocus);
+  NCamera::instance->BeginFocus((Hero().Host().Position() + other->Position()) * 0.5f, kUsualFocus);
   HeadArrowManager::instance->CreateHeadArrow(kArrow, other, 0);
 }
 
 void PawnDialogManager::SecondUpdate() {
-  if (!_isInMainPlayerInvokeDialog || Player()->LockPlayerInput()) return;
+  if (!_isInMainPlayerInvokeDialog || Hero().LockPlayerInput()) return;
   SetIsInMainPlayerInvokeDialog(false);
-  while (const std::shared_ptr<DialogCell> talk = GetDialog(Player())) RemoveDialog(talk);
+  while (const std::shared_ptr<DialogCell> talk = GetDialog(Hero())) RemoveDialog(talk);
 }
 
 // Alone
@@ -87,7 +86,7 @@ void PawnDialogManager::OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDial
                                                      FeatureDialog::OnDowndialogFunc onhide) {
   if (!dialog) return;
   SetIsInPlayerSelfInvokeDialog(true);
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(dialog, title, Player()->Player(), nullptr,
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(dialog, title, Hero().Player(), nullptr,
                                                                [self = Ref(this), onhide](bool isOptionHide) {
                                                                  if (onhide) onhide(isOptionHide);
                                                                  self->SetIsInPlayerSelfInvokeDialog(false);
@@ -96,7 +95,7 @@ void PawnDialogManager::OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDial
 
 void PawnDialogManager::SetIsInPlayerSelfInvokeDialog(bool thinks) {
   _isInPlayerSelfInvokeDialog = thinks;
-  thinks ? NCamera::instance->BeginFocus(Player()->Host().Position(), kUsualFocus)
+  thinks ? NCamera::instance->BeginFocus(Hero().Host().Position(), kUsualFocus)
          : NCamera::instance->EndFocus();
 }
 

@@ -12,7 +12,6 @@
 #include "dialog/FeatureDialogManager.h"
 #include "items/BegItem.h"
 #include "tables/ItemConfig.h"
-#include "tables/WordConfig.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
 
@@ -23,14 +22,6 @@ namespace seaside::talk {
 namespace {
 FeatureDialogManager& Dialogs() { return InGameManager::instance->FeatureDialogMgr(); }
 }  // namespace
-
-Person Player() { return PawnManager::instance->MainController()->Player(); }
-
-std::string Word(std::string_view id) {
-  const WordConfig* word = WordConfig::GetData(id);
-  if (!word) throw std::runtime_error("there is no word " + std::string(id));
-  return word->content;
-}
 
 Page Text(std::string_view content) {
   return FeatureDialog::CreateContentFeatureDialog(std::string(content));
@@ -114,11 +105,6 @@ int Money() { return Player()->_val_money.ThisValInt(); }
 
 void NotifyOfBonus(std::string_view message) {
   CommonUIUtils::AddQuickMsg(message, 3, TotalGameManager::instance->RscMgr().GetGUIItemSprite("hong_bao"));
-}
-
-std::string ItemName(std::string_view itemId) {
-  const ItemConfig* item = ItemConfig::GetData(itemId);
-  return item ? GText::GetLocalizeText(item->textName) : std::string(itemId);
 }
 
 }  // namespace seaside::talk

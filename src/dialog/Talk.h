@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Game.h"
 #include "dialog/FeatureDialog.h"
 #include "engine/base/Text.h"
 
@@ -21,9 +22,6 @@ using Page = std::shared_ptr<FeatureDialog>;
 using Answer = std::shared_ptr<FeatureSelection>;
 using Answers = FeatureDialog::Selections;
 using Action = std::function<void()>;
-
-Person Player();
-std::string Word(std::string_view id);  // of the word table
 
 // ---- Pages
 Page Text(std::string_view content);
@@ -49,7 +47,6 @@ bool HasTask(std::string_view taskId);
 bool HasMark(std::string_view mark);
 void AddMark(const std::string& mark);
 int Money();
-void NotifyOfBonus(std::string_view message);   // with a red envelope
-std::string ItemName(std::string_view itemId);  // in the player's language
+void NotifyOfBonus(std::string_view message);  // with a red envelope
 
 }  // namespace seaside::talk

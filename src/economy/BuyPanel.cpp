@@ -33,8 +33,8 @@ std::vector<TBeg::Item> TakeAll(TBeg& bag) {
 
 void Receive(const TBeg::Item& item) {
   item->is_in_sale = false;
-  if (Customer().MainBeg()->CanAddItem(item)) return void(Customer().MainBeg()->AddItem(item));
-  CoinItem::CreateCoinItem(item, Customer().Host().Position(), 0.5f);
+  if (Player()->MainBeg()->CanAddItem(item)) return void(Player()->MainBeg()->AddItem(item));
+  CoinItem::CreateCoinItem(item, Player()->Host().Position(), 0.5f);
   CommonUIUtils::AddQuickMsg("由于背包空间不足，物品掉落在地上");
 }
 
@@ -65,7 +65,7 @@ void BuyPanel::ShowPanel() {
   updatePlayerBegItemProhibitStatus();
   _shopBegUI->SetBeg(_setShopBeg);
   _shopBegUI->begItemRuleFunc = [](const TBeg::Item&) { return true; };  // no pages of empty shelves
-  _myBegUI->SetBeg(Customer().MainBeg());
+  _myBegUI->SetBeg(Player()->MainBeg());
   _shopTradeBegUI->SetBeg(_shopTradeBeg);
   _myTradeBegUI->SetBeg(_myTradeBeg);
   for (const Ref<BegUIPanel>& view : {_shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI}) view->OnShow();
@@ -76,7 +76,7 @@ void BuyPanel::ShowPanel() {
 
 void BuyPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
-  Customer().MainBeg()->MarkProhibited(nullptr);
+  Player()->MainBeg()->MarkProhibited(nullptr);
   RevertAllItems();
   for (const Ref<BegUIPanel>& view : {_shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI}) view->OnHide();
   UIManager::instance->ShowPanel(UIPanelIndex::DownPropertyPanel);
@@ -89,7 +89,7 @@ std::shared_ptr<ShopAcquireItem> BuyPanel::getShopAcqItem(const BegItem& item) c
 }
 
 void BuyPanel::updatePlayerBegItemProhibitStatus() {
-  Customer().MainBeg()->MarkProhibited([this](const TBeg::Item& item) { return !getShopAcqItem(*item); });
+  Player()->MainBeg()->MarkProhibited([this](const TBeg::Item& item) { return !getShopAcqItem(*item); });
 }
 
 void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item) {
@@ -101,7 +101,8 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
   };
   const auto choose = [shift, item, question = move.question] {
     if (item->number < 2) return shift(1);
-    CommonUIUtils::ShowNumberSet(shift, [question](int, Ref<GText> caption) { caption->SetText(question); }, item->number);
+    CommonUIUtils::ShowNumberSet(
+        shift, [question](int, Ref<GText> caption) { caption->SetText(question); }, item->number);
   };
   if (move.from == _myBegUI && !getShopAcqItem(*item)) return;
   PlaySound("click_2");
@@ -110,7 +111,8 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
 
 int BuyPanel::computeTotalPrice() const {
   double sum = 0;
-  for (const TBeg::Item& stack : _shopTradeBeg->GetAllBegItems()) sum -= static_cast<double>(stack->sale_money) * stack->number;
+  for (const TBeg::Item& stack : _shopTradeBeg->GetAllBegItems())
+    sum -= static_cast<double>(stack->sale_money) * stack->number;
   for (const TBeg::Item& stack : _myTradeBeg->GetAllBegItems())
     if (const auto wanted = getShopAcqItem(*stack)) sum += wanted->PriceOf(*stack);
   return Truncate(sum);
@@ -121,7 +123,7 @@ void BuyPanel::updatePriceUI() {
   const int sum = computeTotalPrice();
   txt_totalPrice->SetText(GText::GFormat("￥{0}", {sum}));
   txt_totalPrice->SetColor(sum < 1 ? col_negativeMoney : col_positiveMoney);
-  txt_purse->SetText(std::to_string(Customer()._val_money.ThisValInt()));
+  txt_purse->SetText(std::to_string(Player()->_val_money.ThisValInt()));
 }
 
 void BuyPanel::RevertAllItems() {
@@ -131,16 +133,19 @@ void BuyPanel::RevertAllItems() {
 }
 
 void BuyPanel::onTrade() {
-  if (_shopTradeBeg->GetIsEmpty() && _myTradeBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("您没有购买或售出任何物品哦");
+  if (_shopTradeBeg->GetIsEmpty() && _myTradeBeg->GetIsEmpty())
+    return CommonUIUtils::AddQuickMsg("您没有购买或售出任何物品哦");
   const auto settle = [panel = Ref(this), version = _tableVersion](int money) {
     if (panel && panel->_tableVersion == version) panel->Settle(money);
   };
-  InGameManager::instance->DealMgr().CreateDealConfirmDialog(_saler, _fromBegName, settle, computeTotalPrice(), _canBargin);
+  InGameManager::instance->DealMgr().CreateDealConfirmDialog(_saler, _fromBegName, settle,
+                                                             computeTotalPrice(), _canBargin);
 }
 
 void BuyPanel::Settle(int money) {
-  if (Customer()._val_money.ThisValInt() + int64_t{money} < 0) return CommonUIUtils::AddQuickMsg("你的钱不够哦!");
-  Customer().ChangeMoney(static_cast<float>(money), true);
+  if (Player()->_val_money.ThisValInt() + int64_t{money} < 0)
+    return CommonUIUtils::AddQuickMsg("你的钱不够哦!");
+  Player()->ChangeMoney(static_cast<float>(money), true);
   for (const TBeg::Item& item : TakeAll(*_shopTradeBeg)) Receive(item);
   _myTradeBeg->RemoveAllItems();
   updatePriceUI();

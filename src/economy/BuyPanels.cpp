@@ -26,7 +26,7 @@ const ComponentType types[] = {ComponentType::Of<CommonBuyCell>("CommonBuyCell")
                                ComponentType::Of<TravelSalerBuyPanel>("TravelSalerBuyPanel")};
 constexpr const char* kTravelCoin = "travel_coin";
 
-TBeg& Bag() { return *Customer().MainBeg(); }
+TBeg& Bag() { return *Player()->MainBeg(); }
 
 }  // namespace
 
@@ -100,7 +100,7 @@ void ShopListPanel::SetTSelectCell(Ref<ShopCell> cell) {
   _itemFloatWindow->SetBItem(std::make_shared<BegItem>(_goods.at(IndexOf(cell))));
 }
 
-int ShopListPanel::Purse() const { return Customer()._val_money.ThisValInt(); }
+int ShopListPanel::Purse() const { return Player()->_val_money.ThisValInt(); }
 
 void ShopListPanel::HandOver(std::shared_ptr<BegItem> item) {
   CommonUIUtils::AddItemToPlayer(std::move(item));

@@ -27,13 +27,11 @@ std::shared_ptr<FeatureDialog> With(std::shared_ptr<FeatureDialog> page,
 
 }  // namespace
 
-PlayerState& Customer() { return *PawnManager::instance->MainController()->_player; }
-bool CanAfford(int price) { return Customer()._val_money.ThisValInt() >= price; }
-void Pay(int price) { Customer().ChangeMoney(-static_cast<float>(price), true); }
+bool CanAfford(int price) { return Player()->_val_money.ThisValInt() >= price; }
+void Pay(int price) { Player()->ChangeMoney(-static_cast<float>(price), true); }
 void Give(const std::string& itemId, bool isRightDownPop) {
   CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(itemId), isRightDownPop);
 }
-void PlaySound(std::string_view id) { CommonSoundPlayer::instance->PlayShot(id, 0.55f); }
 
 std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int number) {
   const ItemConfig* row = ItemConfig::GetData(itemId);

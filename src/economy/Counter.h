@@ -1,5 +1,6 @@
 #pragma once
 #include "core/CommonOption.h"
+#include "core/Game.h"
 #include "dialog/Talk.h"
 
 #include <memory>
@@ -14,14 +15,9 @@ class BegItem;
 // What every counter, stall and machine does with its customer, who is always the player.
 namespace counter {
 
-using talk::ItemName;
-using talk::Word;
-
-PlayerState& Customer();
 bool CanAfford(int price);
 void Pay(int price);
 void Give(const std::string& itemId, bool isRightDownPop = false);  // one unit
-void PlaySound(std::string_view id);
 
 // A stack on sale, at that share of its reference price. None, and a warning, for an unknown id.
 std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int number = 1);

@@ -60,29 +60,39 @@ void OnNegotiated(const Deal& deal, bool isWon) {
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   const int megaphones = adverts ? kMegaphonesADay - adverts->_day_use_force_bargin_count : 0;
   if (isWon || megaphones <= 0) return deal.finish(isWon);
-  Say("自己", GText::GFormat("你谈判失败了，但可以采用Zoviz公司研制的[大喇叭]改变对方的想法,需要使用吗？今日还剩余{0}次", {megaphones}),
+  Say("自己",
+      GText::GFormat(
+          "你谈判失败了，但可以采用Zoviz公司研制的[大喇叭]改变对方的想法,需要使用吗？今日还剩余{0}次",
+          {megaphones}),
       {{"采用(观看30秒Zoviz公司赞助商的广告)", [deal] { UseMegaphone(deal); }}, {"不采用", nullptr}});
 }
 
 void Negotiate(const Deal& deal) {
-  ManProperty& energy = Customer()._val_energy;
-  if (energy.ThisValInt() < kEnergyCost) return CommonUIUtils::AddQuickMsg(Word("energy_dont_enough_tanpan"), 6);
-  CardFightSystem::instance->CreateNewFight(deal.saler->_player, Word("bag_0"), deal.shield, [deal](bool isWon) { OnNegotiated(deal, isWon); });
+  ManProperty& energy = Player()->_val_energy;
+  if (energy.ThisValInt() < kEnergyCost)
+    return CommonUIUtils::AddQuickMsg(Word("energy_dont_enough_tanpan"), 6);
+  CardFightSystem::instance->CreateNewFight(deal.saler->_player, Word("bag_0"), deal.shield,
+                                            [deal](bool isWon) { OnNegotiated(deal, isWon); });
   energy.SetThisVal(energy.ThisVal() - kEnergyCost);
 }
 
 void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack) {
   const auto begin = [deal] {
-    if (deal.saler->_player->GetNegotationLevel() - Customer().GetNegotationLevel() < kDauntingLevelGap) return Negotiate(deal);
-    deal.Show(WithOnly(*Page("tanpan_level_low"), {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
+    if (deal.saler->_player->GetNegotationLevel() - Player()->GetNegotationLevel() < kDauntingLevelGap)
+      return Negotiate(deal);
+    deal.Show(
+        WithOnly(*Page("tanpan_level_low"), {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
   };
-  deal.Show(WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));
+  deal.Show(
+      WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));
 }
 
 // The first page of a deal. `bargain` is given the way back to it, and may be none.
-void Offer(const Deal& deal, PagePtr page, CommonVoidCallBack agree, std::function<void(CommonVoidCallBack)> bargain) {
+void Offer(const Deal& deal, PagePtr page, CommonVoidCallBack agree,
+           std::function<void(CommonVoidCallBack)> bargain) {
   std::vector<CommonOption> answers{{Word("confirm"), agree}};
-  if (bargain) answers.emplace_back(Word("bag_1"), [=] { bargain([=] { Offer(deal, page, agree, bargain); }); });
+  if (bargain)
+    answers.emplace_back(Word("bag_1"), [=] { bargain([=] { Offer(deal, page, agree, bargain); }); });
   answers.emplace_back(Word("return"), nullptr);
   deal.Show(WithOnly(*page, answers));
 }
@@ -102,7 +112,8 @@ int DealManager::ShieldFor(int money) {
 
 int DealManager::Bargained(int money) {
   const auto sum = static_cast<float>(money);
-  return money < 0 ? std::min(money + 300, Truncate(sum * 0.8f)) : std::min(Truncate(money + 600.0), Truncate(sum * 1.2f));
+  return money < 0 ? std::min(money + 300, Truncate(sum * 0.8f))
+                   : std::min(Truncate(money + 600.0), Truncate(sum * 1.2f));
 }
 
 void DealManager::CreateDealConfirmDialog(Ref<PawnController> saler, const std::string& saler_txtname,
@@ -110,17 +121,21 @@ void DealManager::CreateDealConfirmDialog(Ref<PawnController> saler, const std::
   Deal deal{saler, saler_txtname, ShieldFor(initalMoney), true, nullptr};
   deal.finish = [deal, onDealFinished, money = Bargained(initalMoney)](bool isWon) {
     if (!isWon) return deal.Show(Page("bargin_failed"));
-    deal.Show(WithSum(Page("bargin_win", {{"确定", [=] { onDealFinished(money); }}, {"取消", nullptr}}), money));
+    deal.Show(
+        WithSum(Page("bargin_win", {{"确定", [=] { onDealFinished(money); }}, {"取消", nullptr}}), money));
   };
   std::function<void(CommonVoidCallBack)> bargain;
   if (has_bargin && saler)
     bargain = [deal](CommonVoidCallBack goBack) { OfferNegotiation(deal, Page("bargin_0"), goBack); };
-  Offer(deal, WithSum(Page(initalMoney > 0 ? "shop_get_money" : "shop_cost_money"), initalMoney), [=] { onDealFinished(initalMoney); }, bargain);
+  Offer(
+      deal, WithSum(Page(initalMoney > 0 ? "shop_get_money" : "shop_cost_money"), initalMoney),
+      [=] { onDealFinished(initalMoney); }, bargain);
 }
 
-void DealManager::CreateCustomDealDialog(Ref<PawnController> saler, std::shared_ptr<FeatureDialog> start_dialog,
-                                         int initalDefense, DealFunc OnDirectConfirm, DealFunc OnSuccess,
-                                         DealFunc OnFailed, bool canBargin) {
+void DealManager::CreateCustomDealDialog(Ref<PawnController> saler,
+                                         std::shared_ptr<FeatureDialog> start_dialog, int initalDefense,
+                                         DealFunc OnDirectConfirm, DealFunc OnSuccess, DealFunc OnFailed,
+                                         bool canBargin) {
   const Deal deal{saler, "", initalDefense, false, [=](bool isWon) {
                     if (const DealFunc& call = isWon ? OnSuccess : OnFailed) call();
                   }};

@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
+#include "core/Game.h"
 #include "economy/ShopManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -14,8 +15,6 @@ namespace seaside {
 namespace {
 
 constexpr int kShortestLimit = 7000, kLongestLimit = 10000, kLeastMoney = 22;
-
-int Now() { return ClockManager::instance->G_Time().SecondTimeStamp(); }
 
 void Listen(DeleveryOrder& order, DeleveryManager::Callback onTimeOver,
             DeleveryManager::Callback onFinished) {
@@ -33,7 +32,7 @@ DeleveryManager::Order OrderOf(const std::vector<DeleveryManager::Order>& orders
 }  // namespace
 
 void DeleveryManager::OnGameStart() {
-  _lastSecondStamp = Now();
+  _lastSecondStamp = GameSeconds();
   ClockManager::instance->G_Time().secondUpdate.Set(this, [this] { TickSeconds(); });
 }
 
@@ -96,7 +95,7 @@ DeleveryManager::Order DeleveryManager::GetRunningDeleveryOrderByPlayer(Ref<Play
 }
 
 void DeleveryManager::TickSeconds() {
-  const int passed = Now() - std::exchange(_lastSecondStamp, Now());
+  const int passed = GameSeconds() - std::exchange(_lastSecondStamp, GameSeconds());
   for (const Order& order : _allWattingDeleveryOrder) order->acc_wait_got_time += passed;
   std::erase_if(_allWattingDeleveryOrder, [](const Order& order) {
     const Ref<Shop> shop = ShopManager::instance->GetShop(order->get_shop_id);

@@ -35,7 +35,6 @@ constexpr int kMostCounted = 1'000'000'000;  // what a save may claim
 constexpr const char* kCoupon = "houhai_coupon";
 
 InGameManager& Game() { return *InGameManager::instance; }
-int Now() { return ClockManager::instance->G_Time().SecondTimeStamp(); }
 int Sum(int a, int b) {
   return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, -kMostCounted, kMostCounted));
 }
@@ -256,14 +255,14 @@ void DelevaryWorkTask::TickFunc() {
       OwnPlayer()->Host().Get<PlayerTaskManager>()->GetTaskByID("delivery_order"))
     return;
   const float skill = static_cast<float>(StarNum()) / kMostStars;
-  if (static_cast<float>(Now() - _lastGetWaitDeleveryTimeStamp) < Lerp(480.f, 60.f, skill)) return;
+  if (static_cast<float>(GameSeconds() - _lastGetWaitDeleveryTimeStamp) < Lerp(480.f, 60.f, skill)) return;
   if (const auto order = Game().DeleveryMgr().GetOneWaittingDelveryOrder(skill)) Offer(order);
 }
 
 void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
   if (_isInAwarding) order->AddSpecialReward("超额配送", 8, 10);
   _thisChoiceDeleveryOrder = order;
-  _lastGetWaitDeleveryTimeStamp = Now();
+  _lastGetWaitDeleveryTimeStamp = GameSeconds();
   const auto answer = [this, order, self = weak_from_this()](bool accepts) {
     return [=, this](const std::shared_ptr<RightDownPopInfo>&) {
       if (self.expired() || _thisChoiceDeleveryOrder != order) return;

@@ -70,18 +70,18 @@ PrizeManager::Prize PrizeManager::CreateMoneyPrize(int money) {
   return Envelope(GText::GFormat("现金{0}元", {money}), [money] {
     CommonUIUtils::AddQuickMsg(GText::GFormat("恭喜您获得了现金<color=yellow>{0}</color>元!", {money}),
                                kCheerSeconds);
-    counter::Customer().ChangeMoney(static_cast<float>(money));
+    Player()->ChangeMoney(static_cast<float>(money));
   });
 }
 
 PrizeManager::Prize PrizeManager::CreateEmptyPrize() {
-  return Envelope(counter::Word("dont_win"), [] { CommonUIUtils::AddQuickMsg(counter::Word("dont_win_1")); });
+  return Envelope(Word("dont_win"), [] { CommonUIUtils::AddQuickMsg(Word("dont_win_1")); });
 }
 
 PrizeManager::Prize PrizeManager::CreateItemPrize(const std::string& itemId) {
   return Thing(itemId, [itemId] {
-    CommonUIUtils::AddQuickMsg(
-        GText::GFormat("恭喜您获得了<color=blue>{0}</color>!", {counter::ItemName(itemId)}), kCheerSeconds);
+    CommonUIUtils::AddQuickMsg(GText::GFormat("恭喜您获得了<color=blue>{0}</color>!", {ItemName(itemId)}),
+                               kCheerSeconds);
     counter::Give(itemId, true);
   });
 }
@@ -93,7 +93,7 @@ PrizeManager::Prize PrizeManager::CreateVehiclePrize(const std::string& itemId) 
       return;
     counter::Say("后海福利",
                  GText::GFormat("恭喜您抽得<color=blue>{0}</color>一台,现车已经停在了门口，enjoy it!",
-                                {counter::ItemName(itemId)}));
+                                {ItemName(itemId)}));
   });
 }
 

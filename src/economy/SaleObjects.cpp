@@ -27,12 +27,18 @@ namespace {
 
 using namespace counter;
 
-const ComponentType types[] = {ComponentType::Of<SII_SaleItem>("SII_SaleItem"), ComponentType::Of<SII_SaleVehicle>("SII_SaleVehicle"),
-  ComponentType::Of<SII_RestruantStall>("SII_RestruantStall"), ComponentType::Of<SII_Shop>("SII_Shop"), ComponentType::Of<SII_CoralLamp>("SII_CoralLamp"),
-  ComponentType::Of<SII_MLRSepcial>("SII_MLRSepcial"), ComponentType::Of<SII_SpecialFurniture>("SII_SpecialFurniture")};
+const ComponentType types[] = {ComponentType::Of<SII_SaleItem>("SII_SaleItem"),
+                               ComponentType::Of<SII_SaleVehicle>("SII_SaleVehicle"),
+                               ComponentType::Of<SII_RestruantStall>("SII_RestruantStall"),
+                               ComponentType::Of<SII_Shop>("SII_Shop"),
+                               ComponentType::Of<SII_CoralLamp>("SII_CoralLamp"),
+                               ComponentType::Of<SII_MLRSepcial>("SII_MLRSepcial"),
+                               ComponentType::Of<SII_SpecialFurniture>("SII_SpecialFurniture")};
 
 BalingWeeklySaleManager& WeeklySale() { return MailManager::instance->BalingWeeklySale(); }
-CommonOption Leave() { return {Word("exit"), [] {}}; }
+CommonOption Leave() {
+  return {Word("exit"), [] {}};
+}
 CommonOption Link(const std::string& text, const std::string& address) {
   return {text, [address] { Platform::instance().links->Open(address); }};
 }
@@ -43,7 +49,8 @@ CommonOption Link(const std::string& text, const std::string& address) {
 
 void SII_SaleItem::InitFunc() {
   SceneInteractItem::InitFunc();
-  if (_useNormalItemDesc) select_panel_desc = GText::GFormat("{0},售价：{1}", {ItemName(_OwnBegItemId), _price});
+  if (_useNormalItemDesc)
+    select_panel_desc = GText::GFormat("{0},售价：{1}", {ItemName(_OwnBegItemId), _price});
 }
 
 std::string SII_SaleItem::GetTxtName() { return GText::GetLocalizeText(_shopName); }
@@ -54,10 +61,10 @@ void SII_SaleItem::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>
 
 void SII_SaleItem::Buy() {
   if (!_canBuy) return CommonUIUtils::AddQuickMsg("相关功能正在开发中,将于近日推出,尽情期待");
-  if (Customer().MainBeg()->GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_4"));
+  if (Player()->MainBeg()->GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_4"));
   if (!CanAfford(_price)) return Show(_shopName, Page("money_not_enough"));
   Pay(_price);
-  Customer().MainBeg()->AddItem(std::make_shared<BegItem>(_OwnBegItemId, Customer()));
+  Player()->MainBeg()->AddItem(std::make_shared<BegItem>(_OwnBegItemId, *Player()));
 }
 
 void SII_SaleItem::Describe(Fields& fields) {
@@ -75,20 +82,25 @@ int SII_SaleVehicle::Price() const { return WeeklySale().GetPurchasePrice(_OwnBe
 std::string SII_SaleVehicle::GetInteractionDescription(const std::string& itemDescription) {
   if (!WeeklySale().IsDiscounted(_OwnBegItemId)) return itemDescription;
   return GText::GetLocalizeText(itemDescription.substr(0, itemDescription.find("当前活动价只需"))) + "\n" +
-         GText::GFormat("<color=yellow>八棱限时特卖，{0}全色系八折！原价{1}，现价仅需{2}。优惠仅限本轮24个游戏小时。</color>",
-                        {GText::GetLocalizeText(WeeklySale().VehicleKindName()), set_price, Price()});
+         GText::GFormat(
+             "<color=yellow>八棱限时特卖，{0}全色系八折！原价{1}，现价仅需{2}。优惠仅限本轮24个游戏小时。</"
+             "color>",
+             {GText::GetLocalizeText(WeeklySale().VehicleKindName()), set_price, Price()});
 }
 
 void SII_SaleVehicle::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
   const int price = Price();
-  const std::string buy = WeeklySale().IsDiscounted(_OwnBegItemId) ? GText::GFormat("购买（八折价：{0}）", {price}) : Word("buy");
+  const std::string buy =
+      WeeklySale().IsDiscounted(_OwnBegItemId) ? GText::GFormat("购买（八折价：{0}）", {price}) : Word("buy");
   _sceneInteractOptionList = {{buy, While(this, [this, price] { Buy(price); })}, Leave()};
 }
 
 void SII_SaleVehicle::Buy(int shownPrice) {
   if (shownPrice != Price()) return CommonUIUtils::AddQuickMsg("车辆优惠已变化，请重新查看价格。");
   if (!CanAfford(shownPrice)) return Show(Word("ba_leng_qi_che"), Page("money_not_enough"));
-  if (!VehicleBase::DeliverToPlayer(_OwnBegItemId, TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos)) return;
+  if (!VehicleBase::DeliverToPlayer(_OwnBegItemId,
+                                    TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos))
+    return;
   Pay(shownPrice);
   Show(Word("ba_leng_qi_che"), Page("vehicle_buy_success"));
 }
@@ -103,19 +115,23 @@ void SII_SaleVehicle::Describe(Fields& fields) {
 void SII_RestruantStall::InitFunc() {
   SceneInteractItem::InitFunc();
   _sceneInteractOptionList = {{Word("order"), [restaurant = Host().GetAbove<Resturant>()] {
-    if (restaurant) CommonUIUtils::ShowNewCommonBuyPanel(restaurant->SupplyBeg(), restaurant->WorkPlaceName());
-  }}};
+                                 if (restaurant)
+                                   CommonUIUtils::ShowNewCommonBuyPanel(restaurant->SupplyBeg(),
+                                                                        restaurant->WorkPlaceName());
+                               }}};
 }
 
 void SII_Shop::InitFunc() {
   SceneInteractItem::InitFunc();
-  _sceneInteractOptionList.emplace_back(Word("buy_1"), [] { Customer().Controller()->AddActGroup(PawnActivity::Create({})); });
+  _sceneInteractOptionList.emplace_back(
+      Word("buy_1"), [] { Player()->Controller()->AddActGroup(PawnActivity::Create({})); });
 }
 
 void SII_CoralLamp::InitFunc() {
   SceneInteractItem::InitFunc();
   RefreshSaleItems();
-  _sceneInteractOptionList = {{_optionName.empty() ? GetTxtName() : _optionName, While(this, [this] { OpenStore(); })}};
+  _sceneInteractOptionList = {
+      {_optionName.empty() ? GetTxtName() : _optionName, While(this, [this] { OpenStore(); })}};
 }
 
 void SII_CoralLamp::RefreshSaleItems() {
@@ -146,14 +162,15 @@ void SII_CoralLamp::Describe(Fields& fields) {
 
 void SII_MLRSepcial::InitFunc() {
   SceneInteractItem::InitFunc();
-  Platform::instance().cloudObjects->Fetch("mlr_special", _set_special_id, this, [this](const Answer<CloudObject>& answer) {
-    if (!answer.Succeeded() || answer.value.objectId.empty()) return Host().SetActive(false);
-    const Json& record = answer.value.fields;
-    _url_str = record.Get("url_str", "");
-    _desc = record.Get("desc", "");
-    Dress(*_left_pawn, record.Get("left_equip_str", ""), _leftHairColorPreset);
-    if (!_is_only_left) Dress(*_right_pawn, record.Get("right_equip_str", ""), _rightHairColorPreset);
-  });
+  Platform::instance().cloudObjects->Fetch(
+      "mlr_special", _set_special_id, this, [this](const Answer<CloudObject>& answer) {
+        if (!answer.Succeeded() || answer.value.objectId.empty()) return Host().SetActive(false);
+        const Json& record = answer.value.fields;
+        _url_str = record.Get("url_str", "");
+        _desc = record.Get("desc", "");
+        Dress(*_left_pawn, record.Get("left_equip_str", ""), _leftHairColorPreset);
+        if (!_is_only_left) Dress(*_right_pawn, record.Get("right_equip_str", ""), _rightHairColorPreset);
+      });
 }
 
 void SII_MLRSepcial::Dress(ShowPawn& figure, std::string_view outfit, int hairColor) const {
@@ -166,7 +183,8 @@ void SII_MLRSepcial::Dress(ShowPawn& figure, std::string_view outfit, int hairCo
 }
 
 void SII_MLRSepcial::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  if (LinkConfigManager::Usefdian()) Say(_station_name, _desc, {Link("<color=#CB639E>前往支持</color>", _url_str), {"返回", nullptr}});
+  if (LinkConfigManager::Usefdian())
+    Say(_station_name, _desc, {Link("<color=#CB639E>前往支持</color>", _url_str), {"返回", nullptr}});
 }
 
 void SII_MLRSepcial::Describe(Fields& fields) {
@@ -204,37 +222,43 @@ void SII_SpecialFurniture::InitFunc() {
     Log::Warning("SII_SpecialFurniture missing special id, disable object.");
     return Host().SetActive(false);
   }
-  Platform::instance().cloudObjects->Fetch("akea_special", _specialId, this, [this](const Answer<CloudObject>& answer) {
-    if (!answer.Succeeded()) Log::Warning("Failed to fetch akea_special entry: " + _specialId + " -> " + answer.error);
-    if (!answer.Succeeded() || answer.value.objectId.empty()) return Host().SetActive(false);
-    const CloudObject& record = answer.value;
-    _itemId = record.Text("item_id");
-    _priceRaw = record.Text("price");
-    _desc = record.Text("desc");
-    _supportLink = record.Text("link");
-    _priceCashValue = ParsePriceToInt(_priceRaw);
-    _hasCashPurchase = GetBool(record.fields["has_xianjin"]) && _priceCashValue >= 1;
-    UpdateTextDisplays();
-  });
+  Platform::instance().cloudObjects->Fetch(
+      "akea_special", _specialId, this, [this](const Answer<CloudObject>& answer) {
+        if (!answer.Succeeded())
+          Log::Warning("Failed to fetch akea_special entry: " + _specialId + " -> " + answer.error);
+        if (!answer.Succeeded() || answer.value.objectId.empty()) return Host().SetActive(false);
+        const CloudObject& record = answer.value;
+        _itemId = record.Text("item_id");
+        _priceRaw = record.Text("price");
+        _desc = record.Text("desc");
+        _supportLink = record.Text("link");
+        _priceCashValue = ParsePriceToInt(_priceRaw);
+        _hasCashPurchase = GetBool(record.fields["has_xianjin"]) && _priceCashValue >= 1;
+        UpdateTextDisplays();
+      });
 }
 
 void SII_SpecialFurniture::UpdateTextDisplays() {
   if (_priceText) _priceText->SetText(_priceRaw.empty() ? "--" : _priceRaw);
   if (_nameText) _nameText->SetText(_itemId.empty() ? "--" : ItemName(_itemId));
-  if (const ItemConfig* row = ItemConfig::GetData(_itemId); row && _picture) _picture->SetSprite(row->Sprite());
+  if (const ItemConfig* row = ItemConfig::GetData(_itemId); row && _picture)
+    _picture->SetSprite(row->Sprite());
 }
 
 void SII_SpecialFurniture::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   std::vector<CommonOption> answers;
   if (_hasCashPurchase && !_itemId.empty())
-    answers.emplace_back(GText::GFormat("使用<color=#FFD653>{0}现金</color>购买", {_priceRaw}), While(this, [this] { TryPurchaseWithCash(); }));
-  if (LinkConfigManager::Usefdian() && !_supportLink.empty()) answers.push_back(Link("<color=#CB78E7>前往支持</color>", _supportLink));
+    answers.emplace_back(GText::GFormat("使用<color=#FFD653>{0}现金</color>购买", {_priceRaw}),
+                         While(this, [this] { TryPurchaseWithCash(); }));
+  if (LinkConfigManager::Usefdian() && !_supportLink.empty())
+    answers.push_back(Link("<color=#CB78E7>前往支持</color>", _supportLink));
   answers.emplace_back("返回", nullptr);
   Say(_stationName, _desc.empty() ? "敬请期待更多特别家具。" : _desc, answers);
 }
 
 void SII_SpecialFurniture::TryPurchaseWithCash() {
-  if (!ItemConfig::GetData(_itemId) || _priceCashValue < 1) return CommonUIUtils::AddQuickMsg("暂不支持现金购买该物品");
+  if (!ItemConfig::GetData(_itemId) || _priceCashValue < 1)
+    return CommonUIUtils::AddQuickMsg("暂不支持现金购买该物品");
   if (!PawnManager::instance->MainController()) return CommonUIUtils::AddQuickMsg("玩家数据尚未准备完成");
   if (!CanAfford(_priceCashValue)) return CommonUIUtils::AddQuickMsg("现金不足");
   Pay(_priceCashValue);

@@ -17,9 +17,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<Shop>("Shop"), ComponentType::Of<Resturant>("Resturant"),
-  ComponentType::Of<Atlas>("Atlas"), ComponentType::Of<Quickmart>("Quickmart"), ComponentType::Of<Lemit>("Lemit"),
-  ComponentType::Of<MLRShop>("MLRShop"), ComponentType::Of<Qinhang>("Qinhang")};
+const ComponentType types[] = {
+    ComponentType::Of<Shop>("Shop"),      ComponentType::Of<Resturant>("Resturant"),
+    ComponentType::Of<Atlas>("Atlas"),    ComponentType::Of<Quickmart>("Quickmart"),
+    ComponentType::Of<Lemit>("Lemit"),    ComponentType::Of<MLRShop>("MLRShop"),
+    ComponentType::Of<Qinhang>("Qinhang")};
 constexpr int kSupplySlots = 100, kSaleSlots = 40, kPromotedGoods = 6;
 
 }  // namespace
@@ -54,7 +56,8 @@ std::vector<Ref<SII_HoldPeople>> Shop::GetEmptySeats() const {
 
 void Shop::OnWorkerChangeWorkState(Ref<Worker> worker) {
   WorkPlace::OnWorkerChangeWorkState(worker);
-  if (worker && worker == MainWorker()) ShopManager::instance->OnShopChangeRunningState(this, worker->Running());
+  if (worker && worker == MainWorker())
+    ShopManager::instance->OnShopChangeRunningState(this, worker->Running());
 }
 
 Json Shop::ArchiveSave() {
@@ -63,11 +66,15 @@ Json Shop::ArchiveSave() {
     const BegItem& item = *place->item;
     if (!item._isArchive) continue;
     items.Push(Json::MakeObject({{"index", place->index},
-                                 {"item", Json::MakeObject({{"item_id", item.itemId}, {"is_in_sale", item.is_in_sale},
-                                                            {"sale_money", item.sale_money}, {"number", item.number}})}}));
+                                 {"item", Json::MakeObject({{"item_id", item.itemId},
+                                                            {"is_in_sale", item.is_in_sale},
+                                                            {"sale_money", item.sale_money},
+                                                            {"number", item.number}})}}));
   }
   Json json = WorkPlace::ArchiveSave();
-  json["supply_beg"] = Json::MakeObject({{"capacity", _supplyBeg->Capacity()}, {"lock_number", _supplyBeg->LockNumber()}, {"all_items", std::move(items)}});
+  json["supply_beg"] = Json::MakeObject({{"capacity", _supplyBeg->Capacity()},
+                                         {"lock_number", _supplyBeg->LockNumber()},
+                                         {"all_items", std::move(items)}});
   return json;
 }
 
@@ -116,7 +123,7 @@ void MLRShop::dayUpdate() {
 }
 
 void MLRShop::ShowSalerBuy() {
-  if (counter::Customer().Host().Get<PlayerTaskManager>()->GetTaskByID("mlr_promotion"))
+  if (Player()->Host().Get<PlayerTaskManager>()->GetTaskByID("mlr_promotion"))
     for (const TBeg::Item& goods : _saleBeg->GetAllBegItems()) goods->is_in_sale = true;
   CommonUIUtils::ShowNewCommonBuyPanel(_saleBeg, "M.L.R销售货仓");
 }

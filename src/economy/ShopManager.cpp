@@ -47,8 +47,7 @@ std::vector<Ref<Shop>> ShopManager::GetAllDeleveryRunningShops() const {
 
 void ShopManager::OnShopChangeRunningState(Ref<Shop> shop, bool isRunning) {
   if (isRunning) return;
-  for (const auto& task :
-       counter::Customer().Host().Get<PlayerTaskManager>()->GetTasksByID("delivery_order")) {
+  for (const auto& task : Player()->Host().Get<PlayerTaskManager>()->GetTasksByID("delivery_order")) {
     const auto delivery = std::dynamic_pointer_cast<DelevaryOrderTask>(task);
     if (!delivery) continue;
     const DeleveryOrder& order = *delivery->_delevery_order;

@@ -28,8 +28,7 @@ constexpr float kSuggestedRatio = 0.9f;
 
 std::string LogLine(const StallBuyInfo& record) {
   const Ref<PlayerState> visitor = PawnManager::instance->GetPlayerByPeopleNameId(record._playerNameId);
-  const std::string name = visitor ? visitor->PeopleName() : "",
-                    goods = counter::ItemName(record._item->itemId);
+  const std::string name = visitor ? visitor->PeopleName() : "", goods = ItemName(record._item->itemId);
   if (record._buyType == StallBuyInfo::WANDERING_)
     return GText::GFormat(
         "<color=blue>{0}</color>在<color=red>{1}</color>面前徘徊了很久，但还是觉得价格太高作罢。\n",
@@ -166,23 +165,23 @@ void SalePanel::Init() {
   _saleItemBegPanel->_directClickFunc = [this](const TBeg::Place& place, int, int) {
     if (!place) return;
     CommonUIUtils::ShowItemFloatWithButtonPanel(
-        place->item, {{counter::Word("sale_up"),
-                       counter::While(this, [this, goods = place->item] { OfferToSell(goods); })}});
+        place->item,
+        {{Word("sale_up"), counter::While(this, [this, goods = place->item] { OfferToSell(goods); })}});
   };
 }
 
 void SalePanel::OfferToSell(const std::shared_ptr<BegItem>& goods) {
   const TBeg::Place place = _needItemBegPanel->Beg()->GetFirstBIBItemByItemId(goods->itemId);
-  if (!place) return CommonUIUtils::AddQuickMsg(counter::Word("dont_need_item"));
+  if (!place) return CommonUIUtils::AddQuickMsg(Word("dont_need_item"));
   const auto sell = [goods, wanted = place->item](int number) {
     if (number < 1) return;
     const int64_t money = int64_t{number} * wanted->sale_money;
     TakeFrom(goods, number);
     TakeFrom(wanted, number);
-    counter::Customer().ChangeMoney(static_cast<float>(money), true);
+    Player()->ChangeMoney(static_cast<float>(money), true);
     CommonUIUtils::AddQuickMsg(GText::GFormat(
         "卖出了<color=red>{0}</color>个<color=yellow>{1}</color>，获得<color=yellow>{2}</color>元",
-        {number, counter::ItemName(goods->itemId), money}));
+        {number, ItemName(goods->itemId), money}));
   };
   const int most = std::min(goods->number, place->item->number);
   if (goods->number <= 1) return sell(1);

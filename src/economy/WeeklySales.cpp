@@ -2,6 +2,7 @@
 
 #include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "social/MailManager.h"
@@ -15,7 +16,6 @@ namespace {
 constexpr int HourSeconds = 3600, DaySeconds = 86400, WeekSeconds = 604800;
 constexpr int kMonday = 0, kWednesday = 2, kSaleHour = 14;
 
-G_Time& Clock() { return ClockManager::instance->G_Time(); }
 int Now() { return Clock().SecondTimeStamp(); }
 
 // That hour of the coming such day, which may be today.

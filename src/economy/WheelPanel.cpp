@@ -29,8 +29,8 @@ void WheelPanel::Init() {
     if (!_isInPlay) Close();
   });
   btn_arrow->onClick.Add(this, [this] {
-    counter::PlaySound("click");
-    counter::PlaySound("select");
+    PlaySound("click");
+    PlaySound("select");
     BeginPlay();
   });
 }
@@ -51,7 +51,7 @@ void WheelPanel::ShowPanel() {
 }
 
 void WheelPanel::ShowCoupons() {
-  txt_has_credit->SetText(std::to_string(counter::Customer().MainBeg()->GetItemNumber(kCoupon)));
+  txt_has_credit->SetText(std::to_string(Player()->MainBeg()->GetItemNumber(kCoupon)));
 }
 
 void WheelPanel::SetIsInPlay(bool isInPlay) {
@@ -71,9 +71,9 @@ int WheelPanel::DrawCell() {
 
 void WheelPanel::BeginPlay() {
   if (_isInPlay || _wheelPrizeList.size() < kCells) return;
-  TBeg& bag = *counter::Customer().MainBeg();
+  TBeg& bag = *Player()->MainBeg();
   if (bag.GetItemNumber(kCoupon) < _need_credit) return CommonUIUtils::AddQuickMsg("礼券不足");
-  if (bag.GetIsFull()) return CommonUIUtils::AddQuickMsg(counter::Word("beg_full_2"));
+  if (bag.GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_2"));
   bag.DeleteItem(kCoupon, _need_credit);
   ShowCoupons();
   SetIsInPlay(true);
@@ -91,7 +91,7 @@ void WheelPanel::BeginPlay() {
       .Call(this, [this, cell, prize = _wheelPrizeList[static_cast<size_t>(cell)]] {
         SetIsInPlay(false);
         if (prize) prize->_prize_func();
-        if (cell != kBlankCell) counter::PlaySound("level_up");
+        if (cell != kBlankCell) PlaySound("level_up");
         ArchiveManager::instance->AutoCache(false, false, false);
       });
 }

@@ -5,6 +5,7 @@
 #include "core/ClockManager.h"
 #include "core/DataTranslateTool.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -37,10 +38,6 @@ const ComponentType type = ComponentType::Of<AnimalPawn>("AnimalPawn");
 
 constexpr float kSeenFrom = 10, kArrived = 0.1f, kStill = 0.01f;
 constexpr float kEatSeconds = 2, kHoursUntilEmpty = 48;
-
-Ref<PlayerController> Player() {
-  return PawnManager::instance ? PawnManager::instance->MainController() : nullptr;
-}
 
 }  // namespace
 
@@ -184,7 +181,8 @@ void AnimalPawn::OnFrame() {
 }
 
 void AnimalPawn::UpdateShow() {
-  const Ref<PlayerController> player = Player();
+  const Ref<PlayerController> player =
+      PawnManager::instance ? PawnManager::instance->MainController() : nullptr;
   const Vec2 way = player ? Vec2(player->Host().Position() - Host().Position()) : Vec2();
   SetSelfIsShow(std::abs(way.x) <= kSeenFrom && std::abs(way.y) <= kSeenFrom);
   const bool isNear = std::abs(way.x) < 0.2f && std::abs(way.y) < 2;
@@ -338,12 +336,12 @@ void AnimalPawn::Talk(std::string_view pageId, const std::string& text,
         }));
   if (!answers.empty())
     InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Ref<DialogableTarget>(this));
-  dialogs.InvokeDownDialog(page, _animalName, Player()->Player());
+  dialogs.InvokeDownDialog(page, _animalName, Player());
 }
 
 void AnimalPawn::ChooseFood(std::function<void(const std::shared_ptr<BegItem>&, int)> feed) {
   CommonUIUtils::ShowSelectItem(
-      Player()->Player()->MainBeg(), nullptr,
+      MainBag(), nullptr,
       [](int number, Ref<GText> caption) { caption->SetText(GText::GFormat("投喂{0}个", {number})); },
       [self = Ref<AnimalPawn>(this), feed = std::move(feed)](std::shared_ptr<BegItem> food, int number) {
         if (self && food) feed(food, number);

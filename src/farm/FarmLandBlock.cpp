@@ -2,6 +2,7 @@
 
 #include "core/ClockManager.h"
 #include "core/DataTranslateTool.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -34,8 +35,6 @@ const ComponentType types[] = {ComponentType::Of<FarmLandBlock>("FarmLandBlock")
 constexpr float kCellWidth = 0.2f;
 constexpr int kTreeRoom = 7;  // cells to both sides
 constexpr float kPlowedHours = 168;
-
-ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 
 const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::NatureGenObjInfo>& table) {
   float sum = 0;

@@ -19,10 +19,12 @@ const ComponentType type = ComponentType::Of<AquariumPlacementManager>("Aquarium
 
 void AquariumPlacementManager::StartPlacing(std::shared_ptr<BegItem> item, Ref<SII_FishTank> tank) {
   CancelPlacing();
-  CurrentItem = TotalGameManager::instance->RscMgr().InstanceObj(item->itemId, tank->Host())->Get<FishTankPlaceableItem>();
+  CurrentItem = TotalGameManager::instance->RscMgr()
+                    .InstanceObj(item->itemId, tank->Host())
+                    ->Get<FishTankPlaceableItem>();
   CurrentFishTank = tank;
   _thisPlaceBegItem = std::move(item);
-  uses::Hero().AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
 }
 
 void AquariumPlacementManager::CancelPlacing() {
@@ -30,7 +32,7 @@ void AquariumPlacementManager::CancelPlacing() {
   if (CurrentItem) TotalGameManager::instance->RscMgr().DestoryInstanceObj(CurrentItem);
   CurrentItem = nullptr;
   CurrentFishTank = nullptr;
-  uses::Hero().RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
 }
 
 void AquariumPlacementManager::OnFrame() {
@@ -44,17 +46,20 @@ void AquariumPlacementManager::OnFrame() {
 }
 
 bool AquariumPlacementManager::CanLieHere() const {
-  if (CurrentItem->Type == PlaceType::LayerFillType) return CurrentFishTank->Contains(CurrentItem->Host().Position());
+  if (CurrentItem->Type == PlaceType::LayerFillType)
+    return CurrentFishTank->Contains(CurrentItem->Host().Position());
   const Vec2 centre = CurrentItem->GetPlacementCenter(), foot = CurrentFishTank->NearestBottomPoint(centre);
   for (const Ref<FishTankPlaceableItem>& other : CurrentFishTank->Host().AllBelow<FishTankPlaceableItem>())
     if (other != CurrentItem && other->Type != PlaceType::LayerFillType &&
-        Length(other->GetPlacementCenter() - foot) < other->GetScaledRadius() + CurrentItem->GetScaledRadius())
+        Length(other->GetPlacementCenter() - foot) <
+            other->GetScaledRadius() + CurrentItem->GetScaledRadius())
       return false;
   return Length(centre - foot) <= maxDistanceToBottom;
 }
 
 void AquariumPlacementManager::Finish() {
-  if (CurrentItem->Type == PlaceType::LayerFillType) return CurrentFishTank->FillBottomWithStones(_thisPlaceBegItem);
+  if (CurrentItem->Type == PlaceType::LayerFillType)
+    return CurrentFishTank->FillBottomWithStones(_thisPlaceBegItem);
   const Vec2 centre = CurrentItem->GetPlacementCenter();
   Object& ornament = CurrentItem->Host();
   ornament.SetPosition(Vec2(ornament.Position()) + CurrentFishTank->NearestBottomPoint(centre) - centre);
@@ -63,9 +68,12 @@ void AquariumPlacementManager::Finish() {
 }
 
 void AquariumPlacementManager::Tint(Color color) const {
-  for (const Ref<SpriteRenderer>& sprite : CurrentItem->Host().AllBelow<SpriteRenderer>(Inactive::Include)) sprite->SetTint(color);
+  for (const Ref<SpriteRenderer>& sprite : CurrentItem->Host().AllBelow<SpriteRenderer>(Inactive::Include))
+    sprite->SetTint(color);
 }
 
-void AquariumPlacementManager::Describe(Fields& fields) { fields("maxDistanceToBottom", maxDistanceToBottom); }
+void AquariumPlacementManager::Describe(Fields& fields) {
+  fields("maxDistanceToBottom", maxDistanceToBottom);
+}
 
 }  // namespace seaside

@@ -15,7 +15,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<Dust>("Dust"), ComponentType::Of<AnimalDischarge>("AnimalDischarge")};
+const ComponentType types[] = {ComponentType::Of<Dust>("Dust"),
+                               ComponentType::Of<AnimalDischarge>("AnimalDischarge")};
 }
 
 std::string Dust::ResId() const { return Host().Get<ResourceTag>()->GetResId(); }
@@ -25,7 +26,8 @@ void Dust::SetBlood(float blood) {
   _blood = blood;
   if (_blood > 0) return;
   if (const Ref<HouseState> house = Host().GetAbove<HouseState>()) house->OnDustCleared(this);
-  Sequence().Wait(0.3f).Call(this, [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Object>(Host())); });
+  Sequence().Wait(0.3f).Call(
+      this, [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Object>(Host())); });
   OnDead();
 }
 
@@ -50,7 +52,8 @@ void Dust::Describe(Fields& fields) {
 }
 
 void AnimalDischarge::OnDead() {
-  if (!_lastBeDamageByMachine) CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(ResId(), &uses::Player()), true);
+  if (!_lastBeDamageByMachine)
+    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(ResId(), &*Player()), true);
 }
 
 }  // namespace seaside

@@ -22,7 +22,7 @@ constexpr int kRunFee = 10;
 constexpr uses::Reverie kRun{"paobuji", InspirationScene::RUN_, 3, 3.5f, 3600};
 
 void TreadmillSays(std::string_view text, const char* dialogId) {
-  CommonUIUtils::AddDownDialog(uses::Word("run_machine"), text, "", {}, dialogId);
+  CommonUIUtils::AddDownDialog(Word("run_machine"), text, "", {}, dialogId);
 }
 
 }  // namespace
@@ -34,19 +34,19 @@ void SII_Paobuji::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>)
 }
 
 void SII_Paobuji::beginRun() {
-  PlayerState& player = uses::Player();
+  PlayerState& player = *Player();
   if (player._val_money.ThisValInt() < kRunFee)
-    return TreadmillSays(uses::Word("money_dont_enough_1"), "paobuji_money_dont_enough");
+    return TreadmillSays(Word("money_dont_enough_1"), "paobuji_money_dont_enough");
   if (player._val_energy.ThisValInt() < _need_energy) return CommonUIUtils::AddQuickMsg("精力不足");
   if (player._val_full.ThisValInt() < _need_full) return CommonUIUtils::AddQuickMsg("饱食度不足");
   if (player.IsInAbnormalState()) return CommonUIUtils::AddQuickMsg("当前状态不良，无法跑步");
   player.ChangeMoney(-kRunFee, true);
-  ToHoldPawn(&uses::Hero());
+  ToHoldPawn(&Hero());
   uses::BeginReverie(kRun, [treadmill = Ref(this)](float quality) { treadmill->onRunFinished(quality); });
 }
 
 void SII_Paobuji::onRunFinished(float quality) {
-  PlayerState& player = uses::Player();
+  PlayerState& player = *Player();
   player._val_mood.AddVal(quality * 0.3f * player._val_mood.MaxVal());
   player._val_energy.AddVal(static_cast<float>(-_need_energy));
   player._val_full.AddVal(static_cast<float>(-_need_full));
@@ -71,9 +71,10 @@ void SII_StarShellChair::InitFunc() {
   StopRestoreRoutine();
 }
 
-void SII_StarShellChair::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) {
+void SII_StarShellChair::OnSceneInteractItemSelected(Ref<PawnController> pawn,
+                                                     bool enableDirectInvokeOption) {
   SII_HoldPeople::OnSceneInteractItemSelected(pawn, enableDirectInvokeOption);
-  BeginRestore(&uses::Hero());
+  BeginRestore(&Hero());
 }
 
 void SII_StarShellChair::BeginRestore(Ref<PawnController> pawn) {
@@ -83,7 +84,8 @@ void SII_StarShellChair::BeginRestore(Ref<PawnController> pawn) {
     uses::Restore(*pawn, "blood", _restoreBlood, _effectHeightOffset);
     uses::Restore(*pawn, "energy", _restoreEnergy, _effectHeightOffset);
   };
-  _restoreRoutine = Sequence().InRealTime().Wait(std::max(_restoreIntervalSeconds, 0.2f)).Call(this, restore).Repeat();
+  _restoreRoutine =
+      Sequence().InRealTime().Wait(std::max(_restoreIntervalSeconds, 0.2f)).Call(this, restore).Repeat();
   if (_loopAudio) _loopAudio->Play();
 }
 

@@ -32,7 +32,7 @@ bool IsSameId(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, {}, lower, lower);
 }
 
-TBeg& Bag() { return *uses::Player().MainBeg(); }
+TBeg& Bag() { return *Player()->MainBeg(); }
 
 }  // namespace
 
@@ -72,15 +72,18 @@ void LanternRiddlePanel::HideSelf() {
 Sequence& LanternRiddlePanel::Animate(float scale, float alpha, float seconds, Easing ease) {
   if (_animation) _animation->Kill();
   return _animation.emplace()
-      .Tween(this, Vec2{scale, scale}, seconds, [this] { return _animRoot->LocalScale(); },
-             [this](Vec2 now) { _animRoot->SetLocalScale(now); }, ease)
+      .Tween(
+          this, Vec2{scale, scale}, seconds, [this] { return _animRoot->LocalScale(); },
+          [this](Vec2 now) { _animRoot->SetLocalScale(now); }, ease)
       .Together()
-      .Tween(this, alpha, seconds, [this] { return _animCanvasGroup->Alpha(); },
-             [this](float now) { _animCanvasGroup->SetAlpha(now); });
+      .Tween(
+          this, alpha, seconds, [this] { return _animCanvasGroup->Alpha(); },
+          [this](float now) { _animCanvasGroup->SetAlpha(now); });
 }
 
 void LanternRiddlePanel::OpenSelectItemPanel() {
-  uses::PickFromBag([panel = Ref(this)](const std::shared_ptr<BegItem>& item) { panel->Choose(item->itemId); });
+  uses::PickFromBag(
+      [panel = Ref(this)](const std::shared_ptr<BegItem>& item) { panel->Choose(item->itemId); });
 }
 
 void LanternRiddlePanel::Choose(std::string_view itemId) {
@@ -189,7 +192,7 @@ void WufuPanel::Describe(Fields& fields) {
   fields("_btn_fubao", _btn_fubao);
   fields("_animator", _animator);
   fields.Call("PlayBianzhongSmall", uses::PlaySmallBell);
-  fields.Call("PlayBianzhongBig", [] { uses::PlaySound("bianzhong_big", 1); });
+  fields.Call("PlayBianzhongBig", [] { PlaySound("bianzhong_big", 1); });
   fields.Call("OnPlayFuFinished", [this] { OnPlayFuFinished(); });
 }
 

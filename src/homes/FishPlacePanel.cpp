@@ -39,7 +39,8 @@ void FishPlaceCell::Describe(Fields& fields) {
 void FishPlacePanel::Init() {
   PhoneAppPanel::Init();
   Bind(_stonePlaceCell, kStones);
-  for (size_t i = 0; i < _allFishPlaceCellList.size(); ++i) Bind(_allFishPlaceCellList[i], static_cast<int>(i));
+  for (size_t i = 0; i < _allFishPlaceCellList.size(); ++i)
+    Bind(_allFishPlaceCellList[i], static_cast<int>(i));
 }
 
 void FishPlacePanel::Bind(Ref<FishPlaceCell> cell, int index) {
@@ -52,15 +53,15 @@ void FishPlacePanel::Bind(Ref<FishPlaceCell> cell, int index) {
     _fishTank->RemovePlaceRecordByBegItem(cell->Item());
     CommonUIUtils::AddItemToPlayer(cell->Item(), true);
     UpdateUI();
-    uses::PlaySound("click_2", 1);
+    PlaySound("click_2", 1);
   });
 }
 
 void FishPlacePanel::PutIn(const std::shared_ptr<BegItem>& item, int index) {
   index == kStones ? _fishTank->FillBottomWithStones(item) : _fishTank->AddOnePlaceItem(item, index);
-  uses::Player().MainBeg()->RemoveItem(item);
+  Player()->MainBeg()->RemoveItem(item);
   UpdateUI();
-  uses::PlaySound("click_2", 1);
+  PlaySound("click_2", 1);
 }
 
 void FishPlacePanel::ShowPanel() {
@@ -82,7 +83,8 @@ void FishPlacePanel::UpdateUI() {
     cell.SetItem(record ? record->_ownBegItem : nullptr);
   };
   show(*_stonePlaceCell, kStones);
-  for (size_t i = 0; i < _allFishPlaceCellList.size(); ++i) show(*_allFishPlaceCellList[i], static_cast<int>(i));
+  for (size_t i = 0; i < _allFishPlaceCellList.size(); ++i)
+    show(*_allFishPlaceCellList[i], static_cast<int>(i));
 }
 
 void FishPlacePanel::Describe(Fields& fields) {

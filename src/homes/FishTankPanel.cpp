@@ -40,13 +40,13 @@ void FishTankPanel::Init() {
   _playerUIBeg->UseDirectClickFunc = true;
   _playerUIBeg->_directClickFunc = [this](const std::shared_ptr<BegItemInBeg>& place, int, int) {
     if (place && AddFishToTank(place->item)) UpdateUI();
-    uses::PlaySound("click_2", 1);
+    PlaySound("click_2", 1);
   };
 }
 
 void FishTankPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  const std::shared_ptr<TBeg> bag = uses::Player().MainBeg();
+  const std::shared_ptr<TBeg> bag = Player()->MainBeg();
   bag->MarkProhibited([](const std::shared_ptr<BegItem>& item) { return !item->CheckHasTag("fish"); });
   _playerUIBeg->SetBeg(bag);
   _playerUIBeg->OnShow();
@@ -56,17 +56,19 @@ void FishTankPanel::ShowPanel() {
 void FishTankPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
   _playerUIBeg->OnHide();
-  uses::Player().MainBeg()->MarkProhibited(nullptr);
+  Player()->MainBeg()->MarkProhibited(nullptr);
 }
 
 bool FishTankPanel::AddFishToTank(const std::shared_ptr<BegItem>& item) {
-  const char* refusal = !_fishTank->CanAddFish(item) ? "当前鱼缸放不下这条鱼啦!" : item->_animal_is_dead ? "不能放入死鱼哦" : nullptr;
+  const char* refusal = !_fishTank->CanAddFish(item) ? "当前鱼缸放不下这条鱼啦!"
+                        : item->_animal_is_dead      ? "不能放入死鱼哦"
+                                                     : nullptr;
   if (refusal) {
     CommonUIUtils::AddQuickMsg(refusal);
     return false;
   }
   _fishTank->AddNewFish(item);
-  uses::Player().MainBeg()->DeleteItem(item);
+  Player()->MainBeg()->DeleteItem(item);
   return true;
 }
 
@@ -83,7 +85,7 @@ void FishTankPanel::UpdateUI() {
     cell->btn_get->onClick.Add(this, [this, cell] {
       ConvertFishToBeg(cell->Item());
       UpdateUI();
-      uses::PlaySound("click_2", 1);
+      PlaySound("click_2", 1);
     });
     _allFishTankCellList.push_back(cell);
   }
@@ -91,7 +93,8 @@ void FishTankPanel::UpdateUI() {
     _allFishTankCellList[i]->Host().SetActive(i < fishes.size());
     if (i < fishes.size()) _allFishTankCellList[i]->SetItem(fishes[i]);
   }
-  _val_capacity->SetFillAmount(static_cast<float>(_fishTank->UseCapacity()) / static_cast<float>(_fishTank->Capacity()));
+  _val_capacity->SetFillAmount(static_cast<float>(_fishTank->UseCapacity()) /
+                               static_cast<float>(_fishTank->Capacity()));
   txt_tank_capacity->SetText(Format("{0}/{1}", {_fishTank->UseCapacity(), _fishTank->Capacity()}));
   _playerUIBeg->UpdateCellItems();
 }

@@ -161,7 +161,9 @@ Ref<AILandMark> HouseState::RandomHouseLandMark() const {
   return _houseLandMarkList[static_cast<size_t>(Random::Int(0, static_cast<int>(_houseLandMarkList.size())))];
 }
 
-bool HouseState::CheckIsCrowed() const { return std::ssize(Host().AllBelow<AnimalPawn>()) >= _maxAnimalNumber; }
+bool HouseState::CheckIsCrowed() const {
+  return std::ssize(Host().AllBelow<AnimalPawn>()) >= _maxAnimalNumber;
+}
 
 int HouseState::DischargeNum() const {
   return static_cast<int>(std::ranges::count_if(
@@ -171,7 +173,7 @@ int HouseState::DischargeNum() const {
 // A little each night: enough to keep a broom busy, and no chore.
 void HouseState::GatherDust() {
   const int now = ClockManager::instance->G_Time().SecondTimeStamp();
-  if (!_isLivingHouse || !uses::Player().GetHasHouse(this) || DustNum() > kMostDust ||
+  if (!_isLivingHouse || !Player()->GetHasHouse(this) || DustNum() > kMostDust ||
       now - _lastDustSecondStamp < dustGenDeltaSeconds)
     return;
   _lastDustSecondStamp = now;
@@ -202,13 +204,16 @@ void HouseState::ClearAllDust() {
 void HouseState::OnDustCleared(Ref<Dust> dust) {
   if (std::erase(_allDust, dust) == 0) return;
   const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
-  if (here && (here == _rootScene || here->Host().IsBelow(Host()))) CommonUIUtils::AddQuickMsg("房屋的清洁度提高了");
+  if (here && (here == _rootScene || here->Host().IsBelow(Host())))
+    CommonUIUtils::AddQuickMsg("房屋的清洁度提高了");
   updateGrade();
 }
 
 // What it is worth
 
-int HouseState::DustGrade() const { return DustNum() > 10 ? -20 : DustNum() > 3 ? -10 : DustNum() > 0 ? 0 : 10; }
+int HouseState::DustGrade() const {
+  return DustNum() > 10 ? -20 : DustNum() > 3 ? -10 : DustNum() > 0 ? 0 : 10;
+}
 
 void HouseState::updateGrade() {
   int64_t grade = int64_t{_ownGrade} + DustGrade() + kDischargeGrade * DischargeNum();
@@ -245,7 +250,8 @@ Json HouseState::ArchiveSave() {
     Json& dusts = record["all_dusts"] = Json::MakeArray();
     for (const Ref<Dust>& dust : Host().AllBelow<Dust>())
       if (dust->Blood() > 0)
-        dusts.Push(Json::MakeObject({{"pos", DataTranslateTool::VecToJson(dust->Host().Position())}, {"id", dust->ResId()}}));
+        dusts.Push(Json::MakeObject(
+            {{"pos", DataTranslateTool::VecToJson(dust->Host().Position())}, {"id", dust->ResId()}}));
   }
   record["val_grade"] = _val_grade;
   record["val_energy"] = _val_energy.ToJson();
@@ -297,7 +303,7 @@ void HouseState::Describe(Fields& fields) {
   fields.Read("DustNum", [this] { return DustNum(); });
   fields.Read("MonthElectricFee", [this] { return MonthElectricFee(); });
   fields.Call("GiveToPlayer", [this] {
-    owningPlayer = &uses::Player();
+    owningPlayer = &*Player();
     SetTHouseOwnerState(HouseOwnerState::BUYED);
     owningPlayer->ReGetHouse();
   });
@@ -321,7 +327,8 @@ void HouseState_AnimalHouse::InitHouse() {
   if (!_trigger_door) return;
   _trigger_door->clickableItemFunc = [house = Ref(this)] {
     house->SetDoorIsOpen(!house->_doorIsOpen);
-    if (auto* outside = dynamic_cast<AnimalHouseItem*>(house->_buildingItem.Get())) outside->SetDoorIsOpen(house->_doorIsOpen);
+    if (auto* outside = dynamic_cast<AnimalHouseItem*>(house->_buildingItem.Get()))
+      outside->SetDoorIsOpen(house->_doorIsOpen);
   };
 }
 
@@ -358,7 +365,7 @@ void HouseState_CapeVilla::InitHouse() {
 
 void HouseState_CapeVilla::RefreshOwnership() {
   if (!SII_CapeVilla::IsUnlocked()) return;
-  owningPlayer = &uses::Player();
+  owningPlayer = &*Player();
   SetTHouseOwnerState(HouseOwnerState::BUYED);
   owningPlayer->ReGetHouse();
 }

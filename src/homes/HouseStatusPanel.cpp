@@ -35,7 +35,7 @@ std::string NameOfLand() {
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
   if (!scene) return "";
   for (const Ref<LandOwnerShip>& land : scene->Host().AllBelow<LandOwnerShip>())
-    if (!land->LandName().empty() && land->HasPlayerUseRight(&uses::Player())) return land->LandName();
+    if (!land->LandName().empty() && land->HasPlayerUseRight(&*Player())) return land->LandName();
   return scene->SceneName();
 }
 
@@ -53,7 +53,8 @@ void HouseStatusPanel::Init() {
   FloatWindowPanel::InitButtonOnEnterShowInfo(btn_grade, [this] { return GradeInfo(); });
   FloatWindowPanel::InitButtonOnEnterShowInfo(btn_electric_fee, [this] { return FeeInfo(); });
   FloatWindowPanel::InitButtonOnEnterShowInfo(btn_energy, [] {
-    return FloatInfo{"房屋能源", "有些家电会消耗房屋能源，房屋能源的上限与房屋指数相等，每一天房屋能源会恢复至上限。\n"};
+    return FloatInfo{"房屋能源",
+                     "有些家电会消耗房屋能源，房屋能源的上限与房屋指数相等，每一天房屋能源会恢复至上限。\n"};
   });
   _btn_enterPlaceItemMode->onClick.Add(this, [this] { SetPlaceItemMode(true); });
   _btn_exitPlaceItemMode->onClick.Add(this, [this] { SetPlaceItemMode(false); });
@@ -74,7 +75,7 @@ void HouseStatusPanel::HidePanel() {
 }
 
 void HouseStatusPanel::OnFrame() {
-  if (!Input::instance().IsAxisDown("Furnish") || uses::Hero().LockPlayerInput()) return;
+  if (!Input::instance().IsAxisDown("Furnish") || Hero().LockPlayerInput()) return;
   SetPlaceItemMode(!PhoneTouchManager::instance->IsInPlaceItemMode());
 }
 
@@ -93,7 +94,8 @@ void HouseStatusPanel::updateUI() {
   const HouseState* house = _houseState.Get();
   txt_name->SetText(house ? house->HouseName() : NameOfLand());
   txt_grade->SetText(house ? std::to_string(house->GradeVal()) : "");
-  txt_energy->SetText(house ? Format("{0}/{1}", {house->_val_energy.ThisVal(), house->_val_energy.MaxVal()}) : "");
+  txt_energy->SetText(house ? Format("{0}/{1}", {house->_val_energy.ThisVal(), house->_val_energy.MaxVal()})
+                            : "");
   txt_electric_fee->SetText(house ? OneDecimal(house->MonthElectricFee()) : "");
 }
 
@@ -102,7 +104,10 @@ FloatInfo HouseStatusPanel::GradeInfo() const {
   std::string text = GText::GetLocalizeText("房屋指数综合反映了房屋的状况。\n");
   text += GText::GFormat("来自房屋本身 : {0}\n", {house.OwnGrade()});
   if (const int dust = house.DustGrade(); dust != 0)
-    text += GText::GFormat(dust > 0 ? "非常干净 : {0}\n" : dust < -10 ? "卫生极差 : {0}\n" : "有点脏 : {0}\n", {dust});
+    text += GText::GFormat(dust > 0     ? "非常干净 : {0}\n"
+                           : dust < -10 ? "卫生极差 : {0}\n"
+                                        : "有点脏 : {0}\n",
+                           {dust});
   for (const Ref<SceneItem>& item : house.GetAllFurnitureList())
     if (const int grade = item->GetHouseAddGrade(); grade != 0)
       text += GText::GFormat("来自{0} : {1}\n", {item->GetTxtName(), grade});
@@ -115,7 +120,8 @@ FloatInfo HouseStatusPanel::FeeInfo() const {
   std::string text = GText::GFormat("当月累计电费：{0}\n", {OneDecimal(_houseState->MonthElectricFee())});
   for (const auto& [itemId, fee] : _houseState->_electricFeeDict) {
     const ItemConfig* row = ItemConfig::GetData(itemId);
-    text += GText::GFormat("来自{0}：{1}\n", {GText::GetLocalizeText(row ? row->textName : itemId), OneDecimal(fee)});
+    text += GText::GFormat("来自{0}：{1}\n",
+                           {GText::GetLocalizeText(row ? row->textName : itemId), OneDecimal(fee)});
   }
   return {"当月电费", text};
 }
@@ -129,31 +135,34 @@ void HouseStatusPanel::ShowHouseOptions() {
     return CommonOption(name, [=] { CommonUIUtils::ShowSelection({answer, uses::Nothing(no)}, question); });
   };
   std::vector<CommonOption> options;
-  if (uses::Player().FirstLivingHouse() != _houseState)
-    options.push_back(ask("设为主房屋", "确定要将当前房屋设定为主房屋吗?(某些剧情结束后会自动将您传送到主房屋，伴侣会回到主房屋)",
-                          "是的", "算了", &HouseStatusPanel::MakeMainHouse));
+  if (Player()->FirstLivingHouse() != _houseState)
+    options.push_back(
+        ask("设为主房屋",
+            "确定要将当前房屋设定为主房屋吗?(某些剧情结束后会自动将您传送到主房屋，伴侣会回到主房屋)", "是的",
+            "算了", &HouseStatusPanel::MakeMainHouse));
   options.push_back(uses::Option("查看房屋当前状态", _houseState, [house = _houseState] {
     uses::Say(GText::GFormat("本月电费：{0}", {OneDecimal(house->MonthElectricFee())}));
   }));
-  options.push_back(ask("找回丢失家具",
-                        "若家具掉落到虚空，可以通过此种方法找回。<color=red>找回家具将会出现在此时您所在的正上方，"
-                        "因而请确保站在空旷的区域进行找回。</color>每次只能找回一样家具，若有多个家具可以进行多次找回。",
-                        "进行找回", "取消", &HouseStatusPanel::RecoverFurniture));
+  options.push_back(
+      ask("找回丢失家具",
+          "若家具掉落到虚空，可以通过此种方法找回。<color=red>找回家具将会出现在此时您所在的正上方，"
+          "因而请确保站在空旷的区域进行找回。</color>每次只能找回一样家具，若有多个家具可以进行多次找回。",
+          "进行找回", "取消", &HouseStatusPanel::RecoverFurniture));
   CommonUIUtils::ShowSelection(options, "请问要对该房屋做什么操作？");
 }
 
 void HouseStatusPanel::MakeMainHouse() {
   const auto* building = dynamic_cast<const HouseState_Building*>(_houseState.Get());
-  const bool isOnIsland =
-      building && building->_buildingItem && building->_buildingItem->GetScenePosPair().scene_id == "small_bird_scene";
-  if (isOnIsland || !uses::Player().GetHasHouse(_houseState))
+  const bool isOnIsland = building && building->_buildingItem &&
+                          building->_buildingItem->GetScenePosPair().scene_id == "small_bird_scene";
+  if (isOnIsland || !Player()->GetHasHouse(_houseState))
     return uses::Say("<color=red>当前所在位置的房屋不能设定为主房屋</color>");
-  uses::Player().SetFirstLivingHouse(_houseState);
+  Player()->SetFirstLivingHouse(_houseState);
   uses::Say("已成功将当前房屋设置为主房屋。");
 }
 
 void HouseStatusPanel::RecoverFurniture() {
-  const Vec3 here = uses::Hero().Host().Position();
+  const Vec3 here = Hero().Host().Position();
   const std::string& sceneId = BaseSceneManager::instance->GetMainPlayerScene()->SceneId();
   for (const Ref<SceneItem>& item : _houseState->GetAllFurnitureList()) {
     const ScenePosPair place = item->GetScenePosPair();

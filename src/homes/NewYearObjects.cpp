@@ -21,11 +21,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_NewYearTV>("SII_NewYearTV"), ComponentType::Of<SII_Wufu>("SII_Wufu"),
-                               ComponentType::Of<Firecrackers>("Firecrackers"),
-                               ComponentType::Of<ExplosionObj>("ExplosionObj")};
+const ComponentType types[] = {
+    ComponentType::Of<SII_NewYearTV>("SII_NewYearTV"), ComponentType::Of<SII_Wufu>("SII_Wufu"),
+    ComponentType::Of<Firecrackers>("Firecrackers"), ComponentType::Of<ExplosionObj>("ExplosionObj")};
 
-ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 std::shared_ptr<AdManager> Adverts() { return TotalGameManager::instance->TAdManager(); }
 
 void GiveEnvelope() {
@@ -37,18 +36,24 @@ void GiveEnvelope() {
 }  // namespace
 
 void SII_NewYearTV::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  if (Adverts() && Adverts()->_day_watch_newyearTv_count > 0) return CommonUIUtils::AddQuickMsg("今天已经看过啦，请明天再来吧。");
-  const auto watch = [tv = Ref(this)](Ref<PlayerState>, Ref<PlayerState>) { uses::WatchAdvert(tv, GiveEnvelope); };
+  if (Adverts() && Adverts()->_day_watch_newyearTv_count > 0)
+    return CommonUIUtils::AddQuickMsg("今天已经看过啦，请明天再来吧。");
+  const auto watch = [tv = Ref(this)](Ref<PlayerState>, Ref<PlayerState>) {
+    uses::WatchAdvert(tv, GiveEnvelope);
+  };
   InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-      "龙年大吉！万事如意！恭喜发财！红包送你！\n现在播放一段广告视频即可获得新年利是！(每日限一次)", GetTxtName(), &uses::Player(),
-      {FeatureSelection::CreateDelegateSelection("来一段！", watch), FeatureSelection::CreateDelegateSelection("算了")});
+      "龙年大吉！万事如意！恭喜发财！红包送你！\n现在播放一段广告视频即可获得新年利是！(每日限一次)",
+      GetTxtName(), &*Player(),
+      {FeatureSelection::CreateDelegateSelection("来一段！", watch),
+       FeatureSelection::CreateDelegateSelection("算了")});
 }
 
 void SII_Wufu::OnWake() { SetThisIdx(Random::Int(0, static_cast<int>(_item_id_list.size()))); }
 
 void SII_Wufu::SetThisIdx(int index) {
   _thisIdx = index;
-  for (size_t i = 0; i < _item_obj_list.size(); ++i) _item_obj_list[i]->SetActive(static_cast<int>(i) == index);
+  for (size_t i = 0; i < _item_obj_list.size(); ++i)
+    _item_obj_list[i]->SetActive(static_cast<int>(i) == index);
 }
 
 void SII_Wufu::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
@@ -66,7 +71,9 @@ void SII_Wufu::Describe(Fields& fields) {
   fields("_item_obj_list", _item_obj_list);
 }
 
-bool Firecrackers::CanInteracted(Ref<PawnController> pawn) { return !_hasPlayed && SceneInteractItem::CanInteracted(pawn); }
+bool Firecrackers::CanInteracted(Ref<PawnController> pawn) {
+  return !_hasPlayed && SceneInteractItem::CanInteracted(pawn);
+}
 
 void Firecrackers::OnTriggerEnter(Collider&, Collider& other) {
   if (other.Host().Get<ExplosionObj>() && !Host().Get<UsePlaceItem>()) InvokePlay(true);
@@ -91,7 +98,7 @@ void Firecrackers::Bang() {
   _explosion_invoker->SetActive(true);
   Resources().InstanceObj(_spark_res_id, _spark_point);
   if (NCamera::instance) NCamera::instance->PlayShake(0.2f, 0.2f);
-  uses::PlaySound(Random::OneOf(_clip_list), 1);
+  PlaySound(Random::OneOf(_clip_list), 1);
 }
 
 void Firecrackers::Describe(Fields& fields) {

@@ -39,7 +39,7 @@ void SII_Bath::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> paw
 
 void SII_Bath::Bathe(Ref<PawnController> pawn) {
   if (HoldPawn()) return CommonUIUtils::AddQuickMsg("当前浴室正在被使用");
-  if (uses::Player().BuffMgr()->GetHasBuffHasTags("kun"))
+  if (Player()->BuffMgr()->GetHasBuffHasTags("kun"))
     return CommonUIUtils::AddQuickMsg("当前太困了,还是先去睡觉吧");
   const Ref<HouseState> house = Host().GetAbove<HouseState>();
   if (!house || !house->SpendEnergy(_needEnergy)) return CommonUIUtils::AddQuickMsg("房屋能源不足");
@@ -50,7 +50,7 @@ void SII_Bath::Bathe(Ref<PawnController> pawn) {
 }
 
 void SII_Bath::onPlayerBathFinish(float quality) {
-  PlayerState& player = uses::Player();
+  PlayerState& player = *Player();
   player._val_mood.AddVal(quality * 0.16f * player._val_mood.MaxVal());
   player._val_energy.AddVal(quality * 0.3f * player._val_energy.MaxVal());
   player._val_blood.AddVal(quality * 0.4f * player._val_blood.MaxVal());
@@ -63,7 +63,7 @@ void SII_Bath::RunWater(bool runs) {
   uses::SetShown(_obj_effect, runs);
   if (!_audio_bath) return;
   // Somebody's bath at the other end of the town is not heard.
-  runs && OwningSceneIsShow() ? _audio_bath->Play() : _audio_bath->Stop();
+  runs&& OwningSceneIsShow() ? _audio_bath->Play() : _audio_bath->Stop();
 }
 
 void SII_Bath::Describe(Fields& fields) {

@@ -41,10 +41,10 @@ void Dream(int seconds) {
 void FallAsleep() {
   const int seconds =
       SII_Bed::SecondsUntilMorning(ClockManager::instance->G_Time().ToSimpleTime().GetTotalSeconds());
-  uses::Hero()._isInSleep = true;
+  Hero()._isInSleep = true;
   InGameManager::instance->DurationEffectMgr().BeginNewWork(
       seconds, [seconds] { uses::Muse("sleep_begin", "", [seconds] { Dream(seconds); }); }, true);
-  uses::Player().BuffMgr()->RemoveBuffHasTags({"kun"});
+  Player()->BuffMgr()->RemoveBuffHasTags({"kun"});
 }
 
 }  // namespace
@@ -54,23 +54,23 @@ int SII_Bed::SecondsUntilMorning(int secondOfDay) {
 }
 
 void SII_Bed::BeginSleep() {
-  uses::Hero().AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1.5f);
   uses::HideMusic(true);
   HoldNotices(true);
-  Sequence().Wait(1.6f).Call(&uses::Hero(), FallAsleep);
+  Sequence().Wait(1.6f).Call(&Hero(), FallAsleep);
 }
 
 void SII_Bed::onSleepFinish(int secondsSlept) {
   HoldNotices(false);
-  PlayerState& player = uses::Player();
+  PlayerState& player = *Player();
   const float rest = std::min(static_cast<float>(secondsSlept) / kFullNight, 1.f) * 0.5f;
   player._val_full.AddVal(-0.2f * player._val_full.MaxVal());
   player._val_mood.AddVal(rest * 0.4f * player._val_mood.MaxVal());
   player._val_energy.AddVal(2 * rest * player._val_energy.MaxVal());
   player._val_blood.AddVal(rest * player._val_blood.MaxVal());
   uses::HideMusic(false);
-  PlayerController& hero = uses::Hero();
+  PlayerController& hero = Hero();
   hero.CheckAndUnHoldItem();
   hero.RemoveLockPlayerInput();
   uses::AutoSave();
@@ -99,7 +99,7 @@ void SII_Bed::Describe(Fields& fields) {
 
 void SII_SofaBed::InitFunc() {
   SII_Bed::InitFunc();
-  _ownBeg = std::make_shared<TBeg>(&uses::Player(), "bin_xiang", _capacity);
+  _ownBeg = std::make_shared<TBeg>(&*Player(), "bin_xiang", _capacity);
 }
 
 void SII_SofaBed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {

@@ -27,13 +27,13 @@ namespace {
 
 const ComponentType type = ComponentType::Of<SII_CapeVilla>("SII_CapeVilla");
 
-FateManager& Story() { return InGameManager::instance->FateMgr(); }
-
-bool HasEnough(const ItemNumberPair& need) { return uses::Player().MainBeg()->GetItemNumber(need.item_id) >= need.numeber; }
+bool HasEnough(const ItemNumberPair& need) {
+  return Player()->MainBeg()->GetItemNumber(need.item_id) >= need.numeber;
+}
 bool HasKey() { return InGameManager::instance->BegMgr().PlayerHasItem(SII_CapeVilla::KeyItemId, true); }
 
 bool HandOverKey() {
-  return uses::Hero().AddNewItemToMainBeg(std::make_shared<BegItem>(SII_CapeVilla::KeyItemId, &uses::Player()));
+  return Hero().AddNewItemToMainBeg(std::make_shared<BegItem>(SII_CapeVilla::KeyItemId, &*Player()));
 }
 
 }  // namespace
@@ -71,7 +71,8 @@ void SII_CapeVilla::ShowRepairDialog() {
                                      : "。\n<color=#FF9C91>红色材料不足。</color>");
   text += GText::GetLocalizeText(
       "修复后获得<b><color=#FFD47A>别墅钥匙</color></b>，并可在<b><color=#FFD47A>别墅周边建造</color></b>。");
-  CommonUIUtils::AddDownDialog("修复别墅", text, "", {uses::Option("修复", this, [this] { Unlock(); }), uses::Back()},
+  CommonUIUtils::AddDownDialog("修复别墅", text, "",
+                               {uses::Option("修复", this, [this] { Unlock(); }), uses::Back()},
                                "lihuawan_cape_villa_repair");
 }
 
@@ -80,7 +81,8 @@ void SII_CapeVilla::Unlock() {
   if (!std::ranges::all_of(_needItemList, HasEnough))
     return CommonUIUtils::AddQuickMsg("所需材料不足，暂时无法修复别墅");
   if (!HandOverKey()) return CommonUIUtils::AddQuickMsg("请先腾出一个背包空位，用于领取别墅钥匙");
-  for (const ItemNumberPair& need : _needItemList) uses::Player().MainBeg()->DeleteItem(need.item_id, need.numeber);
+  for (const ItemNumberPair& need : _needItemList)
+    Player()->MainBeg()->DeleteItem(need.item_id, need.numeber);
   GrantOwnershipFromKey(true);
 }
 
@@ -98,7 +100,7 @@ void SII_CapeVilla::GrantOwnershipFromKey(bool animates) {
   Sequence().Wait(0.3f).Call(InGameManager::instance, [] {
     if (!IsUnlocked()) return;
     ApplyOwnershipState();
-    uses::PlaySound("building_finished");
+    PlaySound("building_finished");
     CommonUIUtils::AddQuickMsg("别墅修复完成！海滩别墅与周边土地都归你所有");
   });
 }
@@ -141,7 +143,7 @@ void SII_CapeVilla::RestoreOwnershipState() {
 }
 
 void SII_CapeVilla::EnterVilla() {
-  if (IsUnlocked() && _villaEntrance) BaseSceneManager::instance->PawnChangeScene(&uses::Hero(), _villaEntrance);
+  if (IsUnlocked() && _villaEntrance) BaseSceneManager::instance->PawnChangeScene(&Hero(), _villaEntrance);
 }
 
 void SII_CapeVilla::BeginBuilding() {

@@ -31,12 +31,11 @@ const ComponentType types[] = {
 
 void Praise(const BegItem& dish) {
   const auto say = [&dish](std::string_view pattern) {
-    CommonUIUtils::AddQuickMsg(GText::GFormat(pattern, {items::NameOf(dish.itemId)}), 3,
-                               dish.Config().Sprite());
+    CommonUIUtils::AddQuickMsg(GText::GFormat(pattern, {ItemName(dish.itemId)}), 3, dish.Config().Sprite());
   };
   if (TotalGameManager::instance->GameDataMgr().RecipeMgr().CheckAndAddNewLearnedRecipe(dish.itemId)) {
     say("发现新菜谱-<color=yellow>{0}</color>");
-    items::PlaySound("level_up");
+    PlaySound("level_up");
   }
   if (dish.CheckHasTag("ming_cai")) say("恭喜您烹饪出了名菜<color=yellow>{0}</color>!");
 }
@@ -78,7 +77,7 @@ bool SII_CookTool::CanGet(Ref<PawnController> pawn) {
 
 // ---- Its work
 
-int SII_CookTool::AccMinute() const { return (items::Now() - _lastTimeStamp) / 60; }
+int SII_CookTool::AccMinute() const { return (GameSeconds() - _lastTimeStamp) / 60; }
 
 bool SII_CookTool::IsDone() const { return !_cookContainer.OutputBeg()->GetIsEmpty(); }
 
@@ -88,7 +87,7 @@ float SII_CookTool::Progress() const {
 
 void SII_CookTool::BeginWork() {
   if (std::exchange(_isInWork, true)) return;
-  _lastTimeStamp = items::Now();
+  _lastTimeStamp = GameSeconds();
   _cookContainer.UpdateDict();
   if (_need_minutes > 0)
     _minuteListener = ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { tickMinute(); });
@@ -212,7 +211,7 @@ void SII_Kaoxiang::Describe(Fields& fields) {
 
 void SII_Zaotai::InitFunc() {
   SII_CookTool::InitFunc();
-  _sceneInteractOptionList.front().optionName = talk::Word("stir_fry");
+  _sceneInteractOptionList.front().optionName = Word("stir_fry");
 }
 
 void SII_Zaotai::BeginWork() {

@@ -28,7 +28,6 @@ const ComponentType types[] = {ComponentType::Of<SII_FishTank>("SII_FishTank"),
 
 constexpr int kRoomOfUnknownFish = 3;
 
-ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 const FishConfigManager& Sizes() { return TotalGameManager::instance->GameDataMgr().FishConfigMgr(); }
 
 template <class Load>
@@ -47,8 +46,12 @@ void LoadEach(const Json& entries, Load load) {
 std::vector<const char*> NamesOf(PlaceType) { return {"LayerFillType", "FreePlaceType"}; }
 
 Vec2 FishTankPlaceableItem::GetPlacementCenter() const { return circleCollider->Host().Position(); }
-float FishTankPlaceableItem::GetScaledRadius() const { return circleCollider->Radius() * std::abs(Host().Scale().x); }
-Vec2 FishTankPlaceableItem::FootOffset() const { return Host().ToWorld().ApplyDirection(circleCollider->Offset()); }
+float FishTankPlaceableItem::GetScaledRadius() const {
+  return circleCollider->Radius() * std::abs(Host().Scale().x);
+}
+Vec2 FishTankPlaceableItem::FootOffset() const {
+  return Host().ToWorld().ApplyDirection(circleCollider->Offset());
+}
 
 void FishTankPlaceableItem::OnEnable() {
   if (_body_list.empty()) return;
@@ -67,7 +70,8 @@ void SII_FishTank::InitFunc() {
   if (const FishTankEntry* entry = Sizes().GetFishTankEntry(Host().TemplateId())) _capacity = entry->capacity;
   _sceneInteractOptionList = {
       uses::Option("放置鱼类", this, [this] { CommonUIUtils::ShowFishTankPanel(this); }),
-      uses::Option("放置摆放物", this, [this] { CommonUIUtils::ShowFishTankPlacePanel(this); }), uses::Back()};
+      uses::Option("放置摆放物", this, [this] { CommonUIUtils::ShowFishTankPlacePanel(this); }),
+      uses::Back()};
 }
 
 bool SII_FishTank::CanGet(Ref<PawnController> pawn) {
@@ -99,13 +103,15 @@ void SII_FishTank::RemoveFish(const Item& fish) {
 
 void SII_FishTank::RemoveFish(int index) {
   if (index < 0 || index >= std::ssize(_fishItemList)) return;
-  if (const Ref<Object> swimmer = _thisFishPawnList[static_cast<size_t>(index)]) Resources().DestoryInstanceObj(swimmer, false);
+  if (const Ref<Object> swimmer = _thisFishPawnList[static_cast<size_t>(index)])
+    Resources().DestoryInstanceObj(swimmer, false);
   _fishItemList.erase(_fishItemList.begin() + index);
   _thisFishPawnList.erase(_thisFishPawnList.begin() + index);
 }
 
 Ref<Object> SII_FishTank::GenerateOneFish(const BegItem& fish) {
-  const Ref<Object> object = Templates::instance().Has(fish.itemId) ? Resources().InstanceObj(fish.itemId, Host(), false) : nullptr;
+  const Ref<Object> object =
+      Templates::instance().Has(fish.itemId) ? Resources().InstanceObj(fish.itemId, Host(), false) : nullptr;
   const Ref<WildAnimalPawn> animal = object ? object->Get<WildAnimalPawn>() : nullptr;
   if (!animal) return object;
   const Ref<AnimalActiveSpace> water = Host().Get<AnimalActiveSpace>();
@@ -162,8 +168,11 @@ Vec2 SII_FishTank::NearestBottomPoint(Vec2 point) const {
 bool SII_FishTank::Contains(Vec2 point) const { return areaBoundsCollider->Contains(point); }
 
 Ref<FishTankPlaceableItem> SII_FishTank::MakePlaceable(const BegItem& item) const {
-  const Ref<Object> object = Templates::instance().Has(item.itemId) ? Resources().InstanceObj(item.itemId, _root_placeItem) : nullptr;
-  if (const Ref<FishTankPlaceableItem> placeable = object ? object->Get<FishTankPlaceableItem>() : nullptr) return placeable;
+  const Ref<Object> object = Templates::instance().Has(item.itemId)
+                                 ? Resources().InstanceObj(item.itemId, _root_placeItem)
+                                 : nullptr;
+  if (const Ref<FishTankPlaceableItem> placeable = object ? object->Get<FishTankPlaceableItem>() : nullptr)
+    return placeable;
   if (object) object->Destroy();
   throw std::runtime_error(item.itemId + " does not go into a fish tank");
 }
@@ -206,7 +215,8 @@ const SII_FishTank::PlaceRecord* SII_FishTank::GetFishTankRecordByIdx(int index)
 void SII_FishTank::RemovePlaceRecordByBegItem(const Item& item) {
   const PlaceRecord* record = GetFishTankRecordByBegItem(item);
   if (!record) return;
-  for (const Ref<FishTankPlaceableItem>& placed : record->_allPlaceItemList) Resources().DestoryInstanceObj(placed);
+  for (const Ref<FishTankPlaceableItem>& placed : record->_allPlaceItemList)
+    Resources().DestoryInstanceObj(placed);
   _allPlaceRecordList.erase(_allPlaceRecordList.begin() + (record - _allPlaceRecordList.data()));
 }
 

@@ -40,7 +40,7 @@ void SII_Fire::InitFire(int fuelPlaces) {
 }
 
 void SII_Fire::SetIsOnFire(bool burns) {
-  if (burns && !_isOnFire && SelfIsShow()) items::PlaySound("fire_on");
+  if (burns && !_isOnFire && SelfIsShow()) PlaySound("fire_on");
   _isOnFire = burns;
   _obj_fire->SetActive(burns);
 }
@@ -86,7 +86,7 @@ void SII_Furnace::InitFunc() {
 
 void SII_Furnace::minuteUpdate() {
   const auto canBurn = [this] { return !_fuel_beg->GetIsEmpty() && !_material_beg->GetIsEmpty(); };
-  const int last = std::exchange(_lastTickTimeStamp, items::Now());
+  const int last = std::exchange(_lastTickTimeStamp, GameSeconds());
   const int minutes = IsOnFire() ? (_lastTickTimeStamp - last) / 60 : 0;
   SetIsOnFire(canBurn());
   for (int i = 0; i < minutes && canBurn(); ++i) BurnAMinute();

@@ -57,9 +57,10 @@ std::vector<std::shared_ptr<Card>> ThreeCards() {
 void EndPlaying(const Outcome& outcome, int mood) {
   const EventConfig& row = *EventConfig::GetData(outcome.eventId);
   const std::string text = GText::GFormat(row.Desc, {std::abs(mood)});
-  const auto cheer = [mood] { uses::Player()._val_mood.AddVal(static_cast<float>(mood)); };
+  const auto cheer = [mood] { Player()->_val_mood.AddVal(static_cast<float>(mood)); };
   if (!outcome.offersCards)
-    return InGameManager::instance->GameEventMgr().AddGameEvent(GameEventManager::CreateDelegateEvent(row.Title, text, cheer));
+    return InGameManager::instance->GameEventMgr().AddGameEvent(
+        GameEventManager::CreateDelegateEvent(row.Title, text, cheer));
   CommonUIUtils::ShowCardComprehendPanel(text, ThreeCards());
   cheer();
 }
@@ -80,39 +81,46 @@ void SII_Furniture::Describe(Fields& fields) {
 
 void SII_Gamebox::InitFunc() {
   SII_Furniture::InitFunc();
-  _sceneInteractOptionList = {uses::Option(uses::Word("play"), this, [this] { UseFurniture(); }),
-                              uses::Nothing(uses::Word("not_play"))};
+  _sceneInteractOptionList = {uses::Option(Word("play"), this, [this] { UseFurniture(); }),
+                              uses::Nothing(Word("not_play"))};
 }
 
 bool SII_Gamebox::UseFurniture() {
   if (!SII_Furniture::UseFurniture()) return false;
   const float draw = Random::Real();
-  const Outcome& outcome = *std::ranges::find_if(kOutcomes, [draw](const Outcome& one) { return draw < one.below; });
-  const int mood = Truncate(outcome.mood * uses::Player()._val_mood.MaxVal());
-  InGameManager::instance->DurationEffectMgr().BeginNewWork(outcome.gameSeconds, [outcome, mood] { EndPlaying(outcome, mood); });
+  const Outcome& outcome =
+      *std::ranges::find_if(kOutcomes, [draw](const Outcome& one) { return draw < one.below; });
+  const int mood = Truncate(outcome.mood * Player()->_val_mood.MaxVal());
+  InGameManager::instance->DurationEffectMgr().BeginNewWork(outcome.gameSeconds,
+                                                            [outcome, mood] { EndPlaying(outcome, mood); });
   return true;
 }
 
 void SII_WorkDesk::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
-  _sceneInteractOptionList = {{uses::Word("make"), [] { CommonUIUtils::ShowMakeItemPanel(false); }},
+  _sceneInteractOptionList = {{Word("make"), [] { CommonUIUtils::ShowMakeItemPanel(false); }},
                               {"锤炼", [] { UIManager::instance->ShowPanel(UIPanelIndex::HammerPanel); }},
-                              {uses::Word("dissolve"), [] { CommonUIUtils::ShowBreakDownItemPanel(false); }},
-                              uses::Nothing(uses::Word("exit"))};
+                              {Word("dissolve"), [] { CommonUIUtils::ShowBreakDownItemPanel(false); }},
+                              uses::Nothing(Word("exit"))};
 }
 
 void SII_ClothCompendium::InitFunc() {
   SceneInteractItem::InitFunc();
   _sceneInteractOptionList = {{"打开图鉴", OpenCompendium}};
-  if (_showLeaveOption) _sceneInteractOptionList.push_back(uses::Nothing(uses::Word("cancel")));
+  if (_showLeaveOption) _sceneInteractOptionList.push_back(uses::Nothing(Word("cancel")));
 }
 
-void SII_ClothCompendium::OpenCompendium() { UIManager::instance->ShowPanel(UIPanelIndex::ClothCompendiumPanel); }
+void SII_ClothCompendium::OpenCompendium() {
+  UIManager::instance->ShowPanel(UIPanelIndex::ClothCompendiumPanel);
+}
 
-void SII_ClothCompendium::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) {
+void SII_ClothCompendium::OnSceneInteractItemSelected(Ref<PawnController> pawn,
+                                                      bool enableDirectInvokeOption) {
   std::vector<CommonOption> options = _sceneInteractOptionList;
   for (CommonOption& option : GetSceneItemCommonOptions(pawn)) options.push_back(std::move(option));
-  if (!_showOptionsIfOnlyOneOption && options.size() == 1 && enableDirectInvokeOption) return options.front().optionCallback();
-  CommonUIUtils::AddDownDialog(_displayName.empty() ? GetTxtName() : _displayName, "想要翻阅收集到的所有服饰吗？", "", options,
+  if (!_showOptionsIfOnlyOneOption && options.size() == 1 && enableDirectInvokeOption)
+    return options.front().optionCallback();
+  CommonUIUtils::AddDownDialog(_displayName.empty() ? GetTxtName() : _displayName,
+                               "想要翻阅收集到的所有服饰吗？", "", options,
                                "ClothCompendium_Greeting_" + std::to_string(UUID()), true);
 }
 

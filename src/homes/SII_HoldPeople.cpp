@@ -3,7 +3,6 @@
 #include "characters/Pawn.h"
 #include "characters/PawnActivity.h"
 #include "characters/PawnManager.h"
-
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -32,8 +31,9 @@ constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
 
 void PlaySheet(const std::shared_ptr<BegItem>& sheet) {
   // A score has a piece of music that is called like it.
-  if (!Sounds::instance().Has(sheet->itemId) || sheet->CheckHasTag("guitar_score")) return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
-  uses::Player().PlayPiano(sheet);
+  if (!Sounds::instance().Has(sheet->itemId) || sheet->CheckHasTag("guitar_score"))
+    return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
+  Player()->PlayPiano(sheet);
 }
 
 void TellOptionsChanged() {
@@ -201,9 +201,7 @@ void SII_BookDesk::Describe(Fields& fields) {
 }
 
 std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnController>) {
-  return {uses::Option(uses::Word("play_1"), this, [] {
-    uses::PickFromBag(PlaySheet);
-  })};
+  return {uses::Option(Word("play_1"), this, [] { uses::PickFromBag(PlaySheet); })};
 }
 
 bool SII_Gangqin::GetIsPlay() const {
@@ -220,11 +218,11 @@ void SII_Chair::InitFunc() {
   SceneInteractItem::InitFunc();
   const Vec2 point = Vec2(Host().Position()) + delta_pos;
   _sceneInteractOptionList = {
-      {uses::Word("sit_down"), [point] {
+      {Word("sit_down"), [point] {
          const auto sitting = PawnActivity::Create({ActivityCell::ToPos(point.x, point.y, false),
                                                     ActivityCell::SetDirection(false),
                                                     ActivityCell::SetState(PawnState::SitDown, 1)});
-         uses::Hero().AddActGroup(std::make_shared<ActivityGroup>(sitting, uses::Word("sit_down")));
+         Hero().AddActGroup(std::make_shared<ActivityGroup>(sitting, Word("sit_down")));
        }}};
 }
 

@@ -36,7 +36,7 @@ void SII_Light::InitFunc() {
 void SII_Light::SetIsOn(bool isOn) {
   if (std::exchange(_isOn, isOn) == isOn) return;
   ShowLight();
-  if (OwningSceneIsShow()) uses::PlaySound("on_off");  // not each of the town's switches at nightfall
+  if (OwningSceneIsShow()) PlaySound("on_off");  // not each of the town's switches at nightfall
   if (const Ref<BaseScene> scene = Host().GetAbove<BaseScene>())
     scene->SetLightOnCountRatio(scene->LightOnCountRatio() + (isOn ? _light_ratio : -_light_ratio));
 }
@@ -88,7 +88,7 @@ void SII_Curtain::InitFunc() {
 void SII_Curtain::SetIsOn(bool isOn) {
   if (std::exchange(_isOn, isOn) == isOn) return;
   ShowCloth();
-  uses::PlaySound("on_off");
+  PlaySound("on_off");
 }
 
 void SII_Curtain::ShowCloth() {
@@ -98,7 +98,7 @@ void SII_Curtain::ShowCloth() {
 
 void SII_Curtain::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   SetIsOn(!_isOn);
-  uses::PlaySound("curtain_0");
+  PlaySound("curtain_0");
 }
 
 Json SII_Curtain::ArchiveSave() {
@@ -133,7 +133,8 @@ Json SII_Wall::ArchiveSave() {
 
 void SII_Wall::ArchiveLoad(const Json& json) {
   SceneItem::ArchiveLoad(json);
-  if (_sprite_wall && json.Has("wall_col")) _sprite_wall->SetTint(DataTranslateTool::JsonToColor(json["wall_col"]));
+  if (_sprite_wall && json.Has("wall_col"))
+    _sprite_wall->SetTint(DataTranslateTool::JsonToColor(json["wall_col"]));
 }
 
 void SII_Wall::Describe(Fields& fields) {
@@ -161,7 +162,8 @@ void SpriteLayerHelperTool::SetOrder() {
 }
 
 int SpriteLayerHelperTool::MakeOrders(int order, const Object& object) {
-  for (const Ref<SpriteRenderer>& sprite : object.AllBelow<SpriteRenderer>()) sprite->SetSortingOrder(order++);
+  for (const Ref<SpriteRenderer>& sprite : object.AllBelow<SpriteRenderer>())
+    sprite->SetSortingOrder(order++);
   return order;
 }
 

@@ -139,13 +139,13 @@ bool SII_MachineCleaner::CanGet(Ref<PawnController> pawn) {
 
 void SII_MachineCleaner::PutAway() {
   if (!_shitBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("清先清空废物箱再收起");
-  TBeg& bag = *items::MainBag();
+  TBeg& bag = *MainBag();
   const int index = bag.GetFirstEmptyIndex();
-  if (index < 0) return CommonUIUtils::AddQuickMsg(talk::Word("beg_full_3"));
+  if (index < 0) return CommonUIUtils::AddQuickMsg(Word("beg_full_3"));
   bag.AddItem(OwnerBegItem(), index, false);
   bag.UseBegItem(index);
   OnRemovePlaced();
-  items::PlaySound("click_2");
+  PlaySound("click_2");
   TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
 }
 

@@ -16,7 +16,7 @@ const ComponentType type = ComponentType::Of<SII_Shuilongtou>("SII_Shuilongtou")
 
 void SII_Shuilongtou::InitFunc() {
   SceneInteractItem::InitFunc();
-  _sceneInteractOptionList = {{talk::Word("get_water"), [tap = Ref<SII_Shuilongtou>(this)] {
+  _sceneInteractOptionList = {{Word("get_water"), [tap = Ref<SII_Shuilongtou>(this)] {
                                  if (tap) tap->Fill();
                                }}};
 }

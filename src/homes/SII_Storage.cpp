@@ -30,7 +30,7 @@ bool IsNotForTheFridge(const TBeg::Item& item) {
 
 void SII_Storage::InitBeg(std::string id) {
   SceneInteractItem::InitFunc();
-  _ownBeg = std::make_shared<TBeg>(items::Player(), std::move(id), _capacity);
+  _ownBeg = std::make_shared<TBeg>(Player(), std::move(id), _capacity);
   _sceneInteractOptionList.clear();
 }
 
@@ -66,7 +66,7 @@ void SII_Storage::Describe(Fields& fields) {
 
 void SII_Cabient::InitFunc() {
   InitBeg("cabient");
-  AddOpenOption(talk::Word("open"), _cabientName, nullptr);
+  AddOpenOption(Word("open"), _cabientName, nullptr);
 }
 
 void SII_Cabient::Describe(Fields& fields) {
@@ -85,7 +85,7 @@ void SII_Wardrobe::InitFunc() {
 
 void SII_Binxiang::InitFunc() {
   InitBeg("bin_xiang");
-  AddOpenOption(talk::Word("open"), talk::Word("refrige"), IsNotForTheFridge);
+  AddOpenOption(Word("open"), Word("refrige"), IsNotForTheFridge);
   G_Time& time = ClockManager::instance->G_Time();
   time.minuteUpdate.Add(this, [this] { Freeze(); });
   time.hourUpdate.Add(this, [this] { ChargeElectricity(*this, _electricFeePerHour); });
@@ -94,7 +94,7 @@ void SII_Binxiang::InitFunc() {
 // A load counts as putting everything in anew; what was frozen then does not thaw for that.
 void SII_Binxiang::Freeze() {
   for (const TBeg::Item& item : _ownBeg->GetAllBegItems())
-    if (int64_t{items::Now()} - item->ChangeBegSecondStamp() > kFreezing || item->CheckHasTag("leng_dong"))
+    if (int64_t{GameSeconds()} - item->ChangeBegSecondStamp() > kFreezing || item->CheckHasTag("leng_dong"))
       item->SetDynamicTag("leng_dong", kFreezing);
 }
 
@@ -114,7 +114,7 @@ void SII_Binxiang::Describe(Fields& fields) {
 
 void SII_Weibolu::InitFunc() {
   InitBeg("wei_bo_lu");
-  AddOpenOption(talk::Word("open"), "微波炉", IsNoFood);
+  AddOpenOption(Word("open"), "微波炉", IsNoFood);
   _sceneInteractOptionList.emplace_back("加热", [self = Ref<SII_Weibolu>(this)] {
     if (!self) return;
     if (self->_ownBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("请先放入食物");

@@ -31,7 +31,9 @@ const ComponentType types[] = {ComponentType::Of<SII_ChirstmasEgg>("SII_Chirstma
 const Vec3 kOutOfReach{100000, 100000, 10000};
 
 IngameTownActivityManager& Calendar() { return InGameManager::instance->IngameTownActivityMgr(); }
-const std::string& Or(const std::string& text, const std::string& other) { return text.empty() ? other : text; }
+const std::string& Or(const std::string& text, const std::string& other) {
+  return text.empty() ? other : text;
+}
 
 }  // namespace
 
@@ -39,7 +41,7 @@ void SII_ChirstmasEgg::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (std::exchange(_hasOpend, true)) return;
   CommonUIUtils::AddQuickMsg("恭喜您发现了圣诞彩蛋！");
   if (const auto gift = Calendar().GetRandomEgg()) uses::GiveItem(gift->ItemId, gift->Count);
-  uses::PlaySound("chirstmas_bell");
+  PlaySound("chirstmas_bell");
   Calendar().OnUseChirstmasEgg(this);
   TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Object>(Host()));
   uses::AutoSave();
@@ -68,13 +70,13 @@ void SII_StarFeatherTree::InitFunc() {
 }
 
 void SII_StarFeatherTree::OnTreeClicked() {
-  uses::PlaySound(_audioId);
+  PlaySound(_audioId);
   if (!PawnManager::instance->MainController()) return CommonUIUtils::AddQuickMsg("暂时无法感应星羽雪树。");
   if (!IngameTownActivityManager::CanGrantChristmasEventItem()) return ShowDialog(_inactiveDialog);
   const auto gift = Calendar().GetRandomEgg();
   if (!gift) return ShowDialog(_noRewardDialog);
   const int day = IngameTownActivityManager::GetDay();
-  PlayerState& player = uses::Player();
+  PlayerState& player = *Player();
   if (player.HasClaimedStarFeatherTreeToday(day)) return ShowDialog(_alreadyDialog);
   uses::GiveItem(gift->ItemId, gift->Count);
   player.RecordStarFeatherTreeClaim(day);  // before the save, or loading it would give another
@@ -116,10 +118,10 @@ void SII_FrostIceMirror::InitFunc() {
 
 void SII_FrostIceMirror::OnMirrorClicked() {
   if (!PawnManager::instance->MainController()) return CommonUIUtils::AddQuickMsg("暂时无法使用霜语冰镜");
-  PlayerState& player = uses::Player();
+  PlayerState& player = *Player();
   const int day = PlayerState::GetCurrentGameDayKey();
   if (player.HasUsedFrostIceMirrorToday(day)) return ShowDialog("冰镜表面覆上一层霜花，今天已经回应过你了。");
-  uses::PlaySound(_audioId, 1);
+  PlaySound(_audioId, 1);
   const int charm = RollCharm();
   player.RecordFrostIceMirrorResult(day, charm);
   ShowDialog(GText::GFormat("{0}\n\n魅力 +{1}", {GText::GetLocalizeText(GetDialogByCharm(charm)), charm}));
@@ -132,8 +134,10 @@ int SII_FrostIceMirror::RollCharm() {
 }
 
 std::string SII_FrostIceMirror::GetDialogByCharm(int charm) const {
-  const std::vector<std::string>& lines =
-      charm <= 0 ? _dialogWhenZero : charm == 1 ? _dialogWhenOne : charm == 2 ? _dialogWhenTwo : _dialogWhenThree;
+  const std::vector<std::string>& lines = charm <= 0   ? _dialogWhenZero
+                                          : charm == 1 ? _dialogWhenOne
+                                          : charm == 2 ? _dialogWhenTwo
+                                                       : _dialogWhenThree;
   return lines.empty() ? _defaultDesc : Random::OneOf(lines);
 }
 
@@ -170,7 +174,7 @@ void SII_MidAutumnLantern::ShowInteractionAfterClick() {
   std::vector<CommonOption> options{
       uses::Option(SwitchName(), this, [this] { SetIsOn(!IsOn()); }),
       {"查看今日灯谜", [] { MidAutumnEvent::ShowRiddle(MidAutumnEvent::RiddleChannelLantern); }}};
-  for (CommonOption& option : GetSceneItemCommonOptions(&uses::Hero())) options.push_back(std::move(option));
+  for (CommonOption& option : GetSceneItemCommonOptions(&Hero())) options.push_back(std::move(option));
   CommonUIUtils::AddDownDialog(GetTxtName(), "兔灯照团圆，灯下藏谜题。", "", options, "midautumn_lantern");
 }
 

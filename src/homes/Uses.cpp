@@ -9,14 +9,13 @@
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
-#include "engine/base/Log.h"
-#include "front/AdManager.h"
 #include "dialog/FeatureDialogManager.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "front/AdManager.h"
 #include "items/BegItem.h"
 #include "player/InspirationTagManager.h"
 #include "player/PlayInspirationManager.h"
-#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 
 #include <algorithm>
@@ -47,10 +46,6 @@ void Roll(const Reverie& reverie, const std::function<void(float)>& finish) {
 
 }  // namespace
 
-PlayerController& Hero() { return *PawnManager::instance->MainController(); }
-PlayerState& Player() { return *Hero()._player; }
-const std::string& Word(std::string_view id) { return WordConfig::GetData(id)->content; }
-
 CommonOption Option(std::string name, Owner thing, CommonVoidCallBack action) {
   return {std::move(name), [thing = std::move(thing), action = std::move(action)] {
             if (!thing.IsGone()) action();
@@ -71,11 +66,10 @@ void SetShown(const Ref<Object>& part, bool isShown) {
   if (part) part->SetActive(isShown);
 }
 
-void PlaySound(std::string_view id, float volume) { CommonSoundPlayer::instance->PlayShot(id, volume); }
 void PlaySmallBell() { PlaySound("bianzhong_small_" + std::to_string(Random::Int(0, 3)), 0.5f); }
 
 void GiveItem(const std::string& id, int count) {
-  const auto item = std::make_shared<BegItem>(id, &Player());
+  const auto item = std::make_shared<BegItem>(id, Player());
   if (id == "xian_jin")
     item->_add_intval = count;
   else
@@ -85,8 +79,9 @@ void GiveItem(const std::string& id, int count) {
 
 void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited) {
   CommonUIUtils::ShowSelectItem(
-      Player().MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
-      [picked = std::move(picked)](std::shared_ptr<BegItem> item, int) { picked(item); }, true, false, std::move(isProhibited));
+      Player()->MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
+      [picked = std::move(picked)](std::shared_ptr<BegItem> item, int) { picked(item); }, true, false,
+      std::move(isProhibited));
 }
 
 void AutoSave() {
@@ -100,7 +95,7 @@ void HideMusic(bool hides) {
 }
 
 void Say(std::string_view text, std::string_view speaker) {
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(text, speaker, &Player());
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(text, speaker, Player());
 }
 
 void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
@@ -116,7 +111,7 @@ void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack 
   FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
   const std::shared_ptr<FeatureDialog> page = dialogs.GetRandomFeatureDialog(family, true);
   if (!page) return then();
-  dialogs.InvokeDownDialog(page, speaker, &Player(), nullptr, [then = std::move(then)](bool) { then(); });
+  dialogs.InvokeDownDialog(page, speaker, Player(), nullptr, [then = std::move(then)](bool) { then(); });
 }
 
 void BeginReverie(const Reverie& reverie, std::function<void(float)> finish) {

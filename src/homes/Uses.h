@@ -1,5 +1,6 @@
 #pragma once
 #include "core/CommonOption.h"
+#include "core/Game.h"
 #include "engine/base/Owner.h"
 
 #include <functional>
@@ -18,22 +19,18 @@ enum class InspirationScene;
 // What many things that one uses have in common.
 namespace uses {
 
-PlayerController& Hero();
-PlayerState& Player();
-const std::string& Word(std::string_view id);
-
 // A menu may outlive its thing: the option then does nothing.
 CommonOption Option(std::string name, Owner thing, CommonVoidCallBack action);
 CommonOption Nothing(std::string name);
 CommonOption Back();  // only in menus, never a button on the main screen
 
 void SetShown(const Ref<Object>& part, bool isShown);  // the part may be missing
-void PlaySound(std::string_view id, float volume = 0.55f);
 void PlaySmallBell();
 void GiveItem(const std::string& id, int count = 1);  // of money, that much
 using ItemFunc = std::function<void(const std::shared_ptr<BegItem>&)>;
 // The player points at a stack of the bag, which stays there.
-void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited = nullptr);
+void PickFromBag(ItemFunc picked,
+                 std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited = nullptr);
 void AutoSave();
 void HideMusic(bool hides);
 void Say(std::string_view text, std::string_view speaker = "");  // in the dialogue box

@@ -71,7 +71,7 @@ void EquipAdd::ArchiveLoad(const Json& json) {
 
 BegItem::BegItem(std::string id, Ref<PlayerState> owner)
     : itemId(std::move(id)),
-      create_time_stamp(items::Now()),
+      create_time_stamp(GameSeconds()),
       last_check_stamp(create_time_stamp),
       _config(FindConfig(itemId)) {
   tags = _config->Tags();
@@ -131,7 +131,7 @@ std::shared_ptr<BegItem> BegItem::CreateOneCopy() const {
 void BegItem::SetOwningBeg(Ref<TBeg> beg) {
   if (beg == _owningBeg) return;
   _owningBeg = beg;
-  _changeBegSecondStamp = items::Now();
+  _changeBegSecondStamp = GameSeconds();
 }
 
 Ref<PlayerState> BegItem::owningPlayer() const {
@@ -175,7 +175,7 @@ void BegItem::RemoveTag(std::string_view tag, bool toChildren) {
 void BegItem::SetDynamicTag(const std::string& tag, int seconds, bool toChildren) {
   std::shared_ptr<DynamicTag>& dynamic = _dynamicTagDict[tag];
   if (!dynamic) dynamic = std::make_shared<DynamicTag>(DynamicTag{.tag_id = tag});
-  dynamic->start_time_stamp = items::Now();
+  dynamic->start_time_stamp = GameSeconds();
   dynamic->custain_seconds = seconds;
   AddTag(dynamic->tag_id, toChildren);
 }

@@ -46,15 +46,18 @@ void ExpireTags(BegItem& item, int now) {
 
 void BegManager::OnGameStart() {
   ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { TickMinute(); });
-  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::NEW_ITEM, SII_CapeVilla::OnPlayerItemReceived, kVillaKey);
+  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::NEW_ITEM,
+                                                       SII_CapeVilla::OnPlayerItemReceived, kVillaKey);
 }
 
-void BegManager::OnGameEnd() { ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
-  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::NEW_ITEM, kVillaKey); }
+void BegManager::OnGameEnd() {
+  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::NEW_ITEM, kVillaKey);
+}
 
 void BegManager::OnArchiveTimeStamp() {
   for (const Ref<TBeg>& beg : AllBegs())
-    for (const TBeg::Item& item : beg->GetAllBegItems()) item->last_check_stamp = items::Now();
+    for (const TBeg::Item& item : beg->GetAllBegItems()) item->last_check_stamp = GameSeconds();
 }
 
 void BegManager::NotifyAddBeg(Ref<TBeg> beg) { _allBegs.push_back(beg); }
@@ -65,7 +68,7 @@ const std::vector<Ref<TBeg>>& BegManager::AllBegs() {
 }
 
 void BegManager::TickMinute() {
-  const int now = items::Now();
+  const int now = GameSeconds();
   for (const Ref<TBeg>& beg : AllBegs())
     for (const TBeg::Item& item : beg->GetAllBegItems()) {
       Spoil(*item, beg->_begGoBadSpeedRatio, now);

@@ -45,7 +45,7 @@ void BegUIPanel::Bind(Ref<BegItemCell> cell) {
   cell->onEnter.Add(this, [this, cell] {
     if (!IsOpen(cell)) return;
     SetSelectItem(cell);
-    items::PlaySound("select");
+    PlaySound("select");
     Tell(_onBegCellEnter, cell);
   });
   cell->onExit.Add(this, [this, cell] {

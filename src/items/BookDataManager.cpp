@@ -58,7 +58,7 @@ std::shared_ptr<BookData> BookDataManager::GetBookData(std::string_view id) cons
 void BookDataManager::OnBookReadFinished(const std::string& book_id, Ref<PlayerState> reader) const {
   const std::shared_ptr<BookData> book = GetBookData(book_id);
   if (!book) return;
-  items::Think(talk::Then(talk::Stored("read_book_finished", {items::NameOf(book_id)}),
+  items::Think(talk::Then(talk::Stored("read_book_finished", {ItemName(book_id)}),
                           [book] { BookReadFinishFuncGroup::Reward(*book); }));
   if (reader->IsPlayer())
     InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_BOOK_READ_FINISHED});

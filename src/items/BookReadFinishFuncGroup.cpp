@@ -62,7 +62,7 @@ const Ids& Find(const IdsOfBooks& books, std::string_view id) {
 }
 
 void SayClosingLine(std::string_view pageId, const BookData& book) {
-  talk::Say("", talk::Stored(pageId, {items::NameOf(book.book_id)}));
+  talk::Say("", talk::Stored(pageId, {ItemName(book.book_id)}));
 }
 
 void LearnPlans(const BookData& book, const Ids& plans) {

@@ -30,7 +30,7 @@ void CoalPanel::Init() {
   PhoneAppPanel::Init();
   const auto bind = [this](ItemSlot& slot, std::function<void()> click) {
     slot.onClick.Add(this, [this, click] {
-      items::PlaySound("click_1");
+      PlaySound("click_1");
       if (_furnace) click();
       minuteUpdate();
     });
@@ -63,7 +63,8 @@ void CoalPanel::minuteUpdate() {
 
 void CoalPanel::OnMaterial() {
   if (_furnace->MaterialBeg()->GetIsEmpty())
-    return Pick(_furnace->MaterialBeg(), [](const TBeg::Item& item) { return !SII_Furnace::ProductOf(item->itemId); });
+    return Pick(_furnace->MaterialBeg(),
+                [](const TBeg::Item& item) { return !SII_Furnace::ProductOf(item->itemId); });
   const auto takeOut = [this] {
     if (!_furnace) return;
     GiveBack(*_furnace->MaterialBeg(), false);
@@ -84,14 +85,14 @@ void CoalPanel::Pick(std::shared_ptr<TBeg> into, TBeg::CheckBegItem isProhibited
     if (number < 1) return;
     const TBeg::Item part = picked->CreateOneCopy();
     part->number = number;
-    for (int i = 0; i < number; ++i) items::MainBag()->DeleteItem(picked);
+    for (int i = 0; i < number; ++i) MainBag()->DeleteItem(picked);
     into->AddItem(part);
     minuteUpdate();
   };
   CommonUIUtils::ShowSelectItem(
-      items::MainBag(), nullptr,
-      [](int number, Ref<GText> caption) { caption->SetText(GText::GFormat("放入{0}个", {number})); }, putIn, true,
-      false, std::move(isProhibited));
+      MainBag(), nullptr,
+      [](int number, Ref<GText> caption) { caption->SetText(GText::GFormat("放入{0}个", {number})); }, putIn,
+      true, false, std::move(isProhibited));
 }
 
 void CoalPanel::Describe(Fields& fields) {

@@ -23,8 +23,8 @@ void FillBegPanel::Init() {
   PhoneAppPanel::Init();
   _myBegUI->UseDirectClickFunc = _cookBegUI->UseDirectClickFunc = true;
   _myBegUI->_directClickFunc = [this](const TBeg::Place& place, int, int) {
-    if (place && TBeg::TranslateItem(*items::MainBag(), *_target, place->item, 1, false, false, false))
-      items::PlaySound("click_2");
+    if (place && TBeg::TranslateItem(*MainBag(), *_target, place->item, 1, false, false, false))
+      PlaySound("click_2");
   };
   btn_cancel->onClick.Add(this, [this] { Close(); });
 }
@@ -36,9 +36,9 @@ void FillBegPanel::Fill(std::string_view title, std::shared_ptr<TBeg> target) {
 
 void FillBegPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  items::MainBag()->MarkProhibited([this](const TBeg::Item& item) { return !_target || !Takes(item); });
+  MainBag()->MarkProhibited([this](const TBeg::Item& item) { return !_target || !Takes(item); });
   _cookBegUI->SetBeg(_target);
-  _myBegUI->SetBeg(items::MainBag());
+  _myBegUI->SetBeg(MainBag());
   _cookBegUI->OnShow();
   _myBegUI->OnShow();
   UIManager::instance->VisualHidePanel(UIPanelIndex::DownPropertyPanel);
@@ -47,7 +47,7 @@ void FillBegPanel::ShowPanel() {
 
 void FillBegPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
-  items::MainBag()->MarkProhibited(nullptr);
+  MainBag()->MarkProhibited(nullptr);
   for (const Ref<BegUIPanel>& grid : {_myBegUI, _cookBegUI}) {
     grid->SetBeg(nullptr);
     grid->OnHide();
@@ -68,8 +68,8 @@ void FillBegPanel::Describe(Fields& fields) {
 void CookBegPanel::Init() {
   FillBegPanel::Init();
   _cookBegUI->_directClickFunc = [this](const TBeg::Place& place, int, int count) {
-    if (place && TBeg::TranslateItem(*_cookBegUI->Beg(), *items::MainBag(), place->item, count))
-      items::PlaySound("click_2");
+    if (place && TBeg::TranslateItem(*_cookBegUI->Beg(), *MainBag(), place->item, count))
+      PlaySound("click_2");
   };
   btn_confirm->onClick.Add(this, [this] {
     Close();
@@ -86,7 +86,8 @@ void CookBegPanel::SetCookBeg(Ref<SII_CookTool> tool) {
 bool CookBegPanel::Takes(const std::shared_ptr<BegItem>& item) const {
   if (item->_add_intval > 1 || item->CheckHasTag("yao_wu")) return false;  // cooked twice, or medicine
   if (_cookTook->IsFeed()) return CookContainer::IsFeedStuff(item);
-  return item->Config().ItemType == BegItemType::FOOD_ || item->CheckHasAnyTag({"tiao_liao", "seafood", "fish"});
+  return item->Config().ItemType == BegItemType::FOOD_ ||
+         item->CheckHasAnyTag({"tiao_liao", "seafood", "fish"});
 }
 
 void CookBegPanel::Describe(Fields& fields) {
@@ -94,6 +95,8 @@ void CookBegPanel::Describe(Fields& fields) {
   fields("btn_confirm", btn_confirm);
 }
 
-bool FuelBegPanel::Takes(const std::shared_ptr<BegItem>& item) const { return item->_add_property.Has("fuel"); }
+bool FuelBegPanel::Takes(const std::shared_ptr<BegItem>& item) const {
+  return item->_add_property.Has("fuel");
+}
 
 }  // namespace seaside

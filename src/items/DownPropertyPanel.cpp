@@ -36,9 +36,7 @@ const BuffConfig* RowOf(const std::shared_ptr<PawnBuff>& buff) {
 }
 
 // A page that is only partly there counts, too: a pearl adds half a one.
-int Pages() {
-  return std::max((items::MainBag()->Capacity() - 1) / DownPropertyPanel::kPlacesOfAPage + 1, 1);
-}
+int Pages() { return std::max((MainBag()->Capacity() - 1) / DownPropertyPanel::kPlacesOfAPage + 1, 1); }
 
 bool IsBusy() {
   const PlayerController& player = *PawnManager::instance->MainController();
@@ -92,7 +90,7 @@ void DownPropertyPanel::Init() {
 
 void DownPropertyPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  const std::shared_ptr<TBeg> bag = items::MainBag();
+  const std::shared_ptr<TBeg> bag = MainBag();
   _begUIPanel->SetBeg(bag);
   _begUIPanel->OnShow();
   ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { updateUI(); });
@@ -116,16 +114,16 @@ void DownPropertyPanel::UpdateThisPageByUseItemIndex() {
 
 void DownPropertyPanel::TurnPage() {
   if (IsBusy()) return;
-  TBeg& bag = *items::MainBag();
+  TBeg& bag = *MainBag();
   const int index = bag.ThisUseItemIndex() % kPlacesOfAPage + (_thisPage + 1) % Pages() * kPlacesOfAPage;
   bag.UseBegItem(std::clamp(bag.Capacity() - 1, 0, index));
-  items::PlaySound("click_2");
+  PlaySound("click_2");
   InGameManager::instance->FateMgr().AddMark("has_switch_page");
 }
 
 void DownPropertyPanel::Tap(int index) {
   if (IsBusy()) return;
-  if (index != items::MainBag()->ThisUseItemIndex()) items::MainBag()->UseBegItem(index);
+  if (index != MainBag()->ThisUseItemIndex()) MainBag()->UseBegItem(index);
   PawnManager::instance->MainController()->InvokeUseThisIndexBegItem();
 }
 
@@ -136,7 +134,7 @@ void DownPropertyPanel::CheckKeys() {
   if (PawnManager::instance->MainController()->LockPlayerInput() || UIManager::instance->PanelWithKeys() ||
       Ui::instance().IsTyping())
     return;
-  turns ? TurnPage() : Tap(items::MainBag()->ThisUseItemIndex());
+  turns ? TurnPage() : Tap(MainBag()->ThisUseItemIndex());
 }
 
 void DownPropertyPanel::OnFrame() {
@@ -150,7 +148,7 @@ void DownPropertyPanel::OnFrame() {
 
 void DownPropertyPanel::updateUI() {
   if (_shownPages != Pages()) UpdateThisPageByUseItemIndex();  // the bag has grown
-  const PawnBuffManager& buffs = *items::Player()->BuffMgr();
+  const PawnBuffManager& buffs = *Player()->BuffMgr();
   auto icon = _allBuffTexts.begin();
   for (int i = 0; i < buffs.GetBuffCount() && icon != _allBuffTexts.end(); ++i) {
     const std::shared_ptr<PawnBuff> buff = buffs.GetBuff(i);

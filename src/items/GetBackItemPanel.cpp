@@ -28,12 +28,14 @@ void GetBackItemCell::SetBegItem(std::shared_ptr<BegItem> item) {
   _begItem = std::move(item);
   Host().SetActive(_begItem != nullptr);
   if (!_begItem) return;
-  SetText(txt_name, items::NameOf(_begItem->itemId));
+  SetText(txt_name, ItemName(_begItem->itemId));
   SetText(txt_number, std::to_string(_begItem->number));
   SetSprite(img_item, _begItem->Config().Sprite());
 }
 
-void GetBackItemCell::SetIsSelected(bool selected) { Host().Get<AlphaGroup>()->SetAlpha(selected ? 1 : 0.5f); }
+void GetBackItemCell::SetIsSelected(bool selected) {
+  Host().Get<AlphaGroup>()->SetAlpha(selected ? 1 : 0.5f);
+}
 
 void GetBackItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
@@ -53,12 +55,13 @@ void GetBackItemPanel::ShowPanel() {
 }
 
 void GetBackItemPanel::AddCell() {
-  const Ref<GetBackItemCell> cell =
-      TotalGameManager::instance->RscMgr().InstanceObj("GetBackItemCell", _container, false)->Get<GetBackItemCell>();
+  const Ref<GetBackItemCell> cell = TotalGameManager::instance->RscMgr()
+                                        .InstanceObj("GetBackItemCell", _container, false)
+                                        ->Get<GetBackItemCell>();
   cell->Host().SetName(Format("lost_{0}", {static_cast<int>(_allCellList.size())}));
   cell->onSubmit = [this, cell] {
     SetTSelectCell(cell);
-    items::PlaySound("click");
+    PlaySound("click");
   };
   cell->onPointerDown.Add(this, cell->onSubmit);
   _allCellList.push_back(cell);
@@ -67,7 +70,8 @@ void GetBackItemPanel::AddCell() {
 void GetBackItemPanel::List(size_t chosen) {
   const std::vector<TBeg::Item> lost = Town().LostItemBeg()->GetAllBegItems();
   while (_allCellList.size() < lost.size()) AddCell();
-  for (size_t i = 0; i < _allCellList.size(); ++i) _allCellList[i]->SetBegItem(i < lost.size() ? lost[i] : nullptr);
+  for (size_t i = 0; i < _allCellList.size(); ++i)
+    _allCellList[i]->SetBegItem(i < lost.size() ? lost[i] : nullptr);
   _obj_empty->SetActive(lost.empty());
   SetTSelectCell(lost.empty() ? nullptr : _allCellList[std::min(chosen, lost.size() - 1)]);
 }
@@ -86,7 +90,7 @@ void GetBackItemPanel::Retrieve() {
   CommonUIUtils::AddItemToPlayer(item);
   List(static_cast<size_t>(std::ranges::find(_allCellList, _selectCell) - _allCellList.begin()));
   Town().UpdateLostItemBoxTooltipPanel();
-  items::PlaySound("cost_money");
+  PlaySound("cost_money");
 }
 
 void GetBackItemPanel::Describe(Fields& fields) {

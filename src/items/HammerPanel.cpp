@@ -26,7 +26,7 @@ constexpr const char* kNoChange = "锤炼后似乎没有发生任何变化";
 
 void Announce(std::string_view text, bool isSuccess) {
   CommonUIUtils::AddQuickMsg(text);
-  items::PlaySound(isSuccess ? "success_0" : "failed_0");
+  PlaySound(isSuccess ? "success_0" : "failed_0");
 }
 
 void GiveBack(ItemSlot& slot) {
@@ -34,7 +34,9 @@ void GiveBack(ItemSlot& slot) {
   slot.SetItem(nullptr);
 }
 
-FloatWindowPanel& Tooltips() { return *UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel); }
+FloatWindowPanel& Tooltips() {
+  return *UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel);
+}
 
 }  // namespace
 
@@ -51,7 +53,7 @@ void HammerPanel::Init() {
 void HammerPanel::BindSlot(Ref<ItemSlot> slot, const std::string& tag) {
   slot->onEnter.Add(this, [slot] {
     if (slot->OwnBegItem()) Tooltips().ShowItemWindow(slot->Host().Position(), slot->OwnBegItem());
-    items::PlaySound("select");
+    PlaySound("select");
   });
   slot->onExit.Add(this, [] { Tooltips().HideItemWindow(); });
   slot->onClick.Add(this, [this, slot, tag] { OnSlot(slot, tag); });
@@ -74,18 +76,19 @@ void HammerPanel::HidePanel() {
 
 void HammerPanel::OnFrame() {
   PhoneAppPanel::OnFrame();
-  img_process->SetFillAmount(Approach(img_process->FillAmount(), _hammerProcessVal, kBarSpeed * Time::instance().Frame()));
+  img_process->SetFillAmount(
+      Approach(img_process->FillAmount(), _hammerProcessVal, kBarSpeed * Time::instance().Frame()));
 }
 
 void HammerPanel::OnSlot(Ref<ItemSlot> slot, const std::string& tag) {
-  items::PlaySound("click_1");
+  PlaySound("click_1");
   Tooltips().HideItemWindow();
   if (!slot->OwnBegItem()) {
     const auto putIn = [slot](TBeg::Item picked, int) {
-      items::MainBag()->RemoveItem(picked);
+      MainBag()->RemoveItem(picked);
       slot->SetItem(picked);
     };
-    return CommonUIUtils::ShowSelectItem(items::MainBag(), nullptr, nullptr, putIn, false, false,
+    return CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, false, false,
                                          [tag](const TBeg::Item& item) { return !item->CheckHasTag(tag); });
   }
   const auto takeOut = [this, slot] {
@@ -101,11 +104,13 @@ void HammerPanel::Swing() {
   if (!ItemLeft() || !ItemRight()) return CommonUIUtils::AddQuickMsg("请先放入物品再进行锤炼");
   _isInHammerDown = true;
   _obj_hammer->Host().Get<Animator>()->SetTrigger("is_play");
-  Sequence().Wait(kFall).Call(this, [this] { Strike(); }).Wait(kRecover).Call(this, [this] { _isInHammerDown = false; });
+  Sequence().Wait(kFall).Call(this, [this] { Strike(); }).Wait(kRecover).Call(this, [this] {
+    _isInHammerDown = false;
+  });
 }
 
 void HammerPanel::Strike() {
-  items::PlaySound("hammer_down");
+  PlaySound("hammer_down");
   const float reach = Clamp01(std::abs(_obj_hammer->AnchoredPosition().x) / _hammer_max_offset);
   SetHammerProcessVal(_hammerProcessVal + (0.4f + 0.6f * reach) * 0.3f * 0.9f);
 }

@@ -26,12 +26,13 @@ void ItemBreakDownPanel::Init() {
   _beg_breakDown = std::make_shared<TBeg>(nullptr, "itembreakdownpanel_breakdownbeg", kMostSamples);
   _beg_select = std::make_shared<TBeg>(nullptr, "itembreakpanek_select", 1);
   const auto putIn = [this](TBeg::Item picked, int) {
-    items::MainBag()->RemoveItem(picked);  // first: what comes back might join it
+    MainBag()->RemoveItem(picked);  // first: what comes back might join it
     selectItemReturnToMainBeg();
     _beg_select->AddItem(picked);
     onSelectNewItem();
   };
-  btn_selectItem->onClick.Add(this, [putIn] { CommonUIUtils::ShowSelectItem(items::MainBag(), nullptr, nullptr, putIn, false); });
+  btn_selectItem->onClick.Add(
+      this, [putIn] { CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, false); });
   btn_make->onClick.Add(this, [this] { onBreakDownItem(); });
 }
 
@@ -52,7 +53,7 @@ void ItemBreakDownPanel::selectItemReturnToMainBeg() {
   const TBeg::Item item = _beg_select->GetFirstItem();
   if (!item) return;
   _beg_select->RemoveItem(item);
-  if (!items::MainBag()->AddItem(item)) CommonUIUtils::AddItemToPlayer(item);
+  if (!MainBag()->AddItem(item)) CommonUIUtils::AddItemToPlayer(item);
 }
 
 void ItemBreakDownPanel::onSelectNewItem() {
@@ -66,17 +67,19 @@ void ItemBreakDownPanel::InfoPanel::UpdateUI(const std::shared_ptr<BegItem>& ite
   _root->SetActive(item != nullptr);
   if (!item) return;
   const bool hasPlan = Plans().GetItemMakeInfo(item->itemId);
-  _txt_name->SetText(items::NameOf(item->itemId));
+  _txt_name->SetText(ItemName(item->itemId));
   _group_can_breakdown->SetActive(hasPlan);
   _group_cant_breakdown->SetActive(!hasPlan);
   txt_need_energy->SetText(std::to_string(ItemMakeConfigManager::kBreakDownEnergy));
-  txt_energy_not_enough->SetActive(items::Player()->_val_energy.ThisValInt() < ItemMakeConfigManager::kBreakDownEnergy);
+  txt_energy_not_enough->SetActive(Player()->_val_energy.ThisValInt() <
+                                   ItemMakeConfigManager::kBreakDownEnergy);
 }
 
 void ItemBreakDownPanel::updateBreakDownPanel(const std::shared_ptr<BegItem>& item) {
   _beg_breakDown->RemoveAllItems();
   if (const ItemMakeInfo* info = item ? Plans().GetItemMakeInfo(item->itemId) : nullptr)
-    for (const ItemMakeInfo::NeedItemInfo& need : info->_allNeedItems) _beg_breakDown->AddItem(items::NewStack(need.needItemId));
+    for (const ItemMakeInfo::NeedItemInfo& need : info->_allNeedItems)
+      _beg_breakDown->AddItem(items::NewStack(need.needItemId));
   _breakDownBegPanel->UpdateCellItems();
 }
 
@@ -84,17 +87,19 @@ void ItemBreakDownPanel::onBreakDownItem() {
   const TBeg::Item item = _beg_select->GetFirstItem();
   if (!item) return;
   if (!Plans().GetItemMakeInfo(item->itemId)) return CommonUIUtils::AddQuickMsg("无法分解该物品");
-  const char* question = _useMoney < 1 ? "确定要分解<color=red>{0}</color>吗？" : "确定要分解<color=red>{0}</color>吗？需要支付{1}。";
-  CommonUIUtils::ShowConfirmPanel(GText::GFormat(question, {items::NameOf(item->itemId), _useMoney}), [this] { BreakDown(); });
+  const char* question = _useMoney < 1 ? "确定要分解<color=red>{0}</color>吗？"
+                                       : "确定要分解<color=red>{0}</color>吗？需要支付{1}。";
+  CommonUIUtils::ShowConfirmPanel(GText::GFormat(question, {ItemName(item->itemId), _useMoney}),
+                                  [this] { BreakDown(); });
 }
 
 // One unit goes; the rest of the stack returns to the bag when the panel closes.
 void ItemBreakDownPanel::BreakDown() {
   const TBeg::Item item = _beg_select->GetFirstItem();
   if (!item) return;
-  if (items::Player()->_val_money.ThisValInt() < _useMoney) return CommonUIUtils::AddQuickMsg("金钱不足");
+  if (Player()->_val_money.ThisValInt() < _useMoney) return CommonUIUtils::AddQuickMsg("金钱不足");
   if (!Plans().BreakDownItem(item->itemId)) return;
-  if (_useMoney > 0) items::Player()->ChangeMoney(static_cast<float>(-_useMoney));
+  if (_useMoney > 0) Player()->ChangeMoney(static_cast<float>(-_useMoney));
   _beg_select->DeleteItem(item);
   Close();
 }

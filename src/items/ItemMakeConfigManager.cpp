@@ -44,7 +44,7 @@ bool NamesOnlyItems(const ItemMakeInfo& info) {
 void Announce(std::string_view title, std::string_view pattern, std::string_view itemId) {
   const ItemConfig* row = ItemConfig::GetData(itemId);
   if (!row) return;
-  CommonUIUtils::AddRightDownPop(title, GText::GFormat(pattern, {items::NameOf(itemId)}), row->Sprite());
+  CommonUIUtils::AddRightDownPop(title, GText::GFormat(pattern, {ItemName(itemId)}), row->Sprite());
 }
 
 // The player pays the energy, and stands below a progress bar until it is done.
@@ -113,8 +113,8 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
   if (!info || count < 1) return false;
   if (info->NeedsSkill() && !PeopleSkillDataManager::instance->CheckHasSkill(info->_need_skill))
     return items::Refuse("制造技能等级不足");
-  if (items::Player()->_val_energy.ThisValInt() / kMakeEnergy < count) return items::Refuse("精力不足");
-  TBeg& bag = *items::MainBag();
+  if (Player()->_val_energy.ThisValInt() / kMakeEnergy < count) return items::Refuse("精力不足");
+  TBeg& bag = *MainBag();
   for (const auto& [material, number] : info->_allNeedItems)
     if (bag.GetItemNumber(material) / count < number) return items::Refuse("所需材料不足");
 
@@ -131,7 +131,7 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
 bool ItemMakeConfigManager::BreakDownItem(std::string_view id) {
   const ItemMakeInfo* info = GetItemMakeInfo(id);
   if (!info) return false;
-  if (items::Player()->_val_energy.ThisValInt() < kBreakDownEnergy) return items::Refuse("精力不足");
+  if (Player()->_val_energy.ThisValInt() < kBreakDownEnergy) return items::Refuse("精力不足");
   Work(kBreakDownEnergy, [info = *info] {
     for (const auto& [material, number] : info._allNeedItems)
       CommonUIUtils::AddItemToPlayer(items::NewStack(material, Random::Int(1, number)), true);

@@ -10,22 +10,13 @@
 
 namespace seaside::items {
 
-std::shared_ptr<TBeg> MainBag() { return Player()->MainBeg(); }
-
 std::shared_ptr<BegItem> NewStack(std::string id, int number) {
   const auto stack = std::make_shared<BegItem>(std::move(id));
   stack->number = number;
   return stack;
 }
 
-std::string NameOf(std::string_view itemId) {
-  const ItemConfig* row = ItemConfig::GetData(itemId);
-  return row ? GText::GetLocalizeText(row->textName) : std::string(itemId);
-}
-
 int Now() { return ClockManager::instance ? ClockManager::instance->G_Time().SecondTimeStamp() : 0; }
-
-void PlaySound(std::string_view id) { CommonSoundPlayer::instance->PlayShot(id, 0.55f); }
 
 bool Refuse(std::string_view why) {
   CommonUIUtils::AddQuickMsg(why);
@@ -33,7 +24,7 @@ bool Refuse(std::string_view why) {
 }
 
 void Think(talk::Page page, const talk::Answers& answers) {
-  talk::Say(talk::Word("self"), std::move(page), answers);
+  talk::Say(Word("self"), std::move(page), answers);
 }
 
 }  // namespace seaside::items

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Game.h"
 #include "dialog/Talk.h"
 
 #include <memory>
@@ -13,12 +14,7 @@ class TBeg;
 // Short ways to what the code around items keeps asking for.
 namespace items {
 
-using talk::Player;
-std::shared_ptr<TBeg> MainBag();
 std::shared_ptr<BegItem> NewStack(std::string id, int number = 1);
-std::string NameOf(std::string_view itemId);                     // in the player's language
-int Now();                                                       // game seconds
-void PlaySound(std::string_view id);                             // at the volume of the interface
 bool Refuse(std::string_view why);                               // tells the player, and is false
 void Think(talk::Page page, const talk::Answers& answers = {});  // the player, in the dialogue box
 

@@ -90,7 +90,7 @@ std::string OwnHandItem(const BegItem& item, std::string otherwise) {
 bool IsFreeToEat(User user) {
   if (user->IsInEating()) return false;
   if (user->IsAllActGroupCanBeCanceled()) return true;
-  CommonUIUtils::PlayerAddQuickMsg(user, talk::Word("cant_act"));
+  CommonUIUtils::PlayerAddQuickMsg(user, Word("cant_act"));
   return false;
 }
 
@@ -105,7 +105,7 @@ void Serve(User user, const std::shared_ptr<Meal>& meal, PawnActivity::Cells aft
       {ActivityCell::Delegate([meal](User eater) { meal->End(eater); }),
        ActivityCell::Delegate(std::move(atEnd))},
       false);
-  const std::string name = meal->pose == SecondPawnState::Drink ? "喝" : talk::Word("eat");
+  const std::string name = meal->pose == SecondPawnState::Drink ? "喝" : Word("eat");
   user->AddActGroup(std::make_shared<ActivityGroup>(activity, nullptr, name, false, true, true));
 }
 
@@ -127,14 +127,13 @@ void OfferGifts(bool isZodiac) {
   const auto offer = [&second](std::string text, void (*give)()) {
     second->selection_list.push_back(talk::Option(std::move(text), give));
   };
-  if (items::MainBag()->Capacity() <= kMostPlacesToGrow)
+  if (MainBag()->Capacity() <= kMostPlacesToGrow)
     offer(GText::GFormat("背包承载能力+{0}", {kMorePlaces}), [] {
-      items::MainBag()->AddCapacity(kMorePlaces);
-      items::PlaySound("level_up");
+      MainBag()->AddCapacity(kMorePlaces);
+      PlaySound("level_up");
     });
-  offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}), [] {
-    items::Player()->AddPlayerCard(std::make_shared<Card>("tian_ren_he_yi"));
-  });
+  offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}),
+        [] { Player()->AddPlayerCard(std::make_shared<Card>("tian_ren_he_yi")); });
   offer(GText::GFormat("获得灵感:{0}", {GText::GetLocalizeText("太极")}),
         [] { InGameManager::instance->InspirationTagMgr().AddInspirationTag("tai_ji", true); });
   if (isZodiac) {
@@ -194,11 +193,11 @@ bool ItemUseFuncGroup::drinkWithSprite(User user, Item item, bool useSprite) {
 bool ItemUseFuncGroup::drink_magizine(User user, Item item) {
   if (!IsFreeToEat(user)) return false;
   int& last = user->_player->use_madicine_timeStamp;
-  if (user->IsPlayer() && int64_t{items::Now()} - last < kMedicinePause) {
+  if (user->IsPlayer() && int64_t{GameSeconds()} - last < kMedicinePause) {
     CommonUIUtils::AddQuickMsg("距离上次使用药品不足4小时，为了身体健康，请过一段时间再服用。");
     return false;
   }
-  last = items::Now();
+  last = GameSeconds();
   return Eat(user, {item, "hand_" + item->itemId, false, SecondPawnState::Drink});
 }
 

@@ -60,14 +60,14 @@ constexpr const char* kNoAdvert = "广告加载失败，请检查网络";
 bool Journey(Ref<PawnController> user, int PlayerState::*last, std::string_view tooSoon, void (*reward)()) {
   const Ref<PlayerState> traveller = user->_player;
   const int stamp = (*traveller).*last;
-  if (user->IsPlayer() && stamp >= 1 && items::Now() - stamp < kScrollPause) return items::Refuse(tooSoon);
+  if (user->IsPlayer() && stamp >= 1 && GameSeconds() - stamp < kScrollPause) return items::Refuse(tooSoon);
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   if (!adverts) return items::Refuse(kNoAdvert);
   adverts->StartToPlayRewardVideoAd([traveller, last, reward](int status) {
     Log::Info(Format("StartToPlayRewardVideoAd Status : {0}", {status}));
     if (!traveller) return;
     if (status != 0) return talk::Say("", talk::Text(kNoAdvert));
-    (*traveller).*last = items::Now();
+    (*traveller).*last = GameSeconds();
     reward();
   });
   return true;
@@ -139,22 +139,22 @@ bool ItemUseFuncGroup::use_lishi(User, Item) {
     CommonUIUtils::AddItemToPlayer(items::NewStack("fu_bao"));
   } else {
     const int cash = Random::Int(5, 30);
-    items::Player()->ChangeMoney(static_cast<float>(cash));
+    Player()->ChangeMoney(static_cast<float>(cash));
     CommonUIUtils::AddQuickMsg(GText::GFormat("恭喜您获得了<color=yellow>{0}</color>现金", {cash}), 3,
                                TotalGameManager::instance->RscMgr().GetGUIItemSprite("hong_bao"));
   }
   // Once the packet has left the bag, or a load would bring it back beside its prize.
-  Sequence().Call(items::Player(), [] { ArchiveManager::instance->AutoCache(false, false, false); });
+  Sequence().Call(Player(), [] { ArchiveManager::instance->AutoCache(false, false, false); });
   return true;
 }
 
 // ---- Gear and vehicles
 
 bool ItemUseFuncGroup::RefillTank(float oxygen) {
-  const Ref<EquipOxygenTank> tank = items::Player()->GetOxgenEquip();
+  const Ref<EquipOxygenTank> tank = Player()->GetOxgenEquip();
   if (!tank) return items::Refuse("请先装备氧气罐再使用");
   tank->_val_oxgen.SetThisVal(tank->_val_oxgen.ThisVal() + oxygen);
-  items::PlaySound("use_special_item");
+  PlaySound("use_special_item");
   return true;
 }
 
@@ -170,7 +170,7 @@ bool ItemUseFuncGroup::use_drill_upgrade_chip(User user, Item) {
   drill._useDurability = false;
   drill._lastDurability = drill._durability;
   bag.OnBegItemChanged();
-  items::PlaySound("use_special_item");
+  PlaySound("use_special_item");
   CommonUIUtils::AddQuickMsg("电钻升级成功！这把电钻永久免充电了");
   return true;
 }
@@ -180,7 +180,7 @@ bool ItemUseFuncGroup::use_vehicle(User, Item item) {
   if (!VehicleBase::DeliverToPlayer(item->itemId, townHall)) return false;
   talk::Say("后海福利", talk::Text(GText::GFormat(
                             "您的载具:<color=yellow>{0}</color>已经被停放到了<color=red>城镇礼堂</color>门口",
-                            {items::NameOf(item->itemId)})));
+                            {ItemName(item->itemId)})));
   return true;
 }
 
@@ -203,7 +203,7 @@ bool ItemUseFuncGroup::use_cloth_box(User, Item item) {
 }
 
 bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
-  const Ref<PlayerState> player = items::Player();
+  const Ref<PlayerState> player = Player();
   const auto cut = [player, hair = item->itemId.substr(std::string_view("haircard_").size())] {
     player->EquipThing(items::NewStack(hair));
     player->AddHairStyleMade(hair);
@@ -211,7 +211,7 @@ bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
   PlayBlackOver();
   Sequence().Wait(1).Call(player, cut).Wait(1.6f).Call(player, [] {
     talk::Say("", talk::Text("当当当当~大功告成！看看自己的新造型吧！"));
-    items::PlaySound("brilliant_debut");
+    PlaySound("brilliant_debut");
   });
   return true;
 }

@@ -32,10 +32,10 @@ void AddSample(TBeg& shelf, const std::string& id) {
 }
 
 void ShowNeed(const Object& cell, const ItemMakeInfo::NeedItemInfo& need) {
-  const int owned = items::MainBag()->GetItemNumber(need.needItemId);
+  const int owned = MainBag()->GetItemNumber(need.needItemId);
   const std::string count = std::to_string(owned);
   SetSprite(cell.Child("img_item")->Get<Image>(), ItemConfig::GetData(need.needItemId)->Sprite());
-  SetText(cell.Child("txt_item_name")->Get<Label>(), items::NameOf(need.needItemId));
+  SetText(cell.Child("txt_item_name")->Get<Label>(), ItemName(need.needItemId));
   SetText(cell.Child("has_item_back")->Child("txt_has_item_num")->Get<Label>(),
           owned < need.needItemNum ? "<color=#D5453A>" + count + "</color>" : count);
   SetText(cell.Child("txt_need_item")->Get<Label>(), std::to_string(need.needItemNum));
@@ -49,7 +49,9 @@ void MakeItemPanel::Init() {
     _btn_type_begs[i]->onClick.Add(this, [this, i] { OnSelectBegTitle(static_cast<int>(i)); });
   _begpanel->UseDirectClickFunc = true;
   _begpanel->CellCanShowInfoBob = false;
-  _begpanel->_directClickFunc = [this](const TBeg::Place& place, int, int) { OnItemSelect(place ? place->item->itemId : ""); };
+  _begpanel->_directClickFunc = [this](const TBeg::Place& place, int, int) {
+    OnItemSelect(place ? place->item->itemId : "");
+  };
   _begpanel->onUpdateBegItemFunc = [this](Ref<BegItemCell> cell) {
     cell->SetIsChosen(cell->OwnBegItem() && cell->OwnBegItem()->itemId == _thisSelectItemId);
   };
@@ -60,7 +62,8 @@ void MakeItemPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   _beg_allItem = std::make_shared<TBeg>(nullptr, "makeitempanelbeg_all", 0);
   _type_begs.clear();
-  for (int i = 0; i < kKinds; ++i) _type_begs.push_back(std::make_shared<TBeg>(nullptr, Format("makeitempanelbeg_{0}", {i}), 0));
+  for (int i = 0; i < kKinds; ++i)
+    _type_begs.push_back(std::make_shared<TBeg>(nullptr, Format("makeitempanelbeg_{0}", {i}), 0));
   for (const ItemMakeInfo* info : Plans().GetMakeInfoList()) {
     AddSample(*_beg_allItem, info->_id);
     AddSample(*_type_begs[info->_makeItemType], info->_id);
@@ -74,7 +77,8 @@ void MakeItemPanel::HidePanel() {
 }
 
 void MakeItemPanel::OnSelectBegTitle(int index) {
-  for (size_t i = 0; i < _btn_type_begs.size(); ++i) _btn_type_begs[i]->SetIsSelect(static_cast<int>(i) == index);
+  for (size_t i = 0; i < _btn_type_begs.size(); ++i)
+    _btn_type_begs[i]->SetIsSelect(static_cast<int>(i) == index);
   _begpanel->SetBeg(index == 0 ? _beg_allItem : _type_begs.at(static_cast<size_t>(index - 1)));
   const TBeg::Item first = _begpanel->Beg()->GetItem(0);
   OnItemSelect(first ? first->itemId : "");
@@ -87,11 +91,12 @@ void MakeItemPanel::OnItemSelect(const std::string& id) {
   _obj_item_panel->SetActive(info != nullptr);
   if (!info) return;
   const PeopleSkillDataManager& skills = *PeopleSkillDataManager::instance;
-  const std::shared_ptr<SkillData> skill = info->NeedsSkill() ? skills.GetSkillData(info->_need_skill) : nullptr;
+  const std::shared_ptr<SkillData> skill =
+      info->NeedsSkill() ? skills.GetSkillData(info->_need_skill) : nullptr;
   txt_item_name->SetText(ItemConfig::GetData(id)->textName);
   txt_need_skill_level->SetText(skill ? skill->skill_name : "无");
   obj_skill_level_not_enough->SetActive(info->NeedsSkill() && !skills.CheckHasSkill(info->_need_skill));
-  obj_energy_not_enough->SetActive(items::Player()->_val_energy.ThisValInt() < kLowEnergy);
+  obj_energy_not_enough->SetActive(Player()->_val_energy.ThisValInt() < kLowEnergy);
   for (size_t i = 0; i < _needItemCellList.size(); ++i) {
     _needItemCellList[i]->SetActive(i < info->_allNeedItems.size());
     if (i < info->_allNeedItems.size()) ShowNeed(*_needItemCellList[i], info->_allNeedItems[i]);

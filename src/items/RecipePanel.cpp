@@ -20,7 +20,8 @@ const RecipeManager& Recipes() { return TotalGameManager::instance->GameDataMgr(
 void RecipePanel::Init() {
   PhoneAppPanel::Init();
   for (const RecipeTranslationData& recipe : Recipes().AllRecipes()) {
-    const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj("RecipeItemCell", _container_recipe_list, false);
+    const Ref<Object> made =
+        TotalGameManager::instance->RscMgr().InstanceObj("RecipeItemCell", _container_recipe_list, false);
     made->SetName("dish_" + recipe._id);
     const Ref<RecipeItemCell> cell = made->Get<RecipeItemCell>();
     cell->onClick.Add(this, [this, cell] { SetThisSelectCell(cell); });
@@ -30,7 +31,8 @@ void RecipePanel::Init() {
 
 void RecipePanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  for (size_t i = 0; i < _allRecipeItemCellList.size(); ++i) _allRecipeItemCellList[i]->SetItemId(Recipes().AllRecipes()[i]._id);
+  for (size_t i = 0; i < _allRecipeItemCellList.size(); ++i)
+    _allRecipeItemCellList[i]->SetItemId(Recipes().AllRecipes()[i]._id);
   SetThisSelectCell(_allRecipeItemCellList.empty() ? nullptr : _allRecipeItemCellList.front());
 }
 
@@ -43,8 +45,9 @@ void RecipePanel::SetThisSelectCell(Ref<RecipeItemCell> cell) {
 void RecipePanel::OnSelectCellUpdate() {
   const std::string& id = _thisSelectCell->ItemId();
   _cell_this_select->SetItemId(id);
-  const RecipeTranslationData* known = Recipes().HasLearnedRecipe(id) ? Recipes().GetRecipeTranslationData(id) : nullptr;
-  txt_recipe_name->SetText(known ? items::NameOf(id) : "???");
+  const RecipeTranslationData* known =
+      Recipes().HasLearnedRecipe(id) ? Recipes().GetRecipeTranslationData(id) : nullptr;
+  txt_recipe_name->SetText(known ? ItemName(id) : "???");
   for (size_t i = 0; i < _material_cell_list.size(); ++i) {
     const bool isNeeded = known && i < known->_material_list.size();
     _material_cell_list[i]->Host().SetActive(isNeeded);
@@ -53,7 +56,8 @@ void RecipePanel::OnSelectCellUpdate() {
     _material_cell_list[i]->SetNumber(known->_material_list[i].number_min);
   }
   for (size_t i = 0; i < _cook_process_obj_list.size(); ++i)
-    _cook_process_obj_list[i]->SetActive(_cook_process_id_list.at(i) == (known ? known->_process_id : "none"));
+    _cook_process_obj_list[i]->SetActive(_cook_process_id_list.at(i) ==
+                                         (known ? known->_process_id : "none"));
 }
 
 void RecipePanel::Describe(Fields& fields) {

@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
@@ -12,7 +13,6 @@
 #include "minigames/CardFightParts.h"
 #include "minigames/CardFightSystem.h"
 #include "player/PhoneTouchManager.h"
-#include "tables/WordConfig.h"
 #include "ui/BeginerGuideUI.h"
 #include "ui/CommonUIUtils.h"
 
@@ -25,8 +25,7 @@ namespace {
 const ComponentType type = ComponentType::Of<CardFightPanel>("CardFightPanel");
 
 CardFightSystem& Fight() { return *CardFightSystem::instance; }
-ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
-std::string Word(const char* id) { return GText::GetLocalizeText(WordConfig::GetData(id)->content); }
+std::string Said(const char* word) { return GText::GetLocalizeText(Word(word)); }
 std::string RoundText() { return GText::GFormat("第{0}回合", {Fight().ThisRoundCount()}); }
 bool IsPlayersTurn() { return Fight().IsInFight() && Fight().IsChoosing(Fight().PlayerMe()); }
 
@@ -77,7 +76,7 @@ void CardFightPanel::NotifiyBeginFight() { Announce("begin"); }
 void CardFightPanel::NotifyFinishFight() { Announce("end"); }
 
 void CardFightPanel::Announce(const char* word) {
-  _acrossColumn->Play(GText::GetLocalizeText(Fight().FightName()) + " " + Word(word));
+  _acrossColumn->Play(GText::GetLocalizeText(Fight().FightName()) + " " + Said(word));
 }
 
 void CardFightPanel::PlayCard(const std::string& cardId) { _cardNameColumn->PlayCard(cardId); }
@@ -87,7 +86,8 @@ void CardFightPanel::OnUpdateState() {
   btn_finishRound->Host().SetActive(IsPlayersTurn());
   if (Fight().TState() == FightState::ROUND_BEGINING) txt_round->SetText(RoundText());
   if (Fight().TState() == FightState::ROLE_BEGINING)
-    _acrossColumn->Play(Word(Fight().IsTurnOf(Fight().PlayerMe()) ? "you_round" : "enemy_round"), RoundText());
+    _acrossColumn->Play(Said(Fight().IsTurnOf(Fight().PlayerMe()) ? "you_round" : "enemy_round"),
+                        RoundText());
 }
 
 void CardFightPanel::updateUI() {
@@ -132,7 +132,7 @@ void CardFightPanel::onClickCard(const CardCell& cell) {
   if (IsPlayersTurn())
     Fight().PlayerChoiceCard(Fight().PlayerMe(), cell.TCard());
   else
-    CommonUIUtils::AddQuickMsg(WordConfig::GetData("not_you_round")->content);
+    CommonUIUtils::AddQuickMsg(Word("not_you_round"));
 }
 
 void CardFightPanel::OnFrame() {

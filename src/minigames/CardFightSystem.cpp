@@ -6,6 +6,7 @@
 #include "core/ClockManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -23,7 +24,6 @@
 #include "player/NCamera.h"
 #include "player/PeopleSkillDataManager.h"
 #include "tables/CardConfig.h"
-#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -46,9 +46,6 @@ constexpr int kMostInHand = 9;
 constexpr size_t kDeckOfTownspeople = 20;
 constexpr float kPackSeconds = 0.9f;
 
-PlayerController& Hero() { return *PawnManager::instance->MainController(); }
-const std::string& Word(const char* id) { return WordConfig::GetData(id)->content; }
-
 // The place's own sound keeps quiet during a fight.
 void PlayAmbience(bool plays) {
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
@@ -58,7 +55,7 @@ void PlayAmbience(bool plays) {
 
 // Who was beaten learns from it.
 void Grow(PlayerState& enemy) {
-  if (Random::Chance(0.7f) && !Hero().Player()->GetUsePlayerCardListCopy().empty()) {
+  if (Random::Chance(0.7f) && !Player()->GetUsePlayerCardListCopy().empty()) {
     std::vector<std::string> ids;
     for (const std::string& id : CardConfig::GetKeys())
       if (id != "tian_ren_he_yi") ids.push_back(id);
@@ -96,7 +93,7 @@ void CardFightSystem::CreateNewFight(Ref<PlayerState> enemy_state, std::string f
   _thisRolePlayer = _deadPlayer = nullptr;
   _role_me = std::make_shared<CardPlayer>();
   _role_enemy = std::make_shared<CardPlayer>();
-  _role_me->InitFromPlayer(*Hero().Player());
+  _role_me->InitFromPlayer(*Player());
   _role_enemy->InitFromPlayer(*enemy_state);
   _role_enemy->SetDefenseVal(initialDefenseVal);
 
@@ -121,7 +118,7 @@ void CardFightSystem::EnterStage(Ref<PlayerState> enemy) {
   _isOnStage = true;
   _agent_slot->SetActive(true);
   _agent_slot->SetPosition(Lerp(Vec2(Hero().Host().Position()), Vec2(enemy->Host().Position()), 0.5f));
-  _agent_me->InitFromPlayer(Hero().Player());
+  _agent_me->InitFromPlayer(Player());
   _agent_enemy->InitFromPlayer(enemy);
   ForceCamUseCamData();
   Camera::Main()->SetSeen(~Layers::Mask({"People", "Vehicle"}));
@@ -394,7 +391,7 @@ void CardFightSystem::OnTimePassed() {
                             : "你输了谈判,但依然增长了经验,获得了<color=red>{0}</color>谈判点",
                      {points}),
       6);
-  Hero().Player()->ChangeNegotiationVal(points);
+  Player()->ChangeNegotiationVal(points);
   if (hasWon) PeopleSkillDataManager::instance->AddGreenExp(5, true);
 
   _isOnStage = false;

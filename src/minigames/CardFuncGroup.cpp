@@ -1,6 +1,7 @@
 #include "minigames/CardFuncGroup.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "engine/base/Random.h"
 #include "minigames/CardFightSystem.h"
 #include "tables/CardConfig.h"
@@ -16,11 +17,11 @@ namespace {
 using enum FightEffectType;
 
 const std::vector<std::string> debuff_list = {"yu_mei", "zi_bei", "mi_hu"};
-const std::vector<std::string> tbuff_list = {"yi_zhen_jian_xue", "xin_wu_suo_zhu", "da_zhi_ruo_yu", "gang_jing"};
+const std::vector<std::string> tbuff_list = {"yi_zhen_jian_xue", "xin_wu_suo_zhu", "da_zhi_ruo_yu",
+                                             "gang_jing"};
 constexpr int kLowSense = 10;
 
 CardFightSystem& Fight() { return *CardFightSystem::instance; }
-PlayerState& Player() { return *PawnManager::instance->MainController()->Player(); }
 
 // A card as it is played. What it queues happens later, pack by pack; all else happens at once.
 struct Move {
@@ -68,7 +69,7 @@ using M = const Move&;
 void PayMoney(M m) {
   m.Strike(m.y)._preSolveEffectFunc = [m](FightEffect& pack) {
     if (!m.me.IsPlayer()) return;
-    if (Player()._val_money.ThisVal() >= m.x) return Player().ChangeMoney(-m.x, true);
+    if (Player()->_val_money.ThisVal() >= m.x) return Player()->ChangeMoney(-m.x, true);
     m.Tell("money_dont_enough_card");
     pack._change_val_toPlayer = 0;
   };
@@ -77,7 +78,7 @@ void PayMoney(M m) {
 void PayEnergy(M m) {
   m.Strike(m.y)._preSolveEffectFunc = [m](FightEffect& pack) {
     if (!m.me.IsPlayer()) return;
-    if (Player()._val_energy.ThisVal() >= m.x) return Player()._val_energy.AddVal(-m.x);
+    if (Player()->_val_energy.ThisVal() >= m.x) return Player()->_val_energy.AddVal(-m.x);
     CommonUIUtils::AddQuickMsg("精力不足");
     pack._change_val_toPlayer = 0;
   };
@@ -87,8 +88,8 @@ void HealWithEnergy(M m) {
   constexpr float kLeastEnergy = 30;
   m.Show()._preSolveEffectFunc = [m](FightEffect&) {
     if (m.me.IsPlayer()) {
-      if (Player()._val_energy.ThisVal() < kLeastEnergy) return m.Tell("energy_dont_enough_card");
-      Player()._val_energy.AddVal(-m.x);
+      if (Player()->_val_energy.ThisVal() < kLeastEnergy) return m.Tell("energy_dont_enough_card");
+      Player()->_val_energy.AddVal(-m.x);
     }
     m.Heal(m.x);
   };

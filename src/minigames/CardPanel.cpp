@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
@@ -13,7 +14,6 @@
 #include "minigames/Card.h"
 #include "minigames/CardCell.h"
 #include "tables/CardConfig.h"
-#include "tables/WordConfig.h"
 #include "ui/BeginerGuideUI.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/RedDotManager.h"
@@ -29,9 +29,6 @@ const ComponentType type = ComponentType::Of<CardPanel>("CardPanel");
 
 constexpr int kSmallestDeck = 7;
 
-PlayerState& Player() { return *PawnManager::instance->MainController()->Player(); }
-ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
-const std::string& Word(const char* id) { return WordConfig::GetData(id)->content; }
 std::string NameOf(const Card& card) { return GText::GetLocalizeText(card.Config().CardName); }
 
 }  // namespace
@@ -48,7 +45,7 @@ void CardPanel::ShowPanel() {
   MainSubPanel::ShowPanel();
   InGameManager::instance->RedDotMgr().RemoveAllRedDot("card_panel");
   _guideUI->updateUI();
-  for (const std::shared_ptr<Card>& card : Player().AllPlayeCard()) {
+  for (const std::shared_ptr<Card>& card : Player()->AllPlayeCard()) {
     const Ref<CardCell> cell = Resources().InstanceObj("CardCell", _root_card_list)->Get<CardCell>();
     cell->Host().SetName("card_" + card->_cardId);
     cell->SetTCard(card);
@@ -69,16 +66,17 @@ void CardPanel::SetThisCardBookMark(int tab) {
   if (std::exchange(_thisCardBookmark, tab) == tab) return;
   for (const Ref<CardCell>& cell : _allCardList)
     cell->Host().SetActive(tab == 0 || tab == cell->TCard()->Config().CardColType + 1);
-  for (int index = 0; const Ref<TitleToggleCell>& cell : _cardTypeToggleList) cell->SetIsSelect(index++ == tab);
+  for (int index = 0; const Ref<TitleToggleCell>& cell : _cardTypeToggleList)
+    cell->SetIsSelect(index++ == tab);
 }
 
 int CardPanel::CardsInUse() const {
-  return static_cast<int>(std::ranges::count_if(Player().AllPlayeCard(), &Card::_inUse));
+  return static_cast<int>(std::ranges::count_if(Player()->AllPlayeCard(), &Card::_inUse));
 }
 
 void CardPanel::UpdateUI() {
   for (const Ref<CardCell>& cell : _allCardList) cell->SetInUse(cell->TCard()->_inUse);
-  txt_val_tanpan->SetText(std::to_string(Player().GetNegotiationVal()));
+  txt_val_tanpan->SetText(std::to_string(Player()->GetNegotiationVal()));
   txt_cardNumber->SetText(GText::GFormat("{0}/{1}", {CardsInUse(), static_cast<int>(_allCardList.size())}));
 }
 
@@ -91,11 +89,13 @@ void CardPanel::ShowActions(std::shared_ptr<Card> card) {
   if (!_card->_hasBeenUnlocked) {
     offer("解锁", &CardPanel::UnlockThisCard);
   } else {
-    offer(Word(_card->_inUse ? "not_use" : "use"), _card->_inUse ? &CardPanel::UnUseThisCard : &CardPanel::UseThisCard);
+    offer(Word(_card->_inUse ? "not_use" : "use"),
+          _card->_inUse ? &CardPanel::UnUseThisCard : &CardPanel::UseThisCard);
     offer(Word("level_up"), &CardPanel::AskToLevelUp);
   }
   options.emplace_back("返回", [] {});
-  CommonUIUtils::ShowSelection(options, GText::GFormat("需要对卡牌<color=yellow>[{0}]</color>做什么操作", {NameOf(*_card)}));
+  CommonUIUtils::ShowSelection(
+      options, GText::GFormat("需要对卡牌<color=yellow>[{0}]</color>做什么操作", {NameOf(*_card)}));
 }
 
 void CardPanel::UseThisCard() {
@@ -110,16 +110,19 @@ void CardPanel::UnUseThisCard() {
 }
 
 void CardPanel::AskToLevelUp() {
-  if (_card->_starLevel >= _card->Config().MaxLevel) return CommonUIUtils::AddQuickMsg("该卡牌已经到满级，不能升级");
+  if (_card->_starLevel >= _card->Config().MaxLevel)
+    return CommonUIUtils::AddQuickMsg("该卡牌已经到满级，不能升级");
   CommonUIUtils::ShowConfirmPanel(
       GText::GFormat("需要消耗<color=red>{0}</color>谈判点,确定升级吗？", {_card->LevelUpPrice()}),
       [self = Ref(this)] { self->LevelUpThisCard(); });
 }
 
 void CardPanel::LevelUpThisCard() {
-  if (_card->_starLevel >= GlobalDefinition::maxCardStarLevel) return CommonUIUtils::AddQuickMsg(Word("card_max_level"));
-  if (Player().GetNegotiationVal() < _card->LevelUpPrice()) return CommonUIUtils::AddQuickMsg(Word("tanpan_not_enough"));
-  Player().ChangeNegotiationVal(-_card->LevelUpPrice());
+  if (_card->_starLevel >= GlobalDefinition::maxCardStarLevel)
+    return CommonUIUtils::AddQuickMsg(Word("card_max_level"));
+  if (Player()->GetNegotiationVal() < _card->LevelUpPrice())
+    return CommonUIUtils::AddQuickMsg(Word("tanpan_not_enough"));
+  Player()->ChangeNegotiationVal(-_card->LevelUpPrice());
   ++_card->_starLevel;
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("卡牌<color=yellow>{0}</color>升级到{1}级啦！", {NameOf(*_card), _card->_starLevel}));
@@ -130,9 +133,10 @@ void CardPanel::LevelUpThisCard() {
 
 void CardPanel::UnlockThisCard() {
   const int price = _card->Config().NeedUnlockVal;
-  if (Player().GetNegotiationVal() < price) return CommonUIUtils::AddQuickMsg("您的谈判点数不够哦");
-  CommonUIUtils::AddQuickMsg(GText::GFormat("成功领悟了新的谈判卡牌 ：<color=yellow>{0}</color>", {NameOf(*_card)}));
-  Player().ChangeNegotiationVal(-price);
+  if (Player()->GetNegotiationVal() < price) return CommonUIUtils::AddQuickMsg("您的谈判点数不够哦");
+  CommonUIUtils::AddQuickMsg(
+      GText::GFormat("成功领悟了新的谈判卡牌 ：<color=yellow>{0}</color>", {NameOf(*_card)}));
+  Player()->ChangeNegotiationVal(-price);
   _card->_hasBeenUnlocked = true;
   UpdateUI();
 }

@@ -4,6 +4,7 @@
 #include "characters/PawnController.h"
 #include "characters/PeopleEquipment.h"
 #include "characters/PlayerState.h"
+#include "core/Game.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/animation/Animator.h"
@@ -22,8 +23,6 @@ namespace {
 const ComponentType type = ComponentType::Of<CardPlayerAgent>("CardPlayerAgent");
 
 const Vec3 kChest{0, 1, 0};
-
-ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 
 }  // namespace
 

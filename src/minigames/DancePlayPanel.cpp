@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -39,8 +40,6 @@ constexpr PawnState kPoses[] = {PawnState::buddy_0, PawnState::buddy_1, PawnStat
 constexpr const char *kListener = "DancePlayPanel", *kRecord = "dance_perfect_count";
 constexpr float kUnitTime = 3;  // seconds
 
-PlayerController& Hero() { return *PawnManager::instance->MainController(); }
-MessageDispatcher& Bus() { return InGameManager::instance->MsgDispatcher(); }
 float Share(int part, float whole) { return static_cast<float>(part) / whole; }
 
 }  // namespace
@@ -87,8 +86,8 @@ void DancePlayPanel::ShowPanel() {
   const auto finish = [this](const AH_Message&) {
     if (_isInPlay) OnFinished();
   };
-  Bus().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, begin, kListener, this);
-  Bus().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, finish, kListener, this);
+  Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, begin, kListener, this);
+  Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, finish, kListener, this);
   Hero().AddLockPlayerInput();
   OnBegin();
 }
@@ -98,8 +97,8 @@ void DancePlayPanel::HidePanel() {
   _isInPlay = false;
   _gap.Kill();
   ClearScreenForMusic(false);
-  Bus().removeListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, kListener);
-  Bus().removeListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, kListener);
+  Messages().removeListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, kListener);
+  Messages().removeListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, kListener);
   if (std::ranges::count(kPoses, Hero().PState())) Hero().SetPState(PawnState::Idle);
   Hero().RemoveLockPlayerInput();
 }
@@ -187,7 +186,7 @@ void DancePlayPanel::onSuccess() {
   const Ref<Object> effect = EndUnit("DancePanel_EffectPerfect");
   effect->FindBelow("txt_streak")->Get<Label>()->SetText("×" + std::to_string(std::min(_perfect_unit, 99)));
   CommonSoundPlayer::instance->PlayShot("dance_success", 0.2f);
-  Hero().Player()->ChangeHappinessVal(0.5f, true);
+  Player()->ChangeHappinessVal(0.5f, true);
   Hero().SetPState(Random::OneOf(kPoses));
 }
 

@@ -1,5 +1,6 @@
 #include "minigames/GuitarLanes.h"
 
+#include "core/Game.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/animation/Animator.h"
@@ -16,8 +17,6 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<GuitarLanes>("GuitarLanes");
-
-ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 
 void RemoveSoon(const Ref<Object>& object) {
   Sequence().Wait(2).Call(object, [object] { Resources().DestoryInstanceObj(object); });

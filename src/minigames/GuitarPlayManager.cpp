@@ -1,6 +1,7 @@
 #include "minigames/GuitarPlayManager.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
@@ -16,8 +17,6 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<GuitarPlayManager>("GuitarPlayManager");
-
-PlayerController& Hero() { return *PawnManager::instance->MainController(); }
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
@@ -18,8 +19,6 @@ namespace {
 const ComponentType type = ComponentType::Of<RandomExtractCardPanel>("RandomExtractCardPanel");
 
 constexpr float kVolume = 0.55f;
-
-PlayerController& Hero() { return *PawnManager::instance->MainController(); }
 
 void ShowStars(const std::vector<Ref<Object>>& icons, const std::vector<int>& stars) {
   for (size_t i = 0; i < icons.size(); ++i) {
@@ -45,7 +44,7 @@ void RandomExtractCardPanel::ShowPanel() {
   for (const Ref<Object>& caption : {txt_bigSuccess, txt_success, txt_failed}) caption->SetActive(false);
   for (int index = 0; const Ref<RandomCardCell>& slot : _randomCardCellList) {
     slot->SetTCard(nullptr);
-    slot->SetIsOpen(index++ < Hero().Player()->OpenRandomCardSlotNum());
+    slot->SetIsOpen(index++ < Player()->OpenRandomCardSlotNum());
   }
   ShowStars(_need_star_list, need_star_val_list);
   ShowStars(_reward_star_list, reward_star_val_list);
@@ -62,7 +61,7 @@ void RandomExtractCardPanel::HidePanel() {
 
 void RandomExtractCardPanel::BeginExtract() {
   for (const Ref<GButton>& button : {btn_extract, btn_exit}) button->Host().SetActive(false);
-  _pool = Hero().Player()->GetUsePlayerCardListCopy();
+  _pool = Player()->GetUsePlayerCardListCopy();
   _stars = {};
   Sequence dealing;
   for (const Ref<RandomCardCell>& slot : _randomCardCellList)

@@ -2,11 +2,11 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Object.h"
 #include "items/BegItem.h"
 #include "minigames/GuitarPlayManager.h"
-#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 
 namespace seaside {
@@ -42,7 +42,7 @@ std::vector<CommonOption> HI_Guitar::GetHandItemOptions() {
     CommonUIUtils::ShowSelectItem(
         player->MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); }, play);
   };
-  return {{WordConfig::GetData("playing_0")->content, choose}};
+  return {{Word("playing_0"), choose}};
 }
 
 }  // namespace seaside

@@ -2,22 +2,28 @@
 
 #include "characters/PawnController.h"
 #include "core/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "player/PeopleSkillDataManager.h"
-#include "tables/WordConfig.h"
 
 namespace seaside {
 
 namespace {
 
 const ComponentType types[] = {ComponentType::Of<HI_Chutou>("HI_Chutou"),
-    ComponentType::Of<HI_Liandao>("HI_Liandao"), ComponentType::Of<HI_Tieqiu>("HI_Tieqiu"),
-    ComponentType::Of<HI_Futou>("HI_Futou"), ComponentType::Of<HI_Gaozi>("HI_Gaozi"),
-    ComponentType::Of<HI_DaBanShou>("HI_DaBanShou"), ComponentType::Of<HI_Sanchaji>("HI_Sanchaji"),
-    ComponentType::Of<HI_Buchongwang>("HI_Buchongwang"), ComponentType::Of<HI_CleanTool>("HI_CleanTool"),
-    ComponentType::Of<HI_Saoba>("HI_Saoba"), ComponentType::Of<HI_Yumaoqiupai>("HI_Yumaoqiupai"),
-    ComponentType::Of<HI_Book>("HI_Book"), ComponentType::Of<HI_Jianshi>("HI_Jianshi"),
-    ComponentType::Of<HI_BigItem>("HI_BigItem")};
+                               ComponentType::Of<HI_Liandao>("HI_Liandao"),
+                               ComponentType::Of<HI_Tieqiu>("HI_Tieqiu"),
+                               ComponentType::Of<HI_Futou>("HI_Futou"),
+                               ComponentType::Of<HI_Gaozi>("HI_Gaozi"),
+                               ComponentType::Of<HI_DaBanShou>("HI_DaBanShou"),
+                               ComponentType::Of<HI_Sanchaji>("HI_Sanchaji"),
+                               ComponentType::Of<HI_Buchongwang>("HI_Buchongwang"),
+                               ComponentType::Of<HI_CleanTool>("HI_CleanTool"),
+                               ComponentType::Of<HI_Saoba>("HI_Saoba"),
+                               ComponentType::Of<HI_Yumaoqiupai>("HI_Yumaoqiupai"),
+                               ComponentType::Of<HI_Book>("HI_Book"),
+                               ComponentType::Of<HI_Jianshi>("HI_Jianshi"),
+                               ComponentType::Of<HI_BigItem>("HI_BigItem")};
 
 void Train(float red, float green) {
   PeopleSkillDataManager::instance->AddRedExp(red, false);
@@ -70,7 +76,7 @@ void HI_Yumaoqiupai::Describe(Fields& fields) {
 }
 
 std::vector<CommonOption> HI_BigItem::GetHandItemOptions() {
-  return {{WordConfig::GetData("give_up_0")->content, [] {}}, {WordConfig::GetData("place_0")->content, [] {}}};
+  return {{Word("give_up_0"), [] {}}, {Word("place_0"), [] {}}};
 }
 
 }  // namespace seaside

@@ -1,6 +1,7 @@
 #include "player/PlaceItemManager.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
@@ -33,8 +34,6 @@ constexpr const char* kUseId = "place_item_manager";
 constexpr const char* kBusy = "player is already placeing item";
 constexpr float kSteerSpeed = 3;  // units a second
 
-Ref<PlayerController> Player() { return PawnManager::instance->MainController(); }
-
 // What has no template of its own is placed as a mere picture.
 Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
   ResourceManager& resources = TotalGameManager::instance->RscMgr();
@@ -51,7 +50,7 @@ Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
 
 bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool) {
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
-  if (!begItem || !scene || Player()->LockPlayerInput()) return false;
+  if (!begItem || !scene || Hero().LockPlayerInput()) return false;
   if (IsPlayerIsPlacingItem() || _isPlayerMovingItem) return Log::Warning(kBusy), false;
 
   const Ref<SceneItem> item = MakeThing(begItem->itemId, scene->Host());
@@ -90,7 +89,7 @@ void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {
   _usePlaceItem->BeginPlace(isSeed);
   _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
   _begunIn = Time::instance().FrameCount();
-  Player()->SetCantMoveOrJump(true);
+  Hero().SetCantMoveOrJump(true);
   NCamera::instance->_removeShake = true;
 }
 
@@ -98,7 +97,7 @@ void PlaceItemManager::End() {
   _thisPlacingBegItem = nullptr;
   _isPlayerMovingItem = false;
   _usePlaceItem = nullptr;
-  Player()->SetCantMoveOrJump(false);
+  Hero().SetCantMoveOrJump(false);
   NCamera::instance->_removeShake = false;
   MouseInputManager::instance->EndUseSpriteObj(kUseId);
   MouseInputManager::instance->LockInvokeClick(0.15f);
@@ -139,8 +138,7 @@ void PlaceItemManager::OnFrame() {
 void PlaceItemManager::Steer() {
   const Vec2 pointer = Input::instance().Pointer();
   if (std::exchange(_pointer, pointer) != pointer) _steered = {};
-  _steered =
-      _steered + Vec2{Player()->GetAxisX(), Player()->GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
+  _steered = _steered + Vec2{Hero().GetAxisX(), Hero().GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
   _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
 }
 
@@ -155,7 +153,7 @@ void PlaceItemManager::Release() {
     return item->OnMoveFinished(_movingItem_origin_pos);
   }
   FinishPlaceItem(item);
-  TBeg& bag = *Player()->Player()->MainBeg();
+  TBeg& bag = *Hero().Player()->MainBeg();
   bag.UseBegItem(bag.ThisUseItemIndex());  // the next piece, if there is one
 }
 
@@ -168,7 +166,7 @@ void PlaceItemManager::FinishPlaceItem(Ref<SceneItem> item) {
   } else {
     item->OnPlaceFinished();
     item->SetOwnerBegItem(stack->CreateOneCopy());
-    item->OwnerBegItem()->SetOwningPlayer(Player()->Player());
+    item->OwnerBegItem()->SetOwningPlayer(Hero().Player());
   }
   if (const Ref<TBeg> bag = stack->owningBeg()) bag->DeleteItem(stack);
   InGameManager::instance->FateMgr().AddMark("has_place_item_2");

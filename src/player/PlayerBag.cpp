@@ -2,6 +2,7 @@
 #include "characters/PlayerState.h"
 #include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
@@ -17,7 +18,6 @@
 #include "player/PlaceItemManager.h"
 #include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
-#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneItem.h"
@@ -25,11 +25,6 @@
 namespace seaside {
 
 namespace {
-
-std::string Word(std::string_view key) {
-  const WordConfig* row = WordConfig::GetData(key);
-  return row ? row->content : std::string(key);
-}
 
 // A page of that id about the thing, or with a text of its own, and two answers.
 void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text, const std::string& name,

@@ -57,7 +57,7 @@ void SleepPanel::Init() {
   for (const Ref<ChoiceDayBuffCell>& cell : allChoiceDayBuffCellList)
     cell->onClick.Add(this, [this, cell] {
       SetTChoiceDayBuffCell(cell);
-      uses::PlaySound("click");
+      PlaySound("click");
     });
   btn_rerollBuff->onClick.Add(this, [this] { AskToReRoll(); });
   btn_confirmBuff->onClick.Add(this, [this] { Confirm(); });
@@ -77,7 +77,8 @@ int SleepPanel::Share(float ofMax) const { return Truncate(static_cast<float>(ma
 
 void SleepPanel::ReRollBuff() {
   const auto offer = [this](size_t cell, int level, float need) {
-    allChoiceDayBuffCellList.at(cell)->UpdateUI(Random::OneOf(_buffIdsByLevel.at(level)), Share(need), _reels->ThisCount());
+    allChoiceDayBuffCellList.at(cell)->UpdateUI(Random::OneOf(_buffIdsByLevel.at(level)), Share(need),
+                                                _reels->ThisCount());
   };
   offer(0, Random::Real() > 0.5f ? -1 : -2, 0);
   offer(1, 1, 0.4f);
@@ -100,7 +101,8 @@ void SleepPanel::finishTotalRoll() {
   panel_finished_roll->SetActive(true);
   Ui::instance().Select(btn_confirmBuff->Host());
   if (_reels->ThisCount() >= maxInspirationCount) return;
-  OfferAdvert(GText::GFormat("通过进入更深层次的梦境，可以获得更多的灵感<color=yellow>(+{0} ~ +{1})</color>", {Share(0.2f), Share(0.5f)}),
+  OfferAdvert(GText::GFormat("通过进入更深层次的梦境，可以获得更多的灵感<color=yellow>(+{0} ~ +{1})</color>",
+                             {Share(0.2f), Share(0.5f)}),
               "进入(观看一段广告)", [this] { DreamDeeper(); });
 }
 
@@ -137,7 +139,7 @@ void SleepPanel::AskToReRoll() {
 void SleepPanel::Confirm() {
   if (_reels->ThisCount() < thisSelectBuffCell->NeedCount())
     return CommonUIUtils::AddQuickMsg("所需灵感点不足,请选择另一个状态");
-  PlayerState& player = uses::Player();
+  PlayerState& player = *Player();
   player.BuffMgr()->AddBuff(DayBuffs::CommonCreateDayBuff(&player, thisSelectBuffCell->SetBuffID()));
   Close();
   if (const OnFinishedSleepFunc wake = std::exchange(_onFinishedSleep, nullptr)) wake();

@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -40,8 +41,6 @@ constexpr float kTouch = 0.01f;  // so deep a ghost lies in what it rests on
 bool IsOnLayer(const Component& part, std::string_view layer) {
   return part.Host().Layer() == Layers::Index(layer);
 }
-
-Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
 
 bool OwnsHouseOf(const BaseScene& scene) {
   const Ref<HouseState> house = scene.ReleventHouseState();

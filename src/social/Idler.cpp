@@ -17,10 +17,13 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<Idler>("Idler"), ComponentType::Of<SpecialWorker>("SpecialWorker"),
-    ComponentType::Of<ChirstmasMan>("ChirstmasMan"), ComponentType::Of<MidAutumnVisitor>("MidAutumnVisitor"),
-    ComponentType::Of<Hujiaowangguan>("Hujiaowangguan"), ComponentType::Of<Lin_Ke>("Lin_Ke"),
-    ComponentType::Of<GaoZhenZhang>("GaoZhenZhang")};
+const ComponentType types[] = {ComponentType::Of<Idler>("Idler"),
+                               ComponentType::Of<SpecialWorker>("SpecialWorker"),
+                               ComponentType::Of<ChirstmasMan>("ChirstmasMan"),
+                               ComponentType::Of<MidAutumnVisitor>("MidAutumnVisitor"),
+                               ComponentType::Of<Hujiaowangguan>("Hujiaowangguan"),
+                               ComponentType::Of<Lin_Ke>("Lin_Ke"),
+                               ComponentType::Of<GaoZhenZhang>("GaoZhenZhang")};
 
 constexpr int kPopularEnoughForVilla = 600;
 
@@ -64,27 +67,33 @@ void Hujiaowangguan::OnFirstKnown() {
 
 void Lin_Ke::Init(Ref<PawnController> pawn) {
   Idler::Init(pawn);
-  OnOwnTrigger("give_toutao", "Lin_Ke", [] { CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("lao_hu_tou_tao")); });
+  OnOwnTrigger("give_toutao", "Lin_Ke",
+               [] { CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("lao_hu_tou_tao")); });
 }
 
 // ---- The mayor
 
 void GaoZhenZhang::Init(Ref<PawnController> pawn) {
   Idler::Init(pawn);
-  town::Bus().AddListener(MESSAGE_TYPE::ON_SHOW_END, [this](const AH_Message& message) { onShowEnd(message); }, "Gao_Zhen_Zhang", this);
+  Messages().AddListener(
+      MESSAGE_TYPE::ON_SHOW_END, [this](const AH_Message& message) { onShowEnd(message); }, "Gao_Zhen_Zhang",
+      this);
 }
 
 void GaoZhenZhang::onShowEnd(const AH_Message& message) {
   const std::string show = message.Param<std::string>(0);
   if (show == "plot_house_0") PlayerTaskManager::OfPlayer()->AddTask("beach_villa");
-  if (show == "plot_house_1") PlayerTaskManager::OfPlayer()->AddTask(std::make_shared<HouseOwnerTask>("house_own", "sea_valley"));
+  if (show == "plot_house_1")
+    PlayerTaskManager::OfPlayer()->AddTask(std::make_shared<HouseOwnerTask>("house_own", "sea_valley"));
 }
 
 void GaoZhenZhang::OnNewDay() {
   Idler::OnNewDay();
-  if (town::Player()->_val_popularty.ThisValInt() < kPopularEnoughForVilla || !town::IsFirstTime("has_send_houseplot_mail")) return;
-  MailManager::instance->AddMailToPlayer(
-      MailManager::CreateMail("gao_zhen_zhang", "梨花湾旁有个小别墅，你应该见过吧。\n有空来一趟吗？我有些话需要跟你说。"));
+  if (Player()->_val_popularty.ThisValInt() < kPopularEnoughForVilla ||
+      !town::IsFirstTime("has_send_houseplot_mail"))
+    return;
+  MailManager::instance->AddMailToPlayer(MailManager::CreateMail(
+      "gao_zhen_zhang", "梨花湾旁有个小别墅，你应该见过吧。\n有空来一趟吗？我有些话需要跟你说。"));
 }
 
 }  // namespace seaside

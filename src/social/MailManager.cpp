@@ -28,9 +28,9 @@ constexpr float kSponsorChance = 0.9f;
 MailManager::Mail Write(std::string content, const MailManager::Items& items) {
   const auto mail = std::make_shared<MailStruct>();
   mail->_content = std::move(content);
-  mail->_month = town::Clock().Month();
-  mail->_day = town::Clock().Day();
-  mail->_secondStamp = town::Clock().SecondTimeStamp();
+  mail->_month = Clock().Month();
+  mail->_day = Clock().Day();
+  mail->_secondStamp = Clock().SecondTimeStamp();
   if (items.empty()) return mail;
   mail->_itemBeg = std::make_shared<TBeg>(nullptr, "mail_beg", static_cast<int>(items.size()));
   for (const auto& item : items) mail->_itemBeg->AddItem(item);
@@ -49,8 +49,8 @@ MailManager::MailManager()
 
 void MailManager::OnGameStart() {
   ClearAllOutOfTimeMails();
-  town::Clock().minuteUpdate.Set(this, [this] { ClearAllOutOfTimeMails(); });
-  town::Clock().hourUpdate.Set(this, [this] { DayCreateGuanggaoMail(); });
+  Clock().minuteUpdate.Set(this, [this] { ClearAllOutOfTimeMails(); });
+  Clock().hourUpdate.Set(this, [this] { DayCreateGuanggaoMail(); });
   _mlrWeeklySupply->OnGameStart();
   _balingWeeklySale->OnGameStart();
   GetMailsFromServer();
@@ -61,8 +61,8 @@ void MailManager::OnGameStart() {
 void MailManager::OnGameEnd() {
   _mlrWeeklySupply->OnGameEnd();
   _balingWeeklySale->OnGameEnd();
-  town::Clock().minuteUpdate.RemoveAll(this);
-  town::Clock().hourUpdate.RemoveAll(this);
+  Clock().minuteUpdate.RemoveAll(this);
+  Clock().hourUpdate.RemoveAll(this);
 }
 
 // ---- Writing
@@ -95,7 +95,7 @@ MailManager::Mail MailManager::CreateGuanggaoMail(std::string fromName, std::str
 void MailManager::AddMailToPlayer(Mail mail) {
   _allMails.insert(_allMails.begin(), mail);  // before the others of its day
   ResortAllMails();
-  town::Bus().SendMessage({MESSAGE_TYPE::ON_ADD_MAIL, {mail}});
+  Messages().SendMessage({MESSAGE_TYPE::ON_ADD_MAIL, {mail}});
 
   std::string notice = GText::GFormat("收到来自{0}的邮件", {mail->GetFromName()});
   if (mail->_isGuanggao) notice += "\n" + GText::GetLocalizeText("限游戏内1天领取，过期失效");
@@ -134,7 +134,7 @@ void MailManager::OnGetMailItems(Mail mail) {
 }
 
 void MailManager::RemoveMail(Mail mail) {
-  if (std::erase(_allMails, mail) > 0) town::Bus().SendMessage({MESSAGE_TYPE::ON_REMOVE_MAIL, {mail}});
+  if (std::erase(_allMails, mail) > 0) Messages().SendMessage({MESSAGE_TYPE::ON_REMOVE_MAIL, {mail}});
 }
 
 void MailManager::RemoveMails(bool (*goes)(const MailStruct&)) {
@@ -161,7 +161,7 @@ void MailManager::TestAddMail() {
 // ---- Sponsors
 
 void MailManager::DayCreateGuanggaoMail() {
-  if (town::Clock().Hour() == kSponsorHour && Random::Chance(kSponsorChance))
+  if (Clock().Hour() == kSponsorHour && Random::Chance(kSponsorChance))
     AddMailToPlayer(Random::OneOf(_guangGaoMailFuncList)());
 }
 
@@ -217,8 +217,8 @@ Json MailManager::ArchiveSave() {
   return Json::MakeObject(
       {{"all_mails", std::move(mails)},
        {"has_get_server_mail_list", DataTranslateTool::StrListToJson(_has_get_servermail_id_list)},
-{"mlr_weekly_supply", _mlrWeeklySupply->ArchiveSave()},
-{"baling_weekly_sale", _balingWeeklySale->ArchiveSave()}});
+       {"mlr_weekly_supply", _mlrWeeklySupply->ArchiveSave()},
+       {"baling_weekly_sale", _balingWeeklySale->ArchiveSave()}});
 }
 
 void MailManager::ArchiveLoad(const Json& json) {

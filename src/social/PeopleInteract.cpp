@@ -36,13 +36,14 @@ constexpr int kMostSalesADay = 4, kSecondsBetweenSales = 3 * 3600;
 // The shop that it keeps open now
 Shop* ShopOf(const PlayerState& person) {
   const Ref<SimpleWorker> role = person.Host().Get<SimpleWorker>();
-  return role && role->Running() && role->_isMainWorker ? dynamic_cast<Shop*>(role->work_place.Get()) : nullptr;
+  return role && role->Running() && role->_isMainWorker ? dynamic_cast<Shop*>(role->work_place.Get())
+                                                        : nullptr;
 }
 
 bool MaySellAgain(const PlayerFetter& record) {
   if (record._daySellCount == 0) return true;
   return record._daySellCount < kMostSalesADay &&
-         town::Clock().SecondTimeStamp() > int64_t{record._lastSellTimeStamp} + kSecondsBetweenSales;
+         Clock().SecondTimeStamp() > int64_t{record._lastSellTimeStamp} + kSecondsBetweenSales;
 }
 
 }  // namespace
@@ -59,14 +60,16 @@ void PeopleInteract::InitFunc() {
   _option_sell._option = {"推销", [self] { self->PickFromBag("推销{0}个", &PeopleInteract::OfferSale); }};
   _option_exit._option = {"离开", [] {}};
   _option_waimai._option = {"*获取外卖", [self] {
-    for (const auto& delivery : self->WaitingDeliveries()) delivery->OnGetDelevery();
-  }};
-  _option_mlrPickup._option = {"*销售取货", [person = _person] {
-    talk::Say(person, talk::Text("直接去隔壁的货架取货就行了哈，现在给你的价格都已经是员工进货价啦~"));
-  }};
+                              for (const auto& delivery : self->WaitingDeliveries())
+                                delivery->OnGetDelevery();
+                            }};
+  _option_mlrPickup._option = {
+      "*销售取货", [person = _person] {
+        talk::Say(person, talk::Text("直接去隔壁的货架取货就行了哈，现在给你的价格都已经是员工进货价啦~"));
+      }};
   _option_taolinnature._option = {"*关于竹林地", [person = _person] {
-    talk::Say(person, FeatureDialogGroup::GetFeatureDialogFunc("nature_0")());
-  }};
+                                    talk::Say(person, FeatureDialogGroup::GetFeatureDialogFunc("nature_0")());
+                                  }};
 }
 
 // ---- Walking up
@@ -79,8 +82,9 @@ void PeopleInteract::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool)
   if (town::Pages().CheckAndInvokeFinishTask(id)) return;
   if (_onInvokePeopleInteractFunc && _onInvokePeopleInteractFunc(id)) return;
   PeopleDialogGenerator::InvokeNormalInteractDialog(
-      PeopleDialogGenerator::GetPeopleDialogInvokeFunc(id.starts_with("visitor") ? "visitor" : id), _person, GetInteractOptions());
-  town::Social().OnInvokeDialog(town::Player()->PlayerNameId(), id);
+      PeopleDialogGenerator::GetPeopleDialogInvokeFunc(id.starts_with("visitor") ? "visitor" : id), _person,
+      GetInteractOptions());
+  town::Social().OnInvokeDialog(Player()->PlayerNameId(), id);
 }
 
 bool PeopleInteract::Refuses() {
@@ -90,7 +94,7 @@ bool PeopleInteract::Refuses() {
   if (seat && seat->Host().Get<SII_YaoYaoMa>()) {
     CommonUIUtils::AddQuickMsg("TA正在沉醉在摇摇马中，别去打扰他啦");
   } else if (InGameManager::instance->PawnDialogMgr().GetDialog(mind) || mind->IsInFlowing()) {
-    CommonUIUtils::AddQuickMsg(talk::Word("people_cant_interact"));
+    CommonUIUtils::AddQuickMsg(Word("people_cant_interact"));
   } else if (seat && seat->Host().Get<SII_Bath>()) {
     DialogContentManager::InvokeDialogContent("on_taking_shower", _person);
   } else {
@@ -105,16 +109,18 @@ void PeopleInteract::WalkUp(PawnController& player) const {
   const Vec3 from = player.Host().Position();
   const float there = _person->Host().Position().x;
   const bool isToTheRight = from.x > there;
-  const float goal = player.HoldPeopleItem() ? from.x : there + (isToTheRight ? kTalkingDistance : -kTalkingDistance);
+  const float goal =
+      player.HoldPeopleItem() ? from.x : there + (isToTheRight ? kTalkingDistance : -kTalkingDistance);
   player.CheckAndUnHoldItem();
   if (!player.TVehicle())
-    player.AddActGroup(PawnActivity::Create({ActivityCell::ToPos(goal, from.y, false), ActivityCell::SetDirection(isToTheRight)}));
+    player.AddActGroup(PawnActivity::Create(
+        {ActivityCell::ToPos(goal, from.y, false), ActivityCell::SetDirection(isToTheRight)}));
 }
 
 // ---- The options
 
 std::shared_ptr<PlayerFetter> PeopleInteract::Record() const {
-  return town::Social().GetPlayerFetter(town::Player()->PlayerNameId(), _person->PlayerNameId());
+  return town::Social().GetPlayerFetter(Player()->PlayerNameId(), _person->PlayerNameId());
 }
 
 std::vector<std::shared_ptr<FeatureSelection>> PeopleInteract::GetInteractOptions() {
@@ -125,16 +131,22 @@ std::vector<std::shared_ptr<FeatureSelection>> PeopleInteract::GetInteractOption
   _option_gift._isEnable = record && record->_dayGiftCount < 1;
   _option_sell._isEnable = record && MaySellAgain(*record);
   _option_waimai._isEnable = !WaitingDeliveries().empty();
-  _option_mlrPickup._isEnable = dynamic_cast<MLRShop*>(ShopOf(*_person)) && PlayerTaskManager::OfPlayer()->GetTaskByID("mlr_promotion");
-  _option_taolinnature._isEnable = _person->Host().Get<Taolin>() && scene && scene->SceneId() == "scene_zhuzilin" &&
-                                   !town::Story().HasMark("has_get_nature_task");
+  _option_mlrPickup._isEnable =
+      dynamic_cast<MLRShop*>(ShopOf(*_person)) && PlayerTaskManager::OfPlayer()->GetTaskByID("mlr_promotion");
+  _option_taolinnature._isEnable = _person->Host().Get<Taolin>() && scene &&
+                                   scene->SceneId() == "scene_zhuzilin" &&
+                                   !Story().HasMark("has_get_nature_task");
   talk::Answers options;
-  for (const auto* option : {&_option_waimai, &_option_mlrPickup, &_option_taolinnature, &_option_gift, &_option_sell})
+  for (const auto* option :
+       {&_option_waimai, &_option_mlrPickup, &_option_taolinnature, &_option_gift, &_option_sell})
     if (option->_isEnable) options.push_back(ToFeatureSelection(*option));
 
-  const bool isWithLover = record && record->_is_lover && scene && scene == BaseSceneManager::instance->GetMainPlayerScene();
-  if (const Ref<SII_YaoYaoMa> horse = isWithLover ? FindAvailableHomeYaoYaoMa(scene, player, person) : nullptr)
-    options.push_back(talk::Option("<color=#FF69B4>一起玩摇摇马吧</color>", [=] { horse->BeginCoupleRide(player, person); }));
+  const bool isWithLover =
+      record && record->_is_lover && scene && scene == BaseSceneManager::instance->GetMainPlayerScene();
+  if (const Ref<SII_YaoYaoMa> horse =
+          isWithLover ? FindAvailableHomeYaoYaoMa(scene, player, person) : nullptr)
+    options.push_back(talk::Option("<color=#FF69B4>一起玩摇摇马吧</color>",
+                                   [=] { horse->BeginCoupleRide(player, person); }));
   options.push_back(ToFeatureSelection(_option_exit));
   return options;
 }
@@ -149,21 +161,26 @@ std::vector<std::shared_ptr<DelevaryOrderTask>> PeopleInteract::WaitingDeliverie
   if (!shop) return waiting;
   for (const auto& task : PlayerTaskManager::OfPlayer()->GetTasksByID("delivery_order")) {
     const auto delivery = std::dynamic_pointer_cast<DelevaryOrderTask>(task);
-    if (delivery && !delivery->_delevery_order->has_get_delevery && delivery->_delevery_order->get_shop_id == shop->ShopId())
+    if (delivery && !delivery->_delevery_order->has_get_delevery &&
+        delivery->_delevery_order->get_shop_id == shop->ShopId())
       waiting.push_back(delivery);
   }
   return waiting;
 }
 
-Ref<SII_YaoYaoMa> PeopleInteract::FindAvailableHomeYaoYaoMa(Ref<BaseScene> scene, Ref<PawnController> player, Ref<PawnController> lover) {
+Ref<SII_YaoYaoMa> PeopleInteract::FindAvailableHomeYaoYaoMa(Ref<BaseScene> scene, Ref<PawnController> player,
+                                                            Ref<PawnController> lover) {
   for (const Ref<SII_YaoYaoMa>& horse : scene->Host().AllBelow<SII_YaoYaoMa>(Inactive::Include))
-    if (!horse->Host().Get<SII_StreetYaoYaoMa>() && horse->Host().GetAbove<HouseState>() && horse->CanStartCoupleRide(player, lover))
+    if (!horse->Host().Get<SII_StreetYaoYaoMa>() && horse->Host().GetAbove<HouseState>() &&
+        horse->CanStartCoupleRide(player, lover))
       return horse;
   return nullptr;
 }
 
-void PeopleInteract::PickFromBag(const char* caption, void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int)) {
-  CommonUIUtils::ShowSelectItem(town::Player()->MainBeg(), nullptr,
+void PeopleInteract::PickFromBag(const char* caption,
+                                 void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int)) {
+  CommonUIUtils::ShowSelectItem(
+      Player()->MainBeg(), nullptr,
       [caption](int number, Ref<GText> label) { label->SetText(GText::GFormat(caption, {number})); },
       [self = Ref(this), then](std::shared_ptr<BegItem> item, int number) {
         if (self && item && number > 0) (*self.*then)(item, number);

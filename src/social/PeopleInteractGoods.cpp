@@ -45,13 +45,13 @@ void TakeBouquets(PlayerState& person, const BegItem& item, int number) {
 // A lover at home puts on at once what it is given.
 bool WouldTryOn(PlayerState& person, const BegItem& item) {
   const Ref<AIController> mind = person.Host().Get<AIController>();
-  return person.IsLover() && mind && mind->_pawnGenData && mind->_pawnGenData->_canChangeCloth && mind->Scene() &&
-         mind->Scene()->Host().GetAbove<HouseState>() &&
+  return person.IsLover() && mind && mind->_pawnGenData && mind->_pawnGenData->_canChangeCloth &&
+         mind->Scene() && mind->Scene()->Host().GetAbove<HouseState>() &&
          FeatureDialogManager::IsGiftableLoverClothing(town::Clothes().GetClothingTag(item.itemId));
 }
 
 int FriendlyForEach(Taste taste, const BegItem& item, int number) {
-  const int charm = town::Player()->_thisMeili;
+  const int charm = Player()->_thisMeili;
   if (taste == Taste::Love) return std::max(charm + 30, 10);
   if (taste == Taste::Dontfit) return std::min(charm - 5, -1);
   if (taste == Taste::Hate) return std::min(charm - 10, -2);
@@ -62,7 +62,8 @@ void TakeGift(PlayerState& person, const Item& item, int number) {
   const Ref<Worker> role = person.Host().Get<Worker>();
   const Taste taste = role ? role->EvaluateGiftPreference(item) : Taste::Neutral;
   const bool hasAnswered = role && role->OnReceiveGift(item, number);
-  if (taste != Taste::Neutral || !hasAnswered) town::AddFriendly(person, number * FriendlyForEach(taste, *item, number));
+  if (taste != Taste::Neutral || !hasAnswered)
+    town::AddFriendly(person, number * FriendlyForEach(taste, *item, number));
   if (hasAnswered) return;
   const int reply = taste == Taste::Love ? 2 : taste == Taste::Neutral ? 1 : 0;
   PeopleDialogGenerator::GetPeopleReceiveGiftInvokeFunc(person, reply)(person, {});
@@ -70,39 +71,49 @@ void TakeGift(PlayerState& person, const Item& item, int number) {
 
 const char* SceneOf(int attitude) {
   switch (attitude) {
-    case Worker::kWants: return "reply_promotion_like";
-    case Worker::kDoesNotFit: return "reply_promotion_dontfit";
-    case Worker::kHates: return "reply_promotion_hate";
-    case Worker::kHasIt: return "reply_promotion_has";
-    case Worker::kSellsIt: return "reply_promotion_special";
-    default: return "reply_promotion_normal";
+    case Worker::kWants:
+      return "reply_promotion_like";
+    case Worker::kDoesNotFit:
+      return "reply_promotion_dontfit";
+    case Worker::kHates:
+      return "reply_promotion_hate";
+    case Worker::kHasIt:
+      return "reply_promotion_has";
+    case Worker::kSellsIt:
+      return "reply_promotion_special";
+    default:
+      return "reply_promotion_normal";
   }
 }
 
 talk::Page FirstAnswer(const PlayerState& buyer, int attitude) {
   const talk::Page page = talk::Stored("promotion_choice");
-  if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(SceneOf(attitude), buyer.PlayerNameId())) {
+  if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(
+          SceneOf(attitude), buyer.PlayerNameId())) {
     page->content = GText::GetLocalizeText(line->content);
     page->_invokeTriggers.insert(page->_invokeTriggers.end(), line->triggers.begin(), line->triggers.end());
   }
   if (attitude == Worker::kDoesNotFit)
-    page->content += GText::GetLocalizeText("\n<color=red>提示：由于对方的购买意愿较差，需要更多的精力说服，且更难说服</color>");
+    page->content += GText::GetLocalizeText(
+        "\n<color=red>提示：由于对方的购买意愿较差，需要更多的精力说服，且更难说服</color>");
   return page;
 }
 
 talk::Answer Negotiation(Ref<PlayerState> buyer, talk::Page sale, int64_t value, bool isReluctant) {
-  const float defence = (isReluctant ? 1.2f : 1.f) * static_cast<float>(std::min<int64_t>(value / 200 * 10 + 5, 60));
+  const float defence =
+      (isReluctant ? 1.2f : 1.f) * static_cast<float>(std::min<int64_t>(value / 200 * 10 + 5, 60));
   return FeatureDialogGroup::CreateBarginFightSelection(
       Truncate(defence), isReluctant ? 15 : 10, [=](auto, auto) { talk::Say(buyer, sale); },
-      [=](auto, auto) { talk::Say(buyer, talk::Stored("promotion_begin_failed")); }, talk::Word("tan_pan"));
+      [=](auto, auto) { talk::Say(buyer, talk::Stored("promotion_begin_failed")); }, Word("tan_pan"));
 }
 
 talk::Answer Favour(Ref<PlayerState> buyer, talk::Page sale, int cost) {
   const auto insist = [=] {
-    if (town::Social().GetPlayerFriendly(buyer->PlayerNameId(), town::Player()->PlayerNameId()) < cost)
-      return CommonUIUtils::AddQuickMsg(GText::GFormat("你和<color=yellow>{0}</color>友好度不足以推销", {buyer->PeopleName()}));
+    if (town::Social().GetPlayerFriendly(buyer->PlayerNameId(), Player()->PlayerNameId()) < cost)
+      return CommonUIUtils::AddQuickMsg(
+          GText::GFormat("你和<color=yellow>{0}</color>友好度不足以推销", {buyer->PeopleName()}));
     talk::Say(buyer, sale);
-    town::AddFriendly(*buyer, town::Player()->_thisMeili - cost);
+    town::AddFriendly(*buyer, Player()->_thisMeili - cost);
   };
   return talk::Option(GText::GFormat("直接推销(消耗{0}友好度)", {cost}), [insist] {
     CommonUIUtils::ShowNewConfirmPanel("直接推销会消耗与对方的友好度，确定要这么做吗？", insist);
@@ -117,13 +128,14 @@ void PeopleInteract::ConfirmGift(const Item& item, int number) {
       number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
                   : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
   talk::Say(_person, talk::Text(question),
-            {talk::Option("确定赠送", [=, self = Ref(this)] { self->GiveGift(item, number); }), talk::Option("算了")});
+            {talk::Option("确定赠送", [=, self = Ref(this)] { self->GiveGift(item, number); }),
+             talk::Option("算了")});
 }
 
 void PeopleInteract::GiveGift(const Item& item, int number) {
   Init();
   if (item->CheckHasTag("task_item")) return CommonUIUtils::AddQuickMsg("任务物品不能赠送给他人");
-  TBeg& bag = *town::Player()->MainBeg();
+  TBeg& bag = *Player()->MainBeg();
   if (!bag.GetBIBItem(item) || item->number < number) return;  // it went while the question stood
   if (number == 1 && WouldTryOn(*_person, *item)) {
     bag.RemoveItem(item);
@@ -147,13 +159,13 @@ void PeopleInteract::OfferSale(const Item& item, int number) {
     const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude);
     sale->_on_show = [record = Record(), before = sale->_on_show](bool isOptionHide) {
       ++record->_daySellCount;
-      record->_lastSellTimeStamp = town::Clock().SecondTimeStamp();
+      record->_lastSellTimeStamp = Clock().SecondTimeStamp();
       if (before) before(isOptionHide);
     };
     const bool isReluctant = attitude == Worker::kDoesNotFit;
     page->selection_list.insert(page->selection_list.end(),
-        {Negotiation(_person, sale, int64_t{item->sale_money} * number, isReluctant),
-         Favour(_person, sale, isReluctant ? 40 : 30), talk::Option("算了")});
+                                {Negotiation(_person, sale, int64_t{item->sale_money} * number, isReluctant),
+                                 Favour(_person, sale, isReluctant ? 40 : 30), talk::Option("算了")});
   }
   UIManager::instance->HidePanel(UIPanelIndex::SelectItemPanel);
   talk::Say(_person, page);

@@ -18,7 +18,7 @@ const ComponentType type = ComponentType::Of<SimpleWorker>("SimpleWorker");
 
 void SimpleWorker::Init(Ref<PawnController> pawn) {
   Worker::Init(pawn);
-  town::Clock().dayUpdate.Add(this, [this] { SetTWorkingState(WorkingState::OUT_OF_WORK); });
+  Clock().dayUpdate.Add(this, [this] { SetTWorkingState(WorkingState::OUT_OF_WORK); });
 }
 
 void SimpleWorker::SetTWorkingState(WorkingState state) {

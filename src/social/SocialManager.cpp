@@ -31,7 +31,7 @@ constexpr Mood kAdored[] = {
 
 const Mood* MoodOfPlayer(std::span<const Mood> moods) {
   for (const Mood& mood : moods)
-    if (town::Player()->BuffMgr()->GetHasBuffHasTags(mood.buff)) return &mood;
+    if (Player()->BuffMgr()->GetHasBuffHasTags(mood.buff)) return &mood;
   return nullptr;
 }
 
@@ -49,11 +49,11 @@ void SocialManager::OnGameStart() {
       if (from != to)
         _allPlayerFetterList[from->PlayerNameId()][to->PlayerNameId()] =
             std::make_shared<PlayerFetter>(from->PlayerNameId(), to->PlayerNameId());
-  town::Clock().dayUpdate.Set(this, [this] { onNewDay(); });
+  Clock().dayUpdate.Set(this, [this] { onNewDay(); });
   onNewDay();
 }
 
-void SocialManager::OnGameEnd() { town::Clock().dayUpdate.RemoveAll(this); }
+void SocialManager::OnGameEnd() { Clock().dayUpdate.RemoveAll(this); }
 
 void SocialManager::onNewDay() {
   for (const auto& person : _allPlayerFetterList) {
@@ -94,7 +94,7 @@ int SocialManager::GetPlayerFriendly(std::string_view from, std::string_view to)
 
 int SocialManager::GetPlayerKnowedPeopleNumber() const {
   return static_cast<int>(std::ranges::count_if(_allPlayerFetterList, [this](const auto& person) {
-    const auto fetter = GetPlayerFetter(person.key, town::Player()->PlayerNameId());
+    const auto fetter = GetPlayerFetter(person.key, Player()->PlayerNameId());
     return fetter && fetter->_is_know;
   }));
 }
@@ -108,7 +108,7 @@ void SocialManager::AddFriendly(std::string_view a, std::string_view b, int chan
     });
   };
   if (!add(changeVal)) return;
-  town::Bus().SendMessage({MESSAGE_TYPE::ADD_FRIEND_VAL, {std::string(a), std::string(b)}});
+  Messages().SendMessage({MESSAGE_TYPE::ADD_FRIEND_VAL, {std::string(a), std::string(b)}});
   if (changeVal <= 0 || !IsAboutPlayer(a, b)) return;
   if (const Mood* shunned = MoodOfPlayer(kShunned)) add(static_cast<float>(changeVal) * shunned->share);
   if (const Mood* adored = MoodOfPlayer(kAdored)) {
@@ -127,10 +127,10 @@ void SocialManager::OnInvokeDialog(std::string_view a, std::string_view b) {
   const bool talked = ChangeBoth(a, b, [](PlayerFetter& fetter) {
     fetter._is_know = true;
     ++fetter._dayDialogCount;
-    fetter._lastDialogTimeStamp = town::Clock().SecondTimeStamp();
+    fetter._lastDialogTimeStamp = Clock().SecondTimeStamp();
   });
   if (talked && GetPlayerFetter(a, b)->_dayDialogCount == 1)
-    AddFriendly(a, b, kFirstTalkOfTheDay + (IsAboutPlayer(a, b) ? town::Player()->_thisMeili : 0));
+    AddFriendly(a, b, kFirstTalkOfTheDay + (IsAboutPlayer(a, b) ? Player()->_thisMeili : 0));
 }
 
 bool SocialManager::GetHasLover(std::string_view person) const {

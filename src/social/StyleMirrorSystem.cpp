@@ -41,18 +41,24 @@ class OutfitAnalysis {
   }
   int GetPrefixCount(const std::string& prefix) const {
     if (prefix.empty()) return 0;
-    return static_cast<int>(std::ranges::count_if(_itemIds, [start = ToLower(prefix)](const std::string& id) { return id.starts_with(start); }));
+    return static_cast<int>(std::ranges::count_if(
+        _itemIds, [start = ToLower(prefix)](const std::string& id) { return id.starts_with(start); }));
   }
   int ItemCount() const { return static_cast<int>(_itemIds.size()); }
-  int UniqueColorCount() const { return static_cast<int>(std::set(_colorCounts.begin(), _colorCounts.end()).size()); }
+  int UniqueColorCount() const {
+    return static_cast<int>(std::set(_colorCounts.begin(), _colorCounts.end()).size());
+  }
   // How many of the words come up at all
   int Matches(const Words& words, int (OutfitAnalysis::*count)(const std::string&) const) const {
-    return static_cast<int>(std::ranges::count_if(words, [&](const std::string& word) { return (this->*count)(word) > 0; }));
+    return static_cast<int>(
+        std::ranges::count_if(words, [&](const std::string& word) { return (this->*count)(word) > 0; }));
   }
 
  private:
   using Counts = std::multiset<std::string>;
-  static int Count(const Counts& counts, const std::string& word) { return static_cast<int>(counts.count(ToLower(word))); }
+  static int Count(const Counts& counts, const std::string& word) {
+    return static_cast<int>(counts.count(ToLower(word)));
+  }
 
   Counts _styleCounts, _colorCounts, _seasonCounts, _festivalCounts, _itemIds;
 };
@@ -67,21 +73,26 @@ bool Compare(int left, const std::string& comparison, int right) {
 }
 
 bool IsCurrentSeason(const std::string& word) {
-  constexpr std::pair<std::string_view, Season> kSeasons[] = {{"spring", Season::SPRING_}, {"summer", Season::SUMMER_},
-      {"autumn", Season::FALL_}, {"fall", Season::FALL_}, {"winter", Season::WINTER_}};
+  constexpr std::pair<std::string_view, Season> kSeasons[] = {{"spring", Season::SPRING_},
+                                                              {"summer", Season::SUMMER_},
+                                                              {"autumn", Season::FALL_},
+                                                              {"fall", Season::FALL_},
+                                                              {"winter", Season::WINTER_}};
   for (const auto& [name, season] : kSeasons)
-    if (ClockManager::instance && name == ToLower(word)) return town::Clock().GetSeason() == season;
+    if (ClockManager::instance && name == ToLower(word)) return Clock().GetSeason() == season;
   return true;
 }
 
 bool EvaluateRule(const MirrorCondition& it, const OutfitAnalysis& outfit) {
   if (it.Type == "setPrefixPieces") return Compare(outfit.GetPrefixCount(it.Prefix), it.Comparison, it.Value);
   if (it.Type == "styleConflict")
-    return it.Styles.size() >= 2 && outfit.Matches(it.Styles, &OutfitAnalysis::GetStyleCount) == std::ssize(it.Styles);
+    return it.Styles.size() >= 2 &&
+           outfit.Matches(it.Styles, &OutfitAnalysis::GetStyleCount) == std::ssize(it.Styles);
   if (it.Type == "styleUniform") return !it.Style.empty() && outfit.GetAnyTagCount(it.Style) >= it.MinPieces;
   if (it.Type == "colorDiversity") return Compare(outfit.UniqueColorCount(), it.Comparison, it.Value);
   if (it.Type == "seasonalComfort")
-    return !it.Season.empty() && IsCurrentSeason(it.Season) && Compare(outfit.GetSeasonCount(it.Season), it.Comparison, it.Threshold);
+    return !it.Season.empty() && IsCurrentSeason(it.Season) &&
+           Compare(outfit.GetSeasonCount(it.Season), it.Comparison, it.Threshold);
   if (it.Type == "festivalTagMatch")
     return !it.Tags.empty() && outfit.Matches(it.Tags, &OutfitAnalysis::GetFestivalCount) >= it.MinMatches;
   if (it.Type == "styleCombo")
@@ -98,9 +109,11 @@ ChallengeMatchLevel DetermineMatchLevel(int matches, int wanted) {
 }
 
 ChallengeMatchLevel Measure(const MirrorCondition& it, const OutfitAnalysis& outfit) {
-  if (it.Type == "styleUniform") return DetermineMatchLevel(outfit.GetStyleCount(it.Style), outfit.ItemCount());
+  if (it.Type == "styleUniform")
+    return DetermineMatchLevel(outfit.GetStyleCount(it.Style), outfit.ItemCount());
   if (it.Type == "styleCombo")
-    return DetermineMatchLevel(outfit.Matches(it.Tags, &OutfitAnalysis::GetStyleCount), static_cast<int>(it.Tags.size()));
+    return DetermineMatchLevel(outfit.Matches(it.Tags, &OutfitAnalysis::GetStyleCount),
+                               static_cast<int>(it.Tags.size()));
   if (it.Type == "setPrefixPieces") return DetermineMatchLevel(outfit.GetPrefixCount(it.Prefix), it.Value);
   return ChallengeMatchLevel::Fail;
 }
@@ -132,11 +145,13 @@ std::string StyleMirrorSystem::RandomLine(Words BanterLibrary::*lines) const {
 
 // ---- Judging
 
-OutfitSnapshot StyleMirrorSystem::BuildSnapshotFromItems(const Words& itemIds, const ClothingTagManager& clothes) {
+OutfitSnapshot StyleMirrorSystem::BuildSnapshotFromItems(const Words& itemIds,
+                                                         const ClothingTagManager& clothes) {
   OutfitSnapshot outfit;
   for (const std::string& id : itemIds)
     if (const ClothingTag* piece = clothes.GetClothingTag(id))
-      outfit.Items.push_back({id, piece->styleTags, piece->colorTags, piece->seasonTags, piece->festivalTags});
+      outfit.Items.push_back(
+          {id, piece->styleTags, piece->colorTags, piece->seasonTags, piece->festivalTags});
   return outfit;
 }
 
@@ -166,7 +181,7 @@ const FallbackResponse* StyleMirrorSystem::PickFallback() const {
 
 int StyleMirrorSystem::GetCurrentDayKey() {
   if (!ClockManager::instance) return 0;
-  const G_Time& time = town::Clock();
+  const G_Time& time = Clock();
   return time.Year() * 1000 + time.Month() * 50 + time.Day();
 }
 
@@ -175,7 +190,8 @@ const MirrorChallenge* StyleMirrorSystem::GetChallengeForDay(int dayKey) const {
   return &_config->Challenges[static_cast<size_t>(std::abs(int64_t{dayKey})) % _config->Challenges.size()];
 }
 
-StyleMirrorSystem::ChallengeResult StyleMirrorSystem::EvaluateChallenge(const MirrorChallenge& challenge, const OutfitSnapshot& outfit) {
+StyleMirrorSystem::ChallengeResult StyleMirrorSystem::EvaluateChallenge(const MirrorChallenge& challenge,
+                                                                        const OutfitSnapshot& outfit) {
   const ChallengeMatchLevel level =
       challenge.Condition ? Measure(*challenge.Condition, OutfitAnalysis(outfit)) : ChallengeMatchLevel::Fail;
   const ChallengeResponse* answer = challenge.GetResponse(level);

@@ -1,6 +1,7 @@
 #pragma once
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/FateManager.h"
@@ -10,11 +11,7 @@
 // Short ways to what all of social life turns to. For .cpp files, while a game runs.
 namespace seaside::town {
 
-inline Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
-inline G_Time& Clock() { return ClockManager::instance->G_Time(); }
-inline MessageDispatcher& Bus() { return InGameManager::instance->MsgDispatcher(); }
 inline SocialManager& Social() { return InGameManager::instance->SocialMgr(); }
-inline FateManager& Story() { return InGameManager::instance->FateMgr(); }
 inline FeatureDialogManager& Pages() { return InGameManager::instance->FeatureDialogMgr(); }
 inline ClothingTagManager& Clothes() { return InGameManager::instance->TClothTagManager(); }
 

@@ -18,51 +18,53 @@ namespace seaside {
 
 namespace {
 
-Ref<PlayerController> Me() { return PawnManager::instance->MainController(); }
-
 void GoToBed(PlayerState& lover) {
   town::AddFriendly(lover, 10);
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
   const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
   const Ref<SII_Bed> bed = house ? house->GetBed() : nullptr;
   if (!bed) return;
-  Me()->CheckAndUnHoldItem();
+  Hero().CheckAndUnHoldItem();
   SII_Bed::BeginSleep();
   Sequence().Wait(1).Call(bed, [bed] {
     const ScenePosPair place = bed->GetScenePosPair();
-    BaseSceneManager::instance->DirectSetPawnSceneAndPos(Me(), place.pos, place.scene_id);
-    bed->ToHoldPawn(Me());
+    BaseSceneManager::instance->DirectSetPawnSceneAndPos(Hero(), place.pos, place.scene_id);
+    bed->ToHoldPawn(Hero());
   });
 }
 
 void Kiss(PlayerState& lover) {
   town::AddFriendly(lover, 10);
-  Me()->Kiss(lover.Host().Get<AIController>());
+  Hero().Kiss(lover.Host().Get<AIController>());
 }
 
 void GiveMassage(PlayerState& lover) {
-  lover.Controller()->BeMassage(Me());
+  lover.Controller()->BeMassage(Hero());
   town::AddFriendly(lover, 30);
 }
 
-void GetMassage(PlayerState& lover) { Me()->BeMassage(lover.Controller()); }
+void GetMassage(PlayerState& lover) { Hero().BeMassage(lover.Controller()); }
 
 void Debate(PlayerState& lover) {
-  CardFightSystem::instance->CreateNewFight(lover, "辩论切磋", Random::Int(20, 40), [lover = Ref(lover)](bool won) {
-    DialogContentManager::InvokeDialogContent(won ? "pratice_tanpan_success" : "pratice_tanpan_failed", lover);
-    town::AddFriendly(*lover, won ? 40 : -20);
-  });
+  CardFightSystem::instance->CreateNewFight(
+      lover, "辩论切磋", Random::Int(20, 40), [lover = Ref(lover)](bool won) {
+        DialogContentManager::InvokeDialogContent(won ? "pratice_tanpan_success" : "pratice_tanpan_failed",
+                                                  lover);
+        town::AddFriendly(*lover, won ? 40 : -20);
+      });
 }
 
 }  // namespace
 
-SocialManager::SleepTogetherDialog::SleepTogetherDialog(std::string person) : PlayerWishDialog(std::move(person)) {
+SocialManager::SleepTogetherDialog::SleepTogetherDialog(std::string person)
+    : PlayerWishDialog(std::move(person)) {
   Ask("好呀", GoToBed, "我还不想睡", -10);
 }
 SocialManager::KissDialog::KissDialog(std::string person) : PlayerWishDialog(std::move(person)) {
   Ask("来吧！", Kiss, "不了吧", -20);
 }
-SocialManager::NeedMassageDialog::NeedMassageDialog(std::string person) : PlayerWishDialog(std::move(person)) {
+SocialManager::NeedMassageDialog::NeedMassageDialog(std::string person)
+    : PlayerWishDialog(std::move(person)) {
   Ask("来吧！", GiveMassage, "我也很累", -30);
 }
 SocialManager::NegotationDialog::NegotationDialog(std::string person) : PlayerWishDialog(std::move(person)) {
@@ -82,7 +84,8 @@ SocialManager::Wish SocialManager::CreateWishDialogById(std::string_view id, con
   return nullptr;
 }
 
-void SocialManager::PlayerWishDialog::Ask(const char* yes, void (*onYes)(PlayerState&), const char* no, int changeOnNo) {
+void SocialManager::PlayerWishDialog::Ask(const char* yes, void (*onYes)(PlayerState&), const char* no,
+                                          int changeOnNo) {
   const auto person = [id = _playerNameId] { return PawnManager::instance->GetPlayerByPeopleNameId(id); };
   _selections = {talk::Option(yes, [=] { onYes(*person()); }), talk::Option(no, [=] {
                    town::AddFriendly(*person(), changeOnNo);
@@ -90,12 +93,17 @@ void SocialManager::PlayerWishDialog::Ask(const char* yes, void (*onYes)(PlayerS
                  })};
 }
 
-bool SocialManager::PlayerWishDialog::HasTag(std::string_view tag) const { return std::ranges::count(_tag_list, tag) > 0; }
+bool SocialManager::PlayerWishDialog::HasTag(std::string_view tag) const {
+  return std::ranges::count(_tag_list, tag) > 0;
+}
 
-void SocialManager::PlayerWishDialog::OnInvoke() { CommonUIUtils::AddItemToPlayer(std::exchange(_give_begItem_list, {}), true); }
+void SocialManager::PlayerWishDialog::OnInvoke() {
+  CommonUIUtils::AddItemToPlayer(std::exchange(_give_begItem_list, {}), true);
+}
 
 Json SocialManager::PlayerWishDialog::ArchiveSave() {
-  Json json = Json::MakeObject({{"id", GetId()}, {"dialog_content", _dialog_content}, {"beg_item_list", Json::MakeArray()}});
+  Json json = Json::MakeObject(
+      {{"id", GetId()}, {"dialog_content", _dialog_content}, {"beg_item_list", Json::MakeArray()}});
   for (const auto& item : _give_begItem_list) json["beg_item_list"].Push(item->ToJson());
   if (_time_section) json["time_section"] = _time_section->ArchiveSave();
   json["tag_list"] = DataTranslateTool::StrListToJson(_tag_list);
@@ -105,7 +113,8 @@ Json SocialManager::PlayerWishDialog::ArchiveSave() {
 void SocialManager::PlayerWishDialog::ArchiveLoad(const Json& json) {
   _dialog_content = json.Get("dialog_content", "");
   _give_begItem_list.clear();
-  for (const Json& item : json["beg_item_list"].Items()) _give_begItem_list.push_back(BegItem::CreateBegItemFromJson(item));
+  for (const Json& item : json["beg_item_list"].Items())
+    _give_begItem_list.push_back(BegItem::CreateBegItemFromJson(item));
   if (json.Has("time_section")) _time_section.emplace().ArchiveLoad(json["time_section"]);
   DataTranslateTool::JsonToStrList(_tag_list, json["tag_list"]);
 }

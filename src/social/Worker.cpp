@@ -41,8 +41,8 @@ bool HasAnyTag(const BegItem& item, const Ids& tags) {
 void Worker::Init(Ref<PawnController> pawn) {
   _ownerPawn = pawn;
   UpdateRunningState();
-  town::Clock().dayUpdate.Add(this, [this] { onNewDay(); });
-  town::Clock().hourUpdate.Add(this, [this] { onNewHour(); });
+  Clock().dayUpdate.Add(this, [this] { onNewDay(); });
+  Clock().hourUpdate.Add(this, [this] { onNewHour(); });
   Sequence().Wait(kThinkSeconds).Call(this, [this] { Worker::onNewHour(); });
 }
 
@@ -57,12 +57,10 @@ std::shared_ptr<PawnGenData> Worker::GenData() const {
 }
 
 std::shared_ptr<PlayerFetter> Worker::Relation() const {
-  return town::Social().GetPlayerFetter(NameId(), town::Player()->PlayerNameId());
+  return town::Social().GetPlayerFetter(NameId(), Player()->PlayerNameId());
 }
 
-int Worker::Friendly() const {
-  return town::Social().GetPlayerFriendly(NameId(), town::Player()->PlayerNameId());
-}
+int Worker::Friendly() const { return town::Social().GetPlayerFriendly(NameId(), Player()->PlayerNameId()); }
 
 // ---- What it does
 
@@ -102,7 +100,7 @@ void Worker::UpdateRunningState() {
 }
 
 void Worker::OnOwnTrigger(std::string trigger, const std::string& listener, std::function<void()> react) {
-  town::Bus().AddListener(
+  Messages().AddListener(
       MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER,
       [=, this](const AH_Message& message) {
         if (message.Param<std::string>(0) == NameId() && message.Param<std::string>(1) == trigger) react();
@@ -157,7 +155,7 @@ Worker::GiftPreference Worker::EvaluateGiftPreference(const std::shared_ptr<BegI
 bool Worker::CheckBreakUp(const BegItem& gift, int number) {
   if (gift.itemId != "bai_mei_gui" || number != kRosesOfFarewell || !Person()->IsLover()) return false;
   DialogContentManager::InvokeDialogContent("reply_breakup", Person());
-  town::Social().SetBreakLover(NameId(), town::Player()->PlayerNameId());
+  town::Social().SetBreakLover(NameId(), Player()->PlayerNameId());
   return true;
 }
 
@@ -171,7 +169,7 @@ bool Worker::OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) {
 }
 
 void Worker::OnBuyFromStall(Ref<VehicleBase> vehicle) {
-  const int now = town::Clock().SecondTimeStamp(), purse = Person()->_promotationMaxPrice;
+  const int now = Clock().SecondTimeStamp(), purse = Person()->_promotationMaxPrice;
   if (vehicle->TVehicleState() == VehicleState::RUNNING || !vehicle->VehicleBeg()) return;
   if (now < _last_stall_time + int64_t{kSecondsBetweenStalls}) return;
   _last_stall_time = now;
@@ -182,7 +180,8 @@ void Worker::OnBuyFromStall(Ref<VehicleBase> vehicle) {
     if (!item->is_in_stall || item->number <= 0 || item->stall_sale_money >= purse) continue;
     const float worth = static_cast<float>(item->GetReferencePrice()) * WorthFor(CheckLoveItem(item));
     if (worth <= 0) continue;
-    const float deal = item->stall_sale_money > 0 ? worth / static_cast<float>(item->stall_sale_money) : INFINITY;
+    const float deal =
+        item->stall_sale_money > 0 ? worth / static_cast<float>(item->stall_sale_money) : INFINITY;
     if (deal <= bestDeal) continue;
     best = item;
     bestDeal = deal;

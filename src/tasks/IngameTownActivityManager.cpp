@@ -5,6 +5,7 @@
 #include "core/ClockManager.h"
 #include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -48,11 +49,9 @@ constexpr int kFirstEggs = 5, kFirstWufus = 20;
 constexpr const char* kBeach = "scene_lihuawan";
 constexpr const char* kMayor = "高镇长";
 
-Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
 Ref<PlayerState> Person(std::string_view nameId) {
   return PawnManager::instance->GetPlayerByPeopleNameId(nameId);
 }
-FateManager& Story() { return InGameManager::instance->FateMgr(); }
 
 void Mail(std::string_view sender, const std::string& text,
           std::vector<std::shared_ptr<BegItem>> items = {}) {

@@ -2,6 +2,7 @@
 #include "characters/PawnBuffManager.h"
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -22,7 +23,6 @@ using Theme = LaborDayTaskConfigItem;
 constexpr float kSpread = 0.5f;
 
 const LaborDayTaskConfigRoot& Config() { return LaborDayTaskConfigTable::Config(); }
-Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
 std::string Or(const std::string& text, const std::string& usual) {
   return Trim(text).empty() ? usual : text;
 }

@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
@@ -29,8 +30,6 @@ namespace seaside {
 namespace {
 
 constexpr const char* kNoRiddle = "暂时还没有可用的灯谜。";
-
-Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
 
 Routine InNextFrame(std::function<void()> action) {
   co_await Frames(1);

@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
@@ -31,7 +32,6 @@ constexpr float kFadeSeconds = 0.6f;
 constexpr int kBagBarPlaces = 8;
 constexpr int kEveningHour = 18;
 
-Ref<PlayerState> Player() { return PawnManager::instance->MainController()->Player(); }
 bool HasMark(const char* mark) { return InGameManager::instance->FateMgr().HasMark(mark); }
 bool IsFurnishing() { return PhoneTouchManager::instance->IsInPlaceItemMode(); }
 bool IsMovingItem() { return PlaceItemManager::instance->IsPlayerMovingItem(); }

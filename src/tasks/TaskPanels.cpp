@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -33,8 +34,6 @@ using Task = std::shared_ptr<PawnTask>;
 const ComponentType types[] = {ComponentType::Of<TaskInfoPanel>("TaskInfoPanel"),
                                ComponentType::Of<TaskPanel>("TaskPanel"),
                                ComponentType::Of<MainScreenTaskPanel>("MainScreenTaskPanel")};
-
-MessageDispatcher& Bus() { return InGameManager::instance->MsgDispatcher(); }
 
 }  // namespace
 
@@ -107,7 +106,7 @@ void TaskPanel::ShowPanel() {
   txt_nonetask->SetActive(_taskChoiceCellList.empty());
   _taskInfoPanel->SetPTask(nullptr);
   if (!_taskChoiceCellList.empty()) SetTSelectTaskCell(_taskChoiceCellList.front());
-  Bus().AddListener(
+  Messages().AddListener(
       MESSAGE_TYPE::PLAYER_TASK_UPDATE, [this](const AH_Message&) { updateUI(); }, "TaskPanel", this);
   InGameManager::instance->RedDotMgr().RemoveAllRedDot("task_panel");
 }
@@ -119,7 +118,7 @@ void TaskPanel::HidePanel() {
     cell->Host().SetActive(false);
     TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Component>(cell));
   }
-  Bus().removeListener(MESSAGE_TYPE::PLAYER_TASK_UPDATE, "TaskPanel");
+  Messages().removeListener(MESSAGE_TYPE::PLAYER_TASK_UPDATE, "TaskPanel");
 }
 
 void TaskPanel::SetTSelectTaskCell(Ref<UITaskChoiceCell> cell) {
@@ -155,7 +154,7 @@ void MainScreenTaskPanel::Init() {
 
 void MainScreenTaskPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  Bus().AddListener(
+  Messages().AddListener(
       MESSAGE_TYPE::PLAYER_TASK_UPDATE, [this](const AH_Message&) { OnTaskUpdate(); }, "MainScreenTaskPanel",
       this);
   for (const Ref<ScreenTaskCell>& line : _taskCellList) line->Host().SetActive(false);
@@ -166,7 +165,7 @@ void MainScreenTaskPanel::ShowPanel() {
 
 void MainScreenTaskPanel::HidePanel() {
   UIPanel::HidePanel();
-  Bus().removeListener(MESSAGE_TYPE::PLAYER_TASK_UPDATE, "MainScreenTaskPanel");
+  Messages().removeListener(MESSAGE_TYPE::PLAYER_TASK_UPDATE, "MainScreenTaskPanel");
   ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
 }
 

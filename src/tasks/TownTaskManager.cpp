@@ -3,6 +3,7 @@
 #include "core/ClockManager.h"
 #include "core/DataTranslateTool.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -39,9 +40,6 @@ constexpr std::array<SeaPlant, 4> kWeeds{{{"plant_shuicao", "水草"},
                                           {"plant_coral_purple", "紫珊瑚"}}};
 constexpr std::array kDelicacies{"bao_yu", "lan_bao_yu", "tian_chun_yu", "shi_ban_yu"};
 
-std::string NameOf(const char* itemId) {
-  return GText::GetLocalizeText(ItemConfig::GetData(itemId)->textName);
-}
 int PriceOf(const char* itemId) { return ItemConfig::GetData(itemId)->Reference_Price; }
 
 // With the usual pay.
@@ -65,7 +63,7 @@ Offer CreateDivingTaskInfo_1() {
   auto ids = kMarketCatch;
   Random::Shuffle(ids);
   const Offer offer =
-      MakeOffer("diving_1", {ids[0], ids[1], ids[2]}, {NameOf(ids[0]), NameOf(ids[1]), NameOf(ids[2])});
+      MakeOffer("diving_1", {ids[0], ids[1], ids[2]}, {ItemName(ids[0]), ItemName(ids[1]), ItemName(ids[2])});
   offer->_add_grade = 50;
   offer->_add_money =
       Truncate(static_cast<float>((PriceOf(ids[0]) + PriceOf(ids[1]) + PriceOf(ids[2])) * 10) * 0.8f);
@@ -74,7 +72,7 @@ Offer CreateDivingTaskInfo_1() {
 
 Offer CreateDivingTaskInfo_3() {
   const char* id = Random::OneOf(kPlagues);
-  return MakeOffer("diving_3", {id}, {NameOf(id)});
+  return MakeOffer("diving_3", {id}, {ItemName(id)});
 }
 
 Offer CreateDivingTaskInfo_4() {

@@ -4,6 +4,7 @@
 #include "characters/PlayerState.h"
 #include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GlobalRefs.h"
 #include "core/InGameManager.h"
 #include "dialog/FeatureDialog.h"
@@ -31,8 +32,8 @@
 #include "minigames/CardComprehendPanel.h"
 #include "player/GetInspirationTagPanel.h"
 #include "player/InspirationMachinePanel.h"
+#include "social/panels/LoverChangeClothPanel.h"
 #include "tables/ItemConfig.h"
-#include "tables/WordConfig.h"
 #include "ui/ConfirmPanel.h"
 #include "ui/GButton.h"
 #include "ui/InfoConfirmPanel.h"
@@ -50,7 +51,6 @@
 #include "ui/panels/DamagePanel.h"
 #include "ui/panels/DownBlackGuidePanel.h"
 #include "ui/panels/DownDialogPanel.h"
-#include "social/panels/LoverChangeClothPanel.h"
 #include "ui/panels/MainPropertyPanel.h"
 #include "ui/panels/MainScreenPeopleInteractPanel.h"
 #include "ui/panels/WardrobePanel.h"
@@ -440,7 +440,7 @@ void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightD
   const int number = item->number;
   if (!player->MainBeg()->CanAddItem(item, true)) {
     CoinItem::CreateCoinItem(item, controller->Host().Position(), 0.5f);
-    AddQuickMsg(WordConfig::GetData("beg_full_1")->content);
+    AddQuickMsg(Word("beg_full_1"));
     return;
   }
   player->MainBeg()->AddItem(item, -1, true);  // it may be joined to another stack and be gone

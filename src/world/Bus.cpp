@@ -12,8 +12,6 @@ namespace {
 
 const ComponentType type = ComponentType::Of<Bus>("Bus");
 
-Ref<PawnController> Player() { return PawnManager::instance->MainController(); }
-
 void Ask(std::string_view question, CommonVoidCallBack accept) {
   CommonUIUtils::AddRightDownPop(
       "公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, true, 5);
@@ -26,8 +24,8 @@ bool Bus::CanInteracted(Ref<PawnController> pawn) {
 }
 
 void Bus::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
-  _sceneInteractOptionList = {{"乘车", counter::While(this, [this] { addPassagerToBus(Player()); })},
-                              {counter::Word("return"), [] {}}};
+  _sceneInteractOptionList = {{"乘车", counter::While(this, [this] { addPassagerToBus(Hero()); })},
+                              {Word("return"), [] {}}};
 }
 
 void Bus::addPassagerToBus(Ref<PawnController> pawn) {
@@ -42,17 +40,16 @@ bool Bus::IsWaiting(Ref<PawnController> pawn) const {
 }
 
 void Bus::DispathUpBusMessage() {
-  if (!IsWaiting(Player()) || Player()->TVehicle() == Ref<VehicleBase>(this) || Player()->LockPlayerInput())
-    return;
+  if (!IsWaiting(Hero()) || Hero().TVehicle() == Ref<VehicleBase>(this) || Hero().LockPlayerInput()) return;
   Ask("公交汽车已到站，是否上车？", counter::While(this, [this] {
-        if (!IsWaiting(Player())) return CommonUIUtils::AddQuickMsg("当前不能上车");
-        addPassagerToBus(Player());
+        if (!IsWaiting(Hero())) return CommonUIUtils::AddQuickMsg("当前不能上车");
+        addPassagerToBus(Hero());
       }));
 }
 
 void Bus::DispathDownBusMessage() {
-  if (std::ranges::count(Passengers(), Player()) > 0)
-    Ask("公交汽车已到站，是否下车？", counter::While(this, [this] { PawnDownCar(Player()); }));
+  if (std::ranges::count(Passengers(), Ref<PawnController>(Hero())) > 0)
+    Ask("公交汽车已到站，是否下车？", counter::While(this, [this] { PawnDownCar(Hero()); }));
 }
 
 void Bus::ForceAllPassengerDownBus() {

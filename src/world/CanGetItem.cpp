@@ -2,11 +2,11 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
-#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/RightDownPopInfo.h"
 
@@ -15,11 +15,6 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<CanGetItem>("CanGetItem");
-
-std::string Word(std::string_view key) {
-  const WordConfig* row = WordConfig::GetData(key);
-  return row ? row->content : "";
-}
 
 }  // namespace
 

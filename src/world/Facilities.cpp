@@ -42,8 +42,6 @@ const ComponentType types[] = {ComponentType::Of<SII_Elevator>("SII_Elevator"),
 constexpr int kBarberOpens = 12, kBarberLastHour = 21;
 constexpr const char* kWreck = "废弃的船";
 
-FateManager& Story() { return InGameManager::instance->FateMgr(); }
-
 void GoTo(Ref<SceneEntrance> entrance) {
   const Ref<PawnController> player = PawnManager::instance->MainController();
   player->CheckAndDownVehicle();
@@ -216,13 +214,14 @@ void SII_AbandonBoat::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 void SII_AbandonBoat::OfferRepair() {
   const auto page = Page("abandon_boat_1", {{"确定", While(this, [this] { Repair(); })}, {"返回", nullptr}});
   page->content = GText::GetLocalizeText("修理这艘船需要:\n");
-  for (const auto& [id, number] : _needItemList) page->content += Format("{0} x{1}\n", {ItemName(id), number});
+  for (const auto& [id, number] : _needItemList)
+    page->content += Format("{0} x{1}\n", {ItemName(id), number});
   page->content += GText::GetLocalizeText("确定要修理吗?");
   Show(kWreck, page);
 }
 
 void SII_AbandonBoat::Repair() {
-  TBeg& bag = *Customer().MainBeg();
+  TBeg& bag = *Player()->MainBeg();
   for (const auto& [id, number] : _needItemList)
     if (bag.GetItemNumber(id) < number) return CommonUIUtils::AddQuickMsg("所需材料不足");
   for (const auto& [id, number] : _needItemList) bag.DeleteItem(id, number);

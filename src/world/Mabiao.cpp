@@ -31,7 +31,7 @@ ClickableItem::ClickableItemFunc Switch(void (*flip)(VehicleBase&)) {
   return [flip] {
     if (!Ridden()) return;
     flip(*Ridden());
-    counter::PlaySound("vehicle_button");
+    PlaySound("vehicle_button");
   };
 }
 

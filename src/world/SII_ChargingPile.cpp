@@ -25,9 +25,9 @@ Ref<VehicleBase> DrivenBy(const Ref<PawnController>& pawn) {
 
 // To the fraction.
 bool Charge(float cost) {
-  const bool canPay = Customer()._val_money.ThisVal() >= cost;
+  const bool canPay = Player()->_val_money.ThisVal() >= cost;
   if (canPay)
-    Customer().ChangeMoney(-cost, true);
+    Player()->ChangeMoney(-cost, true);
   else
     CommonUIUtils::AddQuickMsg("<color=red>您的钱不够哦</color>");
   return canPay;
@@ -42,7 +42,8 @@ Ref<HI_DianZuan> SII_ChargingPile::GetChargingDrill(Ref<PawnController> pawn) {
 void SII_ChargingPile::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
   if (_thisVehicle) return CommonUIUtils::AddQuickMsg("该充电桩正在被使用中...");
   std::vector<CommonOption> answers;
-  if (DrivenBy(pawn)) answers.emplace_back("载具充电", While(this, [this, pawn] { OfferVehicleCharge(pawn); }));
+  if (DrivenBy(pawn))
+    answers.emplace_back("载具充电", While(this, [this, pawn] { OfferVehicleCharge(pawn); }));
   if (const Ref<HI_DianZuan> drill = GetChargingDrill(pawn))
     answers.emplace_back("电钻充电", While(this, [this, drill] { OfferDrillCharge(drill); }));
   if (answers.empty()) return CommonUIUtils::AddQuickMsg("<color=red>请驾驶载具或手持电钻进行充电</color>");
@@ -75,12 +76,14 @@ void SII_ChargingPile::OfferDrillCharge(Ref<HI_DianZuan> drill) {
     drill->RechargeFully();
     CommonUIUtils::AddQuickMsg("电钻已充满电");
   };
-  Say(GetTxtName(), GText::GFormat("为电钻充满电需要花费{0}现金，是否继续？", {Truncate(std::ceil(cost))}), {{"确定", recharge}, {"返回", nullptr}});
+  Say(GetTxtName(), GText::GFormat("为电钻充满电需要花费{0}现金，是否继续？", {Truncate(std::ceil(cost))}),
+      {{"确定", recharge}, {"返回", nullptr}});
 }
 
 void SII_ChargingPile::AskToInterrupt() {
   if (IsDialogOpen()) return;
-  Show(GetTxtName(), Page("charging_pile_3", {{"确定", While(this, [this] { OnEndCharging(_thisVehicle); })}, {"返回", nullptr}}));
+  Show(GetTxtName(), Page("charging_pile_3", {{"确定", While(this, [this] { OnEndCharging(_thisVehicle); })},
+                                              {"返回", nullptr}}));
 }
 
 void SII_ChargingPile::OnBeginCharging(Ref<VehicleBase> vehicle) {

@@ -34,8 +34,6 @@ constexpr float kHelmetSpeed = 1.2f, kWaterSpeed = 0.1f, kUnseenSpeed = 2;
 constexpr float kSecondsOverturned = 1.5f;
 constexpr size_t kSavedPassengers = 3;
 
-Ref<PawnController> Player() { return PawnManager::instance->MainController(); }
-
 void SetPlaying(const Ref<AudioSource>& sound, bool plays) {
   if (sound) plays ? sound->Play() : sound->Stop();
 }
@@ -71,7 +69,7 @@ Ref<VehicleBase> VehicleBase::CreateForPlayer(const std::string& templateId, Vec
   player_vehicle_this_uuid = Wrap32(int64_t{player_vehicle_this_uuid} + 1);
   vehicle->_vehilce_uuid = Format("player_vehilce_{0}", {player_vehicle_this_uuid});
   vehicle->Init();
-  Player()->_player->AddVehilce(vehicle);
+  Hero()._player->AddVehilce(vehicle);
   vehicle->updateHeadArrowState();
   return vehicle;
 }
@@ -230,7 +228,7 @@ void VehicleBase::SetIsLightOn(bool isOn) {
 
 void VehicleBase::updateHeadArrowState() {
   const std::string id = "vehicle_" + _vehilce_uuid;
-  if (!_driver && Player()->_player->HasVehicle(this))
+  if (!_driver && Hero()._player->HasVehicle(this))
     HeadArrowManager::instance->CreateHeadArrow(id, Host(), 0);
   else
     HeadArrowManager::instance->RemoveHeadArrow(id);
@@ -252,7 +250,7 @@ void VehicleBase::SetTVehicleState(VehicleState state) {
 
 // Sounds have no place: what the player can't see must not be heard all over the town.
 void VehicleBase::UpdateEngineSound() {
-  _isHeard = _isInPlayerSight || Player()->TVehicle() == Ref(this);
+  _isHeard = _isInPlayerSight || Hero().TVehicle() == Ref(this);
   SetPlaying(_audio_run, _isHeard && _vehicleState == VehicleState::RUNNING);
   SetPlaying(_audio_ready, _isHeard && _vehicleState == VehicleState::READY);
 }
@@ -266,7 +264,7 @@ bool VehicleBase::ToVehicleState(VehicleState state) {
 void VehicleBase::ManualStartUp() {
   if (!_needStartUp || _vehicleState != VehicleState::SHUT_DOWN) return;
   ToVehicleState(VehicleState::READY);
-  counter::PlaySound(_startUpClipId);
+  PlaySound(_startUpClipId);
   RefreshDashboard();
   SetIsLightOn(true);
 }
@@ -284,7 +282,7 @@ void VehicleBase::OnFixedStep() {
       MoveTo(_driver->InputVal_Horizontal());
     } else {
       MoveTo(_driver->TargetPos());
-      if (_isHeard != (_isInPlayerSight || Player()->TVehicle() == Ref(this))) UpdateEngineSound();
+      if (_isHeard != (_isInPlayerSight || Hero().TVehicle() == Ref(this))) UpdateEngineSound();
     }
   }
   CheckTurnOver();
@@ -298,7 +296,7 @@ void VehicleBase::MoveTo(float h) {
   }
   if (_needStartUp && _vehicleState == VehicleState::SHUT_DOWN) {
     ManualStartUp();
-    return counter::PlaySound("vehicle_button");
+    return PlaySound("vehicle_button");
   }
   if (_driver->IsPlayer() && _needEnergy && !SpendEnergy(h)) return;
   ToVehicleState(VehicleState::RUNNING);
@@ -308,7 +306,7 @@ void VehicleBase::MoveTo(float h) {
   const float helmet = _driver->_player->GetHasEquip("an_quan_mao") ? kHelmetSpeed : 1;
   const float water = _driver->OwnerPawn()->IsInWater() ? kWaterSpeed : 1;
   _thisSpeed = helmet * (h * Time::kStep * _speed * _speedRatio) * water * (speedsUp ? _speedUpRatio : 1) *
-               (_isJiche ? Player()->_player->_ratio_jiche_maxspeed : 1);
+               (_isJiche ? Hero()._player->_ratio_jiche_maxspeed : 1);
   Host().SetPosition(Host().Position() + Vec3(_thisSpeed, 0));
   SetIsLeft(h < 0);
   SetShown(_obj_speedUp, speedsUp);
@@ -327,7 +325,7 @@ bool VehicleBase::SpendEnergy(float& h) {
   }
   const bool speedsUp = _driver->IsInputSpeedUp();
   SetThisEnergy(_thisEnergy - std::abs(h * _energyPreHVal) * (speedsUp ? 2 * _speedUpRatio : 1));
-  if (!std::exchange(_lastIsSpeedUp, speedsUp) && speedsUp) counter::PlaySound(_speedUp_clipId);
+  if (!std::exchange(_lastIsSpeedUp, speedsUp) && speedsUp) PlaySound(_speedUp_clipId);
   return true;
 }
 
@@ -337,7 +335,8 @@ void VehicleBase::MoveTo(Vec3 target) {
   ToVehicleState(VehicleState::RUNNING);
   if (_vehicleState != VehicleState::RUNNING) return;
   SetIsLeft(way < 0);
-  const float step = Time::kStep * _speed * (_driver->IsShow() || dynamic_cast<Bus*>(this) ? 1 : kUnseenSpeed);
+  const float step =
+      Time::kStep * _speed * (_driver->IsShow() || dynamic_cast<Bus*>(this) ? 1 : kUnseenSpeed);
   // Turning moves the driver's seat. If that has passed the target, it would turn again and again.
   const float left = target.x - _driver->Host().Position().x;
   Host().SetPosition(Host().Position() + Vec3(left * way < 0 ? left : std::clamp(left, -step, step), 0));
@@ -398,8 +397,8 @@ void VehicleBase::OnStallIncome(const std::vector<StallBuyInfo>& visit) {
     record._item->number -= record._number;
     CommonUIUtils::AddQuickMsg(
         GText::GFormat("您摆摊卖出了<color=red>{0} x{1}</color>，赚取了<color=yellow>{2}</color>",
-                       {counter::ItemName(record._item->itemId), record._number, record.Income()}));
-    Player()->_player->ChangeMoney(static_cast<float>(record.Income()));
+                       {ItemName(record._item->itemId), record._number, record.Income()}));
+    Hero()._player->ChangeMoney(static_cast<float>(record.Income()));
   }
 }
 
@@ -420,7 +419,7 @@ void VehicleBase::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> 
   std::vector<CommonOption>& options = _sceneInteractOptionList;
   options.clear();
   if (pawn->TVehicle()) return;
-  if (!_driver) options.emplace_back("驾驶", counter::While(this, [this] { PawnDriveCar(Player()); }));
+  if (!_driver) options.emplace_back("驾驶", counter::While(this, [this] { PawnDriveCar(Hero()); }));
   if (_vehilceBeg) options.emplace_back(_begName, counter::While(this, [this] { OpenTrunk(); }));
   if (_vehilceBeg && _canStall)
     options.emplace_back("打开摊位",
@@ -428,7 +427,7 @@ void VehicleBase::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> 
 }
 
 std::vector<CommonOption> VehicleBase::GetVehicleOptions(Ref<PawnController>) {
-  return {{"下车", counter::While(this, [this] { PawnDownCar(Player()); })}};
+  return {{"下车", counter::While(this, [this] { PawnDownCar(Hero()); })}};
 }
 
 // Saving. A driver gets on again by itself.
@@ -469,7 +468,8 @@ void VehicleBase::ArchiveLoad(const Json& json) {
 }
 
 void VehicleBase::OnDestroy() {
-  if (std::exchange(_isInStall, false) && PawnManager::instance) PawnManager::instance->OnVehicleChangeStall(this);
+  if (std::exchange(_isInStall, false) && PawnManager::instance)
+    PawnManager::instance->OnVehicleChangeStall(this);
   if (HeadArrowManager::instance) HeadArrowManager::instance->RemoveHeadArrow("vehicle_" + _vehilce_uuid);
 }
 
@@ -516,7 +516,7 @@ void VehicleBase::Describe(Fields& fields) {
   fields.Read("_isInStall", [this] { return _isInStall; });
   fields.Read("_this_mileage", [this] { return _this_mileage; });
   fields.Read("_driver", [this] { return _driver; });
-  fields.Call("PawnDriveCar", [this] { PawnDriveCar(Player()); });
+  fields.Call("PawnDriveCar", [this] { PawnDriveCar(Hero()); });
 }
 
 }  // namespace seaside

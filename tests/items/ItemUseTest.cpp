@@ -2,6 +2,7 @@
 #include "characters/PawnActivity.h"
 #include "characters/PawnBuffManager.h"
 #include "core/ConfigManager.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "items/BegManager.h"
 #include "items/BookDataManager.h"
@@ -32,7 +33,8 @@ TEST_F(ItemUseTest, EachItemHasItsUse) {
                                                        {"box_sycj", Group::use_cloth_box},
                                                        {"da_mi", Group::cantEat},
                                                        {"wood", nullptr}};
-  for (const auto& [id, use] : cases) EXPECT_EQ(InGameManager::instance->ItemUseMgr().GetUseFunc(id), use) << id;
+  for (const auto& [id, use] : cases)
+    EXPECT_EQ(InGameManager::instance->ItemUseMgr().GetUseFunc(id), use) << id;
 }
 
 TEST_F(ItemUseTest, WhateverIsEatenIsSeenInTheHand) {
@@ -40,7 +42,8 @@ TEST_F(ItemUseTest, WhateverIsEatenIsSeenInTheHand) {
   const Heard heard;
   for (const ItemConfig& row : ItemConfig::Rows()) {
     const ItemUseFunc use = uses.GetUseFunc(row.ID);
-    if (use != Group::eatSmall && use != Group::eatBig && use != Group::drink && use != Group::drink_magizine) continue;
+    if (use != Group::eatSmall && use != Group::eatBig && use != Group::drink && use != Group::drink_magizine)
+      continue;
     ASSERT_TRUE(use(&Guest(), items::NewStack(row.ID))) << row.ID;
     EXPECT_TRUE(Guest().RightHandItem()) << row.ID;
     Guest().DeleteAllActGroup();
@@ -64,8 +67,8 @@ TEST_F(ItemUseTest, AMealThatIsBrokenOffNourishesAllTheSame) {
 }
 
 TEST_F(ItemUseTest, WhoMayNotBeDisturbedKeepsTheFood) {
-  Hero().AddActGroup(std::make_shared<ActivityGroup>(PawnActivity::Create({ActivityCell::CreateEmptyForeverActCell()}),
-                                                     nullptr, "", false, false, false));
+  Hero().AddActGroup(std::make_shared<ActivityGroup>(
+      PawnActivity::Create({ActivityCell::CreateEmptyForeverActCell()}), nullptr, "", false, false, false));
   EXPECT_FALSE(Use(Give("pin_guo")));
   EXPECT_FALSE(Hero().IsInUseItem());
   EXPECT_EQ(Owned("pin_guo"), 1);
@@ -73,11 +76,11 @@ TEST_F(ItemUseTest, WhoMayNotBeDisturbedKeepsTheFood) {
 
 TEST_F(ItemUseTest, MedicineIsTakenOnceInFourHours) {
   const auto medicine = Give("jing_li_hui_fu_yao");
-  Player().use_madicine_timeStamp = items::Now() - 14399;
+  Player().use_madicine_timeStamp = GameSeconds() - 14399;
   EXPECT_FALSE(Use(medicine));
-  Player().use_madicine_timeStamp = items::Now() - 14400;
+  Player().use_madicine_timeStamp = GameSeconds() - 14400;
   EXPECT_TRUE(Use(medicine));
-  EXPECT_EQ(Player().use_madicine_timeStamp, items::Now());
+  EXPECT_EQ(Player().use_madicine_timeStamp, GameSeconds());
 }
 
 TEST_F(ItemUseTest, APearlMakesTheBagLarger) {
@@ -101,8 +104,9 @@ TEST_F(ItemUseTest, BoxesAndPacketsGiveTheirShare) {
     float luck;
     const char* prize;
     int number;
-  } cases[] = {{"machine_box", 0.27f, "shi_tou", 5}, {"machine_box", 0.28f, "wood", 5}, {"seed_box", 0.999f, "tree_pinguo", 1},
-               {"li_shi", 0.009f, "li_shi", 5},      {"li_shi", 0.019f, "fu_bao", 1},   {"box_hyqm", 0, "haircard_hyqm_hair", 1}};
+  } cases[] = {{"machine_box", 0.27f, "shi_tou", 5},   {"machine_box", 0.28f, "wood", 5},
+               {"seed_box", 0.999f, "tree_pinguo", 1}, {"li_shi", 0.009f, "li_shi", 5},
+               {"li_shi", 0.019f, "fu_bao", 1},        {"box_hyqm", 0, "haircard_hyqm_hair", 1}};
   for (const auto& test : cases) {
     Player().MainBeg()->RemoveAllItems();
     const auto box = Give(test.box);

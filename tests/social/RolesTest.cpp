@@ -1,5 +1,6 @@
 #include "SocialTest.h"
 #include "characters/PawnGenData.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "economy/DeleveryManager.h"
 #include "economy/Offers.h"
@@ -204,7 +205,7 @@ TEST_F(RolesTest, ARequestForGoodsIsSavedAndRunsOut) {
 
 TEST_F(RolesTest, LettersOfTheStoryComeOnce) {
   From("xiao_wan")._mannerList.clear();  // no tea by post
-  town::Story().AddMark("mainplot_tobeach_finished");
+  seaside::Story().AddMark("mainplot_tobeach_finished");
   Clock().SetSecondTimeStamp(172799);
   Player()._val_popularty.SetThisVal(600);
   for (int i = 0; i < 2; ++i) {
@@ -235,7 +236,7 @@ TEST_F(RolesTest, TheRiderWritesMoreToFriendsThanToALover) {
 
 TEST_F(RolesTest, OnlyHerOwnTriggerBringsAFruit) {
   for (const std::string speaker : {"li_ni", "huang_xiao_tao"})
-    town::Bus().SendMessage({MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, {speaker, std::string("give_fruit")}});
+    Messages().SendMessage({MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, {speaker, std::string("give_fruit")}});
   EXPECT_EQ(Player().MainBeg()->GetAllItemTotalNumber(), 1);
 }
 
@@ -243,7 +244,7 @@ TEST_F(RolesTest, AStoryShowWaitsForPlaceHourAndFriendship) {
   const Worker& role = Role("a_qiang");
   SetRelation("a_qiang", 900);
   EXPECT_TRUE((StoryShow{"some_show", "scene_main", 6, 9, 900}.IsDue(role)));
-  town::Story().AddMark("seen_show_finished");
+  seaside::Story().AddMark("seen_show_finished");
   for (const StoryShow& show : {StoryShow{"some_show", "scene_mlr", 6, 9, 900},
                                 {"some_show", "scene_main", 6, 8, 900},
                                 {"some_show", "scene_main", 6, 9, 901},

@@ -30,7 +30,8 @@ using WordName = std::pair<std::string_view, std::string_view>;
 constexpr float kLockedOpacity = 0.45f;
 constexpr const char *kUnknown = "？？？？", *kNoTags = "暂无标签";
 constexpr std::string_view TypeOrder[] = {"Top", "Bottom", "Outfit", "Shoes", "Hat", "Accessory"};
-constexpr std::string_view PriorityStyleTagOrder[] = {"cute", "elegant", "sporty", "street", "casual", "gothic", "rock", "playful"};
+constexpr std::string_view PriorityStyleTagOrder[] = {"cute",   "elegant", "sporty", "street",
+                                                      "casual", "gothic",  "rock",   "playful"};
 // clang-format off
 constexpr WordName GenderTagLocalization[] = {
     {"Female", "女性"}, {"Female1", "女性"}, {"Male", "男性"}, {"Unisex", "中性"}};
@@ -72,7 +73,8 @@ std::ptrdiff_t PlaceIn(std::span<const std::string_view> order, std::string_view
 }
 
 std::string LocalizeTag(const std::string& word, std::span<const WordName> names) {
-  const auto found = std::ranges::find(names, ToLower(word), [](const WordName& name) { return ToLower(name.first); });
+  const auto found =
+      std::ranges::find(names, ToLower(word), [](const WordName& name) { return ToLower(name.first); });
   return GText::GetLocalizeText(found == names.end() ? word : found->second);
 }
 
@@ -85,7 +87,8 @@ Words Trimmed(const Words& words) {
 
 std::string FormatTags(const Words& words, size_t limit, std::span<const WordName> names) {
   std::string text;
-  for (size_t i = 0; i < std::min(limit, words.size()); ++i) text += (i > 0 ? "、" : "") + LocalizeTag(words[i], names);
+  for (size_t i = 0; i < std::min(limit, words.size()); ++i)
+    text += (i > 0 ? "、" : "") + LocalizeTag(words[i], names);
   return text;
 }
 
@@ -153,11 +156,13 @@ void ClothCompendiumPanel::BuildEntries() {
   _selectedEntry = nullptr;
   _filteredEntries.clear();
   _allEntries.clear();
-  const PlayerState& player = *town::Player();
+  const PlayerState& player = *Player();
   const auto held = InGameManager::instance->BegMgr().GetAllOwnedItemIds(true);
   for (const ClothingTag& tag : town::Clothes().GetAllTags()) {
-    if (const std::string type = ToLower(tag.type); tag.npcOnly || type == "hair" || type == "socks") continue;
-    const bool isCollected = std::ranges::count(player.inventory, tag.id) + std::ranges::count(held, tag.id) > 0;
+    if (const std::string type = ToLower(tag.type); tag.npcOnly || type == "hair" || type == "socks")
+      continue;
+    const bool isCollected =
+        std::ranges::count(player.inventory, tag.id) + std::ranges::count(held, tag.id) > 0;
     _allEntries.push_back({&tag, isCollected, player.IsClothMarkedNew(tag.id)});
   }
   std::ranges::stable_sort(_allEntries, {}, [](const ClothEntry& entry) {
@@ -168,10 +173,12 @@ void ClothCompendiumPanel::BuildEntries() {
 void ClothCompendiumPanel::ApplyCategory(const CategoryConfig& category) {
   _filteredEntries.clear();
   for (ClothEntry& entry : _allEntries)
-    if (category.types.empty() || std::ranges::count(category.types, entry.Tag->type) > 0) _filteredEntries.push_back(&entry);
+    if (category.types.empty() || std::ranges::count(category.types, entry.Tag->type) > 0)
+      _filteredEntries.push_back(&entry);
   const int all = static_cast<int>(_filteredEntries.size());
   const int collected = static_cast<int>(std::ranges::count(_filteredEntries, true, &ClothEntry::Unlocked));
-  const std::string name = GText::GetLocalizeText(category.displayName.empty() ? "全部" : category.displayName);
+  const std::string name =
+      GText::GetLocalizeText(category.displayName.empty() ? "全部" : category.displayName);
   _txtCategoryProgress->SetText(GText::GFormat("{0} · {1}/{2}", {name, collected, all}));
   _categoryProgressBar->SetFillAmount(Share(collected, all));
 
@@ -182,14 +189,17 @@ void ClothCompendiumPanel::ApplyCategory(const CategoryConfig& category) {
 
 void ClothCompendiumPanel::Select(ClothEntry* entry) {
   _selectedEntry = entry;
-  if (entry && entry->Unlocked && std::exchange(entry->Unread, false)) town::Player()->MarkClothAsViewed(entry->Tag->id);
+  if (entry && entry->Unlocked && std::exchange(entry->Unread, false))
+    Player()->MarkClothAsViewed(entry->Tag->id);
   UpdateDetailPanel();
   RefreshPage();
 }
 
 // ---- Pages
 
-int ClothCompendiumPanel::PageCount() const { return (static_cast<int>(_filteredEntries.size()) + _itemsPerPage - 1) / _itemsPerPage; }
+int ClothCompendiumPanel::PageCount() const {
+  return (static_cast<int>(_filteredEntries.size()) + _itemsPerPage - 1) / _itemsPerPage;
+}
 
 void ClothCompendiumPanel::ChangePage(int delta) {
   if (_filteredEntries.empty()) return;
@@ -200,12 +210,13 @@ void ClothCompendiumPanel::ChangePage(int delta) {
 void ClothCompendiumPanel::RefreshPage() {
   const size_t first = static_cast<size_t>(_currentPage * _itemsPerPage);
   const size_t count = std::min(static_cast<size_t>(_itemsPerPage), _filteredEntries.size() - first);
-  ShowCells(_cellPool, count, "ClothCompendiumItemCell", _gridRoot, [this](Ref<ClothCompendiumItemCell> cell) {
-    cell->onClick.Add(this, [this, place = _cellPool.size() - 1] {
-      Play("select", 1);
-      Select(_filteredEntries.at(static_cast<size_t>(_currentPage * _itemsPerPage) + place));
-    });
-  });
+  ShowCells(_cellPool, count, "ClothCompendiumItemCell", _gridRoot,
+            [this](Ref<ClothCompendiumItemCell> cell) {
+              cell->onClick.Add(this, [this, place = _cellPool.size() - 1] {
+                Play("select", 1);
+                Select(_filteredEntries.at(static_cast<size_t>(_currentPage * _itemsPerPage) + place));
+              });
+            });
   for (size_t i = 0; i < count; ++i) {
     const ClothEntry* entry = _filteredEntries[first + i];
     _cellPool[i]->Bind(*entry->Tag, entry->Unlocked, entry->Unread, entry == _selectedEntry);
@@ -232,14 +243,17 @@ void ClothCompendiumPanel::UpdateDetailPanel() {
   const Picture* icon = known ? IconOf(*known) : nullptr;
   SetSprite(_detailIcon, icon ? icon : TotalGameManager::instance->RscMgr().GetGUISprite(_placeholderSprite));
   Rect& name = *Rect::Of(_detailName->Host());
-  name.SetSize({std::clamp(name.PreferredSize().x, _detailNameWidthRange.x, _detailNameWidthRange.y), name.Size().y});
+  name.SetSize(
+      {std::clamp(name.PreferredSize().x, _detailNameWidthRange.x, _detailNameWidthRange.y), name.Size().y});
 }
 
 std::string ClothCompendiumPanel::TagSummary(const ClothingTag& tag) {
   Words styles = Trimmed(tag.styleTags);
-  std::ranges::stable_sort(styles, {}, [](const std::string& word) { return PlaceIn(PriorityStyleTagOrder, ToLower(word)); });
+  std::ranges::stable_sort(
+      styles, {}, [](const std::string& word) { return PlaceIn(PriorityStyleTagOrder, ToLower(word)); });
   std::string summary;
-  for (const std::string& part : {FormatTags(styles, 2, StyleTagLocalization), FormatTags(Trimmed(tag.genderTags), 1, GenderTagLocalization),
+  for (const std::string& part : {FormatTags(styles, 2, StyleTagLocalization),
+                                  FormatTags(Trimmed(tag.genderTags), 1, GenderTagLocalization),
                                   FormatTags(Trimmed(tag.occasionTags), 1, OccasionTagLocalization)})
     if (!part.empty()) summary += (summary.empty() ? "" : " · ") + part;
   return summary.empty() ? kNoTags : summary;

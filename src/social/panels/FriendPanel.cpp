@@ -19,14 +19,15 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<FriendCell>("FriendCell"), ComponentType::Of<FriendInfoPanel>("FriendInfoPanel"),
+const ComponentType types[] = {ComponentType::Of<FriendCell>("FriendCell"),
+                               ComponentType::Of<FriendInfoPanel>("FriendInfoPanel"),
                                ComponentType::Of<FriendPanel>("FriendPanel")};
 
 constexpr float kAllHearts = 3000;
 constexpr int kFriendlyToSeeAttitude = 300;
 
 PlayerFetter RelationOf(const PlayerState& person) {
-  const auto relation = town::Social().GetPlayerFetter(person.PlayerNameId(), town::Player()->PlayerNameId());
+  const auto relation = town::Social().GetPlayerFetter(person.PlayerNameId(), Player()->PlayerNameId());
   return relation ? *relation : PlayerFetter("", "");
 }
 
@@ -35,7 +36,9 @@ std::string NameOf(const PlayerState& person) {
   if (!relation._is_know) return "???";
   const Ref<AIController> mind = person.Host().Get<AIController>();
   const bool canMarry = mind && mind->_pawnGenData && mind->_pawnGenData->_canMarry;
-  return person.PeopleName() + GText::GetLocalizeText(relation._is_lover ? "[爱人]" : canMarry ? "[单身]" : "");
+  return person.PeopleName() + GText::GetLocalizeText(relation._is_lover ? "[爱人]"
+                                                      : canMarry         ? "[单身]"
+                                                                         : "");
 }
 
 }  // namespace
@@ -48,7 +51,9 @@ void FriendCell::SetTPawn(Ref<PlayerState> pawn) {
   const PlayerFetter relation = RelationOf(*pawn);
   _img_people->SetSprite(pawn->PlayerNameId());
   _txt_name->SetText(NameOf(*pawn));
-  const float hearts = relation._is_know ? static_cast<float>(relation._friendly) * static_cast<float>(_love_list.size()) / kAllHearts : 0;
+  const float hearts = relation._is_know ? static_cast<float>(relation._friendly) *
+                                               static_cast<float>(_love_list.size()) / kAllHearts
+                                         : 0;
   for (size_t i = 0; i < _love_list.size(); ++i) {
     _love_list[i]->SetFillAmount(Clamp01(hearts - static_cast<float>(i)));
     _love_list[i]->SetTint(relation._is_lover ? col_lovers : col_normal);
@@ -74,7 +79,9 @@ void FriendInfoPanel::Init() {
     });
   };
   explain(_question_attitude, "与{0}的友好度达到3心才能查看");
-  explain(_btn_totalManner, "对你的态度是由{0}个人的喜好以及与你一起经历的事情的造成的,每到新的一天,{0}对你的友好度都会根据当前态度的数值进行变化");
+  explain(_btn_totalManner,
+          "对你的态度是由{0}个人的喜好以及与你一起经历的事情的造成的,每到新的一天,{0}"
+          "对你的友好度都会根据当前态度的数值进行变化");
 }
 
 void FriendInfoPanel::Show(Ref<PlayerState> person) {
@@ -100,12 +107,16 @@ void FriendInfoPanel::ShowAttitude(PlayerState& person) {
     _allMannerList[i]->Host().SetActive(hasLine);
     if (!hasLine) continue;
     const PlayerFetter::Manner& manner = relation._mannerList[i];
-    const std::string reason = GText::GetLocalizeText(PeopleMannerConfig::GetData(manner._manner_id)->Content);
-    _allMannerList[i]->SetText(CommonUIUtils::TranslateContent(reason, person) +
-        Format(manner._thisMannerVal > 0 ? " <color=green>+{0}</color>" : " <color=red>-{0}</color>", {std::abs(manner._thisMannerVal)}));
+    const std::string reason =
+        GText::GetLocalizeText(PeopleMannerConfig::GetData(manner._manner_id)->Content);
+    _allMannerList[i]->SetText(
+        CommonUIUtils::TranslateContent(reason, person) +
+        Format(manner._thisMannerVal > 0 ? " <color=green>+{0}</color>" : " <color=red>-{0}</color>",
+               {std::abs(manner._thisMannerVal)}));
     sum += manner._thisMannerVal;
   }
-  _txt_totalManner->SetText(Format("{0}{1}</color>", {sum < 0 ? "- <color=red>" : "+ <color=green>", std::abs(sum)}));
+  _txt_totalManner->SetText(
+      Format("{0}{1}</color>", {sum < 0 ? "- <color=red>" : "+ <color=green>", std::abs(sum)}));
 }
 
 void FriendInfoPanel::Describe(Fields& fields) {
@@ -133,7 +144,7 @@ void FriendPanel::Init() {
 void FriendPanel::ShowPanel() {
   MainSubPanel::ShowPanel();
   std::vector<Ref<PlayerState>> people = PawnManager::instance->AllPawns();
-  std::erase(people, town::Player());
+  std::erase(people, Player());
   std::ranges::stable_sort(people, std::greater(), [](const Ref<PlayerState>& person) {
     const PlayerFetter relation = RelationOf(*person);
     return std::pair(relation._friendly, relation._is_know);

@@ -55,8 +55,9 @@ void Unveil() {
   PawnController& barber = *Barber()->Controller();
   EmptyRightHand(barber);
   barber.SetSecondPState(SecondPawnState::None);
-  talk::Say(Barber(), talk::Then(talk::Text("当当当当~大功告成！老板，钟意你的新造型吗？"), [] { Barber()->Controller()->RemoveInterrupt(); }));
-  town::Story().AddMark("has_haircut");
+  talk::Say(Barber(), talk::Then(talk::Text("当当当当~大功告成！老板，钟意你的新造型吗？"),
+                                 [] { Barber()->Controller()->RemoveInterrupt(); }));
+  Story().AddMark("has_haircut");
   Play("brilliant_debut");
 }
 
@@ -109,20 +110,23 @@ void HairStylePanel::SetThisHairColorIndex(int index) {
   UpdateUI();
 }
 
-Color HairStylePanel::ThisHairColor() const { return _haircolor_choice_list.empty() ? town::Player()->ThisHairColor() : Dye()._col; }
+Color HairStylePanel::ThisHairColor() const {
+  return _haircolor_choice_list.empty() ? Player()->ThisHairColor() : Dye()._col;
+}
 
 void HairStylePanel::UpdateUI() {
   if (_hairstyle_choice_list.empty() || _haircolor_choice_list.empty()) return;
   txt_this_hairstyle->SetText(Style()._hairstyle_name);
   txt_this_haircolor->SetText(Dye()._hairColor_name);
-  const bool wasMade = town::Player()->HasHairStyleMade(Style()._res_id);
+  const bool wasMade = Player()->HasHairStyleMade(Style()._res_id);
   txt_has_made->SetActive(wasMade);
 
   _thisNeedItemList.clear();
   if (!wasMade) AddToPrice(Style()._allNeedItemList);
   AddToPrice(Dye()._allNeedItemList);
   txt_free->SetActive(_thisNeedItemList.empty());
-  ShowCells(_allItemShowCellList, _thisNeedItemList.size(), "ItemShowCell", _root_price, [](Ref<ItemShowCell> cell) { cell->Init(); });
+  ShowCells(_allItemShowCellList, _thisNeedItemList.size(), "ItemShowCell", _root_price,
+            [](Ref<ItemShowCell> cell) { cell->Init(); });
   for (size_t i = 0; i < _thisNeedItemList.size(); ++i)
     _allItemShowCellList[i]->SetData(_thisNeedItemList[i]._need_item_id, _thisNeedItemList[i]._item_number);
 
@@ -132,7 +136,8 @@ void HairStylePanel::UpdateUI() {
 
 void HairStylePanel::AddToPrice(const std::vector<CommonBuyNeedItem>& lines) {
   for (const CommonBuyNeedItem& line : lines) {
-    const auto same = std::ranges::find(_thisNeedItemList, line._need_item_id, &CommonBuyNeedItem::_need_item_id);
+    const auto same =
+        std::ranges::find(_thisNeedItemList, line._need_item_id, &CommonBuyNeedItem::_need_item_id);
     if (same == _thisNeedItemList.end())
       _thisNeedItemList.push_back(line);
     else
@@ -143,15 +148,18 @@ void HairStylePanel::AddToPrice(const std::vector<CommonBuyNeedItem>& lines) {
 // ---- The haircut
 
 void HairStylePanel::Confirm() {
-  if (_thisHairStyleIndex == 0 && _thisHairColorIndex == 0) return CommonUIUtils::AddQuickMsg("当前没有选择任何发型或发色");
-  talk::Say(Barber(), talk::Text("老板,确定要选择做当前造型吗?"),
-            {talk::Option("就这个了！", [self = Ref(this)] { self->PayAndSeat(); }), talk::Option("我再想想")});
+  if (_thisHairStyleIndex == 0 && _thisHairColorIndex == 0)
+    return CommonUIUtils::AddQuickMsg("当前没有选择任何发型或发色");
+  talk::Say(
+      Barber(), talk::Text("老板,确定要选择做当前造型吗?"),
+      {talk::Option("就这个了！", [self = Ref(this)] { self->PayAndSeat(); }), talk::Option("我再想想")});
 }
 
 void HairStylePanel::PayAndSeat() {
-  PlayerState& player = *town::Player();
+  PlayerState& player = *Player();
   for (const CommonBuyNeedItem& line : _thisNeedItemList) {
-    const int held = line.IsCash() ? player._val_money.ThisValInt() : player.MainBeg()->GetItemNumber(line._need_item_id);
+    const int held =
+        line.IsCash() ? player._val_money.ThisValInt() : player.MainBeg()->GetItemNumber(line._need_item_id);
     if (held < line._item_number) return CommonUIUtils::AddQuickMsg("现金或所需物品不足");
   }
   for (const CommonBuyNeedItem& line : _thisNeedItemList) {
@@ -170,11 +178,13 @@ void HairStylePanel::Seat() {
   barber->CheckAndUnHoldItem();
   barber->AddInterrupt();  // he doesn't go back to his counter, or home, in the middle of it
   player->CheckAndUnHoldItem();
-  const Ref<SII_HoldPeople> chair = BaseSceneManager::instance->GetSceneItemID("lifadian_chair_1")->Host().Get<SII_HoldPeople>();
+  const Ref<SII_HoldPeople> chair =
+      BaseSceneManager::instance->GetSceneItemID("lifadian_chair_1")->Host().Get<SII_HoldPeople>();
   chair->UnHoldPawn(nullptr);
   chair->ToHoldPawn(player);
-  talk::Say(Barber(), talk::Then(talk::Text("好的老板,请坐好,我即将要开始我的表演了喔，准备好接受全新的自己吧！"),
-                                 [self = Ref(this)] { self->changeHairStyleFunc(); }));
+  talk::Say(Barber(),
+            talk::Then(talk::Text("好的老板,请坐好,我即将要开始我的表演了喔，准备好接受全新的自己吧！"),
+                       [self = Ref(this)] { self->changeHairStyleFunc(); }));
 
   Vec3 behind = barber->Host().Position();
   behind.x = player->Host().Position().x - 1;
@@ -183,7 +193,8 @@ void HairStylePanel::Seat() {
   barber->SetIsLeft(false);
   barber->WithDrawHandItem(true);
   barber->SetSecondPState(SecondPawnState::HairCut);
-  barber->SetRightHandItem(TotalGameManager::instance->RscMgr().InstanceObj("hand_jiandao")->Get<HandedItem>());
+  barber->SetRightHandItem(
+      TotalGameManager::instance->RscMgr().InstanceObj("hand_jiandao")->Get<HandedItem>());
 }
 
 void HairStylePanel::changeHairStyleFunc() {
@@ -192,14 +203,16 @@ void HairStylePanel::changeHairStyleFunc() {
   BGMManager::instance->SetIsInHideBgmMusic(true);
   Black().ShowWord("阿强正在为您造型中", true);
   Sequence().Wait(1.1f).Call(this, [self = Ref(this)] {
-    InGameManager::instance->DurationEffectMgr().BeginNewWork(kHaircutSeconds, [self] { self->Cut(); }, true);
+    InGameManager::instance->DurationEffectMgr().BeginNewWork(
+        kHaircutSeconds, [self] { self->Cut(); }, true);
   });
 }
 
 void HairStylePanel::Cut() {
-  PlayerState& player = *town::Player();
+  PlayerState& player = *Player();
   player.SetThisHairColor(ThisHairColor());
-  if (const Ref<PeopleEquipment> old = player.GetEquipment(EquipType::TOU_FA)) player.AddHairStyleMade(old->Host().TemplateId());
+  if (const Ref<PeopleEquipment> old = player.GetEquipment(EquipType::TOU_FA))
+    player.AddHairStyleMade(old->Host().TemplateId());
   if (!Style()._res_id.empty()) {
     player.EquipThing(std::make_shared<BegItem>(Style()._res_id));
     player.AddHairStyleMade(Style()._res_id);

@@ -30,7 +30,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<MailInfoPanel>("MailInfoPanel"), ComponentType::Of<MailPanel>("MailPanel")};
+const ComponentType types[] = {ComponentType::Of<MailInfoPanel>("MailInfoPanel"),
+                               ComponentType::Of<MailPanel>("MailPanel")};
 
 using Mail = MailManager::Mail;
 constexpr const char* kListener = "MailPanel";
@@ -39,7 +40,8 @@ constexpr float kGroundReach = 6, kAboveGround = 0.05f;
 std::string Countdown(int seconds) {
   const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
   const std::string pattern = GText::GetLocalizeText("游戏内剩余 {0:00}:{1:00}:{2:00}");
-  return Format(ReplaceAll(pattern, ":00}", "}"), {two(seconds / 3600), two(seconds / 60 % 60), two(seconds % 60)});
+  return Format(ReplaceAll(pattern, ":00}", "}"),
+                {two(seconds / 3600), two(seconds / 60 % 60), two(seconds % 60)});
 }
 
 void Arrive(Ref<BaseScene> shop, float offset) {
@@ -58,8 +60,9 @@ void Arrive(Ref<BaseScene> shop, float offset) {
   player->SetTargetPos(goal);
   shop->UseSceneData();
   if (shop != before) {
-    town::Bus().SendMessage({MESSAGE_TYPE::SCENE_CHANGED, {player, before, shop, Ref<SceneEntrance>(), Ref<SceneEntrance>()}});
-    town::Bus().SendMessage({MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {shop}});
+    Messages().SendMessage(
+        {MESSAGE_TYPE::SCENE_CHANGED, {player, before, shop, Ref<SceneEntrance>(), Ref<SceneEntrance>()}});
+    Messages().SendMessage({MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {shop}});
   }
   InGameManager::instance->IngameTownActivityMgr().OnMainPlayerChangeScene();
 }
@@ -74,13 +77,18 @@ void MailInfoPanel::Init() {
       if (const Mail mail = _pMail) act(mail);
     });
   };
-  bind(btn_receive, [](const Mail& mail) { if (mail->_selection_onReceive) mail->_selection_onReceive(); });
-  bind(btn_refuse, [](const Mail& mail) { if (mail->_selection_onRefuse) mail->_selection_onRefuse(); });
+  bind(btn_receive, [](const Mail& mail) {
+    if (mail->_selection_onReceive) mail->_selection_onReceive();
+  });
+  bind(btn_refuse, [](const Mail& mail) {
+    if (mail->_selection_onRefuse) mail->_selection_onRefuse();
+  });
   bind(btn_getItems, [this](const Mail& mail) { Collect(mail); });
   bind(btn_play, [this](const Mail& mail) { WatchAdvert(mail); });
   bind(btn_link, [this](const Mail& mail) { FollowLink(mail); });
   bind(btn_trash, [](const Mail& mail) {
-    CommonUIUtils::ShowConfirmPanel("确定删除该邮件吗？", [mail] { MailManager::instance->RemoveMail(mail); });
+    CommonUIUtils::ShowConfirmPanel("确定删除该邮件吗？",
+                                    [mail] { MailManager::instance->RemoveMail(mail); });
   });
 }
 
@@ -95,7 +103,11 @@ void MailInfoPanel::Refresh() {
   _root_donthasMail->SetActive(!_pMail);
   if (!_pMail) return;
   const MailStruct& mail = *_pMail;
-  const std::string terms = mail._isGuanggao ? GText::GetLocalizeText("限时礼品：请在收到邮件后的游戏内1天（24小时）内观看广告领取，过期失效。") + "\n\n" : "";
+  const std::string terms =
+      mail._isGuanggao ? GText::GetLocalizeText(
+                             "限时礼品：请在收到邮件后的游戏内1天（24小时）内观看广告领取，过期失效。") +
+                             "\n\n"
+                       : "";
   txt_title->SetText(GText::GFormat("来自{0}的邮件", {mail.GetFromName()}));
   txt_content->SetText(terms + GText::GetLocalizeText(mail._content));
   ShowItems();
@@ -130,7 +142,8 @@ void MailInfoPanel::ShowItems() {
     cell->is_show_img_back = false;
     FloatWindowPanel::InitItemCellOnEnterShowWindow(cell);
   });
-  for (size_t i = 0; i < places.size(); ++i) _addItemList[i]->SetBIPair(BegIndexPair{_pMail->_itemBeg.get(), places[i]->index});
+  for (size_t i = 0; i < places.size(); ++i)
+    _addItemList[i]->SetBIPair(BegIndexPair{_pMail->_itemBeg.get(), places[i]->index});
 }
 
 void MailInfoPanel::Collect(const Mail& mail) {
@@ -141,7 +154,8 @@ void MailInfoPanel::Collect(const Mail& mail) {
 
 void MailInfoPanel::WatchAdvert(const Mail& mail) {
   if (!mail->_isGuanggao || !mail->HasItemToGet()) return Refresh();
-  const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();  // none without consent
+  const std::shared_ptr<AdManager> adverts =
+      TotalGameManager::instance->TAdManager();  // none without consent
   if (!adverts) return OnAdvertEnded(mail, false);
   adverts->StartToPlayRewardVideoAd([self = Ref(this), mail](int status) {
     if (self) self->OnAdvertEnded(mail, status == AdManager::kWatched);
@@ -153,7 +167,8 @@ void MailInfoPanel::OnAdvertEnded(const Mail& mail, bool wasWatched) {
   if (mail->IsExpired()) CommonUIUtils::AddQuickMsg("邮件已过期，无法领取礼品");
   const bool wasWaiting = mail->HasItemToGet();
   Collect(mail);
-  if (wasWaiting && mail->_hasAlreadyGotItems) talk::Say("自己", talk::Text("感谢您看完赞助商广告，您已获得邮件附带的礼品"));
+  if (wasWaiting && mail->_hasAlreadyGotItems)
+    talk::Say("自己", talk::Text("感谢您看完赞助商广告，您已获得邮件附带的礼品"));
 }
 
 void MailInfoPanel::FollowLink(const Mail& mail) {
@@ -168,11 +183,14 @@ void MailInfoPanel::GoToShop(const std::string& sceneId, const char* shopName, f
   if (_isGoingToShop) return;
   const Ref<BaseScene> shop = BaseSceneManager::instance->GetScene(sceneId);
   if (!shop || !PawnManager::instance->MainController()->IsAllActGroupCanBeCanceled())
-    return CommonUIUtils::AddQuickMsg(GText::GFormat("现在无法前往{0}，请稍后再试。", {GText::GetLocalizeText(shopName)}));
+    return CommonUIUtils::AddQuickMsg(
+        GText::GFormat("现在无法前往{0}，请稍后再试。", {GText::GetLocalizeText(shopName)}));
   _isGoingToShop = true;
   UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
   CommonUIUtils::PlayBlack(0.3f, 0.8f, 0.2f);
-  Sequence().Wait(0.7f).Call(this, [=] { Arrive(shop, offset); }).Wait(0.6f).Call(this, [this] { _isGoingToShop = false; });
+  Sequence().Wait(0.7f).Call(this, [=] { Arrive(shop, offset); }).Wait(0.6f).Call(this, [this] {
+    _isGoingToShop = false;
+  });
 }
 
 void MailInfoPanel::Describe(Fields& fields) {
@@ -202,7 +220,9 @@ void MailPanel::Init() {
   _mailInfoPanel->Init();
   _mailInfoPanel->onCollected.Add(this, [this] { updateUI(); });
   _btn_clearAllReadedMails->onClick.Add(this, [self = Ref(this)] {
-    CommonUIUtils::ShowNewConfirmPanel("确定要删除所有已读的邮件吗？<color=yellow>(注意未领取的物品也会被删除)</color>", [self] { self->RemoveAllRead(); });
+    CommonUIUtils::ShowNewConfirmPanel(
+        "确定要删除所有已读的邮件吗？<color=yellow>(注意未领取的物品也会被删除)</color>",
+        [self] { self->RemoveAllRead(); });
   });
 }
 
@@ -211,38 +231,46 @@ void MailPanel::ShowPanel() {
   MailManager::instance->ResortAllMails();
   InGameManager::instance->RedDotMgr().RemoveAllRedDot("mail_panel");
   Rebuild();
-  town::Bus().AddListener(MESSAGE_TYPE::ON_ADD_MAIL, [this](const AH_Message& message) {
-    InsertCell(message.Param<Mail>(0), 0);
-    updateUI();
-  }, kListener, this);
-  town::Bus().AddListener(MESSAGE_TYPE::ON_REMOVE_MAIL, [this](const AH_Message& message) { OnMailRemoved(message.Param<Mail>(0)); }, kListener, this);
-  town::Clock().minuteUpdate.Set(this, [this] { updateUI(); });
-  town::Clock().secondUpdate.Set(this, [this] { _mailInfoPanel->RefreshCountdown(); });
+  Messages().AddListener(
+      MESSAGE_TYPE::ON_ADD_MAIL,
+      [this](const AH_Message& message) {
+        InsertCell(message.Param<Mail>(0), 0);
+        updateUI();
+      },
+      kListener, this);
+  Messages().AddListener(
+      MESSAGE_TYPE::ON_REMOVE_MAIL,
+      [this](const AH_Message& message) { OnMailRemoved(message.Param<Mail>(0)); }, kListener, this);
+  Clock().minuteUpdate.Set(this, [this] { updateUI(); });
+  Clock().secondUpdate.Set(this, [this] { _mailInfoPanel->RefreshCountdown(); });
 }
 
 void MailPanel::HidePanel() {
   MainSubPanel::HidePanel();
   ClearCells();
-  town::Bus().removeListener(MESSAGE_TYPE::ON_ADD_MAIL, kListener);
-  town::Bus().removeListener(MESSAGE_TYPE::ON_REMOVE_MAIL, kListener);
-  town::Clock().minuteUpdate.RemoveAll(this);
-  town::Clock().secondUpdate.RemoveAll(this);
+  Messages().removeListener(MESSAGE_TYPE::ON_ADD_MAIL, kListener);
+  Messages().removeListener(MESSAGE_TYPE::ON_REMOVE_MAIL, kListener);
+  Clock().minuteUpdate.RemoveAll(this);
+  Clock().secondUpdate.RemoveAll(this);
 }
 
 void MailPanel::ClearCells() {
   SetThisMailCell(nullptr);
-  for (const Ref<MailCell>& cell : std::exchange(_allMailCellList, {})) TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell);
+  for (const Ref<MailCell>& cell : std::exchange(_allMailCellList, {}))
+    TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell);
 }
 
 void MailPanel::Rebuild() {
   ClearCells();
-  for (int i = 0; i < MailManager::instance->GetMailCount(); ++i) InsertCell(MailManager::instance->GetMail(i), _allMailCellList.size());
+  for (int i = 0; i < MailManager::instance->GetMailCount(); ++i)
+    InsertCell(MailManager::instance->GetMail(i), _allMailCellList.size());
   updateUI();
   list->ScrollTo({});
 }
 
 void MailPanel::InsertCell(const Mail& mail, size_t index) {
-  const Ref<MailCell> cell = TotalGameManager::instance->RscMgr().InstanceObj("MailCell", list->Content())->Get<MailCell>();
+  const Ref<MailCell> cell =
+      TotalGameManager::instance->RscMgr().InstanceObj("MailCell", list->Content())->Get<MailCell>();
   cell->Host().SetSiblingIndex(static_cast<int>(index));
   cell->Init();
   cell->SetTMailStruct(mail);
@@ -256,7 +284,9 @@ void MailPanel::OnMailRemoved(const Mail& mail) {
   const Ref<MailCell> cell = *found;
   const auto next = _allMailCellList.erase(found);
   if (cell == _thisMailCell)
-    SetThisMailCell(next != _allMailCellList.end() ? *next : _allMailCellList.empty() ? nullptr : _allMailCellList.back());
+    SetThisMailCell(next != _allMailCellList.end() ? *next
+                    : _allMailCellList.empty()     ? nullptr
+                                                   : _allMailCellList.back());
   TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell);
 }
 

@@ -31,7 +31,8 @@ const ItemConfig& RowOf(const Json& id) {
 std::vector<CommonBuyNeedItem> PriceOf(const Json& offer) {
   std::vector<CommonBuyNeedItem> price;
   for (const Json& need : offer.At("need_item_list").Items())
-    price.emplace_back(RowOf(need.At("need_item_id")).ID, std::clamp(need.At("need_number").AsInt(), 0, 9'999'999));
+    price.emplace_back(RowOf(need.At("need_item_id")).ID,
+                       std::clamp(need.At("need_number").AsInt(), 0, 9'999'999));
   return price;
 }
 
@@ -56,7 +57,8 @@ void AQiang::ReparseHairStyleConfig() {
   _hairstyle_male_list.clear();
   _hairstyle_female_list.clear();
   _haircolor_list.clear();
-  const Json offers = GameDataAssetConfigFile::LoadTextAsset(TotalGameManager::instance->GamedataAssetConfigFile()._hairstyle_choice_config);
+  const Json offers = GameDataAssetConfigFile::LoadTextAsset(
+      TotalGameManager::instance->GamedataAssetConfigFile()._hairstyle_choice_config);
   ReadOffers(offers["hairstyle_choice"], [this](const Json& offer) {
     const ItemConfig& hair = RowOf(offer.At("res_id"));
     const HairStyleChoice style{hair.ID, hair.textName, PriceOf(offer)};
@@ -71,7 +73,7 @@ void AQiang::ReparseHairStyleConfig() {
 }
 
 void AQiang::ShowHairStylePanel() {
-  const PlayerState& player = *town::Player();
+  const PlayerState& player = *Player();
   const Ref<PeopleEquipment> hair = player.GetEquipment(EquipType::TOU_FA);
   const HairStyleChoice ownStyle{hair ? hair->Host().TemplateId() : "", "我的发型", {}};
   const HairColorChoice ownColor{player.ThisHairColor(), "我的发色", {}};

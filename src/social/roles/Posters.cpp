@@ -33,24 +33,32 @@ TownTaskManager& Board() { return InGameManager::instance->TTownTaskManager(); }
 
 void LiuFang::Init(Ref<PawnController> pawn) {
   SimpleWorker::Init(pawn);
-  town::Bus().AddListener(MESSAGE_TYPE::NEW_ITEM, [this](const AH_Message& message) {
-    if (const auto item = message.Param<std::shared_ptr<BegItem>>(0)) onGetNewItem(*item);
-  }, "liu_fang", this);
-  town::Bus().AddListener(MESSAGE_TYPE::PLAYER_SCENE_CHANGED, [this](const AH_Message& message) {
-    onPlayerSceneChanged(message.Param<Ref<BaseScene>>(0));
-  }, "liu_fang", this);
+  Messages().AddListener(
+      MESSAGE_TYPE::NEW_ITEM,
+      [this](const AH_Message& message) {
+        if (const auto item = message.Param<std::shared_ptr<BegItem>>(0)) onGetNewItem(*item);
+      },
+      "liu_fang", this);
+  Messages().AddListener(
+      MESSAGE_TYPE::PLAYER_SCENE_CHANGED,
+      [this](const AH_Message& message) { onPlayerSceneChanged(message.Param<Ref<BaseScene>>(0)); },
+      "liu_fang", this);
 }
 
 void LiuFang::onGetNewItem(const BegItem& item) {
   if (!item.CheckHasTag("di_qi") || !town::IsFirstTime("invoke_breed_task")) return;
   PlayerTaskManager::OfPlayer()->AddTask("breed_0");
-  MailManager::instance->AddMailToPlayer(MailManager::CreateMail("liu_fang",
-      "年轻人，听说你已经拥有了自己的土地，你才来后海这多久啊，真不简单！正如你所知，好好利用自己的土地是非常重要的，如果你对养殖感兴趣的话，非常欢迎来叽叽黄焖鸡和我聊聊，我会教你一些养殖的知识，以及利用养殖赚钱的方法。"));
+  MailManager::instance->AddMailToPlayer(
+      MailManager::CreateMail("liu_fang",
+                              "年轻人，听说你已经拥有了自己的土地，你才来后海这多久啊，真不简单！正如你所知，"
+                              "好好利用自己的土地是非常重要的，如果你对养殖感兴趣的话，非常欢迎来叽叽黄焖鸡和"
+                              "我聊聊，我会教你一些养殖的知识，以及利用养殖赚钱的方法。"));
 }
 
 void LiuFang::onPlayerSceneChanged(Ref<BaseScene> scene) {
-  if (scene && scene->SceneId() == "scene_huangmenji" && town::Story().HasMark("invoke_breed_task") &&
-      !town::Story().HasMark("plot_breed_0_finished") && BaseSceneManager::instance->GetPawnScene(OwnerPawn()) == scene)
+  if (scene && scene->SceneId() == "scene_huangmenji" && Story().HasMark("invoke_breed_task") &&
+      !Story().HasMark("plot_breed_0_finished") &&
+      BaseSceneManager::instance->GetPawnScene(OwnerPawn()) == scene)
     ShowSystem::instance->BeginShow("plot_breed_0");
 }
 
@@ -69,9 +77,11 @@ void LiuFang::onNewDay() {
 void LiuFang::PostRequest() {
   if (_taskNeedItems.size() < kGoodsOfARequest) return;
   _taskAcqItem.clear();
-  for (auto pool = _taskNeedItems; _taskAcqItem.size() < kGoodsOfARequest; std::erase(pool, _taskAcqItem.back()))
+  for (auto pool = _taskNeedItems; _taskAcqItem.size() < kGoodsOfARequest;
+       std::erase(pool, _taskAcqItem.back()))
     _taskAcqItem.push_back(Random::OneOf(pool));
-  const auto request = std::make_shared<HuangmenjiTask>("huangmenji_task", NameId(), kPlainPoster, _taskAcqItem);
+  const auto request =
+      std::make_shared<HuangmenjiTask>("huangmenji_task", NameId(), kPlainPoster, _taskAcqItem);
   Board().AddTownTask(request);
   _taskUUID = request->UUID();
   _taskLastDay = Random::Int(5, 10);
@@ -133,7 +143,9 @@ void Fuyue::ArchiveLoad(const Json& json) {
 
 // ---- Tang Yu Xin
 
-std::shared_ptr<TownTask> TangYuXin::ThisDinnerTask() const { return Board().GetTownTaskByUUID(_dinnerTaskUUID); }
+std::shared_ptr<TownTask> TangYuXin::ThisDinnerTask() const {
+  return Board().GetTownTaskByUUID(_dinnerTaskUUID);
+}
 
 void TangYuXin::OnBeginWork() {
   if (ThisDinnerTask() || !Random::Chance(0.3f)) return;
@@ -154,6 +166,8 @@ Json TangYuXin::ArchiveSave() {
   return json;
 }
 
-void TangYuXin::ArchiveLoad(const Json& json) { _dinnerTaskUUID = json.Get("lunch_task_uuid", _dinnerTaskUUID); }
+void TangYuXin::ArchiveLoad(const Json& json) {
+  _dinnerTaskUUID = json.Get("lunch_task_uuid", _dinnerTaskUUID);
+}
 
 }  // namespace seaside

@@ -109,8 +109,10 @@ void Romance::Init(Worker& role) {
   Guarded([this] { _script = Script::Load(_role->NameId()); }, [this] { return _role->Path(); });
   const std::shared_ptr<PawnGenData> data = role.GenData();
   for (auto& [name, list] : _script.lists) {
-    if (std::erase(list, "_giveBreakfastList") && data) list.insert(list.end(), data->_giveBreakfastList.begin(), data->_giveBreakfastList.end());
-    if (std::erase(list, "_giveDinnerList") && data) list.insert(list.end(), data->_giveDinnerList.begin(), data->_giveDinnerList.end());
+    if (std::erase(list, "_giveBreakfastList") && data)
+      list.insert(list.end(), data->_giveBreakfastList.begin(), data->_giveBreakfastList.end());
+    if (std::erase(list, "_giveDinnerList") && data)
+      list.insert(list.end(), data->_giveDinnerList.begin(), data->_giveDinnerList.end());
     std::erase_if(list, [this](const std::string& id) {
       if (!ItemConfig::GetData(id)) Log::Warning(_role->NameId() + " can't give \"" + id + "\"");
       return !ItemConfig::GetData(id);
@@ -194,11 +196,13 @@ void Romance::Prepare(const Moment& moment) {
 const DialogContent* Romance::FindLine(const Moment& moment, const std::string& item) const {
   const auto find = [id = _role->NameId()](const std::string& scene, bool any) {
     DialogContentManager& lines = DialogContentManager::Instance();
-    return any ? lines.GetRandomDialogContentByScene(scene, id, false) : lines.GetDialogContentByScene(scene, id, false);
+    return any ? lines.GetRandomDialogContentByScene(scene, id, false)
+               : lines.GetDialogContentByScene(scene, id, false);
   };
   const DialogContent* line = find(Format(moment.line, {item}), moment.anyLine);
   if (!line && !moment.otherwise.empty()) line = find(moment.otherwise, moment.anyOtherwise);
-  if (!line && moment.warnsOfNoLine) Warn(item.empty() ? "missing dialog content: " + moment.line : "missing breakfast dialog for " + item);
+  if (!line && moment.warnsOfNoLine)
+    Warn(item.empty() ? "missing dialog content: " + moment.line : "missing breakfast dialog for " + item);
   return line;
 }
 
@@ -232,7 +236,8 @@ bool Romance::OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) {
     if (JudgeClothes(*item)) return true;
   }
   if (_role->CheckBreakUp(*item, number) || HearConfession(*item, number)) return true;
-  const auto favourite = std::ranges::find_if(_script.favourites, [&item](const Favourite& one) { return one.Fits(*item); });
+  const auto favourite =
+      std::ranges::find_if(_script.favourites, [&item](const Favourite& one) { return one.Fits(*item); });
   if (favourite == _script.favourites.end()) return false;
   town::AddFriendly(*_role->Person(), favourite->adds);
   Say(favourite->line);
@@ -252,11 +257,12 @@ bool Romance::JudgeClothes(const BegItem& gift) {
 
 bool Romance::HearConfession(const BegItem& gift, int number) {
   const Confession& wish = _script.confession;
-  const bool isItsFlower = std::ranges::count(wish.items, gift.itemId) > 0 ||
-                           std::ranges::any_of(wish.tags, [&gift](const std::string& tag) { return gift.CheckHasTag(tag); });
+  const bool isItsFlower =
+      std::ranges::count(wish.items, gift.itemId) > 0 ||
+      std::ranges::any_of(wish.tags, [&gift](const std::string& tag) { return gift.CheckHasTag(tag); });
   if (number != kFlowersOfConfession || !isItsFlower || _role->Person()->IsLover()) return false;
   IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
-  if (town::Social().GetHasLover(town::Player()->PlayerNameId())) {
+  if (town::Social().GetHasLover(Player()->PlayerNameId())) {
     Say("reply_has_lover", wish.replyWhenTaken);
   } else if (_role->Friendly() >= wish.from && !calendar.IsInMarrageLastDay()) {
     Say("reply_confess_success", wish.reply);
@@ -273,7 +279,8 @@ void Romance::Say(const std::string& scene, Reply how) const {
     DialogContentManager::InvokeDialogContent(scene, person);
   } else if (how == Reply::Split) {
     DialogContentManager::NewDirectInvokeDialog(scene, person, false);
-  } else if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(scene, person->PlayerNameId())) {
+  } else if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(
+                 scene, person->PlayerNameId())) {
     talk::Say(person, talk::Pages(line->content));
   }
 }

@@ -9,10 +9,11 @@
 namespace seaside {
 
 bool StoryShow::IsDue(const Worker& role) const {
-  const int hour = town::Clock().Hour();
-  if (hour < firstHour || hour > lastHour || ShowSystem::instance->IsInShow() || role.Friendly() < friendly) return false;
+  const int hour = Clock().Hour();
+  if (hour < firstHour || hour > lastHour || ShowSystem::instance->IsInShow() || role.Friendly() < friendly)
+    return false;
   const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
-  return here && here->SceneId() == scene && !town::Story().HasMark(std::string(id) + "_finished");
+  return here && here->SceneId() == scene && !Story().HasMark(std::string(id) + "_finished");
 }
 
 void StoryShow::Begin() const { ShowSystem::instance->BeginShow(id); }

@@ -3,6 +3,7 @@
 #include "characters/PlayerState.h"
 #include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/TotalGameManager.h"
@@ -13,7 +14,6 @@
 #include "items/TBeg.h"
 #include "social/MailManager.h"
 #include "tables/EventConfig.h"
-#include "tables/WordConfig.h"
 #include "tasks/TaskConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -26,7 +26,6 @@ namespace {
 
 constexpr int kLatestRentDay = 29;
 
-FateManager& Story() { return InGameManager::instance->FateMgr(); }
 std::string NameOf(const HouseState& house) { return GText::GetLocalizeText(house._houseName); }
 
 struct VillaDemand {
@@ -121,7 +120,7 @@ std::shared_ptr<PawnTaskInfo> HouseHireTask::GetPawnTaskInfo() {
 void HouseHireTask::AskToCancel() {
   const auto cancel = [task = shared_from_this()](Ref<PlayerState>, Ref<PlayerState>) {
     task->SetTStatus(TaskStatus::SUCCESS);
-    CommonUIUtils::AddQuickMsg(WordConfig::GetData("cancel_hire_finished")->content);
+    CommonUIUtils::AddQuickMsg(Word("cancel_hire_finished"));
   };
   FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
   const auto question = dialogs.GetFeatureDialog("cancel_hire");

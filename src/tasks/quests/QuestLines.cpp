@@ -2,6 +2,7 @@
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -25,8 +26,6 @@ using Message = MESSAGE_TYPE;
 using enum QuestRule::Tested;
 
 constexpr int kTwoHearts = 600;
-
-FateManager& Story() { return InGameManager::instance->FateMgr(); }
 
 // ---- What is measured
 

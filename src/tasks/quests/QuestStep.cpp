@@ -2,6 +2,7 @@
 
 #include "characters/PlayerState.h"
 #include "core/ClockManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -15,7 +16,6 @@ namespace seaside {
 
 namespace {
 using Tested = QuestRule::Tested;
-FateManager& Story() { return InGameManager::instance->FateMgr(); }
 }  // namespace
 
 QuestStep::QuestStep(const QuestRule& rule)

@@ -15,7 +15,7 @@ namespace {
 const ComponentType type = ComponentType::Of<BegExchangePanel>("BegExchangePanel");
 
 void Sort(const BegUIPanel& grid) {
-  items::PlaySound("sort_beg");
+  PlaySound("sort_beg");
   if (grid.Beg()) grid.Beg()->SortAll();
 }
 }  // namespace
@@ -23,9 +23,11 @@ void Sort(const BegUIPanel& grid) {
 void BegExchangePanel::Init() {
   PhoneAppPanel::Init();
   _storeUIBeg->UseDirectClickFunc = _originUIBeg->UseDirectClickFunc = true;
-  _storeUIBeg->_directClickFunc = [this](const TBeg::Place& place, int, int) { OnClick(_setStoreBeg, place, "取回多少个?"); };
+  _storeUIBeg->_directClickFunc = [this](const TBeg::Place& place, int, int) {
+    OnClick(_setStoreBeg, place, "取回多少个?");
+  };
   _originUIBeg->_directClickFunc = [this](const TBeg::Place& place, int, int) {
-    if (_canPushToBeg && _setStoreBeg) OnClick(items::MainBag(), place, "放入多少个?");
+    if (_canPushToBeg && _setStoreBeg) OnClick(MainBag(), place, "放入多少个?");
   };
   _btn_sort_up->onClick.Add(this, [this] { Sort(*_storeUIBeg); });
   _btn_sort_down->onClick.Add(this, [this] { Sort(*_originUIBeg); });
@@ -34,32 +36,35 @@ void BegExchangePanel::Init() {
 void BegExchangePanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   txt_fromBeg->SetText(_fromBegName);
-  items::MainBag()->MarkProhibited(checkItemProhibitFunc);
+  MainBag()->MarkProhibited(checkItemProhibitFunc);
   _storeUIBeg->SetBeg(_setStoreBeg);
-  _originUIBeg->SetBeg(items::MainBag());
+  _originUIBeg->SetBeg(MainBag());
   _storeUIBeg->OnShow();
   _originUIBeg->OnShow();
 }
 
 void BegExchangePanel::HidePanel() {
   PhoneAppPanel::HidePanel();
-  items::MainBag()->MarkProhibited(nullptr);
+  MainBag()->MarkProhibited(nullptr);
   _storeUIBeg->OnHide();
   _originUIBeg->OnHide();
 }
 
-void BegExchangePanel::OnClick(const std::shared_ptr<TBeg>& from, const TBeg::Place& place, const char* question) {
+void BegExchangePanel::OnClick(const std::shared_ptr<TBeg>& from, const TBeg::Place& place,
+                               const char* question) {
   CommonSoundPlayer::instance->PlayShot("click_2", 1);
   if (!place) return;
   if (place->item->number == 1) return OnTransportItem(*from, place, 1);
   CommonUIUtils::ShowNumberSet([this, from, place](int count) { OnTransportItem(*from, place, count); },
-                               [question](int, Ref<GText> caption) { caption->SetText(question); }, place->item->number, 1);
+                               [question](int, Ref<GText> caption) { caption->SetText(question); },
+                               place->item->number, 1);
 }
 
 void BegExchangePanel::OnTransportItem(TBeg& from, const TBeg::Place& place, int count) {
-  TBeg& bag = *items::MainBag();
+  TBeg& bag = *MainBag();
   const int all = place->item->number;
-  TBeg::TranslateItem(from, &from == &bag ? *_setStoreBeg : bag, place->item, count < 0 ? all : std::min(count, all));
+  TBeg::TranslateItem(from, &from == &bag ? *_setStoreBeg : bag, place->item,
+                      count < 0 ? all : std::min(count, all));
 }
 
 void BegExchangePanel::Describe(Fields& fields) {

@@ -20,7 +20,7 @@ namespace {
 
 const ComponentType type = ComponentType::Of<BegPanel>("BegPanel");
 
-bool IsWorn(const BegItemCell& cell) { return cell.BIPair()->_beg == items::Player()->EquipBeg().get(); }
+bool IsWorn(const BegItemCell& cell) { return cell.BIPair()->_beg == Player()->EquipBeg().get(); }
 
 // Equal stacks change places like any others.
 void Move(TBeg& bag, int from, int to) {
@@ -38,8 +38,8 @@ void BegPanel::Init() {
   btn_trash->onClick.Add(this, [this] { DropInTrash(); });
   _btn_sort->onClick.Add(this, [this] {
     CancelDargBegItemCell();
-    items::PlaySound("sort_beg");
-    items::MainBag()->SortAll();
+    PlaySound("sort_beg");
+    MainBag()->SortAll();
   });
   _mainBegUI->_onLockBegCellClick = [](auto) {
     CommonUIUtils::AddQuickMsg("可用<color=yellow>后海神珠</color>解锁背包格子");
@@ -68,18 +68,18 @@ void BegPanel::BindGrid(BegUIPanel& grid) {
 void BegPanel::BindGauge(Ref<PropertyCell> cell, Property property, std::string title, std::string descId) {
   _gauges.emplace_back(cell, property);
   FloatWindowPanel::InitButtonOnEnterShowInfo(cell, [=] {
-    const ManProperty& value = (*items::Player()).*property;
-    return FloatInfo{title, talk::Word(descId), Format("{0}/{1}", {value.ThisValInt(), value.MaxValInt()})};
+    const ManProperty& value = (*Player()).*property;
+    return FloatInfo{title, Word(descId), Format("{0}/{1}", {value.ThisValInt(), value.MaxValInt()})};
   });
 }
 
 void BegPanel::UpdateGauges() {
-  for (const auto& [cell, property] : _gauges) cell->SetTProperty(&((*items::Player()).*property));
+  for (const auto& [cell, property] : _gauges) cell->SetTProperty(&((*Player()).*property));
 }
 
 void BegPanel::ShowPanel() {
-  _mainBegUI->SetBeg(items::MainBag());
-  _equipBegUI->SetBeg(items::Player()->EquipBeg());
+  _mainBegUI->SetBeg(MainBag());
+  _equipBegUI->SetBeg(Player()->EquipBeg());
   _mainBegUI->OnShow();
   _equipBegUI->OnShow();
   UpdateGauges();
@@ -113,7 +113,7 @@ void BegPanel::TakeUp(Ref<BegItemCell> cell) {
 
 // What is worn is not in the bag, and so stays where it is.
 void BegPanel::DropInTrash() {
-  if (_thisSelectBegItemCell) items::MainBag()->RemoveItem(_thisSelectBegItemCell->OwnBegItem());
+  if (_thisSelectBegItemCell) MainBag()->RemoveItem(_thisSelectBegItemCell->OwnBegItem());
   CancelDargBegItemCell();
 }
 
@@ -122,16 +122,16 @@ void BegPanel::DropOn(Ref<BegItemCell> target) {
   CancelDargBegItemCell();
   const TBeg::Item item = source ? source->OwnBegItem() : nullptr;
   if (!item || !target || target == source || !target->BIPair()) return;
-  PlayerState& player = *items::Player();
+  PlayerState& player = *Player();
   TBeg& bag = *player.MainBeg();
   if (!IsWorn(*source) && !IsWorn(*target)) {
     Move(bag, source->BIPair()->_index, target->BIPair()->_index);
   } else if (!IsWorn(*source)) {
-    if (player.EquipThing(item)) items::PlaySound("equip");
+    if (player.EquipThing(item)) PlaySound("equip");
   } else if (!IsWorn(*target) && bag.CanAddItem(item)) {
     player.EquipBeg()->RemoveItem(item);
     bag.AddItem(item);
-    items::PlaySound("equip");
+    PlaySound("equip");
   }
   _mainBegUI->UpdateCellItems();
   _equipBegUI->UpdateCellItems();

@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -18,8 +19,6 @@ namespace {
 
 const ComponentType types[] = {ComponentType::Of<BuildingPanel>("BuildingPanel"),
                                ComponentType::Of<BuildingNeedItemCell>("BuildingNeedItemCell")};
-
-std::shared_ptr<TBeg> MainBeg() { return PawnManager::instance->MainController()->Player()->MainBeg(); }
 
 void AskNumber(const char* question, int most, CommonUIUtils::NumberFunc answer) {
   CommonUIUtils::ShowNumberSet(
@@ -74,13 +73,13 @@ void BuildingPanel::Init() {
 
 void BuildingPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  _myBegUI->SetBeg(MainBeg());
+  _myBegUI->SetBeg(MainBag());
   _myBegUI->OnShow();
   updateUI();
 }
 
 void BuildingPanel::HidePanel() {
-  for (const auto& stack : MainBeg()->GetAllBegItems()) stack->isProhibit = false;
+  for (const auto& stack : MainBag()->GetAllBegItems()) stack->isProhibit = false;
   _myBegUI->OnHide();
   _myBegUI->SetBeg(nullptr);
   PhoneAppPanel::HidePanel();
@@ -94,7 +93,7 @@ DynamicBuildingItem::NeedItem* BuildingPanel::GetNeedItem(std::string_view itemI
 }
 
 void BuildingPanel::updateUI() {
-  for (const auto& stack : MainBeg()->GetAllBegItems()) stack->isProhibit = !GetNeedItem(stack->itemId);
+  for (const auto& stack : MainBag()->GetAllBegItems()) stack->isProhibit = !GetNeedItem(stack->itemId);
   _myBegUI->UpdateCellItems();
   if (!_buildingItem) return;
   txt_item_name->SetText(_buildingItem->GetTxtName());
@@ -121,7 +120,7 @@ void BuildingPanel::translateItemFromMyBegToBuilding(const std::shared_ptr<BegIt
   if (moved <= 0) return;
   need->_this_number += moved;
   if (moved == stack->number)
-    MainBeg()->RemoveItem(stack);
+    MainBag()->RemoveItem(stack);
   else
     stack->number -= moved;
   updateUI();

@@ -6,6 +6,7 @@
 #include "core/ArchiveManager.h"
 #include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
@@ -51,14 +52,12 @@ int Today() {  // days since 1970, the same all over the world
       std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now()).time_since_epoch().count());
 }
 
-Ref<PlayerController> Player() { return PawnManager::instance->MainController(); }
-
 void Ask(std::string question, std::function<void()> onUse) {
   const auto page = std::make_shared<FeatureDialog>(std::move(question));
   const auto answer = [onUse = std::move(onUse)](Ref<PlayerState>, Ref<PlayerState>) { onUse(); };
   page->selection_list = {FeatureSelection::CreateDelegateSelection("使用", answer),
                           FeatureSelection::CreateDelegateSelection("不使用")};
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, "", Player()->_player);
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, "", Hero()._player);
 }
 
 void Explain(const Ref<GButton>& button, const char* title, const char* word) {
@@ -132,7 +131,7 @@ void ClockPanel::updateUI() {
   for (size_t i = 0; i < _weatherObjList.size(); ++i) _weatherObjList[i]->SetActive(i == weather);
   _img_sun->SetSprite(time.Hour() < 5 || time.Hour() >= 19 ? "hud_icon_moon" : "hud_icon_sun");
 
-  const PlayerState& player = *Player()->_player;
+  const PlayerState& player = *Hero()._player;
   _property_energy->SetTProperty(&player._val_energy);
   _property_full->SetTProperty(&player._val_full);
   const auto showWhenLow = [](const Ref<PropertyCell>& cell, const ManProperty& value) {
@@ -158,7 +157,7 @@ void ClockPanel::OnFrame() {
 }
 
 void ClockPanel::ReadMoney() {
-  const Ref<PlayerController> player = Player();
+  const Ref<PlayerController> player = Hero();
   if (!player) return;
   _targetMoney = player->_player->_val_money.ThisValInt();
   _targetPopularty = player->_player->_val_popularty.ThisValInt();
@@ -192,16 +191,16 @@ void ClockPanel::onInvokeFlee() {
       if (!InGameManager::instance) return;  // the game has ended meanwhile
       if (status == 0) return fleeFunc();
       InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent("广告加载失败，请检查网络", "",
-                                                                               Player()->_player);
+                                                                               Hero()._player);
     });
   });
 }
 
 void ClockPanel::fleeFunc() {
-  Player()->CheckAndDownVehicle();
+  Hero().CheckAndDownVehicle();
   CommonUIUtils::PlayBlack(0.5f, 2, 0.5f);
-  Sequence().Wait(0.6f).Call(Player(), [] {  // all is black now
-    const Ref<PlayerController> player = Player();
+  Sequence().Wait(0.6f).Call(&Hero(), [] {  // all is black now
+    const Ref<PlayerController> player = Hero();
     player->CheckAndUnHoldItem();
     const ScenePosPair gate = BaseSceneManager::instance->GetAILandMarkById("pai_fang")->SPP();
     BaseSceneManager::instance->DirectSetPawnSceneAndPos(player, gate.pos, gate.scene_id);

@@ -3,6 +3,7 @@
 #include "characters/DeadManager.h"
 #include "characters/PawnManager.h"
 #include "core/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FeatureDialog.h"
@@ -25,7 +26,6 @@ constexpr const char* kSpeaker = "Zoviz救援队";
 
 // Not before the player has agreed to them.
 bool HasVideos() { return TotalGameManager::instance->TAdManager() != nullptr; }
-Ref<PlayerState> Player() { return PawnManager::instance->MainController()->_player; }
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/FeatureSelection.h"
@@ -27,8 +28,6 @@ const ComponentType type = ComponentType::Of<TaxiPanel>("TaxiPanel");
 constexpr const char* kSpeaker = "Zoviz出租车";
 constexpr float kFade = 1.5f, kFadeBack = 2;  // seconds
 constexpr int kTrip = 600;                    // seconds of the game
-
-PlayerController& Hero() { return *PawnManager::instance->MainController(); }
 
 std::string NameOf(const std::string& id) {
   const LandmarkConfig* landmark = LandmarkConfig::GetData(id);

@@ -19,13 +19,13 @@ void WardrobePanel::Init() {
   PhoneAppPanel::Init();
   _wardrobeBegUI->UseDirectClickFunc = _equipBegUI->UseDirectClickFunc = true;
   _wardrobeBegUI->_directClickFunc = [this](const TBeg::Place& place, int, int) {
-    if (place && items::Player()->EquipThing(place->item, _setWardrobeBeg)) items::PlaySound("equip");
+    if (place && Player()->EquipThing(place->item, _setWardrobeBeg)) PlaySound("equip");
   };
   _equipBegUI->_directClickFunc = [this](const TBeg::Place& place, int, int) {
     if (place && _setWardrobeBeg) HangUp(place->item);
   };
   _btn_sort->onClick.Add(this, [this] {
-    items::PlaySound("sort_beg");
+    PlaySound("sort_beg");
     if (_setWardrobeBeg) _setWardrobeBeg->SortAll();
   });
 }
@@ -33,12 +33,12 @@ void WardrobePanel::Init() {
 void WardrobePanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   if (_setWardrobeBeg) _setWardrobeBeg->MarkProhibited(checkItemProhibitFunc);
-  _equipBegUI->SetBeg(items::Player()->EquipBeg());
+  _equipBegUI->SetBeg(Player()->EquipBeg());
   _wardrobeBegUI->SetBeg(_setWardrobeBeg);
   _equipBegUI->OnShow();
   _wardrobeBegUI->OnShow();
   PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(true);
-  items::PlaySound("open_wardrobe");
+  PlaySound("open_wardrobe");
 }
 
 void WardrobePanel::HidePanel() {
@@ -47,14 +47,14 @@ void WardrobePanel::HidePanel() {
   _equipBegUI->OnHide();
   _wardrobeBegUI->OnHide();
   PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(false);
-  items::PlaySound("close_wardrobe");
+  PlaySound("close_wardrobe");
 }
 
 void WardrobePanel::HangUp(std::shared_ptr<BegItem> item) {
   if (!_setWardrobeBeg->CanAddItem(item)) return CommonUIUtils::AddQuickMsg("橱柜已满");
-  items::Player()->EquipBeg()->RemoveItem(item);
+  Player()->EquipBeg()->RemoveItem(item);
   _setWardrobeBeg->AddItem(item);
-  items::PlaySound("equip");
+  PlaySound("equip");
 }
 
 void WardrobePanel::Describe(Fields& fields) {

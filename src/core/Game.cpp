@@ -1,0 +1,37 @@
+#include "core/Game.h"
+
+#include "characters/PawnManager.h"
+#include "core/ClockManager.h"
+#include "core/CommonSoundPlayer.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "tables/ItemConfig.h"
+#include "tables/WordConfig.h"
+
+namespace seaside {
+
+PlayerController& Hero() { return *PawnManager::instance->MainController(); }
+Ref<PlayerState> Player() { return Hero().Player(); }
+std::shared_ptr<TBeg> MainBag() { return Player()->MainBeg(); }
+
+G_Time& Clock() { return ClockManager::instance->G_Time(); }
+int GameSeconds() { return Clock().SecondTimeStamp(); }
+MessageDispatcher& Messages() { return InGameManager::instance->MsgDispatcher(); }
+FateManager& Story() { return InGameManager::instance->FateMgr(); }
+ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
+
+const std::string& Word(std::string_view id) {
+  const WordConfig* word = WordConfig::GetData(id);
+  if (!word) throw std::runtime_error("there is no word " + std::string(id));
+  return word->content;
+}
+
+std::string ItemName(std::string_view itemId) {
+  const ItemConfig* item = ItemConfig::GetData(itemId);
+  return item ? GText::GetLocalizeText(item->textName) : std::string(itemId);
+}
+
+void PlaySound(std::string_view id, float volume) { CommonSoundPlayer::instance->PlayShot(id, volume); }
+
+}  // namespace seaside

@@ -19,7 +19,7 @@ const ComponentType types[] = {ComponentType::Of<HI_Yugan>("HI_Yugan"),
                                ComponentType::Of<FishingHook>("FishingHook")};
 
 // The camera shows the angler and the water below.
-constexpr float kViewBelowRod = 0.95f, kViewSize = 3.2f;
+constexpr float kViewBelowRod = 0.6f, kViewSize = 3.2f;
 
 }  // namespace
 

@@ -31,6 +31,7 @@
 #include "player/InspirationTagManager.h"
 #include "player/NCamera.h"
 #include "player/PeopleSkillDataManager.h"
+#include "player/PlaceItemManager.h"
 #include "social/MailManager.h"
 #include "social/SocialManager.h"
 #include "tasks/IngameTownActivityManager.h"
@@ -212,6 +213,8 @@ bool ArchiveManager::MayCache() const {
   if (shows && shows->IsInShow()) return false;
   const Ref<InGameManager> game = InGameManager::instance;
   if (game && game->DurationEffectMgr().IsInWork()) return false;
+  // What is being moved is neither in the bag nor in its place.
+  if (PlaceItemManager::instance && PlaceItemManager::instance->IsPlayerMovingItem()) return false;
   const Ref<PawnManager> pawns = PawnManager::instance;
   const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
   const Ref<VehicleBase> vehicle = player ? player->TVehicle() : nullptr;

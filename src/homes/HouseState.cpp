@@ -20,6 +20,8 @@
 #include "homes/SII_CapeVilla.h"
 #include "homes/Uses.h"
 #include "items/BegItem.h"
+#include "player/PlaceItemManager.h"
+#include "player/UsePlaceItem.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/AILandMark.h"
@@ -139,8 +141,9 @@ void HouseState::ReInitHouseItemsOwning() {
 void HouseState::updateFurnitureList() {
   _allFurnitureList = Host().AllBelow<SceneItem>();
   std::erase_if(_allFurnitureList, [](const Ref<SceneItem>& item) {
+    if (!item->HasInit() && item->Host().Get<UsePlaceItem>()) return true;  // still in the bag
     const ItemConfig* row = ItemConfig::GetData(item->_OwnBegItemId);
-    return !row || row->ItemType != BegItemType::ART_WORK_;
+    return !row || PlaceItemManager::UsedAs(*row) != BegItemType::ART_WORK_;
   });
   _val_energy.SetMaxVal(_val_grade);
 }

@@ -3,6 +3,7 @@
 #include "characters/Pawn.h"
 #include "characters/PawnActivity.h"
 #include "characters/PawnManager.h"
+#include "core/BGMManager.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -28,13 +29,6 @@ const ComponentType types[] = {ComponentType::Of<SII_HoldPeople>("SII_HoldPeople
                                ComponentType::Of<SII_Chair>("SII_Chair")};
 
 constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
-
-void PlaySheet(const std::shared_ptr<BegItem>& sheet) {
-  // A score has a piece of music that is called like it.
-  if (!Sounds::instance().Has(sheet->itemId) || sheet->CheckHasTag("guitar_score"))
-    return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
-  Player()->PlayPiano(sheet);
-}
 
 void TellOptionsChanged() {
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED});
@@ -201,7 +195,22 @@ void SII_BookDesk::Describe(Fields& fields) {
 }
 
 std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnController>) {
-  return {uses::Option(Word("play_1"), this, [] { uses::PickFromBag(PlaySheet); })};
+  const auto play = [piano = Ref(this)](const std::shared_ptr<BegItem>& sheet) {
+    if (piano) piano->Play(sheet);
+  };
+  return {uses::Option(Word("play_1"), this, [play] { uses::PickFromBag(play); })};
+}
+
+// A score has a piece of music that is called like it.
+void SII_Gangqin::Play(const std::shared_ptr<BegItem>& sheet) {
+  if (!sheet->CheckHasTag("shu_ji") || sheet->CheckHasTag("guitar_score") ||
+      !Sounds::instance().Has(sheet->itemId))
+    return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
+  if (!Player()->PlayPiano(sheet)) return;
+  AudioSource& strings = *Host().Get<AudioSource>();
+  strings.SetClip(Sounds::instance().Get(sheet->itemId));
+  strings.SetLooping(true);
+  BGMManager::instance->SetThisNearMusicSource(this);
 }
 
 bool SII_Gangqin::GetIsPlay() const {
@@ -212,6 +221,7 @@ bool SII_Gangqin::GetIsPlay() const {
 void SII_Gangqin::OnUnHoldPawn(Ref<PawnController> pawn) {
   SII_HoldPeople::OnUnHoldPawn(pawn);
   pawn->_player->StopPlayPiano();
+  if (pawn->IsPlayer()) BGMManager::instance->SetThisNearMusicSource(nullptr);
 }
 
 void SII_Chair::InitFunc() {

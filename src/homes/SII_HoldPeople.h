@@ -105,6 +105,9 @@ class SII_Gangqin : public SII_HoldPeople, public MusicSource {
 
  protected:
   void OnUnHoldPawn(Ref<PawnController> pawn) override;
+
+ private:
+  void Play(const std::shared_ptr<BegItem>& sheet);  // over and over, until the player gets up or is tired
 };
 
 // Holds nobody: the player walks there and sits for a moment.

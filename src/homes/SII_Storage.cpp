@@ -5,6 +5,7 @@
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "homes/SII_CookTool.h"
+#include "homes/Uses.h"
 #include "items/ItemTools.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
@@ -121,6 +122,7 @@ void SII_Weibolu::InitFunc() {
     self->_lastMinute = self->_setUseMinutes;
     self->SetIsInUse(true);
   });
+  _sceneInteractOptionList.push_back(uses::Back());
   SetIsInUse(false);
 }
 

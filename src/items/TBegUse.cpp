@@ -46,7 +46,7 @@ void TBeg::UseBegItem(int index) {
 
 void TBeg::OnBegItemUse(const Item& item) {
   PlayerController& player = *PawnManager::instance->MainController();
-  switch (item->Config().ItemType) {
+  switch (PlaceItemManager::UsedAs(item->Config())) {
     case BegItemType::ART_WORK_:
       CancelPlacing();
       if (PhoneTouchManager::instance->IsInPlaceItemMode() || item->CheckHasTag("direct_place"))
@@ -78,7 +78,7 @@ void TBeg::OnBegItemUse(const Item& item) {
 }
 
 void TBeg::OnBegItemUnUse(const Item& item) {
-  switch (item->Config().ItemType) {
+  switch (PlaceItemManager::UsedAs(item->Config())) {
     case BegItemType::ART_WORK_:
     case BegItemType::LAND_:
       PlaceItemManager::instance->ForceCancelPlaceItem();

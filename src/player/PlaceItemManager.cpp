@@ -48,6 +48,11 @@ Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
 
 }  // namespace
 
+int PlaceItemManager::UsedAs(const ItemConfig& row) {
+  return row.ItemType == BegItemType::TOOL_ && row.HasHandItem.empty() ? BegItemType::ART_WORK_
+                                                                       : row.ItemType;
+}
+
 bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool) {
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
   if (!begItem || !scene || Hero().LockPlayerInput()) return false;

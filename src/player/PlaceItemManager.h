@@ -11,11 +11,15 @@ class HandedItem;
 class SceneItem;
 class TBeg;
 class UsePlaceItem;
+struct ItemConfig;
 
 // Lets the player put things into the world and move them about. The thing follows the pointer until that is
 // let go of, or the keys for walking until "Interact" is pressed.
 class PlaceItemManager : public SingletonManager<PlaceItemManager> {
  public:
+  // Its ItemType, but for a tool that no hand can hold: a piano stands about like furniture.
+  static int UsedAs(const ItemConfig& row);
+
   // One piece of the stack. False while the input is locked, or another thing is on its way.
   bool PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool canCancel);
   bool PlayerBeginPlaceItem(const TBeg& bag, int index, bool canCancel);
@@ -24,8 +28,8 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
 
   bool IsPlayerIsPlacingItem() const { return _thisPlacingBegItem != nullptr; }
   bool IsPlayerMovingItem() const { return _isPlayerMovingItem; }
-  void ForceCancelPlaceItem();  // it stays in the bag
-  void ForceCancelMoveItem();   // it goes back to where it was
+  void ForceCancelPlaceItem();                      // it stays in the bag
+  void ForceCancelMoveItem();                       // it goes back to where it was
   void ConvertPlaceItem(Ref<SceneItem> sceneItem);  // mirrors it
 
   void Describe(Fields& fields) override;

@@ -39,6 +39,13 @@ void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text
   dialogs.InvokeDownDialog(page, "", player);
 }
 
+// Boxes, cards and scrolls count as food, too, but nobody eats them.
+bool Nourishes(const BegItem& item) {
+  for (const char* key : {"baoshi", "jingli", "kaixin", "blood"})
+    if (const float* value = item._add_property.Find(key); value && *value != 0) return true;
+  return false;
+}
+
 }  // namespace
 
 void PlayerController::Plant() {
@@ -80,7 +87,7 @@ void PlayerController::InvokeUseThisIndexBegItem() {
   const std::string sceneId = place ? place->SceneId() : "";
   InGameManager::instance->FateMgr().AddMark("has_right_click_use_item");
 
-  const int kind = item->Config().ItemType;
+  const int kind = PlaceItemManager::UsedAs(item->Config());
   const bool furnishes = PhoneTouchManager::instance->IsInPlaceItemMode();
   if (kind == BegItemType::ART_WORK_) {
     PlaceItemManager::instance->ForceCancelMoveItem();
@@ -97,10 +104,11 @@ void PlayerController::InvokeUseThisIndexBegItem() {
   const std::string name = GText::GetLocalizeText(item->Config().textName);
   const std::string confirm = Word("confirm"), cancel = Word("cancel");
   if (kind == BegItemType::FOOD_ || item->CheckHasTag("eatable"))
-    Ask(_player, "confirm_eat", "", name, confirm, cancel, [self, bag, item] {
-      bag->UseItem(item);
-      self->SetLockChangeUseItemTime(1);
-    });
+    Ask(_player, "confirm_eat", Nourishes(*item) ? "" : "确定要使用{0}吗？", name, confirm, cancel,
+        [self, bag, item] {
+          bag->UseItem(item);
+          self->SetLockChangeUseItemTime(1);
+        });
   if (kind == BegItemType::BOOK_)
     Ask(_player, "confirm_read_book", "", name, "确定", "取消",
         [self, item] { self->_player->ReadBook(item); });

@@ -42,6 +42,11 @@ bool IsOnLayer(const Component& part, std::string_view layer) {
   return part.Host().Layer() == Layers::Index(layer);
 }
 
+// A barn needs land: a floor will not do.
+bool IsIndoorBuilding(const Object& thing, const PlaceItemCollider& ground) {
+  return thing.Get<DynamicBuildingItem>() && !ground.Host().GetAbove<LandOwnerShip>();
+}
+
 bool OwnsHouseOf(const BaseScene& scene) {
   const Ref<HouseState> house = scene.ReleventHouseState();
   return house && Player()->GetHasHouse(house);
@@ -178,7 +183,7 @@ UsePlaceItem::Role UsePlaceItem::RoleOf(const PlaceItemCollider& other) const {
   switch (_item->PItemType()) {
     case PlaceItemType::GROUND_:
       if (Host().Get<DynamicBuildingItem>() && other.Host().GetAbove<LandItem>()) return Role::Ignored;
-      if (kind == Kind::NORMAL_) return mustFit(CheckRectIn(rect, foot));
+      if (kind == Kind::NORMAL_) return mustFit(CheckRectIn(rect, foot) && !IsIndoorBuilding(Host(), other));
       if (kind == Kind::NORMAL_NO_TOP_) return mustFit(CheckRectInHorizontal(rect, foot, kAllowance));
       return kind == Kind::WALL_ || kind == Kind::FARM_EDGE || IsOnLayer(other, "PlaceItem_Wall")
                  ? Role::Ignored

@@ -15,7 +15,6 @@ TEST_F(PlacingTest, EveryThingToBePlacedHasAGhostThatLeavesNoTrace) {
   const size_t things = Scene().Host().Children().size();
   const Heard heard;
   for (const std::string& id : ItemConfig::GetKeys()) {
-    if (id == "empty_item") continue;
     const int kind = ItemConfig::GetData(id)->ItemType;
     if (kind != BegItemType::ART_WORK_ && kind != BegItemType::SEED_ && kind != BegItemType::LAND_) continue;
     EXPECT_TRUE(placing.PlayerBeginPlaceItem(std::make_shared<BegItem>(id), true)) << id;

@@ -22,7 +22,7 @@ CellFault ReadCell(std::string_view cell, std::string& to) {
   size_t slash = cell.find('\\');
   to.assign(cell.substr(0, slash));
   while (slash != cell.npos) {
-    static constexpr std::string_view kEscapes = "nt\\s", kMeanings = "\n\t\\ ";
+    static constexpr std::string_view kEscapes = "nt\\s#", kMeanings = "\n\t\\ #";
     const size_t escape = slash + 1 < cell.size() ? kEscapes.find(cell[slash + 1]) : cell.npos;
     if (escape == cell.npos) return "has a \\ that begins none of \\n \\t \\\\ \\s";
     to += kMeanings[escape];

@@ -241,7 +241,7 @@ void PlayerState::processWordEffect() {
   if (TotalGameManager::instance->IsInWaitToStartGame() || now - _lastPawnEffectTime <= 0.2) return;
   std::erase_if(_pawnWordEffectList, [](const auto& effect) { return effect.changeVal == 0; });
   // Side by side, in the middle above it
-  constexpr float kAboveHead = 1.9f;
+  constexpr float kAboveHead = 2.3f;  // and above the bar of a meal or a work
   float place = static_cast<float>(_pawnWordEffectList.size()) * 0.5f - 0.5f;
   for (const auto& [propertyId, change] : _pawnWordEffectList)
     EffectTool::CreateWordEffect(propertyId, change, Host().Position() + Vec3(-0.7f * place--, kAboveHead),

@@ -1,4 +1,6 @@
 #include "HomeTest.h"
+#include "core/ArchiveManager.h"
+#include "player/PlaceItemManager.h"
 #include "core/DataTranslateTool.h"
 #include "dialog/FateManager.h"
 #include "homes/Dust.h"
@@ -100,6 +102,19 @@ TEST_F(HouseStateTest, ARecordBringsBackOwnerDustEnergyAndFees) {
   EXPECT_NEAR(House().DirectGetAllDust()[0]->Host().Position().x, At(4).x, 0.01);
   EXPECT_EQ(House()._val_energy.ThisVal(), 7);
   EXPECT_EQ(House().MonthElectricFee(), 2.5f);
+}
+
+TEST_F(HouseStateTest, NoSaveIsMadeWhileFurnitureIsBeingMoved) {
+  ArchiveManager& archive = *ArchiveManager::instance;
+  const auto savesAfterAsking = [&archive] {
+    archive.AutoCache(false, false, false);
+    archive.ReGetCacheDataFiles();
+    return archive.GetAllCacheDataFileList().size();
+  };
+  PlaceItemManager::instance->PlayerBeginMovingItem(Put<SceneItem>("mu_zhuo_zi"));
+  EXPECT_EQ(savesAfterAsking(), 0u);
+  PlaceItemManager::instance->ForceCancelMoveItem();
+  EXPECT_EQ(savesAfterAsking(), 1u);
 }
 
 TEST_F(HouseStateTest, LampsAndPaintAreSaved) {

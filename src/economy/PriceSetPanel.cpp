@@ -13,7 +13,14 @@ const ComponentType type = ComponentType::Of<PriceSetPanel>("PriceSetPanel");
 
 void PriceSetPanel::Init() {
   CommonInteractUIPanel::Init();
-  for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->Init();
+  const size_t last = _price_num_cell_list.size() - 1;
+  for (size_t i = 0; i <= last; ++i) {
+    PriceNumCell& digit = *_price_num_cell_list[i];
+    digit.Init();
+    digit.onSubmit = [this] { Close(); };
+    digit.Left = _price_num_cell_list[i > 0 ? i - 1 : 0]->Host();
+    digit.Right = _price_num_cell_list[std::min(i + 1, last)]->Host();
+  }
   btn_confirm->onClick.Add(this, [this] { Close(); });
 }
 
@@ -29,6 +36,8 @@ void PriceSetPanel::ShowPanel() {
   txt_label->SetText(set_txt);
   PawnManager::instance->MainController()->AddLockPlayerInput();
 }
+
+Ref<Object> PriceSetPanel::FirstSelected() const { return _price_num_cell_list.back()->Host(); }
 
 int PriceSetPanel::getPrice() const {
   int price = 0;

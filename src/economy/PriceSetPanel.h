@@ -21,6 +21,7 @@ class PriceSetPanel : public CommonInteractUIPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
+  Ref<Object> FirstSelected() const override;
   void Describe(Fields& fields) override;
 
  private:

@@ -148,7 +148,10 @@ void PlayerController::SetTSceneInteractItem(Ref<SceneInteractItem> item) {
 void PlayerController::SetTVehicle(Ref<VehicleBase> vehicle) {
   PawnController::SetTVehicle(vehicle);
   Controls().SetShowDownVehicleBtn(static_cast<bool>(vehicle));
-  if (vehicle) SetNearOwnVehicle(_thisNearOwnVehicle, false);
+  if (vehicle) return SetNearOwnVehicle(_thisNearOwnVehicle, false);
+  // What could not be used from the seat, the vehicle first of all, is in reach without having come into it.
+  for (const Ref<Object>& near : std::vector(_mainDector->DectectedObjList()))
+    if (near) OnDectoredObjChanged(near, true);
 }
 
 void PlayerController::SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd) {

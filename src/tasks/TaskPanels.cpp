@@ -35,6 +35,14 @@ const ComponentType types[] = {ComponentType::Of<TaskInfoPanel>("TaskInfoPanel")
                                ComponentType::Of<TaskPanel>("TaskPanel"),
                                ComponentType::Of<MainScreenTaskPanel>("MainScreenTaskPanel")};
 
+// The rank in a job.
+std::string Stars(int earned) {
+  constexpr int kMost = 5;
+  std::string stars;
+  for (int i = 0; i < kMost; ++i) stars += i < earned ? "★" : "☆";
+  return "  <color=yellow>" + stars + "</color>";
+}
+
 }  // namespace
 
 void TaskInfoPanel::SetPTask(Task task) {
@@ -46,7 +54,8 @@ void TaskInfoPanel::UpdateUI() {
   _root->SetActive(_ptask != nullptr);
   if (!_ptask) return;
   const PawnTaskInfo& info = *_ptask->GetPawnTaskInfo();
-  const std::string title = GText::GetLocalizeText(info._title);
+  const std::string title =
+      GText::GetLocalizeText(info._title) + (info._useStar ? Stars(info._star_num) : "");
   txt_title->SetText(_ptask->CanBeFinshed() ? GText::GFormat("{0}<color=red>[可完成]</color>", {title})
                                             : title);
   txt_desc->SetText(GText::GetLocalizeText(info._desc));

@@ -30,6 +30,12 @@ void PriceNumCell::Init() {
   SetThisNum(_thisNum);
 }
 
+bool PriceNumCell::OnMove(Vec2 direction) {
+  if (direction.y == 0) return GButton::OnMove(direction);
+  Step(direction.y > 0 ? 1 : -1);
+  return true;
+}
+
 void PriceNumCell::Step(int way) {
   SetThisNum(_thisNum + way);
   if (CommonSoundPlayer::instance) CommonSoundPlayer::instance->PlayShot("tick", 0.55f);

@@ -10,7 +10,8 @@ class PriceNumCell : public GButton {
  public:
   void Init();
   int ThisNum() const { return _thisNum; }
-  void SetThisNum(int number);  // 12 is 2, -1 is 9
+  void SetThisNum(int number);           // 12 is 2, -1 is 9
+  bool OnMove(Vec2 direction) override;  // up and down turn it
   void Describe(Fields& fields) override;
 
  private:

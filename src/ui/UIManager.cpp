@@ -14,6 +14,7 @@
 #include "engine/ui/Ui.h"
 #include "tables/PanelInfoConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIPanelIndex.h"
 
 #include <algorithm>
 
@@ -133,7 +134,12 @@ void UIManager::ShowPanel(std::string_view id) {
   Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });
   info = {UIPanelStatus::OPEN, selected};
   ResortAllPanels();
-  if (PanelWithKeys() == panel) Ui::instance().Select(panel->FirstSelected());
+  const Ref<UIPanel> foremost = PanelWithKeys();
+  if (foremost == panel) Ui::instance().Select(panel->FirstSelected());
+  // What an answer opens lies behind the dialogue box, and is next to get the keys.
+  if (foremost != panel && panel->TakesKeys() &&
+      foremost == _allPanelInstances.At(UIPanelIndex::DownDialogPanel))
+    Info(UIPanelIndex::DownDialogPanel).selectedBefore = panel->FirstSelected();
   if (const Ref<Object> window = panel->Host().Child("window")) Unfold(window);
   Tell(MESSAGE_TYPE::PANEL_SHOW, panel);
   Log::Info("show panel " + std::string(id));

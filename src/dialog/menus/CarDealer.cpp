@@ -12,7 +12,7 @@
 #include "social/SimpleWorker.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "world/VehicleBase.h"
+#include "world/Boat.h"
 
 namespace seaside::talk {
 
@@ -81,6 +81,7 @@ void Retrieve(Person dealer) {
   const Vec3 door = TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos;
   for (int i = 0; i < Player()->VechileCount(); ++i) {
     VehicleBase& vehicle = *Player()->GetVehicle(i);
+    if (vehicle.Host().Get<Boat>()) continue;  // it would hang in the air above the street
     if (const Ref<Body> body = vehicle.Host().Get<Body>()) body->SetVelocity({});
     vehicle.Host().SetPosition(
         Vec3(door.x + Random::Real(-kParkingWidth, kParkingWidth), vehicle._set_vehilce_pos_y, door.z));

@@ -18,6 +18,7 @@
 #include "player/MouseInputManager.h"
 #include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/PlainCells.h"
@@ -203,6 +204,7 @@ void DownDialogPanel::ShowOptions() {
   Rect& column = *Rect::Of(_selectionGroup->Host());
   column.SetSize({column.Size().x,
                   _selectionGroupBaseHeight + _selectionGroupPreCellHeight * static_cast<float>(count - 1)});
+  KeepMenuOffThePlayer(column);
   _selectionGroup->SetTakesInput(true);
   Ui::instance().Select(_optionList.front()->Host());
 }

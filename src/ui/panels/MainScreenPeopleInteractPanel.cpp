@@ -14,6 +14,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
+#include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/PlainCells.h"
@@ -57,6 +58,7 @@ void MainScreenPeopleInteractPanel::ShowPanel() {
   Rect& menu = *Rect::Of(_main_cg->Host());
   const float fullness = Clamp01((static_cast<float>(count) - kFewEntries) / (kManyEntries - kFewEntries));
   menu.SetAnchoredPosition({menu.AnchoredPosition().x, Lerp(y_min, y_max, fullness)});
+  KeepMenuOffThePlayer(menu);
   _main_cg->SetAlpha(0);
 }
 

@@ -10,6 +10,8 @@
 #include "social/Worker.h"
 #include "world/BaseSceneManager.h"
 
+#include <ranges>
+
 namespace seaside {
 
 namespace {

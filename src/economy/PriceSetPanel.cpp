@@ -5,6 +5,8 @@
 #include "engine/scene/Fields.h"
 #include "ui/PriceNumCell.h"
 
+#include <ranges>
+
 namespace seaside {
 
 namespace {

@@ -14,6 +14,7 @@
 #include "world/VehicleBase.h"
 
 #include <numbers>
+#include <ranges>
 
 namespace seaside {
 

@@ -326,10 +326,11 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
   if (!from_scene || !from_scene->HasPawn(pawn)) from_scene = GetPawnScene(pawn);  // it has moved meanwhile
   if (from_scene) from_scene->ExitPawn(pawn);
   to_scene->EnterPawn(pawn, to_entrance);
-  UpdateSceenShowStatus();
+  const bool isPlayer = PawnManager::instance->CheckIsPlayer(pawn);
+  if (isPlayer) UpdateSceenShowStatus();  // the doors of others change nothing about what is seen
   MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
   bus.SendMessage({MESSAGE_TYPE::SCENE_CHANGED, {pawn, from_scene, to_scene, from_entrance, to_entrance}});
-  if (!PawnManager::instance->CheckIsPlayer(pawn)) return;
+  if (!isPlayer) return;
   bus.SendMessage({MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {to_scene}});
   if (ArchiveManager::instance) ArchiveManager::instance->HourCache();
   to_scene->RefreshHouseStatusPanel();

@@ -3,6 +3,7 @@
 #include "core/DurationEffectManager.h"
 #include "ui/UIManager.h"
 #include "ui/panels/DeadPanel.h"
+#include "ui/panels/DownDialogPanel.h"
 #include "world/BaseSceneManager.h"
 
 namespace seaside {
@@ -49,7 +50,13 @@ TEST_F(FaintTest, WhoeverFaintsWakesInTheBedOfThatPartOfTheTown) {
     const Ref<PlayerState> person = PawnManager::instance->GetPlayerByPeopleNameId(helper);
     EXPECT_EQ(BaseSceneManager::instance->GetPawnScene(person->Controller())->SceneId(), bed);
     EXPECT_LT(Length(Vec2(person->Host().Position() - hero.Host().Position())), 2) << helper;
+    const auto box = UIManager::instance->GetPanel<DownDialogPanel>("DownDialogPanel");
     for (int i = 0; i < 60; ++i) RunFrame(0.05f);
+    EXPECT_TRUE(box->_isShow) << helper << " has something to say";
+    for (int i = 0; i < 60; ++i) {
+      if (box->_isShow) box->OnBtnNext();
+      RunFrame(0.05f);
+    }
     EXPECT_EQ(Player()._val_blood.ThisValInt(), 50);
     EXPECT_FALSE(hero._isInSleep);
     EXPECT_EQ(hero._lockPlayerInputNum, 0);

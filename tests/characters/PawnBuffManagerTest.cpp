@@ -113,7 +113,7 @@ TEST_F(PawnBuffManagerTest, SavedBuffsGoOnWhereTheyWere) {
   Step(10);
   buffs->AddBuff(Buffs::CreateBuffById("ji_mo", owner));
   Json saved = buffs->ArchiveSave();
-  const Json good = saved["buff_list"][0];
+  const Json good = saved["buff_list"].Items().at(0);
   const std::pair<const char*, Json> faults[] = {{"buff_id", "no_such_buff"}, {"buff_state", 5},
                                                  {"buff_state", -1},          {"during_seconds", "long"},
                                                  {"buff_tag_list", nullptr},  {"buff_id", 7}};

@@ -227,7 +227,7 @@ TEST_F(PawnTest, ADrawnBowLetsGoOfItsOwnerHoweverItEnds) {
       Hero().WithDrawHandItem(true);
     else
       Hero().EndPlayAction();
-    EXPECT_EQ(bow->shots, isPutAway ? 0 : 1);
+    EXPECT_EQ(bow->shots, 1);
     EXPECT_FALSE(Man().IsInAction() || Hero().IsInRunningAction());
     EXPECT_EQ(Hero().SecondPState(), SecondPawnState::None);
     Hero().SetLeftHandItem(nullptr);

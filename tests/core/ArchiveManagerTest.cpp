@@ -1,4 +1,5 @@
 #include "DataFolder.h"
+#include "Townspeople.h"
 #include "characters/PawnManager.h"
 #include "core/ArchiveManager.h"
 #include "core/ClockManager.h"
@@ -13,7 +14,9 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Picture.h"
+#include "engine/scene/World.h"
 #include "engine/time/Tasks.h"
+#include "farm/PetPawn.h"
 #include "items/RecipeManager.h"
 #include "platform/LocalStoreAccount.h"
 #include "platform/Platform.h"
@@ -51,6 +54,15 @@ std::string Difference(const Json& a, const Json& b, const std::set<std::string,
   }
   const bool areReal = a.IsNumber() && b.IsNumber() && !(a.IsInt() && b.IsInt());
   return a == b || (areReal && std::abs(a.AsDouble() - b.AsDouble()) < 0.02) ? "" : both();
+}
+
+// Size, side and depth of what grows are drawn anew by each load.
+Json WithoutLooksOfPlants(Json document) {
+  for (Json& place : document["scene_manager"]["scene_list"].Items())
+    for (Json& block : place["all_farmlandblocks"].Items())
+      for (Json& plant : block["all_land_items"].Items())
+        for (const char* key : {"scale", "local_scale", "sorting_order"}) plant.Members().Remove(key);
+  return document;
 }
 
 // The whole game, with a data folder of its own.
@@ -110,10 +122,17 @@ class ArchiveManagerTest : public testing::Test {
 };
 
 TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
+  const auto holdStill = [this] {
+    Clock().AddPauseGame();
+    PawnManager::instance->SetIsPauseAllPawns(true);
+    HoldTownspeople();
+    for (const Ref<PetPawn>& pet : World::instance().All<PetPawn>()) pet->SetEnabled(false);
+    Run(60);  // until everybody stands firmly
+  };
+  HoldTownspeople();
   Clock().addTimes(40 * 86400);
-  Clock().AddPauseGame();
-  PawnManager::instance->SetIsPauseAllPawns(true);
-  Run(60);  // until everybody stands firmly
+  Run(60);  // the story catches up with the date
+  holdStill();
   const Json first = SaveAndRead(), second = SaveAndRead();
   std::string keys;
   for (const auto& [key, value] : first.Members()) keys += key + " ";
@@ -128,18 +147,19 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
 
   Config()._player_set_name = Config()._archive_uuid = "";
   LoadFirst();
-  Clock().AddPauseGame();
-  PawnManager::instance->SetIsPauseAllPawns(true);
-  Run(60);
+  holdStill();
   EXPECT_EQ(Config()._player_set_name, "小明");
   EXPECT_TRUE(Archive().CheckHasUpdateTag("property_max_val_bug_fix"));
   const Json third = SaveAndRead();
   EXPECT_EQ(third["total_time"]["month"].AsInt(), first["total_time"]["month"].AsInt());
-  // A load brings all items to their bags anew, and teaches the player's own hair style.
-  EXPECT_EQ(Difference(first, third,
-                       {"data_time_str", "dynamic_uuid", "second_time_stamp", "total_time", "time_manager",
-                        "second_stamp", "last_check_stamp", "had_made_hair_style"}),
-            "");
+  EXPECT_GE(third["sceneitem_uuid"].AsInt(), first["sceneitem_uuid"].AsInt()) << "no number is given twice";
+  // A load brings all items to their bags anew, and teaches the player's own hair style. Shops open
+  // with their keepers.
+  EXPECT_EQ(
+      Difference(WithoutLooksOfPlants(first), WithoutLooksOfPlants(third),
+                 {"data_time_str", "dynamic_uuid", "second_time_stamp", "total_time", "time_manager",
+                  "second_stamp", "last_check_stamp", "had_made_hair_style", "is_open", "sceneitem_uuid"}),
+      "");
 
   Open("start_scene");
   ASSERT_EQ(Archive().GetAllCacheDataFileList().size(), 1u);
@@ -283,7 +303,9 @@ TEST_F(ArchiveManagerTest, RequestsDuringATimeSkipAreDropped) {
   EXPECT_TRUE(ReadSave(kId).IsNull());
 }
 
-TEST_F(ArchiveManagerTest, TheCloudKeepsTheNewest) {
+using CloudArchiveTest = ArchiveManagerTest;
+
+TEST_F(CloudArchiveTest, TheCloudKeepsTheNewest) {
   const auto copies = [&] { return Files::List(Files::Data() / "cloud" / "saves", ".gsave", true).size(); };
   SaveAndRead(true);
   EXPECT_EQ(copies(), 0u);  // not logged in
@@ -319,7 +341,7 @@ TEST_F(ArchiveManagerTest, TheCloudKeepsTheNewest) {
   EXPECT_EQ(SaveAndRead()["total_time"]["month"], newest["total_time"]["month"]);  // it is a local game again
 }
 
-TEST_F(ArchiveManagerTest, ASilentCloudDoesNotStopSaving) {
+TEST_F(CloudArchiveTest, ASilentCloudDoesNotStopSaving) {
   TotalGameManager::instance->taptapLogin();
   Run(3);
   Store().failures["UploadSave"] = {"no network"};
@@ -348,8 +370,10 @@ TEST_F(ArchiveManagerTest, ASilentCloudDoesNotStopSaving) {
   }
 }
 
+using ArchiveDeathTest = ArchiveManagerTest;
+
 // The process is killed at any moment of saving again and again.
-TEST_F(ArchiveManagerTest, ASaveIsWholeWheneverTheEndComes) {
+TEST_F(ArchiveDeathTest, ASaveIsWholeWheneverTheEndComes) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   constexpr size_t kLength = 1000000;
   const auto saveUntil = [&](std::chrono::microseconds end) {

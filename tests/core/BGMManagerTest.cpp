@@ -1,4 +1,5 @@
 #include "DataFolder.h"
+#include "Townspeople.h"
 #include "characters/PawnManager.h"
 #include "core/BGMManager.h"
 #include "core/ClockManager.h"
@@ -32,6 +33,7 @@ class BGMManagerTest : public testing::Test {
     Tasks::instance().SetWaiting(true);
     Scenes::instance().Switch("mainscene");
     while (!InGameManager::instance) Run(kFrame);
+    HoldTownspeople();  // whoever goes through a door has the music chosen anew
   }
   static constexpr float kFrame = 0.02f;
   void Run(float seconds) {

@@ -108,8 +108,9 @@ TEST_F(TotalGameManagerTest, ASaveThatCannotBePlayedLeadsBackToTheTitle) {
 }
 
 TEST_F(TotalGameManagerTest, HalfAGameIsNotPlayed) {
-  const int id = Log::OnEntry().Add([](const LogEntry& entry) {
-    if (!entry.message.starts_with("[InGameManager] Style mirror")) return;  // the bus is there by then
+  bool isLaid = false;
+  const int id = Log::OnEntry().Add([&isLaid](const LogEntry&) {
+    if (!InGameManager::instance || std::exchange(isLaid, true)) return;  // while the people are being made
     InGameManager::instance->MsgDispatcher().AddListener(
         MESSAGE_TYPE::SCENE_CHANGED, [](const AH_Message&) { throw std::runtime_error("fails"); }, "test");
   });

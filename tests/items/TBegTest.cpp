@@ -135,7 +135,7 @@ TEST_F(TBegTest, WhatASaveHoldsComesBackButForWhatIsBroken) {
   EXPECT_TRUE(again->CheckHasTag("leng_dong") && again->_dynamicTagDict.Has("leng_dong"));
 
   Json& items = saved["all_items"];
-  const Json good = items[0];
+  const Json good = items.Items().at(0);
   const std::pair<const char*, Json> faults[] = {
       {"item_id", "no_such_thing"}, {"item_id", nullptr}, {"number", "many"}, {"number", -3}, {"is_male", 1}};
   for (const auto& [key, value] : faults) {

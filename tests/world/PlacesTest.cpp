@@ -1,4 +1,5 @@
 #include "TownTest.h"
+#include "Townspeople.h"
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
 #include "core/MESSAGE_TYPE.h"
@@ -80,6 +81,7 @@ TEST_F(PlacesTest, ThePlayerGoesThroughADoorOnceWhileTheScreenIsBlack) {
   EXPECT_TRUE(from.IsShow());
   EXPECT_FALSE(home->IsShow() || to.IsShow());
 
+  HoldTownspeople();  // or their doors would be heard as well
   std::vector<std::string> heard;
   const auto listen = [&](const char* message) {
     InGameManager::instance->MsgDispatcher().AddListener(

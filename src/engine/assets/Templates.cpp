@@ -12,8 +12,8 @@ namespace seaside {
 
 namespace {
 
-constexpr std::string_view kPlainKeys[] = {"use",      "name",     "tag",   "layer",    "active",
-                                           "position", "rotation", "scale", "children", "id", "lastId"};
+constexpr std::string_view kPlainKeys[] = {"use",      "name",  "tag",      "layer", "active", "position",
+                                           "rotation", "scale", "children", "id",    "lastId"};
 constexpr char kMatched = '*';               // in a family's texts: what its pattern matched
 constexpr std::string_view kOwnId = "{id}";  // in a template's: its id, not that of the pattern it uses
 
@@ -42,19 +42,13 @@ void MergeClass(Json& base, const Json& own) {
   }
 }
 
-Json FillIn(const Json& value, std::string_view mark, std::string_view text) {
-  if (value.IsText()) return ReplaceAll(value.AsText(), mark, text);
-  if (value.IsArray()) {
-    Json list = Json::MakeArray();
-    for (const Json& item : value.Items()) list.Push(FillIn(item, mark, text));
-    return list;
-  }
-  if (value.IsObject()) {
-    Json object = Json::MakeObject();
-    for (const auto& [key, member] : value.Members()) object[key] = FillIn(member, mark, text);
-    return object;
-  }
-  return value;
+void FillIn(Json& value, std::string_view mark, std::string_view text) {
+  if (value.IsArray())
+    for (Json& item : value.Items()) FillIn(item, mark, text);
+  else if (value.IsObject())
+    for (auto& [key, member] : value.Members()) FillIn(member, mark, text);
+  else if (value.IsText() && value.AsText().find(mark) != std::string::npos)
+    value = ReplaceAll(value.AsText(), mark, text);
 }
 
 }  // namespace
@@ -119,11 +113,11 @@ struct Templates::State {
     auto result = std::make_unique<Source>();
     result->place = (source ? source : family)->place + ": " + std::string(id);
     merging.emplace_back(id);
-    Apply(result->record,
-          source ? source->record : FillIn(family->record, std::string_view(&kMatched, 1), matched),
-          result->place);
+    Json member = family ? family->record : Json();
+    FillIn(member, std::string_view(&kMatched, 1), matched);
+    Apply(result->record, source ? source->record : member, result->place);
     merging.pop_back();
-    if (!source || !source->record.Has("each")) result->record = FillIn(result->record, kOwnId, id);
+    if (!source || !source->record.Has("each")) FillIn(result->record, kOwnId, id);
     return merged.emplace(id, std::move(result)).first->second.get();
   }
 

@@ -14,7 +14,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
-#include "farm/PlantItem.h"
+#include "farm/TreeItem.h"
+#include "player/PlaceItemCollider.h"
 #include "world/ColorSetter.h"
 #include "world/DropItem.h"
 
@@ -61,6 +62,40 @@ class DropItemGenGroup : public Component {
   float _gen_number_min = 20, _gen_number_max = 40, _gen_range = 2;
   Vec2 _gen_size_range{0.8f, 1.2f};
   std::string gen_item_id;
+};
+
+// Plants trees on the thing that carries it.
+class PlantItemHelper : public Component {
+ public:
+  void Describe(Fields& fields) override {
+    fields("_plantItemId", _plantItemId);
+    fields("_ripeRange", _ripeRange);
+    fields("_posXRange", _posXRange);
+    fields.Read("count", [this] { return Host().AllBelow<TreeItem>().size(); });
+    fields.Call("addPlantItems", [this](const Json& order) {  // [number, whether the old ones go]
+      addPlantItems(order[0].AsInt(), order[1].AsBool());
+    });
+  }
+
+ private:
+  void addPlantItems(int number, bool isclear) {
+    for (const Ref<TreeItem>& tree : isclear ? Host().AllBelow<TreeItem>() : std::vector<Ref<TreeItem>>()) {
+      tree->LeaveDependItem();
+      tree->Host().DestroyNow();
+    }
+    const Ref<SceneItem> ground = Host().Get<SceneItem>();
+    for (int i = 0; i < number; ++i) {
+      const Ref<TreeItem> tree = Resources().InstanceObj(_plantItemId, Host())->Get<TreeItem>();
+      ground->AddSceneItem(tree, Host().GetBelow<PlaceItemCollider>());
+      tree->Host().SetLocalScale({Random::Chance(0.5f) ? -1.f : 1.f, 1});
+      tree->Host().SetLocalPosition({Random::Real(_posXRange.x, _posXRange.y), 0, 0});
+      tree->Init();
+      tree->SetRipe(Random::Real(_ripeRange.x, _ripeRange.y));
+    }
+  }
+
+  std::string _plantItemId;
+  Vec2 _ripeRange{0.5f, 1}, _posXRange;
 };
 
 // Puts one leaf somewhere into a box.
@@ -154,10 +189,10 @@ class TestTool : public Component {
   Ref<Collider> _colliderA, _colliderB;
 };
 
-const ComponentType types[] = {ComponentType::Of<DropItemGenGroup>("DropItemGenGroup"),
-                               ComponentType::Of<LeafGenerator>("LeafGenerator"),
-                               ComponentType::Of<PerformaceManager>("PerformaceManager"),
-                               ComponentType::Of<TestTool>("TestTool")};
+const ComponentType types[] = {
+    ComponentType::Of<DropItemGenGroup>("DropItemGenGroup"),
+    ComponentType::Of<PlantItemHelper>("PlantItemHelper"), ComponentType::Of<LeafGenerator>("LeafGenerator"),
+    ComponentType::Of<PerformaceManager>("PerformaceManager"), ComponentType::Of<TestTool>("TestTool")};
 
 }  // namespace
 

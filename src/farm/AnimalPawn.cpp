@@ -174,8 +174,9 @@ void AnimalPawn::OnDead() {
 
 void AnimalPawn::OnFrame() {
   if (!_owningSceneIsShow || _isDead) return;
+  if (_isInDialog) stopMovement();  // it stays with whoever talks to it
   const float seconds = Time::instance().Frame();
-  if (_selfIsShow && _goalAgent) _goalAgent->Tick(seconds);
+  if (_selfIsShow && _goalAgent && !_isInDialog) _goalAgent->Tick(seconds);
   UpdateShow();
   Walk(seconds);
 }

@@ -52,6 +52,7 @@ void HI_Jianyigong::OnFrame() {
   circle->SetThisVal(circle->ThisVal() + _addValSpeed * Time::instance().Frame());
   circle->SetTargetDirection(
       Vec3(MathTool::Unit(MouseInputManager::instance->MouseWorldPos() - circle->Host().Position())));
+  if (_isInRunning) _ownerPawn->SetIsLeft(circle->TargetDirection().x < 0);
 }
 
 void HI_Jianyigong::OnEndUse() {

@@ -2,6 +2,8 @@
 
 #include "engine/scene/Fields.h"
 
+#include <cmath>
+
 namespace seaside {
 
 namespace {
@@ -25,6 +27,15 @@ void HandedItem::Describe(Fields& fields) {
   fields("_handItemLocation", _handItemLocation);
   fields("hand_local_pos", hand_local_pos);
   fields("hand_local_rot", hand_local_rot);
+  // For finding a good grip by hand
+  fields.Call("SaveHandInfo", [this] {
+    hand_local_pos = Host().LocalPosition();
+    hand_local_rot = std::fmod(std::fmod(Host().LocalRotation(), 360.f) + 360, 360.f);
+  });
+  fields.Call("TestUseHandInfo", [this] {
+    Host().SetLocalPosition(hand_local_pos);
+    Host().SetLocalRotation(hand_local_rot);
+  });
 }
 
 }  // namespace seaside

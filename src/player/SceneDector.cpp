@@ -64,7 +64,7 @@ Ref<CoinItem> SceneDector::GetCoinItem() const {
   for (const Ref<Object>& obj : _dectectedObjList) {  // a coin is found by a part of it
     const Ref<Object> parent = obj ? obj->Parent() : nullptr;
     const Ref<CoinItem> coin = parent ? parent->Get<CoinItem>() : nullptr;
-    if (coin && !coin->IsInDestory()) return coin;
+    if (coin && coin->BegItem() && !coin->IsInDestory()) return coin;  // one just put away is still listed
   }
   return nullptr;
 }

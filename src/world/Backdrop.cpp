@@ -8,13 +8,10 @@ namespace seaside {
 
 namespace {
 const ComponentType backdropType = ComponentType::Of<Backdrop>("Backdrop");
-const ComponentType layerType = ComponentType::Of<BackdropLayer>("BackdropLayer");
+const ComponentType layerType = ComponentType::Of<FarSight>("FarSight");
 }  // namespace
 
-void Backdrop::OnWake() {
-  for (const Ref<BackdropLayer>& layer : Host().AllBelow<BackdropLayer>(Inactive::Include))
-    _layers.push_back({layer->Host(), Vec2(layer->Host().LocalPosition()), layer->follows});
-}
+void Backdrop::OnWake() { _layers = Host().AllBelow<FarSight>(Inactive::Include); }
 
 void Backdrop::OnLateFrame() {
   const Ref<Camera> camera = Camera::Main();
@@ -31,12 +28,14 @@ void Backdrop::OnDisable() {
 
 void Backdrop::Settle() {
   const Vec2 way = Vec2(_camera->Host().Position() - Host().Position());
-  for (const Layer& layer : _layers) {
-    const float depth = layer.object->LocalPosition().z;
-    layer.object->SetLocalPosition(Vec3(layer.home + way * layer.follows, depth));
-  }
+  for (const Ref<FarSight>& layer : _layers) layer->UpdatePosition(way);
 }
 
-void BackdropLayer::Describe(Fields& fields) { fields("follows", follows); }
+void FarSight::UpdatePosition(Vec2 cameraWay) {
+  if (!_home) _home = Host().LocalPosition();
+  Host().SetLocalPosition(*_home + Vec3(cameraWay * follows));
+}
+
+void FarSight::Describe(Fields& fields) { fields("follows", follows); }
 
 }  // namespace seaside

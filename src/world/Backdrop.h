@@ -1,15 +1,17 @@
 #pragma once
-#include <vector>
-
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
+
+#include <optional>
+#include <vector>
 
 namespace seaside {
 
 class Camera;
+class FarSight;
 
-// What lies behind (or in front of) a place, in layers that go along with the camera by how far away they are. Its
-// object stands where the camera is when everything is seen as it was laid out.
+// What lies behind (or in front of) a place, in layers that go along with the camera by how far away they
+// are. Its object stands where the camera is when everything is seen as it was laid out.
 class Backdrop : public Component {
  public:
   void OnWake() override;
@@ -17,22 +19,22 @@ class Backdrop : public Component {
   void OnDisable() override;
 
  private:
-  struct Layer {
-    Ref<Object> object;
-    Vec2 home;
-    Vec2 follows;
-  };
   void Settle();
 
-  std::vector<Layer> _layers;
+  std::vector<Ref<FarSight>> _layers;
   Ref<Camera> _camera;  // just before it draws, they take their places
 };
 
 // A layer of a Backdrop with everything below it.
-class BackdropLayer : public Component {
+class FarSight : public Component {
  public:
   Vec2 follows;  // the share of the camera's way, across and up: 0 stands still, 1 is as far as the sky
+
+  void UpdatePosition(Vec2 cameraWay);  // from where its backdrop stands
   void Describe(Fields& fields) override;
+
+ private:
+  std::optional<Vec3> _home;  // where it was laid out
 };
 
 }  // namespace seaside

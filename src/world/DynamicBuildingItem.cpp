@@ -115,6 +115,7 @@ void DynamicBuildingItem::BuildInterior() {
   Connect(*interior, std::move(outsideId), inside->EntranceId() + "_" + std::to_string(town.DynamicUUID()));
   _buildingHouseState->owningPlayer = PawnManager::instance->MainController()->Player();
   _buildingHouseState->SetTHouseOwnerState(HouseOwnerState::BUYED);
+  _buildingHouseState->owningPlayer->ReGetHouse();
 }
 
 // The door outside now belongs to the place around the building.

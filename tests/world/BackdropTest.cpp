@@ -19,7 +19,7 @@ TEST(BackdropTest, LayersGoAlongWithTheCamera) {
   const auto layer = [&](Vec2 follows) {
     const Ref<Object> object = world.Create("layer", backdrop);
     object->SetLocalPosition({1, 0.5f, 0});
-    object->Add<BackdropLayer>([&](BackdropLayer& layer) { layer.follows = follows; });
+    object->Add<FarSight>([&](FarSight& layer) { layer.follows = follows; });
     return object;
   };
   const Ref<Object> sky = layer({1, 1}), hill = layer({0.5f, 0.25f}), wall = layer({0, 0});

@@ -9,6 +9,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "minigames/CardFightSystem.h"
 
 namespace seaside {
 
@@ -54,10 +55,11 @@ void HeadArrowManager::OnFrame() {
   for (size_t i = _allHeadArrowInstList.size(); i-- > 0;)
     if (const HeadArrowInst& arrow = _allHeadArrowInstList[i]; !arrow._target || !arrow._headArrow)
       RemoveHeadArrow(arrow._id);
+  const bool isStaged = ShowSystem::instance->IsInShow() || CardFightSystem::instance->IsOnStage();
   const float step = Time::instance().Frame() * kFollowSpeed;
   for (const HeadArrowInst& arrow : _allHeadArrowInstList) {
     Object& object = *arrow._headArrow;
-    object.SetActive(arrow._isShow && !ShowSystem::instance->IsInShow());
+    object.SetActive(arrow._isShow && !isStaged);
     object.SetPosition(Approach(object.Position(), arrow._target->Position() + arrow._offset, step));
   }
 }

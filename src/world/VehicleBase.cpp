@@ -430,7 +430,7 @@ std::vector<CommonOption> VehicleBase::GetVehicleOptions(Ref<PawnController>) {
   return {{"下车", counter::While(this, [this] { PawnDownCar(Hero()); })}};
 }
 
-// Saving. A driver gets on again by itself.
+// Saving. After a load the driver stands beside it.
 
 Json VehicleBase::ArchiveSave() {
   Json json = SceneInteractItem::ArchiveSave();

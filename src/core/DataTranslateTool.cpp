@@ -29,13 +29,17 @@ Json DictToJson(const Dict& dict) {
   return json;
 }
 
+// One broken entry must not cost the player the whole save.
+void LeaveOut(const Json& entry) { Log::Warning("a saved entry is left out: " + entry.Write()); }
+
 template <class Dict, class Read>
 Dict& JsonToDict(Dict& dict, const Json& json, Read read) {
   dict = {};
   for (const Json& entry : json.Items()) {
-    const std::string& key = entry.At("key").AsText();
-    if (dict.Has(key)) throw std::runtime_error("\"" + key + "\" stands there twice");
-    dict[key] = read(entry, "value");
+    if (entry["key"].IsText() && entry.Has("value") && !dict.Has(entry["key"].AsText()))
+      dict[entry["key"].AsText()] = read(entry, "value");
+    else
+      LeaveOut(entry);
   }
   return dict;
 }
@@ -85,7 +89,12 @@ Json DataTranslateTool::StrListToJson(const std::vector<std::string>& list) {
 }
 std::vector<std::string>& DataTranslateTool::JsonToStrList(std::vector<std::string>& list, const Json& json) {
   list.clear();
-  for (const Json& text : json.Items()) list.push_back(text.AsText());
+  for (const Json& text : json.Items()) {
+    if (text.IsText())
+      list.push_back(text.AsText());
+    else
+      LeaveOut(text);
+  }
   return list;
 }
 

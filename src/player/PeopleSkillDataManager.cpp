@@ -237,8 +237,12 @@ void PeopleSkillDataManager::ArchiveLoad(const Json& json) {
   for (const auto& [kind, color] : {std::pair{&_red, "red"}, std::pair{&_green, "green"}}) {
     kind->exp = json.Get(Format("this_{0}_exp", {color}), 0.f);
     kind->count = json.Get(Format("this_{0}_count", {color}), 0);
-    if (const Json& ratio = json[Format("ratio_add_{0}_exp", {color})]; ratio.Size() > 0)
-      kind->ratio.FromJson(ratio);
+    try {
+      if (const Json& ratio = json[Format("ratio_add_{0}_exp", {color})]; ratio.Size() > 0)
+        kind->ratio.FromJson(ratio);
+    } catch (const std::exception& error) {
+      Log::Warning(std::string("a saved rate of learning is left out: ") + error.what());
+    }
   }
   DataTranslateTool::JsonToStrList(has_unlocked_skills, json["unlocked_skills"]);
   RaiseInspiration(*PawnManager::instance->MainController()->_player);

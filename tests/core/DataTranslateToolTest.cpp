@@ -32,6 +32,16 @@ TEST(DataTranslateTool, ReadsWhatItWrote) {
   EXPECT_THROW(DataTranslateTool::JsonToVec(Json::Parse(R"({"x":1,"y":2})")), std::exception);
 }
 
+TEST(DataTranslateTool, BrokenEntriesAreLeftOut) {
+  DataTranslateTool::StrIntDict dict;
+  DataTranslateTool::JsonToStrInt(
+      dict, Json::Parse(R"([{},7,{"key":"a","value":1},{"key":"a","value":2},{"key":"b"}])"));
+  EXPECT_EQ(DataTranslateTool::StrIntDictToJson(dict).Write(), R"([{"key":"a","value":1}])");
+  std::vector<std::string> list;
+  EXPECT_EQ(DataTranslateTool::JsonToStrList(list, Json::Parse(R"(["a",null,"b"])")),
+            (std::vector<std::string>{"a", "b"}));
+}
+
 TEST(DataTranslateTool, PlainTextForms) {
   EXPECT_EQ(DataTranslateTool::GetDataStr(std::vector{1, 2, 3}), "1#2#3");
   EXPECT_EQ(DataTranslateTool::GetDataStr(std::vector<bool>{true, false}), "1#0");

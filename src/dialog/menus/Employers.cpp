@@ -5,6 +5,8 @@
 #include "front/LinkConfigManager.h"
 #include "ui/CommonUIUtils.h"
 
+#include <utility>
+
 namespace seaside::talk {
 
 namespace {

@@ -16,7 +16,8 @@ Ref<PlayerState> Player() { return Hero().Player(); }
 std::shared_ptr<TBeg> MainBag() { return Player()->MainBeg(); }
 
 G_Time& Clock() { return ClockManager::instance->G_Time(); }
-int GameSeconds() { return Clock().SecondTimeStamp(); }
+// Items are made outside a game as well.
+int GameSeconds() { return ClockManager::instance ? Clock().SecondTimeStamp() : 0; }
 MessageDispatcher& Messages() { return InGameManager::instance->MsgDispatcher(); }
 FateManager& Story() { return InGameManager::instance->FateMgr(); }
 ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }

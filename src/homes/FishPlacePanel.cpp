@@ -50,6 +50,7 @@ void FishPlacePanel::Bind(Ref<FishPlaceCell> cell, int index) {
                       [tag](const std::shared_ptr<BegItem>& item) { return !item->CheckHasTag(tag); });
   });
   cell->btn_get_out->onClick.Add(this, [this, cell] {
+    if (!_fishTank) return;
     _fishTank->RemovePlaceRecordByBegItem(cell->Item());
     CommonUIUtils::AddItemToPlayer(cell->Item(), true);
     UpdateUI();
@@ -58,6 +59,7 @@ void FishPlacePanel::Bind(Ref<FishPlaceCell> cell, int index) {
 }
 
 void FishPlacePanel::PutIn(const std::shared_ptr<BegItem>& item, int index) {
+  if (!_fishTank) return;
   index == kStones ? _fishTank->FillBottomWithStones(item) : _fishTank->AddOnePlaceItem(item, index);
   Player()->MainBeg()->RemoveItem(item);
   UpdateUI();

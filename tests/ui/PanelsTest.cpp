@@ -355,6 +355,23 @@ TEST_F(PanelsTest, NoticesWaitForTheirPlaceAndAreAnsweredOnce) {
   EXPECT_EQ(heard, "a- b+ b- e- ");
 }
 
+// Opened by its id alone, before anybody has filled it, and with each of its buttons pressed.
+TEST_F(PanelsTest, EveryPanelBearsBeingOpenedEmpty) {
+  for (const std::string& id : PanelInfoConfig::GetKeys()) {
+    if (IsOpen(id.c_str())) continue;
+    Panels().ShowPanel(id);
+    Run(2 * kFrame);
+    for (const Ref<GButton>& button : Panels().GetPanel(id)->Host().AllBelow<GButton>()) {
+      Panels().ShowPanel(id);
+      if (!button || !button->IsActive()) continue;
+      button->onClick();
+      Run(kFrame);
+    }
+    Panels().HidePanel(id);
+    EXPECT_EQ(std::exchange(faults, ""), "") << id;
+  }
+}
+
 // Opens, presses, hides and closes whatever there is, in any order, for a minute.
 TEST_F(PanelsTest, NothingStaysBehindWhoeverPressesWhat) {
   std::vector<std::string> ids;

@@ -1,6 +1,7 @@
 #include "engine/driver/Command.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 
 #include <algorithm>
@@ -33,6 +34,9 @@ void FromWord(const std::string& word, bool& value) {
 }  // namespace detail
 
 namespace {
+const Command seed("seed", "Fixes chance from here on, whatever has drawn on it before", {"number"},
+                   [](int number) { Random::Seed(static_cast<uint64_t>(number)); });
+
 const Command help("help", "Lists all commands", {}, [] {
   std::string text;
   for (const Command* command : Command::All())

@@ -22,7 +22,8 @@ const ComponentType type = ComponentType::Of<LoverChangeClothPanel>("LoverChange
 constexpr const char* kNotDressed = "请穿着完整的衣服哦";
 
 bool IsPartOfBody(const std::string& id) {
-  return std::ranges::any_of(std::array{"head", "beard", "hair"}, [&id](const char* part) { return id.find(part) != std::string::npos; });
+  return std::ranges::any_of(std::array{"head", "beard", "hair"},
+                             [&id](const char* part) { return id.find(part) != std::string::npos; });
 }
 
 }  // namespace
@@ -63,6 +64,7 @@ void LoverChangeClothPanel::PutOn(const std::shared_ptr<BegItem>& item) {
 }
 
 void LoverChangeClothPanel::Confirm() {
+  if (!_setPlayer) return;
   if (!_setPlayer->GetEquipment(EquipType::YI_FU_) || !_setPlayer->GetEquipment(EquipType::KU_ZI_))
     return CommonUIUtils::AddQuickMsg(kNotDressed);
   ++_setPlayer->_today_change_cloth_count;
@@ -71,7 +73,8 @@ void LoverChangeClothPanel::Confirm() {
 }
 
 void LoverChangeClothPanel::UpdateUI() {
-  const Items worn = _setPlayer->EquipBeg()->GetAllBegItems([](const auto& item) { return !IsPartOfBody(item->itemId); });
+  const Items worn =
+      _setPlayer->EquipBeg()->GetAllBegItems([](const auto& item) { return !IsPartOfBody(item->itemId); });
   std::vector<std::string> owned = _setPlayer->inventory;
   for (const auto& item : worn)
     if (const auto found = std::ranges::find(owned, item->itemId); found != owned.end()) owned.erase(found);

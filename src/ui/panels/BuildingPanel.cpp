@@ -127,6 +127,7 @@ void BuildingPanel::translateItemFromMyBegToBuilding(const std::shared_ptr<BegIt
 }
 
 void BuildingPanel::Withdraw(size_t index) {
+  if (!_buildingItem) return;
   const DynamicBuildingItem::NeedItem& need = _buildingItem->_thisNeedItemList.at(index);
   AskNumber("取回多少个？", need._this_number,
             [self = Ref<BuildingPanel>(this), id = need._item_id](int number) {
@@ -144,12 +145,14 @@ void BuildingPanel::translateItemFromBuildingToMybeg(const std::string& itemId, 
 }
 
 void BuildingPanel::finishBuilding() {
+  if (!_buildingItem) return;
   if (!_buildingItem->CheckNeedItemIsEnough()) return CommonUIUtils::AddQuickMsg("建筑材料不足", 3);
   _buildingItem->OnBuildFinished();
   Close();
 }
 
 void BuildingPanel::removeBuilding() {
+  if (!_buildingItem) return;
   const Vec3 site = _buildingItem->Host().Position();
   for (const DynamicBuildingItem::NeedItem& need : _buildingItem->_thisNeedItemList)
     for (const auto& stack : Stacks(need._item_id, need._this_number))

@@ -2,6 +2,7 @@
 
 #include "ai/AIDector.h"
 #include "ai/GoalAgent.h"
+#include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/ExceptionHandler.h"
@@ -9,18 +10,19 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
+#include "dialog/PawnDialogManager.h"
+#include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "homes/HouseState.h"
 #include "homes/SII_HoldPeople.h"
-#include "dialog/PawnDialogManager.h"
 #include "social/PeopleInteract.h"
 #include "social/Worker.h"
-#include "world/Boat.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
+#include "world/Boat.h"
 #include "world/DialogCloud.h"
 #include "world/VritualHouse.h"
 
@@ -73,7 +75,8 @@ void AIController::OnFrame() {
     for (AIMsg& message : _aiMsgList) message._thisSeconds += seconds;
     std::erase_if(_aiMsgList,
                   [](const AIMsg& message) { return message._thisSeconds >= message.maxSeconds; });
-    const bool isHeld = IsInInterruptBehaviourTree() || _interruptInAI || PawnManager::instance->IsPauseAllPawns();
+    const bool isHeld =
+        IsInInterruptBehaviourTree() || _interruptInAI || PawnManager::instance->IsPauseAllPawns();
     if (_goalAgent && !isHeld) _goalAgent->Tick(seconds);
     if (const Ref<BaseScene> scene = _aiDector ? Scene() : nullptr) _aiDector->TickCheck(*scene);
   } catch (const std::exception&) {
@@ -158,7 +161,10 @@ void AIController::SetSeen(bool& flag, bool isSeen) {
 }
 
 void AIController::updateAIShowStatus() {
-  SetIsShow(_isInPlayerSight || _isInSceneWindowShow || _isInFlowing || IsInShow());
+  const bool isInTheWay = ShowSystem::instance->IsStageCleared() && !IsInShow() && !TVehicle();
+  SetIsShow(!isInTheWay && (_isInPlayerSight || _isInSceneWindowShow || _isInFlowing));
+  Host().Child("dialog_cloud")->SetActive(!isInTheWay);
+  if (isInTheWay) _pawn->TBody()->SetActive(false);  // at once, while the screen is still black
 }
 
 void AIController::SetIsInShow(bool isInShow) {

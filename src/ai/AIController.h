@@ -56,6 +56,7 @@ class AIController : public PawnController {
   bool IsInFlowing() const { return _isInFlowing; }  // it follows the player, or performs
   void SetIsInFlowing(bool follows) { SetSeen(_isInFlowing, follows); }
   void SetIsInShow(bool isInShow) override;
+  void updateAIShowStatus();
 
   // ---- While something goes on with it, it stays where it is and its goals wait. Counted.
   int InterruptBehaviourTreeCount() const { return _interruptBehaviourTreeCount; }
@@ -110,7 +111,6 @@ class AIController : public PawnController {
 
  private:
   void SetSeen(bool& flag, bool isSeen);
-  void updateAIShowStatus();
   void MoveIn();
   void StayHere();
   void KeepAboveGround();

@@ -29,14 +29,6 @@ constexpr int kMostTryOns = 3;       // a day
 constexpr int kTryOnTime = 10800;    // game seconds
 constexpr float kChangingTime = 15;  // seconds in the dark afterwards
 
-int FriendlinessOf(std::string_view attitude) {
-  static constexpr std::pair<std::string_view, int> kChanges[] = {
-      {"love", 120}, {"like", 80}, {"neutral", 30}, {"dislike", -40}, {"hate", -80}};
-  for (const auto& [word, change] : kChanges)
-    if (word == attitude) return change;
-  return 0;
-}
-
 void GiveBack(Person lover, const Item& gift) {
   CommonUIUtils::AddItemToPlayer(gift, true);
   CommonUIUtils::AddQuickMsg(GText::GFormat("{0}拒绝了你的礼物", {lover->PeopleName()}));
@@ -93,8 +85,8 @@ void FeatureDialogManager::HandleLoverClothGift(Person lover, Item gift) {
   const std::string& id = lover->PlayerNameId();
   const std::string attitude = lover->_attitude_to_gift = clothes.GetNPCClothingAttitude(id, *piece);
   const Person player = Player();
-  InGameManager::instance->SocialMgr().AddFriendly(id, player->PlayerNameId(),
-                                                   FriendlinessOf(attitude) + player->_thisMeili, false);
+  InGameManager::instance->SocialMgr().AddFriendly(
+      id, player->PlayerNameId(), ClothingPreference::FriendlyFor(attitude) + player->_thisMeili, false);
   if (lover->Gender() && std::ranges::count(piece->genderTags, "Female") > 0)
     return Refuse(lover, gift, "reject_wrong_gender_cloth");
   if (attitude == "dislike" || attitude == "hate") return Refuse(lover, gift, "reject_gift_cloth");

@@ -1,5 +1,6 @@
 #include "dialog/ShowSystem.h"
 
+#include "ai/AIController.h"
 #include "characters/PawnManager.h"
 #include "core/BGMManager.h"
 #include "core/GameDataAssetConfigFile.h"
@@ -125,6 +126,7 @@ void ShowSystem::EndShow() {
   InGameManager::instance->FateMgr().AddMark(show->show_id + "_finished");
   for (const Ref<PawnController>& pawn : CharactersOf(*show)) SetOnStage(*pawn, false);
   _thisShow = nullptr;
+  SetIsStageCleared(false);
   PlayerController& player = *PawnManager::instance->MainController();
   player.SetAutoInputNormalSpeedUp(true);  // a walk may have been cut short
   player.RemoveLockPlayerInput();
@@ -134,6 +136,12 @@ void ShowSystem::EndShow() {
   HideDisplay(false);
   BGMManager::instance->UpdateBGM();
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_SHOW_END, {show->show_id}});
+}
+
+void ShowSystem::SetIsStageCleared(bool isCleared) {
+  if (std::exchange(_isStageCleared, isCleared) == isCleared) return;
+  for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns())
+    if (const Ref<AIController> mind = person->Host().Get<AIController>()) mind->updateAIShowStatus();
 }
 
 void ShowSystem::dispatchShowMsg(std::string_view message) {

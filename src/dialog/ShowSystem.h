@@ -26,6 +26,10 @@ class ShowSystem : public SingletonManager<ShowSystem> {
   bool IsInShow() const { return _thisShow != nullptr; }
   std::shared_ptr<Show> ThisShow() const { return _thisShow; }
 
+  // Once the cast takes its places, passers-by are not seen until the show is over.
+  void SetIsStageCleared(bool isCleared);
+  bool IsStageCleared() const { return _isStageCleared; }
+
   // "change_friendly&hai_ge&player&20"; others are ignored.
   static void dispatchShowMsg(std::string_view message);
 
@@ -34,6 +38,7 @@ class ShowSystem : public SingletonManager<ShowSystem> {
  private:
   std::vector<std::shared_ptr<Show>> _allShowList;
   std::shared_ptr<Show> _thisShow;
+  bool _isStageCleared = false;
 };
 
 }  // namespace seaside

@@ -85,6 +85,14 @@ void Say(std::string_view name, Page page, const Answers& answers) {
   Dialogs().InvokeDownDialog(std::move(page), name, Player());
 }
 
+void ConfirmGift(Person receiver, const std::string& itemId, int number, Action give) {
+  const std::string name = ItemName(itemId), whom = receiver->PeopleName();
+  const std::string question =
+      number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
+                  : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
+  Say(receiver, Text(question), {Option("确定赠送", std::move(give)), Option("算了")});
+}
+
 void Give(const std::string& itemId, int number) {
   const auto item = std::make_shared<BegItem>(itemId);
   item->number = number;

@@ -39,6 +39,7 @@ Page Then(Page page, Action afterwards);  // runs when it has closed
 Answer Option(std::string text, Action action = nullptr);
 void Say(Person speaker, Page page, const Answers& answers = {});
 void Say(std::string_view name, Page page, const Answers& answers = {});
+void ConfirmGift(Person receiver, const std::string& itemId, int number, Action give);
 
 // ---- What talks lead to
 void Give(const std::string& itemId, int number = 1);

@@ -19,6 +19,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "minigames/GuitarPlayManager.h"
+#include "player/InputAxisManager.h"
 #include "player/PeopleSkillDataManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/GButton.h"
@@ -208,7 +209,8 @@ Ref<Object> DancePlayPanel::EndUnit(const char* effectId) {
 }
 
 void DancePlayPanel::OnFrame() {
-  if (Input::instance().IsAxisDown("Cancel") && !UIManager::instance->PanelWithKeys()) return AskToLeave();
+  if (!UIManager::instance->PanelWithKeys() && InputAxisManager::instance->GetAxis("Cancel", true))
+    return AskToLeave();
   for (int arrow = 0; arrow < std::ssize(kArrowAxes); ++arrow)
     if (Input::instance().IsAxisDown(kArrowAxes[arrow])) onInput(arrow);
   Pulse();

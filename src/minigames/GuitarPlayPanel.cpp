@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Label.h"
 #include "minigames/GuitarPlayManager.h"
+#include "player/InputAxisManager.h"
 #include "player/PeopleSkillDataManager.h"
 #include "ui/GButton.h"
 #include "ui/UIManager.h"
@@ -46,7 +47,7 @@ void GuitarPlayPanel::HidePanel() {
 
 void GuitarPlayPanel::OnFrame() {
   if (!Guitar().IsInPlay()) return;
-  if (Input::instance().IsAxisDown("Cancel")) return Guitar().EndPlay();
+  if (InputAxisManager::instance->GetAxis("Cancel", true)) return Guitar().EndPlay();
   for (int lane = 0; lane < std::ssize(kLaneAxes); ++lane)
     if (Input::instance().IsAxisDown(kLaneAxes[lane])) Press(lane);
   txt_combo->SetText(Guitar().ComboNum() > 1 ? "×" + std::to_string(Guitar().ComboNum()) : "");

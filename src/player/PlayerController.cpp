@@ -273,6 +273,8 @@ void PlayerController::UseNearestItem() {
     CommonOption(*offered).optionCallback();
   else if (building)
     building->GetOption().optionCallback();
+  else if (const Ref<PeopleInteract> person = PeopleInteract::InEarshotOf(*this))
+    person->OnSceneInteractItemSelected(this, true);
   CheckAndRemoveOptions();
 }
 

@@ -54,4 +54,12 @@ std::string ClothingPreference::GetClothingAttitudeText(int score) {
   return score >= -4 ? "dislike" : "hate";
 }
 
+int ClothingPreference::FriendlyFor(std::string_view attitude) {
+  static constexpr std::pair<std::string_view, int> kChanges[] = {
+      {"love", 120}, {"like", 80}, {"neutral", 30}, {"dislike", -40}, {"hate", -80}};
+  for (const auto& [word, change] : kChanges)
+    if (word == attitude) return change;
+  return 0;
+}
+
 }  // namespace seaside

@@ -34,6 +34,7 @@ struct ClothingPreference {
   int CalculateTagScore(const ClothingTag::Words& words, float weight) const;
   int CalculateClothingPreferenceScore(const ClothingTag& piece) const;  // -100 to 100
   static std::string GetClothingAttitudeText(int score);  // "love", "like", "neutral", "dislike" or "hate"
+  static int FriendlyFor(std::string_view attitude);      // what a gift that is taken so does to a friendship
 };
 
 }  // namespace seaside

@@ -30,7 +30,7 @@ namespace {
 
 const ComponentType type = ComponentType::Of<PeopleInteract>("PeopleInteract");
 
-constexpr float kTalkingDistance = 1;
+constexpr float kTalkingDistance = 1, kEarshot = 1.3f;
 constexpr int kMostSalesADay = 4, kSecondsBetweenSales = 3 * 3600;
 
 // The shop that it keeps open now
@@ -85,6 +85,19 @@ void PeopleInteract::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool)
       PeopleDialogGenerator::GetPeopleDialogInvokeFunc(id.starts_with("visitor") ? "visitor" : id), _person,
       GetInteractOptions());
   town::Social().OnInvokeDialog(Player()->PlayerNameId(), id);
+}
+
+Ref<PeopleInteract> PeopleInteract::InEarshotOf(const PawnController& player) {
+  Ref<PeopleInteract> nearest;
+  float least = kEarshot;
+  for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns()) {
+    const float distance = Length(Vec2(person->Host().Position()) - Vec2(player.Host().Position()));
+    const Ref<PeopleInteract> way = person->Host().Get<PeopleInteract>();
+    if (!way || !person->Host().IsActive() || distance >= least) continue;
+    nearest = way;
+    least = distance;
+  }
+  return nearest;
 }
 
 bool PeopleInteract::Refuses() {

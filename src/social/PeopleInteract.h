@@ -29,6 +29,9 @@ class PeopleInteract : public SceneInteractItem {
   void InitPeopleInteract();
   std::string GetTxtName() override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  // The nearest who stands no further away than a talk leaves the two; that is more than an arm's length.
+  static Ref<PeopleInteract> InEarshotOf(const PawnController& player);
+
   // What the player may choose now, whatever the talk is about; leaving is the last.
   std::vector<std::shared_ptr<FeatureSelection>> GetInteractOptions();
   static std::shared_ptr<FeatureSelection> ToFeatureSelection(const PeopleInteractOption& option);

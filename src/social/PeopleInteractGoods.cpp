@@ -123,13 +123,7 @@ talk::Answer Favour(Ref<PlayerState> buyer, talk::Page sale, int cost) {
 }  // namespace
 
 void PeopleInteract::ConfirmGift(const Item& item, int number) {
-  const std::string name = GText::GetLocalizeText(item->Config().textName), whom = _person->PeopleName();
-  const std::string question =
-      number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
-                  : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
-  talk::Say(_person, talk::Text(question),
-            {talk::Option("确定赠送", [=, self = Ref(this)] { self->GiveGift(item, number); }),
-             talk::Option("算了")});
+  talk::ConfirmGift(_person, item->itemId, number, [=, self = Ref(this)] { self->GiveGift(item, number); });
 }
 
 void PeopleInteract::GiveGift(const Item& item, int number) {

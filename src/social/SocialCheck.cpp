@@ -1,12 +1,14 @@
-// What `--check-content` asks of clothes, tastes, the mirror and the romances.
+// What `--check-content` asks of clothes, tastes, the mirror, the songs and the romances.
 #include "characters/PawnGenData.h"
 #include "core/GameDataAssetConfigFile.h"
+#include "engine/audio/Sound.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "social/ClothingTagManager.h"
 #include "social/JsonCReader.h"
 #include "social/SocialManager.h"
 #include "social/StyleMirrorSystem.h"
+#include "social/roles/Posters.h"
 #include "social/roles/Romance.h"
 #include "tables/ItemConfig.h"
 #include "tables/ItemConfigLoader.h"
@@ -19,18 +21,27 @@ void CheckItem(const std::string& id, const std::string& where) {
   if (!ItemConfig::GetData(id)) Log::Error(where + ": there is no item \"" + id + "\"");
 }
 
+void CheckTag(const std::string& tag, const std::string& where) {
+  for (const ItemConfig& row : ItemConfig::Rows())
+    if (std::ranges::count(row.init_tags, tag) > 0) return;
+  Log::Error(where + ": no item has the tag \"" + tag + "\"");
+}
+
 void CheckClothes(const ClothingTagManager& clothes) {
   for (const ClothingTag& piece : clothes.GetAllTags()) CheckItem(piece.id, "clothes");
   for (const ItemConfig& row : ItemConfig::Rows()) {
-    const bool isBody = row.ID.starts_with("head_") || row.ID.starts_with("beard_") || row.ID.find("hair") != std::string::npos;
+    const bool isBody = row.ID.starts_with("head_") || row.ID.starts_with("beard_") ||
+                        row.ID.find("hair") != std::string::npos;
     if (row.ItemType == BegItemType::CLOTH_ && !isBody && !clothes.GetClothingTag(row.ID))
       Log::Error("clothes: nothing is said of " + row.ID);
   }
 }
 
 void CheckMoment(const Romance::Moment& moment, const Romance::Script& script, const std::string& person) {
-  if (!moment.gives.empty() && !script.lists.Has(moment.gives)) Log::Error(person + " has no list " + moment.gives);
-  if (!SocialManager::CreateWishDialogById(moment.kind, person)) Log::Error(person + " knows no wish " + moment.kind);
+  if (!moment.gives.empty() && !script.lists.Has(moment.gives))
+    Log::Error(person + " has no list " + moment.gives);
+  if (!SocialManager::CreateWishDialogById(moment.kind, person))
+    Log::Error(person + " knows no wish " + moment.kind);
   for (const auto& other : {moment.halfTheTime, moment.andThen})
     if (other) CheckMoment(*other, script, person);
 }
@@ -41,6 +52,11 @@ void CheckRomance(const std::string& person) {
     for (const std::string& id : list)
       if (!id.starts_with("_give")) CheckItem(id, person);
   for (const std::string& id : script.confession.items) CheckItem(id, person);
+  for (const std::string& tag : script.confession.tags) CheckTag(tag, person);
+  for (const Romance::Favourite& favourite : script.favourites) {
+    if (!favourite.item.empty()) CheckItem(favourite.item, person);
+    if (!favourite.tag.empty()) CheckTag(favourite.tag, person);
+  }
   for (const auto& choices : {script.night, script.lateNight, {script.morning, script.hour}})
     for (const Romance::Choice& choice : choices)
       for (const Romance::Moment& moment : choice) CheckMoment(moment, script, person);
@@ -54,6 +70,8 @@ const ContentCheck check("social life", [] {
   clothes.LoadNPCClothingPreferences(JsonCReader::ParseJsoncFromTextAsset("clothing_tastes"));
   CheckClothes(clothes);
   StyleMirrorSystem().LoadFromTextAsset("style_mirror");
+  for (const auto& [song, name] : Fuyue::_guitar_name_dict)
+    if (!Sounds::instance().Has(song)) Log::Error("Fu Yue's song has no sound: " + song);
   const Json everybody = GameDataAssetConfigFile::LoadTextAsset("people/everybody");
   for (const Json& id : everybody.At("_allPawnGenDataList").Items()) {
     if (!clothes.GetPreference(id.AsText())) Log::Error(id.AsText() + " has no taste in clothes");

@@ -1,3 +1,4 @@
+#include "ai/AIController.h"
 #include "dialog/FateManager.h"
 #include "dialog/FateTrigger.h"
 #include "dialog/FeatureDialogManager.h"
@@ -20,15 +21,18 @@ class StoryTest : public TalkTest {
  protected:
   static FateManager& Story() { return InGameManager::instance->FateMgr(); }
   static void AddShow(const std::string& id, const std::string& actions) {
-    ShowSystem::instance->AddShows(Json::Parse(R"({"show_list": [{"show_id": ")" + id +
-        R"(", "actor_list": [{"type": "player", "id": "hai_ge"}, {"type": "thing", "id": "lihuawan_bar"}], "action_list": [)" + actions + "]}]}"));
+    ShowSystem::instance->AddShows(Json::Parse(
+        R"({"show_list": [{"show_id": ")" + id +
+        R"(", "actor_list": [{"type": "player", "id": "hai_ge"}, {"type": "thing", "id": "lihuawan_bar"}], "action_list": [)" +
+        actions + "]}]}"));
   }
 };
 
 // Marks and triggers
 
 TEST_F(StoryTest, ASwitchConsumesItsMarkAndTurnsOnTwice) {
-  const auto guide = std::dynamic_pointer_cast<OnOffFateTrigger>(Story().GetFateTrigger("card_panel_beginner_guide"));
+  const auto guide =
+      std::dynamic_pointer_cast<OnOffFateTrigger>(Story().GetFateTrigger("card_panel_beginner_guide"));
   for (const bool turnsOn : {true, true, false}) {
     Story().secondUpdate();
     EXPECT_FALSE(guide->_isOn);
@@ -69,13 +73,26 @@ TEST_F(StoryTest, ALoadedStoryKeepsItsCountsAndLosesTheTriggersThatWereUsedUp) {
 TEST_F(StoryTest, HandingInAStepEndsItAndBringsItsGift) {
   const struct {
     const char *person, *task, *gift;
-  } steps[] = {{"ding_wei", "knight_0", ""}, {"ding_wei", "knight_2", "an_quan_mao"}, {"ding_wei", "knight_4", "wai_mai_yuan_da_yi"},
-               {"fu_meng", "gold_0", ""}, {"fu_meng", "gold_1", ""}, {"fu_meng", "gold_2", "tan_pan_primary"}, {"fu_meng", "gold_3", ""},
-               {"fu_meng", "gold_4", "xi_fu"}, {"fu_meng", "gold_5", ""}, {"fu_da_jiang", "gold_6", ""},
-               {"tao_lin", "nature_0", "fu_tou"}, {"tao_lin", "nature_1", "yu_gan"}, {"tao_lin", "nature_2", ""},
-               {"tao_lin", "nature_3", "seed_lajiao"}, {"tao_lin", "nature_4", "dq_tao_lin_zhu_lin"},
-               {"hai_ge", "wave_0", "san_cha_ji"}, {"hai_ge", "wave_1", ""}, {"hai_ge", "wave_2", ""},
-               {"liu_fang", "breed_1", ""}, {"liu_fang", "breed_2", "nong_yong_jiao_ban_ji"}};
+  } steps[] = {{"ding_wei", "knight_0", ""},
+               {"ding_wei", "knight_2", "an_quan_mao"},
+               {"ding_wei", "knight_4", "wai_mai_yuan_da_yi"},
+               {"fu_meng", "gold_0", ""},
+               {"fu_meng", "gold_1", ""},
+               {"fu_meng", "gold_2", "tan_pan_primary"},
+               {"fu_meng", "gold_3", ""},
+               {"fu_meng", "gold_4", "xi_fu"},
+               {"fu_meng", "gold_5", ""},
+               {"fu_da_jiang", "gold_6", ""},
+               {"tao_lin", "nature_0", "fu_tou"},
+               {"tao_lin", "nature_1", "yu_gan"},
+               {"tao_lin", "nature_2", ""},
+               {"tao_lin", "nature_3", "seed_lajiao"},
+               {"tao_lin", "nature_4", "dq_tao_lin_zhu_lin"},
+               {"hai_ge", "wave_0", "san_cha_ji"},
+               {"hai_ge", "wave_1", ""},
+               {"hai_ge", "wave_2", ""},
+               {"liu_fang", "breed_1", ""},
+               {"liu_fang", "breed_2", "nong_yong_jiao_ban_ji"}};
   FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
   for (const auto& [person, taskId, gift] : steps) {
     SCOPED_TRACE(taskId);
@@ -123,9 +140,27 @@ TEST_F(StoryTest, AShowFollowsTheAnswerAndEndsThoughOtherBranchesWait) {
   EXPECT_EQ(heard.lines, (Texts{"already in show", "only player can nod : SCENE_ITEM"}));
 }
 
+TEST_F(StoryTest, PassersByAreNotSeenWhileTheCastIsOnStage) {
+  AddShow("alone", R"(
+      {"type": "set_scene_pos", "actor_id": "hai_ge", "scene_id": "home", "pos": {"x": 0, "y": 0, "z": 0}},
+      {"type": "wait_seconds", "value": 0.5})");
+  AIController& passerBy = *Somebody("lin_ke")->Host().Get<AIController>();
+  const auto isSeen = [](const char* id) { return Somebody(id)->Host().Child("body")->IsActive(); };
+  passerBy.SetIsInFlowing(true);
+  ShowSystem::instance->BeginShow("alone");
+  Play(0.2f);
+  EXPECT_TRUE(isSeen("hai_ge"));
+  EXPECT_FALSE(isSeen("lin_ke"));
+  Play(0.6f);
+  EXPECT_TRUE(isSeen("lin_ke"));
+  passerBy.SetIsInFlowing(false);
+}
+
 TEST_F(StoryTest, BrokenScriptsNeverKeepThePlayerLocked) {
   EXPECT_THROW(AddShow("broken", R"({"type": "move_to_x", "value": "far"})"), std::runtime_error);
-  AddShow("odd", R"({"type": "dance"}, {"type": "laugh", "actor_id": "nobody"}, {"type": "wait_proposal_vote_finished"},
+  AddShow(
+      "odd",
+      R"({"type": "dance"}, {"type": "laugh", "actor_id": "nobody"}, {"type": "wait_proposal_vote_finished"},
                     {"type": "wait_seconds", "value": 0.2, "is_end": false, "trigger": "action_1_finished"})");
   ShowSystem::instance->BeginShow("broken");
   ShowSystem::instance->BeginShow("odd");
@@ -187,7 +222,8 @@ TEST_P(ShowsTest, PlaysToItsEndWithoutAFault) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ShowsTest,
-    testing::Values("plot_aqiang_0", "plot_aqiang_1", "plot_aqiang_2", "plot_dingwu_0", "plot_dingwu_1", "plot_fuxing_0", "plot_fuxing_1",
-                    "plot_fuxing_2", "plot_fuxing_3", "plot_breed_0", "plot_house_0", "plot_house_1"));
+                         testing::Values("plot_aqiang_0", "plot_aqiang_1", "plot_aqiang_2", "plot_dingwu_0",
+                                         "plot_dingwu_1", "plot_fuxing_0", "plot_fuxing_1", "plot_fuxing_2",
+                                         "plot_fuxing_3", "plot_breed_0", "plot_house_0", "plot_house_1"));
 
 }  // namespace seaside

@@ -50,7 +50,6 @@ TEST_F(ControlsTest, AnAxisFiresOnceAPress) {
 }
 
 TEST_F(ControlsTest, OneFingerWalksWhileAnotherJumps) {
-  Run(3);  // the notice of the first mail lies over the buttons
   const Vec2 stick = On("_joystick_main"), jump = On("_btn_jump");
   const float x = At().x;
   Feed({.kind = Kind::TouchCount, .amount = 1});

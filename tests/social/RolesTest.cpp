@@ -88,6 +88,7 @@ TEST_F(RolesTest, GiftsThatMeanSomething) {
   } cases[] = {{"a_qiang", "lan_mei_gui", 26, 9, false, true, 1060},
                {"a_qiang", "lan_mei_gui", 27, 9, false, true, 1000},  // too early to ask
                {"a_qiang", "lan_mei_gui", 27, 9, true, true, 1060},
+               {"fu_yue", "kang_nai_xin", 1, 9, false, true, 1040},
                {"gu_xin_ran", "bai_mei_gui", 9, 9, false, true, 1054},
                {"gu_xin_ran", "bai_mei_gui", 9, 9, true, true, 300},
                {"tang_hai", "bai_mei_gui", 9, 9, true, true, 300},

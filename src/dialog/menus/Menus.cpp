@@ -56,16 +56,10 @@ void RenewForXiaoQian(SocialManager::PlayerWishDialog& wish) {
 
 void ConfirmClothes(Person lover, const Item& clothes, int number) {
   if (!clothes || number < 1) return;
-  const std::string name = ItemName(clothes->itemId);
-  const std::string question =
-      number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, lover->PeopleName()})
-                  : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?",
-                                   {name, number, lover->PeopleName()});
-  const auto give = [=] {
+  ConfirmGift(lover, clothes->itemId, number, [=] {
     Player()->MainBeg()->RemoveItem(clothes);
     InGameManager::instance->FeatureDialogMgr().HandleLoverClothGift(lover, clothes);
-  };
-  Say(lover, Text(question), {Option("确定赠送", give), Option("算了")});
+  });
 }
 
 void ChooseClothes(Person lover) {

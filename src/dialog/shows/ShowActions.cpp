@@ -72,6 +72,7 @@ bool tickAction_SetScenePos(const ShowStep& step) {
   scenes.DirectSetPawnSceneAndPos(pawn, to.pos, to.scene_id);
   Place(pawn->Host(), to.pos);
   pawn->SetIsLeft(step.action.values.Get("is_left", true));
+  ShowSystem::instance->SetIsStageCleared(true);
   return kDone;
 }
 
@@ -261,8 +262,7 @@ bool tickAction_MoveCamera(const ShowStep& step) {
   const Ref<NCamera> camera = NCamera::instance;
   Sequence().Tween(
       camera, OffsetOf(step["value"], false), step["time"].AsFloat(),
-      [camera] { return camera->_setRelativePos; },
-      SetOffset);
+      [camera] { return camera->_setRelativePos; }, SetOffset);
   return kDone;
 }
 

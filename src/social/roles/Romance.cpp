@@ -22,8 +22,6 @@ namespace seaside {
 namespace {
 
 constexpr int kFlowersOfConfession = 27;
-constexpr std::pair<std::string_view, int> kFriendlyForClothes[] = {
-    {"love", 120}, {"like", 80}, {"neutral", 30}, {"dislike", -40}, {"hate", -80}};
 
 // Fills in what each "use" leaves out.
 void Complete(Json& json, const Json& moments) {
@@ -250,8 +248,7 @@ bool Romance::JudgeClothes(const BegItem& gift) {
   PlayerState& person = *_role->Person();
   person._attitude_to_gift = town::Clothes().GetNPCClothingAttitude(person.PlayerNameId(), *piece);
   DialogContentManager::NewDirectInvokeDialog("receive_gift_cloth", person);
-  for (const auto& [attitude, change] : kFriendlyForClothes)
-    if (attitude == person._attitude_to_gift) town::AddFriendly(person, change);
+  town::AddFriendly(person, ClothingPreference::FriendlyFor(person._attitude_to_gift));
   return true;
 }
 

@@ -72,6 +72,7 @@ void MainScreenPeopleInteractPanel::HidePanel() {
 }
 
 void MainScreenPeopleInteractPanel::OnFrame() {
+  if (IsCancelled()) return Close();
   _main_cg->SetAlpha(Approach(_main_cg->Alpha(), 1.f, kFadeSpeed * Time::instance().RealFrame()));
   // It mostly opens behind a line of the dialogue box, and gets the keys only when that is gone.
   if (!Ui::instance().Selected() && UIManager::instance->PanelWithKeys() == Ref<UIPanel>(this))

@@ -13,7 +13,7 @@ class Label;
 class PlayerState;
 class ScreenSelectionCell;
 
-// What one can do with the person one has turned to. Only choosing an entry closes it.
+// What one can do with the person one has turned to. Choosing an entry closes it, and so does "Cancel".
 class MainScreenPeopleInteractPanel : public UIPanel {
  public:
   std::vector<std::shared_ptr<FeatureSelection>> _set_featureSelections;

@@ -42,6 +42,7 @@ void MainScreenPeopleInteractPanel::ShowPanel() {
   PawnManager::instance->MainController()->AddLockPlayerInput();
   ClockManager::instance->AddPauseGame();
   UIManager::instance->VisualHidePanel(UIPanelIndex::DownPropertyPanel);
+  UIManager::instance->VisualHidePanel(UIPanelIndex::RightDownPopPanel);  // it would lie over the entries
 
   const size_t count = _set_featureSelections.size();
   for (size_t i = 0; i < _allScreenSelectionList.size(); ++i) {
@@ -67,6 +68,7 @@ void MainScreenPeopleInteractPanel::HidePanel() {
   PawnManager::instance->MainController()->RemoveLockPlayerInput();
   ClockManager::instance->RemovePauseGame();
   UIManager::instance->VisualShowPanel(UIPanelIndex::DownPropertyPanel);
+  UIManager::instance->VisualShowPanel(UIPanelIndex::RightDownPopPanel);
   _set_player = nullptr;
   _set_featureSelections.clear();
 }

@@ -267,11 +267,21 @@ void Pawn::MoveInAir(float side) {
   _lastCheckTime = Time::instance().Now();
 }
 
+// The deep sea ends somewhere above, and whoever rises would pass through that as through a platform.
+static bool IsUnderRoof(const Collider& body) {
+  static const LayerMask walls = Layers::Mask({"Wall"});
+  const Box box = body.Bounds();
+  return !Physics::instance().InBox({box.Center().x, box.max.y}, {0.1f, 0.6f}, 0, walls).empty();
+}
+
 void Pawn::Swim(float dx, float dy) {
   PlayerState& state = *_controller->Player();
   const float side = std::clamp(dx, -1.f, 1.f), up = std::clamp(dy, -1.f, 1.f);
   const float stroke = _controller->IsInputSpeedUp() ? _runSpeedPlusRatio * 0.8f : 1.2f;
-  if (up > 0) _physics->Push({0, stroke * 9000});
+  if (IsUnderRoof(*_feet))
+    _physics->SetVelocity({0, std::min(_physics->Velocity().y, 0.f)});
+  else if (up > 0)
+    _physics->Push({0, stroke * 9000});
   if (std::abs(side) <= kDeadZone && std::abs(up) <= kDeadZone) return state.SetIsInRun(false);
   MoveBy({side * Time::kStep * stroke * _walkSpeed * _val_speedRatio.MaxVal() * _waterSpeedRatio *
               (1 + state._tempAddSpeedRatio),
@@ -385,7 +395,8 @@ void Pawn::SetTJumpState(JumpState state) {
 void Pawn::OnVehilceStateChanged() {
   const bool rides = static_cast<bool>(_controller->TVehicle());
   _feet->SetEnabled(!rides);
-  if (const Ref<CircleCollider> aboard = Host().Get<CircleCollider>()) aboard->SetEnabled(rides);  // to be talked to
+  if (const Ref<CircleCollider> aboard = Host().Get<CircleCollider>())
+    aboard->SetEnabled(rides);  // to be talked to
   if (rides) _grounds.clear();
 }
 

@@ -131,8 +131,8 @@ void PlayerState::AddBookWorkLoad(const std::string& id, float addWorkLoad) {
   progress._this_process += addWorkLoad / static_cast<float>(book->work_load);
   if (progress._this_process < 1 || progress._has_read_finished) return;
   progress._has_read_finished = !book->can_repeat;
-  if (book->can_repeat) progress._this_process = 0;
-  Books().OnBookReadFinished(id, this);
+  Books().OnBookReadFinished(id, this);  // whoever hears of it still finds it read
+  if (book->can_repeat) _bookRuntimeDataDict[id]._this_process = 0;
 }
 
 bool PlayerState::PlayPiano(const std::shared_ptr<BegItem>& item) {

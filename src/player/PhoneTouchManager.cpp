@@ -8,6 +8,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Ui.h"
+#include "player/SceneDector.h"
 #include "player/TouchControl.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -80,6 +81,8 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,
                             UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})
     isOn ? UIManager::instance->VisualHidePanel(panel) : UIManager::instance->VisualShowPanel(panel);
+  // Nothing could be used meanwhile, so the doors and things in reach have lost their buttons.
+  if (!isOn) PawnManager::instance->MainController()->MainDector()->TellAgain();
 }
 
 void PhoneTouchManager::Show(const Ref<PhoneTouchBtn>& button, bool isShown) {

@@ -295,13 +295,12 @@ void PlayerController::CheckActions(DriveState drive) {
   if (LockPlayerInput() || InTransportMediumItem() || InTransportLargeItem() || drive != DriveState::NONE ||
       IsInEating() || IsInReading() || IsInPlayGuitar())
     return;
-  if (Fires("Action")) {
+  if (Fires("Action") || (Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping())) {
     PlayAction(true, 0);
     if (_thisActionType == TOOL_) PlayAction(false, 0);  // a bow is drawn for as long as it is held
   } else if (Fires("Action_1")) {
     PlayAction(true, 1);
   }
-  if (Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping()) PlayAction(false, 0);
 }
 
 void PlayerController::CheckVehicle(DriveState drive) {

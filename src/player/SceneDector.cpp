@@ -41,6 +41,11 @@ void SceneDector::OnExitObj(Ref<Object> obj) {
   if (obj) TellItems(obj, &SceneItem::OnDectorExit);
 }
 
+void SceneDector::TellAgain() {
+  for (const Ref<Object>& obj : std::vector(_dectectedObjList))
+    if (obj) OnDectoredObjChanged(obj, true);
+}
+
 std::vector<Ref<SceneInteractItem>> SceneDector::GetSceneInteractItems() const {
   const Ref<PawnController> pawn = Host().GetAbove<PawnController>();
   std::vector<Ref<SceneInteractItem>> items;

@@ -20,6 +20,7 @@ class SceneDector : public Component {
   virtual void OnExitObj(Ref<Object> obj);
 
   const std::vector<Ref<Object>>& DectectedObjList() const { return _dectectedObjList; }
+  void TellAgain();  // of all that is inside, as if it had just come
   bool CheckIsInDectected(Ref<Object> obj) const;
   std::vector<Ref<SceneInteractItem>> GetSceneInteractItems() const;  // that its character can use now
   // Whoever carries the controller on the found object itself comes twice.

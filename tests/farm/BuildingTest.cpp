@@ -1,5 +1,6 @@
 #include "FarmGame.h"
 #include "homes/HouseState.h"
+#include "player/PhoneTouchManager.h"
 #include "world/BuildDataConfigFile.h"
 #include "world/SceneEntrance.h"
 
@@ -21,6 +22,7 @@ TEST_F(BuildingTest, AShedNeedsAllItsMaterialsAndLeavesSomeWhenItIsPulledDown) {
   EXPECT_EQ(Hero().GetOption(shed->Host()).optionName, shed->GetTxtName());
   const Ref<HouseState> inside = shed->BuildingHouseState();
   EXPECT_EQ(inside->owningPlayer.Get(), &Player());
+  EXPECT_TRUE(Player().GetHasHouse(inside));
   const std::string door = shed->MainEntrance()->EntranceId();
 
   shed->OnUnbuild();
@@ -30,6 +32,15 @@ TEST_F(BuildingTest, AShedNeedsAllItsMaterialsAndLeavesSomeWhenItIsPulledDown) {
   EXPECT_FALSE(BaseSceneManager::instance->GetSceneEntrance(door));
   EXPECT_GE(Count("wood"), 6);
   EXPECT_LE(Count("wood"), 15);
+}
+
+TEST_F(BuildingTest, WhatWasPlacedInReachIsOfferedOnceFurnishingEnds) {
+  PhoneTouchManager::instance->SetIsInPlaceItemMode(true);
+  const Ref<DynamicBuildingItem> shed = Site("ji_she");
+  Run(0.2f);
+  EXPECT_EQ(Hero().OptionCount(), 0);
+  PhoneTouchManager::instance->SetIsInPlaceItemMode(false);
+  EXPECT_EQ(Hero().GetOption(shed->Host()).optionName, "建造");
 }
 
 TEST(BuildingBrick, TurnsClockwiseAndRemembersHowFar) {

@@ -114,5 +114,15 @@ TEST_F(PlantsTest, AFieldComesBackFromItsRecord) {
   EXPECT_EQ(field->Host().GetBelow<TreeItem>()->FruitNumber(), 2);
 }
 
+TEST_F(PlantsTest, AHeldKeyGoesOnPickingUp) {
+  Hold("PickUp", 1);
+  for (int i = 0; i < 3; ++i) {
+    CoinItem::CreateCoinItem("za_cao", Hero().Host().Position(), 0);
+    Run(1.3f);  // until the last one has vanished
+  }
+  Hold("PickUp", 0);
+  EXPECT_EQ(Bag().GetItemNumber("za_cao"), 3);
+}
+
 }  // namespace
 }  // namespace seaside

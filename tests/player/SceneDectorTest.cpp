@@ -1,4 +1,5 @@
 #include "characters/PlayedGame.h"
+#include "items/BegItem.h"
 #include "player/SceneDector.h"
 #include "world/CoinItem.h"
 #include "world/SceneEntrance.h"
@@ -37,6 +38,7 @@ TEST_F(SceneDectorTest, KeepsWhatComesInOrderAndTellsOnce) {
     log += (isAdd ? "+" : "-") + (object ? object->Name() : "?");
   });
   const Ref<Object> a = Put<CoinItem>("a", 0), b = Put<CoinItem>("b", 0);
+  for (const Ref<Object>& coin : {a, b}) coin->Get<CoinItem>()->Init(std::make_shared<BegItem>("wood"));
   const Ref<Object> partA = World::instance().Create("c", a), partB = World::instance().Create("d", b);
   for (const Ref<Object>& each : {a, partB, partA}) Near().OnEnterObj(each);
   EXPECT_EQ(Near().GetCoinItem(), b->Get<CoinItem>());

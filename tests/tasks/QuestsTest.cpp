@@ -80,6 +80,13 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
       {"gold_0", 1, mark("has_pick_up_from_mlr")},
       {"gold_1", 3, sell},
       {"gold_2", 1, mark("has_level_up_card")},
+      {"gold_3", 2,
+       [](int) {
+         Player().AddBookWorkLoad("tan_pan_primary", 5);
+         Inspector::Set("DownDialogPanel._readsByItself", true);
+         Play(1);
+         Inspector::Set("DownDialogPanel._readsByItself", false);
+       }},
       {"gold_4", 4, sell},
       {"gold_5", 3,
        [](int i) {

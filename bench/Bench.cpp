@@ -25,6 +25,12 @@ Bench::Bench(std::string name, std::string unit, double budget, std::function<do
   Figures().push_back({std::move(name), std::move(unit), budget, std::move(measure)});
 }
 
+double SecondsOf(const std::function<void()>& call) {
+  const auto start = std::chrono::steady_clock::now();
+  call();
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
 double Milliseconds(const std::function<void()>& call, int times) {
   std::vector<double> taken;
   for (int i = -times / 10 - 1; i < times; ++i) {

@@ -10,6 +10,7 @@ struct Bench {
   Bench(std::string name, std::string unit, double budget, std::function<double()> measure);
 };
 
+double SecondsOf(const std::function<void()>& call);  // once
 // Milliseconds that one call takes: the median of many, after a few to warm up.
 double Milliseconds(const std::function<void()>& call, int times = 200);
 

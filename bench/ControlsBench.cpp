@@ -1,9 +1,6 @@
 #include "Bench.h"
+#include "Town.h"
 #include "characters/PawnManager.h"
-#include "core/InGameManager.h"
-#include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
-#include "engine/base/Files.h"
 #include "engine/input/Input.h"
 #include "player/MouseInputManager.h"
 #include "player/NCamera.h"
@@ -18,10 +15,7 @@ namespace {
 // What a frame spends on the camera, the pointer, the buttons and what is near, while the player walks down
 // the street with a finger on the town.
 double Frame() {
-  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
-  Engine engine({.screen = {.headless = true}});
-  Scenes::instance().Switch("mainscene");
-  while (!InGameManager::instance) engine.RunFrame(1 / 50.f);
+  Town engine;
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   Input::instance().HoldAxis("Horizontal", 1);
   Input::instance().Feed({.kind = InputEvent::Kind::PointerDown, .position = {640, 300}});

@@ -25,19 +25,13 @@ Engine::Options Headless() {
   return options;
 }
 
-double Seconds(const std::function<void()>& call) {
-  const auto start = std::chrono::steady_clock::now();
-  call();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 // The whole program, from its call to the end of its first frames.
 const Bench startUp{"engine: start to the first frames of the yard", "s", 0.5, [] {
-  const Files::Path root = Files::Content().parent_path();
+  const Files::Path program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("seaside");
   const Files::Path script = std::filesystem::temp_directory_path() / "seaside-bench.play";
   Files::Write(script, "scene yard\nframes 2\nexpect @player.active == true\n");
-  const std::string call = "'" + (root / "build/play/seaside").string() + "' --headless --script '" + script.string() + "'";
-  return Seconds([&] {
+  const std::string call = "'" + program.string() + "' --headless --script '" + script.string() + "'";
+  return SecondsOf([&] {
     if (std::system(call.c_str()) != 0) throw std::runtime_error("the program did not start");
   });
 }};
@@ -121,7 +115,7 @@ const Bench panels{"engine: 71 panels made, opened and closed", "ms", 300, [] {
   const Ref<Object> canvas = World::instance().Create("canvas");
   canvas->Add<Rect>();
   canvas->Add<Canvas>();
-  return 1000 * Seconds([&] {
+  return 1000 * SecondsOf([&] {
     for (int i = 0; i < 71; ++i) {
       const Ref<Object> panel = Templates::instance().Create("YardPanel", canvas);
       engine.RunFrame(1 / 60.f);

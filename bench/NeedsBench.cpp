@@ -1,27 +1,19 @@
 #include <chrono>
 
 #include "Bench.h"
+#include "Town.h"
 #include "characters/Buffs.h"
 #include "characters/PawnBuffManager.h"
 #include "characters/PlayerState.h"
 #include "core/ClockManager.h"
-#include "core/InGameManager.h"
-#include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
-#include "engine/base/Files.h"
 
 namespace seaside {
 namespace {
 
 // What the needs, moods and states of forty people cost a frame while time runs ten times as fast.
 const Bench needs{"people: needs and moods of 40, a frame", "ms", 0.05, [] {
-  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
-  Engine::Options options;
-  options.screen.headless = true;
-  Engine engine(options);
-  Scenes::instance().Switch("mainscene");
-  while (!InGameManager::instance) engine.RunFrame(1 / 60.f);
+  Town engine;
   std::vector<Ref<PlayerState>> people;
   for (int i = 0; i < 40; ++i) {
     people.push_back(Templates::instance().Create("character")->Get<PlayerState>());

@@ -1,46 +1,23 @@
 #include "Bench.h"
-#include "core/InGameManager.h"
-#include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
-#include "engine/base/Files.h"
-#include "engine/base/Log.h"
-#include "engine/scene/World.h"
-#include "engine/ui/Canvas.h"
+#include "Town.h"
 #include "tables/PanelInfoConfig.h"
 #include "ui/UIManager.h"
-
-#include <chrono>
 
 namespace seaside {
 namespace {
 
-Engine::Options Headless() {
-  Engine::Options options;
-  options.screen.headless = true;
-  return options;
-}
-
-// From their files, as at the start of the first game.
-const Bench loading{
-    "panels: all loaded", "ms", 300, [] {
-      Log::SetPrinted(LogLevel::Warning);
-      Engine engine(Headless());
-      PanelInfoConfig::Init();
-      const Ref<Object> root = World::instance().Create("panels");
-      root->Add<Canvas>();
-      const Ref<UIManager> panels = root->Add<UIManager>();
-      const auto begin = std::chrono::steady_clock::now();
-      panels->LoadAllPanels();
-      return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
-    }};
+// As at the start of a game.
+const Bench loading{"panels: all loaded", "ms", 300, [] {
+  const Town town;
+  return Milliseconds([] {
+    UIManager::instance->ReleaseAllPanel();
+    UIManager::instance->LoadAllPanels();
+  }, 5);
+}};
 
 // What a frame takes longer with twenty idle panels open.
 const Bench idle{"panels: a frame of twenty open ones", "us", 20, [] {
-                   Log::SetPrinted(LogLevel::Warning);
-                   Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
-                   Engine engine(Headless());
-                   Scenes::instance().Switch("mainscene");
-                   while (!InGameManager::instance) engine.RunFrame(1 / 60.f);
+                   Town engine;
                    const auto frames = [&] {
                      return Milliseconds([&] { engine.RunFrame(1 / 60.f); }, 2000) * 1000;
                    };

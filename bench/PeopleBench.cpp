@@ -3,15 +3,12 @@
 #include <ctime>
 
 #include "Bench.h"
+#include "Town.h"
 #include "characters/Pawn.h"
 #include "characters/PawnController.h"
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
-#include "core/InGameManager.h"
-#include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
-#include "engine/base/Files.h"
 #include "engine/draw/Drawable.h"
 #include "world/BaseSceneManager.h"
 
@@ -20,12 +17,7 @@ namespace {
 
 // What forty characters on their way add to a fixed step, besides physics, when each frame has drawn them.
 double StepOfForty(bool isShown) {
-  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
-  Engine::Options options;
-  options.screen.headless = true;
-  Engine engine(options);
-  Scenes::instance().Switch("mainscene");
-  while (!InGameManager::instance) engine.RunFrame(1 / 50.f);
+  Town engine;
   Templates::instance().Create("training_ground")->SetPosition(Vec2(-400, -400));
   std::vector<Ref<PawnController>> people;
   for (int i = 0; i < 40; ++i) {
@@ -64,12 +56,7 @@ struct Frames {
   double average = 0, longest = 0;
 };
 Frames FramesOfTown(float timeSpeed) {
-  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
-  Engine::Options options;
-  options.screen.headless = true;
-  Engine engine(options);
-  Scenes::instance().Switch("mainscene");
-  while (!InGameManager::instance) engine.RunFrame(1 / 60.f);
+  Town engine;
   BaseSceneManager& town = *BaseSceneManager::instance;
   town.DirectSetPawnSceneAndPos(PawnManager::instance->MainController(), Vec3(162, -2.65f), "scene_fengtanlu");
   for (int i = 0; i < 300; ++i) engine.RunFrame(1 / 60.f);

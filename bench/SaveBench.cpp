@@ -1,7 +1,6 @@
 #include "Bench.h"
+#include "Town.h"
 #include "core/SaveDocument.h"
-#include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
 #include "engine/base/Files.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
@@ -137,22 +136,9 @@ double Read() {
   return Milliseconds(read, 20);
 }
 
-// In the main scene of a new game, with a data folder that goes afterwards.
 double InGame(const std::function<void()>& call) {
-  const Files::Path data = Files::Data();
-  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
-  double taken = 0;
-  {
-    Engine::Options options;
-    options.screen.headless = true;
-    Engine engine(options);
-    Scenes::instance().Switch("mainscene");
-    for (int i = 0; i < 3; ++i) engine.RunFrame(1 / 60.f);
-    taken = Milliseconds(call, 20);
-  }
-  std::filesystem::remove_all(Files::Data());
-  Files::SetData(data);
-  return taken;
+  const Town town;
+  return Milliseconds(call, 20);
 }
 
 double DrawThumbnail() {

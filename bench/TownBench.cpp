@@ -1,10 +1,7 @@
 #include "Bench.h"
+#include "Town.h"
 #include "characters/PawnManager.h"
-#include "core/InGameManager.h"
-#include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
-#include "engine/base/Files.h"
 #include "engine/scene/World.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneItem.h"
@@ -14,12 +11,7 @@ namespace {
 
 // The running town with forty more places and 3,000 things in them, of which the player sees one place.
 double InCrowdedTown(const std::function<double(BaseSceneManager&)>& measure) {
-  Files::SetData(std::filesystem::temp_directory_path() / "seaside-bench");
-  Engine::Options options;
-  options.screen.headless = true;
-  Engine engine(options);
-  Scenes::instance().Switch("mainscene");
-  while (!InGameManager::instance) engine.RunFrame(1 / 60.f);
+  Town engine;
   BaseSceneManager& town = *BaseSceneManager::instance;
   for (int i = 0; i < 40; ++i) {
     const std::string id = "bench_" + std::to_string(i), next = "bench_" + std::to_string(i + 1);

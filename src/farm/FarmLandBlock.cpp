@@ -430,6 +430,7 @@ void FarmLandBlock::Describe(Fields& fields) {
   fields("_allNatureGenAnimalInfoList", _allNatureGenAnimalInfoList);
   fields("_placeSceneItem", _placeSceneItem);
   fields.Read("land_items", [this] { return _allLandItemList.size(); });
+  fields.Call("Clear", [this] { Clear(); });
   fields.Read("plowed", [this] {
     return std::count_if(_cells.begin(), _cells.end(), [](const Cell& cell) { return cell.isPlowed; });
   });

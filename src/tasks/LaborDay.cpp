@@ -1,6 +1,7 @@
 // The part of IngameTownActivityManager that makes one kind of work pay more for a day.
 #include "characters/PawnBuffManager.h"
 #include "characters/PawnManager.h"
+#include "core/InGameManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "engine/base/Dates.h"
@@ -33,6 +34,7 @@ std::string NameOf(const Theme& theme) { return GText::GetLocalizeText(theme.tas
 
 void IngameTownActivityManager::RefreshLaborDayTaskFromCloud(bool showQuickMsg) {
   const auto apply = [this, showQuickMsg](const Answer<CloudObject>& answer) {
+    if (!InGameManager::instance) return;  // the game ended in this very frame
     if (!answer.Succeeded()) return Log::Warning("refresh labor day task failed: " + answer.error);
     ApplyLaborDayTask(Trim(answer.value.fields.Get(Config().cloud_field_name, "")), showQuickMsg);
   };

@@ -10,11 +10,15 @@ play=("$program" --headless --seed 1 --data "$folder/data" --script)
 "${play[@]}" "$scripts/begin.play"
 cp "$scripts/again.play" "$folder/again.play"
 for ((i = 0; i < 2000; i++)); do printf 'call ArchiveManager.AutoCache\nframes 2\n'; done >>"$folder/again.play"
-for moment in 1.1 1.7 2.3; do
+for moment in 0.1 0.23 0.37; do
+  touch "$folder/begun"
   "${play[@]}" "$folder/again.play" 2>/dev/null &
+  until [[ $(find "$folder/data" -name '*.gsave' -newer "$folder/begun") ]]; do
+    kill -0 $!  # fails if it has ended without a save
+    sleep 0.1
+  done
   sleep "$moment"
-  kill -KILL $! 2>/dev/null && killed=yes
+  kill -KILL $!
   wait $! 2>/dev/null || true
 done
-[[ $killed ]]  # at least one of them was still at it
 "${play[@]}" "$scripts/found.play"

@@ -4,6 +4,7 @@
 #include "core/InGameManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
 #include "player/InspirationMachinePanel.h"
 #include "ui/CommonUIUtils.h"
 
@@ -16,8 +17,8 @@ const ComponentType type = ComponentType::Of<PlayInspirationManager>("PlayInspir
 constexpr int kMostRolls = 3;
 }  // namespace
 
-void PlayInspirationManager::BeginPlayInspiration(InspirationScene scene, int needCount, int maxCount, bool canAgain,
-                                                  PlayInspirationFunc onFinish,
+void PlayInspirationManager::BeginPlayInspiration(InspirationScene scene, int needCount, int maxCount,
+                                                  bool canAgain, PlayInspirationFunc onFinish,
                                                   std::shared_ptr<FeatureDialog> onAgain) {
   if (onFinished) return Log::Warning("a roll for inspiration is under way");
   thisScene = scene;
@@ -31,8 +32,9 @@ void PlayInspirationManager::BeginPlayInspiration(InspirationScene scene, int ne
 }
 
 void PlayInspirationManager::Roll() {
-  CommonUIUtils::ShowInspirationMachinePanel(max_count, need_count, static_cast<int>(thisScene),
-                                             [self = Ref(this)](int tag, int count) { self->OnRolled(tag, count); });
+  CommonUIUtils::ShowInspirationMachinePanel(
+      max_count, need_count, static_cast<int>(thisScene),
+      [self = Ref(this)](int tag, int count) { self->OnRolled(tag, count); });
 }
 
 void PlayInspirationManager::OnRolled(int finishTag, int finishCount) {
@@ -45,14 +47,16 @@ void PlayInspirationManager::OnRolled(int finishTag, int finishCount) {
 
 void PlayInspirationManager::WaitAndPlayAgain(float waitTime) {
   if (!onAgainDialog) return void(Sequence().Wait(waitTime).Call(this, [this] { Roll(); }));
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(onAgainDialog, "自己",
-                                                               PawnManager::instance->MainController()->_player,
-                                                               nullptr, [self = Ref(this)](bool) { self->Roll(); });
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(
+      onAgainDialog, "自己", PawnManager::instance->MainController()->_player, nullptr,
+      [self = Ref(this)](bool) { self->Roll(); });
 }
 
 void PlayInspirationManager::EndPlayInspiration() {
   if (const PlayInspirationFunc finish = std::exchange(onFinished, nullptr))
     finish(static_cast<float>(thisAccCount) / static_cast<float>(max_count));
 }
+
+void PlayInspirationManager::Describe(Fields& fields) { fields("can_again", can_again); }
 
 }  // namespace seaside

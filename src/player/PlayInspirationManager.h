@@ -20,6 +20,7 @@ class PlayInspirationManager : public SingletonManager<PlayInspirationManager> {
                             PlayInspirationFunc onFinish, std::shared_ptr<FeatureDialog> onAgain);
   void WaitAndPlayAgain(float waitTime);
   void EndPlayInspiration();
+  void Describe(Fields& fields) override;
 
  private:
   void Roll();

@@ -33,6 +33,11 @@ class DayLightTest : public TownTest {
     Weather().SetTWeather(WeatherType::SUN_);
   }
   static WeatherManager& Weather() { return InGameManager::instance->WeatherMgr(); }
+  // Only the day's event: what hears seconds and hours draws on chance as well.
+  static void NewDay(float chance) {
+    Random::Expect({chance});
+    Clock().dayUpdate();
+  }
   Ref<DarknessProbe> AddProbe() {
     const auto probe = object->Add<DarknessProbe>();
     ColorSetterManager::instance->OnUpdateSetters();
@@ -101,8 +106,7 @@ TEST_F(DayLightTest, ThreeDaysOfTenAreRainy) {
                                         {0.f, WeatherType::RAIN_},
                                         {0.301f, WeatherType::SUN_},
                                         {1.f, WeatherType::SUN_}}) {
-    Random::Expect({chance});
-    Clock().addSeconds(86400);
+    NewDay(chance);
     EXPECT_EQ(Weather().TWeather(), weather) << chance;
   }
   EXPECT_EQ(told, 4);
@@ -140,8 +144,7 @@ TEST_F(DayLightTest, SunMoonAndTideGoTheirWays) {
   moon->Init();
   EXPECT_EQ(moonDisc->Get<SpriteRenderer>()->Sprite()->id, "moon");
 
-  Random::Expect({0});
-  Clock().addSeconds(86400);
+  NewDay(0);
   EXPECT_TRUE(sunDisc->IsActiveSelf());
   for (int i = 0; i < 40; ++i) RunFrame();
   EXPECT_FALSE(sunDisc->IsActiveSelf());

@@ -75,8 +75,9 @@ TEST_F(BGMManagerTest, EachPlaceHasItsMusicAtEachHour) {
   const Json clips = ToJson(Music())["_audio_clip_dict"];
   for (const auto& [group, hour, weather, music] : cases) {
     EXPECT_EQ(BGMManager::MusicOf(group, hour, weather), music) << group << " " << hour;
-    if (*music && std::string(music) != group)
+    if (*music && std::string(music) != group) {
       EXPECT_TRUE(Sounds::instance().Has(clips[music].Get("_clip_id", ""))) << music;
+    }
   }
 }
 
@@ -89,7 +90,9 @@ TEST_F(BGMManagerTest, EveryPlaceHasMusic) {
     places.DirectPawnChangeScene(player, place->Host().GetBelow<SceneEntrance>());
     Run(1);
     EXPECT_NE(Music().ThisGroup()->_bgm_scene_group_id, "no group") << place->SceneId();
-    if (place->Host().Get<VritualHouse>()) EXPECT_EQ(Music().ThisGroup()->_bgm_scene_group_id, "home");
+    if (place->Host().Get<VritualHouse>()) {
+      EXPECT_EQ(Music().ThisGroup()->_bgm_scene_group_id, "home");
+    }
   }
 }
 

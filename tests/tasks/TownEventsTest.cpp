@@ -25,13 +25,15 @@
 namespace seaside {
 namespace {
 
+LocalDate Date(int year, int month, int day) { return {year, month, day, 0, 0, 0, 0}; }
+
 struct TownEventsTest : TasksTest {
   void TearDown() override {
     Platform::instance() = Platform();
     TasksTest::TearDown();
   }
   static TownTaskManager& Notices() { return InGameManager::instance->TTownTaskManager(); }
-  static void ServerDate(int month, int day) { Platform::instance().KeepFestivalsBy({2030, month, day}); }
+  static void ServerDate(int month, int day) { Platform::instance().KeepFestivalsBy(Date(2030, month, day)); }
   // Only the event, and the clock is as it was afterwards.
   static void Strike(Event<>& event, int weekDay, int hour) {
     const int realDay = Clock().WeekDay(), realHour = Clock().Hour();
@@ -188,9 +190,9 @@ TEST_F(TownEventsTest, EachDayOfAMonthHasItsOwnRiddle) {
   const std::vector<int> deck = MidAutumnEvent::RiddleDeck(2025, 9, 40);
   EXPECT_EQ(std::set(deck.begin(), deck.end()).size(), 40);
   EXPECT_NE(deck, MidAutumnEvent::RiddleDeck(2025, 10, 40));
-  EXPECT_EQ(MidAutumnEvent::RiddleIndex({2025, 10, 6}, 40, "npc"), deck[6]);
-  EXPECT_EQ(MidAutumnEvent::RiddleIndex({2025, 10, 31}, 40, "lamp"), deck[11]);
-  EXPECT_EQ(MidAutumnEvent::DayKey("npc", {2025, 10, 6}), "midautumn_riddle_npc_2025_10_6");
+  EXPECT_EQ(MidAutumnEvent::RiddleIndex(Date(2025, 10, 6), 40, "npc"), deck[6]);
+  EXPECT_EQ(MidAutumnEvent::RiddleIndex(Date(2025, 10, 31), 40, "lamp"), deck[11]);
+  EXPECT_EQ(MidAutumnEvent::DayKey("npc", Date(2025, 10, 6)), "midautumn_riddle_npc_2025_10_6");
 }
 
 TEST_F(TownEventsTest, TheRightAnswerToARiddleIsPaidOnceADay) {

@@ -19,8 +19,10 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<LandItemBody>("LandItemBody");
-}
+class LandBloodItem : public Component {};  // marks what takes many blows
+const ComponentType types[] = {ComponentType::Of<LandItemBody>("LandItemBody"),
+                               ComponentType::Of<LandBloodItem>("LandBloodItem")};
+}  // namespace
 
 void LandItemBody::ShowNeedWater(bool isDry) {
   if (!_needWaterEffectObj && isDry)

@@ -19,7 +19,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<HI_Jianyigong>("HI_Jianyigong");
+class HI_Gongjian : public Component {};  // marks a bow
+const ComponentType types[] = {ComponentType::Of<HI_Jianyigong>("HI_Jianyigong"),
+                               ComponentType::Of<HI_Gongjian>("HI_Gongjian")};
 
 Ref<PeopleAccForceCircle> CircleOf(const Ref<PawnController>& pawn) {
   return pawn && pawn->OwnerPawn() ? pawn->OwnerPawn()->ForceCircle() : nullptr;

@@ -11,10 +11,13 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ItemGuideManager>("ItemGuideManager");
+class ItemGuideObj : public Component {};  // marks the label
+const ComponentType types[] = {ComponentType::Of<ItemGuideManager>("ItemGuideManager"),
+                               ComponentType::Of<ItemGuideObj>("ItemGuideObj")};
 
 float DistanceToPlayer(ItemGuideInterface& guide) {
-  return Length(guide.GetItemObject()->Position() - PawnManager::instance->MainController()->Host().Position());
+  return Length(guide.GetItemObject()->Position() -
+                PawnManager::instance->MainController()->Host().Position());
 }
 
 }  // namespace

@@ -115,7 +115,8 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   const float share = Clamp01(_speed * seconds);
   View next{Lerp(at, goal, share), Lerp(_camera->Size(), _targetOrthSize, share)};
   // A vehicle would outrun it.
-  if (const Ref<PawnController> rider = _pawn->Get<PawnController>(); rider && rider->TVehicle() && !_isInFocus)
+  if (const Ref<PawnController> rider = _pawn->Get<PawnController>();
+      rider && rider->TVehicle() && !_isInFocus)
     next.at.x = std::clamp(next.at.x, goal.x - kMostLag, goal.x + kMostLag);
   Show(next);
   if (!isBound) return;
@@ -173,6 +174,7 @@ void NCamera::Describe(Fields& fields) {
   fields("_setFocusRelativeOffset", _setFocusRelativeOffset);
   fields("_setFocusOrthSize", _setFocusOrthSize);
   fields("_setFocusSpeed", _setFocusSpeed);
+  fields.Call("ChangeCulling", [this](const Json& culls) { ChangeCulling(culls.AsBool()); });
   fields.Read("_targetOrthSize", [this] { return _targetOrthSize; });
 }
 

@@ -118,7 +118,7 @@ TEST_F(PlantsTest, AHeldKeyGoesOnPickingUp) {
   Hold("PickUp", 1);
   for (int i = 0; i < 3; ++i) {
     CoinItem::CreateCoinItem("za_cao", Hero().Host().Position(), 0);
-    Run(1.3f);  // until the last one has vanished
+    for (int frame = 0; frame < 250; ++frame) RunFrame(0.005f);  // it vanishes between two fixed steps
   }
   Hold("PickUp", 0);
   EXPECT_EQ(Bag().GetItemNumber("za_cao"), 3);

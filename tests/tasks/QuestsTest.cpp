@@ -11,6 +11,8 @@
 #include "tasks/quests/DivingTasks.h"
 #include "tasks/quests/HouseTasks.h"
 #include "tasks/quests/QuestStep.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "world/BaseSceneManager.h"
 
 namespace seaside {
@@ -86,6 +88,7 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
          Inspector::Set("DownDialogPanel._readsByItself", true);
          Play(1);
          Inspector::Set("DownDialogPanel._readsByItself", false);
+         UIManager::instance->HidePanel(UIPanelIndex::CardComprehendPanel);  // what the book teaches
        }},
       {"gold_4", 4, sell},
       {"gold_5", 3,

@@ -77,6 +77,12 @@ void SII_Bed::onSleepFinish(int secondsSlept) {
   hero._isInSleep = false;
 }
 
+// A lover who has gone to bed first must not keep the player up all night.
+bool SII_Bed::CanInteracted(Ref<PawnController> pawn) {
+  if (!HoldPawn() || !HoldPawn()->_player->IsLover()) return SII_HoldPeople::CanInteracted(pawn);
+  return SceneInteractItem::CanInteracted(pawn) && !pawn->HoldPeopleItem();
+}
+
 void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
   const auto sleep = [this, pawn] {
     ToHoldPawn(pawn);

@@ -14,6 +14,7 @@ class SII_Bed : public SII_HoldPeople {
   static int SecondsUntilMorning(int secondOfDay);
   static void onSleepFinish(int secondsSlept);
 
+  bool CanInteracted(Ref<PawnController> pawn) override;
   void Describe(Fields& fields) override;
 
  protected:

@@ -40,22 +40,27 @@ class TownspeopleTest : public TownTest {
     ClockManager::instance->SetRatioRareSecondsPreDay(0.5f);
     Game().WeatherMgr().SetTWeather(WeatherType::SUN_);
     Player().BuffMgr()->RemoveBuffHasTags({"base_life"});  // or it would starve while weeks go by
-    Put(*Player().Controller(), "scene_lemit");  // who is seen walks slowly
+    Put(*Player().Controller(), "scene_lemit");            // who is seen walks slowly
     for (const Ref<AIController>& person : Everybody()) person->SetInterruptAI(true);
   }
 
   static InGameManager& Game() { return *InGameManager::instance; }
-  static std::vector<Ref<AIController>> Everybody() { return PawnManager::instance->Host().AllBelow<AIController>(); }
+  static std::vector<Ref<AIController>> Everybody() {
+    return PawnManager::instance->Host().AllBelow<AIController>();
+  }
   static AIController& Who(std::string_view id) {
     return *PawnManager::instance->GetPlayerByPeopleNameId(id)->Host().Get<AIController>();
   }
-  static PeopleStateGoalAgent& AgentOf(std::string_view id) { return *Who(id).Host().Get<PeopleStateGoalAgent>(); }
+  static PeopleStateGoalAgent& AgentOf(std::string_view id) {
+    return *Who(id).Host().Get<PeopleStateGoalAgent>();
+  }
   static std::string Doing(AIController& person) { return ToJson(*person.TGoalAgent())["GoalPath"].AsText(); }
 
   // The next time that it is so. Those named set out on a new day; the others stand still.
   static void JumpTo(int weekDay, int hour, int minute, std::initializer_list<const char*> people = {}) {
     const int days = (weekDay - Clock().WeekDay() + 6) % 7 + 1;
-    Clock().addSeconds(static_cast<float>(days * 86400 + (hour - Clock().Hour()) * 3600 + (minute - Clock().Minute()) * 60));
+    Clock().addSeconds(
+        static_cast<float>(days * 86400 + (hour - Clock().Hour()) * 3600 + (minute - Clock().Minute()) * 60));
     Game().WeatherMgr().SetTWeather(WeatherType::SUN_);
     for (const char* id : people) {
       AgentOf(id).ReInitStateGoal();
@@ -144,7 +149,8 @@ TEST_F(TownspeopleTest, EverybodyLivesAWholeDayWithoutGettingStuck) {
   }
   for (const Date& date : dates) {
     const auto [first, last] = sights.equal_range({date.hour, date.who});
-    EXPECT_TRUE(std::any_of(first, last, [&](const auto& seen) { return seen.second.starts_with(date.sight); }))
+    EXPECT_TRUE(
+        std::any_of(first, last, [&](const auto& seen) { return seen.second.starts_with(date.sight); }))
         << date.who << " at " << date.hour << ": " << first->second << ", not " << date.sight;
   }
   EXPECT_EQ(Who("tao_lin").Scene()->LightOnRatio(), 1);
@@ -159,16 +165,17 @@ TEST_F(TownspeopleTest, TheMorningSettlesTheDaysVariant) {
     float roll;
     const char* goal;
   };
-  for (const Case& c : std::initializer_list<Case>{{"fu_meng", kTuesday, 19, false, 0, "fumeng_atlas"},
-                                                   {"fu_meng", kSunday, 19, false, 0, "fumeng_akea"},
-                                                   {"fu_meng", kSunday, 19, true, 0, "fumeng_inhome"},
-                                                   {"xiao_wan", kSaturday, 19, false, 0, "xiaowan_lemit"},
-                                                   {"xiao_wan", kSunday, 19, false, 0, "xiaowan_inhome"},
-                                                   {"ding_wu", kMonday, 19, true, 0.39f, "dingwu_beach_dice"},
-                                                   {"ding_wu", kMonday, 19, true, 0.41f, "dingwu_inhome"},
-                                                   {"tang_hai", kTuesday, 20, false, 0, "evening_chat_goal"},
-                                                   {"yi_zhi_chen", kSaturday, 8, false, 0, "yizhichen_stall_goal"},
-                                                   {"ding_wei", kMonday, 7, false, 0, ""}}) {
+  for (const Case& c :
+       std::initializer_list<Case>{{"fu_meng", kTuesday, 19, false, 0, "fumeng_atlas"},
+                                   {"fu_meng", kSunday, 19, false, 0, "fumeng_akea"},
+                                   {"fu_meng", kSunday, 19, true, 0, "fumeng_inhome"},
+                                   {"xiao_wan", kSaturday, 19, false, 0, "xiaowan_lemit"},
+                                   {"xiao_wan", kSunday, 19, false, 0, "xiaowan_inhome"},
+                                   {"ding_wu", kMonday, 19, true, 0.39f, "dingwu_beach_dice"},
+                                   {"ding_wu", kMonday, 19, true, 0.41f, "dingwu_inhome"},
+                                   {"tang_hai", kTuesday, 20, false, 0, "evening_chat_goal"},
+                                   {"yi_zhi_chen", kSaturday, 8, false, 0, "yizhichen_stall_goal"},
+                                   {"ding_wei", kMonday, 7, false, 0, ""}}) {
     JumpTo(c.weekDay, c.hour, 30);
     if (c.isLover) Game().SocialMgr().SetLover(Player().PlayerNameId(), c.who);
     if (c.isLover) Random::Expect({c.roll});
@@ -209,12 +216,19 @@ TEST_F(TownspeopleTest, TheShowAtTheCampfireHasAPosterAFireAndAnAudience) {
   EXPECT_EQ(dynamic_cast<StrListTask&>(*musician.ThisShowTask())._str_list[2],
             *Fuyue::_guitar_name_dict.Find(musician._thisDaySongs[2]));
 
-  const auto isOn = [] { return TownActivityManager::instance->GetRunningTownActivity("lihuawan_music_show") != nullptr; };
+  const auto isOn = [] {
+    return TownActivityManager::instance->GetRunningTownActivity("lihuawan_music_show") != nullptr;
+  };
   Put(Who("fu_yue"), "lihuawan_stop");
   Who("fu_yue").SetInterruptAI(false);
   ASSERT_TRUE(Within(40, [] { return Who("fu_yue").SecondPState() == SecondPawnState::Guitar; }));
   EXPECT_TRUE(isOn());
-  EXPECT_EQ(BaseSceneManager::instance->GetSceneItemID("lihuawan_campfire")->Host().Get<SII_Bonfire>()->FuelBeg()->GetItemNum(), 9);
+  EXPECT_EQ(BaseSceneManager::instance->GetSceneItemID("lihuawan_campfire")
+                ->Host()
+                .Get<SII_Bonfire>()
+                ->FuelBeg()
+                ->GetItemNum(),
+            9);
   EXPECT_TRUE(Within(20, [] {
     if (!AgentOf("gao_yong").ThisInterruptGoal()) Put(Who("gao_yong"), "lihuawan_campfire");
     return Who("gao_yong").PState() >= PawnState::buddy_0 && Who("gao_yong").PState() <= PawnState::buddy_4;
@@ -230,7 +244,8 @@ TEST_F(TownspeopleTest, WeddingGuestsTakeTheirPlacesAndStay) {
   JumpTo(kMonday, 15, 0, {"tao_lin"});
   IngameTownActivityManager& calendar = Game().IngameTownActivityMgr();
   const Json before = calendar.ArchiveSave();
-  calendar.ArchiveLoad(Json::MakeObject({{"is_in_marriage_lastday", true}, {"marriage_player_name_id", "fu_meng"}}));
+  calendar.ArchiveLoad(
+      Json::MakeObject({{"is_in_marriage_lastday", true}, {"marriage_player_name_id", "fu_meng"}}));
   AIController& guest = Who("tao_lin");
   Put(guest, "zao_shi");
   EXPECT_TRUE(Within(60, [&] { return Doing(guest) == "join_marriage_goal"; }));
@@ -295,7 +310,7 @@ TEST_F(TownspeopleTest, TheHungryEatAndWorkersGetTheirOrdersFromTheCourier) {
   }
 }
 
-TEST_F(TownspeopleTest, ALoverWithoutABedSleepsInTheirOwnHome) {
+TEST_F(TownspeopleTest, ALoverSharesThePlayersBedOrElseSleepsInTheirOwnHome) {
   const Ref<HouseState> flat = BaseSceneManager::instance->GetScene("scene_como_room")->ReleventHouseState();
   CallOperation(*flat, "GiveToPlayer");
   JumpTo(kMonday, 19, 0, {"li_ni"});
@@ -303,8 +318,13 @@ TEST_F(TownspeopleTest, ALoverWithoutABedSleepsInTheirOwnHome) {
   AgentOf("li_ni").ReInitStateGoal();
   AIController& lover = Who("li_ni");
   EXPECT_TRUE(Within(120, [&] { return lover.Scene()->SceneId() == "scene_como_room"; })) << Doing(lover);
-  flat->GetBed()->Host().DestroyNow();
   Clock().DirectSetTime(23, 10);
+  ASSERT_TRUE(Within(60, [&] { return flat->GetBed()->HoldPawn() != nullptr; })) << Doing(lover);
+  EXPECT_TRUE(flat->GetBed()->CanInteracted(Player().Controller()));
+
+  lover.CheckAndUnHoldItem();
+  flat->GetBed()->Host().DestroyNow();
+  AgentOf("li_ni").ReInitStateGoal();
   EXPECT_TRUE(Within(180, [&] { return Sight(lover) == "home in bed"; })) << Doing(lover);
   Game().SocialMgr().SetBreakLover(Player().PlayerNameId(), "li_ni");
 }
@@ -316,7 +336,8 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
     float leastTrend;
     const char* sight;
   };
-  const Json entry = Json::Parse(R"({"time_section": {"start": {"hour": 8}, "end": {"hour": 18}}, "week_day_list": [0],
+  const Json entry =
+      Json::Parse(R"({"time_section": {"start": {"hour": 8}, "end": {"hour": 18}}, "week_day_list": [0],
     "land_mark_id": "lihuawan_dock", "land_mark_list": ["feng_tan_qiao"], "choice_list": ["huang_men_ji"]})");
   JumpTo(kMonday, 9, 0);
   for (const Case& c : std::initializer_list<Case>{
@@ -325,6 +346,8 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
            {"li_ni", "fitness_in_lemit", 9, 0.08f, "scene_lemit sitting"},
            {"li_ni", "people_launch", 12, 0.8f, "scene_huangmenji sitting"},
            {"li_ni", "people_drink_in_lihuawan", 20, 0.4f, "scene_lihuawan sitting"},
+           {"li_ni", "shop_in_akea", 9, 0.08f, "scene_akea"},
+           {"liu_bao_hai", "salesman_work", 9, 0.6f, "scene_lihuawan working"},
            {"ding_wu", "vehicle_stall_work", 9, 0.6f, "scene_lihuawan working"},
            {"yi_zhi_chen", "yizhichen_dock", 9, 0.5f, "scene_lihuawan riding"},
            {"hai_ge", "haige_go_work", 9, 0.7f, "scene_lihuawan working sitting"},
@@ -332,7 +355,10 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
            {"sun_zhao_hai", "end_bus_drive_work", 19, 0.9f, "scene_zhuzilin riding"},
            {"fu_yue", "goto_static_work_place", 9, 0.7f, "scene_qinhang working"},
            {"fu_yue", "qin_hang_work", 9, 1, "scene_qinhang working sitting"},
-           {"fu_yue", "out_static_work_place", 19, 1, "scene_qinhang sitting"}}) {
+           {"fu_yue", "simple_static_work", 9, 0.99f, "scene_qinhang working sitting"},
+           {"fu_yue", "out_static_work_place", 19, 1, "scene_qinhang sitting"},
+           {"fu_yue", "fuyue_play_guitar_in_lihuawan", 19, -1, "scene_lihuawan"},
+           {"ding_wu", "delevery_man_work", 9, 0.7f, "scene_lihuawan working"}}) {
     Clock().DirectSetTime(c.hour, 0);
     AIController& person = Who(c.who);
     person.TGoalAgent()->SetIsInPause(true);

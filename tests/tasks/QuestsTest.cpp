@@ -2,6 +2,7 @@
 #include "dialog/FeatureDialogManager.h"
 #include "engine/driver/Inspector.h"
 #include "homes/HouseState.h"
+#include "player/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
 #include "tasks/HeadArrowManager.h"
 #include "tasks/PawnTaskGroup.h"
@@ -106,6 +107,11 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
          Give("tu_dou");
        }},
       {"breed_1", 1, give("ji_she")},
+      {"wave_0", 1,
+       [](int) {
+         PeopleSkillDataManager::instance->AddRedExp(950);
+         PeopleSkillDataManager::instance->UnlockSkill("qiang_jian_0");
+       }},
       {"wave_1", 6, [](int i) { i == 0 ? Give("lu_yu", 5) : UnderWater([] { Give("lu_yu"); }); }},
       {"wave_2", 1, give("lang_zi_zhi_xin")}};
   for (const auto& [id, deeds, deed] : cases) {

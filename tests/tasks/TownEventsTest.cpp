@@ -84,6 +84,13 @@ TEST_F(TownEventsTest, TheBillIsForThePlayersHousesOnly) {
   own->owningPlayer = nullptr;
 }
 
+TEST_F(TownEventsTest, MotherWritesOnceTwoDaysHavePassed) {
+  Story().RemoveMark("has_mom_mail");
+  const int before = MailsWith("辞职");
+  for (int day = 0; day < 4; ++day) Clock().addSeconds(86400);
+  EXPECT_EQ(MailsWith("辞职"), before + 1);
+}
+
 TEST_F(TownEventsTest, AWeddingComesOnTheThirdDayEvenWithoutThePlayer) {
   Town().BeginMarriage("fu_meng");
   Town().BeginMarriage("xiao_wan");

@@ -25,7 +25,10 @@ class DarknessProbe : public ColorSetter {
 
 class DayLightTest : public TownTest {
  protected:
-  DayLightTest() : object(World::instance().Create("probe")) {}
+  DayLightTest() : object(World::instance().Create("probe")) {
+    Clock().dayUpdate.Clear();  // traders and trees would draw on chance before the weather does
+    Weather().OnGameStart();
+  }
   ~DayLightTest() override {
     object->DestroyNow();
     ColorSetterManager::instance->OnUpdateSetters();
@@ -33,7 +36,6 @@ class DayLightTest : public TownTest {
     Weather().SetTWeather(WeatherType::SUN_);
   }
   static WeatherManager& Weather() { return InGameManager::instance->WeatherMgr(); }
-  // Only the day's event: what hears seconds and hours draws on chance as well.
   static void NewDay(float chance) {
     Random::Expect({chance});
     Clock().dayUpdate();

@@ -24,9 +24,10 @@ constexpr float kMakeTime = 1.5f;  // seconds
 constexpr float kMakeGreenExp = 15, kMakeRedExp = 30, kBreakDownGreenExp = 5, kBreakDownRedExp = 10;
 
 ItemMakeInfo ReadMakeInfo(const Json& entry) {
-  ItemMakeInfo info{._id = entry.At("id").AsText(),
-                    ._need_skill = entry.Get("need_skill", "null"),
-                    ._oriented = entry.Get("oriented", false)};
+  ItemMakeInfo info;
+  info._id = entry.At("id").AsText();
+  info._need_skill = entry.Get("need_skill", "null");
+  info._oriented = entry.Get("oriented", false);
   const std::string& type = entry.At("type").AsText();
   if (type == "furniture") info._makeItemType = ItemMakeInfo::Furniture;
   if (type == "material") info._makeItemType = ItemMakeInfo::Material;

@@ -12,6 +12,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/World.h"
 #include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
@@ -73,6 +74,7 @@ class TotalGameManagerTest : public testing::Test {
 TEST_F(TotalGameManagerTest, TenGamesLeaveNothingBehind) {
   size_t objects = 0, bytes = 0;
   for (int game = 0; game <= 10; ++game) {
+    Random::Seed(1);  // other plants and fish would be read for the first time, and kept
     Go("mainscene");
     TotalGameManager& top = *TotalGameManager::instance;
     ASSERT_TRUE(InGameManager::instance);

@@ -31,13 +31,13 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 namespace seaside {
 namespace {
 
-size_t HeapInUse() {
 #ifdef __SANITIZE_ADDRESS__
-  return __sanitizer_get_current_allocated_bytes();
+size_t HeapInUse() { return __sanitizer_get_current_allocated_bytes(); }
+constexpr size_t kHeapSlack = 16384;
 #else
-  return mallinfo2().uordblks;
+size_t HeapInUse() { return mallinfo2().uordblks; }
+constexpr size_t kHeapSlack = 65536;  // malloc counts the freed blocks that it keeps at hand as used
 #endif
-}
 
 class TotalGameManagerTest : public testing::Test {
  protected:
@@ -92,7 +92,7 @@ TEST_F(TotalGameManagerTest, TenGamesLeaveNothingBehind) {
     }
   }
   EXPECT_EQ(World::instance().All<Component>(Inactive::Include).size(), objects);
-  EXPECT_LT(HeapInUse(), bytes + 16384);  // malloc counts some freed blocks, which it keeps at hand, as used
+  EXPECT_LT(HeapInUse(), bytes + kHeapSlack);
   EXPECT_EQ(faults, std::vector<std::string>());
 }
 

@@ -234,6 +234,7 @@ TEST_F(QuestsTest, AHintThatWasFollowedNeverComesBack) {
   PlayerGuideManager& guides = InGameManager::instance->PlayerGuideMgr();
   const auto isShown = [] {
     Settle();
+    Clock().addSeconds(1);  // even if somebody's talk holds the clock
     return Inspector::Get("@guide_switch_page/PlayerGuide_SwitchPage.IsInPlaying").AsBool();
   };
   for (int i = 0; i < 8; ++i) Give("fu_tou");

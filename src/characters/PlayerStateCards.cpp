@@ -30,14 +30,16 @@ bool PlayerState::AddPlayerCard(std::shared_ptr<Card> card) {
   const std::string name = GText::GetLocalizeText(card->Config().CardName);
   if (!OwnCard(std::move(card))) return false;
   if (IsPlayer())
-    CommonUIUtils::AddRightDownPop("获取新卡牌", GText::GFormat("您获得了新的卡牌<color=yellow>{0}</color>", {name}));
+    CommonUIUtils::AddRightDownPop("获取新卡牌",
+                                   GText::GFormat("您获得了新的卡牌<color=yellow>{0}</color>", {name}));
   return true;
 }
 
 void PlayerState::AddNewLockedsCard(const std::string& cardId) {
   const auto card = std::make_shared<Card>(cardId);
   card->_hasBeenUnlocked = false;
-  const std::string message = GText::GFormat("开始领悟新的谈判卡牌: <color=yellow>{0}</color>", {card->Config().CardName});
+  const std::string message = GText::GFormat("开始领悟新的谈判卡牌: <color=yellow>{0}</color>",
+                                             {GText::GetLocalizeText(card->Config().CardName)});
   if (OwnCard(card)) CommonUIUtils::PlayerAddQuickMsg(_uuid, message);
 }
 
@@ -55,19 +57,22 @@ float PlayerState::GetNegotationLevel() const {
     stars += static_cast<float>(card->_starLevel);
     ++cards;
   }
-  return (cards > 0 ? stars / cards : 0) + static_cast<float>(_totalActiveCount) + static_cast<float>(_senseVal) / 30;
+  return (cards > 0 ? stars / cards : 0) + static_cast<float>(_totalActiveCount) +
+         static_cast<float>(_senseVal) / 30;
 }
 
 void PlayerState::ChangeNegotiationVal(int changeVal) {
   _val_negotiation.SetThisVal(_val_negotiation.ThisVal() + static_cast<float>(changeVal));
-  if (IsPlayer() && checkCardHasCardCanLevelUp()) InGameManager::instance->RedDotMgr().AddRedDot("card_panel", 1);
+  if (IsPlayer() && checkCardHasCardCanLevelUp())
+    InGameManager::instance->RedDotMgr().AddRedDot("card_panel", 1);
   InGameManager::instance->FateMgr().AddMark("card_can_level_up");
 }
 
 // The player is reminded only when there are points to spare.
 bool PlayerState::checkCardHasCardCanLevelUp() const {
   return std::ranges::any_of(_playerCardList, [this](const std::shared_ptr<Card>& card) {
-    return card->_starLevel < GlobalDefinition::maxCardStarLevel && GetNegotiationVal() >= 2 * card->LevelUpPrice();
+    return card->_starLevel < GlobalDefinition::maxCardStarLevel &&
+           GetNegotiationVal() >= 2 * card->LevelUpPrice();
   });
 }
 

@@ -95,9 +95,10 @@ void SII_JingxiBox::Draw(int times) {
     const auto prize = std::make_shared<BegItem>(row.ItemID);
     (row.ItemID == "xian_jin" ? prize->_add_intval : prize->number) = row.ItemNumber;
     CommonUIUtils::AddItemToPlayer(prize);
-    text += Format("<color=yellow>{0}</color>{1}{2}",
-                   {GText::GetLocalizeText(row.ItemName),
-                    row.ItemNumber >= 2 ? Format("X{0}", {row.ItemNumber}) : "", draw < times ? "，" : "!"});
+    text += Format(
+        "<color=yellow>{0}</color>{1}{2}",
+        {GText::GetLocalizeText(row.ItemName), row.ItemNumber >= 2 ? Format("X{0}", {row.ItemNumber}) : "",
+         draw < times ? GText::GetLocalizeText("，") : "!"});
   }
   Say(kTitle, text);
   ArchiveManager::instance->AutoCache(false, false, false);

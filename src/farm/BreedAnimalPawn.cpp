@@ -35,10 +35,14 @@ constexpr float kMatingReach = 3, kFeederReach = 6;
 
 TBeg& MainBeg() { return *PawnManager::instance->MainController()->Player()->MainBeg(); }
 
-float Distance(const Component& a, const Component& b) { return Length(Vec2(a.Host().Position() - b.Host().Position())); }
+float Distance(const Component& a, const Component& b) {
+  return Length(Vec2(a.Host().Position() - b.Host().Position()));
+}
 
 std::string AnyOf(const std::vector<std::string>& words) {
-  return words.empty() ? "" : GText::GetLocalizeText(words[static_cast<size_t>(Random::Int(0, static_cast<int>(words.size())))]);
+  return words.empty() ? ""
+                       : GText::GetLocalizeText(
+                             words[static_cast<size_t>(Random::Int(0, static_cast<int>(words.size())))]);
 }
 
 std::string OneDecimal(float value) {
@@ -66,8 +70,10 @@ void BreedAnimalPawn::Init() {
   AddProduceTask(std::make_shared<DeadTask>(static_cast<float>(_deadNeedHour)));
   const GameDataAssetConfigFile& words = TotalGameManager::instance->GamedataAssetConfigFile();
   _animalName = GText::GetLocalizeText(_varietyTextName);
-  _animalName += AnyOf(IsMale() ? words._animalNameSecondWord_male : words._animalNameSecondWord_female);
-  _animalName += AnyOf(IsMale() ? words._animalNameThirdWord_male : words._animalNameThirdWord_female);
+  _animalName += GText::GetLocalizeText(
+      AnyOf(IsMale() ? words._animalNameSecondWord_male : words._animalNameSecondWord_female));
+  _animalName += GText::GetLocalizeText(
+      AnyOf(IsMale() ? words._animalNameThirdWord_male : words._animalNameThirdWord_female));
 }
 
 void BreedAnimalPawn::OnGenerateBody() {
@@ -150,7 +156,8 @@ std::vector<const char*> BreedAnimalPawn::MoodReasons() const {
       {"has_love", SecondsSinceMating() < kInLoveSeconds && _thisCycle != CHILD_},
       {"bad_environment", !house || house->GradeVal() < 0},
       {"lonely", _thisCycle == MATURE_ && SecondsSinceMating() > kLonelySeconds},
-      {"too_much_animal", house && std::ssize(house->Host().AllBelow<BreedAnimalPawn>()) > house->MaxAnimalNumber()}};
+      {"too_much_animal",
+       house && std::ssize(house->Host().AllBelow<BreedAnimalPawn>()) > house->MaxAnimalNumber()}};
   std::vector<const char*> holding;
   for (const auto& [key, holds] : reasons)
     if (holds) holding.push_back(key);
@@ -160,7 +167,8 @@ std::vector<const char*> BreedAnimalPawn::MoodReasons() const {
 void BreedAnimalPawn::FindAnimalHouse() {
   if (HasHome() || !Scene()) return;
   for (const Ref<SII_AnimalHome>& home : Scene()->Host().AllBelow<SII_AnimalHome>())
-    if (home->HasInit() && home->CheckHasAnimalType(TAnimalType()) && !home->OwningAnimal()) return MoveInto(home);
+    if (home->HasInit() && home->CheckHasAnimalType(TAnimalType()) && !home->OwningAnimal())
+      return MoveInto(home);
 }
 
 void BreedAnimalPawn::MoveInto(Ref<SII_AnimalHome> home) {
@@ -182,7 +190,9 @@ int64_t BreedAnimalPawn::SecondsSinceMating() const {
   return int64_t{ClockManager::instance->G_Time().SecondTimeStamp()} - _lastMatingTimeStamp;
 }
 
-bool BreedAnimalPawn::IsReadyToMate() const { return _thisCycle == MATURE_ && IsHappy() && SecondsSinceMating() > kMatingRest; }
+bool BreedAnimalPawn::IsReadyToMate() const {
+  return _thisCycle == MATURE_ && IsHappy() && SecondsSinceMating() > kMatingRest;
+}
 
 bool BreedAnimalPawn::Suits(const BreedAnimalPawn& mate) const {
   return mate.IsMale() != IsMale() && mate._variety == _variety && mate.IsReadyToMate();
@@ -193,12 +203,14 @@ bool BreedAnimalPawn::UpdateFindingMatingAnimal() {
   if (!Scene()) return false;
   std::vector<Ref<BreedAnimalPawn>> mates = Scene()->Host().AllBelow<BreedAnimalPawn>();
   std::erase_if(mates, [this](const Ref<BreedAnimalPawn>& mate) { return !Suits(*mate); });
-  if (!mates.empty()) _matingAnimal = mates[static_cast<size_t>(Random::Int(0, static_cast<int>(mates.size())))];
+  if (!mates.empty())
+    _matingAnimal = mates[static_cast<size_t>(Random::Int(0, static_cast<int>(mates.size())))];
   return !mates.empty();
 }
 
 bool BreedAnimalPawn::CanMakeLoveWithMatingAnimal(bool ignoresDistance) const {
-  return _matingAnimal && IsReadyToMate() && Suits(*_matingAnimal) && (ignoresDistance || Distance(*this, *_matingAnimal) < kMatingReach);
+  return _matingAnimal && IsReadyToMate() && Suits(*_matingAnimal) &&
+         (ignoresDistance || Distance(*this, *_matingAnimal) < kMatingReach);
 }
 
 void BreedAnimalPawn::MakeLoveWithMatingAnimal() {
@@ -217,8 +229,9 @@ void BreedAnimalPawn::MakeLoveWithMatingAnimal() {
 // Feeders and machines
 
 bool BreedAnimalPawn::FindAnimalFeeder_Baoshi() {
-  _animalFeeder = HeadForNearest<AnimalFeeder>(
-      *this, [this](const AnimalFeeder& feeder) { return feeder.CanFeedAnimal(TAnimalType()) && feeder.CanAddBaoshi(); });
+  _animalFeeder = HeadForNearest<AnimalFeeder>(*this, [this](const AnimalFeeder& feeder) {
+    return feeder.CanFeedAnimal(TAnimalType()) && feeder.CanAddBaoshi();
+  });
   return static_cast<bool>(_animalFeeder);
 }
 
@@ -234,7 +247,8 @@ void BreedAnimalPawn::EatBaoshi() {
 }
 
 Ref<AutoGetMilkMachine> BreedAnimalPawn::FindAutoGetMilkMachine() {
-  return HeadForNearest<AutoGetMilkMachine>(*this, [](const AutoGetMilkMachine& machine) { return machine.CanGetMilk(); });
+  return HeadForNearest<AutoGetMilkMachine>(
+      *this, [](const AutoGetMilkMachine& machine) { return machine.CanGetMilk(); });
 }
 
 // What the player is told, and may do
@@ -272,21 +286,33 @@ std::string BreedAnimalPawn::GetCycleName() const {
 }
 
 std::string BreedAnimalPawn::GetKindDesc() const {
-  return GText::GFormat("品种: {0}\t", {GText::GetLocalizeText(ItemConfig::GetData(ReleventItemId())->textName)}) +
+  return GText::GFormat("品种: {0}\t",
+                        {GText::GetLocalizeText(ItemConfig::GetData(ReleventItemId())->textName)}) +
          GText::GFormat("性别: {0}\t", {IsMale() ? "♂" : "♀"}) + GetCycleName();
 }
 
 std::string BreedAnimalPawn::GetInteractDesc() {
-  const char* mood = IsHungry() ? "{0}现在很饿" : _happy_val > 9 ? "{0}看起来非常愉悦" : _happy_val < 0 ? "{0}看起来不太开心" : "{0}看起来很正常";
+  const char* mood = IsHungry()       ? "{0}现在很饿"
+                     : _happy_val > 9 ? "{0}看起来非常愉悦"
+                     : _happy_val < 0 ? "{0}看起来不太开心"
+                                      : "{0}看起来很正常";
   return GText::GFormat(mood, {_animalName}) + "\t" + GetKindDesc();
 }
 
 std::string BreedAnimalPawn::GetBaseDetailed() const {
   const float pace = GrowthRatio();
-  std::string text = GetKindDesc() + "\t" + GText::GFormat("饱食度 : {0}/{1}\t", {_val_hungry.ThisValInt(), _val_hungry.MaxValInt()});
-  text += GText::GFormat("当前成长速率: {0}({1}) ", {OneDecimal(pace), GText::GetLocalizeText(pace > 1.2f ? "高" : pace < 0.9f ? "低" : "正常")});
-  const auto daysUntil = [this](int days) { return OneDecimal(static_cast<float>(days) - _dayCountInThisCycle); };
-  if (_thisCycle == AFTER_PRODUCE_) text += GText::GFormat("\t产后恢复期，距离完全恢复还需{0}个标准天", {daysUntil(_afterDayCount)});
+  std::string text =
+      GetKindDesc() + "\t" +
+      GText::GFormat("饱食度 : {0}/{1}\t", {_val_hungry.ThisValInt(), _val_hungry.MaxValInt()});
+  text += GText::GFormat("当前成长速率: {0}({1}) ",
+                         {OneDecimal(pace), GText::GetLocalizeText(pace > 1.2f   ? "高"
+                                                                   : pace < 0.9f ? "低"
+                                                                                 : "正常")});
+  const auto daysUntil = [this](int days) {
+    return OneDecimal(static_cast<float>(days) - _dayCountInThisCycle);
+  };
+  if (_thisCycle == AFTER_PRODUCE_)
+    text += GText::GFormat("\t产后恢复期，距离完全恢复还需{0}个标准天", {daysUntil(_afterDayCount)});
   if (const auto birth = GetProduceTask("givebirth"); birth && _thisCycle == PRODUCE_)
     text += GText::GFormat("\t已怀孕，距离生产还需{0}个标准天", {OneDecimal(birth->LastHour() / 24)});
   if (_thisCycle == CHILD_) text += GText::GFormat("距离成年还需{0}个标准天", {daysUntil(_matureDayCount)});
@@ -297,7 +323,8 @@ std::string BreedAnimalPawn::GetMoodDetailDesc() const {
   std::string text = GText::GFormat("心情值: {0}\n", {_happy_val}) + std::string(32, '-') + "\n";
   for (const char* reason : MoodReasons()) {
     const AnimalHappyConfig& row = *AnimalHappyConfig::GetData(reason);
-    text += Format(row.Value > 0 ? "{0} +{1}\t" : "{0} {1}\t", {GText::GetLocalizeText(row.Content), row.Value});
+    text +=
+        Format(row.Value > 0 ? "{0} +{1}\t" : "{0} {1}\t", {GText::GetLocalizeText(row.Content), row.Value});
   }
   return text;
 }
@@ -322,7 +349,8 @@ void BreedAnimalPawn::ArchiveLoad(const Json& json) {
   AnimalPawn::ArchiveLoad(json);
   if (json.Has("val_hungry")) _val_hungry.FromJson(json["val_hungry"]);
   _happy_val = json.Get("happy_val", _happy_val);
-  _thisCycle = static_cast<AnimalCycle>(std::clamp(json.Get("this_cycle", 0), 0, static_cast<int>(AFTER_PRODUCE_)));
+  _thisCycle =
+      static_cast<AnimalCycle>(std::clamp(json.Get("this_cycle", 0), 0, static_cast<int>(AFTER_PRODUCE_)));
   _dayCountInThisCycle = json.Get("day_in_this_cycle", _dayCountInThisCycle);
   _lastMatingTimeStamp = json.Get("last_mating_time_stamp", _lastMatingTimeStamp);
   _starVal = json.Get("star_val", _starVal);
@@ -345,7 +373,8 @@ void BreedAnimalPawn::Describe(Fields& fields) {
   fields("_dischargeObjId", _dischargeObjId);
   fields("_giveBirthHour", _giveBirthHour);
   fields.Read("ThisCycle", [this] { return _thisCycle; });
-  fields.Call("GrowDays", [this](const Json& days) { SetDayCountInThisCycle(_dayCountInThisCycle + days.AsFloat()); });
+  fields.Call("GrowDays",
+              [this](const Json& days) { SetDayCountInThisCycle(_dayCountInThisCycle + days.AsFloat()); });
 }
 
 }  // namespace seaside

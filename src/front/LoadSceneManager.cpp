@@ -1,5 +1,6 @@
 #include "front/LoadSceneManager.h"
 
+#include "core/GText.h"
 #include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -42,7 +43,7 @@ void LoadSceneManager::OnFrame() {
 void LoadSceneManager::updateDownTxt() {
   _accDownTxtTime = 0;
   const int tip = Random::Int(0, static_cast<int>(TipConfig::GetKeys().size()));
-  txt_down->SetText(TipConfig::GetData(tip)->Name);
+  txt_down->SetText(GText::GetLocalizeText(TipConfig::GetData(tip)->Name));
 }
 
 void LoadSceneManager::Describe(Fields& fields) {

@@ -61,7 +61,7 @@ void SII_CapeVilla::ShowRepairDialog() {
   if (IsUnlocked()) return;
   std::string text = GText::GetLocalizeText("<b><color=#FFD47A>修复需要：</color></b>");
   for (const ItemNumberPair& need : _needItemList) {
-    if (&need != &_needItemList.front()) text += "、";
+    if (&need != &_needItemList.front()) text += GText::GetLocalizeText("、");
     text += Format("<color={0}>{1} <b>×{2}</b></color>",
                    {HasEnough(need) ? "#9FE3A1" : "#FF9C91",
                     GText::GetLocalizeText(ItemConfig::GetData(need.item_id)->textName), need.numeber});

@@ -97,8 +97,8 @@ bool RecipeManager::HasLearnedRecipe(std::string_view id) const {
 
 bool RecipeManager::CheckAndAddNewLearnedRecipe(const std::string& id) {
   if (HasLearnedRecipe(id) || !GetRecipeTranslationData(id)) return false;
-  CommonUIUtils::AddQuickMsg(
-      GText::GFormat("您学会了新的菜谱<color=yellow>{0}</color>", {RecipeConfig::GetData(id)->Name}));
+  CommonUIUtils::AddQuickMsg(GText::GFormat("您学会了新的菜谱<color=yellow>{0}</color>",
+                                            {GText::GetLocalizeText(RecipeConfig::GetData(id)->Name)}));
   PlaySound("level_up");
   _all_learned_recipe_id_list.push_back(id);
   return true;

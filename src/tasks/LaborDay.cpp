@@ -1,9 +1,9 @@
 // The part of IngameTownActivityManager that makes one kind of work pay more for a day.
 #include "characters/PawnBuffManager.h"
 #include "characters/PawnManager.h"
-#include "core/InGameManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -189,7 +189,7 @@ void IngameTownActivityManager::ShowLaborDayBonusRewardQuickMsg(
     float duration) const {
   std::string rewards;
   for (const std::string& reward : rewardDescList)
-    if (!Trim(reward).empty()) rewards += (rewards.empty() ? "" : "、") + reward;
+    if (!Trim(reward).empty()) rewards += (rewards.empty() ? "" : GText::GetLocalizeText("、")) + reward;
   const Theme* theme = GetActiveLaborDayTaskConfig(taskId);
   if (!theme || rewards.empty()) return;
   CommonUIUtils::AddQuickMsg(GText::GFormat("由于今日的<color=yellow>{0}</color>劳动加成，额外获得了{1}。",

@@ -19,7 +19,7 @@ void InfoFloatWindow::UpdateUI(const FloatInfo& floatinfo) {
   _thisfloatInfo = floatinfo;
   txt_title->SetText(floatinfo.title);
   txt_second_title->Host().SetActive(!floatinfo.second_title.empty());
-  txt_second_title->SetText(floatinfo.second_title);
+  txt_second_title->SetText(GText::GetLocalizeText(floatinfo.second_title));
   txt_desc->SetText(floatinfo.desc);
   updateUISize();
 }

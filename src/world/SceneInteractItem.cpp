@@ -29,7 +29,7 @@ const ComponentType types[] = {ComponentType::Of<SceneInteractItem>("SceneIntera
 
 std::string SceneInteractItem::GetTxtName() {
   const std::string name = SceneItem::GetTxtName();
-  return name.empty() ? setItemName : name;
+  return name.empty() ? GText::GetLocalizeText(setItemName) : name;
 }
 
 bool SceneInteractItem::CanInteracted(Ref<PawnController> pawn) {
@@ -65,8 +65,9 @@ void SceneInteractItem::OnSceneInteractItemSelected(Ref<PawnController> pawn, bo
       _directMainScreenOptions || (enableDirectInvokeOption && !_showOptionsIfOnlyOneOption);
   if (options.size() == 1 && (runsOnlyOne || !_useDownDialog)) return options.front().optionCallback();
   if (!_useDownDialog) {
-    const std::string question = GText::GFormat("需要使用<color=yellow>{0}</color>执行什么操作?",
-                                                {setItemName.empty() ? GetTxtName() : setItemName});
+    const std::string question =
+        GText::GFormat("需要使用<color=yellow>{0}</color>执行什么操作?",
+                       {setItemName.empty() ? GetTxtName() : GText::GetLocalizeText(setItemName)});
     return CommonUIUtils::ShowSelection(options, question);
   }
   std::string title = GetTxtName();

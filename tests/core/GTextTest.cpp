@@ -1,10 +1,12 @@
 #include "core/ConfigManager.h"
 #include "core/GText.h"
 #include "engine/base/Json.h"
+#include "engine/draw/TextRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "tables/LanguageConfig.h"
 #include "tables/LanguageConfigLoader.h"
+#include "ui/GSceneText.h"
 
 #include <gtest/gtest.h>
 
@@ -38,6 +40,28 @@ TEST(GText, ShowsTheLanguageOfThePlayer) {
   object->Add<GText>();
   world.RunFrame();
   EXPECT_EQ(object->Get<Label>()->Text(), "Test {0}!");
+}
+
+TEST(GText, ASignKeepsToItsBoardAndFollowsTheLanguage) {
+  LanguageConfig row;
+  row.ID = "测试招牌";
+  row.English = "A Very Long Shop Name";
+  LanguageConfig::Rows().Set(row);
+  World world;
+  ConfigManager& config = *world.Create("config")->Add<ConfigManager>();
+  config.PlayerConfig()._allLangConfig = {{LanguageType::English_, ""}};
+  const Ref<TextRenderer> sign = world.Create("sign")->Add<TextRenderer>();
+  sign->SetText(row.ID);
+  const float board = sign->Size().x;
+  sign->Host().Add<GSceneText>();
+  world.RunFrame();
+  EXPECT_EQ(sign->Text(), row.English);
+  EXPECT_LT(sign->Size().x, board * 1.4f);
+
+  config.PlayerConfig()._allLangConfig = {{LanguageType::Chinese_, ""}};
+  GText::UpdateLanguage();
+  EXPECT_EQ(sign->Text(), row.ID);
+  EXPECT_EQ(sign->Size().x, board);
 }
 
 TEST(GText, MoreTranslationsComeFromTexts) {

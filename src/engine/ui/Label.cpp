@@ -1,12 +1,44 @@
 #include "engine/ui/Label.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/text/Fonts.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cmath>
 
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<Label>("Label");
 constexpr float kSmallest = 12;  // below this a text is no longer read
+
+// The width of the longest number or word in Latin letters, at size 1.
+float WidestWord(std::string_view text, bool isBold) {
+  float widest = 0, word = 0;
+  bool isInTag = false;
+  for (const unsigned char c : text) {
+    if (c == '<' || c == '>') isInTag = c == '<';
+    const bool isInWord = !isInTag && (std::isalnum(c) || (word > 0 && c != '-' && std::ispunct(c)));
+    word = isInWord ? word + Fonts::Width(c, isBold) : 0;
+    widest = std::max(widest, word);
+  }
+  return widest;
+}
+
+// Sets the text as large as the room allows; false when it doesn't fit at all.
+bool Shrink(TextLayout& layout, std::string_view text, TextStyle style, Vec2 room) {
+  while (true) {
+    layout.Set(text, style, style.wraps ? room.x : 0);
+    const Vec2 size = layout.Size();
+    const bool isFitting = size.x <= room.x + 0.5f && (layout.LineCount() < 2 || size.y <= room.y + 0.5f);
+    if (isFitting || style.size <= kSmallest) return isFitting;
+    style.size = std::max(
+        kSmallest,
+        std::min(style.size - 1, std::floor(style.wraps ? style.size : style.size * room.x / size.x)));
+  }
+}
+
 }  // namespace
 
 void Label::Describe(Fields& fields) {
@@ -42,16 +74,14 @@ Vec2 Label::PreferredSize() const {
 }
 
 void Label::Fit(TextLayout& layout, Vec2 room) const {
+  if (!_shrinks) return layout.Set(_text, _style, _style.wraps ? room.x : 0);
   TextStyle style = _style;
-  while (true) {
-    layout.Set(_text, style, style.wraps ? room.x : 0);
-    const Vec2 size = layout.Size();
-    const bool isFitting = size.x <= room.x + 0.5f && (layout.LineCount() < 2 || size.y <= room.y + 0.5f);
-    if (isFitting || !_shrinks || style.size <= kSmallest) return;
-    style.size = std::max(
-        kSmallest,
-        std::min(style.size - 1, std::floor(style.wraps ? style.size : style.size * room.x / size.x)));
-  }
+  const float word = WidestWord(_text, style.isBold);
+  if (word * style.size > room.x + 0.5f)  // smaller, rather than cut in two
+    style.size = std::min(style.size, std::max(kSmallest, std::floor(room.x / word)));
+  if (Shrink(layout, _text, style, room) || style.wraps || word * kSmallest > room.x) return;
+  style.wraps = true;  // too long for one line at any size
+  Shrink(layout, _text, style, room);
 }
 
 void Label::Draw(Painter& painter, const Box& box, const Affine& place, Color tint) {

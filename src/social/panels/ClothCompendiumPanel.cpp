@@ -88,7 +88,7 @@ Words Trimmed(const Words& words) {
 std::string FormatTags(const Words& words, size_t limit, std::span<const WordName> names) {
   std::string text;
   for (size_t i = 0; i < std::min(limit, words.size()); ++i)
-    text += (i > 0 ? "、" : "") + LocalizeTag(words[i], names);
+    text += (i > 0 ? GText::GetLocalizeText("、") : "") + LocalizeTag(words[i], names);
   return text;
 }
 

@@ -1,5 +1,6 @@
 #include "ui/cells/ShopCell.h"
 
+#include "core/GText.h"
 #include "economy/TravelSalerItemData.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
@@ -30,7 +31,7 @@ void ShopCell::SetIsSelected(bool selected) {
 }
 
 void ShopCell::Show(const ItemConfig* item, int price) {
-  SetText(txt_name, item ? item->textName : "");
+  SetText(txt_name, item ? GText::GetLocalizeText(item->textName) : "");
   SetSprite(img_item, item ? item->Sprite() : nullptr);
   SetText(txt_coin, std::to_string(price));
 }

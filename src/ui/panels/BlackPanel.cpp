@@ -1,6 +1,7 @@
 #include "ui/panels/BlackPanel.h"
 
 #include "characters/PawnManager.h"
+#include "core/GText.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -70,7 +71,7 @@ void BlackPanel::PlayBlack(float seconds_first, float seconds_second, float seco
 void BlackPanel::ShowWord(std::string_view word_str, bool show_dot) {
   _body_word->SetActive(true);
   _dot->SetActive(show_dot);
-  _set_txt->SetText(std::string(word_str));
+  _set_txt->SetText(GText::GetLocalizeText(word_str));
   Rect& rect = _set_txt->GetRect();
   rect.SetSize({_set_txt->PreferredSize().x + 12, rect.Size().y});
 }

@@ -22,12 +22,13 @@ BookData::BookType TypeOf(std::string_view name) {
 }
 
 BookData ReadBook(const Json& entry) {
-  BookData book{.book_id = entry.At("id").AsText(),
-                .book_author = entry.Get("author", ""),
-                .work_load = entry.At("workload").AsInt(),
-                .book_type = TypeOf(entry.At("type").AsText()),
-                .relevent_item_id = entry.Get("relevent_item_id", ""),
-                .can_repeat = entry.Get("can_repeat", false)};
+  BookData book;
+  book.book_id = entry.At("id").AsText();
+  book.book_author = entry.Get("author", "");
+  book.work_load = entry.At("workload").AsInt();
+  book.book_type = TypeOf(entry.At("type").AsText());
+  book.relevent_item_id = entry.Get("relevent_item_id", "");
+  book.can_repeat = entry.Get("can_repeat", false);
   if (book.work_load < 1) throw std::runtime_error(book.book_id + " has nothing to read");
   for (const Json& exp : entry["reward_exp_list"].Items()) book.reward_exp_list.push_back(exp.AsFloat());
   for (const Json& skill : entry["need_skill"].Items()) book._allNeedSkillList.push_back(skill.AsText());

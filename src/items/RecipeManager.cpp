@@ -36,7 +36,9 @@ Material ReadMaterial(std::string_view text) {
 }
 
 RecipeTranslationData ReadRecipe(const RecipeConfig& row) {
-  RecipeTranslationData recipe{._id = row.ID, ._process_id = row.Process};
+  RecipeTranslationData recipe;
+  recipe._id = row.ID;
+  recipe._process_id = row.Process;
   for (const std::string& text : {row.Material_0, row.Material_1, row.Material_2, row.Material_3})
     if (!Trim(text).empty()) recipe.AddMaterial(ReadMaterial(text));
   for (const std::string_view entry : Split(row.Add, '&')) {
@@ -70,7 +72,8 @@ void RecipeManager::ReparseBuildingRecipeData(const std::string& asset) {
   const Json text = GameDataAssetConfigFile::LoadTextAsset(asset);
   for (const Json& entry : text["building_item_recipe"].Items()) {
     try {
-      BuildingRecipe recipe{._building_item_id = entry.At("id").AsText()};
+      BuildingRecipe recipe;
+      recipe._building_item_id = entry.At("id").AsText();
       for (const Json& need : entry.At("need_item_list").Items())
         recipe._need_item_list.push_back({need.At("id").AsText(), need.At("number").AsInt()});
       _allBuildlingRecipeList.push_back(std::move(recipe));

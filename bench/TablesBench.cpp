@@ -1,6 +1,7 @@
 #include "Bench.h"
-#include "core/GameDataAssetConfigFile.h"
+#include "Town.h"
 #include "core/GameDataManager.h"
+#include "core/TotalGameManager.h"
 #include "tables/ItemConfig.h"
 
 namespace seaside {
@@ -9,10 +10,10 @@ namespace {
 const Bench items{"tables: all items read", "ms", 15, [] { return Milliseconds(&ItemConfig::Init, 20); }};
 
 const Bench everything{"tables: all fixed content read", "ms", 100, [] {
-                         GameDataAssetConfigFile config;
-                         config._dirt_exp_money_config_asset = "dirt_exp_money";
-                         config._fish_tank_config = "fish_tanks";
-                         config._add_item_config_jsonfile_list = {"items_extra", "items_extra_midautumn"};
+                         const GameDataAssetConfigFile config = [] {
+                           const Town town;
+                           return TotalGameManager::instance->GamedataAssetConfigFile();
+                         }();
                          return Milliseconds([&] { GameDataManager().Init(config); }, 20);
                        }};
 

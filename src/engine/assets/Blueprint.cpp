@@ -64,7 +64,7 @@ Blueprint::Blueprint(const Json& record, const std::string& name, const std::str
         Log::Error(place + "/" + type + ": expected an object, found " + fields.KindName());
         continue;
       }
-      Part part{type, fields, true, place + "/" + type};
+      Part part{type, fields, true, place + "/" + type, {}};
       if (const Json& enabled = fields["enabled"]; enabled.IsBool()) {
         part.isEnabled = enabled.AsBool();
         part.fields.Members().Remove("enabled");

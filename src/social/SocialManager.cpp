@@ -171,14 +171,16 @@ OrderedMap<std::string, float> SocialManager::GetDimensionDict(const PlayerState
 // ---- Wishes
 
 void SocialManager::AddPlayerWishDialog(std::string_view person, Wish wish) {
-  const std::string text = CommonUIUtils::TranslateContent(
-      GText::GetLocalizeText(wish->_dialog_content), PawnManager::instance->GetPlayerByPeopleNameId(person));
-  const std::vector<std::string_view> parts = Split(text, '&');
-  wish->_dialog_content = parts.empty() ? "" : parts[0];
+  const Ref<PlayerState> speaker = PawnManager::instance->GetPlayerByPeopleNameId(person);
+  const std::string line = GText::GetLocalizeText(wish->_dialog_content);
+  std::vector<std::string> pages;
+  for (const std::string_view page : Split(line, '&'))  // translated one by one, and before names are filled in
+    pages.push_back(CommonUIUtils::TranslateContent(GText::GetLocalizeText(page), speaker));
+  wish->_dialog_content = pages.empty() ? "" : pages[0];
   _playerWishDialogDict[person].push_back(wish);
-  if (parts.size() < 2) return;
+  if (pages.size() < 2) return;
   const auto rest = std::make_shared<PlayerWishDialog>(std::string(person));
-  rest->_dialog_content = parts[1];
+  rest->_dialog_content = pages[1];
   rest->_time_section = wish->_time_section;
   rest->_tag_list = wish->_tag_list;
   _playerWishDialogDict[person].push_back(rest);

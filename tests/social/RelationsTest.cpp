@@ -3,10 +3,12 @@
 #include "characters/Buffs.h"
 #include "characters/PawnBuffManager.h"
 #include "characters/PawnGenData.h"
+#include "core/ConfigManager.h"
 #include "dialog/FeatureSelection.h"
 #include "homes/HouseState.h"
 #include "homes/SII_Bed.h"
 #include "social/PeopleInteract.h"
+#include "tables/LanguageConfig.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
 
@@ -124,6 +126,17 @@ TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
   EXPECT_FALSE(next(9));
   kiss->_selections.at(1)->selection_callback(Person("li_ni"), Player());
   EXPECT_EQ(From("li_ni")._friendly, -20);
+
+  LanguageConfig page;
+  page.ID = "嗨，#young_guy#";
+  page.English = "Hi, #young_guy#";
+  LanguageConfig::Rows().Set(page);
+  int& language = ConfigManager::instance->PlayerConfig()._lang_index;
+  const int own = std::exchange(language, 1);
+  add("player_wish", "早&嗨，#young_guy#", "early", {});
+  language = own;
+  next(9);
+  EXPECT_TRUE(next(9)->_dialog_content.starts_with("Hi, young "));
 }
 
 using BedtimeTest = SocialTest;  // a game of its own: it ends asleep

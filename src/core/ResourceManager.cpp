@@ -74,16 +74,18 @@ Ref<ResourceTag> ResourceManager::GetFromPool(std::string_view id) {
 }
 
 void ResourceManager::OutPool(Ref<ResourceTag> tag, Ref<Object> parent) {
-  const std::string& id = tag->RES_ID;
+  const std::string id = tag->RES_ID;
   auto* parked = _obj_pool.Find(id);
   if (!parked) return Log::Error("GG Resource Error : not has pool : " + id);
   const auto place = std::find(parked->begin(), parked->end(), tag);
   if (place == parked->end())
     return Log::Error("GG Resource Error : pool dont has obj : " + id + " " + tag->Host().Path());
-  tag->Host().SetActive(true);
-  if (parent) tag->Host().SetParent(parent);
   parked->erase(place);
-  tag->Host().Get<PoolInterface>()->OutPool();
+  Object& object = tag->Host();
+  if (parent) object.SetParent(parent, Keep::Local);
+  Templates::instance().Reset(object, id);
+  tag->RES_ID = id;
+  object.Get<PoolInterface>()->OutPool();
 }
 
 bool ResourceManager::InPool(Ref<ResourceTag> tag) {

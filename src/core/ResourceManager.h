@@ -13,7 +13,7 @@ namespace seaside {
 struct Picture;
 
 // Turns ids into live objects and pictures. Objects with a PoolInterface are parked when they are handed
-// back, and handed out again.
+// back, and handed out again looking like new ones.
 class ResourceManager {
  public:
   static constexpr size_t kPoolMaxNumber = 300;  // parked objects of one id

@@ -16,6 +16,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Ui.h"
 #include "front/AdManager.h"
 #include "front/StartSceneManager.h"
 #include "front/StartSceneUIManager.h"
@@ -97,7 +98,9 @@ ResourceManager& TotalGameManager::EditorRscMgr() {
 void TotalGameManager::OnUpdateOptionsInGame() { ConfigManager::instance->PlayerConfig().SavePlayerConfig(); }
 
 void TotalGameManager::OnFrame() {
-  if (Input::instance().IsDown(Key::Delete)) SwitchIngameDebugObj();
+  // In a text field the key erases; the console's own field gives way to closing it.
+  if (Input::instance().IsDown(Key::Delete) && (_isInGameDebugObjShow || !Ui::instance().IsTyping()))
+    SwitchIngameDebugObj();
 }
 
 void TotalGameManager::SwitchIngameDebugObj() {

@@ -122,18 +122,18 @@ void FloatWindowPanel::HidePanel() {
 void FloatWindowPanel::ShowItemWindow(Vec3 pos, std::shared_ptr<BegItem> item) {
   _window_item->Host().SetActive(true);
   _window_item->updatePos(pos.x > 0 ? _window_item_left_pos : _window_item_right_pos);
-  _window_item->Host().GetBelow<ItemFloatWindow>()->SetBItem(std::move(item));
+  _window_item->Host().Get<ItemFloatWindow>()->SetBItem(std::move(item));
 }
 
 void FloatWindowPanel::ShowInfoWindow(Vec3 pos, const std::optional<FloatInfo>& info) {
   if (!info) return;
   _window_info->Host().SetActive(true);
   _window_info->updatePos(pos.x > 0 ? _window_info_left_pos : _window_info_right_pos);
-  _window_info->Host().GetBelow<InfoFloatWindow>()->UpdateUI(*info);
+  _window_info->Host().Get<InfoFloatWindow>()->UpdateUI(*info);
 }
 
 void FloatWindowPanel::HideItemWindow() {
-  _window_item->Host().GetBelow<ItemFloatWindow>(Inactive::Include)->SetBItem(nullptr);
+  _window_item->Host().Get<ItemFloatWindow>()->SetBItem(nullptr);
   _window_item->Host().SetActive(false);
   HideMapWindow();
 }

@@ -140,7 +140,7 @@ void ItemFloatWindow::UpdateUI() {
   _line_two_->SetActive(false);
   _line_three->SetActive(false);
   for (const Ref<ItemPropertyCell>& cell : _allPropertyCellList) cell->Host().SetActive(false);
-  for (const Ref<Object>& cell : _other_cell_list) cell->SetActive(false);
+  for (const Ref<Label>& line : _other_cell_list) line->Host().SetActive(false);
   _shownOtherCells = 0;
 
   size_t shownProperties = 0;
@@ -189,9 +189,9 @@ void ItemFloatWindow::AddBook() {
 
 void ItemFloatWindow::AddOtherCell(const std::string& text) {
   if (_shownOtherCells >= _other_cell_list.size()) return;
-  const Ref<Object> cell = _other_cell_list[_shownOtherCells++];
-  cell->SetActive(true);
-  cell->GetBelow<Label>()->SetText(text);
+  const Ref<Label> line = _other_cell_list[_shownOtherCells++];
+  line->Host().SetActive(true);
+  line->SetText(text);
 }
 
 // Around all that is shown, from the inside out.

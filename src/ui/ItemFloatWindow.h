@@ -39,7 +39,7 @@ class ItemFloatWindow : public Component {
   Ref<Layout> _property_cell_parent;
   std::vector<Ref<ItemPropertyCell>> _allPropertyCellList;
   Ref<Layout> _other_cell_parent;
-  std::vector<Ref<Object>> _other_cell_list;  // lines for skills and books
+  std::vector<Ref<Label>> _other_cell_list;  // lines for skills and books
   size_t _shownOtherCells = 0;
   Ref<Object> _line_two_, _line_three;
   int set_tick_update_count = 5, acc_tick_count = 0;  // it settles over the frames after a change

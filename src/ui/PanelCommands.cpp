@@ -18,6 +18,13 @@ namespace {
 // What the player said to the last question: `expect Answer.last == yes`.
 std::string answer;
 
+std::vector<CommonOption> Options(const std::string& names) {
+  std::vector<CommonOption> list;
+  for (const std::string_view name : Split(names, ';'))
+    list.push_back({std::string(name), [name = std::string(name)] { answer = name; }});
+  return list;
+}
+
 const Command commands[] = {
     {"show_panel",
      "Opens a panel",
@@ -56,6 +63,12 @@ const Command commands[] = {
        CommonUIUtils::ShowConfirmPanel(
            text, [] { answer = "yes"; }, [] { answer = "no"; });
      }},
+    {"ask_which",
+     "Asks which of several answers it shall be",
+     {"text", "answers"},
+     [](const std::string& text, const std::string& answers) {
+       CommonUIUtils::ShowSelection(Options(answers), text);
+     }},
     {"inform",
      "Tells something that is closed once it is read",
      {"text"},
@@ -87,10 +100,7 @@ const Command commands[] = {
      "Tells about an item and what can be done with it",
      {"item", "options"},
      [](const std::string& item, const std::string& options) {
-       std::vector<CommonOption> list;
-       for (const std::string_view option : Split(options, ';'))
-         list.push_back({std::string(option), [option = std::string(option)] { answer = option; }});
-       CommonUIUtils::ShowItemFloatWithButtonPanel(std::make_shared<BegItem>(item), list);
+       CommonUIUtils::ShowItemFloatWithButtonPanel(std::make_shared<BegItem>(item), Options(options));
      }},
     {"take_time",
      "Shows a bar over an object for some seconds",

@@ -4,13 +4,16 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Characters.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
 #include "tables/PanelInfoConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -24,11 +27,29 @@ namespace {
 
 const ComponentType type = ComponentType::Of<UIManager>("UIManager");
 
+// A layout without children is filled during a game, with more than fits one day: it must lie in a list, or
+// have buttons beside it that turn pages.
+void CheckLists(const Object& panel) {
+  const auto turnsPages = [](const Object* one) {
+    return ToLower(one->Name()).find("page") != std::string::npos;
+  };
+  for (const Ref<Layout>& layout : panel.AllBelow<Layout>(Inactive::Include)) {
+    const Object& host = layout->Host();
+    if (host.Children().empty() && host.Parent() && !host.Parent()->Get<ScrollView>() &&
+        std::ranges::none_of(host.Parent()->Children(), turnsPages))
+      Log::Error(host.Path() + " can't be read to its end: make it the content of a kit_list");
+  }
+}
+
 const ContentCheck check("panels", [] {
   PanelInfoConfig::Init();
   for (const std::string& id : PanelInfoConfig::GetKeys())
-    if (!Templates::instance().Has(PanelInfoConfig::GetData(id)->ResID))
+    if (const Ref<Object> panel = Templates::instance().Create(PanelInfoConfig::GetData(id)->ResID)) {
+      CheckLists(*panel);
+      panel->DestroyNow();
+    } else {
       Log::Error("panels.tsv: " + id + " has no template");
+    }
 });
 
 void Tell(const char* message, const Ref<UIPanel>& panel) {

@@ -150,7 +150,12 @@ void BaseSceneManager::StartUse() {
       if (place) place->OnWeatherChanged();
   };
   bus.AddListener(
-      MESSAGE_TYPE::WEATHER_CHANGED, [tellAll](const AH_Message&) { tellAll(); }, "BaseSceneWeather", this);
+      MESSAGE_TYPE::WEATHER_CHANGED,
+      [this, tellAll](const AH_Message&) {
+        tellAll();
+        UpdateLight();  // the sun, the moon and their glow may be back
+      },
+      "BaseSceneWeather", this);
   if (scene) scene->ForceCamUseCamData();
   InitEntrances();
   UpdateEntranceRoute();

@@ -44,7 +44,9 @@ struct ResourceManagerTest : testing::Test {
 TEST_F(ResourceManagerTest, ParkedObjectsComeBackInTheirOrder) {
   const Ref<Object> first = manager.InstanceObj("coin"), second = manager.InstanceObj("coin");
   const Ref<Object> shelf = world.Create("shelf");
+  shelf->SetPosition({3, 0});
   Logged();
+  first->SetPosition({7, 0});  // whoever takes it next sees nothing of that
   manager.DestoryInstanceObj(first);
   manager.DestoryInstanceObj(second->Get<ResourceTag>());
   manager.DestoryInstanceObj(first);  // once more, by mistake
@@ -54,6 +56,7 @@ TEST_F(ResourceManagerTest, ParkedObjectsComeBackInTheirOrder) {
   EXPECT_NE(manager.InstanceObj("coin", shelf, false), first);
   EXPECT_EQ(manager.InstanceObj("coin", shelf), first);
   EXPECT_EQ(first->Parent(), shelf);
+  EXPECT_EQ(first->LocalPosition(), Vec3());
   EXPECT_EQ(manager.InstanceObj("coin"), second);
   EXPECT_TRUE(second->IsActive());
   EXPECT_EQ(second->Parent()->Name(), "root");

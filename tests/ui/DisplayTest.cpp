@@ -92,8 +92,14 @@ TEST_F(DisplayTest, BlackScreensComeAndGoWithOneLock) {
   };
   panel->PlayBlack(0.5f, 2, 0.5f);
   panel->PlayBlack(0.1f, 0.1f, 0.1f);  // comes too late
-  panel->PlayBlackIn(0);
   follow({{0.3f, 1}, {0.6f, 2}, {2.4f, 2}, {2.8f, 1}, {3.2f, 0}});
+
+  panel->PlayBlack(0.1f, 0.1f, 1);
+  follow({{0.6f, 1}});
+  panel->PlayBlackIn(1);  // while it clears
+  follow({{0.5f, 2}, {5, 2}});
+  panel->PlayBlackOut(0.2f);
+  follow({{0.5f, 0}});
 
   panel->PlayBlackOut(1);  // there is nothing to clear
   panel->PlayBlackIn(0);

@@ -109,6 +109,7 @@ void Blueprint::Connect(std::span<const Wire> wiring) {
 
 void Blueprint::Restore(Object& object) const {
   object.SetActive(false);  // so that bodies, widgets and the like are built anew from their fields
+  SetPlace(object);
   Wiring wiring;
   Mend(object, wiring);
   struct Unbind : Fields {

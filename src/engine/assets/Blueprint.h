@@ -31,7 +31,7 @@ class Blueprint {
   Ref<Object> Make(Ref<Object> parent, Wiring& wiring) const;
   // Sets all fields, once everything that they may name is there.
   static void Connect(std::span<const Wire> wiring);
-  // Makes an object that came from here look fresh, but for its own place and scale.
+  // Makes an object that came from here look fresh.
   void Restore(Object& object) const;
 
   // What the fields of a component class hold before anyone sets them, but for references.

@@ -27,7 +27,7 @@ class Templates : public Service<Templates> {
                      const std::function<void(Object&)>& prepare = nullptr);
   // The same from a record, such as a scene's.
   Ref<Object> Build(const Json& record, Ref<Object> parent, std::string_view where);
-  // Gives an object made from the template the template's own values again, but for its place in the world.
+  // Makes an object that came from the template look like a new one.
   void Reset(Object& object, std::string_view id);
   // A record with everything it uses merged in. Scenes make their objects from it in steps.
   Blueprint Read(const Json& record, const std::string& place);

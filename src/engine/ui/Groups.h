@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 
 namespace seaside {
@@ -18,6 +19,9 @@ class AlphaGroup : public Component {
 };
 
 // Children are seen, and met by the pointer, only within its object's Rect.
-class Mask : public Component {};
+class Mask : public Component {
+ public:
+  virtual Vec2 PreferredSize() const { return {}; }  // 0 on an axis on which it asks for nothing
+};
 
 }  // namespace seaside

@@ -54,6 +54,12 @@ void Layout::Arrange() {
   _isArranging = false;
 }
 
+void Layout::Fit(bool width, bool height) {
+  _fitsWidth |= width;
+  _fitsHeight |= height;
+  Arrange();
+}
+
 std::vector<Layout::Item> Layout::Items() const {
   std::vector<Item> items;
   for (const Object* child : Host().Children()) {

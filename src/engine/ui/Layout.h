@@ -39,6 +39,8 @@ class Layout : public Component {
   // Not needed before reading PreferredSize; before reading the place of a child that was added in this
   // frame.
   void Arrange();
+  // From now on its own rectangle takes the preferred size on these axes.
+  void Fit(bool width, bool height);
 
   void Describe(Fields& fields) override;
   void OnWake() override { _isReady = true; }
@@ -58,8 +60,8 @@ class Layout : public Component {
   AlignY _alignY = AlignY::Top;
 
  private:
-  bool _fitsWidth = false, _fitsHeight = false;  // its own rectangle takes the preferred size
-  bool _isReady = false;                         // until then its children may still be without their fields
+  bool _fitsWidth = false, _fitsHeight = false;
+  bool _isReady = false;  // until then its children may still be without their fields
   bool _isArranging = false;
 };
 

@@ -53,6 +53,7 @@ Vec2 Rect::Wish() const {
   Vec2 wish;
   const auto include = [&wish](Vec2 other) { wish = {std::max(wish.x, other.x), std::max(wish.y, other.y)}; };
   if (parts.layout && parts.layout->IsEnabled()) include(parts.layout->PreferredSize());
+  if (parts.mask && parts.mask->IsEnabled()) include(parts.mask->PreferredSize());
   for (const Ref<Widget>& widget : parts.widgets)
     if (widget->IsEnabled()) include(widget->PreferredSize());
   return wish;

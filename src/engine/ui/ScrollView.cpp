@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Ui.h"
 
 namespace seaside {
@@ -20,7 +21,22 @@ void ScrollView::Describe(Fields& fields) {
   fields("bar", _bar);
   fields("isHorizontal", _isHorizontal);
   fields("isVertical", _isVertical);
+  fields("mostHeight", _mostHeight);
   fields.Read("share", [this] { return Share(); });
+}
+
+void ScrollView::SetContent(Ref<Object> object) {
+  _content = object;
+  const Rect* rect = object ? Rect::Of(*object) : nullptr;
+  if (const Ref<Layout> layout = rect ? rect->GetParts().layout : nullptr)
+    layout->Fit(_isHorizontal, _isVertical);
+}
+
+void ScrollView::OnWake() { SetContent(_content); }
+
+Vec2 ScrollView::PreferredSize() const {
+  const Rect* inner = _content && _mostHeight > 0 ? Rect::Of(*_content) : nullptr;
+  return {0, inner ? std::min(inner->PreferredSize().y, _mostHeight) : 0};
 }
 
 Vec2 ScrollView::Room() const {

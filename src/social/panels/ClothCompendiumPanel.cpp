@@ -9,10 +9,10 @@
 #include "items/BegManager.h"
 #include "social/ClothingTagManager.h"
 #include "social/Town.h"
-#include "social/panels/CellPool.h"
 #include "tables/ItemConfig.h"
 #include "ui/GToggle.h"
 #include "ui/cells/CellParts.h"
+#include "ui/cells/CellPool.h"
 
 #include <algorithm>
 #include <span>

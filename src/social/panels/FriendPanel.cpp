@@ -6,11 +6,11 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/ScrollView.h"
 #include "social/Town.h"
-#include "social/panels/CellPool.h"
 #include "tables/PeopleMannerConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/FloatWindowPanel.h"
 #include "ui/cells/CellParts.h"
+#include "ui/cells/CellPool.h"
 #include "ui/cells/PropertyCell.h"
 
 #include <algorithm>

@@ -5,10 +5,10 @@
 #include "core/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
 #include "items/TBeg.h"
-#include "social/panels/CellPool.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/FloatWindowPanel.h"
+#include "ui/cells/CellPool.h"
 #include "ui/cells/SimpleBegItemCell.h"
 
 #include <algorithm>

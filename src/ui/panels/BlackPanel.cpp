@@ -6,11 +6,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<BlackPanel>("BlackPanel");
-}
+constexpr float kTakeOver = 0.3f;  // seconds from clear to black, when another fade is under way
+}  // namespace
 
 void BlackPanel::Init() {
   UIPanel::Init();
@@ -35,6 +38,7 @@ void BlackPanel::FadeTo(float alpha, float seconds) {
 }
 
 void BlackPanel::ClearAtEnd() {
+  _staysBlack = false;
   _fade.Call(this, [this] {
     _black->SetEnabled(false);
     _isPlay = false;
@@ -43,8 +47,15 @@ void BlackPanel::ClearAtEnd() {
 }
 
 void BlackPanel::PlayBlackIn(float seconds) {
-  if (_isPlay) return;
-  Begin();
+  if (_staysBlack) return;
+  if (_isPlay) {
+    _fade.Kill();
+    _fade = Sequence();
+    seconds = std::min(seconds, kTakeOver) * (1 - _black->Tint().a);
+  } else {
+    Begin();
+  }
+  _staysBlack = true;
   if (seconds < 0.001f)
     _black->SetTint({0, 0, 0, 1});
   else

@@ -9,8 +9,9 @@ namespace seaside {
 class Image;
 class Label;
 
-// The black screen that hides a change. What is asked of it in the wrong moment is left out. The player's
-// input is locked from the first shade of grey until the picture is clear again.
+// The black screen that hides a change. What is asked of it in the wrong moment is left out, but for
+// PlayBlackIn: whoever asks for that goes on to change things unseen. The player's input is locked from the
+// first shade of grey until the picture is clear again.
 class BlackPanel : public UIPanel {
  public:
   void PlayBlack(float seconds_first, float seconds_second, float seconds_third);  // in, hold, out
@@ -30,6 +31,7 @@ class BlackPanel : public UIPanel {
   void ClearAtEnd();
 
   bool _isPlay = false;
+  bool _staysBlack = false;  // until PlayBlackOut
   Ref<Image> _black;
   Ref<Object> _body_word, _dot;
   Ref<Label> _set_txt;

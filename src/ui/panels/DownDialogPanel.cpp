@@ -14,6 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
 #include "player/MouseInputManager.h"
 #include "player/PlayerController.h"
@@ -21,6 +22,7 @@
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/cells/CellPool.h"
 #include "ui/cells/PlainCells.h"
 
 #include <algorithm>
@@ -34,7 +36,8 @@ namespace {
 const ComponentType type = ComponentType::Of<DownDialogPanel>("DownDialogPanel");
 
 constexpr float kFadeSpeed = 10;
-constexpr float kSoundFade = 0.1f;                                                // seconds
+constexpr float kSoundFade = 0.1f;  // seconds
+constexpr size_t kMostSeen = 8;     // answers; more are scrolled to
 constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};  // by NearestEmojiType
 
 // What lies where the box is. The box brings all of the display forward, so they need a second count.
@@ -64,8 +67,6 @@ void DownDialogPanel::Init() {
   UIPanel::Init();
   btn_next->onClick.Add(this, [this] { OnBtnNext(); });
   btn_next_arrow->onClick.Add(this, [this] { OnBtnNext(); });
-  _optionList = _selectionGroup->Host().AllBelow<ScreenSelectionCell>();
-  for (size_t i = 0; i < _optionList.size(); ++i) _optionList[i]->onClick.Add(this, [this, i] { Choose(i); });
   _audioVolumn = _audio->Volume();
   ClockManager::instance->R_Time().secondUpdate.Add(this, [this] { secondUpdate(); });
 }
@@ -129,7 +130,7 @@ void DownDialogPanel::Show(DownDialogStruct line) {
   btn_next_arrow->Host().SetActive(false);
   Ui::instance().Select(btn_next->Host());
   _selectionGroup->SetTakesInput(false);
-  for (const Ref<ScreenSelectionCell>& cell : _optionList) cell->Host().SetActive(false);
+  ShowAnswerCells(0);
   ShowSpeaker();
 
   _thisDialogContentWordList = convertToWordList(GText::GetLocalizeText(_thisDownlogSturct.desc));
@@ -196,17 +197,25 @@ void DownDialogPanel::ShowOptions() {
   btn_next_arrow->Host().SetActive(options.empty());
   if (options.empty()) return;
   btn_next->Host().SetActive(false);
-  const size_t count = std::min(options.size(), _optionList.size());
-  for (size_t i = 0; i < count; ++i) {
+  ShowAnswerCells(options.size());
+  for (size_t i = 0; i < options.size(); ++i)
     _optionList[i]->txt_content->SetText(GText::GetLocalizeText(options[i].optionName));
-    _optionList[i]->Host().SetActive(true);
-  }
+  const size_t seen = std::min(options.size(), kMostSeen);
   Rect& column = *Rect::Of(_selectionGroup->Host());
   column.SetSize({column.Size().x,
-                  _selectionGroupBaseHeight + _selectionGroupPreCellHeight * static_cast<float>(count - 1)});
+                  _selectionGroupBaseHeight + _selectionGroupPreCellHeight * static_cast<float>(seen - 1)});
+  _answers->ScrollTo({});
   KeepMenuOffThePlayer(column);
   _selectionGroup->SetTakesInput(true);
   Ui::instance().Select(_optionList.front()->Host());
+}
+
+void DownDialogPanel::ShowAnswerCells(size_t count) {
+  ShowCells(_optionList, count, "answer", _answers->Content(), [this](Ref<ScreenSelectionCell> cell) {
+    const size_t option = _optionList.size() - 1;
+    cell->Host().SetName("option_" + std::to_string(option));
+    cell->onClick.Add(this, [this, option] { Choose(option); });
+  });
 }
 
 void DownDialogPanel::Choose(size_t option) {
@@ -282,6 +291,7 @@ void DownDialogPanel::Describe(Fields& fields) {
   fields("txt_name", txt_name);
   fields("img_head", img_head);
   fields("_selectionGroup", _selectionGroup);
+  fields("answers", _answers);
   fields("_selectionGroupBaseHeight", _selectionGroupBaseHeight);
   fields("_selectionGroupPreCellHeight", _selectionGroupPreCellHeight);
   fields("_timePreWord", _timePreWord);

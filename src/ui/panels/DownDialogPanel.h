@@ -18,6 +18,7 @@ class GButton;
 class Image;
 class Label;
 class ScreenSelectionCell;
+class ScrollView;
 
 // The box at the bottom in which people speak and the game asks. One line at a time, while the game is paused
 // and the player stands still; the others wait.
@@ -68,6 +69,7 @@ class DownDialogPanel : public UIPanel {
   void ShowSpeaker();
   void ShowWords(size_t count);
   void ShowOptions();
+  void ShowAnswerCells(size_t count);
   void Choose(size_t option);
   void Hide(bool isOptionHide);
   void StartAudioSource();
@@ -81,7 +83,8 @@ class DownDialogPanel : public UIPanel {
 
   Ref<AlphaGroup> _selectionGroup;
   float _selectionGroupBaseHeight = 0, _selectionGroupPreCellHeight = 0;  // for one answer, and for each more
-  std::vector<Ref<ScreenSelectionCell>> _optionList;
+  Ref<ScrollView> _answers;
+  std::vector<Ref<ScreenSelectionCell>> _optionList;  // as many as were ever needed
 
   std::deque<DownDialogStruct> _allDownDialogList;
   DownDialogStruct _thisDownlogSturct;

@@ -5,6 +5,8 @@
 #include "ui/MainSubPanel.h"
 #include "ui/TitleToggleCell.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -14,12 +16,12 @@ const ComponentType types[] = {ComponentType::Of<MainPropertyPanel>("MainPropert
 
 void MainPropertyPanel::Init() {
   PhoneAppPanel::Init();
-  for (const Ref<MainSubPanel>& page : _subPanelList) {
+  for (size_t i = 0; i < _subPanelList.size(); ++i) {
+    const Ref<MainSubPanel>& page = _subPanelList[i];
+    if (std::ranges::find(_subPanelList, page) != _subPanelList.begin() + static_cast<ptrdiff_t>(i)) continue;
     page->Host().SetActive(true);
     page->Init();
     page->Host().SetActive(false);
-  }
-  for (size_t i = 0; i < _titleToggleCellList.size(); ++i) {
     _titleToggleCellList[i]->Init();
     _titleToggleCellList[i]->event_onSelect.Set(this, [this, i] { SetThisPanelIndex(static_cast<int>(i)); });
   }
@@ -30,19 +32,20 @@ Ref<MainSubPanel> MainPropertyPanel::GetSubPanel(int index) const {
 }
 
 void MainPropertyPanel::SetThisPanelIndex(int index) {
-  const int last = std::exchange(_thisPanelIndex, index);
-  if (index == last) return;
-  if (const Ref<MainSubPanel> page = GetSubPanel(last)) {
-    page->HidePanel();
-    page->Host().SetActive(false);
+  const Ref<MainSubPanel> last = GetSubPanel(_thisPanelIndex), page = GetSubPanel(index);
+  if (page == last) return;
+  _thisPanelIndex = index;
+  if (last) {
+    last->HidePanel();
+    last->Host().SetActive(false);
   }
-  if (const Ref<MainSubPanel> page = GetSubPanel(index)) {
+  if (page) {
     page->Host().SetActive(true);
     page->ShowPanel();
   }
-  for (size_t i = 0; i < _titleToggleCellList.size(); ++i)
-    if (_titleToggleCellList[i]->IsSelect() != (static_cast<int>(i) == index))
-      _titleToggleCellList[i]->SetIsSelect(static_cast<int>(i) == index);
+  const Ref<TitleToggleCell> tab = page ? _titleToggleCellList[static_cast<size_t>(index)] : nullptr;
+  for (const Ref<TitleToggleCell>& one : _titleToggleCellList)
+    if (one->IsSelect() != (one == tab)) one->SetIsSelect(one == tab);
 }
 
 void MainPropertyPanel::ShowPanel() {

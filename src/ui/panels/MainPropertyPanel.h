@@ -23,7 +23,7 @@ class MainPropertyPanel : public PhoneAppPanel {
   void Describe(Fields& fields) override;
 
  private:
-  std::vector<Ref<MainSubPanel>> _subPanelList;
+  std::vector<Ref<MainSubPanel>> _subPanelList;            // a page may have several indices
   std::vector<Ref<TitleToggleCell>> _titleToggleCellList;  // in the order of the pages
   int _thisPanelIndex = -1;
 };

@@ -3,9 +3,12 @@
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/GText.h"
+#include "engine/assets/Templates.h"
+#include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "player/PlayerController.h"
 #include "ui/cells/PlainCells.h"
 
@@ -18,13 +21,6 @@ const ComponentType type = ComponentType::Of<MainScreenInteractPanel>("MainScree
 constexpr float kFadeSpeed = 10;
 }  // namespace
 
-void MainScreenInteractPanel::Init() {
-  UIPanel::Init();
-  _allSelectionCellList = Host().AllBelow<ScreenSelectionCell>(Inactive::Include);
-  for (size_t i = 0; i < _allSelectionCellList.size(); ++i)
-    _allSelectionCellList[i]->onClick.Add(this, [this, i] { onSelectCell(static_cast<int>(i)); });
-}
-
 void MainScreenInteractPanel::ShowPanel() {
   UIPanel::ShowPanel();
   ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { tickUpdateOption(); });
@@ -35,8 +31,18 @@ void MainScreenInteractPanel::HidePanel() {
   ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
 }
 
+void MainScreenInteractPanel::AddCell() {
+  const int index = static_cast<int>(_allSelectionCellList.size());
+  const Ref<ScreenSelectionCell> cell =
+      Templates::instance().Create("near_option", _options->Content())->Get<ScreenSelectionCell>();
+  cell->Host().SetName("near_" + std::to_string(index));
+  cell->onClick.Add(this, [this, index] { onSelectCell(index); });
+  _allSelectionCellList.push_back(cell);
+}
+
 void MainScreenInteractPanel::tickUpdateOption() {
   const PlayerController& player = *PawnManager::instance->MainController();
+  while (static_cast<int>(_allSelectionCellList.size()) < player.OptionCount()) AddCell();
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
     const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
     const CommonOption option = player.GetOption(static_cast<int>(i));
@@ -61,6 +67,11 @@ void MainScreenInteractPanel::OnFrame() {
 void MainScreenInteractPanel::onSelectCell(int index) {
   const CommonOption option = PawnManager::instance->MainController()->GetOption(index);
   if (option.optionCallback) option.optionCallback();
+}
+
+void MainScreenInteractPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("options", _options);
 }
 
 }  // namespace seaside

@@ -12,11 +12,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/cells/CellPool.h"
 #include "ui/cells/PlainCells.h"
 
 namespace seaside {
@@ -30,13 +32,6 @@ constexpr float kFewEntries = 6, kManyEntries = 13;
 
 }  // namespace
 
-void MainScreenPeopleInteractPanel::Init() {
-  UIPanel::Init();
-  _allScreenSelectionList = Host().AllBelow<ScreenSelectionCell>(Inactive::Include);
-  for (size_t i = 0; i < _allScreenSelectionList.size(); ++i)
-    _allScreenSelectionList[i]->onClick.Add(this, [this, i] { Choose(i); });
-}
-
 void MainScreenPeopleInteractPanel::ShowPanel() {
   UIPanel::ShowPanel();
   PawnManager::instance->MainController()->AddLockPlayerInput();
@@ -45,12 +40,16 @@ void MainScreenPeopleInteractPanel::ShowPanel() {
   UIManager::instance->VisualHidePanel(UIPanelIndex::RightDownPopPanel);  // it would lie over the entries
 
   const size_t count = _set_featureSelections.size();
-  for (size_t i = 0; i < _allScreenSelectionList.size(); ++i) {
-    _allScreenSelectionList[i]->Host().SetActive(i < count);
-    if (i < count)
-      _allScreenSelectionList[i]->txt_content->SetText(
-          GText::GetLocalizeText(_set_featureSelections[i]->content));
-  }
+  ShowCells(_allScreenSelectionList, count, "people_entry", _entries->Content(),
+            [this](Ref<ScreenSelectionCell> cell) {
+              const size_t entry = _allScreenSelectionList.size() - 1;
+              cell->Host().SetName("entry_" + std::to_string(entry));
+              cell->onClick.Add(this, [this, entry] { Choose(entry); });
+            });
+  for (size_t i = 0; i < count; ++i)
+    _allScreenSelectionList[i]->txt_content->SetText(
+        GText::GetLocalizeText(_set_featureSelections[i]->content));
+  _entries->ScrollTo({});
   const bool hasPortrait = _set_player && !_set_player->PlayerNameId().starts_with("visitor");
   img_head->Host().SetActive(hasPortrait);
   if (hasPortrait) img_head->SetSprite(_set_player->PlayerNameId());
@@ -95,6 +94,7 @@ void MainScreenPeopleInteractPanel::Describe(Fields& fields) {
   fields("_main_cg", _main_cg);
   fields("img_head", img_head);
   fields("txt_name", txt_name);
+  fields("entries", _entries);
   fields("y_min", y_min);
   fields("y_max", y_max);
 }

@@ -12,6 +12,7 @@ class Image;
 class Label;
 class PlayerState;
 class ScreenSelectionCell;
+class ScrollView;
 
 // What one can do with the person one has turned to. Choosing an entry closes it, and so does "Cancel".
 class MainScreenPeopleInteractPanel : public UIPanel {
@@ -19,7 +20,6 @@ class MainScreenPeopleInteractPanel : public UIPanel {
   std::vector<std::shared_ptr<FeatureSelection>> _set_featureSelections;
   Ref<PlayerState> _set_player;
 
-  void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
@@ -32,7 +32,8 @@ class MainScreenPeopleInteractPanel : public UIPanel {
   Ref<AlphaGroup> _main_cg;
   Ref<Image> img_head;
   Ref<Label> txt_name;
-  std::vector<Ref<ScreenSelectionCell>> _allScreenSelectionList;
+  Ref<ScrollView> _entries;
+  std::vector<Ref<ScreenSelectionCell>> _allScreenSelectionList;  // as many as were ever needed
   float y_min = 0, y_max = 0;  // where its upper edge is with few entries, and with many
 };
 

@@ -2,7 +2,6 @@
 #include "engine/animation/Figure.h"
 #include "engine/animation/Machine.h"
 #include "engine/animation/SkinnedMesh.h"
-#include "engine/assets/Pool.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -83,25 +82,22 @@ TEST_F(PersonTest, EveryPieceFits) {
   EXPECT_EQ(logged, "");
 }
 
-// A foot that carries the body must not slide over the ground.
-TEST_F(PersonTest, ComesBackFromThePoolInItsOwnClothesAndColors) {
-  Pool pool;
+TEST_F(PersonTest, IsResetToItsOwnClothesAndColors) {
   const auto look = [](Object& someone) {
     std::string seen;
     for (const Ref<SkinnedMesh>& mesh : someone.AllBelow<SkinnedMesh>())
       seen += mesh->Host().Path() + (mesh->IsEnabled() ? "+" : "-") + std::to_string(mesh->Tint().r) + " ";
     return seen;
   };
-  const Ref<Object> first = pool.Take("person_girl");
+  const Ref<Object> first = templates.Create("person_girl");
   const std::string fresh = look(*first);
   first->Get<Figure>()->Dress("hat_straw");
   first->Get<Figure>()->SetColor("skin", {0, 1, 0, 1});
-  pool.Give(*first);
-  const Ref<Object> again = pool.Take("person_girl");
-  EXPECT_EQ(again, first);
-  EXPECT_EQ(look(*again), fresh);
+  templates.Reset(*first, "person_girl");
+  EXPECT_EQ(look(*first), fresh);
 }
 
+// A foot that carries the body must not slide over the ground.
 TEST_F(PersonTest, FeetStayWhereTheyStand) {
   struct Case {
     const char* state;

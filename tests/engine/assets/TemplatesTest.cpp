@@ -1,4 +1,3 @@
-#include "engine/assets/Pool.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -141,10 +140,9 @@ TEST_F(TemplatesTest, ReferencesAreSetBeforeAnythingWakes) {
   EXPECT_EQ(log, "");
 }
 
-TEST_F(TemplatesTest, APooledObjectComesBackFresh) {
+TEST_F(TemplatesTest, AResetObjectLooksNew) {
   Templates templates;
-  Pool pool;
-  const Ref<Object> first = pool.Take("lamp_blue");
+  const Ref<Object> first = templates.Create("lamp_blue");
   const std::string fresh = Show(*first);
   first->Get<Lamp>()->shade = "dirty";
   first->Child("foot")->Get<Lamp>()->watts = 1;  // not in the template: back to what the class says
@@ -153,17 +151,15 @@ TEST_F(TemplatesTest, APooledObjectComesBackFresh) {
   first->Child("foot")->SetActive(false);
   first->Child("_bulb")->SetLocalPosition({9, 9});
   first->Child("_bulb")->SetSiblingIndex(1);
-  pool.Give(*first);
-  EXPECT_FALSE(first->IsActive());
+  first->SetLocalPosition({9, 9});
+  first->SetActive(false);
 
-  const Ref<Object> house = world.Create("house");
-  EXPECT_EQ(pool.Take("lamp_blue", house), first);
+  templates.Reset(*first, "lamp_blue");
   EXPECT_EQ(Show(*first), fresh);
   EXPECT_EQ(first->Get<Lamp>()->_bulb, first->Child("_bulb"));
   EXPECT_FALSE(first->Get<Lamp>()->other);
   EXPECT_EQ(first->Get<Lamp>()->resetTo, "blue");
   EXPECT_TRUE(first->IsActive());
-  EXPECT_NE(pool.Take("lamp_blue"), first);
 }
 
 }  // namespace

@@ -44,9 +44,9 @@ struct ResourceManagerTest : testing::Test {
 TEST_F(ResourceManagerTest, ParkedObjectsComeBackInTheirOrder) {
   const Ref<Object> first = manager.InstanceObj("coin"), second = manager.InstanceObj("coin");
   const Ref<Object> shelf = world.Create("shelf");
-  shelf->SetPosition({3, 0});
+  shelf->SetPosition(Vec2(3, 0));
   Logged();
-  first->SetPosition({7, 0});  // whoever takes it next sees nothing of that
+  first->SetPosition(Vec2(7, 0));  // whoever takes it next sees nothing of that
   manager.DestoryInstanceObj(first);
   manager.DestoryInstanceObj(second->Get<ResourceTag>());
   manager.DestoryInstanceObj(first);  // once more, by mistake

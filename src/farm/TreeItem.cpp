@@ -213,6 +213,7 @@ void TreeItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   if (tool) tool->OnHitItem();
   CommonSoundPlayer::instance->PlayShot("be_attack_0", 0.55f);
   if (tool && IsProtectedFrom(*enterObj)) {
+    if (std::exchange(tool->_isFined, true)) return;
     CommonUIUtils::AddQuickMsg("不能随意砍伐城镇里的树木哦!<color=red>(人气-10)</color>", 3);
     return PawnManager::instance->MainController()->Player()->_val_popularty.AddVal(-10);
   }

@@ -91,6 +91,7 @@ void HI_DianZuan::SetWorkState(bool shouldWork) {
   const bool works = shouldWork && HasEnergy();
   if (works == _isWorking) return;
   _isWorking = works;
+  _isFined = false;
   if (_workAnimator) _workAnimator->SetBool("is_play", works);
   if (_workAudio) works ? _workAudio->Play() : _workAudio->Stop();
   if (works)

@@ -20,6 +20,7 @@ constexpr const char* kMark = "in_use_tool";
 
 void HI_Tool::SetIsInToolAction(bool hits) {
   _isInToolAction = hits;
+  if (hits) _isFined = false;
   if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(hits);
   if (_dectorObj) _dectorObj->SetActive(hits);
 }

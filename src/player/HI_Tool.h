@@ -14,6 +14,7 @@ class HI_Tool : public HandedItem {
   std::string _actionId;  // how its holder uses it
   Ref<PawnController> _ownerPawn;
   Ref<Object> _dectorObj;  // where it hits
+  bool _isFined = false;   // its holder has paid for this use of it
 
   const std::string& ToolItemId() const { return _tool_item_id; }
   Ref<PawnController> OwnerPawn() const { return _ownerPawn; }

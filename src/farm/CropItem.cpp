@@ -70,7 +70,7 @@ void CropItem::OnReward() {
   --_lastRewardCount;
   SetRipe(Ripe() - ShareOfGrowth(static_cast<float>(_rewardDeleteHour)));
   if (_lastRewardCount < 1) SetIntBlood(0);
-  InGameManager::instance->FateMgr().AddAchievementCount("farm_reward_count", 1);
+  if (_isOwningByPlayer) InGameManager::instance->FateMgr().AddAchievementCount("farm_reward_count", 1);
   PeopleSkillDataManager::instance->AddRedExp(10, false);
   PeopleSkillDataManager::instance->AddGreenExp(10, false);
   PawnManager::instance->MainController()->Player()->ChangeHappinessVal(0.8f, false, true);

@@ -352,6 +352,7 @@ Json FarmLandBlock::ArchiveSave() {
         thing.Get<CropItem>() || thing.Get<TreeItem>()
             ? item->ArchiveSave()
             : Json::MakeObject({{"item_id", item->_OwnBegItemId}, {"res_id", ""}, {"is_simple", true}});
+    if (const Ref<PlantItem> plant = thing.Get<PlantItem>()) entry["ripe"] = plant->Ripe();
     entry["res_id"] = item->ResId();
     entry["local_pos"] = DataTranslateTool::VecToJson(thing.LocalPosition());
     entry["local_scale"] = DataTranslateTool::VecToJson(Vec3(thing.LocalScale(), 1));
@@ -364,11 +365,13 @@ Json FarmLandBlock::ArchiveSave() {
   return record;
 }
 
+// Litter is in no record, so it stays.
 void FarmLandBlock::Clear() {
   _allLandItemList.clear();
   for (Cell& cell : _cells) cell.plantNumber = 0;
-  for (const Ref<Object>& container : {_container_landitem, _container_animal})
-    while (!container->Children().empty()) container->Children().back()->DestroyNow();
+  for (const Ref<LandItem>& item : _container_landitem->AllBelow<LandItem>(Inactive::Include))
+    item->Host().DestroyNow();
+  while (!_container_animal->Children().empty()) _container_animal->Children().back()->DestroyNow();
 }
 
 void FarmLandBlock::ArchiveLoad(const Json& json) {
@@ -399,6 +402,7 @@ void FarmLandBlock::LoadLandItem(const Json& entry) {
   const std::string id = entry.At("res_id").AsText();
   const Vec3 pos = DataTranslateTool::JsonToVec(entry.At("local_pos"));
   const float degrees = DataTranslateTool::JsonToVec(entry.At("local_rot")).z;
+  const Vec3 scale = entry.Has("local_scale") ? DataTranslateTool::JsonToVec(entry["local_scale"]) : Vec3(1, 1);
   if (!Templates::instance().Has(id)) throw std::runtime_error("there is no " + id);
   const Ref<Object> thing = Resources().InstanceObj(id, _container_landitem);
   const Ref<LandItem> item = thing->Get<LandItem>();
@@ -407,6 +411,8 @@ void FarmLandBlock::LoadLandItem(const Json& entry) {
   const Ref<SortingGroup> group = thing->Get<SortingGroup>();
   const int order = group ? group->SortingOrder() : 0;
   if (!item || (!isSimple && !SceneItem::LoadGuarded(*item, entry))) return thing->DestroyNow();
+  if (const Ref<PlantItem> plant = thing->Get<PlantItem>(); plant && isSimple)
+    plant->SetRipe(entry.Get("ripe", 0.f));
   if (group) group->SetSortingOrder(order);  // it is varied anew below, and must not wander off
 
   thing->SetLocalPosition(pos);
@@ -414,7 +420,9 @@ void FarmLandBlock::LoadLandItem(const Json& entry) {
   float distance = 0;
   const int cell = GetMinDistDellIdxAndDist(thing->Position(), distance);
   if ((cell == 0 || cell == CellCount() - 1) && distance > 1) thing->SetPosition(GetCellPos(cell));
-  OnNewLandItemPlacedFinished(item, false, true, false);
+  thing->SetLocalScale(
+      {std::copysign(std::clamp(std::abs(scale.x), 0.5f, 2.f), scale.x), std::clamp(scale.y, 0.5f, 2.f)});
+  OnNewLandItemPlacedFinished(item, false, false, false);
 }
 
 void FarmLandBlock::Describe(Fields& fields) {

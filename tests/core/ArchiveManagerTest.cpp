@@ -56,12 +56,11 @@ std::string Difference(const Json& a, const Json& b, const std::set<std::string,
   return a == b || (areReal && std::abs(a.AsDouble() - b.AsDouble()) < 0.02) ? "" : both();
 }
 
-// Size, side and depth of what grows are drawn anew by each load.
-Json WithoutLooksOfPlants(Json document) {
+// The depth of what grows is drawn anew by each load.
+Json WithoutDepthOfPlants(Json document) {
   for (Json& place : document["scene_manager"]["scene_list"].Items())
     for (Json& block : place["all_farmlandblocks"].Items())
-      for (Json& plant : block["all_land_items"].Items())
-        for (const char* key : {"scale", "local_scale", "sorting_order"}) plant.Members().Remove(key);
+      for (Json& plant : block["all_land_items"].Items()) plant.Members().Remove("sorting_order");
   return document;
 }
 
@@ -156,7 +155,7 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   // A load brings all items to their bags anew, and teaches the player's own hair style. Shops open
   // with their keepers.
   EXPECT_EQ(
-      Difference(WithoutLooksOfPlants(first), WithoutLooksOfPlants(third),
+      Difference(WithoutDepthOfPlants(first), WithoutDepthOfPlants(third),
                  {"data_time_str", "dynamic_uuid", "second_time_stamp", "total_time", "time_manager",
                   "second_stamp", "last_check_stamp", "had_made_hair_style", "is_open", "sceneitem_uuid"}),
       "");

@@ -1,4 +1,6 @@
 #include "FarmGame.h"
+#include "core/InGameManager.h"
+#include "dialog/FateManager.h"
 #include "farm/CropItem.h"
 #include "farm/TreeItem.h"
 #include "farm/WildLandItems.h"
@@ -37,6 +39,14 @@ TEST_F(PlantsTest, ACropGrowsByWaterAndFertiliser) {
 
 TEST_F(PlantsTest, ACropGivesItsHarvestsAndThenMakesRoom) {
   const Ref<CropItem> tomato = Plant<CropItem>("seed_xihongshi", 2);
+  tomato->_isOwningByPlayer = true;
+  const auto harvests = [] {
+    return InGameManager::instance->FateMgr().GetAchievementCount("farm_reward_count");
+  };
+  const Ref<CropItem> wild = Plant<CropItem>("wild_matsutake", -2);
+  wild->SetRipe(1);
+  wild->GetPlantItemOption()->optionCallback();
+  EXPECT_EQ(harvests(), 0) << "nobody sowed it";
   const int cell = field->getMinDistCellIdx(tomato->Host().Position());
   for (int harvest = 1; harvest <= 3; ++harvest) {
     EXPECT_FALSE(tomato->GetPlantItemOption());
@@ -45,6 +55,7 @@ TEST_F(PlantsTest, ACropGivesItsHarvestsAndThenMakesRoom) {
     tomato->GetPlantItemOption()->optionCallback();
     EXPECT_NEAR(tomato->Ripe(), 1 - 40.f / 72, 1e-4);
     EXPECT_GE(Count("xi_hong_shi"), harvest);
+    EXPECT_EQ(harvests(), harvest);
   }
   EXPECT_TRUE(field->CanPlaceSeed(cell, 1, false));
   Run(1);
@@ -100,18 +111,69 @@ TEST_F(PlantsTest, AFieldComesBackFromItsRecord) {
   crop->SetRipe(0.4f);
   crop->SetMoistVal(0.7f);
   Plant<TreeItem>("tree_pinguo", 3)->GenFruit(2);
+  const Ref<WeedItem> grass = Plant<WeedItem>("plant_zacao", -2);
+  grass->SetRipe(0.6f);
+  grass->Host().SetLocalScale({-1.07f, 1.07f});
+  const Ref<Object> litter =
+      TotalGameManager::instance->RscMgr().InstanceObj("litter_suliao", grass->Host().Parent());
   Json record = field->ArchiveSave();
   record["all_land_items"].Push(Json::MakeObject({{"res_id", "no_such_plant"}}));
 
   const Heard heard;
   field->ArchiveLoad(record);
   EXPECT_EQ(heard.lines.size(), 1u);
-  ASSERT_EQ(field->AllLandItemList().size(), 2u);
+  ASSERT_EQ(field->AllLandItemList().size(), 3u);
+  EXPECT_TRUE(litter);
+  EXPECT_FALSE(grass);
+  const Ref<WeedItem> grassAgain = field->Host().GetBelow<WeedItem>();
+  EXPECT_FLOAT_EQ(grassAgain->Ripe(), 0.6f);
+  EXPECT_FLOAT_EQ(grassAgain->Host().LocalScale().x, -1.07f);
   const Ref<CropItem> again = field->Host().GetBelow<CropItem>();
   EXPECT_NEAR(again->Host().Position().x, On(1).x, 1e-3);
   EXPECT_FLOAT_EQ(again->Ripe(), 0.4f);
   EXPECT_FLOAT_EQ(again->MoistVal(), 0.7f);
   EXPECT_EQ(field->Host().GetBelow<TreeItem>()->FruitNumber(), 2);
+}
+
+TEST_F(PlantsTest, TheGroveGivesGrassEachDay) {
+  const Ref<FarmLandBlock> verge = Scene().Host().FindBelow("grass_verge")->Get<FarmLandBlock>();
+  for (int day = 1; day <= 2; ++day) {
+    for (const Ref<LandItem>& grass : std::vector(verge->AllLandItemList())) grass->SetIntBlood(0);
+    EXPECT_GE(Count("za_cao"), 10 * day);
+    for (int hour = 0; hour < 24; ++hour) verge->onHourUpdate();
+  }
+}
+
+TEST_F(PlantsTest, ADanceHeadShakesTheTreeBeforeIt) {
+  const float ahead = Man().IsLeft() ? -0.7f : 0.7f;
+  for (const char* head : {"lao_hu_tou_tao", "wu_long_tou_tao"}) {
+    const Ref<TreeItem> before = Plant<TreeItem>("tree_pinguo", ahead),
+                        behind = Plant<TreeItem>("tree_pinguo", -ahead);
+    for (const Ref<TreeItem>& tree : {before, behind}) tree->SetRipe(1);
+    Run(1.5f);
+    for (const Ref<TreeItem>& tree : {before, behind}) tree->GenFruit(3);
+    Wield(head);
+    Press("Action");
+    Run(2);
+    EXPECT_LT(before->FruitNumber(), 3) << head;
+    EXPECT_EQ(behind->FruitNumber(), 3) << head;
+    for (const Ref<TreeItem>& tree : {before, behind}) tree->Host().DestroyNow();
+  }
+}
+
+TEST_F(PlantsTest, ATownTreeCostsOneFineAPress) {
+  Enter("scene_fengtanlu_to_scene_lihuawan");
+  const Ref<TreeItem> palm = Scene().Host().GetBelow<TreeItem>();
+  Hero().Host().SetPosition(palm->Host().Position() + Vec3(Man().IsLeft() ? 0.7f : -0.7f, 0.1f));
+  Player()._val_popularty.AddVal(100);
+  Wield("dian_zuan");
+  for (int press = 1; press <= 2; ++press) {
+    Hold("Action", 1);
+    Run(1);
+    Hold("Action", 0);
+    Run(0.3f);
+    EXPECT_EQ(Player()._val_popularty.ThisVal(), 100 - 10 * press);
+  }
 }
 
 TEST_F(PlantsTest, AHeldKeyGoesOnPickingUp) {

@@ -1,13 +1,16 @@
 #include "farm/TreeFencing.h"
 
+#include "characters/PawnController.h"
 #include "engine/scene/Fields.h"
 #include "farm/CropItem.h"
 #include "farm/FarmLandBlock.h"
+#include "items/BegItem.h"
 
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<TreeFencing>("TreeFencing"), ComponentType::Of<FarmTexture>("FarmTexture")};
+const ComponentType types[] = {ComponentType::Of<TreeFencing>("TreeFencing"), ComponentType::Of<SoilPatch>("SoilPatch"),
+                               ComponentType::Of<FarmTexture>("FarmTexture")};
 }
 
 void TreeFencing::InitFunc() {
@@ -57,6 +60,10 @@ void TreeFencing::Describe(Fields& fields) {
   SceneItem::Describe(fields);
   fields("_farmLandBlock", _farmLandBlock);
   fields("_dropPlantsWhenMoved", _dropPlantsWhenMoved);
+}
+
+bool SoilPatch::CanGet(Ref<PawnController> pawn) {
+  return pawn && pawn->_player && OwnerBegItem() && OwnerBegItem()->owningPlayer() == pawn->_player;
 }
 
 int FarmTexture::TexCount() const { return static_cast<int>(Host().Children().size()); }

@@ -25,6 +25,12 @@ class TreeFencing : public SceneItem {
   bool _dropPlantsWhenMoved = false;  // else they go along
 };
 
+// Loose soil. Whoever laid it may take it up again.
+class SoilPatch : public TreeFencing {
+ public:
+  bool CanGet(Ref<PawnController> pawn) override;
+};
+
 // A piece of ground that shows one of its children.
 class FarmTexture : public Component {
  public:

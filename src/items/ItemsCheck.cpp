@@ -1,5 +1,6 @@
 // What `--check-content` asks of uses, books and plans, and the commands that play scripts need for them.
 #include "characters/PlayerState.h"
+#include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "items/BookDataManager.h"
@@ -43,6 +44,10 @@ void CheckPlansAndBooks() {
   for (const ItemConfig& row : ItemConfig::Rows())
     if (row.ItemType == BegItemType::BOOK_)
       Need(books.GetBookData(row.ID) != nullptr, "the item table", row.ID);
+  for (const ItemConfig& row : ItemConfig::Rows())
+    if (plans.GetItemMakeInfo(row.ID) && row.CanbeGetOrMove == 0 && !Templates::instance().Has(row.ID) &&
+        (row.ItemType == BegItemType::ART_WORK_ || row.ItemType == BegItemType::LAND_))
+      Log::Error(row.ID + " can be made and placed, but never taken away again");
   for (const auto& book : books.AllBooks()) {
     const std::string &id = book->book_id, &taught = book->relevent_item_id;
     NeedItem("books", id);

@@ -97,9 +97,9 @@ class SleepGoal : public AnimalGoal<Kind> {
 
   void OnEnter() override {
     this->_owner->stopMovement();
-    this->_owner->SetThisActState(ActiveState::Sleep);
+    this->_owner->SetIsInSleep(true);
   }
-  void OnExit() override { this->_owner->SetThisActState(ActiveState::Normal); }
+  void OnExit() override { this->_owner->SetIsInSleep(false); }
 };
 
 class BreedAnimalSleepGoal : public SleepGoal<BreedAnimalPawn> {
@@ -125,7 +125,6 @@ class PetAnimalSleepGoal : public SleepGoal<PetPawn> {
   }
   void Tick(float deltaTime) override {
     if ((need_seconds -= deltaTime) <= 0) return Finish();
-    _owner->SetThisActState(ActiveState::Sleep);  // again, after it was fed
     if ((last_show_dialog_time -= deltaTime) > 0 || Random::Real() <= 0.2f) return;
     _owner->ShowDialogCloud(DialogType::TXT_, "zzz", 1.5f);
     last_show_dialog_time = 3;

@@ -128,7 +128,10 @@ void AnimalPawn::updateWantSleep() {
                                                                              : 1.2f);
 }
 
-void AnimalPawn::Digest() { _val_hungry.AddVal(-_val_hungry.MaxVal() / kHoursUntilEmpty); }
+void AnimalPawn::PassHour() {
+  if (_hasBeenCaress && (_thisLastCaressHour -= 1) < 0) SetHasBeenCaress(false);
+  _val_hungry.AddVal(-_val_hungry.MaxVal() / kHoursUntilEmpty);
+}
 
 bool AnimalPawn::OnEatFeed(const BegItem& item) {
   const int kind = item.Config().ItemType;
@@ -142,7 +145,7 @@ bool AnimalPawn::OnEatFeed(const BegItem& item) {
   stopMovement();
   if (_goalAgent) _goalAgent->SetIsInPause(true);
   Sequence().Wait(kEatSeconds).Call(this, [this] {
-    SetThisActState(ActiveState::Normal);
+    SetThisActState(_isInSleep ? ActiveState::Sleep : ActiveState::Normal);
     if (_goalAgent) _goalAgent->SetIsInPause(false);
     _isInEating = false;
   });
@@ -403,6 +406,7 @@ void AnimalPawn::Describe(Fields& fields) {
   fields("star_level", star_level);
   fields.Read("SelfIsShow", [this] { return _selfIsShow; });
   fields.Read("_happy_val", [this] { return _happy_val; });
+  fields.Read("IsInSleep", [this] { return _isInSleep; });
 }
 
 }  // namespace seaside

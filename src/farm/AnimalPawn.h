@@ -124,7 +124,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   void OnUpdateAnimation();
   void UpdateBodyPos();  // its feet are where it stands
   void updateWantSleep();
-  void Digest();  // an hour's worth
+  void PassHour();  // it grows hungrier, and misses the player's care
   float Satiety() const { return _val_hungry.ThisVal() / _val_hungry.MaxVal(); }
   void Walk(float seconds);
 

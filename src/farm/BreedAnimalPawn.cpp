@@ -50,14 +50,13 @@ std::string OneDecimal(float value) {
   return Format("{0}.{1}", {tenths / 10, tenths % 10});
 }
 
-// The nearest of its kind in the animal's place that will do; the animal sets out for it.
+// The nearest of its kind in the animal's place that will do.
 template <class T, class Test>
-Ref<T> HeadForNearest(AnimalPawn& animal, Test willDo) {
+Ref<T> Nearest(const AnimalPawn& animal, Test willDo) {
   Ref<T> nearest;
   if (const Ref<BaseScene> scene = animal.Scene())
     for (const Ref<T>& one : scene->Host().AllBelow<T>())
       if (willDo(*one) && (!nearest || Distance(*one, animal) < Distance(*nearest, animal))) nearest = one;
-  if (nearest) animal.MoveTo(nearest->Host().Position());
   return nearest;
 }
 
@@ -128,8 +127,7 @@ void BreedAnimalPawn::OnNewDay() {
 
 void BreedAnimalPawn::OnNewHour() {
   SetDayCountInThisCycle(_dayCountInThisCycle + GrowthRatio() / 24);
-  if (HasBeenCaress() && (_thisLastCaressHour -= 1) < 0) SetHasBeenCaress(false);
-  Digest();
+  PassHour();
   const auto tasks = _allProduceTaskList;
   for (auto task = tasks.rbegin(); task != tasks.rend(); ++task)
     if ((*task)->RunsIn(_thisCycle)) (*task)->Tick(1);
@@ -229,7 +227,7 @@ void BreedAnimalPawn::MakeLoveWithMatingAnimal() {
 // Feeders and machines
 
 bool BreedAnimalPawn::FindAnimalFeeder_Baoshi() {
-  _animalFeeder = HeadForNearest<AnimalFeeder>(*this, [this](const AnimalFeeder& feeder) {
+  _animalFeeder = Nearest<AnimalFeeder>(*this, [this](const AnimalFeeder& feeder) {
     return feeder.CanFeedAnimal(TAnimalType()) && feeder.CanAddBaoshi();
   });
   return static_cast<bool>(_animalFeeder);
@@ -246,9 +244,9 @@ void BreedAnimalPawn::EatBaoshi() {
   _animalFeeder->FeedBeg()->DeleteItem(food);
 }
 
-Ref<AutoGetMilkMachine> BreedAnimalPawn::FindAutoGetMilkMachine() {
-  return HeadForNearest<AutoGetMilkMachine>(
-      *this, [](const AutoGetMilkMachine& machine) { return machine.CanGetMilk(); });
+Ref<AutoGetMilkMachine> BreedAnimalPawn::FindAutoGetMilkMachine() const {
+  return Nearest<AutoGetMilkMachine>(*this,
+                                     [](const AutoGetMilkMachine& machine) { return machine.CanGetMilk(); });
 }
 
 // What the player is told, and may do

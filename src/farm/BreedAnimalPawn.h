@@ -37,12 +37,12 @@ class BreedAnimalPawn : public AnimalPawn {
   bool CanMakeLoveWithMatingAnimal(bool ignoresDistance) const;
   void MakeLoveWithMatingAnimal();
 
-  // ---- Feeders and machines of its place. When it finds one, it sets out for it.
+  // ---- Feeders and machines of its place
   bool FindAnimalFeeder_Baoshi();
   Ref<AnimalFeeder> TAnimalFeeder() const { return _animalFeeder; }
   bool CanAddBaoshi() const;  // there is food in it, and it is near
   void EatBaoshi();
-  Ref<AutoGetMilkMachine> FindAutoGetMilkMachine();
+  Ref<AutoGetMilkMachine> FindAutoGetMilkMachine() const;
 
   // ---- What the player is told, and may do
   std::string GetCycleName() const;

@@ -30,7 +30,7 @@ void PetPawn::OnGenerateBody() {
 
 void PetPawn::OnNewHour() {
   AnimalPawn::OnNewHour();
-  Digest();
+  PassHour();
 }
 
 std::vector<std::string> PetPawn::Listed(std::string_view key) const {
@@ -62,10 +62,13 @@ void PetPawn::Feed(const std::shared_ptr<BegItem>& food, int number) {
   const std::vector<std::string> loved = Listed("love_tag_list");
   if (std::none_of(loved.begin(), loved.end(), [&](const std::string& tag) { return food->CheckHasTag(tag); }))
     return Talk("pet_dont_love_eat", "");
-  for (int i = 0; i < number; ++i) {
-    if (RefusesMore()) return;
-    if (OnEatFeed(*food)) PawnManager::instance->MainController()->Player()->MainBeg()->DeleteItem(food);
+  bool hasEaten = false;
+  for (int i = 0; i < number && !RefusesMore(); ++i) {
+    if (!OnEatFeed(*food)) continue;
+    PawnManager::instance->MainController()->Player()->MainBeg()->DeleteItem(food);
+    hasEaten = true;
   }
+  if (!hasEaten) return;
   PlayShout();
   Befriend(20);
 }

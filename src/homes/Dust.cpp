@@ -41,8 +41,10 @@ void Dust::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   const Ref<HI_CleanTool> broom = enterObj->Get<HI_CleanTool>();
   if (!broom) return;
   broom->OnHitItem();
-  BeDamage(-broom->CleanAttackVal(), false);
+  BeDamage(-SweptBy(*broom), false);
 }
+
+float Dust::SweptBy(const HI_CleanTool& broom) const { return broom.CleanAttackVal(); }
 
 const Picture* Dust::GetSprite() { return ItemConfig::GetData(GetReleventItemId())->Sprite(); }
 

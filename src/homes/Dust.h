@@ -4,6 +4,8 @@
 
 namespace seaside {
 
+class HI_CleanTool;
+
 // Dirt in a house, until a broom or a cleaning robot has dealt with it. Its house saves it.
 class Dust : public SceneResponseItem, public ItemGuideInterface {
  public:
@@ -29,6 +31,7 @@ class Dust : public SceneResponseItem, public ItemGuideInterface {
 
  protected:
   virtual void OnDead() {}
+  virtual float SweptBy(const HI_CleanTool& broom) const;  // what one stroke takes away
 
   bool _lastBeDamageByMachine = false;
 
@@ -40,6 +43,7 @@ class Dust : public SceneResponseItem, public ItemGuideInterface {
 class AnimalDischarge : public Dust {
  protected:
   void OnDead() override;
+  float SweptBy(const HI_CleanTool&) const override { return Blood(); }
 };
 
 }  // namespace seaside

@@ -96,7 +96,8 @@ void HouseState::minuteUpdate() {
 }
 
 void HouseState::dayUpdate() {
-  GatherDust();
+  // Not each night, or a house would never have the energy of a clean one.
+  if (ClockManager::instance->G_Time().Day() % 2 == 0) GatherDust();
   _val_energy.SetMaxVal(_val_grade);
   _val_energy.SetThisVal(_val_grade);
 }
@@ -173,7 +174,7 @@ int HouseState::DischargeNum() const {
       _allDust, [](const Ref<Dust>& dust) { return dynamic_cast<AnimalDischarge*>(dust.Get()) != nullptr; }));
 }
 
-// A little each night: enough to keep a broom busy, and no chore.
+// A little now and then: enough to keep a broom busy, and no chore.
 void HouseState::GatherDust() {
   const int now = ClockManager::instance->G_Time().SecondTimeStamp();
   if (!_isLivingHouse || !Player()->GetHasHouse(this) || DustNum() > kMostDust ||

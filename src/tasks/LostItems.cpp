@@ -1,6 +1,7 @@
 // The part of IngameTownActivityManager that sweeps up what the player left, and drops what luck brings.
 #include "characters/PawnBuffManager.h"
 #include "characters/PawnManager.h"
+#include "core/DataTranslateTool.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -12,6 +13,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
+#include "homes/HouseState.h"
 #include "items/BegManager.h"
 #include "items/LostItemBoxTooptipPanel.h"
 #include "items/TBeg.h"
@@ -20,6 +22,7 @@
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "world/BaseSceneManager.h"
 #include "world/CoinItem.h"
 
 namespace seaside {
@@ -39,6 +42,12 @@ std::vector<Ref<CoinItem>> LyingAbout() {
   std::erase_if(pickups,
                 [](const Ref<CoinItem>& pickup) { return pickup->IsInDestory() || !pickup->BegItem(); });
   return pickups;
+}
+
+// What lies in a shed stays there until somebody gathers it: it is where the hens lay.
+bool LiesInShed(const CoinItem& pickup) {
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Vec2(pickup.Host().Position()));
+  return place && place->Host().Get<HouseState_AnimalHouse>();
 }
 
 // What may turn up at work, and for each kind of work the chances in this order.
@@ -147,6 +156,7 @@ void IngameTownActivityManager::OnMainPlayerChangeScene() {
 
   int stored = 0, lost = 0;
   for (const Ref<CoinItem>& pickup : LyingAbout()) {
+    if (LiesInShed(*pickup)) continue;
     ++(AddItemToLostItemBeg(pickup->BegItem()) ? stored : lost);
     pickup->ToDestory();
     TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Component>(pickup));
@@ -184,19 +194,30 @@ int IngameTownActivityManager::GetAllItemsToLostItemBeg() {
 void IngameTownActivityManager::SaveLostItems(Json& json) const {
   json["lost_item_beg"] = _beg_lostItem->ToJson();
   Json& pickups = json["coinitem_list"] = Json::MakeArray();
-  for (const Ref<CoinItem>& pickup : LyingAbout()) pickups.Push(pickup->BegItem()->ToJson());
+  for (const Ref<CoinItem>& pickup : LyingAbout()) {
+    Json record = pickup->BegItem()->ToJson();
+    if (LiesInShed(*pickup)) record["lies_at"] = DataTranslateTool::VecToJson(pickup->Host().Position());
+    pickups.Push(std::move(record));
+  }
 }
 
 void IngameTownActivityManager::LoadLostItems(const Json& json) {
   if (json.Has("lost_item_beg")) _beg_lostItem->FromJsonData(json["lost_item_beg"]);
+  bool isAnyLost = false;
   for (const Json& record : json["coinitem_list"].Items()) {
     try {
-      AddItemToLostItemBeg(BegItem::CreateBegItemFromJson(record));
+      const Item item = BegItem::CreateBegItemFromJson(record);
+      if (record.Has("lies_at")) {
+        CoinItem::CreateCoinItem(item, DataTranslateTool::JsonToVec(record["lies_at"]), 0);
+        continue;
+      }
+      isAnyLost = true;
+      AddItemToLostItemBeg(item);
     } catch (const std::exception& error) {
       Log::Warning(std::string("a lost item is left out: ") + error.what());
     }
   }
-  if (json["coinitem_list"].Size() > 0)
+  if (isAnyLost)
     Sequence().Wait(2).Call(this, [] { CommonUIUtils::AddQuickMsg(kFetchThem, 5); });
   if (const Level level = GetLostItemBegWarningLevel(); level != Level::Normal)
     Sequence().Wait(0.5f).Call(this, [this, level, percent = LostItemPercent()] {

@@ -1,10 +1,14 @@
 #include "FarmGame.h"
+#include "core/InGameManager.h"
 #include "farm/AnimalFeeder.h"
 #include "farm/AutoGetMilkMachine.h"
 #include "farm/BreedAnimalManager.h"
 #include "farm/LiveStockAnimalPawn.h"
+#include "farm/PetPawn.h"
 #include "farm/WildAnimalPawn.h"
+#include "homes/Dust.h"
 #include "player/SII_Arrow.h"
+#include "tasks/IngameTownActivityManager.h"
 #include "world/SceneEntrance.h"
 
 namespace seaside {
@@ -77,6 +81,64 @@ TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {
   EXPECT_EQ(Count("nai_niu"), 1);
 }
 
+TEST_F(AnimalsTest, ASleeperNeitherStirsNorDropsDung) {
+  const Ref<AnimalFeeder> feeder = Put<AnimalFeeder>("da_xing_wei_shi_tong");
+  feeder->Host().SetPosition(On(4));
+  feeder->FeedBeg()->AddItem(std::make_shared<BegItem>("pu_tong_si_liao"));
+  const Ref<LiveStockAnimalPawn> cow = Cow(false);
+  Clock().SetHour(23);
+  cow->SetNeedSleep(true);
+  Run(1);
+  const float bed = cow->Host().Position().x;
+  for (int hour = 0; hour < 7; ++hour) {
+    cow->OnNewHour();
+    Run(0.5f);
+  }
+  EXPECT_TRUE(cow->IsInSleep());
+  EXPECT_NEAR(cow->Host().Position().x, bed, 0.01);
+  EXPECT_FALSE(Scene().Host().GetBelow<AnimalDischarge>());
+  cow->SetNeedSleep(false);
+  Run(0.1f);
+  for (int hour = 0; hour < 7; ++hour) cow->OnNewHour();
+  EXPECT_FALSE(cow->IsInSleep());
+  EXPECT_TRUE(Scene().Host().GetBelow<AnimalDischarge>());
+}
+
+TEST_F(AnimalsTest, APetIsGladOfAFishAndOfAHandEachDay) {
+  const Ref<PetPawn> dog = Scene().Host().GetBelow<PetPawn>();
+  const auto fish = Give("lu_yu", 3);
+  dog->_val_hungry.AddVal(-100);
+  const int before = dog->FriendWithPlayer();
+  dog->Feed(fish, 3);
+  EXPECT_EQ(dog->FriendWithPlayer(), before + 20);
+  EXPECT_EQ(Count("lu_yu"), 2);
+  for (int day = 1; day <= 2; ++day) {
+    dog->OnNewDay();
+    for (int hour = 0; hour < 5; ++hour) dog->OnNewHour();
+    dog->OnInteract();
+    EXPECT_EQ(dog->FriendWithPlayer(), before + 20 + 10 * day);
+  }
+}
+
+TEST_F(AnimalsTest, EggsWaitInTheShed) {
+  const Ref<DynamicBuildingItem> shed = Site("ji_she");
+  shed->OnBuildFinished();
+  const std::string outside = shed->MainEntrance()->ToEntranceId();
+  Enter(shed->MainEntrance()->EntranceId());
+  const Vec3 nest = Hero().Host().Position() + Vec3(3, 0);
+  const Ref<CoinItem> egg = CoinItem::CreateCoinItem("ji_dan", nest, 0);
+  Enter(outside);
+  ASSERT_TRUE(egg);
+
+  IngameTownActivityManager& town = InGameManager::instance->IngameTownActivityMgr();
+  const Json record = town.ArchiveSave();
+  egg->Host().DestroyNow();
+  town.ArchiveLoad(record);
+  EXPECT_EQ(town.LostItemBeg()->GetItemNumber("ji_dan"), 0);
+  ASSERT_EQ(Count("ji_dan"), 1);
+  EXPECT_NEAR(World::instance().All<CoinItem>()[0]->Host().Position().x, nest.x, 0.1);
+}
+
 TEST_F(AnimalsTest, AWildAnimalShiesAndLeavesItsItemOnce) {
   const Ref<WildAnimalPawn> bird =
       AnimalPawn::Create("pheasant", field->Host(), On(3))->Host().Get<WildAnimalPawn>();
@@ -110,7 +172,9 @@ TEST_F(AnimalsTest, AnglingAtTheStreamLandsAFish) {
   Run(0.1f);
   Hold("Horizontal", 0);
   Wield("yu_gan");
-  const auto caught = [] { return Bag().GetItemNumber("li_yu") + Bag().GetItemNumber("nian_yu"); };
+  const auto caught = [] {
+    return Bag().GetItemNumber("lu_yu") + Bag().GetItemNumber("li_yu") + Bag().GetItemNumber("nian_yu");
+  };
   for (int cast = 0; cast < 30 && caught() == 0; ++cast) {
     Run(0.37f);
     Press("Action");

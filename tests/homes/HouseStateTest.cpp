@@ -80,6 +80,22 @@ TEST_F(HouseStateTest, EnergyIsSpentUntilTheNextDay) {
   EXPECT_EQ(House()._val_energy.ThisVal(), House().GradeVal());
 }
 
+TEST_F(HouseStateTest, ACleanHouseHasItsFullEnergyOnMostDays) {
+  const int clean = GradeSoon();
+  int full = 0;
+  for (int day = 0; day < 6; ++day) {
+    Clock().SetDay(day);
+    Clock().SetSecondTimeStamp(Clock().SecondTimeStamp() + 86400);
+    Clock().dayUpdate();
+    full += House()._val_energy.ThisVal() == clean;
+    House().ClearAllDust();
+    RunFrame();
+    GradeSoon();
+  }
+  EXPECT_GE(full, 3);
+  EXPECT_LT(full, 6);
+}
+
 TEST_F(HouseStateTest, ARecordBringsBackOwnerDustEnergyAndFees) {
   Put<Dust>("yang_shi", 4);
   GradeSoon();

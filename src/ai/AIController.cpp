@@ -170,6 +170,7 @@ void AIController::updateAIShowStatus() {
 void AIController::SetIsInShow(bool isInShow) {
   PawnController::SetIsInShow(isInShow);
   isInShow ? AddInterrupt() : RemoveInterrupt();
+  BeginAnew();
   updateAIShowStatus();
 }
 
@@ -183,8 +184,12 @@ void AIController::SetInterruptBehaviourTreeCount(int count) {
 
 void AIController::SetInterruptAI(bool interrupts) {
   _interruptInAI = interrupts;
-  if (interrupts && _goalAgent) _goalAgent->ForceCancelThisBigGoal();
+  if (interrupts) BeginAnew();
   ChooseAgain();
+}
+
+void AIController::BeginAnew() {
+  if (_goalAgent) _goalAgent->ForceCancelThisBigGoal();
 }
 
 void AIController::SetIsInDialog(bool isInDialog) {

@@ -70,6 +70,8 @@ class AIController : public PawnController {
   // This one cancels its goal, and it chooses anew afterwards.
   bool InterruptAI() const { return _interruptInAI; }
   void SetInterruptAI(bool interrupts);
+  // Drops its goal, which was planned from another spot, and chooses anew as soon as it may.
+  void BeginAnew();
 
   // ---- What its goals note down, and do with it
   bool IsInStableStatus() const { return _isInStableStatus; }  // settled at work: it orders deliveries

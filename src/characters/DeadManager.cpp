@@ -1,5 +1,6 @@
 #include "characters/DeadManager.h"
 
+#include "ai/AIController.h"
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "core/BGMManager.h"
@@ -103,22 +104,23 @@ void DeadManager::Rescue(bool hasMorning) {
   hero.OwnerPawn()->SetIsInWater(false);
 
   const Rescuer& rescuer = RescuerFor(scenes.GetMainPlayerScene());
+  const Ref<PlayerState> helper = pawns.GetPlayerByPeopleNameId(rescuer.nameId);
+  if (helper) LeaveAll(*helper->Controller());  // it may be his own bed
   if (const Ref<SceneItemID> bed = scenes.GetSceneItemID(rescuer.bed)) {
     scenes.DirectSetPawnSceneAndPos(&hero, bed->Host().Position(), rescuer.bedScene);
     if (const Ref<SII_HoldPeople> holder = bed->Host().Get<SII_HoldPeople>()) holder->ToHoldPawn(&hero);
   }
-  if (const Ref<PlayerState> helper = pawns.GetPlayerByPeopleNameId(rescuer.nameId)) {
-    const Ref<PawnController> controller = helper->Controller();
-    LeaveAll(*controller);
+  if (helper) {
+    const Ref<AIController> controller = helper->Host().Get<AIController>();
     const Vec3 place = hero.Host().Position() + Vec3{-1, 0, 0};
     scenes.DirectSetPawnSceneAndPos(controller, place, rescuer.bedScene);
     controller->SetTargetPos(place);
     FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
     if (const std::shared_ptr<FeatureDialog> page = dialogs.GetRandomFeatureDialog(rescuer.dialog, true)) {
       if (rescuer.waits) {
-        controller->AddInterrupt();
+        controller->SetInterruptAI(true);
         page->_on_hide = [controller](bool) {
-          if (controller) controller->RemoveInterrupt();
+          if (controller) controller->SetInterruptAI(false);
         };
       }
       dialogs.InvokeDownDialog(page, helper, &player);

@@ -344,6 +344,7 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
 
 void BaseSceneManager::DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 pos,
                                                 std::string_view sceneId) {
+  if (const Ref<AIController> townsperson = pawn->Host().Get<AIController>()) townsperson->BeginAnew();
   const Ref<BaseScene> from = GetPawnScene(pawn), to = GetScene(sceneId);
   if (from && from == to) return pawn->Host().SetPosition(pos);
   if (!to) return Log::Error("there is no place called " + std::string(sceneId));

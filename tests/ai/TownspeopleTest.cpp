@@ -157,6 +157,26 @@ TEST_F(TownspeopleTest, EverybodyLivesAWholeDayWithoutGettingStuck) {
   EXPECT_EQ(heard.lines, std::vector<std::string>());
 }
 
+TEST_F(TownspeopleTest, WhoeverIsFetchedGoesOnWithTheDayAfterwards) {
+  struct Case {
+    const char* who;
+    int hour, minutes;  // until it is fetched
+    const char* sight;
+  };
+  for (const Case& c : std::initializer_list<Case>{{"gao_yong", 9, 3, "scene_yiyuan working sitting"},
+                                                   {"hai_ge", 18, 60, "scene_lihuawan working sitting"},
+                                                   {"liu_fang", 22, 90, "home in bed"}}) {
+    JumpTo(kMonday, c.hour, 0, {c.who});
+    Within(c.minutes, [] { return false; });
+    AIController& person = Who(c.who);
+    person.SetIsInShow(true);
+    Put(person, "scene_quickmart");
+    person.SetIsInShow(false);
+    EXPECT_TRUE(Within(180, [&] { return Sight(person) == c.sight; })) << c.who << ": " << Sight(person) << Doing(person);
+    person.SetInterruptAI(true);
+  }
+}
+
 TEST_F(TownspeopleTest, TheMorningSettlesTheDaysVariant) {
   struct Case {
     const char* who;
@@ -206,11 +226,14 @@ TEST_F(TownspeopleTest, TheShowAtTheCampfireHasAPosterAFireAndAnAudience) {
   Game().FateMgr().GetFateTrigger("show_1_finished")->ArchiveLoad(Json::MakeObject({{"last_use_count", 0}}));
   Game().FateMgr().AddMark("mainplot_tobeach_finished");  // which would else send the player to bed
   JumpTo(kMonday, 21, 30, {"gao_yong"});
-  const Fuyue& musician = *Who("fu_yue").Host().Get<Fuyue>();
+  Fuyue& musician = *Who("fu_yue").Host().Get<Fuyue>();
   for (const float roll : {0.9f, 0.3f, 0.9f, 0.9f}) {
     Random::Expect({roll});
-    AgentOf("fu_yue").ReInitStateGoal();
+    musician.OnNewDay();
+    AgentOf("fu_yue").ReInitStateGoal();  // as a load does, too
     ASSERT_EQ(musician._thisDaySongs.size(), roll > 0.4f ? 3u : 0u);
+    EXPECT_EQ(AgentOf("fu_yue").GetInTimeStateGoal()->GoalId(),
+              roll > 0.4f ? "fuyue_guitarshow" : "fuyue_hangout");
     EXPECT_EQ(Game().TTownTaskManager().GetTownTaskById("fuyue_show_task"), musician.ThisShowTask());
   }
   EXPECT_EQ(dynamic_cast<StrListTask&>(*musician.ThisShowTask())._str_list[2],

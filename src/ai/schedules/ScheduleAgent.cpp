@@ -5,12 +5,9 @@
 #include "characters/PlayerState.h"
 #include "core/ClockManager.h"
 #include "core/InGameManager.h"
-#include "dialog/FateManager.h"
 #include "engine/base/Random.h"
 #include "social/roles/Posters.h"
 #include "tasks/IngameTownActivityManager.h"
-#include "tasks/TownTask.h"
-#include "tasks/TownTaskManager.h"
 #include "world/WeatherManager.h"
 
 #include <algorithm>
@@ -50,7 +47,9 @@ void ScheduleAgent::ReInitStateGoal() {
   const Ref<AIController> owner = Host().Get<AIController>();
   const Json& list = _list;
   const bool isLover = list.Has("lover_schedule") && owner->Player()->IsLover();
-  const Day day{ClockManager::instance->G_Time().WeekDay(), isLover && Random::Real() < kOutingChance, PlanShow()};
+  const Ref<Fuyue> musician = Host().Get<Fuyue>();
+  const Day day{ClockManager::instance->G_Time().WeekDay(), isLover && Random::Real() < kOutingChance,
+                musician && musician->ThisShowTask()};
 
   if (list.Get("firework", false)) AddFirework();
   ReadEach(list[isLover ? "lover_schedule" : "schedule"], [&](const Json& row) {
@@ -82,34 +81,6 @@ void ScheduleAgent::AddFirework() {
                                      {"pause", Json::Array{600, 1200}},
                                      {"free", true}});
   _allStateGoalList.push_back(schedules::ScheduleEntry::Make(owner, row));
-}
-
-// The musician takes yesterday's poster down, and on a show day puts up one with three of her songs.
-bool ScheduleAgent::PlanShow() {
-  constexpr const char* kPoster = "fuyue_show_task";
-  constexpr size_t kSongs = 3;
-  const Ref<Fuyue> musician = Host().Get<Fuyue>();
-  if (!musician) return false;
-  TownTaskManager& board = InGameManager::instance->TTownTaskManager();
-  board.RemoveTasksById(kPoster);
-  musician->_thisTaskUUID = -1;
-  musician->_thisDaySongs.clear();
-  if (IsRaining() || Random::Real() <= 0.4f || !InGameManager::instance->FateMgr().HasMark("mainplot_tobeach_finished"))
-    return false;
-
-  std::vector<std::pair<std::string, std::string>> songs;
-  for (const auto& [id, name] : Fuyue::_guitar_name_dict) songs.emplace_back(id, name);
-  Random::Shuffle(songs);
-  songs.resize(kSongs);
-  std::vector<std::string> names;
-  for (const auto& [id, name] : songs) {
-    musician->_thisDaySongs.push_back(id);
-    names.push_back(name);
-  }
-  const auto poster = std::make_shared<StrListTask>(kPoster, musician->NameId(), "poster_fuyue", names);
-  board.AddTownTask(poster);
-  musician->_thisTaskUUID = poster->UUID();
-  return true;
 }
 
 }  // namespace seaside

@@ -16,7 +16,6 @@ class ScheduleAgent : public PeopleStateGoalAgent {
 
  private:
   void AddFirework();
-  bool PlanShow();  // true: there is one this evening
 
   Json _list;
 };

@@ -14,6 +14,7 @@
 #include "tasks/TownTaskManager.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
+#include "world/WeatherManager.h"
 
 namespace seaside {
 
@@ -126,6 +127,35 @@ const OrderedMap<std::string, std::string> Fuyue::_guitar_name_dict = [] {
 }();
 
 std::shared_ptr<TownTask> Fuyue::ThisShowTask() const { return Board().GetTownTaskByUUID(_thisTaskUUID); }
+
+void Fuyue::OnNewDay() {
+  PlanShow();
+  Lovable::OnNewDay();
+}
+
+// Takes yesterday's poster down, and on a show day puts up one with three songs.
+void Fuyue::PlanShow() {
+  constexpr const char* kPoster = "fuyue_show_task";
+  constexpr size_t kSongs = 3;
+  Board().RemoveTasksById(kPoster);
+  _thisTaskUUID = -1;
+  _thisDaySongs.clear();
+  const bool isRaining = InGameManager::instance->WeatherMgr().TWeather() == WeatherType::RAIN_;
+  if (isRaining || Random::Real() <= 0.4f || !Story().HasMark("mainplot_tobeach_finished")) return;
+
+  std::vector<std::pair<std::string, std::string>> songs;
+  for (const auto& [id, name] : _guitar_name_dict) songs.emplace_back(id, name);
+  Random::Shuffle(songs);
+  songs.resize(kSongs);
+  std::vector<std::string> names;
+  for (const auto& [id, name] : songs) {
+    _thisDaySongs.push_back(id);
+    names.push_back(name);
+  }
+  const auto poster = std::make_shared<StrListTask>(kPoster, NameId(), "poster_fuyue", names);
+  Board().AddTownTask(poster);
+  _thisTaskUUID = poster->UUID();
+}
 
 Json Fuyue::ArchiveSave() {
   Json json = Lovable::ArchiveSave();

@@ -32,7 +32,7 @@ class LiuFang : public SimpleWorker {
   int _taskUUID = -1, _taskLastDay = 0;
 };
 
-// The guitarist. Whoever plans the day also plans the show.
+// The guitarist. In the morning she decides whether she plays at the campfire, and what.
 class Fuyue : public Lovable<SimpleWorker> {
  public:
   static const OrderedMap<std::string, std::string> _guitar_name_dict;  // songs, and their names
@@ -40,8 +40,12 @@ class Fuyue : public Lovable<SimpleWorker> {
   std::vector<std::string> _thisDaySongs;
   std::shared_ptr<TownTask> ThisShowTask() const;  // none when there is no show today
 
+  void OnNewDay() override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
+
+ private:
+  void PlanShow();
 };
 
 // Sits at the office's front desk, and on some days would like a lunch brought.

@@ -1,0 +1,31 @@
+#include "tasks/QuestFind.h"
+
+#include "core/ResourceManager.h"
+#include "core/TotalGameManager.h"
+#include "engine/scene/Fields.h"
+#include "tasks/PlayerTaskManager.h"
+
+namespace seaside {
+
+namespace {
+const ComponentType type = ComponentType::Of<QuestFind>("QuestFind");
+}
+
+void QuestFind::UpdateSelfIsShowStatus() {
+  const auto step = PlayerTaskManager::OfPlayer()->GetTaskByID(_task_id);
+  if (!SelfIsShow() || _thing || !step || step->CanBeFinshed()) return;
+  const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(_thing_id, Host());
+  _thing = made ? made->Get<SceneItem>() : nullptr;
+  if (!_thing) return;
+  _thing->SetEnableArchive(false);
+  made->SetLocalPosition({});
+  _thing->Init();
+}
+
+void QuestFind::Describe(Fields& fields) {
+  SceneItem::Describe(fields);
+  fields("_task_id", _task_id);
+  fields("_thing_id", _thing_id);
+}
+
+}  // namespace seaside

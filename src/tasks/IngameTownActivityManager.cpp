@@ -213,6 +213,12 @@ void IngameTownActivityManager::CountDownToMarriage() {
   }
 }
 
+bool IngameTownActivityManager::IsTodayMarriageDay() const {
+  if (!_isInMarriageLastDay || _lastMarriageDay != 0) return false;
+  const Ref<PlayerState> partner = Person(_marriagePlayerNameId);
+  return partner && !partner->IsLover();
+}
+
 void IngameTownActivityManager::OnMarriageShow() {
   const Ref<PlayerState> partner = Person(_marriagePlayerNameId);
   if (_marriageShowPartner || !partner || ShowSystem::instance->IsInShow()) return;

@@ -37,7 +37,7 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   // ---- A wedding is held on the beach, three days after the proposal. One at a time.
   void BeginMarriage(const std::string& toPlayerNameId);
   bool IsInMarrageLastDay() const { return _isInMarriageLastDay; }  // one is coming
-  bool IsTodayMarriageDay() const { return _isInMarriageLastDay && _lastMarriageDay == 0; }
+  bool IsTodayMarriageDay() const;                                  // it is still to be held today
   const std::string& MarriagePlayerNameId() const { return _marriagePlayerNameId; }
   void OnMarriageShow();
   void OnMarriageShowEnd();

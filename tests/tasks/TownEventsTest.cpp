@@ -108,6 +108,18 @@ TEST_F(TownEventsTest, AWeddingComesOnTheThirdDayEvenWithoutThePlayer) {
   EXPECT_FALSE(Town().IsInMarrageLastDay());
 }
 
+TEST_F(TownEventsTest, ThereIsOneCeremonyEvenForWhoeverComesBackThatDay) {
+  SocialManager& social = InGameManager::instance->SocialMgr();
+  social.SetBreakLover("fu_meng", "player");
+  Town().BeginMarriage("xiao_wan");
+  for (int day = 0; day < 3; ++day) Clock().dayUpdate();
+  social.SetLover("xiao_wan", "player");
+  EXPECT_FALSE(Town().IsTodayMarriageDay());
+  Clock().dayUpdate();
+  EXPECT_FALSE(Town().IsInMarrageLastDay());
+  social.SetBreakLover("xiao_wan", "player");
+}
+
 TEST_F(TownEventsTest, EggsStayWhereTheyWereUntilTheCampaignChanges) {
   const auto saveOf = [](const HiddenThings& eggs) {
     Json section = Json::MakeObject();

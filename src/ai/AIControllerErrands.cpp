@@ -72,7 +72,7 @@ bool AIController::CreateDeleveryOrder() {
   const Ref<BaseScene> here = Scene();
   std::vector<Ref<Shop>> shops = ShopManager::instance->GetAllDeleveryRunningShops();
   std::erase_if(shops, [&](const Ref<Shop>& shop) {
-    return shop->Host().Get<BaseScene>() == here || shop->SupplyBeg()->GetIsEmpty();
+    return shop->Host().GetAbove<BaseScene>() == here || shop->SupplyBeg()->GetIsEmpty();
   });
   if (shops.empty() || !here) return false;
   const Ref<Shop> shop = Random::OneOf(shops);

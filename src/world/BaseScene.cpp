@@ -482,7 +482,7 @@ void LoadEach(const Json& entries, std::string_view what, Load load) {
 
 Json BaseScene::ArchiveSave() {
   Json record = Json::MakeObject();
-  if (const auto building = Host().Get<SceneBuilding>()) record["scene_building"] = building->ArchiveSave();
+  if (const auto building = Host().GetBelow<SceneBuilding>()) record["scene_building"] = building->ArchiveSave();
   if (!_is_archive) return record;
 
   Json items = Json::MakeArray();
@@ -516,7 +516,7 @@ Json BaseScene::ArchiveSave() {
 }
 
 void BaseScene::ArchiveLoad(const Json& json) {
-  const Ref<SceneBuilding> building = Host().Get<SceneBuilding>();
+  const Ref<SceneBuilding> building = Host().GetBelow<SceneBuilding>();
   if (building && json.Has("scene_building")) building->ArchiveLoad(json["scene_building"]);
   if (!_is_archive) return;
   Log::Info("GG begin load scene : " + _scene_id);

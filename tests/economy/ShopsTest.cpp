@@ -113,6 +113,11 @@ TEST_F(ShopsTest, WhatWasSoldStaysSoldUntilTheNextDay) {
   EXPECT_TRUE(Store().SupplyBeg()->GetFirstItem()->is_in_sale);
 }
 
+TEST_F(ShopsTest, EachPlaceSavesItsShop) {
+  for (const Ref<Shop>& shop : World::instance().All<Shop>())
+    EXPECT_EQ(shop->Host().GetAbove<BaseScene>()->ArchiveSave()["scene_building"], shop->ArchiveSave()) << shop->Path();
+}
+
 TEST_F(ShopsTest, EveryTraderHasItsGoods) {
   for (const Ref<StallSaler>& keeper : World::instance().All<StallSaler>()) EXPECT_FALSE(keeper->SalerBeg()->GetIsEmpty()) << keeper->Path();
   for (const Ref<SII_VendingMachine>& shelf : World::instance().All<SII_VendingMachine>()) EXPECT_FALSE(shelf->SupplyBeg()->GetIsEmpty()) << shelf->Path();

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/driver/ContentCheck.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "homes/HouseState.h"
 #include "player/PlaceItemCollider.h"
@@ -118,6 +119,10 @@ class TownCheck {
       if (points.size() < 2 || std::adjacent_find(points.begin(), points.end(), goesBack) != points.end())
         Report(scene.SceneId(), ground->Host().Name() + " doesn't run from left to right");
     }
+    static const int layer = Layers::Index("Ground");
+    for (const auto& edge : scene.Host().AllBelow<EdgeCollider>())
+      if (edge->Host().Layer() == layer && edge->IsPlatform() == (edge->Host().Tag() == "ground"))
+        Report(scene.SceneId(), edge->Host().Name() + " needs either the tag \"ground\" or \"isPlatform\"");
   }
 
   // Beyond the outer ones the camera no longer changes as it should.

@@ -98,6 +98,7 @@ void Collider::Reshape() {
 
 void Collider::Describe(Fields& fields) {
   fields("isTrigger", _isTrigger);
+  fields("isPlatform", _isPlatform);
   fields("offset", _offset);
   Reshape();
 }

@@ -11,8 +11,8 @@ class Body;
 struct Convex;
 
 // A shape that others run into (solid) or notice (trigger). It belongs to the nearest Body above it, or
-// stands still. Switching, moving, re-layering and ending it all raise the enter and exit events that follow
-// from it.
+// stands still. A platform is solid only for what is above it. Switching, moving, re-layering and ending it
+// all raise the enter and exit events that follow from it.
 class Collider : public Component {
  public:
   Collider();
@@ -20,6 +20,7 @@ class Collider : public Component {
 
   bool IsTrigger() const { return _isTrigger; }
   void SetTrigger(bool trigger);  // also while touching
+  bool IsPlatform() const { return _isPlatform; }
   Vec2 Offset() const { return _offset; }
   void SetOffset(Vec2 offset);
   Ref<Body> GetBody() const;
@@ -48,7 +49,7 @@ class Collider : public Component {
 
   std::unique_ptr<State> _state;
   Vec2 _offset;
-  bool _isTrigger = false;
+  bool _isTrigger = false, _isPlatform = false;
 };
 
 class BoxCollider : public Collider {

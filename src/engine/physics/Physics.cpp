@@ -5,7 +5,9 @@
 
 #include <box2d/box2d.h>
 
+#include <algorithm>
 #include <numbers>
+#include <unordered_set>
 
 namespace seaside {
 
@@ -19,6 +21,8 @@ constexpr float kSkin = 2 * b2_polygonRadius;
 // downhill, for triggers enough not to tremble.
 constexpr float kSolidHold = 0.05f;
 constexpr float kTriggerHold = 0.005f;
+// What is deeper in a platform than this, or beside it, passes through.
+constexpr float kPlatformDepth = 0.1f, kPlatformSlope = 0.5f;
 // People stand and walk on slopes up to 45 degrees. Walking on the flat is not slowed, as it writes the
 // place.
 constexpr float kFriction = 1.2f;
@@ -91,19 +95,45 @@ struct Physics::State::Listener : b2ContactListener, b2ContactFilter {
   explicit Listener(Touches& touches) : touches(touches) {}
 
   void BeginContact(b2Contact* contact) override {
-    b2WorldManifold manifold;
-    contact->GetWorldManifold(&manifold);
-    touches.Press(OwnerOf(contact->GetFixtureA()), OwnerOf(contact->GetFixtureB()),
-                  FromBox2D(manifold.points[0]));
+    if (!IsWithPlatform(*contact)) Press(*contact);
   }
   void EndContact(b2Contact* contact) override {
-    touches.Release(OwnerOf(contact->GetFixtureA()), OwnerOf(contact->GetFixtureB()));
+    if (!IsWithPlatform(*contact) || held.erase(contact)) Release(*contact);
+  }
+  void PreSolve(b2Contact* contact, const b2Manifold*) override {
+    if (!IsWithPlatform(*contact)) return;
+    const bool isHeld = IsHeld(*contact);
+    contact->SetEnabled(isHeld);
+    if (isHeld && held.insert(contact).second) Press(*contact);
+    if (!isHeld && held.erase(contact)) Release(*contact);
   }
   bool ShouldCollide(b2Fixture* a, b2Fixture* b) override {
     return Layers::Meet(OwnerOf(a)._state->layer, OwnerOf(b)._state->layer);
   }
 
+  static bool IsWithPlatform(b2Contact& contact) {
+    return OwnerOf(contact.GetFixtureA())._isPlatform || OwnerOf(contact.GetFixtureB())._isPlatform;
+  }
+  static bool IsHeld(b2Contact& contact) {
+    b2WorldManifold manifold;
+    contact.GetWorldManifold(&manifold);
+    const float up = OwnerOf(contact.GetFixtureA())._isPlatform ? manifold.normal.y : -manifold.normal.y;
+    const int points = contact.GetManifold()->pointCount;
+    return up > kPlatformSlope &&
+           *std::min_element(manifold.separations, manifold.separations + points) > -kPlatformDepth;
+  }
+  void Press(b2Contact& contact) {
+    b2WorldManifold manifold;
+    contact.GetWorldManifold(&manifold);
+    touches.Press(OwnerOf(contact.GetFixtureA()), OwnerOf(contact.GetFixtureB()),
+                  FromBox2D(manifold.points[0]));
+  }
+  void Release(b2Contact& contact) {
+    touches.Release(OwnerOf(contact.GetFixtureA()), OwnerOf(contact.GetFixtureB()));
+  }
+
   Touches& touches;
+  std::unordered_set<b2Contact*> held;  // those with platforms that hold now
 };
 
 Physics::State::State()

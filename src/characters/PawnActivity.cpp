@@ -1,5 +1,6 @@
 #include "characters/PawnActivity.h"
 
+#include "characters/Pawn.h"
 #include "characters/PawnController.h"
 #include "core/ClockManager.h"
 #include "core/InGameManager.h"
@@ -94,8 +95,8 @@ void ActivityCell::TickActivity(Ref<PawnController> pawn, float deltaTime) {
       _isFinished = _finishedTime >= _totalTime;
       return;
     case ActivityType::TO_POS:
-      pawn->SetTargetPos(Vec3(_to_pos.x, _to_pos.y, 0));
-      _isFinished = std::abs(pawn->Host().Position().x - _to_pos.x) < 0.1f;
+      _isFinished = IsWalkOver(*pawn);
+      pawn->SetTargetPos(_isFinished ? pawn->Host().Position() : Vec3(_to_pos));
       if (_isRun) pawn->SetIsInputNormalSpeedUp(!_isFinished);
       return;
     case ActivityType::SET_DIRECTION:
@@ -129,6 +130,16 @@ void ActivityCell::TickActivity(Ref<PawnController> pawn, float deltaTime) {
   }
 }
 
+// There, or held up by a wall, or taken to another place.
+bool ActivityCell::IsWalkOver(const PawnController& pawn) {
+  constexpr float kLeap = 1, kHeadway = 0.001f;
+  constexpr int kMostSteps = 5;
+  const float way = std::abs(pawn.Host().Position().x - _to_pos.x);
+  const float headway = std::exchange(_wayLeft, way) - way;
+  _stepsBlocked = headway > kHeadway || pawn.OwnerPawn()->IsInAction() ? 0 : _stepsBlocked + 1;
+  return way < 0.1f || headway < -kLeap || _stepsBlocked > kMostSteps;
+}
+
 void ActivityCell::OnKill(Ref<PawnController> pawn) {
   if (_atype != ActivityType::TO_POS || !_isBegin) return;
   pawn->SetPState(PawnState::Idle);
@@ -140,6 +151,7 @@ void ActivityCell::OnKill(Ref<PawnController> pawn) {
 void ActivityCell::Revert() {
   _isBegin = _isFinished = _hasShowDialog = false;
   _finishedTime = 0;
+  _wayLeft = INFINITY;
 }
 
 // All of them
@@ -187,6 +199,11 @@ void PawnActivity::Kill(Ref<PawnController> pawn) {
   _isFinished = true;
   TickOnce(_end_cells, pawn);
   for (const ActivityCell::Ptr& cell : _activityCells) cell->OnKill(pawn);
+}
+
+bool PawnActivity::IsOnTheWay() const {
+  const size_t step = static_cast<size_t>(_nowActIdx);
+  return step < _activityCells.size() && _activityCells[step]->Type() == ActivityType::TO_POS;
 }
 
 void PawnActivity::RevertAllCells() {

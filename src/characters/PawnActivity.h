@@ -3,6 +3,7 @@
 #include "engine/base/Vector.h"
 #include "engine/scene/Object.h"
 
+#include <cmath>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -35,10 +36,11 @@ class ActivityCell : public std::enable_shared_from_this<ActivityCell> {
   using Ptr = std::shared_ptr<ActivityCell>;
   using ActivityCellFunc = std::function<void(Ref<PawnController>)>;
 
-  static Ptr Empty(float time);                          // waits
-  static Ptr ToPos(float to_x, float to_y, bool isRun);  // walks there; only x counts
-  static Ptr SetDirection(bool isLeft);                  // turns
-  static Ptr SetState(PawnState state, float time);      // holds a pose
+  static Ptr Empty(float time);  // waits
+  // Walks there, or as far as nothing is in the way; only x counts.
+  static Ptr ToPos(float to_x, float to_y, bool isRun);
+  static Ptr SetDirection(bool isLeft);              // turns
+  static Ptr SetState(PawnState state, float time);  // holds a pose
   static Ptr SetState(SecondPawnState secondState, float time);
   static Ptr SetState(PawnState state, SecondPawnState secondState, float time);
   static Ptr Delegate(ActivityCellFunc func);           // calls it
@@ -64,12 +66,15 @@ class ActivityCell : public std::enable_shared_from_this<ActivityCell> {
  private:
   ActivityCell() = default;
   static Ptr Make(ActivityType type, float time = 0);
+  bool IsWalkOver(const PawnController& pawn);
 
   ActivityType _atype = ActivityType::EMPTY;
   float _totalTime = 0, _finishedTime = 0;
   bool _isFinished = false;
   Vec2 _to_pos;
   bool _isRun = false;
+  float _wayLeft = INFINITY;
+  int _stepsBlocked = 0;
   std::optional<PawnState> _set_state;
   std::optional<SecondPawnState> _set_second_state;
   bool _set_is_left = false;
@@ -104,6 +109,7 @@ class PawnActivity {
   void SetIsBegin(bool begun) { _isBegin = begun; }
   int ActIdx() const { return _nowActIdx; }  // of the current main step
   void SetActIdx(int index) { _nowActIdx = index; }
+  bool IsOnTheWay() const;            // the current main step is a walk
   int UUID() const { return _UUID; }  // buffs name it by this
   void SetUUID(int uuid) { _UUID = uuid; }
   Ref<PawnController> OwnPawn() const { return _pawn; }

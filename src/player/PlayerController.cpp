@@ -222,6 +222,7 @@ void PlayerController::Walk() {
   SetInputVal_Horizontal(LockPlayerInput() || _cantMoveOrJump ? 0 : GetAxisX());
   SetInputVal_Vertical(GetAxisY());
   if (LockPlayerInput() || TDriveState() != DriveState::NONE || ShowSystem::instance->IsInShow()) return;
+  if (InputVal_Horizontal() != 0 && TActivity() && TActivity()->IsOnTheWay()) DeleteAllActGroup();
   SetTargetPos(Host().Position() + Vec3(InputVal_Horizontal(), InputVal_Vertical()));
 }
 

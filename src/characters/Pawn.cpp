@@ -29,6 +29,7 @@
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
+#include "world/Walls.h"
 
 #include <algorithm>
 #include <cmath>
@@ -123,6 +124,7 @@ void Pawn::OnFrame() {
 
 void Pawn::OnFixedStep() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
+  if (!std::exchange(_hasSprinted, false)) _controller->Player()->SetIsInPlusRun(false);
   CheckFixedTickDelegates();
   CheckArrival();
   CheckEarth();
@@ -217,18 +219,11 @@ void Pawn::MoveTo(Vec3 target) {
 void Pawn::MoveBy(Vec2 way) {
   const Vec3 at = Host().Position();
   const bool rises = _feet->IsTrigger();
-  if (rises && IsWallAhead(way.x)) way.x = 0;
+  if (rises) way.x = FreeWay(_feet->Bounds(), way.x);
   Host().SetPosition(Vec3(at.x + way.x, at.y + way.y, at.z));
   if (!rises || !IsInEarth()) return;
   Host().SetPosition(Vec3(at.x + way.x, at.y + 2 * std::abs(way.x), at.z));
   if (IsInEarth()) Host().SetPosition(at);
-}
-
-bool Pawn::IsWallAhead(float way) const {
-  static const LayerMask walls = Layers::Mask({"Wall"});
-  const Box body = _feet->Bounds();
-  const Vec2 front{(way < 0 ? body.min.x : body.max.x) + way / 2, body.Center().y};
-  return !Physics::instance().InBox(front, {std::abs(way), body.Size().y}, 0, walls).empty();
 }
 
 bool Pawn::IsInEarth() const {
@@ -256,7 +251,6 @@ void Pawn::MoveOnGround(float side) {
     Sprint();
   } else {
     SetPState(_isInReverseMove ? PawnState::Walk_Reverse : PawnState::Walk);
-    state.SetIsInPlusRun(false);
   }
 }
 
@@ -299,7 +293,7 @@ void Pawn::Face(float side) {
 
 // Or only runs, as the input says.
 void Pawn::Sprint() {
-  const bool sprints = _controller->IsInputSpeedUp();
+  const bool sprints = _hasSprinted = _controller->IsInputSpeedUp();
   _controller->Player()->SetIsInPlusRun(sprints);
   if (sprints != _isRunBlended) _animator->SetFloat("RunBlend", (_isRunBlended = sprints) ? 1 : 0);
 }

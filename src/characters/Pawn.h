@@ -159,7 +159,6 @@ class Pawn : public Component {
   void CheckWater();
   void CheckFallOutOfWorld();
 
-  bool IsWallAhead(float way) const;
   bool IsInEarth() const;
   void MoveOnGround(float side);
   void MoveInAir(float side);
@@ -203,6 +202,7 @@ class Pawn : public Component {
   bool _isInAction = false;
   double _lastCheckTime = 0;
   bool _isInReverseMove = false, _isRunBlended = false;
+  bool _hasSprinted = false;  // since the last fixed step
 
   Vec2 _beAttackForce{600, 6000};
   float _attackedCoolTime = 1.5f, _thisAttackedCoolTime = 0, _beAttackAnimSpeed = 1;

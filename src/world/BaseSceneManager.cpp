@@ -185,6 +185,19 @@ Ref<BaseScene> BaseSceneManager::GetPointScene(Vec2 point) const {
   return First(_allScenes, [&](const BaseScene& scene) { return scene.CheckPointIsInScene(point); });
 }
 
+Ref<BaseScene> BaseSceneManager::GetNearestStreet(float x) const {
+  Ref<BaseScene> nearest;
+  float least = INFINITY;
+  for (const std::string& id : _main_street_scene_id_list) {
+    const Ref<BaseScene> street = GetScene(id);
+    const float distance = street ? std::max(street->Area().x - x, x - street->Area().xMax()) : INFINITY;
+    if (distance >= least) continue;
+    nearest = street;
+    least = distance;
+  }
+  return nearest;
+}
+
 Ref<BaseScene> BaseSceneManager::GetSceneItemScene(Ref<SceneItem> item) const {
   return First(_allScenes, [&](const BaseScene& scene) { return scene.HasSceneItem(item); });
 }

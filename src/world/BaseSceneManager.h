@@ -37,6 +37,7 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   Ref<BaseScene> MainScene() const { return _mainScene; }
   bool IsMainStreetScene(std::string_view scene_id) const;
   Ref<BaseScene> GetPointScene(Vec2 point) const;
+  Ref<BaseScene> GetNearestStreet(float x) const;
   Ref<BaseScene> GetSceneItemScene(Ref<SceneItem> item) const;
   Ref<BaseScene> GetAnimalScene(Ref<AnimalPawn> animal) const;
   // A townsperson who got lost is put back where it started.

@@ -3,14 +3,13 @@
 #include "core/ClockManager.h"
 #include "engine/scene/Fields.h"
 #include "items/TBeg.h"
-#include "world/BaseSceneManager.h"
 #include "world/TimeSetter.h"
 
 namespace seaside {
 
 namespace {
 const ComponentType types[] = {ComponentType::Of<Boat>("Boat"), ComponentType::Of<FixedBoat>("FixedBoat")};
-constexpr float kShallows = 4;  // units from the shore
+constexpr float kShallows = 4;        // units from the shore
 constexpr int kFreezeSeconds = 3600;  // until it freezes, and until it thaws
 }  // namespace
 
@@ -19,21 +18,17 @@ void Boat::InitFunc() {
   ClockManager::instance->G_Time().secondUpdate.Set(this, [this] { updatePos(); });
 }
 
-Ref<Sea> Boat::SeaAround() const {
-  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPointScene(Host().Position());
-  return scene ? scene->SceneSea() : nullptr;
-}
-
 void Boat::updatePos() {
-  if (const Ref<Sea> sea = SeaAround()) Host().SetPosition(Vec2(Host().Position().x, sea->ThisTidalHeight() + _tidalOffset));
+  if (const Ref<Sea> sea = SeaAround())
+    Host().SetPosition(Vec2(Host().Position().x, sea->ThisTidalHeight() + _tidalOffset));
 }
 
-void Boat::MoveTo(float h) {
+float Boat::FreeWay(float way) const {
   const Ref<Sea> sea = SeaAround();
   const WorldRect water = sea ? sea->SeaRect() : WorldRect();
   const float outward = Host().Position().x - water.Center().x;
-  const bool isAground = sea && outward * h > 0 && std::abs(outward) > water.width / 2 - kShallows;
-  VehicleBase::MoveTo(isAground ? 0 : h);
+  const bool isAground = sea && outward * way > 0 && std::abs(outward) > water.width / 2 - kShallows;
+  return isAground ? 0 : way;  // where the place ends, the ways to others begin
 }
 
 void Boat::Describe(Fields& fields) {

@@ -3,22 +3,17 @@
 
 namespace seaside {
 
-class Sea;
-
 // It rises and falls with the tide.
 class Boat : public VehicleBase {
  public:
   void updatePos();
-  void MoveTo(float h) override;  // as far as the water is deep enough
-  using VehicleBase::MoveTo;
   void Describe(Fields& fields) override;
 
  protected:
   void InitFunc() override;
+  float FreeWay(float way) const override;  // as far as the water is deep enough
 
  private:
-  Ref<Sea> SeaAround() const;
-
   float _tidalOffset = 0;  // above the water
 };
 

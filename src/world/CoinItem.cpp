@@ -7,11 +7,13 @@
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "world/Walls.h"
 
 namespace seaside {
 
@@ -29,7 +31,9 @@ Ref<CoinItem> CoinItem::CreateCoinItem(std::shared_ptr<seaside::BegItem> item, V
   const Ref<CoinItem> coin = object ? object->Get<CoinItem>() : nullptr;
   if (!coin) return nullptr;
   coin->Init(item);
-  object->SetPosition(pos + Vec3(Random::Real(-randomRange, randomRange), 0.2f));
+  object->SetPosition(pos + Vec3(0, 0.2f));
+  const float aside = FreeWay(object->Get<BoxCollider>()->Bounds(), Random::Real(-randomRange, randomRange));
+  object->SetPosition(object->Position() + Vec3(aside, 0));
   item->is_in_sale = false;
   return coin;
 }

@@ -11,6 +11,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Drawable.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "items/TBeg.h"
@@ -19,8 +21,11 @@
 #include "ui/cells/CellParts.h"
 #include "world/BaseSceneManager.h"
 #include "world/Bus.h"
+#include "world/GroundActiveSpace.h"
 #include "world/Mabiao.h"
 #include "world/SII_ChargingPile.h"
+#include "world/TimeSetter.h"
+#include "world/Walls.h"
 
 namespace seaside {
 
@@ -209,9 +214,55 @@ void VehicleBase::SetWorldPosBySetFootPos(float x, float y) {
   Host().SetPosition(Vec2(x, y) + Vec2(Host().Position() - FootPos()->Position()));
 }
 
+Ref<BaseScene> VehicleBase::Place() const {
+  const Vec2 at = Host().Position();
+  const Box outline = Outline();
+  for (const float x : {at.x, outline.min.x, outline.max.x})
+    if (const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene({x, at.y})) return place;
+  return nullptr;
+}
+
 ScenePosPair VehicleBase::GetScenePosPair() {
-  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPointScene(Host().Position());
-  return {scene ? scene->SceneId() : "", Host().Position()};
+  const Ref<BaseScene> place = Place();
+  return {place ? place->SceneId() : "", Host().Position()};
+}
+
+Ref<Sea> VehicleBase::SeaAround() const {
+  const Ref<BaseScene> place = Place();
+  return place ? place->SceneSea() : nullptr;
+}
+
+Box VehicleBase::Outline() const { return Host().Get<BoxCollider>()->Bounds(); }
+
+float VehicleBase::FreeWay(float way) const {
+  const Box outline = Outline();
+  way = seaside::FreeWay(outline, way);
+  const Ref<Sea> sea = SeaAround();
+  if (!sea) return way;
+  const WorldRect water = sea->SeaRect();
+  return seaside::FreeWay(outline, way, {{water.x, water.y}, {water.xMax(), water.yMax()}});
+}
+
+// To where it can be driven from the middle of its place. From outside of all places that is the nearest
+// street.
+void VehicleBase::PutBack() {
+  const Vec2 at = Host().Position();
+  Ref<BaseScene> place = Place();
+  if (!place) place = BaseSceneManager::instance->GetNearestStreet(at.x);
+  if (!place) return;
+  const WorldRect area = place->Area();
+  const bool isInside = area.Contains(at);
+  const Vec2 middle(area.Center().x, isInside ? at.y : place->WorldPos().y);
+  Host().SetPosition(middle);
+  const float way = at.x - middle.x, free = FreeWay(way);
+  if (isInside && free == way) return Host().SetPosition(at);
+
+  Vec2 foot = middle + Vec2(free, 0);
+  Ref<GroundActiveSpace> ground;
+  place->GetPosInGroundActiveSpace(foot, foot, ground, area.height);
+  Host().SetLocalRotation(0);
+  SetWorldPosBySetFootPos(foot.x, foot.y + 0.05f);
+  if (const Ref<Body> body = Host().Get<Body>()) body->SetVelocity({});
 }
 
 void VehicleBase::SetIsLeft(bool isLeft) {
@@ -286,10 +337,12 @@ void VehicleBase::OnFixedStep() {
     }
   }
   CheckTurnOver();
+  if (!BaseSceneManager::instance->GetPointScene(Host().Position())) PutBack();
 }
 
 void VehicleBase::MoveTo(float h) {
   _thisSpeed = 0;
+  if (FreeWay(h * Time::kStep) == 0) h = 0;
   if (std::abs(h) <= kDeadZone) {
     if (_vehicleState == VehicleState::RUNNING) ToVehicleState(VehicleState::READY);
     return SetShown(_obj_speedUp, false);
@@ -307,6 +360,7 @@ void VehicleBase::MoveTo(float h) {
   const float water = _driver->OwnerPawn()->IsInWater() ? kWaterSpeed : 1;
   _thisSpeed = helmet * (h * Time::kStep * _speed * _speedRatio) * water * (speedsUp ? _speedUpRatio : 1) *
                (_isJiche ? Hero()._player->_ratio_jiche_maxspeed : 1);
+  _thisSpeed = FreeWay(_thisSpeed);
   Host().SetPosition(Host().Position() + Vec3(_thisSpeed, 0));
   SetIsLeft(h < 0);
   SetShown(_obj_speedUp, speedsUp);
@@ -459,10 +513,11 @@ void VehicleBase::ArchiveLoad(const Json& json) {
   }
   SetThisEnergy(json.Get("this_energy", _thisEnergy));
   if (_vehilceBeg && json.Has("vehicle_beg")) _vehilceBeg->FromJsonData(json["vehicle_beg"]);
-  if (!_archilveLoadPos || !BaseSceneManager::instance->GetPointScene(Host().Position())) {
+  if (!_archilveLoadPos || !Place()) {
     Log::Warning("vehicle out of scene : " + Host().Name());
     if (people.HasVehcileInitPos(this)) Host().SetPosition(people.GetVehicleInitPos(this));
   }
+  PutBack();
   _this_mileage = json.Get("this_mileage", _this_mileage);
   updateHeadArrowState();  // only now is it known whose it is
 }

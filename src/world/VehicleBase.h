@@ -9,7 +9,9 @@ namespace seaside {
 
 class Animator;
 class AudioSource;
+class BaseScene;
 class SceneEntrance;
+class Sea;
 class SII_ChargingPile;
 class TBeg;
 
@@ -123,6 +125,10 @@ class VehicleBase : public SceneInteractItem {
  protected:
   void InitFunc() override;
   void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
+  Ref<BaseScene> Place() const;  // that it is in, if only with one end
+  Ref<Sea> SeaAround() const;
+  // How much of a way to the side it can go: not into a wall, and on land not into the sea.
+  virtual float FreeWay(float way) const;
 
   int _maxPassengerNum = 0;
 
@@ -132,6 +138,8 @@ class VehicleBase : public SceneInteractItem {
   bool SpendEnergy(float& h);  // false: it may not move
   void UpdateEngineSound();
   void CheckTurnOver();
+  Box Outline() const;
+  void PutBack();
   void OpenTrunk();
 
   Ref<PawnController> _driver;

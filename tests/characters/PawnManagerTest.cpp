@@ -32,7 +32,7 @@ class PawnManagerTest : public TownTest {
   }
   static Ref<VehicleBase> MakeVehicle(const std::string& uuid) {
     const Ref<VehicleBase> vehicle = TotalGameManager::instance->RscMgr()
-                                         .InstanceObj("vehicle", People().Host().Child("vehicles"))
+                                         .InstanceObj("bike", People().Host().Child("vehicles"))
                                          ->Get<VehicleBase>();
     vehicle->_vehilce_uuid = uuid;
     return vehicle;

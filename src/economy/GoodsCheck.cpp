@@ -4,6 +4,9 @@
 #include "tables/ItemConfig.h"
 #include "tables/ItemConfigLoader.h"
 
+#include <algorithm>
+#include <map>
+
 namespace seaside {
 
 namespace {
@@ -22,6 +25,43 @@ void CheckPrices(const Json& rows, const std::string& file) {
       Log::Warning(file + ": \"" + item->ID + "\" would be sold for nothing");
 }
 
+// What is sold, at the least share of its price that somebody asks, and the lists of what traders buy.
+struct Trade {
+  std::map<std::string, float> asked;
+  std::vector<std::pair<std::string, Json>> wanted;  // by file
+
+  void Read(const Json& value, const std::string& file) {
+    if (value.IsArray())
+      for (const Json& entry : value.Items()) Read(entry, file);
+    if (!value.IsObject()) return;
+    if (value.Has("item_id") && !value.Has("need_item_list")) {
+      const float share = value.Get("price_ratio", 1.f);
+      const auto [row, isNew] = asked.try_emplace(value["item_id"].AsText(), share);
+      row->second = std::min(row->second, share);
+    }
+    for (const auto& [key, member] : value.Members())
+      if (key == "_shopAcqItems" || key == "_allAcquireItemList")
+        wanted.emplace_back(file, member);
+      else
+        Read(member, file);
+  }
+
+  // Or the player would only have to carry things from one to the other.
+  void CheckThatNobodyPaysWhatAnotherAsks() const {
+    for (const auto& [file, rows] : wanted)
+      for (const auto& [id, share] : asked) {
+        const ItemConfig* item = ItemConfig::GetData(id);
+        if (!item) continue;
+        const auto offer = std::ranges::find_if(rows.Items(), [&](const Json& row) {
+          return row.Get("is_tag", false) ? std::ranges::count(item->Tags(), row.Get("tag_id", "")) > 0
+                                          : row.Get("item_id", "") == id;
+        });
+        if (offer != rows.Items().end() && offer->Get("price_ratio", 1.f) >= share)
+          Log::Warning(file + ": \"" + id + "\" is bought for what it costs elsewhere");
+      }
+  }
+};
+
 void CheckItems(const Json& value, const std::string& file) {
   if (value.IsArray())
     for (const Json& entry : value.Items()) CheckItems(entry, file);
@@ -37,9 +77,16 @@ void CheckItems(const Json& value, const std::string& file) {
 const ContentCheck check("goods", [] {
   ItemConfig::Init();
   ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
-  for (const char* place : {"templates/economy", "texts/stalls", "cloud"})
-    for (const Files::Path& file : Files::List(Files::Content() / place, ".json"))
-      if (std::string text; Files::Read(file, text)) CheckItems(Json::Parse(text), file.filename().string());
+  Trade trade;
+  for (const std::string place : {"templates/economy", "texts/stalls", "cloud"})
+    for (const Files::Path& file : Files::List(Files::Content() / place, ".json")) {
+      std::string text;
+      if (!Files::Read(file, text)) continue;
+      const Json content = Json::Parse(text);
+      CheckItems(content, file.filename().string());
+      if (place != "cloud") trade.Read(content, file.filename().string());
+    }
+  trade.CheckThatNobodyPaysWhatAnotherAsks();
 });
 
 }  // namespace

@@ -30,6 +30,7 @@ class SII_SaleItem : public SceneInteractItem {
 // A vehicle in the showroom. One like it then stands before the door.
 class SII_SaleVehicle : public SceneInteractItem {
  public:
+  int Price() const;  // now
   bool CanGet(Ref<PawnController>) override { return false; }
   void Describe(Fields& fields) override;
 
@@ -38,7 +39,6 @@ class SII_SaleVehicle : public SceneInteractItem {
   std::string GetInteractionDescription(const std::string& itemDescription) override;
 
  private:
-  int Price() const;
   void Buy(int shownPrice);
 
   int set_price = 0;  // outside the weekly sale

@@ -96,8 +96,13 @@ void SII_CookTool::BeginWork() {
 
 void SII_CookTool::tickMinute() { AccMinute() >= _need_minutes ? onFinishWork() : UpdateLook(); }
 
+void SII_CookTool::CancelWork() {
+  _hasCooked = false;
+  onEndWork();
+}
+
 void SII_CookTool::onFinishWork() {
-  _cookContainer.GenerateOuputs();
+  _hasCooked = _cookContainer.GenerateOuputs();
   onEndWork();
   ChargeElectricity(*this, _electricFeePerMinute * static_cast<float>(_need_minutes));
 }
@@ -113,7 +118,7 @@ void SII_CookTool::onEndWork() {
 void SII_CookTool::OnGetAllOutputs() {
   for (const TBeg::Item& item : _cookContainer.OutputBeg()->GetAllBegItems()) {
     _cookContainer.OutputBeg()->RemoveItem(item);
-    if (!_isFeed) Praise(*item);
+    if (_hasCooked && !_isFeed) Praise(*item);
     CommonUIUtils::AddItemToPlayer(item, true);
   }
   UpdateLook();
@@ -139,6 +144,7 @@ Json SII_CookTool::ArchiveSave() {
   json["cook_container"] = _cookContainer.ArchiveSave();
   json["cook_process"] = _cook_process;
   json["is_in_work"] = _isInWork;
+  json["has_cooked"] = _hasCooked;
   json["need_minutes"] = _need_minutes;
   json["last_time_stamp"] = _lastTimeStamp;
   return json;
@@ -148,6 +154,7 @@ void SII_CookTool::ArchiveLoad(const Json& json) {
   SceneInteractItem::ArchiveLoad(json);
   _cookContainer.ArchiveLoad(json["cook_container"]);
   _cook_process = json.Get("cook_process", _cook_process.c_str());
+  _hasCooked = json.Get("has_cooked", true);
   _lastTimeStamp = json.Get("last_time_stamp", 0);
   UpdateLook();
 }

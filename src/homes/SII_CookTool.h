@@ -20,7 +20,7 @@ class SII_CookTool : public SceneInteractItem {
   int AccMinute() const;  // of the present work
 
   virtual void BeginWork();
-  void CancelWork() { onEndWork(); }
+  void CancelWork();
   void OnGetAllOutputs();
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -50,7 +50,7 @@ class SII_CookTool : public SceneInteractItem {
   bool _builtInFixture = false;  // belongs to the room
   float _electricFeePerMinute = 0.1f;
   int _need_minutes = 60;  // 0: not the clock says when it is done
-  bool _isInWork = false;
+  bool _isInWork = false, _hasCooked = false;  // the latter: what waits in it is a dish, not the ingredients
   int _lastTimeStamp = 0;  // game seconds; when the work began
   int _minuteListener = 0;
 

@@ -120,7 +120,9 @@ void BegItem::MakeOwnerBeg() {
 std::shared_ptr<BegItem> BegItem::CreateOneCopy() const {
   const auto copy = std::make_shared<BegItem>(itemId);
   copy->tags = tags;
-  copy->DirectSetDynamicTags(_dynamicTagDict);
+  DynamicTags dynamicTags;  // of its own, since each stack is frozen anew by itself
+  for (const auto& [key, tag] : _dynamicTagDict) dynamicTags.Set(key, std::make_shared<DynamicTag>(*tag));
+  copy->DirectSetDynamicTags(std::move(dynamicTags));
   copy->sale_money = sale_money;
   copy->_add_intval = _add_intval;
   for (const auto& [key, value] : _add_property) copy->_add_property.Set(key, value);

@@ -24,7 +24,7 @@ class CookContainer : public ArchiveInterface {
   const std::shared_ptr<TBeg>& OutputBeg() const { return _outputBeg; }
 
   void UpdateDict();  // counts the ingredients, when the cooking begins
-  void GenerateOuputs() { generateOneOutput(); }
+  bool GenerateOuputs() { return generateOneOutput(); }
   bool generateOneOutput();  // false: no recipe fits, and nothing changes
 
   Json ArchiveSave() override;

@@ -56,21 +56,27 @@ constexpr std::pair<std::string_view, ItemUseFunc> kRoutines[] = {
 constexpr int kScrollPause = 14400;  // game seconds
 constexpr const char* kNoAdvert = "广告加载失败，请检查网络";
 
-// A journey of the mind: an advert, and a souvenir for whoever watched it to its end.
-bool Journey(Ref<PawnController> user, int PlayerState::*last, std::string_view tooSoon, void (*reward)()) {
+// A journey of the mind: an advert, and a souvenir for whoever watched it to its end. Only that uses up the
+// item, so it stays in the bag when there is no advert, and in a save that is made meanwhile.
+bool Journey(Ref<PawnController> user, const std::shared_ptr<BegItem>& item, int PlayerState::*last,
+             std::string_view tooSoon, void (*reward)()) {
   const Ref<PlayerState> traveller = user->_player;
   const int stamp = (*traveller).*last;
   if (user->IsPlayer() && stamp >= 1 && GameSeconds() - stamp < kScrollPause) return items::Refuse(tooSoon);
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   if (!adverts) return items::Refuse(kNoAdvert);
-  adverts->StartToPlayRewardVideoAd([traveller, last, reward](int status) {
+  UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
+  adverts->StartToPlayRewardVideoAd([traveller, id = item->itemId, last, reward](int status) {
     Log::Info(Format("StartToPlayRewardVideoAd Status : {0}", {status}));
     if (!traveller) return;
     if (status != 0) return talk::Say("", talk::Text(kNoAdvert));
+    TBeg& bag = *traveller->MainBeg();
+    if (!bag.GetBIBItem(id)) return;  // given away meanwhile
+    bag.DeleteItem(id);
     (*traveller).*last = GameSeconds();
     reward();
   });
-  return true;
+  return false;
 }
 
 void PlayBlackOver() { CommonUIUtils::PlayBlack(0.5f, 2, 0.5f); }
@@ -90,8 +96,8 @@ ItemUseFunc ItemUseFuncGroup::Named(std::string_view routine) {
 
 // ---- Scrolls and red packets
 
-bool ItemUseFuncGroup::use_travel_scroll(User user, Item) {
-  return Journey(user, &PlayerState::use_scroll_timestamp,
+bool ItemUseFuncGroup::use_travel_scroll(User user, Item item) {
+  return Journey(user, item, &PlayerState::use_scroll_timestamp,
                  "距离上次使用卷轴不足4小时，为了精神健康，请过一段时间再进行使用。", [] {
                    const int coins = Random::Int(1, 4);
                    CommonUIUtils::AddItemToPlayer(items::NewStack("travel_coin", coins));
@@ -102,8 +108,8 @@ bool ItemUseFuncGroup::use_travel_scroll(User user, Item) {
                  });
 }
 
-bool ItemUseFuncGroup::use_wanhuatong(User user, Item) {
-  return Journey(user, &PlayerState::use_wanhuatong_timestamp,
+bool ItemUseFuncGroup::use_wanhuatong(User user, Item item) {
+  return Journey(user, item, &PlayerState::use_wanhuatong_timestamp,
                  "距离上次使用万花筒不足4小时，为了精神健康，请过一段时间再进行使用。", [] {
                    CommonUIUtils::AddItemToPlayer(items::NewStack("jiang_bin_ren"));
                    items::Think(talk::Text(

@@ -51,8 +51,6 @@ void SceneItem::Init() {
     SetOwnerBegItem(std::make_shared<BegItem>(_OwnBegItemId));
   if (!_rootPlaceCollider) _rootPlaceCollider = Host().GetBelow<PlaceItemCollider>(Inactive::Include);
   if (_placeColliders.empty()) _placeColliders = Host().AllBelow<PlaceItemCollider>(Inactive::Include);
-  if (_ownerBegItem)
-    for (const std::string& tag : _owningAddTag) _ownerBegItem->AddTag(tag, true);
   InitFunc();
   _hasInit = true;
   OnEnable();
@@ -80,6 +78,7 @@ void SceneItem::SetOwnerBegItem(std::shared_ptr<BegItem> item) {
   if (!_ownerBegItem) return;
   _ownerBegItem->_owner_scene_item = this;
   _OwnBegItemId = _ownerBegItem->itemId;
+  for (const std::string& tag : _owningAddTag) _ownerBegItem->AddTag(tag, true);
 }
 
 bool SceneItem::CheckOwnBegItemIsNull() const { return !_ownerBegItem || _ownerBegItem->itemId.empty(); }

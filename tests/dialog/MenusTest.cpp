@@ -4,8 +4,10 @@
 #include "dialog/PeopleDialogGenerator.h"
 #include "dialog/TalkTest.h"
 #include "economy/PriceSetPanel.h"
+#include "economy/WeeklySales.h"
 #include "engine/base/Random.h"
 #include "items/BegItem.h"
+#include "social/MailManager.h"
 #include "social/SocialManager.h"
 #include "social/Worker.h"
 #include "tables/ItemConfig.h"
@@ -133,7 +135,18 @@ TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) 
   car->VehicleBeg()->RemoveAllItems();
   Ask("li_ni", {"出售旧车", ItemName("bao_leng_100"), "确定出售"});
   EXPECT_EQ(Player().VechileCount(), 0);
-  EXPECT_NEAR(Money(), 1100 + ItemConfig::GetData("bao_leng_100")->Reference_Price * 0.7, 1);
+  const int price = ItemConfig::GetData("bao_leng_100")->Reference_Price;
+  EXPECT_NEAR(Money(), 1100 + price * 0.7, 1);
+
+  // In the weekly sale he pays more, but never what would make buying and selling a trade.
+  BalingWeeklySaleManager& sale = MailManager::instance->BalingWeeklySale();
+  Random::Expect({0.5f});
+  sale.StartTestSale();
+  ASSERT_EQ(sale.VehicleKindName(), "汽车");
+  SetMoney(0);
+  VehicleBase::CreateForPlayer("bao_leng_100", {20, 0, 0});
+  Ask("li_ni", {"出售旧车", ItemName("bao_leng_100"), "确定出售"});
+  EXPECT_EQ(Money(), price * 8 / 10);
 }
 
 TEST_F(MenusTest, WhoTurnedTheSalesJobDownIsAskedAgainAtOnce) {

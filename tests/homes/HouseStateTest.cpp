@@ -69,6 +69,14 @@ TEST_F(HouseStateTest, WhoMovesOutLeavesALockedAndCleanHouse) {
   EXPECT_EQ(House().DustNum(), 0);
 }
 
+TEST_F(HouseStateTest, TheLandlordsFurnitureIsWorthNothingToATenant) {
+  for (const char* thing : {"table", "picture", "bed", "seat_chair", "furn_floorlamp_camac_blue"}) {
+    const Ref<Object> object = World::instance().Find(Format("scene_como_room/KeepShow/{0}", {thing}));
+    ASSERT_TRUE(object) << thing;
+    EXPECT_EQ(object->Get<SceneItem>()->OwnerBegItem()->GetReferencePrice(), 0) << thing;
+  }
+}
+
 TEST_F(HouseStateTest, EnergyIsSpentUntilTheNextDay) {
   Clock().dayUpdate();
   const Ref<SII_Furniture> console = Put<SII_Furniture>("you_xi_ji");

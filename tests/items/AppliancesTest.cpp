@@ -73,8 +73,8 @@ TEST_F(AppliancesTest, GoodIngredientsAndSkillGiveStars) {
 
 TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
   const Ref<SII_CookTool> cooker = Put<SII_CookTool>("dian_fan_bao");
-  const auto cookFor = [&](int minutes) {
-    cooker->TCookContainer().ContainerBeg()->AddItem(items::NewStack("da_mi"));
+  const auto cookFor = [&](int minutes, const char* id = "da_mi") {
+    cooker->TCookContainer().ContainerBeg()->AddItem(items::NewStack(id));
     cooker->BeginWork();
     EXPECT_FALSE(cooker->CanGet(&Hero()));
     PassMinutes(minutes);
@@ -86,8 +86,12 @@ TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
   cookFor(60);
   EXPECT_EQ(Owned("mi_fan"), 1);
   EXPECT_FLOAT_EQ(House()._electricFeeDict.At("dian_fan_bao"), 6);
-  EXPECT_TRUE(TotalGameManager::instance->GameDataMgr().RecipeMgr().HasLearnedRecipe("mi_fan"));
   EXPECT_TRUE(cooker->CanGet(&Hero()));
+  for (const int minutes : {5, 60}) cookFor(minutes, "huang_men_ji");  // called off, and of no use
+  EXPECT_EQ(Owned("huang_men_ji"), 2);
+  const RecipeManager& recipes = TotalGameManager::instance->GameDataMgr().RecipeMgr();
+  EXPECT_TRUE(recipes.HasLearnedRecipe("mi_fan"));
+  EXPECT_FALSE(recipes.HasLearnedRecipe("huang_men_ji")) << "only put in and taken out";
 }
 
 TEST_F(AppliancesTest, ACookerTakesOnlyWhatCanBeCookedAndAUnitForEachPlace) {

@@ -150,10 +150,17 @@ TEST_F(ItemUseTest, AJourneyTakesAnAdvertAndThenFourHoursOfRest) {
   EXPECT_FALSE(Use(scroll)) << "without consent there are no adverts";
   ConfigManager::instance->SetHasAccessYinsi(true);
   TotalGameManager::instance->InitSDK();
-  EXPECT_TRUE(Use(scroll));
+  Use(scroll);
+  EXPECT_EQ(Owned("travel_scroll"), 1) << "the advert has only begun";
   Run(1);
   EXPECT_GE(Owned("travel_coin"), 1);
+  EXPECT_EQ(Owned("travel_scroll"), 0);
   EXPECT_FALSE(Use(Give("travel_scroll")));
+
+  Use(Give("huan_jing_wan_hua_tong"));  // there is no other advert within a minute
+  Run(1);
+  EXPECT_EQ(Owned("jiang_bin_ren"), 0);
+  EXPECT_EQ(Owned("huan_jing_wan_hua_tong"), 1);
 }
 
 TEST_F(ItemUseTest, TheToolOfThePlaceInUseIsInTheHand) {

@@ -180,7 +180,9 @@ TEST_F(TBegTest, TagsDriveEachOtherOut) {
   dish->SetDynamicTag("leng_dong", 60);
   dish->SetDynamicTag("leng_dong", 3600);
   EXPECT_EQ(dish->tags, (std::vector<std::string>{"fruit", "leng_dong"}));
-  EXPECT_EQ(dish->_dynamicTagDict.At("leng_dong")->custain_seconds, 3600);
+  const Item part = dish->CreateOneCopy();
+  dish->SetDynamicTag("leng_dong", 7200);  // stays in the fridge
+  EXPECT_EQ(part->_dynamicTagDict.At("leng_dong")->custain_seconds, 3600);
 }
 
 }  // namespace

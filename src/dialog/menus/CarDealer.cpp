@@ -3,9 +3,11 @@
 #include "core/ResourceTag.h"
 #include "core/TotalGameManager.h"
 #include "dialog/menus/Menus.h"
+#include "economy/SaleObjects.h"
 #include "economy/WeeklySales.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
+#include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
 #include "items/TBeg.h"
 #include "social/MailManager.h"
@@ -37,9 +39,21 @@ bool CheckTrunk(Person dealer, int index) {
   return false;
 }
 
-void Sell(Person dealer, int index, int usualPrice, int offer) {
+int UsualPrice(const std::string& model) {
+  return Truncate(static_cast<float>(BegItem::GetReferencePrice(model)) * kSecondHandShare);
+}
+
+// Never more than the model costs in the showroom now, or each vehicle that goes round would be a gain.
+int TradeInPrice(const std::string& model) {
+  int price = WeeklySale().GetRecyclePrice(UsualPrice(model));
+  for (const Ref<SII_SaleVehicle>& shown : World::instance().All<SII_SaleVehicle>(Inactive::Include))
+    if (shown->_OwnBegItemId == model) price = std::min(price, shown->Price());
+  return price;
+}
+
+void Sell(Person dealer, int index, int offer) {
   if (!CheckTrunk(dealer, index)) return;
-  if (WeeklySale().GetRecyclePrice(usualPrice) != offer)
+  if (TradeInPrice(ModelOf(index)) != offer)
     return CommonUIUtils::AddQuickMsg("车辆回收优惠已变化，请重新询价。");
   const std::string name = ItemName(ModelOf(index));
   Player()->RemoveVehilce(index);
@@ -50,14 +64,16 @@ void Sell(Person dealer, int index, int usualPrice, int offer) {
 
 void MakeOffer(Person dealer, int index) {
   if (!CheckTrunk(dealer, index)) return;
-  const ItemConfig* model = ItemConfig::GetData(ModelOf(index));
-  const int usualPrice = model ? Truncate(static_cast<float>(model->Reference_Price) * kSecondHandShare) : 0;
-  const int offer = WeeklySale().GetRecyclePrice(usualPrice);
-  const Page page = Stored("sell_car_1", {ItemName(ModelOf(index)), offer});
-  if (WeeklySale().IsActive())
+  const std::string model = ModelOf(index);
+  const int usualPrice = UsualPrice(model), offer = TradeInPrice(model);
+  const Page page = Stored("sell_car_1", {ItemName(model), offer});
+  if (WeeklySale().IsActive()) {
     page->content +=
         "\n" + GText::GFormat("<color=yellow>限时回收翻倍：平日{0}，本次{1}。</color>", {usualPrice, offer});
-  Say(dealer, page, {Option("确定出售", [=] { Sell(dealer, index, usualPrice, offer); }), Option("返回")});
+    if (offer < WeeklySale().GetRecyclePrice(usualPrice))
+      page->content += GText::GetLocalizeText("（最高不超过店内新车的现价）");
+  }
+  Say(dealer, page, {Option("确定出售", [=] { Sell(dealer, index, offer); }), Option("返回")});
 }
 
 void AskWhichVehicle(Person dealer) {

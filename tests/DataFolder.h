@@ -9,12 +9,13 @@
 
 namespace seaside {
 
-// An empty data folder for one test, gone afterwards. No other run of the tests meets it; processes that the
+// An empty data folder for one test, gone afterwards, on a device that speaks Chinese. No other run of the tests meets it; processes that the
 // test itself starts do.
 class DataFolder {
  public:
   DataFolder() {
     ::setenv("SEASIDE_TEST_RUN", std::to_string(::getpid()).c_str(), 0);
+    ::setenv("LC_ALL", "zh_CN.UTF-8", 1);
     Files::SetData(testing::TempDir() + "seaside_" + std::getenv("SEASIDE_TEST_RUN"));
     std::filesystem::remove_all(Files::Data());
   }

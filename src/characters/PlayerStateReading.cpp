@@ -3,7 +3,6 @@
 #include "characters/PawnBuffManager.h"
 #include "characters/PawnManager.h"
 #include "characters/PlayerState.h"
-#include "core/BGMManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/GText.h"
 #include "core/GameDataManager.h"
@@ -11,6 +10,7 @@
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "homes/SII_HoldPeople.h"
+#include "homes/Uses.h"
 #include "items/BegItem.h"
 #include "items/BookDataManager.h"
 #include "items/ItemTools.h"
@@ -65,7 +65,7 @@ void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, co
     reader->Controller()->SetRightHandItem(held->Get<HandedItem>());
   reader->Controller()->SetSecondPState(SecondPawnState::Reading);
   CommonUIUtils::PlayBlackIn(1);
-  BGMManager::instance->SetIsInOtherMusicPlaying(true);
+  uses::HideMusic(true);
   Sequence().Wait(read.wait).Call(reader, [=] {
     InGameManager::instance->DurationEffectMgr().BeginNewWork(read.gameSeconds, [=] {
       items::Think(talk::Then(talk::Stored("read_book_begin"), [=] { Ponder(reader, book, read); }));
@@ -120,7 +120,7 @@ void PlayerState::onFinishReadBook(const std::string& id, float baseVal, float f
   PawnManager::instance->MainController()->RemoveLockPlayerInput();
   items::Think(page);
   AddBookWorkLoad(id, work + bonus);
-  BGMManager::instance->SetIsInOtherMusicPlaying(false);
+  uses::HideMusic(false);
 }
 
 void PlayerState::AddBookWorkLoad(const std::string& id, float addWorkLoad) {

@@ -3,7 +3,6 @@
 #include "characters/PawnManager.h"
 #include "core/AsyncHandleManager.h"
 #include "core/ClockManager.h"
-#include "core/ConfigManager.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -71,7 +70,7 @@ void BGMManager::playBGM(const std::string& id) {
   AsyncHandleManager::instance->ReleaseAsyncRes(_bgm_handle);
   _bgm_handle = nullptr;
   const BGMClipConfig* config = _audio_clip_dict.Find(id);
-  _thisClipVolumn = config ? config->_volumn * VolumeSetting() : 1;
+  _thisClipVolumn = config ? config->_volumn : 1;
   if (!config) return;
   Source().SetVolume(_thisClipVolumn);
   _bgm_handle =
@@ -92,8 +91,6 @@ void BGMManager::SetIsInPlay(bool plays) {
   _isInPlay = plays;
   updatePlayStatus();
 }
-
-float BGMManager::VolumeSetting() { return 2 * Clamp01(ConfigManager::instance->PlayerConfig()._bgm_ratio); }
 
 void BGMManager::OnFrame() {
   if (!_isInPlay) return;

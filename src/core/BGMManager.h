@@ -53,9 +53,6 @@ class BGMManager : public SingletonManager<BGMManager> {
   Ref<MusicSource> ThisNearMusicSource() const { return _thisNearMusicSource; }
   void SetThisNearMusicSource(Ref<MusicSource> source) { _thisNearMusicSource = source; }
 
-  // What the player's music setting makes of a volume: 0 to 2 times as much.
-  static float VolumeSetting();
-
   void OnFrame() override;
   void Describe(Fields& fields) override;
 

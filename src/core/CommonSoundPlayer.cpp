@@ -1,7 +1,5 @@
 #include "core/CommonSoundPlayer.h"
 
-#include "core/ConfigManager.h"
-#include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
@@ -15,7 +13,7 @@ const ComponentType type = ComponentType::Of<CommonSoundPlayer>("CommonSoundPlay
 void CommonSoundPlayer::PlayShot(std::string_view clipId, float volume) {
   const auto clip = Sounds::instance().Get(clipId);
   if (!clip || !_oneShotAudio) return;
-  _oneShotAudio->PlayOnce(clip, volume * 2 * Clamp01(ConfigManager::instance->PlayerConfig()._sound_ratio));
+  _oneShotAudio->PlayOnce(clip, volume);
 }
 
 void CommonSoundPlayer::PlayAudio(std::string_view soundId) {

@@ -12,7 +12,7 @@ namespace seaside {
 // Plays the sounds of the game by id. Nothing happens for an id that has no sound.
 class CommonSoundPlayer : public SingletonManager<CommonSoundPlayer> {
  public:
-  // Any clip, once, over whatever else sounds. The player's setting turns it up or down.
+  // Any clip, once, over whatever else sounds.
   void PlayShot(std::string_view clipId, float volume);
   // Sounds that run until they are stopped: "eat", "drink", "level_up".
   void PlayAudio(std::string_view soundId);

@@ -1,21 +1,14 @@
 #pragma once
-#include "engine/audio/AudioSource.h"
-
-#include <utility>
-#include <vector>
+#include "engine/scene/Component.h"
 
 namespace seaside {
 
-// Lets the player's music volume turn up and down all sources on its object and below: the sounds of a place.
+// All sources on its object and below count as music: the player's music volume turns them up and down.
 class GAudioController : public Component {
  public:
-  void GetAudios();  // looks for the sources; their present volumes are what the setting scales
+  void GetAudios();  // looks for the sources
 
   void OnWake() override { GetAudios(); }
-  void OnFrame() override;
-
- private:
-  std::vector<std::pair<Ref<AudioSource>, float>> _audioDict;
 };
 
 }  // namespace seaside

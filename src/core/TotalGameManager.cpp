@@ -9,8 +9,13 @@
 #include "core/ResourceManager.h"
 #include "dialog/FateManager.h"
 #include "engine/assets/Templates.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/Screen.h"
+#include "engine/driver/Command.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
@@ -23,6 +28,8 @@
 #include "platform/Platform.h"
 #include "player/CursorManager.h"
 #include "ui/CommonUIUtils.h"
+
+#include <cstdlib>
 
 namespace seaside {
 
@@ -51,6 +58,14 @@ SceneType TypeOf(std::string_view scene) {
 int LanguageIndexOf(std::string_view code) {
   return code == "zh" ? 0 : code == "ja" ? 2 : code == "ko" ? 3 : 1;
 }
+
+const Command language("language", "The language of the device: zh, en, ja or ko", {"code"},
+                       [](const std::string& code) {
+                         ::setenv("LC_ALL", code.c_str(), 1);
+                         if (!ConfigManager::instance) return;  // nothing has begun yet
+                         ConfigManager::instance->PlayerConfig()._lang_index = LanguageIndexOf(code);
+                         GText::UpdateLanguage();
+                       });
 
 }  // namespace
 
@@ -95,7 +110,13 @@ ResourceManager& TotalGameManager::EditorRscMgr() {
   return *_editorRscMgr;
 }
 
-void TotalGameManager::OnUpdateOptionsInGame() { ConfigManager::instance->PlayerConfig().SavePlayerConfig(); }
+void TotalGameManager::OnUpdateOptionsInGame() {
+  PlayerStaticConfig& settings = ConfigManager::instance->PlayerConfig();
+  // In the middle, each source is as loud as it says.
+  Audio::instance().SetVolumes(2 * Clamp01(settings._bgm_ratio), 2 * Clamp01(settings._sound_ratio));
+  Screen::instance().GetDevice().SetVsync(settings._is_vsync);
+  settings.SavePlayerConfig();
+}
 
 void TotalGameManager::OnFrame() {
   // In a text field the key erases; the console's own field gives way to closing it.

@@ -75,11 +75,9 @@ bool LocalLinks::Show(const std::string& address) {
 std::string LocalLocale::LanguageCode() const {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(name);
-    if (!value || !*value) continue;
-    const std::string code = std::string(value).substr(0, std::string(value).find_first_of("_.@"));
-    if (code != "C" && code != "POSIX") return code;
+    if (value && *value) return std::string(value).substr(0, std::string(value).find_first_of("_.@"));
   }
-  return "zh";  // where the device names none, the game speaks its own language
+  return "";
 }
 
 }  // namespace seaside

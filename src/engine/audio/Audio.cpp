@@ -23,7 +23,6 @@ constexpr size_t kHeard = AudioDevice::kVoices - 6;  // the others are fading ou
 constexpr float kSilent = 0.001f;
 
 bool Loops(const Playing& playing) { return playing.isClip && playing.source->IsLooping(); }
-float VolumeOf(const Playing& playing) { return playing.volume * playing.source->Volume(); }
 
 }  // namespace
 
@@ -36,8 +35,8 @@ struct Audio::State {
   std::vector<std::shared_ptr<Playing>> playing;  // oldest first
   std::unique_ptr<AudioDevice> device;
   std::unordered_map<std::shared_ptr<const Sound>, Buffer> buffers;
-  float volume = 1;
-  bool isReady = false;  // the device is open and knows the volume
+  float music = 1, sounds = 1;
+  bool isReady = false;  // the device is open
 
   void Silence(Playing& playing) {
     if (playing.voice >= 0) device->Stop(playing.voice);
@@ -51,10 +50,16 @@ Audio::Audio(bool silent) : _state(std::make_shared<State>()) {
 
 Audio::~Audio() = default;
 
-void Audio::SetVolume(float volume) {
-  _state->volume = volume;
-  if (_state->isReady) _state->device->SetVolume(volume);
+void Audio::SetVolumes(float music, float sounds) {
+  _state->music = music;
+  _state->sounds = sounds;
 }
+
+float Audio::VolumeOf(const AudioSource& source) const {
+  return source.Volume() * (source.IsMusic() ? _state->music : _state->sounds);
+}
+
+float Audio::VolumeOf(const Playing& playing) const { return playing.volume * VolumeOf(*playing.source); }
 
 void Audio::Prepare(const std::shared_ptr<const Sound>& sound, Owner owner, std::function<void()> done) {
   Tasks& tasks = Tasks::instance();
@@ -114,7 +119,6 @@ void Audio::Hear() {
   State& state = *_state;
   if (!state.isReady) {
     state.isReady = true;
-    state.device->SetVolume(state.volume);
     for (const std::string& id : Sounds::instance().Ids())
       if (const auto sound = Sounds::instance().Get(id); sound->Seconds() < kShort)
         Prepare(sound, Owner(), nullptr);
@@ -130,7 +134,7 @@ void Audio::Hear() {
   if (heard.size() > kHeard) {  // the loudest win, and of those the newest
     std::reverse(heard.begin(), heard.end());
     std::stable_sort(heard.begin(), heard.end(),
-                     [](const Playing* a, const Playing* b) { return VolumeOf(*a) > VolumeOf(*b); });
+                     [this](const Playing* a, const Playing* b) { return VolumeOf(*a) > VolumeOf(*b); });
     for (size_t i = kHeard; i < heard.size(); ++i) state.Silence(*heard[i]);
     heard.resize(kHeard);
   }

@@ -16,8 +16,9 @@ class Audio : public Service<Audio> {
  public:
   explicit Audio(bool silent);
   ~Audio();
-  // Everything the player hears times this.
-  void SetVolume(float volume);
+  // What the player's settings make of the volumes of music and of all else.
+  void SetVolumes(float music, float sounds);
+  float VolumeOf(const AudioSource& source) const;  // as it is heard
   // Makes the samples ready to be heard; `done` runs in a later frame.
   void Prepare(const std::shared_ptr<const Sound>& sound, Owner owner, std::function<void()> done);
   // For the engine: moves every source on by the frame's real time.
@@ -27,6 +28,7 @@ class Audio : public Service<Audio> {
   friend class AudioSource;
   std::shared_ptr<Playing> Start(const AudioSource& source, std::shared_ptr<const Sound> sound, float volume);
   void Stop(const AudioSource& source, const Playing* only = nullptr);
+  float VolumeOf(const Playing& playing) const;
   void Hear();  // lets the device play what is loudest
 
   struct State;

@@ -65,8 +65,6 @@ void AudioDevice::Open() {
   _isOpen = true;
 }
 
-void AudioDevice::SetVolume(float volume) { alListenerf(AL_GAIN, std::max(0.f, volume)); }
-
 uint32_t AudioDevice::MakeBuffer(const Sound& sound) {
   const std::vector<int16_t> samples = sound.score->Play();
   ALuint buffer = 0;

@@ -20,7 +20,6 @@ class AudioDevice {
   AudioDevice();
   ~AudioDevice();
   bool IsOpen() const { return _isOpen; }
-  void SetVolume(float volume);
 
   // Plays the notes and takes the samples; any thread.
   static uint32_t MakeBuffer(const Sound& sound);

@@ -55,6 +55,7 @@ void AudioSource::Describe(Fields& fields) {
   fields("isLooping", _isLooping);
   fields("playsAtOnce", _playsAtOnce);
   fields.Read("isPlaying", [this] { return IsPlaying(); });
+  fields.Read("loudness", [this] { return Audio::instance().VolumeOf(*this); });
   fields.Read("seconds", [this] { return Seconds(); });
   fields.Call("Play", [this] { Play(); });
   fields.Call("Pause", [this] { Pause(); });

@@ -128,7 +128,7 @@ class GenTexTool : public Component {
     _tex.clear();
     for (int row = pixels - 1; row >= 0; --row) {
       const Color color = _gradient.At(static_cast<float>(row) / static_cast<float>(pixels));
-      for (const float channel : {color.r, color.g, color.b})
+      for (const float channel : {color.r, color.g, color.b, color.a})
         _tex.push_back(static_cast<uint8_t>(std::lround(Clamp01(channel) * 255)));
     }
   }
@@ -136,7 +136,7 @@ class GenTexTool : public Component {
   void SaveTex() const {
     if (_tex.empty()) return Log::Error("there is no gradient to save");
     const Files::Path file = Files::Data() / "SaveImages" / "genTex.png";
-    if (!Files::Write(file, EncodePng(1, static_cast<int>(_tex.size() / 3), _tex)))
+    if (!Files::Write(file, EncodePng(1, static_cast<int>(_tex.size() / 4), _tex)))
       Log::Error(file.string() + " can't be written");
   }
 

@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
+#include "core/ConfigManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/GlobalDefinition.h"
@@ -134,6 +135,20 @@ InGameManager& Game() {
   return *InGameManager::instance;
 }
 
+// These as well say so when there is none.
+PlayerController& Hero() {
+  Game();
+  return seaside::Hero();
+}
+Ref<PlayerState> Player() {
+  Game();
+  return seaside::Player();
+}
+G_Time& Clock() {
+  Game();
+  return seaside::Clock();
+}
+
 // One of the managers that only a game has.
 template <class Manager>
 Manager& The() {
@@ -190,7 +205,7 @@ void AddFlowerpotItems() {
 }
 
 void AddMidAutumnItems() {
-  if (!IsInGame()) throw std::runtime_error("请先进入游戏并加载角色。");
+  if (!IsInGame()) return CommonUIUtils::AddQuickMsg("请先进入游戏并加载角色。", 3);
   const std::vector<std::string> ids = MidAutumnEvent::GetAllItemIds();
   int tokens = 0;
   for (Text id : ids) {
@@ -329,7 +344,8 @@ const Command commands[] = {
     {"check_has_sprite", "check has sprite", {}, CheckSprite},
     {"set_speed", "set speed", {"scale"}, [](float scale) { Time::instance().SetScale(10 * Clamp01(scale / 10)); }},
     {"change_screen", "change scene", {"width", "height", "iswindow"}, [](int width, int height, bool isWindow) {
-       Screen::instance().SetWindow(Within(width, 320, 7680), Within(height, 180, 4320), isWindow, false);
+       Screen::instance().SetWindow(Within(width, 320, 7680), Within(height, 180, 4320), isWindow,
+                                    ConfigManager::instance->PlayerConfig()._is_vsync);
      }},
 };
 // clang-format on

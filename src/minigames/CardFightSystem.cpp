@@ -392,7 +392,7 @@ void CardFightSystem::OnTimePassed() {
                      {points}),
       6);
   Player()->ChangeNegotiationVal(points);
-  if (hasWon) PeopleSkillDataManager::instance->AddGreenExp(5, true);
+  if (hasWon) PeopleSkillDataManager::instance->AddGreenExp(5);
 
   _isOnStage = false;
   Camera::Main()->SetSeen(~Layers::Mask({"Fight"}));

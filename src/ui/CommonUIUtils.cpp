@@ -24,6 +24,7 @@
 #include "homes/FishPlacePanel.h"
 #include "homes/FishTankPanel.h"
 #include "items/BegItem.h"
+#include "items/BegManager.h"
 #include "items/ItemBreakDownPanel.h"
 #include "items/LostItemBoxTooptipPanel.h"
 #include "items/MakeItemPanel.h"
@@ -434,8 +435,7 @@ void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightD
   }
   const ItemConfig& row = *ItemConfig::GetData(item->itemId);
   const bool isNewCloth = row.ItemType == BegItemType::CLOTH_ &&
-                          player->MainBeg()->GetItemNumber(item->itemId) == 0 &&
-                          player->EquipBeg()->GetItemNumber(item->itemId) == 0;
+                          !InGameManager::instance->BegMgr().PlayerHasItem(item->itemId, true);
   const std::string id = item->itemId;
   const int number = item->number;
   if (!player->MainBeg()->CanAddItem(item, true)) {

@@ -39,12 +39,14 @@ void GProgress::SetFill(float fill) {
 void GProgress::PlayAnim(float from, float to) {
   if (isPlayAnim) {
     Log::Info("动画忙");
-    Sequence().Wait(0.5f).Call(this, [=, this] { PlayAnim(from, to); });
+    Sequence().Wait(0.5f).Call(this, [=, this] {
+      if (to == _fill) PlayAnim(_progress->FillAmount(), to);  // else another value has been set since
+    });
     return;
   }
   isPlayAnim = true;
   _progress->SetFillAmount(from);
-  Object& bar = _progress->Host();
+  Object& bar = Host();
   const Vec2 rest = bar.LocalScale();
   const auto scaleTo = [&bar](Sequence sequence, Vec2 goal) {
     sequence.Tween(

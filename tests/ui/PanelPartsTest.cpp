@@ -90,11 +90,13 @@ TEST_F(PanelPartsTest, ABarFillsOneChangeAfterTheOther) {
   bar->SetFill(0.5f);
   Play(0.3f);
   bar->SetFill(1);  // told while the bar is still moving
-  Play(1.2f);
+  Play(0.35f);
+  bar->SetFill(0.75f);  // and this counts
+  Play(0.85f);
   EXPECT_FLOAT_EQ(fill->FillAmount(), 0.5f);
   Play(2.5f);
-  EXPECT_FLOAT_EQ(fill->FillAmount(), 1);
-  EXPECT_EQ(fill->Host().LocalScale(), Vec2(1, 1));
+  EXPECT_FLOAT_EQ(fill->FillAmount(), 0.75f);
+  EXPECT_EQ(bar->Host().LocalScale(), Vec2(1, 1));
 }
 
 TEST_F(PanelPartsTest, ADigitGoesRound) {

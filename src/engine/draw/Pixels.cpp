@@ -67,11 +67,14 @@ std::vector<uint8_t> ToRgb(const std::vector<Rgba>& pixels) {
   return rgb;
 }
 
-std::string EncodePng(int width, int height, const std::vector<uint8_t>& rgb) {
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgb.data()), width, height,
-                                                           24, width * 3, SDL_PIXELFORMAT_RGB24));
-  if (!surface || rgb.size() < static_cast<size_t>(width) * height * 3) return {};
-  std::string png(static_cast<size_t>(width) * height * 4 + 4096, '\0');
+std::string EncodePng(int width, int height, const std::vector<uint8_t>& pixels) {
+  const size_t count = static_cast<size_t>(width) * height;
+  const int bytes = pixels.size() < count * 4 ? 3 : 4;
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
+      const_cast<uint8_t*>(pixels.data()), width, height, 8 * bytes, width * bytes,
+      bytes == 3 ? SDL_PIXELFORMAT_RGB24 : SDL_PIXELFORMAT_RGBA32));
+  if (!surface || pixels.size() < count * 3) return {};
+  std::string png(count * 4 + 4096, '\0');
   SDL_RWops* memory = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
   const bool isSaved = IMG_SavePNG_RW(surface.get(), memory, 0) == 0;
   png.resize(isSaved ? static_cast<size_t>(SDL_RWtell(memory)) : 0);

@@ -11,6 +11,7 @@
 #include "social/Town.h"
 #include "tables/ItemConfig.h"
 #include "ui/GToggle.h"
+#include "ui/HarborlyUI.h"
 #include "ui/cells/CellParts.h"
 #include "ui/cells/CellPool.h"
 
@@ -149,7 +150,7 @@ void ClothCompendiumPanel::ShowPanel() {
   const int all = static_cast<int>(_allEntries.size());
   const int collected = static_cast<int>(std::ranges::count(_allEntries, true, &ClothEntry::Unlocked));
   _txtTotalProgress->SetText(GText::GFormat("服饰图鉴 · 已收集 {0}/{1}", {collected, all}));
-  _totalProgressBar->SetFillAmount(Share(collected, all));
+  _totalProgressBar->SetFill(Share(collected, all));
 }
 
 void ClothCompendiumPanel::BuildEntries() {
@@ -180,7 +181,7 @@ void ClothCompendiumPanel::ApplyCategory(const CategoryConfig& category) {
   const std::string name =
       GText::GetLocalizeText(category.displayName.empty() ? "全部" : category.displayName);
   _txtCategoryProgress->SetText(GText::GFormat("{0} · {1}/{2}", {name, collected, all}));
-  _categoryProgressBar->SetFillAmount(Share(collected, all));
+  _categoryProgressBar->SetFill(Share(collected, all));
 
   _currentPage = 0;
   const auto firstCollected = std::ranges::find(_filteredEntries, true, &ClothEntry::Unlocked);

@@ -7,6 +7,7 @@
 
 namespace seaside {
 
+class GProgress;
 class GToggle;
 class GToggleGroup;
 struct ClothingTag;
@@ -54,7 +55,8 @@ class ClothCompendiumPanel : public PhoneAppPanel {
   std::vector<CategoryConfig> _categories;
   Ref<GToggleGroup> _categoryToggleGroup;
   Ref<Label> _txtTotalProgress, _txtCategoryProgress, _txtPageIndicator;
-  Ref<Image> _totalProgressBar, _categoryProgressBar, _detailIcon;
+  Ref<GProgress> _totalProgressBar, _categoryProgressBar;
+  Ref<Image> _detailIcon;
   Ref<Object> _gridRoot;
   int _itemsPerPage = 12;
   Ref<GButton> _btnPrevPage, _btnNextPage;

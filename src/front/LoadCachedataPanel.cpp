@@ -5,9 +5,7 @@
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
-#include "engine/time/Sequence.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Rect.h"
 #include "front/CachedataCell.h"
 #include "front/StartSceneManager.h"
 #include "front/StartSceneUIManager.h"
@@ -54,10 +52,6 @@ void LoadCachedataPanel::OnUpdateUI() {
 void LoadCachedataPanel::ShowPanel() {
   SelectFirstCacheData();
   OnUpdateUI();
-  Sequence().Wait(0.5f).Call(this, [this] {
-    Rect& list = *Rect::Of(_root_cacheCellList->Host());
-    list.SetSize({list.Size().x, _root_cacheCellList->PreferredSize().y});
-  });
 }
 
 void LoadCachedataPanel::SelectFirstCacheData() {

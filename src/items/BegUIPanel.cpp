@@ -5,6 +5,7 @@
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "items/BegItemCell.h"
 #include "items/ItemTools.h"
@@ -124,6 +125,14 @@ void BegUIPanel::SetThisPage(int page) {
   CountPages();
   _thisPage = (page % _pageNum + _pageNum) % _pageNum;
   UpdateCellItems();
+}
+
+void BegUIPanel::OnScroll(const PointerEvent& event) {
+  if (_pageNum < 2) return;
+  _notches += event.wheel;
+  const int pages = Truncate(_notches);
+  _notches -= static_cast<float>(pages);
+  if (pages != 0) SetThisPage(_thisPage + (pages < 0 ? 1 : -1));
 }
 
 void BegUIPanel::OnShow() {

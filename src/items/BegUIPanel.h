@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "engine/ui/Pointer.h"
 
 #include <functional>
 #include <memory>
@@ -14,9 +15,10 @@ class GText;
 class TBeg;
 struct BegItemInBeg;
 
-// Shows a bag in the cells below its root, page by page, and tells its panel what is done with them. It never
-// changes the bag. Set the bag, then `OnShow` when the panel around it opens and `OnHide` when it closes.
-class BegUIPanel : public Component {
+// Shows a bag in the cells below its root, page by page, and tells its panel what is done with them. Buttons
+// and the wheel turn the pages. It never changes the bag. Set the bag, then `OnShow` when the panel around it
+// opens and `OnHide` when it closes.
+class BegUIPanel : public Component, public PointerTarget {
  public:
   // The place in the bag, none for an empty one; its index; how many: 1, or all with the right button.
   using DirectClickFunc = std::function<void(const std::shared_ptr<BegItemInBeg>&, int index, int count)>;
@@ -47,6 +49,8 @@ class BegUIPanel : public Component {
   void OnHide();
   void UpdateCellItems();
 
+  bool TakesDrags() const override { return static_cast<bool>(_pager); }
+  void OnScroll(const PointerEvent& event) override;
   void Describe(Fields& fields) override;
 
  private:
@@ -65,6 +69,7 @@ class BegUIPanel : public Component {
   std::shared_ptr<TBeg> _beg;
   Ref<BegItemCell> _selectItem;
   int _pageNum = 1, _thisPage = 0;
+  float _notches = 0;  // of the wheel, since it last turned a page
   bool _hasInit = false;
 };
 

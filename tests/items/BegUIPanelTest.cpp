@@ -40,6 +40,15 @@ TEST_F(BegUIPanelTest, AGridShowsABagPageByPage) {
     grid.SetThisPage(test.page);
     EXPECT_EQ(Cells(grid), test.cells);
   }
+  grid.SetBeg(std::make_shared<TBeg>(nullptr, "", 24, 0));
+  PointerEvent event;
+  for (const auto& [wheel, page] : {std::pair(-0.5f, 0), {-0.5f, 1}, {-1.f, 2}, {1.f, 1}}) {
+    event.wheel = wheel;
+    grid.OnScroll(event);
+    EXPECT_EQ(grid.ThisPage(), page);
+  }
+  grid.SetBeg(std::make_shared<TBeg>(nullptr, "", 3, 0));
+  grid.Beg()->AddItem(items::NewStack("wood"), 1);
   grid.begItemRuleFunc = [](const TBeg::Item& item) { return item->itemId == "wood"; };
   grid.Beg()->AddItem(items::NewStack("tie"));
   grid.UpdateCellItems();

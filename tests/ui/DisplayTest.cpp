@@ -8,6 +8,7 @@
 #include "engine/ui/Toggle.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/GButton.h"
+#include "ui/TitleToggleCell.h"
 #include "ui/UIManager.h"
 #include "ui/panels/BlackPanel.h"
 #include "ui/panels/MainPropertyPanel.h"
@@ -138,6 +139,13 @@ TEST_F(DisplayTest, TheSheetOpensWhereItIsAskedTo) {
   EXPECT_EQ(Pauses(), before);
   Panels().ShowPanel("MainPropertyPanel");
   EXPECT_EQ(sheet->ThisPanelIndex(), 0);
+  sheet->Close();
+
+  CommonUIUtils::ShowMainPropertyBeg(8);  // the way of the "Cancel" key to the settings
+  EXPECT_TRUE(Part("MainPropertyPanel", "tab_options")->Get<TitleToggleCell>()->IsSelect());
+  Part("MainPropertyPanel", "_slider_music")->Get<Slider>()->SetValue(0.3f);
+  sheet->SetThisPanelIndex(7);  // the same page, which keeps what was set
+  EXPECT_FLOAT_EQ(Part("MainPropertyPanel", "_slider_music")->Get<Slider>()->Value(), 0.3f);
   sheet->Close();
 }
 

@@ -140,6 +140,8 @@ TEST_F(TooltipsTest, ItemsTellWhatTheyAreAndDo) {
     const std::string text = About(test.item);
     EXPECT_TRUE(text.starts_with(test.begin) && text.ends_with(test.end)) << text;
   }
+  About(make("lun_jing"));  // after things that have no such lines
+  EXPECT_TRUE(Text(Window("line_1")).ends_with("[心灵经验点]</color>+4")) << Text(Window("line_1"));
   Window("_window_item")->Get<ItemFloatWindow>()->SetBItem(nullptr);
 }
 

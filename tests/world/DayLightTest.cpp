@@ -151,8 +151,8 @@ TEST_F(DayLightTest, SunMoonAndTideGoTheirWays) {
   for (int i = 0; i < 40; ++i) RunFrame();
   EXPECT_FALSE(sunDisc->IsActiveSelf());
   EXPECT_FALSE(moonDisc->IsActiveSelf());
-  sun->updateTime(0);
-  EXPECT_EQ(sunDisc->LocalPosition().x, 10);  // it waits where it was
+  sun->updateTime(18 * 3600);
+  EXPECT_EQ(sunDisc->LocalPosition().x, -10);  // it waits where it was when the rain began
 }
 
 }  // namespace

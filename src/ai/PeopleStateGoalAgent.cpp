@@ -57,12 +57,13 @@ void PeopleStateGoalAgent::Tick(float deltaTime) {
 
 void PeopleStateGoalAgent::minuteUpdate() {
   if (_thisInterruptStateGoal || (_thisStateGoal && !_thisStateGoal->IsInFree())) return;
-  if (Host().Get<AIController>()->InterruptAI()) return;
+  AIController& owner = *Host().Get<AIController>();
+  if (owner.InterruptAI() || owner.IsInShow()) return;
   const float roll = Random::Real();
   for (const auto& goal : _allInterruptGoalList) {
     if (goal->GetProperty() <= roll) continue;
     ForceCancelThisBigGoal();
-    Host().Get<AIController>()->CheckAndDownVehicle();
+    owner.CheckAndDownVehicle();
     _thisInterruptStateGoal = goal;
     return goal->OnBegin(Host());
   }

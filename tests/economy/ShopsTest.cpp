@@ -76,6 +76,19 @@ TEST_F(ShopsTest, AShopIsOpenWhileItsKeeperWorksAndGreetsCustomers) {
   EXPECT_TRUE(enters("lin_ke"));
 }
 
+TEST_F(ShopsTest, NobodyOrdersFromTheShopWhereTheyStand) {
+  using State = SimpleWorker::WorkingState;
+  BaseSceneManager& scenes = *BaseSceneManager::instance;
+  for (const auto& [who, where] : {std::pair{"li_yi", "scene_quickmart"}, {"xiao_wan", "scene_pinshuijie"}}) {
+    AIController& keeper = *Person(who).Host().Get<AIController>();
+    scenes.DirectSetPawnSceneAndPos(keeper, Vec3(scenes.GetScene(where)->Area().Center()), where);
+    keeper.Host().Get<SimpleWorker>()->SetTWorkingState(State::IN_WORK);
+    ASSERT_EQ(ShopManager::instance->GetAllDeleveryRunningShops().size(), 1);
+    EXPECT_FALSE(keeper.CreateDeleveryOrder()) << who;
+    keeper.Host().Get<SimpleWorker>()->SetTWorkingState(State::OUT_OF_WORK);
+  }
+}
+
 TEST_F(ShopsTest, AHelperOpensNothingButLocksUp) {
   const Shop& dealer = *ShopManager::instance->GetShop("chehang");
   const auto set = [](std::string_view who, bool works) {

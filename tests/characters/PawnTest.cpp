@@ -1,4 +1,5 @@
 #include "characters/EquipmentInvoker.h"
+#include "characters/PawnActivity.h"
 #include "characters/PlayedGame.h"
 #include "core/ClockManager.h"
 #include "engine/animation/Animator.h"
@@ -6,6 +7,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "player/HI_Jianyigong.h"
+#include "world/CoinItem.h"
 
 namespace seaside {
 namespace {
@@ -39,6 +41,13 @@ TEST_F(PawnTest, GoesAsFastAsTheInputAndItsShapeAllow) {
     Hold("Horizontal", 0);
     Man().SetIsInAction(false);
   }
+  Player().SetIsInTired(false);
+  Hold("Horizontal", 1);
+  Run(0.1f);
+  EXPECT_TRUE(Player().IsInPlusRun());
+  Hold("Horizontal", 0);
+  Run(0.1f);
+  EXPECT_FALSE(Player().IsInPlusRun()) << "it stands";
 }
 
 TEST_F(PawnTest, ADeckLetsItThroughFromBelowAndOnRequest) {
@@ -106,6 +115,10 @@ TEST_F(PawnTest, NobodyJumpsThroughAWallOrIntoTheEarth) {
     Run(1);
   }
   EXPECT_NEAR(At().x, -6.55f, 0.05f);
+  for (int i = 0; i < 30; ++i) {  // nor does what it drops
+    const Ref<CoinItem> dropped = CoinItem::CreateCoinItem("wood", Hero().Host().Position(), 0.5f);
+    EXPECT_GT(dropped->Host().Position().x, kGround.x - 6.8f);
+  }
   wall->Destroy();
   Place({2, -4});
   for (int i = 0; i < 4; ++i) {
@@ -116,6 +129,33 @@ TEST_F(PawnTest, NobodyJumpsThroughAWallOrIntoTheEarth) {
   Hold("Horizontal", 0);
   Run(2);
   EXPECT_GT(At().y, -7.1f);
+}
+
+TEST_F(PawnTest, AWalkEndsWhenItLeadsNowhere) {
+  Templates::instance().Create("wall")->SetPosition(kGround + Vec2{-7, 0});
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"a wall",
+       [] {
+         Place({-6.5f, 0.02f});
+       }},
+      {"another place",
+       [] {
+         Hero().Host().SetPosition(kGround + Vec2{-4, 0.02f});
+       }},
+      {"the player's wish", [] { Hold("Horizontal", 1); }}};
+  for (const auto& [name, end] : ends) {
+    Place({-6, 0.02f});
+    Hero().AddActGroup(PawnActivity::Create({ActivityCell::ToPos(kGround.x - 9, 0, false)}));
+    Run(0.1f);
+    EXPECT_TRUE(Hero().TActivity()) << name;
+    end();
+    Run(0.2f);
+    EXPECT_FALSE(Hero().TActivity()) << name;
+    Hold("Horizontal", 0);
+    const float at = At().x;
+    Run(0.2f);
+    EXPECT_NEAR(At().x, at, 0.05f) << name;
+  }
 }
 
 TEST_F(PawnTest, StandsWhereItArrivesHoweverItCame) {

@@ -1,8 +1,11 @@
-#include "economy/CustomerTest.h"
+#include "core/DataTranslateTool.h"
 #include "dialog/FateManager.h"
+#include "economy/CustomerTest.h"
 #include "economy/SaleObjects.h"
 #include "economy/StallSaler.h"
 #include "economy/WeeklySales.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
 #include "homes/SII_HoldPeople.h"
 #include "social/MailManager.h"
 #include "world/BaseSceneManager.h"
@@ -21,7 +24,9 @@ class VehiclesTest : public CustomerTest {
  protected:
   static constexpr float kStreetX = 0, kStreetY = -2.65f;
 
-  VehiclesTest() { BaseSceneManager::instance->DirectSetPawnSceneAndPos(Hero(), {kStreetX, kStreetY}, "scene_main"); }
+  VehiclesTest() {
+    BaseSceneManager::instance->DirectSetPawnSceneAndPos(Hero(), {kStreetX, kStreetY}, "scene_main");
+  }
   ~VehiclesTest() override {
     Hero().CheckAndDownVehicle();
     Hero().SetIsInputSpeedUp(false);
@@ -29,7 +34,9 @@ class VehiclesTest : public CustomerTest {
     RunFrame();
   }
 
-  static VehicleBase& Own(const std::string& id) { return *VehicleBase::CreateForPlayer(id, {kStreetX, kStreetY}); }
+  static VehicleBase& Own(const std::string& id) {
+    return *VehicleBase::CreateForPlayer(id, {kStreetX, kStreetY});
+  }
   static VehicleBase& Drive(const std::string& id) {
     VehicleBase& vehicle = Own(id);
     vehicle.PawnDriveCar(Hero());
@@ -64,6 +71,60 @@ TEST_F(VehiclesTest, AnEngineStartsFirstSpendsEnergyAndCrawlsWithoutIt) {
   EXPECT_EQ(scooter.TVehicleState(), VehicleState::SHUT_DOWN);
   EXPECT_FALSE(MabiaoManager::instance->TSceneMabiao());
   EXPECT_EQ(Hero().Host().Parent(), Ref(PawnManager::instance->Host()));
+}
+
+TEST_F(VehiclesTest, WallsAndTheSeaEndARide) {
+  constexpr Vec2 kGrove{-84, -2.7f}, kBeach{762, 138.8f}, kIsland{910, 138.8f};
+  const struct {
+    const char* place;
+    Vec2 from;
+    float way, end;  // where its front stops
+  } rides[] = {{"scene_zhuzilin", kGrove + Vec2(4, 0.05f), -1, kGrove.x + 0.2f},
+               {"scene_lihuawan", kBeach + Vec2(32, 0.05f), 1, kBeach.x + 35.6f},
+               {"small_bird_scene", kIsland + Vec2(12, 0.05f), -1, kIsland.x + 7.8f}};
+  for (const char* id :
+       {"dian_dong_che", "warrior_motor_black", "yaoyaoche_lan", "san_lun_che", "bao_leng_100"})
+    for (const auto& ride : rides) {
+      SCOPED_TRACE(std::string(id) + " " + ride.place);
+      VehicleBase& vehicle = *VehicleBase::CreateForPlayer(id, Vec3(ride.from));
+      BaseSceneManager::instance->DirectSetPawnSceneAndPos(Hero(), Vec3(ride.from), ride.place);
+      vehicle.PawnDriveCar(Hero());
+      Input::instance().HoldAxis("SpeedUp", 1);
+      Input::instance().HoldAxis("Horizontal", ride.way);
+      Run(3);
+      const auto outline = vehicle.Host().Get<BoxCollider>()->Bounds();
+      EXPECT_NEAR(ride.way < 0 ? outline.min.x : outline.max.x, ride.end, 0.05f);
+      EXPECT_NEAR(vehicle.Host().Rotation(), 0, 1);
+      Input::instance().HoldAxis("Horizontal", -ride.way);
+      Run(0.5f);
+      EXPECT_GT((vehicle.Host().Position().x - outline.Center().x) * -ride.way, 1);
+      Input::instance().HoldAxis("Horizontal", 0);
+      Input::instance().HoldAxis("SpeedUp", 0);
+      vehicle.PawnDownCar(Hero());
+      Player().RemoveVehilce(0);
+      RunFrame();
+    }
+}
+
+TEST_F(VehiclesTest, ALoadPutsItWhereItCanBeDrivenFrom) {
+  const struct {
+    const char* name;
+    Vec2 saved, loaded;
+  } cases[] = {{"parked", {-70, -2.65f}, {-70, -2.65f}},
+               {"in a wall", {-83.8f, -2.65f}, {-83.14f, -2.65f}},
+               {"on the sea floor", {806, 135}, {796.94f, 138.85f}},
+               {"fallen out of the world", {780, -5000}, {780, 138.85f}}};
+  for (const auto& tried : cases) {
+    SCOPED_TRACE(tried.name);
+    VehicleBase& scooter = Own("dian_dong_che");
+    Json saved = scooter.ArchiveSave();
+    saved["pos"] = DataTranslateTool::VecToJson(Vec3(tried.saved));
+    scooter.ArchiveLoad(saved);
+    EXPECT_NEAR(scooter.Host().Position().x, tried.loaded.x, 0.02f);
+    EXPECT_NEAR(scooter.Host().Position().y, tried.loaded.y, 0.02f);
+    Player().RemoveVehilce(0);
+    RunFrame();
+  }
 }
 
 TEST_F(VehiclesTest, ADriverReachesATargetThatLiesWithinTheBus) {
@@ -120,7 +181,8 @@ TEST_F(VehiclesTest, TheShowroomSellsOnlyAtThePriceItShowed) {
   SII_SaleVehicle& scooter = Thing<SII_SaleVehicle>("showroom_dian_dong_che_2");
   BalingWeeklySaleManager& sale = MailManager::instance->BalingWeeklySale();
   const auto buy = [&](bool saleEnds) {
-    sale.ArchiveLoad(Json::MakeObject({{"sale_start_stamp", Clock().SecondTimeStamp()}, {"vehicle_kind", 3}}));
+    sale.ArchiveLoad(
+        Json::MakeObject({{"sale_start_stamp", Clock().SecondTimeStamp()}, {"vehicle_kind", 3}}));
     scooter.OnSceneInteractItemSelected(Hero(), true);
     if (saleEnds) sale.ArchiveLoad({});
     Answer("八折价：799");
@@ -181,7 +243,8 @@ TEST_F(VehiclesTest, GuestsStandUpWhenACartCloses) {
 TEST_F(VehiclesTest, TheWreckBecomesABoatThatFreezesItsCatch) {
   SII_AbandonBoat& wreck = Thing<SII_AbandonBoat>("abandon_boat");
   const Json saved = wreck.ArchiveSave();
-  for (const auto& [id, number] : {std::pair{"wood", 60}, {"hard_wood", 15}, {"tie", 10}, {"machine_part", 5}}) {
+  for (const auto& [id, number] :
+       {std::pair{"wood", 60}, {"hard_wood", 15}, {"tie", 10}, {"machine_part", 5}}) {
     EXPECT_EQ(Player().VechileCount(), 0);
     Put(Bag(), id, number);
     wreck.OnSceneInteractItemSelected(Hero(), true);

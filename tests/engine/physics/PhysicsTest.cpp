@@ -1,6 +1,7 @@
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 
 #include <gtest/gtest.h>
@@ -97,6 +98,24 @@ TEST_F(PhysicsTest, FallsAndJumpsGoAsFarAsTheyShould) {
   for (int i = 0; i < 100; ++i, Run(1)) top = std::max(top, person->Host().Position().y - ground);
   EXPECT_NEAR(top, 2.48, 0.04);
   EXPECT_NEAR(person->Host().Position().y, ground, 0.001);
+}
+
+TEST_F(PhysicsTest, APlatformHoldsOnlyWhatIsAboveIt) {
+  MakeEdge({{-5, -3}, {0, -2}, {10, 0}, {20, 0}});  // a slope that comes up at its end
+  Make("deck", {})->Add<EdgeCollider>([](EdgeCollider& deck) {
+    deck.SetPoints({{-5, 0}, {10, 0}});
+    FromJson(deck, Json::MakeObject({{"isPlatform", true}}), nullptr, "deck");
+  });
+  const Ref<Body> walker = MakePerson({1, -1.8f}), above = MakePerson({0, 1}),
+                  jumper = MakePerson({-3, -2.6f});
+  Run(20);
+  jumper->Hit({0, 15000});
+  for (int i = 0; i < 250; ++i, Run(1))
+    walker->Host().SetPosition(walker->Host().Position() + Vec3(0.04f, 0));
+  EXPECT_GT(walker->Host().Position().x, 10.3f);
+  EXPECT_NEAR(walker->Host().Position().y, 0, 0.02f);
+  EXPECT_NEAR(above->Host().Position().y, 0, 0.02f);
+  EXPECT_NEAR(jumper->Host().Position().y, 0, 0.02f);
 }
 
 // People are moved by writing x; the body supplies y.

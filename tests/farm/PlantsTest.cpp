@@ -140,6 +140,7 @@ TEST_F(PlantsTest, TheGroveGivesGrassEachDay) {
   for (int day = 1; day <= 2; ++day) {
     for (const Ref<LandItem>& grass : std::vector(verge->AllLandItemList())) grass->SetIntBlood(0);
     EXPECT_GE(Count("za_cao"), 10 * day);
+    Run(1.5f);  // until the cut grass is gone
     for (int hour = 0; hour < 24; ++hour) verge->onHourUpdate();
   }
 }

@@ -129,6 +129,7 @@ void PlayerController::SetSInterateItem(Ref<SceneInteractItem> item) {
   if (!item || !item->CanInteracted(this)) return;
   _sInteractItem = item;
   item->OnSceneInteractItemSelected(this, false);
+  if (item && item->DirectMainScreenOptions()) UpdateSceneItemOptions(item, false);
   CheckAndRemoveOptions();
 }
 
@@ -276,6 +277,7 @@ void PlayerController::UseNearestItem() {
     building->GetOption().optionCallback();
   else if (const Ref<PeopleInteract> person = PeopleInteract::InEarshotOf(*this))
     person->OnSceneInteractItemSelected(this, true);
+  if (nearest && nearest->DirectMainScreenOptions()) UpdateSceneItemOptions(nearest, false);
   CheckAndRemoveOptions();
 }
 

@@ -158,6 +158,30 @@ void MailManager::TestAddMail() {
   AddMailToPlayer(CreateMail("xiao_wan", "测试邮件", {std::make_shared<BegItem>("ke_le"), cash}));
 }
 
+// ---- The first days
+
+MailManager::Mail MailManager::CreateMothersMail() {
+  const auto money = std::make_shared<BegItem>("xian_jin");
+  money->_add_intval = 600;
+  return CreateMailFromNoPeople(
+      "妈妈",
+      "你这个孩子说也不说一声就直接辞职了,我还是听你爸说才知道的。算了算了,"
+      "既然你已经这么大了妈也就不管什么了,"
+      "希望你在那边能好好生活,按时吃饭按时睡觉知道吗？平时别老吃肉,"
+      "多吃点水果。我看你这孩子平时也没什么存钱的习惯，手头应该也没什么钱吧,我这先给你一点钱,"
+      "在那边别舍不得花钱,别委屈自己知道吗?\n好了暂时就先这样吧,常联系!"
+      "最后妈妈祝你能早日过上自己想要的生活。",
+      {money});
+}
+
+MailManager::Mail MailManager::CreateAkeaWelcomeMail() {
+  return CreateMailFromNoPeople(
+      "AKEA",
+      "祝贺您乔迁新居,AKEA家具诚挚的邀请您来挑选心仪的家具。家具桌椅、家用电器、烹饪厨具应有尽有,"
+      "价格实惠。AKEA地址位于平水街与风潭路的路口，可乘坐公交车到平水街站下车\n"
+      "AKEA,为后海带来更有品质的生活。");
+}
+
 // ---- Sponsors
 
 void MailManager::DayCreateGuanggaoMail() {

@@ -40,6 +40,10 @@ class MailManager : public SingletonManager<MailManager>, public ArchiveInterfac
   void ClearAllOutOfTimeMails();
   void TestAddMail();
 
+  // ---- The first days
+  static Mail CreateMothersMail();  // with some pocket money
+  static Mail CreateAkeaWelcomeMail();
+
   // ---- Sponsors, of whom one writes on most days at noon, and the shops that write once a week
   static Mail CreateAkeaBoxMail();
   static Mail CreateMachineBoxMail();

@@ -13,7 +13,7 @@ namespace seaside {
 
 namespace {
 
-constexpr const char* kOfficialSender = "乐居图官方";
+constexpr const char* kOfficialSender = "海湾日子官方";
 constexpr int kMostOfAnItem = 9999;
 
 #if defined(__ANDROID__)

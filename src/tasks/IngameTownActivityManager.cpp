@@ -43,7 +43,6 @@ constexpr int kLostItemPlaces = 300;
 constexpr int kSaturday = 5;
 constexpr int kMarketOpens = 7, kMarketCloses = 11, kFireworkHour = 20, kRockets = 36;
 constexpr int kMomWritesAt = 172799;  // game seconds: two days
-constexpr int kMomSends = 600;
 constexpr int kDaysToMarriage = 3;
 constexpr int kFirstEggs = 5, kFirstWufus = 20;
 constexpr const char* kBeach = "scene_lihuawan";
@@ -53,30 +52,19 @@ Ref<PlayerState> Person(std::string_view nameId) {
   return PawnManager::instance->GetPlayerByPeopleNameId(nameId);
 }
 
-void Mail(std::string_view sender, const std::string& text,
-          std::vector<std::shared_ptr<BegItem>> items = {}) {
+void Mail(std::string_view sender, const std::string& text) {
   MailManager::instance->AddMailToPlayer(
-      MailManager::CreateMailFromNoPeople(GText::GetLocalizeText(sender), text, std::move(items)));
+      MailManager::CreateMailFromNoPeople(GText::GetLocalizeText(sender), text));
 }
 
 void SendWelcomeMails() {
   const G_Time& time = ClockManager::instance->G_Time();
   if (time.SecondTimeStamp() >= kMomWritesAt && !Story().HasMark("has_mom_mail")) {
-    const auto cash = std::make_shared<BegItem>("xian_jin");
-    cash->_add_intval = kMomSends;
-    Mail("妈妈",
-         "你这个孩子说也不说一声就直接辞职了,我还是听你爸说才知道的。算了算了,"
-         "既然你已经这么大了妈也就不管什么了,希望你在那边能好好生活,按时吃饭按时睡觉知道吗？平时别老吃肉,"
-         "多吃点水果。我看你这孩子平时也没什么存钱的习惯，手头应该也没什么钱吧,我这先给你一点钱,"
-         "在那边别舍不得花钱,别委屈自己知道吗?\n好了暂时就先这样吧,常联系!"
-         "最后妈妈祝你能早日过上自己想要的生活。",
-         {cash});
+    MailManager::instance->AddMailToPlayer(MailManager::CreateMothersMail());
     Story().AddMark("has_mom_mail");
   }
   if (time.Hour() == 5 && Player()->GetHouseNum() > 0 && !Story().HasMark("has_akea_mail")) {
-    Mail("AKEA",
-         "祝贺您乔迁新居,AKEA家具诚挚的邀请您来挑选心仪的家具。家具桌椅、家用电器、烹饪厨具应有尽有,"
-         "价格实惠。AKEA地址位于丰潭路Zoviz公交站旁，可乘坐公交车直接到达\nAKEA,为后海带来更有品质的生活。");
+    MailManager::instance->AddMailToPlayer(MailManager::CreateAkeaWelcomeMail());
     Story().AddMark("has_akea_mail");
   }
 }

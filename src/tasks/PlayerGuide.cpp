@@ -3,10 +3,13 @@
 #include "characters/PawnManager.h"
 #include "core/ClockManager.h"
 #include "core/Game.h"
+#include "core/GlobalRefs.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
@@ -31,6 +34,7 @@ namespace {
 constexpr float kFadeSeconds = 0.6f;
 constexpr int kBagBarPlaces = 8;
 constexpr int kEveningHour = 18;
+constexpr Vec2 kWordsAbove{0, 96};
 
 bool HasMark(const char* mark) { return InGameManager::instance->FateMgr().HasMark(mark); }
 bool IsFurnishing() { return PhoneTouchManager::instance->IsInPlaceItemMode(); }
@@ -78,12 +82,18 @@ class PlayerGuide_PlaceItem : public PlayerGuide {
   }
 };
 
-// Stays with a thing in the player's home.
+// Points at a thing in the player's home. The words stay on the screen, even if the thing is at its edge.
 class ThingGuide : public PlayerGuide {
  public:
   void OnFrame() override {
-    if (const Ref<SceneItem> thing = Thing())
-      Rect::Of(Host())->SetAnchoredPosition(CommonUIUtils::WorldPosToUIPos(thing->Host().Position()));
+    const Ref<SceneItem> thing = Thing();
+    if (!thing) return;
+    const Vec2 middle = thing->Host().Get<Collider>()->Bounds().Center();
+    const Rect& canvas = *Rect::Of(*GlobalRefs::PanelCanvas());
+    const Vec2 place = (Camera::Main()->ToViewport(middle) - canvas.Pivot()) * canvas.Size();
+    Rect::Of(Host())->SetAnchoredPosition(place);
+    Rect::Of(*Host().FindBelow("card"))
+        ->SetAnchoredPosition(CommonUIUtils::WorldPosToUIPos(Vec3(middle)) - place + kWordsAbove);
   }
 
  protected:
@@ -103,13 +113,13 @@ class PlayerGuide_GetBackItem : public ThingGuide {
 class PlayerGuide_UseFurniture : public ThingGuide {
   Ref<SceneItem> ThingIn(HouseState& home) const override {
     for (const Ref<SceneItem>& thing : home.GetAllFurnitureList())
-      if (dynamic_cast<SII_Light*>(thing.Get())) return thing;
+      if (const auto* lamp = dynamic_cast<SII_Light*>(thing.Get()); lamp && !lamp->IsOn()) return thing;
     return nullptr;
   }
   bool CheckCanInvoke() override {
     return ClockManager::instance->G_Time().Hour() >= kEveningHour && Thing();
   }
-  Outcome CheckFinished() override { return OutcomeOf(HasMark("has_use_light"), bool(Thing())); }
+  Outcome CheckFinished() override { return OutcomeOf(HasMark("has_use_light"), CheckCanInvoke()); }
 };
 
 class PlayerGuide_SwitchPage : public PlayerGuide {

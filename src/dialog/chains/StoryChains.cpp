@@ -5,6 +5,7 @@
 #include "dialog/ShowSystem.h"
 #include "dialog/Talk.h"
 #include "engine/time/Sequence.h"
+#include "tables/ItemConfig.h"
 #include "tasks/quests/HouseTasks.h"
 #include "ui/CommonUIUtils.h"
 
@@ -17,6 +18,7 @@ namespace {
 using namespace talk;
 using PageList = std::vector<Page>;
 
+constexpr const char* kCheapestVehicle = "dian_dong_che";
 std::map<std::string, Page, std::less<>> _featureDialogDict;  // where each chain begins
 
 // ---- What happens on a page
@@ -121,7 +123,10 @@ void BuildRiders() {
       {OnShow(7, Mark("has_knight_isjoin")), OnShow(9, Task("delivery_work")),
        OnShow(10, Bonus(100, "<color=yellow>获得后海骑士团入团奖励</color>")), OnHide(11, Task("knight_0"))});
   RegisterJoining("knight_0", joining, 7, "我再想想", [](Person captain, Page welcome) {
-    if (Player()->VechileCount() < 1) return Say(captain, Stored("knight_0_failed"));
+    if (Player()->VechileCount() < 1)
+      return Say(captain,
+                 Stored("knight_0_failed", {ItemName(kCheapestVehicle),
+                                            ItemConfig::GetData(kCheapestVehicle)->Reference_Price}));
     Say(captain, welcome);
     AddMark("knight_00_finished");
   });

@@ -78,7 +78,7 @@ void FriendInfoPanel::Init() {
       return FloatInfo{GText::GFormat("{0}对你的态度", {name}), GText::GFormat(text, {name})};
     });
   };
-  explain(_question_attitude, "与{0}的友好度达到3心才能查看");
+  explain(_question_attitude, "与{0}的友好度达到1心才能查看");
   explain(_btn_totalManner,
           "对你的态度是由{0}个人的喜好以及与你一起经历的事情的造成的,每到新的一天,{0}"
           "对你的友好度都会根据当前态度的数值进行变化");

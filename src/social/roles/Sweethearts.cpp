@@ -32,15 +32,6 @@ const ComponentType types[] = {ComponentType::Of<GuXinRan>("GuXinRan"),
 constexpr int kDay = 86400;
 constexpr const char* _naichaIdList[] = {"nai_cha", "bin_shuang_ning_ning", "hong_dou_bin_sha",
                                          "hong_cha_niang"};
-constexpr const char* kMothersLetter =
-    "你这个孩子说也不说一声就直接辞职了,我还是听你爸说才知道的。算了算了,既然你已经这么大了妈也就不管什么了,"
-    "希望你在那边能好好生活,按时吃饭按时睡觉知道吗？平时别老吃肉,"
-    "多吃点水果。我看你这孩子平时也没什么存钱的习惯，手头应该也没什么钱吧,我这先给你一点钱,"
-    "在那边别舍不得花钱,别委屈自己知道吗?\n好了暂时就先这样吧,常联系!最后妈妈祝你能早日过上自己想要的生活。";
-constexpr const char* kFurnitureLetter =
-    "祝贺您乔迁新居,AKEA家具诚挚的邀请您来挑选心仪的家具。家具桌椅、家用电器、烹饪厨具应有尽有,"
-    "价格实惠。AKEA地址位于风潭路Zoviz公交站旁，可乘坐公交车直接到达\nAKEA,为后海带来更有品质的生活。";
-constexpr int kPocketMoney = 600;
 
 constexpr StoryShow kRainyBay{"plot_dingwu_0", "scene_lihuawan", 17, 19, 900};
 constexpr StoryShow kLateStreet{"plot_dingwu_1", "scene_main", 20, 23, 2100};
@@ -61,13 +52,9 @@ void XiaoWan::OnNewDay() {
   if (Person()->IsLover()) return;
   WriteOwnMail();
   const int now = Clock().SecondTimeStamp();
-  if (now >= 2 * kDay - 1 && town::IsFirstTime("has_mom_mail")) {
-    const auto money = std::make_shared<BegItem>("xian_jin");
-    money->_add_intval = kPocketMoney;
-    Send(MailManager::CreateMailFromNoPeople("妈妈", kMothersLetter, {money}));
-  }
+  if (now >= 2 * kDay - 1 && town::IsFirstTime("has_mom_mail")) Send(MailManager::CreateMothersMail());
   if (now >= kDay - 1 && Player()->GetHouseNum() > 0 && town::IsFirstTime("has_akea_mail"))
-    Send(MailManager::CreateMailFromNoPeople("AKEA", kFurnitureLetter));
+    Send(MailManager::CreateAkeaWelcomeMail());
 }
 
 void XiaoWan::WriteOwnMail() const {

@@ -125,7 +125,7 @@ void PlayerController::InvokeUseThisIndexBegItem() {
 void PlayerController::PlaceAnimal(const std::shared_ptr<BegItem>& item, const std::string& sceneId) {
   const auto place = [self = Ref<PlayerController>(this), item, sceneId] {
     if (BreedAnimalManager::CreateAnimalByBegItem(item, sceneId, self->Host().Position()))
-      self->_player->MainBeg()->RemoveItem(item);
+      self->_player->MainBeg()->DeleteItem(item);
   };
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
   const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;

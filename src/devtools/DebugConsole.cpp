@@ -37,7 +37,7 @@ class DebugConsole : public Component {
     _input->SetText("");
     Print("> " + line);
     try {
-      Print(Command::Run(line));
+      Print(Command::Run(line, true));
     } catch (const std::exception& error) {
       Print(error.what());
     }
@@ -62,7 +62,8 @@ class DebugConsole : public Component {
     const std::string typed = _input->Text().substr(0, _input->Text().find(' '));
     std::deque<std::string> offers;
     for (const Command* command : Command::All())
-      if (!typed.empty() && command->Name().starts_with(typed) && offers.size() < kLines)
+      if (!typed.empty() && command->IsInConsole() && command->Name().starts_with(typed) &&
+          offers.size() < kLines)
         offers.push_back(FirstCharacters(command->Usage() + "    " + command->Description(), kLongestLine));
     std::string text;
     for (const std::string& line : offers.empty() ? _lines : offers)
@@ -112,7 +113,7 @@ const ComponentType types[] = {ComponentType::Of<DebugConsole>("DebugConsole"),
 using Text = const std::string&;
 
 // These four reach the authors' tools, and whatever else describes itself.
-const Command commands[] = {
+const ConsoleCommand commands[] = {
     {"make",
      "Makes an object of a template",
      {"template"},

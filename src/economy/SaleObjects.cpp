@@ -183,8 +183,11 @@ void SII_MLRSepcial::Dress(ShowPawn& figure, std::string_view outfit, int hairCo
 }
 
 void SII_MLRSepcial::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  if (LinkConfigManager::Usefdian())
-    Say(_station_name, _desc, {Link("<color=#CB639E>前往支持</color>", _url_str), {"返回", nullptr}});
+  std::vector<CommonOption> answers;
+  if (LinkConfigManager::Usefdian() && !_url_str.empty())
+    answers.push_back(Link("<color=#CB639E>前往支持</color>", _url_str));
+  answers.emplace_back("返回", nullptr);
+  Say(_station_name, _desc, answers);
 }
 
 void SII_MLRSepcial::Describe(Fields& fields) {

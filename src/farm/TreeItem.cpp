@@ -197,6 +197,7 @@ void TreeItem::Shake() {
 }
 
 void TreeItem::BeShake() {
+  if (IsDead()) return;
   Shake();
   CommonSoundPlayer::instance->PlayShot("tree_shake", 0.55f);
 }

@@ -1,13 +1,11 @@
 #include "front/LinkConfigManager.h"
 
 #include "core/ClockManager.h"
-#include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "economy/Counter.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "platform/Platform.h"
-#include "ui/CommonUIUtils.h"
 
 namespace seaside {
 
@@ -75,8 +73,7 @@ void LinkConfigManager::GetLinkAsync(const std::string& linkId, const std::strin
 void LinkConfigManager::OpenLink(const std::string& linkId, const std::string& fallback,
                                  const std::string& objectId) {
   GetLinkAsync(linkId, fallback, objectId, [](const std::string& link) {
-    if (!link.empty()) return void(Platform::instance().links->Open(link));
-    if (InGameManager::instance) CommonUIUtils::AddQuickMsg("相关功能正在开发中,将于近日推出,尽情期待");
+    if (!link.empty()) Platform::instance().links->Open(link);
   });
 }
 

@@ -19,11 +19,9 @@ namespace {
 const ComponentType types[] = {ComponentType::Of<SII_Bonfire>("SII_Bonfire"),
                                ComponentType::Of<SII_Furnace>("SII_Furnace")};
 
-constexpr std::pair<std::string_view, const char*> kOres[] = {{"tie_kuang_shi", "tie"},
-                                                              {"ruby_ore", "ruby"},
-                                                              {"sapphire_ore", "sapphire"},
-                                                              {"nian_tu", "tao_pian"},
-                                                              {"jin_shu_la_ji", "tie"}};
+constexpr std::pair<std::string_view, const char*> kOres[] = {
+    {"tie_kuang_shi", "tie"}, {"ruby_ore", "ruby"},     {"sapphire_ore", "sapphire"},
+    {"nian_tu", "tao_pian"},  {"jin_shu_la_ji", "tie"}, {"trash_jinshu", "tie"}};
 constexpr int kBonfirePlaces = 20;
 constexpr float kSmeltedInAMinute = 0.1f;
 constexpr float kUntilHidden = 1e9f;

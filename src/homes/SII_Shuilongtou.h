@@ -7,6 +7,9 @@ namespace seaside {
 class SII_Shuilongtou : public SceneInteractItem {
  public:
   bool CanGet(Ref<PawnController> pawn) override { return !_builtInFixture && SceneInteractItem::CanGet(pawn); }
+  bool CanBeRemovingByItem(const std::shared_ptr<BegItem>& licence) override {
+    return !_builtInFixture && SceneInteractItem::CanBeRemovingByItem(licence);
+  }
   void Describe(Fields& fields) override;
 
  private:

@@ -108,7 +108,7 @@ void CookContainer::ArchiveLoad(const Json& json) {
   _containerBeg->FromJsonData(json["container_beg"]);
   _outputBeg->FromJsonData(json["output_beg"]);
   _cook_process = json.Get("cook_process", _cook_process.c_str());
-  _begSize = json.Get("beg_size", _begSize);
+  _containerBeg->SetCapacity(std::max(_containerBeg->Capacity(), _begSize));  // older ones had fewer places
   DataTranslateTool::JsonToStrInt(_shicai_item_dict, json["shicai_item_dict"]);
   DataTranslateTool::JsonToStrInt(_tag_item_dict, json["tag_item_dict"]);
 }

@@ -7,6 +7,7 @@
 #include "dialog/FeatureDialogManager.h"
 #include "engine/ui/Ui.h"
 #include "farm/AnimalPawn.h"
+#include "farm/TreeItem.h"
 #include "items/TBeg.h"
 #include "player/MouseInputManager.h"
 #include "player/PhoneTouchManager.h"
@@ -42,6 +43,7 @@ void PlayerController::OnClick() {
   const Ref<SceneItem> item = thing->Get<SceneItem>();
   const Vec3 way = thing->Position() - Host().Position();
   if (!item || thing->Get<SceneEntrance>() || std::abs(way.x) > 2 || std::abs(way.y) >= 5) return;
+  if (const Ref<TreeItem> tree = thing->Get<TreeItem>()) return tree->BeShake();
   if (const Ref<SII_Elevator> lift = thing->Get<SII_Elevator>()) return SetSInterateItem(lift);
   if (const Ref<SceneInteractItem> usable = thing->Get<SceneInteractItem>()) return SetSInterateItem(usable);
   if (item->_hasClickWord)

@@ -92,9 +92,19 @@ void BuyDeed(const Item& deed) {
   popularity.SetThisVal(popularity.ThisVal() - kDeedPopularity);
 }
 
+// The north of the island is offered to whoever owns its south.
+void OfferNorthOfTheIsland() {
+  constexpr const char* kDeed = "dq_xiao_yan_dao_bei";
+  const Ref<PlayerState> player = Player();
+  if (player->CheckHasLand("xiao_yan_dao_nan") && !player->CheckHasLand("xiao_yan_dao_bei") &&
+      Hall().DiqiBeg()->GetItemNumber(kDeed) == 0)
+    Hall().DiqiBeg()->AddItem(std::make_shared<BegItem>(kDeed));
+}
+
 void ChooseDeed(Person clerk) {
   if (Player()->_val_popularty.ThisValInt() < kPopularityToSeeDeeds)
     return Say(clerk, Stored("litang_popularty_not_enough", {kPopularityToSeeDeeds}));
+  OfferNorthOfTheIsland();
   CommonUIUtils::ShowSelectItem(Hall().DiqiBeg(), nullptr, nullptr, [clerk](Item deed, int) {
     if (!deed) return;
     Say(clerk, Stored("litang_buy_diqi_confirm_0", {ItemName(deed->itemId), kDeedPopularity, kDeedPrice}),

@@ -37,10 +37,10 @@ namespace {
 const Command seed("seed", "Fixes chance from here on, whatever has drawn on it before", {"number"},
                    [](int number) { Random::Seed(static_cast<uint64_t>(number)); });
 
-const Command help("help", "Lists all commands", {}, [] {
+const ConsoleCommand help("help", "Lists all commands of the console", {}, [] {
   std::string text;
   for (const Command* command : Command::All())
-    text += command->Usage() + "  " + command->Description() + "\n";
+    if (command->IsInConsole()) text += command->Usage() + "  " + command->Description() + "\n";
   return text;
 });
 }  // namespace
@@ -70,11 +70,12 @@ std::vector<const Command*> Command::All() {
   return all;
 }
 
-std::string Command::Run(std::string_view line) {
+std::string Command::Run(std::string_view line, bool isTyped) {
   const std::vector<std::string> words = Words(line);
   if (words.empty()) throw std::runtime_error("no command was given");
   const auto found = Known().find(words[0]);
-  if (found == Known().end()) throw std::runtime_error("there is no command \"" + words[0] + "\"");
+  if (found == Known().end() || (isTyped && !found->second->IsInConsole()))
+    throw std::runtime_error("there is no command \"" + words[0] + "\"");
   const Command& command = *found->second;
   if (words.size() - 1 != command._parameters.size())
     throw std::runtime_error("usage: " + command.Usage() + " (" + std::to_string(words.size() - 1) +

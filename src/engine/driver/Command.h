@@ -34,7 +34,7 @@ std::string KindOf(T value) {
 
 }  // namespace detail
 
-// An operation that people and play scripts call by name. Beside what it does, in its .cpp:
+// An operation that play scripts call by name. Beside what it does, in its .cpp:
 //   static const Command give("give_item", "Puts items into the bag", {"item", "count"},
 //                             [](const std::string& item, int count) { ... });
 // A text that it returns is shown. What it throws is told to whoever called it.
@@ -54,13 +54,17 @@ class Command {
   const std::string& Name() const { return _name; }
   const std::string& Description() const { return _description; }
   const std::vector<Parameter>& Parameters() const { return _parameters; }
+  bool IsInConsole() const { return _isInConsole; }
   std::string Usage() const;  // "give_item item:text count:int"
 
   static std::vector<const Command*> All();  // by name
   // "give_item wood 3"; a text with spaces stands in quotes. Throws std::runtime_error when the line is
-  // wrong.
-  static std::string Run(std::string_view line);
+  // wrong. What is typed into the console reaches only the commands that are offered there.
+  static std::string Run(std::string_view line, bool isTyped = false);
   static std::vector<std::string> Words(std::string_view line);
+
+ protected:
+  bool _isInConsole = false;
 
  private:
   using Given = std::span<const std::string>;
@@ -99,6 +103,17 @@ class Command {
   std::string _name, _description;
   std::vector<Parameter> _parameters;
   std::function<std::string(Given)> _run;
+};
+
+// A command that is also offered in the game's console. All others are for play scripts.
+class ConsoleCommand : public Command {
+ public:
+  template <class Function>
+  ConsoleCommand(std::string name, std::string description, std::vector<std::string> parameters,
+                 Function function)
+      : Command(std::move(name), std::move(description), std::move(parameters), std::move(function)) {
+    _isInConsole = true;
+  }
 };
 
 }  // namespace seaside

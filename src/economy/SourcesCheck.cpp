@@ -1,0 +1,153 @@
+// What `--check-content` asks of the ways to come by an item, and of the pots that recipes need.
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/driver/ContentCheck.h"
+#include "items/ItemUseFuncGroup.h"
+#include "items/RecipeManager.h"
+#include "tables/ItemConfig.h"
+#include "tables/ItemConfigLoader.h"
+#include "tables/RecipeConfig.h"
+#include "tables/SurpriseBoxConfig.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace seaside {
+
+namespace {
+
+Json ReadContent(const Files::Path& file) {
+  std::string text;
+  return Files::Read(file, text) ? Json::Parse(text) : Json();
+}
+
+// The items that goods, harvests, finds, presents and scenes name.
+class Sources {
+ public:
+  bool Has(const std::string& id) const { return _ids.contains(id); }
+  void Add(const std::string& id) { _ids.insert(id); }
+
+  void Read(const Json& value) {
+    if (value.IsArray())
+      for (const Json& entry : value.Items()) Read(entry);
+    if (!value.IsObject()) return;
+    for (const auto& [key, member] : value.Members())
+      if (Gives(key))
+        AddAll(member);
+      else if (!Takes(key))
+        Read(member);
+  }
+
+  // Texts may be whole lists, as those of mails: "nai_cha:1&mian_bao:2".
+  void AddAll(const Json& value) {
+    if (value.IsText())
+      for (const std::string_view entry : Split(value.AsText(), '&'))
+        AddSpawned(entry.substr(0, entry.find(':')));
+    if (value.IsArray())
+      for (const Json& entry : value.Items()) AddAll(entry);
+    if (value.IsObject())
+      for (const auto& member : value.Members()) AddAll(member.value);
+  }
+
+ private:
+  static bool Gives(std::string_view key) {
+    static constexpr std::string_view keys[] = {
+        "item_id", "itemId",   "itemid", "_itemId", "_get_item_id",    "item_list",
+        "_obj_id", "_drop_id", "_id",    "value",   "_releventItemId", "_dischargeObjId",
+        "_milkId", "lists",    "gives",  "drop",    "AkeaFurnitureIds"};
+    return std::ranges::count(keys, key) > 0 || key.starts_with("_give");
+  }
+  // What somebody pays with, buys or wants to hear.
+  static bool Takes(std::string_view key) {
+    static constexpr std::string_view keys[] = {"need_item_list", "_shopAcqItems", "_allAcquireItemList",
+                                                "_recycleItemList", "riddles"};
+    return std::ranges::count(keys, key) > 0;
+  }
+  void AddSpawned(std::string_view id) {
+    for (const std::string_view kind : {"wild_", "drop_"})
+      if (id.starts_with(kind)) Add(std::string(id.substr(kind.size())));
+    if (id.starts_with("litter_")) Add("trash_" + std::string(id.substr(7)));
+    Add(std::string(id));
+  }
+
+  std::set<std::string> _ids;
+};
+
+Sources AllSources() {
+  Sources sources;
+  for (const std::string place : {"templates/economy", "templates/farm", "templates/places", "texts/stalls",
+                                  "texts/people", "texts/romances", "texts/shows", "cloud"})
+    for (const Files::Path& file : Files::List(Files::Content() / place, ".json"))
+      sources.Read(ReadContent(file));
+  for (const char* text : {"MidAutumnEvent.json", "christmas_exchange.json"})
+    sources.Read(ReadContent(Files::Content() / "texts" / text));
+  const Json presents = ReadContent(Files::Content() / "texts/presents.json");
+  for (const Json& present : presents["item_list"].Items())
+    for (const auto& [manner, people] : present["interactions"].Members())
+      if (manner.starts_with("give_as_") && people.Size() > 0) sources.Add(present.Get("id", ""));
+  const Json plans = ReadContent(Files::Content() / "texts/crafting.json");
+  for (const Json& plan : plans["make_item_config"].Items()) sources.Add(plan.Get("id", ""));
+  for (const auto& box : ItemUseFuncGroup::Content()["random_boxes"].Members())
+    for (const auto& lot : box.value["lots"].Members()) sources.Add(lot.key);
+  for (const auto& box : ItemUseFuncGroup::Content()["cloth_boxes"].Members()) sources.AddAll(box.value);
+  for (const SurpriseBoxConfig& loot : SurpriseBoxConfig::Rows()) sources.Add(loot.ItemID);
+  for (const RecipeConfig& recipe : RecipeConfig::Rows()) sources.Add(recipe.ID);  // or it is not in the game
+  return sources;
+}
+
+// Those that a player would look for. Clothes and furniture may belong to townspeople and rooms alone.
+std::set<std::string> WantedItems(const std::vector<RecipeTranslationData>& recipes) {
+  std::set<std::string> wanted;
+  for (const ItemConfig& item : ItemConfig::Rows())
+    if (item.ItemType == BegItemType::FOOD_ || item.ItemType == BegItemType::BOOK_ ||
+        std::ranges::any_of(item.Tags(),
+                            [](const auto& tag) { return tag == "task_item" || tag == "di_qi"; }))
+      wanted.insert(item.ID);
+  for (const auto& routine : ItemUseFuncGroup::Content()["routines"].Members())
+    for (const Json& id : routine.value.Items()) wanted.insert(id.AsText());
+  for (const RecipeTranslationData& recipe : recipes)
+    for (const auto& material : recipe._material_list)
+      if (material._materialType == RecipeTranslationData::Material::SHICAI_) wanted.insert(material._id);
+  return wanted;
+}
+
+// Each unit takes a place in the pot.
+void CheckPots(const std::vector<RecipeTranslationData>& recipes) {
+  std::map<std::string, int> places;
+  const Json appliances = ReadContent(Files::Content() / "templates/homes/appliances.json");
+  for (const auto& appliance : appliances["templates"].Members())
+    for (const auto& part : appliance.value.Members())
+      if (part.value.IsObject() && part.value.Has("_cook_process")) {
+        int& most = places[part.value.Get("_cook_process", "")];
+        most = std::max(most, part.value["_cookContainer"].Get("_begSize", 4));
+      }
+  for (const RecipeTranslationData& recipe : recipes) {
+    int units = 0;
+    for (const auto& material : recipe._material_list) units += material.number_min;
+    if (units > places[recipe._process_id])
+      Log::Error("no appliance for \"" + recipe._process_id + "\" holds what " + recipe._id + " needs");
+  }
+}
+
+const ContentCheck check("sources of items", [] {
+  ItemConfig::Init();
+  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
+  RecipeConfig::Init();
+  SurpriseBoxConfig::Init();
+  RecipeManager recipes;
+  recipes.ReparseRecipeTranslationData();
+  CheckPots(recipes.AllRecipes());
+
+  const Json others = ReadContent(Files::Content() / "texts/item_sources.json");
+  const Sources sources = AllSources();
+  for (const std::string& id : WantedItems(recipes.AllRecipes()))
+    if (!sources.Has(id) && !others.Has(id)) Log::Error("nobody can come by the item \"" + id + "\"");
+  for (const auto& [id, reason] : others.Members())
+    if (!ItemConfig::GetData(id) || sources.Has(id)) Log::Error("item_sources need not name \"" + id + "\"");
+});
+
+}  // namespace
+
+}  // namespace seaside

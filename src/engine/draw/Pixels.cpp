@@ -67,6 +67,7 @@ std::vector<uint8_t> ToRgb(const std::vector<Rgba>& pixels) {
   return rgb;
 }
 
+// Four bytes a pixel are RGBA.
 std::string EncodePng(int width, int height, const std::vector<uint8_t>& pixels) {
   const size_t count = static_cast<size_t>(width) * height;
   const int bytes = pixels.size() < count * 4 ? 3 : 4;

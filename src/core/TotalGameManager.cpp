@@ -10,6 +10,7 @@
 #include "dialog/FateManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/audio/Audio.h"
+#include "engine/base/FolderClaim.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
@@ -86,6 +87,8 @@ Ref<TotalGameManager> TotalGameManager::CheckAndCreateTotalGameManager() {
 }
 
 void TotalGameManager::Initilize() {
+  if (!FolderClaim::Take(Files::Data()))
+    Log::Error("another copy of the game is using " + Files::Data().string());
   _rscMgr = std::make_shared<ResourceManager>();
   _rscMgr->Init(_root_pool);
   _rscMgr->SetSustainedResIdList(_gamedataAssetConfigFile._sustainedResIdList);

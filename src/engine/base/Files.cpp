@@ -74,8 +74,8 @@ bool Files::Read(const Path& file, std::string& text) {
 }
 
 bool Files::Write(const Path& file, std::string_view text) {
-  std::error_code error;
-  if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), error);
+  std::error_code noFolder, error;
+  if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), noFolder);
   Path fresh = file;
   fresh += ".new";
   if (WriteAndFlush(fresh, text) && ::rename(fresh.c_str(), file.c_str()) == 0) {
@@ -86,7 +86,7 @@ bool Files::Write(const Path& file, std::string_view text) {
     }
     return true;
   }
-  Log::Error("can't write " + file.string() + ": " + std::strerror(errno));
+  Log::Error("can't write " + file.string() + ": " + (noFolder ? noFolder.message() : std::strerror(errno)));
   std::filesystem::remove(fresh, error);
   return false;
 }

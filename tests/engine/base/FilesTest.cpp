@@ -1,10 +1,12 @@
-#include "engine/base/Files.h"
+#include "engine/base/FolderClaim.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 
 #include <gtest/gtest.h>
 
 #include <csignal>
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 
 namespace seaside {
@@ -41,6 +43,17 @@ TEST(Files, AFailedWriteLeavesTheOldFile) {
   EXPECT_EQ(Files::List(folder, "", true).size(), 2u);
   EXPECT_TRUE(Files::List(folder / "nowhere", "").empty());
   Log::OnEntry().Remove(listener);
+}
+
+TEST(Files, TheDataFolderServesOneProcess) {
+  const Files::Path folder = Files::Path(testing::TempDir()) / "seaside-claimed";
+  std::filesystem::create_directories(folder);
+  const int other = ::open(folder.c_str(), O_RDONLY);
+  ASSERT_EQ(::flock(other, LOCK_EX), 0);
+  EXPECT_FALSE(FolderClaim::Take(folder));
+  ::close(other);
+  EXPECT_TRUE(FolderClaim::Take(folder));
+  EXPECT_TRUE(FolderClaim::Take(folder));
 }
 
 TEST(Random, BothEndsOfRealsAndTheLowerEndOfWholeNumbersCount) {

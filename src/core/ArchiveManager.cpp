@@ -5,6 +5,7 @@
 #include "core/ConfigManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/ExceptionHandler.h"
+#include "core/GText.h"
 #include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/SaveDocument.h"
@@ -26,8 +27,10 @@
 #include "homes/LanternRiddleArchiveManager.h"
 #include "homes/LanternRiddleConfigManager.h"
 #include "homes/SII_CapeVilla.h"
+#include "homes/SII_HoldPeople.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/RecipeManager.h"
+#include "platform/Platform.h"
 #include "player/InspirationTagManager.h"
 #include "player/NCamera.h"
 #include "player/PeopleSkillDataManager.h"
@@ -39,6 +42,8 @@
 #include "tasks/TownTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/RedDotManager.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "world/BaseSceneManager.h"
 #include "world/Boat.h"
 #include "world/DayLightManager.h"
@@ -66,6 +71,19 @@ std::shared_ptr<CacheDataFile> ReadSlot(Json document) {
   if (document.Has("total_time")) slot->total_time.ArchiveLoad(document["total_time"]);
   slot->jsondata = std::move(document);
   return slot;
+}
+
+// Whether something of the player's may have left its place and not reached the next one. Trades, pearls,
+// work at a desk, fares, prizes and gifts all lock the player's input until they are settled.
+bool IsPlayerBusy() {
+  const Ref<PawnManager> pawns = PawnManager::instance;
+  const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
+  if (!player) return false;
+  const Ref<SII_HoldPeople> seat = player->HoldPeopleItem();
+  // The box of a dialog stays open between two pages, while the input is free.
+  return player->LockPlayerInput() || PlaceItemManager::instance->IsPlayerMovingItem() ||
+         UIManager::instance->GetPanelStatus(UIPanelIndex::DownDialogPanel) == UIPanelStatus::OPEN ||
+         (seat && seat->IsPaidRide());
 }
 
 // The width and height that a PNG file says it has; a small file may claim a picture that fills the memory.
@@ -137,18 +155,19 @@ bool ArchiveManager::Save(bool is_manual, bool force_cloud_save) {
 
 void ArchiveManager::OnWritten(const std::shared_ptr<Writing>& writing) {
   const bool isWritten = writing->Finish();
-  if (writing->showMsg) ShowSaved(isWritten);
+  ShowSaved(isWritten, writing->showMsg);
   if (writing != _writing) return;
   _writing = nullptr;
   if (!isWritten) _waitingForCloud = {};
   SaveToCloud_Courtinue();
 }
 
-void ArchiveManager::ShowSaved(bool isSaved) {
-  if (isSaved)
-    CommonUIUtils::AddQuickMsg("存档已更新...", 2);
-  else
-    CommonUIUtils::AddQuickMsg("存档过于频繁，请稍后再试", 3);
+// Nobody asks for automatic saves, but whoever relies on them must hear that they fail.
+void ArchiveManager::ShowSaved(bool isSaved, bool isAsked) {
+  if (isSaved && isAsked) CommonUIUtils::AddQuickMsg("存档已更新...", 2);
+  if (!isSaved && (isAsked || !_isFailureKnown))
+    CommonUIUtils::AddQuickMsg("<color=red>存档失败，进度没有保存！请检查磁盘空间和文件夹权限</color>", 6);
+  _isFailureKnown = !isSaved;
 }
 
 Json ArchiveManager::MakeDocument(bool is_manual) {
@@ -208,13 +227,11 @@ bool ArchiveManager::ByteArrayToFile(const std::string& path, std::string_view b
   return false;
 }
 
-bool ArchiveManager::MayCache() const {
+bool ArchiveManager::MayCache() {
   const Ref<ShowSystem> shows = ShowSystem::instance;
   if (shows && shows->IsInShow()) return false;
   const Ref<InGameManager> game = InGameManager::instance;
   if (game && game->DurationEffectMgr().IsInWork()) return false;
-  // What is being moved is neither in the bag nor in its place.
-  if (PlaceItemManager::instance && PlaceItemManager::instance->IsPlayerMovingItem()) return false;
   const Ref<PawnManager> pawns = PawnManager::instance;
   const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
   const Ref<VehicleBase> vehicle = player ? player->TVehicle() : nullptr;
@@ -222,17 +239,32 @@ bool ArchiveManager::MayCache() const {
 }
 
 void ArchiveManager::AutoCache(bool is_manual, bool showMsg, bool force_cloud_save) {
-  if (!MayCache()) return;
-  const bool isTaken = Save(is_manual, force_cloud_save);
-  if (!showMsg) return;
-  if (isTaken)
-    _writing->showMsg = true;
-  else
-    ShowSaved(false);
+  if (!MayCache()) {
+    if (showMsg) CommonUIUtils::AddQuickMsg("剧情中、时间流逝时和船上不能存档，请稍后再试", 3);
+    return;
+  }
+  Request request{is_manual, showMsg, force_cloud_save};
+  if (IsReady()) return Cache(request);
+  if (showMsg) CommonUIUtils::AddQuickMsg("手头的事情一结束就会存档", 3);
+  if (_waiting)
+    request = {is_manual || _waiting->is_manual, showMsg || _waiting->showMsg,
+               force_cloud_save || _waiting->force_cloud_save};
+  _waiting = request;
 }
 
-void ArchiveManager::HourCache() {
-  if (MayCache()) Save(false, false);
+void ArchiveManager::OnFrame() {
+  if (_waiting && MayCache() && IsReady()) Cache(*std::exchange(_waiting, std::nullopt));
+}
+
+bool ArchiveManager::IsReady() const { return _isInGame && !_isHalfLoaded && !IsPlayerBusy(); }
+
+void ArchiveManager::Cache(const Request& request) {
+  if (Save(request.is_manual, request.force_cloud_save))
+    _writing->showMsg = request.showMsg;
+  else if (!_cloud.IsUploading())
+    ShowSaved(false, request.showMsg);
+  else if (request.showMsg)
+    CommonUIUtils::AddQuickMsg("存档过于频繁，请稍后再试", 3);
 }
 
 // Slots
@@ -252,6 +284,9 @@ void ArchiveManager::ReGetCacheDataFiles() {
       _cacheDataFileList.push_back(slot);
     } catch (const std::exception& fault) {
       Log::Warning("read cache file error : " + file.string() + " (" + fault.what() + ")");
+      if (_toldUnreadable.insert(file.string()).second)
+        StartSceneUIManager::_noticeNext = GText::GFormat(
+            "存档文件 {0} 无法读取，所以没有列出。它保持原样，没有改动。", {file.filename().string()});
     }
   }
   std::stable_sort(_cacheDataFileList.begin(), _cacheDataFileList.end(),
@@ -281,15 +316,19 @@ bool ArchiveManager::CheckHasArchive() {
   return !_cacheDataFileList.empty();
 }
 
-void ArchiveManager::RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot) {
-  if (!slot) return;
+bool ArchiveManager::RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot) {
+  if (!slot) return true;
   std::erase(_cacheDataFileList, slot);
-  if (slot->is_cloud_save) return;
+  if (slot->is_cloud_save) {
+    if (Platform::instance().store->KeepsSavesOnDevice()) _cloud.Clear();
+    return true;
+  }
   slot->Release();
   FinishWriting();
   std::error_code error;
-  if (!std::filesystem::remove(slot->file_name, error))
-    Log::Warning("delete file error : " + slot->file_name);
+  if (std::filesystem::remove(slot->file_name, error)) return true;
+  Log::Warning("delete file error : " + slot->file_name);
+  return !error;  // somebody else has deleted it
 }
 
 void ArchiveManager::ReleaseAllCacheDataFiles() {
@@ -379,7 +418,10 @@ void ArchiveManager::OnGameStart() {
   ReleaseAllCacheDataFiles();
 }
 
-void ArchiveManager::OnGameEnd() { _isInGame = _isHalfLoaded = false; }
+void ArchiveManager::OnGameEnd() {
+  _isInGame = _isHalfLoaded = false;
+  _waiting.reset();
+}
 
 void ArchiveManager::OnDestroy() { FinishWriting(); }
 

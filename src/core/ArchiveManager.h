@@ -5,6 +5,8 @@
 #include "engine/base/Vector.h"
 
 #include <memory>
+#include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,15 +20,16 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   // The document is gathered now and written beside the game; whatever reads saves waits for that. False when
   // none will be written: there is no whole game to save, or an upload is under way.
   bool Save(bool is_manual, bool force_cloud_save);
-  // Requests that are dropped during a cut-scene, a time skip or a boat ride.
+  // Requests that are dropped during a cut-scene, a time skip or a boat ride, and wait while the player is in
+  // the middle of something: what left the bag has not arrived yet.
   void AutoCache(bool is_manual, bool showMsg, bool force_cloud_save);
-  void HourCache();
+  void HourCache() { AutoCache(false, false, false); }
 
   // The slots: newest first, a copy from the cloud last.
   void ReGetCacheDataFiles();
   std::vector<std::shared_ptr<CacheDataFile>> GetAllCacheDataFileList() const { return _cacheDataFileList; }
   bool CheckHasArchive();
-  void RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot);
+  bool RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot);  // false when its file stays
   void ReleaseAllCacheDataFiles();
   std::shared_ptr<CacheDataFile> _thisSelectCacheDataFile;  // none for a new game
 
@@ -49,18 +52,24 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
 
   static bool ByteArrayToFile(const std::string& path, std::string_view bytes);
 
+  void OnFrame() override;
   void OnDestroy() override;
   void Describe(Fields& fields) override;
 
  private:
   struct Writing;
+  struct Request {
+    bool is_manual = false, showMsg = false, force_cloud_save = false;
+  };
 
-  bool MayCache() const;
+  static bool MayCache();
+  bool IsReady() const;
+  void Cache(const Request& request);
   static Json MakeDocument(bool is_manual);
   void LoadSections(const Json& document);
   static void ShowLoadedWorld();
   void OnWritten(const std::shared_ptr<Writing>& writing);
-  static void ShowSaved(bool isSaved);
+  void ShowSaved(bool isSaved, bool isAsked);
   void FinishWriting();
   void CaptureThumbnail(const std::string& path);
   void SaveToCloud_Courtinue();
@@ -74,12 +83,15 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
 
   std::vector<std::shared_ptr<CacheDataFile>> _cacheDataFileList;
   int _thumbnailCount = 0;
+  std::set<std::string> _toldUnreadable;  // once is enough
   std::string _thisArchiveVersion;
   std::vector<std::string> _archiveUpdateTagList;
 
   bool _isInGame = false;
   bool _isHalfLoaded = false;         // while loading, and after it failed
+  std::optional<Request> _waiting;    // until nothing is under way
   std::shared_ptr<Writing> _writing;  // the last document, until it has reached the disk
+  bool _isFailureKnown = false;       // to the player, until a save succeeds again
   bool _isInCaptureImg = false;       // until the thumbnail is written
   CloudArchive _cloud;
   struct {

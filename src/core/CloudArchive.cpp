@@ -12,6 +12,15 @@
 
 namespace seaside {
 
+namespace {
+
+// A copy is called what it is.
+const char* ForStore(const char* inCloud, const char* onDevice) {
+  return Platform::instance().store->KeepsSavesOnDevice() ? onDevice : inCloud;
+}
+
+}  // namespace
+
 // Up
 
 void CloudArchive::Upload(const std::string& name, const std::string& fullpath, const std::string& imgpath) {
@@ -24,9 +33,9 @@ void CloudArchive::Upload(const std::string& name, const std::string& fullpath, 
   save.modifiedTime = FormatDate("yyyy/MM/dd HH:mm:ss");
   Platform::instance().store->UploadSave(save, imgpath, fullpath, _upload, [this, name](const auto& answer) {
     if (!answer.Succeeded()) return FailUpload();
-    CommonUIUtils::AddQuickMsg("云存档已更新...", 3);
+    CommonUIUtils::AddQuickMsg(ForStore("云存档已更新...", "本机副本已更新..."), 3);
     _isUploading = false;
-    RemoveOthers(name);
+    RemoveAllBut(name);
   });
 }
 
@@ -35,12 +44,17 @@ bool CloudArchive::IsUploading() {
   return _isUploading;
 }
 
-void CloudArchive::RemoveOthers(const std::string& name) {
+void CloudArchive::Clear() {
+  _upload = std::make_shared<int>();
+  RemoveAllBut("");
+}
+
+void CloudArchive::RemoveAllBut(const std::string& name) {
   Platform::instance().store->ListSaves(_upload, [this, name](const auto& answer) {
     if (!answer.Succeeded()) return FailUpload();
     std::vector<std::string> ids;
     for (const CloudSave& save : answer.value)
-      if (save.name != name) ids.push_back(save.id);
+      if (name.empty() || save.name != name) ids.push_back(save.id);
     Remove(std::move(ids));
   });
 }
@@ -57,7 +71,8 @@ void CloudArchive::FailUpload() {
   _upload.reset();
   _isUploading = false;
   Log::Warning("SaveToCloud Failed");
-  CommonUIUtils::AddQuickMsg("云存档更新失败，请检查网络...", 3);
+  CommonUIUtils::AddQuickMsg(
+      ForStore("云存档更新失败，请检查网络...", "本机副本更新失败，请检查磁盘空间和文件夹权限"), 3);
 }
 
 // Down

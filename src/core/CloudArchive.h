@@ -14,6 +14,7 @@ class CloudArchive {
   // Uploads both files as a record of that name, then removes those of other names.
   void Upload(const std::string& name, const std::string& fullpath, const std::string& imgpath);
   bool IsUploading();
+  void Clear();  // removes all records
 
   // Downloads the first record. `finished` hears the document's bytes, and those of the cover if they came
   // first.
@@ -22,7 +23,7 @@ class CloudArchive {
   void CancelSync();
 
  private:
-  void RemoveOthers(const std::string& name);
+  void RemoveAllBut(const std::string& name);
   void Remove(std::vector<std::string> ids);
   void FailUpload();
   void Download(const std::string& coverUrl, const std::string& fileUrl, Finished finished);

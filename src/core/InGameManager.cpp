@@ -30,6 +30,7 @@
 #include "engine/time/Time.h"
 #include "farm/AnimalTitleManager.h"
 #include "front/AdManager.h"
+#include "front/StartSceneUIManager.h"
 #include "homes/LanternRiddleConfigManager.h"
 #include "homes/SII_CapeVilla.h"
 #include "items/BegManager.h"
@@ -178,6 +179,7 @@ void InGameManager::LoadSave() {
     if (archive.InUse() && archive.LoadSelectCache()) _begManager->OnArchiveTimeStamp();
   } catch (const std::exception& error) {
     Log::Warning(std::string("this save can't be played: ") + error.what());
+    StartSceneUIManager::_noticeNext = "这个存档已损坏，无法读取。它的文件保持原样，没有改动。";
     Scenes::instance().Switch("start_scene");
   }
 }

@@ -47,7 +47,8 @@ void PlayerStaticConfig::SavePlayerConfig() {
                                       {"use_cloud_save", _use_cloudsave},
                                       {"has_access_yinsi", config && config->HasAccessYinsi()},
                                       {"permission_status", config ? config->PermissionStatus() : 0}});
-  if (Files::Write(ConfigFile(), json.Write())) return;
+  _isSaved = Files::Write(ConfigFile(), json.Write());
+  if (_isSaved) return;
   Log::Error("save config ByteArrayToFile failed");
   Log::Warning("save config file failed");
 }

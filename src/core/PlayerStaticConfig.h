@@ -37,11 +37,15 @@ class PlayerStaticConfig {
   bool CheckHasPlayerConfig() const;
   void CheckAndCreatePlayerConfig();
   void SavePlayerConfig();
+  bool IsSaved() const { return _isSaved; }  // false when the file could not be written
   // A damaged file is read up to the fault; what follows keeps its values.
   void LoadPlayerConfig();
   void RemoveArchiveFile();
 
   void Describe(Fields& fields);
+
+ private:
+  bool _isSaved = true;
 };
 
 }  // namespace seaside

@@ -3,9 +3,11 @@
 #include "core/ArchiveManager.h"
 #include "core/CommonSoundPlayer.h"
 #include "core/ConfigManager.h"
+#include "core/GText.h"
 #include "core/TotalGameManager.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
+#include "engine/base/FolderClaim.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
@@ -48,15 +50,20 @@ void StartSceneUIManager::Init() {
   Hide(_btn_group);
   Hide(_login_panel);
   txt_version->SetText(TotalGameManager::instance->VersionId());
-  for (const Ref<Object>& window : {_permission_panel, _panel_infowindow, panel_update, _panel_about})
+  for (const Ref<Object>& window :
+       {_permission_panel, _panel_infowindow, panel_update, _panel_about, _panel_notice})
     Hide(window);
   _panel_yinsi->SetActive(!ConfigManager::HasPrivacyConsent());
+  if (!FolderClaim::Take(Files::Data()))
+    return ShowNotice("游戏已经在运行。两个同时运行会互相覆盖存档，所以这一个会关闭。", Engine::Quit);
+  if (!_noticeNext.empty()) ShowNotice(std::exchange(_noticeNext, ""));
   onInvokePermissionPanel();
 }
 
 void StartSceneUIManager::OnFrame() {
   // From front to back: where keys begin in a window, and what "Cancel" presses there.
   const std::pair<Ref<GButton>, Ref<GButton>> windows[] = {
+      {btn_notice, btn_notice},
       {btn_confirm_update, btn_cancel_update},
       {btn_confirm_yinsi, nullptr},
       {_btn_cancel_delete_archive, _btn_cancel_delete_archive},
@@ -95,7 +102,8 @@ void StartSceneUIManager::WireMenu() {
     Click();
   });
   _btn_confirm_delete_archive->onClick.Set(this, [this] {
-    ArchiveManager::instance->RemoveCacheDataFile(ArchiveManager::instance->_thisSelectCacheDataFile);
+    if (!ArchiveManager::instance->RemoveCacheDataFile(ArchiveManager::instance->_thisSelectCacheDataFile))
+      ShowNotice("存档没能删除，下次启动时还会出现。请检查文件夹权限。");
     _loadCahceDataPanel->OnDeleteSelectCacheDateFile();
     _confirm_delete_archive_panel->SetActive(false);
   });
@@ -163,7 +171,11 @@ void StartSceneUIManager::onInvokePermissionPanel() {
 
 void StartSceneUIManager::onEnterPermission() {
   if (!ConfigManager::HasPrivacyConsent()) return;
-  ConfigManager::instance->PlayerConfig().SavePlayerConfig();
+  PlayerStaticConfig& settings = ConfigManager::instance->PlayerConfig();
+  settings.SavePlayerConfig();
+  if (!settings.IsSaved())
+    ShowNotice(GText::GFormat("无法写入文件夹 {0}，设置和存档都不会保留。请检查磁盘空间和文件夹权限。",
+                              {Files::Data().string()}));
   Hide(_permission_panel);
   TotalGameManager& top = *TotalGameManager::instance;
   top.InitSDK();
@@ -187,6 +199,17 @@ void StartSceneUIManager::onUpdateGame() { Platform::instance().store->OpenUpdat
 
 void StartSceneUIManager::ShowQuickMsg(std::string_view text) {
   Host().GetBelow<QuickMsgPanel>()->AddMsg(text, 2);
+}
+
+void StartSceneUIManager::ShowNotice(std::string_view text, std::function<void()> then) {
+  const Ref<GText> content = _panel_notice->GetBelow<GText>(Inactive::Include);
+  const std::string before = _panel_notice->IsActive() ? content->text() + "\n\n" : "";
+  content->SetText(before + GText::GetLocalizeText(text));
+  _panel_notice->SetActive(true);
+  btn_notice->onClick.Set(this, [this, then = std::move(then)] {
+    _panel_notice->SetActive(false);
+    if (then) then();
+  });
 }
 
 void StartSceneUIManager::Describe(Fields& fields) {
@@ -219,6 +242,8 @@ void StartSceneUIManager::Describe(Fields& fields) {
   fields("_permission_panel", _permission_panel);
   fields("btn_confirm_permission", btn_confirm_permission);
   fields("btn_dis_permission", btn_dis_permission);
+  fields("_panel_notice", _panel_notice);
+  fields("btn_notice", btn_notice);
   fields("_panel_infowindow", _panel_infowindow);
   fields("btn_close_panel_infowindow", btn_close_panel_infowindow);
   fields("btn_qunliao1", btn_qunliao1);

@@ -26,6 +26,9 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void OnShowUpdatePanel();
   void OnTapLoginFinished();  // may come more than once
   void ShowQuickMsg(std::string_view text);
+  // A window that waits for the player's answer.
+  void ShowNotice(std::string_view text, std::function<void()> then = nullptr);
+  inline static std::string _noticeNext;  // for when the title is shown again
 
   // The steps from the consent to the login
   void onInvokePermissionPanel();
@@ -73,6 +76,9 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   Ref<GButton> _btn_loadCacheDataPanel_exit, _btn_confirm_delete_archive, _btn_cancel_delete_archive;
   Ref<Object> _window_demo;
   Ref<GButton> _btn_close_demowindow;
+
+  Ref<Object> _panel_notice;
+  Ref<GButton> btn_notice;
 
   // Consent, login, a newer version
   Ref<Object> _panel_yinsi, _permission_panel, _login_panel, panel_update;

@@ -22,6 +22,7 @@ class SII_HoldPeople : public SceneInteractItem {
   virtual void UnHoldPawn(Ref<PawnController> pawn);  // lets go of whoever it holds
   // Whoever merely sits is seated again by a load. Beds, baths and rides have their times, and are free then.
   virtual bool KeepsSitter() const { return _isSeat; }
+  virtual bool IsPaidRide() const { return false; }               // nothing is saved until it ends
   static void SeatAgain(Ref<PawnController> pawn, Vec3 seatPos);  // if it is still there
   // What the main screen offers while it holds the player.
   virtual std::vector<CommonOption> GetHoldPeopleItemOptions(Ref<PawnController>) { return {}; }

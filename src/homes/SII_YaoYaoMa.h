@@ -72,6 +72,7 @@ class SII_YaoYaoMa : public SII_HoldPeople {
 // In the street the player pays for a ride.
 class SII_StreetYaoYaoMa : public SII_YaoYaoMa {
  public:
+  bool IsPaidRide() const override { return true; }
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   void Describe(Fields& fields) override;
 

@@ -20,6 +20,7 @@ class LocalStoreAccount : public StoreAccount, public LocalAnswers {
   void Login(Owner owner, Done<StoreUser> done) override;
   void FetchUnionId(Owner owner, Done<std::string> done) override;
   bool StartPlayTimeCheck(const std::string& userId) override;
+  bool KeepsSavesOnDevice() const override { return true; }
   void UploadSave(const CloudSave& save, const std::string& coverFile, const std::string& gameFile,
                   Owner owner, Done<Nothing> done) override;
   void ListSaves(Owner owner, Done<std::vector<CloudSave>> done) override;  // the newest first

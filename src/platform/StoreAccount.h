@@ -39,6 +39,8 @@ class StoreAccount {
   virtual bool StartPlayTimeCheck(const std::string& userId) = 0;
   Event<int, const std::string&> onPlayTimeResult;  // code, message
 
+  // Without a cloud, the copies lie in the data folder like the saves themselves.
+  virtual bool KeepsSavesOnDevice() const { return false; }
   virtual void UploadSave(const CloudSave& save, const std::string& coverFile, const std::string& gameFile,
                           Owner owner, Done<Nothing> done) = 0;
   virtual void ListSaves(Owner owner, Done<std::vector<CloudSave>> done) = 0;

@@ -17,9 +17,18 @@
 #include "engine/scene/World.h"
 #include "engine/time/Tasks.h"
 #include "farm/PetPawn.h"
+#include "homes/SII_YaoYaoMa.h"
+#include "items/BegUIPanel.h"
+#include "items/ItemMakeConfigManager.h"
+#include "items/ItemTools.h"
 #include "items/RecipeManager.h"
+#include "items/TBeg.h"
 #include "platform/LocalStoreAccount.h"
 #include "platform/Platform.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/MsgCell.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 
 #include <gtest/gtest.h>
 
@@ -276,22 +285,65 @@ TEST_F(ArchiveManagerTest, AFullDiskKeepsTheOldSave) {
   const auto before = std::signal(SIGXFSZ, SIG_IGN);
   ::setrlimit(RLIMIT_FSIZE, &small);
   Clock().addTimes(86400);
-  Archive().AutoCache(false, true, false);
-  Run(3);
+  Archive().HourCache();
+  Run(10);
   ::setrlimit(RLIMIT_FSIZE, &limit);
   std::signal(SIGXFSZ, before);
   EXPECT_NE(log.find("save file failed"), log.npos);
   EXPECT_EQ(ReadSave(kId), good);
 
+  const auto messages = [] { return World::instance().All<MsgCell>().size(); };
+  EXPECT_EQ(messages(), 1u) << "who relies on automatic saves hears of it";
   log.clear();
   const Files::Path data = Files::Data();
   Files::SetData("/proc/nowhere");  // as good as read only, for every user
   Archive().HourCache();
-  Run(3);
+  Run(10);
   Files::SetData(data);
   EXPECT_NE(log.find("save file failed"), log.npos);
+  EXPECT_EQ(messages(), 1u) << "once is enough";
   Log::OnEntry().Remove(listener);
   EXPECT_NE(SaveAndRead(), good);
+}
+
+TEST_F(ArchiveManagerTest, ASaveWaitsForWhatHasNotArrived) {
+  HoldTownspeople();
+  Run(60);
+  PlayerState& player = *PawnManager::instance->MainController()->_player;
+  TBeg& bag = *player.MainBeg();
+  const auto give = [&bag](const char* id, int number) { bag.AddItem(items::NewStack(id, number)); };
+  const Ref<SII_StreetYaoYaoMa> ride = World::instance().All<SII_StreetYaoYaoMa>().at(0);
+  const struct {
+    const char *what, *arrives;
+    std::function<void()> begin, end;
+  } cases[] = {
+      {"work at a desk", "shi_liao",
+       [&] {
+         give("shi_tou", 3);
+         EXPECT_TRUE(TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().MakeItem("shi_liao", 1));
+       },
+       [&] { Run(100); }},
+      {"a trade", "tu_dou",
+       [&] {
+         give("tu_dou", 5);
+         CommonUIUtils::ShowCommonBuyPanel(std::make_shared<TBeg>(nullptr, "shop", 5), "shop", false, {});
+         const Ref<Object> table = World::instance().Find("_myTradeBegUI");
+         table->Get<BegUIPanel>()->Beg()->AddItem(bag.GetBIBItem("tu_dou")->item);
+         EXPECT_EQ(bag.GetItemNumber("tu_dou"), 0);
+       },
+       [] { UIManager::instance->HidePanel(UIPanelIndex::CommonBuyPanel); }},
+      {"a paid ride", "", [&] { ride->ToHoldPawn(player.Controller()); },
+       [&] { ride->UnHoldPawn(nullptr); }}};
+  for (const auto& [what, arrives, begin, end] : cases) {
+    begin();
+    Archive().HourCache();
+    Run(3);
+    EXPECT_TRUE(ReadSave(kId).IsNull()) << what;
+    end();
+    Run(3);
+    EXPECT_NE(ReadSave(kId)["pawn_manager"].Write().find(arrives), std::string::npos) << what;
+    std::filesystem::remove(SaveDocument::FileOf(kId));
+  }
 }
 
 TEST_F(ArchiveManagerTest, RequestsDuringATimeSkipAreDropped) {

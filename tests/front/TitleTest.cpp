@@ -153,6 +153,7 @@ TEST_F(TitleTest, SavesAreChosenAndDeletedUntilFewEnoughAreLeft) {
   for (const int hour : {1, 2, 3, 4}) AddSave(hour);
   Files::Write(SaveDocument::FileOf("2026_01_01_09_00_00"), "broken");
   Begin();
+  Press("btn_notice");
   Press("btn_close_panel_infowindow");
   Press("btn_continue");
   Wait(0.6f);

@@ -65,11 +65,18 @@ void OptionPanel::UpdateOption() {
   settings._is_vsync = _toggle_is_vsync->IsOn();
   settings._use_cloudsave = _toggle_cloudsave->IsOn() && IsInStore();
   TotalGameManager::instance->OnUpdateOptionsInGame();
-  CommonUIUtils::AddQuickMsg("<color=yellow>设置成功</color>", 3);
+  const bool isKept = settings.IsSaved();
+  CommonUIUtils::AddQuickMsg(
+      isKept ? "<color=yellow>设置成功</color>"
+             : "<color=red>设置没有保存，只在这次游戏中有效。请检查磁盘空间和文件夹权限</color>",
+      isKept ? 3 : 6);
 }
 
 void OptionPanel::OnCloudSaveSwitched(bool isOn) {
   if (!isOn) return;
+  if (IsInStore() && Platform::instance().store->KeepsSavesOnDevice())
+    return CommonUIUtils::ShowInfoConfirmPanel(
+        "每一次存档都会在这台设备上多留一份副本。误删存档时可以用它找回，但设备损坏时会一起丢失。");
   if (IsInStore())
     return CommonUIUtils::ShowInfoConfirmPanel(
         "每一次存档都会同步云存档，由于网络延迟，云存档同步有延迟，当出现[云存档已更新]时代表云存档同步完成,"
@@ -91,10 +98,11 @@ void OptionPanel::ChangeLanguage(int step) {
 }
 
 void OptionPanel::LogOut() {
-  CommonUIUtils::ShowConfirmPanel("<color=red>确认后将打开商店的账号注销页面，并离开游戏。</color>", [] {
-    Platform::instance().links->Open(AccountPage());
-    ReturnToTitle();
-  });
+  CommonUIUtils::ShowConfirmPanel("<color=red>确认后将打开商店的账号注销页面，并离开游戏，不会存档。</color>",
+                                  [] {
+                                    Platform::instance().links->Open(AccountPage());
+                                    ReturnToTitle();
+                                  });
 }
 
 void OptionPanel::Describe(Fields& fields) {

@@ -1,0 +1,31 @@
+#include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "platform/Platform.h"
+
+namespace seaside {
+
+namespace {
+
+// What a caption or icon of cloud saves shows instead while the copies stay on this device.
+class WithoutCloud : public Component {
+ public:
+  void OnWake() override {
+    if (!Platform::instance().store->KeepsSavesOnDevice()) return;
+    if (const Ref<Label> label = Host().Get<Label>()) label->SetText(_text);
+    if (const Ref<Image> image = Host().Get<Image>()) image->SetSprite(_sprite);
+  }
+  void Describe(Fields& fields) override {
+    fields("text", _text);
+    fields("sprite", _sprite);
+  }
+
+ private:
+  std::string _text, _sprite;
+};
+
+const ComponentType type = ComponentType::Of<WithoutCloud>("WithoutCloud");
+
+}  // namespace
+
+}  // namespace seaside

@@ -74,23 +74,28 @@ void AnimalFeeder::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   });
 }
 
+void AnimalFeeder::InitFunc() {
+  FarmContainer::InitFunc();
+  _beg->OnBegItemChanged.Add(this, [this] { ShowFilling(); });
+  ShowFilling();
+}
+
+void AnimalFeeder::ArchiveLoad(const Json& json) {
+  FarmContainer::ArchiveLoad(json);
+  ShowFilling();
+}
+
+void AnimalFeeder::ShowFilling() {
+  if (_obj_food) _obj_food->SetActive(!_beg->GetIsEmpty());
+}
+
 void AnimalFeeder::Describe(Fields& fields) {
   FarmContainer::Describe(fields);
+  fields("_obj_food", _obj_food);
   fields("_feedAnimalTypeList", _feedAnimalTypeList);
 }
 
 bool AnimalWaterFeeder::Takes(const BegItem& item) const { return item.CheckHasTag("yin_pin"); }
-
-void AnimalWaterFeeder::InitFunc() {
-  AnimalFeeder::InitFunc();
-  _beg->OnBegItemChanged.Add(this, [this] { OnUpdateWaterSprite(); });
-  OnUpdateWaterSprite();
-}
-
-void AnimalWaterFeeder::ArchiveLoad(const Json& json) {
-  AnimalFeeder::ArchiveLoad(json);
-  OnUpdateWaterSprite();
-}
 
 void AnimalWaterFeeder::OnUpdateWaterSprite() {
   _obj_water->SetLocalScale({_obj_water->LocalScale().x, Lerp(_water_yscale_min, _water_yscale_max, Filling())});

@@ -58,7 +58,7 @@ void Haige::OnOtherStallInvoke(Ref<PlayerState>, Ref<PlayerState>) {
 
 void Haige::OnDivingStallInvoke() {
   CommonUIUtils::ShowCommonItemBuyPanel(
-      CommonBuyItem::ReadAll(_allSaleItemList), "潜水俱乐部物品兑换", LinkConfigManager::Usefdian(), "获取专属潜水币",
+      CommonBuyItem::ReadAll(_allSaleItemList), "潜水俱乐部物品兑换", LinkConfigManager::HasLink("diving_coin"), "获取专属潜水币",
       [] { LinkConfigManager::AskToOpen("现在参与众筹即可获得专属潜水币，请问是否要前往?", "diving_coin"); });
 }
 
@@ -147,7 +147,7 @@ void Liugong::ResolveDialogConfig(const Json& config) {
 
 void Liugong::ShowExchangePanel() {
   CommonUIUtils::ShowCommonItemBuyPanel(
-      _allSaleItemList, _exchangePanelTitle, LinkConfigManager::Usefdian(), _getTicketButtonText,
+      _allSaleItemList, _exchangePanelTitle, LinkConfigManager::HasLink("gong_shi_quan"), _getTicketButtonText,
       counter::While(this, [this] {
         LinkConfigManager::AskToOpen(_getTicketDialogContent, "gong_shi_quan", _goLinkSelectionText, _cancelSelectionText);
       }));

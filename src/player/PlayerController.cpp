@@ -333,6 +333,7 @@ bool PlayerController::AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item)
 }
 
 void PlayerController::Kiss(Ref<AIController> lover) {
+  constexpr float kAboveHeads = 1.9f;
   if (TVehicle() || lover->TVehicle()) return CommonUIUtils::AddQuickMsg("不能在载具上亲吻", 3);
   AddLockPlayerInput();
   lover->AddInterrupt();
@@ -355,10 +356,11 @@ void PlayerController::Kiss(Ref<AIController> lover) {
     player->SetSecondPState(SecondPawnState::Kiss);
     lover->SetSecondPState(SecondPawnState::Kiss);
     CommonSoundPlayer::instance->PlayShot("kiss", 0.8f);
+    const Vec3 between = (player->Host().Position() + lover->Host().Position()) * 0.5f;
+    TimingEffect::PlayAt("Effect_Love", between + Vec3(0, kAboveHeads));
   };
   AddActGroup(PawnActivity::Create({ActivityCell::ToPos(other.x + (isRight ? 0.61f : -0.61f), mine.y, false),
                                     ActivityCell::SetDirection(isRight), ActivityCell::Delegate(kiss)}));
-  TimingEffect::PlayAt("Effect_Love", (mine + other) * 0.5f + Vec3(0, 0.8f));
 }
 
 void PlayerController::Describe(Fields& fields) {

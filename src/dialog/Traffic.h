@@ -1,0 +1,10 @@
+#pragma once
+
+// Vehicles that somebody drives by, while the player looks at people. The player's own, and the actors of the
+// running show, stay as they are.
+namespace seaside::traffic {
+
+void SetHidden(bool isHidden);  // while a show has the stage
+void SetBehind(bool isBehind);  // behind people and their stalls, while the player talks to somebody
+
+}  // namespace seaside::traffic

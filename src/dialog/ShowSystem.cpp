@@ -122,6 +122,7 @@ void ShowSystem::BeginShow(std::string_view show_id) {
 }
 
 void ShowSystem::Tick(float seconds) {
+  if (_isStageCleared) traffic::FadeOut(seconds);
   if (const std::shared_ptr<Show> show = _thisShow) show->IsOver() ? EndShow() : show->Step(seconds);
 }
 
@@ -145,7 +146,7 @@ void ShowSystem::EndShow() {
 
 void ShowSystem::SetIsStageCleared(bool isCleared) {
   if (std::exchange(_isStageCleared, isCleared) == isCleared) return;
-  traffic::SetHidden(isCleared);
+  if (!isCleared) traffic::ShowAgain();
   for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns())
     if (const Ref<AIController> mind = person->Host().Get<AIController>()) mind->updateAIShowStatus();
 }

@@ -6,6 +6,7 @@
 #include "dialog/shows/Show.h"
 #include "engine/draw/Drawable.h"
 #include "player/PlayerController.h"
+#include "world/Boat.h"
 #include "world/VehicleBase.h"
 
 #include <algorithm>
@@ -26,16 +27,27 @@ bool IsPassing(const VehicleBase& vehicle) {
 
 template <class F>
 void ForEachVehicle(F change) {
-  for (const Ref<VehicleBase>& vehicle : PawnManager::instance->Host().AllBelow<VehicleBase>())
-    if (const Ref<SortingGroup> looks = vehicle->Host().Get<SortingGroup>()) change(*vehicle, *looks);
+  const Ref<Object> vehicles = PawnManager::instance->Host().Child("vehicles");
+  if (!vehicles) return;
+  for (Object* object : vehicles->Children()) {
+    const Ref<VehicleBase> vehicle = object->Get<VehicleBase>();
+    const Ref<SortingGroup> looks = object->Get<SortingGroup>();
+    if (vehicle && looks) change(*vehicle, *looks);
+  }
 }
 
 }  // namespace
 
-void SetHidden(bool isHidden) {
+void FadeOut(float seconds) {
+  constexpr float kSpeed = 3;
   ForEachVehicle([&](const VehicleBase& vehicle, SortingGroup& looks) {
-    looks.SetTint(isHidden && IsPassing(vehicle) ? Color{1, 1, 1, 0} : Color{});
+    if (IsPassing(vehicle) && !vehicle.Host().Get<Boat>())
+      looks.SetTint({1, 1, 1, std::max(looks.Tint().a - kSpeed * seconds, 0.f)});
   });
+}
+
+void ShowAgain() {
+  ForEachVehicle([](const VehicleBase&, SortingGroup& looks) { looks.SetTint({}); });
 }
 
 void SetBehind(bool isBehind) {

@@ -4,7 +4,8 @@
 // running show, stay as they are.
 namespace seaside::traffic {
 
-void SetHidden(bool isHidden);  // while a show has the stage
+void FadeOut(float seconds);  // in each frame in which a show has the stage; boats are part of the view
+void ShowAgain();
 void SetBehind(bool isBehind);  // behind people and their stalls, while the player talks to somebody
 
 }  // namespace seaside::traffic

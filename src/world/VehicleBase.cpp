@@ -2,7 +2,6 @@
 
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
-#include "core/GlobalDefinition.h"
 #include "core/GText.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
@@ -338,9 +337,7 @@ void VehicleBase::OnFixedStep() {
     }
   }
   CheckTurnOver();
-  const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Host().Position());
-  if (!place) return PutBack();
-  if (place->SceneMat()) GlobalDefinition::ChangeAllMats(Host(), place->SceneMat());
+  if (!BaseSceneManager::instance->GetPointScene(Host().Position())) PutBack();
 }
 
 void VehicleBase::MoveTo(float h) {

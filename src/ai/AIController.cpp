@@ -196,7 +196,8 @@ void AIController::SetIsInDialog(bool isInDialog) {
   PawnController::SetIsInDialog(isInDialog);
   isInDialog ? AddInterrupt() : RemoveInterrupt();
   const auto talk = isInDialog ? InGameManager::instance->PawnDialogMgr().GetDialog(this) : nullptr;
-  if (!talk || HoldPeopleItem()) return;
+  const Ref<SII_HoldPeople> holder = HoldPeopleItem();
+  if (!talk || (holder && holder->HoldPState() != PawnState::Idle)) return;  // only who stands can turn
   const Ref<DialogableTarget> partner = talk->player_0.Get() == this ? talk->player_1 : talk->player_0;
   if (partner) SetIsLeft(partner->GetObj()->Position().x < Host().Position().x);
 }

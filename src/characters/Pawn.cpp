@@ -42,6 +42,8 @@ const ComponentType type = ComponentType::Of<Pawn>("Pawn");
 
 constexpr float kDeadZone = 0.1f;  // nearer than this to its target it stands
 constexpr float kLeap = 3;         // who gets further in a step did not walk
+constexpr float kEarshot = 10;     // from where on other people's steps are not heard
+constexpr float kOthersSteps = 0.12f;
 
 // How long the way out of these takes, wherever it leads.
 float FadeFrom(std::string_view state, float usual) {
@@ -72,6 +74,15 @@ void Play(const Ref<AudioSource>& source) {
 }
 void Stop(const Ref<AudioSource>& source) {
   if (source) source->Stop();
+}
+
+// Other people's steps fade with their distance from the player.
+void SetStepVolume(const Pawn& walker, std::initializer_list<Ref<AudioSource>> steps) {
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  if (!player) return;
+  const float distance = Length(Vec2(walker.Host().Position() - player->Host().Position()));
+  for (const Ref<AudioSource>& source : steps)
+    if (source) source->SetVolume(kOthersSteps * std::max(0.f, 1 - distance / kEarshot));
 }
 
 }  // namespace
@@ -126,6 +137,7 @@ void Pawn::OnFixedStep() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
   if (!std::exchange(_hasSprinted, false)) _controller->Player()->SetIsInPlusRun(false);
   CheckFixedTickDelegates();
+  if (!_controller->IsPlayer() && _pstate != PawnState::Idle) SetStepVolume(*this, {audio_foot, audio_run});
   CheckArrival();
   CheckEarth();
   CheckJumpState();
@@ -423,7 +435,7 @@ void Pawn::SetIsHeadInWater(bool isHeadInWater) {
   if (isHeadInWater == _isHeadInWater) return;
   _isHeadInWater = isHeadInWater;
   _lung_bubble->SetActive(isHeadInWater);
-  isHeadInWater ? Play(audio_inwater) : Stop(audio_inwater);
+  isHeadInWater && _controller->IsPlayer() ? Play(audio_inwater) : Stop(audio_inwater);
 }
 
 void Pawn::CheckFallOutOfWorld() {

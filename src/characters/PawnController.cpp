@@ -32,8 +32,18 @@
 namespace seaside {
 
 namespace {
+
 const ComponentType type = ComponentType::Of<PawnController>("PawnController");
+
+// What is held from the bag is not seen on the stage, nor where one lies or rides; on a seat it is.
+void ShowHeldItem(const PawnController& pawn) {
+  const Ref<HandedItem> held = pawn.THandedItem();
+  if (!held || !held->_begItem) return;
+  const Ref<SII_HoldPeople> holder = pawn.HoldPeopleItem();
+  held->Host().SetActive(!pawn.IsInShow() && (!holder || holder->HoldPState() == PawnState::SitDown));
 }
+
+}  // namespace
 
 std::vector<const char*> NamesOf(DriveState) { return {"NONE", "DRIVE", "PASSENGER", "PASSENGER_CAN_MOVE"}; }
 
@@ -256,6 +266,7 @@ void PawnController::SetHand(const HandSlot& slot, Ref<HandedItem> item) {
     if (item) item->Host().SetPosition(Vec3(100000, -100000, 0));
   }
   this->*slot.kept = item;
+  ShowHeldItem(*this);
   if (IsPlayer())
     InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED});
 }
@@ -357,6 +368,7 @@ void PawnController::CheckAndDownVehicle() {
 void PawnController::SetHoldPeopleItem(Ref<SII_HoldPeople> holder) {
   if (holder == _holdPeopleItem) return;
   if (const Ref<SII_HoldPeople> before = std::exchange(_holdPeopleItem, holder)) before->UnHoldPawn(this);
+  ShowHeldItem(*this);
 }
 
 // Whether it is seen
@@ -364,6 +376,7 @@ void PawnController::SetHoldPeopleItem(Ref<SII_HoldPeople> holder) {
 void PawnController::SetIsInShow(bool isInShow) {
   _isInShow = isInShow;
   if (isInShow) SetIsShow(true);
+  ShowHeldItem(*this);
 }
 
 void PawnController::SetIsShow(bool isShown) {

@@ -63,9 +63,9 @@ void PeopleEquipment::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> be
   _rareEquip = rareEquip;
   PeopleEquipment::OnEquipEditor(bone_root);
   _ownerPawn = bone_root->GetAbove<PlayerState>();
-  if (_ownerPawn && _ownerPawn->IsPlayer()) {
+  if (_ownerPawn) {  // seen by the cameras that see the body
     if (const int people = Layers::Index("People"); people >= 0) SetLayerRecursively(Host(), people);
-    TellOfNewOutfit();
+    if (_ownerPawn->IsPlayer()) TellOfNewOutfit();
   }
   if (Covers(EquipType::XIE_ZI_)) {
     for (const EquipCell& cell : _equipCellList) {

@@ -6,6 +6,7 @@
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FeatureDialogManager.h"
+#include "dialog/Traffic.h"
 #include "engine/draw/Drawable.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
@@ -62,6 +63,7 @@ void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player
 
 void PawnDialogManager::SetIsInMainPlayerInvokeDialog(bool talks) {
   if (std::exchange(_isInMainPlayerInvokeDialog, talks) == talks) return;
+  traffic::SetBehind(talks);
   if (!talks) {
     NCamera::instance->EndFocus();
     HeadArrowManager::instance->RemoveHeadArrow(kArrow);

@@ -8,6 +8,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/FateManager.h"
+#include "dialog/Traffic.h"
 #include "dialog/shows/Show.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -70,7 +71,11 @@ void SetOnStage(PawnController& pawn, bool isOn) {
   pawn.SetTargetPos(pawn.Host().Position());
   SortingGroup& looks = *pawn.Host().Get<SortingGroup>();
   looks.SetSortingOrder(looks.SortingOrder() + (isOn ? 1 : -1));
-  if (pawn.IsPlayer()) return;
+  if (pawn.IsPlayer()) {  // what is carried is not seen meanwhile
+    if (pawn.InTransportMediumItem() || pawn.InTransportLargeItem())
+      pawn.SetSecondPState(isOn ? SecondPawnState::None : SecondPawnState::Transport_Item);
+    return;
+  }
   pawn.SetRightHandItem(nullptr);
   pawn.SetLeftHandItem(nullptr);
   pawn.SetBodyHandItem(nullptr);
@@ -117,6 +122,7 @@ void ShowSystem::BeginShow(std::string_view show_id) {
 }
 
 void ShowSystem::Tick(float seconds) {
+  if (_isStageCleared) traffic::FadeOut(seconds);
   if (const std::shared_ptr<Show> show = _thisShow) show->IsOver() ? EndShow() : show->Step(seconds);
 }
 
@@ -140,6 +146,7 @@ void ShowSystem::EndShow() {
 
 void ShowSystem::SetIsStageCleared(bool isCleared) {
   if (std::exchange(_isStageCleared, isCleared) == isCleared) return;
+  if (!isCleared) traffic::ShowAgain();
   for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns())
     if (const Ref<AIController> mind = person->Host().Get<AIController>()) mind->updateAIShowStatus();
 }

@@ -73,7 +73,7 @@ void SII_JingxiBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
     answers.emplace_back("<color=yellow>天降惊喜</color>", OfferFreeCoin);
   answers.emplace_back("抽奖(花费一枚<color=yellow>惊喜币</color>)", While(this, [this] { Draw(1); }));
   answers.emplace_back("抽奖十次(花费十枚<color=yellow>惊喜币</color>)", While(this, [this] { Draw(10); }));
-  if (LinkConfigManager::Usefdian())
+  if (LinkConfigManager::HasLink(kCoin))
     answers.emplace_back("点我支持！获取专属惊喜币～", [] { LinkConfigManager::OpenLink(kCoin); });
   answers.emplace_back("取消", nullptr);
   Say(kTitle,
@@ -145,7 +145,7 @@ void SII_NewYearBox::InitFunc() {
 
 void SII_NewYearBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   CommonUIUtils::ShowCommonItemBuyPanel(
-      _allSaleItemList, "新年福柜", LinkConfigManager::Usefdian(), "获取专属红包",
+      _allSaleItemList, "新年福柜", LinkConfigManager::HasLink("hong_bao"), "获取专属红包",
       [] { LinkConfigManager::AskToOpen("现在参与众筹即可获得专属红包，请问是否要前往?", "hong_bao"); });
 }
 

@@ -11,8 +11,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<AnimalFeeder>("AnimalFeeder"),
-                               ComponentType::Of<AnimalWaterFeeder>("AnimalWaterFeeder")};
+const ComponentType types[] = {ComponentType::Of<AnimalFeeder>("AnimalFeeder"), ComponentType::Of<AnimalWaterFeeder>("AnimalWaterFeeder")};
 }
 
 void FarmContainer::InitFunc() {
@@ -20,9 +19,7 @@ void FarmContainer::InitFunc() {
   _beg = std::make_shared<TBeg>(nullptr, _begId, _begCapacity);
 }
 
-float FarmContainer::Filling() const {
-  return Clamp01(static_cast<float>(_beg->GetItemNum()) / static_cast<float>(_begCapacity));
-}
+float FarmContainer::Filling() const { return Clamp01(static_cast<float>(_beg->GetItemNum()) / static_cast<float>(_begCapacity)); }
 
 void FarmContainer::OnRemovePlaced() {
   SceneInteractItem::OnRemovePlaced();
@@ -72,33 +69,36 @@ bool AnimalFeeder::CanGet(Ref<PawnController> pawn) {
 }
 
 void AnimalFeeder::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  CommonUIUtils::ShowBegExchangePanel(_beg, GetTxtName(),
-                                      [self = Ref<AnimalFeeder>(this)](const std::shared_ptr<BegItem>& item) {
-                                        return !self || !self->Takes(*item);
-                                      });
+  CommonUIUtils::ShowBegExchangePanel(_beg, GetTxtName(), [self = Ref<AnimalFeeder>(this)](const std::shared_ptr<BegItem>& item) {
+    return !self || !self->Takes(*item);
+  });
+}
+
+void AnimalFeeder::InitFunc() {
+  FarmContainer::InitFunc();
+  _beg->OnBegItemChanged.Add(this, [this] { ShowFilling(); });
+  ShowFilling();
+}
+
+void AnimalFeeder::ArchiveLoad(const Json& json) {
+  FarmContainer::ArchiveLoad(json);
+  ShowFilling();
+}
+
+void AnimalFeeder::ShowFilling() {
+  if (_obj_food) _obj_food->SetActive(!_beg->GetIsEmpty());
 }
 
 void AnimalFeeder::Describe(Fields& fields) {
   FarmContainer::Describe(fields);
+  fields("_obj_food", _obj_food);
   fields("_feedAnimalTypeList", _feedAnimalTypeList);
 }
 
 bool AnimalWaterFeeder::Takes(const BegItem& item) const { return item.CheckHasTag("yin_pin"); }
 
-void AnimalWaterFeeder::InitFunc() {
-  AnimalFeeder::InitFunc();
-  _beg->OnBegItemChanged.Add(this, [this] { OnUpdateWaterSprite(); });
-  OnUpdateWaterSprite();
-}
-
-void AnimalWaterFeeder::ArchiveLoad(const Json& json) {
-  AnimalFeeder::ArchiveLoad(json);
-  OnUpdateWaterSprite();
-}
-
 void AnimalWaterFeeder::OnUpdateWaterSprite() {
-  _obj_water->SetLocalScale(
-      {_obj_water->LocalScale().x, Lerp(_water_yscale_min, _water_yscale_max, Filling())});
+  _obj_water->SetLocalScale({_obj_water->LocalScale().x, Lerp(_water_yscale_min, _water_yscale_max, Filling())});
 }
 
 void AnimalWaterFeeder::Describe(Fields& fields) {

@@ -40,21 +40,26 @@ class AnimalFeeder : public FarmContainer {
   bool CanGet(Ref<PawnController> pawn) override;  // only an empty one
   bool CanMove(Ref<PawnController> pawn) override { return FarmContainer::CanGet(pawn); }
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+  virtual void ShowFilling();
 
  private:
   std::vector<AnimalType> _feedAnimalTypeList;
+  Ref<Object> _obj_food;  // seen while there is some
 };
 
 // The same for drinks. One sees how much is in it.
 class AnimalWaterFeeder : public AnimalFeeder {
  public:
   bool Takes(const BegItem& item) const override;
-  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  private:
-  void InitFunc() override;
+  void ShowFilling() override { OnUpdateWaterSprite(); }
   void OnUpdateWaterSprite();
 
   Ref<Object> _obj_water;

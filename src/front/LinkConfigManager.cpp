@@ -49,6 +49,13 @@ bool LinkConfigManager::Usefdian() {
          ClockManager::instance->G_Time().SecondTimeStamp() >= int64_t{top._net_min_fadian_day} * 86400 - 1;
 }
 
+bool LinkConfigManager::HasLink(std::string_view linkId) {
+  if (!Usefdian()) return false;
+  EnsureLoaded([] {});
+  const std::string* link = table.LinkCache.Find(linkId);
+  return link && !link->empty();
+}
+
 void LinkConfigManager::GetLinkAsync(const std::string& linkId, const std::string& fallback,
                                      const std::string& objectId,
                                      std::function<void(const std::string&)> done) {

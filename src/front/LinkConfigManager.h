@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 
 namespace seaside {
 
@@ -8,7 +9,8 @@ namespace seaside {
 // nothing.
 class LinkConfigManager {
  public:
-  static bool Usefdian();  // whether shops offer them at all; only during a game
+  static bool Usefdian();                        // whether shops offer them at all; only during a game
+  static bool HasLink(std::string_view linkId);  // whether to offer that one
 
   // With an `objectId` that one record is asked for; otherwise all are, once in a run.
   static void GetLinkAsync(const std::string& linkId, const std::string& fallback,

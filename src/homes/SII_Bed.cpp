@@ -2,6 +2,7 @@
 
 #include "characters/PawnBuffManager.h"
 #include "characters/PawnManager.h"
+#include "characters/PeopleEquipment.h"
 #include "core/ClockManager.h"
 #include "core/DurationEffectManager.h"
 #include "core/InGameManager.h"
@@ -45,6 +46,13 @@ void FallAsleep() {
   InGameManager::instance->DurationEffectMgr().BeginNewWork(
       seconds, [seconds] { uses::Muse("sleep_begin", "", [seconds] { Dream(seconds); }); }, true);
   Player()->BuffMgr()->RemoveBuffHasTags({"kun"});
+}
+
+// Nobody sleeps in a hat or in glasses.
+void ShowHeadwear(const Object& sleeper, bool isShown) {
+  for (const Ref<PeopleEquipment>& piece : sleeper.AllBelow<PeopleEquipment>(Inactive::Include))
+    if (piece->Covers(EquipType::MAO_ZI_) || piece->Covers(EquipType::LIAN_SHI_))
+      piece->Host().SetActive(isShown);
 }
 
 }  // namespace
@@ -94,9 +102,13 @@ void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn
 void SII_Bed::OnHoldPawn(Ref<PawnController> pawn) {
   SII_HoldPeople::OnHoldPawn(pawn);
   uses::SetShown(_blanket, true);
+  ShowHeadwear(pawn->Host(), false);
 }
 
-void SII_Bed::OnUnHoldPawn(Ref<PawnController>) { uses::SetShown(_blanket, false); }
+void SII_Bed::OnUnHoldPawn(Ref<PawnController> pawn) {
+  uses::SetShown(_blanket, false);
+  ShowHeadwear(pawn->Host(), true);
+}
 
 void SII_Bed::Describe(Fields& fields) {
   SII_HoldPeople::Describe(fields);

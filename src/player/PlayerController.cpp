@@ -30,7 +30,6 @@
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "world/Bus.h"
 #include "world/CoinItem.h"
 #include "world/DynamicBuildingItem.h"
 #include "world/SceneEntrance.h"
@@ -255,7 +254,8 @@ void PlayerController::UseEntrance(DriveState drive) {
   }
 }
 
-Ref<Object> PlayerController::NearestToUse() const {
+void PlayerController::UseNearestItem() {
+  if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key sets that down
   Ref<SceneInteractItem> nearest;
   const auto distance = [this](const Ref<SceneInteractItem>& item) {
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
@@ -263,29 +263,21 @@ Ref<Object> PlayerController::NearestToUse() const {
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems())
     if (!dynamic_cast<SceneEntrance*>(item.Get()) && (!nearest || distance(item) < distance(nearest)))
       nearest = item;
-  if (nearest && !nearest->Host().Get<DynamicBuildingItem>()) return nearest->Host();
   // Keys reach what only the display offers, too: plants, animals, litter, a finished building.
+  const Ref<DynamicBuildingItem> building = nearest ? nearest->Host().Get<DynamicBuildingItem>() : nullptr;
   const auto isOwn = [](const CommonOption& option) {
     return option.reveleventItem && !option.reveleventItem->Get<SceneInteractItem>();
   };
   const auto offered = std::find_if(_interactOptionList.begin(), _interactOptionList.end(), isOwn);
-  if (offered != _interactOptionList.end()) return offered->reveleventItem;
-  return nearest ? nearest->Host() : Ref<Object>();
-}
-
-void PlayerController::UseNearestItem() {
-  if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key sets that down
-  const Ref<Object> thing = NearestToUse();
-  const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;
-  if (const Ref<DynamicBuildingItem> building = thing ? thing->Get<DynamicBuildingItem>() : nullptr)
+  if (nearest && !building)
+    nearest->OnSceneInteractItemSelected(this, true);
+  else if (offered != _interactOptionList.end())
+    CommonOption(*offered).optionCallback();
+  else if (building)
     building->GetOption().optionCallback();
-  else if (item)
-    item->OnSceneInteractItemSelected(this, true);
-  else if (thing)
-    GetOption(thing).optionCallback();
   else if (const Ref<PeopleInteract> person = PeopleInteract::InEarshotOf(*this))
     person->OnSceneInteractItemSelected(this, true);
-  if (item && item->DirectMainScreenOptions()) UpdateSceneItemOptions(item, false);
+  if (nearest && nearest->DirectMainScreenOptions()) UpdateSceneItemOptions(nearest, false);
   CheckAndRemoveOptions();
 }
 
@@ -320,8 +312,6 @@ void PlayerController::CheckVehicle(DriveState drive) {
       TVehicle()->PawnDownCar(this);
     else if (auto* ride = dynamic_cast<SII_YaoYaoMa*>(HoldPeopleItem().Get()))
       ride->UnHoldPawn(this);
-    else if (auto* bus = dynamic_cast<Bus*>(TVehicle().Get()))
-      bus->IsInStop() ? bus->PawnDownCar(this) : CommonUIUtils::AddQuickMsg("到站才能下车");
   }
   if (Fires("UpVehicle") && drive == DriveState::NONE && _thisNearOwnVehicle)
     _thisNearOwnVehicle->PawnDriveCar(this);
@@ -343,6 +333,7 @@ bool PlayerController::AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item)
 }
 
 void PlayerController::Kiss(Ref<AIController> lover) {
+  constexpr float kAboveHeads = 1.9f;
   if (TVehicle() || lover->TVehicle()) return CommonUIUtils::AddQuickMsg("不能在载具上亲吻", 3);
   AddLockPlayerInput();
   lover->AddInterrupt();
@@ -365,10 +356,11 @@ void PlayerController::Kiss(Ref<AIController> lover) {
     player->SetSecondPState(SecondPawnState::Kiss);
     lover->SetSecondPState(SecondPawnState::Kiss);
     CommonSoundPlayer::instance->PlayShot("kiss", 0.8f);
+    const Vec3 between = (player->Host().Position() + lover->Host().Position()) * 0.5f;
+    TimingEffect::PlayAt("Effect_Love", between + Vec3(0, kAboveHeads));
   };
   AddActGroup(PawnActivity::Create({ActivityCell::ToPos(other.x + (isRight ? 0.61f : -0.61f), mine.y, false),
                                     ActivityCell::SetDirection(isRight), ActivityCell::Delegate(kiss)}));
-  TimingEffect::PlayAt("Effect_Love", (mine + other) * 0.5f + Vec3(0, 0.8f));
 }
 
 void PlayerController::Describe(Fields& fields) {

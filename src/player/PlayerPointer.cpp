@@ -19,6 +19,7 @@
 #include "ui/CommonUIUtils.h"
 #include "world/ClickableItem.h"
 #include "world/Facilities.h"
+#include "world/RemovePlaceItemManager.h"
 #include "world/SceneEntrance.h"
 
 #include <cmath>
@@ -43,6 +44,8 @@ void PlayerController::OnClick() {
   const Ref<SceneItem> item = thing->Get<SceneItem>();
   const Vec3 way = thing->Position() - Host().Position();
   if (!item || thing->Get<SceneEntrance>() || std::abs(way.x) > 2 || std::abs(way.y) >= 5) return;
+  // Whoever carries a licence to demolish it does not use it.
+  if (RemovePlaceItemManager::instance->IsInRemoving() && item->SceneItemPlaceLevel() > 0) return;
   if (const Ref<TreeItem> tree = thing->Get<TreeItem>()) return tree->BeShake();
   if (const Ref<SII_Elevator> lift = thing->Get<SII_Elevator>()) return SetSInterateItem(lift);
   if (const Ref<SceneInteractItem> usable = thing->Get<SceneInteractItem>()) return SetSInterateItem(usable);

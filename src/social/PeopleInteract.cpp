@@ -105,7 +105,7 @@ bool PeopleInteract::Refuses() {
   const Ref<SII_HoldPeople> seat = mind->HoldPeopleItem();
   if (mind->TVehicle() && mind->TDriveState() == DriveState::DRIVE) return true;
   if (seat && seat->Host().Get<SII_YaoYaoMa>()) {
-    CommonUIUtils::AddQuickMsg("TA正在沉醉在摇摇马中，别去打扰他啦");
+    CommonUIUtils::AddQuickMsg("TA玩得正开心，别去打扰啦");
   } else if (InGameManager::instance->PawnDialogMgr().GetDialog(mind) || mind->IsInFlowing()) {
     CommonUIUtils::AddQuickMsg(Word("people_cant_interact"));
   } else if (seat && seat->Host().Get<SII_Bath>()) {

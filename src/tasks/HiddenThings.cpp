@@ -11,12 +11,14 @@
 #include "platform/Platform.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
+#include "world/GroundActiveSpace.h"
 
 namespace seaside {
 
 namespace {
 
 constexpr int kMostThings = 200;  // whatever the server says
+constexpr float kMostHeight = 4;  // above or below the ground that a thing is laid on
 
 }  // namespace
 
@@ -94,12 +96,15 @@ void HiddenThings::Restore(const Json& list) {
 }
 
 void HiddenThings::Put(std::string_view resourceId, std::string_view sceneId, const Json& position) {
-  const Vec3 spot = DataTranslateTool::JsonToVec(position);
+  Vec3 spot = DataTranslateTool::JsonToVec(position);
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(sceneId);
   if (!scene || std::ranges::count(_kind.resourceIds, resourceId) == 0)
     throw std::runtime_error(Format("no {0} can lie in {1}", {resourceId, sceneId}));
   const Ref<Object> thing = TotalGameManager::instance->RscMgr().InstanceObj(resourceId, &scene->Host());
   if (!thing) return;
+  Vec2 ground;
+  Ref<GroundActiveSpace> space;
+  if (scene->GetPosInGroundActiveSpace(spot, ground, space, kMostHeight)) spot.y = ground.y;
   thing->SetPosition(spot);
   _things.push_back(thing);
 }

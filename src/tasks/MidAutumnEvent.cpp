@@ -142,8 +142,9 @@ std::vector<std::shared_ptr<CommonBuyItem>> MidAutumnEvent::GetExchangeItems() {
 
 void MidAutumnEvent::ShowExchange() {
   if (!IsSeasonActive()) return CommonUIUtils::AddQuickMsg("中秋活动尚未开启。");
-  CommonUIUtils::ShowCommonItemBuyPanel(GetExchangeItems(), "小圆的中秋兑换铺", LinkConfigManager::Usefdian(),
-                                        "专属桂月签", OfferSponsoring);
+  CommonUIUtils::ShowCommonItemBuyPanel(GetExchangeItems(), "小圆的中秋兑换铺",
+                                        LinkConfigManager::HasLink("zhong_qiu"), "专属桂月签",
+                                        OfferSponsoring);
 }
 
 // Riddles

@@ -16,10 +16,9 @@ void ItemFloatWindowWithButtonPanel::Init() {
   UIPanel::Init();
   for (size_t i = 0; i < _btn_list.size(); ++i)
     _btn_list[i]->onClick.Add(this, [this, i] {
-      const CommonVoidCallBack call = _setCommonVoidCallbackList.at(i).optionCallback;
+      if (const CommonVoidCallBack call = _setCommonVoidCallbackList.at(i).optionCallback) call();
       CommonSoundPlayer::instance->PlayShot("click", 0.55f);
-      Close();  // first, so that the keys go to what the call opens
-      if (call) call();
+      Close();
     });
   btn_back->onClick.Add(this, [this] { Close(); });
 }

@@ -1,5 +1,7 @@
 #include "world/ColorSetter.h"
 
+#include "core/InGameManager.h"
+#include "dialog/FateManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
@@ -101,7 +103,9 @@ void SpriteColorSetter::OnWake() {
 void SpriteColorSetter::getRenders() { _render_list = Host().AllBelow<SpriteRenderer>(Inactive::Include); }
 
 void SpriteColorSetter::UpdateColor(float val) {
-  const Color color = _col_gradient.At(val);
+  const bool isLit = _requiredFateMark.empty() ||
+                     (InGameManager::instance && InGameManager::instance->FateMgr().HasMark(_requiredFateMark));
+  const Color color = _col_gradient.At(isLit ? val : 0);
   for (const Ref<SpriteRenderer>& renderer : _render_list) {
     if (!renderer) continue;
     const Color own = renderer->Tint();
@@ -113,6 +117,7 @@ void SpriteColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
   fields("_col_gradient", _col_gradient);
   fields("_render_list", _render_list);
+  fields("_requiredFateMark", _requiredFateMark);
   fields("_onlyUseAlpha", _onlyUseAlpha);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/draw/Curve.h"
 #include "engine/scene/Component.h"
 
+#include <string>
 #include <vector>
 
 namespace seaside {
@@ -92,6 +93,7 @@ class SpriteColorSetter : public ColorSetter {
  private:
   Gradient _col_gradient;
   std::vector<Ref<SpriteRenderer>> _render_list;
+  std::string _requiredFateMark;  // until the story sets it, they look as by day
   bool _onlyUseAlpha = true;
 };
 

@@ -2,6 +2,7 @@
 
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
+#include "core/GlobalDefinition.h"
 #include "core/GText.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
@@ -337,7 +338,9 @@ void VehicleBase::OnFixedStep() {
     }
   }
   CheckTurnOver();
-  if (!BaseSceneManager::instance->GetPointScene(Host().Position())) PutBack();
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Host().Position());
+  if (!place) return PutBack();
+  if (place->SceneMat()) GlobalDefinition::ChangeAllMats(Host(), place->SceneMat());
 }
 
 void VehicleBase::MoveTo(float h) {

@@ -13,7 +13,7 @@ namespace {
 
 void ShowRidersExchange(Person captain) {
   CommonUIUtils::ShowCommonItemBuyPanel(
-      captain->Host().Get<DingWei>()->_allSaleItemList, "骑士兑换", LinkConfigManager::Usefdian(),
+      captain->Host().Get<DingWei>()->_allSaleItemList, "骑士兑换", LinkConfigManager::HasLink("knight_coin"),
       "获取专属骑士币",
       [] { LinkConfigManager::AskToOpen("现在参与众筹即可获得专属骑士币，请问是否要前往?", "knight_coin"); });
 }

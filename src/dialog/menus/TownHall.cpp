@@ -35,7 +35,8 @@ Litang& Hall() { return *BaseSceneManager::instance->GetWorkPlaceById("litang")-
 
 void ExchangeCoupons(Person) {
   CommonUIUtils::ShowCommonItemBuyPanel(
-      Hall()._allCouponBuyItemList, "礼券兑换", LinkConfigManager::Usefdian(), "获取专属礼券", [] {
+      Hall()._allCouponBuyItemList, "礼券兑换", LinkConfigManager::HasLink("houhai_coupon"), "获取专属礼券",
+      [] {
         LinkConfigManager::AskToOpen("现在参与众筹即可获得专属后海礼券，请问是否要前往?", "houhai_coupon");
       });
 }

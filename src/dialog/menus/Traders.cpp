@@ -88,7 +88,8 @@ void invoke_chirstmas_man_func(Person person, Answers common) {
   visitor->updateDialog();
   const auto exchange = [visitor] {
     CommonUIUtils::ShowCommonItemBuyPanel(
-        visitor->_allSaleItemList, "圣诞行者的背包", LinkConfigManager::Usefdian(), "获取专属姜饼人", [] {
+        visitor->_allSaleItemList, "圣诞行者的背包", LinkConfigManager::HasLink("jiang_bin_ren"),
+        "获取专属姜饼人", [] {
           LinkConfigManager::AskToOpen("现在参与众筹即可获得专属姜饼人，请问是否要前往?", "jiang_bin_ren");
         });
   };

@@ -1,0 +1,61 @@
+#include "dialog/Traffic.h"
+
+#include "characters/PawnManager.h"
+#include "core/Game.h"
+#include "dialog/ShowSystem.h"
+#include "dialog/shows/Show.h"
+#include "engine/draw/Drawable.h"
+#include "player/PlayerController.h"
+#include "world/Boat.h"
+#include "world/VehicleBase.h"
+
+#include <algorithm>
+
+namespace seaside::traffic {
+
+namespace {
+
+constexpr int kFarther = 150;  // sorting orders; on the road all are above 0, stalls from -40 on
+
+bool IsPassing(const VehicleBase& vehicle) {
+  if (!vehicle.Driver() || Hero().TVehicle().Get() == &vehicle) return false;
+  const std::shared_ptr<Show> show = ShowSystem::instance->ThisShow();
+  return !show || std::ranges::none_of(show->actor_list, [&](const Show::Actor& actor) {
+    return actor.actor_obj.Get() == &vehicle.Host();
+  });
+}
+
+template <class F>
+void ForEachVehicle(F change) {
+  const Ref<Object> vehicles = PawnManager::instance->Host().Child("vehicles");
+  if (!vehicles) return;
+  for (Object* object : vehicles->Children()) {
+    const Ref<VehicleBase> vehicle = object->Get<VehicleBase>();
+    const Ref<SortingGroup> looks = object->Get<SortingGroup>();
+    if (vehicle && looks) change(*vehicle, *looks);
+  }
+}
+
+}  // namespace
+
+void FadeOut(float seconds) {
+  constexpr float kSpeed = 3;
+  ForEachVehicle([&](const VehicleBase& vehicle, SortingGroup& looks) {
+    if (IsPassing(vehicle) && !vehicle.Host().Get<Boat>())
+      looks.SetTint({1, 1, 1, std::max(looks.Tint().a - kSpeed * seconds, 0.f)});
+  });
+}
+
+void ShowAgain() {
+  ForEachVehicle([](const VehicleBase&, SortingGroup& looks) { looks.SetTint({}); });
+}
+
+void SetBehind(bool isBehind) {
+  ForEachVehicle([&](const VehicleBase& vehicle, SortingGroup& looks) {
+    const int order = looks.SortingOrder();
+    if (isBehind && order > 0 && IsPassing(vehicle)) looks.SetSortingOrder(order - kFarther);
+    if (!isBehind && order < 0) looks.SetSortingOrder(order + kFarther);
+  });
+}
+
+}  // namespace seaside::traffic

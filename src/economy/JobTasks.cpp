@@ -241,7 +241,7 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
                        {GText::GetLocalizeText(reward.title), reward.addMoneyVal, reward.addCreditVal});
   info->_twoLineTxtList = {
       {"委托地点", info->_target},
-      {"完成奖励", GText::GetLocalizeText("现金") + " :" + std::to_string(order.reward_money)}};
+      {"完成奖励", GText::GetLocalizeText("现金") + ": " + std::to_string(order.reward_money)}};
   return info;
 }
 

@@ -71,7 +71,7 @@ void NielianPanel::Offer(CycleSelectCell& cell, const Ids& ids, std::string_view
     cell.Options()[i]
         ->GetBelow<Label>(Inactive::Include)
         ->SetText(hasName ? GText::GetLocalizeText(item->textName)
-                          : GText::GetLocalizeText(word) + std::to_string(i));
+                          : GText::GetLocalizeText(word) + std::to_string(i + 1));
   }
 }
 

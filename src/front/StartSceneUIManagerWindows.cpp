@@ -1,6 +1,7 @@
 #include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
@@ -79,6 +80,8 @@ void StartSceneUIManager::ShowInfoWindow() {
 
 void StartSceneUIManager::ShowAboutWindow() {
   _panel_about->SetActive(true);
+  const Ref<Object> lettering = _title_chinese->IsActiveSelf() ? _title_chinese : _title_english;
+  _panel_about_body->Host().Child("picture")->Get<Image>()->SetSprite(lettering->Get<Image>()->Sprite());
   if (_init_panel_about_body_pos != Vec2())
     Rect::Of(_panel_about_body->Host())->SetAnchoredPosition(_init_panel_about_body_pos);
   ReadFromServer("game_string_info", "string_info", this, [this](const std::string& names) {

@@ -1,5 +1,6 @@
 #include "homes/SII_LanternRiddle.h"
 
+#include "core/ConfigManager.h"
 #include "core/GText.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/TextRenderer.h"
@@ -16,6 +17,7 @@ namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<SII_LanternRiddle>("SII_LanternRiddle");
+constexpr float kLeastSize = 6;
 }
 
 bool LanternRiddleEntry::IsWhole() const {
@@ -25,6 +27,7 @@ bool LanternRiddleEntry::IsWhole() const {
 void SII_LanternRiddle::InitFunc() {
   SceneInteractItem::InitFunc();
   RefreshLanternText();
+  GText::onLanguageChanged.Add(this, [this] { RefreshLanternText(); });
 }
 
 void SII_LanternRiddle::ApplyArchivedRiddleState(const LanternRiddleEntry& entry, bool isSolved) {
@@ -39,8 +42,27 @@ void SII_LanternRiddle::MarkSolved() {
 }
 
 void SII_LanternRiddle::RefreshLanternText() {
-  if (_riddleText)
-    _riddleText->SetText(_useTraditionalVertical ? ToTraditionalVertical(_entry.riddle, _rowsPerColumn) : _entry.riddle);
+  if (!_riddleText) return;
+  const LanguageType language = ConfigManager::instance->TLanguage();
+  const bool isChinese = language == LanguageType::Chinese_ || language == LanguageType::Traditional_Chinese_;
+  const std::string text = GText::GetLocalizeText(_entry.riddle);
+  TextStyle style = _riddleText->Style();
+  if (_fullSize == 0) _fullSize = style.size;
+  style.size = _fullSize;
+  _riddleText->SetStyle(style);
+  _riddleText->SetWidth(0);
+  if (!_useTraditionalVertical) return _riddleText->SetText(text);
+  _riddleText->SetText(ToTraditionalVertical(isChinese ? text : _entry.riddle, _rowsPerColumn));
+  if (isChinese) return;
+
+  // Other languages are set in lines, as large as fits in where the Chinese columns would stand.
+  const Vec2 room = _riddleText->Size();
+  _riddleText->SetText(text);
+  _riddleText->SetWidth(room.x);
+  while (_riddleText->Size().y > room.y && style.size > kLeastSize) {
+    --style.size;
+    _riddleText->SetStyle(style);
+  }
 }
 
 std::string SII_LanternRiddle::ToTraditionalVertical(std::string_view text, int rowsPerColumn) {

@@ -46,6 +46,7 @@ class SII_LanternRiddle : public SceneInteractItem {
   LanternRiddleEntry _entry;
   bool _isSolved = false;
   Ref<TextRenderer> _riddleText;
+  float _fullSize = 0;  // of its letters, as the template has it
   bool _useTraditionalVertical = false;
   int _rowsPerColumn = 8;
   std::string _msgAlreadySolved = "该谜题已经答完了", _msgNoRiddle = "该灯笼尚未设置谜题";

@@ -3,6 +3,7 @@
 #include "core/ConfigManager.h"
 #include "core/GText.h"
 #include "engine/base/Numbers.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "homes/FestivalPanels.h"
@@ -17,6 +18,7 @@ namespace seaside {
 
 namespace {
 const ComponentType type = ComponentType::Of<SII_LanternRiddle>("SII_LanternRiddle");
+constexpr float kColumns = 5;  // on the paper of a lantern
 constexpr float kLeastSize = 6;
 }
 
@@ -49,17 +51,14 @@ void SII_LanternRiddle::RefreshLanternText() {
   TextStyle style = _riddleText->Style();
   if (_fullSize == 0) _fullSize = style.size;
   style.size = _fullSize;
+  const bool inColumns = _useTraditionalVertical && isChinese;
+  // Other languages are set in lines, as large as fits in the room of the columns.
+  const Vec2 room = Vec2(kColumns, static_cast<float>(_rowsPerColumn) * style.lineSpacing) *
+                    (_fullSize / Picture::kPixelsPerUnit);
   _riddleText->SetStyle(style);
-  _riddleText->SetWidth(0);
-  if (!_useTraditionalVertical) return _riddleText->SetText(text);
-  _riddleText->SetText(ToTraditionalVertical(isChinese ? text : _entry.riddle, _rowsPerColumn));
-  if (isChinese) return;
-
-  // Other languages are set in lines, as large as fits in where the Chinese columns would stand.
-  const Vec2 room = _riddleText->Size();
-  _riddleText->SetText(text);
-  _riddleText->SetWidth(room.x);
-  while (_riddleText->Size().y > room.y && style.size > kLeastSize) {
+  _riddleText->SetWidth(inColumns ? 0 : room.x);
+  _riddleText->SetText(inColumns ? ToTraditionalVertical(text, _rowsPerColumn) : text);
+  while (!inColumns && _riddleText->Size().y > room.y && style.size > kLeastSize) {
     --style.size;
     _riddleText->SetStyle(style);
   }

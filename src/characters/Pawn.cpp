@@ -160,6 +160,7 @@ void Pawn::changeAnimationState(std::string_view state, int layer, float seconds
 void Pawn::SetPState(PawnState state) {
   if (state == _pstate) return;
   _pstate = state;
+  if (_controller && !_controller->IsPlayer()) SetStepVolume(*this, {audio_foot, audio_run});
   Stop(audio_foot);
   if (state == PawnState::Run)
     Play(audio_run);

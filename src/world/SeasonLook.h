@@ -17,6 +17,7 @@ class SeasonLook : public Component {
   void Change();
 
   std::string _look;
+  int _season = -1;  // that it shows
 };
 
 }  // namespace seaside

@@ -6,6 +6,7 @@
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "player/PhoneTouchManager.h"
@@ -16,6 +17,8 @@ namespace seaside {
 namespace {
 
 const ComponentType type = ComponentType::Of<HeadGuideManager>("HeadGuideManager");
+
+constexpr float kBesideTasks = 3.6f;  // units from the left edge; there the display lists the tasks
 
 bool IsFree() { return !PawnManager::instance->MainController()->LockPlayerInput(); }
 
@@ -44,9 +47,12 @@ void HeadGuideManager::OnLateFrame() {
   else if (!_thisHeadGuide->Tick())
     _thisHeadGuide = nullptr;
   _guide_obj->SetActive(_thisHeadGuide && IsFree());
-  if (_thisHeadGuide)  // the body moves smoothly between the steps
-    _guide_obj->SetPosition(PawnManager::instance->MainController()->Host().Child("body")->Position() +
-                            _pos_offset);
+  if (!_thisHeadGuide) return;
+  // The body moves smoothly between the steps.
+  Vec3 place = PawnManager::instance->MainController()->Host().Child("body")->Position() + _pos_offset;
+  if (const Ref<Camera> camera = Camera::Main())
+    place.x = std::max(place.x, camera->View().min.x + kBesideTasks);
+  _guide_obj->SetPosition(place);
 }
 
 void HeadGuideManager::ShowFirstDue() {

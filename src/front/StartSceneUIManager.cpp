@@ -75,9 +75,13 @@ void StartSceneUIManager::OnFrame() {
       {btn_new_game, btn_close_panel_infowindow}};
   for (const auto& [first, cancel] : windows) {
     if (!first || !first->Host().IsActive()) continue;
-    if (first != _firstForKeys) Ui::instance().Select(first->Host());
+    const Input& input = Input::instance();
+    const Ref<Object> selected = Ui::instance().Selected();
+    const bool isLost = (!selected || !selected->IsActive()) &&
+                        (input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical"));
+    if (first != _firstForKeys || isLost) Ui::instance().Select(first->Host());
     _firstForKeys = first;
-    const bool isCancelled = !Ui::instance().IsTyping() && Input::instance().IsAxisDown("Cancel");
+    const bool isCancelled = !Ui::instance().IsTyping() && input.IsAxisDown("Cancel");
     if (isCancelled && cancel && cancel->Host().IsActive()) cancel->onClick();
     return;
   }

@@ -110,6 +110,9 @@ void DownPropertyPanel::UpdateThisPageByUseItemIndex() {
   _shownPages = Pages();
   txt_page->SetText(GText::GFormat("{0}/{1}", {_thisPage + 1, _shownPages}));
   _begUIPanel->SetThisPage(_thisPage);
+  int place = _thisPage * kPlacesOfAPage;
+  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())  // the keys 1 to 9 are those of the first places
+    cell->Host().Child("key")->Get<Label>()->SetText(++place < 10 ? std::to_string(place) : "");
 }
 
 void DownPropertyPanel::TurnPage() {

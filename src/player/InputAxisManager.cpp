@@ -69,6 +69,11 @@ bool InputAxisManager::GetAxis(std::string_view id, bool onlyOneUsed) {
   return false;
 }
 
+void InputAxisManager::SpendPresses() {
+  for (GInputAxis& axis : _allInputAxiss)
+    if (Input::instance().Axis(axis.id) > kFires) axis.HasFinishZero = false;
+}
+
 void GInputAxis::Describe(Fields& fields) {
   fields("id", id);
   fields("NeedFinishedZero", NeedFinishedZero);

@@ -27,6 +27,9 @@ class InputAxisManager : public SingletonManager<InputAxisManager> {
   // Whether the axis fires now. With `onlyOneUsed` one that is held fires for the first who asks alone.
   bool GetAxis(std::string_view id, bool onlyOneUsed);
 
+  // The interface has used what is pressed now: it fires no axis until it is released.
+  void SpendPresses();
+
   int ShowInteractPanelNum() const { return _showInteractPanelNum; }  // small dialogs that are open
   void SetShowInteractPanelNum(int number);
 

@@ -136,6 +136,7 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
 
 void PhoneTouchManager::ShowHands() {
   const Input& input = Input::instance();
+  for (const Button& each : kButtons) (this->*each.button)->_key->SetActive(input.Touches() == 0);
   const auto isUsed = [&input](const char* axis) { return input.Axis(axis) != 0; };
   if (input.Touches() == 0 && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;
   const bool byHand = input.Touches() > 0;

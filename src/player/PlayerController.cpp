@@ -30,6 +30,7 @@
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "world/Bus.h"
 #include "world/CoinItem.h"
 #include "world/DynamicBuildingItem.h"
 #include "world/SceneEntrance.h"
@@ -254,8 +255,7 @@ void PlayerController::UseEntrance(DriveState drive) {
   }
 }
 
-void PlayerController::UseNearestItem() {
-  if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key sets that down
+Ref<Object> PlayerController::NearestToUse() const {
   Ref<SceneInteractItem> nearest;
   const auto distance = [this](const Ref<SceneInteractItem>& item) {
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
@@ -263,21 +263,29 @@ void PlayerController::UseNearestItem() {
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems())
     if (!dynamic_cast<SceneEntrance*>(item.Get()) && (!nearest || distance(item) < distance(nearest)))
       nearest = item;
+  if (nearest && !nearest->Host().Get<DynamicBuildingItem>()) return nearest->Host();
   // Keys reach what only the display offers, too: plants, animals, litter, a finished building.
-  const Ref<DynamicBuildingItem> building = nearest ? nearest->Host().Get<DynamicBuildingItem>() : nullptr;
   const auto isOwn = [](const CommonOption& option) {
     return option.reveleventItem && !option.reveleventItem->Get<SceneInteractItem>();
   };
   const auto offered = std::find_if(_interactOptionList.begin(), _interactOptionList.end(), isOwn);
-  if (nearest && !building)
-    nearest->OnSceneInteractItemSelected(this, true);
-  else if (offered != _interactOptionList.end())
-    CommonOption(*offered).optionCallback();
-  else if (building)
+  if (offered != _interactOptionList.end()) return offered->reveleventItem;
+  return nearest ? nearest->Host() : Ref<Object>();
+}
+
+void PlayerController::UseNearestItem() {
+  if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key sets that down
+  const Ref<Object> thing = NearestToUse();
+  const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;
+  if (const Ref<DynamicBuildingItem> building = thing ? thing->Get<DynamicBuildingItem>() : nullptr)
     building->GetOption().optionCallback();
+  else if (item)
+    item->OnSceneInteractItemSelected(this, true);
+  else if (thing)
+    GetOption(thing).optionCallback();
   else if (const Ref<PeopleInteract> person = PeopleInteract::InEarshotOf(*this))
     person->OnSceneInteractItemSelected(this, true);
-  if (nearest && nearest->DirectMainScreenOptions()) UpdateSceneItemOptions(nearest, false);
+  if (item && item->DirectMainScreenOptions()) UpdateSceneItemOptions(item, false);
   CheckAndRemoveOptions();
 }
 
@@ -312,6 +320,8 @@ void PlayerController::CheckVehicle(DriveState drive) {
       TVehicle()->PawnDownCar(this);
     else if (auto* ride = dynamic_cast<SII_YaoYaoMa*>(HoldPeopleItem().Get()))
       ride->UnHoldPawn(this);
+    else if (auto* bus = dynamic_cast<Bus*>(TVehicle().Get()))
+      bus->IsInStop() ? bus->PawnDownCar(this) : CommonUIUtils::AddQuickMsg("到站才能下车");
   }
   if (Fires("UpVehicle") && drive == DriveState::NONE && _thisNearOwnVehicle)
     _thisNearOwnVehicle->PawnDriveCar(this);

@@ -60,6 +60,7 @@ class PlayerController : public PawnController {
   int OptionCount() const;  // what can be done with the things in reach; 0 while the input is locked
   CommonOption GetOption(int index) const;          // an empty one beyond the last
   CommonOption GetOption(Ref<Object> ritem) const;  // the first of that thing
+  Ref<Object> NearestToUse() const;                 // the thing that "Interact" would use
   // Asks a thing anew. Once it has left, only one with buttons of its own stays, if more of it is in reach.
   bool IsNear(const SceneInteractItem& item) const;
   void UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool isAdd);

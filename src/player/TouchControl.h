@@ -25,7 +25,7 @@ class TouchControl : public Component {
 // A button, with a rim that shows while it is pressed.
 class PhoneTouchBtn : public TouchControl {
  public:
-  Ref<Object> _obj_rim;
+  Ref<Object> _obj_rim, _key;  // the key that does the same
 
   void Init();
   void Describe(Fields& fields) override;

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Ui.h"
+#include "player/InputAxisManager.h"
 
 namespace seaside {
 
@@ -76,7 +77,8 @@ void GButton::OnPointerEnter(const PointerEvent& event) {
   onEnter();
   onEnter_data(event);
   if (!IsActive()) return;
-  // Whoever writes a text goes on writing while the pointer wanders, and what comes up below a resting one is not meant.
+  // Whoever writes a text goes on writing while the pointer wanders, and what comes up below a resting one is
+  // not meant.
   if (_pointerEqualSelect && event.moved != Vec2() && CanBeSelected() && !Ui::instance().IsTyping())
     Ui::instance().Select(Host());
   ShowEnter();
@@ -200,6 +202,7 @@ void GButton::OnDeselect() {
 }
 
 void GButton::OnSubmit() {
+  if (const Ref<InputAxisManager> axes = InputAxisManager::instance) axes->SpendPresses();
   if (onSubmit) return onSubmit();
   PointerEvent event;
   event.position = event.pressedAt = Ui::instance().ScreenPoint(Host());

@@ -16,9 +16,10 @@ void ItemFloatWindowWithButtonPanel::Init() {
   UIPanel::Init();
   for (size_t i = 0; i < _btn_list.size(); ++i)
     _btn_list[i]->onClick.Add(this, [this, i] {
-      if (const CommonVoidCallBack call = _setCommonVoidCallbackList.at(i).optionCallback) call();
+      const CommonVoidCallBack call = _setCommonVoidCallbackList.at(i).optionCallback;
       CommonSoundPlayer::instance->PlayShot("click", 0.55f);
-      Close();
+      Close();  // first, so that the keys go to what the call opens
+      if (call) call();
     });
   btn_back->onClick.Add(this, [this] { Close(); });
 }

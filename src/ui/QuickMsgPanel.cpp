@@ -6,6 +6,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
 #include "ui/MsgCell.h"
 
@@ -51,13 +52,13 @@ void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
   Rect::Of(*object)->SetAnchoredPosition(_anchorPos);
   const Ref<MsgCell> cell = object->Get<MsgCell>();
   _allShowedMsgCellList.insert(_allShowedMsgCellList.begin(), cell);
-  Sequence()
-      .Call(cell, [cell, info] { cell->PlayMsg(info._msgVal, info._time, info._sprite); })
-      .Wait(info._time + 0.5f)
-      .Call(this, [this, cell] {
-        std::erase(_allShowedMsgCellList, cell);
-        if (cell) TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell->Host());
-      });
+  cell->PlayMsg(info._msgVal, info._time, info._sprite);
+  const std::vector<Ref<Layout>> layouts = object->AllBelow<Layout>();
+  for (size_t i = layouts.size(); i-- > 0;) layouts[i]->Arrange();  // around the new text, from inside out
+  Sequence().Wait(info._time + 0.5f).Call(this, [this, cell] {
+    std::erase(_allShowedMsgCellList, cell);
+    if (cell) TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell->Host());
+  });
 }
 
 void QuickMsgPanel::Describe(Fields& fields) {

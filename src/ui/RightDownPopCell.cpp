@@ -18,13 +18,17 @@ const ComponentType type = ComponentType::Of<RightDownPopCell>("RightDownPopCell
 }
 
 void RightDownPopCell::OnStart() {
-  btn_receive->onClick.Add(this, [this] {
-    if (_hasBeenDestroyed) return;
-    if (_popInfo->_on_receive) _popInfo->_on_receive(_popInfo);
-    Leave();
-  });
+  btn_receive->onClick.Add(this, [this] { Receive(); });
   btn_refuse->onClick.Add(this, [this] { Leave(); });
 }
+
+void RightDownPopCell::Receive() {
+  if (!CanBeReceived()) return;
+  _popInfo->_on_receive(_popInfo);
+  Leave();
+}
+
+void RightDownPopCell::SetHasKey(bool hasKey) { _key->SetActive(hasKey); }
 
 void RightDownPopCell::Leave() {
   if (const Ref<RightDownPopPanel> panel = Host().GetAbove<RightDownPopPanel>()) panel->RemoveCell(_popInfo);
@@ -62,6 +66,7 @@ void RightDownPopCell::DestroyMe() {
 void RightDownPopCell::Describe(Fields& fields) {
   fields("btn_receive", btn_receive);
   fields("btn_refuse", btn_refuse);
+  fields("_key", _key);
   fields("txt_title", txt_title);
   fields("txt_desc", txt_desc);
   fields("img_sprite", img_sprite);

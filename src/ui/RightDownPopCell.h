@@ -14,7 +14,10 @@ class RightDownPopCell : public Component {
  public:
   const std::shared_ptr<RightDownPopInfo>& PopInfo() const { return _popInfo; }
   void SetPopInfo(std::shared_ptr<RightDownPopInfo> info);
-  void DestroyMe();  // tells the refuse handler, fades and goes
+  bool CanBeReceived() const { return _popInfo->_on_receive && !_hasBeenDestroyed; }
+  void Receive();
+  void SetHasKey(bool hasKey);  // it is the one that "Accept" receives
+  void DestroyMe();             // tells the refuse handler, fades and goes
 
   void OnStart() override;
   void OnFrame() override;
@@ -26,6 +29,7 @@ class RightDownPopCell : public Component {
 
   std::shared_ptr<RightDownPopInfo> _popInfo;
   Ref<GButton> btn_receive, btn_refuse;
+  Ref<Object> _key;
   Ref<GText> txt_title, txt_desc;
   Ref<Image> img_sprite;
   bool _hasBeenDestroyed = false;

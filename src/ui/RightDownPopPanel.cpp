@@ -8,7 +8,9 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Rect.h"
+#include "player/InputAxisManager.h"
 #include "ui/RightDownPopCell.h"
+#include "ui/UIManager.h"
 
 #include <algorithm>
 
@@ -48,11 +50,23 @@ void RightDownPopPanel::OnFrame() {
   for (size_t i = _allPopCells.size(); i-- > 0;)
     if (i < _allPopCells.size() && _allPopCells[i]->PopInfo()->_time <= 0)
       RemoveCell(_allPopCells[i]->PopInfo());
+  if (!_allPopCells.empty()) CheckKey();
   for (size_t i = 0; i < _allPopCells.size(); ++i) {
     Rect& rect = *Rect::Of(_allPopCells[i]->Host());
     rect.SetAnchoredPosition(
         Lerp(rect.AnchoredPosition(), GetCellPos(static_cast<int>(i)), Clamp01(frame * kGlide)));
   }
+}
+
+// The newest that offers something shows the key, and gets it.
+void RightDownPopPanel::CheckKey() {
+  Ref<RightDownPopCell> first;
+  for (const Ref<RightDownPopCell>& cell : _allPopCells) {
+    cell->SetHasKey(!first && cell->CanBeReceived());
+    if (!first && cell->CanBeReceived()) first = cell;
+  }
+  if (first && !UIManager::instance->PanelWithKeys() && InputAxisManager::instance->GetAxis("Accept", true))
+    first->Receive();
 }
 
 void RightDownPopPanel::ShowNext() {

@@ -30,6 +30,7 @@ class RightDownPopPanel : public UIPanel {
 
  private:
   void ShowNext();
+  void CheckKey();
 
   std::vector<Ref<RightDownPopCell>> _allPopCells;             // the newest first
   std::deque<std::shared_ptr<RightDownPopInfo>> _allPopInfos;  // waiting, the oldest first

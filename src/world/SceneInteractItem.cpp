@@ -12,6 +12,7 @@
 #include "social/ClothingTagManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/panels/DownDialogPanel.h"
 #include "world/Bus.h"
 #include "world/VehicleBase.h"
 
@@ -70,6 +71,7 @@ void SceneInteractItem::OnSceneInteractItemSelected(Ref<PawnController> pawn, bo
                        {setItemName.empty() ? GetTxtName() : GText::GetLocalizeText(setItemName)});
     return CommonUIUtils::ShowSelection(options, question);
   }
+  if (!std::ranges::any_of(options, DownDialogPanel::IsWayOut)) options.emplace_back("返回", nullptr);
   std::string title = GetTxtName();
   if (useItemDesc) {
     const ItemConfig* row = ItemConfig::GetData(_OwnBegItemId);

@@ -184,7 +184,10 @@ struct Ui::State {
     press.at = pointer;
     press.target = FindAbove<PointerTarget>(top, [](const PointerTarget&) { return true; });
     isByKeys = false;
-    Ui::instance().Select(FindAbove<Selectable>(top, [](const Selectable& s) { return s.CanBeSelected(); }));
+    // A press beside everything ends typing, but leaves the keys where they were.
+    const Ref<Object> pressed =
+        FindAbove<Selectable>(top, [](const Selectable& s) { return s.CanBeSelected(); });
+    if (pressed || Ui::instance().IsTyping()) Ui::instance().Select(pressed);
     const PointerEvent event = MakeEvent(button);
     Tell<PointerTarget>(press.target, [&](PointerTarget& t) { t.OnPointerDown(event); });
   }
@@ -219,14 +222,14 @@ struct Ui::State {
     Tell<Selectable>(selected, [&](Selectable& s) { named = named ? named : s.Neighbour(direction); });
     if (named) return named;
     const Ref<ScrollView> list = selected->GetAbove<ScrollView>();
-    const Vec2 from = selected->Position();
+    const Vec2 from = Middle(*selected);
     Ref<Object> nearest;
     float least = 0;
     for (const Ref<Canvas>& canvas : Canvas::All())
       for (const Ref<Selectable>& other : canvas->Host().AllBelow<Selectable>()) {
         if (!other->CanBeSelected()) continue;
         Object& object = dynamic_cast<Component&>(*other).Host();
-        const Vec2 way = Vec2(object.Position()) - from;
+        const Vec2 way = Middle(object) - from;
         const float ahead = way.x * direction.x + way.y * direction.y;
         const float aside = std::abs(way.x * direction.y) + std::abs(way.y * direction.x);
         const float distance = ahead + 3 * aside;
@@ -241,9 +244,14 @@ struct Ui::State {
     return nearest;
   }
 
+  static Vec2 Middle(const Object& object) {
+    const Rect* rect = Rect::Of(object);
+    return rect ? object.ToWorld(rect->Local().Center()) : Vec2(object.Position());
+  }
+
   static bool IsOpen(const Object& object) {
     bool isOpen = false;
-    VisitAt(object.Position(), [&](const Object& hit) {
+    VisitAt(Middle(object), [&](const Object& hit) {
       isOpen = hit.IsBelow(object);
       return true;
     });

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Picture.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
@@ -16,6 +17,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
+#include "player/InputAxisManager.h"
 #include "player/MouseInputManager.h"
 #include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
@@ -35,9 +37,10 @@ namespace {
 
 const ComponentType type = ComponentType::Of<DownDialogPanel>("DownDialogPanel");
 
-constexpr float kFadeSpeed = 10;
+constexpr float kFadeSpeed = 10, kReadable = 0.9f;
 constexpr float kSoundFade = 0.1f;  // seconds
 constexpr size_t kMostSeen = 8;     // answers; more are scrolled to
+constexpr const char* kWaysOut[] = {"返回", "算了", "取消", "离开", "不了", "不用了", "不了吧", "再想一想"};
 constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};  // by NearestEmojiType
 
 // What lies where the box is. The box brings all of the display forward, so they need a second count.
@@ -164,6 +167,7 @@ void DownDialogPanel::OnFrame() {
   if (std::abs(missing) > 0.01f)
     _selectionGroup->SetAlpha(_selectionGroup->Alpha() + missing * std::min(1.f, kFadeSpeed * seconds));
   if (_isShow && _readsByItself) _isWhole && !_thisDownlogSturct.options.empty() ? Choose(0) : OnBtnNext();
+  if (_isShow) CheckKeys();
   if (!_isShow || _isWhole) return;
   if (_wordAccTime > _timePreWord) {
     _wordAccTime -= _timePreWord;
@@ -182,6 +186,29 @@ void DownDialogPanel::ShowWords(size_t count) {
   _isWhole = true;
   StopAudioSource();
   ShowOptions();
+}
+
+bool DownDialogPanel::IsWayOut(const CommonOption& option) {
+  return !option.optionCallback || option.isNavigationOnly ||
+         std::ranges::any_of(kWaysOut, [&](const char* text) {
+           return option.optionName == text || option.optionName == GText::GetLocalizeText(text);
+         });
+}
+
+// "Interact" and Space do what Return does; "Cancel" takes the way out of a question.
+void DownDialogPanel::CheckKeys() {
+  if (UIManager::instance->PanelWithKeys().Get() != this) return;
+  const std::vector<CommonOption>& options = _thisDownlogSturct.options;
+  const auto wayOut = std::find_if(options.rbegin(), options.rend(), IsWayOut);
+  if (wayOut != options.rend() && IsCancelled()) {
+    ShowWords(_thisDialogContentWordList.size());
+    return Choose(static_cast<size_t>(options.rend() - wayOut) - 1);
+  }
+  if (!InputAxisManager::instance->GetAxis("Interact", true) && !Input::instance().IsDown(Key::Space)) return;
+  if (!_isWhole || options.empty()) return OnBtnNext();
+  if (_selectionGroup->Alpha() < kReadable) return;  // whoever reads on quickly hasn't seen the answers
+  for (const Ref<ScreenSelectionCell>& cell : _optionList)
+    if (&cell->Host() == Ui::instance().Selected().Get()) return cell->OnSubmit();
 }
 
 void DownDialogPanel::OnBtnNext() {

@@ -36,6 +36,8 @@ class DownDialogPanel : public UIPanel {
     std::vector<std::shared_ptr<DialogWorldTag>> tagList;
   };
   static std::vector<DialogOneWord> convertToWordList(std::string_view text);
+  // Whether an answer only leaves the question, like "返回".
+  static bool IsWayOut(const CommonOption& option);
 
   bool _isShow = false;  // a line stands in it
 
@@ -71,6 +73,7 @@ class DownDialogPanel : public UIPanel {
   void ShowOptions();
   void ShowAnswerCells(size_t count);
   void Choose(size_t option);
+  void CheckKeys();
   void Hide(bool isOptionHide);
   void StartAudioSource();
   void StopAudioSource();

@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "player/PlayerController.h"
@@ -56,8 +57,15 @@ void MainScreenInteractPanel::tickUpdateOption() {
 
 void MainScreenInteractPanel::OnFrame() {
   const float share = std::min(1.f, kFadeSpeed * Time::instance().RealFrame());
-  for (const Ref<ScreenSelectionCell>& cell : _allSelectionCellList) {
+  const PlayerController& player = *PawnManager::instance->MainController();
+  Ref<Object> next = player.OptionCount() > 0 ? player.NearestToUse() : nullptr;
+  for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
+    const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
     if (!cell->Host().IsActive()) continue;
+    const bool isNext = next && player.GetOption(static_cast<int>(i)).reveleventItem == next;
+    if (isNext) next = nullptr;  // the first entry of the thing shows the key
+    cell->Host().Child("key")->SetActive(isNext);
+    cell->img_type->Host().SetActive(!isNext);
     AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
     group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
     if (!group.TakesInput() && group.Alpha() < 0.01f) cell->Host().SetActive(false);

@@ -3,12 +3,12 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Playing.h"
+#include "engine/audio/Score.h"
 #include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
 
 #include <algorithm>
 #include <cmath>
-#include <unordered_map>
 
 namespace seaside {
 
@@ -17,8 +17,6 @@ namespace {
 constexpr double kRounding = 1e-4;  // a sum of frames that falls short by this much is the end
 constexpr double kLate = 1;         // seconds by which a sound may begin late without losing its beginning
 constexpr double kAstray = 1.5;     // seconds between game and device after which a piece is put right
-constexpr float kShort = 3;         // seconds; such sounds are made ready before anybody asks
-constexpr double kKept = 60;        // seconds that the samples of longer ones stay after their last use
 constexpr size_t kHeard = AudioDevice::kVoices - 6;  // the others are fading out
 constexpr float kSilent = 0.001f;
 
@@ -27,14 +25,8 @@ bool Loops(const Playing& playing) { return playing.isClip && playing.source->Is
 }  // namespace
 
 struct Audio::State {
-  struct Buffer {
-    uint32_t id = 0;  // 0 while its samples are being made
-    double lastUsed = 0;
-  };
-
   std::vector<std::shared_ptr<Playing>> playing;  // oldest first
   std::unique_ptr<AudioDevice> device;
-  std::unordered_map<std::shared_ptr<const Sound>, Buffer> buffers;
   float music = 1, sounds = 1;
   bool isReady = false;  // the device is open
 
@@ -61,22 +53,15 @@ float Audio::VolumeOf(const AudioSource& source) const {
 
 float Audio::VolumeOf(const Playing& playing) const { return playing.volume * VolumeOf(*playing.source); }
 
+void Audio::SetPaused(bool isPaused) {
+  if (_state->isReady) _state->device->SetPaused(isPaused);
+}
+
 void Audio::Prepare(const std::shared_ptr<const Sound>& sound, Owner owner, std::function<void()> done) {
-  Tasks& tasks = Tasks::instance();
-  if (!sound || !_state->isReady || _state->buffers.contains(sound)) {
-    if (done)
-      tasks.Run(
-          std::move(owner), [] {}, std::move(done));
-    return;
-  }
-  _state->buffers[sound].lastUsed = Time::instance().RealNow();
-  auto made = std::make_shared<uint32_t>(0);
-  tasks.Run(
-      _state, [sound, made] { *made = AudioDevice::MakeBuffer(*sound); },
-      [state = _state.get(), sound, made, owner = std::move(owner), done = std::move(done)] {
-        state->buffers[sound].id = *made;
-        if (done && !owner.IsGone()) done();
-      });
+  const auto measure = [heard = _state->isReady ? sound : nullptr] {
+    if (heard) heard->score->Level();
+  };
+  Tasks::instance().Run(std::move(owner), measure, std::move(done));
 }
 
 std::shared_ptr<Playing> Audio::Start(const AudioSource& source, std::shared_ptr<const Sound> sound,
@@ -119,8 +104,9 @@ void Audio::Hear() {
   State& state = *_state;
   if (!state.isReady) {
     state.isReady = true;
+    // How loud they are is measured before anybody asks.
     for (const std::string& id : Sounds::instance().Ids())
-      if (const auto sound = Sounds::instance().Get(id); sound->Seconds() < kShort)
+      if (const auto sound = Sounds::instance().Get(id); sound->Seconds() < Score::kLong)
         Prepare(sound, Owner(), nullptr);
   }
 
@@ -139,35 +125,20 @@ void Audio::Hear() {
     heard.resize(kHeard);
   }
 
-  const double now = Time::instance().RealNow();
   for (Playing* playing : heard) {
-    const auto buffer = state.buffers.find(playing->sound);
-    if (buffer == state.buffers.end()) {
-      Prepare(playing->sound, Owner(), nullptr);
-      continue;
-    }
-    buffer->second.lastUsed = now;
     const bool loops = Loops(*playing);
     if (playing->voice >= 0) {
       state.device->Set(playing->voice, VolumeOf(*playing), loops);
       if (!loops && playing->isClip &&
           std::abs(state.device->Seconds(playing->voice) - playing->seconds) > kAstray)
         state.Silence(*playing);
-    } else if (buffer->second.id != 0) {
+    } else {
       const double from = playing->wasHeard || playing->seconds > kLate ? playing->seconds : 0;
-      playing->voice = state.device->Start(buffer->second.id, from, VolumeOf(*playing), loops);
+      playing->voice = state.device->Start(playing->sound, from, VolumeOf(*playing), loops);
       playing->wasHeard |= playing->voice >= 0;
     }
   }
   state.device->RunFrame(Time::instance().RealFrame());
-
-  std::erase_if(state.buffers, [&](const auto& entry) {
-    const auto& [sound, buffer] = entry;
-    if (now - buffer.lastUsed < kKept || buffer.id == 0 || sound->Seconds() < kShort) return false;
-    if (state.device->Plays(buffer.id)) return false;
-    AudioDevice::DropBuffer(buffer.id);
-    return true;
-  });
 }
 
 }  // namespace seaside

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <cstring>
+#include <deque>
 #include <dlfcn.h>
 #include <system_error>
 
@@ -19,6 +20,7 @@ namespace {
 
 constexpr float kLoudest = 2;
 constexpr float kFade = 0.1f;  // seconds by which a device has surely played a change
+constexpr size_t kPiece = Sound::kRate / 10, kAhead = 10;  // samples and pieces that wait to be heard
 
 void SayNothing(const char*, int, const char*, int, const char*, ...) {}
 
@@ -33,6 +35,51 @@ void Hush() {
 
 }  // namespace
 
+// A sound on its way through a voice, a little ahead of what is heard.
+struct AudioDevice::Stream {
+  std::shared_ptr<const Sound> sound;
+  uint32_t source;
+  std::atomic<bool> loops;
+  double begin;                                               // seconds of the piece
+  std::unique_ptr<Score::Performance> performance = nullptr;  // for the feeding thread only
+
+  struct Piece {
+    ALuint buffer;
+    size_t samples;
+  };
+  std::deque<Piece> waiting = {};    // on the source
+  size_t heard = 0;                  // samples before these
+  std::atomic<bool> hasAll = false;  // the piece has been played to its end
+  bool isOver = false;               // the voice is free again
+
+  void DropHeard() {
+    ALint count = 0;
+    alGetSourcei(source, AL_BUFFERS_PROCESSED, &count);
+    for (; count > 0 && !waiting.empty(); --count) {
+      ALuint buffer = 0;
+      alSourceUnqueueBuffers(source, 1, &buffer);
+      alDeleteBuffers(1, &buffer);
+      heard += waiting.front().samples;
+      waiting.pop_front();
+    }
+  }
+
+  void Add(const std::vector<int16_t>& samples) {
+    hasAll = samples.empty();
+    if (hasAll) return;
+    ALuint buffer = 0;
+    alGenBuffers(1, &buffer);
+    const int channels = sound->score->Channels();
+    alBufferData(buffer, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 static_cast<ALsizei>(samples.size() * sizeof(int16_t)), Sound::kRate);
+    alSourceQueueBuffers(source, 1, &buffer);
+    waiting.push_back({buffer, samples.size() / static_cast<size_t>(channels)});
+    ALint state = AL_INITIAL;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    if (state != AL_PLAYING) alSourcePlay(source);  // it begins, or a busy machine came too late
+  }
+};
+
 AudioDevice::AudioDevice() {
   Hush();
   try {
@@ -44,7 +91,16 @@ AudioDevice::AudioDevice() {
 
 AudioDevice::~AudioDevice() {
   if (_opening.joinable()) _opening.join();
-  for (const Voice& voice : _voices) alDeleteSources(1, &voice.source);
+  {
+    const std::lock_guard guard(_lock);
+    _isEnding = true;
+  }
+  _hasNews.notify_all();
+  if (_feeding.joinable()) _feeding.join();
+  for (Voice& voice : _voices) {
+    Free(voice);
+    alDeleteSources(1, &voice.source);
+  }
   if (_context) {
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(_context);
@@ -62,43 +118,59 @@ void AudioDevice::Open() {
     alGenSources(1, &voice.source);
     alSourcef(voice.source, AL_MAX_GAIN, kLoudest);
   }
+  _feeding = std::thread([this] { Feed(); });
   _isOpen = true;
 }
 
-uint32_t AudioDevice::MakeBuffer(const Sound& sound) {
-  const std::vector<int16_t> samples = sound.score->Play();
-  ALuint buffer = 0;
-  alGenBuffers(1, &buffer);
-  alBufferData(buffer, sound.score->Channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-               static_cast<ALsizei>(samples.size() * sizeof(int16_t)), Sound::kRate);
-  return buffer;
+void AudioDevice::SetPaused(bool isPaused) {
+  const char* name = isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+  if (const auto call = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(_device, name)))
+    call(_device);
 }
 
-void AudioDevice::DropBuffer(uint32_t buffer) { alDeleteBuffers(1, &buffer); }
+// Each sound in turn gets its next piece, until all are far enough ahead.
+void AudioDevice::Feed() {
+  std::unique_lock guard(_lock);
+  while (!_isEnding) {
+    bool hasFed = false;
+    for (const std::shared_ptr<Stream>& stream : std::vector(_streams)) {
+      if (stream->isOver) continue;
+      stream->DropHeard();
+      if (stream->hasAll || stream->waiting.size() >= kAhead) continue;
+      guard.unlock();
+      if (!stream->performance)
+        stream->performance = std::make_unique<Score::Performance>(*stream->sound->score, stream->begin);
+      const std::vector<int16_t> samples = stream->performance->Next(kPiece, stream->loops);
+      guard.lock();
+      if (!stream->isOver) stream->Add(samples);
+      hasFed = true;
+    }
+    if (!hasFed && !_isEnding)
+      _hasNews.wait_for(guard, std::chrono::milliseconds(_streams.empty() ? 10000 : 50));
+  }
+}
 
-int AudioDevice::Start(uint32_t buffer, double seconds, float volume, bool loops) {
+int AudioDevice::Start(std::shared_ptr<const Sound> sound, double seconds, float volume, bool loops) {
   const auto free =
       std::find_if(_voices.begin(), _voices.end(), [](const Voice& v) { return v.status == Voice::Free; });
   if (free == _voices.end()) return -1;
-  const int voice = static_cast<int>(free - _voices.begin());
   free->status = Voice::Busy;
-  free->buffer = buffer;
   free->volume = -1;
-  alSourcei(free->source, AL_BUFFER, static_cast<ALint>(buffer));
+  free->stream.reset(new Stream{std::move(sound), free->source, loops, seconds});
+  const int voice = static_cast<int>(free - _voices.begin());
   Set(voice, volume, loops);
-  if (seconds > 0) alSourcef(free->source, AL_SEC_OFFSET, static_cast<float>(seconds));
-  alSourcePlay(free->source);
+  const std::lock_guard guard(_lock);
+  _streams.push_back(free->stream);
+  _hasNews.notify_all();
   return voice;
 }
 
 void AudioDevice::Set(int voice, float volume, bool loops) {
   Voice& changed = _voices[voice];
+  changed.stream->loops = loops;
   volume = std::clamp(volume, 0.f, kLoudest);
-  if (volume == changed.volume && loops == changed.loops) return;
+  if (volume != changed.volume) alSourcef(changed.source, AL_GAIN, volume);
   changed.volume = volume;
-  changed.loops = loops;
-  alSourcef(changed.source, AL_GAIN, volume);
-  alSourcei(changed.source, AL_LOOPING, loops ? AL_TRUE : AL_FALSE);
 }
 
 void AudioDevice::Stop(int voice) {
@@ -108,19 +180,29 @@ void AudioDevice::Stop(int voice) {
 }
 
 void AudioDevice::Release(int voice) {
-  alSourcei(_voices[voice].source, AL_LOOPING, AL_FALSE);
+  _voices[voice].stream->loops = false;
   _voices[voice].status = Voice::Ending;
 }
 
 double AudioDevice::Seconds(int voice) const {
-  ALfloat seconds = 0;
-  alGetSourcef(_voices[voice].source, AL_SEC_OFFSET, &seconds);
-  return seconds;
+  const Stream& stream = *_voices[voice].stream;
+  const std::lock_guard guard(_lock);
+  ALint samples = 0;
+  alGetSourcei(stream.source, AL_SAMPLE_OFFSET, &samples);
+  return stream.begin + static_cast<double>(stream.heard + static_cast<size_t>(samples)) / Sound::kRate;
 }
 
-bool AudioDevice::Plays(uint32_t buffer) const {
-  return std::any_of(_voices.begin(), _voices.end(),
-                     [buffer](const Voice& v) { return v.status != Voice::Free && v.buffer == buffer; });
+void AudioDevice::Free(Voice& voice) {
+  const std::lock_guard guard(_lock);
+  alSourceStop(voice.source);
+  alSourcei(voice.source, AL_BUFFER, 0);
+  if (voice.stream) {
+    voice.stream->isOver = true;
+    for (const Stream::Piece& piece : voice.stream->waiting) alDeleteBuffers(1, &piece.buffer);
+    std::erase(_streams, voice.stream);
+  }
+  voice.stream = nullptr;
+  voice.status = Voice::Free;
 }
 
 void AudioDevice::RunFrame(float seconds) {
@@ -131,13 +213,11 @@ void AudioDevice::RunFrame(float seconds) {
     } else if (voice.status == Voice::Ending) {
       ALint state = AL_STOPPED;
       alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-      if (state != AL_STOPPED) continue;
+      if (state == AL_PLAYING || !voice.stream->hasAll) continue;
     } else {
       continue;
     }
-    alSourceStop(voice.source);
-    alSourcei(voice.source, AL_BUFFER, 0);
-    voice.status = Voice::Free;
+    Free(voice);
   }
 }
 

@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 #include <numbers>
 #include <stdexcept>
 
@@ -24,8 +23,10 @@ constexpr float kLongest = 600, kLongestRelease = 20;
 
 size_t Samples(double seconds) { return static_cast<size_t>(std::lround(seconds * kRate)); }
 
+}  // namespace
+
 // Four combs and two allpasses a side, at half the rate: a soft room has no highs.
-class Room {
+class Score::Performance::Room {
  public:
   Room(float share, int side) {
     constexpr int kCombs[] = {743, 797, 863, 919}, kAllpasses[] = {277, 113};
@@ -35,7 +36,17 @@ class Room {
       comb.keep = static_cast<float>(std::pow(0.001, comb.line.size() / (0.5 * kRate * kEcho)));
     _level = 0.35f * share;
   }
-  float operator()(float in) {
+  void Add(const std::vector<float>& send, std::vector<float>& out) {
+    for (size_t i = 0; i < send.size(); ++i) {
+      const float now = Answer(send[i]);
+      out[2 * i] += 0.5f * (_last + now);
+      out[2 * i + 1] += now;
+      _last = now;
+    }
+  }
+
+ private:
+  float Answer(float in) {
     float out = 0;
     for (Line& comb : _combs) {
       float& place = comb.line[comb.at];
@@ -54,15 +65,16 @@ class Room {
     return _level * out;
   }
 
- private:
   struct Line {
     std::vector<float> line;
     size_t at = 0;
     float keep = 0, dull = 0;
   };
   Line _combs[4], _allpasses[2];
-  float _level;
+  float _level, _last = 0;
 };
+
+namespace {
 
 // Loudness as the ear has it: the strongest 0.4 seconds.
 float Loudness(const std::vector<float>& samples) {
@@ -96,6 +108,7 @@ void Score::Describe(Fields& fields) {
   fields("reverb", _reverb);
   fields("volume", _volume);
   fields("loops", _loops);
+  fields("level", _level);
 }
 
 // Reads note text: "p C4/8 E4 [G4 C5]/4. | (r/8 A4)x2 {tune} cresc B4>C5/2 f".
@@ -341,6 +354,7 @@ std::shared_ptr<const Score> Score::Read(const Json& sound, const Json& instrume
       else
         notes = written.AsText();
       track.notes = reader.Read(notes);
+      std::ranges::stable_sort(track.notes, {}, &Note::begin);
       beats = std::max(beats, reader.Beats());
       score->_tracks.push_back(std::move(track));
     } catch (const std::exception& error) {
@@ -357,95 +371,145 @@ std::shared_ptr<const Score> Score::Read(const Json& sound, const Json& instrume
       score->_seconds = std::max(score->_seconds, note.begin + note.seconds + track.instrument.release);
   }
   if (!score->_loops && score->_reverb > 0) score->_seconds += kEcho * 0.6;
+  double ringing = score->_reverb > 0 ? kEcho : 0, release = 0;
+  for (const Track& track : score->_tracks) release = std::max<double>(release, track.instrument.release);
+  score->_length = Samples(score->_seconds) / 2 * 2;
+  score->_ringing = Samples(ringing + release) / 2 * 2;
   return score;
 }
 
-// Notes that are alike are played once and mixed in as often as needed.
-void Score::Play(const Track& track, std::vector<float>& line) {
-  const Instrument& instrument = track.instrument;
-  struct Played {
-    double seconds = 0;
-    std::vector<float> samples;
-  };
-  std::map<float, Played> played;
-  const auto isUnique = [&](const Note& note) { return instrument.noise > 0 || note.pitch != note.glidesTo; };
-  for (const Note& note : track.notes)
-    if (!isUnique(note)) {
-      double& longest = played[note.pitch].seconds;
-      longest = std::max(longest, note.seconds + instrument.release);
-    }
+// A note that sounds now, made when it begins and dropped when it is over.
+struct Score::Performance::Sounding {
+  std::vector<float> samples;
+  size_t at, held;  // how far it is, and where its release begins
+  float gain;
+};
 
-  const float fade = 1 / std::max(1.f, instrument.release * kRate);
-  uint32_t seed = 1;
-  for (const Note& note : track.notes) {
-    Played own, &same = isUnique(note) ? own : played[note.pitch];
-    if (same.samples.empty()) {
-      const double seconds = std::max(same.seconds, note.seconds + instrument.release);
-      same.samples = instrument.Play(note.pitch, note.glidesTo, seconds, seed += 7919);
+struct Score::Performance::Part {
+  explicit Part(const Track& track) : track(track) {}
+  const Track& track;
+  size_t next = 0;  // note to begin
+  std::vector<Sounding> sounding;
+
+  void Begin(const Note& note, size_t late) {
+    const Instrument& instrument = track.instrument;
+    // Notes that are alike sound alike, and each noise is one of its own.
+    const bool isUnique = instrument.noise > 0 || note.pitch != note.glidesTo;
+    const float number = isUnique ? static_cast<float>(&note - track.notes.data() + 1) : note.pitch;
+    std::vector<float> samples = instrument.Play(note.pitch, note.glidesTo, note.seconds + instrument.release,
+                                                 1 + static_cast<uint32_t>(7919 * number));
+    late = std::min(late, samples.size());
+    sounding.push_back({std::move(samples), late, Samples(note.seconds), instrument.gain * note.loudness});
+  }
+
+  // Adds what sounds from the piece's sample `from` on. Notes stand in the order of their beginnings.
+  void Play(size_t from, std::vector<float>& line) {
+    const std::vector<Note>& notes = track.notes;
+    for (Sounding& note : sounding) Add(note, line, 0);
+    for (; next < notes.size(); ++next) {
+      const size_t begin = std::max(Samples(notes[next].begin), from);
+      if (begin >= from + line.size()) break;
+      Begin(notes[next], 0);
+      Add(sounding.back(), line, begin - from);
     }
-    const size_t begin = std::min(Samples(note.begin), line.size());
-    const size_t end =
-        std::min({Samples(note.seconds + instrument.release), same.samples.size(), line.size() - begin});
-    const size_t held = std::min(Samples(note.seconds), end);
-    const float gain = instrument.gain * note.loudness;
-    const float* from = same.samples.data();
+    std::erase_if(sounding, [](const Sounding& note) { return note.at >= note.samples.size(); });
+  }
+
+  void Add(Sounding& note, std::vector<float>& line, size_t begin) const {
+    const float fade = 1 / std::max(1.f, track.instrument.release * kRate);
+    const size_t end = std::min(note.at + line.size() - begin, note.samples.size());
+    const size_t held = std::clamp(note.held, note.at, end);
+    const float* from = note.samples.data();
     float* to = line.data() + begin;
-    for (size_t i = 0; i < held; ++i) to[i] += gain * from[i];
+    for (size_t i = note.at; i < held; ++i) *to++ += note.gain * from[i];
     for (size_t i = held; i < end; ++i) {
-      const float rest = 1 - static_cast<float>(static_cast<int>(i - held)) * fade;
-      to[i] += gain * rest * rest * from[i];
+      const float rest = std::max(0.f, 1 - static_cast<float>(static_cast<int>(i - note.held)) * fade);
+      *to++ += note.gain * rest * rest * from[i];
+    }
+    note.at = end;
+  }
+};
+
+Score::Performance::Performance(const Score& score, double from)
+    : _score(score), _at(_score._length > 0 ? Samples(from) / 2 * 2 % _score._length : 0) {
+  for (const Track& track : _score._tracks) {
+    Part& part = _parts.emplace_back(track);
+    for (; part.next < track.notes.size(); ++part.next) {
+      const Note& note = track.notes[part.next];
+      const size_t begin = Samples(note.begin);
+      if (begin >= _at) break;
+      if (_at < begin + Samples(note.seconds + track.instrument.release)) part.Begin(note, _at - begin);
     }
   }
+  for (int side = 0; side < _score._channels && _score._reverb > 0; ++side)
+    _rooms.emplace_back(_score._reverb, side);
 }
 
-std::vector<int16_t> Score::Play() const {
-  // What rings on beyond the end of a loop is heard at its beginning.
-  double ringing = 0;
-  for (const Track& track : _tracks) ringing = std::max<double>(ringing, track.instrument.release);
-  const size_t length = Samples(_seconds), all = length + Samples(ringing + (_reverb > 0 ? kEcho : 0));
-  std::vector<float> sides[2], send(_reverb > 0 ? all / 2 : 0), line;
-  for (int side = 0; side < _channels; ++side) sides[side].resize(all);
+Score::Performance::~Performance() = default;
 
-  for (const Track& track : _tracks) {
-    line.assign(all, 0);
-    Play(track, line);
-    const float angle = Clamp01(0.5f + 0.5f * track.instrument.pan) * std::numbers::pi_v<float> / 2;
-    for (int side = 0; side < _channels; ++side) {
-      const float gain =
-          _channels == 1 ? 1 : std::numbers::sqrt2_v<float> * (side == 0 ? std::cos(angle) : std::sin(angle));
+void Score::Performance::Mix(size_t count, Sides& sides) {
+  const bool hasRoom = !_rooms.empty();
+  _line.resize(count);
+  _send.assign(hasRoom ? count / 2 : 0, 0);
+  for (int side = 0; side < _score._channels; ++side) sides[side].assign(count, 0);
+  for (Part& part : _parts) {
+    std::fill(_line.begin(), _line.end(), 0.f);
+    part.Play(_at, _line);
+    const Instrument& instrument = part.track.instrument;
+    const float angle = Clamp01(0.5f + 0.5f * instrument.pan) * std::numbers::pi_v<float> / 2;
+    for (int side = 0; side < _score._channels; ++side) {
+      const float gain = _score._channels == 1
+                             ? 1
+                             : std::numbers::sqrt2_v<float> * (side == 0 ? std::cos(angle) : std::sin(angle));
       float* to = sides[side].data();
-      for (size_t i = 0; i < all; ++i) to[i] += gain * line[i];
+      for (size_t i = 0; i < count; ++i) to[i] += gain * _line[i];
     }
-    for (size_t i = 0; i < send.size(); ++i) send[i] += track.instrument.far * line[2 * i];
+    for (size_t i = 0; i < _send.size(); ++i) _send[i] += instrument.far * _line[2 * i];
   }
+  for (size_t side = 0; side < _rooms.size(); ++side) _rooms[side].Add(_send, sides[side]);
+  _at += count;
+}
 
-  float loudness = 0, peak = 0;
-  for (int side = 0; side < _channels; ++side) {
-    std::vector<float>& out = sides[side];
-    if (_reverb > 0) {
-      Room room(_reverb, side);
-      float last = 0;
-      for (size_t i = 0; i < send.size(); ++i) {
-        const float now = room(send[i]);
-        out[2 * i] += 0.5f * (last + now);
-        out[2 * i + 1] += now;
-        last = now;
-      }
+std::vector<int16_t> Score::Performance::Next(size_t count, bool loops) {
+  const size_t length = _score._length, end = loops ? length : length + _score._ringing;
+  const auto channels = static_cast<size_t>(_score._channels);
+  const float gain = _score._volume * _score.Level();
+  std::vector<int16_t> samples;
+  Sides sides;
+  for (count = count / 2 * 2; count > 0 && length > 0;) {
+    if (loops && _at >= length) {  // what rings on is heard over the new beginning
+      _at = 0;
+      for (Part& part : _parts) part.next = 0;
     }
-    if (_loops)
-      for (size_t i = length; i < all; ++i) out[(i - length) % length] += out[i];
-    out.resize(length);
-    loudness = std::max(loudness, Loudness(out));
-    for (const float value : out) peak = std::max(peak, std::abs(value));
+    const size_t part = std::min(count, end - std::min(_at, end)), begin = samples.size();
+    if (part == 0) break;
+    Mix(part, sides);
+    samples.resize(begin + part * channels);
+    for (size_t side = 0; side < channels; ++side)
+      for (size_t i = 0; i < part; ++i)
+        samples[begin + i * channels + side] = ToSample(gain * sides[side][i]);
+    count -= part;
   }
-
-  // All sounds are equally loud at volume 1, but for short ones that would need peaks out of reach.
-  constexpr float kLoudness = 0.2f, kHighest = 1.1f;
-  const float gain = peak > 0 ? _volume * std::min(kLoudness / loudness, kHighest / peak) : 0;
-  std::vector<int16_t> samples(length * _channels);
-  for (int side = 0; side < _channels; ++side)
-    for (size_t i = 0; i < length; ++i) samples[i * _channels + side] = ToSample(gain * sides[side][i]);
   return samples;
+}
+
+float Score::Level() const {
+  if (_level > 0) return _level;
+  if (_measured == 0) _measured = MeasureLevel();
+  return _measured;
+}
+
+// Short sounds would need peaks out of reach to be as loud as the others.
+float Score::MeasureLevel() const {
+  constexpr float kLoudness = 0.2f, kHighest = 1.1f;
+  Sides sides;
+  Performance(*this, 0).Mix(_length, sides);
+  float loudness = 0, peak = 0;
+  for (const std::vector<float>& side : sides) {
+    loudness = std::max(loudness, Loudness(side));
+    for (const float value : side) peak = std::max(peak, std::abs(value));
+  }
+  return peak > 0 ? std::min(kLoudness / loudness, kHighest / peak) : 1;
 }
 
 }  // namespace seaside

@@ -2,6 +2,8 @@
 #include "engine/audio/Instrument.h"
 #include "engine/base/Json.h"
 
+#include <array>
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -20,8 +22,12 @@ class Score {
 
   double Seconds() const { return _seconds; }
   int Channels() const { return _channels; }
-  // All samples; with two channels left and right take turns.
-  std::vector<int16_t> Play() const;
+  // What makes it as loud as all other sounds. Measuring that takes as long as playing all of it, so longer
+  // ones have it written down.
+  static constexpr float kLong = 3;  // seconds
+  float Level() const;
+  bool HasLevel() const { return _level > 0; }
+  class Performance;
 
   void Describe(Fields& fields);
 
@@ -36,8 +42,9 @@ class Score {
     std::vector<Note> notes;
   };
   class Reader;
+  using Sides = std::array<std::vector<float>, 2>;
 
-  static void Play(const Track& track, std::vector<float>& line);
+  float MeasureLevel() const;
 
   float _tempo = 120;  // quarter notes a minute
   float _beats = 4;    // quarter notes between two bar lines
@@ -45,10 +52,37 @@ class Score {
   float _loose = 0;    // milliseconds by which notes miss the beat
   float _reverb = 0;   // 0 to 1
   float _volume = 1;
+  float _level = 0;
+  mutable std::atomic<float> _measured = 0;
   bool _loops = false;
   double _seconds = 0;
+  size_t _length = 0, _ringing = 0;  // samples, and those in which its end dies away
   int _channels = 1;
   std::vector<Track> _tracks;
+};
+
+// A score under way, which hands out its samples in turn: music begins at once and takes no room.
+class Score::Performance {
+ public:
+  Performance(const Score& score, double from);  // seconds; the score must outlive it
+  ~Performance();
+  // As many samples for each channel, with two of them left and right in turns; fewer before the end, and
+  // then none. In a loop there is no end.
+  std::vector<int16_t> Next(size_t count, bool loops);
+
+ private:
+  friend class Score;
+  class Room;
+  struct Sounding;
+  struct Part;
+
+  void Mix(size_t count, Sides& sides);
+
+  const Score& _score;
+  size_t _at;  // sample of the piece
+  std::vector<Part> _parts;
+  std::vector<Room> _rooms;
+  std::vector<float> _line, _send;
 };
 
 }  // namespace seaside

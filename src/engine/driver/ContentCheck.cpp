@@ -5,6 +5,7 @@
 #include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Score.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/draw/PictureCatalogue.h"
@@ -135,6 +136,13 @@ const ContentCheck scenes("scenes", [] {
 
 const ContentCheck figures("figures", [] {
   for (const Files::Path& file : ContentFiles("figures")) Machine::Get(file.stem().string());
+});
+
+const ContentCheck loudness("loudness", [] {
+  for (const std::string& id : Sounds::instance().Ids())
+    if (const Score& score = *Sounds::instance().Get(id)->score;
+        score.Seconds() >= Score::kLong && !score.HasLevel())
+      Log::Error(id + " would begin late: it needs \"level\": " + Json(score.Level()).Write());
 });
 
 const ContentCheck pictures("pictures", [] {

@@ -135,16 +135,29 @@ TEST_F(AudioTest, NotesSoundAsWritten) {
     "tune": {"tempo": 60, "loops": true, "phrases": {"rise": "A4/8 E5"}, "sine": 1, "attack": 0.01, "release": 0.3,
              "notes": "f ({rise})x4 | r/2. [A5]/8+8 |"}}})");
   Sounds sounds;
-  const std::vector<int16_t> tune = sounds.Get("tune")->score->Play();
-  ASSERT_EQ(tune.size(), 8u * Sound::kRate) << "a loop is as long as its bars";
+  const std::shared_ptr<const Sound> sound = sounds.Get("tune");
+  ASSERT_EQ(sound->Seconds(), 8) << "a loop is as long as its bars";
+  Score::Performance performance(*sound->score, 0);
+  std::vector<int16_t> tune;
+  for (int i = 0; i < 170; ++i) {  // a good two rounds, piece by piece
+    const std::vector<int16_t> piece = performance.Next(4410, true);
+    tune.insert(tune.end(), piece.begin(), piece.end());
+  }
+  ASSERT_EQ(tune.size(), 17u * Sound::kRate);
   EXPECT_NEAR(Pitch(tune, 0.4, 0.5), 440, 11);
   EXPECT_NEAR(Pitch(tune, 0.85, 0.95), 659, 11);
   EXPECT_NEAR(Pitch(tune, 7.2, 7.9), 880, 3);
-  EXPECT_NE(*std::max_element(tune.begin(), tune.begin() + 2000), 0) << "the end rings on at the beginning";
+  EXPECT_NEAR(Pitch(tune, 8.4, 8.5), 440, 11);
+  const auto again = tune.begin() + 8 * Sound::kRate;
+  EXPECT_GT(*std::max_element(again, again + 200), 200) << "the end rings on over the new beginning";
   int leap = 0;
-  for (size_t i = 0; i < tune.size(); ++i)
-    leap = std::max(leap, std::abs(tune[i] - tune[(i + 1) % tune.size()]));
+  for (size_t i = 1; i < tune.size(); ++i) leap = std::max(leap, std::abs(tune[i] - tune[i - 1]));
   EXPECT_LT(leap, 4000) << "no click, also where it begins again";
+
+  // From the middle it goes on as it would have.
+  Score::Performance late(*sound->score, 7.5);
+  const std::vector<int16_t> rest = late.Next(4410, true);
+  for (size_t i = 0; i < rest.size(); ++i) ASSERT_NEAR(rest[i], tune[i + 7.5 * Sound::kRate], 1) << i;
   EXPECT_LE(*std::max_element(tune.begin(), tune.end()), 32767 * 0.9);
 }
 

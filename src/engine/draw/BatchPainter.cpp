@@ -57,10 +57,21 @@ Box BoundsOf(const Affine& place, const Box& box) {
   return bounds;
 }
 
+float ScaleOf(const Picture& picture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+              const Affine& view) {
+  const Vertex &a = vertices[indices[0]], &b = vertices[indices[1]], &c = vertices[indices[2]];
+  const auto cross = [](Vec2 u, Vec2 v) { return std::abs(u.x * v.y - u.y * v.x); };
+  const float onScreen =
+      cross(b.position - a.position, c.position - a.position) * std::abs(view.Determinant());
+  const float inPicture = cross((b.uv - a.uv) * picture.size, (c.uv - a.uv) * picture.size);
+  return inPicture > 0 && onScreen > 0 ? std::sqrt(onScreen / inPicture) : 1;
+}
+
 void BatchPainter::Begin(Device& device, int target, int width, int height) {
   _device = &device;
-  _frame = {{}, {static_cast<float>(width), static_cast<float>(height)}};
-  _clips.assign(1, _frame);
+  _whole = {{}, {static_cast<float>(width), static_cast<float>(height)}};
+  if (Pictures::IsRunning()) _frame = Pictures::instance().Frame();
+  _clips.assign(1, _whole);
   _device->SetTarget(target);
   SetView({});
 }
@@ -68,7 +79,6 @@ void BatchPainter::Begin(Device& device, int target, int width, int height) {
 void BatchPainter::End() {
   for (size_t i = 0; i < _used; ++i) {
     _device->Draw(_batches[i].page, _batches[i].points, _batches[i].indices);
-    if (Pictures::IsRunning()) Pictures::instance().MarkSeen(_batches[i].page);
     ++_calls;
   }
   _used = 0;
@@ -81,7 +91,7 @@ bool BatchPainter::LoadMissing() {
   return true;
 }
 
-void BatchPainter::SetView(const Affine& view) { _view = Affine{1, 0, 0, -1, 0, _frame.max.y} * view; }
+void BatchPainter::SetView(const Affine& view) { _view = Affine{1, 0, 0, -1, 0, _whole.max.y} * view; }
 
 void BatchPainter::PushClip(const Box& box) {
   Box clip = BoundsOf(_view, box);
@@ -149,16 +159,23 @@ void BatchPainter::Fill(const Picture& picture, const Box& box, const Affine& pl
 void BatchPainter::Triangles(const Picture& picture, std::span<const Vertex> vertices,
                              std::span<const uint16_t> indices, Blend blend) {
   if (vertices.empty() || indices.size() < 3) return;
-  if (picture.page == Picture::kNotDrawn) return _missing.push_back(&picture);
   if (picture.page == Picture::kAnyPage) return Add(Picture::kAnyPage, picture.uv, vertices, indices, blend);
-  // How large it comes out, from its first triangle.
-  const Vertex &a = vertices[indices[0]], &b = vertices[indices[1]], &c = vertices[indices[2]];
-  const auto cross = [](Vec2 u, Vec2 v) { return std::abs(u.x * v.y - u.y * v.x); };
-  const float onScreen =
-      cross(b.position - a.position, c.position - a.position) * std::abs(_view.Determinant());
-  const float inPicture = cross((b.uv - a.uv) * picture.size, (c.uv - a.uv) * picture.size);
-  const float scale = inPicture > 0 && onScreen > 0 ? std::sqrt(onScreen / inPicture) : 1;
+  const float scale = ScaleOf(picture, vertices, indices, _view);
+  if (picture.page == Picture::kNotDrawn) {
+    if (IsSeen(vertices)) _missing.push_back({&picture, scale});
+    return;
+  }
+  picture.seen = _frame;
+  if (scale > picture.density && picture.density < picture.sharpest)
+    Pictures::instance().Prepare(picture, scale);
   Add(picture.page, UvFor(picture, scale), vertices, indices, blend);
+}
+
+bool BatchPainter::IsSeen(std::span<const Vertex> vertices) const {
+  const Vec2 first = _view.Apply(vertices[0].position);
+  Box bounds{first, first};
+  for (const Vertex& vertex : vertices) bounds.Include(_view.Apply(vertex.position));
+  return bounds.Overlaps(_clips.back());
 }
 
 void BatchPainter::PageTriangles(int page, std::span<const Vertex> vertices,
@@ -241,8 +258,8 @@ BatchPainter::Batch& BatchPainter::BatchFor(int page, const Box& bounds) {
   const auto tile = [](float at, float length) {
     return std::clamp(static_cast<int>(at * 32 / length), 0, 31);
   };
-  const int left = tile(bounds.min.x, _frame.max.x), right = tile(bounds.max.x, _frame.max.x);
-  const int top = tile(bounds.min.y, _frame.max.y), bottom = tile(bounds.max.y, _frame.max.y);
+  const int left = tile(bounds.min.x, _whole.max.x), right = tile(bounds.max.x, _whole.max.x);
+  const int top = tile(bounds.min.y, _whole.max.y), bottom = tile(bounds.max.y, _whole.max.y);
   const uint32_t columns = ~uint32_t{0} >> (31 - (right - left)) << left;
   const auto join = [&](Batch& batch) -> Batch& {
     for (int row = top; row <= bottom; ++row) batch.tiles[row] |= columns;

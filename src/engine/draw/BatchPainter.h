@@ -13,8 +13,8 @@ class BatchPainter : public Painter {
  public:
   void Begin(Device& device, int target, int width, int height);
   void End();
-  // Composes the pictures that were left out because they had never been drawn before. True if there were any:
-  // then draw all again.
+  // Composes the pictures that were left out because they had never been drawn before. True if there were
+  // any: then draw all again.
   bool LoadMissing();
   int Calls() const { return _calls; }  // since the last reset
   void ResetCalls() { _calls = 0; }
@@ -42,17 +42,19 @@ class BatchPainter : public Painter {
            Blend blend);
   void AddCut(Batch& batch, std::span<const uint16_t> indices);
   Batch& BatchFor(int page, const Box& bounds);
+  bool IsSeen(std::span<const Vertex> vertices) const;
   // The copy of the picture whose pixels come closest to those of the target.
   static const Box& UvFor(const Picture& picture, float pixelsPerPixel);
 
   Device* _device = nullptr;
   Affine _view;  // y down
-  Box _frame;    // the target
+  Box _whole;    // the target
   std::vector<Box> _clips;
   std::vector<Batch> _batches;  // the first _used ones wait to be drawn; all keep their memory
   size_t _used = 0;
   std::vector<Device::Point> _points;  // of the triangles being added
-  std::vector<const Picture*> _missing;
+  std::vector<Pictures::Missing> _missing;
+  int64_t _frame = 0;
   int _calls = 0;
 };
 

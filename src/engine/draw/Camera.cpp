@@ -1,11 +1,13 @@
 #include "engine/draw/Camera.h"
 
+#include "engine/base/Log.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace seaside {
 
@@ -14,6 +16,29 @@ namespace {
 const ComponentType type = ComponentType::Of<Camera>("Camera");
 
 std::vector<Camera*> active;  // by depth, then by age
+
+// Draws nothing: the pictures will be there when they are drawn.
+class Preparer : public Painter {
+ public:
+  void SetView(const Affine& view) override { _view = view; }
+  void Draw(const Picture& picture, const Affine& place, Color, Blend) override {
+    Pictures::instance().Prepare(picture, std::sqrt(std::abs((_view * place).Determinant())));
+  }
+  void Fill(const Picture& picture, const Box&, const Affine& place, Color tint) override {
+    Draw(picture, place, tint, Blend::Normal);
+  }
+  void Triangles(const Picture& picture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+                 Blend) override {
+    if (indices.size() >= 3)
+      Pictures::instance().Prepare(picture, ScaleOf(picture, vertices, indices, _view));
+  }
+  void PageTriangles(int, std::span<const Vertex>, std::span<const uint16_t>, Blend) override {}
+  void PushClip(const Box&) override {}
+  void PopClip() override {}
+
+ private:
+  Affine _view;
+};
 
 }  // namespace
 
@@ -79,6 +104,34 @@ void Camera::Draw(Painter& painter, Vec2 pixels) const {
   constexpr float kFar = 1e9f;
   const Box drawn = _culls ? BoundsOf(view.Inverse(), {{}, pixels}) : Box{{-kFar, -kFar}, {kFar, kFar}};
   Drawable::DrawAll(painter, drawn, _seen & ~Layers::Mask({"UI"}));
+}
+
+Box Camera::Around(Vec2 point, float size) const {
+  const Vec2 reach = Vec2{size * Aspect(), size} * 2;  // half a view more on each side
+  return {point - reach, point + reach};
+}
+
+void Camera::Prepare() const {
+  Preparer preparer;
+  preparer.SetView(ToPixels(Pixels()));
+  Drawable::DrawAll(preparer, Around(Host().Position(), _size), _seen & ~Layers::Mask({"UI"}));
+}
+
+void Camera::Prepare(const Object& place, Vec2 point, float size) const {
+  if (!Screen::IsRunning() || !Screen::instance().HasWindow()) return;
+  const float scale = Pixels().y / 2 / std::max(size, 0.001f);
+  const Box around = Around(point, size);
+  Preparer preparer;
+  preparer.SetView({scale, 0, 0, scale, 0, 0});
+  const auto below = [&](auto& self, const Object& object) -> void {
+    for (Component* component : object.Components())
+      if (auto* drawable = dynamic_cast<Drawable*>(component);
+          drawable && drawable->IsEnabled() && drawable->Bounds().Overlaps(around))
+        drawable->Draw(preparer, {});
+    for (const Object* child : object.Children())
+      if (child->IsActiveSelf()) self(self, *child);
+  };
+  Guarded([&] { below(below, place); }, [&] { return place.Path(); });
 }
 
 }  // namespace seaside

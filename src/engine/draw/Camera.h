@@ -41,6 +41,10 @@ class Camera : public Component {
 
   // For the screen: draws what it sees onto a picture of this size.
   void Draw(Painter& painter, Vec2 pixels) const;
+  // Has the pictures composed of what it may see soon: all that is shown around its view; or what is below
+  // `place`, hidden or not, around the point to which it will turn with that size.
+  void Prepare() const;
+  void Prepare(const Object& place, Vec2 point, float size) const;
 
   void Describe(Fields& fields) override;
   void OnEnable() override;
@@ -49,6 +53,7 @@ class Camera : public Component {
  private:
   Vec2 Pixels() const;                 // size of what it draws on
   Affine ToPixels(Vec2 pixels) const;  // from the world
+  Box Around(Vec2 point, float size) const;
 
   float _size = 5, _depth = 0;
   LayerMask _seen = kAllLayers;

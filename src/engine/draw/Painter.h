@@ -18,6 +18,10 @@ struct Vertex {
 // The upright box around another one that was placed.
 Box BoundsOf(const Affine& place, const Box& box);
 
+// How many pixels each of the picture's own gets, by the first triangle.
+float ScaleOf(const Picture& picture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+              const Affine& view);
+
 // Collects triangles and hands them to the device in as few calls as their order allows.
 class Painter {
  public:

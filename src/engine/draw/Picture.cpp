@@ -5,25 +5,32 @@
 #include "engine/draw/PictureComposer.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Screen.h"
+#include "engine/time/Tasks.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 
 #include <atomic>
+#include <cmath>
 #include <cstring>
-#include <numeric>
+#include <ctime>
+#include <limits>
 #include <set>
 #include <thread>
+#include <unordered_set>
 
 namespace seaside {
 
 namespace {
 
 constexpr int kPageSize = 2048;
-constexpr size_t kMostPages = 8;  // 16 MB each
-constexpr int kBleed = 2;         // repeated edge pixels, so that neighbours never show
-constexpr int kLarge = 400;       // page pixels; see Book
-constexpr int kWhite = 4;         // a white square in the corner of every page
+constexpr size_t kMostPages = 4;      // 16 MB each; more only while a frame needs them
+constexpr int64_t kKept = 60;         // frames for which a picture stays after it was last seen or expected
+constexpr int kMostInWork = 2;        // at a time, so that other tasks needn't wait
+constexpr int kMostAFrame = 1 << 20;  // pixels that a frame puts onto pages
+constexpr int kBleed = 2;             // repeated edge pixels, so that neighbours never show
+constexpr int kLarge = 400;           // page pixels; see Page
+constexpr int kWhite = 4;             // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
 
 // More than the screen shows at the usual distance, so that it stays sharp closer up.
@@ -33,21 +40,26 @@ float SharpDensity() {
 }
 
 // A picture so large that it is a backdrop needs less.
-float DensityFor(Vec2 size, float sharp) {
+float SharpestFor(Vec2 size, float sharp) {
   const float longest = std::max({size.x, size.y, 1.f}), shortest = std::max(std::min(size.x, size.y), 1.f);
   const float fits =
       std::min((kPageSize - 2 * kBleed) / longest, (kPageSize * 0.66f - 4 * kBleed) / shortest);
   return std::min(std::clamp(1024 / longest, 1.f, sharp), fits);
 }
 
+// Large ones, which fill the memory, are only as sharp as they are seen.
+float DensityFor(Vec2 size, float sharpest, float scale) {
+  if (std::max(size.x, size.y) * sharpest <= kLarge) return sharpest;
+  return std::min(std::max(1.f, std::ceil(scale * 4 - 0.4f) / 4), sharpest);
+}
+
 // A picture and its smaller copies, as they lie on a page.
 struct Sheet {
   struct Part {
-    int x, y;  // of the picture itself, inside its bleed
-    Bitmap pixels;
+    int x, y, width, height;  // of the picture itself, inside its bleed
   };
   std::vector<Part> parts;
-  int width = 0, height = 0;
+  Bitmap pixels;
   float density = 1;
   Box painted{{0, 0}, {1, 1}};
 };
@@ -56,20 +68,23 @@ Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize) {
   Sheet sheet;
   sheet.density = static_cast<float>(pixels.width) / pictureSize.x;
   const bool isWide = pixels.width > pixels.height;
-  int x = kBleed, y = kBleed;
-  for (int copy = 0; copy < Picture::kCopies; ++copy) {
-    Bitmap half = copy + 1 < Picture::kCopies ? pixels.Half() : Bitmap();
-    sheet.width = std::max(sheet.width, x + pixels.width + kBleed);
-    sheet.height = std::max(sheet.height, y + pixels.height + kBleed);
-    const int width = pixels.width, height = pixels.height;
-    sheet.parts.push_back({x, y, std::move(pixels)});
+  std::vector<Bitmap> copies{std::move(pixels)};
+  while (copies.size() < Picture::kCopies) copies.push_back(copies.back().Half());
+  int x = kBleed, y = kBleed, width = 0, height = 0;
+  for (size_t copy = 0; copy < copies.size(); ++copy) {
+    const Bitmap& one = copies[copy];
+    width = std::max(width, x + one.width + kBleed);
+    height = std::max(height, y + one.height + kBleed);
+    sheet.parts.push_back({x, y, one.width, one.height});
     // The first copy lies beside the picture, the others go on from there in a row.
     if ((copy == 0) == isWide)
-      y += height + 2 * kBleed;
+      y += one.height + 2 * kBleed;
     else
-      x += width + 2 * kBleed;
-    pixels = std::move(half);
+      x += one.width + 2 * kBleed;
   }
+  sheet.pixels = Bitmap(width, height);
+  for (size_t copy = 0; copy < copies.size(); ++copy)
+    sheet.pixels.PutWithBleed(copies[copy], sheet.parts[copy].x, sheet.parts[copy].y, kBleed);
   return sheet;
 }
 
@@ -97,6 +112,25 @@ Box Trim(Bitmap& pixels) {
           {static_cast<float>(right) / width, static_cast<float>(bottom) / height}};
 }
 
+// Adds the processor time of its scope to what this frame has waited for pictures.
+class Wait {
+ public:
+  Wait(double& frame, double& longest) : _frame(frame), _longest(longest) {}
+  ~Wait() {
+    _frame += Now() - _begin;
+    _longest = std::max(_longest, _frame);
+  }
+
+ private:
+  static double Now() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+  }
+  double &_frame, &_longest;
+  double _begin = Now();
+};
+
 }  // namespace
 
 struct Pictures::State {
@@ -105,18 +139,33 @@ struct Pictures::State {
     bool isMade = false;  // at run time: has a page of its own
     std::shared_ptr<Target> target = {};
   };
-  struct Page {
-    int id;
-    int64_t seen;  // the frame that last showed something of it
+  // A page has shelves of different heights, and on them stand pictures; both in their order. Small ones, as
+  // people and things are made of, share pages of their own: fewer changes of page.
+  struct Slot {
+    int begin, end;
+    Picture* picture;
+    int64_t Seen() const { return picture->seen; }
   };
   struct Shelf {
-    int page, y, height, x;
+    int begin, end;
+    std::vector<Slot> slots;
+    int64_t Seen() const { return SeenOf(slots); }
   };
-  // Small pictures, as people and things are made of, share pages of their own: fewer changes of page.
-  struct Book {
+  struct Page {
+    int id;
+    bool isForLarge;
     std::vector<Shelf> shelves;
-    int page = 0;  // the last one
-    int free = 0;  // the height still free on it
+  };
+  // Where something fits in when the parts from `first` to `last` make room.
+  struct Gap {
+    int begin = 0;
+    size_t first = 0, last = 0;
+    int64_t seen = std::numeric_limits<int64_t>::max();  // the newest of these parts; -1 without any
+  };
+  struct Work {
+    Picture* picture;
+    float scale;  // as it will be seen
+    Sheet sheet = {};
   };
 
   PictureCatalogue catalogue;
@@ -124,16 +173,26 @@ struct Pictures::State {
   std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>> entries;
   std::set<std::string, std::less<>> unknown;
   std::vector<Page> pages;
-  Book small, large;
+  std::vector<Work> wanted, composed;
+  std::unordered_set<const Picture*> coming;  // wanted, in work or composed
+  int inWork = 0;
   int64_t frame = 0;
+  double wait = 0;  // of this frame
   float sharp = kLeastSharp;
 
   Entry* Find(std::string_view id);
   Entry& Anew(std::string_view id, int width, int height);
-  void AddPage(Book& book);
-  Shelf& ShelfFor(int width, int height);
+  template <class Parts>
+  static int64_t SeenOf(const Parts& parts);
+  template <class Parts>
+  static Gap OldestGap(const Parts& parts, int begin, int end, int length);
+  Page& AddPage(bool isForLarge);
+  void Place(Picture& picture, const Sheet& sheet);
+  void Remove(const Picture& picture);
+  static void Clear(Shelf& shelf, size_t first, size_t last);
+  void DropSparePage();
   static void Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize);
-  Sheet Compose(const Picture& picture) const;
+  Sheet Compose(const Picture& picture, float scale) const;
   static Bitmap Unknown();
 };
 
@@ -157,54 +216,115 @@ Pictures::State::Entry* Pictures::State::Find(std::string_view id) {
         const Json& border = record["border"];
         for (size_t side = 0; side < 4 && !border.IsNull(); ++side)
           picture.border[side] = border.IsArray() ? border[side].AsFloat() : border.AsFloat();
+        picture.sharpest = SharpestFor(picture.size, sharp);
         isSound = true;
       },
       [&] { return catalogue.FileOf(id) + ": " + std::string(id); });
   return isSound ? &entries.emplace(id, Entry{picture}).first->second : nullptr;
 }
 
-// Once there are many, the page that nobody has seen for longest is used anew.
-void Pictures::State::AddPage(Book& book) {
-  book.free = kPageSize - kWhite;
-  const auto oldest = std::min_element(pages.begin(), pages.end(),
-                                       [](const Page& a, const Page& b) { return a.seen < b.seen; });
-  if (pages.size() >= kMostPages && oldest->seen < frame - 1) {
-    const int id = oldest->id;
-    oldest->seen = frame;
-    for (auto& [name, entry] : entries)
-      if (entry.picture.page == id) entry.picture.page = Picture::kNotDrawn;
-    for (Book* one : {&small, &large}) {
-      std::erase_if(one->shelves, [id](const Shelf& shelf) { return shelf.page == id; });
-      if (one->page == id && one != &book) one->free = 0;
-    }
-    book.page = id;
-    return;
-  }
-  Device& device = Screen::instance().GetDevice();
-  pages.push_back({device.AddPage(kPageSize, kPageSize, Device::Use::Remade), frame});
-  const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
-  device.UpdatePage(pages.back().id, 0, 0, kWhite, kWhite, white.data());
-  book.page = pages.back().id;
+template <class Parts>
+int64_t Pictures::State::SeenOf(const Parts& parts) {
+  int64_t seen = -1;
+  for (const auto& part : parts) seen = std::max(seen, part.Seen());
+  return seen;
 }
 
-// The lowest shelf that is high enough but not wastefully so, or a new one.
-Pictures::State::Shelf& Pictures::State::ShelfFor(int width, int height) {
-  Book& book = std::max(width, height) > kLarge ? large : small;
-  Shelf* best = nullptr;
-  for (Shelf& shelf : book.shelves)
-    if (shelf.height >= height && shelf.height <= height + height / 4 + 8 && kPageSize - shelf.x >= width &&
-        (!best || shelf.height < best->height))
-      best = &shelf;
-  if (best) return *best;
-  if (book.free < height) AddPage(book);
-  book.shelves.push_back({book.page, kPageSize - book.free, height, 0});
-  book.free -= height;
-  return book.shelves.back();
+// The gap for something of this length whose parts nobody has seen for longest.
+template <class Parts>
+Pictures::State::Gap Pictures::State::OldestGap(const Parts& parts, int begin, int end, int length) {
+  Gap oldest;
+  for (size_t first = 0; first <= parts.size(); ++first) {
+    const int from = first == 0 ? begin : parts[first - 1].end;
+    int64_t seen = -1;
+    for (size_t last = first; from + length <= end && seen < oldest.seen; ++last) {
+      if ((last == parts.size() ? end : parts[last].begin) - from >= length) {
+        oldest = {from, first, last, seen};
+        break;
+      }
+      seen = std::max(seen, parts[last].Seen());
+    }
+  }
+  return oldest;
+}
+
+Pictures::State::Page& Pictures::State::AddPage(bool isForLarge) {
+  Device& device = Screen::instance().GetDevice();
+  pages.push_back({device.AddPage(kPageSize, kPageSize, Device::Use::Remade), isForLarge, {}});
+  const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
+  device.UpdatePage(pages.back().id, 0, 0, kWhite, kWhite, white.data());
+  return pages.back();
+}
+
+void Pictures::State::Clear(Shelf& shelf, size_t first, size_t last) {
+  const auto begin = shelf.slots.begin() + static_cast<ptrdiff_t>(first),
+             end = shelf.slots.begin() + static_cast<ptrdiff_t>(last);
+  for (auto slot = begin; slot != end; ++slot) slot->picture->page = Picture::kNotDrawn;
+  shelf.slots.erase(begin, end);
+}
+
+// On a shelf that is high enough but not wastefully so, or on a new one; where free room is scarce, instead
+// of what nobody has seen for longest.
+void Pictures::State::Place(Picture& picture, const Sheet& sheet) {
+  const int width = sheet.pixels.width, height = sheet.pixels.height;
+  const bool isLarge = std::max(width, height) > kLarge;
+  Page* page = nullptr;
+  size_t shelf = 0;
+  Gap gap;
+  bool isNew = false;
+  for (Page& one : pages) {
+    if (one.isForLarge != isLarge) continue;
+    for (size_t i = 0; i < one.shelves.size(); ++i) {
+      const int room = one.shelves[i].end - one.shelves[i].begin;
+      if (room < height || room > height + height / 4 + 8) continue;
+      const Gap found = OldestGap(one.shelves[i].slots, 0, kPageSize, width);
+      if (found.seen < gap.seen) page = &one, shelf = i, gap = found, isNew = false;
+    }
+    const Gap found = OldestGap(one.shelves, kWhite, kPageSize, height);
+    if (found.seen < gap.seen) page = &one, gap = found, isNew = true;
+  }
+  const int64_t oldest = frame - kKept;
+  if (!page || gap.seen >= oldest || (gap.seen >= 0 && pages.size() < kMostPages)) {
+    page = &AddPage(isLarge);
+    gap = {kWhite, 0, 0, -1};
+    isNew = true;
+  }
+  if (isNew) {
+    std::vector<Shelf>& shelves = page->shelves;
+    const auto begin = shelves.begin() + static_cast<ptrdiff_t>(gap.first),
+               end = shelves.begin() + static_cast<ptrdiff_t>(gap.last);
+    for (auto old = begin; old != end; ++old) Clear(*old, 0, old->slots.size());
+    shelf = gap.first;
+    shelves.insert(shelves.erase(begin, end), {gap.begin, gap.begin + height, {}});
+    gap = {};
+  }
+  Shelf& chosen = page->shelves[shelf];
+  Clear(chosen, gap.first, gap.last);
+  chosen.slots.insert(chosen.slots.begin() + static_cast<ptrdiff_t>(gap.first),
+                      {gap.begin, gap.begin + width, &picture});
+  Put(picture, sheet, page->id, gap.begin, chosen.begin, {kPageSize, kPageSize});
+}
+
+void Pictures::State::Remove(const Picture& picture) {
+  for (Page& page : pages)
+    for (Shelf& shelf : page.shelves)
+      for (size_t i = 0; i < shelf.slots.size(); ++i)
+        if (shelf.slots[i].picture == &picture) return Clear(shelf, i, i + 1);
+}
+
+// Once a crowded frame is over.
+void Pictures::State::DropSparePage() {
+  const auto spare = std::find_if(pages.begin(), pages.end(), [&](const Page& page) {
+    return SeenOf(page.shelves) < frame - 10 * kKept;
+  });
+  if (pages.size() <= kMostPages || spare == pages.end()) return;
+  for (Shelf& shelf : spare->shelves) Clear(shelf, 0, shelf.slots.size());
+  Screen::instance().RemovePage(spare->id);
+  pages.erase(spare);
 }
 
 // Puts the picture and its copies onto a page, where there is room for them.
 void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize) {
-  Bitmap block(sheet.width, sheet.height);
   picture.page = page;
   picture.density = sheet.density;
   picture.painted = sheet.painted;
@@ -213,22 +333,21 @@ void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x,
   };
   for (size_t i = 0; i < sheet.parts.size(); ++i) {
     const Sheet::Part& part = sheet.parts[i];
-    block.PutWithBleed(part.pixels, part.x, part.y, kBleed);
     Box& uv = i == 0 ? picture.uv : picture.smaller[i - 1];
-    uv = Box{share(x + part.x, y + part.y),
-             share(x + part.x + part.pixels.width, y + part.y + part.pixels.height)};
+    uv = Box{share(x + part.x, y + part.y), share(x + part.x + part.width, y + part.y + part.height)};
     // Where the whole would lie
     const Vec2 size = sheet.painted.Size(), whole{uv.Size().x / size.x, uv.Size().y / size.y};
     uv.min = uv.min - sheet.painted.min * whole;
     uv.max = uv.min + whole;
   }
-  Screen::instance().GetDevice().UpdatePage(page, x, y, block.width, block.height, block.pixels.data());
+  const Bitmap& pixels = sheet.pixels;
+  Screen::instance().GetDevice().UpdatePage(page, x, y, pixels.width, pixels.height, pixels.pixels.data());
 }
 
-Sheet Pictures::State::Compose(const Picture& picture) const {
+Sheet Pictures::State::Compose(const Picture& picture, float scale) const {
   Bitmap pixels;
   Box painted{{0, 0}, {1, 1}};
-  const float density = DensityFor(picture.size, sharp);
+  const float density = DensityFor(picture.size, picture.sharpest, scale);
   Guarded(
       [&] {
         const Json record = catalogue.Find(picture.id);
@@ -286,11 +405,13 @@ const Picture& Pictures::Get(std::string_view id) {
   return _state->entries.find(kNotFound)->second.picture;
 }
 
-void Pictures::Prepare(std::span<const std::string> ids) {
-  std::vector<const Picture*> pictures;
-  for (const std::string& id : ids)
-    if (const State::Entry* entry = _state->Find(id)) pictures.push_back(&entry->picture);
-  Load(pictures);
+void Pictures::Prepare(const Picture& picture, float scale) {
+  State& state = *_state;
+  picture.seen = state.frame;
+  const bool isThere = picture.page != Picture::kNotDrawn &&
+                       picture.density * 1.01f > DensityFor(picture.size, picture.sharpest, scale);
+  if (isThere || picture.sharpest == 0 || !state.coming.insert(&picture).second) return;
+  state.wanted.push_back({&state.entries.find(picture.id)->second.picture, scale});
 }
 
 // The entry of that id, ready for a picture that doesn't come from the catalogue.
@@ -299,6 +420,7 @@ Pictures::State::Entry& Pictures::State::Anew(std::string_view id, int width, in
   unknown.erase(own);
   Entry& entry = entries[own];
   if (entry.isMade) Screen::instance().RemovePage(entry.picture.page);
+  Remove(entry.picture);
   entry = {};
   entry.picture.id = std::move(own);
   entry.picture.size = {static_cast<float>(width), static_cast<float>(height)};
@@ -312,9 +434,10 @@ const Picture& Pictures::Set(std::string_view id, int width, int height, const v
   std::memcpy(pixels.pixels.data(), rgba, pixels.pixels.size() * sizeof(Rgba));
   std::transform(pixels.pixels.begin(), pixels.pixels.end(), pixels.pixels.begin(), Premultiply);
   const Sheet sheet = MakeSheet(std::move(pixels), entry.picture.size);
-  const int page = Screen::instance().AddPage(sheet.width, sheet.height);
+  const int sheetWidth = sheet.pixels.width, sheetHeight = sheet.pixels.height;
+  const int page = Screen::instance().AddPage(sheetWidth, sheetHeight);
   State::Put(entry.picture, sheet, page, 0, 0,
-             {static_cast<float>(sheet.width), static_cast<float>(sheet.height)});
+             {static_cast<float>(sheetWidth), static_cast<float>(sheetHeight)});
   return entry.picture;
 }
 
@@ -342,18 +465,19 @@ bool Pictures::SetFile(std::string_view id, std::string_view png) {
   return true;
 }
 
-void Pictures::Load(std::span<const Picture* const> pictures) {
-  std::vector<Picture*> missing;
-  for (const Picture* picture : pictures) {
+void Pictures::Load(std::span<const Missing> pictures) {
+  const Wait wait(_state->wait, longestWait);
+  std::vector<State::Work> missing;
+  for (const auto& [picture, scale] : pictures) {
     Picture& own = _state->entries.find(picture->id)->second.picture;
-    if (own.page == Picture::kNotDrawn && std::find(missing.begin(), missing.end(), &own) == missing.end())
-      missing.push_back(&own);
+    if (own.page == Picture::kNotDrawn && std::ranges::count(missing, &own, &State::Work::picture) == 0)
+      missing.push_back({&own, scale});
   }
   // Workers compose, this thread does so too, and then finds room for all.
-  std::vector<Sheet> sheets(missing.size());
   std::atomic<size_t> next = 0;
   const auto work = [&] {
-    for (size_t i = next++; i < missing.size(); i = next++) sheets[i] = _state->Compose(*missing[i]);
+    for (size_t i = next++; i < missing.size(); i = next++)
+      missing[i].sheet = _state->Compose(*missing[i].picture, missing[i].scale);
   };
   {
     std::vector<std::jthread> workers;
@@ -362,15 +486,10 @@ void Pictures::Load(std::span<const Picture* const> pictures) {
     work();
   }
   // Like heights share a shelf.
-  std::vector<size_t> order(missing.size());
-  std::iota(order.begin(), order.end(), 0);
-  std::stable_sort(order.begin(), order.end(),
-                   [&](size_t a, size_t b) { return sheets[a].height > sheets[b].height; });
-  for (const size_t i : order) {
-    State::Shelf& shelf = _state->ShelfFor(sheets[i].width, sheets[i].height);
-    State::Put(*missing[i], sheets[i], shelf.page, shelf.x, shelf.y, {kPageSize, kPageSize});
-    shelf.x += sheets[i].width;
-    MarkSeen(shelf.page);
+  std::ranges::stable_sort(missing, std::greater(), [](const auto& one) { return one.sheet.pixels.height; });
+  for (const State::Work& one : missing) {
+    one.picture->seen = _state->frame;
+    _state->Place(*one.picture, one.sheet);
   }
 }
 
@@ -380,26 +499,58 @@ bool Pictures::IsShared(int page) const {
 }
 
 int Pictures::AnyPage() {
-  if (_state->pages.empty()) _state->AddPage(_state->small);
+  if (_state->pages.empty()) _state->AddPage(false);
   return _state->pages.back().id;
 }
 
-void Pictures::BeginFrame() {
-  ++_state->frame;
-  if (SharpDensity() < _state->sharp + 0.2f) return;
-  _state->sharp = SharpDensity();  // the window has grown
-  Forget();
-}
+int64_t Pictures::Frame() const { return _state->frame; }
 
-void Pictures::MarkSeen(int page) {
-  for (State::Page& one : _state->pages)
-    if (one.id == page) one.seen = _state->frame;
+void Pictures::BeginFrame() {
+  State& state = *_state;
+  ++state.frame;
+  state.wait = 0;
+  if (SharpDensity() >= state.sharp + 0.2f) {  // the window has grown
+    state.sharp = SharpDensity();
+    for (auto& [id, entry] : state.entries)
+      if (entry.picture.sharpest > 0) entry.picture.sharpest = SharpestFor(entry.picture.size, state.sharp);
+    Forget();
+  }
+  if (state.frame % kKept == 0) state.DropSparePage();
+
+  const Wait wait(state.wait, longestWait);
+  const auto isExpected = [&](const Picture& picture) { return picture.seen >= state.frame - 4 * kKept; };
+  for (int pixels = 0; !state.composed.empty() && pixels < kMostAFrame;) {
+    const State::Work ready = std::move(state.composed.front());
+    state.composed.erase(state.composed.begin());
+    Picture& picture = *ready.picture;
+    state.coming.erase(&picture);
+    const bool isThere = picture.page != Picture::kNotDrawn && picture.density >= ready.sheet.density;
+    if (isThere || picture.sharpest == 0 || !isExpected(picture)) continue;
+    state.Remove(picture);  // it comes closer
+    state.Place(picture, ready.sheet);
+    pixels += ready.sheet.pixels.width * ready.sheet.pixels.height;
+  }
+  while (!state.wanted.empty() && state.inWork < kMostInWork) {
+    const State::Work next = state.wanted.front();
+    state.wanted.erase(state.wanted.begin());
+    if (!isExpected(*next.picture)) {
+      state.coming.erase(next.picture);
+      continue;
+    }
+    ++state.inWork;
+    const auto made = std::make_shared<State::Work>(next);
+    Tasks::instance().Run(
+        {}, [&state, made, picture = *next.picture] { made->sheet = state.Compose(picture, made->scale); },
+        [&state, made] {
+          --state.inWork;
+          state.composed.push_back(std::move(*made));
+        });
+  }
 }
 
 void Pictures::Forget() {
   for (const State::Page& page : _state->pages) Screen::instance().RemovePage(page.id);
   _state->pages.clear();
-  _state->small = _state->large = {};
   for (auto& [id, entry] : _state->entries)
     if (!entry.isMade && !entry.target && entry.picture.page > 0) entry.picture.page = Picture::kNotDrawn;
 }

@@ -2,6 +2,7 @@
 #include "engine/base/Service.h"
 #include "engine/base/Vector.h"
 
+#include <cstdint>
 #include <memory>
 #include <span>
 #include <string>
@@ -27,7 +28,9 @@ struct Picture {
   Box uv;                       // on that page, y down
   Box smaller[kCopies - 1];     // copies of half the size each, for when it is seen from afar
   float density = 1;            // page pixels for each picture pixel, at `uv`
+  float sharpest = 0;           // the most that `density` may become when it is seen closer
   Box painted{{0, 0}, {1, 1}};  // the share that lies on the page, y down; all of it but for what is trimmed
+  mutable int64_t seen = -1;    // the frame that last showed it, or expected to do so soon
 };
 
 // Fields that show a picture name it by its id; no text is no picture.
@@ -43,20 +46,27 @@ class Pictures : public Service<Pictures> {
   // An unknown id gives "texture_not_found". "white" is always there, for plain colours.
   const Picture& Get(std::string_view id);
 
-  // Makes these ready to draw, on all cores; otherwise that happens when they are first drawn.
-  void Prepare(std::span<const std::string> ids);
+  // Composes it beside the game, to be seen soon with `scale` screen pixels for each of its own; otherwise
+  // the frame that first shows it waits. Ask again as long as that holds.
+  void Prepare(const Picture& picture, float scale);
   // A picture that comes up at run time, such as a thumbnail. Replaces the one that had the id.
   const Picture& Set(std::string_view id, int width, int height, const void* rgba);
   const Picture& Set(std::string_view id, std::shared_ptr<Target> target);  // what its cameras see
   bool SetFile(std::string_view id, std::string_view png);                  // false when it can't be read
 
   // For the painter and the screen.
-  void Load(std::span<const Picture* const> pictures);
+  struct Missing {
+    const Picture* picture;
+    float scale;
+  };
+  void Load(std::span<const Missing> pictures);
   void BeginFrame();
-  void MarkSeen(int page);
+  int64_t Frame() const;
   bool IsShared(int page) const;  // a page of the catalogue
   int AnyPage();
   void Forget();  // the device lost its pages
+
+  double longestWait = 0;  // seconds of work that pictures have cost a frame
 
  private:
   struct State;

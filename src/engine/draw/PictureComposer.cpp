@@ -1,9 +1,9 @@
 #include "engine/draw/PictureComposer.h"
 
-#include "engine/base/Files.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 #include "engine/draw/PixelCanvas.h"
+#include "engine/text/Fonts.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
@@ -81,22 +81,6 @@ Color ReadColor(const Json& value) {
 
 // --- emoji ---
 
-// The coloured one of the fonts that texts use.
-Files::Path FindEmojiFont() {
-  std::string text;
-  if (!Files::Read(Files::Content() / "settings" / "fonts.json", text))
-    throw std::runtime_error("can't read fonts.json");
-  const Json settings = Json::Parse(text);
-  for (const Json& font : settings["fonts"].Items()) {
-    for (const Json& folder : settings["folders"].Items()) {
-      const Files::Path file = Files::Path(folder.AsText()) / font.Get("regular", "");
-      std::error_code error;
-      if (font.Get("isColored", false) && std::filesystem::is_regular_file(file, error)) return file;
-    }
-  }
-  throw std::runtime_error("there is no emoji font; install fonts-noto-color-emoji");
-}
-
 struct FontEnd {
   void operator()(TTF_Font* font) const {
     TTF_CloseFont(font);
@@ -114,9 +98,8 @@ std::shared_ptr<const PixelImage> ReadEmoji(const std::string& emoji) {
   const std::lock_guard lock(access);
   if (const auto found = kept.find(emoji); found != kept.end()) return found->second;
   if (!font) {
-    const Files::Path file = FindEmojiFont();
     if (TTF_Init() != 0) throw std::runtime_error(TTF_GetError());
-    font.reset(TTF_OpenFont(file.c_str(), kFontSize));
+    font.reset(TTF_OpenFont(Fonts::EmojiFile().c_str(), kFontSize));
     if (!font) throw std::runtime_error(TTF_GetError());
   }
   const Surface drawn(TTF_RenderUTF8_Blended(font.get(), emoji.c_str(), SDL_Color{255, 255, 255, 255}));

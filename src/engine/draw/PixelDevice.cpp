@@ -3,6 +3,9 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <array>
+#include <atomic>
+#include <bit>
 #include <cmath>
 #include <cstring>
 #include <thread>
@@ -45,7 +48,51 @@ Wide Plus(Wide a, Wide b) {
   return (sum | over * 255) & kParts;
 }
 
-constexpr double kThreadArea = 50000;  // fewer pixels are not worth a thread
+// Two neighbouring pixels side by side, for the long rows that nearly all of a picture consists of. Each part
+// comes out as in Wide.
+using Pair = uint16_t __attribute__((vector_size(16)));
+using PairBytes = uint8_t __attribute__((vector_size(16)));
+using PairHalves = uint64_t __attribute__((vector_size(16)));
+
+uint64_t Load(const Rgba* pixels) {
+  uint64_t two;
+  std::memcpy(&two, pixels, sizeof two);
+  return two;
+}
+Pair Spread(uint64_t two) {
+  const auto bytes = std::bit_cast<PairBytes>(PairHalves{two, 0});
+  return std::bit_cast<Pair>(__builtin_shuffle(
+      bytes, PairBytes{}, PairBytes{0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23}));
+}
+uint64_t Gather(Pair pair) {
+  const auto bytes = std::bit_cast<PairBytes>(pair);
+  return std::bit_cast<PairHalves>(
+      __builtin_shuffle(bytes, PairBytes{0, 2, 4, 6, 8, 10, 12, 14, 0, 2, 4, 6, 8, 10, 12, 14}))[0];
+}
+Pair LeftOf(Pair a, Pair b) {
+  return std::bit_cast<Pair>(
+      __builtin_shuffle(std::bit_cast<PairHalves>(a), std::bit_cast<PairHalves>(b), PairHalves{0, 2}));
+}
+Pair RightOf(Pair a, Pair b) {
+  return std::bit_cast<Pair>(
+      __builtin_shuffle(std::bit_cast<PairHalves>(a), std::bit_cast<PairHalves>(b), PairHalves{1, 3}));
+}
+Pair Times(Pair a, Pair b) {
+  const Pair product = a * b + 128;
+  return (product + (product >> 8)) >> 8;
+}
+// What two neighbours give to a point between them, by its place in 256 steps.
+const std::array<Pair, 256> kShares = [] {
+  std::array<Pair, 256> shares;
+  for (uint16_t i = 0; i < 256; ++i) {
+    const auto rest = static_cast<uint16_t>(256 - i);
+    shares[i] = Pair{rest, rest, rest, rest, i, i, i, i};
+  }
+  return shares;
+}();
+
+constexpr double kThreadArea = 250000;  // fewer pixels are not worth a thread
+constexpr int kBand = 48;               // rows that a thread takes at a time: they stay in its cache
 
 // A value that changes evenly over the target.
 struct Slope {
@@ -72,12 +119,17 @@ class PixelDevice : public Device {
     return static_cast<int>(_pages.size()) - 1;
   }
   void UpdatePage(int page, int x, int y, int width, int height, const Rgba* pixels) override {
+    Flush();
     for (int row = 0; row < height; ++row)
       std::memcpy(&_pages[page].At(x, y + row), pixels + static_cast<ptrdiff_t>(row) * width, width * 4u);
   }
-  void RemovePage(int page) override { _pages[page] = {}; }
+  void RemovePage(int page) override {
+    Flush();
+    _pages[page] = {};
+  }
 
   void SetTarget(int target) override {
+    Flush();
     _target = target;
     if (target == kScreen && (_pages[0].width != _width || _pages[0].height != _height))
       _pages[0] = Bitmap(_width, _height);
@@ -86,30 +138,28 @@ class PixelDevice : public Device {
     const auto byte = [&color](float part) {
       return static_cast<Rgba>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
     };
-    std::fill(_pages[_target].pixels.begin(), _pages[_target].pixels.end(),
-              Premultiply(byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24));
+    _calls.clear();  // whatever it covers
+    _calls.push_back(
+        {kNoPage, 0, 0,
+         Premultiply(byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24)});
   }
+  // Only noted down. A frame is drawn row by row, on all cores, and from front to back: what others cover,
+  // which is most of it, costs next to nothing.
   void Draw(int page, std::span<const Point> points, std::span<const int> indices) override {
     if (_pages[page].pixels.empty() || page == _target) return;
-    double area = 0;
+    const auto first = static_cast<int>(_points.size());
+    _points.insert(_points.end(), points.begin(), points.end());
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
       const Vec2 corner = points[indices[i]].position, ab = points[indices[i + 1]].position - corner,
                  ac = points[indices[i + 2]].position - corner;
-      area += std::abs(ab.x * ac.y - ab.y * ac.x) / 2;
+      _area += std::abs(ab.x * ac.y - ab.y * ac.x) / 2;
     }
-    // Each thread draws all triangles, but only its share of the rows.
-    const int height = _pages[_target].height, cores = static_cast<int>(std::thread::hardware_concurrency());
-    const int bands = std::clamp(static_cast<int>(std::min(area / kThreadArea, 64.0)), 1, std::max(cores, 1));
-    const auto draw = [&](int band) {
-      const int top = height * band / bands, bottom = height * (band + 1) / bands;
-      for (size_t i = 0; i + 2 < indices.size(); i += 3)
-        Fill(_pages[page], points[indices[i]], points[indices[i + 1]], points[indices[i + 2]], top, bottom);
-    };
-    std::vector<std::jthread> others;
-    for (int band = 1; band < bands; ++band) others.emplace_back(draw, band);
-    draw(0);
+    const size_t begin = _indices.size();
+    for (const int index : indices) _indices.push_back(first + index);
+    _calls.push_back({page, begin, _indices.size() - indices.size() % 3, 0});
   }
   void Present() override {
+    Flush();
     SDL_Surface* shown = _window ? SDL_GetWindowSurface(_window) : nullptr;
     if (!shown || _pages[0].pixels.empty()) return;
     SDL_Surface* drawn =
@@ -120,11 +170,69 @@ class PixelDevice : public Device {
     SDL_FreeSurface(drawn);
     SDL_UpdateWindowSurface(_window);
   }
-  std::vector<Rgba> Read(int target) override { return _pages[target].pixels; }
+  std::vector<Rgba> Read(int target) override {
+    Flush();
+    return _pages[target].pixels;
+  }
 
  private:
+  static constexpr int kNoPage = -1;
+  struct Call {
+    int page;  // none clears the target
+    size_t begin, end;
+    Rgba color;
+  };
+
+  void Flush() {
+    if (_calls.empty()) return;
+    const int height = _pages[_target].height;
+    std::atomic<int> next = 0;
+    const auto work = [&] {
+      for (int top = next.fetch_add(kBand); top < height; top = next.fetch_add(kBand))
+        DrawBand(top, std::min(top + kBand, height));
+    };
+    {
+      const double most = std::min<double>(std::thread::hardware_concurrency(), height / kBand);
+      std::vector<std::jthread> others;
+      for (int i = 1; i < std::min(_area / kThreadArea, most); ++i) others.emplace_back(work);
+      work();
+    }
+    _calls.clear();
+    _points.clear();
+    _indices.clear();
+    _area = 0;
+  }
+
+  // The rows from `top` to `bottom`, with whatever was there before below all.
+  void DrawBand(int top, int bottom) {
+    Bitmap& target = _pages[_target];
+    thread_local Bitmap band;
+    if (band.width != target.width) band = Bitmap(target.width, kBand);
+    std::fill(band.pixels.begin(), band.pixels.end(), 0);
+    for (size_t i = _calls.size(); i-- > 0;) {
+      const Call& call = _calls[i];
+      if (call.page == kNoPage)
+        std::fill(&target.At(0, top), &target.At(0, bottom - 1) + target.width, call.color);
+      else
+        for (size_t k = call.end; k > call.begin; k -= 3)
+          Fill(_pages[call.page], _points[_indices[k - 3]], _points[_indices[k - 2]],
+               _points[_indices[k - 1]], band, top, bottom);
+    }
+    for (int y = top; y < bottom; ++y) {
+      const Rgba* above = &band.At(0, y - top);
+      Rgba* pixel = &target.At(0, y);
+      for (int x = 0; x < target.width; ++x, ++pixel, ++above) *pixel = Under(*above, Widen(*pixel));
+    }
+  }
+
+  static Rgba Under(Rgba above, Wide color) {
+    const Wide alpha = above >> 24;
+    return alpha == 255 ? above : Narrow(Plus(Widen(above), Times(color, 255 - alpha)));
+  }
+
   // Pixels whose middle lies inside; one on an edge between two triangles belongs to exactly one of them.
-  void Fill(const Bitmap& page, Point a, Point b, Point c, int top, int bottom) {
+  static void Fill(const Bitmap& page, Point a, Point b, Point c, Bitmap& band, int top, int bottom) {
+    const int above = top;
     if (a.position.y > b.position.y) std::swap(a, b);
     if (b.position.y > c.position.y) std::swap(b, c);
     if (a.position.y > b.position.y) std::swap(a, b);
@@ -150,7 +258,6 @@ class PixelDevice : public Device {
       parts[part] = slope(byte(a), byte(b), byte(c));
     }
 
-    Bitmap& target = _pages[_target];
     const auto edge = [](const Point& from, const Point& to, double y) {
       const double part = (y - from.position.y) / (static_cast<double>(to.position.y) - from.position.y);
       return from.position.x + part * (static_cast<double>(to.position.x) - from.position.x);
@@ -160,13 +267,26 @@ class PixelDevice : public Device {
       double left = edge(a, c, middle);
       double right = middle < b.position.y ? edge(a, b, middle) : edge(b, c, middle);
       if (left > right) std::swap(left, right);
-      const int from = std::max(FirstFrom(left), 0), to = std::min(FirstFrom(right), target.width);
+      const int from = std::max(FirstFrom(left), 0), to = std::min(FirstFrom(right), band.width);
       if (from >= to) continue;
       auto atU = static_cast<int64_t>(u.At(from + 0.5, middle)),
            atV = static_cast<int64_t>(v.At(from + 0.5, middle));
       const auto stepU = static_cast<int64_t>(u.x), stepV = static_cast<int64_t>(v.x);
-      Rgba* pixel = &target.At(from, y);
-      for (int x = from; x < to; ++x, ++pixel, atU += stepU, atV += stepV) {
+      Rgba* pixel = &band.At(from, y - above);
+      int x = from;
+      const int64_t lastU = atU + stepU * (to - from - 1), lastV = atV + stepV * (to - from - 1);
+      if (isPlain && std::min(atU, lastU) >= 0 && std::max(atU, lastU) >> 16 < page.width - 1 &&
+          std::min(atV, lastV) >= 0 && std::max(atV, lastV) >> 16 < page.height - 1) {
+        const int pairs = (to - from) / 2;
+        FillPairs(page, static_cast<int>(atU), static_cast<int>(atV), static_cast<int>(stepU),
+                  static_cast<int>(stepV), a.color, pixel, pairs);
+        x += 2 * pairs;
+        pixel += 2 * pairs;
+        atU += 2 * pairs * stepU;
+        atV += 2 * pairs * stepV;
+      }
+      for (; x < to; ++x, ++pixel, atU += stepU, atV += stepV) {
+        if (*pixel >> 24 == 255) continue;
         Wide color = Sample(page, atU, atV);
         if (color == 0) continue;
         if (!isPlain) {
@@ -178,9 +298,48 @@ class PixelDevice : public Device {
         } else if (a.color != ~Rgba{0}) {
           color = Times(color, a.color);
         }
-        const Wide alpha = color >> 48;
-        *pixel = alpha == 255 ? Narrow(color) : Narrow(Plus(color, Times(Widen(*pixel), 255 - alpha)));
+        *pixel = Under(*pixel, color);
       }
+    }
+  }
+
+  // A row in one colour whose pixels all have four neighbours on the page.
+  static void FillPairs(const Bitmap& page, int u, int v, int stepU, int stepV, Rgba color, Rgba* to,
+                        int count) {
+    constexpr uint64_t kAlpha = 0xFF000000FF000000;
+    const Pair tint = Spread(color | uint64_t{color} << 32);
+    const bool isTinted = color != ~Rgba{0};
+    const auto row = [&page](int at) { return &page.pixels[static_cast<size_t>(at >> 16) * page.width]; };
+    for (; count > 0; --count, to += 2, u += 2 * stepU, v += 2 * stepV) {
+      const uint64_t before = Load(to);
+      if ((before & kAlpha) == kAlpha) continue;
+      const int nextU = u + stepU, nextV = v + stepV;
+      const Rgba *first = row(v) + (u >> 16), *second = row(nextV) + (nextU >> 16);
+      const uint64_t upper = Load(first), lower = Load(first + page.width);
+      const uint64_t nextUpper = Load(second), nextLower = Load(second + page.width);
+      Pair paint;
+      if (upper == lower && upper == nextUpper && upper == nextLower &&
+          upper << 32 == (upper & ~0ull << 32)) {
+        if (upper == 0) continue;
+        if (before == 0 && !isTinted) {
+          std::memcpy(to, &upper, sizeof upper);
+          continue;
+        }
+        paint = Spread(upper);
+      } else {
+        const Pair across = kShares[u >> 8 & 255], nextAcross = kShares[nextU >> 8 & 255];
+        const Pair a = Spread(upper) * across, b = Spread(nextUpper) * nextAcross;
+        const Pair c = Spread(lower) * across, d = Spread(nextLower) * nextAcross;
+        const Pair &down = kShares[v >> 8 & 255], &nextDown = kShares[nextV >> 8 & 255];
+        paint = (((LeftOf(a, b) + RightOf(a, b)) >> 8) * LeftOf(down, nextDown) +
+                 ((LeftOf(c, d) + RightOf(c, d)) >> 8) * RightOf(down, nextDown)) >>
+                8;
+      }
+      if (isTinted) paint = Times(paint, tint);
+      const Pair above = Spread(before), clear = 255 - __builtin_shuffle(above, Pair{3, 3, 3, 3, 7, 7, 7, 7});
+      const Pair sum = above + Times(paint, clear);
+      const uint64_t pixels = Gather(sum | (sum >> 8) * 255);  // what goes beyond 255 stops there
+      std::memcpy(to, &pixels, sizeof pixels);
     }
   }
 
@@ -204,6 +363,11 @@ class PixelDevice : public Device {
   int _width, _height;
   int _target = kScreen;
   std::vector<Bitmap> _pages{1};  // the first is the screen
+  // What waits to be drawn on the target.
+  std::vector<Call> _calls;
+  std::vector<Point> _points;
+  std::vector<int> _indices;
+  double _area = 0;
 };
 
 }  // namespace

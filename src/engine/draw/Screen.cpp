@@ -4,11 +4,13 @@
 #include "engine/base/Log.h"
 #include "engine/draw/BatchPainter.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/PictureComposer.h"
 #include "engine/draw/Pixels.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Ui.h"
 
 #include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
 
 #include <cstring>
 
@@ -48,6 +50,7 @@ struct Screen::State {
 
   void DrawFrame();
   void DrawAll();
+  void Prepare();
   void DrawCamera(const Camera& camera, int target, int width, int height);
   void Hear(const SDL_Event& event);
   void OfferTyping();
@@ -60,14 +63,19 @@ Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
     return;
   }
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-    throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  // Without a display SDL may fall back on a driver that has no window; whoever wants that names it.
+  const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  const std::string_view driver = hasVideo ? SDL_GetCurrentVideoDriver() : "";
+  if (!hasVideo || ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")))
+    throw std::runtime_error("no display; try --headless");
   if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
     Log::Warning(std::string("no pads: ") + SDL_GetError());
   _state->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     options.width, options.height, SDL_WINDOW_RESIZABLE);
   if (!_state->window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
   SDL_SetWindowMinimumSize(_state->window, 320, 180);
+  if (const Surface icon(IMG_Load((Files::Content() / "icon.svg").c_str())); icon)
+    SDL_SetWindowIcon(_state->window, icon.get());
   _state->device = Device::MakeAccelerated(_state->window);
   if (!_state->device) {
     Log::Warning("no graphics hardware answers; the processor draws");
@@ -83,6 +91,7 @@ Screen::~Screen() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER);
 }
 
+bool Screen::HasWindow() const { return _state->window != nullptr; }
 int Screen::Width() const { return _state->device->Width(); }
 int Screen::Height() const { return _state->device->Height(); }
 Device& Screen::GetDevice() { return *_state->device; }
@@ -100,6 +109,10 @@ void Screen::ShowCursor(bool isShown) {
   if (_state->window) SDL_ShowCursor(isShown ? SDL_ENABLE : SDL_DISABLE);
 }
 
+void Screen::SetTitle(const std::string& title) {
+  if (_state->window) SDL_SetWindowTitle(_state->window, title.c_str());
+}
+
 // Devices
 
 bool Screen::PollEvents() {
@@ -114,6 +127,18 @@ bool Screen::PollEvents() {
       _state->Hear(event);
   }
   return isOpen;
+}
+
+bool Screen::IsHidden() const {
+  return _state->window && SDL_GetWindowFlags(_state->window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+}
+
+bool Screen::WaitUntilShown() {
+  while (IsHidden()) {
+    SDL_WaitEvent(nullptr);
+    if (!PollEvents()) return false;
+  }
+  return true;
 }
 
 Vec2 Screen::State::ToPixel(int x, int y) const {
@@ -209,8 +234,8 @@ void Screen::State::Hear(const SDL_Event& event) {
         SDL_GameControllerClose(pad);
       return;
     case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-        heard.kind = Kind::FocusLost;
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_LEAVE) {
+        heard.kind = event.window.event == SDL_WINDOWEVENT_LEAVE ? Kind::PointerLeft : Kind::FocusLost;
         break;
       }
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
@@ -243,15 +268,24 @@ void Screen::State::OfferTyping() {
 
 void Screen::RunFrame() {
   if (Pictures::IsRunning()) Pictures::instance().BeginFrame();
-  if (!_state->window || SDL_GetWindowFlags(_state->window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN))
-    return;
+  if (!_state->window || IsHidden()) return;
   _state->DrawFrame();
+  _state->Prepare();
   _state->device->Present();
 }
 
 void Screen::State::DrawFrame() {
   DrawAll();
   if (painter.LoadMissing()) DrawAll();
+}
+
+// The pictures of what may be seen soon are composed beside the game.
+void Screen::State::Prepare() {
+  constexpr int64_t kFrames = 15;  // between two looks
+  if (!Pictures::IsRunning() || Pictures::instance().Frame() % kFrames != 0) return;
+  for (const Ref<Camera>& camera : Camera::Active())
+    if (camera && !camera->GetTarget()) camera->Prepare();
+  if (Ui::IsRunning()) Ui::instance().Prepare();
 }
 
 void Screen::State::DrawAll() {

@@ -47,14 +47,18 @@ class Screen : public Service<Screen> {
   explicit Screen(const Options& options);
   ~Screen();
 
+  bool HasWindow() const;
   int Width() const;
   int Height() const;
   void SetWindow(int width, int height, bool isWindow, bool waitsForVsync);
   void ShowCursor(bool isShown);
+  void SetTitle(const std::string& title);
 
   // For the engine: devices to Input, false once the window was closed; then one frame of all cameras and the
   // interface over them.
   bool PollEvents();
+  bool IsHidden() const;  // minimised: nobody sees a frame
+  bool WaitUntilShown();  // false once the window was closed
   void RunFrame();
   // What the last frame showed (a headless frame is drawn now), as PNG.
   bool SavePicture(const std::filesystem::path& file);

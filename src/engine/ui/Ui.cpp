@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Widget.h"
 
@@ -382,6 +383,13 @@ void Ui::Draw(Painter& painter) {
       painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - kAround, box.max + kAround},
                    selected->ToWorld(), Color());
     }
+}
+
+void Ui::Prepare() {
+  const float scale = Canvas::ScreenSize().y / Canvas::kReference.y;
+  for (const Ref<Canvas>& canvas : Canvas::All())
+    for (const Ref<Image>& image : canvas->Host().AllBelow<Image>(Inactive::Include))
+      if (image->Sprite()) Pictures::instance().Prepare(*image->Sprite(), scale);
 }
 
 }  // namespace seaside

@@ -32,6 +32,7 @@ class Ui : public Service<Ui> {
   // For the engine.
   void RunFrame();  // pointer and key events, before the frame hooks
   void Draw(Painter& painter);
+  void Prepare();  // has the pictures composed of panels that may open
 
  private:
   struct State;

@@ -15,6 +15,7 @@ namespace {
 
 constexpr const char* kOfficialSender = "海湾日子官方";
 constexpr int kMostOfAnItem = 9999;
+constexpr size_t kLongest = 5000;  // characters of a mail; it is kept in the save
 
 #if defined(__ANDROID__)
 constexpr std::string_view kThisPlatform = "android";
@@ -26,6 +27,11 @@ constexpr std::string_view kThisPlatform = "all";
 
 std::string Field(const Json& fields, std::string_view key) {
   return std::string(Trim(fields.At(key).AsText()));
+}
+
+// What is shown and kept.
+std::string Words(const Json& fields, std::string_view key) {
+  return FirstCharacters(Trim(fields.At(key).AsText()), kLongest);
 }
 
 // "ke_le:2&mu_cai:10". Money comes as one stack that is worth its count.
@@ -79,9 +85,9 @@ void MailManager::Fetch(const char* className, const char* warning, std::functio
 
 void MailManager::GetMailsFromServer() {
   Fetch("game_mail", "GetMailsFromServer ERROR", [this](const Json& fields) {
-    const std::string id = Field(fields, "mail_id");
+    const std::string id = Words(fields, "mail_id");
     if (HasReceived(id)) return;
-    AddServerMailToPlayer(id, CreateServerLinkMail(Field(fields, "mail_content"), Field(fields, "mail_link"),
+    AddServerMailToPlayer(id, CreateServerLinkMail(Words(fields, "mail_content"), Words(fields, "mail_link"),
                                                    ReadItems(Field(fields, "give_item_list"))));
   });
 }
@@ -90,8 +96,8 @@ void MailManager::GetBoonMailsFromServer() {
   Fetch("game_mail_boon", "GetBoonMailsFromServer ERROR", [this](const Json& fields) {
     const std::string platform = Field(fields, "platform");
     if (platform != "all" && platform != kThisPlatform) return;
-    const std::string id = Field(fields, "mail_id");
-    const Mail mail = CreateMailFromNoPeople(kOfficialSender, Field(fields, "mail_content"),
+    const std::string id = Words(fields, "mail_id");
+    const Mail mail = CreateMailFromNoPeople(kOfficialSender, Words(fields, "mail_content"),
                                              ReadItems(Field(fields, "item_list")));
     if (!HasReceived(id)) AddServerMailToPlayer(id, mail);
   });
@@ -100,8 +106,8 @@ void MailManager::GetBoonMailsFromServer() {
 void MailManager::GetSpecialUserMailFromServer() {
   Fetch("game_mail_special_user", "GetSpecialUserMailFromServer ERROR", [this](const Json& fields) {
     if (!NamesThisPlayer(Field(fields, "user_list"))) return;
-    const std::string id = Field(fields, "mail_id");
-    const Mail mail = CreateMailFromNoPeople(Field(fields, "mail_name"), Field(fields, "mail_content"),
+    const std::string id = Words(fields, "mail_id");
+    const Mail mail = CreateMailFromNoPeople(Words(fields, "mail_name"), Words(fields, "mail_content"),
                                              ReadItems(Field(fields, "item_list")));
     if (!HasReceived(id)) AddServerMailToPlayer(id, mail);
   });

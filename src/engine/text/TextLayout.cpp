@@ -72,7 +72,8 @@ class Tags {
 
   // Reads the tag at the start of `text`; its length, or 0 when it is none.
   size_t Read(std::u32string_view text) {
-    const size_t end = text.find(U'>');
+    constexpr size_t kLongest = 32;  // "<" may also be meant as such, and often
+    const size_t end = text.substr(0, kLongest).find(U'>');
     if (end == text.npos) return 0;
     const std::u32string_view tag = text.substr(1, end - 1);
     if (tag == U"b") {

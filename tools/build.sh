@@ -7,6 +7,11 @@ packages=(g++ cmake ninja-build ccache lld pkg-config
 
 install_missing() {
   local missing=() package
+  if ! command -v dpkg-query >/dev/null || ! command -v apt-get >/dev/null; then
+    [[ -f build/$1/build.ninja ]] ||
+      echo "Only Debian's packages are installed by themselves. Elsewhere the build needs: ${packages[*]}"
+    return 0
+  fi
   for package in "${packages[@]}"; do
     [[ $(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null) == installed ]] || missing+=("$package")
   done
@@ -21,7 +26,11 @@ install_missing() {
 build() {
   local preset=$1
   shift
-  install_missing || return
+  if ! mkdir -p "build/$preset" 2>/dev/null || [[ ! -w build/$preset ]]; then
+    echo "$PWD/build can't be written. README.md says how to build the game elsewhere."
+    return 1
+  fi
+  install_missing "$preset" || return
   [[ -f build/$preset/build.ninja ]] || cmake --preset "$preset" || return
   cmake --build --preset "$preset" ${1:+--target "$@"}
 }

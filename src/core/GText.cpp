@@ -2,6 +2,7 @@
 
 #include "core/ConfigManager.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/text/Fonts.h"
 #include "engine/ui/Label.h"
@@ -58,6 +59,7 @@ std::string GText::GFormat(std::string_view format, std::initializer_list<Format
 
 void GText::UpdateLanguage() {
   Fonts::SetLanguage(WritingOf(ConfigManager::instance->TLanguage()));
+  if (Screen::IsRunning()) Screen::instance().SetTitle(GetLocalizeText("海湾日子"));
   for (const Ref<GText>& text : World::instance().All<GText>(Inactive::Include))
     if (text->_ui_text && text->_ui_text->Text() == text->_shown) text->SetText(std::string(text->_source));
   onLanguageChanged();

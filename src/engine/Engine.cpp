@@ -1,8 +1,5 @@
 #include "engine/Engine.h"
 
-#include <chrono>
-#include <thread>
-
 #include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
 #include "engine/audio/Audio.h"
@@ -18,6 +15,9 @@
 #include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
+
+#include <chrono>
+#include <thread>
 
 namespace seaside {
 
@@ -91,11 +91,18 @@ void Engine::Run(const std::function<bool()>& before, float seconds) {
     return;
   }
   using Clock = std::chrono::steady_clock;
-  constexpr auto kFrame = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / 60));
+  constexpr auto kFrame =
+      std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / 60));
   Clock::time_point last = Clock::now() - kFrame, next = last;
   while (before()) {
     next = std::max(next + kFrame, Clock::now() - kFrame);  // a late frame is not made up for by a hurry
     std::this_thread::sleep_until(next);
+    if (_services->screen.IsHidden()) {  // the world stands still until somebody looks again
+      _services->audio.SetPaused(true);
+      isQuitting |= !_services->screen.WaitUntilShown();
+      _services->audio.SetPaused(false);
+      last = Clock::now();
+    }
     const Clock::time_point now = Clock::now();
     if (!RunFrame(std::chrono::duration<float>(now - last).count())) break;
     last = now;

@@ -39,7 +39,7 @@ void CursorManager::OnLateFrame() {
   if (!_useCursor || !_image) return;
   const Input& input = Input::instance();
   const Vec2 before = std::exchange(_at, input.Pointer());
-  if (input.Touches() > 0)
+  if (input.Touches() > 0 || input.IsPointerAway())
     _image->Host().SetActive(false);
   else if (_at != before)
     _image->Host().SetActive(true);

@@ -16,7 +16,7 @@ void ColorSetterManager::OnUpdateSetters() { _colorSetters = World::instance().A
 void ColorSetterManager::SetColorVal(float val) {
   try {
     for (const Ref<ColorSetter>& setter : _colorSetters)
-      if (setter) setter->UpdateColor(val);
+      if (setter && setter->IsActive()) setter->UpdateColor(val);  // hidden places are lit when they are seen
   } catch (const std::exception&) {
     TotalGameManager::instance->TExceptionHandler()->UploadWarnning("ColorSetterManager . SetColorVal Crash");
   }

@@ -8,6 +8,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <fstream>
+#include <stdexcept>
 #include <unistd.h>
 
 namespace seaside {
@@ -17,9 +18,12 @@ namespace {
 Files::Path FindContent() {
   std::error_code error;
   const Files::Path program = std::filesystem::read_symlink("/proc/self/exe", error);
+  // Above the program in a checkout, below the same prefix once installed.
   for (Files::Path folder = program.parent_path(); folder.has_relative_path(); folder = folder.parent_path())
-    if (std::filesystem::is_directory(folder / "content" / "settings", error)) return folder / "content";
-  return "content";
+    for (const char* place : {"content", "share/seaside/content"})
+      if (std::filesystem::is_directory(folder / place / "settings", error)) return folder / place;
+  throw std::runtime_error("the game's folder \"content\" is missing; it was sought in " +
+                           program.parent_path().string() + " and the folders above");
 }
 
 Files::Path FindData() {
@@ -29,8 +33,8 @@ Files::Path FindData() {
   return "seaside-data";
 }
 
-Files::Path& ContentFolder() {
-  static Files::Path folder = FindContent();
+Files::Path& GivenContent() {
+  static Files::Path folder;
   return folder;
 }
 Files::Path& DataFolder() {
@@ -56,9 +60,13 @@ bool WriteAndFlush(const Files::Path& file, std::string_view text) {
 
 }  // namespace
 
-const Files::Path& Files::Content() { return ContentFolder(); }
+const Files::Path& Files::Content() {
+  if (!GivenContent().empty()) return GivenContent();
+  static const Path folder = FindContent();
+  return folder;
+}
 const Files::Path& Files::Data() { return DataFolder(); }
-void Files::SetContent(Path folder) { ContentFolder() = std::move(folder); }
+void Files::SetContent(Path folder) { GivenContent() = std::move(folder); }
 void Files::SetData(Path folder) { DataFolder() = std::move(folder); }
 
 bool Files::Read(const Path& file, std::string& text) {

@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 const std::thread::id mainThread = std::this_thread::get_id();
-LogLevel leastPrinted = LogLevel::Info;
+LogLevel leastPrinted = LogLevel::Warning;
 std::mutex waitingLock;
 std::vector<LogEntry> waiting;
 bool isTelling = false;

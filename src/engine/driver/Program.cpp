@@ -20,6 +20,7 @@ constexpr const char* kHelp =
     "  --data DIR         keeps saves and settings there\n"
     "  --seed N           fixes chance\n"
     "  --size 1280x720    size of the picture\n"
+    "  --log              prints all that the game logs, not only what went wrong; scripts always do\n"
     "  --check-content    loads everything and names what leads nowhere\n"
     "  --prepare-scenes   gives an id to every object of a scene that asks for one\n";
 constexpr int kWrongUse = 2;
@@ -48,6 +49,7 @@ void Program::Read(int argc, const char* const* argv) {
       _engine.screen.headless = true;
     } else if (option == "--script") {
       _scriptFile = value();
+      Log::SetPrinted(LogLevel::Info);
     } else if (option == "--scene") {
       _scene = value();
     } else if (option == "--data") {
@@ -62,6 +64,8 @@ void Program::Read(int argc, const char* const* argv) {
       if (parts.size() != 2 || !ParseInt(parts[0], _engine.screen.width) ||
           !ParseInt(parts[1], _engine.screen.height) || _engine.screen.width < 1 || _engine.screen.height < 1)
         throw wrong();
+    } else if (option == "--log") {
+      Log::SetPrinted(LogLevel::Info);
     } else if (option == "--check-content") {
       _checksContent = _engine.screen.headless = true;
       ContentCheck::Begin();

@@ -75,7 +75,7 @@ int ControlNamed(std::string_view name) {
 }
 
 struct Change {
-  enum class What : uint8_t { Control, Pointer, Touches, Wheel, Text };
+  enum class What : uint8_t { Control, Pointer, PointerLeft, Touches, Wheel, Text };
   What what;
   int control = 0;
   float value = 0;
@@ -89,6 +89,7 @@ struct View {
   std::array<float, kControls> values{};
   std::bitset<kControls> down, up;
   Vec2 pointer;
+  bool isPointerAway = false;
   int touches = 0;
   float wheel = 0;
   std::string text;
@@ -129,6 +130,10 @@ struct View {
         for (int i = kButtons; i < kPad; ++i)
           if (down[i] || up[i]) return false;
         pointer = change.position;
+        isPointerAway = false;
+        return true;
+      case Change::What::PointerLeft:
+        isPointerAway = true;
         return true;
       case Change::What::Touches:
         touches = static_cast<int>(change.value);
@@ -220,6 +225,7 @@ bool Input::IsButtonUp(int button) const { return _state->Now().up[kButtons + bu
 float Input::ButtonSeconds(int button) const { return _state->seconds[button]; }
 bool Input::IsPadDown(int button) const { return _state->Now().down[kPad + button]; }
 Vec2 Input::Pointer() const { return _state->frame.pointer; }
+bool Input::IsPointerAway() const { return _state->frame.isPointerAway; }
 int Input::Touches() const { return _state->frame.touches; }
 const std::vector<Input::Finger>& Input::MoreFingers() const { return _state->fingers; }
 float Input::Wheel() const { return _state->frame.wheel; }
@@ -272,6 +278,8 @@ void Input::Feed(const InputEvent& event) {
       move();
       if (isButton) state.Set(kButtons + event.button, event.kind == Kind::PointerDown ? 1 : 0);
       return;
+    case Kind::PointerLeft:
+      return state.frame.Add({.what = Change::What::PointerLeft});
     case Kind::Wheel:
       return state.frame.Add({.what = Change::What::Wheel, .value = event.amount});
     case Kind::Text:

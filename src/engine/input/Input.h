@@ -24,7 +24,7 @@ enum class Key : uint16_t {
 
 struct InputEvent {
   enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, Wheel, Text, TouchCount, Finger, PadDown,
-                    PadUp, PadStick, FocusLost };
+                    PadUp, PadStick, PointerLeft, FocusLost };
   Kind kind;
   Key key = Key::None;
   int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0; which finger
@@ -52,6 +52,7 @@ class Input : public Service<Input> {
   bool IsPadDown(int button) const;
 
   Vec2 Pointer() const;  // mouse or first finger, pixels from the lower left corner
+  bool IsPointerAway() const;  // the mouse has left the window, where it was last seen at Pointer()
   int Touches() const;
   // The fingers beside the one that is the pointer.
   struct Finger {

@@ -113,11 +113,20 @@ struct Store {
   bool isLoaded = false;
 };
 
+Json ReadSettings() {
+  const Files::Path file = Files::Content() / "settings/fonts.json";
+  std::string text;
+  if (!Files::Read(file, text)) throw std::runtime_error(file.string() + ": can't be read");
+  return Json::Parse(text);
+}
+
+// Wherever it lies below one of the folders; empty when it is not installed.
 std::string FindFile(const Json& settings, const std::string& name) {
-  std::error_code error;
-  for (const Json& folder : settings["folders"].Items()) {
-    const Files::Path path = Files::Path(folder.AsText()) / name;
-    if (std::filesystem::is_regular_file(path, error)) return path.string();
+  for (const Json& item : settings["folders"].Items()) {
+    std::string folder = item.AsText();
+    if (const char* home = std::getenv("HOME"); home && folder.starts_with('~')) folder.replace(0, 1, home);
+    for (const Files::Path& file : Files::List(folder, name, true))
+      if (file.filename() == name) return file.string();
   }
   return {};
 }
@@ -129,17 +138,13 @@ void Load(Store& store) {
   store.images.clear();
   ++store.widthVersion;
   ++store.imageVersion;
-  const Files::Path file = Files::Content() / "settings/fonts.json";
   try {
-    std::string text;
-    if (!Files::Read(file, text)) throw std::runtime_error("can't be read");
-    const Json settings = Json::Parse(text);
+    const Json settings = ReadSettings();
     if (store.language.empty()) store.language = settings.Get("language", "zh-CN");
     for (const Json& entry : settings["fonts"].Items()) {
       const int index = entry["faces"].Get(store.language, 0);
       const auto open = [&](const std::string& name) {
         const std::string path = name.empty() ? name : FindFile(settings, name);
-        if (path.empty() && !name.empty()) Log::Warning("the font " + name + " is not installed");
         return path.empty() ? nullptr : std::make_shared<Face>(path, index);
       };
       Font font{open(entry.Get("regular", "")), open(entry.Get("bold", "")), entry.Get("isColored", false)};
@@ -147,7 +152,7 @@ void Load(Store& store) {
       if (font.regular) store.fonts.push_back(std::move(font));
     }
   } catch (const std::exception& error) {
-    Log::Error(file.string() + ": " + error.what());
+    Log::Error(error.what());
   }
 }
 
@@ -384,6 +389,29 @@ void Fonts::SetLanguage(std::string_view language) {
 }
 
 const std::string& Fonts::Language() { return GetStore().language; }
+
+void Fonts::CheckInstalled() {
+  const Json settings = ReadSettings();
+  std::string missing, folders;
+  for (const Json& font : settings["fonts"].Items())
+    if (const std::string name = font.Get("regular", "");
+        !font.Get("isOptional", false) && FindFile(settings, name).empty())
+      missing += (missing.empty() ? "" : ", ") + name;
+  if (missing.empty()) return;
+  for (const Json& folder : settings["folders"].Items())
+    folders += (folders.empty() ? "" : ", ") + folder.AsText();
+  throw std::runtime_error("fonts are missing: " + missing + "; they were sought in " + folders);
+}
+
+const std::string& Fonts::EmojiFile() {
+  static const std::string file = [] {
+    const Json settings = ReadSettings();
+    for (const Json& font : settings["fonts"].Items())
+      if (font.Get("isColored", false)) return FindFile(settings, font.Get("regular", ""));
+    return std::string();
+  }();
+  return file;
+}
 
 Fonts::Shape Fonts::ShapeOf(std::u32string_view characters) {
   if (characters.size() == 1) return characters[0];

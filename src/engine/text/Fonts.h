@@ -14,6 +14,10 @@ class Fonts {
   // Decides how characters look that China, Japan and Korea write differently: "zh-CN", "zh-TW", "ja", "ko".
   static void SetLanguage(std::string_view language);
   static const std::string& Language();
+  // Throws when one that the game can't do without is not installed.
+  static void CheckInstalled();
+  // The one that has coloured pictures; any thread.
+  static const std::string& EmojiFile();
 
   // For TextLayout. What draws as one: a character, a letter with its accents, an emoji of several
   // characters.

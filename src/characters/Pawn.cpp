@@ -19,6 +19,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
+#include "homes/SII_HoldPeople.h"
 #include "items/BegItem.h"
 #include "player/HI_DragonHead.h"
 #include "player/HI_Jianyigong.h"
@@ -187,7 +188,8 @@ void Pawn::checkAction() {
 void Pawn::SetIsLeft(bool isLeft) {
   if (_controller->LockIsLeft()) return;
   _isleft = isLeft;
-  if (_controller->HoldPeopleItem()) return;
+  const Ref<SII_HoldPeople> holder = _controller->HoldPeopleItem();
+  if (holder && holder->HoldPState() != PawnState::Idle) return;  // only who stands there can turn
   Host().SetLocalScale({isLeft ? 1.f : -1.f, Host().LocalScale().y});  // it is drawn facing left
 }
 

@@ -15,6 +15,7 @@
 #include "tables/ItemConfigLoader.h"
 #include "tables/ItemTagConfig.h"
 #include "tables/LandmarkConfig.h"
+#include "tables/LanguageConfig.h"
 #include "tables/LevelExpConfig.h"
 #include "tables/PeopleCharacterConfig.h"
 #include "tables/PeopleLookConfig.h"
@@ -125,6 +126,19 @@ void CheckItems() {
       Report("lantern_riddles", riddle.Get("id", ""), "nothing answers it");
 }
 
+// A name that is translated already may be looked up again, by the label that shows it.
+void CheckLanguages() {
+  LanguageConfig::Init();
+  for (const auto language : {&LanguageConfig::English, &LanguageConfig::Korean, &LanguageConfig::Japanese,
+                              &LanguageConfig::TraditionalChinese})
+    for (const LanguageConfig& row : LanguageConfig::Rows()) {
+      const std::string& text = row.*language;
+      const LanguageConfig* again = LanguageConfig::GetData(text);
+      if (again && !(again->*language).empty() && again->*language != text)
+        Report("languages", row.ID, text + " is itself translated, to " + again->*language);
+    }
+}
+
 const ContentCheck check("tables", [] {
   Fill<AnimalHappyConfig>(9);
   Fill<BuffConfig>(59);
@@ -153,6 +167,7 @@ const ContentCheck check("tables", [] {
   CheckCards();
   CheckPictures();
   CheckItems();
+  CheckLanguages();
 });
 
 }  // namespace

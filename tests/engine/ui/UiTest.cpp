@@ -144,8 +144,8 @@ TEST_F(UiTest, KeysFindTheNearestNeighbourAndUseIt) {
   FromJson(*c, Json::Parse(R"({"selectLeft": "../up"})"), &c->Host(), "test");
   Tap(Key::Left);
   EXPECT_EQ(ui.Selected(), Ref<Object>(up->Host()));
-  Press({800, 600});
-  EXPECT_FALSE(ui.Selected());
+  Press({800, 600});  // beside everything
+  EXPECT_EQ(ui.Selected(), Ref<Object>(up->Host()));
 }
 
 TEST_F(UiTest, OneTabOfAGroupIsOn) {

@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
+#include <optional>
+#include <sys/wait.h>
+#include <unistd.h>
 #include <vector>
 
 #include "engine/base/Log.h"
@@ -20,6 +24,29 @@ std::vector<Figure>& Figures() {
   return figures;
 }
 }  // namespace
+
+// Each figure in a process of its own: none inherits the memory and the threads of those before it.
+static std::optional<double> Apart(const std::function<double()>& measure) {
+  int ends[2];
+  if (::pipe(ends) != 0) return {};
+  std::fflush(stdout);
+  const pid_t child = ::fork();
+  if (child == 0) {
+    try {
+      const double value = measure();
+      if (::write(ends[1], &value, sizeof value) == sizeof value) std::_Exit(0);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "%s\n", error.what());
+    }
+    std::_Exit(1);
+  }
+  ::close(ends[1]);
+  double value = 0;
+  const bool isMeasured = child > 0 && ::read(ends[0], &value, sizeof value) == sizeof value;
+  ::close(ends[0]);
+  if (child > 0) ::waitpid(child, nullptr, 0);
+  return isMeasured ? std::optional(value) : std::nullopt;
+}
 
 Bench::Bench(std::string name, std::string unit, double budget, std::function<double()> measure) {
   Figures().push_back({std::move(name), std::move(unit), budget, std::move(measure)});
@@ -55,7 +82,12 @@ int main(int argc, char** argv) {
       return figure.name.find(word) != std::string::npos;
     });
     if (!isWanted) continue;
-    const double value = figure.measure();
+    const std::optional<double> measured = Apart(figure.measure);
+    if (!measured) {
+      std::printf("%-52s    failed\n", figure.name.c_str());
+      continue;
+    }
+    const double value = *measured;
     std::printf("%-52s %9.3f %-10s budget %g%s\n", figure.name.c_str(), value, figure.unit.c_str(), figure.budget,
                 value > figure.budget ? "  OVER" : "");
     std::fflush(stdout);

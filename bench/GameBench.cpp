@@ -23,7 +23,7 @@ const Bench intoTown{"game: from the title into the town", "ms", 1000, [] {
 }};
 
 // From eight in the morning to eight in the morning, frame by frame, while the player stands in the main street.
-const Bench day{"game: a whole day, headless", "s", 30, [] {
+const Bench day{"game: a whole day, headless", "s", 5, [] {
   Town engine;
   const int end = GameSeconds() + 86400;
   return SecondsOf([&] {

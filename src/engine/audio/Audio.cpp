@@ -100,6 +100,10 @@ void Audio::RunFrame() {
   if (_state->device && _state->device->IsOpen()) Hear();
 }
 
+bool Audio::IsHeard(const Playing& playing) const {
+  return playing.voice >= 0 && _state->device->IsHeard(playing.voice);
+}
+
 void Audio::Hear() {
   State& state = *_state;
   if (!state.isReady) {

@@ -30,6 +30,7 @@ class Audio : public Service<Audio> {
   std::shared_ptr<Playing> Start(const AudioSource& source, std::shared_ptr<const Sound> sound, float volume);
   void Stop(const AudioSource& source, const Playing* only = nullptr);
   float VolumeOf(const Playing& playing) const;
+  bool IsHeard(const Playing& playing) const;  // the device has begun with it
   void Hear();  // lets the device play what is loudest
 
   struct State;

@@ -192,6 +192,12 @@ double AudioDevice::Seconds(int voice) const {
   return stream.begin + static_cast<double>(stream.heard + static_cast<size_t>(samples)) / Sound::kRate;
 }
 
+bool AudioDevice::IsHeard(int voice) const {
+  ALint state = AL_INITIAL;
+  alGetSourcei(_voices[voice].source, AL_SOURCE_STATE, &state);
+  return state == AL_PLAYING;
+}
+
 void AudioDevice::Free(Voice& voice) {
   const std::lock_guard guard(_lock);
   alSourceStop(voice.source);
@@ -210,11 +216,8 @@ void AudioDevice::RunFrame(float seconds) {
     if (voice.status == Voice::Stopping) {
       voice.fade -= seconds;
       if (voice.fade > 0) continue;
-    } else if (voice.status == Voice::Ending) {
-      ALint state = AL_STOPPED;
-      alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-      if (state == AL_PLAYING || !voice.stream->hasAll) continue;
-    } else {
+    } else if (voice.status != Voice::Ending || !voice.stream->hasAll ||
+               IsHeard(static_cast<int>(&voice - _voices.data()))) {
       continue;
     }
     Free(voice);

@@ -30,6 +30,7 @@ class AudioDevice {
   void Stop(int voice);     // without a click
   void Release(int voice);  // it plays to its end
   double Seconds(int voice) const;
+  bool IsHeard(int voice) const;  // its first notes have been played
   void RunFrame(float seconds);
 
  private:

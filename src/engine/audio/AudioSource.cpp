@@ -56,6 +56,7 @@ void AudioSource::Describe(Fields& fields) {
   fields("playsAtOnce", _playsAtOnce);
   fields.Read("isPlaying", [this] { return IsPlaying(); });
   fields.Read("loudness", [this] { return Audio::instance().VolumeOf(*this); });
+  fields.Read("isHeard", [this] { return _playing && Audio::instance().IsHeard(*_playing); });
   fields.Read("seconds", [this] { return Seconds(); });
   fields.Call("Play", [this] { Play(); });
   fields.Call("Pause", [this] { Pause(); });

@@ -3,6 +3,7 @@
 #include "engine/assets/Blueprint.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Text.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/HeldCount.h"
@@ -333,6 +334,8 @@ const Inspected screenFields("Screen", [](Fields& fields) {
   fields.Read("height", [&] { return screen.Height(); });
   fields.Read("drawCalls", [&] { return screen.DrawCalls(); });
 });
+const Inspected pictureFields(
+    "Pictures", [](Fields& fields) { fields("longestWait", Pictures::instance().longestWait); });
 const Inspected uiFields("Ui", [](Fields& fields) {
   fields.Read("selected", [] { return Ui::instance().Selected(); });
   fields.Read("isPointerOver", [] { return Ui::instance().IsPointerOver(); });

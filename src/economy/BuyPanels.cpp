@@ -25,6 +25,7 @@ const ComponentType types[] = {ComponentType::Of<CommonBuyCell>("CommonBuyCell")
                                ComponentType::Of<MLRChoiceBuyPanel>("MLRChoiceBuyPanel"),
                                ComponentType::Of<TravelSalerBuyPanel>("TravelSalerBuyPanel")};
 constexpr const char* kTravelCoin = "travel_coin";
+constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
 
 TBeg& Bag() { return *Player()->MainBeg(); }
 
@@ -70,7 +71,6 @@ void ShopListPanel::ShowPanel() {
   while (_allCellList.size() < _goods.size()) {
     const Ref<ShopCell> cell = Templates::instance().Create(_cellTemplate, _container)->Get<ShopCell>();
     cell->Host().SetName("goods_" + std::to_string(_allCellList.size()));
-    cell->Right = btn_buy->Host();
     cell->onClick.Add(this, [this, cell] {
       PlaySound("click");
       SetTSelectCell(cell);
@@ -78,8 +78,12 @@ void ShopListPanel::ShowPanel() {
     _allCellList.push_back(cell);
   }
   for (size_t i = 0; i < _allCellList.size(); ++i) {
-    _allCellList[i]->Host().SetActive(i < _goods.size());
-    if (i < _goods.size()) Fill(*_allCellList[i], i);
+    const Ref<ShopCell> cell = _allCellList[i];
+    cell->Host().SetActive(i < _goods.size());
+    if (i >= _goods.size()) continue;
+    const bool isLastInRow = i % kColumns == kColumns - 1 || i + 1 == _goods.size();
+    cell->Right = isLastInRow ? btn_buy->Host() : _allCellList[i + 1]->Host();
+    Fill(*cell, i);
   }
   SetTSelectCell(_goods.empty() ? nullptr : _allCellList.front());
   SetText(txt_coin, std::to_string(Purse()));

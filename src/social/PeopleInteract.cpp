@@ -23,6 +23,7 @@
 #include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
+#include "world/Walls.h"
 
 namespace seaside {
 
@@ -31,6 +32,7 @@ namespace {
 const ComponentType type = ComponentType::Of<PeopleInteract>("PeopleInteract");
 
 constexpr float kTalkingDistance = 1, kEarshot = 1.3f;
+constexpr float kWidth = 0.5f;  // of somebody's feet
 constexpr int kMostSalesADay = 4, kSecondsBetweenSales = 3 * 3600;
 
 // The shop that it keeps open now
@@ -122,12 +124,13 @@ void PeopleInteract::WalkUp(PawnController& player) const {
   const Vec3 from = player.Host().Position();
   const float there = _person->Host().Position().x;
   const bool isToTheRight = from.x > there;
-  const float goal =
-      player.HoldPeopleItem() ? from.x : there + (isToTheRight ? kTalkingDistance : -kTalkingDistance);
+  const float goal = there + (isToTheRight ? kTalkingDistance : -kTalkingDistance);
+  const Box feet{{from.x - kWidth / 2, from.y}, {from.x + kWidth / 2, from.y + kWidth}};
+  const float way = player.HoldPeopleItem() ? 0 : FreeWay(feet, goal - from.x);
   player.CheckAndUnHoldItem();
   if (!player.TVehicle())
     player.AddActGroup(PawnActivity::Create(
-        {ActivityCell::ToPos(goal, from.y, false), ActivityCell::SetDirection(isToTheRight)}));
+        {ActivityCell::ToPos(from.x + way, from.y, false), ActivityCell::SetDirection(isToTheRight)}));
 }
 
 // ---- The options

@@ -28,9 +28,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<AIController>("AIController");
-}
+REGISTER_COMPONENT(AIController);
 
 void AIController::Init() {
   Log::Info("AIController Init : " + Host().Name());

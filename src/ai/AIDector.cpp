@@ -12,7 +12,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<AIDector>("AIDector");
+REGISTER_COMPONENT(AIDector);
 
 // One of the two circles, for one pass. What lies exactly on its rim neither enters nor leaves.
 struct Circle {

@@ -11,8 +11,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<GoalAgent>("GoalAgent");
-const ComponentType peopleType = ComponentType::Of<PeopleGoalAgent>("PeopleGoalAgent");
+REGISTER_COMPONENT(GoalAgent);
+REGISTER_COMPONENT(PeopleGoalAgent);
 
 struct Kind {
   GoalKind::Lists lists;
@@ -140,9 +140,7 @@ void GoalAgent::ChangeToBigGoal(GoalBase::Ptr goal) {
   if (goal) goal->OnBegin(Host());
 }
 
-void GoalAgent::ForceCancelThisBigGoal() {
-  Cancel(std::exchange(_thisBigGoal, nullptr));
-}
+void GoalAgent::ForceCancelThisBigGoal() { Cancel(std::exchange(_thisBigGoal, nullptr)); }
 
 void GoalAgent::Cancel(const GoalBase::Ptr& goal) {
   if (!goal) return;

@@ -159,7 +159,8 @@ class VehicleStallWork : public StreetSelling {
 
 class SalesManWork : public StreetSelling {
  public:
-  SalesManWork(Person owner, const Json& entry) : StreetSelling(owner, "salesman_work", "salesman_talk_list", entry) {}
+  SalesManWork(Person owner, const Json& entry)
+      : StreetSelling(owner, "salesman_work", "salesman_talk_list", entry) {}
 
  private:
   bool IsOpen() const override { return IsWorkTime(); }
@@ -347,7 +348,7 @@ class FuyuePlayGuitarInLihuawan : public JobGoal {
   }
 };
 
-const GoalKind kinds[] = {
+const GoalKind jobGoals[] = {
     PeopleGoalKind<BusDriverWork>("bus_driver_work"),
     PeopleGoalKind<EndBusDriveWork>("end_bus_drive_work"),
     PeopleGoalKind<DeleveryManWork>("delevery_man_work"),

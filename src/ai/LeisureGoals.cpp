@@ -231,7 +231,8 @@ class GotoMorningMarket : public PeopleGoal {
   }
 
  protected:
-  GotoMorningMarket(Person owner, const char* goalId, const char* activityId, float leastTrend, float mostTrend)
+  GotoMorningMarket(Person owner, const char* goalId, const char* activityId, float leastTrend,
+                    float mostTrend)
       : PeopleGoal(owner, goalId), _activityId(activityId), _leastTrend(leastTrend), _mostTrend(mostTrend) {}
 
  private:
@@ -284,7 +285,7 @@ class PeopleListenGuitar : public ListenGuitarGoal {
   float GetTrendVal() override { return _ownerPawn->TVehicle() ? -1 : GetProperty(); }
 };
 
-const GoalKind kinds[] = {
+const GoalKind leisureGoals[] = {
     PeopleGoalKind<PeopleSitdown>("people_sit_down"),
     PeopleGoalKind<PeopleHangOut>("people_hang_out"),
     PeopleGoalKind<PeopleChatWithOthers>("people_chat_with_others"),

@@ -9,9 +9,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<PeopleStateGoalAgent>("PeopleStateGoalAgent");
-}
+REGISTER_COMPONENT(PeopleStateGoalAgent);
 
 void PeopleStateGoalAgent::Init() {
   InitFromJson();

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<EquipOxygenTank>("EquipOxygenTank");
-}
+REGISTER_COMPONENT(EquipOxygenTank);
 
 void EquipOxygenTank::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
   PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);

@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<EquipmentInvoker>("EquipmentInvoker");
-}
+REGISTER_COMPONENT(EquipmentInvoker);
 
 void EquipmentInvoker::SetToolAction(bool hits) {
   const Ref<PawnController> owner = Host().GetAbove<PawnController>();

@@ -16,22 +16,20 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {
-    ComponentType::Of<ChangeMeiliEquipment>("ChangeMeiliEquipment"),
-    ComponentType::Of<Equipment_ChangeSpeed>("Equipment_ChangeSpeed"),
-    ComponentType::Of<Equipment_FalinGrown>("Equipment_FalinGrown"),
-    ComponentType::Of<Equipment_WorksiteHelmet>("Equipment_WorksiteHelmet"),
-    ComponentType::Of<Equipment_kang>("Equipment_kang"),
-    ComponentType::Of<Equipment_WorksiteGloves>("Equipment_WorksiteGloves"),
-    ComponentType::Of<Flipper>("Flipper"),
-    ComponentType::Of<Wetsuit>("Wetsuit"),
-    ComponentType::Of<YixiHat>("YixiHat"),
-    ComponentType::Of<Helmat_jiche>("Helmat_jiche"),
-    ComponentType::Of<Necklace_BlueCoral>("Necklace_BlueCoral"),
-    ComponentType::Of<Necklace_PurpleCoral>("Necklace_PurpleCoral"),
-    ComponentType::Of<Necklace_RedCoral>("Necklace_RedCoral"),
-    ComponentType::Of<Necklace_YellowCoral>("Necklace_YellowCoral"),
-};
+REGISTER_COMPONENT(ChangeMeiliEquipment);
+REGISTER_COMPONENT(Equipment_ChangeSpeed);
+REGISTER_COMPONENT(Equipment_FalinGrown);
+REGISTER_COMPONENT(Equipment_WorksiteHelmet);
+REGISTER_COMPONENT(Equipment_kang);
+REGISTER_COMPONENT(Equipment_WorksiteGloves);
+REGISTER_COMPONENT(Flipper);
+REGISTER_COMPONENT(Wetsuit);
+REGISTER_COMPONENT(YixiHat);
+REGISTER_COMPONENT(Helmat_jiche);
+REGISTER_COMPONENT(Necklace_BlueCoral);
+REGISTER_COMPONENT(Necklace_PurpleCoral);
+REGISTER_COMPONENT(Necklace_RedCoral);
+REGISTER_COMPONENT(Necklace_YellowCoral);
 
 constexpr const char *kEloquence = "bian_cai_wu_ai", *kYixiHat = "YixiHat";
 

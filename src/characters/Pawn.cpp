@@ -39,7 +39,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<Pawn>("Pawn");
+REGISTER_COMPONENT(Pawn);
 
 constexpr float kDeadZone = 0.1f;  // nearer than this to its target it stands
 constexpr float kLeap = 3;         // who gets further in a step did not walk
@@ -189,7 +189,7 @@ void Pawn::SetIsLeft(bool isLeft) {
   if (_controller->LockIsLeft()) return;
   _isleft = isLeft;
   const Ref<SII_HoldPeople> holder = _controller->HoldPeopleItem();
-  if (holder && holder->HoldPState() != PawnState::Idle) return;  // only who stands there can turn
+  if (holder && holder->HoldPState() != PawnState::Idle) return;       // only who stands there can turn
   Host().SetLocalScale({isLeft ? 1.f : -1.f, Host().LocalScale().y});  // it is drawn facing left
 }
 

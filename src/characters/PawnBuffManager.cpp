@@ -14,7 +14,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PawnBuffManager>("PawnBuffManager");
+REGISTER_COMPONENT(PawnBuffManager);
 
 constexpr int kMostSecondsPerStep = 10;  // so that hours that fly by don't starve anybody
 

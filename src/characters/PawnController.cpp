@@ -33,7 +33,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PawnController>("PawnController");
+REGISTER_COMPONENT(PawnController);
 
 // What is held from the bag is not seen on the stage, nor where one lies or rides; on a seat it is.
 void ShowHeldItem(const PawnController& pawn) {

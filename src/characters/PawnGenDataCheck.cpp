@@ -115,7 +115,7 @@ class PeopleCheck {
   Names _tags, _landmarks, _workplaces, _frontDoors;
 };
 
-const ContentCheck check("people", [] {
+const ContentCheck peopleCheck("people", [] {
   PeopleCheck().Run();
   World::instance().OpenScene(World::instance().AddScene("nothing"));  // the managers leave with the town
 });

@@ -26,7 +26,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PawnGenerator>("PawnGenerator");
+REGISTER_COMPONENT(PawnGenerator);
 
 bool IsInSeason(PawnSeason season) {
   const TotalGameManager& total = *TotalGameManager::instance;

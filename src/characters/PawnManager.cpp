@@ -21,7 +21,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PawnManager>("PawnManager");
+REGISTER_COMPONENT(PawnManager);
 
 bool IsUnderWater(const Ref<BaseScene>& scene) {
   return scene && scene->SceneId().starts_with("scene_haidi");

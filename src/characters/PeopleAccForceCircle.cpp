@@ -11,7 +11,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PeopleAccForceCircle>("PeopleAccForceCircle");
+REGISTER_COMPONENT(PeopleAccForceCircle);
 
 // From straight up, clockwise.
 float DegreesFromUp(Vec2 direction) {

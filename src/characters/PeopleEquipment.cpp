@@ -17,7 +17,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PeopleEquipment>("PeopleEquipment");
+REGISTER_COMPONENT(PeopleEquipment);
 
 constexpr int kBehindTheLeg = -1;  // sorting order
 

@@ -16,7 +16,7 @@ namespace {
 
 // Whatever can be bought to wear can be worn: it fits a person's bones, and something of it is seen. And
 // nobody in town wears two things in one place.
-const ContentCheck check("clothes", [] {
+const ContentCheck clothesCheck("clothes", [] {
   ItemConfig::Init();
   ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   PeopleLookConfig::Init();

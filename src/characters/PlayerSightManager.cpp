@@ -17,7 +17,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<PlayerSightManager>("PlayerSightManager");
+REGISTER_COMPONENT(PlayerSightManager);
 constexpr int kWidth = 640, kHeight = 960;  // of the portrait in pixels
 }  // namespace
 

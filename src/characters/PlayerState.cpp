@@ -42,7 +42,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PlayerState>("PlayerState");
+REGISTER_COMPONENT(PlayerState);
 
 // A day's fortune comes in up to three strengths, of which the weakest that is there counts.
 struct Fortune {

@@ -25,15 +25,15 @@ namespace seaside {
 
 namespace {
 
-struct Read {
+struct ReadingPace {
   const char* choice;
   int energy;
   float wait;  // real seconds until the time begins to fly
   int gameSeconds;
   float work;
 };
-constexpr Read kReads[] = {{"浅读一下（需要消耗{0}精力,一个小时左右的时间）", 20, 2, 3600, 5},
-                           {"深读（需要消耗{0}精力,三个小时左右的时间）", 40, 1.2f, 10800, 10}};
+constexpr ReadingPace kReadingPaces[] = {{"浅读一下（需要消耗{0}精力,一个小时左右的时间）", 20, 2, 3600, 5},
+                                         {"深读（需要消耗{0}精力,三个小时左右的时间）", 40, 1.2f, 10800, 10}};
 
 const BookDataManager& Books() { return TotalGameManager::instance->GameDataMgr().BookDataMgr(); }
 
@@ -43,7 +43,7 @@ bool Refuse(const PlayerState& who, std::string_view why) {
 }
 
 // How well it went is decided by a roll of the inspiration board.
-void Ponder(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const Read& read) {
+void Ponder(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const ReadingPace& read) {
   const int needed = InGameManager::instance->InspirationTagMgr().ThisLevelVal();
   const auto finish = [reader, book, read](float quality) {
     if (!reader) return;
@@ -56,7 +56,7 @@ void Ponder(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const
                                                          finish, talk::Stored("read_book_again"));
 }
 
-void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const Read& read) {
+void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const ReadingPace& read) {
   if (reader->_val_energy.ThisVal() < static_cast<float>(read.energy))
     return CommonUIUtils::AddQuickMsg("精力不足");
   PawnManager::instance->MainController()->AddLockPlayerInput();
@@ -86,7 +86,7 @@ bool PlayerState::ReadBook(const std::shared_ptr<BegItem>& item) {
 
   const talk::Page page = talk::Stored("read_book_choice", {ItemName(item->itemId)});
   page->selection_list.clear();
-  for (const Read& read : kReads)
+  for (const ReadingPace& read : kReadingPaces)
     page->selection_list.push_back(
         talk::Option(GText::GFormat(read.choice, {read.energy}),
                      [reader = Ref<PlayerState>(this), item, read] { BeginRead(reader, item, read); }));

@@ -56,7 +56,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ArchiveManager>("ArchiveManager");
+REGISTER_COMPONENT(ArchiveManager);
 
 constexpr const char* kUpdateTag = "property_max_val_bug_fix";
 constexpr uint32_t kLargestThumbnail = 2048;  // a side, in pixels

@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<AsyncHandleManager>("AsyncHandleManager");
-}
+REGISTER_COMPONENT(AsyncHandleManager);
 
 std::shared_ptr<AsyncResHandle> AsyncHandleManager::CreateAsyncRes(std::string_view id, Owner owner,
                                                                    Done done, const std::string& groupId) {

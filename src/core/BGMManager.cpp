@@ -21,7 +21,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<BGMManager>("BGMManager");
+REGISTER_COMPONENT(BGMManager);
 
 constexpr float kNear = 15;       // units around a music source without other music
 constexpr float kBehind = 0.1f;   // the share that is left behind other music

@@ -13,7 +13,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<ClockManager>("ClockManager");
+REGISTER_COMPONENT(ClockManager);
 
 bool IsBetween(int hour, int first, int last) { return hour >= first && hour <= last; }
 }  // namespace

@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<CommonSoundPlayer>("CommonSoundPlayer");
-}
+REGISTER_COMPONENT(CommonSoundPlayer);
 
 void CommonSoundPlayer::PlayShot(std::string_view clipId, float volume) {
   const auto clip = Sounds::instance().Get(clipId);

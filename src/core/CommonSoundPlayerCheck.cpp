@@ -29,18 +29,18 @@ void CheckContent(const Json& json, const Files::Path& where) {
 }
 
 // An unknown id is silence, so a slip in one would go unheard. The code is there wherever it is worked on.
-const ContentCheck check("sounds", [] {
+const ContentCheck soundsCheck("sounds", [] {
   std::string text;
   for (const char* folder : {"templates", "scenes", "figures"})
     for (const Files::Path& file : Files::List(Files::Content() / folder, ".json", true))
       if (Files::Read(file, text)) CheckContent(Json::Parse(text), file);
   for (const Files::Path& file : Files::List(Files::Content().parent_path() / "src", ".cpp", true)) {
     if (!Files::Read(file, text)) continue;
-    constexpr std::string_view kCall = "->PlayShot(";
-    for (size_t at = text.find(kCall); at != text.npos; at = text.find(kCall, at + 1)) {
-      const auto parts = Split(std::string_view(text).substr(at, text.find(';', at) - at), '"');
-      for (size_t i = 1; i < parts.size(); i += 2) Check(std::string(parts[i]), file);
-    }
+    for (const std::string_view call : {"->PlayShot(", "PlaySound("})
+      for (size_t at = text.find(call); at != text.npos; at = text.find(call, at + 1)) {
+        const auto parts = Split(std::string_view(text).substr(at, text.find(';', at) - at), '"');
+        for (size_t i = 1; i < parts.size(); i += 2) Check(std::string(parts[i]), file);
+      }
   }
 });
 

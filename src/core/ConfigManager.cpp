@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ConfigManager>("ConfigManager");
-}
+REGISTER_COMPONENT(ConfigManager);
 
 LanguageType ConfigManager::TLanguage() const {
   const std::vector<LangConfig>& all = _playerConfig._allLangConfig;

@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<DownloadManager>("DownloadManager");
+REGISTER_COMPONENT(DownloadManager);
 
 // A copy in the data folder, read as if a server had sent it.
 class FileCall : public HttpCall {

@@ -15,7 +15,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ExceptionHandler>("ExceptionHandler");
+REGISTER_COMPONENT(ExceptionHandler);
 
 constexpr double kQuitSeconds = 1.5;
 

@@ -5,12 +5,11 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<GAudioController>("GAudioController");
-}
+REGISTER_COMPONENT(GAudioController);
 
 void GAudioController::GetAudios() {
-  for (const Ref<AudioSource>& source : Host().AllBelow<AudioSource>(Inactive::Include)) source->SetMusic(true);
+  for (const Ref<AudioSource>& source : Host().AllBelow<AudioSource>(Inactive::Include))
+    source->SetMusic(true);
 }
 
 }  // namespace seaside

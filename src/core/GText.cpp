@@ -12,7 +12,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<GText>("GText");
+REGISTER_COMPONENT(GText);
 
 const std::string* Translation(const LanguageConfig& row, LanguageType language) {
   switch (language) {

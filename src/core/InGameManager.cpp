@@ -64,7 +64,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<InGameManager>("InGameManager");
+REGISTER_COMPONENT(InGameManager);
 
 template <class T>
 T& Make(std::shared_ptr<T>& manager) {

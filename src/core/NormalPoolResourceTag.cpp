@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<NormalPoolResourceTag>("NormalPoolResourceTag");
-}
+REGISTER_COMPONENT(NormalPoolResourceTag);
 
 void NormalPoolResourceTag::InPool() { Log::Info("inpool : " + Host().Name()); }
 

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ResourceTag>("ResourceTag");
-}
+REGISTER_COMPONENT(ResourceTag);
 
 void ResourceTag::SetResIdByObjName() { RES_ID = Host().Name(); }
 

@@ -36,7 +36,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<TotalGameManager>("TotalGameManager");
+REGISTER_COMPONENT(TotalGameManager);
 
 #ifdef __ANDROID__
 constexpr const char* kVersionKey = "game_version_android";

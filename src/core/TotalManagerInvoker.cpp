@@ -4,9 +4,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<TotalManagerInvoker>("TotalManagerInvoker");
-}
+REGISTER_COMPONENT(TotalManagerInvoker);
 
 void TotalManagerInvoker::OnStart() { TotalGameManager::CheckAndCreateTotalGameManager()->OnChangeScene(); }
 

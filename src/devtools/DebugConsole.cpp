@@ -107,13 +107,13 @@ class SystemInfoPanel : public UIPanel {
   float deltaTime = 0;  // smoothed
 };
 
-const ComponentType types[] = {ComponentType::Of<DebugConsole>("DebugConsole"),
-                               ComponentType::Of<SystemInfoPanel>("SystemInfoPanel")};
+REGISTER_COMPONENT(DebugConsole);
+REGISTER_COMPONENT(SystemInfoPanel);
 
 using Text = const std::string&;
 
 // These four reach the authors' tools, and whatever else describes itself.
-const ConsoleCommand commands[] = {
+const ConsoleCommand consoleCommands[] = {
     {"make",
      "Makes an object of a template",
      {"template"},

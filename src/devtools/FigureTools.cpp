@@ -144,9 +144,10 @@ class GenTexTool : public Component {
   std::vector<uint8_t> _tex;
 };
 
-const ComponentType types[] = {
-    ComponentType::Of<PlayerTester>("PlayerTester"), ComponentType::Of<BoneManager>("BoneManager"),
-    ComponentType::Of<TestBoneTool>("TestBoneTool"), ComponentType::Of<GenTexTool>("GenTexTool")};
+REGISTER_COMPONENT(PlayerTester);
+REGISTER_COMPONENT(BoneManager);
+REGISTER_COMPONENT(TestBoneTool);
+REGISTER_COMPONENT(GenTexTool);
 
 }  // namespace
 

@@ -58,7 +58,7 @@ class GuitarRecordTool : public Component {
   std::vector<int> _point_idx_list;
 };
 
-const ComponentType type = ComponentType::Of<GuitarRecordTool>("GuitarRecordTool");
+REGISTER_COMPONENT(GuitarRecordTool);
 
 }  // namespace
 

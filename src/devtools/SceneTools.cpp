@@ -189,10 +189,11 @@ class TestTool : public Component {
   Ref<Collider> _colliderA, _colliderB;
 };
 
-const ComponentType types[] = {
-    ComponentType::Of<DropItemGenGroup>("DropItemGenGroup"),
-    ComponentType::Of<PlantItemHelper>("PlantItemHelper"), ComponentType::Of<LeafGenerator>("LeafGenerator"),
-    ComponentType::Of<PerformaceManager>("PerformaceManager"), ComponentType::Of<TestTool>("TestTool")};
+REGISTER_COMPONENT(DropItemGenGroup);
+REGISTER_COMPONENT(PlantItemHelper);
+REGISTER_COMPONENT(LeafGenerator);
+REGISTER_COMPONENT(PerformaceManager);
+REGISTER_COMPONENT(TestTool);
 
 }  // namespace
 

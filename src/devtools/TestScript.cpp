@@ -46,7 +46,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<TestScript>("TestScript");
+REGISTER_COMPONENT(TestScript);
 
 using Text = const std::string&;
 
@@ -296,7 +296,7 @@ void CheckSprite() {
 }
 
 // clang-format off
-const ConsoleCommand commands[] = {
+const ConsoleCommand scriptCommands[] = {
     {"visual_show", "visual show panel", {"panelId"}, [](Text id) { The<UIManager>().VisualShowPanel(id); }},
     {"visual_hide", "visual hide panel", {"panelId"}, [](Text id) { The<UIManager>().VisualHidePanel(id); }},
     {"visual_hide_main_screen_panels", "visual hide main screen panels", {}, [] { The<UIManager>().VisualHideAllMainScreenPanels(); }},

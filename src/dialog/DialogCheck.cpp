@@ -1,16 +1,16 @@
 // What talk lines name must be there.
+#include "core/GameDataAssetConfigFile.h"
 #include "dialog/NeedTags.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "tables/CharacterSpecDialog.h"
 #include "tables/PeopleLookConfig.h"
-#include "core/GameDataAssetConfigFile.h"
 
 namespace seaside {
 
 namespace {
 
-const ContentCheck check("talk", [] {
+const ContentCheck talkCheck("talk", [] {
   CharacterSpecDialog::Init();
   PeopleLookConfig::Init();
   for (const CharacterSpecDialog& line : CharacterSpecDialog::Rows()) {
@@ -20,7 +20,7 @@ const ContentCheck check("talk", [] {
     for (const std::string& tag : line.NeedTags)
       if (!NeedTags::IsKnown(tag)) Log::Error(Format("talk: {0}: no condition {1}", {line.ID, tag}));
   }
-const Json more = GameDataAssetConfigFile::LoadTextAsset("more_lines");
+  const Json more = GameDataAssetConfigFile::LoadTextAsset("more_lines");
   for (const Json& entry : more["dialog_list"].Items())
     for (const Json& tag : entry["need_tags"].Items())
       if (!NeedTags::IsKnown(tag.AsText())) Log::Error("more_lines: no condition " + tag.AsText());

@@ -18,26 +18,26 @@ namespace seaside {
 
 namespace {
 
-using Counts = OrderedMap<std::string, int>;
+using FateCounts = OrderedMap<std::string, int>;
 
 void Tell(const char* type) { InGameManager::instance->MsgDispatcher().SendMessage({type}); }
 
-int CountOf(const Counts& counts, std::string_view key) {
+int FateCountOf(const FateCounts& counts, std::string_view key) {
   const int* count = counts.Find(key);
   return count ? *count : 0;
 }
 
-void Add(Counts& counts, std::string_view key, int more) {
-  counts.Set(key, Wrap32(int64_t{CountOf(counts, key)} + more));
+void Add(FateCounts& counts, std::string_view key, int more) {
+  counts.Set(key, Wrap32(int64_t{FateCountOf(counts, key)} + more));
 }
 
-Json ToJson(const Counts& counts) {
+Json FateCountsToJson(const FateCounts& counts) {
   Json list = Json::MakeArray();
   for (const auto& [key, value] : counts) list.Push(Json::MakeObject({{"key", key}, {"value", value}}));
   return list;
 }
 
-void Load(Counts& counts, const Json& list) {
+void LoadFateCounts(FateCounts& counts, const Json& list) {
   if (!list.IsArray()) return;
   counts.Clear();
   for (const Json& entry : list.Items()) counts.Set(entry.Get("key", ""), entry.Get("value", 0));
@@ -72,12 +72,12 @@ void FateManager::RemoveMark(const std::string& mark) {
   Tell(MESSAGE_TYPE::FATE_CHANGED);
 }
 
-int FateManager::GetCountMark(std::string_view mark) const { return CountOf(_allCountMarks, mark); }
+int FateManager::GetCountMark(std::string_view mark) const { return FateCountOf(_allCountMarks, mark); }
 
 void FateManager::AddCountMark(std::string_view mark) { Add(_allCountMarks, mark, 1); }
 
 int FateManager::GetAchievementCount(std::string_view achievement_id) const {
-  return CountOf(_achievementDict, achievement_id);
+  return FateCountOf(_achievementDict, achievement_id);
 }
 
 void FateManager::AddAchievementCount(std::string_view achievement_id, int count) {
@@ -137,8 +137,8 @@ Json FateManager::ArchiveSave() {
   for (const std::shared_ptr<FateTrigger>& trigger : _fateTriggers) triggers.Push(trigger->ArchiveSave());
   return Json::MakeObject({{"fate_trigger_list", triggers},
                            {"mark_list", DataTranslateTool::StrListToJson(_allMarks)},
-                           {"achievement_dict", ToJson(_achievementDict)},
-                           {"count_mark_list", ToJson(_allCountMarks)}});
+                           {"achievement_dict", FateCountsToJson(_achievementDict)},
+                           {"count_mark_list", FateCountsToJson(_allCountMarks)}});
 }
 
 void FateManager::ArchiveLoad(const Json& json) {
@@ -151,8 +151,8 @@ void FateManager::ArchiveLoad(const Json& json) {
   }
   std::erase_if(_fateTriggers, [&](const auto& trigger) { return std::ranges::count(alive, trigger) == 0; });
   DataTranslateTool::JsonToStrList(_allMarks, json.At("mark_list"));
-  Load(_achievementDict, json["achievement_dict"]);
-  Load(_allCountMarks, json["count_mark_list"]);
+  LoadFateCounts(_achievementDict, json["achievement_dict"]);
+  LoadFateCounts(_allCountMarks, json["count_mark_list"]);
 }
 
 }  // namespace seaside

@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<HeadGuideManager>("HeadGuideManager");
+REGISTER_COMPONENT(HeadGuideManager);
 
 constexpr float kBesideTasks = 3.6f;  // units from the left edge; there the display lists the tasks
 

@@ -12,7 +12,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<SceneFateMarkInvoker>("SceneFateMarkInvoker");
+REGISTER_COMPONENT(SceneFateMarkInvoker);
 
 constexpr const char* kPlain = "mark_invoker";
 constexpr const char* kSecondStamp = "second_stamp_mark_invoker";

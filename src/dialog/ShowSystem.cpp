@@ -30,7 +30,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ShowSystem>("ShowSystem");
+REGISTER_COMPONENT(ShowSystem);
 
 template <class T>
 Ref<Object> HostOf(Ref<T> component) {

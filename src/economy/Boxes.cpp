@@ -25,9 +25,9 @@ namespace {
 
 using namespace counter;
 
-const ComponentType types[] = {ComponentType::Of<SII_JingxiBox>("SII_JingxiBox"),
-                               ComponentType::Of<SII_LostItemBox>("SII_LostItemBox"),
-                               ComponentType::Of<SII_NewYearBox>("SII_NewYearBox")};
+REGISTER_COMPONENT(SII_JingxiBox);
+REGISTER_COMPONENT(SII_LostItemBox);
+REGISTER_COMPONENT(SII_NewYearBox);
 constexpr const char *kTitle = "Zoviz惊喜礼物箱", *kCoin = "surprise_coin";
 constexpr int kDrawsForLevel2 = 30, kDrawsForLevel3 = 120;
 

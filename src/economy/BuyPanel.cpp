@@ -22,7 +22,7 @@ namespace {
 
 using namespace counter;
 
-const ComponentType type = ComponentType::Of<BuyPanel>("BuyPanel");
+REGISTER_COMPONENT(BuyPanel);
 constexpr int kTableSlots = 6;
 
 std::vector<TBeg::Item> TakeAll(TBeg& bag) {

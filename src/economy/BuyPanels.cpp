@@ -19,11 +19,11 @@ namespace {
 
 using namespace counter;
 
-const ComponentType types[] = {ComponentType::Of<CommonBuyCell>("CommonBuyCell"),
-                               ComponentType::Of<CommonItemBuyPanel>("CommonItemBuyPanel"),
-                               ComponentType::Of<NewBuyPanel>("NewBuyPanel"),
-                               ComponentType::Of<MLRChoiceBuyPanel>("MLRChoiceBuyPanel"),
-                               ComponentType::Of<TravelSalerBuyPanel>("TravelSalerBuyPanel")};
+REGISTER_COMPONENT(CommonBuyCell);
+REGISTER_COMPONENT(CommonItemBuyPanel);
+REGISTER_COMPONENT(NewBuyPanel);
+REGISTER_COMPONENT(MLRChoiceBuyPanel);
+REGISTER_COMPONENT(TravelSalerBuyPanel);
 constexpr const char* kTravelCoin = "travel_coin";
 constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
 

@@ -74,7 +74,7 @@ void CheckItems(const Json& value, const std::string& file) {
   }
 }
 
-const ContentCheck check("goods", [] {
+const ContentCheck goodsCheck("goods", [] {
   ItemConfig::Init();
   ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   Trade trade;

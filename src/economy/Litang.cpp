@@ -9,15 +9,15 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<Litang>("Litang");
-constexpr int kSlots = 10;
+REGISTER_COMPONENT(Litang);
+constexpr int kBoxSlots = 10;
 }  // namespace
 
 void Litang::Init(Ref<BaseScene> scene) {
   WorkPlace::Init(scene);
-  _beg_diqi = std::make_shared<TBeg>(nullptr, "litang_diqi_beg", kSlots);
+  _beg_diqi = std::make_shared<TBeg>(nullptr, "litang_diqi_beg", kBoxSlots);
   _beg_diqi->AddItem(std::make_shared<BegItem>("dq_xiao_yan_dao_nan"));
-  _beg_trash = std::make_shared<TBeg>(nullptr, "litang_trash_beg", kSlots);
+  _beg_trash = std::make_shared<TBeg>(nullptr, "litang_trash_beg", kBoxSlots);
   for (const RecycleItem& row : _recycleItemList)
     if (ItemConfig::GetData(row.itemid)) _beg_trash->AddItem(std::make_shared<BegItem>(row.itemid));
   GetCouponBuyList();

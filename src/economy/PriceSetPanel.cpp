@@ -9,9 +9,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<PriceSetPanel>("PriceSetPanel");
-}
+REGISTER_COMPONENT(PriceSetPanel);
 
 void PriceSetPanel::Init() {
   CommonInteractUIPanel::Init();

@@ -27,13 +27,13 @@ namespace {
 
 using namespace counter;
 
-const ComponentType types[] = {ComponentType::Of<SII_SaleItem>("SII_SaleItem"),
-                               ComponentType::Of<SII_SaleVehicle>("SII_SaleVehicle"),
-                               ComponentType::Of<SII_RestruantStall>("SII_RestruantStall"),
-                               ComponentType::Of<SII_Shop>("SII_Shop"),
-                               ComponentType::Of<SII_CoralLamp>("SII_CoralLamp"),
-                               ComponentType::Of<SII_MLRSepcial>("SII_MLRSepcial"),
-                               ComponentType::Of<SII_SpecialFurniture>("SII_SpecialFurniture")};
+REGISTER_COMPONENT(SII_SaleItem);
+REGISTER_COMPONENT(SII_SaleVehicle);
+REGISTER_COMPONENT(SII_RestruantStall);
+REGISTER_COMPONENT(SII_Shop);
+REGISTER_COMPONENT(SII_CoralLamp);
+REGISTER_COMPONENT(SII_MLRSepcial);
+REGISTER_COMPONENT(SII_SpecialFurniture);
 
 BalingWeeklySaleManager& WeeklySale() { return MailManager::instance->BalingWeeklySale(); }
 CommonOption Leave() {

@@ -5,10 +5,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<SalesMan>("SalesMan"),
-                               ComponentType::Of<DingWei>("DingWei")};
-}
+REGISTER_COMPONENT(SalesMan);
+REGISTER_COMPONENT(DingWei);
 
 void TimeLocationPair::Describe(Fields& fields) {
   fields("startHour", _section.start.Hour);

@@ -17,11 +17,13 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {
-    ComponentType::Of<Shop>("Shop"),      ComponentType::Of<Resturant>("Resturant"),
-    ComponentType::Of<Atlas>("Atlas"),    ComponentType::Of<Quickmart>("Quickmart"),
-    ComponentType::Of<Lemit>("Lemit"),    ComponentType::Of<MLRShop>("MLRShop"),
-    ComponentType::Of<Qinhang>("Qinhang")};
+REGISTER_COMPONENT(Shop);
+REGISTER_COMPONENT(Resturant);
+REGISTER_COMPONENT(Atlas);
+REGISTER_COMPONENT(Quickmart);
+REGISTER_COMPONENT(Lemit);
+REGISTER_COMPONENT(MLRShop);
+REGISTER_COMPONENT(Qinhang);
 constexpr int kSupplySlots = 100, kSaleSlots = 40, kPromotedGoods = 6;
 
 }  // namespace

@@ -12,7 +12,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<ShopManager>("ShopManager");
+REGISTER_COMPONENT(ShopManager);
 
 Ref<Shop> First(const std::vector<Ref<Shop>>& shops) { return shops.empty() ? nullptr : shops.front(); }
 }  // namespace

@@ -131,7 +131,7 @@ void CheckPots(const std::vector<RecipeTranslationData>& recipes) {
   }
 }
 
-const ContentCheck check("sources of items", [] {
+const ContentCheck sourcesCheck("sources of items", [] {
   ItemConfig::Init();
   ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   RecipeConfig::Init();

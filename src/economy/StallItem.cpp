@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<StallItem>("StallItem");
-}
+REGISTER_COMPONENT(StallItem);
 
 void StallItem::Init() {
   _stallBeg = std::make_shared<TBeg>(nullptr, "", _stall_capacity);

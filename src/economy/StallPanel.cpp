@@ -21,9 +21,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<StallPanel>("StallPanel"),
-                               ComponentType::Of<StallBuyPanel>("StallBuyPanel"),
-                               ComponentType::Of<SalePanel>("SalePanel")};
+REGISTER_COMPONENT(StallPanel);
+REGISTER_COMPONENT(StallBuyPanel);
+REGISTER_COMPONENT(SalePanel);
 constexpr float kSuggestedRatio = 0.9f;
 
 std::string LogLine(const StallBuyInfo& record) {

@@ -19,10 +19,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<StallSaler>("StallSaler"),
-                               ComponentType::Of<Liubaohai_feipin>("Liubaohai_feipin"),
-                               ComponentType::Of<Yizhichen>("Yizhichen")};
-constexpr int kSlots = 100;
+REGISTER_COMPONENT(StallSaler);
+REGISTER_COMPONENT(Liubaohai_feipin);
+REGISTER_COMPONENT(Yizhichen);
+constexpr int kGoodsSlots = 100;
 constexpr float kScrapRatio = 0.3f;
 
 Ref<VehicleBase> FirstVehicleOf(const PawnController& pawn) {
@@ -51,7 +51,7 @@ std::vector<StallSaler::DayUpdateItem> ReadRows(const std::string& asset) {
 void StallSaler::Init(Ref<PawnController> pawn) {
   Worker::Init(pawn);
   if (!_txt_stall_sale_json.empty()) _allDayUpdateItemList = ReadRows(_txt_stall_sale_json);
-  _beg = std::make_shared<TBeg>(pawn->_player, "saler_beg", kSlots);
+  _beg = std::make_shared<TBeg>(pawn->_player, "saler_beg", kGoodsSlots);
   dayUpdate();
   ClockManager::instance->G_Time().dayUpdate.Add(this, [this] { dayUpdate(); });
 }
@@ -147,7 +147,8 @@ void Yizhichen::FinishTransporting() {
   BehindBlack(0.3f, [this, isAtIsland] {
     PawnManager::instance->MainController()->CheckAndDownVehicle();
     InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Person());
-    talk::Say(Person(), talk::Stored(isAtIsland ? "yizhichen_finish_transport_0" : "yizhichen_finish_transport_1"));
+    talk::Say(Person(),
+              talk::Stored(isAtIsland ? "yizhichen_finish_transport_0" : "yizhichen_finish_transport_1"));
   });
 }
 

@@ -23,15 +23,19 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<Haige>("Haige"), ComponentType::Of<Taolin>("Taolin"),
-                               ComponentType::Of<TravelSaler>("TravelSaler"), ComponentType::Of<Liugong>("Liugong")};
+REGISTER_COMPONENT(Haige);
+REGISTER_COMPONENT(Taolin);
+REGISTER_COMPONENT(TravelSaler);
+REGISTER_COMPONENT(Liugong);
 constexpr int kMaterialSlots = 100, kEnoughMaterial = 200;
 
 const TravelSalerItemData kTravelGoods[] = {
-    {"travel_scroll", 1}, {"scroll_backhome", 5}, {"scroll_fix", 10}, {"huo_li_gan_lu", 10},
-    {"scroll_power_normal", 30}, {"bi_shui_wan", 30}, {"bao_fu_wan", 30}, {"shou_bin_xing_deng_guan", 50},
-    {"bp_seikou_tool", 80}, {"bp_coral_tool", 100}, {"bp_sapphire_tool", 120}, {"bp_ruby_tool", 240},
-    {"lao_hu_tou_tao", 99}, {"tanpan_blue_3", 240}, {"tanpan_red_4", 240}, {"lun_jing", 300}, {"hou_hai_shen_zhu", 600}};
+    {"travel_scroll", 1},   {"scroll_backhome", 5},          {"scroll_fix", 10},
+    {"huo_li_gan_lu", 10},  {"scroll_power_normal", 30},     {"bi_shui_wan", 30},
+    {"bao_fu_wan", 30},     {"shou_bin_xing_deng_guan", 50}, {"bp_seikou_tool", 80},
+    {"bp_coral_tool", 100}, {"bp_sapphire_tool", 120},       {"bp_ruby_tool", 240},
+    {"lao_hu_tou_tao", 99}, {"tanpan_blue_3", 240},          {"tanpan_red_4", 240},
+    {"lun_jing", 300},      {"hou_hai_shen_zhu", 600}};
 
 bool HasWords(const Json& value) { return value.IsText() && !Trim(value.AsText()).empty(); }
 
@@ -41,7 +45,8 @@ bool HasWords(const Json& value) { return value.IsText() && !Trim(value.AsText()
 
 void Haige::Init(Ref<PawnController> pawn) {
   SimpleWorker::Init(pawn);
-  _beg_others = std::make_shared<TBeg>(pawn->_player, "other_sale_beg", static_cast<int>(_otherSupplyList.size()));
+  _beg_others =
+      std::make_shared<TBeg>(pawn->_player, "other_sale_beg", static_cast<int>(_otherSupplyList.size()));
   dayUpdate();
   ClockManager::instance->G_Time().dayUpdate.Add(this, [this] { dayUpdate(); });
 }
@@ -58,7 +63,8 @@ void Haige::OnOtherStallInvoke(Ref<PlayerState>, Ref<PlayerState>) {
 
 void Haige::OnDivingStallInvoke() {
   CommonUIUtils::ShowCommonItemBuyPanel(
-      CommonBuyItem::ReadAll(_allSaleItemList), "潜水俱乐部物品兑换", LinkConfigManager::HasLink("diving_coin"), "获取专属潜水币",
+      CommonBuyItem::ReadAll(_allSaleItemList), "潜水俱乐部物品兑换",
+      LinkConfigManager::HasLink("diving_coin"), "获取专属潜水币",
       [] { LinkConfigManager::AskToOpen("现在参与众筹即可获得专属潜水币，请问是否要前往?", "diving_coin"); });
 }
 
@@ -97,13 +103,16 @@ void TravelSaler::Init(Ref<PawnController> pawn) {
     if (message.Param<std::string>(0) == "travel_saler" && message.Param<std::string>(1) == "give_scroll")
       counter::Give("travel_scroll");
   };
-  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, onInvokeDialogTrigger, "travel_saler", this);
-  for (const TravelSalerItemData& row : kTravelGoods) _allTravelSalerDataList.push_back(std::make_shared<TravelSalerItemData>(row));
+  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER,
+                                                       onInvokeDialogTrigger, "travel_saler", this);
+  for (const TravelSalerItemData& row : kTravelGoods)
+    _allTravelSalerDataList.push_back(std::make_shared<TravelSalerItemData>(row));
 }
 
 void TravelSaler::ShowBuyPanel() {
   UIManager& panels = *UIManager::instance;
-  panels.GetPanel<TravelSalerBuyPanel>(UIPanelIndex::TravelSalerBuyPanel)->_setTravelSalerItemDataList = _allTravelSalerDataList;
+  panels.GetPanel<TravelSalerBuyPanel>(UIPanelIndex::TravelSalerBuyPanel)->_setTravelSalerItemDataList =
+      _allTravelSalerDataList;
   panels.ShowPanel(UIPanelIndex::TravelSalerBuyPanel);
 }
 
@@ -147,18 +156,21 @@ void Liugong::ResolveDialogConfig(const Json& config) {
 
 void Liugong::ShowExchangePanel() {
   CommonUIUtils::ShowCommonItemBuyPanel(
-      _allSaleItemList, _exchangePanelTitle, LinkConfigManager::HasLink("gong_shi_quan"), _getTicketButtonText,
-      counter::While(this, [this] {
-        LinkConfigManager::AskToOpen(_getTicketDialogContent, "gong_shi_quan", _goLinkSelectionText, _cancelSelectionText);
+      _allSaleItemList, _exchangePanelTitle, LinkConfigManager::HasLink("gong_shi_quan"),
+      _getTicketButtonText, counter::While(this, [this] {
+        LinkConfigManager::AskToOpen(_getTicketDialogContent, "gong_shi_quan", _goLinkSelectionText,
+                                     _cancelSelectionText);
       }));
 }
 
 std::string Liugong::GetRandomDialogContent() const {
-  return _randomDialogContentList.empty() ? _fallbackRandomDialogContent : Random::OneOf(_randomDialogContentList);
+  return _randomDialogContentList.empty() ? _fallbackRandomDialogContent
+                                          : Random::OneOf(_randomDialogContentList);
 }
 
 std::string Liugong::GetTodayLaborTaskContent() const {
-  const std::string text = InGameManager::instance->IngameTownActivityMgr().GetCurrentLaborDayTaskDetailContent();
+  const std::string text =
+      InGameManager::instance->IngameTownActivityMgr().GetCurrentLaborDayTaskDetailContent();
   return Trim(text).empty() ? _noTodayLaborTaskContent : text;
 }
 

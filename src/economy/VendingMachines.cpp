@@ -16,11 +16,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_VendingMachine>("SII_VendingMachine"),
-                               ComponentType::Of<SII_ZovizVendingMachine>("SII_ZovizVendingMachine"),
-                               ComponentType::Of<SII_MLRVendingMachine>("SII_MLRVendingMachine"),
-                               ComponentType::Of<SII_MLRMonthVendingMachine>("SII_MLRMonthVendingMachine")};
-constexpr int kSlots = 100;
+REGISTER_COMPONENT(SII_VendingMachine);
+REGISTER_COMPONENT(SII_ZovizVendingMachine);
+REGISTER_COMPONENT(SII_MLRVendingMachine);
+REGISTER_COMPONENT(SII_MLRMonthVendingMachine);
+constexpr int kMachineSlots = 100;
 constexpr float kPromotionRatio = 0.95f, kWeeklyRatio = 1.2f;
 constexpr const char* kPromotion = "mlr_promotion";  // the job, and the tag of its goods
 
@@ -28,7 +28,7 @@ constexpr const char* kPromotion = "mlr_promotion";  // the job, and the tag of 
 
 void SII_VendingMachine::InitFunc() {
   SceneInteractItem::InitFunc();
-  _supplyBeg = std::make_shared<TBeg>(nullptr, "vendingmachine", kSlots);
+  _supplyBeg = std::make_shared<TBeg>(nullptr, "vendingmachine", kMachineSlots);
   ClockManager::instance->G_Time().dayUpdate.Set(this, [this] { RegenerateSupplyItems(); });
   RegenerateSupplyItems();
 }

@@ -16,8 +16,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<WheelPanel>("WheelPanel");
-constexpr const char* kCoupon = "houhai_coupon";
+REGISTER_COMPONENT(WheelPanel);
+constexpr const char* kWheelCoupon = "houhai_coupon";
 constexpr int kBlankCell = 4, kCells = 7;
 constexpr float kThreeTurns = 1080;
 
@@ -51,7 +51,7 @@ void WheelPanel::ShowPanel() {
 }
 
 void WheelPanel::ShowCoupons() {
-  txt_has_credit->SetText(std::to_string(Player()->MainBeg()->GetItemNumber(kCoupon)));
+  txt_has_credit->SetText(std::to_string(Player()->MainBeg()->GetItemNumber(kWheelCoupon)));
 }
 
 void WheelPanel::SetIsInPlay(bool isInPlay) {
@@ -72,9 +72,9 @@ int WheelPanel::DrawCell() {
 void WheelPanel::BeginPlay() {
   if (_isInPlay || _wheelPrizeList.size() < kCells) return;
   TBeg& bag = *Player()->MainBeg();
-  if (bag.GetItemNumber(kCoupon) < _need_credit) return CommonUIUtils::AddQuickMsg("礼券不足");
+  if (bag.GetItemNumber(kWheelCoupon) < _need_credit) return CommonUIUtils::AddQuickMsg("礼券不足");
   if (bag.GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_2"));
-  bag.DeleteItem(kCoupon, _need_credit);
+  bag.DeleteItem(kWheelCoupon, _need_credit);
   ShowCoupons();
   SetIsInPlay(true);
 

@@ -22,7 +22,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<WorkPlace>("WorkPlace");
+REGISTER_COMPONENT(WorkPlace);
 constexpr int kWorkerOrder = 30;  // behind the counter
 
 }  // namespace
@@ -49,7 +49,8 @@ void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
   if (!worker) return;
   if (const Ref<SortingGroup> group = worker->Host().Get<SortingGroup>(); group && worker->Running())
     group->SetSortingOrder(_useSetSOrder ? _setSOrder : kWorkerOrder);
-  const bool isStaffed = std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); });
+  const bool isStaffed =
+      std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); });
   // A helper opens nothing, but the last one to leave locks up.
   if (worker == _mainWorker || !isStaffed) SetIsOpen(isStaffed);
 }

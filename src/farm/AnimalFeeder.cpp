@@ -10,16 +10,17 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<AnimalFeeder>("AnimalFeeder"), ComponentType::Of<AnimalWaterFeeder>("AnimalWaterFeeder")};
-}
+REGISTER_COMPONENT(AnimalFeeder);
+REGISTER_COMPONENT(AnimalWaterFeeder);
 
 void FarmContainer::InitFunc() {
   SceneInteractItem::InitFunc();
   _beg = std::make_shared<TBeg>(nullptr, _begId, _begCapacity);
 }
 
-float FarmContainer::Filling() const { return Clamp01(static_cast<float>(_beg->GetItemNum()) / static_cast<float>(_begCapacity)); }
+float FarmContainer::Filling() const {
+  return Clamp01(static_cast<float>(_beg->GetItemNum()) / static_cast<float>(_begCapacity));
+}
 
 void FarmContainer::OnRemovePlaced() {
   SceneInteractItem::OnRemovePlaced();
@@ -69,9 +70,10 @@ bool AnimalFeeder::CanGet(Ref<PawnController> pawn) {
 }
 
 void AnimalFeeder::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  CommonUIUtils::ShowBegExchangePanel(_beg, GetTxtName(), [self = Ref<AnimalFeeder>(this)](const std::shared_ptr<BegItem>& item) {
-    return !self || !self->Takes(*item);
-  });
+  CommonUIUtils::ShowBegExchangePanel(_beg, GetTxtName(),
+                                      [self = Ref<AnimalFeeder>(this)](const std::shared_ptr<BegItem>& item) {
+                                        return !self || !self->Takes(*item);
+                                      });
 }
 
 void AnimalFeeder::InitFunc() {
@@ -98,7 +100,8 @@ void AnimalFeeder::Describe(Fields& fields) {
 bool AnimalWaterFeeder::Takes(const BegItem& item) const { return item.CheckHasTag("yin_pin"); }
 
 void AnimalWaterFeeder::OnUpdateWaterSprite() {
-  _obj_water->SetLocalScale({_obj_water->LocalScale().x, Lerp(_water_yscale_min, _water_yscale_max, Filling())});
+  _obj_water->SetLocalScale(
+      {_obj_water->LocalScale().x, Lerp(_water_yscale_min, _water_yscale_max, Filling())});
 }
 
 void AnimalWaterFeeder::Describe(Fields& fields) {

@@ -7,10 +7,9 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<SII_AnimalHome>("SII_AnimalHome"),
-    ComponentType::Of<BuildItem_Chupeng>("BuildItem_Chupeng"), ComponentType::Of<BuildItem_Jishe>("BuildItem_Jishe")};
-}
+REGISTER_COMPONENT(SII_AnimalHome);
+REGISTER_COMPONENT(BuildItem_Chupeng);
+REGISTER_COMPONENT(BuildItem_Jishe);
 
 bool SII_AnimalHome::CheckHasAnimalType(AnimalType type) const {
   return std::count(_animalTypeList.begin(), _animalTypeList.end(), type) > 0;
@@ -32,7 +31,8 @@ void AnimalHouseItem::Describe(Fields& fields) {
 }
 
 void BuildItem_Chupeng::DoorOpenUpdated() {
-  if (const Ref<Animator> animator = Host().Get<Animator>()) animator->SetTrigger(DoorIsOpen() ? "IsDoorOpen" : "IsDoorClosed");
+  if (const Ref<Animator> animator = Host().Get<Animator>())
+    animator->SetTrigger(DoorIsOpen() ? "IsDoorOpen" : "IsDoorClosed");
 }
 
 void BuildItem_Jishe::DoorOpenUpdated() {

@@ -12,9 +12,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<AnimalItemBody>("AnimalItemBody"),
-    ComponentType::Of<BreedAnimalBody>("BreedAnimalBody"), ComponentType::Of<ChickAnimalBody>("ChickAnimalBody"),
-    ComponentType::Of<PetAnimalBody>("PetAnimalBody")};
+REGISTER_COMPONENT(AnimalItemBody);
+REGISTER_COMPONENT(BreedAnimalBody);
+REGISTER_COMPONENT(ChickAnimalBody);
+REGISTER_COMPONENT(PetAnimalBody);
 
 constexpr float kShoutVolume = 0.4f;
 
@@ -42,7 +43,8 @@ void AnimalItemBody::Describe(Fields& fields) {
 }
 
 void BreedAnimalBody::PlayShout() {
-  CommonSoundPlayer::instance->PlayShot(_setAnimalPawn->IsMature() ? _audio_shout_mature : _audio_shout_not_mature, kShoutVolume);
+  CommonSoundPlayer::instance->PlayShot(
+      _setAnimalPawn->IsMature() ? _audio_shout_mature : _audio_shout_not_mature, kShoutVolume);
 }
 
 void BreedAnimalBody::Describe(Fields& fields) {

@@ -34,7 +34,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<AnimalPawn>("AnimalPawn");
+REGISTER_COMPONENT(AnimalPawn);
 
 constexpr float kSeenFrom = 10, kArrived = 0.1f, kStill = 0.01f;
 constexpr float kEatSeconds = 2, kHoursUntilEmpty = 48;

@@ -16,7 +16,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<AnimalTitleManager>("AnimalTitleManager"), ComponentType::Of<AnimalTitle>("AnimalTitle")};
+REGISTER_COMPONENT(AnimalTitleManager);
+REGISTER_COMPONENT(AnimalTitle);
 constexpr int kTitles = 10;
 }  // namespace
 
@@ -33,7 +34,8 @@ void AnimalTitle::SetTAnimalPawn(Ref<AnimalPawn> animal) {
 
 Vec3 AnimalTitle::Place() const {
   Vec3 at = _animalPawn->Host().Position();
-  if (const Ref<AnimalItemBody> body = _animalPawn->TBody()) at.y = body->Host().Get<Collider>()->Bounds().max.y;
+  if (const Ref<AnimalItemBody> body = _animalPawn->TBody())
+    at.y = body->Host().Get<Collider>()->Bounds().max.y;
   return at + Vec3(_posOffset);
 }
 
@@ -70,7 +72,8 @@ void AnimalTitleManager::OnDetectedAnimal(Ref<AnimalPawn> animal, bool isAdd) {
 
 // One that went into a bag does not say that it has left.
 void AnimalTitleManager::OnFrame() {
-  if (std::erase_if(_detectedAnimals, [](const Ref<AnimalPawn>& animal) { return !animal || !animal->SelfIsShow(); }) > 0)
+  if (std::erase_if(_detectedAnimals,
+                    [](const Ref<AnimalPawn>& animal) { return !animal || !animal->SelfIsShow(); }) > 0)
     updateAnimalTitles();
 }
 

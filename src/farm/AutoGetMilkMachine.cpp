@@ -12,9 +12,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<AutoGetMilkMachine>("AutoGetMilkMachine");
-}
+REGISTER_COMPONENT(AutoGetMilkMachine);
 
 bool AutoGetMilkMachine::CanGetMilk() const { return _beg && !_beg->GetIsFull() && !_isInWork; }
 
@@ -32,7 +30,7 @@ void AutoGetMilkMachine::SetIsInWork(bool works) {
   _isInWork = works;
   Host().Get<Animator>()->SetBool("IsPlay", works);
   const Ref<AudioSource> hum = Host().Get<AudioSource>();
-  works && SelfIsShow() ? hum->Play() : hum->Stop();
+  works&& SelfIsShow() ? hum->Play() : hum->Stop();
 }
 
 void AutoGetMilkMachine::UpdateLightStatus() {
@@ -45,7 +43,8 @@ void AutoGetMilkMachine::UpdateLightStatus() {
 void AutoGetMilkMachine::OnFrame() {
   if (!SelfIsShow()) return;
   UpdateLightStatus();
-  _milk_obj->SetLocalScale(Approach(_milk_obj->LocalScale(), Lerp(_size_min, _size_max, Filling()), Time::instance().Frame() * 10));
+  _milk_obj->SetLocalScale(Approach(_milk_obj->LocalScale(), Lerp(_size_min, _size_max, Filling()),
+                                    Time::instance().Frame() * 10));
 }
 
 void AutoGetMilkMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

@@ -27,7 +27,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<BreedAnimalPawn>("BreedAnimalPawn");
+REGISTER_COMPONENT(BreedAnimalPawn);
 
 using enum AnimalCycle;
 constexpr int kInLoveSeconds = 21600, kLonelySeconds = 1036800;

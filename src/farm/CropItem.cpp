@@ -20,7 +20,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<CropItem>("CropItem"), ComponentType::Of<SmallBambooItem>("SmallBambooItem")};
+REGISTER_COMPONENT(CropItem);
+REGISTER_COMPONENT(SmallBambooItem);
 const Vec3 kAboveGround(0, 0.6f);
 }  // namespace
 
@@ -36,7 +37,8 @@ void CropItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   if (const Ref<HI_Tool> tool = ToolOf<HI_Chutou, HI_Liandao, HI_DianZuan>(*enterObj)) {
     tool->OnHitItem();
     Harvest();
-    if (const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>()) block->OnResponse(enterObj, collisionPoint);
+    if (const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>())
+      block->OnResponse(enterObj, collisionPoint);
   } else if (const Ref<HI_Tool> shovel = ToolOf<HI_Tieqiu>(*enterObj)) {
     shovel->OnHitItem();
     OnEradication();
@@ -61,7 +63,8 @@ void CropItem::GenRewardItems(std::optional<Vec3> dropPosition) {
     if (!Random::Chance(row.probality)) continue;
     const auto item = std::make_shared<BegItem>(row.itemId);
     const float draw = Random::Real();
-    if (!item->CheckHasTag("seed")) item->_starLevel = draw < NutritionRatio() ? 3 : draw * 0.5f < NutritionRatio() ? 2 : 1;
+    if (!item->CheckHasTag("seed"))
+      item->_starLevel = draw < NutritionRatio() ? 3 : draw * 0.5f < NutritionRatio() ? 2 : 1;
     Yield::Drop(item, dropPosition.value_or(Host().Position()) + kAboveGround, Yield::kFarming);
   }
 }
@@ -128,7 +131,8 @@ void CropItem::Describe(Fields& fields) {
 void SmallBambooItem::OnRipe() {
   const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>();
   if (!block || IsDead()) return;
-  const Ref<LandItem> bamboo = TotalGameManager::instance->RscMgr().InstanceObj("tree_zhuzi", Host().Parent())->Get<LandItem>();
+  const Ref<LandItem> bamboo =
+      TotalGameManager::instance->RscMgr().InstanceObj("tree_zhuzi", Host().Parent())->Get<LandItem>();
   bamboo->Host().SetPosition(Host().Position());
   bamboo->Init();
   block->OnNewLandItemPlacedFinished(bamboo, true, true, false);

@@ -33,7 +33,7 @@ void CheckCreature(const std::string& id) {
 }
 
 // Every seed, every animal, and whatever comes by itself anywhere.
-const ContentCheck check("plants and animals", [] {
+const ContentCheck farmCheck("plants and animals", [] {
   ItemConfig::Init();
   std::set<std::string> ids;
   for (const std::string& id : ItemConfig::GetKeys()) {

@@ -29,8 +29,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<FarmLandBlock>("FarmLandBlock"),
-                               ComponentType::Of<WindingFarmLandBlock>("WindingFarmLandBlock")};
+REGISTER_COMPONENT(FarmLandBlock);
+REGISTER_COMPONENT(WindingFarmLandBlock);
 
 constexpr float kCellWidth = 0.2f;
 constexpr int kTreeRoom = 7;  // cells to both sides
@@ -402,7 +402,8 @@ void FarmLandBlock::LoadLandItem(const Json& entry) {
   const std::string id = entry.At("res_id").AsText();
   const Vec3 pos = DataTranslateTool::JsonToVec(entry.At("local_pos"));
   const float degrees = DataTranslateTool::JsonToVec(entry.At("local_rot")).z;
-  const Vec3 scale = entry.Has("local_scale") ? DataTranslateTool::JsonToVec(entry["local_scale"]) : Vec3(1, 1);
+  const Vec3 scale =
+      entry.Has("local_scale") ? DataTranslateTool::JsonToVec(entry["local_scale"]) : Vec3(1, 1);
   if (!Templates::instance().Has(id)) throw std::runtime_error("there is no " + id);
   const Ref<Object> thing = Resources().InstanceObj(id, _container_landitem);
   const Ref<LandItem> item = thing->Get<LandItem>();

@@ -11,10 +11,9 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<AnimalGeneratorContainer>("AnimalGeneratorContainer"),
-    ComponentType::Of<FishContainer>("FishContainer"), ComponentType::Of<MoveAnimalContainer>("MoveAnimalContainer")};
-}
+REGISTER_COMPONENT(AnimalGeneratorContainer);
+REGISTER_COMPONENT(FishContainer);
+REGISTER_COMPONENT(MoveAnimalContainer);
 
 void GenInfo::Describe(Fields& fields) {
   fields("_id", _id);
@@ -23,12 +22,15 @@ void GenInfo::Describe(Fields& fields) {
   fields("fish_size_range", fish_size_range);
 }
 
-std::vector<Ref<WildAnimalPawn>> AnimalGeneratorContainer::Animals() const { return Host().AllBelow<WildAnimalPawn>(Inactive::Include); }
+std::vector<Ref<WildAnimalPawn>> AnimalGeneratorContainer::Animals() const {
+  return Host().AllBelow<WildAnimalPawn>(Inactive::Include);
+}
 
 void AnimalGeneratorContainer::Init() {
   Log::Info("Fish container init : " + Host().Name());
   if (const Ref<AnimalActiveSpace> space = Host().Get<AnimalActiveSpace>()) space->Init();
-  if (ClockManager::instance) ClockManager::instance->G_Time().hourUpdate.Set(this, [this] { onHourUpdate(); });
+  if (ClockManager::instance)
+    ClockManager::instance->G_Time().hourUpdate.Set(this, [this] { onHourUpdate(); });
   onGenerateAnimal(FirstNumber());
 }
 
@@ -81,7 +83,9 @@ void FishContainer::OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, flo
   animal.star_level = size > 0.66f ? 3 : size > 0.33f ? 2 : 1;
 }
 
-Json FishContainer::ArchiveSave() { return Json::MakeObject({{"fish_num", Animals().size()}, {"container_id", ContainerID()}}); }
+Json FishContainer::ArchiveSave() {
+  return Json::MakeObject({{"fish_num", Animals().size()}, {"container_id", ContainerID()}});
+}
 
 void FishContainer::ArchiveLoad(const Json& json) {
   const std::vector<Ref<WildAnimalPawn>> fish = Animals();

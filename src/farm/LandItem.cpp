@@ -20,8 +20,8 @@ namespace seaside {
 
 namespace {
 class LandBloodItem : public Component {};  // marks what takes many blows
-const ComponentType types[] = {ComponentType::Of<LandItemBody>("LandItemBody"),
-                               ComponentType::Of<LandBloodItem>("LandBloodItem")};
+REGISTER_COMPONENT(LandItemBody);
+REGISTER_COMPONENT(LandBloodItem);
 }  // namespace
 
 void LandItemBody::ShowNeedWater(bool isDry) {

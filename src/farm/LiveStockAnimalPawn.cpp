@@ -10,9 +10,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<LiveStockAnimalPawn>("LiveStockAnimalPawn"), ComponentType::Of<ChickPawn>("ChickPawn")};
-}
+REGISTER_COMPONENT(LiveStockAnimalPawn);
+REGISTER_COMPONENT(ChickPawn);
 
 void LiveStockAnimalPawn::OnNewDay() {
   BreedAnimalPawn::OnNewDay();
@@ -21,16 +20,20 @@ void LiveStockAnimalPawn::OnNewDay() {
 
 void LiveStockAnimalPawn::updateBodyList() {
   if (!TBody()) return;
-  const float size = Lerp(_scale_min, _scale_max, Clamp01(static_cast<float>(LifeDayCount()) / static_cast<float>(_matureDayCount)));
+  const float size = Lerp(_scale_min, _scale_max,
+                          Clamp01(static_cast<float>(LifeDayCount()) / static_cast<float>(_matureDayCount)));
   TBody()->Host().SetLocalScale({size, size});
   UpdateBodyPos();
 }
 
 void LiveStockAnimalPawn::OnCycleUpdate() {
-  if (ThisCycle() == AnimalCycle::PRODUCE_) AddProduceTask(std::make_shared<MilkTask>(static_cast<float>(_milkHour)));
+  if (ThisCycle() == AnimalCycle::PRODUCE_)
+    AddProduceTask(std::make_shared<MilkTask>(static_cast<float>(_milkHour)));
 }
 
-bool LiveStockAnimalPawn::IsMother() const { return ThisCycle() == AnimalCycle::PRODUCE_ || ThisCycle() == AnimalCycle::AFTER_PRODUCE_; }
+bool LiveStockAnimalPawn::IsMother() const {
+  return ThisCycle() == AnimalCycle::PRODUCE_ || ThisCycle() == AnimalCycle::AFTER_PRODUCE_;
+}
 bool LiveStockAnimalPawn::CanGetMilk() const { return !IsMale() && IsMother() && _val_milk.ThisVal() > 0.1f; }
 
 std::vector<CommonOption> LiveStockAnimalPawn::GetInteractSelections() {
@@ -82,7 +85,9 @@ void LiveStockAnimalPawn::Describe(Fields& fields) {
 
 void ChickPawn::updateBodyList() {
   if (!TBody()) return;
-  TBody()->Host().Get<ChickAnimalBody>()->ShowLook(!IsMature() ? ChickAnimalBody::Chick : IsMale() ? ChickAnimalBody::Cock : ChickAnimalBody::Hen);
+  TBody()->Host().Get<ChickAnimalBody>()->ShowLook(!IsMature() ? ChickAnimalBody::Chick
+                                                   : IsMale()  ? ChickAnimalBody::Cock
+                                                               : ChickAnimalBody::Hen);
   OnUpdateAnimation();
 }
 

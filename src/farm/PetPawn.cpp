@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<PetPawn>("PetPawn");
-}
+REGISTER_COMPONENT(PetPawn);
 
 void PetPawn::Init() {
   if (TGoalAgent()) return;  // its place may be prepared again
@@ -43,7 +41,9 @@ std::string PetPawn::GetInteractDesc() {
   return lines.empty() ? "……" : lines[static_cast<size_t>(Random::Int(0, static_cast<int>(lines.size())))];
 }
 
-void PetPawn::Befriend(int points) { _friendlyWithPlayer = Truncate(static_cast<double>(_friendlyWithPlayer) + points); }
+void PetPawn::Befriend(int points) {
+  _friendlyWithPlayer = Truncate(static_cast<double>(_friendlyWithPlayer) + points);
+}
 
 void PetPawn::OnInteract() {
   if (!HasBeenCaress()) {
@@ -60,7 +60,8 @@ void PetPawn::OnInteract() {
 
 void PetPawn::Feed(const std::shared_ptr<BegItem>& food, int number) {
   const std::vector<std::string> loved = Listed("love_tag_list");
-  if (std::none_of(loved.begin(), loved.end(), [&](const std::string& tag) { return food->CheckHasTag(tag); }))
+  if (std::none_of(loved.begin(), loved.end(),
+                   [&](const std::string& tag) { return food->CheckHasTag(tag); }))
     return Talk("pet_dont_love_eat", "");
   bool hasEaten = false;
   for (int i = 0; i < number && !RefusesMore(); ++i) {

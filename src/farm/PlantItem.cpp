@@ -14,7 +14,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<PlantItem>("PlantItem");
+REGISTER_COMPONENT(PlantItem);
 constexpr int kFertiliserSeconds = 86400;
 }  // namespace
 

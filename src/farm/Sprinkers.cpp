@@ -12,9 +12,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<Sprinkers>("Sprinkers");
-}
+REGISTER_COMPONENT(Sprinkers);
 
 void Sprinkers::InitFunc() {
   SceneInteractItem::InitFunc();
@@ -26,13 +24,15 @@ void Sprinkers::InitFunc() {
 void Sprinkers::OnPlaySprinker() {
   if (const Ref<Animator> animator = Host().Get<Animator>()) animator->SetTrigger("is_play");
   const Ref<AudioSource> audio = Host().Get<AudioSource>();
-  if (audio && Host().GetAbove<BaseScene>() == BaseSceneManager::instance->GetMainPlayerScene()) audio->Play();
+  if (audio && Host().GetAbove<BaseScene>() == BaseSceneManager::instance->GetMainPlayerScene())
+    audio->Play();
 
   IngameCellManager& grid = InGameManager::instance->TIngameCellManager();
   const Vec2 cell = grid.GetCellVectorKey(Host());
   for (int x = -_radius; x <= _radius; ++x)
     for (int y = -1; y <= 1; ++y)
-      if (const auto* group = grid.GetCellGroup(grid.GetCellKey(cell.x + static_cast<float>(x), cell.y + static_cast<float>(y))))
+      if (const auto* group = grid.GetCellGroup(
+              grid.GetCellKey(cell.x + static_cast<float>(x), cell.y + static_cast<float>(y))))
         for (const Ref<PlantItem>& plant : group->_allPlantItemList) plant->SetMoistVal(1);
 }
 

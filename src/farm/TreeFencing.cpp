@@ -8,10 +8,9 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<TreeFencing>("TreeFencing"), ComponentType::Of<SoilPatch>("SoilPatch"),
-                               ComponentType::Of<FarmTexture>("FarmTexture")};
-}
+REGISTER_COMPONENT(TreeFencing);
+REGISTER_COMPONENT(SoilPatch);
+REGISTER_COMPONENT(FarmTexture);
 
 void TreeFencing::InitFunc() {
   SceneItem::InitFunc();

@@ -26,8 +26,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<TreeItem>("TreeItem"),
-                               ComponentType::Of<TreeItemBody>("TreeItemBody")};
+REGISTER_COMPONENT(TreeItem);
+REGISTER_COMPONENT(TreeItemBody);
 
 constexpr int kMostFruit = 6, kMostFlowers = 100;
 constexpr float kShakeSeconds = 0.06f;

@@ -29,12 +29,12 @@ namespace {
 
 class WildAnimalGoalAgent : public GoalAgent {};
 
-const ComponentType types[] = {ComponentType::Of<WildAnimalPawn>("WildAnimalPawn"),
-                               ComponentType::Of<FishPawn>("FishPawn"),
-                               ComponentType::Of<BirdPawn>("BirdPawn"),
-                               ComponentType::Of<SeaAnimalPawn>("SeaAnimalPawn"),
-                               ComponentType::Of<AttackObj>("AttackObj"),
-                               ComponentType::Of<WildAnimalGoalAgent>("WildAnimalGoalAgent")};
+REGISTER_COMPONENT(WildAnimalPawn);
+REGISTER_COMPONENT(FishPawn);
+REGISTER_COMPONENT(BirdPawn);
+REGISTER_COMPONENT(SeaAnimalPawn);
+REGISTER_COMPONENT(AttackObj);
+REGISTER_COMPONENT(WildAnimalGoalAgent);
 
 constexpr float kPerfectBite = 0.25f, kPoorBite = 0.6f;  // between the hook and the mouth
 

@@ -16,10 +16,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {
-    ComponentType::Of<WeedItem>("WeedItem"), ComponentType::Of<LandStone>("LandStone"),
-    ComponentType::Of<StoneLandItem>("StoneLandItem"), ComponentType::Of<SandPileItem>("SandPileItem"),
-    ComponentType::Of<TrashItem>("TrashItem")};
+REGISTER_COMPONENT(WeedItem);
+REGISTER_COMPONENT(LandStone);
+REGISTER_COMPONENT(StoneLandItem);
+REGISTER_COMPONENT(SandPileItem);
+REGISTER_COMPONENT(TrashItem);
 
 void ShowOneChild(const Ref<Object>& looks) {
   if (!looks) return;

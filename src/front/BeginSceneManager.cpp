@@ -12,10 +12,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<BeginSceneManager>("BeginSceneManager"),
-                               ComponentType::Of<ActHelperFunction>("ActHelperFunction")};
-}
+REGISTER_COMPONENT(BeginSceneManager);
+REGISTER_COMPONENT(ActHelperFunction);
 
 void BeginSceneManager::OnStart() {
   btn_skip->onClick.Add(this, [this] { BeginLoadMainScene(); });

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<CachedataCell>("CachedataCell");
-}
+REGISTER_COMPONENT(CachedataCell);
 
 void CachedataCell::SetTCacheDataFile(std::shared_ptr<CacheDataFile> slot) {
   _cacheDataFile = std::move(slot);

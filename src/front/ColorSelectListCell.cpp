@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ColorSelectListCell>("ColorSelectListCell");
-}
+REGISTER_COMPONENT(ColorSelectListCell);
 
 void ColorSelectListCell::OnStart() {
   for (int i = 0; i < static_cast<int>(_allColorBtns.size()); ++i) {

@@ -8,9 +8,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<CycleSelectCell>("CycleSelectCell");
-}
+REGISTER_COMPONENT(CycleSelectCell);
 
 void CycleSelectCell::Init() {
   _allChilds.clear();

@@ -13,9 +13,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<LoadCachedataPanel>("LoadCachedataPanel");
-}
+REGISTER_COMPONENT(LoadCachedataPanel);
 
 void LoadCachedataPanel::Init() {
   btn_load->onClick.Set(this, [this] { Load(); });

@@ -11,9 +11,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<LoadSceneManager>("LoadSceneManager");
-}
+REGISTER_COMPONENT(LoadSceneManager);
 
 void LoadSceneManager::OnStart() {
   TotalGameManager::instance->SetTLoadSceneHandle(Scenes::instance().Load("mainscene", false));

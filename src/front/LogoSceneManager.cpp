@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<LogoSceneManager>("LogoSceneManager");
-}
+REGISTER_COMPONENT(LogoSceneManager);
 
 void LogoSceneManager::OnStart() {
   TotalGameManager::instance->SetTLoadSceneHandle(Scenes::instance().Load("start_scene", false));

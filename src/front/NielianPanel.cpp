@@ -24,7 +24,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<NielianPanel>("NielianPanel");
+REGISTER_COMPONENT(NielianPanel);
 
 const std::string& Chosen(const std::vector<std::string>& ids, const Ref<CycleSelectCell>& cell) {
   return ids.at(static_cast<size_t>(cell->ThisIndex()));

@@ -12,9 +12,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<PierSceneManager>("PierSceneManager");
-}
+REGISTER_COMPONENT(PierSceneManager);
 
 void PierSceneManager::OnStart() {
   startSequence();
@@ -43,7 +41,9 @@ void PierSceneManager::Play(const Step& step) {
 void PierSceneManager::FadeCover(float alpha, float seconds) {
   Begin().Tween(
       this, alpha, seconds, [this] { return _black->Tint().a; },
-      [this](float now) { _black->SetTint({0, 0, 0, now}); });
+      [this](float now) {
+        _black->SetTint({0, 0, 0, now});
+      });
 }
 
 void PierSceneManager::Depart() {

@@ -13,7 +13,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<ShowPawn>("ShowPawn");
+REGISTER_COMPONENT(ShowPawn);
 constexpr float kFade = 0.2f;  // seconds from one pose to the next
 
 Color At(const std::vector<Color>& colors, int index) {

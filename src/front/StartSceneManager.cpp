@@ -15,9 +15,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<StartSceneManager>("StartSceneManager");
-}
+REGISTER_COMPONENT(StartSceneManager);
 
 void StartSceneManager::Init() {
   ItemConfig::Init();

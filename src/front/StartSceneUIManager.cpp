@@ -21,7 +21,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<StartSceneUIManager>("StartSceneUIManager");
+REGISTER_COMPONENT(StartSceneUIManager);
 
 constexpr float kMoveSeconds = 1;  // of the title, out and in
 

@@ -8,7 +8,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<TitleLight>("TitleLight");
+REGISTER_COMPONENT(TitleLight);
 constexpr int kMorning = 7, kDusk = 18;  // o'clock
 }  // namespace
 

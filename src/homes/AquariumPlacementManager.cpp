@@ -13,9 +13,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<AquariumPlacementManager>("AquariumPlacementManager");
-}
+REGISTER_COMPONENT(AquariumPlacementManager);
 
 void AquariumPlacementManager::StartPlacing(std::shared_ptr<BegItem> item, Ref<SII_FishTank> tank) {
   CancelPlacing();

@@ -14,10 +14,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<Dust>("Dust"),
-                               ComponentType::Of<AnimalDischarge>("AnimalDischarge")};
-}
+REGISTER_COMPONENT(Dust);
+REGISTER_COMPONENT(AnimalDischarge);
 
 std::string Dust::ResId() const { return Host().Get<ResourceTag>()->GetResId(); }
 

@@ -15,8 +15,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_Paobuji>("SII_Paobuji"),
-                               ComponentType::Of<SII_StarShellChair>("SII_StarShellChair")};
+REGISTER_COMPONENT(SII_Paobuji);
+REGISTER_COMPONENT(SII_StarShellChair);
 
 constexpr int kRunFee = 10;
 constexpr uses::Reverie kRun{"paobuji", InspirationScene::RUN_, 3, 3.5f, 3600};

@@ -21,8 +21,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<LanternRiddlePanel>("LanternRiddlePanel"),
-                               ComponentType::Of<WufuPanel>("WufuPanel")};
+REGISTER_COMPONENT(LanternRiddlePanel);
+REGISTER_COMPONENT(WufuPanel);
 
 constexpr float kFolded = 0.94f;  // the scale that a riddle opens from
 constexpr const char* kBlessings[] = {"wufu_shan", "wufu_shou", "wufu_fu", "wufu_kang", "wufu_de"};

@@ -14,10 +14,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<FishPlacePanel>("FishPlacePanel"),
-                               ComponentType::Of<FishPlaceCell>("FishPlaceCell")};
-}
+REGISTER_COMPONENT(FishPlacePanel);
+REGISTER_COMPONENT(FishPlaceCell);
 
 void FishPlaceCell::SetItem(std::shared_ptr<BegItem> item) {
   _item = std::move(item);

@@ -16,10 +16,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<FishTankPanel>("FishTankPanel"),
-                               ComponentType::Of<FishTankCell>("FishTankCell")};
-}
+REGISTER_COMPONENT(FishTankPanel);
+REGISTER_COMPONENT(FishTankCell);
 
 void FishTankCell::SetItem(std::shared_ptr<BegItem> item) {
   _item = std::move(item);

@@ -35,12 +35,12 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<HouseState>("HouseState"),
-                               ComponentType::Of<HouseState_Building>("HouseState_Building"),
-                               ComponentType::Of<HouseState_AnimalHouse>("HouseState_AnimalHouse"),
-                               ComponentType::Of<HouseState_Chupeng>("HouseState_Chupeng"),
-                               ComponentType::Of<HouseState_Jishe>("HouseState_Jishe"),
-                               ComponentType::Of<HouseState_CapeVilla>("HouseState_CapeVilla")};
+REGISTER_COMPONENT(HouseState);
+REGISTER_COMPONENT(HouseState_Building);
+REGISTER_COMPONENT(HouseState_AnimalHouse);
+REGISTER_COMPONENT(HouseState_Chupeng);
+REGISTER_COMPONENT(HouseState_Jishe);
+REGISTER_COMPONENT(HouseState_CapeVilla);
 
 constexpr const char* kPlainDust = "DustVfx";
 constexpr int kMostDust = 20;

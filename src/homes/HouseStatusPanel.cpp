@@ -22,7 +22,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<HouseStatusPanel>("HouseStatusPanel");
+REGISTER_COMPONENT(HouseStatusPanel);
 
 constexpr float kLostBeyond = 25;  // units above or below the player
 

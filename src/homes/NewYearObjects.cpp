@@ -21,9 +21,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {
-    ComponentType::Of<SII_NewYearTV>("SII_NewYearTV"), ComponentType::Of<SII_Wufu>("SII_Wufu"),
-    ComponentType::Of<Firecrackers>("Firecrackers"), ComponentType::Of<ExplosionObj>("ExplosionObj")};
+REGISTER_COMPONENT(SII_NewYearTV);
+REGISTER_COMPONENT(SII_Wufu);
+REGISTER_COMPONENT(Firecrackers);
+REGISTER_COMPONENT(ExplosionObj);
 
 std::shared_ptr<AdManager> Adverts() { return TotalGameManager::instance->TAdManager(); }
 

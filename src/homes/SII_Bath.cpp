@@ -12,7 +12,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<SII_Bath>("SII_Bath");
+REGISTER_COMPONENT(SII_Bath);
 constexpr uses::Reverie kBath{"bath", InspirationScene::BATH_, 5, 5.6f, 1800};
 }  // namespace
 

@@ -21,8 +21,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_Bed>("SII_Bed"),
-                               ComponentType::Of<SII_SofaBed>("SII_SofaBed")};
+REGISTER_COMPONENT(SII_Bed);
+REGISTER_COMPONENT(SII_SofaBed);
 
 constexpr int kHour = 3600, kWakeUp = 7 * kHour, kFullNight = 8 * kHour;
 

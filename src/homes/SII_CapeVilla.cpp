@@ -25,7 +25,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<SII_CapeVilla>("SII_CapeVilla");
+REGISTER_COMPONENT(SII_CapeVilla);
 
 bool HasEnough(const ItemNumberPair& need) {
   return Player()->MainBeg()->GetItemNumber(need.item_id) >= need.numeber;

@@ -24,10 +24,12 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {
-    ComponentType::Of<SII_Dianfanbao>("SII_Dianfanbao"), ComponentType::Of<SII_Chaocaiji>("SII_Chaocaiji"),
-    ComponentType::Of<SII_Jiaobanji>("SII_Jiaobanji"),   ComponentType::Of<SII_Zhazhiji>("SII_Zhazhiji"),
-    ComponentType::Of<SII_Kaoxiang>("SII_Kaoxiang"),     ComponentType::Of<SII_Zaotai>("SII_Zaotai")};
+REGISTER_COMPONENT(SII_Dianfanbao);
+REGISTER_COMPONENT(SII_Chaocaiji);
+REGISTER_COMPONENT(SII_Jiaobanji);
+REGISTER_COMPONENT(SII_Zhazhiji);
+REGISTER_COMPONENT(SII_Kaoxiang);
+REGISTER_COMPONENT(SII_Zaotai);
 
 void Praise(const BegItem& dish) {
   const auto say = [&dish](std::string_view pattern) {

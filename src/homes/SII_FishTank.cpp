@@ -23,8 +23,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_FishTank>("SII_FishTank"),
-                               ComponentType::Of<FishTankPlaceableItem>("FishTankPlaceableItem")};
+REGISTER_COMPONENT(SII_FishTank);
+REGISTER_COMPONENT(FishTankPlaceableItem);
 
 constexpr int kRoomOfUnknownFish = 3;
 

@@ -16,8 +16,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_Bonfire>("SII_Bonfire"),
-                               ComponentType::Of<SII_Furnace>("SII_Furnace")};
+REGISTER_COMPONENT(SII_Bonfire);
+REGISTER_COMPONENT(SII_Furnace);
 
 constexpr std::pair<std::string_view, const char*> kOres[] = {
     {"tie_kuang_shi", "tie"}, {"ruby_ore", "ruby"},     {"sapphire_ore", "sapphire"},

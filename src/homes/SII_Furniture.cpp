@@ -24,11 +24,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_Furniture>("SII_Furniture"),
-                               ComponentType::Of<SII_Gamebox>("SII_Gamebox"),
-                               ComponentType::Of<SII_WorkDesk>("SII_WorkDesk"),
-                               ComponentType::Of<SII_ClothCompendium>("SII_ClothCompendium"),
-                               ComponentType::Of<SII_BulletinBoard>("SII_BulletinBoard")};
+REGISTER_COMPONENT(SII_Furniture);
+REGISTER_COMPONENT(SII_Gamebox);
+REGISTER_COMPONENT(SII_WorkDesk);
+REGISTER_COMPONENT(SII_ClothCompendium);
+REGISTER_COMPONENT(SII_BulletinBoard);
 
 struct Outcome {
   float below;  // the draw

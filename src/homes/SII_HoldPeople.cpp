@@ -21,12 +21,12 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_HoldPeople>("SII_HoldPeople"),
-                               ComponentType::Of<SII_LongChair>("SII_LongChair"),
-                               ComponentType::Of<SII_MidAutumnCushion>("SII_MidAutumnCushion"),
-                               ComponentType::Of<SII_BookDesk>("SII_BookDesk"),
-                               ComponentType::Of<SII_Gangqin>("SII_Gangqin"),
-                               ComponentType::Of<SII_Chair>("SII_Chair")};
+REGISTER_COMPONENT(SII_HoldPeople);
+REGISTER_COMPONENT(SII_LongChair);
+REGISTER_COMPONENT(SII_MidAutumnCushion);
+REGISTER_COMPONENT(SII_BookDesk);
+REGISTER_COMPONENT(SII_Gangqin);
+REGISTER_COMPONENT(SII_Chair);
 
 constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
 

@@ -17,10 +17,10 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<SII_LanternRiddle>("SII_LanternRiddle");
+REGISTER_COMPONENT(SII_LanternRiddle);
 constexpr float kColumns = 5;  // on the paper of a lantern
 constexpr float kLeastSize = 6;
-}
+}  // namespace
 
 bool LanternRiddleEntry::IsWhole() const {
   return !Trim(riddle).empty() && (!Trim(answer).empty() || !Trim(answerItemId).empty());
@@ -79,7 +79,8 @@ std::string SII_LanternRiddle::ToTraditionalVertical(std::string_view text, int 
 }
 
 void SII_LanternRiddle::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  if (!LanternRiddleConfigManager::TryAssignRiddleIfMissing(this)) return CommonUIUtils::AddQuickMsg(_msgNoRiddle);
+  if (!LanternRiddleConfigManager::TryAssignRiddleIfMissing(this))
+    return CommonUIUtils::AddQuickMsg(_msgNoRiddle);
   if (_isSolved) return CommonUIUtils::AddQuickMsg(_msgAlreadySolved);
   const auto panel = UIManager::instance->GetPanel<LanternRiddlePanel>(UIPanelIndex::LanternRiddlePanel);
   if (!panel) return CommonUIUtils::AddQuickMsg("未找到灯谜面板");
@@ -93,8 +94,8 @@ std::string SII_LanternRiddle::GetArchiveKey() const {
   if (!Trim(OfflineUUID()).empty()) return OfflineUUID();
   const Ref<BaseScene> scene = Host().GetAbove<BaseScene>();
   const Vec3 at = Host().Position();
-  return Format("{0}_{1}_{2}_{3}",
-                {scene ? scene->SceneId() : "no_scene", Host().Name(), RoundHalfEven(at.x * 10), RoundHalfEven(at.y * 10)});
+  return Format("{0}_{1}_{2}_{3}", {scene ? scene->SceneId() : "no_scene", Host().Name(),
+                                    RoundHalfEven(at.x * 10), RoundHalfEven(at.y * 10)});
 }
 
 void SII_LanternRiddle::WriteRiddle(Json& record, const char* solvedKey) const {
@@ -107,7 +108,8 @@ void SII_LanternRiddle::WriteRiddle(Json& record, const char* solvedKey) const {
 
 LanternRiddleEntry SII_LanternRiddle::ReadRiddle(const Json& record, const LanternRiddleEntry& otherwise) {
   return {record.Get("riddle_id", otherwise.id.c_str()), record.Get("riddle", otherwise.riddle.c_str()),
-          record.Get("answer", otherwise.answer.c_str()), record.Get("answer_item_id", otherwise.answerItemId.c_str())};
+          record.Get("answer", otherwise.answer.c_str()),
+          record.Get("answer_item_id", otherwise.answerItemId.c_str())};
 }
 
 Json SII_LanternRiddle::ArchiveSave() {

@@ -13,12 +13,12 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_Light>("SII_Light"),
-                               ComponentType::Of<SII_Curtain>("SII_Curtain"),
-                               ComponentType::Of<SII_Lamp>("SII_Lamp"),
-                               ComponentType::Of<SII_Wall>("SII_Wall"),
-                               ComponentType::Of<SII_PaintBucket>("SII_PaintBucket"),
-                               ComponentType::Of<SpriteLayerHelperTool>("SpriteLayerHelperTool")};
+REGISTER_COMPONENT(SII_Light);
+REGISTER_COMPONENT(SII_Curtain);
+REGISTER_COMPONENT(SII_Lamp);
+REGISTER_COMPONENT(SII_Wall);
+REGISTER_COMPONENT(SII_PaintBucket);
+REGISTER_COMPONENT(SpriteLayerHelperTool);
 
 void Fade(Drawable& drawable, float alpha) {
   Color tint = drawable.Tint();

@@ -20,7 +20,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<SII_MachineCleaner>("SII_MachineCleaner");
+REGISTER_COMPONENT(SII_MachineCleaner);
 constexpr float kFloorReach = 5, kArrived = 0.1f;  // units
 }  // namespace
 

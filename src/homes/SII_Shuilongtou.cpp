@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SII_Shuilongtou>("SII_Shuilongtou");
-}
+REGISTER_COMPONENT(SII_Shuilongtou);
 
 void SII_Shuilongtou::InitFunc() {
   SceneInteractItem::InitFunc();

@@ -15,9 +15,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {
-    ComponentType::Of<SII_Cabient>("SII_Cabient"), ComponentType::Of<SII_Wardrobe>("SII_Wardrobe"),
-    ComponentType::Of<SII_Binxiang>("SII_Binxiang"), ComponentType::Of<SII_Weibolu>("SII_Weibolu")};
+REGISTER_COMPONENT(SII_Cabient);
+REGISTER_COMPONENT(SII_Wardrobe);
+REGISTER_COMPONENT(SII_Binxiang);
+REGISTER_COMPONENT(SII_Weibolu);
 
 constexpr int kFreezing = 3600, kStaysHot = 1800;  // game seconds
 

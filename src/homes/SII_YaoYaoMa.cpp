@@ -20,8 +20,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_YaoYaoMa>("SII_YaoYaoMa"),
-                               ComponentType::Of<SII_StreetYaoYaoMa>("SII_StreetYaoYaoMa")};
+REGISTER_COMPONENT(SII_YaoYaoMa);
+REGISTER_COMPONENT(SII_StreetYaoYaoMa);
 
 constexpr const char* kInUse = "正在被使用中...";
 
@@ -39,7 +39,8 @@ void Rock(const Object& ride, bool rocks) {
 void SII_YaoYaoMa::InitFunc() {
   SII_HoldPeople::InitFunc();
   if (_loopAudio) _loopAudio->Stop();
-  if (ClockManager::instance) ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { ChargeMinute(); });
+  if (ClockManager::instance)
+    ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { ChargeMinute(); });
 }
 
 void SII_YaoYaoMa::ChargeMinute() {
@@ -71,7 +72,8 @@ void SII_YaoYaoMa::OnHoldPawn(Ref<PawnController> pawn) {
     PhoneTouchManager::instance->SetShowDownVehicleBtn(true);
   }
   if (const std::optional<float> seconds = RideSeconds(*pawn))
-    _rideRoutine = Sequence().InRealTime().Wait(std::max(*seconds, 1.f)).Call(this, [this] { UnHoldPawn(nullptr); });
+    _rideRoutine =
+        Sequence().InRealTime().Wait(std::max(*seconds, 1.f)).Call(this, [this] { UnHoldPawn(nullptr); });
   Rock(Host(), true);
 }
 
@@ -129,9 +131,11 @@ void SII_YaoYaoMa::ApplyRestore(PawnController& pawn) const {
 
 void SII_YaoYaoMa::HideSpriteMeshes(Rider& rider) const {
   if (_hideBoneIdList.empty()) return;
-  for (const Ref<SkinnedMesh>& mesh : rider.pawn->OwnerPawn()->TBody()->AllBelow<SkinnedMesh>(Inactive::Include)) {
+  for (const Ref<SkinnedMesh>& mesh :
+       rider.pawn->OwnerPawn()->TBody()->AllBelow<SkinnedMesh>(Inactive::Include)) {
     const std::vector<std::string>& bones = mesh->BoneNames();
-    if (!mesh->Host().IsActiveSelf() || std::ranges::find_first_of(bones, _hideBoneIdList) == bones.end()) continue;
+    if (!mesh->Host().IsActiveSelf() || std::ranges::find_first_of(bones, _hideBoneIdList) == bones.end())
+      continue;
     rider.hiddenParts.push_back(mesh->Host());
     mesh->Host().SetActive(false);
   }
@@ -243,7 +247,8 @@ void SII_StreetYaoYaoMa::OnSceneInteractItemSelected(Ref<PawnController> pawn, b
 }
 
 void SII_StreetYaoYaoMa::Pay(Ref<PawnController> pawn) {
-  if (HoldPawn()) return CommonUIUtils::AddQuickMsg(kInUse);  // somebody got on while the player made up its mind
+  if (HoldPawn())
+    return CommonUIUtils::AddQuickMsg(kInUse);  // somebody got on while the player made up its mind
   if (pawn->_player->_val_money.ThisValInt() < _costMoney) return CommonUIUtils::AddQuickMsg("金钱不足");
   pawn->_player->ChangeMoney(static_cast<float>(-_costMoney), true);
   ToHoldPawn(pawn);

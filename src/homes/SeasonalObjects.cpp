@@ -21,12 +21,12 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SII_ChirstmasEgg>("SII_ChirstmasEgg"),
-                               ComponentType::Of<SII_ChirstmasSocks>("SII_ChirstmasSocks"),
-                               ComponentType::Of<SII_ChistmasStar>("SII_ChistmasStar"),
-                               ComponentType::Of<SII_StarFeatherTree>("SII_StarFeatherTree"),
-                               ComponentType::Of<SII_FrostIceMirror>("SII_FrostIceMirror"),
-                               ComponentType::Of<SII_MidAutumnLantern>("SII_MidAutumnLantern")};
+REGISTER_COMPONENT(SII_ChirstmasEgg);
+REGISTER_COMPONENT(SII_ChirstmasSocks);
+REGISTER_COMPONENT(SII_ChistmasStar);
+REGISTER_COMPONENT(SII_StarFeatherTree);
+REGISTER_COMPONENT(SII_FrostIceMirror);
+REGISTER_COMPONENT(SII_MidAutumnLantern);
 
 const Vec3 kOutOfReach{100000, 100000, 10000};
 

@@ -14,7 +14,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<BegItemCell>("BegItemCell"), ComponentType::Of<ItemSlot>("ItemSlot")};
+REGISTER_COMPONENT(BegItemCell);
+REGISTER_COMPONENT(ItemSlot);
 
 constexpr float kSelectedScale = 1.1f;
 constexpr Color kWornOut{1, 0, 0, 1};

@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<BegUIPanel>("BegUIPanel");
+REGISTER_COMPONENT(BegUIPanel);
 constexpr float kReading = 0.5f;  // seconds; whoever holds a cell so long wanted its tooltip, and no more
 
 bool IsOpen(const Ref<BegItemCell>& cell) {

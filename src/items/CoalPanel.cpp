@@ -14,8 +14,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<CoalPanel>("CoalPanel");
-constexpr float kWorthAsking = 0.1f;  // of the smelting
+REGISTER_COMPONENT(CoalPanel);
+constexpr float kWorthAskingSmelting = 0.1f;  // of the smelting
 
 void GiveBack(TBeg& slot, bool withPop) {
   const TBeg::Item item = slot.GetFirstItem();
@@ -71,7 +71,7 @@ void CoalPanel::OnMaterial() {
     _furnace->SetCoalProcess(0);
     minuteUpdate();
   };
-  if (_furnace->CoalProcess() <= kWorthAsking) return takeOut();
+  if (_furnace->CoalProcess() <= kWorthAskingSmelting) return takeOut();
   CommonUIUtils::ShowConfirmPanel("现在取出将导致熔炼进度清零，确定要取出物品吗？", takeOut);
 }
 

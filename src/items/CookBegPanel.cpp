@@ -14,10 +14,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<CookBegPanel>("CookBegPanel"),
-                               ComponentType::Of<FuelBegPanel>("FuelBegPanel")};
-}
+REGISTER_COMPONENT(CookBegPanel);
+REGISTER_COMPONENT(FuelBegPanel);
 
 void FillBegPanel::Init() {
   PhoneAppPanel::Init();

@@ -15,7 +15,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<CookProcessPanel>("CookProcessPanel");
+REGISTER_COMPONENT(CookProcessPanel);
 constexpr float kFade = 1, kResultShown = 1.1f;  // seconds
 
 void SetX(Rect& rect, float x) { rect.SetAnchoredPosition({x, rect.AnchoredPosition().y}); }
@@ -83,7 +83,8 @@ void CookProcessPanel::Draw() {
 
 void CookProcessPanel::Finish(Ref<Object> result, const char* animation, const Event<>& event) {
   _isInUse = false;
-  Sequence().Tween(_body, 0.f, kFade, [this] { return _body->Alpha(); }, [this](float alpha) { _body->SetAlpha(alpha); });
+  Sequence().Tween(
+      _body, 0.f, kFade, [this] { return _body->Alpha(); }, [this](float alpha) { _body->SetAlpha(alpha); });
   result->SetActive(true);
   result->Get<Animator>()->Play(animation);
   Sequence().Wait(kResultShown).Call(this, [this, result, &event] {

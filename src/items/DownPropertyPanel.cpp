@@ -27,8 +27,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<DownPropertyPanel>("DownPropertyPanel"),
-                               ComponentType::Of<BuffText>("BuffText")};
+REGISTER_COMPONENT(DownPropertyPanel);
+REGISTER_COMPONENT(BuffText);
 constexpr float kFadeSpeed = 10, kOpaque = 0.99f;
 
 const BuffConfig* RowOf(const std::shared_ptr<PawnBuff>& buff) {

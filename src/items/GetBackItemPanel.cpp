@@ -18,8 +18,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<GetBackItemPanel>("GetBackItemPanel"),
-                               ComponentType::Of<GetBackItemCell>("GetBackItemCell")};
+REGISTER_COMPONENT(GetBackItemPanel);
+REGISTER_COMPONENT(GetBackItemCell);
 
 IngameTownActivityManager& Town() { return InGameManager::instance->IngameTownActivityMgr(); }
 }  // namespace

@@ -18,8 +18,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<HammerPanel>("HammerPanel");
-constexpr float kWorthAsking = 0.1f;         // of the work
+REGISTER_COMPONENT(HammerPanel);
+constexpr float kWorthAskingWork = 0.1f;     // of the work
 constexpr float kFall = 0.2f, kRecover = 1;  // seconds before and after a blow
 constexpr float kBarSpeed = 6;
 constexpr const char* kNoChange = "锤炼后似乎没有发生任何变化";
@@ -95,7 +95,7 @@ void HammerPanel::OnSlot(Ref<ItemSlot> slot, const std::string& tag) {
     GiveBack(*slot);
     _hammerProcessVal = 0;
   };
-  if (_hammerProcessVal <= kWorthAsking) return takeOut();
+  if (_hammerProcessVal <= kWorthAskingWork) return takeOut();
   CommonUIUtils::ShowConfirmPanel("现在取出将导致锤炼进度清零，确定要取出物品吗？", takeOut);
 }
 

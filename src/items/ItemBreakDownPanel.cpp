@@ -15,7 +15,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<ItemBreakDownPanel>("ItemBreakDownPanel");
+REGISTER_COMPONENT(ItemBreakDownPanel);
 constexpr int kMostSamples = 10;
 
 ItemMakeConfigManager& Plans() { return TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr(); }

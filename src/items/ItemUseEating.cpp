@@ -34,7 +34,7 @@ constexpr float kVisionSeconds = 5;    // real ones
 constexpr int kMostPlacesToGrow = 23, kMorePlaces = 4;
 constexpr float kPearlExp = 5000;
 
-float GameSeconds(float realSeconds) { return realSeconds * ClockManager::instance->SecondsPreTime(); }
+float InGameSeconds(float realSeconds) { return realSeconds * ClockManager::instance->SecondsPreTime(); }
 
 // One unit being eaten or drunk, from taking it in hand to putting the dishes away.
 struct Meal {
@@ -98,7 +98,7 @@ bool IsFreeToEat(User user) {
 void Serve(User user, const std::shared_ptr<Meal>& meal, PawnActivity::Cells after,
            ActivityCell::ActivityCellFunc atEnd) {
   PawnActivity::Cells cells{ActivityCell::UseItem(meal->item),
-                            ActivityCell::SetState(meal->pose, GameSeconds(meal->item->eat_time))};
+                            ActivityCell::SetState(meal->pose, InGameSeconds(meal->item->eat_time))};
   cells.insert(cells.end(), after.begin(), after.end());
   const auto activity = PawnActivity::Create(
       std::move(cells), {ActivityCell::Delegate([meal](User eater) { meal->Begin(eater); })},
@@ -149,7 +149,7 @@ void OfferGifts(bool isZodiac) {
 
 bool EatPearl(User user, Meal what, bool isZodiac) {
   if (!IsFreeToEat(user)) return false;
-  what.digestion = Truncate(GameSeconds(what.item->eat_time));
+  what.digestion = Truncate(InGameSeconds(what.item->eat_time));
   const auto meal = std::make_shared<Meal>(std::move(what));
   const auto vision = [meal](User eater) {
     meal->End(eater);
@@ -166,7 +166,7 @@ bool EatPearl(User user, Meal what, bool isZodiac) {
   if (user->IsPlayer()) PawnManager::instance->MainController()->AddLockPlayerInput();
   Serve(user, meal,
         {ActivityCell::Delegate(vision),
-         ActivityCell::SetState(SecondPawnState::None, GameSeconds(kVisionSeconds))},
+         ActivityCell::SetState(SecondPawnState::None, InGameSeconds(kVisionSeconds))},
         choice);
   return true;
 }

@@ -61,7 +61,7 @@ void CheckPlansAndBooks() {
   }
 }
 
-const ContentCheck check("uses, books and plans", [] {
+const ContentCheck itemUsesCheck("uses, books and plans", [] {
   ItemConfig::Init();
   ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   RecipeConfig::Init();

@@ -12,7 +12,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<LostItemBoxTooptipPanel>("LostItemBoxTooptipPanel");
+REGISTER_COMPONENT(LostItemBoxTooptipPanel);
 
 // By the level of the warning
 constexpr const char* kMessages[] = {"失物招领箱", "<color=orange>失物招领箱占用{0}% - 请尽快清理</color>",

@@ -20,11 +20,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<MakeItemPanel>("MakeItemPanel");
+REGISTER_COMPONENT(MakeItemPanel);
 constexpr int kKinds = 3, kMostAtOnce = 99;
 constexpr int kLowEnergy = 20;
 
-ItemMakeConfigManager& Plans() { return TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr(); }
+ItemMakeConfigManager& MakePlans() { return TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr(); }
 
 void AddSample(TBeg& shelf, const std::string& id) {
   shelf.AddCapacity(1);
@@ -64,7 +64,7 @@ void MakeItemPanel::ShowPanel() {
   _type_begs.clear();
   for (int i = 0; i < kKinds; ++i)
     _type_begs.push_back(std::make_shared<TBeg>(nullptr, Format("makeitempanelbeg_{0}", {i}), 0));
-  for (const ItemMakeInfo* info : Plans().GetMakeInfoList()) {
+  for (const ItemMakeInfo* info : MakePlans().GetMakeInfoList()) {
     AddSample(*_beg_allItem, info->_id);
     AddSample(*_type_begs[info->_makeItemType], info->_id);
   }
@@ -87,7 +87,7 @@ void MakeItemPanel::OnSelectBegTitle(int index) {
 
 void MakeItemPanel::OnItemSelect(const std::string& id) {
   _thisSelectItemId = id;
-  const ItemMakeInfo* info = Plans().GetItemMakeInfo(id);
+  const ItemMakeInfo* info = MakePlans().GetItemMakeInfo(id);
   _obj_item_panel->SetActive(info != nullptr);
   if (!info) return;
   const PeopleSkillDataManager& skills = *PeopleSkillDataManager::instance;
@@ -107,7 +107,7 @@ void MakeItemPanel::OnMakeItem() {
   if (_thisSelectItemId.empty()) return;
   CommonUIUtils::ShowNumberSet(
       [this](int count) {
-        if (Plans().MakeItem(_thisSelectItemId, count)) Close();
+        if (MakePlans().MakeItem(_thisSelectItemId, count)) Close();
       },
       [](int, Ref<GText> caption) { caption->SetText("制作多少个？"); }, kMostAtOnce, 1);
 }

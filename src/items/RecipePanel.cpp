@@ -12,7 +12,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<RecipePanel>("RecipePanel");
+REGISTER_COMPONENT(RecipePanel);
 
 const RecipeManager& Recipes() { return TotalGameManager::instance->GameDataMgr().RecipeMgr(); }
 }  // namespace

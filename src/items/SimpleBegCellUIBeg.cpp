@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SimpleBegCellUIBeg>("SimpleBegCellUIBeg");
-}
+REGISTER_COMPONENT(SimpleBegCellUIBeg);
 
 void SimpleBegCellUIBeg::Init() {
   _begItemCellList = Host().AllBelow<SimpleBegItemCell>();
@@ -27,7 +25,8 @@ void SimpleBegCellUIBeg::Init() {
   if (_canSelect && !_begItemCellList.empty()) SetTSelectBegItemCell(_begItemCellList.front());
 }
 
-void SimpleBegCellUIBeg::SetBegItemList(const std::vector<std::shared_ptr<BegItem>>& item_list, const CheckBegItemIsCant& checkFunc) {
+void SimpleBegCellUIBeg::SetBegItemList(const std::vector<std::shared_ptr<BegItem>>& item_list,
+                                        const CheckBegItemIsCant& checkFunc) {
   for (size_t i = 0; i < _begItemCellList.size(); ++i) {
     SimpleBegItemCell& cell = *_begItemCellList[i];
     cell.Host().SetActive(i < item_list.size());

@@ -9,9 +9,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<CardComprehendPanel>("CardComprehendPanel");
-}
+REGISTER_COMPONENT(CardComprehendPanel);
 
 void CardComprehendPanel::Init() {
   PhoneAppPanel::Init();

@@ -22,9 +22,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<CardFightPanel>("CardFightPanel");
+REGISTER_COMPONENT(CardFightPanel);
 
-CardFightSystem& Fight() { return *CardFightSystem::instance; }
 std::string Said(const char* word) { return GText::GetLocalizeText(Word(word)); }
 std::string RoundText() { return GText::GFormat("第{0}回合", {Fight().ThisRoundCount()}); }
 bool IsPlayersTurn() { return Fight().IsInFight() && Fight().IsChoosing(Fight().PlayerMe()); }

@@ -18,12 +18,12 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<CardBuffCell>("CardBuffCell"),
-                               ComponentType::Of<CardBuffDescPanel>("CardBuffDescPanel"),
-                               ComponentType::Of<CardPlayerProperty>("CardPlayerProperty"),
-                               ComponentType::Of<EnemyCardPanel>("EnemyCardPanel"),
-                               ComponentType::Of<AcrossColumn>("AcrossColumn"),
-                               ComponentType::Of<CardNameColumn>("CardNameColumn")};
+REGISTER_COMPONENT(CardBuffCell);
+REGISTER_COMPONENT(CardBuffDescPanel);
+REGISTER_COMPONENT(CardPlayerProperty);
+REGISTER_COMPONENT(EnemyCardPanel);
+REGISTER_COMPONENT(AcrossColumn);
+REGISTER_COMPONENT(CardNameColumn);
 
 constexpr int kCardsInDrawer = 6;
 constexpr Vec2 kBelowTag{0, -0.3f};

@@ -36,7 +36,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<CardFightSystem>("CardFightSystem");
+REGISTER_COMPONENT(CardFightSystem);
 
 using enum FightState;
 

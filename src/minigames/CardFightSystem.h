@@ -91,4 +91,6 @@ class CardFightSystem : public SingletonManager<CardFightSystem> {
   std::shared_ptr<SoundLoad> _bgm_res_handle;
 };
 
+inline CardFightSystem& Fight() { return *CardFightSystem::instance; }
+
 }  // namespace seaside

@@ -21,8 +21,6 @@ const std::vector<std::string> tbuff_list = {"yi_zhen_jian_xue", "xin_wu_suo_zhu
                                              "gang_jing"};
 constexpr int kLowSense = 10;
 
-CardFightSystem& Fight() { return *CardFightSystem::instance; }
-
 // A card as it is played. What it queues happens later, pack by pack; all else happens at once.
 struct Move {
   CardPlayer &me, &other;

@@ -25,7 +25,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<CardPanel>("CardPanel");
+REGISTER_COMPONENT(CardPanel);
 
 constexpr int kSmallestDeck = 7;
 

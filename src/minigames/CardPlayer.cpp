@@ -19,8 +19,6 @@ namespace {
 // Two cards that cost nothing and draw another can follow each other for ever.
 constexpr int kMostPlaysInTurn = 40;
 
-CardFightSystem& Fight() { return *CardFightSystem::instance; }
-
 }  // namespace
 
 bool CardBuff::IsBad(std::string_view buffId) {

@@ -20,7 +20,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<CardPlayerAgent>("CardPlayerAgent");
+REGISTER_COMPONENT(CardPlayerAgent);
 
 const Vec3 kChest{0, 1, 0};
 

@@ -30,8 +30,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<DancePlayCell>("DancePlayCell"),
-                               ComponentType::Of<DancePlayPanel>("DancePlayPanel")};
+REGISTER_COMPONENT(DancePlayCell);
+REGISTER_COMPONENT(DancePlayPanel);
 
 constexpr const char* kArrowButtons[] = {"_btn_input_up", "_btn_input_right", "_btn_input_down",
                                          "_btn_input_left"};

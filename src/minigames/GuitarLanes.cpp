@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<GuitarLanes>("GuitarLanes");
+REGISTER_COMPONENT(GuitarLanes);
 
 void RemoveSoon(const Ref<Object>& object) {
   Sequence().Wait(2).Call(object, [object] { Resources().DestoryInstanceObj(object); });

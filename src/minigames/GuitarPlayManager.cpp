@@ -14,11 +14,7 @@
 
 namespace seaside {
 
-namespace {
-
-const ComponentType type = ComponentType::Of<GuitarPlayManager>("GuitarPlayManager");
-
-}  // namespace
+REGISTER_COMPONENT(GuitarPlayManager);
 
 void ClearScreenForMusic(bool clears) {
   for (const char* id :

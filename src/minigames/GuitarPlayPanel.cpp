@@ -17,7 +17,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<GuitarPlayPanel>("GuitarPlayPanel");
+REGISTER_COMPONENT(GuitarPlayPanel);
 
 constexpr const char* kLaneButtons[] = {"btn_blue", "btn_red", "btn_yellow", "btn_green"};
 constexpr const char* kLaneAxes[] = {"Lane0", "Lane1", "Lane2", "Lane3"};

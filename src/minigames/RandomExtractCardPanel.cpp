@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<RandomExtractCardPanel>("RandomExtractCardPanel");
+REGISTER_COMPONENT(RandomExtractCardPanel);
 
 constexpr float kVolume = 0.55f;
 

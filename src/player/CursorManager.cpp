@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<CursorManager>("CursorManager");
-}
+REGISTER_COMPONENT(CursorManager);
 
 std::vector<const char*> NamesOf(CursorType) { return {"ARROW", "DIALOG", "HAND"}; }
 

@@ -12,12 +12,8 @@
 
 namespace seaside {
 
-namespace {
-
-const ComponentType types[] = {ComponentType::Of<GetInspirationTagPanel>("GetInspirationTagPanel"),
-                               ComponentType::Of<InspirationPanel>("InspirationPanel")};
-
-}  // namespace
+REGISTER_COMPONENT(GetInspirationTagPanel);
+REGISTER_COMPONENT(InspirationPanel);
 
 void GetInspirationTagPanel::Init() {
   PhoneAppPanel::Init();
@@ -36,7 +32,8 @@ void GetInspirationTagPanel::SetInspirationTag(const std::vector<std::string>& t
 
 void GetInspirationTagPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  txt_question->SetText(_isGet ? "成功的领悟了新的灵感符号，请选择一个符号获取。" : "请选择一个灵感符号去除。");
+  txt_question->SetText(_isGet ? "成功的领悟了新的灵感符号，请选择一个符号获取。"
+                               : "请选择一个灵感符号去除。");
   thisSelectToggleIndex = -1;
   SetThisSelectToggleIndex(0);
 }
@@ -45,14 +42,16 @@ void GetInspirationTagPanel::SetThisSelectToggleIndex(int index) {
   if (std::exchange(thisSelectToggleIndex, index) == index) return;
   for (int i = 0; i < std::ssize(allInspirationShowCellList); ++i)
     allInspirationShowCellList[static_cast<size_t>(i)]->SetIsSelect(i == index);
-  const IdeaConfig* row = IdeaConfig::GetData(allInspirationShowCellList.at(static_cast<size_t>(index))->InspirationTagID());
+  const IdeaConfig* row =
+      IdeaConfig::GetData(allInspirationShowCellList.at(static_cast<size_t>(index))->InspirationTagID());
   txt_name->SetText(row ? row->Name : "");
   txt_desc->SetText(row ? row->Desc : "");
 }
 
 void GetInspirationTagPanel::Confirm() {
   InspirationTagManager& tags = InGameManager::instance->InspirationTagMgr();
-  const std::string& id = allInspirationShowCellList.at(static_cast<size_t>(thisSelectToggleIndex))->InspirationTagID();
+  const std::string& id =
+      allInspirationShowCellList.at(static_cast<size_t>(thisSelectToggleIndex))->InspirationTagID();
   if (!id.empty()) _isGet ? tags.AddInspirationTag(id, true) : tags.RemoveInspirationTag(id, true);
   Close();
 }
@@ -70,10 +69,12 @@ void InspirationPanel::ShowPanel() {
   const InspirationTagManager& manager = InGameManager::instance->InspirationTagMgr();
   const std::vector<InspirationTag> tags = manager.GetInspirationList();
   while (allCells.size() < tags.size()) {
-    const auto cell = Templates::instance().Create("InspirationShowCell", container_tag)->Get<InspirationShowCell>();
+    const auto cell =
+        Templates::instance().Create("InspirationShowCell", container_tag)->Get<InspirationShowCell>();
     cell->onSelect.Add(this, [this, cell] {
       const IdeaConfig& row = *IdeaConfig::GetData(cell->InspirationTagID());
-      txt_about->SetText(Format("<b>{0}</b>  {1}", {GText::GetLocalizeText(row.Name), GText::GetLocalizeText(row.Desc)}));
+      txt_about->SetText(
+          Format("<b>{0}</b>  {1}", {GText::GetLocalizeText(row.Name), GText::GetLocalizeText(row.Desc)}));
     });
     allCells.push_back(cell);
   }
@@ -83,7 +84,8 @@ void InspirationPanel::ShowPanel() {
     allCells[i]->SetInspirationTagID(tags[i].id);
     allCells[i]->SetNumber(tags[i].count);
   }
-  img_process->SetFillAmount(static_cast<float>(manager.ThisProcess()) / static_cast<float>(manager.ThisLevelNeedProcess()));
+  img_process->SetFillAmount(static_cast<float>(manager.ThisProcess()) /
+                             static_cast<float>(manager.ThisLevelNeedProcess()));
   txt_number->SetText(std::to_string(manager.GetAllInspirationList().size()));
   txt_level->SetText(std::to_string(manager.ThisLevel()));
   txt_about->SetText("读书、洗澡和跑步时会有灵感浮现。每升一级，可以领悟一个新的符号。");

@@ -23,7 +23,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<HI_DianZuan>("HI_DianZuan");
+REGISTER_COMPONENT(HI_DianZuan);
 
 bool IsDrillTarget(const Object& thing) {
   return thing.Get<TreeItem>() || thing.Get<CropItem>() || thing.Get<LandStone>() || thing.Get<WeedItem>();
@@ -34,11 +34,14 @@ bool IsDrillTarget(const Object& thing) {
 bool HI_DianZuan::IsEnergyUnlimited() const { return _begItem && _begItem->HasUnlimitedDrillEnergy(); }
 bool HI_DianZuan::UsesEnergy() const { return _begItem && _begItem->_useDurability && !IsEnergyUnlimited(); }
 bool HI_DianZuan::HasEnergy() const { return !UsesEnergy() || _begItem->_lastDurability > 0; }
-bool HI_DianZuan::NeedCharge() const { return UsesEnergy() && _begItem->_lastDurability < _begItem->_durability; }
+bool HI_DianZuan::NeedCharge() const {
+  return UsesEnergy() && _begItem->_lastDurability < _begItem->_durability;
+}
 
 float HI_DianZuan::GetChargeCost(float moneyPerEnergy) const {
   if (!NeedCharge()) return 0;
-  const float missing = static_cast<float>(_begItem->_durability) - static_cast<float>(_begItem->_lastDurability);
+  const float missing =
+      static_cast<float>(_begItem->_durability) - static_cast<float>(_begItem->_lastDurability);
   return std::max(missing * moneyPerEnergy, 0.f);
 }
 
@@ -53,8 +56,12 @@ float HI_DianZuan::GetConfigFloat(std::string_view key, float other) const {
   return value ? *value : other;
 }
 
-float HI_DianZuan::ConfiguredHitInterval() const { return std::max(GetConfigFloat(DrillHitIntervalKey, _hitInterval), 0.01f); }
-int HI_DianZuan::ConfiguredEnergyCost() const { return std::max(RoundHalfEven(GetConfigFloat(DrillEnergyCostKey, 1)), 1); }
+float HI_DianZuan::ConfiguredHitInterval() const {
+  return std::max(GetConfigFloat(DrillHitIntervalKey, _hitInterval), 0.01f);
+}
+int HI_DianZuan::ConfiguredEnergyCost() const {
+  return std::max(RoundHalfEven(GetConfigFloat(DrillEnergyCostKey, 1)), 1);
+}
 
 void HI_DianZuan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HI_Tool::OnHand(root, ownerPawn);
@@ -124,7 +131,8 @@ void HI_DianZuan::Work() {
   const double now = Time::instance().Now();
   if (now < _nextHitTime) return;
   _nextHitTime = now + ConfiguredHitInterval();
-  if (UsesEnergy()) _begItem->_lastDurability = std::max(_begItem->_lastDurability - ConfiguredEnergyCost(), 0);
+  if (UsesEnergy())
+    _begItem->_lastDurability = std::max(_begItem->_lastDurability - ConfiguredEnergyCost(), 0);
   if (!HasEnergy()) return SetWorkState(false);
   for (const Target& target : targets)
     if (target.item) target.item->OnResponse(Host(), Vec3(target.point));

@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<HI_DragonHead>("HI_DragonHead");
-}
+REGISTER_COMPONENT(HI_DragonHead);
 
 void HI_DragonHead::OnBeginAttack() {
   if (const Ref<Animator> animator = Host().GetBelow<Animator>()) animator->SetTrigger("is_attack");

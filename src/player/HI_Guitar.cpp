@@ -11,9 +11,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<HI_Guitar>("HI_Guitar");
-}
+REGISTER_COMPONENT(HI_Guitar);
 
 void HI_Guitar::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HandedItem::OnHand(root, ownerPawn);

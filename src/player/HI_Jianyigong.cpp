@@ -20,8 +20,8 @@ namespace seaside {
 namespace {
 
 class HI_Gongjian : public Component {};  // marks a bow
-const ComponentType types[] = {ComponentType::Of<HI_Jianyigong>("HI_Jianyigong"),
-                               ComponentType::Of<HI_Gongjian>("HI_Gongjian")};
+REGISTER_COMPONENT(HI_Jianyigong);
+REGISTER_COMPONENT(HI_Gongjian);
 
 Ref<PeopleAccForceCircle> CircleOf(const Ref<PawnController>& pawn) {
   return pawn && pawn->OwnerPawn() ? pawn->OwnerPawn()->ForceCircle() : nullptr;

@@ -4,9 +4,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<HI_Jiaoshuihu>("HI_Jiaoshuihu");
-}
+REGISTER_COMPONENT(HI_Jiaoshuihu);
 
 void HI_Jiaoshuihu::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HI_Tool::OnHand(root, ownerPawn);

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<HI_LionHead>("HI_LionHead");
-}
+REGISTER_COMPONENT(HI_LionHead);
 
 void HI_DanceHead::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HI_Tool::OnHand(root, ownerPawn);

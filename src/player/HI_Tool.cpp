@@ -14,7 +14,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<HI_Tool>("HI_Tool");
+REGISTER_COMPONENT(HI_Tool);
 constexpr const char* kMark = "in_use_tool";
 }  // namespace
 

@@ -15,8 +15,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<HI_Yugan>("HI_Yugan"),
-                               ComponentType::Of<FishingHook>("FishingHook")};
+REGISTER_COMPONENT(HI_Yugan);
+REGISTER_COMPONENT(FishingHook);
 
 // The camera shows the angler and the water below.
 constexpr float kViewBelowRod = 0.6f, kViewSize = 3.2f;

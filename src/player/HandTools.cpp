@@ -10,20 +10,20 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<HI_Chutou>("HI_Chutou"),
-                               ComponentType::Of<HI_Liandao>("HI_Liandao"),
-                               ComponentType::Of<HI_Tieqiu>("HI_Tieqiu"),
-                               ComponentType::Of<HI_Futou>("HI_Futou"),
-                               ComponentType::Of<HI_Gaozi>("HI_Gaozi"),
-                               ComponentType::Of<HI_DaBanShou>("HI_DaBanShou"),
-                               ComponentType::Of<HI_Sanchaji>("HI_Sanchaji"),
-                               ComponentType::Of<HI_Buchongwang>("HI_Buchongwang"),
-                               ComponentType::Of<HI_CleanTool>("HI_CleanTool"),
-                               ComponentType::Of<HI_Saoba>("HI_Saoba"),
-                               ComponentType::Of<HI_Yumaoqiupai>("HI_Yumaoqiupai"),
-                               ComponentType::Of<HI_Book>("HI_Book"),
-                               ComponentType::Of<HI_Jianshi>("HI_Jianshi"),
-                               ComponentType::Of<HI_BigItem>("HI_BigItem")};
+REGISTER_COMPONENT(HI_Chutou);
+REGISTER_COMPONENT(HI_Liandao);
+REGISTER_COMPONENT(HI_Tieqiu);
+REGISTER_COMPONENT(HI_Futou);
+REGISTER_COMPONENT(HI_Gaozi);
+REGISTER_COMPONENT(HI_DaBanShou);
+REGISTER_COMPONENT(HI_Sanchaji);
+REGISTER_COMPONENT(HI_Buchongwang);
+REGISTER_COMPONENT(HI_CleanTool);
+REGISTER_COMPONENT(HI_Saoba);
+REGISTER_COMPONENT(HI_Yumaoqiupai);
+REGISTER_COMPONENT(HI_Book);
+REGISTER_COMPONENT(HI_Jianshi);
+REGISTER_COMPONENT(HI_BigItem);
 
 void Train(float red, float green) {
   PeopleSkillDataManager::instance->AddRedExp(red, false);

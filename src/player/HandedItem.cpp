@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<HandedItem>("HandedItem");
-}
+REGISTER_COMPONENT(HandedItem);
 
 std::vector<const char*> NamesOf(HandedItem::HandItemLocation) {
   return {"RIGHT_HAND_", "LEFT_HAND_", "BODY_HAND_", "FACE_HAND_"};

@@ -10,7 +10,7 @@ namespace seaside {
 namespace {
 
 // Whatever is held in a hand has an object for it, and every tool a use.
-const ContentCheck check("things in hand", [] {
+const ContentCheck handedItemCheck("things in hand", [] {
   ItemConfig::Init();
   for (const std::string& id : ItemConfig::GetKeys()) {
     const std::string& hand = ItemConfig::GetData(id)->HasHandItem;

@@ -15,7 +15,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<InputAxisManager>("InputAxisManager");
+REGISTER_COMPONENT(InputAxisManager);
 constexpr float kFires = 0.02f, kIsZero = 0.01f;
 }  // namespace
 

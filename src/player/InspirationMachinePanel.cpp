@@ -16,10 +16,12 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<InspirationMachinePanel>("InspirationMachinePanel");
+REGISTER_COMPONENT(InspirationMachinePanel);
 
-constexpr std::array kTitles = {"有梦之夜", "读书思索", "灵机一动", "Eureka!", "身体律动", "白日梦"};  // by scene
-constexpr const char* kResults[] = {"Effect_NoneInspiration", "Effect_NeedInspiration", "Effect_MaxInspiration"};
+constexpr std::array kTitles = {"有梦之夜", "读书思索", "灵机一动",
+                                "Eureka!",  "身体律动", "白日梦"};  // by scene
+constexpr const char* kResults[] = {"Effect_NoneInspiration", "Effect_NeedInspiration",
+                                    "Effect_MaxInspiration"};
 
 }  // namespace
 
@@ -31,10 +33,12 @@ void InspirationMachinePanel::Init() {
 
 void InspirationMachinePanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  const bool isHappy = PawnManager::instance->MainController()->_player->BuffMgr()->GetHasBuffHasTags("kai_xin");
+  const bool isHappy =
+      PawnManager::instance->MainController()->_player->BuffMgr()->GetHasBuffHasTags("kai_xin");
   const auto max = static_cast<float>(std::max(_maxInspirationCount, 1));
   guide_happy->SetActive(isHappy);
-  _reels->Reset(static_cast<InspirationScene>(_scene), _maxInspirationCount, isHappy ? std::max(Truncate(max * 0.1f), 1) : 0);
+  _reels->Reset(static_cast<InspirationScene>(_scene), _maxInspirationCount,
+                isHappy ? std::max(Truncate(max * 0.1f), 1) : 0);
   fill_Need->SetFillAmount(static_cast<float>(_needInspirationCount) / max);
   txt_need->SetText(GText::GFormat("达到{0}点即有所得", {_needInspirationCount}));
   txt_title->SetText(kTitles.at(static_cast<size_t>(_scene)));
@@ -42,7 +46,9 @@ void InspirationMachinePanel::ShowPanel() {
 
 void InspirationMachinePanel::finishTotalRoll() {
   const int count = _reels->ThisCount();
-  const FinishTag tag = count >= _maxInspirationCount ? kFull : count >= _needInspirationCount ? kEnough : kNone;
+  const FinishTag tag = count >= _maxInspirationCount    ? kFull
+                        : count >= _needInspirationCount ? kEnough
+                                                         : kNone;
   const Ref<Object> effect = Templates::instance().Create(kResults[tag], node_effect);
   CommonSoundPlayer::instance->PlayShot(tag == kNone ? "failed_0" : "success_0", 0.9f);
   Sequence().Wait(2).Call(this, [this, effect, tag, count] {

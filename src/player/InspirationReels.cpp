@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<InspirationReels>("InspirationReels");
+REGISTER_COMPONENT(InspirationReels);
 
 constexpr int kBelowLine = 5;                     // cells of a reel at rest
 constexpr int kMiddleFrom = 4, kMiddleTo = 8;     // its middle
@@ -59,7 +59,8 @@ void InspirationReels::Reset(InspirationScene scene, int maxCount, int startCoun
   maxInspirationCount = std::max(maxCount, 1);
   thisCount = startCount;
   rollState = RollState::WAIT_;
-  const std::vector<std::string> tags = initTagList(InGameManager::instance->InspirationTagMgr().GetAllInspirationList());
+  const std::vector<std::string> tags =
+      initTagList(InGameManager::instance->InspirationTagMgr().GetAllInspirationList());
   for (size_t i = 0; i < tags.size(); ++i) {
     if (i == allInspirationTagUICellList.size())
       allInspirationTagUICellList.push_back(
@@ -67,7 +68,8 @@ void InspirationReels::Reset(InspirationScene scene, int maxCount, int startCoun
     InspirationTagUICell& cell = *allInspirationTagUICellList[i];
     cell.SetTInspirationTag(tags[i]);
     const auto reel = static_cast<float>(i / kCells), row = static_cast<float>(i % kCells) - kBelowLine;
-    Rect::Of(cell.Host())->SetAnchoredPosition({(reel - 1.5f) * cellWidth, downCellHeight + row * cellHeight});
+    Rect::Of(cell.Host())
+        ->SetAnchoredPosition({(reel - 1.5f) * cellWidth, downCellHeight + row * cellHeight});
   }
   btn_roll->Host().SetActive(true);
   btn_roll->SetTxt("开始");
@@ -101,10 +103,11 @@ void InspirationReels::finishRoll() {
   btn_roll->Host().SetActive(false);
   Move(Time::instance().Frame());
   thisRolledTagUICellList.clear();
-  for (auto reel = allInspirationTagUICellList.begin(); reel != allInspirationTagUICellList.end(); reel += kCells) {
-    const auto onLine = std::ranges::min_element(reel, reel + kCells, {}, [this](const Ref<InspirationTagUICell>& cell) {
-      return std::abs(HeightOf(*cell) - downCellHeight);
-    });
+  for (auto reel = allInspirationTagUICellList.begin(); reel != allInspirationTagUICellList.end();
+       reel += kCells) {
+    const auto onLine = std::ranges::min_element(
+        reel, reel + kCells, {},
+        [this](const Ref<InspirationTagUICell>& cell) { return std::abs(HeightOf(*cell) - downCellHeight); });
     const float shift = downCellHeight - HeightOf(**onLine);
     for (int i = 0; i < kCells; ++i) SetHeight(*reel[i], HeightOf(*reel[i]) + shift);
     for (int row = 0; row < InspirationTagManager::kSide; ++row)
@@ -119,10 +122,12 @@ void InspirationReels::finishRoll() {
 
 void InspirationReels::computeRoll(bool isFirst) {
   InspirationTagManager::Board board;
-  for (const Ref<InspirationTagUICell>& cell : thisRolledTagUICellList) board.push_back(cell->TInspirationTag());
+  for (const Ref<InspirationTagUICell>& cell : thisRolledTagUICellList)
+    board.push_back(cell->TInspirationTag());
   bool hasScored = isFirst && thisCount != 0;
   for (size_t i = 0; i < board.size(); ++i) {
-    const int points = InGameManager::instance->InspirationTagMgr().GetAddVal(board, static_cast<int>(i), _scene, isFirst);
+    const int points =
+        InGameManager::instance->InspirationTagMgr().GetAddVal(board, static_cast<int>(i), _scene, isFirst);
     if (points == 0) continue;
     thisCount += points;
     hasScored = true;

@@ -90,7 +90,7 @@ const OrderedMap<std::string, Rule>& Rules() {
   return rules;
 }
 
-const ContentCheck check("inspiration", [] {
+const ContentCheck inspirationCheck("inspiration", [] {
   IdeaConfig::Init();
   for (const std::string& id : IdeaConfig::GetKeys())
     if (!Rules().Has(id)) Log::Error("no rule scores the idea " + id);
@@ -121,7 +121,8 @@ void InspirationTagManager::Init() {
 
 std::vector<std::string> InspirationTagManager::GetAllInspirationList() const {
   std::vector<std::string> ids;
-  for (const InspirationTag& tag : allInspirationList) ids.insert(ids.end(), static_cast<size_t>(tag.count), tag.id);
+  for (const InspirationTag& tag : allInspirationList)
+    ids.insert(ids.end(), static_cast<size_t>(tag.count), tag.id);
   return ids;
 }
 
@@ -158,7 +159,9 @@ void InspirationTagManager::ShowLoseRandomTag() {
   if (ids.size() >= kOffered) CommonUIUtils::ShowInspirationLosePanel(ThreeOf(std::move(ids)));
 }
 
-int InspirationTagManager::ThisLevelNeedProcess() const { return LevelExpConfig::GetData(thisLevel)->NeedExp / 10; }
+int InspirationTagManager::ThisLevelNeedProcess() const {
+  return LevelExpConfig::GetData(thisLevel)->NeedExp / 10;
+}
 
 int InspirationTagManager::ThisLevelVal() const {
   const int base = (static_cast<int>(StartTags().size()) + thisLevel) / 3;
@@ -192,7 +195,8 @@ int InspirationTagManager::getNearTagAdd(std::string_view need_tag_id, int index
          holds(column < kSide - 1, index + kSide);
 }
 
-int InspirationTagManager::GetAddVal(const Board& allTags, int index, InspirationScene scene, bool isFirst) const {
+int InspirationTagManager::GetAddVal(const Board& allTags, int index, InspirationScene scene,
+                                     bool isFirst) const {
   const Rule* rule = Rules().Find(allTags.at(static_cast<size_t>(index)));
   if (!rule) return 0;
   const Spot spot{allTags, index, scene};
@@ -210,8 +214,10 @@ int InspirationTagManager::GetAddVal(const Board& allTags, int index, Inspiratio
 
 Json InspirationTagManager::ArchiveSave() {
   Json tags = Json::MakeArray();
-  for (const InspirationTag& tag : allInspirationList) tags.Push(Json::MakeObject({{"id", tag.id}, {"count", tag.count}}));
-  return Json::MakeObject({{"this_level", thisLevel}, {"this_process", thisProcess}, {"tag_list", std::move(tags)}});
+  for (const InspirationTag& tag : allInspirationList)
+    tags.Push(Json::MakeObject({{"id", tag.id}, {"count", tag.count}}));
+  return Json::MakeObject(
+      {{"this_level", thisLevel}, {"this_process", thisProcess}, {"tag_list", std::move(tags)}});
 }
 
 void InspirationTagManager::ArchiveLoad(const Json& json) {

@@ -12,8 +12,8 @@ namespace seaside {
 namespace {
 
 class ItemGuideObj : public Component {};  // marks the label
-const ComponentType types[] = {ComponentType::Of<ItemGuideManager>("ItemGuideManager"),
-                               ComponentType::Of<ItemGuideObj>("ItemGuideObj")};
+REGISTER_COMPONENT(ItemGuideManager);
+REGISTER_COMPONENT(ItemGuideObj);
 
 float DistanceToPlayer(ItemGuideInterface& guide) {
   return Length(guide.GetItemObject()->Position() -

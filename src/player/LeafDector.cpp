@@ -12,7 +12,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<LeafDector>("LeafDector");
+REGISTER_COMPONENT(LeafDector);
 
 void SetSeen(const Ref<PawnController>& pawn, bool isSeen) {
   if (const auto townsperson = dynamic_cast<AIController*>(pawn.Get()))

@@ -26,7 +26,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<MouseInputManager>("MouseInputManager");
+REGISTER_COMPONENT(MouseInputManager);
 constexpr float kClick = 0.2f + 1e-4f;  // seconds; frames don't add up exactly
 
 constexpr Color kCanPlace{0.7f, 1, 0.7f, 0.9f}, kCantPlace{1, 0.55f, 0.55f, 0.7f};

@@ -27,7 +27,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<NCamera>("NCamera");
+REGISTER_COMPONENT(NCamera);
 constexpr float kMostLag = 2;  // units behind a rider
 }  // namespace
 

@@ -25,7 +25,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PeopleSkillDataManager>("PeopleSkillDataManager");
+REGISTER_COMPONENT(PeopleSkillDataManager);
 
 // What skills are made of
 

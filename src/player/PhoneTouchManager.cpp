@@ -17,7 +17,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PhoneTouchManager>("PhoneTouchManager");
+REGISTER_COMPONENT(PhoneTouchManager);
 constexpr int kPointer = -1;  // the mouse, or the finger that plays it
 
 void SetAlpha(const Ref<PhoneJoystick>& stick, float alpha) {

@@ -11,8 +11,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PlaceFertManager>("PlaceFertManager");
-constexpr const char* kUseId = "place_fert_manager";
+REGISTER_COMPONENT(PlaceFertManager);
+constexpr const char* kFertilizing = "place_fert_manager";
 
 Ref<PlantItem> PlantUnderPointer() {
   const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
@@ -24,14 +24,15 @@ Ref<PlantItem> PlantUnderPointer() {
 void PlaceFertManager::BeginPlace(std::shared_ptr<BegItem> begItem) {
   _thisFertItem = std::move(begItem);
   MouseInputManager& pointer = *MouseInputManager::instance;
-  pointer.BeginUseItemSprite(kUseId, *_thisFertItem, [] { return static_cast<bool>(PlantUnderPointer()); });
+  pointer.BeginUseItemSprite(kFertilizing, *_thisFertItem,
+                             [] { return static_cast<bool>(PlantUnderPointer()); });
   pointer.onClick.Set(this, [this] { onConfirmUseFertItem(); });
   CommonUIUtils::ShowDownBlackGuidePanel("将肥料放在指定作物上使用");
 }
 
 void PlaceFertManager::EndPlace() {
   if (!std::exchange(_thisFertItem, nullptr)) return;
-  MouseInputManager::instance->EndUseSpriteObj(kUseId);
+  MouseInputManager::instance->EndUseSpriteObj(kFertilizing);
   MouseInputManager::instance->onClick.RemoveAll(this);
   CommonUIUtils::HideDownBlackGuidePanel();
 }
@@ -42,8 +43,10 @@ void PlaceFertManager::onConfirmUseFertItem() {
   if (!plant || player->LockPlayerInput()) return;
   const std::shared_ptr<BegItem> fertiliser = _thisFertItem;
   bool isFed = false;
-  if (const float* percent = fertiliser->_add_property.Find("add_nutrtion")) isFed = plant->AddNutritionRatio(*percent / 100);
-  if (const float* percent = fertiliser->_add_property.Find("add_growth")) isFed |= plant->AddRipeAddRatio(*percent / 100);
+  if (const float* percent = fertiliser->_add_property.Find("add_nutrtion"))
+    isFed = plant->AddNutritionRatio(*percent / 100);
+  if (const float* percent = fertiliser->_add_property.Find("add_growth"))
+    isFed |= plant->AddRipeAddRatio(*percent / 100);
   if (!isFed) return;
   TBeg& bag = *player->Player()->MainBeg();
   bag.DeleteItem(fertiliser);

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<PlaceItemCollider>("PlaceItemCollider");
-}
+REGISTER_COMPONENT(PlaceItemCollider);
 
 std::vector<const char*> NamesOf(PlaceItemColliderType) {
   return {"FORBIDDEN_", "WALL_", "NORMAL_", "NORMAL_NO_TOP_", "FARM_EDGE", "ITEM_WALL"};

@@ -28,9 +28,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PlaceItemManager>("PlaceItemManager");
+REGISTER_COMPONENT(PlaceItemManager);
 
-constexpr const char* kUseId = "place_item_manager";
+constexpr const char* kPlacing = "place_item_manager";
 constexpr const char* kBusy = "player is already placeing item";
 constexpr float kSteerSpeed = 3;  // units a second
 
@@ -65,7 +65,7 @@ bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begI
   Begin(item, isSeed);
   if (isSeed) {
     MouseInputManager::instance->BeginUseItemSprite(
-        kUseId, *begItem, [ghost = _usePlaceItem] { return ghost && ghost->CanPlace(); });
+        kPlacing, *begItem, [ghost = _usePlaceItem] { return ghost && ghost->CanPlace(); });
     CommonUIUtils::ShowDownBlackGuidePanel("将种子放置在土中即可种植，不得与其他植物过近");
   } else if (item->Host().Get<DynamicBuildingItem>()) {
     CommonUIUtils::ShowDownBlackGuidePanel("需要保证土地上没有任何其他杂物（如杂草/树木/石块等）方可建造");
@@ -104,7 +104,7 @@ void PlaceItemManager::End() {
   _usePlaceItem = nullptr;
   Hero().SetCantMoveOrJump(false);
   NCamera::instance->_removeShake = false;
-  MouseInputManager::instance->EndUseSpriteObj(kUseId);
+  MouseInputManager::instance->EndUseSpriteObj(kPlacing);
   MouseInputManager::instance->LockInvokeClick(0.15f);
   CommonUIUtils::HideDownBlackGuidePanel();
 }

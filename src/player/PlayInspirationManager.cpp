@@ -13,7 +13,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<PlayInspirationManager>("PlayInspirationManager");
+REGISTER_COMPONENT(PlayInspirationManager);
 constexpr int kMostRolls = 3;
 }  // namespace
 

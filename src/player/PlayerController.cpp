@@ -43,7 +43,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PlayerController>("PlayerController");
+REGISTER_COMPONENT(PlayerController);
 
 bool Fires(std::string_view axis) { return InputAxisManager::instance->GetAxis(axis, false); }
 

@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SII_Arrow>("SII_Arrow");
-}
+REGISTER_COMPONENT(SII_Arrow);
 
 int SII_Arrow::Damage() const {
   const Ref<Body> body = Host().Get<Body>();

@@ -11,9 +11,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SceneDector>("SceneDector");
-}
+REGISTER_COMPONENT(SceneDector);
 
 void SceneDector::OnTriggerEnter(Collider&, Collider& other) { OnEnterObj(other.Host()); }
 void SceneDector::OnTriggerExit(Collider&, Collider& other) { OnExitObj(other.Host()); }

@@ -18,8 +18,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SkillPanel>("SkillPanel"),
-                               ComponentType::Of<SkillAddExpPanel>("SkillAddExpPanel")};
+REGISTER_COMPONENT(SkillPanel);
+REGISTER_COMPONENT(SkillAddExpPanel);
 
 constexpr const char* kListener = "skilladdexppanel";
 
@@ -34,7 +34,9 @@ void SkillPanel::Init() {
     if (!skill) continue;
     cell->onClick.Add(this, [this, skill] { AskToUnlock(skill->skill_id); });
     cell->onSelect.Add(this, [this, skill] { Tell(skill->skill_id); });
-    FloatWindowPanel::InitButtonOnEnterShowInfo(cell, [skill] { return FloatInfo{skill->skill_name, skill->desc}; });
+    FloatWindowPanel::InitButtonOnEnterShowInfo(cell, [skill] {
+      return FloatInfo{skill->skill_name, skill->desc};
+    });
   }
 }
 
@@ -55,16 +57,19 @@ void SkillPanel::updateUI() {
 
 void SkillPanel::Tell(const std::string& id) {
   const SkillData& skill = *Skills().GetSkillData(id);
-  txt_about->SetText(Format("<b>{0}</b>  {1}", {GText::GetLocalizeText(skill.skill_name), GText::GetLocalizeText(skill.desc)}));
+  txt_about->SetText(Format("<b>{0}</b>  {1}",
+                            {GText::GetLocalizeText(skill.skill_name), GText::GetLocalizeText(skill.desc)}));
 }
 
 void SkillPanel::AskToUnlock(const std::string& id) {
   if (Skills().CheckHasSkill(id)) return;
   const std::string name = GText::GetLocalizeText(Skills().GetSkillData(id)->skill_name);
-  CommonUIUtils::ShowConfirmPanel(GText::GFormat("确定要解锁技能-<color=red>{0}</color>吗？", {name}), [page = Ref(this), id] {
-    if (!Skills().UnlockSkill(id)) return CommonUIUtils::AddQuickMsg("当前不能解锁该技能");
-    page->updateUI();
-  });
+  CommonUIUtils::ShowConfirmPanel(GText::GFormat("确定要解锁技能-<color=red>{0}</color>吗？", {name}),
+                                  [page = Ref(this), id] {
+                                    if (!Skills().UnlockSkill(id))
+                                      return CommonUIUtils::AddQuickMsg("当前不能解锁该技能");
+                                    page->updateUI();
+                                  });
 }
 
 void SkillPanel::Describe(Fields& fields) {
@@ -87,9 +92,11 @@ void SkillAddExpPanel::Init() {
 void SkillAddExpPanel::ShowPanel() {
   UIPanel::ShowPanel();
   updateAllSkillData();
-  for (SkillDataCell& kind : _allSkillDataCells) kind._hasChanged = false;  // what is there already is no news
+  for (SkillDataCell& kind : _allSkillDataCells)
+    kind._hasChanged = false;  // what is there already is no news
   InGameManager::instance->MsgDispatcher().AddListener(
-      MESSAGE_TYPE::PLAYER_SKILL_ADD_EXP, [this](const AH_Message&) { updateAllSkillData(); }, kListener, this);
+      MESSAGE_TYPE::PLAYER_SKILL_ADD_EXP, [this](const AH_Message&) { updateAllSkillData(); }, kListener,
+      this);
 }
 
 void SkillAddExpPanel::HidePanel() {
@@ -118,7 +125,8 @@ void SkillAddExpPanel::OnFrame() {
     kind.bar->UpdateUI();
     kind.fade = Sequence()
                     .Wait(2)
-                    .Play(group, 1, [] {}, [group](float share) { group->SetAlpha(1 - share); })
+                    .Play(
+                        group, 1, [] {}, [group](float share) { group->SetAlpha(1 - share); })
                     .Call(group, [group] { group->Host().SetActive(false); });
   }
 }

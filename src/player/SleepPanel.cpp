@@ -18,12 +18,8 @@
 
 namespace seaside {
 
-namespace {
-
-const ComponentType types[] = {ComponentType::Of<SleepPanel>("SleepPanel"),
-                               ComponentType::Of<ChoiceDayBuffCell>("ChoiceDayBuffCell")};
-
-}  // namespace
+REGISTER_COMPONENT(SleepPanel);
+REGISTER_COMPONENT(ChoiceDayBuffCell);
 
 void ChoiceDayBuffCell::UpdateUI(std::string buffId, int needCount, int thisCount) {
   _buffId = std::move(buffId);

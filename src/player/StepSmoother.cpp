@@ -7,7 +7,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<StepSmoother>("StepSmoother");
+REGISTER_COMPONENT(StepSmoother);
 constexpr float kLeap = 1;  // units: whoever goes that far in a step was put there
 }  // namespace
 

@@ -8,8 +8,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<PhoneTouchBtn>("PhoneTouchBtn"),
-                               ComponentType::Of<PhoneJoystick>("PhoneJoystick")};
+REGISTER_COMPONENT(PhoneTouchBtn);
+REGISTER_COMPONENT(PhoneJoystick);
 constexpr float kStill = 0.15f;  // of the way to the edge
 }  // namespace
 

@@ -26,7 +26,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<UsePlaceItem>("UsePlaceItem");
+REGISTER_COMPONENT(UsePlaceItem);
 
 using Kind = PlaceItemColliderType;
 

@@ -8,7 +8,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<BusDriverWorker>("BusDriverWorker");
+REGISTER_COMPONENT(BusDriverWorker);
 constexpr float kBeyondLastStop = 10;
 }  // namespace
 

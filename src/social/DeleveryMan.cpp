@@ -10,7 +10,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<DeleveryMan>("DeleveryMan");
+REGISTER_COMPONENT(DeleveryMan);
 
 DeleveryManager& Orders() { return InGameManager::instance->DeleveryMgr(); }
 }  // namespace
@@ -39,11 +39,14 @@ bool DeleveryMan::CheckAndGetDeleveryOrder() {
 
 bool DeleveryMan::CheckAndGetDeleveryItems() {
   if (!_thisOrder) return false;
-  for (const std::string& id : _thisOrder->need_item_list) Person()->MainBeg()->AddItem(std::make_shared<BegItem>(id, Person()));
+  for (const std::string& id : _thisOrder->need_item_list)
+    Person()->MainBeg()->AddItem(std::make_shared<BegItem>(id, Person()));
   return true;
 }
 
-bool DeleveryMan::CheckHasDeleveryItems() const { return _thisOrder && Person()->MainBeg()->HasItems(_thisOrder->need_item_list); }
+bool DeleveryMan::CheckHasDeleveryItems() const {
+  return _thisOrder && Person()->MainBeg()->HasItems(_thisOrder->need_item_list);
+}
 
 bool DeleveryMan::CheckFinishOrder() {
   if (!CheckHasDeleveryItems()) return false;

@@ -17,13 +17,13 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<Idler>("Idler"),
-                               ComponentType::Of<SpecialWorker>("SpecialWorker"),
-                               ComponentType::Of<ChirstmasMan>("ChirstmasMan"),
-                               ComponentType::Of<MidAutumnVisitor>("MidAutumnVisitor"),
-                               ComponentType::Of<Hujiaowangguan>("Hujiaowangguan"),
-                               ComponentType::Of<Lin_Ke>("Lin_Ke"),
-                               ComponentType::Of<GaoZhenZhang>("GaoZhenZhang")};
+REGISTER_COMPONENT(Idler);
+REGISTER_COMPONENT(SpecialWorker);
+REGISTER_COMPONENT(ChirstmasMan);
+REGISTER_COMPONENT(MidAutumnVisitor);
+REGISTER_COMPONENT(Hujiaowangguan);
+REGISTER_COMPONENT(Lin_Ke);
+REGISTER_COMPONENT(GaoZhenZhang);
 
 constexpr int kPopularEnoughForVilla = 600;
 

@@ -19,7 +19,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<MailManager>("MailManager");
+REGISTER_COMPONENT(MailManager);
 
 constexpr int kMailPage = 6;  // of the character sheet
 constexpr int kSponsorHour = 12;

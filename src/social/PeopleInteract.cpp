@@ -29,7 +29,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<PeopleInteract>("PeopleInteract");
+REGISTER_COMPONENT(PeopleInteract);
 
 constexpr float kTalkingDistance = 1, kEarshot = 1.3f;
 constexpr float kWidth = 0.5f;  // of somebody's feet

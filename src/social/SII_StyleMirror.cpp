@@ -15,14 +15,17 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<SII_StyleMirror>("SII_StyleMirror");
+REGISTER_COMPONENT(SII_StyleMirror);
 
 StyleMirrorSystem& Critic() { return InGameManager::instance->TStyleMirrorSystem(); }
 
-std::string Or(const std::string& text, const std::string& whenEmpty) { return text.empty() ? whenEmpty : text; }
+std::string Or(const std::string& text, const std::string& whenEmpty) {
+  return text.empty() ? whenEmpty : text;
+}
 
 OutfitSnapshot OutfitOf(const PlayerState& wearer) {
-  return StyleMirrorSystem::BuildSnapshotFromItems(SII_StyleMirror::CollectEquippedClothing(wearer), town::Clothes());
+  return StyleMirrorSystem::BuildSnapshotFromItems(SII_StyleMirror::CollectEquippedClothing(wearer),
+                                                   town::Clothes());
 }
 
 Ref<PlayerState> PlayerOrExcuse() {
@@ -47,7 +50,8 @@ void SII_StyleMirror::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool
   OnSceneInteractItemSeletetedUpdateOptions(pawn);
   std::vector<CommonOption> options = _sceneInteractOptionList;
   for (const CommonOption& option : GetSceneItemCommonOptions(pawn)) options.push_back(option);
-  if (!_showOptionsIfOnlyOneOption && options.size() == 1 && enableDirectInvokeOption) return options[0].optionCallback();
+  if (!_showOptionsIfOnlyOneOption && options.size() == 1 && enableDirectInvokeOption)
+    return options[0].optionCallback();
   CommonUIUtils::AddDownDialog(GetTxtName(), Or(Critic().GetRandomGreeting(), _defaultGreeting), "", options,
                                "StyleMirror_Greeting_" + std::to_string(UUID()), true);
 }
@@ -73,7 +77,8 @@ void SII_StyleMirror::ShowMirrorDialog(const std::string& text) {
 
 const MirrorChallenge* SII_StyleMirror::OpenChallenge(PlayerState& player) {
   const MirrorChallenge* challenge = Critic().GetDailyChallenge();
-  if (challenge && !player.HasCompletedStyleMirrorChallenge(StyleMirrorSystem::GetCurrentDayKey())) return challenge;
+  if (challenge && !player.HasCompletedStyleMirrorChallenge(StyleMirrorSystem::GetCurrentDayKey()))
+    return challenge;
   ShowMirrorDialog(challenge ? _challengeCompletedMessage : _challengeUnavailableMessage);
   return nullptr;
 }
@@ -92,8 +97,8 @@ void SII_StyleMirror::ShowDailyChallengePrompt() {
   std::vector<CommonOption> options = {
       {_challengeAcceptOption, [self = Ref(this), player] { self->ExecuteDailyChallenge(*player); }}};
   if (!_challengeDeclineOption.empty()) options.emplace_back(_challengeDeclineOption, [] {});
-  CommonUIUtils::AddDownDialog(Or(_challengeDialogTitle, _mirrorTitle), BuildChallengePrompt(*challenge), "", options,
-                               "StyleMirror_Challenge_" + std::to_string(UUID()), true);
+  CommonUIUtils::AddDownDialog(Or(_challengeDialogTitle, _mirrorTitle), BuildChallengePrompt(*challenge), "",
+                               options, "StyleMirror_Challenge_" + std::to_string(UUID()), true);
 }
 
 void SII_StyleMirror::ExecuteDailyChallenge(PlayerState& player) {
@@ -101,7 +106,8 @@ void SII_StyleMirror::ExecuteDailyChallenge(PlayerState& player) {
   if (!challenge) return;
   const auto result = StyleMirrorSystem::EvaluateChallenge(*challenge, OutfitOf(player));
   const int bonus = std::min(result.Bonus, PlayerState::kMostMirrorCharm);
-  player.RecordStyleMirrorChallengeResult(StyleMirrorSystem::GetCurrentDayKey(), challenge->Id, bonus, static_cast<int>(result.Level));
+  player.RecordStyleMirrorChallengeResult(StyleMirrorSystem::GetCurrentDayKey(), challenge->Id, bonus,
+                                          static_cast<int>(result.Level));
   ShowMirrorDialog(Or(result.Text, _challengeResultFallback));
   if (bonus > 0) CommonUIUtils::AddQuickMsg(GText::GFormat("魅力+{0}（持续一天）", {bonus}));
 }

@@ -25,12 +25,12 @@ constexpr std::string_view kThisPlatform = "ios";
 constexpr std::string_view kThisPlatform = "all";
 #endif
 
-std::string Field(const Json& fields, std::string_view key) {
+std::string MailField(const Json& fields, std::string_view key) {
   return std::string(Trim(fields.At(key).AsText()));
 }
 
 // What is shown and kept.
-std::string Words(const Json& fields, std::string_view key) {
+std::string MailText(const Json& fields, std::string_view key) {
   return FirstCharacters(Trim(fields.At(key).AsText()), kLongest);
 }
 
@@ -85,30 +85,31 @@ void MailManager::Fetch(const char* className, const char* warning, std::functio
 
 void MailManager::GetMailsFromServer() {
   Fetch("game_mail", "GetMailsFromServer ERROR", [this](const Json& fields) {
-    const std::string id = Words(fields, "mail_id");
+    const std::string id = MailText(fields, "mail_id");
     if (HasReceived(id)) return;
-    AddServerMailToPlayer(id, CreateServerLinkMail(Words(fields, "mail_content"), Words(fields, "mail_link"),
-                                                   ReadItems(Field(fields, "give_item_list"))));
+    AddServerMailToPlayer(
+        id, CreateServerLinkMail(MailText(fields, "mail_content"), MailText(fields, "mail_link"),
+                                 ReadItems(MailField(fields, "give_item_list"))));
   });
 }
 
 void MailManager::GetBoonMailsFromServer() {
   Fetch("game_mail_boon", "GetBoonMailsFromServer ERROR", [this](const Json& fields) {
-    const std::string platform = Field(fields, "platform");
+    const std::string platform = MailField(fields, "platform");
     if (platform != "all" && platform != kThisPlatform) return;
-    const std::string id = Words(fields, "mail_id");
-    const Mail mail = CreateMailFromNoPeople(kOfficialSender, Words(fields, "mail_content"),
-                                             ReadItems(Field(fields, "item_list")));
+    const std::string id = MailText(fields, "mail_id");
+    const Mail mail = CreateMailFromNoPeople(kOfficialSender, MailText(fields, "mail_content"),
+                                             ReadItems(MailField(fields, "item_list")));
     if (!HasReceived(id)) AddServerMailToPlayer(id, mail);
   });
 }
 
 void MailManager::GetSpecialUserMailFromServer() {
   Fetch("game_mail_special_user", "GetSpecialUserMailFromServer ERROR", [this](const Json& fields) {
-    if (!NamesThisPlayer(Field(fields, "user_list"))) return;
-    const std::string id = Words(fields, "mail_id");
-    const Mail mail = CreateMailFromNoPeople(Words(fields, "mail_name"), Words(fields, "mail_content"),
-                                             ReadItems(Field(fields, "item_list")));
+    if (!NamesThisPlayer(MailField(fields, "user_list"))) return;
+    const std::string id = MailText(fields, "mail_id");
+    const Mail mail = CreateMailFromNoPeople(MailText(fields, "mail_name"), MailText(fields, "mail_content"),
+                                             ReadItems(MailField(fields, "item_list")));
     if (!HasReceived(id)) AddServerMailToPlayer(id, mail);
   });
 }

@@ -12,9 +12,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SimpleWorker>("SimpleWorker");
-}
+REGISTER_COMPONENT(SimpleWorker);
 
 void SimpleWorker::Init(Ref<PawnController> pawn) {
   Worker::Init(pawn);

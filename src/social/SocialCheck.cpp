@@ -62,7 +62,7 @@ void CheckRomance(const std::string& person) {
       for (const Romance::Moment& moment : choice) CheckMoment(moment, script, person);
 }
 
-const ContentCheck check("social life", [] {
+const ContentCheck socialCheck("social life", [] {
   ItemConfig::Init();
   ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   ClothingTagManager clothes;

@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<Worker>("Worker");
+REGISTER_COMPONENT(Worker);
 
 constexpr float kThinkSeconds = 0.5f;
 constexpr int kRosesOfFarewell = 9, kFriendlyForRedPacket = 30;

@@ -99,7 +99,7 @@ void CheckRow(const ItemConfig& row, const PictureCatalogue& pictures) {
     report("there is no picture \"" + row.texturePath + "\"");
 }
 
-const ContentCheck check("items", [] {
+const ContentCheck itemCheck("items", [] {
   Table<ItemConfig, &ItemConfig::ID> rows;
   rows.Load(Files::Content() / "tables" / ItemConfig::kPlace, ItemConfig::Columns());
   for (const Figures& figures : kFigures) CheckFigures(figures, rows);

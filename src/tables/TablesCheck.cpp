@@ -23,12 +23,12 @@
 #include "tables/PropertyConfig.h"
 #include "tables/RecipeConfig.h"
 #include "tables/SkillConfig.h"
+#include "tables/StaticDialogConfig.h"
 #include "tables/SurpriseBoxConfig.h"
 #include "tables/TaskReawardConfig.h"
 #include "tables/TipConfig.h"
 #include "tables/TitleConfig.h"
 #include "tables/WordConfig.h"
-#include "tables/StaticDialogConfig.h"
 
 #include <set>
 
@@ -139,7 +139,7 @@ void CheckLanguages() {
     }
 }
 
-const ContentCheck check("tables", [] {
+const ContentCheck tablesCheck("tables", [] {
   Fill<AnimalHappyConfig>(9);
   Fill<BuffConfig>(59);
   Fill<CardBuffConfig>(9);

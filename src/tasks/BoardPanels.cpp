@@ -29,10 +29,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<BulletinBoardPanel>("BulletinBoardPanel"),
-                               ComponentType::Of<DivingTaskCell>("DivingTaskCell"),
-                               ComponentType::Of<DivingTaskPanel>("DivingTaskPanel"),
-                               ComponentType::Of<DivingStatusPanel>("DivingStatusPanel")};
+REGISTER_COMPONENT(BulletinBoardPanel);
+REGISTER_COMPONENT(DivingTaskCell);
+REGISTER_COMPONENT(DivingTaskPanel);
+REGISTER_COMPONENT(DivingStatusPanel);
 
 constexpr int kMostDivingTasks = 2;
 constexpr Vec2 kNextSheet{250, -8};  // where a poster hangs when another of its look has taken its place

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<DivingBuyCell>("DivingBuyCell");
-}
+REGISTER_COMPONENT(DivingBuyCell);
 
 void DivingBuyCell::Init() { FloatWindowPanel::InitDivingBuyCellOnEnterShowWindow(this); }
 

@@ -14,7 +14,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<HeadArrowManager>("HeadArrowManager");
+REGISTER_COMPONENT(HeadArrowManager);
 constexpr float kFollowSpeed = 10;
 }  // namespace
 

@@ -139,15 +139,15 @@ class PlayGuide_CloudArchive : public PlayerGuide {
   Outcome CheckFinished() override { return OutcomeOf(HasMark("manual_cloud_archive")); }
 };
 
-const ComponentType types[] = {ComponentType::Of<PlayerGuidePanel>("PlayerGuidePanel"),
-                               ComponentType::Of<PlayerGuide_Move>("PlayerGuide_Move"),
-                               ComponentType::Of<PlayerGuide_PlaceItemMode>("PlayerGuide_PlaceItemMode"),
-                               ComponentType::Of<PlayerGuide_PlaceItem>("PlayerGuide_PlaceItem"),
-                               ComponentType::Of<PlayerGuide_GetBackItem>("PlayerGuide_GetBackItem"),
-                               ComponentType::Of<PlayerGuide_UseFurniture>("PlayerGuide_UseFurniture"),
-                               ComponentType::Of<PlayerGuide_SwitchPage>("PlayerGuide_SwitchPage"),
-                               ComponentType::Of<PlayGuide_Archive>("PlayGuide_Archive"),
-                               ComponentType::Of<PlayGuide_CloudArchive>("PlayGuide_CloudArchive")};
+REGISTER_COMPONENT(PlayerGuidePanel);
+REGISTER_COMPONENT(PlayerGuide_Move);
+REGISTER_COMPONENT(PlayerGuide_PlaceItemMode);
+REGISTER_COMPONENT(PlayerGuide_PlaceItem);
+REGISTER_COMPONENT(PlayerGuide_GetBackItem);
+REGISTER_COMPONENT(PlayerGuide_UseFurniture);
+REGISTER_COMPONENT(PlayerGuide_SwitchPage);
+REGISTER_COMPONENT(PlayGuide_Archive);
+REGISTER_COMPONENT(PlayGuide_CloudArchive);
 
 }  // namespace
 

@@ -21,7 +21,7 @@ namespace {
 
 using Task = PlayerTaskManager::Task;
 
-const ComponentType type = ComponentType::Of<PlayerTaskManager>("PlayerTaskManager");
+REGISTER_COMPONENT(PlayerTaskManager);
 
 void Tell(const AH_Message& message) { InGameManager::instance->MsgDispatcher().SendMessage(message); }
 

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<QuestFind>("QuestFind");
-}
+REGISTER_COMPONENT(QuestFind);
 
 void QuestFind::UpdateSelfIsShowStatus() {
   const auto step = PlayerTaskManager::OfPlayer()->GetTaskByID(_task_id);

@@ -31,9 +31,9 @@ namespace {
 
 using Task = std::shared_ptr<PawnTask>;
 
-const ComponentType types[] = {ComponentType::Of<TaskInfoPanel>("TaskInfoPanel"),
-                               ComponentType::Of<TaskPanel>("TaskPanel"),
-                               ComponentType::Of<MainScreenTaskPanel>("MainScreenTaskPanel")};
+REGISTER_COMPONENT(TaskInfoPanel);
+REGISTER_COMPONENT(TaskPanel);
+REGISTER_COMPONENT(MainScreenTaskPanel);
 
 // The rank in a job.
 std::string Stars(int earned) {

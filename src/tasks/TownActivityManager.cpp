@@ -11,9 +11,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<TownActivityManager>("TownActivityManager");
+REGISTER_COMPONENT(TownActivityManager);
 
-void Announce() {
+void AnnounceActivities() {
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_TOWN_ACTIVITY_UPDATE});
 }
 
@@ -28,11 +28,11 @@ void TownActivityManager::AddTownActivity(const std::string& id, const std::stri
                                           std::optional<CommonOption> option) {
   if (GetRunningTownActivity(id)) return;
   _allRunningTownActivities.push_back(std::make_shared<TownActivity>(id, landmarkId, std::move(option)));
-  Announce();
+  AnnounceActivities();
 }
 
 void TownActivityManager::RemoveTownActivity(std::string_view id) {
-  if (std::erase(_allRunningTownActivities, GetRunningTownActivity(id)) > 0) Announce();
+  if (std::erase(_allRunningTownActivities, GetRunningTownActivity(id)) > 0) AnnounceActivities();
 }
 
 std::shared_ptr<TownActivity> TownActivityManager::GetRunningTownActivity(std::string_view id) const {

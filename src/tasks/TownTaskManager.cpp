@@ -113,7 +113,9 @@ std::vector<std::shared_ptr<Record>> LoadAll(const Json& records, MakeBlank make
   return list;
 }
 
-void Announce() { InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_TOWN_TASK_UPDATE}); }
+void AnnounceTasks() {
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_TOWN_TASK_UPDATE});
+}
 
 }  // namespace
 
@@ -155,11 +157,11 @@ int TownTaskManager::NextTaskUUID() { return TaskUUID = Wrap32(int64_t{TaskUUID}
 
 void TownTaskManager::AddTownTask(const Poster& task) {
   if (task && !HasTask(task)) _allTownTaskList.push_back(task);
-  Announce();
+  AnnounceTasks();
 }
 
 void TownTaskManager::RemoveTask(Poster task) {
-  if (std::erase(_allTownTaskList, task) > 0) Announce();
+  if (std::erase(_allTownTaskList, task) > 0) AnnounceTasks();
 }
 
 void TownTaskManager::RemoveTasksById(std::string taskId) {

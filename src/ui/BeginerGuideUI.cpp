@@ -11,9 +11,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<BeginerGuideUI>("BeginerGuideUI"),
-                               ComponentType::Of<BeginnerGuideCell>("BeginnerGuideCell")};
-constexpr float kFade = 0.5f;  // seconds
+REGISTER_COMPONENT(BeginerGuideUI);
+REGISTER_COMPONENT(BeginnerGuideCell);
+constexpr float kGuideFade = 0.5f;  // seconds
 
 Ref<AlphaGroup> GroupOf(Object& bubble) {
   const Ref<AlphaGroup> group = bubble.Get<AlphaGroup>();
@@ -35,7 +35,7 @@ void BeginnerGuideCell::Close() {
   _hide_Tween.Kill();
   _hide_Tween = Sequence();
   _hide_Tween.Tween(
-      group, 0.f, kFade, [group] { return group->Alpha(); },
+      group, 0.f, kGuideFade, [group] { return group->Alpha(); },
       [group](float alpha) { group->SetAlpha(alpha); });
 }
 

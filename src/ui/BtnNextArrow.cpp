@@ -6,7 +6,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<BtnNextArrow>("BtnNextArrow");
+REGISTER_COMPONENT(BtnNextArrow);
 constexpr float kWay = 10;  // canvas pixels
 }  // namespace
 

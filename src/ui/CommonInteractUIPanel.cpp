@@ -8,9 +8,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<CommonInteractUIPanel>("CommonInteractUIPanel");
-}
+REGISTER_COMPONENT(CommonInteractUIPanel);
 
 void CommonInteractUIPanel::ShowPanel() {
   UIPanel::ShowPanel();

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ConfirmPanel>("ConfirmPanel");
-}
+REGISTER_COMPONENT(ConfirmPanel);
 
 void ConfirmPanel::Init() {
   UIPanel::Init();

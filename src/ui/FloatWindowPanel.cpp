@@ -23,7 +23,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<FloatWindowPanel>("FloatWindowPanel");
+REGISTER_COMPONENT(FloatWindowPanel);
 constexpr float kFollow = 10;
 
 Ref<FloatWindowPanel> Panel() {

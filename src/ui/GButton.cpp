@@ -11,7 +11,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<GButton>("GButton");
+REGISTER_COMPONENT(GButton);
 constexpr float kAnswer = 0.2f;                   // seconds; for every change of size
 constexpr float kLighten = 0.3f, kDarken = 0.5f;  // seconds
 constexpr float kFaded = 0.5f;

@@ -7,10 +7,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<GSceneButton>("GSceneButton"),
-                               ComponentType::Of<GSceneLocalInfoButton>("GSceneLocalInfoButton")};
-}  // namespace
+REGISTER_COMPONENT(GSceneButton);
+REGISTER_COMPONENT(GSceneLocalInfoButton);
 
 void GSceneButton::Init() {
   onClick.Clear();

@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<GSceneText>("GSceneText");
-}
+REGISTER_COMPONENT(GSceneText);
 
 std::string GSceneText::text() { return FindText() ? _ui_text->Text() : std::string(); }
 

@@ -7,11 +7,9 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<GToggle>("GToggle"),
-                               ComponentType::Of<CoinToggle>("CoinToggle"),
-                               ComponentType::Of<GToggleGroup>("GToggleGroup")};
-}  // namespace
+REGISTER_COMPONENT(GToggle);
+REGISTER_COMPONENT(CoinToggle);
+REGISTER_COMPONENT(GToggleGroup);
 
 void GToggle::Describe(Fields& fields) {
   GButton::Describe(fields);

@@ -6,7 +6,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<GuideChoiceCell>("GuideChoiceCell");
+REGISTER_COMPONENT(GuideChoiceCell);
 constexpr Vec2 kSelected{30, 0};
 }  // namespace
 

@@ -7,11 +7,10 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {
-    ComponentType::Of<HarborlyUI>("HarborlyUI"), ComponentType::Of<GProgress>("GProgress"),
-    ComponentType::Of<GPointProgress>("GPointProgress"), ComponentType::Of<GUICanSelected>("GUICanSelected")};
-}  // namespace
+REGISTER_COMPONENT(HarborlyUI);
+REGISTER_COMPONENT(GProgress);
+REGISTER_COMPONENT(GPointProgress);
+REGISTER_COMPONENT(GUICanSelected);
 
 void HarborlyUI::Describe(Fields& fields) { fields("testInit", testInit); }
 

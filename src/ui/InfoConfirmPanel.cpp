@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<InfoConfirmPanel>("InfoConfirmPanel");
-}
+REGISTER_COMPONENT(InfoConfirmPanel);
 
 void InfoConfirmPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);

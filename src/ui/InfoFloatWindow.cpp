@@ -11,8 +11,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<InfoFloatWindow>("InfoFloatWindow");
-constexpr float kMargin = 10;
+REGISTER_COMPONENT(InfoFloatWindow);
+constexpr float kInfoMargin = 10;
 }  // namespace
 
 void InfoFloatWindow::UpdateUI(const FloatInfo& floatinfo) {
@@ -33,7 +33,7 @@ void InfoFloatWindow::updateUISize() {
   const float height = std::max(_minBodyHeight, _body->PreferredSize().y);
   body.SetSize({body.Size().x, height});
   Rect& window = *Rect::Of(Host());
-  window.SetSize({window.Size().x, height + kMargin});
+  window.SetSize({window.Size().x, height + kInfoMargin});
 }
 
 void InfoFloatWindow::Describe(Fields& fields) {

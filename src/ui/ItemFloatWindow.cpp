@@ -27,10 +27,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ItemFloatWindow>("ItemFloatWindow");
+REGISTER_COMPONENT(ItemFloatWindow);
 
 constexpr const char* _add_property_id_list[] = {"kaixin", "baoshi", "jingli", "blood", "qizhi"};
-constexpr float kMargin = 20;
+constexpr float kBodyMargin = 20;
 
 std::string Signed(int value) { return (value > 0 ? "+" : "") + std::to_string(value); }
 
@@ -202,8 +202,8 @@ void ItemFloatWindow::updateSizes() {
   };
   setHeight(*txt_desc, txt_desc->PreferredSize().y);
   setHeight(*_property_cell_parent, _property_cell_parent->PreferredSize().y);
-  setHeight(*_other_cell_parent, _other_cell_parent->PreferredSize().y + kMargin);
-  const float height = std::max(_minBodyHeight, _body->PreferredSize().y + kMargin);
+  setHeight(*_other_cell_parent, _other_cell_parent->PreferredSize().y + kBodyMargin);
+  const float height = std::max(_minBodyHeight, _body->PreferredSize().y + kBodyMargin);
   setHeight(*_body, height);
   setHeight(*this, height);
 }

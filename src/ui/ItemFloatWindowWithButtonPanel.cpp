@@ -7,10 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type =
-    ComponentType::Of<ItemFloatWindowWithButtonPanel>("ItemFloatWindowWithButtonPanel");
-}
+REGISTER_COMPONENT(ItemFloatWindowWithButtonPanel);
 
 void ItemFloatWindowWithButtonPanel::Init() {
   UIPanel::Init();

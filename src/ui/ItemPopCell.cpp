@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ItemPopCell>("ItemPopCell");
-}
+REGISTER_COMPONENT(ItemPopCell);
 
 void ItemPopCell::SetPopInfo(std::shared_ptr<ItemPopInfo> info) {
   _popInfo = std::move(info);

@@ -15,8 +15,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<ItemPopPanel>("ItemPopPanel");
-constexpr float kFade = 0.2f, kGlide = 8;
+REGISTER_COMPONENT(ItemPopPanel);
+constexpr float kFadeRate = 0.2f, kGlideRate = 8;
 constexpr float kGone = 0.01f;  // alpha
 }  // namespace
 
@@ -51,10 +51,10 @@ void ItemPopPanel::OnFrame() {
   const float frame = Time::instance().Frame();
   for (size_t i = 0; i < cells.size(); ++i) {
     AlphaGroup& group = *cells[i]->Host().Get<AlphaGroup>();
-    group.SetAlpha(Lerp(group.Alpha(), 0.f, Clamp01(frame * kFade)));
+    group.SetAlpha(Lerp(group.Alpha(), 0.f, Clamp01(frame * kFadeRate)));
     Rect& rect = *Rect::Of(cells[i]->Host());
     rect.SetAnchoredPosition(Lerp(rect.AnchoredPosition(), _pos_top + _pos_delta * static_cast<float>(i),
-                                  Clamp01(frame * kGlide)));
+                                  Clamp01(frame * kGlideRate)));
   }
 }
 

@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ItemPropertyCell>("ItemPropertyCell");
-}
+REGISTER_COMPONENT(ItemPropertyCell);
 
 void ItemPropertyCell::SetVal(int ptype, int addVal) {
   for (size_t i = 0; i < _property_sprite_list.size(); ++i)

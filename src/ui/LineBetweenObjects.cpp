@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<LineBetweenObjects>("LineBetweenObjects");
-}
+REGISTER_COMPONENT(LineBetweenObjects);
 
 void LineBetweenObjects::Describe(Fields& fields) {
   fields("object1", object1);

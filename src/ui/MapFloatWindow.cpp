@@ -4,9 +4,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<MapFloatWindow>("MapFloatWindow");
-}
+REGISTER_COMPONENT(MapFloatWindow);
 
 void MapFloatWindow::UpdateRegion(std::string_view regionId) {
   for (const auto& [id, region] : _regionDict) region->SetActive(id == regionId);

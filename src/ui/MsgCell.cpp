@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<MsgCell>("MsgCell");
-}
+REGISTER_COMPONENT(MsgCell);
 
 void MsgCell::PlayMsg(std::string_view text, float seconds, const Picture* sprite) {
   SetMsgVal(text);

@@ -12,7 +12,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<NumberSetPanel>("NumberSetPanel");
+REGISTER_COMPONENT(NumberSetPanel);
 
 // Whatever is no whole number counts as 0; one beyond all bounds as the largest.
 int ToNumber(std::string_view text) {

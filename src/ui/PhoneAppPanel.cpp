@@ -13,9 +13,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<PhoneAppPanel>("PhoneAppPanel");
-}
+REGISTER_COMPONENT(PhoneAppPanel);
 
 void PhoneAppPanel::Init() {
   UIPanel::Init();

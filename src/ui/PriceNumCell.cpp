@@ -9,7 +9,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<PriceNumCell>("PriceNumCell");
+REGISTER_COMPONENT(PriceNumCell);
 constexpr std::string_view kSegments[] = {"012456", "14",     "01356", "01346",   "1234",
                                           "02346",  "023456", "014",   "0123456", "012346"};
 }  // namespace

@@ -13,8 +13,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<QuickMsgPanel>("QuickMsgPanel");
-constexpr float kTick = 0.1f;  // seconds between two toasts
+REGISTER_COMPONENT(QuickMsgPanel);
+constexpr float kToastPause = 0.1f;  // seconds between two toasts
 }  // namespace
 
 void QuickMsgPanel::AddMsg(std::string_view text, float seconds, const Picture* sprite) {
@@ -24,7 +24,7 @@ void QuickMsgPanel::AddMsg(std::string_view text, float seconds, const Picture* 
 void QuickMsgPanel::OnFrame() {
   const float frame = Time::instance().Frame();
   _acc_tick_time += frame;
-  if (_acc_tick_time > kTick) {
+  if (_acc_tick_time > kToastPause) {
     _acc_tick_time = 0;
     ShowNext();
   }

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<RedDotCell>("RedDotCell");
-}
+REGISTER_COMPONENT(RedDotCell);
 
 void RedDotCell::Describe(Fields& fields) { fields("txt_count", txt_count); }
 

@@ -13,9 +13,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<RightDownPopCell>("RightDownPopCell");
-}
+REGISTER_COMPONENT(RightDownPopCell);
 
 void RightDownPopCell::OnStart() {
   btn_receive->onClick.Add(this, [this] { Receive(); });

@@ -17,9 +17,9 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<RightDownPopPanel>("RightDownPopPanel");
-constexpr float kTick = 0.1f;  // seconds between two notices
-constexpr float kGlide = 10;
+REGISTER_COMPONENT(RightDownPopPanel);
+constexpr float kNoticePause = 0.1f;  // seconds between two notices
+constexpr float kNoticeGlide = 10;
 }  // namespace
 
 void RightDownPopPanel::AddPopInfo(std::string_view title, std::string_view desc, const Picture* sprite,
@@ -43,7 +43,7 @@ void RightDownPopPanel::OnFrame() {
   if (_isStop) return;
   const float frame = Time::instance().Frame();
   _accTickTime += frame;
-  if (_accTickTime >= kTick) {
+  if (_accTickTime >= kNoticePause) {
     _accTickTime = 0;
     ShowNext();
   }
@@ -54,7 +54,7 @@ void RightDownPopPanel::OnFrame() {
   for (size_t i = 0; i < _allPopCells.size(); ++i) {
     Rect& rect = *Rect::Of(_allPopCells[i]->Host());
     rect.SetAnchoredPosition(
-        Lerp(rect.AnchoredPosition(), GetCellPos(static_cast<int>(i)), Clamp01(frame * kGlide)));
+        Lerp(rect.AnchoredPosition(), GetCellPos(static_cast<int>(i)), Clamp01(frame * kNoticeGlide)));
   }
 }
 

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SceneLocalizeItem>("SceneLocalizeItem");
-}
+REGISTER_COMPONENT(SceneLocalizeItem);
 
 void SceneLocalizeItem::Describe(Fields& fields) {
   fields("_item_chinese", _item_chinese);

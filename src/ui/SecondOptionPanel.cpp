@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SecondOptionPanel>("SecondOptionPanel");
-}
+REGISTER_COMPONENT(SecondOptionPanel);
 
 void SecondOptionPanel::ShowPanel() {
   UIPanel::ShowPanel();

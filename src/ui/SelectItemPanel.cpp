@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SelectItemPanel>("SelectItemPanel");
-}
+REGISTER_COMPONENT(SelectItemPanel);
 
 void SelectItemPanel::Init() {
   PhoneAppPanel::Init();

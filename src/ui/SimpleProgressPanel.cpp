@@ -13,7 +13,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<SimpleProgressPanel>("SimpleProgressPanel");
+REGISTER_COMPONENT(SimpleProgressPanel);
 constexpr float kAbove = 2.05f;  // units; clear of the head of whoever stands there
 }  // namespace
 

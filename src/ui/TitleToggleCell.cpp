@@ -9,10 +9,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<TitleToggleCell>("TitleToggleCell"),
-                               ComponentType::Of<MainPropertyTitle>("MainPropertyTitle")};
-}  // namespace
+REGISTER_COMPONENT(TitleToggleCell);
+REGISTER_COMPONENT(MainPropertyTitle);
 
 void TitleToggleCell::Describe(Fields& fields) {
   GButton::Describe(fields);

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<UIFloatWindow>("UIFloatWindow");
-}
+REGISTER_COMPONENT(UIFloatWindow);
 
 void UIFloatWindow::updatePos(Vec2 anchorPos) { Rect::Of(Host())->SetAnchoredPosition(anchorPos); }
 

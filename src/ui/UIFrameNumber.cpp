@@ -4,9 +4,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<UIFrameNumber>("UIFrameNumber");
-}
+REGISTER_COMPONENT(UIFrameNumber);
 
 void UIFrameNumber::Describe(Fields& fields) { fields("_allNumberList", _allNumberList); }
 

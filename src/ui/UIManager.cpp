@@ -25,7 +25,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<UIManager>("UIManager");
+REGISTER_COMPONENT(UIManager);
 
 // A layout without children is filled during a game, with more than fits one day: it must lie in a list, or
 // have buttons beside it that turn pages.
@@ -41,7 +41,7 @@ void CheckLists(const Object& panel) {
   }
 }
 
-const ContentCheck check("panels", [] {
+const ContentCheck panelsCheck("panels", [] {
   PanelInfoConfig::Init();
   for (const std::string& id : PanelInfoConfig::GetKeys())
     if (const Ref<Object> panel = Templates::instance().Create(PanelInfoConfig::GetData(id)->ResID)) {

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<UIPanel>("UIPanel");
-}
+REGISTER_COMPONENT(UIPanel);
 
 void UIPanel::Close() { UIManager::instance->HidePanel(this); }
 

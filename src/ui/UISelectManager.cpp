@@ -9,9 +9,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<UISelectManager>("UISelectManager");
-}
+REGISTER_COMPONENT(UISelectManager);
 
 UISelectGroup::UISelectGroup(std::vector<Ref<GButton>> buttons)
     : UUID(GetUUID()), _selectBtns(std::move(buttons)) {

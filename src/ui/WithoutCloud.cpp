@@ -24,7 +24,7 @@ class WithoutCloud : public Component {
   std::string _text, _sprite;
 };
 
-const ComponentType type = ComponentType::Of<WithoutCloud>("WithoutCloud");
+REGISTER_COMPONENT(WithoutCloud);
 
 }  // namespace
 

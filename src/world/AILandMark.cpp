@@ -8,9 +8,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<AILandMark>("AILandMark");
-}
+REGISTER_COMPONENT(AILandMark);
 
 void AILandMark::Init() {
   const Ref<BaseScene> scene = Host().GetAbove<BaseScene>();

@@ -6,10 +6,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType backdropType = ComponentType::Of<Backdrop>("Backdrop");
-const ComponentType layerType = ComponentType::Of<FarSight>("FarSight");
-}  // namespace
+REGISTER_COMPONENT(Backdrop);
+REGISTER_COMPONENT(FarSight);
 
 void Backdrop::OnWake() { _layers = Host().AllBelow<FarSight>(Inactive::Include); }
 

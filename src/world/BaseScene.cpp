@@ -54,7 +54,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<BaseScene>("BaseScene");
+REGISTER_COMPONENT(BaseScene);
 
 template <class T>
 bool Holds(const std::vector<Ref<T>>& list, const Ref<T>& one) {
@@ -482,7 +482,8 @@ void LoadEach(const Json& entries, std::string_view what, Load load) {
 
 Json BaseScene::ArchiveSave() {
   Json record = Json::MakeObject();
-  if (const auto building = Host().GetBelow<SceneBuilding>()) record["scene_building"] = building->ArchiveSave();
+  if (const auto building = Host().GetBelow<SceneBuilding>())
+    record["scene_building"] = building->ArchiveSave();
   if (!_is_archive) return record;
 
   Json items = Json::MakeArray();

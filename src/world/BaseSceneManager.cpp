@@ -41,7 +41,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<BaseSceneManager>("BaseSceneManager");
+REGISTER_COMPONENT(BaseSceneManager);
 
 const Command enter("enter", "Sends the player through a door", {"entrance"}, [](const std::string& id) {
   BaseSceneManager& scenes = *BaseSceneManager::instance;

@@ -8,7 +8,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<Boat>("Boat"), ComponentType::Of<FixedBoat>("FixedBoat")};
+REGISTER_COMPONENT(Boat);
+REGISTER_COMPONENT(FixedBoat);
 constexpr float kShallows = 4;        // units from the shore
 constexpr int kFreezeSeconds = 3600;  // until it freezes, and until it thaws
 }  // namespace

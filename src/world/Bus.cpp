@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<Bus>("Bus");
+REGISTER_COMPONENT(Bus);
 
 void Ask(std::string_view question, CommonVoidCallBack accept) {
   CommonUIUtils::AddRightDownPop(

@@ -12,11 +12,7 @@
 
 namespace seaside {
 
-namespace {
-
-const ComponentType type = ComponentType::Of<CanGetItem>("CanGetItem");
-
-}  // namespace
+REGISTER_COMPONENT(CanGetItem);
 
 void CanGetItem::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   BeGet(PawnManager::instance->MainController());

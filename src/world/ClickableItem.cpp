@@ -4,10 +4,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<ClickableItem>("ClickableItem"),
-                               ComponentType::Of<ClickableLight>("ClickableLight")};
-}
+REGISTER_COMPONENT(ClickableItem);
+REGISTER_COMPONENT(ClickableLight);
 
 void ClickableItem::Describe(Fields& fields) {
   fields.Call("OnClick", [this] { OnClick(); });

@@ -17,9 +17,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<CoinItem>("CoinItem");
-}
+REGISTER_COMPONENT(CoinItem);
 
 Ref<CoinItem> CoinItem::CreateCoinItem(std::string_view itemId, Vec3 pos, float randomRange) {
   return CreateCoinItem(std::make_shared<seaside::BegItem>(std::string(itemId)), pos, randomRange);

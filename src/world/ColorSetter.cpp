@@ -14,12 +14,12 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<AmbientColorSetter>("AmbientColorSetter"),
-                               ComponentType::Of<MatColorSetter>("MatColorSetter"),
-                               ComponentType::Of<Light2D>("Light2D"),
-                               ComponentType::Of<RoomLight>("RoomLight"),
-                               ComponentType::Of<Light2DColorSetter>("Light2DColorSetter"),
-                               ComponentType::Of<SpriteColorSetter>("SpriteColorSetter")};
+REGISTER_COMPONENT(AmbientColorSetter);
+REGISTER_COMPONENT(MatColorSetter);
+REGISTER_COMPONENT(Light2D);
+REGISTER_COMPONENT(RoomLight);
+REGISTER_COMPONENT(Light2DColorSetter);
+REGISTER_COMPONENT(SpriteColorSetter);
 
 Color Mix(Color from, Color to, float share) {
   return {Lerp(from.r, to.r, share), Lerp(from.g, to.g, share), Lerp(from.b, to.b, share), 1};
@@ -103,8 +103,9 @@ void SpriteColorSetter::OnWake() {
 void SpriteColorSetter::getRenders() { _render_list = Host().AllBelow<SpriteRenderer>(Inactive::Include); }
 
 void SpriteColorSetter::UpdateColor(float val) {
-  const bool isLit = _requiredFateMark.empty() ||
-                     (InGameManager::instance && InGameManager::instance->FateMgr().HasMark(_requiredFateMark));
+  const bool isLit =
+      _requiredFateMark.empty() ||
+      (InGameManager::instance && InGameManager::instance->FateMgr().HasMark(_requiredFateMark));
   const Color color = _col_gradient.At(isLit ? val : 0);
   for (const Ref<SpriteRenderer>& renderer : _render_list) {
     if (!renderer) continue;

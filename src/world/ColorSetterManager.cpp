@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ColorSetterManager>("ColorSetterManager");
-}
+REGISTER_COMPONENT(ColorSetterManager);
 
 void ColorSetterManager::OnUpdateSetters() { _colorSetters = World::instance().All<ColorSetter>(); }
 

@@ -15,7 +15,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<DayLightManager>("DayLightManager");
+REGISTER_COMPONENT(DayLightManager);
 
 const Command clock("clock", "Sets the time of day", {"hour", "minute"}, [](int hour, int minute) {
   ClockManager::instance->G_Time().DirectSetTime(hour, minute);

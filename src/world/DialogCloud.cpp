@@ -14,7 +14,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<DialogCloud>("DialogCloud");
+REGISTER_COMPONENT(DialogCloud);
 
 constexpr Vec2 kMargin{0.24f, 0.16f}, kPictureSize{0.3f, 0.3f}, kLeastSize{0.5f, 0.42f};
 constexpr float kTail = 0.1f;  // its height

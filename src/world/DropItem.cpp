@@ -2,9 +2,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<DropItem>("DropItem"),
-                               ComponentType::Of<DropLeaf>("DropLeaf")};
-}
+REGISTER_COMPONENT(DropItem);
+REGISTER_COMPONENT(DropLeaf);
 
 }  // namespace seaside

@@ -33,7 +33,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<DynamicBuildingItem>("DynamicBuildingItem");
+REGISTER_COMPONENT(DynamicBuildingItem);
 constexpr float kInteriorGap = 200;
 
 std::vector<DynamicBuildingItem::NeedItem> MaterialsFor(const std::string& itemId) {

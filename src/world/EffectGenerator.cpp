@@ -8,10 +8,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<MovingEffect>("MovingEffect"),
-                               ComponentType::Of<EffectGenerator>("EffectGenerator")};
-}
+REGISTER_COMPONENT(MovingEffect);
+REGISTER_COMPONENT(EffectGenerator);
 
 void MovingEffect::OnEnable() {
   _pace = Random::Real(1 - _wave_range, 1 + _wave_range);

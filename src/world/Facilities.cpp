@@ -30,14 +30,14 @@ namespace {
 
 using namespace counter;
 
-const ComponentType types[] = {ComponentType::Of<SII_Elevator>("SII_Elevator"),
-                               ComponentType::Of<SII_SeaBuilding>("SII_SeaBuilding"),
-                               ComponentType::Of<SII_Second>("SII_Second"),
-                               ComponentType::Of<SII_SpotlightTStage>("SII_SpotlightTStage"),
-                               ComponentType::Of<SII_Taxi>("SII_Taxi"),
-                               ComponentType::Of<SII_Treasure>("SII_Treasure"),
-                               ComponentType::Of<SII_CommonTreasureTaskItem>("SII_CommonTreasureTaskItem"),
-                               ComponentType::Of<SII_AbandonBoat>("SII_AbandonBoat")};
+REGISTER_COMPONENT(SII_Elevator);
+REGISTER_COMPONENT(SII_SeaBuilding);
+REGISTER_COMPONENT(SII_Second);
+REGISTER_COMPONENT(SII_SpotlightTStage);
+REGISTER_COMPONENT(SII_Taxi);
+REGISTER_COMPONENT(SII_Treasure);
+REGISTER_COMPONENT(SII_CommonTreasureTaskItem);
+REGISTER_COMPONENT(SII_AbandonBoat);
 
 constexpr int kBarberOpens = 12, kBarberLastHour = 21;
 constexpr const char* kWreck = "废弃的船";

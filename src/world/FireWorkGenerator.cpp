@@ -11,7 +11,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<FireWorkGenerator>("FireWorkGenerator");
+REGISTER_COMPONENT(FireWorkGenerator);
 
 constexpr int kFinaleUnit = 3;
 constexpr float kShortestWait = 4, kLongestWait = 6;  // seconds

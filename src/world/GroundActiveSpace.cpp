@@ -10,11 +10,9 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<AnimalActiveSpace>("AnimalActiveSpace"),
-                               ComponentType::Of<GroundActiveSpace>("GroundActiveSpace"),
-                               ComponentType::Of<SceneGroundActiveSpace>("SceneGroundActiveSpace")};
-}
+REGISTER_COMPONENT(AnimalActiveSpace);
+REGISTER_COMPONENT(GroundActiveSpace);
+REGISTER_COMPONENT(SceneGroundActiveSpace);
 
 Vec2 AnimalActiveSpace::GetRandomPosInSpace() { return Host().Position(); }
 

@@ -8,7 +8,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ImgValEffect>("ImgValEffect");
+REGISTER_COMPONENT(ImgValEffect);
 
 void Show(TextRenderer& word, const std::string& text, Color color) {
   TextStyle style = word.Style();

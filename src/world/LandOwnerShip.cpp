@@ -9,9 +9,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<LandOwnerShip>("LandOwnerShip");
-}
+REGISTER_COMPONENT(LandOwnerShip);
 
 std::vector<const char*> NamesOf(LandOwnerType) { return {"STREET_", "WILD_", "OWNER_", "HOME_"}; }
 

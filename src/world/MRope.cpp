@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<MRope>("MRope");
+REGISTER_COMPONENT(MRope);
 
 Vec2 Bezier(std::vector<Vec2> points, float t) {
   for (size_t left = points.size() - 1; left > 0; --left)

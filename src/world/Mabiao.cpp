@@ -20,8 +20,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SceneMabiao>("SceneMabiao"),
-                               ComponentType::Of<MabiaoManager>("MabiaoManager")};
+REGISTER_COMPONENT(SceneMabiao);
+REGISTER_COMPONENT(MabiaoManager);
 constexpr float kNearSize = 3, kFarSize = 5;  // of the camera
 
 Ref<VehicleBase> Ridden() { return PawnManager::instance->MainController()->TVehicle(); }

@@ -10,10 +10,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<Mirror2DController>("Mirror2DController"),
-                               ComponentType::Of<PreCamera>("PreCamera")};
-}
+REGISTER_COMPONENT(Mirror2DController);
+REGISTER_COMPONENT(PreCamera);
 
 Vec2 Mirror2DController::TextureSize(Vec2 screen, int downscale) {
   const auto side = [downscale](float pixels) {

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<QBike_Vehicle>("QBike_Vehicle");
-}
+REGISTER_COMPONENT(QBike_Vehicle);
 
 void QBike_Vehicle::InitFunc() {
   VehicleBase::InitFunc();

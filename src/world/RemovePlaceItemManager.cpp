@@ -13,7 +13,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<RemovePlaceItemManager>("RemovePlaceItemManager");
+REGISTER_COMPONENT(RemovePlaceItemManager);
 constexpr const char* kUseId = "remove_place_item_manager";
 }  // namespace
 

@@ -17,7 +17,7 @@ namespace {
 
 using namespace counter;
 
-const ComponentType type = ComponentType::Of<SII_ChargingPile>("SII_ChargingPile");
+REGISTER_COMPONENT(SII_ChargingPile);
 
 Ref<VehicleBase> DrivenBy(const Ref<PawnController>& pawn) {
   return pawn && pawn->TDriveState() == DriveState::DRIVE ? pawn->TVehicle() : nullptr;

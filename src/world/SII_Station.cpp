@@ -2,8 +2,6 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SII_Station>("SII_Station");
-}
+REGISTER_COMPONENT(SII_Station);
 
 }  // namespace seaside

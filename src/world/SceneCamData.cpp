@@ -4,9 +4,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SceneCamDataCell>("SceneCamDataCell");
-}
+REGISTER_COMPONENT(SceneCamDataCell);
 
 void SceneCamData::Describe(Fields& fields) {
   fields("size", size);

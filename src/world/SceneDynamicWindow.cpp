@@ -13,7 +13,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<SceneDynamicWindow>("SceneDynamicWindow");
+REGISTER_COMPONENT(SceneDynamicWindow);
 
 float ShareOf(float from, float size, float value) { return size == 0 ? 0 : Clamp01((value - from) / size); }
 

@@ -14,10 +14,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<SceneEntrance>("SceneEntrance"),
-                               ComponentType::Of<SameSceneEntrance>("SameSceneEntrance")};
-}
+REGISTER_COMPONENT(SceneEntrance);
+REGISTER_COMPONENT(SameSceneEntrance);
 
 bool SceneEntrance::IsUnlocked() const {
   return _requiredFateMark.empty() ||

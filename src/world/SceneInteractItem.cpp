@@ -20,13 +20,9 @@
 
 namespace seaside {
 
-namespace {
-
-const ComponentType types[] = {ComponentType::Of<SceneInteractItem>("SceneInteractItem"),
-                               ComponentType::Of<SceneResponseItem>("SceneResponseItem"),
-                               ComponentType::Of<SceneCollideInteractItem>("SceneCollideInteractItem")};
-
-}  // namespace
+REGISTER_COMPONENT(SceneInteractItem);
+REGISTER_COMPONENT(SceneResponseItem);
+REGISTER_COMPONENT(SceneCollideInteractItem);
 
 std::string SceneInteractItem::GetTxtName() {
   const std::string name = SceneItem::GetTxtName();

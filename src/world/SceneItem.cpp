@@ -27,7 +27,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<SceneItem>("SceneItem");
+REGISTER_COMPONENT(SceneItem);
 
 // Those of shown places. A gap is closed at the end of a frame's walk.
 std::vector<Ref<SceneItem>> shownItems;

@@ -5,10 +5,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<SceneItemID>("SceneItemID"),
-                               ComponentType::Of<ArchiveSceneItemID>("ArchiveSceneItemID")};
-}
+REGISTER_COMPONENT(SceneItemID);
+REGISTER_COMPONENT(ArchiveSceneItemID);
 
 void SceneItemID::Describe(Fields& fields) {
   fields("_startHide", _startHide);

@@ -4,10 +4,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<SceneLandMark>("SceneLandMark"),
-                               ComponentType::Of<MapSceneRecordCell>("MapSceneRecordCell")};
-}
+REGISTER_COMPONENT(SceneLandMark);
+REGISTER_COMPONENT(MapSceneRecordCell);
 
 void SceneLandMark::Describe(Fields& fields) { fields("_landMarkId", _landMarkId); }
 void MapSceneRecordCell::Describe(Fields& fields) { fields("_recordId", _recordId); }

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SceneWindows>("SceneWindows");
-}
+REGISTER_COMPONENT(SceneWindows);
 
 void SceneWindows::SetIsInTriggered(bool isTriggered) {
   _isInTriggered = isTriggered;

@@ -10,16 +10,13 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SeasonLook>("SeasonLook");
-}
+REGISTER_COMPONENT(SeasonLook);
 
 void SeasonLook::Describe(Fields& fields) { fields("look", _look); }
 
 void SeasonLook::OnWake() {
   // Not only when a season begins: a loaded game may be in another one.
-  if (ClockManager::instance)
-    ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { Change(); });
+  if (ClockManager::instance) ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { Change(); });
 }
 
 void SeasonLook::Change() {

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SeeShowItem>("SeeShowItem");
-}
+REGISTER_COMPONENT(SeeShowItem);
 
 void SeeShowItem::SetIsSeen(bool isSeen) {
   _isSeen = isSeen;

@@ -16,9 +16,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<Sun>("Sun"), ComponentType::Of<Moon>("Moon"),
-                               ComponentType::Of<Sea>("Sea"), ComponentType::Of<Cloud>("Cloud"),
-                               ComponentType::Of<Glow>("Glow")};
+REGISTER_COMPONENT(Sun);
+REGISTER_COMPONENT(Moon);
+REGISTER_COMPONENT(Sea);
+REGISTER_COMPONENT(Cloud);
+REGISTER_COMPONENT(Glow);
 
 constexpr float kDay = 86400, kHalfDay = 43200;  // seconds
 

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<TimingEffect>("TimingEffect");
-}
+REGISTER_COMPONENT(TimingEffect);
 
 Ref<Object> TimingEffect::PlayAt(std::string_view id, Vec3 position) {
   const Ref<Object> effect = TotalGameManager::instance->RscMgr().InstanceObj(id);

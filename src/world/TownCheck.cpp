@@ -258,7 +258,7 @@ class TownCheck {
   Names _places;
 };
 
-const ContentCheck check("town", [] {
+const ContentCheck townCheck("town", [] {
   TownCheck().Run();
   World::instance().OpenScene(World::instance().AddScene("nothing"));  // the managers leave with the town
 });

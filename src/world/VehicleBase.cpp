@@ -2,8 +2,8 @@
 
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
-#include "core/GlobalDefinition.h"
 #include "core/GText.h"
+#include "core/GlobalDefinition.h"
 #include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
 #include "economy/Counter.h"
@@ -32,7 +32,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<VehicleBase>("VehicleBase");
+REGISTER_COMPONENT(VehicleBase);
 
 constexpr float kDeadZone = 0.1f;  // of input, and of the way that is left
 constexpr float kNearlyEmpty = 0.1f, kEmptyCrawl = 0.3f;

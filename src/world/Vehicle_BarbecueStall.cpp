@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<Vehicle_BarbecueStall>("Vehicle_BarbecueStall");
-}
+REGISTER_COMPONENT(Vehicle_BarbecueStall);
 
 void Vehicle_BarbecueStall::InitFunc() {
   VehicleBase::InitFunc();

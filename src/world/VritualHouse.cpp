@@ -8,9 +8,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<VritualHouse>("VritualHouse");
-}
+REGISTER_COMPONENT(VritualHouse);
 
 void VritualHouse::Init(std::string_view toEntranceId) {
   _house_id = "virtual_house_" + std::to_string(++UUID);

@@ -7,8 +7,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<WaterActiveSpace>("WaterActiveSpace"),
-                               ComponentType::Of<PolygonWaterActiveSpace>("PolygonWaterActiveSpace")};
+REGISTER_COMPONENT(WaterActiveSpace);
+REGISTER_COMPONENT(PolygonWaterActiveSpace);
 
 Vec2 RandomPointIn(const WorldRect& rect) {
   const float x = Random::Real(rect.x, rect.xMax());

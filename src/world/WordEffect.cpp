@@ -6,10 +6,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<WordEffect>("WordEffect"),
-                               ComponentType::Of<NewWordEffect>("NewWordEffect")};
-}
+REGISTER_COMPONENT(WordEffect);
+REGISTER_COMPONENT(NewWordEffect);
 
 void WordEffect::PlayEffect(const std::string& text, Color color) {
   TextRenderer& word = *Host().GetBelow<TextRenderer>(Inactive::Include);

@@ -19,7 +19,8 @@ class GoHomeGoal : public ScheduleEntry {
   void PlanArrival() override { GoTo(_ownerPawn->Player()->ThisHomePos(), _mayRide); }
 };
 
-// Goes home, makes light, potters about, bathes and sleeps. With "late_night" its role hears of a late return.
+// Goes home, makes light, potters about, bathes and sleeps. With "late_night" its role hears of a late
+// return.
 class InHomeGoal : public GoHomeGoal {
  public:
   InHomeGoal(Ref<AIController> owner, const Json& row)
@@ -58,7 +59,8 @@ class XiaoqianHomeGoal : public GoHomeGoal {
 // In the bed that "item" names, out of doors.
 class SleepGoal : public ScheduleEntry {
  public:
-  SleepGoal(Ref<AIController> owner, const Json& row) : ScheduleEntry(owner, row), _bedId(row.At("item").AsText()) {}
+  SleepGoal(Ref<AIController> owner, const Json& row)
+      : ScheduleEntry(owner, row), _bedId(row.At("item").AsText()) {}
 
  private:
   void PlanArrival() override {
@@ -75,7 +77,7 @@ class SleepGoal : public ScheduleEntry {
   std::string _bedId;
 };
 
-const EntryKind kinds[] = {
+const EntryKind homeEntries[] = {
     EntryKind::Of<GoHomeGoal>("GoHomeGoal"),
     EntryKind::Of<InHomeGoal>("InHomeGoal"),
     EntryKind::Of<XiaoqianHomeGoal>("XiaoqianHomeGoal"),

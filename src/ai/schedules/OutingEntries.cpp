@@ -15,11 +15,14 @@ using Person = Ref<AIController>;
 
 // About town
 
-// Lingers at a landmark; on "seats", too, unless that is false. With "straight" it takes none on its way there.
+// Lingers at a landmark; on "seats", too, unless that is false. With "straight" it takes none on its way
+// there.
 class HangoutGoal : public ScheduleEntry {
  public:
   HangoutGoal(Person owner, const Json& row)
-      : ScheduleEntry(owner, row), _hasSeat(row.Get("seats", true)), _goesStraight(row.Get("straight", false)) {}
+      : ScheduleEntry(owner, row),
+        _hasSeat(row.Get("seats", true)),
+        _goesStraight(row.Get("straight", false)) {}
 
  private:
   void PlanArrival() override {
@@ -103,7 +106,9 @@ class PaceGoal : public ScheduleEntry {
 class GatheringGoal : public ScheduleEntry {
  public:
   GatheringGoal(Person owner, const Json& row)
-      : ScheduleEntry(owner, row), _leastPause(row.At("pause")[0].AsInt()), _pauseLimit(row.At("pause")[1].AsInt()) {}
+      : ScheduleEntry(owner, row),
+        _leastPause(row.At("pause")[0].AsInt()),
+        _pauseLimit(row.At("pause")[1].AsInt()) {}
 
  protected:
   void PlanArrival() override { WalkTo(PointOf(_landmarkId)); }
@@ -133,11 +138,13 @@ class GotoFireworkShowStateGoal : public GatheringGoal {
 // On a stool of a food "cart", or standing about its landmark while that is closed or full.
 class StallMealGoal : public ScheduleEntry {
  public:
-  StallMealGoal(Person owner, const Json& row) : ScheduleEntry(owner, row), _cartId(row.At("cart").AsText()) {}
+  StallMealGoal(Person owner, const Json& row)
+      : ScheduleEntry(owner, row), _cartId(row.At("cart").AsText()) {}
 
  private:
   void PlanArrival() override {
-    if (const Ref<AILandMark> place = LandMark(_landmarkId); place && !place->CheckIsIn(_ownerPawn)) GoToLandMark();
+    if (const Ref<AILandMark> place = LandMark(_landmarkId); place && !place->CheckIsIn(_ownerPawn))
+      GoToLandMark();
     // Looked up on arrival: the cart may be on its way as well.
     Do([this] {
       if (const Ref<VehicleBase> cart = FoodCart(_cartId)) WalkTo(cart->GetScenePosPair());
@@ -232,7 +239,7 @@ class EveningGoal_beach : public ScheduleEntry {
   }
 };
 
-const EntryKind kinds[] = {
+const EntryKind outingEntries[] = {
     EntryKind::Of<HangoutGoal>("HangoutGoal"),
     EntryKind::Of<XiaoqianRoamGoal>("XiaoqianRoamGoal"),
     EntryKind::Of<StayPutGoal>("StayPutGoal"),

@@ -49,7 +49,8 @@ class FengtanqiaoChatGoal : public Chat {
 // At one end of the landmark, toward the other.
 class EveningChatGoal : public Chat {
  public:
-  EveningChatGoal(Person owner, const Json& row) : Chat(owner, row), _facesLeft(row.At("faces_left").AsBool()) {}
+  EveningChatGoal(Person owner, const Json& row)
+      : Chat(owner, row), _facesLeft(row.At("faces_left").AsBool()) {}
 
   void Tick(float deltaTime) override {
     Chat::Tick(deltaTime);
@@ -59,7 +60,8 @@ class EveningChatGoal : public Chat {
  private:
   void PlanArrival() override {
     _hasArrived = false;
-    if (const Ref<AILandMark> place = LandMark(_landmarkId)) WalkTo(_facesLeft ? place->SPP_Right() : place->SPP_Left());
+    if (const Ref<AILandMark> place = LandMark(_landmarkId))
+      WalkTo(_facesLeft ? place->SPP_Right() : place->SPP_Left());
     Do([this] { _hasArrived = true; });
   }
 
@@ -202,7 +204,8 @@ class GuitarShowGoal : public ScheduleEntry {
     Do([this] { Open(); });
   }
   void Open() {
-    Campfire::Open(CommonOption("加入舞蹈", [] { UIManager::instance->ShowPanel(UIPanelIndex::DancePlayPanel); }));
+    Campfire::Open(
+        CommonOption("加入舞蹈", [] { UIManager::instance->ShowPanel(UIPanelIndex::DancePlayPanel); }));
     if (!IsRunning()) return;  // she came too late, and the news of the show has sent her home
     _hand_ji_ta.Take(_ownerPawn);
     const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
@@ -227,7 +230,7 @@ class GuitarShowGoal : public ScheduleEntry {
   HandProp _hand_ji_ta{Campfire::kGuitar, HandedItem::BODY_HAND_};
 };
 
-const EntryKind kinds[] = {
+const EntryKind pastimeEntries[] = {
     EntryKind::Of<FengtanqiaoChatGoal>("FengtanqiaoChatGoal"),
     EntryKind::Of<EveningChatGoal>("EveningChatGoal"),
     EntryKind::Of<ExerciseGoal>("ExerciseGoal"),

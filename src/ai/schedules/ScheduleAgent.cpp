@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ScheduleAgent>("ScheduleAgent");
+REGISTER_COMPONENT(ScheduleAgent);
 
 bool IsRaining() { return InGameManager::instance->WeatherMgr().TWeather() == WeatherType::RAIN_; }
 
@@ -55,7 +55,8 @@ void ScheduleAgent::ReInitStateGoal() {
   ReadEach(list[isLover ? "lover_schedule" : "schedule"], [&](const Json& row) {
     if (day.Fits(row)) _allStateGoalList.push_back(schedules::ScheduleEntry::Make(owner, row));
   });
-  ReadEach(list["interrupts"], [&](const Json& row) { _allInterruptGoalList.push_back(MakeInterrupt(owner, row)); });
+  ReadEach(list["interrupts"],
+           [&](const Json& row) { _allInterruptGoalList.push_back(MakeInterrupt(owner, row)); });
 }
 
 std::shared_ptr<InterruptStateGoal> ScheduleAgent::MakeInterrupt(Ref<AIController> owner, const Json& row) {
@@ -66,8 +67,8 @@ std::shared_ptr<InterruptStateGoal> ScheduleAgent::MakeInterrupt(Ref<AIControlle
     return std::make_shared<JoinLihuawanGuitarShowGoal>(owner, row.At("chance").AsFloat(),
                                                         row.At("listen_type").AsInt());
   if (name == "JoinMarriageGoal")
-    return std::make_shared<JoinMarriageGoal>(owner, Vec2(row.At("pos")[0].AsFloat(), row.At("pos")[1].AsFloat()),
-                                              row.At("faces_left").AsBool());
+    return std::make_shared<JoinMarriageGoal>(
+        owner, Vec2(row.At("pos")[0].AsFloat(), row.At("pos")[1].AsFloat()), row.At("faces_left").AsBool());
   throw std::runtime_error("can't find goal : " + name);
 }
 

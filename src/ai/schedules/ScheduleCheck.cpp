@@ -66,7 +66,8 @@ class ScheduleCheck {
       }
     for (const Json& row : list["interrupts"].Items()) ScheduleAgent::MakeInterrupt(nullptr, row);
     for (const Json& entry : list["goal_list"].Items()) {
-      if (!GoalKind::Find(entry.At("goal_id").AsText(), false)) Log::Error(_person + ": no goal is " + entry.Write());
+      if (!GoalKind::Find(entry.At("goal_id").AsText(), false))
+        Log::Error(_person + ": no goal is " + entry.Write());
       CheckNames(entry);
     }
   }
@@ -75,7 +76,7 @@ class ScheduleCheck {
   std::string _person;
 };
 
-const ContentCheck check("schedules", [] {
+const ContentCheck scheduleCheck("schedules", [] {
   ScheduleCheck().Run();
   World::instance().OpenScene(World::instance().AddScene("nothing"));  // the managers leave with the town
 });

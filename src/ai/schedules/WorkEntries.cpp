@@ -1,5 +1,5 @@
-// How townspeople earn their living. These entries bring them there and switch their role on; the role does the
-// rest.
+// How townspeople earn their living. These entries bring them there and switch their role on; the role does
+// the rest.
 #include "ai/WorkGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
 #include "characters/PawnManager.h"
@@ -38,7 +38,8 @@ class SettledJob : public Job {
     const Ref<SimpleWorker> role = Role<SimpleWorker>();
     if (!role || !role->work_place) return SetRunning(isAtWork);
     role->work_place->OnWorkerChangeWorkState(role);
-    role->SetTWorkingState(isAtWork ? SimpleWorker::WorkingState::IN_WORK : SimpleWorker::WorkingState::OUT_OF_WORK);
+    role->SetTWorkingState(isAtWork ? SimpleWorker::WorkingState::IN_WORK
+                                    : SimpleWorker::WorkingState::OUT_OF_WORK);
   }
   void Leave() override { SetAtWork(false); }
 };
@@ -91,7 +92,9 @@ class SalonWork : public WorkingGoal {
 
   void Tick(float deltaTime) override {
     WorkingGoal::Tick(deltaTime);
-    if (!_ownerPawn->CheckAndUseAiMsg(AIMsg::kNewCustomer) || Role<SimpleWorker>()->WelcomeDialogList().empty()) return;
+    if (!_ownerPawn->CheckAndUseAiMsg(AIMsg::kNewCustomer) ||
+        Role<SimpleWorker>()->WelcomeDialogList().empty())
+      return;
     SayStallLine();
     Face(PlayerPosition().x);
     _ownerPawn->Greet();
@@ -129,10 +132,12 @@ class BarWork : public SettledJob {
 
 // In the street
 
-// Up and down beside its vehicle; a food "cart" is opened as well. Who comes on foot leaves the vehicle at "via".
+// Up and down beside its vehicle; a food "cart" is opened as well. Who comes on foot leaves the vehicle at
+// "via".
 class StallGoal : public Job {
  public:
-  StallGoal(Person owner, const Json& row) : Job(owner, row), _cartId(row.Get("cart", "")), _viaId(row.Get("via", "")) {}
+  StallGoal(Person owner, const Json& row)
+      : Job(owner, row), _cartId(row.Get("cart", "")), _viaId(row.Get("via", "")) {}
 
  private:
   void PlanArrival() override {
@@ -160,7 +165,8 @@ class StallGoal : public Job {
 // Keeps somebody else company at their "cart".
 class HelpAtStallGoal : public ScheduleEntry {
  public:
-  HelpAtStallGoal(Person owner, const Json& row) : ScheduleEntry(owner, row), _cartId(row.At("cart").AsText()) {}
+  HelpAtStallGoal(Person owner, const Json& row)
+      : ScheduleEntry(owner, row), _cartId(row.At("cart").AsText()) {}
 
  private:
   void PlanArrival() override {
@@ -258,7 +264,7 @@ class CollectPlant : public ScheduleEntry {
   std::string _viaId;
 };
 
-const EntryKind kinds[] = {
+const EntryKind workEntries[] = {
     EntryKind::Of<WorkingGoal>("WorkingGoal"),
     EntryKind::Of<WanderingWorkGoal>("WanderingWorkGoal"),
     EntryKind::Of<SalonWork>("SalonWork"),

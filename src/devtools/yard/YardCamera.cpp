@@ -1,17 +1,15 @@
 #include "devtools/yard/YardCamera.h"
 
-#include <algorithm>
-
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 
+#include <algorithm>
+
 namespace seaside {
 
-namespace {
-const ComponentType cameraType = ComponentType::Of<YardCamera>("YardCamera");
-const ComponentType depthType = ComponentType::Of<YardDepth>("YardDepth");
-}  // namespace
+REGISTER_COMPONENT(YardCamera);
+REGISTER_COMPONENT(YardDepth);
 
 void YardCamera::Describe(Fields& fields) {
   fields("target", _target);

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<YardDoor>("YardDoor");
-}
+REGISTER_COMPONENT(YardDoor);
 
 void YardDoor::Describe(Fields& fields) {
   fields("closed", _closed);

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<YardInterface>("YardInterface");
-}
+REGISTER_COMPONENT(YardInterface);
 
 void YardInterface::Describe(Fields& fields) {
   fields("btn_panel", _open);

@@ -11,7 +11,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<YardWalker>("YardWalker");
+REGISTER_COMPONENT(YardWalker);
 constexpr int kDropSteps = 12;
 }  // namespace
 
@@ -63,10 +63,10 @@ void YardWalker::OnFixedStep() {
 
   const bool isMoving = std::abs(side) > 0.1f;
   if (_animator) _animator->SetFloat("InWaterBlend", _waters > 0 ? 1 : 0);
-  Show(_isRising                            ? "jump_up"
-       : !IsOnGround() && _waters == 0      ? "jump_down"
-       : isMoving                           ? (isRunning ? "run" : "walk")
-                                            : "idle");
+  Show(_isRising                       ? "jump_up"
+       : !IsOnGround() && _waters == 0 ? "jump_down"
+       : isMoving                      ? (isRunning ? "run" : "walk")
+                                       : "idle");
 }
 
 void YardWalker::Show(const char* state) {

@@ -10,9 +10,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ShowSceneManager>("ShowSceneManager");
-}
+REGISTER_COMPONENT(ShowSceneManager);
 
 void ShowSceneManager::OnStart() {
   ClockManager::instance->Init();

@@ -13,7 +13,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<Animator>("Animator");
+REGISTER_COMPONENT(Animator);
 
 using Property = Machine::Property;
 

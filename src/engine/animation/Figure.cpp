@@ -8,9 +8,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<Figure>("Figure");
-}
+REGISTER_COMPONENT(Figure);
 
 Ref<Object> Figure::Pieces() const { return Host().Child("base_sprites"); }
 

@@ -56,7 +56,7 @@ struct Limb {
 };
 
 // What the poses of one key say, before limbs become angles.
-struct Pose {
+struct KeyPose {
   using Value = std::array<float, 4>;
   struct Part {
     std::string target;
@@ -205,7 +205,7 @@ class MachineReader {
     struct Moment {
       float time;
       Easing ease;
-      Pose pose;
+      KeyPose pose;
     };
     std::vector<Moment> moments;
     const auto readKeys = [&](const Json& keys) {
@@ -228,7 +228,7 @@ class MachineReader {
     const Json& mask = record.Has("mask") ? record["mask"] : _mask;
     std::unordered_map<int, size_t> curveOf;
     for (const Moment& moment : moments) {
-      for (const Pose::Part& part : moment.pose.parts) {
+      for (const KeyPose::Part& part : moment.pose.parts) {
         const Machine::Property& property = _machine.properties[part.property];
         if (!IsIn(mask, part.target)) continue;
         for (int i = 0; i < property.width; ++i) {
@@ -286,7 +286,7 @@ class MachineReader {
 
   // Poses
 
-  void ReadPose(const Json& record, Pose& pose, int depth) {
+  void ReadPose(const Json& record, KeyPose& pose, int depth) {
     if (depth > 16) throw std::runtime_error("poses use each other in a circle");
     if (record.IsText()) {
       const Json* named =
@@ -302,14 +302,14 @@ class MachineReader {
       if (name == "use") {
         ReadPose(value, pose, depth + 1);
       } else if (name == "mirror") {
-        Pose other;
+        KeyPose other;
         ReadPose(value, other, depth + 1);
-        for (const Pose::Part& part : other.parts) {
+        for (const KeyPose::Part& part : other.parts) {
           Machine::Property property = _machine.properties[part.property];
           property.target = Mirrored(property.target);
           Set(pose, AddProperty(property), part.value);
         }
-        for (const Pose::Reach& reach : other.reaches)
+        for (const KeyPose::Reach& reach : other.reaches)
           Set(pose, {Mirrored(reach.limb), reach.point, reach.angle, reach.bend});
       } else if (value.IsArray() && _limbs.contains(name)) {
         Set(pose, {name, ReadPoint(value), value.Size() > 2 ? value[2].AsFloat() : 0,
@@ -324,10 +324,10 @@ class MachineReader {
     }
   }
 
-  void ReadProperty(const std::string& target, const std::string& name, const Json& value, Pose& pose) {
+  void ReadProperty(const std::string& target, const std::string& name, const Json& value, KeyPose& pose) {
     Machine::Property property;
     property.target = target;
-    Pose::Value numbers{};
+    KeyPose::Value numbers{};
     if (name == "turn") {
       property.kind = Kind::Turn;
       numbers[0] = value.AsFloat();
@@ -373,11 +373,11 @@ class MachineReader {
     return index;
   }
 
-  static Pose::Value ReadColor(const std::string& text) {
+  static KeyPose::Value ReadColor(const std::string& text) {
     if ((text.size() != 7 && text.size() != 9) ||
         text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
       throw std::runtime_error("expected a colour like \"#RRGGBB\"");
-    Pose::Value parts{1, 1, 1, 1};
+    KeyPose::Value parts{1, 1, 1, 1};
     for (size_t i = 0; i * 2 + 1 < text.size(); ++i)
       parts[i] = static_cast<float>(std::stoi(text.substr(i * 2 + 1, 2), nullptr, 16)) / 255;
     return parts;
@@ -400,19 +400,19 @@ class MachineReader {
   }
 
   // The later word counts: a turn given to a bone frees its limb, a limb's place frees the bones.
-  void Set(Pose& pose, int property, const Pose::Value& value) {
+  void Set(KeyPose& pose, int property, const KeyPose::Value& value) {
     const std::string& target = _machine.properties[property].target;
     if (_machine.properties[property].kind == Kind::Turn)
-      std::erase_if(pose.reaches, [&](const Pose::Reach& reach) { return IsBoneOf(reach.limb, target); });
-    for (Pose::Part& part : pose.parts)
+      std::erase_if(pose.reaches, [&](const KeyPose::Reach& reach) { return IsBoneOf(reach.limb, target); });
+    for (KeyPose::Part& part : pose.parts)
       if (part.property == property) return void(part.value = value);
     pose.parts.push_back({target, property, value});
   }
-  void Set(Pose& pose, const Pose::Reach& reach) {
-    std::erase_if(pose.parts, [&](const Pose::Part& part) {
+  void Set(KeyPose& pose, const KeyPose::Reach& reach) {
+    std::erase_if(pose.parts, [&](const KeyPose::Part& part) {
       return _machine.properties[part.property].kind == Kind::Turn && IsBoneOf(reach.limb, part.target);
     });
-    for (Pose::Reach& known : pose.reaches)
+    for (KeyPose::Reach& known : pose.reaches)
       if (known.limb == reach.limb) return void(known = reach);
     pose.reaches.push_back(reach);
   }
@@ -422,22 +422,22 @@ class MachineReader {
     return std::find(std::begin(bones), std::end(bones), target) != std::end(bones);
   }
 
-  float Turn(const Pose& pose, const std::string& target) const {
-    for (const Pose::Part& part : pose.parts)
+  float Turn(const KeyPose& pose, const std::string& target) const {
+    for (const KeyPose::Part& part : pose.parts)
       if (part.target == target && _machine.properties[part.property].kind == Kind::Turn)
         return part.value[0];
     return 0;
   }
-  Vec2 Move(const Pose& pose, const std::string& target) const {
-    for (const Pose::Part& part : pose.parts)
+  Vec2 Move(const KeyPose& pose, const std::string& target) const {
+    for (const KeyPose::Part& part : pose.parts)
       if (part.target == target && _machine.properties[part.property].kind == Kind::Move)
         return {part.value[0], part.value[1]};
     return {};
   }
 
   // Turns "the hand is there" into angles of the three bones.
-  void Solve(Pose& pose) {
-    for (const Pose::Reach& reach : std::exchange(pose.reaches, {})) {
+  void Solve(KeyPose& pose) {
+    for (const KeyPose::Reach& reach : std::exchange(pose.reaches, {})) {
       const Limb& limb = _limbs.at(reach.limb);
       Vec2 way = reach.point + Vec2{0, limb.sole};
       float ground = 0;

@@ -12,7 +12,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<SkinnedMesh>("SkinnedMesh");
+REGISTER_COMPONENT(SkinnedMesh);
 
 constexpr float kFlat = 75;  // degrees
 

@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<AudioSource>("AudioSource");
-}
+REGISTER_COMPONENT(AudioSource);
 
 void AudioSource::Play() {
   Stop();

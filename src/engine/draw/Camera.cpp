@@ -13,7 +13,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<Camera>("Camera");
+REGISTER_COMPONENT(Camera);
 
 std::vector<Camera*> active;  // by depth, then by age
 

@@ -11,8 +11,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType groupType = ComponentType::Of<SortingGroup>("SortingGroup");
-const ComponentType lightType = ComponentType::Of<SceneLight>("SceneLight");
+REGISTER_COMPONENT(SortingGroup);
+REGISTER_COMPONENT(SceneLight);
 
 std::vector<Drawable*> active;       // in no order
 std::vector<SceneLight*> topLights;  // those that light everything, the latest last

@@ -8,8 +8,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<LineRenderer>("LineRenderer");
-constexpr float kSoft = 0.006f;      // how far an edge fades out, to either side
+REGISTER_COMPONENT(LineRenderer);
+constexpr float kSoft = 0.006f;  // how far an edge fades out, to either side
 constexpr size_t kMostPoints = 8000;
 
 Vec2 Unit(Vec2 v) {
@@ -32,7 +32,8 @@ void LineRenderer::Draw(Painter& painter, Color light) {
   std::vector<Vec2> line;
   const Affine place = _isInWorld ? Affine() : Host().ToWorld();
   for (const Vec2 point : _points)
-    if (const Vec2 at = place.Apply(point); (line.empty() || Length(at - line.back()) > 1e-4f) && line.size() < kMostPoints)
+    if (const Vec2 at = place.Apply(point);
+        (line.empty() || Length(at - line.back()) > 1e-4f) && line.size() < kMostPoints)
       line.push_back(at);
   if (line.size() < 2) return;
   float whole = 0, soFar = 0;

@@ -1,18 +1,18 @@
 #include "engine/draw/ParticleSystem.h"
 
-#include <limits>
-#include <numbers>
-
 #include "engine/base/Numbers.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 
+#include <limits>
+#include <numbers>
+
 namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ParticleSystem>("ParticleSystem");
+REGISTER_COMPONENT(ParticleSystem);
 constexpr size_t kMost = 4000;  // in the air at once
 constexpr double kEver = std::numeric_limits<double>::infinity();
 
@@ -120,7 +120,8 @@ void ParticleSystem::Draw(Painter& painter, Color light) {
     if (color.a <= 0 || half.x <= 0) continue;
     const Vec2 at = PositionOf(particle, age);
     const Vec2 flight = particle.speed + Vec2{0, -_gravity * age};
-    Vec2 right = _turns && Length(flight) > 0 ? flight * (1 / Length(flight)) : Toward(particle.angle + particle.spin * age);
+    Vec2 right = _turns && Length(flight) > 0 ? flight * (1 / Length(flight))
+                                              : Toward(particle.angle + particle.spin * age);
     const Vec2 up = Vec2{-right.y, right.x} * half.y;
     right = right * half.x;
     const auto first = static_cast<uint16_t>(vertices.size());
@@ -130,7 +131,8 @@ void ParticleSystem::Draw(Painter& painter, Color light) {
     vertices.push_back({place.Apply(at - right + up), {0, 0}, color});
     for (const int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(static_cast<uint16_t>(first + corner));
   }
-  if (!vertices.empty()) painter.Triangles(picture, vertices, indices, _isAdditive ? Blend::Add : Blend::Normal);
+  if (!vertices.empty())
+    painter.Triangles(picture, vertices, indices, _isAdditive ? Blend::Add : Blend::Normal);
 }
 
 void ParticleSystem::Describe(Fields& fields) {

@@ -6,7 +6,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<SpriteRenderer>("SpriteRenderer");
+REGISTER_COMPONENT(SpriteRenderer);
 constexpr float kUnit = Picture::kPixelsPerUnit;
 constexpr int kMostTiles = 4096;
 }  // namespace

@@ -7,7 +7,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<TextRenderer>("TextRenderer");
+REGISTER_COMPONENT(TextRenderer);
 constexpr float kUnit = Picture::kPixelsPerUnit;
 
 }  // namespace
@@ -20,8 +20,12 @@ TextRenderer::TextRenderer() {
 Box TextRenderer::Local() const {
   _layout.Set(_text, _style, _width * kUnit);
   const Vec2 size{_width > 0 ? _width * kUnit : _layout.Size().x, _layout.Size().y};
-  const float left = _style.alignX == AlignX::Left ? 0 : _style.alignX == AlignX::Center ? -size.x / 2 : -size.x;
-  const float bottom = _style.alignY == AlignY::Bottom ? 0 : _style.alignY == AlignY::Middle ? -size.y / 2 : -size.y;
+  const float left = _style.alignX == AlignX::Left     ? 0
+                     : _style.alignX == AlignX::Center ? -size.x / 2
+                                                       : -size.x;
+  const float bottom = _style.alignY == AlignY::Bottom   ? 0
+                       : _style.alignY == AlignY::Middle ? -size.y / 2
+                                                         : -size.y;
   return {{left, bottom}, {left + size.x, bottom + size.y}};
 }
 

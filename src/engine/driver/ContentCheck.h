@@ -6,7 +6,7 @@ namespace seaside {
 
 // Loads everything that ships with the game by the services that will load it later, and counts what the log
 // has to say about it. A room adds its own check in one line, in any .cpp:
-//   static const ContentCheck check("recipes", [] { Recipes::instance().LoadAll(); });
+//   static const ContentCheck recipesCheck("recipes", [] { Recipes::instance().LoadAll(); });
 class ContentCheck {
  public:
   ContentCheck(std::string name, std::function<void()> run);

@@ -11,7 +11,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<Body>("Body");
+REGISTER_COMPONENT(Body);
 
 constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
 constexpr float kLeastMass = 0.0001f;

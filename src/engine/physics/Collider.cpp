@@ -9,10 +9,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType boxType = ComponentType::Of<BoxCollider>("BoxCollider");
-const ComponentType circleType = ComponentType::Of<CircleCollider>("CircleCollider");
-const ComponentType polygonType = ComponentType::Of<PolygonCollider>("PolygonCollider");
-const ComponentType edgeType = ComponentType::Of<EdgeCollider>("EdgeCollider");
+REGISTER_COMPONENT(BoxCollider);
+REGISTER_COMPONENT(CircleCollider);
+REGISTER_COMPONENT(PolygonCollider);
+REGISTER_COMPONENT(EdgeCollider);
 
 uint64_t lastAge = 0;
 

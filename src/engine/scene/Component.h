@@ -103,8 +103,7 @@ struct ComponentMaker {
   }
 };
 
-// Component classes by name, for templates and scenes. Beside the class, in its .cpp:
-//   static const ComponentType type = ComponentType::Of<Walker>("Walker");
+// Component classes by name, for templates and scenes.
 class ComponentType {
  public:
   template <class T>
@@ -121,5 +120,8 @@ class ComponentType {
  private:
   ComponentType(const char* name, const std::type_info& type, Component* (*make)());
 };
+
+// Lets templates and scenes name a component class; stands in the class's .cpp.
+#define REGISTER_COMPONENT(Class) const ComponentType registered##Class = ComponentType::Of<Class>(#Class)
 
 }  // namespace seaside

@@ -7,7 +7,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<Button>("Button");
+REGISTER_COMPONENT(Button);
 constexpr float kAnswer = 0.12f;  // seconds
 constexpr float kFaded = 0.5f;
 }  // namespace

@@ -7,7 +7,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<Canvas>("Canvas");
+REGISTER_COMPONENT(Canvas);
 std::vector<Ref<Canvas>> shown;
 }  // namespace
 

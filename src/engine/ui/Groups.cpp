@@ -4,9 +4,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<AlphaGroup>("AlphaGroup"), ComponentType::Of<Mask>("Mask")};
-}
+REGISTER_COMPONENT(AlphaGroup);
+REGISTER_COMPONENT(Mask);
 
 void AlphaGroup::Describe(Fields& fields) {
   fields("alpha", _alpha);

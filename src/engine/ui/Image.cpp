@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<Image>("Image");
+REGISTER_COMPONENT(Image);
 
 Box Part(const Box& box, FillFrom from, float amount) {
   Box part = box;

@@ -13,7 +13,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<InputField>("InputField");
+REGISTER_COMPONENT(InputField);
 constexpr float kBlink = 0.5f, kFirstRepeat = 0.4f, kRepeat = 0.04f;  // seconds
 constexpr float kCaretWidth = 2;
 

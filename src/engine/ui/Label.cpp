@@ -10,7 +10,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<Label>("Label");
+REGISTER_COMPONENT(Label);
 constexpr float kSmallest = 12;  // below this a text is no longer read
 
 // The width of the longest number or word in Latin letters, at size 1.

@@ -6,9 +6,10 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {
-    ComponentType::Of<LayoutItem>("LayoutItem"), ComponentType::Of<VerticalLayout>("VerticalLayout"),
-    ComponentType::Of<HorizontalLayout>("HorizontalLayout"), ComponentType::Of<GridLayout>("GridLayout")};
+REGISTER_COMPONENT(LayoutItem);
+REGISTER_COMPONENT(VerticalLayout);
+REGISTER_COMPONENT(HorizontalLayout);
+REGISTER_COMPONENT(GridLayout);
 
 // The part of the room left over that stands before the content: none, half or all of it.
 template <class Align>

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<PageImage>("PageImage");
-}
+REGISTER_COMPONENT(PageImage);
 
 void PageImage::Draw(Painter& painter, const Box& box, const Affine& place, Color tint) {
   if (!_target) return;

@@ -9,9 +9,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<Rect>("Rect");
-}
+REGISTER_COMPONENT(Rect);
 
 Rect* Rect::Of(const Object& object) {
   for (Component* component : object.Components())

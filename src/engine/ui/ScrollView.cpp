@@ -9,7 +9,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<ScrollView>("ScrollView");
+REGISTER_COMPONENT(ScrollView);
 constexpr float kNotch = 90;    // canvas pixels for each notch of the wheel
 constexpr float kFriction = 5;  // share of the speed lost in a second, while it is small
 constexpr float kSpring = 14;   // the same for what hangs over the edge

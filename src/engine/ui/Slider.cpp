@@ -9,7 +9,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<Slider>("Slider");
+REGISTER_COMPONENT(Slider);
 constexpr float kKeyStep = 0.1f;  // share of the range, when there is no step
 }  // namespace
 

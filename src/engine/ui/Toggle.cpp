@@ -8,8 +8,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<Toggle>("Toggle"),
-                               ComponentType::Of<ToggleGroup>("ToggleGroup")};
+REGISTER_COMPONENT(Toggle);
+REGISTER_COMPONENT(ToggleGroup);
 constexpr float kSlide = 0.15f;  // seconds
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/base/Characters.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
@@ -22,8 +23,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<ClothCompendiumItemCell>("ClothCompendiumItemCell"),
-                               ComponentType::Of<ClothCompendiumPanel>("ClothCompendiumPanel")};
+REGISTER_COMPONENT(ClothCompendiumItemCell);
+REGISTER_COMPONENT(ClothCompendiumPanel);
 
 using Words = ClothingTag::Words;
 using WordName = std::pair<std::string_view, std::string_view>;
@@ -98,8 +99,6 @@ const Picture* IconOf(const ClothingTag& tag) {
   return row && !row->texturePath.empty() ? row->Sprite() : nullptr;
 }
 
-void Play(const char* sound, float volume) { CommonSoundPlayer::instance->PlayShot(sound, volume); }
-
 float Share(int part, int all) { return all > 0 ? static_cast<float>(part) / static_cast<float>(all) : 0; }
 
 }  // namespace
@@ -124,15 +123,15 @@ void ClothCompendiumPanel::Init() {
   PhoneAppPanel::Init();
   _categoryToggleGroup->Init();
   for (size_t i = 0; i < _categories.size(); ++i) {
-    _categories[i].toggle->onClick.Add(this, [] { Play("select", 0.55f); });
+    _categories[i].toggle->onClick.Add(this, [] { PlaySound("select", 0.55f); });
     _categories[i].toggle->beSelectEvent.Add(this, [this, i] { ApplyCategory(_categories[i]); });
   }
   _btnPrevPage->onClick.Add(this, [this] {
-    Play("click_2", 0.55f);
+    PlaySound("click_2", 0.55f);
     ChangePage(-1);
   });
   _btnNextPage->onClick.Add(this, [this] {
-    Play("click_2", 1);
+    PlaySound("click_2", 1);
     ChangePage(1);
   });
 }
@@ -145,7 +144,7 @@ void ClothCompendiumPanel::ShowPanel() {
   } else {
     _categoryToggleGroup->UnselectAll();
     _categoryToggleGroup->SelectToggle(_categories.front().toggle);
-    Play("select", 0.55f);
+    PlaySound("select", 0.55f);
   }
   const int all = static_cast<int>(_allEntries.size());
   const int collected = static_cast<int>(std::ranges::count(_allEntries, true, &ClothEntry::Unlocked));
@@ -214,7 +213,7 @@ void ClothCompendiumPanel::RefreshPage() {
   ShowCells(_cellPool, count, "ClothCompendiumItemCell", _gridRoot,
             [this](Ref<ClothCompendiumItemCell> cell) {
               cell->onClick.Add(this, [this, place = _cellPool.size() - 1] {
-                Play("select", 1);
+                PlaySound("select", 1);
                 Select(_filteredEntries.at(static_cast<size_t>(_currentPage * _itemsPerPage) + place));
               });
             });

@@ -19,11 +19,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<FriendCell>("FriendCell"),
-                               ComponentType::Of<FriendInfoPanel>("FriendInfoPanel"),
-                               ComponentType::Of<FriendPanel>("FriendPanel")};
+REGISTER_COMPONENT(FriendCell);
+REGISTER_COMPONENT(FriendInfoPanel);
+REGISTER_COMPONENT(FriendPanel);
 
-constexpr float kAllHearts = 3000;
+constexpr float kTenHearts = 3000;
 constexpr int kFriendlyToSeeAttitude = 300;
 
 PlayerFetter RelationOf(const PlayerState& person) {
@@ -52,7 +52,7 @@ void FriendCell::SetTPawn(Ref<PlayerState> pawn) {
   _img_people->SetSprite(pawn->PlayerNameId());
   _txt_name->SetText(NameOf(*pawn));
   const float hearts = relation._is_know ? static_cast<float>(relation._friendly) *
-                                               static_cast<float>(_love_list.size()) / kAllHearts
+                                               static_cast<float>(_love_list.size()) / kTenHearts
                                          : 0;
   for (size_t i = 0; i < _love_list.size(); ++i) {
     _love_list[i]->SetFillAmount(Clamp01(hearts - static_cast<float>(i)));

@@ -5,6 +5,7 @@
 #include "core/CommonSoundPlayer.h"
 #include "core/DurationEffectManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
 #include "homes/SII_HoldPeople.h"
@@ -26,12 +27,11 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<HairStylePanel>("HairStylePanel");
+REGISTER_COMPONENT(HairStylePanel);
 
 constexpr int kHaircutSeconds = 3 * 3600;  // of the game
 constexpr float kSnippingSeconds = 23;     // heard in the dark
 
-void Play(const char* sound, float volume = 0.55f) { CommonSoundPlayer::instance->PlayShot(sound, volume); }
 Ref<PlayerState> Barber() { return PawnManager::instance->GetPlayerByPeopleNameId("a_qiang"); }
 BlackPanel& Black() { return *UIManager::instance->GetPanel<BlackPanel>(UIPanelIndex::BlackPanel); }
 
@@ -58,7 +58,7 @@ void Unveil() {
   talk::Say(Barber(), talk::Then(talk::Text("当当当当~大功告成！老板，钟意你的新造型吗？"),
                                  [] { Barber()->Controller()->RemoveInterrupt(); }));
   Story().AddMark("has_haircut");
-  Play("brilliant_debut");
+  PlaySound("brilliant_debut");
 }
 
 }  // namespace
@@ -66,9 +66,9 @@ void Unveil() {
 void HairStylePanel::Init() {
   PhoneAppPanel::Init();
   const auto bind = [this](const Ref<GButton>& button, std::function<void()> act) {
-    button->onEnter.Add(this, [] { Play("select"); });
+    button->onEnter.Add(this, [] { PlaySound("select"); });
     button->onClick.Add(this, [act] {
-      Play("click");
+      PlaySound("click");
       act();
     });
   };
@@ -79,7 +79,7 @@ void HairStylePanel::Init() {
   bind(btn_haircolor_right, [this] { SetThisHairColorIndex(_thisHairColorIndex + 1); });
   bind(btn_refresh_haircolor, [this] { SetThisHairColorIndex(0); });
   bind(btn_confirm, [this] { Confirm(); });
-  btn_exit->onEnter.Add(this, [] { Play("select"); });
+  btn_exit->onEnter.Add(this, [] { PlaySound("select"); });
 }
 
 void HairStylePanel::ShowPanel() {
@@ -218,7 +218,7 @@ void HairStylePanel::Cut() {
     player.AddHairStyleMade(Style()._res_id);
   }
   player.UpdateBodyColors();
-  Play("make_haircut", 0.9f);
+  PlaySound("make_haircut", 0.9f);
   Sequence().Wait(kSnippingSeconds).Call(this, Unveil);
 }
 

@@ -17,7 +17,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<LoverChangeClothPanel>("LoverChangeClothPanel");
+REGISTER_COMPONENT(LoverChangeClothPanel);
 
 constexpr const char* kNotDressed = "请穿着完整的衣服哦";
 

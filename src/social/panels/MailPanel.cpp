@@ -30,8 +30,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<MailInfoPanel>("MailInfoPanel"),
-                               ComponentType::Of<MailPanel>("MailPanel")};
+REGISTER_COMPONENT(MailInfoPanel);
+REGISTER_COMPONENT(MailPanel);
 
 using Mail = MailManager::Mail;
 constexpr const char* kListener = "MailPanel";

@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<AQiang>("AQiang");
+REGISTER_COMPONENT(AQiang);
 
 constexpr StoryShow kShows[] = {{"plot_aqiang_0", "scene_zhuzilin", 6, 11, 900},
                                 {"plot_aqiang_1", "scene_lifadian", 17, 21, 1800},

@@ -20,8 +20,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<LiuFang>("LiuFang"), ComponentType::Of<Fuyue>("Fuyue"),
-                               ComponentType::Of<TangYuXin>("TangYuXin")};
+REGISTER_COMPONENT(LiuFang);
+REGISTER_COMPONENT(Fuyue);
+REGISTER_COMPONENT(TangYuXin);
 
 constexpr const char *kPlainPoster = "poster_common_0", *kLunchTask = "tangyuxin_launch_task";
 constexpr size_t kGoodsOfARequest = 2;

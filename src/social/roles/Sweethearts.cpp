@@ -17,17 +17,17 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<GuXinRan>("GuXinRan"),
-                               ComponentType::Of<Lini>("Lini"),
-                               ComponentType::Of<Liyi>("Liyi"),
-                               ComponentType::Of<Sunyanfan>("Sunyanfan"),
-                               ComponentType::Of<SunZhaoYun>("SunZhaoYun"),
-                               ComponentType::Of<Taofuyao>("Taofuyao"),
-                               ComponentType::Of<XiaoWan>("XiaoWan"),
-                               ComponentType::Of<DingWu>("DingWu"),
-                               ComponentType::Of<Fumeng>("Fumeng"),
-                               ComponentType::Of<FuXing>("FuXing"),
-                               ComponentType::Of<Huang_Xiao_Tao>("Huang_Xiao_Tao")};
+REGISTER_COMPONENT(GuXinRan);
+REGISTER_COMPONENT(Lini);
+REGISTER_COMPONENT(Liyi);
+REGISTER_COMPONENT(Sunyanfan);
+REGISTER_COMPONENT(SunZhaoYun);
+REGISTER_COMPONENT(Taofuyao);
+REGISTER_COMPONENT(XiaoWan);
+REGISTER_COMPONENT(DingWu);
+REGISTER_COMPONENT(Fumeng);
+REGISTER_COMPONENT(FuXing);
+REGISTER_COMPONENT(Huang_Xiao_Tao);
 
 constexpr int kDay = 86400;
 constexpr const char* _naichaIdList[] = {"nai_cha", "bin_shuang_ning_ning", "hong_dou_bin_sha",

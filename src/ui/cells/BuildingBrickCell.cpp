@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<BuildingBrickCell>("BuildingBrickCell");
-}
+REGISTER_COMPONENT(BuildingBrickCell);
 
 void BuildingBrickCell::SetRotateIdx(int step) {
   _rotateIdx = step % 4;

@@ -2,15 +2,15 @@
 
 #include "engine/scene/Fields.h"
 #include "tables/IdeaConfig.h"
-#include "ui/cells/CellParts.h"
 #include "ui/FloatWindowPanel.h"
+#include "ui/cells/CellParts.h"
 
 namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<InspirationShowCell>("InspirationShowCell"),
-                               ComponentType::Of<InspirationTagUICell>("InspirationTagUICell")};
+REGISTER_COMPONENT(InspirationShowCell);
+REGISTER_COMPONENT(InspirationTagUICell);
 
 const Picture* IconOf(const std::string& tagId) {
   const IdeaConfig* row = IdeaConfig::GetData(tagId);

@@ -4,14 +4,12 @@
 #include "core/GText.h"
 #include "engine/scene/Fields.h"
 #include "tables/ItemConfig.h"
-#include "ui/cells/CellParts.h"
 #include "ui/FloatWindowPanel.h"
+#include "ui/cells/CellParts.h"
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ItemShowCell>("ItemShowCell");
-}
+REGISTER_COMPONENT(ItemShowCell);
 
 void ItemShowCell::Describe(Fields& fields) {
   GButton::Describe(fields);

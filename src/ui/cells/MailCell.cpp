@@ -10,8 +10,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<MailCell>("MailCell");
-constexpr float kRoom = 11;  // for the beginning of the letter, in Chinese characters
+REGISTER_COMPONENT(MailCell);
+constexpr float kLetterRoom = 11;  // for the beginning of the letter, in Chinese characters
 
 std::string DayOf(const MailStruct& mail) {
   const G_Time& now = ClockManager::instance->G_Time();
@@ -37,7 +37,7 @@ void MailCell::SetTMailStruct(std::shared_ptr<MailStruct> mail) {
   if (!_mailStruct) return;
   const bool hasRead = _mailStruct->_hasRead;
   SetText(txt_title, GText::GFormat("来自{0}的邮件", {_mailStruct->GetFromName()}));
-  SetText(txt_content, Shorten(GText::GetLocalizeText(_mailStruct->_content), kRoom));
+  SetText(txt_content, Shorten(GText::GetLocalizeText(_mailStruct->_content), kLetterRoom));
   SetText(txt_mailTime, DayOf(*_mailStruct));
   SetShown(_obj_unRead, !hasRead);
   SetShown(_obj_hadRead, hasRead);

@@ -8,8 +8,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<MapItemCell>("MapItemCell");
-constexpr float kPale = 0.6f;
+REGISTER_COMPONENT(MapItemCell);
+constexpr float kUnselectedMapAlpha = 0.6f;
 }  // namespace
 
 void MapItemCell::Describe(Fields& fields) {
@@ -27,7 +27,8 @@ void MapItemCell::SetTMapItemData(std::shared_ptr<MapItemData> data) {
 
 void MapItemCell::updateSelectStatus() {
   TitleToggleCell::updateSelectStatus();
-  if (const Ref<AlphaGroup> group = Host().Get<AlphaGroup>()) group->SetAlpha(IsSelect() ? 1 : kPale);
+  if (const Ref<AlphaGroup> group = Host().Get<AlphaGroup>())
+    group->SetAlpha(IsSelect() ? 1 : kUnselectedMapAlpha);
 }
 
 }  // namespace seaside

@@ -5,9 +5,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<MapTag>("MapTag");
-}
+REGISTER_COMPONENT(MapTag);
 
 void MapTag::Describe(Fields& fields) {
   fields("_mapTagId", _mapTagId);

@@ -7,11 +7,11 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<ScreenSelectionCell>("ScreenSelectionCell"),
-                               ComponentType::Of<AppIconCell>("AppIconCell"),
-                               ComponentType::Of<TwoTxtCell>("TwoTxtCell"),
-                               ComponentType::Of<ChoiceItemCell>("ChoiceItemCell")};
-constexpr float kMargin = 50;
+REGISTER_COMPONENT(ScreenSelectionCell);
+REGISTER_COMPONENT(AppIconCell);
+REGISTER_COMPONENT(TwoTxtCell);
+REGISTER_COMPONENT(ChoiceItemCell);
+constexpr float kNameMargin = 50;
 }  // namespace
 
 void ScreenSelectionCell::Describe(Fields& fields) {
@@ -29,7 +29,7 @@ void ChoiceItemCell::SetStr(std::string_view text) {
   if (!txt_name) return;
   txt_name->SetText(GText::GetLocalizeText(text));
   Rect* rect = Rect::Of(Host());
-  rect->SetSize({txt_name->PreferredSize().x + kMargin, rect->Size().y});
+  rect->SetSize({txt_name->PreferredSize().x + kNameMargin, rect->Size().y});
 }
 
 }  // namespace seaside

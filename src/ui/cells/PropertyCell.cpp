@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<PropertyCell>("PropertyCell");
-}
+REGISTER_COMPONENT(PropertyCell);
 
 void PropertyCell::Describe(Fields& fields) {
   GButton::Describe(fields);

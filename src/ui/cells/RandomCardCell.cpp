@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<RandomCardCell>("RandomCardCell");
-}
+REGISTER_COMPONENT(RandomCardCell);
 
 void RandomCardCell::Describe(Fields& fields) {
   fields("back_open", back_open);

@@ -11,7 +11,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<RecipeItemCell>("RecipeItemCell");
+REGISTER_COMPONENT(RecipeItemCell);
 constexpr float kUnknown = 0.3f;
 }  // namespace
 

@@ -11,10 +11,10 @@
 namespace seaside {
 
 namespace {
-const ComponentType types[] = {ComponentType::Of<MLRChoiceBuyCell>("MLRChoiceBuyCell"),
-                               ComponentType::Of<NewBuyCell>("NewBuyCell"),
-                               ComponentType::Of<TravelSalerCell>("TravelSalerCell")};
-constexpr float kPale = 0.5f;
+REGISTER_COMPONENT(MLRChoiceBuyCell);
+REGISTER_COMPONENT(NewBuyCell);
+REGISTER_COMPONENT(TravelSalerCell);
+constexpr float kUnselectedAlpha = 0.5f;
 }  // namespace
 
 void ShopCell::Describe(Fields& fields) {
@@ -27,7 +27,8 @@ void ShopCell::Describe(Fields& fields) {
 
 void ShopCell::SetIsSelected(bool selected) {
   _isSelected = selected;
-  if (const Ref<AlphaGroup> group = Host().Get<AlphaGroup>()) group->SetAlpha(selected ? 1 : kPale);
+  if (const Ref<AlphaGroup> group = Host().Get<AlphaGroup>())
+    group->SetAlpha(selected ? 1 : kUnselectedAlpha);
 }
 
 void ShopCell::Show(const ItemConfig* item, int price) {

@@ -7,9 +7,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<SimpleBegItemCell>("SimpleBegItemCell");
-}
+REGISTER_COMPONENT(SimpleBegItemCell);
 
 void SimpleBegItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);

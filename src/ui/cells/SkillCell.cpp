@@ -11,8 +11,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<SkillCell>("SkillCell"),
-                               ComponentType::Of<SkillProcessUICell>("SkillProcessUICell")};
+REGISTER_COMPONENT(SkillCell);
+REGISTER_COMPONENT(SkillProcessUICell);
 
 void ShowCost(const Ref<Object>& circle, bool isShown, int cost) {
   SetShown(circle, isShown);

@@ -4,14 +4,12 @@
 #include "engine/scene/Fields.h"
 #include "items/BegItem.h"
 #include "items/BegItemCell.h"
-#include "ui/cells/CellParts.h"
 #include "ui/FloatWindowPanel.h"
+#include "ui/cells/CellParts.h"
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<StallSaleCell>("StallSaleCell");
-}
+REGISTER_COMPONENT(StallSaleCell);
 
 void StallSaleCell::Describe(Fields& fields) {
   fields("_obj_saleOut", _obj_saleOut);

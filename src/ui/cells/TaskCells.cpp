@@ -11,10 +11,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<ScreenTaskCell>("ScreenTaskCell"),
-                               ComponentType::Of<UITaskChoiceCell>("UITaskChoiceCell"),
-                               ComponentType::Of<PosterCell>("PosterCell")};
-constexpr float kRoom = 15;  // Chinese characters
+REGISTER_COMPONENT(ScreenTaskCell);
+REGISTER_COMPONENT(UITaskChoiceCell);
+REGISTER_COMPONENT(PosterCell);
+constexpr float kDescriptionRoom = 15;  // Chinese characters
 
 std::string TitleOf(PawnTask& task) {
   const std::string title = GText::GetLocalizeText(task.GetPawnTaskInfo()->_title);
@@ -26,7 +26,7 @@ std::string NextStep(PawnTask& task) {
     if (const Ref<PlayerState> target =
             PawnManager::instance->GetPlayerByPeopleNameId(task.TargetPlayerNameId()))
       return GText::GFormat("现在去找<color=yellow>{0}</color>吧", {target->PeopleName()});
-  return Shorten(GText::GetLocalizeText(task.GetPawnTaskInfo()->_desc), kRoom);
+  return Shorten(GText::GetLocalizeText(task.GetPawnTaskInfo()->_desc), kDescriptionRoom);
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<UIKeyValuePairCell>("UIKeyValuePairCell");
+REGISTER_COMPONENT(UIKeyValuePairCell);
 constexpr float kSpace = 5;
 }  // namespace
 

@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<WheelPrizeCell>("WheelPrizeCell");
-}
+REGISTER_COMPONENT(WheelPrizeCell);
 
 void WheelPrizeCell::Describe(Fields& fields) {
   fields("txt_title", txt_title);

@@ -12,7 +12,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<BegExchangePanel>("BegExchangePanel");
+REGISTER_COMPONENT(BegExchangePanel);
 
 void Sort(const BegUIPanel& grid) {
   PlaySound("sort_beg");

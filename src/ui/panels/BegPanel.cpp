@@ -18,7 +18,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<BegPanel>("BegPanel");
+REGISTER_COMPONENT(BegPanel);
 
 bool IsWorn(const BegItemCell& cell) { return cell.BIPair()->_beg == Player()->EquipBeg().get(); }
 

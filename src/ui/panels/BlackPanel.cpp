@@ -11,7 +11,7 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<BlackPanel>("BlackPanel");
+REGISTER_COMPONENT(BlackPanel);
 constexpr float kTakeOver = 0.3f;  // seconds from clear to black, when another fade is under way
 }  // namespace
 

@@ -17,8 +17,8 @@ namespace seaside {
 
 namespace {
 
-const ComponentType types[] = {ComponentType::Of<BuildingPanel>("BuildingPanel"),
-                               ComponentType::Of<BuildingNeedItemCell>("BuildingNeedItemCell")};
+REGISTER_COMPONENT(BuildingPanel);
+REGISTER_COMPONENT(BuildingNeedItemCell);
 
 void AskNumber(const char* question, int most, CommonUIUtils::NumberFunc answer) {
   CommonUIUtils::ShowNumberSet(

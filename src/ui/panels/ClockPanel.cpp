@@ -39,7 +39,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<ClockPanel>("ClockPanel");
+REGISTER_COMPONENT(ClockPanel);
 
 constexpr const char* week_str_map[] = {"星期一", "星期二", "星期三", "星期四", "星期五", "星期六", "星期日"};
 enum Page { kBag = 0, kMail = 6, kOptions = 7 };  // of the character sheet

@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<DamagePanel>("DamagePanel");
-}
+REGISTER_COMPONENT(DamagePanel);
 
 void DamagePanel::PlayBloodEffect() {
   _animator->SetTrigger("IsDamage");

@@ -19,10 +19,10 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<DeadPanel>("DeadPanel");
+REGISTER_COMPONENT(DeadPanel);
 
-constexpr int kRoom = 5, kMoreRoom = 10;
-constexpr const char* kSpeaker = "Zoviz救援队";
+constexpr int kSlots = 5, kMoreSlots = 10;
+constexpr const char* kRescueSpeaker = "Zoviz救援队";
 
 // Not before the player has agreed to them.
 bool HasVideos() { return TotalGameManager::instance->TAdManager() != nullptr; }
@@ -31,7 +31,7 @@ bool HasVideos() { return TotalGameManager::instance->TAdManager() != nullptr; }
 
 void DeadPanel::Init() {
   PhoneAppPanel::Init();
-  _beg_zoviz = std::make_shared<TBeg>(nullptr, "zoviz_dead_beg", kRoom, kMoreRoom);
+  _beg_zoviz = std::make_shared<TBeg>(nullptr, "zoviz_dead_beg", kSlots, kMoreSlots);
   Bind(*_zovizUIBeg);
   Bind(*_playerUIBeg);
   btn_playvideo->onClick.Add(this, [this] {
@@ -88,7 +88,7 @@ void DeadPanel::OnConfirm() {
     _beg_zoviz->RemoveItem(item);
     main->AddItem(item);
   }
-  _beg_zoviz->SetCapacity(kRoom);
+  _beg_zoviz->SetCapacity(kSlots);
   Close();
   InGameManager::instance->DeadMgr().deadCallback();
 }
@@ -106,7 +106,7 @@ void DeadPanel::OfferVideo(const std::shared_ptr<FeatureSelection>& refusal) {
                                                   if (panel) panel->PlayVideo();
                                                 }),
       refusal};
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, kSpeaker, Player());
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, kRescueSpeaker, Player());
 }
 
 void DeadPanel::PlayVideo() {
@@ -120,14 +120,14 @@ void DeadPanel::OnVideoEnded(int status) {
   Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
   if (status != 0 || !Host().IsActive()) return;
   _hasPlayVideo = true;
-  _beg_zoviz->AddCapacity(kMoreRoom);
+  _beg_zoviz->AddCapacity(kMoreSlots);
   _zovizUIBeg->UpdateCellItems();
   btn_playvideo->Host().SetActive(false);
   InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
       "感谢您观看Zoviz公司赞助商的广告。作为我们的感谢，您的救援背包空间已成功扩展。现在您可以携带更多物品一"
       "同安全返回。"
       "请继续选择您希望保留的物品。",
-      kSpeaker, Player());
+      kRescueSpeaker, Player());
 }
 
 void DeadPanel::Describe(Fields& fields) {

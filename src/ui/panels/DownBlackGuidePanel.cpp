@@ -8,9 +8,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<DownBlackGuidePanel>("DownBlackGuidePanel");
-}
+REGISTER_COMPONENT(DownBlackGuidePanel);
 
 void DownBlackGuidePanel::Show(std::string_view text) {
   txt_content->SetText(std::string(text));

@@ -35,9 +35,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<DownDialogPanel>("DownDialogPanel");
+REGISTER_COMPONENT(DownDialogPanel);
 
-constexpr float kFadeSpeed = 10, kReadable = 0.9f;
+constexpr float kAnswersFadeSpeed = 10, kReadable = 0.9f;
 constexpr float kSoundFade = 0.1f;  // seconds
 constexpr size_t kMostSeen = 8;     // answers; more are scrolled to
 constexpr const char* kWaysOut[] = {"返回", "算了", "取消", "离开", "不了", "不用了", "不了吧", "再想一想"};
@@ -165,7 +165,8 @@ void DownDialogPanel::OnFrame() {
   const float seconds = Time::instance().RealFrame();
   const float missing = (_selectionGroup->TakesInput() ? 1.f : 0.f) - _selectionGroup->Alpha();
   if (std::abs(missing) > 0.01f)
-    _selectionGroup->SetAlpha(_selectionGroup->Alpha() + missing * std::min(1.f, kFadeSpeed * seconds));
+    _selectionGroup->SetAlpha(_selectionGroup->Alpha() +
+                              missing * std::min(1.f, kAnswersFadeSpeed * seconds));
   if (_isShow && _readsByItself) _isWhole && !_thisDownlogSturct.options.empty() ? Choose(0) : OnBtnNext();
   if (_isShow) CheckKeys();
   if (!_isShow || _isWhole) return;

@@ -17,7 +17,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<EventPanel>("EventPanel");
+REGISTER_COMPONENT(EventPanel);
 
 constexpr float kVolume = 0.55f;
 

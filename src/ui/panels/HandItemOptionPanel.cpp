@@ -18,7 +18,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<HandItemOptionPanel>("HandItemOptionPanel");
+REGISTER_COMPONENT(HandItemOptionPanel);
 
 constexpr const char* kListener = "HandItemOptionPanel";
 

@@ -9,10 +9,8 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType types[] = {ComponentType::Of<MainPropertyPanel>("MainPropertyPanel"),
-                               ComponentType::Of<MainSubPanel>("MainSubPanel")};
-}
+REGISTER_COMPONENT(MainPropertyPanel);
+REGISTER_COMPONENT(MainSubPanel);
 
 void MainPropertyPanel::Init() {
   PhoneAppPanel::Init();

@@ -18,8 +18,8 @@
 namespace seaside {
 
 namespace {
-const ComponentType type = ComponentType::Of<MainScreenInteractPanel>("MainScreenInteractPanel");
-constexpr float kFadeSpeed = 10;
+REGISTER_COMPONENT(MainScreenInteractPanel);
+constexpr float kOptionsFadeSpeed = 10;
 }  // namespace
 
 void MainScreenInteractPanel::ShowPanel() {
@@ -56,7 +56,7 @@ void MainScreenInteractPanel::tickUpdateOption() {
 }
 
 void MainScreenInteractPanel::OnFrame() {
-  const float share = std::min(1.f, kFadeSpeed * Time::instance().RealFrame());
+  const float share = std::min(1.f, kOptionsFadeSpeed * Time::instance().RealFrame());
   const PlayerController& player = *PawnManager::instance->MainController();
   Ref<Object> next = player.OptionCount() > 0 ? player.NearestToUse() : nullptr;
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {

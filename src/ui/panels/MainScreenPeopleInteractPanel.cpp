@@ -25,9 +25,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<MainScreenPeopleInteractPanel>("MainScreenPeopleInteractPanel");
+REGISTER_COMPONENT(MainScreenPeopleInteractPanel);
 
-constexpr float kFadeSpeed = 10;
+constexpr float kMenuFadeSpeed = 10;
 constexpr float kFewEntries = 6, kManyEntries = 13;
 
 }  // namespace
@@ -74,7 +74,7 @@ void MainScreenPeopleInteractPanel::HidePanel() {
 
 void MainScreenPeopleInteractPanel::OnFrame() {
   if (IsCancelled()) return Close();
-  _main_cg->SetAlpha(Approach(_main_cg->Alpha(), 1.f, kFadeSpeed * Time::instance().RealFrame()));
+  _main_cg->SetAlpha(Approach(_main_cg->Alpha(), 1.f, kMenuFadeSpeed * Time::instance().RealFrame()));
   // It mostly opens behind a line of the dialogue box, and gets the keys only when that is gone.
   if (!Ui::instance().Selected() && UIManager::instance->PanelWithKeys() == Ref<UIPanel>(this))
     Ui::instance().Select(FirstSelected());

@@ -16,8 +16,8 @@
 #include "ui/cells/MapItemCell.h"
 #include "ui/cells/MapTag.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneLandMark.h"
 #include "world/SceneEntrance.h"
+#include "world/SceneLandMark.h"
 #include "world/VehicleBase.h"
 
 #include <algorithm>
@@ -28,9 +28,9 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<MapPanel>("MapPanel");
+REGISTER_COMPONENT(MapPanel);
 
-constexpr float kPale = 0.7f, kChosenScale = 1.35f;
+constexpr float kUnchosenAlpha = 0.7f, kChosenScale = 1.35f;
 constexpr float kListHeight = 440, kListEdges = 20;
 constexpr int kFront = std::numeric_limits<int>::max();
 
@@ -189,7 +189,7 @@ void MapPanel::SetTSelectMapItemCell(Ref<MapItemCell> cell) {
     before->SetIsSelect(false);
     const MapItemData& item = *before->TMapItemData();
     if (const Ref<MapTag> tag = item.TMapTag()) {
-      if (!IsMe(item)) tag->Host().Get<AlphaGroup>()->SetAlpha(kPale);
+      if (!IsMe(item)) tag->Host().Get<AlphaGroup>()->SetAlpha(kUnchosenAlpha);
       tag->Host().SetLocalScale({1, 1});
     }
   }

@@ -9,9 +9,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<MoneyPanel>("MoneyPanel");
-}
+REGISTER_COMPONENT(MoneyPanel);
 
 void MoneyPanel::ShowPanel() {
   UIPanel::ShowPanel();

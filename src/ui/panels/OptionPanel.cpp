@@ -20,7 +20,7 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<OptionPanel>("OptionPanel");
+REGISTER_COMPONENT(OptionPanel);
 
 PlayerStaticConfig& Settings() { return ConfigManager::instance->PlayerConfig(); }
 bool IsInStore() { return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_; }

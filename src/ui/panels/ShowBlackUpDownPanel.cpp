@@ -6,9 +6,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<ShowBlackUpDownPanel>("ShowBlackUpDownPanel");
-}
+REGISTER_COMPONENT(ShowBlackUpDownPanel);
 
 void ShowBlackUpDownPanel::ShowPanel() {
   UIPanel::ShowPanel();

@@ -23,18 +23,18 @@ namespace seaside {
 
 namespace {
 
-const ComponentType type = ComponentType::Of<TaxiPanel>("TaxiPanel");
+REGISTER_COMPONENT(TaxiPanel);
 
-constexpr const char* kSpeaker = "Zoviz出租车";
-constexpr float kFade = 1.5f, kFadeBack = 2;  // seconds
-constexpr int kTrip = 600;                    // seconds of the game
+constexpr const char* kTaxiSpeaker = "Zoviz出租车";
+constexpr float kRideFade = 1.5f, kRideFadeBack = 2;  // seconds
+constexpr int kTrip = 600;                            // seconds of the game
 
 std::string NameOf(const std::string& id) {
   const LandmarkConfig* landmark = LandmarkConfig::GetData(id);
   return landmark ? GText::GetLocalizeText(landmark->Name) : id;
 }
 
-Vec2 PlaceOf(const Ref<MapTag>& tag) { return Rect::Of(tag->Host())->AnchoredPosition(); }
+Vec2 TagPlace(const Ref<MapTag>& tag) { return Rect::Of(tag->Host())->AnchoredPosition(); }
 
 }  // namespace
 
@@ -57,7 +57,7 @@ void TaxiPanel::SetTSelectMapItemCell(Ref<MapItemCell> cell) {
 
 int TaxiPanel::getPrice(const MapItemData& item) const {
   if (item._mapItemType == MapItemType::ME_ || !item.TMapTag()) return 0;
-  const float way = Length(PlaceOf(item.TMapTag()) - PlaceOf(_mapItem_Me->TMapTag()));
+  const float way = Length(TagPlace(item.TMapTag()) - TagPlace(_mapItem_Me->TMapTag()));
   return static_cast<int>(Clamp01((way - 100) / 700) * 50 + 10);
 }
 
@@ -71,8 +71,8 @@ void TaxiPanel::Ask() {
   const std::shared_ptr<MapItemData> item = Destination();
   if (!item) return;
   InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-      GText::GFormat("确定要前往{0}吗？需要花费{1}", {NameOf(item->_mapItemId), getPrice(*item)}), kSpeaker,
-      Hero()._player,
+      GText::GFormat("确定要前往{0}吗？需要花费{1}", {NameOf(item->_mapItemId), getPrice(*item)}),
+      kTaxiSpeaker, Hero()._player,
       {FeatureSelection::CreateDelegateSelection("确定",
                                                  [panel = Ref<TaxiPanel>(this)](auto, auto) {
                                                    if (panel) panel->Go();
@@ -89,8 +89,8 @@ void TaxiPanel::Go() {
   if (player._val_money.ThisValInt() < price) return CommonUIUtils::AddQuickMsg("您的钱不够哦");
   player.ChangeMoney(static_cast<float>(-price));
   _isDriving = true;
-  CommonUIUtils::PlayBlackIn(kFade);
-  Sequence().Wait(kFade).Call(this, [this, stop] {
+  CommonUIUtils::PlayBlackIn(kRideFade);
+  Sequence().Wait(kRideFade).Call(this, [this, stop] {
     InGameManager::instance->DurationEffectMgr().BeginNewWork(kTrip, [panel = Ref<TaxiPanel>(this), stop] {
       if (panel) panel->Arrive(stop);
     });
@@ -103,8 +103,8 @@ void TaxiPanel::Arrive(const ScenePosPair& stop) {
   BaseSceneManager::instance->DirectSetPawnSceneAndPos(&Hero(), stop.pos, stop.scene_id);
   Close();
   InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-      "感谢使用Zoviz出租车，期待您的再次光临。", kSpeaker, Hero()._player);
-  CommonUIUtils::PlayBlackOut(kFadeBack);
+      "感谢使用Zoviz出租车，期待您的再次光临。", kTaxiSpeaker, Hero()._player);
+  CommonUIUtils::PlayBlackOut(kRideFadeBack);
   Hero().SetTargetPos(Hero().Host().Position());
 }
 

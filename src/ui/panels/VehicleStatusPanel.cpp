@@ -15,9 +15,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<VehicleStatusPanel>("VehicleStatusPanel");
-}
+REGISTER_COMPONENT(VehicleStatusPanel);
 
 void VehicleStatusPanel::ShowPanel() {
   UIPanel::ShowPanel();
@@ -41,7 +39,9 @@ void VehicleStatusPanel::secondUpdate() {
   if (!_vehicle) return;
   const bool isPedalled = _vehicle->MaxEnergy() == 0;
   img_energy->SetFillAmount(isPedalled ? 1 : Clamp01(_vehicle->ThisEnergy() / _vehicle->MaxEnergy()));
-  txt_energy->SetText(isPedalled ? "∞" : Format("{0}/{1}", {Truncate(_vehicle->ThisEnergy()), Truncate(_vehicle->MaxEnergy())}));
+  txt_energy->SetText(
+      isPedalled ? "∞"
+                 : Format("{0}/{1}", {Truncate(_vehicle->ThisEnergy()), Truncate(_vehicle->MaxEnergy())}));
   _obj_add_energy->SetActive(_vehicle->IsInCharging());
 }
 

@@ -11,9 +11,7 @@
 
 namespace seaside {
 
-namespace {
-const ComponentType type = ComponentType::Of<WardrobePanel>("WardrobePanel");
-}
+REGISTER_COMPONENT(WardrobePanel);
 
 void WardrobePanel::Init() {
   PhoneAppPanel::Init();

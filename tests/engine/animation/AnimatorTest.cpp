@@ -19,7 +19,7 @@ struct RingingLamp : Component {
     fields.Call("Ring", [this](const Json& note) { heard += note.IsNull() ? "." : note.AsText(); });
   }
 };
-const ComponentType type = ComponentType::Of<RingingLamp>("RingingLamp");
+REGISTER_COMPONENT(RingingLamp);
 
 struct AnimatorTest : testing::Test {
   // An arm and a lamp below a body, which the machine moves.

@@ -9,8 +9,10 @@ namespace seaside {
 
 namespace {
 
+// A number that is put in or appended while the game runs is tried as 0.
 void Check(std::string id, const Files::Path& where) {
   if (const size_t number = id.find('{'); number != id.npos) id.replace(number, id.npos, "0");
+  if (id.ends_with('_')) id += '0';
   if (!id.empty() && !Sounds::instance().Has(id))
     Log::Error(where.string() + ": there is no sound \"" + id + "\"");
 }
@@ -36,8 +38,9 @@ const ContentCheck soundsCheck("sounds", [] {
       if (Files::Read(file, text)) CheckContent(Json::Parse(text), file);
   for (const Files::Path& file : Files::List(Files::Content().parent_path() / "src", ".cpp", true)) {
     if (!Files::Read(file, text)) continue;
-    for (const std::string_view call : {"->PlayShot(", "PlaySound("})
+    for (const std::string_view call : {"->PlayShot", "PlaySound"})
       for (size_t at = text.find(call); at != text.npos; at = text.find(call, at + 1)) {
+        if (!std::string_view(text).substr(at + call.size()).starts_with('(')) continue;
         const auto parts = Split(std::string_view(text).substr(at, text.find(';', at) - at), '"');
         for (size_t i = 1; i < parts.size(); i += 2) Check(std::string(parts[i]), file);
       }

@@ -105,7 +105,8 @@ const ContentCheck itemCheck("items", [] {
   for (const Figures& figures : kFigures) CheckFigures(figures, rows);
 
   ItemConfig::Init();
-  std::set<std::string> ids(ItemConfig::GetKeys().begin(), ItemConfig::GetKeys().end());
+  std::set<std::string> ids;
+  for (const ItemConfig& row : rows) ids.insert(row.ID);
   for (const Files::Path& file : Files::List(Files::Content() / "texts", ".json")) {
     const std::string name = file.stem().string();
     if (!name.starts_with("items_extra")) continue;

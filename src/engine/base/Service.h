@@ -1,10 +1,10 @@
 #pragma once
 #include <cstdint>
-#include <stdexcept>
-#include <string>
 #include <typeinfo>
 
 namespace seaside {
+
+[[noreturn]] void ThrowNotRunning(const std::type_info& service);
 
 // A part of the engine of which there is one: `class Physics : public Service<Physics>`, reached anywhere as
 // `Physics::instance()`. The Engine creates and ends them in a fixed order; a test makes its own Engine.
@@ -12,7 +12,7 @@ template <class T>
 class Service {
  public:
   static T& instance() {
-    if (!current) throw std::logic_error(std::string("the engine is not running: ") + typeid(T).name());
+    if (!current) ThrowNotRunning(typeid(T));
     return *current;
   }
   static bool IsRunning() { return current != nullptr; }

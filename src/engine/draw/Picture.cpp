@@ -283,7 +283,7 @@ void Pictures::State::Place(Picture& picture, const Sheet& sheet) {
     const Gap found = OldestGap(one.shelves, kWhite, kPageSize, height);
     if (found.seen < gap.seen) page = &one, gap = found, isNew = true;
   }
-  const int64_t oldest = frame - kKept;
+  const int64_t oldest = std::max<int64_t>(frame - kKept, 0);  // free room, at -1, is older
   if (!page || gap.seen >= oldest || (gap.seen >= 0 && pages.size() < kMostPages)) {
     page = &AddPage(isLarge);
     gap = {kWhite, 0, 0, -1};

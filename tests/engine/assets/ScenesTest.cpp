@@ -27,7 +27,7 @@ struct Player : Component {
   void OnFrame() override { heard += "f" + Host().Name() + " "; }
   void OnDestroy() override { heard += "x" + Host().Name() + " "; }
 };
-const ComponentType type = ComponentType::Of<Player>("ScenesTestPlayer");
+const ComponentType playerType = ComponentType::Of<Player>("ScenesTestPlayer");
 
 struct ScenesTest : testing::Test {
   ScenesTest() {

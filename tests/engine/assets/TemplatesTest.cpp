@@ -26,7 +26,7 @@ struct Lamp : Component {
   void OnWake() override { wasWired = _bulb && other; }
   void OnReset() override { resetTo = shade; }
 };
-const ComponentType type = ComponentType::Of<Lamp>("TestLamp");
+const ComponentType lampType = ComponentType::Of<Lamp>("TestLamp");
 
 // The object as a line: name, place, components and children.
 std::string Show(const Object& object) {

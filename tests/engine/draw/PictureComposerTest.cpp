@@ -18,7 +18,7 @@ struct Rgba {
     return out << c.r << ' ' << c.g << ' ' << c.b << ' ' << c.a;
   }
 };
-constexpr Rgba kNone{0, 0, 0, 0}, kRed{255, 0, 0, 255}, kBlue{0, 0, 255, 255};
+constexpr Rgba kNone{0, 0, 0, 0}, kRedRgba{255, 0, 0, 255}, kBlueRgba{0, 0, 255, 255};
 
 Rgba At(const Surface& surface, int x, int y) {
   const uint8_t* pixel = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch + x * 4;
@@ -56,7 +56,7 @@ TEST(PictureComposer, PutsLayersWhereTheyBelong) {
     for (const int density : {1, 2}) {
       const Surface surface =
           Compose(std::string("{") + one.layer + R"(, "fill": "#FF0000"})", float(density));
-      EXPECT_EQ(At(surface, one.x * density, one.y * density), kRed) << one.layer;
+      EXPECT_EQ(At(surface, one.x * density, one.y * density), kRedRgba) << one.layer;
       EXPECT_EQ(At(surface, one.clearX * density, one.clearY * density), kNone) << one.layer;
     }
   }
@@ -79,7 +79,7 @@ TEST(PictureComposer, MixesLayers) {
           {R"({"rect": [0, 0, 40, 40], "fill": "#0000FF80", "cuts": true})", {255, 0, 0, 64}, kNone},
           {R"({"group": [{"rect": [0, 0, 40, 40], "fill": "#0000FF"}, {"rect": [0, 0, 20, 40], "fill": "#000000", "cuts": true}]})",
            {255, 0, 0, 128},
-           kBlue},
+           kBlueRgba},
       }) {
     const Surface surface = Compose(base + one.layer);
     EXPECT_EQ(At(surface, 10, 20), one.painted) << one.layer;

@@ -34,7 +34,7 @@ struct Keeper : Component {
   }
   void OnFrame() override { jumps += Input::instance().IsDown(Key::Space); }
 };
-const ComponentType type = ComponentType::Of<Keeper>("DriverTestKeeper");
+const ComponentType keeperType = ComponentType::Of<Keeper>("DriverTestKeeper");
 
 enum class Taste { Sweet, Sour };
 std::vector<const char*> NamesOf(Taste) { return {"sweet", "sour"}; }

@@ -11,14 +11,14 @@
 namespace seaside {
 namespace {
 
-std::string heard;  // what the ears below were told, in order
+std::string heardTouches;  // what the ears below were told, in order
 
 struct Ear : Component {
   std::function<void(Collider& other)> onEnter;
   Vec2 point;
 
   void Note(const char* what, const Collider& mine, const Collider& other) {
-    heard += Host().Name() + (&mine.Host() == &Host() ? " " : "'s " + mine.Host().Name() + " ") + what + " " +
+    heardTouches += Host().Name() + (&mine.Host() == &Host() ? " " : "'s " + mine.Host().Name() + " ") + what + " " +
              other.Host().Name() + ", ";
   }
   void OnCollisionEnter(const Contact& contact) override {
@@ -35,7 +35,7 @@ struct Ear : Component {
 
 struct PhysicsTest : testing::Test {
   PhysicsTest() {
-    heard.clear();
+    heardTouches.clear();
     Layers::Load();
   }
 
@@ -72,7 +72,7 @@ struct PhysicsTest : testing::Test {
   }
   std::string Take(int steps = 1) {
     Run(steps);
-    return std::exchange(heard, {});
+    return std::exchange(heardTouches, {});
   }
 
   World world;
@@ -142,7 +142,7 @@ TEST_F(PhysicsTest, PeopleWalkWithoutStumbling) {
     Object& host = person->Host();
     Run(50);
     host.Add<Ear>();
-    heard.clear();
+    heardTouches.clear();
     for (int i = 0; i < walk.seconds * 50; ++i) {
       host.SetPosition(Vec2{host.Position().x + walk.speed * 0.02f, host.Position().y});
       Run(1);
@@ -150,7 +150,7 @@ TEST_F(PhysicsTest, PeopleWalkWithoutStumbling) {
     }
     EXPECT_GE((host.Position().x - walk.from) / walk.least, 0.99);
     if (walk.rise > 0) {  // all on one piece of ground
-      EXPECT_EQ(heard, "");
+      EXPECT_EQ(heardTouches, "");
     }
     host.DestroyNow();
   }
@@ -212,7 +212,7 @@ TEST_F(PhysicsTest, DroppingThroughAPlatformLandsOnTheNext) {
   box->SetTrigger(false);
   float top = 0;
   for (int i = 0; i < 50; ++i, Run(1)) top = std::max(top, person->Host().Position().y);
-  EXPECT_EQ(heard, "person loses thick, person hits thick, ");
+  EXPECT_EQ(heardTouches, "person loses thick, person hits thick, ");
   EXPECT_LT(top, 0.05);
   EXPECT_NEAR(person->Host().Position().y, 0, 0.02);
 }

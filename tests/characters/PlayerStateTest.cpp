@@ -229,8 +229,9 @@ TEST_F(PlayerStateTest, WhatIsBrokenInARecordIsLeftOut) {
     RunFrame();
     EXPECT_TRUE(heard.lines.empty());
     EXPECT_FALSE(me.FirstLivingHouse());
-    if (broken.Has("property"))
+    if (broken.Has("property")) {
       EXPECT_EQ(me._val_money.ThisVal(), saved["property"]["money"]["this_val"].AsFloat());
+    }
   }
 }
 

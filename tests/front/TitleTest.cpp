@@ -253,7 +253,7 @@ TEST_F(TitleTest, NoOrderOfPressingLeadsNowhere) {
       Press(*button);
       if (Random::Chance(0.7f) && button && button->Host().IsActive()) Press(*button);
       Wait(Random::Real(0, 0.5f));
-      if (Find("_btn_group")) EXPECT_FALSE(IsShown("_btn_group") && IsShown("_nielian_panel"));
+      EXPECT_FALSE(Find("_btn_group") && IsShown("_btn_group") && IsShown("_nielian_panel"));
     }
     engine.reset();
   }

@@ -9,11 +9,11 @@
 namespace seaside {
 namespace {
 
-class Machine : public SceneInteractItem {
+class ButtonMachine : public SceneInteractItem {
  public:
   int uses = 0;
   bool isBroken = false;
-  Machine() {
+  ButtonMachine() {
     _sceneInteractOptionList = {{"踢一脚", [this] { ++uses; }}};
   }
   void SetHasButtons() { _directMainScreenOptions = true; }
@@ -29,10 +29,10 @@ class Machine : public SceneInteractItem {
 
 class PlayerOptionsTest : public PlayedGame {
  protected:
-  static Ref<Machine> Put(const char* name, float x) {
+  static Ref<ButtonMachine> Put(const char* name, float x) {
     const Ref<Object> thing = World::instance().Create(name);
     thing->SetPosition(kGround + Vec2{x, 0.5f});
-    const Ref<Machine> machine = thing->Add<Machine>();
+    const Ref<ButtonMachine> machine = thing->Add<ButtonMachine>();
     machine->txtName = name;
     thing->Add<BoxCollider>()->SetTrigger(true);
     return machine;
@@ -53,7 +53,7 @@ class PlayerOptionsTest : public PlayedGame {
 
 TEST_F(PlayerOptionsTest, TheDisplayOffersWhatIsInReach) {
   Put("甲", -7);
-  const Ref<Machine> second = Put("乙", -6.8f);
+  const Ref<ButtonMachine> second = Put("乙", -6.8f);
   Put("", -7);
   second->SetHasButtons();
   EXPECT_EQ(Shown(), "");
@@ -78,7 +78,7 @@ TEST_F(PlayerOptionsTest, TheDisplayOffersWhatIsInReach) {
 
 TEST_F(PlayerOptionsTest, ButtonsStayWhileAPartIsInReach) {
   for (const bool hasButtons : {false, true}) {
-    const Ref<Machine> machine = Put("甲", -7);
+    const Ref<ButtonMachine> machine = Put("甲", -7);
     if (hasButtons) machine->SetHasButtons();
     const Ref<Object> handle = World::instance().Create("handle", machine->Host());
     handle->SetPosition(kGround + Vec2{-6, 0.5f});

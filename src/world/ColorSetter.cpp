@@ -2,13 +2,18 @@
 
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
 #include "engine/time/Time.h"
 #include "world/BaseScene.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 namespace seaside {
 
@@ -19,10 +24,20 @@ REGISTER_COMPONENT(MatColorSetter);
 REGISTER_COMPONENT(Light2D);
 REGISTER_COMPONENT(RoomLight);
 REGISTER_COMPONENT(Light2DColorSetter);
+REGISTER_COMPONENT(LightColorSetter);
+REGISTER_COMPONENT(SpotLightColorSetter);
+REGISTER_COMPONENT(PostprocessColorSetter);
+REGISTER_COMPONENT(AmbienceSetter);
 REGISTER_COMPONENT(SpriteColorSetter);
 
 Color Mix(Color from, Color to, float share) {
   return {Lerp(from.r, to.r, share), Lerp(from.g, to.g, share), Lerp(from.b, to.b, share), 1};
+}
+
+Color Richer(Color color, float share) {
+  const float grey = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
+  const auto part = [&](float own) { return std::max(own + (own - grey) * share, 0.f); };
+  return {part(color.r), part(color.g), part(color.b), color.a};
 }
 
 }  // namespace
@@ -92,6 +107,89 @@ void RoomLight::UpdateColor(float val) {
   _this_room_light_on =
       Approach(_this_room_light_on, _ownscene->LightOnRatio(), 6 * Time::instance().Frame());
   Shine(val, _this_room_light_on);
+}
+
+// Lights out of doors, and the camera
+
+void LightColorSetter::UpdateColor(float val) {
+  const Ref<SpriteRenderer> light = Host().Get<SpriteRenderer>();
+  if (!light) return;
+  Color color = _light_grdient.At(Sided(val));
+  color.a = Lerp(intensity_start, intensity_end, Clamp01(Sided(val)));
+  light->SetTint(color);
+}
+
+void LightColorSetter::Describe(Fields& fields) {
+  ColorSetter::Describe(fields);
+  fields("_light_grdient", _light_grdient);
+  fields("intensity_start", intensity_start);
+  fields("intensity_end", intensity_end);
+}
+
+void SpotLightColorSetter::UpdateColor(float val) {
+  if (!_mat) return;
+  Color tint = _mat->Tint();
+  tint.a = Lerp(_lightPowerStart, _lightPowerEnd, Clamp01(Sided(val)));
+  _mat->SetTint(tint);
+}
+
+void SpotLightColorSetter::Describe(Fields& fields) {
+  ColorSetter::Describe(fields);
+  fields("_mat", _mat);
+  fields("_lightPowerStart", _lightPowerStart);
+  fields("_lightPowerEnd", _lightPowerEnd);
+}
+
+void PostprocessColorSetter::OnWake() {
+  Camera& camera = *Host().Get<Camera>();
+  camera.onDraw.Add(this, [this] {
+    for (auto& [light, tint] : _lights)
+      if (light) light->SetTint(Richer(tint = light->Tint(), _saturation));
+  });
+  camera.onDrawn.Add(this, [this] {
+    for (auto& [light, tint] : _lights)
+      if (light) light->SetTint(tint);
+  });
+}
+
+void PostprocessColorSetter::UpdateColor(float val) {
+  _saturation = Lerp(Saturation_start, Saturation_end, Clamp01(val)) / 100;
+  _lights.clear();
+  for (const Ref<SceneLight>& light : World::instance().All<SceneLight>()) _lights.emplace_back(light, Color());
+}
+
+void PostprocessColorSetter::Describe(Fields& fields) {
+  ColorSetter::Describe(fields);
+  fields("Saturation_start", Saturation_start);
+  fields("Saturation_end", Saturation_end);
+}
+
+// Sounds
+
+void AmbienceSetter::OnWake() {
+  if (_source) _volume = _source->Volume();
+}
+
+void AmbienceSetter::UpdateColor(float val) {
+  constexpr float kNightfall = 0.85f, kFade = 0.1f;  // a rainy noon is brighter
+  if (!_source) return;
+  if (const bool isNight = val > kNightfall; isNight != _isNight) {
+    _isNight = isNight;
+    const bool wasPlaying = _source->IsPlaying();
+    const std::string before = _source->Clip() ? _source->Clip()->id : "";
+    _source->SetClip(Sounds::instance().Get(_clip_night));
+    _clip_night = before;
+    std::swap(_volume, _volume_night);
+    if (wasPlaying) _source->Play();
+  }
+  _source->SetVolume(_volume * Clamp01(std::abs(val - kNightfall) / kFade));
+}
+
+void AmbienceSetter::Describe(Fields& fields) {
+  ColorSetter::Describe(fields);
+  fields("_source", _source);
+  fields("_clip_night", _clip_night);
+  fields("_volume_night", _volume_night);
 }
 
 // Pictures

@@ -3,10 +3,12 @@
 #include "engine/scene/Component.h"
 
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace seaside {
 
+class AudioSource;
 class BaseScene;
 class SceneLight;
 class SpriteRenderer;
@@ -80,6 +82,56 @@ class RoomLight : public Light2DColorSetter {
  private:
   Ref<BaseScene> _ownscene;
   float _this_room_light_on = 0;
+};
+
+// A lamp or a fire out of doors: the glow on its object.
+class LightColorSetter : public ColorSetter {
+ public:
+  void UpdateColor(float val) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Gradient _light_grdient;
+  float intensity_start = 0, intensity_end = 1;
+};
+
+// How strongly a beam of light shines.
+class SpotLightColorSetter : public ColorSetter {
+ public:
+  void UpdateColor(float val) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<SpriteRenderer> _mat;
+  float _lightPowerStart = 0, _lightPowerEnd = 1;
+};
+
+// The camera on its object shows the colours of light a little richer, by so many percent.
+class PostprocessColorSetter : public ColorSetter {
+ public:
+  void UpdateColor(float val) override;
+  void Describe(Fields& fields) override;
+  void OnWake() override;
+
+ private:
+  float Saturation_start = 12, Saturation_end = 22;
+  float _saturation = 0;
+  std::vector<std::pair<Ref<SceneLight>, Color>> _lights;  // and how they are for all others
+};
+
+// A place sounds different at night: one sound fades out, and the other one in.
+class AmbienceSetter : public ColorSetter {
+ public:
+  void UpdateColor(float val) override;
+  void Describe(Fields& fields) override;
+  void OnWake() override;
+
+ private:
+  Ref<AudioSource> _source;  // begins with the one of the day
+  bool _isNight = false;
+  float _volume = 0;
+  std::string _clip_night;  // by night, that of the day
+  float _volume_night = 0;
 };
 
 // Pictures that come and go with the light. Without a list, those on its object and below.

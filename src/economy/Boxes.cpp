@@ -64,6 +64,15 @@ void RefuseForLackOfRoom(const IngameTownActivityManager& town) {
   town.UpdateLostItemBoxTooltipPanel();
 }
 
+constexpr int kFetchingPrice = 300;
+
+void FetchStored() {
+  if (!CanAfford(kFetchingPrice)) return CommonUIUtils::AddQuickMsg("现金不足");
+  const int fetched = InGameManager::instance->IngameTownActivityMgr().GetAllItemsToLostItemBeg();
+  if (fetched > 0) Pay(kFetchingPrice);
+  CommonUIUtils::AddQuickMsg(GText::GFormat("累计找回了{0}件物品", {fetched}));
+}
+
 }  // namespace
 
 void SII_JingxiBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
@@ -130,7 +139,8 @@ std::string SII_JingxiBox::surpriseFunc() {
 
 void SII_LostItemBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   Say("失物招领箱", "欢迎使用失物招领箱，您丢失的物品可以在这里找到。",
-      {{"打开失物招领箱", [] { UIManager::instance->ShowPanel(UIPanelIndex::GetBackItemPanel); }}});
+      {{"打开失物招领箱", [] { UIManager::instance->ShowPanel(UIPanelIndex::GetBackItemPanel); }},
+       {GText::GFormat("取来所有柜中物品（{0}元）", {kFetchingPrice}), FetchStored}});
 }
 
 void SII_NewYearBox::InitFunc() {

@@ -52,7 +52,8 @@ Ref<AnimalPawn> AnimalPawn::Create(std::string_view id, Ref<Object> parent, Vec3
   if (!animal) return object->DestroyNow(), nullptr;
   object->SetPosition(position);
   animal->Init();
-  if (const Ref<BaseScene> scene = animal->Scene()) animal->SetOwningSceneIsShow(scene->IsShow());
+  const Ref<BaseScene> scene = animal->Scene();
+  animal->SetOwningSceneIsShow(!scene || scene->IsShow());
   return animal;
 }
 

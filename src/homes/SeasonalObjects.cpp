@@ -48,7 +48,12 @@ void SII_ChirstmasEgg::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 }
 
 void SII_ChirstmasSocks::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  CommonUIUtils::AddQuickMsg("袜子的魔力已经失效啦！等待明年的圣诞节吧。");
+  if (!IngameTownActivityManager::CanGrantChristmasEventItem())
+    return CommonUIUtils::AddQuickMsg("袜子的魔力已经失效啦！等待明年的圣诞节吧。");
+  if (const auto gift = Calendar().GetSockGift()) {
+    uses::GiveItem(gift->ItemId, gift->Count);
+    uses::AutoSave();
+  }
 }
 
 void SII_ChistmasStar::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

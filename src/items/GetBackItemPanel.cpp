@@ -34,6 +34,7 @@ void GetBackItemCell::SetBegItem(std::shared_ptr<BegItem> item) {
 }
 
 void GetBackItemCell::SetIsSelected(bool selected) {
+  SetShown(_obj_beselect, selected);
   Host().Get<AlphaGroup>()->SetAlpha(selected ? 1 : 0.5f);
 }
 
@@ -42,6 +43,7 @@ void GetBackItemCell::Describe(Fields& fields) {
   fields("txt_name", txt_name);
   fields("txt_number", txt_number);
   fields("img_item", img_item);
+  fields("_obj_beselect", _obj_beselect);
 }
 
 void GetBackItemPanel::Init() {

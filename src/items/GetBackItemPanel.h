@@ -15,7 +15,7 @@ class GetBackItemCell : public GButton {
  public:
   const std::shared_ptr<BegItem>& TBegItem() const { return _begItem; }
   void SetBegItem(std::shared_ptr<BegItem> item);
-  void SetIsSelected(bool selected);  // the others are faint
+  void SetIsSelected(bool selected);
 
   void Describe(Fields& fields) override;
 
@@ -23,6 +23,7 @@ class GetBackItemCell : public GButton {
   std::shared_ptr<BegItem> _begItem;
   Ref<Label> txt_name, txt_number;
   Ref<Image> img_item;
+  Ref<Object> _obj_beselect;
 };
 
 // Gives back what the player left lying about, free of charge.

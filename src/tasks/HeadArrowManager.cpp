@@ -10,6 +10,9 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "minigames/CardFightSystem.h"
+#include "world/DialogCloud.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -60,7 +63,10 @@ void HeadArrowManager::OnFrame() {
   for (const HeadArrowInst& arrow : _allHeadArrowInstList) {
     Object& object = *arrow._headArrow;
     object.SetActive(arrow._isShow && !isStaged);
-    object.SetPosition(Approach(object.Position(), arrow._target->Position() + arrow._offset, step));
+    Vec3 place = arrow._target->Position() + arrow._offset;
+    const Ref<DialogCloud> cloud = arrow._target->GetBelow<DialogCloud>();
+    if (cloud && cloud->IsInShow()) place.y = std::max(place.y, cloud->Top());  // what is said can be read
+    object.SetPosition(Approach(object.Position(), place, step));
   }
 }
 

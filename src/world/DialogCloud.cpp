@@ -46,6 +46,7 @@ void DialogCloud::Show(DialogType kind, float seconds, std::string_view text) {
   _bubble->SetSprite(kind == DialogType::ORDER_ ? "speech_order" : "speech_bubble");
   _bubble->SetSize(size);
   _bubble->Host().SetLocalPosition({0, kTail + size.y / 2, 0});
+  _height = kTail + size.y;
   SetIsInShow(true);
   KeepReadable();
 }
@@ -74,6 +75,8 @@ void DialogCloud::SetIsInShow(bool isShown) {
   _isInShow = isShown;
   if (_dialogCloudBody) _dialogCloudBody->SetActive(isShown);
 }
+
+float DialogCloud::Top() const { return Host().Position().y + _height; }
 
 void DialogCloud::OnLateFrame() {
   if (!_isInShow) return;

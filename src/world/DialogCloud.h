@@ -36,6 +36,7 @@ class DialogCloud : public Component {
   void Show(DialogType type, float seconds, std::string_view text = "");
   void Hide();
   bool IsInShow() const { return _isInShow; }
+  float Top() const;  // of the bubble, in the world
   const std::string& SetTxt() const { return _setTxt; }
   DialogType TDialogType() const { return _dialogType; }
 
@@ -53,6 +54,7 @@ class DialogCloud : public Component {
   Ref<TextRenderer> _text;
   std::string _setTxt;
   DialogType _dialogType = DialogType::TXT_;
+  float _height = 0;        // from where the tail points to
   float _lastShowTime = 0;  // seconds that are left
   bool _isInShow = false;
 };

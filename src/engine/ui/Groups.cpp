@@ -9,6 +9,7 @@ REGISTER_COMPONENT(Mask);
 
 void AlphaGroup::Describe(Fields& fields) {
   fields("alpha", _alpha);
+  fields("fadesChildren", _fadesChildren);
   fields("takesInput", _takesInput);
 }
 

@@ -72,11 +72,14 @@ class Drawing {
     const Rect* rect = Rect::Of(object);
     const Rect::Parts* parts = rect ? &rect->GetParts() : nullptr;
     const Box world = rect ? rect->World() : Box();
-    if (parts && parts->group && parts->group->IsActive()) alpha *= parts->group->Alpha();
+    const float above = alpha;
+    const AlphaGroup* group = parts && parts->group && parts->group->IsActive() ? parts->group.Get() : nullptr;
+    if (group) alpha *= group->Alpha();
     if (alpha <= 0) return;
     if (parts && world.Overlaps(seen))
       for (const Ref<Widget>& widget : parts->widgets)
         if (widget && widget->IsActive()) Add({widget.Get(), rect, world, alpha});
+    if (group && !group->FadesChildren()) alpha = above;
     const bool isMask = parts && parts->mask && parts->mask->IsActive();
     if (!isMask) return Children(object, alpha, seen);
     const Box inner{{std::max(seen.min.x, world.min.x), std::max(seen.min.y, world.min.y)},

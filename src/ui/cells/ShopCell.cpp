@@ -22,11 +22,13 @@ void ShopCell::Describe(Fields& fields) {
   fields("txt_name", txt_name);
   fields("txt_coin", txt_coin);
   fields("img_item", img_item);
+  fields("_obj_beselect", _obj_beselect);
   fields.Read("IsSelected", [this] { return _isSelected; });
 }
 
 void ShopCell::SetIsSelected(bool selected) {
   _isSelected = selected;
+  SetShown(_obj_beselect, selected);
   if (const Ref<AlphaGroup> group = Host().Get<AlphaGroup>())
     group->SetAlpha(selected ? 1 : kUnselectedAlpha);
 }

@@ -10,7 +10,7 @@ class BegItem;
 struct ItemConfig;
 struct TravelSalerItemData;
 
-// An offer of a shop: what it is, and what it costs. Pale until it is selected.
+// An offer of a shop: what it is, and what it costs. Its back is pale until it is selected.
 class ShopCell : public GButton {
  public:
   bool IsSelected() const { return _isSelected; }
@@ -24,6 +24,7 @@ class ShopCell : public GButton {
  private:
   Ref<Label> txt_name, txt_coin;
   Ref<Image> img_item;
+  Ref<Object> _obj_beselect;  // the frame of the selected one
   bool _isSelected = false;
 };
 

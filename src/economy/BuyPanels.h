@@ -36,6 +36,7 @@ class ShopListPanel : public PhoneAppPanel {
 
   void Init() override;
   void ShowPanel() override;
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  protected:

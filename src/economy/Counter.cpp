@@ -6,8 +6,10 @@
 #include "dialog/FeatureDialogManager.h"
 #include "engine/base/Log.h"
 #include "items/BegItem.h"
+#include "player/InputAxisManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/GButton.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/panels/DownDialogPanel.h"
@@ -66,6 +68,12 @@ void Say(std::string_view speaker, std::string_view text, const std::vector<Comm
 bool IsDialogOpen() {
   const auto box = UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
   return box && box->_isShow;
+}
+
+void BuyByKey(const UIPanel& panel, GButton& button) {
+  if (UIManager::instance->PanelWithKeys().Get() == &panel && button.CanBeSelected() &&
+      InputAxisManager::instance->GetAxis("Interact", true))
+    button.OnSubmit();
 }
 
 }  // namespace counter

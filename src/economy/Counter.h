@@ -11,6 +11,8 @@
 namespace seaside {
 
 class BegItem;
+class GButton;
+class UIPanel;
 
 // What every counter, stall and machine does with its customer, who is always the player.
 namespace counter {
@@ -28,6 +30,8 @@ std::shared_ptr<FeatureDialog> TextPage(std::string_view text, const std::vector
 void Show(std::string_view speaker, std::shared_ptr<FeatureDialog> page);
 void Say(std::string_view speaker, std::string_view text, const std::vector<CommonOption>& answers = {});
 bool IsDialogOpen();
+// Each frame: "Interact" presses the button while its panel has the keys.
+void BuyByKey(const UIPanel& panel, GButton& button);
 
 // For answers and options, which may be chosen when their maker is gone.
 template <class T, class Call>

@@ -14,6 +14,21 @@ REGISTER_COMPONENT(ChoiceItemCell);
 constexpr float kNameMargin = 50;
 }  // namespace
 
+void ScreenSelectionCell::ShowKey(bool isShown) {
+  Host().Child("key")->SetActive(isShown);
+  img_type->Host().SetActive(!isShown);
+}
+
+void ScreenSelectionCell::OnSelect() {
+  GButton::OnSelect();
+  ShowKey(true);
+}
+
+void ScreenSelectionCell::OnDeselect() {
+  GButton::OnDeselect();
+  ShowKey(false);
+}
+
 void ScreenSelectionCell::Describe(Fields& fields) {
   GButton::Describe(fields);
   fields("txt_content", txt_content);

@@ -6,11 +6,15 @@ namespace seaside {
 
 // Cells that do no more than their base; whoever makes them fills them.
 
-// An answer in the dialogue box
+// An answer in the dialogue box, or what can be done with something near. The one that "Interact" takes shows
+// the key.
 class ScreenSelectionCell : public GButton {
  public:
   Ref<Label> txt_content;
   Ref<Image> img_type;
+  void ShowKey(bool isShown);
+  void OnSelect() override;
+  void OnDeselect() override;
   void Describe(Fields& fields) override;
 };
 

@@ -64,8 +64,7 @@ void MainScreenInteractPanel::OnFrame() {
     if (!cell->Host().IsActive()) continue;
     const bool isNext = next && player.GetOption(static_cast<int>(i)).reveleventItem == next;
     if (isNext) next = nullptr;  // the first entry of the thing shows the key
-    cell->Host().Child("key")->SetActive(isNext);
-    cell->img_type->Host().SetActive(!isNext);
+    cell->ShowKey(isNext);
     AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
     group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
     if (!group.TakesInput() && group.Alpha() < 0.01f) cell->Host().SetActive(false);

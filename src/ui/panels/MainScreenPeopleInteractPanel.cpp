@@ -14,6 +14,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
+#include "player/InputAxisManager.h"
 #include "player/PlayerController.h"
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
@@ -27,7 +28,7 @@ namespace {
 
 REGISTER_COMPONENT(MainScreenPeopleInteractPanel);
 
-constexpr float kMenuFadeSpeed = 10;
+constexpr float kMenuFadeSpeed = 10, kMenuReadable = 0.9f;
 constexpr float kFewEntries = 6, kManyEntries = 13;
 
 }  // namespace
@@ -76,8 +77,11 @@ void MainScreenPeopleInteractPanel::OnFrame() {
   if (IsCancelled()) return Close();
   _main_cg->SetAlpha(Approach(_main_cg->Alpha(), 1.f, kMenuFadeSpeed * Time::instance().RealFrame()));
   // It mostly opens behind a line of the dialogue box, and gets the keys only when that is gone.
-  if (!Ui::instance().Selected() && UIManager::instance->PanelWithKeys() == Ref<UIPanel>(this))
-    Ui::instance().Select(FirstSelected());
+  if (UIManager::instance->PanelWithKeys() != Ref<UIPanel>(this)) return;
+  const Ref<Object> selected = Ui::instance().Selected();
+  if (!selected) return Ui::instance().Select(FirstSelected());
+  if (_main_cg->Alpha() < kMenuReadable || !InputAxisManager::instance->GetAxis("Interact", true)) return;
+  if (const Ref<GButton> entry = selected->Get<GButton>()) entry->OnSubmit();
 }
 
 void MainScreenPeopleInteractPanel::Choose(size_t entry) {

@@ -11,9 +11,11 @@
 #include "core/TotalGameManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
+#include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Picture.h"
+#include "engine/driver/Inspector.h"
 #include "engine/scene/World.h"
 #include "engine/time/Tasks.h"
 #include "farm/PetPawn.h"
@@ -168,6 +170,11 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
                  {"data_time_str", "dynamic_uuid", "second_time_stamp", "total_time", "time_manager",
                   "second_stamp", "last_check_stamp", "had_made_hair_style", "is_open", "sceneitem_uuid"}),
       "");
+  Templates::instance().Create("workbench");
+  Inspector::Call("TestTool.ConvertArchive", std::string(kId) + ".gsave");
+  std::string plain;
+  ASSERT_TRUE(Files::Read(SaveDocument::FileOf(kId).string() + ".nc", plain));
+  EXPECT_EQ(Json::Parse(plain), third);
 
   Open("start_scene");
   ASSERT_EQ(Archive().GetAllCacheDataFileList().size(), 1u);

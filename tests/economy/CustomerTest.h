@@ -79,7 +79,12 @@ class CustomerTest : public TownTest {
 
  private:
   static DownDialogPanel& Box() { return *UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel); }
-  static std::vector<Ref<ScreenSelectionCell>> Options() { return Box().Host().AllBelow<ScreenSelectionCell>(); }
+  // Of the page, or else of the menu that a townsperson has opened.
+  static std::vector<Ref<ScreenSelectionCell>> Options() {
+    const auto answers = Box().Host().AllBelow<ScreenSelectionCell>();
+    if (!answers.empty()) return answers;
+    return UIManager::instance->GetPanel(UIPanelIndex::MainScreenPeopleInteractPanel)->Host().AllBelow<ScreenSelectionCell>();
+  }
 };
 
 }  // namespace seaside

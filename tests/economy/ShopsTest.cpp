@@ -14,7 +14,9 @@
 #include "platform/LocalCloudObjects.h"
 #include "platform/Platform.h"
 #include "social/MailManager.h"
+#include "social/PeopleInteract.h"
 #include "tasks/PlayerTaskManager.h"
+#include "ui/RightDownPopCell.h"
 #include "world/BaseSceneManager.h"
 
 namespace seaside {
@@ -161,6 +163,38 @@ TEST_F(ShopsTest, OrdersWaitTenMinutesAndRunUntilTheirLimit) {
   Pass(1);
   Orders().FinishedDeleveryOrder(easy);
   EXPECT_EQ(std::pair(late, finished), std::pair(1, 0));
+}
+
+TEST_F(ShopsTest, ARiderIsOfferedAnOrderFetchesItAndHandsItOver) {
+  const auto talkTo = [](std::string_view id) {
+    Person(id).Host().GetBelow<PeopleInteract>()->OnSceneInteractItemSelected(&Hero(), false);
+  };
+  const auto offer = [] {
+    Run(0.5f);
+    for (const Ref<RightDownPopCell>& notice : World::instance().All<RightDownPopCell>())
+      if (notice->PopInfo()->_title == "骑士订单") return notice;
+    return Ref<RightDownPopCell>();
+  };
+  OpenStore();
+  const auto job = Take<DelevaryWorkTask>("delivery_work");
+  Person("lin_ke").Host().Get<AIController>()->SetIsInStableStatus(true);
+  Order("lin_ke");
+  EXPECT_FALSE(offer());
+  job->GetPawnTaskInfo()->_optionList.front().optionCallback();
+  const Ref<RightDownPopCell> notice = offer();
+  ASSERT_TRUE(notice);
+  notice->Receive();
+  Run(0.5f);
+  ASSERT_TRUE(Tasks().GetTaskByID("delivery_order"));
+
+  talkTo("li_yi");
+  ReadOn();
+  Answer("*获取外卖");
+  EXPECT_EQ(Bag().GetItemNumber("wai_mai"), 1);
+  talkTo("lin_ke");
+  Run(0.5f);
+  EXPECT_FALSE(Tasks().GetTaskByID("delivery_order"));
+  EXPECT_EQ(Money(), 1000 + 22);
 }
 
 TEST_F(ShopsTest, ARiderIsPaidForEachOrderAndOnceForTheQuota) {

@@ -9,8 +9,10 @@
 #include "economy/StallPanel.h"
 #include "economy/WheelPanel.h"
 #include "engine/assets/Templates.h"
+#include "dialog/FeatureDialog.h"
 #include "front/AdManager.h"
 #include "items/BegUIPanel.h"
+#include "minigames/CardFightSystem.h"
 #include "platform/LocalDevice.h"
 #include "platform/Platform.h"
 #include "tables/SurpriseBoxConfig.h"
@@ -55,6 +57,43 @@ TEST_F(TradeTest, BargainingNeedsEnergyAndCanBeLeftForThePlainPrice) {
   EXPECT_TRUE(Says("花费250元"));
   Answer("确定");
   EXPECT_EQ(paid, std::vector{-250});
+}
+
+TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
+  CardFightSystem& talk = *CardFightSystem::instance;
+  const auto negotiate = [&](bool wins) {
+    Player()._val_energy.SetThisVal(100);
+    Answer("讲价");
+    Answer("谈判");
+    if (Says("远超于你")) Answer("确定");
+    for (int step = 0; step < 300 && !talk.IsChoosing(talk.PlayerMe()); ++step) Run(0.1f);
+    ASSERT_TRUE(talk.IsChoosing(talk.PlayerMe()));
+    if (wins) {
+      talk.Player_Enemy().SetDefenseVal(0);
+      talk.Player_Enemy().SetBlood(1);
+      talk.PlayerChoiceCard(talk.PlayerMe(), std::make_shared<Card>("shui_fu"));
+    } else {
+      talk.ForceCancelFight();
+    }
+    for (int step = 0; step < 300 && talk.IsOnStage(); ++step) Run(0.1f);
+    UIManager::instance->HidePanel(UIPanelIndex::CardComprehendPanel);
+  };
+  TotalGameManager::instance->TAdManager()->_day_use_force_bargin_count = 5;  // no megaphones are left
+  const Ref<PawnController> seller = Person("liu_lao_nong").Controller();
+  int paid = 0;
+  InGameManager::instance->DealMgr().CreateDealConfirmDialog(seller, "", [&](int money) { paid = money; }, -250, true);
+  negotiate(true);
+  EXPECT_TRUE(Says("200"));
+  Answer("确定");
+  EXPECT_EQ(paid, -200);
+
+  for (const bool wins : {true, false}) {
+    std::string outcome;
+    InGameManager::instance->DealMgr().CreateCustomDealDialog(
+        seller, FeatureDialog::CreateContentFeatureDialog("换一双好鞋？"), 5, [&] { outcome = "agreed"; }, [&] { outcome = "won"; }, [&] { outcome = "lost"; }, true);
+    negotiate(wins);
+    EXPECT_EQ(outcome, wins ? "won" : "lost");
+  }
 }
 
 TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {

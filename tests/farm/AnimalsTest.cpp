@@ -66,15 +66,17 @@ TEST_F(AnimalsTest, CowsGrowUpMateGiveMilkAndCalve) {
 }
 
 TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {
-  const Ref<AnimalFeeder> feeder = Put<AnimalFeeder>("da_xing_wei_shi_tong");
-  feeder->Host().SetPosition(On(3));
-  feeder->FeedBeg()->AddItem(std::make_shared<BegItem>("pu_tong_si_liao"));
-  ASSERT_TRUE(feeder->CanAddBaoshi());
   const Ref<LiveStockAnimalPawn> cow = Cow(false);
-  cow->_val_hungry.AddVal(-100);
-  for (int second = 0; second < 60 && feeder->CanAddBaoshi(); ++second) Run(1);
-  EXPECT_FALSE(feeder->CanAddBaoshi());
-  EXPECT_GT(cow->_val_hungry.ThisVal(), 0);
+  for (const auto& [trough, food] : {std::pair{"da_xing_wei_shi_tong", "pu_tong_si_liao"}, {"da_xing_wei_shui_qi", "ke_le"}}) {
+    const Ref<AnimalFeeder> feeder = Put<AnimalFeeder>(trough);
+    feeder->Host().SetPosition(On(3));
+    feeder->FeedBeg()->AddItem(std::make_shared<BegItem>(food));
+    ASSERT_TRUE(feeder->CanAddBaoshi());
+    cow->_val_hungry.AddVal(-100);
+    for (int second = 0; second < 60 && feeder->CanAddBaoshi(); ++second) Run(1);
+    EXPECT_FALSE(feeder->CanAddBaoshi()) << trough;
+    EXPECT_GT(cow->_val_hungry.ThisVal(), 0);
+  }
 
   for (int hour = 0; hour < 24 * 10 && !cow->IsDead(); ++hour) cow->OnNewHour();
   EXPECT_TRUE(cow->IsDead());
@@ -118,6 +120,17 @@ TEST_F(AnimalsTest, APetIsGladOfAFishAndOfAHandEachDay) {
     dog->OnInteract();
     EXPECT_EQ(dog->FriendWithPlayer(), before + 20 + 10 * day);
   }
+}
+
+TEST_F(AnimalsTest, AHenLaysOnlyWhileSheIsAMother) {
+  const Ref<BreedAnimalPawn> hen =
+      BreedAnimalManager::CreateAnimalById("ji", Scene().SceneId(), Hero().Host().Position());
+  hen->SetIsMale(false);
+  for (int hour = 0; hour < 24; ++hour) Pamper(*hen);
+  EXPECT_EQ(Count("ji_dan"), 0);
+  hen->SetThisCycle(PRODUCE_);
+  for (int hour = 0; hour < 24; ++hour) Pamper(*hen);
+  EXPECT_GE(Count("ji_dan"), 3);
 }
 
 TEST_F(AnimalsTest, EggsWaitInTheShed) {

@@ -3,6 +3,7 @@
 #include "dialog/FateManager.h"
 #include "farm/CropItem.h"
 #include "farm/TreeItem.h"
+#include "farm/WildAnimalPawn.h"
 #include "farm/WildLandItems.h"
 
 namespace seaside {
@@ -104,6 +105,51 @@ TEST_F(PlantsTest, ARockYieldsToThePickaxeAndTheDrillOnly) {
   Run(4);
   Hold("Action", 0);
   EXPECT_FALSE(rock);
+}
+
+TEST_F(PlantsTest, TheSickleCutsGrassAndTheShovelDigsOutWhatHidesInTheSand) {
+  const float ahead = Man().IsLeft() ? -0.7f : 0.7f;
+  const Ref<WeedItem> grass = Plant<WeedItem>("plant_zacao", ahead);
+  Wield("lian_dao");
+  EXPECT_LT(Clear(grass), 30);
+
+  const Ref<SandPileItem> pile = Plant<SandPileItem>("sand_pile", ahead);
+  const Ref<SeaAnimalPawn> cockle =
+      AnimalPawn::Create("mao_ge", field->Host(), pile->Host().Position())->Host().Get<SeaAnimalPawn>();
+  for (int step = 0; step < 30 && !cockle->IsInSand(); ++step) Run(0.1f);
+  Press("Action");
+  Run(1.2f);
+  EXPECT_TRUE(cockle->IsInSand());
+  Wield("tie_qiu");
+  EXPECT_EQ(Clear(pile), 1);
+  EXPECT_FALSE(cockle->IsInSand());
+}
+
+TEST_F(PlantsTest, LitterIsPickedUpWithALittleStrength) {
+  const Ref<Object> litter = TotalGameManager::instance->RscMgr().InstanceObj("litter_suliao", field->Host());
+  litter->SetPosition(Hero().Host().Position());
+  Player()._val_energy.SetThisVal(0.5f);
+  Run(0.5f);
+  Press("Interact");
+  EXPECT_TRUE(IsTold("精力不足"));
+  EXPECT_EQ(Count("trash_suliao"), 0);
+  Player()._val_energy.SetThisVal(50);
+  Press("Interact");
+  Run(0.5f);
+  EXPECT_FALSE(litter);
+  EXPECT_EQ(Bag().GetItemNumber("trash_suliao"), 1);
+  EXPECT_NEAR(Player()._val_energy.ThisVal(), 49, 0.5);
+}
+
+TEST_F(PlantsTest, AShootBecomesABambooWhereItStood) {
+  const Ref<SmallBambooItem> shoot = Plant<SmallBambooItem>(" ", 1);
+  for (int hour = 0; hour < 24 * 8 && !shoot->IsDead(); ++hour) field->onHourUpdate();
+  Run(1);
+  EXPECT_FALSE(shoot);
+  const Ref<TreeItem> bamboo = field->Host().GetBelow<TreeItem>();
+  ASSERT_TRUE(bamboo);
+  EXPECT_NEAR(bamboo->Host().Position().x, On(1).x, 0.3);
+  EXPECT_EQ(std::ranges::count(field->AllLandItemList(), Ref<LandItem>(bamboo)), 1);
 }
 
 TEST_F(PlantsTest, AFieldComesBackFromItsRecord) {

@@ -1,5 +1,7 @@
 #include "characters/Pawn.h"
 #include "dialog/FeatureDialogManager.h"
+#include "economy/DeleveryManager.h"
+#include "economy/JobTasks.h"
 #include "engine/driver/Inspector.h"
 #include "homes/HouseState.h"
 #include "player/PeopleSkillDataManager.h"
@@ -76,9 +78,20 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
   const auto mark = [](const char* name) { return [name](int) { Story().AddMark(name); }; };
   const auto give = [](const char* id) { return [id](int) { Give(id); }; };
   const auto sell = [](int) { Send(MESSAGE_TYPE::ON_PROMOTION_SUCCESS, {std::any(), 150}); };
+  const auto deliver = [](int i) {
+    if (i == 0) Begin("delivery_work");
+    DeleveryManager& orders = InGameManager::instance->DeleveryMgr();
+    orders.AddDeleveryOrder(PawnManager::instance->GetPlayerByPeopleNameId("fu_meng")->UUID(), {"ke_le"}, "quickmart", "");
+    const auto order = std::make_shared<DelevaryOrderTask>(orders.GetOneWaittingDelveryOrder(0), 9999);
+    Tasks().AddTask(order);
+    Settle();
+    order->OnFinishDelevery();
+    Settle();
+  };
   const Case cases[] = {
       {"main_plot_0", 1, mark("has_house_hire")},
       {"knight_0", 1, mark("has_open_knight_order")},
+      {"knight_2", 5, deliver},
       {"knight_4", 10, [](int) { Report(MESSAGE_TYPE::TASK_SUCCESS, "delivery_order"); }},
       {"gold_0", 1, mark("has_pick_up_from_mlr")},
       {"gold_1", 3, sell},

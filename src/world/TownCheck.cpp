@@ -3,11 +3,13 @@
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/driver/ContentCheck.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "homes/HouseState.h"
+#include "homes/SII_HoldPeople.h"
 #include "player/PlaceItemCollider.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
@@ -17,6 +19,7 @@
 #include "world/SceneLandMark.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -107,6 +110,7 @@ class TownCheck {
     CheckCameraCells(scene);
     CheckStaticItems(scene);
     CheckItems(scene);
+    CheckWorkSeats(scene);
   }
 
   static void CheckGround(const BaseScene& scene) {
@@ -152,6 +156,23 @@ class TownCheck {
     if (const Ref<Object> root = scene.Host().Child("NORMAL_STATIC_ITEM"))
       CheckNoneBelow<SceneEntrance, HouseState, AILandMark, GroundActiveSpace, SceneBuilding, BaseScene>(
           scene, *root);
+  }
+
+  // What lies on a counter must leave whoever stands behind it in view.
+  static void CheckWorkSeats(const BaseScene& scene) {
+    constexpr float kBeside = 0.5f, kCounterTop = 0.6f, kAboveHeads = 2;
+    const Ref<Object> looks = scene.Host().Child("NORMAL_STATIC_ITEM");
+    if (!looks) return;
+    for (const auto& seat : scene.Host().AllBelow<SII_HoldPeople>(Inactive::Include)) {
+      const Ref<SortingGroup> depth = seat->Host().Get<SortingGroup>();  // those of workers have one
+      if (!depth) continue;
+      for (const auto& goods : looks->AllBelow<SpriteRenderer>(Inactive::Include)) {
+        const Vec3 away = goods->Host().Position() - seat->Host().Position();
+        if (goods->SortingOrder() > depth->SortingOrder() && std::abs(away.x) < kBeside && away.y > kCounterTop &&
+            away.y < kAboveHeads)
+          Report(scene.SceneId(), goods->Host().Path() + " hides who works at " + seat->Host().Name());
+      }
+    }
   }
 
   static void CheckItems(const BaseScene& scene) {

@@ -128,7 +128,13 @@ std::optional<ScenePosPair> AIController::GetNextStationPos() {
   const auto nearest = NearestStation(stations, *bus);
   if (nearest == stations.begin()) bus->SetIsFromLeftToRight(true);
   if (nearest == stations.end() - 1) bus->SetIsFromLeftToRight(false);
-  return nearest[bus->IsFromLeftToRight() ? 1 : -1]->GetScenePosPair();
+  const int way = bus->IsFromLeftToRight() ? 1 : -1;
+  ScenePosPair place = nearest[way]->GetScenePosPair();
+  // Where both directions meet, each driver halts just before the sign, so that the other bus has room beyond it.
+  constexpr float kBeforeSign = 0.9f;
+  if (nearest + way != stations.begin() && nearest + way != stations.end() - 1)
+    place.pos.x -= kBeforeSign * static_cast<float>(way);
+  return place;
 }
 
 std::optional<ScenePosPair> AIController::GetNearestStationScenePosPair() const {

@@ -81,8 +81,9 @@ void SII_StarShellChair::BeginRestore(Ref<PawnController> pawn) {
   StopRestoreRoutine();
   _restingPawn = pawn;
   const auto restore = [this, pawn] {
-    uses::Restore(*pawn, "blood", _restoreBlood, _effectHeightOffset);
-    uses::Restore(*pawn, "energy", _restoreEnergy, _effectHeightOffset);
+    constexpr float kLine = 0.25f;
+    const bool isHealed = uses::Restore(*pawn, "blood", _restoreBlood, _effectHeightOffset);
+    uses::Restore(*pawn, "energy", _restoreEnergy, _effectHeightOffset + (isHealed ? kLine : 0));
   };
   _restoreRoutine =
       Sequence().InRealTime().Wait(std::max(_restoreIntervalSeconds, 0.2f)).Call(this, restore).Repeat();

@@ -8,6 +8,7 @@
 #include "items/ItemTools.h"
 #include "items/TBeg.h"
 #include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 #include "ui/GButton.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -70,9 +71,16 @@ void CookBegPanel::Init() {
       PlaySound("click_2");
   };
   btn_confirm->onClick.Add(this, [this] {
+    const Ref<SII_CookTool> tool = std::exchange(_cookTook, nullptr);
     Close();
-    if (_cookTook && !_cookTook->TCookContainer().ContainerBeg()->GetIsEmpty()) _cookTook->BeginWork();
+    if (tool && !tool->TCookContainer().ContainerBeg()->GetIsEmpty()) tool->BeginWork();
   });
+}
+
+void CookBegPanel::HidePanel() {
+  FillBegPanel::HidePanel();
+  if (_cookTook && !_cookTook->TCookContainer().ContainerBeg()->GetIsEmpty())
+    CommonUIUtils::AddQuickMsg(GText::GFormat("材料还放在{0}里", {_cookTook->GetTxtName()}));
 }
 
 void CookBegPanel::SetCookBeg(Ref<SII_CookTool> tool) {

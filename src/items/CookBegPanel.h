@@ -38,13 +38,14 @@ class CookBegPanel : public FillBegPanel {
   void SetCookBeg(Ref<SII_CookTool> tool);
 
   void Init() override;
+  void HidePanel() override;
   void Describe(Fields& fields) override;
 
  private:
   bool Takes(const std::shared_ptr<BegItem>& item) const override;
 
   Ref<GButton> btn_confirm;
-  Ref<SII_CookTool> _cookTook;
+  Ref<SII_CookTool> _cookTook;  // until it is set to work
 };
 
 // Feeds a fire. What is in it stays there.

@@ -70,6 +70,12 @@ void CookProcessPanel::OnFixedStep() {
     CookSuccess();
 }
 
+void CookProcessPanel::OnFrame() {
+  if (!_isInUse || !IsCancelled()) return;
+  event_failed();
+  Close();
+}
+
 void CookProcessPanel::Draw() {
   const float left = Lerp(door_x_min, door_x_max, Clamp01(_this_door_left_val));
   const float right = Lerp(door_x_min, door_x_max, Clamp01(_this_door_left_val + door_width));

@@ -10,7 +10,7 @@ class Image;
 class Rect;
 
 // Minding the heat at the stove: it sinks by itself and rises with each press, and has to stay within a
-// window that wanders. Callers listen after opening it; closing forgets them.
+// window that wanders. "Cancel" gives up. Callers listen after opening it; closing forgets them.
 class CookProcessPanel : public UIPanel {
  public:
   Event<> event_success, event_failed;
@@ -24,7 +24,9 @@ class CookProcessPanel : public UIPanel {
 
   void ShowPanel() override;
   void HidePanel() override;
+  bool TakesKeys() const override { return true; }
   void OnFixedStep() override;
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:

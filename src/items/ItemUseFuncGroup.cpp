@@ -210,16 +210,21 @@ bool ItemUseFuncGroup::use_cloth_box(User, Item item) {
 
 bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
   const Ref<PlayerState> player = Player();
-  const auto cut = [player, hair = item->itemId.substr(std::string_view("haircard_").size())] {
+  const auto cut = [player, card = item->itemId] {
+    TBeg& bag = *player->MainBeg();
+    if (!bag.GetBIBItem(card)) return;  // used twice
+    bag.DeleteItem(card);
+    const std::string hair = card.substr(std::string_view("haircard_").size());
     player->EquipThing(items::NewStack(hair));
     player->AddHairStyleMade(hair);
   };
+  UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
   PlayBlackOver();
   Sequence().Wait(1).Call(player, cut).Wait(1.6f).Call(player, [] {
     talk::Say("", talk::Text("当当当当~大功告成！看看自己的新造型吧！"));
     PlaySound("brilliant_debut");
   });
-  return true;
+  return false;  // the cut takes the card
 }
 
 bool ItemUseFuncGroup::use_mlrchoicecard(User, Item) {

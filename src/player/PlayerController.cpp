@@ -74,6 +74,7 @@ void PlayerController::Init() {
   MouseInputManager::instance->onClick.Set(this, [this] { OnClick(); });
   MouseInputManager::instance->onLongPress.Set(this, [this] { OnLongPress(); });
   MouseInputManager::instance->onPressUp.Set(this, [this] { _isLongPressDone = false; });
+  GText::onLanguageChanged.Set(this, [this] { LookAround(); });  // names are kept as they are shown
   if (!_headDector) return;
   _headDector->OnDectoredObjChanged.Set(this, [this](Ref<Object> object, bool isInside) {
     if (object && object->Tag() == "water") _pawn->SetIsHeadInWater(isInside);
@@ -152,6 +153,10 @@ void PlayerController::SetTVehicle(Ref<VehicleBase> vehicle) {
   Controls().SetShowDownVehicleBtn(static_cast<bool>(vehicle));
   if (vehicle) return SetNearOwnVehicle(_thisNearOwnVehicle, false);
   // What could not be used from the seat, the vehicle first of all, is in reach without having come into it.
+  LookAround();
+}
+
+void PlayerController::LookAround() {
   for (const Ref<Object>& near : std::vector(_mainDector->DectectedObjList()))
     if (near) OnDectoredObjChanged(near, true);
 }
@@ -258,6 +263,7 @@ void PlayerController::UseEntrance(DriveState drive) {
 Ref<Object> PlayerController::NearestToUse() const {
   Ref<SceneInteractItem> nearest;
   const auto distance = [this](const Ref<SceneInteractItem>& item) {
+    if (dynamic_cast<Bus*>(item.Get())) return 0.f;  // it is leaving soon; people can wait
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
   };
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems())

@@ -82,6 +82,7 @@ class PlayerController : public PawnController {
 
  private:
   void OnDectoredObjChanged(Ref<Object> obj, bool isAdd);
+  void LookAround();  // asks all things in reach anew
   void UpdateLabels(const Object& obj, bool isAdd);
   void SetOption(Object& thing, bool isOffered,
                  std::optional<CommonOption> option);  // in place of its old ones

@@ -9,6 +9,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
 #include "ui/MsgCell.h"
+#include "ui/UIManager.h"
 
 namespace seaside {
 
@@ -28,12 +29,17 @@ void QuickMsgPanel::OnFrame() {
     _acc_tick_time = 0;
     ShowNext();
   }
-  Vec2 place = _anchorPos;
+  Vec2 place = Anchor();
   for (const Ref<MsgCell>& cell : _allShowedMsgCellList) {
     Rect& rect = *Rect::Of(cell->Host());
     rect.SetAnchoredPosition(Lerp(rect.AnchoredPosition(), place, Clamp01(frame * _speed)));
     place.y += rect.Size().y;
   }
+}
+
+Vec2 QuickMsgPanel::Anchor() const {
+  const Ref<UIPanel> front = UIManager::instance ? UIManager::instance->PanelWithKeys() : nullptr;
+  return front && front->Host().Child("window") ? _windowAnchorPos : _anchorPos;
 }
 
 // The same text several times in a row is said once.
@@ -49,7 +55,7 @@ void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
   ResourceManager& resources = TotalGameManager::instance->RscMgr();
   const Ref<Object> object = resources.InstanceObj(info._sprite ? "MsgItemCell" : "MsgCell", Host());
   object->SetLocalScale({1, 1});
-  Rect::Of(*object)->SetAnchoredPosition(_anchorPos);
+  Rect::Of(*object)->SetAnchoredPosition(Anchor());
   const Ref<MsgCell> cell = object->Get<MsgCell>();
   _allShowedMsgCellList.insert(_allShowedMsgCellList.begin(), cell);
   cell->PlayMsg(info._msgVal, info._time, info._sprite);
@@ -64,6 +70,7 @@ void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
 void QuickMsgPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
   fields("_anchorPos", _anchorPos);
+  fields("_windowAnchorPos", _windowAnchorPos);
   fields("_speed", _speed);
   fields.Read("Shown", [this] { return static_cast<int>(_allShowedMsgCellList.size()); });
   fields.Read("Newest", [this] {

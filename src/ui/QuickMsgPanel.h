@@ -12,7 +12,8 @@ namespace seaside {
 class MsgCell;
 struct Picture;
 
-// Shows short messages. A new one stands at the anchor and pushes the older ones up.
+// Shows short messages. A new one stands at the anchor and pushes the older ones up. Over an open window they
+// keep to its lower edge.
 class QuickMsgPanel : public UIPanel {
  public:
   struct MsgInfo {
@@ -29,8 +30,9 @@ class QuickMsgPanel : public UIPanel {
  private:
   void ShowNext();
   void ShowMsg(const MsgInfo& info);
+  Vec2 Anchor() const;
 
-  Vec2 _anchorPos;
+  Vec2 _anchorPos, _windowAnchorPos;
   std::vector<Ref<MsgCell>> _allShowedMsgCellList;  // the newest first
   std::deque<MsgInfo> _allMsgInfoList;              // waiting, the oldest first
   float _speed = 1;                                 // with which they glide to their places

@@ -51,6 +51,7 @@ void RightDownPopCell::OnFrame() { _popInfo->_time -= Time::instance().Frame(); 
 
 void RightDownPopCell::DestroyMe() {
   if (std::exchange(_hasBeenDestroyed, true)) return;
+  SetHasKey(false);
   const Ref<AlphaGroup> group = _canvasGroup;
   Sequence()
       .Tween(

@@ -22,12 +22,21 @@ constexpr float kNoticePause = 0.1f;  // seconds between two notices
 constexpr float kNoticeGlide = 10;
 }  // namespace
 
-void RightDownPopPanel::AddPopInfo(std::string_view title, std::string_view desc, const Picture* sprite,
-                                   Handler onReceive, Handler onRefuse, bool showTime, float seconds,
-                                   RightDownPopInfo::RightDownPopType kind) {
-  _allPopInfos.push_back(std::make_shared<RightDownPopInfo>(
-      RightDownPopInfo{kind, sprite, std::string(title), std::string(desc), std::move(onRefuse),
-                       std::move(onReceive), seconds, showTime}));
+std::shared_ptr<RightDownPopInfo> RightDownPopPanel::AddPopInfo(std::string_view title, std::string_view desc,
+                                                                const Picture* sprite, Handler onReceive,
+                                                                Handler onRefuse, bool showTime, float seconds,
+                                                                RightDownPopInfo::RightDownPopType kind) {
+  const auto info = std::make_shared<RightDownPopInfo>();
+  info->_type = kind;
+  info->_sprite = sprite;
+  info->_title = title;
+  info->_desc = desc;
+  info->_on_refuse = std::move(onRefuse);
+  info->_on_receive = std::move(onReceive);
+  info->_time = seconds;
+  info->_showTime = showTime;
+  _allPopInfos.push_back(info);
+  return info;
 }
 
 void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info) {
@@ -40,7 +49,10 @@ void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info
 }
 
 void RightDownPopPanel::OnFrame() {
-  if (_isStop) return;
+  if (_allPopCells.empty() && _allPopInfos.empty()) return;
+  const bool isBusy = static_cast<bool>(UIManager::instance->PanelWithKeys());
+  _root_cell->SetActive(!isBusy);
+  if (_isStop || isBusy) return;
   const float frame = Time::instance().Frame();
   _accTickTime += frame;
   if (_accTickTime >= kNoticePause) {
@@ -65,8 +77,7 @@ void RightDownPopPanel::CheckKey() {
     cell->SetHasKey(!first && cell->CanBeReceived());
     if (!first && cell->CanBeReceived()) first = cell;
   }
-  if (first && !UIManager::instance->PanelWithKeys() && InputAxisManager::instance->GetAxis("Accept", true))
-    first->Receive();
+  if (first && InputAxisManager::instance->GetAxis("Accept", true)) first->Receive();
 }
 
 void RightDownPopPanel::ShowNext() {

@@ -11,13 +11,16 @@ namespace seaside {
 
 class RightDownPopCell;
 
-// The notices in the lower right corner: a few at a time, the others wait.
+// The notices: a few at a time, the others wait. All of them wait while the player works a panel.
 class RightDownPopPanel : public UIPanel {
  public:
   using Handler = RightDownPopInfo::RightDownPopDelegate;
 
-  void AddPopInfo(std::string_view title, std::string_view desc, const Picture* sprite, Handler onReceive,
-                  Handler onRefuse, bool showTime, float seconds, RightDownPopInfo::RightDownPopType kind);
+  std::shared_ptr<RightDownPopInfo> AddPopInfo(std::string_view title, std::string_view desc,
+                                               const Picture* sprite, Handler onReceive, Handler onRefuse,
+                                               bool showTime, float seconds,
+                                               RightDownPopInfo::RightDownPopType kind =
+                                                   RightDownPopInfo::OTHERS_);
   void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
   Vec2 GetCellPos(int slot) const { return _pos_start + _pos_delta * static_cast<float>(slot); }
 

@@ -23,6 +23,11 @@ bool Bus::CanInteracted(Ref<PawnController> pawn) {
   return pawn && _isInStop && _isInRun && !pawn->TVehicle();
 }
 
+void Bus::SetIsInStop(bool isInStop) {
+  _isInStop = isInStop;
+  Hero().UpdateOptions(Host(), isInStop && Hero().IsNear(*this));
+}
+
 void Bus::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
   _sceneInteractOptionList = {{"乘车", counter::While(this, [this] { addPassagerToBus(Hero()); })},
                               {Word("return"), [] {}}};

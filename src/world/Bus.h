@@ -9,7 +9,7 @@ class Bus : public VehicleBase {
   bool IsInRun() const { return _isInRun; }  // in service
   void SetIsInRun(bool isInRun) { _isInRun = isInRun; }
   bool IsInStop() const { return _isInStop; }
-  void SetIsInStop(bool isInStop) { _isInStop = isInStop; }
+  void SetIsInStop(bool isInStop);
   bool IsFromLeftToRight() const { return _isFromLeftToRight; }
   void SetIsFromLeftToRight(bool isToRight) { _isFromLeftToRight = isToRight; }
 

@@ -165,14 +165,26 @@ bool VehicleBase::RemovePlayer(Ref<PawnController> pawn) {
   pawn->Host().SetLocalRotation(0);
   pawn->Host().SetLocalScale({_isLeft ? 1.f : -1.f, 1});
   pawn->SetIsLeft(_isLeft);
-  Vec2 foot = pawn->FootPos()->Position();
-  Ref<GroundActiveSpace> ground;
-  if (const Ref<BaseScene> scene = BaseSceneManager::instance->GetPawnScene(pawn))
-    scene->GetPosInGroundActiveSpace(foot, foot, ground, 0.5f);
-  pawn->SetWorldPosBySetFootPos(foot.x, foot.y + 0.15f);
-  pawn->SetTargetPos(pawn->Host().Position());
+  SetDown(*pawn, pawn->FootPos()->Position(), BaseSceneManager::instance->GetPawnScene(pawn));
   SetDrawnAlone(*pawn, true);
   return true;
+}
+
+void VehicleBase::SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place) {
+  Ref<GroundActiveSpace> ground;
+  if (place) place->GetPosInGroundActiveSpace(foot, foot, ground, 0.5f);
+  pawn.SetWorldPosBySetFootPos(foot.x, foot.y + 0.15f);
+  pawn.SetTargetPos(pawn.Host().Position());
+}
+
+// Behind it, or before it where a wall is in the way.
+void VehicleBase::SetDownBeside(PawnController& pawn) {
+  constexpr float kGap = 0.4f;
+  const Box outline = Outline();
+  const float way = (outline.Size().x / 2 + kGap) * (_isLeft ? 1.f : -1.f);
+  const Vec2 foot = FootPos()->Position();
+  const Box feet{foot - Vec2(kGap, 0), foot + Vec2(kGap, kGap)};
+  SetDown(pawn, foot + Vec2(seaside::FreeWay(feet, way) == way ? way : -way, 0), Place());
 }
 
 void VehicleBase::PawnDownCar(Ref<PawnController> pawn) {
@@ -289,7 +301,10 @@ void VehicleBase::updateHeadArrowState() {
 // Engine and motion
 
 void VehicleBase::SetTVehicleState(VehicleState state) {
-  if (std::exchange(_vehicleState, state) == state) return;
+  const VehicleState before = std::exchange(_vehicleState, state);
+  if (before == state) return;
+  if (before == VehicleState::SHUT_DOWN || state == VehicleState::SHUT_DOWN)
+    SetIsLightOn(state != VehicleState::SHUT_DOWN);
   if (_driver) UpdatePlayerPState(_driver);
   for (const Ref<PawnController>& rider : _passengeres)
     if (rider) UpdatePlayerPState(rider);
@@ -318,14 +333,12 @@ void VehicleBase::ManualStartUp() {
   ToVehicleState(VehicleState::READY);
   PlaySound(_startUpClipId);
   RefreshDashboard();
-  SetIsLightOn(true);
 }
 
 void VehicleBase::ManualShutdown() {
   if (!_needStartUp || _vehicleState == VehicleState::SHUT_DOWN) return;
   ToVehicleState(VehicleState::SHUT_DOWN);
   RefreshDashboard();
-  SetIsLightOn(false);
 }
 
 void VehicleBase::OnFixedStep() {
@@ -521,6 +534,7 @@ void VehicleBase::ArchiveLoad(const Json& json) {
     if (people.HasVehcileInitPos(this)) Host().SetPosition(people.GetVehicleInitPos(this));
   }
   PutBack();
+  if (json.Get("driver", "") == Hero()._player->PlayerNameId()) SetDownBeside(Hero());
   _this_mileage = json.Get("this_mileage", _this_mileage);
   updateHeadArrowState();  // only now is it known whose it is
 }

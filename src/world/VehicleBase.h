@@ -135,6 +135,8 @@ class VehicleBase : public SceneInteractItem {
  private:
   void SetDriver(Ref<PawnController> driver);
   void Seat(PawnController& rider, size_t seat);
+  static void SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place);
+  void SetDownBeside(PawnController& pawn);
   bool SpendEnergy(float& h);  // false: it may not move
   void UpdateEngineSound();
   void CheckTurnOver();

@@ -138,10 +138,12 @@ TEST_F(ItemUseTest, CardsDeedsAndScrollsActOnThePlayer) {
   EXPECT_TRUE(Use(Give("san_lun_che")));
   EXPECT_EQ(Player().VechileCount(), vehicles + 1);
   Answer(0);
-  EXPECT_TRUE(Use(Give("haircard_design_hair_2")));
+  Use(Give("haircard_design_hair_2"));
+  EXPECT_EQ(Owned("haircard_design_hair_2"), 1) << "there is no new hair yet";
   EXPECT_TRUE(Use(Give("scroll_backhome")));
   Run(3);
   EXPECT_TRUE(Player().GetHasEquip("design_hair_2") && Player().HasHairStyleMade("design_hair_2"));
+  EXPECT_EQ(Owned("haircard_design_hair_2"), 0);
   EXPECT_NE(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "scene_como_room");
 }
 

@@ -57,12 +57,14 @@ void InputField::Focus() { Ui::instance().Select(Host()); }
 
 bool InputField::IsReturnDown() const {
   const Input& input = Input::instance();
-  return (_isFocused || _endedIn == Time::instance().FrameCount()) &&
+  const int64_t now = Time::instance().FrameCount();
+  return (_isFocused || _endedIn == now) && _begunIn != now &&
          (input.IsDown(Key::Return) || input.IsDown(Key::KeypadEnter));
 }
 
 void InputField::OnSelect() {
   _isFocused = true;
+  _begunIn = Time::instance().FrameCount();
   _blink = 0;
   _caret = _anchor = CharacterCount(_text);
   if (!HasWindow()) return;
@@ -93,7 +95,7 @@ void InputField::OnDisable() {
 void InputField::OnFrame() {
   if (!_isFocused) return;
   _blink += Time::instance().RealFrame();
-  HandleKeys();
+  if (_begunIn != Time::instance().FrameCount()) HandleKeys();  // the key that opened it is not meant for it
 }
 
 bool InputField::IsPressed(Key key) const {

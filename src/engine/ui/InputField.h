@@ -56,7 +56,7 @@ class InputField : public Widget, public PointerTarget, public Selectable {
   float _margin = 16;
   int _limit = 0;  // characters; 0 is none
   bool _isFocused = false;
-  int64_t _endedIn = -1;           // the frame in which it lost the keyboard
+  int64_t _begunIn = -1, _endedIn = -1;  // the frames in which it got and lost the keyboard
   size_t _caret = 0, _anchor = 0;  // characters; what lies between them is selected
   float _blink = 0, _repeat = 0;   // seconds
   bool _isRepeating = false;

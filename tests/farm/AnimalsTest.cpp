@@ -1,5 +1,7 @@
 #include "FarmGame.h"
 #include "core/InGameManager.h"
+#include "engine/base/Text.h"
+#include "engine/driver/Inspector.h"
 #include "farm/AnimalFeeder.h"
 #include "farm/AutoGetMilkMachine.h"
 #include "farm/BreedAnimalManager.h"
@@ -9,6 +11,8 @@
 #include "homes/Dust.h"
 #include "player/SII_Arrow.h"
 #include "tasks/IngameTownActivityManager.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "world/SceneEntrance.h"
 
 namespace seaside {
@@ -81,6 +85,29 @@ TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {
   for (int hour = 0; hour < 24 * 10 && !cow->IsDead(); ++hour) cow->OnNewHour();
   EXPECT_TRUE(cow->IsDead());
   EXPECT_EQ(Count("nai_niu"), 1);
+}
+
+TEST_F(AnimalsTest, ATroughTakesItsOwnKindOfFoodAndStaysUntilItIsEmpty) {
+  for (const auto& [trough, food, other] : {std::tuple{"da_xing_wei_shi_tong", "pu_tong_si_liao", "ke_le"},
+                                            {"da_xing_wei_shui_qi", "ke_le", "pu_tong_si_liao"}}) {
+    const Ref<AnimalFeeder> feeder = Put<AnimalFeeder>(trough);
+    feeder->SetOwnerBegItem(std::make_shared<BegItem>(trough, &Player()));
+    EXPECT_TRUE(feeder->CanGet(&Hero()));
+    Bag().RemoveAllItems();
+    Give(other);
+    Give(food);
+    feeder->OnSceneInteractItemSelected(&Hero(), false);
+    Run(0.2f);
+    for (const char* cell : {"cell_0", "cell_1"})
+      Inspector::Call(Format("@_originUIBeg/_root/{0}/BegItemCell.Click", {cell}));
+    UIManager::instance->HidePanel(UIPanelIndex::BegExchangePanel);
+    EXPECT_EQ(feeder->FeedBeg()->GetItemNumber(food), 1) << trough;
+    EXPECT_EQ(Bag().GetItemNumber(other), 1) << trough;
+    EXPECT_FALSE(feeder->CanGet(&Hero()));
+    feeder->OnRemovePlaced();
+    EXPECT_EQ(Count(food), 1) << "dropped beside it";
+    feeder->Host().DestroyNow();
+  }
 }
 
 TEST_F(AnimalsTest, ASleeperNeitherStirsNorDropsDung) {

@@ -83,19 +83,19 @@ void MouseInputManager::tickButton(int number, Button& button, const Event<>& cl
   button = {};
 }
 
-// What counts most of all that the pointer is on.
+// What counts most of all that the pointer is on. An animal may well stand before a bus.
 Ref<Object> MouseInputManager::Pick() {
   _thisSelectFacility = nullptr;
-  Ref<Object> picked;
+  Ref<Object> picked, vehicle;
   Ref<SceneItem> foremost;
   for (const Ref<Collider>& hit : Physics::instance().At(_mouse_world_pos)) {
     Object& object = hit->Host();
     if (object.Get<SceneEntrance>() || object.Get<PlaceItemCollider>()) continue;
     if (object.Get<AnimalItemBody>()) return object.Parent();
-    if (object.Get<VehicleBase>() || object.Get<AnimalPawn>() || object.Get<ClickableItem>() ||
-        object.GetAbove<SII_Arrow>())
-      return object;
-    if (const Ref<SceneItem> item = object.GetAbove<SceneItem>()) {
+    if (object.Get<AnimalPawn>() || object.Get<ClickableItem>() || object.GetAbove<SII_Arrow>()) return object;
+    if (object.Get<VehicleBase>()) {
+      if (!vehicle) vehicle = object;
+    } else if (const Ref<SceneItem> item = object.GetAbove<SceneItem>()) {
       if (!foremost || item->SOrder() > foremost->SOrder()) foremost = item;
       picked = foremost->Host();
       if (item->SceneItemPlaceLevel() > 0) _thisSelectFacility = item;
@@ -103,7 +103,7 @@ Ref<Object> MouseInputManager::Pick() {
       picked = object;
     }
   }
-  return picked;
+  return vehicle ? vehicle : picked;
 }
 
 void MouseInputManager::SetThisSelectItem(Ref<Object> object) {

@@ -159,10 +159,16 @@ TEST_F(ItemUseTest, AJourneyTakesAnAdvertAndThenFourHoursOfRest) {
   EXPECT_EQ(Owned("travel_scroll"), 0);
   EXPECT_FALSE(Use(Give("travel_scroll")));
 
-  Use(Give("huan_jing_wan_hua_tong"));  // there is no other advert within a minute
+  const auto kaleidoscope = Give("huan_jing_wan_hua_tong");
+  Use(kaleidoscope);  // there is no other advert within a minute
   Run(1);
   EXPECT_EQ(Owned("jiang_bin_ren"), 0);
   EXPECT_EQ(Owned("huan_jing_wan_hua_tong"), 1);
+  while (!Said().empty()) Answer(0);
+  Run(60);
+  Use(kaleidoscope);
+  Run(1);
+  EXPECT_EQ(Owned("jiang_bin_ren"), 1);
 }
 
 TEST_F(ItemUseTest, TheToolOfThePlaceInUseIsInTheHand) {

@@ -1,7 +1,9 @@
 #include "TownTest.h"
+#include "dialog/FeatureSelection.h"
 #include "engine/assets/Templates.h"
 #include "minigames/CardFightSystem.h"
 #include "minigames/RandomExtractCardPanel.h"
+#include "social/SocialManager.h"
 #include "tables/CardConfig.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -127,6 +129,22 @@ TEST_F(CardFightTest, AWinIsToldOnceTheTalksTimeHasPassed) {
   EXPECT_GE(Clock().SecondTimeStamp() - began, 770);
   EXPECT_EQ(Player().GetNegotiationVal(), points + 2);
   EXPECT_EQ(ClockManager::instance->PauseGameCount(), pauses);
+}
+
+TEST_F(CardFightTest, AWonDebateMakesFriends) {
+  SocialManager& social = InGameManager::instance->SocialMgr();
+  const auto friendly = [&] { return social.GetPlayerFetter("fu_meng", "player")->_friendly; };
+  const int before = friendly();
+  SocialManager::CreateWishDialogById("negotation", "fu_meng")
+      ->_selections.at(0)
+      ->selection_callback(*Opponent(), Player());
+  RunUntil([] { return Fight().IsChoosing(Me()); });
+  Reset(Other(), 1, 0, nullptr);
+  Play("shui_fu");
+  RunUntil([] { return !Fight().IsInFight(); });
+  UIManager::instance->HidePanel(UIPanelIndex::CardComprehendPanel);
+  RunUntil([&] { return friendly() != before; });
+  EXPECT_EQ(friendly(), before + 40);
 }
 
 TEST_F(CardFightTest, WhoLeavesLosesEvenWithAWinningStrikeUnderWay) {

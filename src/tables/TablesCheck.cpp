@@ -8,6 +8,7 @@
 #include "tables/CardConfig.h"
 #include "tables/DialogConfig.h"
 #include "tables/EventConfig.h"
+#include "tables/ExpectedCounts.h"
 #include "tables/FishConfigManager.h"
 #include "tables/FoodTagConfig.h"
 #include "tables/IdeaConfig.h"
@@ -44,11 +45,9 @@ void Report(std::string_view table, const std::string& row, const std::string& f
 
 // Fills a table, which must then have as many rows as the game is made for.
 template <class Config>
-void Fill(size_t count) {
+void Fill() {
   Config::Init();
-  if (const size_t size = Config::Rows().Size(); size != count)
-    Log::Error(std::string(Config::kPlace) + ": " + std::to_string(size) + " rows instead of " +
-               std::to_string(count));
+  ExpectedCounts::Compare(Config::kPlace, {{"rows", static_cast<int>(Config::Rows().Size())}});
 }
 
 void CheckPeople() {
@@ -140,29 +139,29 @@ void CheckLanguages() {
 }
 
 const ContentCheck tablesCheck("tables", [] {
-  Fill<AnimalHappyConfig>(9);
-  Fill<BuffConfig>(59);
-  Fill<CardBuffConfig>(9);
-  Fill<CardConfig>(52);
-  Fill<DialogConfig>(363);
-  Fill<EventConfig>(22);
-  Fill<FoodTagConfig>(11);
-  Fill<IdeaConfig>(35);
-  Fill<ItemTagConfig>(65);
-  Fill<LandmarkConfig>(27);
-  Fill<LevelExpConfig>(199);
-  Fill<PeopleCharacterConfig>(23);
-  Fill<PeopleLookConfig>(40);
-  Fill<PeopleMannerConfig>(30);
-  Fill<PropertyConfig>(9);
-  Fill<RecipeConfig>(112);
-  Fill<SkillConfig>(9);
-  Fill<StaticDialogConfig>(442);
-  Fill<SurpriseBoxConfig>(323);
-  Fill<TaskReawardConfig>(2);
-  Fill<TipConfig>(13);
-  Fill<TitleConfig>(14);
-  Fill<WordConfig>(200);
+  Fill<AnimalHappyConfig>();
+  Fill<BuffConfig>();
+  Fill<CardBuffConfig>();
+  Fill<CardConfig>();
+  Fill<DialogConfig>();
+  Fill<EventConfig>();
+  Fill<FoodTagConfig>();
+  Fill<IdeaConfig>();
+  Fill<ItemTagConfig>();
+  Fill<LandmarkConfig>();
+  Fill<LevelExpConfig>();
+  Fill<PeopleCharacterConfig>();
+  Fill<PeopleLookConfig>();
+  Fill<PeopleMannerConfig>();
+  Fill<PropertyConfig>();
+  Fill<RecipeConfig>();
+  Fill<SkillConfig>();
+  Fill<StaticDialogConfig>();
+  Fill<SurpriseBoxConfig>();
+  Fill<TaskReawardConfig>();
+  Fill<TipConfig>();
+  Fill<TitleConfig>();
+  Fill<WordConfig>();
   CheckPeople();
   CheckCards();
   CheckPictures();

@@ -37,6 +37,8 @@ Platform& Platform::instance() {
 
 Platform::Platform() {
   settings = ReadSettings();
+  if (settings["cloud_objects"].Get("address", "").empty() && !settings["objects"].Has("game_string_info"))
+    settings["objects"]["game_string_info"] = "thanks";
   store = std::make_shared<LocalStoreAccount>(settings.Get("update_page", ""));
   cloudObjects = MakeCloudObjects(settings);
   adverts = std::make_shared<LocalAdverts>();

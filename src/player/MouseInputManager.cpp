@@ -53,9 +53,10 @@ void MouseInputManager::OnFrame() {
   if (!player) return;
   const bool isFree = !player->LockPlayerInput();
   if (IsInUseSpriteObj()) _spriteObj->Host().SetActive(isFree);
-  if (!isFree) return;
-  // Whoever carries a picture sees beforehand what a click would be on.
-  if (_left.isDown || IsInUseSpriteObj())
+  if (!isFree) return SetThisSceneButton(nullptr);
+  // Whoever carries a picture sees beforehand what a click would be on. A scene button is looked at until the
+  // pointer is elsewhere, also because the place has moved on below it.
+  if (_left.isDown || IsInUseSpriteObj() || _thisSceneButton)
     SetThisSelectItem(Ui::instance().IsPointerOver() ? nullptr : Pick());
   if (!_updateSpriteObjFunc) return;
   _spriteObj->Host().SetPosition(_mouse_ui_pos);
@@ -99,8 +100,8 @@ Ref<Object> MouseInputManager::Pick() {
       if (!foremost || item->SOrder() > foremost->SOrder()) foremost = item;
       picked = foremost->Host();
       if (item->SceneItemPlaceLevel() > 0) _thisSelectFacility = item;
-    } else if (object.Get<GSceneButton>()) {
-      picked = object;
+    } else if (!picked && object.Get<GSceneButton>()) {
+      picked = object;  // it lies behind whatever else is there
     }
   }
   return vehicle ? vehicle : picked;

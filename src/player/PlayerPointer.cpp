@@ -63,8 +63,10 @@ void PlayerController::OnLongPress() {
       placing.IsPlayerMovingItem() || PlaceFertManager::instance->IsInFerting())
     return;
   const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
-  const Ref<SceneItem> item = thing ? thing->Get<SceneItem>() : nullptr;
-  if (!item || thing->Get<SceneEntrance>() || !item->OwnerBegItem() ||
+  Ref<SceneItem> item = thing ? thing->Get<SceneItem>() : nullptr;
+  while (item && !item->OwnerBegItem())  // a part of another thing, such as a window's curtain
+    item = item->Host().Parent() ? item->Host().Parent()->GetAbove<SceneItem>() : nullptr;
+  if (!item || thing->Get<SceneEntrance>() ||
       item->OwnerBegItem()->owningPlayer() != _player)
     return;
   _isLongPressDone = true;

@@ -18,12 +18,14 @@ void GSceneButton::Init() {
 
 void GSceneLocalInfoButton::Init() {
   GSceneButton::Init();
-  if (ConfigManager::instance->TLanguage() == LanguageType::Chinese_) return;
-  FloatWindowPanel::InitSceneButtonOnEnterShowInfo(this, [this] {
-    const LandmarkConfig* row = LandmarkConfig::GetData(_mapTagId);
+  FloatWindowPanel::InitSceneButtonOnEnterShowInfo(this, [this]() -> std::optional<FloatInfo> {
+    if (ConfigManager::instance->TLanguage() == LanguageType::Chinese_) return std::nullopt;
+    const LandmarkConfig* row = Landmark();
     return row ? FloatInfo{row->Name, row->Desc, row->Type} : FloatInfo();
   });
 }
+
+const LandmarkConfig* GSceneLocalInfoButton::Landmark() const { return LandmarkConfig::GetData(_mapTagId); }
 
 void GSceneLocalInfoButton::Describe(Fields& fields) { fields("_mapTagId", _mapTagId); }
 

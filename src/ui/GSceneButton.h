@@ -6,6 +6,8 @@
 
 namespace seaside {
 
+struct LandmarkConfig;
+
 // A button on a thing in the world. The mouse input manager tells it where the pointer is.
 class GSceneButton : public Component {
  public:
@@ -17,6 +19,7 @@ class GSceneButton : public Component {
 // A place in the town that tells its name to those who can't read the signs.
 class GSceneLocalInfoButton : public GSceneButton {
  public:
+  const LandmarkConfig* Landmark() const;
   void Init() override;
   void Describe(Fields& fields) override;
 

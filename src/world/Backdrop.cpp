@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "world/BaseScene.h"
 
 namespace seaside {
 
@@ -11,12 +12,17 @@ REGISTER_COMPONENT(FarSight);
 
 void Backdrop::OnWake() { _layers = Host().AllBelow<FarSight>(Inactive::Include); }
 
+// A window elsewhere may show the place, too.
+void Backdrop::OnStart() {
+  if (const Ref<BaseScene> place = Host().GetAbove<BaseScene>()) SettleFor(place->WindowCam());
+}
+
 void Backdrop::OnLateFrame() {
   const Ref<Camera> camera = Camera::Main();
   if (camera == _camera) return;
   if (_camera) _camera->onDraw.RemoveAll(this);
   _camera = camera;
-  if (_camera) _camera->onDraw.Add(this, [this] { Settle(); });
+  SettleFor(camera);
 }
 
 void Backdrop::OnDisable() {
@@ -24,9 +30,12 @@ void Backdrop::OnDisable() {
   _camera = nullptr;
 }
 
-void Backdrop::Settle() {
-  const Vec2 way = Vec2(_camera->Host().Position() - Host().Position());
-  for (const Ref<FarSight>& layer : _layers) layer->UpdatePosition(way);
+void Backdrop::SettleFor(const Ref<Camera>& camera) {
+  if (!camera) return;
+  camera->onDraw.Add(this, [this, &eye = camera->Host()] {
+    const Vec2 way = Vec2(eye.Position() - Host().Position());
+    for (const Ref<FarSight>& layer : _layers) layer->UpdatePosition(way);
+  });
 }
 
 void FarSight::UpdatePosition(Vec2 cameraWay) {

@@ -15,14 +15,15 @@ class FarSight;
 class Backdrop : public Component {
  public:
   void OnWake() override;
+  void OnStart() override;
   void OnLateFrame() override;
   void OnDisable() override;
 
  private:
-  void Settle();
+  void SettleFor(const Ref<Camera>& camera);  // just before it draws, the layers take their places
 
   std::vector<Ref<FarSight>> _layers;
-  Ref<Camera> _camera;  // just before it draws, they take their places
+  Ref<Camera> _camera;  // the main one
 };
 
 // A layer of a Backdrop with everything below it.

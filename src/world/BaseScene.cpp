@@ -12,6 +12,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawable.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
@@ -85,6 +86,21 @@ void Show(const Ref<TimeSetter>& part, bool isShown) {
   if (part) part->Host().SetActive(isShown);
 }
 
+// What windows elsewhere show of a place
+constexpr int kWindowWidth = 480, kWindowHeight = 320;  // pixels
+
+void UpdateWindowCam(const BaseScene& scene, bool staysOn) {
+  const Ref<Camera> camera = scene.WindowCam();
+  if (!camera) return;
+  const Ref<SceneWindows> window = BaseSceneManager::instance->GetWindows(scene.SceneId());
+  const bool isLookedInto =
+      window && window->IsInTriggered() && !scene.HasPawn(PawnManager::instance->MainController());
+  if (camera->IsEnabled() == isLookedInto) return;
+  camera->SetEnabled(isLookedInto);
+  if (isLookedInto && !staysOn)  // one picture will do
+    Sequence().Wait(0.5f).Call(camera, [camera] { camera->SetEnabled(false); });
+}
+
 }  // namespace
 
 void BaseScene::Init() {
@@ -104,6 +120,7 @@ void BaseScene::Init() {
   FindAndInit(_sceneCloud, Host());
   FindAndInit(_sceneGlow, Host());
   ReGetAllCells();
+  if (_windowCam) _windowCam->SetTarget(std::make_shared<Target>(kWindowWidth, kWindowHeight));
 }
 
 void BaseScene::ReGetAllCells() {
@@ -325,6 +342,7 @@ void BaseScene::SetIsShow(bool isShown) {
     UpdateShowStatus();
   else
     UpdateWindowShowPawn();
+  UpdateWindowCam(*this, _dontDisableCam);
   const Ref<AudioSource> sound = Host().Get<AudioSource>();
   if (!sound) return;
   const bool isHeard = _isShow && HasPawn(PawnManager::instance->MainController()) &&
@@ -342,14 +360,6 @@ void BaseScene::UpdateShowStatus() {
   for (const auto& item : Host().AllBelow<SceneItem>(Inactive::Include))
     if (item->HasInit()) item->SetOwningSceneIsShow(_isShow);
   for (const auto& animal : Host().AllBelow<AnimalPawn>()) animal->SetOwningSceneIsShow(_isShow);
-
-  if (!_windowCam) return;
-  const Ref<SceneWindows> window = BaseSceneManager::instance->GetWindows(_scene_id);
-  const bool isLookedInto =
-      window && window->IsInTriggered() && !HasPawn(PawnManager::instance->MainController());
-  _windowCam->SetEnabled(isLookedInto);
-  if (isLookedInto && !_dontDisableCam)  // one picture will do
-    Sequence().Wait(0.5f).Call(_windowCam, [camera = _windowCam] { camera->SetEnabled(false); });
 }
 
 void BaseScene::UpdateWindowShowPawn() {

@@ -277,9 +277,13 @@ void BaseSceneManager::UpdateLight() {
   DayLightManager::instance->Tick();
 }
 
+// Of several, one that the player sees.
 Ref<SceneWindows> BaseSceneManager::GetWindows(std::string_view sceneid) const {
-  return First(_playerTriggerWindowList,
-               [&](const SceneWindows& window) { return window.SceneId() == sceneid; });
+  const auto leadsThere = [&](const SceneWindows& window) { return window.SceneId() == sceneid; };
+  const Ref<SceneWindows> seen = First(_playerTriggerWindowList, [&](const SceneWindows& window) {
+    return leadsThere(window) && window.IsInTriggered();
+  });
+  return seen ? seen : First(_playerTriggerWindowList, leadsThere);
 }
 
 void BaseSceneManager::AddSceneWindow(Ref<SceneWindows> window) {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Painter.h"
 #include "engine/draw/Picture.h"
-#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
 #include "world/BaseSceneManager.h"
@@ -14,6 +14,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(SceneDynamicWindow);
+REGISTER_COMPONENT(PaneView);
 
 float ShareOf(float from, float size, float value) { return size == 0 ? 0 : Clamp01((value - from) / size); }
 
@@ -21,11 +22,21 @@ float ShareOf(float from, float size, float value) { return size == 0 ? 0 : Clam
 
 void SceneDynamicWindow::InitFunc() {
   SceneItem::InitFunc();
+  for (const Ref<SceneItem>& part : Host().AllBelow<SceneItem>())
+    if (part.Get() != this) part->Init();
+}
+
+// Not before its room is shown: while a save is loaded, it does not hang there yet.
+void SceneDynamicWindow::UpdateOwningSceneIsShowStatus() {
+  if (OwningSceneIsShow()) LookOut();
+}
+
+void SceneDynamicWindow::LookOut() {
   const Ref<HouseState_Building> building = Host().GetAbove<HouseState_Building>();
   const Ref<SceneWindows> window = Host().Get<SceneWindows>();
   if (!building || !building->_buildingItem || !window) return;
   BaseSceneManager& scenes = *BaseSceneManager::instance;
-  const Ref<BaseScene> outside = scenes.GetSceneItemScene(building->_buildingItem);
+  const Ref<BaseScene> outside = building->_buildingItem->Host().GetAbove<BaseScene>();
   if (!outside || !outside->WindowCam()) return;
   window->SetSceneId(outside->SceneId());
   scenes.AddSceneWindow(window);
@@ -36,7 +47,7 @@ void SceneDynamicWindow::InitFunc() {
   updatePos();
 }
 
-// What one sees moves against the window: from the right end of the room one sees the left of the street.
+// What one sees moves against the window: from the right end of the room one sees the left of the place.
 void SceneDynamicWindow::updatePos() {
   const Ref<HouseState_Building> building = Host().GetAbove<HouseState_Building>();
   const Ref<BaseScene> room = building ? building->Host().Get<BaseScene>() : nullptr;
@@ -52,15 +63,34 @@ void SceneDynamicWindow::OnPlaceFinished() {
   updatePos();
 }
 
+void SceneDynamicWindow::OnMoveFinished(Vec3 previousPosition) {
+  SceneItem::OnMoveFinished(previousPosition);
+  updatePos();
+}
+
 void SceneDynamicWindow::OnRemovePlaced() {
   SceneItem::OnRemovePlaced();
-  BaseSceneManager::instance->RemoveSceneWindow(Host().Get<SceneWindows>());
+  const Ref<SceneWindows> window = Host().Get<SceneWindows>();
+  BaseSceneManager::instance->RemoveSceneWindow(window);
+  if (window) window->SetIsInTriggered(false);
 }
 
 void SceneDynamicWindow::Describe(Fields& fields) {
   SceneItem::Describe(fields);
   fields("_window_sprite_obj", _window_sprite_obj);
   fields("_window_sprite_obj_range", _window_sprite_obj_range);
+}
+
+void PaneView::Draw(Painter& painter, Color light) {
+  const Vec2 middle = Host().Parent()->Position();
+  painter.PushClip({middle - _paneSize * 0.5f, middle + _paneSize * 0.5f});
+  SpriteRenderer::Draw(painter, light);
+  painter.PopClip();
+}
+
+void PaneView::Describe(Fields& fields) {
+  SpriteRenderer::Describe(fields);
+  fields("_paneSize", _paneSize);
 }
 
 }  // namespace seaside

@@ -11,6 +11,7 @@
 #include "homes/HouseState.h"
 #include "homes/SII_HoldPeople.h"
 #include "player/PlaceItemCollider.h"
+#include "ui/GSceneButton.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
 #include "world/GroundActiveSpace.h"
@@ -265,6 +266,8 @@ class TownCheck {
       Add(items, item->ID(), item->Host().Path(), "the named thing");
     for (const auto& point : town.AllBelow<MapSceneRecordCell>())
       Add(points, point->RecordId(), point->Host().Path(), "the map point");
+    for (const auto& front : town.AllBelow<GSceneLocalInfoButton>())
+      if (!front->Landmark()) Report(front->Host().Path(), "the map has no such place");
     CheckHasAll(_places, kPlaces, "place");
     CheckHasAll(landmarks, kLandmarks, "landmark");
     CheckHasAll(items, kNamedItems, "named thing");

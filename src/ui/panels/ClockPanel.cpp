@@ -1,6 +1,7 @@
 #include "ui/panels/ClockPanel.h"
 
 #include "characters/EquipOxygenTank.h"
+#include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "characters/PlayerState.h"
 #include "core/ArchiveManager.h"
@@ -143,6 +144,11 @@ void ClockPanel::updateUI() {
   const Ref<EquipOxygenTank> tank = player.GetOxgenEquip();
   _property_yangqiguan->Host().SetActive(static_cast<bool>(tank));
   if (tank) _property_yangqiguan->SetTProperty(&tank->_val_oxgen);
+
+  if (tank && Hero().OwnerPawn()->IsHeadInWater())
+    UIManager::instance->ShowPanel(UIPanelIndex::DivingStatusPanel);
+  else
+    UIManager::instance->HidePanel(UIPanelIndex::DivingStatusPanel);
 }
 
 void ClockPanel::OnFrame() {

@@ -1,5 +1,8 @@
 #include "HomeTest.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
 #include "farm/WildAnimalPawn.h"
+#include "homes/AquariumPlacementManager.h"
 #include "homes/FishTankPanel.h"
 #include "homes/SII_FishTank.h"
 #include "ui/CommonUIUtils.h"
@@ -58,6 +61,26 @@ TEST_F(FishTankTest, ALoadedTankHasItsFishStonesAndOrnaments) {
   loaded->RemovePlaceRecordByBegItem(stones._ownBegItem);
   RunFrame();
   EXPECT_EQ(loaded->Host().AllBelow<FishTankPlaceableItem>().size(), 1u);
+}
+
+TEST_F(FishTankTest, AnOrnamentIsDroppedWhereTheBottomIsNearAndFree) {
+  const Ref<SII_FishTank> tank = Put<SII_FishTank>(kTank);
+  const Vec2 middle = tank->GetEvenlyDividedPoint(2, 1);
+  const auto ornaments = [&] { return tank->Host().AllBelow<FishTankPlaceableItem>(); };
+  const auto drop = [&](Vec2 at) {
+    AquariumPlacementManager::instance->StartPlacing(Give("Branch_Coral_Red"), tank);
+    const Vec2 pixel = Camera::Main()->ToScreen(at);
+    for (const auto kind : {InputEvent::Kind::PointerMove, InputEvent::Kind::PointerDown, InputEvent::Kind::PointerUp}) {
+      Input::instance().Feed({.kind = kind, .position = pixel});
+      RunFrame();
+    }
+    EXPECT_FALSE(Hero().LockPlayerInput());
+    return ornaments().size();
+  };
+  EXPECT_EQ(drop(middle + Vec2{0, 1.5f}), 0u);
+  EXPECT_EQ(drop(middle + Vec2{0, 0.2f}), 1u);
+  EXPECT_NEAR(ornaments()[0]->GetPlacementCenter().y, middle.y, 0.01);
+  EXPECT_EQ(drop(middle), 1u) << "on another one";
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Rect.h"
 #include "player/InputAxisManager.h"
+#include "player/PhoneTouchManager.h"
 #include "ui/RightDownPopCell.h"
 #include "ui/UIManager.h"
 
@@ -24,7 +25,8 @@ constexpr float kNoticeGlide = 10;
 
 std::shared_ptr<RightDownPopInfo> RightDownPopPanel::AddPopInfo(std::string_view title, std::string_view desc,
                                                                 const Picture* sprite, Handler onReceive,
-                                                                Handler onRefuse, bool showTime, float seconds,
+                                                                Handler onRefuse, bool showTime,
+                                                                float seconds,
                                                                 RightDownPopInfo::RightDownPopType kind) {
   const auto info = std::make_shared<RightDownPopInfo>();
   info->_type = kind;
@@ -50,7 +52,8 @@ void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info
 
 void RightDownPopPanel::OnFrame() {
   if (_allPopCells.empty() && _allPopInfos.empty()) return;
-  const bool isBusy = static_cast<bool>(UIManager::instance->PanelWithKeys());
+  const bool isBusy =
+      UIManager::instance->PanelWithKeys() || PhoneTouchManager::instance->IsInPlaceItemMode();
   _root_cell->SetActive(!isBusy);
   if (_isStop || isBusy) return;
   const float frame = Time::instance().Frame();

@@ -11,7 +11,8 @@ namespace seaside {
 
 class RightDownPopCell;
 
-// The notices: a few at a time, the others wait. All of them wait while the player works a panel.
+// The notices: a few at a time, the others wait. All of them wait while the player works a panel or
+// furnishes.
 class RightDownPopPanel : public UIPanel {
  public:
   using Handler = RightDownPopInfo::RightDownPopDelegate;

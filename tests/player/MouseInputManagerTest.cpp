@@ -63,7 +63,7 @@ TEST_F(MouseInputManagerTest, StaysWhereTheFirstFingerWasLifted) {
 TEST_F(MouseInputManagerTest, PicksWhatCountsMost) {
   NCamera::instance->ForceCamMoveToTarget();
   const Ref<Camera> camera = Camera::Main();
-  const Vec2 spot = camera->Host().Position() + Vec3(0, 2);
+  const Vec2 spot = camera->Host().Position() + Vec3(0, 0.5f);
   const auto put = [&](const char* name, int order) {
     const Ref<Object> thing = World::instance().Create(name);
     thing->SetPosition(spot);

@@ -104,9 +104,10 @@ void Light2DColorSetter::Describe(Fields& fields) {
 void RoomLight::UpdateColor(float val) {
   if (!_ownscene) _ownscene = Host().GetAbove<BaseScene>();
   if (!_ownscene) return;
-  _this_room_light_on =
-      Approach(_this_room_light_on, _ownscene->LightOnRatio(), 6 * Time::instance().Frame());
-  Shine(val, _this_room_light_on);
+  if (!_ownscene->IsShow()) return _this_room_light_on.reset();  // it will be lit when it is seen
+  const float lamps = _ownscene->LightOnRatio();
+  _this_room_light_on = Approach(_this_room_light_on.value_or(lamps), lamps, 6 * Time::instance().Frame());
+  Shine(val, *_this_room_light_on);
 }
 
 // Lights out of doors, and the camera

@@ -2,6 +2,7 @@
 #include "engine/draw/Curve.h"
 #include "engine/scene/Component.h"
 
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -81,7 +82,7 @@ class RoomLight : public Light2DColorSetter {
 
  private:
   Ref<BaseScene> _ownscene;
-  float _this_room_light_on = 0;
+  std::optional<float> _this_room_light_on;
 };
 
 // A lamp or a fire out of doors: the glow on its object.

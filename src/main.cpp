@@ -4,19 +4,10 @@
 #include "platform/Platform.h"
 
 #include <cstdio>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 
 using namespace seaside;
 
 int main(int argc, char** argv) try {
-#ifdef __GLIBC__
-  // Large work buffers go back to the system at once, and threads share what they leave.
-  mallopt(M_MMAP_THRESHOLD, 256 * 1024);
-  mallopt(M_TRIM_THRESHOLD, 1024 * 1024);
-  mallopt(M_ARENA_MAX, 2);
-#endif
   Program program(argc, argv);
   if (program.IsOver()) return program.ExitCode();
   Fonts::CheckInstalled();

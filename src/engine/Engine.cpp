@@ -18,6 +18,9 @@
 
 #include <chrono>
 #include <thread>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace seaside {
 
@@ -48,6 +51,12 @@ struct Engine::Services {
 
 Engine::Engine(const Options& options) {
   isQuitting = false;
+#ifdef __GLIBC__
+  // Work buffers are used again rather than got from the system each time, and threads share what they leave.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_TRIM_THRESHOLD, 4 << 20);
+  mallopt(M_ARENA_MAX, 2);
+#endif
   if (options.seed) Random::Seed(*options.seed);
   Layers::Load();
   _services = std::make_unique<Services>(options);

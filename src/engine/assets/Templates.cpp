@@ -4,6 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/time/Tasks.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -55,7 +56,8 @@ void FillIn(Json& value, std::string_view mark, std::string_view text) {
 
 struct Templates::State {
   OrderedMap<std::string, Source> own, families;
-  std::unordered_map<std::string, std::unique_ptr<Source>, detail::TextHash, std::equal_to<>> merged;
+  using Sources = std::unordered_map<std::string, std::unique_ptr<Source>, detail::TextHash, std::equal_to<>>;
+  std::shared_ptr<Sources> merged = std::make_shared<Sources>();  // in this frame
   std::unordered_map<std::string, std::unique_ptr<Blueprint>, detail::TextHash, std::equal_to<>> blueprints;
   std::vector<std::string> merging;  // ids, to notice those that use themselves
 
@@ -105,7 +107,7 @@ struct Templates::State {
 
   // None when there is no such template.
   const Source* Merged(std::string_view id) {
-    if (const auto found = merged.find(id); found != merged.end()) return found->second.get();
+    if (const auto found = merged->find(id); found != merged->end()) return found->second.get();
     std::string_view matched;
     const Source* source = own.Find(id);
     const Source* family = source ? nullptr : FindFamily(id, matched);
@@ -118,7 +120,9 @@ struct Templates::State {
     Apply(result->record, source ? source->record : member, result->place);
     merging.pop_back();
     if (!source || !source->record.Has("each")) FillIn(result->record, kOwnId, id);
-    return merged.emplace(id, std::move(result)).first->second.get();
+    if (merged->empty() && Tasks::IsRunning())  // what is made later comes from the blueprints
+      Tasks::instance().AtEndOfFrame(merged, [sources = merged.get()] { sources->clear(); });
+    return merged->emplace(id, std::move(result)).first->second.get();
   }
 
   // Lays a record as it was written, with all that it uses, over `base`.

@@ -1,14 +1,18 @@
 #include "Bench.h"
 #include "Town.h"
+#include "characters/PawnManager.h"
+#include "core/ArchiveManager.h"
+#include "core/ResourceManager.h"
 #include "core/SaveDocument.h"
-#include "engine/base/Files.h"
-#include "engine/draw/Camera.h"
-#include "engine/draw/Screen.h"
-#include "engine/scene/World.h"
+#include "core/TotalGameManager.h"
+#include "engine/time/Tasks.h"
+#include "items/BegItem.h"
+#include "items/TBeg.h"
+#include "world/BaseScene.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneItem.h"
 
 #include <algorithm>
-#include <chrono>
-#include <thread>
 
 namespace seaside {
 namespace {
@@ -105,17 +109,25 @@ Json LongGame() {
   return document;
 }
 
-// As in the game, the document ends on another thread.
-double Gather() {
+// Everything that the main thread does for it; packing and writing go on beside the game.
+double Save() {
+  Town town;
+  Tasks::instance().SetWaiting(true);
+  const Ref<BaseScene> street = BaseSceneManager::instance->GetMainPlayerScene();
+  for (int i = 0; i < 2000; ++i)
+    TotalGameManager::instance->RscMgr().InstanceObj("hui_huo_jia", street->Host())->Get<SceneItem>()->Init();
+  const auto bag = PawnManager::instance->MainController()->_player->MainBeg();
+  for (int i = 0; i < 300; ++i) bag->InternalAddItem(std::make_shared<BegItem>("fu_tou"));
+  const auto save = [&] {
+    if (!ArchiveManager::instance->Save(false, false)) throw std::runtime_error("it can't be saved");
+    Tasks::instance().RunEndOfFrame();
+  };
   std::vector<double> taken;
   for (int i = 0; i < 21; ++i) {
-    const auto start = std::chrono::steady_clock::now();
-    Json document = LongGame();
-    const std::chrono::duration<double, std::milli> spent = std::chrono::steady_clock::now() - start;
-    taken.push_back(spent.count());
-    std::thread([&] { document = {}; }).join();
+    taken.push_back(SecondsOf(save) * 1000);
+    for (int frame = 0; frame < 3; ++frame) town.RunFrame(1 / 60.f);
   }
-  std::nth_element(taken.begin(), taken.begin() + 10, taken.end());
+  std::ranges::nth_element(taken, taken.begin() + 10);
   return taken[10];
 }
 
@@ -136,22 +148,7 @@ double Read() {
   return Milliseconds(read, 20);
 }
 
-double InGame(const std::function<void()>& call) {
-  const Town town;
-  return Milliseconds(call, 20);
-}
-
-double DrawThumbnail() {
-  return InGame([] {
-    const Target target(800, 600);
-    Screen::instance().DrawCamera(*Camera::Main(), target);
-    target.Pixels();
-  });
-}
-
-// Only the first two hold the game up.
-const Bench gathering{"saving: a long game's document is gathered", "ms", 15, Gather};
-const Bench thumbnail{"saving: the thumbnail is drawn", "ms", 15, DrawThumbnail};
+const Bench saving{"saving: a long game is held up, thumbnail included", "ms", 12, Save};
 const Bench writing{"saving: written and flushed, beside the game", "ms", 100, Write};
 const Bench reading{"saving: a long game's document is read", "ms", 100, Read};
 

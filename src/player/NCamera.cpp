@@ -11,6 +11,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Pixels.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
@@ -182,13 +183,13 @@ void NCamera::Capture(int width, int height, const std::filesystem::path& file, 
   if (!_capture || _capture->Width() != width || _capture->Height() != height)
     _capture = std::make_shared<Target>(width, height);
   Tasks::instance().AtEndOfFrame({}, [=, target = _capture, camera = Host().Get<Camera>()] {
-    std::vector<uint8_t> pixels;
+    std::vector<Rgba> pixels;
     if (camera) {
       Screen::instance().DrawCamera(*camera, *target);
-      pixels = target->Pixels();
+      pixels = Screen::instance().GetDevice().Read(target->Page());
     }
     const auto write = [=, pixels = std::move(pixels)] {  // beside the game, since packing it takes its time
-      if (pixels.empty() || !Files::Write(file, EncodePng(width, height, pixels)))
+      if (pixels.empty() || !Files::Write(file, EncodePng(width, height, ToRgb(pixels))))
         Log::Warning("capture failed : " + file.string());
     };
     Tasks::instance().Run({}, write, done);

@@ -13,6 +13,7 @@
 #include "economy/WorkPlace.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Camera.h"
 #include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
@@ -103,6 +104,15 @@ class AllShown {
  private:
   std::vector<std::pair<Ref<BaseScene>, bool>> _before;
 };
+
+// Its pictures are composed while the screen turns black.
+void PrepareView(const SceneEntrance& arrival) {
+  const Vec3 point = arrival.Host().Position() + arrival.InOffset();
+  float size = 0;
+  Vec3 offset;
+  arrival._scene->GetCamDataByPos(point, size, offset);
+  if (const Ref<Camera> camera = Camera::Main()) camera->Prepare(arrival._scene->Host(), point + offset, size);
+}
 
 }  // namespace
 
@@ -312,6 +322,7 @@ void BaseSceneManager::PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntran
   };
   if (!PawnManager::instance->CheckIsPlayer(pawn)) return change();
   Log::Info("GG main player change scene : " + entrance->EntranceId());
+  PrepareView(*arrival);
   ChangePlayerScene(change);
 }
 
@@ -322,6 +333,7 @@ void BaseSceneManager::DirectPawnChangeScene(Ref<PawnController> pawn, Ref<Scene
     InternalPawnChangeScene(pawn, nullptr, to_entrance ? to_entrance->_scene : nullptr, nullptr, to_entrance);
   };
   if (!PawnManager::instance->CheckIsPlayer(pawn)) return change();
+  PrepareView(*to_entrance);
   ChangePlayerScene([=] {
     change();
     if (to_entrance && to_entrance->_scene) to_entrance->_scene->UseSceneData();

@@ -4,6 +4,7 @@
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
@@ -124,12 +125,11 @@ void Camera::Prepare(const Object& place, Vec2 point, float size) const {
   Preparer preparer;
   preparer.SetView({scale, 0, 0, scale, 0, 0});
   const auto below = [&](auto& self, const Object& object) -> void {
-    for (Component* component : object.Components())
-      if (auto* drawable = dynamic_cast<Drawable*>(component);
-          drawable && drawable->IsEnabled() && drawable->Bounds().Overlaps(around))
-        drawable->Draw(preparer, {});
+    if (const Ref<SpriteRenderer> sprite = object.Get<SpriteRenderer>();
+        sprite && sprite->IsEnabled() && sprite->Bounds().Overlaps(around))
+      sprite->Draw(preparer, {});
     for (const Object* child : object.Children())
-      if (child->IsActiveSelf()) self(self, *child);
+      if (child->IsActiveSelf() || &object == &place) self(self, *child);
   };
   Guarded([&] { below(below, place); }, [&] { return place.Path(); });
 }

@@ -10,6 +10,8 @@ struct SDL_Window;
 
 namespace seaside {
 
+struct Bitmap;
+
 // Four bytes: red, green, blue, alpha. Colours on pages are premultiplied, so that paint and light (which has
 // colour but no alpha) mix in one draw call.
 using Rgba = uint32_t;
@@ -35,6 +37,7 @@ class Device {
   virtual void Resize(int width, int height) = 0;
 
   virtual int AddPage(int width, int height, Use use) = 0;
+  virtual int AddPage(Bitmap pixels, Use use) = 0;
   virtual void UpdatePage(int page, int x, int y, int width, int height, const Rgba* pixels) = 0;
   virtual void RemovePage(int page) = 0;
 

@@ -5,6 +5,7 @@
 #include "engine/draw/PictureComposer.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Screen.h"
+#include "engine/time/Crew.h"
 #include "engine/time/Tasks.h"
 
 #include <SDL2/SDL.h>
@@ -24,12 +25,13 @@ namespace seaside {
 namespace {
 
 constexpr int kPageSize = 2048;
-constexpr size_t kMostPages = 4;      // 16 MB each; more only while a frame needs them
+constexpr size_t kMostPages = 3;      // 16 MB each; more only while a frame needs them
+constexpr int kMostLarge = 4 << 20;   // pixels of large pictures that nobody sees any more
 constexpr int64_t kKept = 60;         // frames for which a picture stays after it was last seen or expected
 constexpr int kMostInWork = 2;        // at a time, so that other tasks needn't wait
-constexpr int kMostAFrame = 1 << 20;  // pixels that a frame puts onto pages
+constexpr int kMostAFrame = 1 << 18;  // pixels after which a frame puts no more onto pages
 constexpr int kBleed = 2;             // repeated edge pixels, so that neighbours never show
-constexpr int kLarge = 400;           // page pixels; see Page
+constexpr int kLarge = 400;           // page pixels; larger pictures have pages of their own
 constexpr int kWhite = 4;             // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
 
@@ -50,26 +52,28 @@ float SharpestFor(Vec2 size, float sharp) {
 // Large ones, which fill the memory, are only as sharp as they are seen.
 float DensityFor(Vec2 size, float sharpest, float scale) {
   if (std::max(size.x, size.y) * sharpest <= kLarge) return sharpest;
-  return std::min(std::max(1.f, std::ceil(scale * 4 - 0.4f) / 4), sharpest);
+  return std::min(std::max(0.5f, std::ceil(scale * 4 - 0.4f) / 4), sharpest);
 }
 
-// A picture and its smaller copies, as they lie on a page.
+// A picture and its smaller copies, as they lie on a page. Large ones have none: they are composed as they are
+// seen.
 struct Sheet {
   struct Part {
     int x, y, width, height;  // of the picture itself, inside its bleed
   };
   std::vector<Part> parts;
   Bitmap pixels;
+  bool IsLarge() const { return parts.size() == 1; }
   float density = 1;
   Box painted{{0, 0}, {1, 1}};
 };
 
-Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize) {
+Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize, size_t count = Picture::kCopies) {
   Sheet sheet;
   sheet.density = static_cast<float>(pixels.width) / pictureSize.x;
   const bool isWide = pixels.width > pixels.height;
   std::vector<Bitmap> copies{std::move(pixels)};
-  while (copies.size() < Picture::kCopies) copies.push_back(copies.back().Half());
+  while (copies.size() < count) copies.push_back(copies.back().Half());
   int x = kBleed, y = kBleed, width = 0, height = 0;
   for (size_t copy = 0; copy < copies.size(); ++copy) {
     const Bitmap& one = copies[copy];
@@ -139,8 +143,7 @@ struct Pictures::State {
     bool isMade = false;  // at run time: has a page of its own
     std::shared_ptr<Target> target = {};
   };
-  // A page has shelves of different heights, and on them stand pictures; both in their order. Small ones, as
-  // people and things are made of, share pages of their own: fewer changes of page.
+  // A page has shelves of different heights, and on them stand pictures; both in their order.
   struct Slot {
     int begin, end;
     Picture* picture;
@@ -153,7 +156,6 @@ struct Pictures::State {
   };
   struct Page {
     int id;
-    bool isForLarge;
     std::vector<Shelf> shelves;
   };
   // Where something fits in when the parts from `first` to `last` make room.
@@ -173,7 +175,9 @@ struct Pictures::State {
   std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>> entries;
   std::set<std::string, std::less<>> unknown;
   std::vector<Page> pages;
+  std::vector<Picture*> large;  // each on a page of its own
   std::vector<Work> wanted, composed;
+  Crew crew;
   std::unordered_set<const Picture*> coming;  // wanted, in work or composed
   int inWork = 0;
   int64_t frame = 0;
@@ -186,11 +190,12 @@ struct Pictures::State {
   static int64_t SeenOf(const Parts& parts);
   template <class Parts>
   static Gap OldestGap(const Parts& parts, int begin, int end, int length);
-  Page& AddPage(bool isForLarge);
-  void Place(Picture& picture, const Sheet& sheet);
+  Page& AddPage();
+  void Place(Picture& picture, Sheet sheet);
   void Remove(const Picture& picture);
   static void Clear(Shelf& shelf, size_t first, size_t last);
   void DropSparePage();
+  void DropLarge();
   static void Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize);
   Sheet Compose(const Picture& picture, float scale) const;
   static Bitmap Unknown();
@@ -248,9 +253,9 @@ Pictures::State::Gap Pictures::State::OldestGap(const Parts& parts, int begin, i
   return oldest;
 }
 
-Pictures::State::Page& Pictures::State::AddPage(bool isForLarge) {
+Pictures::State::Page& Pictures::State::AddPage() {
   Device& device = Screen::instance().GetDevice();
-  pages.push_back({device.AddPage(kPageSize, kPageSize, Device::Use::Remade), isForLarge, {}});
+  pages.push_back({device.AddPage(kPageSize, kPageSize, Device::Use::Remade), {}});
   const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
   device.UpdatePage(pages.back().id, 0, 0, kWhite, kWhite, white.data());
   return pages.back();
@@ -265,15 +270,19 @@ void Pictures::State::Clear(Shelf& shelf, size_t first, size_t last) {
 
 // On a shelf that is high enough but not wastefully so, or on a new one; where free room is scarce, instead
 // of what nobody has seen for longest.
-void Pictures::State::Place(Picture& picture, const Sheet& sheet) {
+void Pictures::State::Place(Picture& picture, Sheet sheet) {
+  Device& device = Screen::instance().GetDevice();
   const int width = sheet.pixels.width, height = sheet.pixels.height;
-  const bool isLarge = std::max(width, height) > kLarge;
+  if (sheet.IsLarge()) {
+    large.push_back(&picture);
+    const int page = device.AddPage(std::move(sheet.pixels), Device::Use::Remade);
+    return Put(picture, sheet, page, 0, 0, {static_cast<float>(width), static_cast<float>(height)});
+  }
   Page* page = nullptr;
   size_t shelf = 0;
   Gap gap;
   bool isNew = false;
   for (Page& one : pages) {
-    if (one.isForLarge != isLarge) continue;
     for (size_t i = 0; i < one.shelves.size(); ++i) {
       const int room = one.shelves[i].end - one.shelves[i].begin;
       if (room < height || room > height + height / 4 + 8) continue;
@@ -285,7 +294,7 @@ void Pictures::State::Place(Picture& picture, const Sheet& sheet) {
   }
   const int64_t oldest = std::max<int64_t>(frame - kKept, 0);  // free room, at -1, is older
   if (!page || gap.seen >= oldest || (gap.seen >= 0 && pages.size() < kMostPages)) {
-    page = &AddPage(isLarge);
+    page = &AddPage();
     gap = {kWhite, 0, 0, -1};
     isNew = true;
   }
@@ -303,9 +312,16 @@ void Pictures::State::Place(Picture& picture, const Sheet& sheet) {
   chosen.slots.insert(chosen.slots.begin() + static_cast<ptrdiff_t>(gap.first),
                       {gap.begin, gap.begin + width, &picture});
   Put(picture, sheet, page->id, gap.begin, chosen.begin, {kPageSize, kPageSize});
+  device.UpdatePage(page->id, gap.begin, chosen.begin, width, height, sheet.pixels.pixels.data());
 }
 
 void Pictures::State::Remove(const Picture& picture) {
+  if (const auto own = std::ranges::find(large, &picture); own != large.end()) {
+    Screen::instance().RemovePage(picture.page);
+    (*own)->page = Picture::kNotDrawn;
+    large.erase(own);
+    return;
+  }
   for (Page& page : pages)
     for (Shelf& shelf : page.shelves)
       for (size_t i = 0; i < shelf.slots.size(); ++i)
@@ -323,7 +339,18 @@ void Pictures::State::DropSparePage() {
   pages.erase(spare);
 }
 
-// Puts the picture and its copies onto a page, where there is room for them.
+// The longest unseen go first, while there are too many of them.
+void Pictures::State::DropLarge() {
+  std::ranges::sort(large, std::greater(), &Picture::seen);
+  float pixels = 0;
+  for (const Picture* picture : std::vector(large)) {
+    if (picture->seen >= frame - kKept) continue;
+    pixels += picture->size.x * picture->size.y * picture->density * picture->density;
+    if (pixels > kMostLarge) Remove(*picture);
+  }
+}
+
+// Notes where the picture and its copies lie.
 void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize) {
   picture.page = page;
   picture.density = sheet.density;
@@ -331,8 +358,8 @@ void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x,
   const auto share = [pageSize](int right, int down) {
     return Vec2{static_cast<float>(right) / pageSize.x, static_cast<float>(down) / pageSize.y};
   };
-  for (size_t i = 0; i < sheet.parts.size(); ++i) {
-    const Sheet::Part& part = sheet.parts[i];
+  for (size_t i = 0; i < Picture::kCopies; ++i) {
+    const Sheet::Part& part = sheet.parts[std::min(i, sheet.parts.size() - 1)];
     Box& uv = i == 0 ? picture.uv : picture.smaller[i - 1];
     uv = Box{share(x + part.x, y + part.y), share(x + part.x + part.width, y + part.y + part.height)};
     // Where the whole would lie
@@ -340,8 +367,6 @@ void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x,
     uv.min = uv.min - sheet.painted.min * whole;
     uv.max = uv.min + whole;
   }
-  const Bitmap& pixels = sheet.pixels;
-  Screen::instance().GetDevice().UpdatePage(page, x, y, pixels.width, pixels.height, pixels.pixels.data());
 }
 
 Sheet Pictures::State::Compose(const Picture& picture, float scale) const {
@@ -357,7 +382,8 @@ Sheet Pictures::State::Compose(const Picture& picture, float scale) const {
       },
       [&] { return catalogue.FileOf(picture.id) + ": " + picture.id; });
   if (pixels.width == 0) pixels = Unknown();
-  Sheet sheet = MakeSheet(std::move(pixels), picture.size * painted.Size());
+  const bool isLarge = std::max(pixels.width, pixels.height) > kLarge;
+  Sheet sheet = MakeSheet(std::move(pixels), picture.size * painted.Size(), isLarge ? 1 : Picture::kCopies);
   sheet.painted = painted;
   return sheet;
 }
@@ -433,11 +459,10 @@ const Picture& Pictures::Set(std::string_view id, int width, int height, const v
   Bitmap pixels(width, height);
   std::memcpy(pixels.pixels.data(), rgba, pixels.pixels.size() * sizeof(Rgba));
   std::transform(pixels.pixels.begin(), pixels.pixels.end(), pixels.pixels.begin(), Premultiply);
-  const Sheet sheet = MakeSheet(std::move(pixels), entry.picture.size);
-  const int sheetWidth = sheet.pixels.width, sheetHeight = sheet.pixels.height;
-  const int page = Screen::instance().AddPage(sheetWidth, sheetHeight);
-  State::Put(entry.picture, sheet, page, 0, 0,
-             {static_cast<float>(sheetWidth), static_cast<float>(sheetHeight)});
+  Sheet sheet = MakeSheet(std::move(pixels), entry.picture.size);
+  const Vec2 size{static_cast<float>(sheet.pixels.width), static_cast<float>(sheet.pixels.height)};
+  const int page = Screen::instance().GetDevice().AddPage(std::move(sheet.pixels), Device::Use::Kept);
+  State::Put(entry.picture, sheet, page, 0, 0, size);
   return entry.picture;
 }
 
@@ -475,21 +500,16 @@ void Pictures::Load(std::span<const Missing> pictures) {
   }
   // Workers compose, this thread does so too, and then finds room for all.
   std::atomic<size_t> next = 0;
-  const auto work = [&] {
+  const auto work = [&](size_t) {
     for (size_t i = next++; i < missing.size(); i = next++)
       missing[i].sheet = _state->Compose(*missing[i].picture, missing[i].scale);
   };
-  {
-    std::vector<std::jthread> workers;
-    const size_t cores = std::max(std::thread::hardware_concurrency(), 1u);
-    for (size_t i = 1; i < std::min(cores, missing.size()); ++i) workers.emplace_back(work);
-    work();
-  }
+  _state->crew.Run(std::min<size_t>(std::thread::hardware_concurrency(), missing.size()), work);
   // Like heights share a shelf.
   std::ranges::stable_sort(missing, std::greater(), [](const auto& one) { return one.sheet.pixels.height; });
-  for (const State::Work& one : missing) {
+  for (State::Work& one : missing) {
     one.picture->seen = _state->frame;
-    _state->Place(*one.picture, one.sheet);
+    _state->Place(*one.picture, std::move(one.sheet));
   }
 }
 
@@ -499,7 +519,7 @@ bool Pictures::IsShared(int page) const {
 }
 
 int Pictures::AnyPage() {
-  if (_state->pages.empty()) _state->AddPage(false);
+  if (_state->pages.empty()) _state->AddPage();
   return _state->pages.back().id;
 }
 
@@ -515,20 +535,23 @@ void Pictures::BeginFrame() {
       if (entry.picture.sharpest > 0) entry.picture.sharpest = SharpestFor(entry.picture.size, state.sharp);
     Forget();
   }
-  if (state.frame % kKept == 0) state.DropSparePage();
+  if (state.frame % kKept == 0) {
+    state.DropSparePage();
+    state.DropLarge();
+  }
 
-  const Wait wait(state.wait, longestWait);
   const auto isExpected = [&](const Picture& picture) { return picture.seen >= state.frame - 4 * kKept; };
   for (int pixels = 0; !state.composed.empty() && pixels < kMostAFrame;) {
-    const State::Work ready = std::move(state.composed.front());
+    const Wait wait(state.wait, longestWait);
+    State::Work ready = std::move(state.composed.front());
     state.composed.erase(state.composed.begin());
     Picture& picture = *ready.picture;
     state.coming.erase(&picture);
     const bool isThere = picture.page != Picture::kNotDrawn && picture.density >= ready.sheet.density;
     if (isThere || picture.sharpest == 0 || !isExpected(picture)) continue;
     state.Remove(picture);  // it comes closer
-    state.Place(picture, ready.sheet);
     pixels += ready.sheet.pixels.width * ready.sheet.pixels.height;
+    state.Place(picture, std::move(ready.sheet));
   }
   while (!state.wanted.empty() && state.inWork < kMostInWork) {
     const State::Work next = state.wanted.front();
@@ -550,7 +573,9 @@ void Pictures::BeginFrame() {
 
 void Pictures::Forget() {
   for (const State::Page& page : _state->pages) Screen::instance().RemovePage(page.id);
+  for (const Picture* picture : _state->large) Screen::instance().RemovePage(picture->page);
   _state->pages.clear();
+  _state->large.clear();
   for (auto& [id, entry] : _state->entries)
     if (!entry.isMade && !entry.target && entry.picture.page > 0) entry.picture.page = Picture::kNotDrawn;
 }

@@ -1,4 +1,5 @@
 #include "engine/draw/Pixels.h"
+#include "engine/time/Crew.h"
 
 #include <SDL2/SDL.h>
 
@@ -114,8 +115,9 @@ class PixelDevice : public Device {
     _height = height;
   }
 
-  int AddPage(int width, int height, Use) override {
-    _pages.emplace_back(width, height);
+  int AddPage(int width, int height, Use use) override { return AddPage(Bitmap(width, height), use); }
+  int AddPage(Bitmap pixels, Use) override {
+    _pages.push_back(std::move(pixels));
     return static_cast<int>(_pages.size()) - 1;
   }
   void UpdatePage(int page, int x, int y, int width, int height, const Rgba* pixels) override {
@@ -129,7 +131,7 @@ class PixelDevice : public Device {
   }
 
   void SetTarget(int target) override {
-    Flush();
+    if (target != _target) Flush();  // the interface and what it covers are drawn in one go
     _target = target;
     if (target == kScreen && (_pages[0].width != _width || _pages[0].height != _height))
       _pages[0] = Bitmap(_width, _height);
@@ -138,7 +140,7 @@ class PixelDevice : public Device {
     const auto byte = [&color](float part) {
       return static_cast<Rgba>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
     };
-    _calls.clear();  // whatever it covers
+    Forget();  // whatever it covers
     _calls.push_back(
         {kNoPage, 0, 0,
          Premultiply(byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24)});
@@ -172,7 +174,7 @@ class PixelDevice : public Device {
   }
   std::vector<Rgba> Read(int target) override {
     Flush();
-    return _pages[target].pixels;
+    return {_pages[target].pixels.begin(), _pages[target].pixels.end()};
   }
 
  private:
@@ -186,17 +188,21 @@ class PixelDevice : public Device {
   void Flush() {
     if (_calls.empty()) return;
     const int height = _pages[_target].height;
+    const double most = std::min<double>(std::thread::hardware_concurrency(), height / kBand);
+    const auto threads = static_cast<size_t>(std::max(std::min(std::ceil(_area / kThreadArea), most), 1.0));
+    if (_bands.size() < threads) _bands.resize(threads);
     std::atomic<int> next = 0;
-    const auto work = [&] {
+    const auto work = [&](Bitmap& band) {
+      band.width = _pages[_target].width;
+      band.pixels.resize(static_cast<size_t>(band.width) * kBand);
       for (int top = next.fetch_add(kBand); top < height; top = next.fetch_add(kBand))
-        DrawBand(top, std::min(top + kBand, height));
+        DrawBand(top, std::min(top + kBand, height), band);
     };
-    {
-      const double most = std::min<double>(std::thread::hardware_concurrency(), height / kBand);
-      std::vector<std::jthread> others;
-      for (int i = 1; i < std::min(_area / kThreadArea, most); ++i) others.emplace_back(work);
-      work();
-    }
+    _crew.Run(threads, [&](size_t thread) { work(_bands[thread]); });
+    Forget();
+  }
+
+  void Forget() {
     _calls.clear();
     _points.clear();
     _indices.clear();
@@ -204,10 +210,8 @@ class PixelDevice : public Device {
   }
 
   // The rows from `top` to `bottom`, with whatever was there before below all.
-  void DrawBand(int top, int bottom) {
+  void DrawBand(int top, int bottom, Bitmap& band) {
     Bitmap& target = _pages[_target];
-    thread_local Bitmap band;
-    if (band.width != target.width) band = Bitmap(target.width, kBand);
     std::fill(band.pixels.begin(), band.pixels.end(), 0);
     for (size_t i = _calls.size(); i-- > 0;) {
       const Call& call = _calls[i];
@@ -221,7 +225,8 @@ class PixelDevice : public Device {
     for (int y = top; y < bottom; ++y) {
       const Rgba* above = &band.At(0, y - top);
       Rgba* pixel = &target.At(0, y);
-      for (int x = 0; x < target.width; ++x, ++pixel, ++above) *pixel = Under(*above, Widen(*pixel));
+      for (int x = 0; x < target.width; ++x, ++pixel, ++above)
+        if (*above != 0) *pixel = Under(*above, Widen(*pixel));
     }
   }
 
@@ -368,6 +373,8 @@ class PixelDevice : public Device {
   std::vector<Point> _points;
   std::vector<int> _indices;
   double _area = 0;
+  Crew _crew;
+  std::vector<Bitmap> _bands;  // one for each of them
 };
 
 }  // namespace

@@ -7,9 +7,45 @@
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <cstring>
+#include <new>
+#ifdef __linux__
+#include <sys/mman.h>
+#endif
 
 namespace seaside {
+
+// The system hands out small pieces of memory, each with an interruption when it is first written. For large
+// bitmaps these would cost more than the painting, so they ask for large pieces.
+#ifdef __linux__
+constexpr size_t kLargePiece = 2 << 20;
+#else
+constexpr size_t kLargePiece = SIZE_MAX;
+#endif
+
+void* TakeClearMemory(size_t bytes) {
+#ifdef __linux__
+  if (bytes >= kLargePiece) {
+    void* memory = ::mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    if (memory == MAP_FAILED) throw std::bad_alloc();
+    ::madvise(memory, bytes, MADV_HUGEPAGE);
+    return memory;
+  }
+#endif
+  if (void* memory = std::calloc(bytes, 1)) return memory;
+  throw std::bad_alloc();
+}
+
+void FreeClearMemory(void* memory, size_t bytes) {
+#ifdef __linux__
+  if (bytes >= kLargePiece) {
+    ::munmap(memory, bytes);
+    return;
+  }
+#endif
+  std::free(memory);
+}
 
 Rgba Premultiply(Rgba straight) {
   const Rgba alpha = straight >> 24;

@@ -10,10 +10,26 @@ namespace seaside {
 
 Rgba Premultiply(Rgba straight);
 
+// Clear from the beginning, and without having been written: what nobody paints on takes no room.
+void* TakeClearMemory(size_t bytes);
+void FreeClearMemory(void* memory, size_t bytes);
+template <class T>
+struct ClearMemory {
+  using value_type = T;
+  ClearMemory() = default;
+  template <class Other>
+  ClearMemory(const ClearMemory<Other>&) {}
+  T* allocate(size_t count) { return static_cast<T*>(TakeClearMemory(count * sizeof(T))); }
+  void deallocate(T* memory, size_t count) { FreeClearMemory(memory, count * sizeof(T)); }
+  void construct(T*) {}
+  void construct(T* at, T value) { *at = value; }
+  bool operator==(const ClearMemory&) const { return true; }
+};
+
 // Premultiplied pixels in memory.
 struct Bitmap {
   int width = 0, height = 0;
-  std::vector<Rgba> pixels;
+  std::vector<Rgba, ClearMemory<Rgba>> pixels;
 
   Bitmap() = default;
   Bitmap(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * height) {}

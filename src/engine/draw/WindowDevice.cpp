@@ -32,6 +32,11 @@ class WindowDevice : public Device {
     MakeTexture(_pages.back());
     return static_cast<int>(_pages.size()) - 1;
   }
+  int AddPage(Bitmap pixels, Use use) override {
+    const int page = AddPage(pixels.width, pixels.height, use);
+    UpdatePage(page, 0, 0, pixels.width, pixels.height, pixels.pixels.data());
+    return page;
+  }
   void UpdatePage(int page, int x, int y, int width, int height, const Rgba* pixels) override {
     Page& to = _pages[page];
     for (int row = 0; row < height && to.use == Use::Kept; ++row)

@@ -12,6 +12,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace seaside {
@@ -270,10 +271,11 @@ TEST(PicturesTest, PagesOfLongUnseenPicturesAreUsedAnew) {
   const Files::Path content = Files::Content(),
                     folder = std::filesystem::temp_directory_path() / "seaside-pages";
   Json records = Json::MakeObject();
-  for (int i = 0; i < 10; ++i)
+  constexpr int kWalls = 90;
+  for (int i = 0; i < kWalls; ++i)  // small ones fill the shared pages, large ones have their own
     records["wall_" + std::to_string(i)] =
-        Json::Parse(R"({"size": [1300, 1300], "layers": [{"rect": [0, 0, 1300, 1300], "fill": "#00FF)" +
-                    std::to_string(10 + i) + "\"}]}");
+        Json::Parse(fmt::format(R"({{"size": [{0}, {0}], "layers": [{{"rect": [0, 0, {0}, {0}], "fill": "#00FF{1:02X}"}}]}})",
+                                i % 5 == 0 ? 1300 : 260, i));
   std::filesystem::create_directories(folder / "sprites");
   ASSERT_TRUE(Files::Write(folder / "sprites/walls.json", records.Write()));
   Files::SetContent(folder);
@@ -284,10 +286,11 @@ TEST(PicturesTest, PagesOfLongUnseenPicturesAreUsedAnew) {
     const auto camera = world.Create("camera")->Add<Camera>();
     camera->SetTarget(std::make_shared<Target>(1, 1));
     const auto wall = world.Create("wall")->Add<SpriteRenderer>();
-    for (const int i : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1}) {
+    for (int frame = 0; frame < 2 * kWalls; ++frame) {
+      const int i = frame % kWalls;
       wall->SetSprite("wall_" + std::to_string(i));
       screen.RunFrame();
-      EXPECT_EQ(camera->GetTarget()->Pixels()[2], 16 + i) << i;
+      EXPECT_EQ(camera->GetTarget()->Pixels()[2], i) << frame;
     }
   }
   Files::SetContent(content);

@@ -363,6 +363,10 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
       Json::Parse(R"({"time_section": {"start": {"hour": 8}, "end": {"hour": 18}}, "week_day_list": [0],
     "land_mark_id": "lihuawan_dock", "land_mark_list": ["feng_tan_qiao"], "choice_list": ["huang_men_ji"]})");
   JumpTo(kMonday, 9, 0);
+  Game().FateMgr().AddMark("mainplot_tobeach_finished");
+  Random::Expect({0.9f});  // she plays today
+  Who("fu_yue").Host().Get<Fuyue>()->OnNewDay();
+  Game().FateMgr().RemoveMark("mainplot_tobeach_finished");
   for (const Case& c : std::initializer_list<Case>{
            {"li_ni", "people_diao_yu", 9, 0.05f, "scene_fengtanlu hand_yu_gan"},
            {"li_ni", "read_book_in_atlas", 9, 0.08f, "scene_atlas sitting hand_fiction"},
@@ -380,7 +384,7 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
            {"fu_yue", "qin_hang_work", 9, 1, "scene_qinhang working sitting"},
            {"fu_yue", "simple_static_work", 9, 0.99f, "scene_qinhang working sitting"},
            {"fu_yue", "out_static_work_place", 19, 1, "scene_qinhang sitting"},
-           {"fu_yue", "fuyue_play_guitar_in_lihuawan", 19, -1, "scene_lihuawan"},
+           {"fu_yue", "fuyue_play_guitar_in_lihuawan", 19, 0.9f, "scene_lihuawan hand_ji_ta"},
            {"ding_wu", "delevery_man_work", 9, 0.7f, "scene_lihuawan working"}}) {
     Clock().DirectSetTime(c.hour, 0);
     AIController& person = Who(c.who);

@@ -1,4 +1,6 @@
 #include "characters/EquipOxygenTank.h"
+#include "core/GameDataAssetConfigFile.h"
+#include "core/TotalGameManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PeopleDialogGenerator.h"
@@ -10,6 +12,7 @@
 #include "social/MailManager.h"
 #include "social/SocialManager.h"
 #include "social/Worker.h"
+#include "social/roles/Posters.h"
 #include "tables/ItemConfig.h"
 #include "world/VehicleBase.h"
 #include "ui/SelectItemPanel.h"
@@ -147,6 +150,63 @@ TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) 
   VehicleBase::CreateForPlayer("bao_leng_100", {20, 0, 0});
   Ask("li_ni", {"出售旧车", ItemName("bao_leng_100"), "确定出售"});
   EXPECT_EQ(Money(), price * 8 / 10);
+}
+
+TEST_F(MenusTest, TheDealerFetchesEveryVehicleForAHundred) {
+  const Ref<VehicleBase> car = VehicleBase::CreateForPlayer("bao_leng_100", {20, 0, 0});
+  const float before = car->Host().Position().x;
+  SetMoney(99);
+  Ask("li_ni", {"车辆找回", "帮我找回吧"});
+  Play(2);
+  EXPECT_EQ(std::pair(Money(), car->Host().Position().x), std::pair(99, before));
+  SetMoney(100);
+  TalkTo("li_ni");
+  Choose("车辆找回");
+  Choose("帮我找回吧");
+  Play(2);
+  ReadToTheEnd();
+  EXPECT_EQ(Money(), 0);
+  const float door = TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos.x;
+  EXPECT_NEAR(car->Host().Position().x, door, 5.1f);
+  Player().RemoveVehilce(Player().VechileCount() - 1);
+}
+
+TEST_F(MenusTest, ALunchIsJudgedByWhatItIsAndCalledForOnce) {
+  const Ref<TangYuXin> role = Somebody("tang_yu_xin")->Host().Get<TangYuXin>();
+  for (const auto& [meal, friendly] : {std::pair{"xi_hong_shi_dan_tang", 50}, {"tie", 20}, {"wood", 0}}) {
+    Clock().SetHour(12);
+    role->SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
+    Random::Expect({0});
+    role->SetTWorkingState(SimpleWorker::WorkingState::IN_WORK);
+    ASSERT_TRUE(role->ThisDinnerTask());
+    const int before = Relation("tang_yu_xin")._friendly;
+    Give(meal, 2);
+    TalkTo("tang_yu_xin");
+    Choose("*午餐");
+    const Ref<SelectItemPanel> picker = UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
+    picker->onFinishSelectItemFunc(Player().MainBeg()->GetFirstItem(), 1);
+    picker->Close();
+    ReadToTheEnd();
+    EXPECT_EQ(Holds(meal), 1);
+    EXPECT_EQ(Relation("tang_yu_xin")._friendly - before, friendly) << meal;
+    EXPECT_FALSE(role->ThisDinnerTask());
+    Player().MainBeg()->RemoveAllItems();
+  }
+}
+
+TEST_F(MenusTest, WhoHasSomethingForThePlayerGivesItWithTheLineThatOffersIt) {
+  Relation("huang_xiao_tao")._friendly = 1500;
+  for (const char* person : {"huang_xiao_tao", "lin_ke"}) {
+    Player().MainBeg()->RemoveAllItems();
+    for (int hour = 0; hour < 60 && Player().MainBeg()->GetIsEmpty(); ++hour) {
+      InGameManager::instance->SocialMgr().ClearWishDialog(person);
+      Somebody(person)->Host().Get<Worker>()->updateDialog();
+      TalkTo(person, false);
+      ReadToTheEnd();
+    }
+    EXPECT_EQ(Player().MainBeg()->GetAllItemTotalNumber(), 1) << person;
+  }
+  EXPECT_EQ(Holds("lao_hu_tou_tao"), 1);
 }
 
 TEST_F(MenusTest, WhoTurnedTheSalesJobDownIsAskedAgainAtOnce) {

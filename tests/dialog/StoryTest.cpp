@@ -1,4 +1,6 @@
 #include "ai/AIController.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
 #include "dialog/FateManager.h"
 #include "dialog/FateTrigger.h"
 #include "dialog/FeatureDialogManager.h"
@@ -6,12 +8,17 @@
 #include "dialog/ShowSystem.h"
 #include "dialog/SmallShowManager.h"
 #include "dialog/TalkTest.h"
+#include "engine/physics/Collider.h"
 #include "player/NCamera.h"
+#include "social/SimpleWorker.h"
 #include "social/SocialManager.h"
 #include "tasks/PawnTask.h"
+#include "tasks/PawnTaskGroup.h"
 #include "tasks/PlayerTaskManager.h"
+#include "world/BaseScene.h"
 #include "world/DialogCloud.h"
 #include "world/FireWorkGenerator.h"
+#include "world/VehicleBase.h"
 
 namespace seaside {
 
@@ -23,7 +30,8 @@ class StoryTest : public TalkTest {
   static void AddShow(const std::string& id, const std::string& actions) {
     ShowSystem::instance->AddShows(Json::Parse(
         R"({"show_list": [{"show_id": ")" + id +
-        R"(", "actor_list": [{"type": "player", "id": "hai_ge"}, {"type": "thing", "id": "lihuawan_bar"}], "action_list": [)" +
+        R"(", "actor_list": [{"type": "player", "id": "hai_ge"}, {"type": "thing", "id": "lihuawan_bar"},
+          {"type": "entrance", "id": "scene_main_to_scene_como"}], "action_list": [)" +
         actions + "]}]}"));
   }
 };
@@ -109,6 +117,31 @@ TEST_F(StoryTest, HandingInAStepEndsItAndBringsItsGift) {
   }
   EXPECT_TRUE(HasTask("wave_club"));
   EXPECT_FALSE(dialogs.CheckAndInvokeFinishTask("tao_lin"));
+
+  std::vector<std::shared_ptr<PawnTask>> offers;
+  for (const char* offer : {"diving_0", "diving_3"}) {
+    offers.push_back(PawnTaskGroup::CreateTask(offer));
+    PlayerTaskManager::OfPlayer()->AddTask(offers.back());
+    Play(0.1f);
+    offers.back()->SetCanBeFinshed(true);
+  }
+  EXPECT_FALSE(dialogs.CheckAndInvokeFinishTask("hai_ge")) << "the club's orders leave room for his menu";
+  ReadToTheEnd();
+  for (const auto& offer : offers) EXPECT_EQ(offer->TStatus(), TaskStatus::SUCCESS);
+}
+
+TEST_F(StoryTest, AZoneHoldsItsMarkWhileThePlayerIsInIt) {
+  const Ref<Object> zone = World::instance().Create("zone");
+  zone->SetPosition(Player().Host().Position());
+  zone->Add<BoxCollider>();
+  FromJson(*zone->Get<BoxCollider>(), Json::Parse(R"({"isTrigger": true, "size": [1, 3]})"), nullptr, "");
+  FromJson(*zone->Add<SceneFateMarkInvoker>(), Json::Parse(R"({"_markId": "in_the_zone"})"), nullptr, "");
+  Play(0.1f);
+  EXPECT_TRUE(HasMark("in_the_zone"));
+  zone->SetPosition(Player().Host().Position() + Vec3(5, 0));
+  Play(0.1f);
+  EXPECT_FALSE(HasMark("in_the_zone"));
+  zone->DestroyNow();
 }
 
 // Shows
@@ -154,6 +187,47 @@ TEST_F(StoryTest, PassersByAreNotSeenWhileTheCastIsOnStage) {
   Play(0.6f);
   EXPECT_TRUE(isSeen("lin_ke"));
   passerBy.SetIsInFlowing(false);
+}
+
+TEST_F(StoryTest, TheCastWorksRidesAndLeavesThroughADoor) {
+  AddShow("outing", R"(
+      {"type": "set_pos", "actor_id": "hai_ge", "value": {"x": 3, "y": -2.65, "z": 0}},
+      {"type": "set_workingstate", "actor_id": "hai_ge", "value": true},
+      {"type": "use_faceitem", "actor_id": "hai_ge", "value": "hand_fiction"},
+      {"type": "set_camera_target", "value": "hai_ge"},
+      {"type": "send_showmsg", "value": "they are off"},
+      {"type": "wait_seconds", "value": 0.3},
+      {"type": "drive_vehicle", "actor_id": "hai_ge", "value": "scooter_ding_wu", "trigger": "action_5_finished"},
+      {"type": "wait_seconds", "value": 0.3, "trigger": "action_6_finished"},
+      {"type": "down_vehicle", "actor_id": "hai_ge", "trigger": "action_7_finished"},
+      {"type": "by_vehicle", "actor_id": "hai_ge", "value": "bus_1", "trigger": "action_8_finished"},
+      {"type": "wait_seconds", "value": 0.3, "trigger": "action_9_finished"},
+      {"type": "down_vehicle", "actor_id": "hai_ge", "trigger": "action_10_finished"},
+      {"type": "change_scene", "actor_id": "hai_ge", "value": "scene_main_to_scene_como", "trigger": "action_11_finished"},
+      {"type": "wait_seconds", "value": 0.5, "trigger": "action_12_finished"})");
+  std::string message;
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::ON_SHOWSYSTEM_MSG,
+      [&](const AH_Message& sent) { message = sent.Param<std::string>(0) + ": " + sent.Param<std::string>(1); }, "outing");
+  AIController& haige = *Somebody("hai_ge")->Host().Get<AIController>();
+  const auto ride = [&] { return haige.TVehicle() ? haige.TVehicle()->_vehilce_uuid : ""; };
+  ShowSystem::instance->BeginShow("outing");
+  Play(0.2f);
+  EXPECT_NEAR(haige.Host().Position().x, 3, 0.2f);
+  EXPECT_TRUE(haige.Host().Get<SimpleWorker>()->Running() && haige.FaceHandItem());
+  EXPECT_EQ(NCamera::instance->_pawn, Ref<Object>(haige.Host()));
+  EXPECT_EQ(message, "outing: they are off");
+  Play(0.25f);
+  EXPECT_EQ(ride(), "scooter_ding_wu");
+  Play(0.35f);
+  EXPECT_EQ(ride(), "bus_1");
+  Play(0.8f);
+  EXPECT_EQ(ride(), "");
+  EXPECT_EQ(haige.Scene()->SceneId(), "scene_como");
+  Play(1);
+  EXPECT_TRUE(HasMark("outing_finished"));
+  EXPECT_FALSE(haige.FaceHandItem());
+  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::ON_SHOWSYSTEM_MSG, "outing");
 }
 
 TEST_F(StoryTest, BrokenScriptsNeverKeepThePlayerLocked) {

@@ -2,6 +2,7 @@
 #include "core/InGameManager.h"
 #include "engine/base/Text.h"
 #include "engine/driver/Inspector.h"
+#include "engine/physics/Body.h"
 #include "farm/AnimalFeeder.h"
 #include "farm/AutoGetMilkMachine.h"
 #include "farm/BreedAnimalManager.h"
@@ -193,6 +194,32 @@ TEST_F(AnimalsTest, AWildAnimalShiesAndLeavesItsItemOnce) {
   bird->BeAttacked(1000, false);
   Run(3);
   EXPECT_EQ(Count("sheng_ji_rou"), 1);
+}
+
+TEST_F(AnimalsTest, ARacketAndATigersHeadPushWhatTheyHit) {
+  for (const auto& [id, pushes] :
+       {std::pair{"yu_mao_qiu_pai", true}, {"lao_hu_tou_tao", true}, {"wu_long_tou_tao", false}})
+    for (const float way : {-1.f, 1.f}) {
+      SCOPED_TRACE(std::string(id) + (way < 0 ? " to the left" : " to the right"));
+      Hero().Host().SetPosition(On(0));
+      Hold("Horizontal", way);
+      Run(0.1f);
+      Hold("Horizontal", 0);
+      const auto tool = Wield(id);
+      const int whole = tool->_lastDurability;
+      const Vec3 place = Hero().Host().Position() + Vec3(0.6f * way, 0);
+      const Ref<WildAnimalPawn> bird =
+          AnimalPawn::Create("pheasant", field->Host(), place)->Host().Get<WildAnimalPawn>();
+      bird->SetIntBlood(100);
+      Run(0.1f);
+      Press("Action");
+      for (int step = 0; step < 60 && tool->_lastDurability == whole; ++step) Run(0.02f);
+      EXPECT_EQ(tool->_lastDurability, whole - 1);
+      EXPECT_EQ(bird->Host().Get<Body>()->Velocity().x * way > 3, pushes);
+      bird->Host().DestroyNow();
+      Bag().RemoveAllItems();
+      Run(1);
+    }
 }
 
 TEST_F(AnimalsTest, AMotherGoesToTheMilkingMachine) {

@@ -1,6 +1,7 @@
 #include "TownTest.h"
 #include "engine/base/Random.h"
 #include "items/TBeg.h"
+#include "player/GetInspirationTagPanel.h"
 #include "player/InspirationMachinePanel.h"
 #include "player/InspirationReels.h"
 #include "player/PeopleSkillDataManager.h"
@@ -9,6 +10,7 @@
 #include "tables/ItemConfig.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/cells/InspirationCell.h"
 
 namespace seaside {
 
@@ -117,6 +119,30 @@ TEST_F(GrowthTest, TheInspirationLevelMovesOneStepAtATime) {
     SetLevel(level, 0);
     EXPECT_EQ(Tags().ThisLevelVal(), need);
   }
+}
+
+TEST_F(GrowthTest, TheChosenIdeaIsGainedOrGivenUp) {
+  const auto choose = [] {
+    GetInspirationTagPanel& panel =
+        *UIManager::instance->GetPanel<GetInspirationTagPanel>(UIPanelIndex::GetInspirationTagPanel);
+    const Ref<InspirationShowCell> cell = panel.Host().AllBelow<InspirationShowCell>(Inactive::Include).at(1);
+    cell->event_onSelect();
+    panel.Host().FindBelow("btn_confirm")->Get<GButton>()->onClick();
+    EXPECT_NE(UIManager::instance->GetPanelStatus(UIPanelIndex::GetInspirationTagPanel), UIPanelStatus::OPEN);
+    return cell->InspirationTagID();
+  };
+  const auto owned = [] { return Tags().GetAllInspirationList(); };
+  SetLevel(0, 0);
+  const std::vector<std::string> before = owned();
+  Tags().AddProcess(1000);
+  const std::string gained = choose();
+  std::vector<std::string> after = owned();
+  EXPECT_EQ(std::ranges::count(after, gained), std::ranges::count(before, gained) + 1);
+
+  Tags().ShowLoseRandomTag();
+  const std::string lost = choose();
+  EXPECT_EQ(std::ranges::count(owned(), lost), std::ranges::count(after, lost) - 1);
+  EXPECT_EQ(owned().size(), before.size());
 }
 
 TEST_F(GrowthTest, ASeriesHasAtMostThreeRollsAndTheFirstCounts) {

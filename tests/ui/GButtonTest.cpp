@@ -5,6 +5,7 @@
 #include "ui/GButton.h"
 #include "ui/GToggle.h"
 #include "ui/TitleToggleCell.h"
+#include "ui/UISelectManager.h"
 
 namespace seaside {
 namespace {
@@ -195,6 +196,27 @@ TEST_F(GButtonTest, OneToggleOfAGroupIsSelected) {
   Click(toggles[0]);
   EXPECT_EQ(Hear(), "unselect unselect unselect select unselect ");
   EXPECT_FALSE(group->ThisToggle());
+}
+
+TEST_F(GButtonTest, TheSelectionStaysInTheTopGroup) {
+  const Ref<UISelectManager> groups = canvas->Add<UISelectManager>();
+  const Ref<GButton> first = AddButton("first", {100, 300}), second = AddButton("second", {300, 300}),
+                     above = AddButton("above", {500, 300});
+  const auto lower = std::make_shared<UISelectGroup>(std::vector{first, second}),
+             upper = std::make_shared<UISelectGroup>(std::vector{above});
+  const auto select = [&](const Ref<GButton>& button) {
+    ui.Select(button->Host());
+    groups->TickCheckSelectBtn();
+    return groups->CurrentSelectObj()->Name();
+  };
+  groups->AddSelectGroup(lower);
+  EXPECT_EQ(groups->CurrentSelectObj()->Name(), "first");
+  EXPECT_EQ(select(second), "second");
+  groups->AddSelectGroup(upper);
+  EXPECT_EQ(select(above), "above");
+  EXPECT_EQ(select(first), "above");
+  groups->DeleteSelectGroup(upper);
+  EXPECT_EQ(groups->CurrentSelectObj()->Name(), "second");
 }
 
 TEST_F(GButtonTest, AListCellReactsOnceHoweverOftenItIsSetUp) {

@@ -1,7 +1,10 @@
 #include "TownTest.h"
 #include "ai/AIController.h"
+#include "ai/ActivityGoals.h"
+#include "ai/GoalAgent.h"
 #include "ai/PeopleStateGoalAgent.h"
 #include "ai/StateGoal.h"
+#include "ai/schedules/ScheduleEntry.h"
 #include "characters/PawnBuffManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
@@ -414,6 +417,33 @@ TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
   for (int frame = 0; frame < 150; ++frame) RunFrame();
   EXPECT_FALSE(Player().Controller()->TVehicle());
   EXPECT_EQ(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "small_bird_scene");
+}
+
+using SpareGoalsTest = TownspeopleTest;  // a game of its own, as the others draw on chance
+
+TEST_F(SpareGoalsTest, GoalsThatNobodysDayHasYetWorkAsWell) {
+  JumpTo(kMonday, 10, 0);
+  AIController& person = Who("tao_lin");
+  TBeg& bag = *person.Player()->MainBeg();
+  bag.RemoveAllItems();
+  const auto shelf = std::make_shared<TBeg>(nullptr, "shelf", 2);
+  shelf->AddItem(std::make_shared<BegItem>("mian_bao"));
+  const auto fishing = schedules::ScheduleEntry::Make(&person, Json::Parse(R"({"goal": "DriveVehicleHomeAndFishing",
+      "id": "fishing", "time": "08:00-20:00", "landmark": "feng_tan_qiao"})"));
+  const auto holds = [&](const GoalBase::Ptr& goal, const std::function<bool()>& outcome) {
+    goal->OnBegin(person.Host());
+    const bool isSo = Within(240, [&] {
+      if (goal->IsRunning()) goal->Tick(0.04f);
+      return outcome();
+    });
+    goal->ForceCancel();
+    return isSo;
+  };
+  EXPECT_TRUE(holds(std::make_shared<PeopleBuyItemInShop>(&person, shelf, "mian_bao"),
+                    [&] { return shelf->GetIsEmpty() && bag.GetItemNumber("mian_bao") == 1; }));
+  EXPECT_TRUE(holds((*GoalKind::Find("people_drink_in_coffee_bar", false))(person.Host(), Json()),
+                    [&] { return person.IsInEating(); }));
+  EXPECT_TRUE(holds(fishing, [&] { return Sight(person) == "scene_fengtanlu hand_yu_gan"; })) << Sight(person);
 }
 
 }  // namespace

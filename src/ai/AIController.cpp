@@ -194,6 +194,10 @@ void AIController::SetIsInDialog(bool isInDialog) {
   PawnController::SetIsInDialog(isInDialog);
   isInDialog ? AddInterrupt() : RemoveInterrupt();
   const auto talk = isInDialog ? InGameManager::instance->PawnDialogMgr().GetDialog(this) : nullptr;
+  if (isInDialog && HoldPeopleItem() && HoldPeopleItem()->HoldPState() == PawnState::Play_Piano) {
+    BeginAnew();  // the piece ends
+    CheckAndUnHoldItem();
+  }
   const Ref<SII_HoldPeople> holder = HoldPeopleItem();
   if (!talk || (holder && holder->HoldPState() != PawnState::Idle)) return;  // only who stands can turn
   const Ref<DialogableTarget> partner = talk->player_0.Get() == this ? talk->player_1 : talk->player_0;

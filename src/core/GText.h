@@ -29,7 +29,9 @@ class GText : public Component {
   std::string text();
   void SetText(std::string_view value);
 
-  void OnStart() override;
+  void OnWake() override { OnStart(); }  // before it is drawn for the first time
+  void OnStart() override;               // what was written since
+  void OnReset() override { OnStart(); }
 
  private:
   bool FindLabel();

@@ -17,6 +17,7 @@ struct RightDownPopInfo {
   std::string _title, _desc;
   RightDownPopDelegate _on_refuse;  // also told when the notice goes by itself
   RightDownPopDelegate _on_receive;
+  std::function<bool()> _isAnswered;  // by another way than its buttons; then it goes at once
   float _time = 2;  // seconds left
   bool _showTime = false;
 };

@@ -21,6 +21,10 @@ namespace {
 REGISTER_COMPONENT(RightDownPopPanel);
 constexpr float kNoticePause = 0.1f;  // seconds between two notices
 constexpr float kNoticeGlide = 10;
+
+bool IsNoticeOver(const RightDownPopInfo& info) {
+  return info._time <= 0 || (info._isAnswered && info._isAnswered());
+}
 }  // namespace
 
 std::shared_ptr<RightDownPopInfo> RightDownPopPanel::AddPopInfo(std::string_view title, std::string_view desc,
@@ -63,7 +67,7 @@ void RightDownPopPanel::OnFrame() {
     ShowNext();
   }
   for (size_t i = _allPopCells.size(); i-- > 0;)
-    if (i < _allPopCells.size() && _allPopCells[i]->PopInfo()->_time <= 0)
+    if (i < _allPopCells.size() && IsNoticeOver(*_allPopCells[i]->PopInfo()))
       RemoveCell(_allPopCells[i]->PopInfo());
   if (!_allPopCells.empty()) CheckKey();
   for (size_t i = 0; i < _allPopCells.size(); ++i) {

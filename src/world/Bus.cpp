@@ -5,6 +5,9 @@
 #include "engine/scene/Fields.h"
 #include "player/SceneDector.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/RightDownPopPanel.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 
 namespace seaside {
 
@@ -12,9 +15,11 @@ namespace {
 
 REGISTER_COMPONENT(Bus);
 
+// Whoever gets on or off otherwise has answered.
 void Ask(std::string_view question, CommonVoidCallBack accept) {
-  CommonUIUtils::AddRightDownPop(
-      "公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, true, 5);
+  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
+      ->AddPopInfo("公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, true, 5)
+      ->_isAnswered = [ride = Hero().TVehicle()] { return Hero().TVehicle() != ride; };
 }
 
 }  // namespace

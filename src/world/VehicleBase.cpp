@@ -179,11 +179,11 @@ void VehicleBase::SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place)
 
 // Behind it, or before it where a wall is in the way.
 void VehicleBase::SetDownBeside(PawnController& pawn) {
-  constexpr float kGap = 0.4f;
+  constexpr float kHalfWidth = 0.25f, kInReach = 0.1f;
   const Box outline = Outline();
-  const float way = (outline.Size().x / 2 + kGap) * (_isLeft ? 1.f : -1.f);
+  const float way = (outline.Size().x / 2 + kInReach) * (_isLeft ? 1.f : -1.f);
   const Vec2 foot = FootPos()->Position();
-  const Box feet{foot - Vec2(kGap, 0), foot + Vec2(kGap, kGap)};
+  const Box feet{foot - Vec2(kHalfWidth, 0), foot + Vec2(kHalfWidth, kHalfWidth)};
   SetDown(pawn, foot + Vec2(seaside::FreeWay(feet, way) == way ? way : -way, 0), Place());
 }
 

@@ -270,7 +270,8 @@ TEST_F(PanelsTest, ANumberIsSetByButtonsKeysAndTyping) {
   }
   for (const auto& [typed, number] :
        {std::pair("250", 99), {"x", 0}, {"7", 7}, {"99999999999", 99}, {"-3", 0}}) {
-    Click("NumberSetPanel", "btn_set_number");
+    Ui::instance().Select(Named("NumberSetPanel", "btn_set_number"));
+    Press(Key::Return);
     Input::instance().Feed({.kind = InputEvent::Kind::Text, .text = typed});
     Run(kFrame);
     Press(Key::Return);

@@ -90,10 +90,12 @@ void SkinnedMesh::BuildMesh() {
       std::fill(weights.begin(), weights.end(), 0.f);
       weights[0] = 1;
       for (size_t i = 1; i < count; ++i) {
-        if (_pair && (static_cast<int>(i) == _pair + 1 || static_cast<int>(i) == _lowerPair + 1)) continue;
+        const auto isSecondOf = [i](int pair) { return pair && static_cast<int>(i) == pair + 1; };
+        if (isSecondOf(_pair) || isSecondOf(_lowerPair)) continue;
         const Vec2 way = joints[i] - joints[parents[i]];
         const float length = Length(way);
-        const Vec2 along = length > 0.001f ? way * (1 / length) : Vec2{0, -1};
+        const bool isHanging = static_cast<int>(i) == _pair || length < 0.001f;  // by height alone
+        const Vec2 along = isHanging ? Vec2{0, -1} : way * (1 / length);
         const Vec2 beyond = place - joints[i];
         const float t = Clamp01((beyond.x * along.x + beyond.y * along.y) / _softness / 2 + 0.5f);
         const float passed = weights[parents[i]] * t * t * (3 - 2 * t);
@@ -159,7 +161,10 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
     // With both raised, as on a chair or on the ground, a skirt lies flat below them.
     if (rear > 0) {
       const float narrow = 1 - 0.7f * Clamp01(rear / 90);
-      places[_pair] = places[_pair] * Affine::Place({}, std::min(kFlat - rear, 0.f), {narrow, 1});
+      const float below = _lowerPair ? narrow : (1 + narrow) / 2;  // a short one still covers what one sits on
+      places[_pair] = places[_pair] * Affine::Place({}, std::min(kFlat - rear, 0.f), {below, 1});
+      if (!_lowerPair)  // or its hem would stand up in the lap
+        places[_pair + 1] = places[_pair + 1] * Affine::Place({}, 0, {narrow, 1});
     }
   }
   const Color color = _isUnlit ? Tint() : Tint() * light;

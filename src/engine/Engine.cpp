@@ -68,6 +68,7 @@ void Engine::Quit() { isQuitting = true; }
 
 bool Engine::RunFrame(float seconds) {
   Services& s = *_services;
+  const Ref<Object> scene = s.world->ActiveScene();
   const int steps = s.time.BeginFrame(seconds);
   s.input.BeginFrame();
   if (!s.screen.PollEvents()) isQuitting = true;
@@ -88,6 +89,9 @@ bool Engine::RunFrame(float seconds) {
   s.screen.RunFrame();
   s.tasks->RunEndOfFrame();
   s.world->EndFrame();
+#ifdef __GLIBC__
+  if (scene != s.world->ActiveScene()) ::malloc_trim(0);  // what reading the new one has left
+#endif
   s.input.EndFrame();
   Log::Flush();
   return !isQuitting;

@@ -281,7 +281,7 @@ void Screen::State::DrawFrame() {
 
 // The pictures of what may be seen soon are composed beside the game.
 void Screen::State::Prepare() {
-  constexpr int64_t kFrames = 6;  // between two looks
+  constexpr int64_t kFrames = 3;  // between two looks
   if (!Pictures::IsRunning() || Pictures::instance().Frame() % kFrames != 0) return;
   for (const Ref<Camera>& camera : Camera::Active())
     if (camera && !camera->GetTarget()) camera->Prepare();

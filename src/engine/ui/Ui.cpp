@@ -146,6 +146,7 @@ struct Ui::State {
   std::vector<Ref<Object>> over;  // what the pointer has entered, the innermost first
   Ref<Object> top, selected;
   Vec2 pointer;
+  size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
   bool isByKeys = false;   // the selected one was reached by keys, and shows it
   bool wasTyping = false;  // when this frame began
@@ -390,9 +391,13 @@ void Ui::Draw(Painter& painter) {
 
 void Ui::Prepare() {
   const float scale = Canvas::ScreenSize().y / Canvas::kReference.y;
+  std::vector<const Object*> panels;
   for (const Ref<Canvas>& canvas : Canvas::All())
-    for (const Ref<Image>& image : canvas->Host().AllBelow<Image>(Inactive::Include))
-      if (image->Sprite()) Pictures::instance().Prepare(*image->Sprite(), scale);
+    panels.insert(panels.end(), canvas->Host().Children().begin(), canvas->Host().Children().end());
+  if (panels.empty()) return;
+  const Object& panel = *panels[_state->prepared++ % panels.size()];  // one at a time, since there are many
+  for (const Ref<Image>& image : panel.AllBelow<Image>(Inactive::Include))
+    if (image->Sprite()) Pictures::instance().Prepare(*image->Sprite(), scale);
 }
 
 }  // namespace seaside

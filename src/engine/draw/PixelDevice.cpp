@@ -1,5 +1,6 @@
 #include "engine/draw/Pixels.h"
 #include "engine/time/Crew.h"
+#include "engine/time/Tasks.h"
 
 #include <SDL2/SDL.h>
 
@@ -115,7 +116,14 @@ class PixelDevice : public Device {
     _height = height;
   }
 
-  int AddPage(int width, int height, Use use) override { return AddPage(Bitmap(width, height), use); }
+  int AddPage(int width, int height, Use use) override {
+    Bitmap page(width, height);
+    if (use == Use::Remade && Tasks::IsRunning())  // it is filled bit by bit
+      Tasks::instance().Run({}, [memory = page.pixels.data(), bytes = page.pixels.size() * sizeof(Rgba)] {
+        WarmClearMemory(memory, bytes);
+      }, nullptr);
+    return AddPage(std::move(page), use);
+  }
   int AddPage(Bitmap pixels, Use) override {
     _pages.push_back(std::move(pixels));
     return static_cast<int>(_pages.size()) - 1;

@@ -103,6 +103,12 @@ std::vector<uint8_t> ToRgb(const std::vector<Rgba>& pixels) {
   return rgb;
 }
 
+void WarmClearMemory([[maybe_unused]] void* memory, [[maybe_unused]] size_t bytes) {
+#ifdef MADV_POPULATE_WRITE
+  if (bytes >= kLargePiece) ::madvise(memory, bytes, MADV_POPULATE_WRITE);
+#endif
+}
+
 // Four bytes a pixel are RGBA.
 std::string EncodePng(int width, int height, const std::vector<uint8_t>& pixels) {
   const size_t count = static_cast<size_t>(width) * height;

@@ -13,6 +13,7 @@ Rgba Premultiply(Rgba straight);
 // Clear from the beginning, and without having been written: what nobody paints on takes no room.
 void* TakeClearMemory(size_t bytes);
 void FreeClearMemory(void* memory, size_t bytes);
+void WarmClearMemory(void* memory, size_t bytes);  // from any thread: the first to write there needn't wait
 template <class T>
 struct ClearMemory {
   using value_type = T;

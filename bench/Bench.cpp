@@ -1,5 +1,7 @@
 #include "Bench.h"
 
+#include "engine/base/Log.h"
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -8,8 +10,6 @@
 #include <sys/wait.h>
 #include <unistd.h>
 #include <vector>
-
-#include "engine/base/Log.h"
 
 namespace seaside {
 
@@ -79,8 +79,8 @@ int main(int argc, char** argv) {
   std::sort(figures.begin(), figures.end(), [](const Figure& a, const Figure& b) { return a.name < b.name; });
   for (const Figure& figure : figures) {
     const bool isWanted = argc < 2 || std::any_of(argv + 1, argv + argc, [&](const char* word) {
-      return figure.name.find(word) != std::string::npos;
-    });
+                            return figure.name.find(word) != std::string::npos;
+                          });
     if (!isWanted) continue;
     const std::optional<double> measured = Apart(figure.measure);
     if (!measured) {
@@ -88,8 +88,8 @@ int main(int argc, char** argv) {
       continue;
     }
     const double value = *measured;
-    std::printf("%-52s %9.3f %-10s budget %g%s\n", figure.name.c_str(), value, figure.unit.c_str(), figure.budget,
-                value > figure.budget ? "  OVER" : "");
+    std::printf("%-52s %9.3f %-10s budget %g%s\n", figure.name.c_str(), value, figure.unit.c_str(),
+                figure.budget, value > figure.budget ? "  OVER" : "");
     std::fflush(stdout);
   }
 }

@@ -4,8 +4,8 @@
 
 namespace seaside {
 
-// A figure of the bench: `static const Bench bench{"physics: 2,000 triggers", "ms a step", 0.15, [] { ... }};`
-// The function sets its own scene up, and returns the figure.
+// A figure of the bench: `static const Bench bench{"physics: 2,000 triggers", "ms a step", 0.15, [] { ...
+// }};` The function sets its own scene up, and returns the figure.
 struct Bench {
   Bench(std::string name, std::string unit, double budget, std::function<double()> measure);
 };

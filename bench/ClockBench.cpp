@@ -1,5 +1,5 @@
 #include "Bench.h"
-#include "core/G_Time.h"
+#include "core/time/G_Time.h"
 
 namespace seaside {
 namespace {

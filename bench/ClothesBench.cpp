@@ -42,24 +42,25 @@ struct Town {
 
 // Pictures that nobody has seen yet are composed for the frame that shows them.
 const Bench firstTime{"clothes: somebody new comes into view", "ms", 10, [] {
-  Town town;
-  double total = 0;
-  for (const PeopleLookConfig& look : PeopleLookConfig::Rows()) {
-    const Ref<Object> person = Town::Add(look, 0);
-    total += town.Draw();
-    person->DestroyNow();
-  }
-  return total / static_cast<double>(PeopleLookConfig::Rows().Size());
-}};
+                        Town town;
+                        double total = 0;
+                        for (const PeopleLookConfig& look : PeopleLookConfig::Rows()) {
+                          const Ref<Object> person = Town::Add(look, 0);
+                          total += town.Draw();
+                          person->DestroyNow();
+                        }
+                        return total / static_cast<double>(PeopleLookConfig::Rows().Size());
+                      }};
 
-const Bench calls{"clothes: forty townspeople in view", "draw calls", 100, [] {
-  Town town;
-  float x = -8;
-  for (const PeopleLookConfig& look : PeopleLookConfig::Rows()) Town::Add(look, x += 0.4f);
-  town.Draw();
-  Screen::instance().SavePicture(std::filesystem::temp_directory_path() / "seaside-bench.png");
-  return static_cast<double>(Screen::instance().DrawCalls());
-}};
+const Bench calls{
+    "clothes: forty townspeople in view", "draw calls", 100, [] {
+      Town town;
+      float x = -8;
+      for (const PeopleLookConfig& look : PeopleLookConfig::Rows()) Town::Add(look, x += 0.4f);
+      town.Draw();
+      Screen::instance().SavePicture(std::filesystem::temp_directory_path() / "seaside-bench.png");
+      return static_cast<double>(Screen::instance().DrawCalls());
+    }};
 
 }  // namespace
 }  // namespace seaside

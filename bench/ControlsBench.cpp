@@ -2,10 +2,10 @@
 #include "Town.h"
 #include "characters/PawnManager.h"
 #include "engine/input/Input.h"
-#include "player/MouseInputManager.h"
 #include "player/NCamera.h"
-#include "player/PhoneTouchManager.h"
 #include "player/SceneDector.h"
+#include "player/input/MouseInputManager.h"
+#include "player/input/PhoneTouchManager.h"
 
 #include <chrono>
 

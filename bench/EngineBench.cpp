@@ -1,6 +1,3 @@
-#include <chrono>
-#include <cstdlib>
-
 #include "Bench.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
@@ -15,6 +12,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"
 
+#include <chrono>
+#include <cstdlib>
+
 namespace seaside {
 namespace {
 
@@ -26,15 +26,16 @@ Engine::Options Headless() {
 }
 
 // The whole program, from its call to the end of its first frames.
-const Bench startUp{"engine: start to the first frames of the yard", "s", 0.5, [] {
-  const Files::Path program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("seaside");
-  const Files::Path script = std::filesystem::temp_directory_path() / "seaside-bench.play";
-  Files::Write(script, "scene yard\nframes 2\nexpect @player.active == true\n");
-  const std::string call = "'" + program.string() + "' --headless --script '" + script.string() + "'";
-  return SecondsOf([&] {
-    if (std::system(call.c_str()) != 0) throw std::runtime_error("the program did not start");
-  });
-}};
+const Bench startUp{
+    "engine: start to the first frames of the yard", "s", 0.5, [] {
+      const Files::Path program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("seaside");
+      const Files::Path script = std::filesystem::temp_directory_path() / "seaside-bench.play";
+      Files::Write(script, "scene yard\nframes 2\nexpect @player.active == true\n");
+      const std::string call = "'" + program.string() + "' --headless --script '" + script.string() + "'";
+      return SecondsOf([&] {
+        if (std::system(call.c_str()) != 0) throw std::runtime_error("the program did not start");
+      });
+    }};
 
 // A frame with all that drawing costs but the pixels themselves.
 double DrawnFrame(Engine& engine, Camera& camera) {
@@ -53,17 +54,17 @@ struct Drifter : Component {
 };
 
 const Bench sprites{"engine: frame with 5,000 moving sprites", "ms", 4, [] {
-  Engine engine(Headless());
-  World& world = World::instance();
-  const Ref<Camera> camera = world.Create("camera")->Add<Camera>();
-  for (int i = 0; i < 5000; ++i) {
-    const Ref<Object> leaf = world.Create("leaf");
-    leaf->SetLocalPosition({Random::Real(-8, 8), Random::Real(-4, 4)});
-    leaf->Add<SpriteRenderer>()->SetSprite("white");
-    leaf->Add<Drifter>();
-  }
-  return DrawnFrame(engine, *camera);
-}};
+                      Engine engine(Headless());
+                      World& world = World::instance();
+                      const Ref<Camera> camera = world.Create("camera")->Add<Camera>();
+                      for (int i = 0; i < 5000; ++i) {
+                        const Ref<Object> leaf = world.Create("leaf");
+                        leaf->SetLocalPosition({Random::Real(-8, 8), Random::Real(-4, 4)});
+                        leaf->Add<SpriteRenderer>()->SetSprite("white");
+                        leaf->Add<Drifter>();
+                      }
+                      return DrawnFrame(engine, *camera);
+                    }};
 
 void AddBox(Vec2 at, Vec2 size, bool trigger, bool moves) {
   const Ref<Object> box = World::instance().Create("box");
@@ -75,54 +76,59 @@ void AddBox(Vec2 at, Vec2 size, bool trigger, bool moves) {
   });
 }
 
-const Bench bodies{"engine: step with 500 bodies, 200 moving", "ms", 0.4, [] {
-  Engine engine(Headless());
-  AddBox({0, -1}, {2000, 1}, false, false);
-  for (int i = 0; i < 300; ++i) AddBox({static_cast<float>(i) * 2, 0}, {1, 1}, false, true);
-  for (int i = 0; i < 200; ++i) AddBox({-static_cast<float>(i) * 2 - 2, 100 + static_cast<float>(i % 7)}, {1, 1}, false, true);
-  return Milliseconds([] { Physics::instance().RunStep(); });
-}};
+const Bench bodies{
+    "engine: step with 500 bodies, 200 moving", "ms", 0.4, [] {
+      Engine engine(Headless());
+      AddBox({0, -1}, {2000, 1}, false, false);
+      for (int i = 0; i < 300; ++i) AddBox({static_cast<float>(i) * 2, 0}, {1, 1}, false, true);
+      for (int i = 0; i < 200; ++i)
+        AddBox({-static_cast<float>(i) * 2 - 2, 100 + static_cast<float>(i % 7)}, {1, 1}, false, true);
+      return Milliseconds([] { Physics::instance().RunStep(); });
+    }};
 
-const Bench triggers{"engine: step with 2,000 triggers, 40 moving", "ms", 0.2, [] {
-  Engine engine(Headless());
-  std::vector<Ref<Object>> walkers;
-  for (int i = 0; i < 2000; ++i) AddBox({static_cast<float>(i % 200) * 2, static_cast<float>(i / 200) * 3}, {1.5f, 1.5f}, true, false);
-  for (int i = 0; i < 40; ++i) {
-    const Ref<Object> walker = World::instance().Create("walker");
-    walker->SetLocalPosition({static_cast<float>(i) * 9, 0});
-    walker->Add<BoxCollider>()->SetTrigger(true);
-    walkers.push_back(walker);
-  }
-  return Milliseconds([&] {
-    for (const Ref<Object>& walker : walkers) walker->SetLocalPosition(walker->LocalPosition() + Vec3(0.02f, 0));
-    Physics::instance().RunStep();
-  });
-}};
+const Bench triggers{
+    "engine: step with 2,000 triggers, 40 moving", "ms", 0.2, [] {
+      Engine engine(Headless());
+      std::vector<Ref<Object>> walkers;
+      for (int i = 0; i < 2000; ++i)
+        AddBox({static_cast<float>(i % 200) * 2, static_cast<float>(i / 200) * 3}, {1.5f, 1.5f}, true, false);
+      for (int i = 0; i < 40; ++i) {
+        const Ref<Object> walker = World::instance().Create("walker");
+        walker->SetLocalPosition({static_cast<float>(i) * 9, 0});
+        walker->Add<BoxCollider>()->SetTrigger(true);
+        walkers.push_back(walker);
+      }
+      return Milliseconds([&] {
+        for (const Ref<Object>& walker : walkers)
+          walker->SetLocalPosition(walker->LocalPosition() + Vec3(0.02f, 0));
+        Physics::instance().RunStep();
+      });
+    }};
 
 const Bench figures{"engine: frame with 40 people walking", "ms", 1, [] {
-  Engine engine(Headless());
-  const Ref<Camera> camera = World::instance().Create("camera")->Add<Camera>();
-  for (int i = 0; i < 40; ++i) {
-    const Ref<Object> person = Templates::instance().Create("person");
-    person->SetLocalPosition({static_cast<float>(i) * 0.3f - 6, 0});
-    person->GetBelow<Animator>()->Play("walk");
-  }
-  return DrawnFrame(engine, *camera);
-}};
+                      Engine engine(Headless());
+                      const Ref<Camera> camera = World::instance().Create("camera")->Add<Camera>();
+                      for (int i = 0; i < 40; ++i) {
+                        const Ref<Object> person = Templates::instance().Create("person");
+                        person->SetLocalPosition({static_cast<float>(i) * 0.3f - 6, 0});
+                        person->GetBelow<Animator>()->Play("walk");
+                      }
+                      return DrawnFrame(engine, *camera);
+                    }};
 
 const Bench panels{"engine: 71 panels made, opened and closed", "ms", 300, [] {
-  Engine engine(Headless());
-  const Ref<Object> canvas = World::instance().Create("canvas");
-  canvas->Add<Rect>();
-  canvas->Add<Canvas>();
-  return 1000 * SecondsOf([&] {
-    for (int i = 0; i < 71; ++i) {
-      const Ref<Object> panel = Templates::instance().Create("YardPanel", canvas);
-      engine.RunFrame(1 / 60.f);
-      panel->SetActive(false);
-    }
-  });
-}};
+                     Engine engine(Headless());
+                     const Ref<Object> canvas = World::instance().Create("canvas");
+                     canvas->Add<Rect>();
+                     canvas->Add<Canvas>();
+                     return 1000 * SecondsOf([&] {
+                              for (int i = 0; i < 71; ++i) {
+                                const Ref<Object> panel = Templates::instance().Create("YardPanel", canvas);
+                                engine.RunFrame(1 / 60.f);
+                                panel->SetActive(false);
+                              }
+                            });
+                   }};
 
 }  // namespace
 }  // namespace seaside

@@ -1,44 +1,45 @@
-#include <chrono>
-
 #include "Bench.h"
 #include "Town.h"
-#include "characters/Buffs.h"
-#include "characters/PawnBuffManager.h"
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
+#include "characters/buffs/Buffs.h"
+#include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/time/ClockManager.h"
 #include "engine/assets/Templates.h"
+
+#include <chrono>
 
 namespace seaside {
 namespace {
 
 // What the needs, moods and states of forty people cost a frame while time runs ten times as fast.
-const Bench needs{"people: needs and moods of 40, a frame", "ms", 0.05, [] {
-  Town engine;
-  std::vector<Ref<PlayerState>> people;
-  for (int i = 0; i < 40; ++i) {
-    people.push_back(Templates::instance().Create("character")->Get<PlayerState>());
-    PlayerState& person = *people.back();
-    person._people_name = std::to_string(i);
-    person.Init();
-    for (const char* id : {"ji_mo", "ya_yi", "bao_fu_wan", "qing_du_gan_mao", "xin_yun_kuang_gong_I"})
-      person.BuffMgr()->AddBuff(Buffs::CreateBuffById(id, person));
-  }
+const Bench needs{
+    "people: needs and moods of 40, a frame", "ms", 0.05, [] {
+      Town engine;
+      std::vector<Ref<PlayerState>> people;
+      for (int i = 0; i < 40; ++i) {
+        people.push_back(Templates::instance().Create("character")->Get<PlayerState>());
+        PlayerState& person = *people.back();
+        person._people_name = std::to_string(i);
+        person.Init();
+        for (const char* id : {"ji_mo", "ya_yi", "bao_fu_wan", "qing_du_gan_mao", "xin_yun_kuang_gong_I"})
+          person.BuffMgr()->AddBuff(Buffs::CreateBuffById(id, person));
+      }
 
-  constexpr int kFrames = 6000;
-  G_Time& time = ClockManager::instance->G_Time();
-  std::chrono::duration<double, std::milli> spent{};
-  for (int i = 0; i < kFrames; ++i) {
-    time.SetSecondTimeStamp(time.SecondTimeStamp() + 8);
-    const auto start = std::chrono::steady_clock::now();
-    for (const auto& person : people) {
-      person->OnFrame();
-      person->BuffMgr()->OnFrame();
-      if (i % 7 == 0) person->BuffMgr()->TickBuffRunning();  // a game minute
-    }
-    spent += std::chrono::steady_clock::now() - start;
-  }
-  return spent.count() / kFrames;
-}};
+      constexpr int kFrames = 6000;
+      G_Time& time = ClockManager::instance->G_Time();
+      std::chrono::duration<double, std::milli> spent{};
+      for (int i = 0; i < kFrames; ++i) {
+        time.SetSecondTimeStamp(time.SecondTimeStamp() + 8);
+        const auto start = std::chrono::steady_clock::now();
+        for (const auto& person : people) {
+          person->OnFrame();
+          person->BuffMgr()->OnFrame();
+          if (i % 7 == 0) person->BuffMgr()->TickBuffRunning();  // a game minute
+        }
+        spent += std::chrono::steady_clock::now() - start;
+      }
+      return spent.count() / kFrames;
+    }};
 
 }  // namespace
 }  // namespace seaside

@@ -8,12 +8,14 @@ namespace {
 
 // As at the start of a game.
 const Bench loading{"panels: all loaded", "ms", 300, [] {
-  const Town town;
-  return Milliseconds([] {
-    UIManager::instance->ReleaseAllPanel();
-    UIManager::instance->LoadAllPanels();
-  }, 5);
-}};
+                      const Town town;
+                      return Milliseconds(
+                          [] {
+                            UIManager::instance->ReleaseAllPanel();
+                            UIManager::instance->LoadAllPanels();
+                          },
+                          5);
+                    }};
 
 // What a frame takes longer with twenty idle panels open.
 const Bench idle{"panels: a frame of twenty open ones", "us", 20, [] {

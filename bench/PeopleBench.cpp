@@ -1,16 +1,16 @@
-#include <algorithm>
-#include <chrono>
-#include <ctime>
-
 #include "Bench.h"
 #include "Town.h"
 #include "characters/Pawn.h"
 #include "characters/PawnController.h"
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/draw/Drawable.h"
 #include "world/BaseSceneManager.h"
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
 
 namespace seaside {
 namespace {
@@ -49,7 +49,8 @@ double StepOfForty(bool isShown) {
 }
 
 const Bench shown{"people: 40 shown and walking, a fixed step", "ms", 0.15, [] { return StepOfForty(true); }};
-const Bench hidden{"people: 40 hidden and walking, a fixed step", "ms", 0.03, [] { return StepOfForty(false); }};
+const Bench hidden{"people: 40 hidden and walking, a fixed step", "ms", 0.03,
+                   [] { return StepOfForty(false); }};
 
 // Frames of the whole town, with the player in its busiest street, in milliseconds of this thread alone.
 struct Frames {
@@ -58,7 +59,8 @@ struct Frames {
 Frames FramesOfTown(float timeSpeed) {
   Town engine;
   BaseSceneManager& town = *BaseSceneManager::instance;
-  town.DirectSetPawnSceneAndPos(PawnManager::instance->MainController(), Vec3(162, -2.65f), "scene_fengtanlu");
+  town.DirectSetPawnSceneAndPos(PawnManager::instance->MainController(), Vec3(162, -2.65f),
+                                "scene_fengtanlu");
   for (int i = 0; i < 300; ++i) engine.RunFrame(1 / 60.f);
   ClockManager::instance->SetTimeSpeed(timeSpeed);
   constexpr int kFrames = 3600;
@@ -81,7 +83,8 @@ Frames FramesOfTown(float timeSpeed) {
 const Bench town{"people: a frame of the whole town", "ms", 1, [] { return FramesOfTown(1).average; }};
 const Bench longest{"people: the longest of a minute", "ms", 4, [] { return FramesOfTown(1).longest; }};
 const Bench fast{"people: a frame, ten times as fast", "ms", 1, [] { return FramesOfTown(9.9f).average; }};
-const Bench fastest{"people: the longest, ten times as fast", "ms", 4, [] { return FramesOfTown(9.9f).longest; }};
+const Bench fastest{"people: the longest, ten times as fast", "ms", 4,
+                    [] { return FramesOfTown(9.9f).longest; }};
 
 }  // namespace
 }  // namespace seaside

@@ -1,16 +1,16 @@
 #include "Bench.h"
 #include "Town.h"
 #include "characters/PawnManager.h"
-#include "core/ArchiveManager.h"
-#include "core/ResourceManager.h"
-#include "core/SaveDocument.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/save/ArchiveManager.h"
+#include "core/save/SaveDocument.h"
 #include "engine/time/Tasks.h"
-#include "items/BegItem.h"
-#include "items/TBeg.h"
+#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneItem.h"
+#include "world/objects/SceneItem.h"
 
 #include <algorithm>
 

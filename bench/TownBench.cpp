@@ -4,7 +4,7 @@
 #include "engine/assets/Templates.h"
 #include "engine/scene/World.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneItem.h"
+#include "world/objects/SceneItem.h"
 
 namespace seaside {
 namespace {

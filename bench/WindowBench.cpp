@@ -112,41 +112,45 @@ wait 3s
 
 // After a second round it must not have grown.
 const Bench memory{"window: memory after every street, shops and the sea", "MB", 250, [] {
-  Window window("mainscene");
-  const std::string round = std::string(kRound) + kToTheBeach + kWayBack;
-  window.Play(kArrival + round);
-  const double first = ResidentMegabytes();
-  window.Play(round);
-  const double second = ResidentMegabytes();
-  if (second > first * 1.05)
-    throw std::runtime_error("it grows: " + std::to_string(first) + " MB, then " + std::to_string(second));
-  return std::max(first, second);
-}};
+                     Window window("mainscene");
+                     const std::string round = std::string(kRound) + kToTheBeach + kWayBack;
+                     window.Play(kArrival + round);
+                     const double first = ResidentMegabytes();
+                     window.Play(round);
+                     const double second = ResidentMegabytes();
+                     if (second > first * 1.05)
+                       throw std::runtime_error("it grows: " + std::to_string(first) + " MB, then " +
+                                                std::to_string(second));
+                     return std::max(first, second);
+                   }};
 
 const Bench waits{"window: longest wait for a picture, to the beach", "ms", 4, [] {
-  Window window("mainscene");
-  window.Play(kArrival);
-  Pictures::instance().longestWait = 0;
-  window.Play(std::string(kToTheBeach) + "run show_panel MapPanel\nwait 1s\n");
-  return Pictures::instance().longestWait * 1000;
-}};
+                    Window window("mainscene");
+                    window.Play(kArrival);
+                    Pictures::instance().longestWait = 0;
+                    window.Play(std::string(kToTheBeach) + "run show_panel MapPanel\nwait 1s\n");
+                    return Pictures::instance().longestWait * 1000;
+                  }};
 
 // Through a door, from the street's music to the shop's.
-const Bench silence{"window: silence at a door, before the music", "s", 0.2, [] {
-  Window window("mainscene");
-  window.Play(std::string(kArrival) + "wait 10s until @bgm_manager/AudioSource.isHeard == true\n");
-  window.Play("run enter scene_main_to_scene_quickmart\nwait 3s until @bgm_manager/AudioSource.isHeard == false\n");
-  return SecondsOf([&] { window.Play("wait 5s until @bgm_manager/AudioSource.isHeard == true\n"); });
-}};
+const Bench silence{
+    "window: silence at a door, before the music", "s", 0.2, [] {
+      Window window("mainscene");
+      window.Play(std::string(kArrival) + "wait 10s until @bgm_manager/AudioSource.isHeard == true\n");
+      window.Play(
+          "run enter scene_main_to_scene_quickmart\nwait 3s until @bgm_manager/AudioSource.isHeard == "
+          "false\n");
+      return SecondsOf([&] { window.Play("wait 5s until @bgm_manager/AudioSource.isHeard == true\n"); });
+    }};
 
 const Bench title{"window: processor time of the title's frame", "ms", 30, [] {
-  Window window("start_scene");
-  window.Play("wait 3s\n");
-  constexpr int kFrames = 100;
-  const double begin = ProcessorMilliseconds();
-  for (int i = 0; i < kFrames; ++i) window.RunFrame();
-  return (ProcessorMilliseconds() - begin) / kFrames;
-}};
+                    Window window("start_scene");
+                    window.Play("wait 3s\n");
+                    constexpr int kFrames = 100;
+                    const double begin = ProcessorMilliseconds();
+                    for (int i = 0; i < kFrames; ++i) window.RunFrame();
+                    return (ProcessorMilliseconds() - begin) / kFrames;
+                  }};
 
 }  // namespace
 }  // namespace seaside

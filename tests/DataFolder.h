@@ -9,8 +9,8 @@
 
 namespace seaside {
 
-// An empty data folder for one test, gone afterwards, on a device that speaks Chinese. No other run of the tests meets it; processes that the
-// test itself starts do.
+// An empty data folder for one test, gone afterwards, on a device that speaks Chinese. No other run of the
+// tests meets it; processes that the test itself starts do.
 class DataFolder {
  public:
   DataFolder() {

@@ -24,7 +24,8 @@ struct UiStage : testing::Test {
   ~UiStage() override { Sequence::KillAll(); }
 
   // A widget with its middle at a pixel of the screen.
-  Ref<Object> Add(const std::string& name, Vec2 middle, Vec2 size = {100, 100}, Ref<Object> parent = nullptr) {
+  Ref<Object> Add(const std::string& name, Vec2 middle, Vec2 size = {100, 100},
+                  Ref<Object> parent = nullptr) {
     const Ref<Object> object = world.Create(name, parent ? parent : canvas);
     object->Add<Image>();
     Rect::Of(*object)->SetSize(size);

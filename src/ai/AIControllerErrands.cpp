@@ -1,17 +1,17 @@
 // What a townsperson does with food, deliveries and the bus.
 #include "ai/AIController.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "economy/DeleveryManager.h"
-#include "economy/Shop.h"
-#include "economy/ShopManager.h"
+#include "economy/shops/Shop.h"
+#include "economy/shops/ShopManager.h"
 #include "engine/base/Random.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
 #include "world/BaseSceneManager.h"
-#include "world/Bus.h"
-#include "world/SII_Station.h"
 #include "world/SceneEntrance.h"
+#include "world/vehicles/Bus.h"
+#include "world/vehicles/SII_Station.h"
 
 #include <algorithm>
 #include <cmath>
@@ -23,9 +23,10 @@ namespace {
 using Stations = std::vector<Ref<SII_Station>>;
 
 Stations::const_iterator NearestStation(const Stations& stations, const Bus& bus) {
-  return std::ranges::min_element(stations, {}, [x = bus.Host().Position().x](const Ref<SII_Station>& station) {
-    return std::abs(station->Host().Position().x - x);
-  });
+  return std::ranges::min_element(stations, {},
+                                  [x = bus.Host().Position().x](const Ref<SII_Station>& station) {
+                                    return std::abs(station->Host().Position().x - x);
+                                  });
 }
 
 }  // namespace
@@ -130,7 +131,8 @@ std::optional<ScenePosPair> AIController::GetNextStationPos() {
   if (nearest == stations.end() - 1) bus->SetIsFromLeftToRight(false);
   const int way = bus->IsFromLeftToRight() ? 1 : -1;
   ScenePosPair place = nearest[way]->GetScenePosPair();
-  // Where both directions meet, each driver halts just before the sign, so that the other bus has room beyond it.
+  // Where both directions meet, each driver halts just before the sign, so that the other bus has room beyond
+  // it.
   constexpr float kBeforeSign = 0.9f;
   if (nearest + way != stations.begin() && nearest + way != stations.end() - 1)
     place.pos.x -= kBeforeSign * static_cast<float>(way);

@@ -2,9 +2,9 @@
 
 #include "characters/PawnManager.h"
 #include "engine/scene/Fields.h"
-#include "homes/SII_HoldPeople.h"
+#include "homes/furniture/SII_HoldPeople.h"
 #include "world/BaseScene.h"
-#include "world/VehicleBase.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 

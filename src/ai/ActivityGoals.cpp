@@ -1,10 +1,10 @@
 #include "ai/ActivityGoals.h"
 
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/MathTool.h"
 #include "engine/base/Random.h"
-#include "homes/SII_HoldPeople.h"
-#include "items/TBeg.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "items/bags/TBeg.h"
 
 namespace seaside {
 
@@ -18,7 +18,9 @@ void PeopleUseHoldItem::OnEnter() {
 
 PeopleUseHandItem::PeopleUseHandItem(Ref<AIController> owner, std::string handItemId,
                                      HandedItem::HandItemLocation location, float seconds)
-    : PeopleGoal(owner, "people_use_hand_item"), _hand_item(std::move(handItemId), location), _use_time(seconds) {}
+    : PeopleGoal(owner, "people_use_hand_item"),
+      _hand_item(std::move(handItemId), location),
+      _use_time(seconds) {}
 
 void PeopleUseHandItem::Schedule() {
   PeopleGoal::Schedule();

@@ -51,7 +51,9 @@ class PeopleEatInHuangmenji : public PeopleGoal {
 class PeopleBuyItemInShop : public PeopleGoal {
  public:
   PeopleBuyItemInShop(Ref<AIController> owner, std::shared_ptr<TBeg> supply, std::string itemId)
-      : PeopleGoal(owner, "people_buy_item_in_shop"), _supplyBeg(std::move(supply)), _itemid(std::move(itemId)) {}
+      : PeopleGoal(owner, "people_buy_item_in_shop"),
+        _supplyBeg(std::move(supply)),
+        _itemid(std::move(itemId)) {}
   void OnEnter() override;
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
 #include "ai/GoalBase.h"
-#include "core/SimpleTimeSection.h"
+#include "core/time/SimpleTimeSection.h"
 #include "engine/scene/Component.h"
 
 #include <map>

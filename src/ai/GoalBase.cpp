@@ -1,7 +1,7 @@
 #include "ai/GoalBase.h"
 
 #include "ai/GoalAgent.h"
-#include "core/ClockManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Object.h"
 

@@ -1,14 +1,14 @@
 #include "ai/HomeGoals.h"
 
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
 #include "homes/HouseState.h"
-#include "homes/SII_Bath.h"
-#include "homes/SII_Bed.h"
-#include "homes/SII_Light.h"
-#include "social/Worker.h"
+#include "homes/furniture/SII_Bath.h"
+#include "homes/furniture/SII_Bed.h"
+#include "homes/furniture/SII_Light.h"
+#include "social/roles/Worker.h"
 #include "ui/CommonUIUtils.h"
 #include "world/AILandMark.h"
 #include "world/BaseScene.h"
@@ -81,7 +81,8 @@ void HomeRound::PlanPottering(HouseState& house) {
 
 void HomeRound::checkNightAndOpenLight(AIController& owner) {
   const Ref<HouseState> house = HouseAround(owner);
-  if (!house || !ClockManager::instance->IsNight() || owner.Scene()->HasPawn(PawnManager::instance->MainController()))
+  if (!house || !ClockManager::instance->IsNight() ||
+      owner.Scene()->HasPawn(PawnManager::instance->MainController()))
     return;
   Ref<SII_Light> nearest;
   float best = std::numeric_limits<float>::max();

@@ -2,16 +2,16 @@
 
 #include "ai/MusicGoals.h"
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
-#include "economy/StallSaler.h"
+#include "core/resources/ResourceManager.h"
+#include "core/time/ClockManager.h"
+#include "economy/stalls/StallSaler.h"
 #include "engine/base/Random.h"
 #include "minigames/GuitarPlayManager.h"
-#include "tasks/IngameTownActivityManager.h"
-#include "tasks/TownActivityManager.h"
+#include "tasks/events/IngameTownActivityManager.h"
+#include "tasks/events/TownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 
 #include <algorithm>

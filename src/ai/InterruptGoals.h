@@ -26,7 +26,9 @@ class ListenGuitarGoal : public InterruptStateGoal {
 class JoinLihuawanGuitarShowGoal : public InterruptStateGoal {
  public:
   JoinLihuawanGuitarShowGoal(Ref<AIController> owner, float chance, int listenType)
-      : InterruptStateGoal(owner, "join_lihuawan_guitarshow_goal"), _property(chance), _listen_type(listenType) {}
+      : InterruptStateGoal(owner, "join_lihuawan_guitarshow_goal"),
+        _property(chance),
+        _listen_type(listenType) {}
   float GetProperty() override;
   void Schedule() override;
   void Tick(float deltaTime) override;
@@ -53,7 +55,8 @@ class JoinMarriageGoal : public InterruptStateGoal {
 // The boatman sails the trip that the player has booked.
 class YizhichenTransport : public InterruptStateGoal {
  public:
-  explicit YizhichenTransport(Ref<AIController> owner) : InterruptStateGoal(owner, "yizhichen_transport_goal") {}
+  explicit YizhichenTransport(Ref<AIController> owner)
+      : InterruptStateGoal(owner, "yizhichen_transport_goal") {}
   float GetProperty() override;
   float GetTrendVal() override { return GetProperty(); }
   void Schedule() override;

@@ -5,12 +5,12 @@
 #include "ai/MusicGoals.h"
 #include "ai/PeopleGoalKind.h"
 #include "ai/WalkingGoals.h"
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
-#include "homes/SII_HoldPeople.h"
-#include "social/Worker.h"
-#include "tasks/TownActivityManager.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "social/roles/Worker.h"
+#include "tasks/events/TownActivityManager.h"
 #include "world/AILandMark.h"
 
 namespace seaside {

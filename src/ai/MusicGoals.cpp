@@ -2,20 +2,20 @@
 
 #include "ai/ActivityGoals.h"
 #include "characters/PawnManager.h"
-#include "core/AsyncHandleManager.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/resources/AsyncHandleManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Sound.h"
 #include "engine/base/Random.h"
-#include "homes/SII_HoldPeople.h"
-#include "homes/SII_Furnace.h"
-#include "items/TBeg.h"
-#include "player/HI_Guitar.h"
-#include "tasks/TownActivityManager.h"
+#include "homes/furniture/SII_Furnace.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "items/bags/TBeg.h"
+#include "player/tools/HI_Guitar.h"
+#include "tasks/events/TownActivityManager.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneItemID.h"
+#include "world/objects/SceneItemID.h"
 
 #include <algorithm>
 
@@ -120,14 +120,17 @@ void Campfire::Open(std::optional<CommonOption> option) {
   const Ref<SceneItemID> item = BaseSceneManager::instance->GetSceneItemID(kPlace);
   if (const Ref<SII_Bonfire> fire = item ? item->Host().Get<SII_Bonfire>() : nullptr) {
     fire->FuelBeg()->RemoveAllItems();
-    for (int i = 0; i < kLogs; ++i) fire->FuelBeg()->AddItem(std::make_shared<BegItem>("hard_wood"), -1, false);
+    for (int i = 0; i < kLogs; ++i)
+      fire->FuelBeg()->AddItem(std::make_shared<BegItem>("hard_wood"), -1, false);
   }
   TownActivityManager::instance->AddTownActivity(kActivity, kPlace, std::move(option));
 }
 
 void Campfire::Close() { TownActivityManager::instance->RemoveTownActivity(kActivity); }
 
-bool Campfire::IsOpen() { return TownActivityManager::instance->GetRunningTownActivity(kActivity) != nullptr; }
+bool Campfire::IsOpen() {
+  return TownActivityManager::instance->GetRunningTownActivity(kActivity) != nullptr;
+}
 
 void CampfireRound::FaceFire() {
   Do([this] {

@@ -44,7 +44,8 @@ class PlayMusic : public PeopleGoal {
 // On the guitar that it holds, swaying about the spot.
 class PlayGuitar : public PlayMusic {
  public:
-  PlayGuitar(Ref<AIController> owner, std::string musicId) : PlayMusic(owner, "play_guitar", std::move(musicId)) {}
+  PlayGuitar(Ref<AIController> owner, std::string musicId)
+      : PlayMusic(owner, "play_guitar", std::move(musicId)) {}
   void Schedule() override;
   void OnEnter() override;
   void Tick(float deltaTime) override;

@@ -4,18 +4,18 @@
 #include "ai/GoalAgent.h"
 #include "ai/WalkingGoals.h"
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/DialogContentManager.h"
-#include "economy/Shop.h"
+#include "economy/shops/Shop.h"
 #include "engine/base/Random.h"
-#include "homes/SII_HoldPeople.h"
-#include "items/TBeg.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "items/bags/TBeg.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneItemID.h"
-#include "world/Vehicle_BarbecueStall.h"
+#include "world/objects/SceneItemID.h"
+#include "world/vehicles/Vehicle_BarbecueStall.h"
 
 namespace seaside {
 
@@ -55,7 +55,8 @@ void PeopleGoal::EatNew(const std::string& itemId, int portions) {
 // Its owner
 
 void PeopleGoal::SayStallLine() {
-  const std::string line = DialogContentManager::GetDialogContentStrByScene("stall_shout", _ownerPawn->Player());
+  const std::string line =
+      DialogContentManager::GetDialogContentStrByScene("stall_shout", _ownerPawn->Player());
   if (!line.empty()) _ownerPawn->ShowDialogCloud(line, 3);
 }
 

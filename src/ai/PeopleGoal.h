@@ -2,7 +2,7 @@
 #include "ai/AIController.h"
 #include "ai/GoalBase.h"
 #include "engine/scene/Object.h"
-#include "player/HandedItem.h"
+#include "player/tools/HandedItem.h"
 
 #include <optional>
 #include <string_view>
@@ -30,7 +30,7 @@ class PeopleGoal : public GoalBase {
   void SitOn(Ref<SII_HoldPeople> seat);  // walks there; when it is taken by then, it stands beside it
   void TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide = false);  // the same, but then it fails
   void Pose(SecondPawnState state);
-  void CallOut();                                // a line of a stall keeper
+  void CallOut();                                        // a line of a stall keeper
   void EatNew(const std::string& itemId, int portions);  // which it gets for nothing, at once
 
   // ---- Its owner
@@ -50,8 +50,8 @@ class PeopleGoal : public GoalBase {
   static int Now();  // the game clock's stamp
   static Vec3 PlayerPosition();
   static Ref<AILandMark> LandMark(std::string_view id);
-  static Destination PointOf(std::string_view landmarkId);  // a new one each time
-  static Destination Beside(Ref<VehicleBase> vehicle);      // up to three units off
+  static Destination PointOf(std::string_view landmarkId);   // a new one each time
+  static Destination Beside(Ref<VehicleBase> vehicle);       // up to three units off
   static ScenePosPair Shifted(ScenePosPair spot, float dx);  // but not out of its place
   static Ref<Object> NamedItem(std::string_view id);
   template <class T>

@@ -2,7 +2,7 @@
 
 #include "ai/AIController.h"
 #include "ai/StateGoal.h"
-#include "core/ClockManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"

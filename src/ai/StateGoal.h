@@ -1,6 +1,6 @@
 #pragma once
 #include "ai/PeopleGoal.h"
-#include "core/SimpleTimeSection.h"
+#include "core/time/SimpleTimeSection.h"
 
 namespace seaside {
 

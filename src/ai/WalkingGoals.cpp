@@ -4,7 +4,7 @@
 #include "engine/base/Random.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
-#include "world/VehicleBase.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <cmath>
 
@@ -23,7 +23,8 @@ ScenePosPair SpotOf(const SceneEntrance& entrance) {
 
 // Anywhere
 
-PeopleGotoGoal::PeopleGotoGoal(Ref<AIController> owner, Destination target, bool useVehicle, bool stayInVehicle)
+PeopleGotoGoal::PeopleGotoGoal(Ref<AIController> owner, Destination target, bool useVehicle,
+                               bool stayInVehicle)
     : PeopleGoal(owner, "people_go_to"),
       _targetPos(std::move(target)),
       _useVehicle(useVehicle),
@@ -35,7 +36,8 @@ void PeopleGotoGoal::Schedule() {
   if (!_targetPos || !scene) return Fail();
   const bool isHere = scene->SceneId() == _targetPos->scene_id;
   const Ref<VehicleBase> vehicle = _useVehicle && (scene->IsCity() || !isHere) ? OwnVehicle() : nullptr;
-  if (vehicle && !vehicle->GetScenePosPair().scene_id.empty()) return PlanDrive(vehicle);  // unless it is lost
+  if (vehicle && !vehicle->GetScenePosPair().scene_id.empty())
+    return PlanDrive(vehicle);  // unless it is lost
   if (isHere) return Add<PeopleGotoInSameSceneGoal>(_ownerPawn, *_targetPos);
   const Ref<SceneEntrance> entrance = GetToNextSceneEntrance(*_targetPos);
   if (!entrance) return Fail();
@@ -71,7 +73,9 @@ Ref<SceneEntrance> PeopleGotoGoal::GetToNextSceneEntrance(const ScenePosPair& ta
 
 PeopleGotoInSameSceneGoal::PeopleGotoInSameSceneGoal(Ref<AIController> owner, ScenePosPair target,
                                                      float tolerance)
-    : PeopleGoal(owner, "people_go_to_in_same_scene"), _targePos(std::move(target)), _enable_offset(tolerance) {}
+    : PeopleGoal(owner, "people_go_to_in_same_scene"),
+      _targePos(std::move(target)),
+      _enable_offset(tolerance) {}
 
 void PeopleGotoInSameSceneGoal::Schedule() {
   PeopleGoal::Schedule();
@@ -90,7 +94,8 @@ void PeopleGotoInSameSceneGoal::Schedule() {
   }
   if (!stairs) return Fail();
   _takesStairs = true;
-  Add<PeopleGotoInSameSceneGoal>(_ownerPawn, ScenePosPair(scene->SceneId(), stairs->Host().Position()), kAtEntrance);
+  Add<PeopleGotoInSameSceneGoal>(_ownerPawn, ScenePosPair(scene->SceneId(), stairs->Host().Position()),
+                                 kAtEntrance);
   Do([this, stairs] { _ownerPawn->Host().SetPosition(stairs->ToEntrance()->Host().Position()); });
   Add<PeopleGotoInSameSceneGoal>(_ownerPawn, _targePos);
 }

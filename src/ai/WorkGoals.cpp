@@ -1,14 +1,14 @@
 #include "ai/WorkGoals.h"
 
 #include "ai/MusicGoals.h"
-#include "economy/Shop.h"
-#include "economy/StallSaler.h"
+#include "economy/shops/Shop.h"
+#include "economy/stalls/StallSaler.h"
 #include "engine/base/Random.h"
-#include "homes/SII_HoldPeople.h"
-#include "social/BusDriverWorker.h"
-#include "social/DeleveryMan.h"
-#include "social/SimpleWorker.h"
-#include "world/VehicleBase.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "social/roles/BusDriverWorker.h"
+#include "social/roles/DeleveryMan.h"
+#include "social/roles/SimpleWorker.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
 
@@ -75,7 +75,8 @@ void BoardBus::Schedule() {
   const Ref<BusDriverWorker> role = Role<BusDriverWorker>();
   const Ref<VehicleBase> bus = role ? role->GetBus() : nullptr;
   if (!bus) return Fail();
-  const bool isBeside = Length(Vec2(bus->Host().Position()) - Vec2(Position())) < kStepsToBus;  // as after a load
+  const bool isBeside =
+      Length(Vec2(bus->Host().Position()) - Vec2(Position())) < kStepsToBus;  // as after a load
   if (_ownerPawn->TVehicle() != bus) GoTo(bus->GetScenePosPair(), _mayRide && !isBeside);
   Do([this, role, bus] {
     if (_ownerPawn->TVehicle() != bus) bus->PawnDriveCar(_ownerPawn);

@@ -1,6 +1,6 @@
 #pragma once
-#include "characters/ManProperty.h"
 #include "characters/PawnState.h"
+#include "characters/state/ManProperty.h"
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 

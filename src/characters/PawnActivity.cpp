@@ -2,11 +2,11 @@
 
 #include "characters/Pawn.h"
 #include "characters/PawnController.h"
-#include "core/ClockManager.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "engine/base/Log.h"
-#include "player/HandedItem.h"
+#include "player/tools/HandedItem.h"
 
 #include <cmath>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/SalesMan.h"
+#include "economy/shops/SalesMan.h"
 
 #include <memory>
 #include <string>

@@ -4,16 +4,16 @@
 #include "ai/PeopleStateGoalAgent.h"
 #include "characters/Pawn.h"
 #include "characters/PawnGenData.h"
-#include "core/ClockManager.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "social/Worker.h"
+#include "social/roles/Worker.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
-#include "world/Boat.h"
-#include "world/VehicleBase.h"
+#include "world/vehicles/Boat.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "characters/PlayerState.h"
-#include "core/ArchiveInterface.h"
+#include "characters/state/PlayerState.h"
 #include "core/Singleton.h"
+#include "core/save/ArchiveInterface.h"
 #include "engine/time/Sequence.h"
 #include "player/PlayerController.h"
 

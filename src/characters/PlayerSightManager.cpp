@@ -1,16 +1,16 @@
 #include "characters/PlayerSightManager.h"
 
 #include "characters/PawnManager.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/animation/Figure.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
-#include "social/panels/HairStylePanel.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/panels/clothes/HairStylePanel.h"
 
 #include <algorithm>
 

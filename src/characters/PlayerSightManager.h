@@ -1,5 +1,5 @@
 #pragma once
-#include "characters/PeopleEquipment.h"
+#include "characters/equipment/PeopleEquipment.h"
 #include "core/Singleton.h"
 
 #include <string>

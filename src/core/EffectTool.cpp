@@ -1,9 +1,9 @@
 #include "core/EffectTool.h"
 
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "tables/PropertyConfig.h"
-#include "world/ImgValEffect.h"
+#include "world/effects/ImgValEffect.h"
 
 namespace seaside {
 

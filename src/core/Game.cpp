@@ -1,11 +1,11 @@
 #include "core/Game.h"
 
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/time/ClockManager.h"
 #include "tables/ItemConfig.h"
 #include "tables/WordConfig.h"
 

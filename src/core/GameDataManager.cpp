@@ -1,11 +1,11 @@
 #include "core/GameDataManager.h"
 
-#include "characters/Buffs.h"
+#include "characters/buffs/Buffs.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "dialog/DialogContentManager.h"
-#include "items/BookDataManager.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/RecipeManager.h"
+#include "items/use/BookDataManager.h"
 #include "social/MannerFunc.h"
 #include "tables/AnimalHappyConfig.h"
 #include "tables/BuffConfig.h"

@@ -6,7 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "farm/PlantItem.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneItem.h"
+#include "world/objects/SceneItem.h"
 
 namespace seaside {
 

@@ -1,12 +1,12 @@
 #include "core/TotalGameManager.h"
 
-#include "core/ArchiveManager.h"
 #include "core/ConfigManager.h"
 #include "core/ExceptionHandler.h"
 #include "core/GText.h"
 #include "core/GameDataManager.h"
 #include "core/InGameManager.h"
-#include "core/ResourceManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/save/ArchiveManager.h"
 #include "dialog/FateManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/audio/Audio.h"
@@ -27,7 +27,7 @@
 #include "front/StartSceneManager.h"
 #include "front/StartSceneUIManager.h"
 #include "platform/Platform.h"
-#include "player/CursorManager.h"
+#include "player/input/CursorManager.h"
 #include "ui/CommonUIUtils.h"
 
 #include <cstdlib>

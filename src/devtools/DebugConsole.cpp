@@ -9,8 +9,8 @@
 #include "engine/time/Time.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "ui/GButton.h"
 #include "ui/UIPanel.h"
+#include "ui/widgets/GButton.h"
 
 #include <deque>
 

@@ -2,8 +2,8 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
-#include "minigames/GuitarLanes.h"
-#include "ui/GButton.h"
+#include "minigames/panels/GuitarLanes.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

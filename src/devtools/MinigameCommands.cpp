@@ -1,6 +1,6 @@
 #include "characters/PawnManager.h"
 #include "engine/driver/Command.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 #include "minigames/CardFightSystem.h"
 #include "minigames/GuitarPlayManager.h"
 

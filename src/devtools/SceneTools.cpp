@@ -1,12 +1,12 @@
 // Components for those who build scenes. Their operations are called by name, from the console or a script.
-#include "core/ArchiveManager.h"
 #include "core/Game.h"
 #include "core/MathTool.h"
-#include "core/ResourceManager.h"
-#include "core/ResourceTag.h"
-#include "core/SaveDocument.h"
 #include "core/Singleton.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/resources/ResourceTag.h"
+#include "core/save/ArchiveManager.h"
+#include "core/save/SaveDocument.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Curve.h"
@@ -15,9 +15,9 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "farm/TreeItem.h"
-#include "player/PlaceItemCollider.h"
-#include "world/ColorSetter.h"
-#include "world/DropItem.h"
+#include "player/placing/PlaceItemCollider.h"
+#include "world/objects/DropItem.h"
+#include "world/sky/ColorSetter.h"
 
 #include <numbers>
 

@@ -1,7 +1,7 @@
 #include "characters/PawnManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/driver/Command.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 
 namespace seaside {
 

@@ -1,6 +1,6 @@
 #include "core/InGameManager.h"
 #include "dialog/SmallShowManager.h"
-#include "world/SceneInteractItem.h"
+#include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
 

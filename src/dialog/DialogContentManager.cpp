@@ -1,10 +1,10 @@
 #include "dialog/DialogContentManager.h"
 
 #include "characters/PawnManager.h"
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/NeedTags.h"
 #include "dialog/Talk.h"
 #include "engine/base/Log.h"

@@ -1,6 +1,6 @@
 // The story that every game begins with.
 #include "characters/PawnController.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FateTrigger.h"
@@ -8,7 +8,7 @@
 #include "dialog/ShowSystem.h"
 #include "dialog/Talk.h"
 #include "engine/driver/Command.h"
-#include "homes/SII_Bed.h"
+#include "homes/furniture/SII_Bed.h"
 #include "social/SocialManager.h"
 #include "tasks/PlayerGuideManager.h"
 #include "world/BaseSceneManager.h"

@@ -1,7 +1,7 @@
 #include "dialog/FateTrigger.h"
 
-#include "core/DataTranslateTool.h"
 #include "core/InGameManager.h"
+#include "core/save/DataTranslateTool.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"

@@ -1,7 +1,7 @@
 #include "dialog/FeatureDialogManager.h"
 
 #include "characters/PawnManager.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"

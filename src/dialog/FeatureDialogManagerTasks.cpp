@@ -1,6 +1,6 @@
 // Handing in finished tasks, when the player talks to whom they are for.
 #include "characters/PawnManager.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/InGameManager.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/FeatureDialogManager.h"

@@ -1,9 +1,9 @@
 #include "dialog/GameEventManager.h"
 
-#include "characters/Buffs.h"
-#include "characters/PawnBuff.h"
-#include "characters/PawnBuffManager.h"
-#include "characters/PlayerState.h"
+#include "characters/buffs/Buffs.h"
+#include "characters/buffs/PawnBuff.h"
+#include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 
 namespace seaside {
 

@@ -9,8 +9,8 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
-#include "player/PhoneTouchManager.h"
 #include "player/PlayerController.h"
+#include "player/input/PhoneTouchManager.h"
 
 namespace seaside {
 

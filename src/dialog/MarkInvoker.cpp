@@ -1,7 +1,7 @@
 #include "dialog/MarkInvoker.h"
 
-#include "core/ClockManager.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/FateManager.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Collider.h"

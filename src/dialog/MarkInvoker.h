@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ArchiveInterface.h"
+#include "core/save/ArchiveInterface.h"
 #include "engine/scene/Component.h"
 
 #include <functional>

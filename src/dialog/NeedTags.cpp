@@ -2,19 +2,19 @@
 
 #include "ai/AIController.h"
 #include "ai/GoalAgent.h"
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "items/BegItem.h"
-#include "items/TBeg.h"
-#include "social/ClothingTagManager.h"
+#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "social/SocialManager.h"
-#include "social/Worker.h"
+#include "social/clothing/ClothingTagManager.h"
+#include "social/roles/Worker.h"
 #include "world/BaseSceneManager.h"
-#include "world/WeatherManager.h"
+#include "world/sky/WeatherManager.h"
 
 #include <algorithm>
 #include <unordered_map>

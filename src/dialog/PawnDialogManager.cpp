@@ -1,10 +1,10 @@
 #include "dialog/PawnDialogManager.h"
 
 #include "characters/PawnManager.h"
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Traffic.h"
 #include "engine/draw/Drawable.h"

@@ -2,11 +2,11 @@
 
 #include "ai/AIController.h"
 #include "characters/PawnManager.h"
-#include "core/BGMManager.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/audio/BGMManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/Traffic.h"
 #include "dialog/shows/Show.h"
@@ -17,14 +17,14 @@
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "social/SocialManager.h"
-#include "tasks/IngameTownActivityManager.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/panels/ShowBlackUpDownPanel.h"
+#include "ui/panels/hud/ShowBlackUpDownPanel.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
-#include "world/SceneItemID.h"
-#include "world/VehicleBase.h"
+#include "world/objects/SceneItemID.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
 

@@ -6,8 +6,8 @@
 #include "dialog/shows/Show.h"
 #include "engine/draw/Drawable.h"
 #include "player/PlayerController.h"
-#include "world/Boat.h"
-#include "world/VehicleBase.h"
+#include "world/vehicles/Boat.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 

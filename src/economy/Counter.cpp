@@ -1,18 +1,18 @@
 #include "economy/Counter.h"
 
 #include "characters/PawnManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/InGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "dialog/FeatureDialogManager.h"
 #include "engine/base/Log.h"
-#include "items/BegItem.h"
-#include "player/InputAxisManager.h"
+#include "items/bags/BegItem.h"
+#include "player/input/InputAxisManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/GButton.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/panels/DownDialogPanel.h"
+#include "ui/panels/hud/DownDialogPanel.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -1,7 +1,7 @@
 #include "economy/DealManager.h"
 
 #include "characters/PawnController.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/TotalGameManager.h"
 #include "economy/Counter.h"

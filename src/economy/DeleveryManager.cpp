@@ -1,13 +1,13 @@
 #include "economy/DeleveryManager.h"
 
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
 #include "core/Game.h"
-#include "economy/ShopManager.h"
+#include "core/time/ClockManager.h"
+#include "economy/shops/ShopManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "items/TBeg.h"
-#include "social/Worker.h"
+#include "items/bags/TBeg.h"
+#include "social/roles/Worker.h"
 #include "world/BaseSceneManager.h"
 
 #include <ranges>

@@ -1,12 +1,12 @@
 #include "economy/InvestmentManager.h"
 
-#include "core/ClockManager.h"
-#include "core/DataTranslateTool.h"
 #include "core/GText.h"
+#include "core/save/DataTranslateTool.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
-#include "items/BegItem.h"
-#include "social/MailManager.h"
+#include "items/bags/BegItem.h"
+#include "social/mail/MailManager.h"
 
 namespace seaside {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
 #include "platform/Platform.h"
 #include "tables/ItemConfig.h"
 

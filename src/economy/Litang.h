@@ -1,6 +1,6 @@
 #pragma once
 #include "economy/Offers.h"
-#include "economy/WorkPlace.h"
+#include "economy/shops/WorkPlace.h"
 
 namespace seaside {
 

@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 #include "tables/ItemConfig.h"
 
 namespace seaside {

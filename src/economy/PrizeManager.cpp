@@ -1,16 +1,16 @@
 #include "economy/PrizeManager.h"
 
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/GameDataAssetConfigFile.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "economy/Counter.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "world/VehicleBase.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
 

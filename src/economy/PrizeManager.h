@@ -1,5 +1,5 @@
 #pragma once
-#include "minigames/WheelPrize.h"
+#include "economy/WheelPrize.h"
 
 #include <memory>
 #include <vector>

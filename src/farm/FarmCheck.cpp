@@ -1,10 +1,10 @@
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
-#include "farm/AnimalPawn.h"
 #include "farm/FarmLandBlock.h"
-#include "farm/FishContainer.h"
 #include "farm/WildLandItems.h"
+#include "farm/animals/AnimalPawn.h"
+#include "farm/animals/FishContainer.h"
 #include "tables/ItemConfig.h"
 
 #include <set>

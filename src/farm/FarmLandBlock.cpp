@@ -1,13 +1,13 @@
 #include "farm/FarmLandBlock.h"
 
-#include "core/ClockManager.h"
-#include "core/DataTranslateTool.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/save/DataTranslateTool.h"
+#include "core/time/ClockManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -15,12 +15,12 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
-#include "farm/AnimalPawn.h"
 #include "farm/CropItem.h"
 #include "farm/TreeItem.h"
-#include "player/HandTools.h"
+#include "farm/animals/AnimalPawn.h"
+#include "player/tools/HandTools.h"
 #include "world/GroundActiveSpace.h"
-#include "world/WeatherManager.h"
+#include "world/sky/WeatherManager.h"
 
 #include <algorithm>
 #include <numeric>

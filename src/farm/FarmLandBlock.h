@@ -1,6 +1,6 @@
 #pragma once
-#include "core/ArchiveInterface.h"
 #include "core/GSceneBehaviour.h"
+#include "core/save/ArchiveInterface.h"
 #include "engine/base/Vector.h"
 
 #include <string_view>
@@ -44,8 +44,10 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   const std::vector<Ref<LandItem>>& AllLandItemList() const { return _allLandItemList; }
   bool CanPlaceSeed(int cellIndex, int max_enable_count, bool is_tree) const;
   // The nearest cell, or one close to it, that takes a seed; -1: none does.
-  int GetMinDistCellIdxThatCanPlaceSeed(bool is_tree, float x, float y, bool is_left, int max_idx_offset) const;
-  bool OnNewLandItemPlacedFinished(Ref<LandItem> item, bool needModifyPos, bool need_random_scale, bool fromPlayerPlace);
+  int GetMinDistCellIdxThatCanPlaceSeed(bool is_tree, float x, float y, bool is_left,
+                                        int max_idx_offset) const;
+  bool OnNewLandItemPlacedFinished(Ref<LandItem> item, bool needModifyPos, bool need_random_scale,
+                                   bool fromPlayerPlace);
   void OnLandItemDead(Ref<LandItem> landitem);
 
   // ---- What comes by itself
@@ -90,7 +92,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   bool _isMoistDirt = false;        // never dries
   bool _registerInitialLandItems = false, _fillInitialPopulation = false, _initialPopulationApplied = false;
   int _initialAnimalCount = 0;
-  float _naturePowerRatio = 0.1f;                // how often something comes
+  float _naturePowerRatio = 0.1f;                  // how often something comes
   float _natureRatio = 0.1f, _animalRatio = 0.1f;  // how many at most, for each cell
   std::vector<NatureGenObjInfo> _allNatureGenPlantInfoList, _allNatureGenAnimalInfoList;
   Ref<SceneItem> _placeSceneItem;  // saved with it

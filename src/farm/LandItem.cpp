@@ -3,9 +3,9 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/ResourceManager.h"
-#include "core/ResourceTag.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/resources/ResourceTag.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Random.h"
@@ -14,7 +14,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "farm/FarmLandBlock.h"
-#include "player/HI_Tool.h"
+#include "player/tools/HI_Tool.h"
 
 namespace seaside {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "world/SceneInteractItem.h"
+#include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
 
@@ -26,7 +26,7 @@ class LandItem : public SceneResponseItem {
   Event<> _landItemDeadEvent;
 
   float IntBlood() const { return _intBlood; }
-  void SetIntBlood(float value);  // it dies at 0
+  void SetIntBlood(float value);                        // it dies at 0
   float IntBloodCopy() const { return _intBloodCopy; }  // the most it can have
   bool IsDead() const { return _isDead; }
   bool PlaceNeedRotation() const { return _placeNeedRotation; }  // leans with the slope

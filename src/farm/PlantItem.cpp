@@ -1,14 +1,14 @@
 #include "farm/PlantItem.h"
 
-#include "core/ClockManager.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
-#include "player/HI_Jiaoshuihu.h"
+#include "player/tools/HI_Jiaoshuihu.h"
 #include "ui/CommonUIUtils.h"
 
 namespace seaside {

@@ -1,8 +1,8 @@
 #include "farm/Sprinkers.h"
 
-#include "core/ClockManager.h"
 #include "core/InGameManager.h"
 #include "core/IngameCellManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/draw/Drawable.h"

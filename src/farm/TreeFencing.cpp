@@ -4,7 +4,7 @@
 #include "engine/scene/Fields.h"
 #include "farm/CropItem.h"
 #include "farm/FarmLandBlock.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 
 namespace seaside {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "world/SceneItem.h"
+#include "world/objects/SceneItem.h"
 
 namespace seaside {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/G_Time.h"
+#include "core/time/G_Time.h"
 #include "engine/draw/Curve.h"
 #include "farm/PlantItem.h"
 

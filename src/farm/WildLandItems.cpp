@@ -1,16 +1,16 @@
 #include "farm/WildLandItems.h"
 
 #include "characters/PawnManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/MESSAGE_TYPE.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
-#include "homes/NewYearObjects.h"
-#include "items/BegItem.h"
-#include "player/HI_DianZuan.h"
-#include "player/HandTools.h"
+#include "homes/festive/NewYearObjects.h"
+#include "items/bags/BegItem.h"
+#include "player/tools/HI_DianZuan.h"
+#include "player/tools/HandTools.h"
 #include "ui/CommonUIUtils.h"
-#include "world/TimingEffect.h"
+#include "world/effects/TimingEffect.h"
 
 namespace seaside {
 

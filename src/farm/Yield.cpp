@@ -1,14 +1,14 @@
 #include "farm/Yield.h"
 
-#include "characters/PawnBuffManager.h"
 #include "characters/PawnManager.h"
-#include "core/CommonSoundPlayer.h"
+#include "characters/buffs/PawnBuffManager.h"
 #include "core/InGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
-#include "items/BegItem.h"
-#include "tasks/IngameTownActivityManager.h"
-#include "world/CoinItem.h"
+#include "items/bags/BegItem.h"
+#include "tasks/events/IngameTownActivityManager.h"
+#include "world/objects/CoinItem.h"
 
 namespace seaside {
 
@@ -31,7 +31,8 @@ void Yield::Drop(const std::shared_ptr<BegItem>& item, Vec3 at, const char* work
 }
 
 void Yield::DropBonus(const std::shared_ptr<BegItem>& item, Vec3 at, const char* work) {
-  if (const auto bonus = Town().CreateLaborDayBonusItem(work, item)) CoinItem::CreateCoinItem(bonus, at, kScatter);
+  if (const auto bonus = Town().CreateLaborDayBonusItem(work, item))
+    CoinItem::CreateCoinItem(bonus, at, kScatter);
 }
 
 void Yield::DropToPlayer(const std::shared_ptr<BegItem>& item, Vec3 at) {

@@ -1,7 +1,7 @@
 #include "front/AdManager.h"
 
-#include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/time/ClockManager.h"
 #include "economy/Counter.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"

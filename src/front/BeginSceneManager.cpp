@@ -6,7 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "front/ShowPawn.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 #include <utility>
 

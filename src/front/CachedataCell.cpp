@@ -1,6 +1,6 @@
 #include "front/CachedataCell.h"
 
-#include "core/CacheDataFile.h"
+#include "core/save/CacheDataFile.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Vector.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Rect.h"
 #include "front/NielianPanel.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -1,10 +1,10 @@
 #include "front/CycleSelectCell.h"
 
-#include "core/CommonSoundPlayer.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/assets/Templates.h"
 #include "engine/scene/Fields.h"
 #include "front/NielianPanel.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

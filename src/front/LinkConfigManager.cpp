@@ -1,7 +1,7 @@
 #include "front/LinkConfigManager.h"
 
-#include "core/ClockManager.h"
 #include "core/TotalGameManager.h"
+#include "core/time/ClockManager.h"
 #include "economy/Counter.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

@@ -1,15 +1,15 @@
 #include "front/LoadCachedataPanel.h"
 
-#include "core/ArchiveManager.h"
 #include "core/GText.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/save/ArchiveManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Layout.h"
 #include "front/CachedataCell.h"
 #include "front/StartSceneManager.h"
 #include "front/StartSceneUIManager.h"
-#include "ui/QuickMsgPanel.h"
+#include "ui/notices/QuickMsgPanel.h"
 
 namespace seaside {
 

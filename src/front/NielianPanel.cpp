@@ -1,11 +1,11 @@
 #include "front/NielianPanel.h"
 
-#include "characters/PeopleEquipment.h"
-#include "core/CommonSoundPlayer.h"
+#include "characters/equipment/PeopleEquipment.h"
 #include "core/ConfigManager.h"
 #include "core/GText.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
 #include "engine/scene/Fields.h"
@@ -16,7 +16,7 @@
 #include "front/ShowPawn.h"
 #include "front/StartSceneManager.h"
 #include "tables/ItemConfig.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 #include <algorithm>
 

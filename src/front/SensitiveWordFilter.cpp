@@ -15,7 +15,8 @@ char32_t NormalizeChar(char32_t character) {
 }
 
 bool IsSpace(char32_t character) {
-  return KindOf(character) == CharacterKind::Space || (character >= '\t' && character <= '\r') || character == 0x85;
+  return KindOf(character) == CharacterKind::Space || (character >= '\t' && character <= '\r') ||
+         character == 0x85;
 }
 
 bool IsSkippable(char32_t character) {
@@ -90,7 +91,8 @@ std::vector<SensitiveWordFilter::Match> SensitiveWordFilter::Matches(std::u32str
 std::vector<std::string> SensitiveWordFilter::FindAllSensitiveWords(std::string_view text) const {
   const std::u32string characters = ToUtf32(text);
   std::vector<std::string> words;
-  for (const Match& match : Matches(characters)) words.push_back(ToUtf8(characters.substr(match.start, match.length)));
+  for (const Match& match : Matches(characters))
+    words.push_back(ToUtf8(characters.substr(match.start, match.length)));
   return words;
 }
 
@@ -102,7 +104,8 @@ std::string SensitiveWordFilter::ReplaceSensitiveWords(std::string_view text, ch
   return ToUtf8(characters);
 }
 
-std::string SensitiveWordFilter::ReplaceToSingleMaskIfContains(std::string_view text, std::string_view mask) const {
+std::string SensitiveWordFilter::ReplaceToSingleMaskIfContains(std::string_view text,
+                                                               std::string_view mask) const {
   if (!ContainsSensitiveWord(text)) return std::string(text);
   return mask.empty() ? "*" : std::string(mask);
 }

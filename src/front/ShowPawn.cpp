@@ -1,9 +1,9 @@
 #include "front/ShowPawn.h"
 
-#include "characters/PeopleEquipment.h"
+#include "characters/equipment/PeopleEquipment.h"
 #include "core/ConfigManager.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
 #include "engine/scene/Fields.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
-#include "world/DialogCloud.h"
+#include "world/effects/DialogCloud.h"
 
 #include <string>
 #include <string_view>

@@ -1,17 +1,17 @@
 #include "front/StartSceneManager.h"
 
-#include "core/ArchiveManager.h"
-#include "core/ClockManager.h"
 #include "core/ConfigManager.h"
+#include "core/save/ArchiveManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/assets/Scenes.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
-#include "farm/FishContainer.h"
+#include "farm/animals/FishContainer.h"
 #include "front/NielianPanel.h"
 #include "front/ShowPawn.h"
 #include "front/StartSceneUIManager.h"
 #include "tables/ItemConfig.h"
-#include "world/DayLightManager.h"
+#include "world/sky/DayLightManager.h"
 
 namespace seaside {
 

@@ -1,10 +1,10 @@
 #include "front/StartSceneUIManager.h"
 
-#include "core/ArchiveManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/ConfigManager.h"
 #include "core/GText.h"
 #include "core/TotalGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/save/ArchiveManager.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/FolderClaim.h"
@@ -14,8 +14,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
-#include "ui/GButton.h"
-#include "ui/QuickMsgPanel.h"
+#include "ui/notices/QuickMsgPanel.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -2,7 +2,7 @@
 #include "core/Singleton.h"
 #include "engine/base/Vector.h"
 #include "front/LoadCachedataPanel.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 #include <string>
 #include <string_view>

@@ -7,7 +7,7 @@
 #include "engine/ui/Rect.h"
 #include "front/StartSceneUIManager.h"
 #include "platform/Platform.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -1,6 +1,6 @@
 #include "front/TitleLight.h"
 
-#include "core/ClockManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Dates.h"
 #include "engine/scene/Fields.h"

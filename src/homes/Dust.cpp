@@ -1,14 +1,14 @@
 #include "homes/Dust.h"
 
-#include "characters/PlayerState.h"
-#include "core/ResourceManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
 #include "homes/Uses.h"
-#include "items/BegItem.h"
-#include "player/HandTools.h"
+#include "items/bags/BegItem.h"
+#include "player/tools/HandTools.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "player/ItemGuideManager.h"
-#include "world/SceneInteractItem.h"
+#include "player/tools/ItemGuideManager.h"
+#include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
 

@@ -1,13 +1,13 @@
 #include "items/CookContainer.h"
 
-#include "core/DataTranslateTool.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
+#include "core/save/DataTranslateTool.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "items/RecipeManager.h"
-#include "items/TBeg.h"
-#include "player/PeopleSkillDataManager.h"
+#include "items/bags/TBeg.h"
+#include "player/growth/PeopleSkillDataManager.h"
 #include "tables/ItemConfig.h"
 #include "tables/RecipeConfig.h"
 
@@ -24,7 +24,8 @@ constexpr float kGainOfAStar = 0.3f;
 
 int CookingSkill() {
   int level = 3;
-  while (level > 0 && !PeopleSkillDataManager::instance->CheckHasSkill(Format("peng_ren_{0}", {level - 1}))) --level;
+  while (level > 0 && !PeopleSkillDataManager::instance->CheckHasSkill(Format("peng_ren_{0}", {level - 1})))
+    --level;
   return level;
 }
 
@@ -55,10 +56,12 @@ void CookContainer::UpdateDict() {
 
 bool CookContainer::Fits(const RecipeTranslationData& recipe) const {
   using Material = RecipeTranslationData::Material;
-  return recipe._process_id == _cook_process && std::ranges::all_of(recipe._material_list, [this](const Material& material) {
-    const int* count = (material._materialType == Material::TAG_ ? _tag_item_dict : _shicai_item_dict).Find(material._id);
-    return (count ? *count : 0) >= material.number_min;
-  });
+  return recipe._process_id == _cook_process &&
+         std::ranges::all_of(recipe._material_list, [this](const Material& material) {
+           const int* count = (material._materialType == Material::TAG_ ? _tag_item_dict : _shicai_item_dict)
+                                  .Find(material._id);
+           return (count ? *count : 0) >= material.number_min;
+         });
 }
 
 bool CookContainer::generateOneOutput() {
@@ -75,20 +78,24 @@ bool CookContainer::generateOneOutput() {
 }
 
 // Good ingredients and a good cook give stars, and stars make more of what went in.
-void CookContainer::Season(BegItem& dish, const RecipeTranslationData& recipe, const std::vector<Item>& ingredients) {
+void CookContainer::Season(BegItem& dish, const RecipeTranslationData& recipe,
+                           const std::vector<Item>& ingredients) {
   int64_t stars = 0, seasoningStars = 0;
   int processed = 0;
   dish._add_property.Clear();
   for (const Item& item : ingredients) {
     (item->CheckHasTag("tiao_liao") ? seasoningStars : stars) += int64_t{item->number} * item->_starLevel;
-    for (const auto& [key, value] : item->_add_property) dish._add_property[key] += value * static_cast<float>(item->number);
+    for (const auto& [key, value] : item->_add_property)
+      dish._add_property[key] += value * static_cast<float>(item->number);
     processed = std::max(processed, item->_add_intval);
   }
-  for (const auto& [key, amount] : recipe._add_property_dict) dish._add_property[key] += static_cast<float>(amount);
+  for (const auto& [key, amount] : recipe._add_property_dict)
+    dish._add_property[key] += static_cast<float>(amount);
 
   const int chefLevel = std::max(RecipeConfig::GetData(recipe._id)->ChefLevel, 1);
   const float skill = std::min(static_cast<float>(CookingSkill()) / static_cast<float>(chefLevel), 2.f);
-  const auto quality = std::clamp<int64_t>((stars + std::min<int64_t>(seasoningStars, kMostSeasoningStars)) / kStarsForAStep, 0, 2);
+  const auto quality = std::clamp<int64_t>(
+      (stars + std::min<int64_t>(seasoningStars, kMostSeasoningStars)) / kStarsForAStep, 0, 2);
   dish._starLevel = std::clamp(Truncate(std::ceil(skill + static_cast<float>(quality))), 1, 3);
   const float gain = 1 + kGainOfAStar * static_cast<float>(dish._starLevel - 1);
   for (auto& [key, value] : dish._add_property) value = static_cast<float>(Truncate(value * gain));

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ArchiveInterface.h"
+#include "core/save/ArchiveInterface.h"
 #include "engine/base/OrderedMap.h"
 
 #include <memory>
@@ -33,7 +33,8 @@ class CookContainer : public ArchiveInterface {
 
  private:
   bool Fits(const RecipeTranslationData& recipe) const;
-  static void Season(BegItem& dish, const RecipeTranslationData& recipe, const std::vector<Item>& ingredients);
+  static void Season(BegItem& dish, const RecipeTranslationData& recipe,
+                     const std::vector<Item>& ingredients);
 
   std::shared_ptr<TBeg> _containerBeg, _outputBeg;
   std::string _cook_process;

@@ -1,10 +1,10 @@
 #include "items/ItemTools.h"
 
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
-#include "core/CommonSoundPlayer.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
-#include "items/BegItem.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/time/ClockManager.h"
+#include "items/bags/BegItem.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 

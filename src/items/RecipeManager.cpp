@@ -1,8 +1,8 @@
 #include "items/RecipeManager.h"
 
-#include "core/DataTranslateTool.h"
 #include "core/GText.h"
 #include "core/GameDataAssetConfigFile.h"
+#include "core/save/DataTranslateTool.h"
 #include "engine/base/Log.h"
 #include "items/ItemTools.h"
 #include "tables/RecipeConfig.h"

@@ -2,17 +2,17 @@
 
 #include "characters/Pawn.h"
 #include "characters/PawnController.h"
-#include "characters/PeopleEquipment.h"
-#include "characters/PlayerState.h"
+#include "characters/equipment/PeopleEquipment.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
-#include "world/WordEffect.h"
+#include "world/effects/WordEffect.h"
 
 #include <utility>
 

@@ -1,12 +1,12 @@
 #include "player/LeafDector.h"
 
 #include "ai/AIController.h"
-#include "core/BGMManager.h"
+#include "core/audio/BGMManager.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Layers.h"
-#include "world/SceneWindows.h"
-#include "world/SeeShowItem.h"
-#include "world/VehicleBase.h"
+#include "world/buildings/SceneWindows.h"
+#include "world/objects/SeeShowItem.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
 

@@ -1,11 +1,11 @@
 #include "player/SceneDector.h"
 
 #include "characters/PawnController.h"
-#include "economy/StallItem.h"
+#include "economy/stalls/StallItem.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
-#include "world/CoinItem.h"
-#include "world/SceneInteractItem.h"
+#include "world/objects/CoinItem.h"
+#include "world/objects/SceneInteractItem.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "social/MannerFunc.h"
 
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Text.h"
-#include "player/PeopleSkillDataManager.h"
+#include "player/growth/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
 #include "tables/PeopleMannerConfig.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "world/SceneInteractItem.h"
+#include "world/objects/SceneInteractItem.h"
 
 #include <functional>
 #include <memory>

@@ -1,10 +1,10 @@
 #include "social/SocialManager.h"
 
-#include "characters/PawnBuffManager.h"
-#include "core/ClockManager.h"
+#include "characters/buffs/PawnBuffManager.h"
 #include "core/GText.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
 #include "social/Town.h"
 #include "tables/BuffConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -174,7 +174,8 @@ void SocialManager::AddPlayerWishDialog(std::string_view person, Wish wish) {
   const Ref<PlayerState> speaker = PawnManager::instance->GetPlayerByPeopleNameId(person);
   const std::string line = GText::GetLocalizeText(wish->_dialog_content);
   std::vector<std::string> pages;
-  for (const std::string_view page : Split(line, '&'))  // translated one by one, and before names are filled in
+  for (const std::string_view page :
+       Split(line, '&'))  // translated one by one, and before names are filled in
     pages.push_back(CommonUIUtils::TranslateContent(GText::GetLocalizeText(page), speaker));
   wish->_dialog_content = pages.empty() ? "" : pages[0];
   _playerWishDialogDict[person].push_back(wish);

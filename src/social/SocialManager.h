@@ -1,5 +1,5 @@
 #pragma once
-#include "core/SimpleTimeSection.h"
+#include "core/time/SimpleTimeSection.h"
 #include "engine/base/Ref.h"
 #include "social/PlayerFetter.h"
 

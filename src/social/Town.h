@@ -1,9 +1,9 @@
 #pragma once
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
 #include "dialog/FateManager.h"
 #include "engine/base/Random.h"
 #include "social/SocialManager.h"

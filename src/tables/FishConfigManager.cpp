@@ -12,8 +12,11 @@ namespace {
 template <class Entry>
 void ReadEntries(const Json& config, const char* key, std::vector<Entry>& to) {
   for (const Json& entry : config[key].Items())
-    Guarded([&] { to.push_back({entry.At("item_id").AsText(), entry.At("capacity").AsInt()}); },
-            [&] { return key + std::string(": ") + entry.Write(); });
+    Guarded(
+        [&] {
+          to.push_back({entry.At("item_id").AsText(), entry.At("capacity").AsInt()});
+        },
+        [&] { return key + std::string(": ") + entry.Write(); });
 }
 
 template <class Entry>

@@ -1,8 +1,8 @@
 #include "tasks/HeadArrowManager.h"
 
 #include "characters/PawnManager.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -10,7 +10,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "minigames/CardFightSystem.h"
-#include "world/DialogCloud.h"
+#include "world/effects/DialogCloud.h"
 
 #include <algorithm>
 

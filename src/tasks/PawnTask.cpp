@@ -1,11 +1,11 @@
 #include "tasks/PawnTask.h"
 
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/MessageDispatcher.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "tasks/HeadArrowManager.h"

@@ -1,9 +1,9 @@
 #pragma once
-#include "core/ArchiveInterface.h"
 #include "core/CommonOption.h"
+#include "core/save/ArchiveInterface.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Vector.h"
-#include "ui/KeyValueStringPair.h"
+#include "ui/tooltips/KeyValueStringPair.h"
 
 #include <functional>
 #include <memory>

@@ -1,7 +1,7 @@
 #include "tasks/PlayerGuideManager.h"
 
-#include "core/ClockManager.h"
-#include "core/DataTranslateTool.h"
+#include "core/save/DataTranslateTool.h"
+#include "core/time/ClockManager.h"
 #include "tasks/PlayerGuide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"

@@ -1,19 +1,19 @@
 #include "tasks/PlayerTaskManager.h"
 
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "tasks/PawnTaskGroup.h"
 #include "tasks/TaskConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/RedDotManager.h"
+#include "ui/notices/RedDotManager.h"
 
 namespace seaside {
 

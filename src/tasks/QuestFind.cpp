@@ -1,7 +1,7 @@
 #include "tasks/QuestFind.h"
 
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "tasks/PlayerTaskManager.h"
 

@@ -1,10 +1,10 @@
 #pragma once
-#include "world/SceneItem.h"
+#include "world/objects/SceneItem.h"
 
 namespace seaside {
 
-// Marks where something lies that a quest step asks for. The thing is there whenever the player comes by, until
-// the step can be handed in: however it got lost, the quest goes on.
+// Marks where something lies that a quest step asks for. The thing is there whenever the player comes by,
+// until the step can be handed in: however it got lost, the quest goes on.
 class QuestFind : public SceneItem {
  public:
   void UpdateSelfIsShowStatus() override;

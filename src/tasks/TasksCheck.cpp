@@ -5,9 +5,9 @@
 #include "tables/BuffConfig.h"
 #include "tables/ItemConfig.h"
 #include "tables/ItemConfigLoader.h"
-#include "tasks/LaborDayTaskConfig.h"
-#include "tasks/MidAutumnEvent.h"
 #include "tasks/TaskConfig.h"
+#include "tasks/events/LaborDayTaskConfig.h"
+#include "tasks/events/MidAutumnEvent.h"
 #include "tasks/quests/QuestStep.h"
 
 namespace seaside {

@@ -1,9 +1,9 @@
 #include "tasks/TownTask.h"
 
 #include "characters/PawnManager.h"
-#include "core/DataTranslateTool.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
+#include "core/save/DataTranslateTool.h"
 #include "economy/Offers.h"
 #include "engine/base/Numbers.h"
 #include "tables/ItemConfig.h"

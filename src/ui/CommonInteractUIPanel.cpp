@@ -1,10 +1,10 @@
 #include "ui/CommonInteractUIPanel.h"
 
-#include "core/CommonSoundPlayer.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
-#include "player/InputAxisManager.h"
-#include "player/MouseInputManager.h"
-#include "ui/GButton.h"
+#include "player/input/InputAxisManager.h"
+#include "player/input/MouseInputManager.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/CommonOption.h"
 #include "engine/base/Vector.h"
-#include "ui/RightDownPopInfo.h"
+#include "ui/notices/RightDownPopInfo.h"
 
 #include <functional>
 #include <memory>

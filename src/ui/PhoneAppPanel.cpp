@@ -1,15 +1,15 @@
 #include "ui/PhoneAppPanel.h"
 
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/TotalGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
-#include "player/MouseInputManager.h"
-#include "ui/GButton.h"
+#include "player/input/MouseInputManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/panels/DownDialogPanel.h"
+#include "ui/panels/hud/DownDialogPanel.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/ui/Pointer.h"
-#include "player/InputAxisManager.h"
+#include "player/input/InputAxisManager.h"
 #include "ui/UIManager.h"
 
 namespace seaside {

@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/ui/Ui.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 #include <algorithm>
 

@@ -3,38 +3,38 @@
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
 #include "characters/PawnManager.h"
-#include "core/ArchiveManager.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
-#include "economy/ShopManager.h"
-#include "economy/WorkPlace.h"
+#include "core/resources/ResourceManager.h"
+#include "core/save/ArchiveManager.h"
+#include "economy/shops/ShopManager.h"
+#include "economy/shops/WorkPlace.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
-#include "farm/AnimalPawn.h"
 #include "farm/FarmLandBlock.h"
-#include "farm/FishContainer.h"
-#include "farm/PetPawn.h"
+#include "farm/animals/AnimalPawn.h"
+#include "farm/animals/FishContainer.h"
+#include "farm/animals/PetPawn.h"
 #include "homes/HouseState.h"
-#include "social/Worker.h"
-#include "tasks/IngameTownActivityManager.h"
+#include "social/roles/Worker.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "world/AILandMark.h"
-#include "world/ColorSetterManager.h"
-#include "world/DayLightManager.h"
-#include "world/SII_Station.h"
 #include "world/SceneEntrance.h"
-#include "world/SceneItemID.h"
-#include "world/SceneWindows.h"
-#include "world/TaskSceneItem.h"
-#include "world/VehicleBase.h"
-#include "world/VritualHouse.h"
+#include "world/buildings/SceneWindows.h"
+#include "world/buildings/VritualHouse.h"
+#include "world/objects/SceneItemID.h"
+#include "world/objects/TaskSceneItem.h"
+#include "world/sky/ColorSetterManager.h"
+#include "world/sky/DayLightManager.h"
+#include "world/vehicles/SII_Station.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 
@@ -111,7 +111,8 @@ void PrepareView(const SceneEntrance& arrival) {
   float size = 0;
   Vec3 offset;
   arrival._scene->GetCamDataByPos(point, size, offset);
-  if (const Ref<Camera> camera = Camera::Main()) camera->Prepare(arrival._scene->Host(), point + offset, size);
+  if (const Ref<Camera> camera = Camera::Main())
+    camera->Prepare(arrival._scene->Host(), point + offset, size);
 }
 
 }  // namespace

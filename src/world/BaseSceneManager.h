@@ -1,6 +1,6 @@
 #pragma once
-#include "core/ArchiveInterface.h"
 #include "core/Singleton.h"
+#include "core/save/ArchiveInterface.h"
 #include "world/BaseScene.h"
 
 #include <optional>

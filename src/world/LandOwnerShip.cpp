@@ -5,7 +5,7 @@
 #include "dialog/FateManager.h"
 #include "engine/scene/Fields.h"
 #include "ui/CommonUIUtils.h"
-#include "world/SceneItem.h"
+#include "world/objects/SceneItem.h"
 
 namespace seaside {
 

@@ -4,7 +4,7 @@
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
-#include "economy/WorkPlace.h"
+#include "economy/shops/WorkPlace.h"
 #include "engine/base/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "world/SceneInteractItem.h"
 #include "world/WorldRect.h"
+#include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
 

@@ -1,4 +1,4 @@
-#include "economy/WorkPlace.h"
+#include "economy/shops/WorkPlace.h"
 #include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
@@ -9,15 +9,15 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "homes/HouseState.h"
-#include "homes/SII_HoldPeople.h"
-#include "player/PlaceItemCollider.h"
-#include "ui/GSceneButton.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "player/placing/PlaceItemCollider.h"
+#include "ui/widgets/GSceneButton.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
 #include "world/GroundActiveSpace.h"
 #include "world/SceneEntrance.h"
-#include "world/SceneItemID.h"
 #include "world/SceneLandMark.h"
+#include "world/objects/SceneItemID.h"
 
 #include <algorithm>
 #include <cmath>
@@ -169,8 +169,8 @@ class TownCheck {
       if (!depth) continue;
       for (const auto& goods : looks->AllBelow<SpriteRenderer>(Inactive::Include)) {
         const Vec3 away = goods->Host().Position() - seat->Host().Position();
-        if (goods->SortingOrder() > depth->SortingOrder() && std::abs(away.x) < kBeside && away.y > kCounterTop &&
-            away.y < kAboveHeads)
+        if (goods->SortingOrder() > depth->SortingOrder() && std::abs(away.x) < kBeside &&
+            away.y > kCounterTop && away.y < kAboveHeads)
           Report(scene.SceneId(), goods->Host().Path() + " hides who works at " + seat->Host().Name());
       }
     }

@@ -1,6 +1,5 @@
-#include "ai/GoalAgent.h"
-
 #include "TownTest.h"
+#include "ai/GoalAgent.h"
 #include "ai/PeopleStateGoalAgent.h"
 #include "ai/StateGoal.h"
 #include "engine/base/Random.h"
@@ -14,7 +13,8 @@ using enum GoalStatus;
 template <class Base>
 struct Noted : Base {
   template <class... Args>
-  Noted(std::string& story, std::string name, Args... args) : Base(args...), story(story), name(std::move(name)) {}
+  Noted(std::string& story, std::string name, Args... args)
+      : Base(args...), story(story), name(std::move(name)) {}
   void Schedule() override {
     Base::Schedule();
     story += "+" + name;
@@ -78,7 +78,8 @@ class GoalAgentTest : public TownTest {
   }
   std::shared_ptr<Entry> AddEntry(PeopleStateGoalAgent& agent, const char* name, int from, int to,
                                   StateGoal::WeekDays days = {}) {
-    const auto entry = std::make_shared<Entry>(story, name, nullptr, SimpleTimeSection(from, to, to < from), days);
+    const auto entry =
+        std::make_shared<Entry>(story, name, nullptr, SimpleTimeSection(from, to, to < from), days);
     agent._allStateGoalList.push_back(entry);
     return entry;
   }

@@ -5,30 +5,30 @@
 #include "ai/PeopleStateGoalAgent.h"
 #include "ai/StateGoal.h"
 #include "ai/schedules/ScheduleEntry.h"
-#include "characters/PawnBuffManager.h"
+#include "characters/buffs/PawnBuffManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FateTrigger.h"
 #include "economy/DeleveryManager.h"
-#include "economy/StallSaler.h"
+#include "economy/stalls/StallSaler.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
-#include "homes/SII_Bed.h"
-#include "homes/SII_Furnace.h"
-#include "items/TBeg.h"
+#include "homes/furniture/SII_Bed.h"
+#include "homes/furniture/SII_Furnace.h"
+#include "items/bags/TBeg.h"
 #include "minigames/GuitarPlayManager.h"
 #include "social/SocialManager.h"
-#include "social/roles/Posters.h"
-#include "tasks/IngameTownActivityManager.h"
-#include "tasks/TownActivityManager.h"
+#include "social/roles/NoticeBoardRoles.h"
 #include "tasks/TownTask.h"
 #include "tasks/TownTaskManager.h"
+#include "tasks/events/IngameTownActivityManager.h"
+#include "tasks/events/TownActivityManager.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneItemID.h"
-#include "world/VehicleBase.h"
-#include "world/WeatherManager.h"
+#include "world/objects/SceneItemID.h"
+#include "world/sky/WeatherManager.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <map>
 
@@ -175,7 +175,8 @@ TEST_F(TownspeopleTest, WhoeverIsFetchedGoesOnWithTheDayAfterwards) {
     person.SetIsInShow(true);
     Put(person, "scene_quickmart");
     person.SetIsInShow(false);
-    EXPECT_TRUE(Within(180, [&] { return Sight(person) == c.sight; })) << c.who << ": " << Sight(person) << Doing(person);
+    EXPECT_TRUE(Within(180, [&] { return Sight(person) == c.sight; }))
+        << c.who << ": " << Sight(person) << Doing(person);
     person.SetInterruptAI(true);
   }
 }
@@ -428,7 +429,8 @@ TEST_F(SpareGoalsTest, GoalsThatNobodysDayHasYetWorkAsWell) {
   bag.RemoveAllItems();
   const auto shelf = std::make_shared<TBeg>(nullptr, "shelf", 2);
   shelf->AddItem(std::make_shared<BegItem>("mian_bao"));
-  const auto fishing = schedules::ScheduleEntry::Make(&person, Json::Parse(R"({"goal": "DriveVehicleHomeAndFishing",
+  const auto fishing =
+      schedules::ScheduleEntry::Make(&person, Json::Parse(R"({"goal": "DriveVehicleHomeAndFishing",
       "id": "fishing", "time": "08:00-20:00", "landmark": "feng_tan_qiao"})"));
   const auto holds = [&](const GoalBase::Ptr& goal, const std::function<bool()>& outcome) {
     goal->OnBegin(person.Host());
@@ -443,7 +445,8 @@ TEST_F(SpareGoalsTest, GoalsThatNobodysDayHasYetWorkAsWell) {
                     [&] { return shelf->GetIsEmpty() && bag.GetItemNumber("mian_bao") == 1; }));
   EXPECT_TRUE(holds((*GoalKind::Find("people_drink_in_coffee_bar", false))(person.Host(), Json()),
                     [&] { return person.IsInEating(); }));
-  EXPECT_TRUE(holds(fishing, [&] { return Sight(person) == "scene_fengtanlu hand_yu_gan"; })) << Sight(person);
+  EXPECT_TRUE(holds(fishing, [&] { return Sight(person) == "scene_fengtanlu hand_yu_gan"; }))
+      << Sight(person);
 }
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "TownTest.h"
 #include "characters/DeadManager.h"
-#include "core/DurationEffectManager.h"
+#include "core/time/DurationEffectManager.h"
 #include "ui/UIManager.h"
 #include "ui/panels/DeadPanel.h"
-#include "ui/panels/DownDialogPanel.h"
+#include "ui/panels/hud/DownDialogPanel.h"
 #include "world/BaseSceneManager.h"
 
 namespace seaside {

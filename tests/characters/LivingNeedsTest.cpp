@@ -1,11 +1,11 @@
 #include "TownTest.h"
-#include "characters/Buffs.h"
 #include "characters/DeadManager.h"
-#include "characters/EquipOxygenTank.h"
-#include "characters/LivingNeeds.h"
 #include "characters/Pawn.h"
-#include "characters/PawnBuffManager.h"
-#include "core/DurationEffectManager.h"
+#include "characters/buffs/Buffs.h"
+#include "characters/buffs/LivingNeeds.h"
+#include "characters/buffs/PawnBuffManager.h"
+#include "characters/equipment/EquipOxygenTank.h"
+#include "core/time/DurationEffectManager.h"
 
 namespace seaside {
 namespace {

@@ -1,4 +1,4 @@
-#include "characters/ManProperty.h"
+#include "characters/state/ManProperty.h"
 
 #include <gtest/gtest.h>
 

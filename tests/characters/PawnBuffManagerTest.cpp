@@ -1,6 +1,6 @@
 #include "TownTest.h"
-#include "characters/Buffs.h"
-#include "characters/PawnBuffManager.h"
+#include "characters/buffs/Buffs.h"
+#include "characters/buffs/PawnBuffManager.h"
 
 namespace seaside {
 namespace {

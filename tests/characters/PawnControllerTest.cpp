@@ -1,8 +1,8 @@
 #include "characters/PawnActivity.h"
 #include "characters/PlayedGame.h"
-#include "core/ClockManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/scene/Object.h"
-#include "player/HandedItem.h"
+#include "player/tools/HandedItem.h"
 
 #include <cmath>
 

@@ -1,12 +1,12 @@
 #include "TownTest.h"
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "social/SocialManager.h"
 #include "world/BaseSceneManager.h"
-#include "world/Boat.h"
-#include "world/VehicleBase.h"
+#include "world/vehicles/Boat.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
 namespace {

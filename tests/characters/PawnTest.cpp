@@ -1,13 +1,13 @@
-#include "characters/EquipmentInvoker.h"
 #include "characters/PawnActivity.h"
 #include "characters/PlayedGame.h"
-#include "core/ClockManager.h"
+#include "characters/equipment/EquipmentInvoker.h"
+#include "core/time/ClockManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/draw/Drawable.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "player/HI_Jianyigong.h"
-#include "world/CoinItem.h"
+#include "player/tools/HI_Jianyigong.h"
+#include "world/objects/CoinItem.h"
 
 namespace seaside {
 namespace {

@@ -1,7 +1,7 @@
-#include "characters/EquipOxygenTank.h"
 #include "characters/Pawn.h"
 #include "characters/PlayedGame.h"
-#include "characters/PlayerState.h"
+#include "characters/equipment/EquipOxygenTank.h"
+#include "characters/state/PlayerState.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -11,7 +11,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 #include "minigames/CardFightSystem.h"
 #include "tables/ItemConfig.h"
 

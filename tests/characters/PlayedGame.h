@@ -5,8 +5,8 @@
 #include "engine/assets/Templates.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Body.h"
-#include "items/BegItem.h"
-#include "ui/MsgCell.h"
+#include "items/bags/BegItem.h"
+#include "ui/notices/MsgCell.h"
 
 namespace seaside {
 

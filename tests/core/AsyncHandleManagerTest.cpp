@@ -1,4 +1,4 @@
-#include "core/AsyncHandleManager.h"
+#include "core/resources/AsyncHandleManager.h"
 #include "engine/audio/Audio.h"
 #include "engine/scene/World.h"
 #include "engine/time/Tasks.h"

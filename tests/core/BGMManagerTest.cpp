@@ -1,9 +1,9 @@
 #include "DataFolder.h"
 #include "Townspeople.h"
 #include "characters/PawnManager.h"
-#include "core/BGMManager.h"
-#include "core/ClockManager.h"
 #include "core/InGameManager.h"
+#include "core/audio/BGMManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"
@@ -12,7 +12,7 @@
 #include "engine/time/Tasks.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
-#include "world/VritualHouse.h"
+#include "world/buildings/VritualHouse.h"
 
 #include <gtest/gtest.h>
 

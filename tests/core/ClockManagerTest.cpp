@@ -1,4 +1,4 @@
-#include "core/ClockManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"

@@ -1,4 +1,4 @@
-#include "core/CommonSoundPlayer.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/audio/Audio.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"

@@ -1,4 +1,4 @@
-#include "core/DataTranslateTool.h"
+#include "core/save/DataTranslateTool.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "DataFolder.h"
-#include "core/DownloadManager.h"
+#include "core/resources/DownloadManager.h"
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
 #include "engine/net/Server.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "tables/LanguageConfig.h"
 #include "tables/LanguageConfigLoader.h"
-#include "ui/GSceneText.h"
+#include "ui/widgets/GSceneText.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "core/NormalPoolResourceTag.h"
-#include "core/ResourceManager.h"
+#include "core/resources/NormalPoolResourceTag.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "DataFolder.h"
 #include "characters/PawnManager.h"
-#include "core/ClockManager.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"

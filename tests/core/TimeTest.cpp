@@ -1,5 +1,5 @@
-#include "core/G_Time.h"
-#include "core/SimpleTimeSection.h"
+#include "core/time/G_Time.h"
+#include "core/time/SimpleTimeSection.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"

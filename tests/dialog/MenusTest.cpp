@@ -1,21 +1,21 @@
-#include "characters/EquipOxygenTank.h"
+#include "characters/equipment/EquipOxygenTank.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/TotalGameManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PeopleDialogGenerator.h"
 #include "dialog/TalkTest.h"
-#include "economy/PriceSetPanel.h"
-#include "economy/WeeklySales.h"
+#include "economy/panels/PriceSetPanel.h"
+#include "economy/shops/WeeklySales.h"
 #include "engine/base/Random.h"
-#include "items/BegItem.h"
-#include "social/MailManager.h"
+#include "items/bags/BegItem.h"
 #include "social/SocialManager.h"
-#include "social/Worker.h"
-#include "social/roles/Posters.h"
+#include "social/mail/MailManager.h"
+#include "social/roles/NoticeBoardRoles.h"
+#include "social/roles/Worker.h"
 #include "tables/ItemConfig.h"
-#include "world/VehicleBase.h"
-#include "ui/SelectItemPanel.h"
+#include "ui/dialogs/SelectItemPanel.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
 
@@ -183,7 +183,8 @@ TEST_F(MenusTest, ALunchIsJudgedByWhatItIsAndCalledForOnce) {
     Give(meal, 2);
     TalkTo("tang_yu_xin");
     Choose("*午餐");
-    const Ref<SelectItemPanel> picker = UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
+    const Ref<SelectItemPanel> picker =
+        UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
     picker->onFinishSelectItemFunc(Player().MainBeg()->GetFirstItem(), 1);
     picker->Close();
     ReadToTheEnd();
@@ -221,7 +222,8 @@ TEST_F(MenusTest, WhoTurnedTheSalesJobDownIsAskedAgainAtOnce) {
 
 TEST_F(MenusTest, ADeedCostsMoneyAndPopularityAndRubbishBringsBoth) {
   const auto pickFirst = [](int inBag) {
-    const Ref<SelectItemPanel> picker = UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
+    const Ref<SelectItemPanel> picker =
+        UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
     const std::shared_ptr<BegItem> item = picker->_frombeg->GetFirstItem();
     if (inBag > 0) Give(item->itemId, inBag);
     picker->onFinishSelectItemFunc(item, 2);

@@ -7,7 +7,7 @@
 #include "dialog/PawnDialogManager.h"
 #include "dialog/TalkTest.h"
 #include "social/SocialManager.h"
-#include "world/WeatherManager.h"
+#include "world/sky/WeatherManager.h"
 
 #include <set>
 
@@ -22,7 +22,9 @@ class PagesTest : public TalkTest {
 
 TEST_F(PagesTest, AFamilyIsItsIdAndTwoMoreCharacters) {
   const std::pair<const char*, std::set<std::string>> families[] = {
-      {"bargin", {"bargin_0"}}, {"bargin_win", {"bargin_win_0", "bargin_win_1"}}, {"knight_0_1", {"knight_0_1"}},
+      {"bargin", {"bargin_0"}},
+      {"bargin_win", {"bargin_win_0", "bargin_win_1"}},
+      {"knight_0_1", {"knight_0_1"}},
       {"houhai_sale_fund", {"houhai_sale_fund_0", "houhai_sale_fund_2"}}};
   for (const auto& [family, members] : families) {
     std::set<std::string> drawn;
@@ -31,7 +33,8 @@ TEST_F(PagesTest, AFamilyIsItsIdAndTwoMoreCharacters) {
   }
   EXPECT_FALSE(Dialogs().GetRandomFeatureDialog("bargi"));
   EXPECT_FALSE(Dialogs().GetFeatureDialog("bargin"));
-  EXPECT_EQ(Dialogs().GetRandomFeatureDialog("tao_lin_farm_task_finished")->selection_list.at(0)->content, "嗯，我会的");
+  EXPECT_EQ(Dialogs().GetRandomFeatureDialog("tao_lin_farm_task_finished")->selection_list.at(0)->content,
+            "嗯，我会的");
   EXPECT_TRUE(Dialogs().GetFeatureDialog("tao_lin_farm_task_finished")->selection_list.empty());
 }
 
@@ -39,7 +42,8 @@ TEST_F(PagesTest, AnAnswerRunsBeforeItsPageGoesAndTheNextOneComes) {
   Texts heard;
   const auto note = [&](const char* what) { return [&heard, what](auto...) { heard.push_back(what); }; };
   const auto listening = std::make_shared<int>();
-  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER,
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER,
       [&](const AH_Message& message) { heard.push_back(message.Param<std::string>(1)); }, "test", listening);
   const Page first = Pages("#name#在问&然后呢");
   first->_invokeTriggers = {"shy", "happy"};
@@ -82,12 +86,25 @@ TEST_F(PagesTest, ConditionsOfLines) {
     const char* tag;
     int hour, friendly;
     bool holds;
-  } cases[] = {{"friend", 8, 1199, false}, {"friend", 8, 1200, true}, {"low_friendly|middle_friendly|high_friendly", 8, 2700, false},
-               {"middle_friendly", 8, 2701, true}, {"midnight & morning", 4, 0, true}, {"midnight", 5, 0, false},
-               {"sunny", 17, 0, true}, {"sunny", 18, 0, false}, {"rain|!boy", 8, 0, true}, {"girl&!young", 8, 0, false},
-               {"player_charm_ge_5", 8, 0, true}, {"player_charm_ge_6", 8, 0, false}, {"player_charm_ge_x", 8, 0, false},
-               {"random_0", 8, 0, false}, {"!random_100", 8, 0, false}, {"in_scene:scene_yico", 8, 0, false},
-               {"clothing_tag_Cute", 8, 0, false}, {"!nonsense", 8, 0, false}, {"girl|young&girl", 8, 0, false}};
+  } cases[] = {{"friend", 8, 1199, false},
+               {"friend", 8, 1200, true},
+               {"low_friendly|middle_friendly|high_friendly", 8, 2700, false},
+               {"middle_friendly", 8, 2701, true},
+               {"midnight & morning", 4, 0, true},
+               {"midnight", 5, 0, false},
+               {"sunny", 17, 0, true},
+               {"sunny", 18, 0, false},
+               {"rain|!boy", 8, 0, true},
+               {"girl&!young", 8, 0, false},
+               {"player_charm_ge_5", 8, 0, true},
+               {"player_charm_ge_6", 8, 0, false},
+               {"player_charm_ge_x", 8, 0, false},
+               {"random_0", 8, 0, false},
+               {"!random_100", 8, 0, false},
+               {"in_scene:scene_yico", 8, 0, false},
+               {"clothing_tag_Cute", 8, 0, false},
+               {"!nonsense", 8, 0, false},
+               {"girl|young&girl", 8, 0, false}};
   for (const auto& [tag, hour, friendly, holds] : cases) {
     Clock().DirectSetTime(hour, 0);
     InGameManager::instance->SocialMgr().GetPlayerFetter("xiao_wan", "player")->_friendly = friendly;
@@ -122,7 +139,8 @@ TEST_F(PagesTest, EventCardsComeOneAfterAnotherAndActWhenShown) {
   Texts heard;
   const auto asking = GameEventManager::CreateDelegateEvent("二", "要吗", [&] { heard.push_back("second"); });
   asking->_choiceList = {{"不要", nullptr}, {"要", [&] { heard.push_back("yes"); }}};
-  InGameManager::instance->GameEventMgr().AddGameEvent(GameEventManager::CreateDelegateEvent("一", "好了", [&] { heard.push_back("first"); }));
+  InGameManager::instance->GameEventMgr().AddGameEvent(
+      GameEventManager::CreateDelegateEvent("一", "好了", [&] { heard.push_back("first"); }));
   InGameManager::instance->GameEventMgr().AddGameEvent(asking);
   const auto buttons = [] { return UIManager::instance->GetPanel("EventPanel")->Host().AllBelow<GButton>(); };
   Play(3);

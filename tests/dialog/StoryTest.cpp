@@ -10,15 +10,15 @@
 #include "dialog/TalkTest.h"
 #include "engine/physics/Collider.h"
 #include "player/NCamera.h"
-#include "social/SimpleWorker.h"
 #include "social/SocialManager.h"
+#include "social/roles/SimpleWorker.h"
 #include "tasks/PawnTask.h"
 #include "tasks/PawnTaskGroup.h"
 #include "tasks/PlayerTaskManager.h"
 #include "world/BaseScene.h"
-#include "world/DialogCloud.h"
-#include "world/FireWorkGenerator.h"
-#include "world/VehicleBase.h"
+#include "world/effects/DialogCloud.h"
+#include "world/effects/FireWorkGenerator.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
 
@@ -208,7 +208,10 @@ TEST_F(StoryTest, TheCastWorksRidesAndLeavesThroughADoor) {
   std::string message;
   InGameManager::instance->MsgDispatcher().AddListener(
       MESSAGE_TYPE::ON_SHOWSYSTEM_MSG,
-      [&](const AH_Message& sent) { message = sent.Param<std::string>(0) + ": " + sent.Param<std::string>(1); }, "outing");
+      [&](const AH_Message& sent) {
+        message = sent.Param<std::string>(0) + ": " + sent.Param<std::string>(1);
+      },
+      "outing");
   AIController& haige = *Somebody("hai_ge")->Host().Get<AIController>();
   const auto ride = [&] { return haige.TVehicle() ? haige.TVehicle()->_vehilce_uuid : ""; };
   ShowSystem::instance->BeginShow("outing");

@@ -1,14 +1,14 @@
 #pragma once
 #include "TownTest.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/PlainCells.h"
-#include "ui/panels/DownDialogPanel.h"
+#include "ui/panels/hud/DownDialogPanel.h"
 
 namespace seaside {
 

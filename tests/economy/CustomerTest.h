@@ -6,11 +6,11 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/PlainCells.h"
-#include "ui/panels/DownDialogPanel.h"
+#include "ui/panels/hud/DownDialogPanel.h"
 
 namespace seaside {
 
@@ -19,7 +19,8 @@ class CustomerTest : public TownTest {
  protected:
   static void SetUpTestSuite() {
     TownTest::SetUpTestSuite();
-    for (const Ref<AIController>& townsperson : World::instance().All<AIController>()) townsperson->SetInterruptAI(true);
+    for (const Ref<AIController>& townsperson : World::instance().All<AIController>())
+      townsperson->SetInterruptAI(true);
     ConfigManager::instance->SetHasAccessYinsi(true);
     TotalGameManager::instance->InitSDK();
     Run(0.3f);
@@ -33,7 +34,9 @@ class CustomerTest : public TownTest {
   }
 
   static PlayerController& Hero() { return *PawnManager::instance->MainController(); }
-  static PlayerState& Person(std::string_view id) { return *PawnManager::instance->GetPlayerByPeopleNameId(id); }
+  static PlayerState& Person(std::string_view id) {
+    return *PawnManager::instance->GetPlayerByPeopleNameId(id);
+  }
   static TBeg& Bag() { return *Player().MainBeg(); }
   static int Money() { return Player()._val_money.ThisValInt(); }
   static std::shared_ptr<BegItem> Put(TBeg& bag, const std::string& id, int number = 1) {
@@ -78,12 +81,16 @@ class CustomerTest : public TownTest {
   }
 
  private:
-  static DownDialogPanel& Box() { return *UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel); }
+  static DownDialogPanel& Box() {
+    return *UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
+  }
   // Of the page, or else of the menu that a townsperson has opened.
   static std::vector<Ref<ScreenSelectionCell>> Options() {
     const auto answers = Box().Host().AllBelow<ScreenSelectionCell>();
     if (!answers.empty()) return answers;
-    return UIManager::instance->GetPanel(UIPanelIndex::MainScreenPeopleInteractPanel)->Host().AllBelow<ScreenSelectionCell>();
+    return UIManager::instance->GetPanel(UIPanelIndex::MainScreenPeopleInteractPanel)
+        ->Host()
+        .AllBelow<ScreenSelectionCell>();
   }
 };
 

@@ -1,22 +1,22 @@
-#include "economy/CustomerTest.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "economy/CustomerTest.h"
 #include "economy/InvestmentManager.h"
 #include "economy/JobTasks.h"
 #include "economy/Litang.h"
-#include "economy/SalesMan.h"
-#include "economy/ShopManager.h"
-#include "economy/StallItem.h"
-#include "economy/Traders.h"
-#include "economy/VendingMachines.h"
-#include "economy/WeeklySales.h"
+#include "economy/shops/SalesMan.h"
+#include "economy/shops/ShopManager.h"
+#include "economy/shops/VendingMachines.h"
+#include "economy/shops/WeeklySales.h"
+#include "economy/stalls/StallItem.h"
+#include "economy/stalls/Traders.h"
 #include "front/LinkConfigManager.h"
 #include "platform/LocalCloudObjects.h"
 #include "platform/Platform.h"
-#include "social/MailManager.h"
 #include "social/PeopleInteract.h"
+#include "social/mail/MailManager.h"
 #include "tasks/PlayerTaskManager.h"
-#include "ui/RightDownPopCell.h"
+#include "ui/notices/RightDownPopCell.h"
 #include "world/BaseSceneManager.h"
 
 namespace seaside {
@@ -62,7 +62,9 @@ class ShopsTest : public CustomerTest {
 
 TEST_F(ShopsTest, AShopIsOpenWhileItsKeeperWorksAndGreetsCustomers) {
   Keeper().SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
-  const auto delivers = [] { return std::ranges::count(ShopManager::instance->GetAllDeleveryRunningShops(), Ref(Store())) > 0; };
+  const auto delivers = [] {
+    return std::ranges::count(ShopManager::instance->GetAllDeleveryRunningShops(), Ref(Store())) > 0;
+  };
   EXPECT_FALSE(Store().IsOpen() || delivers());
   EXPECT_TRUE(ShopManager::instance->GetShop("akea")->IsOpen());
   OpenStore();
@@ -71,7 +73,8 @@ TEST_F(ShopsTest, AShopIsOpenWhileItsKeeperWorksAndGreetsCustomers) {
   BaseSceneManager& scenes = *BaseSceneManager::instance;
   AIController& keeper = *Keeper().Host().Get<AIController>();
   const auto enters = [&](std::string_view who) {
-    scenes.DirectPawnChangeScene(Person(who).Controller(), scenes.GetSceneEntrance("scene_quickmart_to_scene_main"));
+    scenes.DirectPawnChangeScene(Person(who).Controller(),
+                                 scenes.GetSceneEntrance("scene_quickmart_to_scene_main"));
     return keeper.CheckAndUseAiMsg(AIMsg::kNewCustomer).has_value();
   };
   EXPECT_FALSE(enters("li_yi"));
@@ -99,7 +102,10 @@ TEST_F(ShopsTest, AHelperOpensNothingButLocksUp) {
   };
   set("li_ni", false);
   set("fu_xing", false);
-  for (const auto& [who, works, isOpen] : {std::tuple{"fu_xing", true, false}, {"li_ni", true, true}, {"li_ni", false, true}, {"fu_xing", false, false}}) {
+  for (const auto& [who, works, isOpen] : {std::tuple{"fu_xing", true, false},
+                                           {"li_ni", true, true},
+                                           {"li_ni", false, true},
+                                           {"fu_xing", false, false}}) {
     set(who, works);
     EXPECT_EQ(dealer.IsOpen(), isOpen) << who << works;
   }
@@ -107,7 +113,8 @@ TEST_F(ShopsTest, AHelperOpensNothingButLocksUp) {
 
 TEST_F(ShopsTest, AStallIsFilledAnewEachDay) {
   const Ref<StallItem> stall = Store().Host().Add<StallItem>();
-  FromJson(*stall, Json::Parse(R"({"_dayStallSupplyItemList": [{"_itemId": "ke_le_bin_gun", "number": 3}]})"), nullptr, "");
+  FromJson(*stall, Json::Parse(R"({"_dayStallSupplyItemList": [{"_itemId": "ke_le_bin_gun", "number": 3}]})"),
+           nullptr, "");
   stall->Init();
   stall->StallBeg()->DeleteItem("ke_le_bin_gun");
   stall->DaySuppleItems();
@@ -130,12 +137,15 @@ TEST_F(ShopsTest, WhatWasSoldStaysSoldUntilTheNextDay) {
 
 TEST_F(ShopsTest, EachPlaceSavesItsShop) {
   for (const Ref<Shop>& shop : World::instance().All<Shop>())
-    EXPECT_EQ(shop->Host().GetAbove<BaseScene>()->ArchiveSave()["scene_building"], shop->ArchiveSave()) << shop->Path();
+    EXPECT_EQ(shop->Host().GetAbove<BaseScene>()->ArchiveSave()["scene_building"], shop->ArchiveSave())
+        << shop->Path();
 }
 
 TEST_F(ShopsTest, EveryTraderHasItsGoods) {
-  for (const Ref<StallSaler>& keeper : World::instance().All<StallSaler>()) EXPECT_FALSE(keeper->SalerBeg()->GetIsEmpty()) << keeper->Path();
-  for (const Ref<SII_VendingMachine>& shelf : World::instance().All<SII_VendingMachine>()) EXPECT_FALSE(shelf->SupplyBeg()->GetIsEmpty()) << shelf->Path();
+  for (const Ref<StallSaler>& keeper : World::instance().All<StallSaler>())
+    EXPECT_FALSE(keeper->SalerBeg()->GetIsEmpty()) << keeper->Path();
+  for (const Ref<SII_VendingMachine>& shelf : World::instance().All<SII_VendingMachine>())
+    EXPECT_FALSE(shelf->SupplyBeg()->GetIsEmpty()) << shelf->Path();
   EXPECT_EQ(Thing<MLRShop>("scene_mlr").SaleBeg()->GetItemNum(), 6);
   EXPECT_FALSE(Thing<Litang>("scene_litang")._allCouponBuyItemList.empty());
   EXPECT_FALSE(Thing<DingWei>("people_ding_wei")._allSaleItemList.empty());
@@ -148,11 +158,14 @@ TEST_F(ShopsTest, EveryTraderHasItsGoods) {
 TEST_F(ShopsTest, OrdersWaitTenMinutesAndRunUntilTheirLimit) {
   OpenStore();
   const auto hard = Order("fu_meng", 0), easy = Order("lin_ke", 1);
-  EXPECT_EQ(std::tuple(hard->limit_seconds, hard->reward_money, hard->reward_credit), std::tuple(7000, 22, 20));
-  EXPECT_EQ(std::tuple(easy->limit_seconds, easy->reward_money, easy->reward_credit), std::tuple(9999, 22, 17));
+  EXPECT_EQ(std::tuple(hard->limit_seconds, hard->reward_money, hard->reward_credit),
+            std::tuple(7000, 22, 20));
+  EXPECT_EQ(std::tuple(easy->limit_seconds, easy->reward_money, easy->reward_credit),
+            std::tuple(9999, 22, 17));
   EXPECT_EQ(Orders().GetOneWaittingDelveryOrder(0.6f), easy);
   int late = 0, finished = 0;
-  Orders().GetDeleveryOrder(0, easy, [&](auto) { ++late; }, [&](auto) { ++finished; });
+  Orders().GetDeleveryOrder(
+      0, easy, [&](auto) { ++late; }, [&](auto) { ++finished; });
 
   Pass(0);
   Pass(600 - hard->acc_wait_got_time);
@@ -274,7 +287,8 @@ TEST_F(ShopsTest, TheFundGrowsPaysDividendsAndIsPressedBySelling) {
   ASSERT_EQ(mails.GetMailCount(), before + 2);
   int dividend = 0;
   for (int i = 0; i < mails.GetMailCount(); ++i)
-    if (const auto mail = mails.GetMail(i); mail->fromName == "后海发展基金" && mail->HasGetItems()) dividend += mail->_itemBeg->GetFirstItem()->_add_intval;
+    if (const auto mail = mails.GetMail(i); mail->fromName == "后海发展基金" && mail->HasGetItems())
+      dividend += mail->_itemBeg->GetFirstItem()->_add_intval;
   EXPECT_EQ(dividend, 28800);
   fund.onNewDay();
   EXPECT_NEAR(fund.FundWorth(), 864 * 1.0075f, 2.2f);
@@ -314,7 +328,10 @@ TEST_F(ShopsTest, TheCarSaleLastsADayAndIsForOneKind) {
   const int mails = MailManager::instance->GetMailCount();
   Random::Expect({0.5f});
   sale.CheckWeeklySale();
-  for (const auto& [id, price] : {std::pair{"bao_leng_100", 799}, {"bao_leng_100_2", 799}, {"bao_leng_1000", 999}, {"san_lun_che", 999}})
+  for (const auto& [id, price] : {std::pair{"bao_leng_100", 799},
+                                  {"bao_leng_100_2", 799},
+                                  {"bao_leng_1000", 999},
+                                  {"san_lun_che", 999}})
     EXPECT_EQ(sale.GetPurchasePrice(id, 999), price) << id;
   Pass(kDay - 1);
   EXPECT_EQ(sale.GetRecyclePrice(1500), 3000);
@@ -327,11 +344,14 @@ TEST_F(ShopsTest, TheCarSaleLastsADayAndIsForOneKind) {
 }
 
 TEST_F(ShopsTest, LinksComeFromTheServerOrFallBack) {
-  Platform::instance().cloudObjects->Store("link_config", {"", Json::Parse(R"({"link_id": "coin", "link_val": " https://a.test "})")}, {}, nullptr);
+  Platform::instance().cloudObjects->Store(
+      "link_config", {"", Json::Parse(R"({"link_id": "coin", "link_val": " https://a.test "})")}, {},
+      nullptr);
   Run(0.3f);
   std::vector<std::string> links;
   for (const auto& [id, object] : {std::pair{"coin", ""}, {"other", ""}, {"coin", "no_such_record"}}) {
-    LinkConfigManager::GetLinkAsync(id, "none", object, [&](const std::string& link) { links.push_back(link); });
+    LinkConfigManager::GetLinkAsync(id, "none", object,
+                                    [&](const std::string& link) { links.push_back(link); });
     Run(0.3f);
   }
   EXPECT_EQ(links, (std::vector<std::string>{"https://a.test", "none", "none"}));

@@ -1,23 +1,23 @@
-#include "economy/Boxes.h"
-#include "economy/BuyPanel.h"
+#include "dialog/FeatureDialog.h"
 #include "economy/Counter.h"
 #include "economy/CustomerTest.h"
 #include "economy/DealManager.h"
-#include "economy/PriceSetPanel.h"
 #include "economy/PrizeManager.h"
-#include "economy/SaleObjects.h"
-#include "economy/StallPanel.h"
-#include "economy/WheelPanel.h"
+#include "economy/panels/BuyPanel.h"
+#include "economy/panels/PriceSetPanel.h"
+#include "economy/panels/StallPanel.h"
+#include "economy/panels/WheelPanel.h"
+#include "economy/shops/Boxes.h"
+#include "economy/shops/SaleObjects.h"
 #include "engine/assets/Templates.h"
-#include "dialog/FeatureDialog.h"
 #include "front/AdManager.h"
-#include "items/BegUIPanel.h"
+#include "items/panels/BegUIPanel.h"
 #include "minigames/CardFightSystem.h"
 #include "platform/LocalDevice.h"
 #include "platform/Platform.h"
 #include "tables/SurpriseBoxConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/NumberSetPanel.h"
+#include "ui/dialogs/NumberSetPanel.h"
 
 namespace seaside {
 
@@ -81,7 +81,8 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
   TotalGameManager::instance->TAdManager()->_day_use_force_bargin_count = 5;  // no megaphones are left
   const Ref<PawnController> seller = Person("liu_lao_nong").Controller();
   int paid = 0;
-  InGameManager::instance->DealMgr().CreateDealConfirmDialog(seller, "", [&](int money) { paid = money; }, -250, true);
+  InGameManager::instance->DealMgr().CreateDealConfirmDialog(
+      seller, "", [&](int money) { paid = money; }, -250, true);
   negotiate(true);
   EXPECT_TRUE(Says("200"));
   Answer("确定");
@@ -90,7 +91,8 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
   for (const bool wins : {true, false}) {
     std::string outcome;
     InGameManager::instance->DealMgr().CreateCustomDealDialog(
-        seller, FeatureDialog::CreateContentFeatureDialog("换一双好鞋？"), 5, [&] { outcome = "agreed"; }, [&] { outcome = "won"; }, [&] { outcome = "lost"; }, true);
+        seller, FeatureDialog::CreateContentFeatureDialog("换一双好鞋？"), 5, [&] { outcome = "agreed"; },
+        [&] { outcome = "won"; }, [&] { outcome = "lost"; }, true);
     negotiate(wins);
     EXPECT_EQ(outcome, wins ? "won" : "lost");
   }

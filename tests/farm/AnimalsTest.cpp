@@ -3,15 +3,15 @@
 #include "engine/base/Text.h"
 #include "engine/driver/Inspector.h"
 #include "engine/physics/Body.h"
-#include "farm/AnimalFeeder.h"
-#include "farm/AutoGetMilkMachine.h"
-#include "farm/BreedAnimalManager.h"
-#include "farm/LiveStockAnimalPawn.h"
-#include "farm/PetPawn.h"
-#include "farm/WildAnimalPawn.h"
+#include "farm/animals/AnimalFeeder.h"
+#include "farm/animals/AutoGetMilkMachine.h"
+#include "farm/animals/BreedAnimalManager.h"
+#include "farm/animals/LiveStockAnimalPawn.h"
+#include "farm/animals/PetPawn.h"
+#include "farm/animals/WildAnimalPawn.h"
 #include "homes/Dust.h"
-#include "player/SII_Arrow.h"
-#include "tasks/IngameTownActivityManager.h"
+#include "player/tools/SII_Arrow.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "world/SceneEntrance.h"
@@ -72,7 +72,8 @@ TEST_F(AnimalsTest, CowsGrowUpMateGiveMilkAndCalve) {
 
 TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {
   const Ref<LiveStockAnimalPawn> cow = Cow(false);
-  for (const auto& [trough, food] : {std::pair{"da_xing_wei_shi_tong", "pu_tong_si_liao"}, {"da_xing_wei_shui_qi", "ke_le"}}) {
+  for (const auto& [trough, food] :
+       {std::pair{"da_xing_wei_shi_tong", "pu_tong_si_liao"}, {"da_xing_wei_shui_qi", "ke_le"}}) {
     const Ref<AnimalFeeder> feeder = Put<AnimalFeeder>(trough);
     feeder->Host().SetPosition(On(3));
     feeder->FeedBeg()->AddItem(std::make_shared<BegItem>(food));

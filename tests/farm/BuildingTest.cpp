@@ -1,8 +1,8 @@
 #include "FarmGame.h"
 #include "homes/HouseState.h"
-#include "player/PhoneTouchManager.h"
-#include "world/BuildDataConfigFile.h"
+#include "player/input/PhoneTouchManager.h"
 #include "world/SceneEntrance.h"
+#include "world/buildings/BuildDataConfigFile.h"
 
 namespace seaside {
 namespace {

@@ -1,13 +1,13 @@
 #pragma once
 #include "characters/PlayedGame.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "farm/FarmLandBlock.h"
 #include "farm/LandItem.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
 #include "world/BaseSceneManager.h"
-#include "world/CoinItem.h"
-#include "world/DynamicBuildingItem.h"
+#include "world/buildings/DynamicBuildingItem.h"
+#include "world/objects/CoinItem.h"
 
 namespace seaside {
 

@@ -1,8 +1,8 @@
 #include "FarmGame.h"
 #include "farm/CropItem.h"
 #include "farm/Sprinkers.h"
-#include "player/PlaceItemManager.h"
-#include "player/UsePlaceItem.h"
+#include "player/placing/PlaceItemManager.h"
+#include "player/placing/UsePlaceItem.h"
 #include "tables/ItemConfig.h"
 
 namespace seaside {

@@ -3,8 +3,8 @@
 #include "dialog/FateManager.h"
 #include "farm/CropItem.h"
 #include "farm/TreeItem.h"
-#include "farm/WildAnimalPawn.h"
 #include "farm/WildLandItems.h"
+#include "farm/animals/WildAnimalPawn.h"
 
 namespace seaside {
 namespace {

@@ -8,7 +8,7 @@ namespace {
 TEST(SensitiveWordFilter, MasksTheLongestWordHoweverItIsWritten) {
   const auto filter = SensitiveWordFilter::FromText("ab\r\nabcd\rbc\n # no\n// on\n- x -\nＦｏ ｏ\n坏话");
   const std::pair<const char*, const char*> cases[] = {
-      {"xA bx", "x* *x"}, {"a.b.", "*.*."},   {"abc", "**c"},         {"abcd", "****"}, {" ab", " **"},
+      {"xA bx", "x* *x"}, {"a.b.", "*.*."},       {"abc", "**c"},         {"abcd", "****"}, {" ab", " **"},
       {"ＦＯo", "***"},   {"no on x", "no on x"}, {"说坏，话", "说*，*"}, {"", ""}};
   for (const auto& [text, masked] : cases) EXPECT_EQ(filter.ReplaceSensitiveWords(text), masked);
   EXPECT_EQ(filter.FindAllSensitiveWords("A-B, foo"), (std::vector<std::string>{"A-B", "foo"}));

@@ -1,13 +1,13 @@
 #include "HomeTest.h"
-#include "homes/FestivalPanels.h"
-#include "homes/LanternRiddleArchiveManager.h"
-#include "homes/LanternRiddleConfigManager.h"
-#include "homes/NewYearObjects.h"
-#include "homes/SII_LanternRiddle.h"
-#include "homes/SeasonalObjects.h"
-#include "ui/GButton.h"
+#include "homes/festive/LanternRiddleArchiveManager.h"
+#include "homes/festive/LanternRiddleConfigManager.h"
+#include "homes/festive/NewYearObjects.h"
+#include "homes/festive/SII_LanternRiddle.h"
+#include "homes/festive/SeasonalObjects.h"
+#include "homes/panels/FestivalPanels.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -1,10 +1,10 @@
 #include "HomeTest.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
-#include "farm/WildAnimalPawn.h"
-#include "homes/AquariumPlacementManager.h"
-#include "homes/FishTankPanel.h"
-#include "homes/SII_FishTank.h"
+#include "farm/animals/WildAnimalPawn.h"
+#include "homes/furniture/AquariumPlacementManager.h"
+#include "homes/furniture/SII_FishTank.h"
+#include "homes/panels/FishTankPanel.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -56,7 +56,8 @@ TEST_F(FishTankTest, ALoadedTankHasItsFishStonesAndOrnaments) {
   EXPECT_EQ(stones._ownBegItem->number, 4);
   EXPECT_NEAR(static_cast<double>(stones._allPlaceItemList.size()), 12, 2);
   const Vec2 middle = (tank->GetEvenlyDividedPoint(1, 0) + tank->GetEvenlyDividedPoint(1, 1)) * 0.5f;
-  EXPECT_NEAR(loaded->GetFishTankRecordByIdx(4)->_allPlaceItemList.at(0)->Host().Position().x, middle.x, 0.01);
+  EXPECT_NEAR(loaded->GetFishTankRecordByIdx(4)->_allPlaceItemList.at(0)->Host().Position().x, middle.x,
+              0.01);
 
   loaded->RemovePlaceRecordByBegItem(stones._ownBegItem);
   RunFrame();
@@ -70,7 +71,8 @@ TEST_F(FishTankTest, AnOrnamentIsDroppedWhereTheBottomIsNearAndFree) {
   const auto drop = [&](Vec2 at) {
     AquariumPlacementManager::instance->StartPlacing(Give("Branch_Coral_Red"), tank);
     const Vec2 pixel = Camera::Main()->ToScreen(at);
-    for (const auto kind : {InputEvent::Kind::PointerMove, InputEvent::Kind::PointerDown, InputEvent::Kind::PointerUp}) {
+    for (const auto kind :
+         {InputEvent::Kind::PointerMove, InputEvent::Kind::PointerDown, InputEvent::Kind::PointerUp}) {
       Input::instance().Feed({.kind = kind, .position = pixel});
       RunFrame();
     }

@@ -1,13 +1,13 @@
 #pragma once
 #include "TownTest.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/base/Random.h"
 #include "homes/HouseState.h"
-#include "items/TBeg.h"
-#include "ui/MsgCell.h"
+#include "items/bags/TBeg.h"
+#include "ui/notices/MsgCell.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneInteractItem.h"
+#include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
 
@@ -30,7 +30,9 @@ class HomeTest : public TownTest {
 
   static HouseState& House() { return *BaseSceneManager::instance->GetHouse("como_room_0"); }
   static PlayerController& Hero() { return *PawnManager::instance->MainController(); }
-  static PawnController& Guest() { return *PawnManager::instance->GetPlayerByPeopleNameId("fu_meng")->Controller(); }
+  static PawnController& Guest() {
+    return *PawnManager::instance->GetPlayerByPeopleNameId("fu_meng")->Controller();
+  }
   static Vec3 At(float x) { return House().Host().Position() + Vec3(x, 0); }
   static void Run(float seconds) {
     for (int i = 0; i < std::lround(seconds * 10); ++i) RunFrame(0.1f);

@@ -1,13 +1,13 @@
 #include "HomeTest.h"
-#include "core/ArchiveManager.h"
-#include "player/PlaceItemManager.h"
-#include "core/DataTranslateTool.h"
+#include "core/save/ArchiveManager.h"
+#include "core/save/DataTranslateTool.h"
 #include "dialog/FateManager.h"
 #include "homes/Dust.h"
-#include "homes/HouseStatusPanel.h"
-#include "homes/SII_CapeVilla.h"
-#include "homes/SII_Furniture.h"
-#include "homes/SII_Light.h"
+#include "homes/furniture/SII_CapeVilla.h"
+#include "homes/furniture/SII_Furniture.h"
+#include "homes/furniture/SII_Light.h"
+#include "homes/panels/HouseStatusPanel.h"
+#include "player/placing/PlaceItemManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "world/SceneEntrance.h"
@@ -111,7 +111,8 @@ TEST_F(HouseStateTest, ARecordBringsBackOwnerDustEnergyAndFees) {
   House().AddElectricFee("bin_xiang", 1.5f);
   House().AddElectricFee("bin_xiang", 1);
   Json record = House().ArchiveSave();
-  record["all_dusts"].Push(Json::MakeObject({{"id", "mu_chuang"}, {"pos", DataTranslateTool::VecToJson(At(3))}}));
+  record["all_dusts"].Push(
+      Json::MakeObject({{"id", "mu_chuang"}, {"pos", DataTranslateTool::VecToJson(At(3))}}));
   House().owningPlayer = nullptr;
   House().SetTHouseOwnerState(HouseOwnerState::NONE);
   House()._electricFeeDict.Clear();

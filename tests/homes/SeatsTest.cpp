@@ -1,11 +1,11 @@
 #include "HomeTest.h"
 #include "ai/AIController.h"
-#include "core/BGMManager.h"
+#include "core/audio/BGMManager.h"
 #include "engine/physics/Body.h"
-#include "homes/ExerciseSeats.h"
-#include "homes/SII_Bath.h"
-#include "homes/SII_Bed.h"
-#include "homes/SII_YaoYaoMa.h"
+#include "homes/furniture/ExerciseSeats.h"
+#include "homes/furniture/SII_Bath.h"
+#include "homes/furniture/SII_Bed.h"
+#include "homes/furniture/SII_YaoYaoMa.h"
 
 namespace seaside {
 
@@ -29,7 +29,8 @@ class SeatsTest : public HomeTest {
   }
   static std::vector<int> Gains() {
     std::vector<int> gains;
-    for (const ManProperty* value : Values()) gains.push_back(static_cast<int>(std::lround(value->ThisVal())) - 50);
+    for (const ManProperty* value : Values())
+      gains.push_back(static_cast<int>(std::lround(value->ThisVal())) - 50);
     return gains;
   }
   static void Choose(SceneInteractItem& thing, int option) {
@@ -47,7 +48,8 @@ class SeatsTest : public HomeTest {
 };
 
 TEST_F(SeatsTest, ASeatHoldsOneAndEitherSideMayEndIt) {
-  const Ref<SII_HoldPeople> desk = Put<SII_HoldPeople>("xue_xi_zhuo", 8), chair = Put<SII_HoldPeople>("mu_yi_zi", 4);
+  const Ref<SII_HoldPeople> desk = Put<SII_HoldPeople>("xue_xi_zhuo", 8),
+                            chair = Put<SII_HoldPeople>("mu_yi_zi", 4);
   desk->Conversion();
   desk->ToHoldPawn(&Hero());
   desk->ToHoldPawn(&Guest());

@@ -1,14 +1,14 @@
 #include "core/GameDataManager.h"
 #include "homes/Dust.h"
-#include "homes/SII_CookTool.h"
-#include "homes/SII_Furnace.h"
-#include "homes/SII_MachineCleaner.h"
-#include "homes/SII_Storage.h"
-#include "items/BegManager.h"
+#include "homes/furniture/SII_CookTool.h"
+#include "homes/furniture/SII_Furnace.h"
+#include "homes/furniture/SII_MachineCleaner.h"
+#include "homes/furniture/SII_Storage.h"
 #include "items/CookContainer.h"
 #include "items/ItemsTest.h"
 #include "items/RecipeManager.h"
-#include "player/PeopleSkillDataManager.h"
+#include "items/bags/BegManager.h"
+#include "player/growth/PeopleSkillDataManager.h"
 #include "ui/UIPanelIndex.h"
 
 namespace seaside {
@@ -95,7 +95,8 @@ TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
 }
 
 TEST_F(AppliancesTest, ACookerTakesOnlyWhatCanBeCookedAndAUnitForEachPlace) {
-  const auto eggs = Give("ji_dan", 6), fish = Give("li_yu"), medicine = Give("jing_li_hui_fu_yao"), dish = Give("mi_fan");
+  const auto eggs = Give("ji_dan", 6), fish = Give("li_yu"), medicine = Give("jing_li_hui_fu_yao"),
+             dish = Give("mi_fan");
   dish->_add_intval = 2;
   Put<SII_CookTool>("chao_cai_ji")->OnOptionSelect(0);
   EXPECT_TRUE(!fish->isProhibit && medicine->isProhibit && dish->isProhibit);
@@ -131,7 +132,8 @@ TEST_F(AppliancesTest, AFurnaceSmeltsForAsLongAsItsFuelLasts) {
 
 TEST_F(AppliancesTest, TheBonfireBurnsItsFuelPieceByPiece) {
   const Ref<SII_Bonfire> fire = World::instance().All<SII_Bonfire>().at(0);
-  for (int i = 0; i < 2; ++i) fire->FuelBeg()->AddItem(items::NewStack("za_cao"), -1, false);  // five minutes each
+  for (int i = 0; i < 2; ++i)
+    fire->FuelBeg()->AddItem(items::NewStack("za_cao"), -1, false);  // five minutes each
   PassMinutes(10);
   EXPECT_TRUE(fire->IsOnFire());
   PassMinutes(1);

@@ -1,15 +1,14 @@
-#include "items/BegUIPanel.h"
-
-#include "characters/Buffs.h"
+#include "characters/buffs/Buffs.h"
 #include "engine/ui/Label.h"
-#include "items/BegItemCell.h"
-#include "items/DownPropertyPanel.h"
 #include "items/ItemsTest.h"
-#include "items/LostItemBoxTooptipPanel.h"
-#include "items/SimpleBegCellUIBeg.h"
-#include "ui/cells/SimpleBegItemCell.h"
-#include "tasks/IngameTownActivityManager.h"
+#include "items/panels/BegItemCell.h"
+#include "items/panels/BegUIPanel.h"
+#include "items/panels/DownPropertyPanel.h"
+#include "items/panels/LostItemBoxTooptipPanel.h"
+#include "items/panels/SimpleBegCellUIBeg.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/cells/SimpleBegItemCell.h"
 
 namespace seaside {
 namespace {
@@ -61,10 +60,12 @@ TEST_F(BegUIPanelTest, APlainListMarksAndSelects) {
   ResourceManager& resources = TotalGameManager::instance->RscMgr();
   const Ref<Object> root = Put<SceneItem>("mu_yi_zi")->Host();
   std::vector<Ref<SimpleBegItemCell>> cells;
-  for (int i = 0; i < 3; ++i) cells.push_back(resources.InstanceObj("SimpleBegItemCell", root)->Get<SimpleBegItemCell>());
+  for (int i = 0; i < 3; ++i)
+    cells.push_back(resources.InstanceObj("SimpleBegItemCell", root)->Get<SimpleBegItemCell>());
   const Ref<SimpleBegCellUIBeg> list = root->Add<SimpleBegCellUIBeg>();
   list->Init();
-  list->SetBegItemList({items::NewStack("wood"), items::NewStack("tie")}, [](const TBeg::Item& item) { return item->itemId == "wood"; });
+  list->SetBegItemList({items::NewStack("wood"), items::NewStack("tie")},
+                       [](const TBeg::Item& item) { return item->itemId == "wood"; });
   cells[1]->onPointerDown();
   EXPECT_TRUE(cells[0]->IsCant() && !cells[0]->IsSelected());
   EXPECT_TRUE(!cells[1]->IsCant() && cells[1]->IsSelected());
@@ -91,9 +92,11 @@ TEST_F(BegUIPanelTest, ABuffTellsHowLongItLasts) {
 
 TEST_F(BegUIPanelTest, TheWarningLeadsToTheLostThingsAndGoesWithThem) {
   IngameTownActivityManager& town = InGameManager::instance->IngameTownActivityMgr();
-  for (int i = 0; i < 180; ++i) town.LostItemBeg()->AddItem(items::NewStack(i == 2 ? "tie" : "wood"), -1, false);
+  for (int i = 0; i < 180; ++i)
+    town.LostItemBeg()->AddItem(items::NewStack(i == 2 ? "tie" : "wood"), -1, false);
   town.UpdateLostItemBoxTooltipPanel();
-  EXPECT_EQ(UIManager::instance->GetPanel<LostItemBoxTooptipPanel>(UIPanelIndex::LostItemBoxTooptipPanel)->txt_desc->Text(),
+  EXPECT_EQ(UIManager::instance->GetPanel<LostItemBoxTooptipPanel>(UIPanelIndex::LostItemBoxTooptipPanel)
+                ->txt_desc->Text(),
             "<color=orange>失物招领箱占用60% - 请尽快清理</color>");
   Press("btn_panel");
   Press("lost_2");

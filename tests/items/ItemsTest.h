@@ -2,8 +2,8 @@
 #include "engine/driver/Inspector.h"
 #include "homes/HomeTest.h"
 #include "items/ItemTools.h"
-#include "ui/GButton.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 
@@ -19,7 +19,9 @@ class ItemsTest : public HomeTest {
     for (int i = 0; i < 20 && !Said().empty(); ++i) Answer(0);
   }
 
-  static void Press(std::string_view button) { World::instance().Find(button, Inactive::Skip)->Get<GButton>()->OnSubmit(); }
+  static void Press(std::string_view button) {
+    World::instance().Find(button, Inactive::Skip)->Get<GButton>()->OnSubmit();
+  }
   static std::string Said() {
     Run(0.2f);
     return Inspector::Get("DownDialogPanel.Text").AsText();

@@ -1,8 +1,8 @@
 #include "TownTest.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 
 namespace seaside {

@@ -1,7 +1,7 @@
 #include "core/GameDataManager.h"
-#include "items/HammerPanel.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/ItemsTest.h"
+#include "items/panels/HammerPanel.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIPanelIndex.h"
 
@@ -10,7 +10,9 @@ namespace {
 
 class WorkDeskTest : public ItemsTest {
  protected:
-  static ItemMakeConfigManager& Plans() { return TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr(); }
+  static ItemMakeConfigManager& Plans() {
+    return TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr();
+  }
 };
 
 TEST_F(WorkDeskTest, MakingTakesSkillEnergyAndMaterials) {
@@ -18,7 +20,8 @@ TEST_F(WorkDeskTest, MakingTakesSkillEnergyAndMaterials) {
     const char* id;
     float energy;
     const char* refusal;
-  } cases[] = {{"hard_wood", 0, "制造技能等级不足"}, {"shi_liao", 14, "精力不足"}, {"shi_liao", 100, "所需材料不足"}};
+  } cases[] = {
+      {"hard_wood", 0, "制造技能等级不足"}, {"shi_liao", 14, "精力不足"}, {"shi_liao", 100, "所需材料不足"}};
   Give("shi_tou", 8);
   for (const auto& test : cases) {
     Player()._val_energy.SetThisVal(test.energy);

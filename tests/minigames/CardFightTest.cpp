@@ -2,7 +2,7 @@
 #include "dialog/FeatureSelection.h"
 #include "engine/assets/Templates.h"
 #include "minigames/CardFightSystem.h"
-#include "minigames/RandomExtractCardPanel.h"
+#include "minigames/panels/RandomExtractCardPanel.h"
 #include "social/SocialManager.h"
 #include "tables/CardConfig.h"
 #include "ui/UIManager.h"

@@ -1,9 +1,9 @@
 #include "characters/PlayedGame.h"
 #include "core/TotalGameManager.h"
 #include "engine/ui/Ui.h"
-#include "player/InputAxisManager.h"
-#include "player/PhoneTouchManager.h"
-#include "player/TouchControl.h"
+#include "player/input/InputAxisManager.h"
+#include "player/input/PhoneTouchManager.h"
+#include "player/input/TouchControl.h"
 #include "ui/UIManager.h"
 
 namespace seaside {

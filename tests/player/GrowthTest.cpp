@@ -1,12 +1,12 @@
 #include "TownTest.h"
 #include "engine/base/Random.h"
-#include "items/TBeg.h"
-#include "player/GetInspirationTagPanel.h"
-#include "player/InspirationMachinePanel.h"
-#include "player/InspirationReels.h"
-#include "player/PeopleSkillDataManager.h"
-#include "player/PlayInspirationManager.h"
-#include "player/SuitDataManager.h"
+#include "items/bags/TBeg.h"
+#include "player/growth/InspirationReels.h"
+#include "player/growth/PeopleSkillDataManager.h"
+#include "player/growth/PlayInspirationManager.h"
+#include "player/growth/SuitDataManager.h"
+#include "player/panels/GetInspirationTagPanel.h"
+#include "player/panels/InspirationMachinePanel.h"
 #include "tables/ItemConfig.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -34,7 +34,8 @@ TEST_F(GrowthTest, SuitsGiveCharmByThePiecesWorn) {
 
   const int bare = Player()._thisMeili;
   std::vector<std::shared_ptr<BegItem>> worn;
-  for (const auto& [id, charm] : {std::pair{"suit_blackcat_erhuan", 0}, {"suit_blackcat_shangyi", 1}, {"suit_blackcat_duanqun", 3}}) {
+  for (const auto& [id, charm] :
+       {std::pair{"suit_blackcat_erhuan", 0}, {"suit_blackcat_shangyi", 1}, {"suit_blackcat_duanqun", 3}}) {
     Player().EquipThing(worn.emplace_back(std::make_shared<BegItem>(id)));
     EXPECT_EQ(Player()._thisMeili, bare + charm) << id;
   }
@@ -55,7 +56,8 @@ TEST_F(GrowthTest, ExperienceBecomesPointsWhichBuySkillsInTheirOrder) {
   EXPECT_EQ(Skills().ThisRedCount(), 0);
   EXPECT_FLOAT_EQ(Player()._val_energy.MaxVal(), energy * 1.1f);
   Skills().SetThisRedCount(9);
-  for (const char* id : {"qiang_jian_0", "qiang_jian_2", "flying"}) EXPECT_FALSE(Skills().UnlockSkill(id)) << id;
+  for (const char* id : {"qiang_jian_0", "qiang_jian_2", "flying"})
+    EXPECT_FALSE(Skills().UnlockSkill(id)) << id;
   EXPECT_TRUE(Skills().UnlockSkill("qiang_jian_1"));
 
   const Json saved = Skills().ArchiveSave();
@@ -83,13 +85,14 @@ TEST_F(GrowthTest, BoardsAreScoredInTwoPasses) {
     std::map<size_t, const char*> tags;
     InspirationScene scene;
     int first, second;
-  } cases[] = {{{{0, "yue_liang"}, {1, "yue_liang"}, {4, "pi_jiu"}}, SLEEP_, 7, 3},
-               {{{3, "yue_liang"}, {4, "yue_liang"}}, BATH_, 4, 0},  // the top of one reel, the foot of the next
-               {{{5, "tai_ji"}}, RUN_, 3, 8},
-               {{{0, "tai_ji"}, {1, "bao_xiang"}, {4, "bao_xiang"}}, RUN_, 13, 4},
-               {{{0, "jiao_ji_hua"}, {1, "shou_ji"}, {4, "meng_yan"}}, IDEA_, 5, 0},
-               {{{0, "xing_zuo"}, {6, "xing_xing"}, {15, "xing_xing"}}, LEARN_, 3, 2},
-               {{{8, "bi_ji_ben"}, {12, "gang_bi"}, {2, "shou_ji"}}, LEARN_, 4, 1}};
+  } cases[] = {
+      {{{0, "yue_liang"}, {1, "yue_liang"}, {4, "pi_jiu"}}, SLEEP_, 7, 3},
+      {{{3, "yue_liang"}, {4, "yue_liang"}}, BATH_, 4, 0},  // the top of one reel, the foot of the next
+      {{{5, "tai_ji"}}, RUN_, 3, 8},
+      {{{0, "tai_ji"}, {1, "bao_xiang"}, {4, "bao_xiang"}}, RUN_, 13, 4},
+      {{{0, "jiao_ji_hua"}, {1, "shou_ji"}, {4, "meng_yan"}}, IDEA_, 5, 0},
+      {{{0, "xing_zuo"}, {6, "xing_xing"}, {15, "xing_xing"}}, LEARN_, 3, 2},
+      {{{8, "bi_ji_ben"}, {12, "gang_bi"}, {2, "shou_ji"}}, LEARN_, 4, 1}};
   for (const auto& one : cases) {
     InspirationTagManager::Board board(16);
     for (const auto& [place, id] : one.tags) board[place] = id;
@@ -111,7 +114,8 @@ TEST_F(GrowthTest, TheInspirationLevelMovesOneStepAtATime) {
   EXPECT_EQ(UIManager::instance->GetPanelStatus(UIPanelIndex::GetInspirationTagPanel), UIPanelStatus::OPEN);
   SetLevel(2, 3);
   Tags().AddProcess(-5);
-  EXPECT_EQ(std::pair(Tags().ThisLevel(), Tags().ThisProcess()), std::pair(1, Tags().ThisLevelNeedProcess() / 2));
+  EXPECT_EQ(std::pair(Tags().ThisLevel(), Tags().ThisProcess()),
+            std::pair(1, Tags().ThisLevelNeedProcess() / 2));
   SetLevel(100000, 0);
   Tags().AddProcess(std::numeric_limits<int>::max());
   EXPECT_GT(Tags().ThisLevelNeedProcess(), 0) << "the level stays within the table";
@@ -149,7 +153,8 @@ TEST_F(GrowthTest, ASeriesHasAtMostThreeRollsAndTheFirstCounts) {
   std::vector<float> results;
   PlayInspirationManager::instance->BeginPlayInspiration(
       BATH_, 2, 4, true, [&](float result) { results.push_back(result); }, nullptr);
-  auto& machine = *UIManager::instance->GetPanel<InspirationMachinePanel>(UIPanelIndex::InspirationMachinePanel);
+  auto& machine =
+      *UIManager::instance->GetPanel<InspirationMachinePanel>(UIPanelIndex::InspirationMachinePanel);
   for (const int points : {5, 9, 9}) {
     EXPECT_TRUE(results.empty());
     machine.Close();
@@ -161,7 +166,8 @@ TEST_F(GrowthTest, ASeriesHasAtMostThreeRollsAndTheFirstCounts) {
 
 TEST(InspirationReels, TheMiddleIsFilledFirstAndTwentyFiveTagsFit) {
   for (const auto& [owned, inMiddle, all] : {std::tuple{6, 6, 6}, {30, 16, 25}}) {
-    const auto places = InspirationReels::initTagList(std::vector<std::string>(static_cast<size_t>(owned), "yu"));
+    const auto places =
+        InspirationReels::initTagList(std::vector<std::string>(static_cast<size_t>(owned), "yu"));
     int middle = 0;
     for (size_t i = 0; i < places.size(); ++i) middle += !places[i].empty() && i % 12 >= 4 && i % 12 < 8;
     EXPECT_EQ(middle, inMiddle);

@@ -3,7 +3,7 @@
 #include "engine/assets/Templates.h"
 #include "engine/physics/Body.h"
 #include "player/LeafDector.h"
-#include "world/SeeShowItem.h"
+#include "world/objects/SeeShowItem.h"
 
 namespace seaside {
 namespace {

@@ -4,7 +4,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/PlainCells.h"
-#include "world/SceneInteractItem.h"
+#include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
 namespace {

@@ -1,8 +1,8 @@
 #include "characters/PlayedGame.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 #include "player/SceneDector.h"
-#include "world/CoinItem.h"
 #include "world/SceneEntrance.h"
+#include "world/objects/CoinItem.h"
 
 namespace seaside {
 namespace {

@@ -1,11 +1,11 @@
 #include "SocialTest.h"
-#include "social/ClothingTagManager.h"
 #include "social/JsonCReader.h"
-#include "social/StyleMirrorSystem.h"
-#include "social/panels/ClothCompendiumPanel.h"
-#include "social/panels/HairStylePanel.h"
-#include "social/panels/LoverChangeClothPanel.h"
+#include "social/clothing/ClothingTagManager.h"
+#include "social/clothing/StyleMirrorSystem.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/panels/clothes/ClothCompendiumPanel.h"
+#include "ui/panels/clothes/HairStylePanel.h"
+#include "ui/panels/clothes/LoverChangeClothPanel.h"
 
 namespace seaside {
 namespace {
@@ -46,10 +46,13 @@ TEST(Clothes, AreReadFromFilesWithComments) {
 
 TEST(Clothes, AreJudgedByTaste) {
   const ClothingTagManager clothes = Wardrobe();
-  for (const auto& [id, attitude] : {std::pair("tee", "neutral"), {"jeans", "like"}, {"rags", "hate"}, {"gown", "love"}})
+  for (const auto& [id, attitude] :
+       {std::pair("tee", "neutral"), {"jeans", "like"}, {"rags", "hate"}, {"gown", "love"}})
     EXPECT_EQ(clothes.GetNPCClothingAttitude("ann", *clothes.GetClothingTag(id)), attitude) << id;
   EXPECT_EQ(clothes.GetPreference("ann")->CalculateTagScore({"Casual", "Red"}, 1.5f), 4 - 6);
-  EXPECT_EQ(ClothingTagManager::CalculateOutfitScore(clothes.GetClothingTag("tee"), clothes.GetClothingTag("rags")), 15 + 20 + 20);
+  EXPECT_EQ(
+      ClothingTagManager::CalculateOutfitScore(clothes.GetClothingTag("tee"), clothes.GetClothingTag("rags")),
+      15 + 20 + 20);
 }
 
 TEST(Clothes, AreMatchedToOutfits) {
@@ -57,14 +60,16 @@ TEST(Clothes, AreMatchedToOutfits) {
   const ClothingTag& tee = *clothes.GetClothingTag("tee");
   EXPECT_EQ(clothes.FindCompatibleClothing("ann", tee, "Bottom", {"shorts", "rags", "jeans"})->id, "jeans");
   EXPECT_FALSE(clothes.FindCompatibleClothing("ann", tee, "Bottom", {"shorts", "rags"}));
-  EXPECT_EQ(IdsOf(clothes.MatchOutfitForNPC("ann", {"cap", "rags", "boots"}, {"tee"})), (Ids{"tee", "rags", "boots", "cap"}));
+  EXPECT_EQ(IdsOf(clothes.MatchOutfitForNPC("ann", {"cap", "rags", "boots"}, {"tee"})),
+            (Ids{"tee", "rags", "boots", "cap"}));
   EXPECT_EQ(IdsOf(clothes.MatchOutfitForNPC("ann", {"gown"}, {"tee", "jeans"})), Ids{"gown"});
   EXPECT_EQ(IdsOf(clothes.MatchOutfitForNPC("ann", {"tee", "cap", "boots"}, {})), Ids{"boots"});
   EXPECT_TRUE(clothes.MatchOutfitForNPC("bob", {"gown"}, {}).IsEmpty());
 }
 
 TEST(StyleMirror, TheHighestRuleThatFitsAnswers) {
-  const OutfitSnapshot outfit{{{"Set_top", {"Cute", "Rock"}, {"Red", "red"}, {"Any"}, {"Moon"}}, {"set_skirt", {"cute"}, {"Blue"}}}};
+  const OutfitSnapshot outfit{
+      {{"Set_top", {"Cute", "Rock"}, {"Red", "red"}, {"Any"}, {"Moon"}}, {"set_skirt", {"cute"}, {"Blue"}}}};
   const std::pair<const char*, bool> cases[] = {
       {R"("setPrefixPieces", "prefix": "SET_", "comparison": "==", "value": 2)", true},
       {R"("setPrefixPieces", "prefix": "set_", "value": 3)", false},
@@ -78,15 +83,18 @@ TEST(StyleMirror, TheHighestRuleThatFitsAnswers) {
       {R"("unheardOf")", false}};
   for (const auto& [condition, fits] : cases) {
     StyleMirrorSystem mirror;
-    mirror.LoadFromJson(std::string(R"({"rules": [{"id": "low", "condition": {"type": "colorDiversity"}, "responses": [{}]},
-      {"id": "high", "priority": 1, "responses": [{}], "condition": {"type": )") + condition + "}}]}");
+    mirror.LoadFromJson(
+        std::string(R"({"rules": [{"id": "low", "condition": {"type": "colorDiversity"}, "responses": [{}]},
+      {"id": "high", "priority": 1, "responses": [{}], "condition": {"type": )") +
+        condition + "}}]}");
     EXPECT_EQ(mirror.EvaluateOutfit(outfit).RuleId, fits ? "high" : "low") << condition;
   }
 }
 
 TEST(StyleMirror, FallsBackByWeightAndSurvivesABrokenFile) {
   StyleMirrorSystem mirror;
-  mirror.LoadFromJson(R"({"fallbackResponses": [{"id": "a", "weight": 0}, {"id": "b", "weight": -3}, {"id": "c", "weight": 3.7}]})");
+  mirror.LoadFromJson(
+      R"({"fallbackResponses": [{"id": "a", "weight": 0}, {"id": "b", "weight": -3}, {"id": "c", "weight": 3.7}]})");
   Random::Expect({0.1f, 0.3f, 0.5f});
   for (const char* id : {"a", "b", "c"}) EXPECT_EQ(mirror.EvaluateOutfit({}).RuleId, id);
   mirror.LoadFromJson("{");
@@ -138,7 +146,8 @@ TEST_F(DressingTest, ThePartnerKeepsOnlyACompleteOutfitThatWasConfirmed) {
   panel.PutOn(Stack("xi_fu"));
   panel.Confirm();
   panel.Close();
-  EXPECT_TRUE(partner.GetHasEquip("ge_zi_qun_hong") && partner.GetHasEquip("hair_10") && !partner.GetHasEquip("xi_fu"));
+  EXPECT_TRUE(partner.GetHasEquip("ge_zi_qun_hong") && partner.GetHasEquip("hair_10") &&
+              !partner.GetHasEquip("xi_fu"));
   EXPECT_EQ(partner._today_change_cloth_count, 0);
 
   CommonUIUtils::ShowLoverChangeClothPanel(partner);

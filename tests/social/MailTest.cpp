@@ -1,9 +1,9 @@
 #include "SocialTest.h"
 #include "core/TotalGameManager.h"
 #include "platform/Platform.h"
-#include "social/panels/MailPanel.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/cells/MailCell.h"
+#include "ui/panels/sheet/MailPanel.h"
 
 namespace seaside {
 namespace {
@@ -84,9 +84,14 @@ TEST_F(MailTest, ThePageReadsWhatItShowsAndMovesOnWhenThatGoes) {
 }
 
 TEST_F(MailTest, TheServersMailsComeOnceToWhomTheyAreFor) {
-  const auto publish = [](const char* className, const char* id, const char* key, const std::string& value, const char* items) {
-    const Json fields = Json::MakeObject({{"mail_id", id}, {"mail_content", id}, {"mail_name", "x"}, {"item_list", items},
-                                          {"give_item_list", items}, {key, value}});
+  const auto publish = [](const char* className, const char* id, const char* key, const std::string& value,
+                          const char* items) {
+    const Json fields = Json::MakeObject({{"mail_id", id},
+                                          {"mail_content", id},
+                                          {"mail_name", "x"},
+                                          {"item_list", items},
+                                          {"give_item_list", items},
+                                          {key, value}});
     Platform::instance().cloudObjects->Store(className, {id, fields}, {}, [](const auto&) {});
     for (int i = 0; i < 5; ++i) RunFrame();
   };
@@ -95,7 +100,8 @@ TEST_F(MailTest, TheServersMailsComeOnceToWhomTheyAreFor) {
   publish("game_mail_boon", "c", "platform", " all ", "ke_le:2&xian_jin:50");
   publish("game_mail_boon", "d", "platform", "toaster", "");
   publish("game_mail_boon", "e", "platform", "all", "no_such_item:1");
-  publish("game_mail_special_user", "f", "user_list", "someone\n" + Platform::instance().analytics->DeviceId(), "");
+  publish("game_mail_special_user", "f", "user_list",
+          "someone\n" + Platform::instance().analytics->DeviceId(), "");
   publish("game_mail_special_user", "g", "user_list", "someone", "");
   while (const auto welcome = Mails().GetMail(0)) Mails().RemoveMail(welcome);
 
@@ -110,7 +116,10 @@ TEST_F(MailTest, TheServersMailsComeOnceToWhomTheyAreFor) {
   std::ranges::sort(box);
   EXPECT_EQ(box, "acf");
   EXPECT_TRUE(Mails().GetMail(0)->HasItemToGet());
-  EXPECT_EQ(std::ranges::count_if(heard.lines, [](const std::string& line) { return line.starts_with("GetBoonMailsFromServer ERROR"); }), 2);
+  EXPECT_EQ(std::ranges::count_if(
+                heard.lines,
+                [](const std::string& line) { return line.starts_with("GetBoonMailsFromServer ERROR"); }),
+            2);
 }
 
 }  // namespace

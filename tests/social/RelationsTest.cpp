@@ -1,12 +1,12 @@
 #include "SocialTest.h"
 #include "ai/AIController.h"
-#include "characters/Buffs.h"
-#include "characters/PawnBuffManager.h"
 #include "characters/PawnGenData.h"
+#include "characters/buffs/Buffs.h"
+#include "characters/buffs/PawnBuffManager.h"
 #include "core/ConfigManager.h"
 #include "dialog/FeatureSelection.h"
 #include "homes/HouseState.h"
-#include "homes/SII_Bed.h"
+#include "homes/furniture/SII_Bed.h"
 #include "social/PeopleInteract.h"
 #include "tables/LanguageConfig.h"
 #include "world/BaseScene.h"
@@ -67,13 +67,16 @@ TEST_F(RelationsTest, ADayAddsTheMannersOfFriendsAndWearsAllDown) {
 
 TEST_F(RelationsTest, MannersFollowTraitsAndLastAsLongAsTheirRowSays) {
   PlayerFetter& relation = From("tang_hai");
-  const auto value = [&](const char* id) { return relation.GetManner(id) ? relation.GetManner(id)->_thisMannerVal : 0; };
+  const auto value = [&](const char* id) {
+    return relation.GetManner(id) ? relation.GetManner(id)->_thisMannerVal : 0;
+  };
   Person("tang_hai")._character_list = {"love_money", "open"};
   Player()._val_money.SetThisVal(5999);
   Player()._val_popularty.SetThisVal(1000);
   relation._dayDialogCount = 21;
   relation.UpdateManner();
-  EXPECT_EQ(std::vector({value("like_money"), value("popularty_high"), value("close_contact"), value("too_much_contact")}),
+  EXPECT_EQ(std::vector({value("like_money"), value("popularty_high"), value("close_contact"),
+                         value("too_much_contact")}),
             std::vector({-10, 10, 20, 0}));
 
   Player()._val_money.SetThisVal(6000);
@@ -106,7 +109,8 @@ TEST_F(RelationsTest, OneLoverAtATimeAndAllOfItIsSaved) {
 }
 
 TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
-  const auto add = [](const char* kind, const char* text, const char* tag, std::optional<SimpleTimeSection> hours) {
+  const auto add = [](const char* kind, const char* text, const char* tag,
+                      std::optional<SimpleTimeSection> hours) {
     const auto wish = SocialManager::CreateWishDialogById(kind, "li_ni");
     wish->_dialog_content = text;
     wish->_tag_list = {tag};
@@ -143,14 +147,17 @@ using BedtimeTest = SocialTest;  // a game of its own: it ends asleep
 
 TEST_F(BedtimeTest, SleepingTogetherNeedsABed) {
   const auto agree = [] {
-    SocialManager::CreateWishDialogById("sleep_together", "li_ni")->_selections.at(0)->selection_callback(Person("li_ni"), Player());
+    SocialManager::CreateWishDialogById("sleep_together", "li_ni")
+        ->_selections.at(0)
+        ->selection_callback(Person("li_ni"), Player());
   };
   agree();
   EXPECT_FALSE(Player().Controller()->LockPlayerInput()) << "there is no bed in the street";
   EXPECT_EQ(From("li_ni")._friendly, 10);
 
   const Ref<BaseScene> flat = BaseSceneManager::instance->GetScene("scene_como_room");
-  BaseSceneManager::instance->DirectSetPawnSceneAndPos(Player().Controller(), flat->GetSceneCenterPosPair().pos, flat->SceneId());
+  BaseSceneManager::instance->DirectSetPawnSceneAndPos(Player().Controller(),
+                                                       flat->GetSceneCenterPosPair().pos, flat->SceneId());
   agree();
   for (int i = 0; i < 12; ++i) RunFrame(0.1f);
   EXPECT_EQ(Player().Controller()->HoldPeopleItem().Get(), flat->ReleventHouseState()->GetBed().Get());
@@ -174,10 +181,11 @@ TEST_F(RelationsTest, AGiftCountsByTasteCharmAndNumber) {
   const struct {
     const char* item;
     int number, charm, change;
-  } cases[] = {{"ke_le", 2, 0, 60},  {"ke_le", 1, -50, 10},        {"hong_mei_gui", 1, 0, -5},
-               {"bao_zi", 2, 50, -2}, {"mian_bao", 1, 0, -10},      {"mian_bao", 1, 50, -2},
-               {"tu_dou", 3, 1, 18},  {"xi_fu", 1, 0, 20},          {"li_shi", 2, 0, 30},
-               {"bouquet_heart_full", 2, 5, 600}};
+  } cases[] = {{"ke_le", 2, 0, 60},        {"ke_le", 1, -50, 10},
+               {"hong_mei_gui", 1, 0, -5}, {"bao_zi", 2, 50, -2},
+               {"mian_bao", 1, 0, -10},    {"mian_bao", 1, 50, -2},
+               {"tu_dou", 3, 1, 18},       {"xi_fu", 1, 0, 20},
+               {"li_shi", 2, 0, 30},       {"bouquet_heart_full", 2, 5, 600}};
   for (const auto& [id, number, charm, change] : cases) {
     SetRelation("tang_hai", 0);
     Player()._thisMeili = charm;
@@ -208,13 +216,15 @@ TEST_F(RelationsTest, TheMenuAllowsOneGiftAndFourSalesADay) {
   const struct {
     int gifts, sales, secondsSinceSale;
     const char* options;
-  } cases[] = {{0, 0, 0, "赠送推销离开"}, {1, 1, 10800, "离开"}, {1, 3, 10801, "推销离开"}, {0, 4, 50000, "赠送离开"}};
+  } cases[] = {
+      {0, 0, 0, "赠送推销离开"}, {1, 1, 10800, "离开"}, {1, 3, 10801, "推销离开"}, {0, 4, 50000, "赠送离开"}};
   for (const auto& [gifts, sales, secondsSinceSale, expected] : cases) {
     To("tang_hai")._dayGiftCount = gifts;
     To("tang_hai")._daySellCount = sales;
     To("tang_hai")._lastSellTimeStamp = now - secondsSinceSale;
     std::string options;
-    for (const auto& option : Role<PeopleInteract>("tang_hai").GetInteractOptions()) options += option->content;
+    for (const auto& option : Role<PeopleInteract>("tang_hai").GetInteractOptions())
+      options += option->content;
     EXPECT_EQ(options, expected);
   }
 }

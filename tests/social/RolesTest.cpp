@@ -4,15 +4,15 @@
 #include "core/MESSAGE_TYPE.h"
 #include "economy/DeleveryManager.h"
 #include "economy/Offers.h"
-#include "economy/WorkPlace.h"
-#include "social/DeleveryMan.h"
-#include "social/roles/Posters.h"
+#include "economy/shops/WorkPlace.h"
+#include "social/roles/DeleveryMan.h"
+#include "social/roles/NoticeBoardRoles.h"
 #include "social/roles/StoryShow.h"
-#include "tasks/IngameTownActivityManager.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/TownTask.h"
 #include "tasks/TownTaskManager.h"
-#include "world/VehicleBase.h"
+#include "tasks/events/IngameTownActivityManager.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
 namespace {

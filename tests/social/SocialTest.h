@@ -1,10 +1,10 @@
 #pragma once
 #include "TownTest.h"
 #include "ai/AIController.h"
-#include "items/TBeg.h"
-#include "social/MailManager.h"
+#include "items/bags/TBeg.h"
 #include "social/Town.h"
-#include "social/Worker.h"
+#include "social/mail/MailManager.h"
+#include "social/roles/Worker.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 
@@ -28,13 +28,17 @@ class SocialTest : public TownTest {
   }
 
   static MailManager& Mails() { return *MailManager::instance; }
-  static PlayerState& Person(std::string_view id) { return *PawnManager::instance->GetPlayerByPeopleNameId(id); }
+  static PlayerState& Person(std::string_view id) {
+    return *PawnManager::instance->GetPlayerByPeopleNameId(id);
+  }
   template <class T = Worker>
   static T& Role(std::string_view id) {
     return *Person(id).Host().Get<T>();
   }
   static PlayerFetter& From(std::string_view id) { return *Role(id).Relation(); }
-  static PlayerFetter& To(std::string_view id) { return *town::Social().GetPlayerFetter(Player().PlayerNameId(), id); }
+  static PlayerFetter& To(std::string_view id) {
+    return *town::Social().GetPlayerFetter(Player().PlayerNameId(), id);
+  }
   static void SetRelation(std::string_view id, int friendly, bool isLover = false) {
     From(id)._friendly = To(id)._friendly = friendly;
     From(id)._is_lover = To(id)._is_lover = isLover;

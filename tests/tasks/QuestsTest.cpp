@@ -4,7 +4,7 @@
 #include "economy/JobTasks.h"
 #include "engine/driver/Inspector.h"
 #include "homes/HouseState.h"
-#include "player/PeopleSkillDataManager.h"
+#include "player/growth/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
 #include "tasks/HeadArrowManager.h"
 #include "tasks/PawnTaskGroup.h"
@@ -81,7 +81,8 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
   const auto deliver = [](int i) {
     if (i == 0) Begin("delivery_work");
     DeleveryManager& orders = InGameManager::instance->DeleveryMgr();
-    orders.AddDeleveryOrder(PawnManager::instance->GetPlayerByPeopleNameId("fu_meng")->UUID(), {"ke_le"}, "quickmart", "");
+    orders.AddDeleveryOrder(PawnManager::instance->GetPlayerByPeopleNameId("fu_meng")->UUID(), {"ke_le"},
+                            "quickmart", "");
     const auto order = std::make_shared<DelevaryOrderTask>(orders.GetOneWaittingDelveryOrder(0), 9999);
     Tasks().AddTask(order);
     Settle();

@@ -3,10 +3,10 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/FateManager.h"
-#include "items/TBeg.h"
-#include "social/MailManager.h"
-#include "tasks/IngameTownActivityManager.h"
+#include "items/bags/TBeg.h"
+#include "social/mail/MailManager.h"
 #include "tasks/PlayerTaskManager.h"
+#include "tasks/events/IngameTownActivityManager.h"
 
 namespace seaside {
 

@@ -1,5 +1,5 @@
 #include "TownTest.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/ConfigManager.h"
 #include "core/GText.h"
 #include "engine/ui/Image.h"
@@ -7,12 +7,12 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/GButton.h"
-#include "ui/TitleToggleCell.h"
 #include "ui/UIManager.h"
-#include "ui/panels/BlackPanel.h"
-#include "ui/panels/MainPropertyPanel.h"
-#include "ui/panels/ShowBlackUpDownPanel.h"
+#include "ui/panels/hud/BlackPanel.h"
+#include "ui/panels/hud/ShowBlackUpDownPanel.h"
+#include "ui/panels/sheet/MainPropertyPanel.h"
+#include "ui/widgets/GButton.h"
+#include "ui/widgets/TitleToggleCell.h"
 
 namespace seaside {
 namespace {

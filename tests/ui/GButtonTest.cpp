@@ -2,10 +2,10 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/GButton.h"
-#include "ui/GToggle.h"
-#include "ui/TitleToggleCell.h"
 #include "ui/UISelectManager.h"
+#include "ui/widgets/GButton.h"
+#include "ui/widgets/GToggle.h"
+#include "ui/widgets/TitleToggleCell.h"
 
 namespace seaside {
 namespace {

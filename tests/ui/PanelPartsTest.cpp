@@ -1,4 +1,4 @@
-#include "characters/ManProperty.h"
+#include "characters/state/ManProperty.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/RunningGame.h"
@@ -10,15 +10,15 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "social/MailStruct.h"
+#include "social/mail/MailStruct.h"
 #include "tasks/PawnTask.h"
-#include "ui/BeginerGuideUI.h"
-#include "ui/GButton.h"
-#include "ui/HarborlyUI.h"
-#include "ui/PriceNumCell.h"
-#include "ui/RedDotManager.h"
 #include "ui/cells/MailCell.h"
 #include "ui/cells/TaskCells.h"
+#include "ui/dialogs/PriceNumCell.h"
+#include "ui/notices/BeginerGuideUI.h"
+#include "ui/notices/RedDotManager.h"
+#include "ui/widgets/GButton.h"
+#include "ui/widgets/HarborlyUI.h"
 
 namespace seaside {
 namespace {

@@ -2,15 +2,15 @@
 #include "core/GText.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
-#include "items/BegItem.h"
-#include "items/TBeg.h"
+#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/FloatWindowPanel.h"
-#include "ui/GButton.h"
-#include "ui/ItemFloatWindow.h"
-#include "ui/ItemPropertyCell.h"
-#include "ui/MsgCell.h"
 #include "ui/UIManager.h"
+#include "ui/notices/MsgCell.h"
+#include "ui/tooltips/FloatWindowPanel.h"
+#include "ui/tooltips/ItemFloatWindow.h"
+#include "ui/tooltips/ItemPropertyCell.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
-#include "world/Backdrop.h"
+#include "world/sky/Backdrop.h"
 
 #include <gtest/gtest.h>
 

@@ -4,11 +4,11 @@
 #include "engine/assets/Templates.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "world/ColorSetter.h"
-#include "world/ColorSetterManager.h"
-#include "world/DayLightManager.h"
-#include "world/TimeSetter.h"
-#include "world/WeatherManager.h"
+#include "world/sky/ColorSetter.h"
+#include "world/sky/ColorSetterManager.h"
+#include "world/sky/DayLightManager.h"
+#include "world/sky/TimeSetter.h"
+#include "world/sky/WeatherManager.h"
 
 namespace seaside {
 namespace {

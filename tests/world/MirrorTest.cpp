@@ -2,8 +2,8 @@
 #include "engine/assets/Templates.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
-#include "world/Mirror2DController.h"
-#include "world/SeeShowItem.h"
+#include "world/effects/Mirror2DController.h"
+#include "world/objects/SeeShowItem.h"
 
 namespace seaside {
 
@@ -28,7 +28,8 @@ TEST_F(MirrorTest, AMirrorHasACameraOnlyWhileItIsActive) {
 
 TEST_F(MirrorTest, WhatIsOutOfSightIsSwitchedOff) {
   const Ref<Object> thing = Templates::instance().Build(
-      Json::Parse(R"({"SeeShowItem": {"_startCallSeenCallback": true}, "children": [{"name": "_see_show_obj"}]})"),
+      Json::Parse(
+          R"({"SeeShowItem": {"_startCallSeenCallback": true}, "children": [{"name": "_see_show_obj"}]})"),
       nullptr, "test");
   RunFrame();
   SeeShowItem& item = *thing->Get<SeeShowItem>();

@@ -4,13 +4,13 @@
 #include "characters/PawnGenData.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/ResourceTag.h"
+#include "core/resources/ResourceTag.h"
 #include "engine/assets/Templates.h"
 #include "homes/HouseState.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
-#include "world/SceneItem.h"
-#include "world/VritualHouse.h"
+#include "world/buildings/VritualHouse.h"
+#include "world/objects/SceneItem.h"
 
 #include <algorithm>
 #include <set>

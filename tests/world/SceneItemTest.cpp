@@ -1,10 +1,10 @@
 #include "TownTest.h"
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
-#include "items/TBeg.h"
-#include "world/CoinItem.h"
-#include "world/SceneInteractItem.h"
+#include "items/bags/TBeg.h"
+#include "world/objects/CoinItem.h"
+#include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
 namespace {

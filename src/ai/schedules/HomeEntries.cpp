@@ -1,10 +1,10 @@
 // How townspeople spend the night.
 #include "ai/HomeGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
-#include "homes/SII_HoldPeople.h"
-#include "social/Worker.h"
+#include "characters/state/PlayerState.h"
+#include "core/time/ClockManager.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "social/roles/Worker.h"
 
 namespace seaside::schedules {
 

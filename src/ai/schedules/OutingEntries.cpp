@@ -3,9 +3,9 @@
 #include "ai/schedules/ScheduleEntry.h"
 #include "characters/PawnGenData.h"
 #include "engine/base/Random.h"
-#include "homes/SII_HoldPeople.h"
+#include "homes/furniture/SII_HoldPeople.h"
 #include "world/AILandMark.h"
-#include "world/Vehicle_BarbecueStall.h"
+#include "world/vehicles/Vehicle_BarbecueStall.h"
 
 namespace seaside::schedules {
 

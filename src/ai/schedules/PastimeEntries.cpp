@@ -1,16 +1,16 @@
 // The hobbies of townspeople.
 #include "ai/MusicGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "engine/base/Random.h"
-#include "homes/SII_HoldPeople.h"
-#include "social/roles/Posters.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "social/roles/NoticeBoardRoles.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
-#include "world/VehicleBase.h"
+#include "world/vehicles/VehicleBase.h"
 
 namespace seaside::schedules {
 

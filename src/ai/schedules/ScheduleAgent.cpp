@@ -2,13 +2,13 @@
 
 #include "ai/InterruptGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
-#include "characters/PlayerState.h"
-#include "core/ClockManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
-#include "social/roles/Posters.h"
-#include "tasks/IngameTownActivityManager.h"
-#include "world/WeatherManager.h"
+#include "social/roles/NoticeBoardRoles.h"
+#include "tasks/events/IngameTownActivityManager.h"
+#include "world/sky/WeatherManager.h"
 
 #include <algorithm>
 

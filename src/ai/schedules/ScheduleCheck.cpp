@@ -7,11 +7,11 @@
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "engine/scene/World.h"
-#include "homes/SII_HoldPeople.h"
+#include "homes/furniture/SII_HoldPeople.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneItemID.h"
-#include "world/Vehicle_BarbecueStall.h"
+#include "world/objects/SceneItemID.h"
+#include "world/vehicles/Vehicle_BarbecueStall.h"
 
 #include <set>
 

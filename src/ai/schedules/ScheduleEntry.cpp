@@ -1,6 +1,6 @@
 #include "ai/schedules/ScheduleEntry.h"
 
-#include "social/Worker.h"
+#include "social/roles/Worker.h"
 
 #include <cstdio>
 #include <map>

@@ -6,8 +6,8 @@ namespace seaside::schedules {
 
 // A state goal that is made from a row of a schedule:
 //   {"goal": "HangoutGoal", "id": "xiaowan_morning", "time": "07:00-08:00", "landmark": "pin_shui_jie"}
-// Any row may have `weekdays`, `free` (true, or "on_arrival") and `status_tag`, which its owner's role carries
-// meanwhile. A broken row throws.
+// Any row may have `weekdays`, `free` (true, or "on_arrival") and `status_tag`, which its owner's role
+// carries meanwhile. A broken row throws.
 class ScheduleEntry : public StateGoal {
  public:
   ScheduleEntry(Ref<AIController> owner, const Json& row);

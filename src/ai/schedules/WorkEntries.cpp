@@ -3,12 +3,12 @@
 #include "ai/WorkGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
 #include "characters/PawnManager.h"
-#include "economy/WorkPlace.h"
+#include "economy/shops/WorkPlace.h"
 #include "engine/base/Random.h"
-#include "homes/SII_HoldPeople.h"
-#include "social/BusDriverWorker.h"
-#include "social/SimpleWorker.h"
-#include "world/Vehicle_BarbecueStall.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "social/roles/BusDriverWorker.h"
+#include "social/roles/SimpleWorker.h"
+#include "world/vehicles/Vehicle_BarbecueStall.h"
 
 namespace seaside::schedules {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include <vector>
-
 #include "engine/scene/Component.h"
+
+#include <vector>
 
 namespace seaside {
 

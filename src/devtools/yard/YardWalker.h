@@ -8,7 +8,8 @@ class AudioSource;
 class Body;
 class BoxCollider;
 
-// The person who tries the yard out: walks, runs and jumps by keys, drops through platforms, swims in the pond.
+// The person who tries the yard out: walks, runs and jumps by keys, drops through platforms, swims in the
+// pond.
 class YardWalker : public Component {
  public:
   bool IsOnGround() const { return _grounds > 0 && !_isRising; }

@@ -1,5 +1,5 @@
 // Selling to a townsperson: winning the buyer over, and haggling about the price.
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -8,8 +8,8 @@
 #include "dialog/Talk.h"
 #include "economy/DealManager.h"
 #include "engine/base/Random.h"
-#include "items/BegItem.h"
-#include "items/TBeg.h"
+#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "minigames/CardFightSystem.h"
 #include "social/SocialManager.h"
 #include "ui/CommonUIUtils.h"

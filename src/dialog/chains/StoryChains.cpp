@@ -1,6 +1,6 @@
 // The chains of the story, the jobs and the clubs. Their words are the pages "KEY_0", "KEY_1"... of
 // pages.tsv.
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/ShowSystem.h"
 #include "dialog/Talk.h"

@@ -1,7 +1,7 @@
 // The agent of the apartment house lets and sells the flat on the third floor.
 #include "characters/PawnController.h"
-#include "core/ClockManager.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/menus/Menus.h"
 #include "economy/DealManager.h"
 #include "homes/HouseState.h"

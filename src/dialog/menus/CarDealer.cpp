@@ -1,20 +1,20 @@
 // The car dealer buys old vehicles, and finds lost ones.
 #include "core/GText.h"
-#include "core/ResourceTag.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceTag.h"
 #include "dialog/menus/Menus.h"
-#include "economy/SaleObjects.h"
-#include "economy/WeeklySales.h"
+#include "economy/shops/SaleObjects.h"
+#include "economy/shops/WeeklySales.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
-#include "items/TBeg.h"
-#include "social/MailManager.h"
-#include "social/SimpleWorker.h"
+#include "items/bags/TBeg.h"
+#include "social/mail/MailManager.h"
+#include "social/roles/SimpleWorker.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "world/Boat.h"
+#include "world/vehicles/Boat.h"
 
 namespace seaside::talk {
 

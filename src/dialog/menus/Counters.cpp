@@ -1,20 +1,20 @@
 // Those who serve behind a counter.
-#include "core/ClockManager.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/menus/Menus.h"
-#include "economy/Shop.h"
-#include "economy/VendingMachines.h"
+#include "economy/shops/Shop.h"
+#include "economy/shops/VendingMachines.h"
 #include "engine/base/Random.h"
-#include "items/BegItem.h"
-#include "items/TBeg.h"
+#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "social/SocialManager.h"
 #include "social/roles/AQiang.h"
-#include "social/roles/Posters.h"
+#include "social/roles/NoticeBoardRoles.h"
 #include "tasks/TownTask.h"
 #include "tasks/TownTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
-#include "world/SceneItemID.h"
+#include "world/objects/SceneItemID.h"
 
 namespace seaside::talk {
 

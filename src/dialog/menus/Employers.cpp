@@ -1,7 +1,7 @@
 // Those who have work for the player.
 #include "dialog/menus/Menus.h"
-#include "economy/SalesMan.h"
-#include "economy/Traders.h"
+#include "economy/shops/SalesMan.h"
+#include "economy/stalls/Traders.h"
 #include "front/LinkConfigManager.h"
 #include "ui/CommonUIUtils.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "dialog/Talk.h"
 #include "engine/scene/Object.h"
 

@@ -1,12 +1,12 @@
 // Those who keep a stall, and those who visit the town with their goods.
-#include "economy/Traders.h"
+#include "economy/stalls/Traders.h"
 
 #include "characters/PawnController.h"
 #include "dialog/menus/Menus.h"
-#include "economy/StallSaler.h"
+#include "economy/stalls/StallSaler.h"
 #include "front/LinkConfigManager.h"
-#include "social/Idler.h"
-#include "tasks/MidAutumnEvent.h"
+#include "social/roles/Idler.h"
+#include "tasks/events/MidAutumnEvent.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
 

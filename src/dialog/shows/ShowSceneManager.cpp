@@ -1,12 +1,12 @@
 #include "dialog/shows/ShowSceneManager.h"
 
-#include "core/ClockManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
-#include "farm/FishContainer.h"
+#include "farm/animals/FishContainer.h"
 #include "front/ShowPawn.h"
-#include "world/DayLightManager.h"
+#include "world/sky/DayLightManager.h"
 
 namespace seaside {
 

@@ -161,7 +161,8 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
     // With both raised, as on a chair or on the ground, a skirt lies flat below them.
     if (rear > 0) {
       const float narrow = 1 - 0.7f * Clamp01(rear / 90);
-      const float below = _lowerPair ? narrow : (1 + narrow) / 2;  // a short one still covers what one sits on
+      const float below =
+          _lowerPair ? narrow : (1 + narrow) / 2;  // a short one still covers what one sits on
       places[_pair] = places[_pair] * Affine::Place({}, std::min(kFlat - rear, 0.f), {below, 1});
       if (!_lowerPair)  // or its hem would stand up in the lap
         places[_pair + 1] = places[_pair + 1] * Affine::Place({}, 0, {narrow, 1});

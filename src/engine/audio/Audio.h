@@ -19,7 +19,7 @@ class Audio : public Service<Audio> {
   // What the player's settings make of the volumes of music and of all else.
   void SetVolumes(float music, float sounds);
   float VolumeOf(const AudioSource& source) const;  // as it is heard
-  void SetPaused(bool isPaused);  // while no frames run
+  void SetPaused(bool isPaused);                    // while no frames run
   // Makes the samples ready to be heard; `done` runs in a later frame.
   void Prepare(const std::shared_ptr<const Sound>& sound, Owner owner, std::function<void()> done);
   // For the engine: moves every source on by the frame's real time.
@@ -31,7 +31,7 @@ class Audio : public Service<Audio> {
   void Stop(const AudioSource& source, const Playing* only = nullptr);
   float VolumeOf(const Playing& playing) const;
   bool IsHeard(const Playing& playing) const;  // the device has begun with it
-  void Hear();  // lets the device play what is loudest
+  void Hear();                                 // lets the device play what is loudest
 
   struct State;
   std::shared_ptr<State> _state;

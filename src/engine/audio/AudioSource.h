@@ -26,7 +26,7 @@ class AudioSource : public Component {
   void SetClip(std::shared_ptr<const Sound> clip);  // stops the old one
   float Volume() const { return _volume; }
   void SetVolume(float volume) { _volume = volume; }  // above 1 is louder, up to 2
-  bool IsMusic() const { return _isMusic; }  // or a sound: the player sets how loud each kind is
+  bool IsMusic() const { return _isMusic; }           // or a sound: the player sets how loud each kind is
   void SetMusic(bool isMusic) { _isMusic = isMusic; }
   bool IsLooping() const { return _isLooping; }
   void SetLooping(bool looping) { _isLooping = looping; }

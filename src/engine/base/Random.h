@@ -24,7 +24,8 @@ class Random {
   }
   template <class List>
   static void Shuffle(List& list) {
-    for (int left = static_cast<int>(list.size()); left > 1; --left) std::swap(list[left - 1], list[Int(0, left)]);
+    for (int left = static_cast<int>(list.size()); left > 1; --left)
+      std::swap(list[left - 1], list[Int(0, left)]);
   }
 
   // The next draws take these shares (0 to 1) of their range instead of chance. For tests.

@@ -47,8 +47,8 @@ class Ref {
   }
   Ref(T& target) : Ref(&target) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : _target(other._target), _life(other._life) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+      : _target(other._target), _life(other._life) {}
 
   T* Get() const { return Tracked::IsAlive(_life) ? _target : nullptr; }
   explicit operator bool() const { return Tracked::IsAlive(_life); }

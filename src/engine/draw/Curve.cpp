@@ -1,9 +1,9 @@
 #include "engine/draw/Curve.h"
 
-#include <algorithm>
-
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -48,10 +48,13 @@ Track<Value>::Track(std::vector<Key> keys) : _keys(std::move(keys)) {
 template <class Value>
 Value Track<Value>::At(float place) const {
   if (_keys.empty()) {
-    if constexpr (std::is_same_v<Value, float>) return 1;
-    else return {};
+    if constexpr (std::is_same_v<Value, float>)
+      return 1;
+    else
+      return {};
   }
-  const auto next = std::find_if(_keys.begin(), _keys.end(), [place](const Key& key) { return key.at > place; });
+  const auto next =
+      std::find_if(_keys.begin(), _keys.end(), [place](const Key& key) { return key.at > place; });
   if (next == _keys.begin()) return next->value;
   const Key& last = *(next - 1);
   if (next == _keys.end()) return last.value;

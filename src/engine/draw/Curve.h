@@ -1,15 +1,15 @@
 #pragma once
-#include <vector>
-
 #include "engine/base/Vector.h"
+
+#include <vector>
 
 namespace seaside {
 
 class Json;
 class Object;
 
-// Values at some places, straight lines between them, level before the first and after the last. Places may lie
-// beyond 1. As JSON a list of [place, value], or one value for everywhere.
+// Values at some places, straight lines between them, level before the first and after the last. Places may
+// lie beyond 1. As JSON a list of [place, value], or one value for everywhere.
 template <class Value>
 class Track {
  public:

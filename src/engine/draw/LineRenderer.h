@@ -1,8 +1,8 @@
 #pragma once
-#include <vector>
-
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Picture.h"
+
+#include <vector>
 
 namespace seaside {
 

@@ -55,8 +55,8 @@ float DensityFor(Vec2 size, float sharpest, float scale) {
   return std::min(std::max(0.5f, std::ceil(scale * 4 - 0.4f) / 4), sharpest);
 }
 
-// A picture and its smaller copies, as they lie on a page. Large ones have none: they are composed as they are
-// seen.
+// A picture and its smaller copies, as they lie on a page. Large ones have none: they are composed as they
+// are seen.
 struct Sheet {
   struct Part {
     int x, y, width, height;  // of the picture itself, inside its bleed

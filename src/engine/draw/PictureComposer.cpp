@@ -277,7 +277,8 @@ class Drawing {
 
     if (layer.Has("emoji")) return Emoji(layer, place, size, opacity, mode);
     const Json& group = layer["group"];
-    if (layer.Has("tint") || layer.Has("dye") || (group.IsArray() && (opacity < 1 || mode != Mode::Over || IsApart(group)))) {
+    if (layer.Has("tint") || layer.Has("dye") ||
+        (group.IsArray() && (opacity < 1 || mode != Mode::Over || IsApart(group)))) {
       Drawing apart(_canvas.Width(), _canvas.Height(), _density);
       if (group.IsArray())
         apart.Group(layer, place, size);

@@ -10,7 +10,8 @@ namespace seaside {
 // An image to be drawn at any size and angle: premultiplied, so that it can be averaged.
 struct PixelImage {
   explicit PixelImage(const Surface& surface);
-  PixelImage(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width * height)) {}
+  PixelImage(int width, int height)
+      : width(width), height(height), pixels(static_cast<size_t>(width * height)) {}
   PixelImage Halved() const;
 
   int width, height;  // with a clear pixel all around

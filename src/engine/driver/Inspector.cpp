@@ -334,8 +334,9 @@ const Inspected screenFields("Screen", [](Fields& fields) {
   fields.Read("height", [&] { return screen.Height(); });
   fields.Read("drawCalls", [&] { return screen.DrawCalls(); });
 });
-const Inspected pictureFields(
-    "Pictures", [](Fields& fields) { fields("longestWait", Pictures::instance().longestWait); });
+const Inspected pictureFields("Pictures", [](Fields& fields) {
+  fields("longestWait", Pictures::instance().longestWait);
+});
 const Inspected uiFields("Ui", [](Fields& fields) {
   fields.Read("selected", [] { return Ui::instance().Selected(); });
   fields.Read("isPointerOver", [] { return Ui::instance().IsPointerOver(); });

@@ -51,7 +51,7 @@ class Input : public Service<Input> {
   float ButtonSeconds(int button) const;  // how long it has been held
   bool IsPadDown(int button) const;
 
-  Vec2 Pointer() const;  // mouse or first finger, pixels from the lower left corner
+  Vec2 Pointer() const;        // mouse or first finger, pixels from the lower left corner
   bool IsPointerAway() const;  // the mouse has left the window, where it was last seen at Pointer()
   int Touches() const;
   // The fingers beside the one that is the pointer.

@@ -57,8 +57,8 @@ class InputField : public Widget, public PointerTarget, public Selectable {
   int _limit = 0;  // characters; 0 is none
   bool _isFocused = false;
   int64_t _begunIn = -1, _endedIn = -1;  // the frames in which it got and lost the keyboard
-  size_t _caret = 0, _anchor = 0;  // characters; what lies between them is selected
-  float _blink = 0, _repeat = 0;   // seconds
+  size_t _caret = 0, _anchor = 0;        // characters; what lies between them is selected
+  float _blink = 0, _repeat = 0;         // seconds
   bool _isRepeating = false;
   mutable TextLayout _lines;
 };

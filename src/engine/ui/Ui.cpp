@@ -73,7 +73,8 @@ class Drawing {
     const Rect::Parts* parts = rect ? &rect->GetParts() : nullptr;
     const Box world = rect ? rect->World() : Box();
     const float above = alpha;
-    const AlphaGroup* group = parts && parts->group && parts->group->IsActive() ? parts->group.Get() : nullptr;
+    const AlphaGroup* group =
+        parts && parts->group && parts->group->IsActive() ? parts->group.Get() : nullptr;
     if (group) alpha *= group->Alpha();
     if (alpha <= 0) return;
     if (parts && world.Overlaps(seen))

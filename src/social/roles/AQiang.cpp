@@ -1,16 +1,16 @@
 #include "social/roles/AQiang.h"
 
-#include "characters/PeopleEquipment.h"
+#include "characters/equipment/PeopleEquipment.h"
 #include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 #include "social/Town.h"
-#include "social/panels/HairStylePanel.h"
 #include "social/roles/StoryShow.h"
 #include "tables/ItemConfig.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/panels/clothes/HairStylePanel.h"
 
 namespace seaside {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "economy/Offers.h"
 #include "engine/base/Vector.h"
-#include "social/SimpleWorker.h"
 #include "social/roles/Romance.h"
+#include "social/roles/SimpleWorker.h"
 
 namespace seaside {
 

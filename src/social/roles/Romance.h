@@ -1,5 +1,5 @@
 #pragma once
-#include "social/Worker.h"
+#include "social/roles/Worker.h"
 
 #include <climits>
 
@@ -13,7 +13,11 @@ struct DialogContent;
 class Romance {
  public:
   using Ids = std::vector<std::string>;
-  enum class Reply { Line, Accost, Split };  // the line that is next, with its triggers; without them; any line
+  enum class Reply {
+    Line,
+    Accost,
+    Split
+  };  // the line that is next, with its triggers; without them; any line
 
   // Something that a lover may have ready: a line, maybe a present, maybe a question.
   struct Moment {
@@ -24,7 +28,7 @@ class Romance {
     std::string otherwise;                       // the scene for when the first has no line
     bool anyLine = false, anyOtherwise = false;  // by chance, not the one that was heard least
     bool warnsOfNoLine = false;
-    std::string gives;                           // one of that list
+    std::string gives;  // one of that list
     bool givesWhatItNames = false;
     std::vector<int> count;  // least and most; else one
     std::vector<int> hours;  // first and last; else at any time

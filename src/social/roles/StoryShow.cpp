@@ -2,7 +2,7 @@
 
 #include "dialog/ShowSystem.h"
 #include "social/Town.h"
-#include "social/Worker.h"
+#include "social/roles/Worker.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
 

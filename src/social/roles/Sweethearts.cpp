@@ -1,17 +1,17 @@
 #include "social/roles/Sweethearts.h"
 
-#include "core/DurationEffectManager.h"
 #include "core/MESSAGE_TYPE.h"
+#include "core/time/DurationEffectManager.h"
 #include "dialog/DialogContentManager.h"
-#include "items/BegItem.h"
-#include "social/MailManager.h"
+#include "items/bags/BegItem.h"
 #include "social/Town.h"
+#include "social/mail/MailManager.h"
 #include "social/roles/StoryShow.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
-#include "world/WeatherManager.h"
+#include "world/sky/WeatherManager.h"
 
 namespace seaside {
 

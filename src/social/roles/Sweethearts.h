@@ -1,9 +1,9 @@
 #pragma once
-#include "economy/StallSaler.h"
-#include "social/BusDriverWorker.h"
-#include "social/DeleveryMan.h"
-#include "social/SimpleWorker.h"
+#include "economy/stalls/StallSaler.h"
+#include "social/roles/BusDriverWorker.h"
+#include "social/roles/DeleveryMan.h"
 #include "social/roles/Romance.h"
+#include "social/roles/SimpleWorker.h"
 
 // Those whom the player may marry. Most of what tells them apart stands in their romances.
 namespace seaside {
@@ -56,7 +56,8 @@ class FuXing : public Lovable<SimpleWorker> {
 // Has a fruit to spare now and then.
 class Huang_Xiao_Tao : public Lovable<SimpleWorker> {
  public:
-  static constexpr const char* give_fruit_item_list[] = {"xiang_jiao", "xi_gua", "ye_zi", "pin_guo", "cheng_zi"};
+  static constexpr const char* give_fruit_item_list[] = {"xiang_jiao", "xi_gua", "ye_zi", "pin_guo",
+                                                         "cheng_zi"};
   void Init(Ref<PawnController> pawn) override;
 };
 

@@ -10,12 +10,12 @@
 #include "economy/JobTasks.h"
 #include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
-#include "items/TBeg.h"
-#include "player/PeopleSkillDataManager.h"
+#include "items/bags/TBeg.h"
+#include "player/growth/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/quests/QuestStep.h"
-#include "world/DynamicBuildingItem.h"
+#include "world/buildings/DynamicBuildingItem.h"
 
 namespace seaside {
 

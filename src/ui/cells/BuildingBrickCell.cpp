@@ -1,7 +1,7 @@
 #include "ui/cells/BuildingBrickCell.h"
 
 #include "engine/scene/Object.h"
-#include "world/BuildDataConfigFile.h"
+#include "world/buildings/BuildDataConfigFile.h"
 
 namespace seaside {
 

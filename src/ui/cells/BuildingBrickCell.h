@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 #include <memory>
 

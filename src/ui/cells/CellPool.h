@@ -1,18 +1,20 @@
 #pragma once
-#include "core/ResourceManager.h"
 #include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
 
 #include <functional>
 #include <vector>
 
 namespace seaside {
 
-// Shows the first `count` cells and hides the others. Missing ones are made from the template and set up once.
+// Shows the first `count` cells and hides the others. Missing ones are made from the template and set up
+// once.
 template <class Cell>
 void ShowCells(std::vector<Ref<Cell>>& cells, size_t count, const char* templateId, Ref<Object> parent,
                const std::type_identity_t<std::function<void(Ref<Cell>)>>& setUp) {
   while (cells.size() < count) {
-    cells.push_back(TotalGameManager::instance->RscMgr().InstaniteNewObj(templateId, parent)->template Get<Cell>());
+    cells.push_back(
+        TotalGameManager::instance->RscMgr().InstaniteNewObj(templateId, parent)->template Get<Cell>());
     cells.back()->Host().SetName("cell_" + std::to_string(cells.size() - 1));
     setUp(cells.back());
   }

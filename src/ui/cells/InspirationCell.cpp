@@ -2,8 +2,8 @@
 
 #include "engine/scene/Fields.h"
 #include "tables/IdeaConfig.h"
-#include "ui/FloatWindowPanel.h"
 #include "ui/cells/CellParts.h"
+#include "ui/tooltips/FloatWindowPanel.h"
 
 namespace seaside {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/TitleToggleCell.h"
+#include "ui/widgets/TitleToggleCell.h"
 
 #include <string>
 

@@ -1,11 +1,11 @@
 #include "ui/cells/ItemShowCell.h"
 
-#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
 #include "tables/ItemConfig.h"
-#include "ui/FloatWindowPanel.h"
 #include "ui/cells/CellParts.h"
+#include "ui/tooltips/FloatWindowPanel.h"
 
 namespace seaside {
 

@@ -1,9 +1,9 @@
 #include "ui/cells/MailCell.h"
 
-#include "core/ClockManager.h"
 #include "core/GText.h"
+#include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
-#include "social/MailStruct.h"
+#include "social/mail/MailStruct.h"
 #include "ui/cells/CellParts.h"
 
 namespace seaside {

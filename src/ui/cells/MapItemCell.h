@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/TitleToggleCell.h"
 #include "ui/cells/MapItemData.h"
+#include "ui/widgets/TitleToggleCell.h"
 
 #include <memory>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/GButton.h"
-#include "ui/TitleToggleCell.h"
+#include "ui/widgets/GButton.h"
+#include "ui/widgets/TitleToggleCell.h"
 
 namespace seaside {
 

@@ -1,6 +1,6 @@
 #include "ui/cells/PropertyCell.h"
 
-#include "characters/ManProperty.h"
+#include "characters/state/ManProperty.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "ui/cells/CellParts.h"

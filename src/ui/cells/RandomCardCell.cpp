@@ -1,7 +1,7 @@
 #include "ui/cells/RandomCardCell.h"
 
 #include "engine/scene/Fields.h"
-#include "minigames/CardCell.h"
+#include "minigames/panels/CardCell.h"
 #include "ui/cells/CellParts.h"
 
 namespace seaside {

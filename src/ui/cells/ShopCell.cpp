@@ -1,10 +1,10 @@
 #include "ui/cells/ShopCell.h"
 
 #include "core/GText.h"
-#include "economy/TravelSalerItemData.h"
+#include "economy/stalls/TravelSalerItemData.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 #include "tables/ItemConfig.h"
 #include "ui/cells/CellParts.h"
 

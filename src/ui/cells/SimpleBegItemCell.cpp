@@ -1,7 +1,7 @@
 #include "ui/cells/SimpleBegItemCell.h"
 
 #include "engine/scene/Fields.h"
-#include "items/BegItem.h"
+#include "items/bags/BegItem.h"
 #include "tables/ItemConfig.h"
 #include "ui/cells/CellParts.h"
 

@@ -4,7 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
-#include "player/PeopleSkillDataManager.h"
+#include "player/growth/PeopleSkillDataManager.h"
 #include "ui/cells/CellParts.h"
 
 namespace seaside {

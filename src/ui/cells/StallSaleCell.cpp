@@ -2,10 +2,10 @@
 
 #include "core/GText.h"
 #include "engine/scene/Fields.h"
-#include "items/BegItem.h"
-#include "items/BegItemCell.h"
-#include "ui/FloatWindowPanel.h"
+#include "items/bags/BegItem.h"
+#include "items/panels/BegItemCell.h"
 #include "ui/cells/CellParts.h"
+#include "ui/tooltips/FloatWindowPanel.h"
 
 namespace seaside {
 

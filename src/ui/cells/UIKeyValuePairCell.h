@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
-#include "ui/KeyValueStringPair.h"
+#include "ui/tooltips/KeyValueStringPair.h"
 
 namespace seaside {
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "economy/WheelPrize.h"
 #include "engine/scene/Component.h"
-#include "minigames/WheelPrize.h"
 
 #include <memory>
 

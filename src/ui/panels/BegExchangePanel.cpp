@@ -1,13 +1,13 @@
 #include "ui/panels/BegExchangePanel.h"
 
-#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
-#include "items/BegUIPanel.h"
 #include "items/ItemTools.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/BegUIPanel.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

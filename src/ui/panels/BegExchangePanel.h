@@ -33,7 +33,8 @@ class BegExchangePanel : public PhoneAppPanel {
   void Describe(Fields& fields) override;
 
  private:
-  void OnClick(const std::shared_ptr<TBeg>& from, const std::shared_ptr<BegItemInBeg>& place, const char* question);
+  void OnClick(const std::shared_ptr<TBeg>& from, const std::shared_ptr<BegItemInBeg>& place,
+               const char* question);
 
   Ref<BegUIPanel> _storeUIBeg, _originUIBeg;
   Ref<GText> txt_fromBeg;

@@ -1,17 +1,17 @@
 #include "ui/panels/BuildingPanel.h"
 
 #include "characters/PawnManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "items/BegUIPanel.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/BegUIPanel.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "world/CoinItem.h"
+#include "world/objects/CoinItem.h"
 
 namespace seaside {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/GButton.h"
 #include "ui/PhoneAppPanel.h"
-#include "world/DynamicBuildingItem.h"
+#include "ui/widgets/GButton.h"
+#include "world/buildings/DynamicBuildingItem.h"
 
 namespace seaside {
 

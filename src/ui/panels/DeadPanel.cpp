@@ -2,18 +2,18 @@
 
 #include "characters/DeadManager.h"
 #include "characters/PawnManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "dialog/FeatureDialog.h"
 #include "dialog/FeatureDialogManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "front/AdManager.h"
-#include "items/BegUIPanel.h"
-#include "items/TBeg.h"
-#include "ui/GButton.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/BegUIPanel.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -1,8 +1,8 @@
 #include "ui/panels/MapPanel.h"
 
 #include "characters/PawnManager.h"
-#include "core/CommonSoundPlayer.h"
 #include "core/GText.h"
+#include "core/audio/CommonSoundPlayer.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -18,7 +18,7 @@
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
 #include "world/SceneLandMark.h"
-#include "world/VehicleBase.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 #include <limits>

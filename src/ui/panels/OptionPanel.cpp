@@ -1,9 +1,9 @@
 #include "ui/panels/OptionPanel.h"
 
-#include "core/ClockManager.h"
 #include "core/ConfigManager.h"
 #include "core/GText.h"
 #include "core/TotalGameManager.h"
+#include "core/time/ClockManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"
@@ -14,7 +14,7 @@
 #include "engine/ui/Toggle.h"
 #include "platform/Platform.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

@@ -1,10 +1,10 @@
 #include "ui/panels/TaxiPanel.h"
 
 #include "characters/PawnManager.h"
-#include "core/DurationEffectManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
+#include "core/time/DurationEffectManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/FeatureSelection.h"
 #include "engine/base/Numbers.h"
@@ -13,9 +13,9 @@
 #include "engine/ui/Rect.h"
 #include "tables/LandmarkConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/GButton.h"
 #include "ui/cells/MapItemCell.h"
 #include "ui/cells/MapTag.h"
+#include "ui/widgets/GButton.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneLandMark.h"
 

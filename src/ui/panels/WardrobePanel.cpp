@@ -1,13 +1,13 @@
 #include "ui/panels/WardrobePanel.h"
 
 #include "characters/PlayerSightManager.h"
-#include "characters/PlayerState.h"
+#include "characters/state/PlayerState.h"
 #include "engine/scene/Fields.h"
-#include "items/BegUIPanel.h"
 #include "items/ItemTools.h"
-#include "items/TBeg.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/BegUIPanel.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/GButton.h"
+#include "ui/widgets/GButton.h"
 
 namespace seaside {
 

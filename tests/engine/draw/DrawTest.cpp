@@ -273,9 +273,9 @@ TEST(PicturesTest, PagesOfLongUnseenPicturesAreUsedAnew) {
   Json records = Json::MakeObject();
   constexpr int kWalls = 90;
   for (int i = 0; i < kWalls; ++i)  // small ones fill the shared pages, large ones have their own
-    records["wall_" + std::to_string(i)] =
-        Json::Parse(fmt::format(R"({{"size": [{0}, {0}], "layers": [{{"rect": [0, 0, {0}, {0}], "fill": "#00FF{1:02X}"}}]}})",
-                                i % 5 == 0 ? 1300 : 260, i));
+    records["wall_" + std::to_string(i)] = Json::Parse(fmt::format(
+        R"({{"size": [{0}, {0}], "layers": [{{"rect": [0, 0, {0}, {0}], "fill": "#00FF{1:02X}"}}]}})",
+        i % 5 == 0 ? 1300 : 260, i));
   std::filesystem::create_directories(folder / "sprites");
   ASSERT_TRUE(Files::Write(folder / "sprites/walls.json", records.Write()));
   Files::SetContent(folder);

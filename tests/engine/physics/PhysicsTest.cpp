@@ -18,8 +18,8 @@ struct Ear : Component {
   Vec2 point;
 
   void Note(const char* what, const Collider& mine, const Collider& other) {
-    heardTouches += Host().Name() + (&mine.Host() == &Host() ? " " : "'s " + mine.Host().Name() + " ") + what + " " +
-             other.Host().Name() + ", ";
+    heardTouches += Host().Name() + (&mine.Host() == &Host() ? " " : "'s " + mine.Host().Name() + " ") +
+                    what + " " + other.Host().Name() + ", ";
   }
   void OnCollisionEnter(const Contact& contact) override {
     Note("hits", contact.mine, contact.other);

@@ -1,0 +1,20 @@
+#pragma once
+#include "characters/equipment/PeopleEquipment.h"
+#include "characters/state/ManProperty.h"
+
+namespace seaside {
+
+// Under water its wearer uses up this before the own breath. What is left stays in the item.
+class EquipOxygenTank : public PeopleEquipment {
+ public:
+  ManProperty _val_oxgen{0, 4800, 4800};
+
+  void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
+  void OnUnEquip() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void NoteOxygen();
+};
+
+}  // namespace seaside

@@ -1,0 +1,142 @@
+#include "core/audio/BGMManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/resources/AsyncHandleManager.h"
+#include "core/time/ClockManager.h"
+#include "dialog/ShowSystem.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "minigames/GuitarPlayManager.h"
+#include "world/BaseSceneManager.h"
+#include "world/buildings/VritualHouse.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(BGMManager);
+
+constexpr float kNear = 15;       // units around a music source without other music
+constexpr float kBehind = 0.1f;   // the share that is left behind other music
+constexpr float kFadeSpeed = 10;  // of the way to the wanted volume, per second
+
+}  // namespace
+
+void BGMSceneGroup::Describe(Fields& fields) {
+  fields("_bgm_scene_group_id", _bgm_scene_group_id);
+  fields("_scene_list", _scene_list);
+}
+
+void BGMClipConfig::Describe(Fields& fields) {
+  fields("_clip_id", _clip_id);
+  fields("_volumn", _volumn);
+}
+
+void BGMManager::StartUse() {
+  SingletonManager::StartUse();
+  SetIsInPlay(true);
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::SCENE_CHANGED, [this](const AH_Message&) { onChangeScene(); }, "bgm_manager", this);
+  onChangeScene();
+  ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { checkBgmFinished(); });
+}
+
+void BGMManager::UpdateBGM() {
+  if (ShowSystem::instance->IsInShow()) return;
+  if (!_thisGroup) return Log::Warning("can't find bgm group in this scene");
+  playBGM(MusicOf(_thisGroup->_bgm_scene_group_id, ClockManager::instance->G_Time().Hour(),
+                  InGameManager::instance->WeatherMgr().TWeather()));
+}
+
+std::string BGMManager::MusicOf(const std::string& groupId, int hour, WeatherType weather) {
+  if (groupId == "shop") return "shop_normal";
+  if (groupId == "underwater") return "under_water";
+  if (groupId != "main" && groupId != "home") return groupId;
+  if (groupId == "main" && weather == WeatherType::RAIN_) return "";
+  const bool isMorning = hour >= 4 && hour < 11, isDay = hour >= 11 && hour < 18;
+  return groupId + (isMorning ? "_morning" : isDay ? "_normal" : "_evening");
+}
+
+void BGMManager::playBGM(const std::string& id) {
+  // The old piece ends here; the next one begins when it is ready.
+  Source().SetClip(nullptr);
+  AsyncHandleManager::instance->ReleaseAsyncRes(_bgm_handle);
+  _bgm_handle = nullptr;
+  const BGMClipConfig* config = _audio_clip_dict.Find(id);
+  _thisClipVolumn = config ? config->_volumn : 1;
+  if (!config) return;
+  Source().SetVolume(_thisClipVolumn);
+  _bgm_handle =
+      AsyncHandleManager::instance->CreateAsyncRes(config->_clip_id, this, [this](const auto& clip) {
+        Source().SetClip(clip);
+        updatePlayStatus();
+      });
+}
+
+void BGMManager::SetThisGroup(std::shared_ptr<BGMSceneGroup> group) {
+  if (_thisGroup == group) return;
+  _thisGroup = std::move(group);
+  UpdateBGM();
+}
+
+void BGMManager::SetIsInPlay(bool plays) {
+  if (_isInPlay == plays) return;
+  _isInPlay = plays;
+  updatePlayStatus();
+}
+
+void BGMManager::OnFrame() {
+  if (!_isInPlay) return;
+  float target = 0;
+  if (!GuitarPlayManager::instance->IsInPlay() && !_isInHideBgmMusic) {
+    const bool isNear =
+        _thisNearMusicSource && Length(_thisNearMusicSource->GetObj()->Position() -
+                                       PawnManager::instance->MainController()->Host().Position()) < kNear;
+    if (!isNear) target = (_isInOtherMusicPlaying ? kBehind : _globalBgmSoundRatio) * _thisClipVolumn;
+  }
+  const float volume = Source().Volume();
+  Source().SetVolume(volume + (target - volume) * Clamp01(Time::instance().Frame() * kFadeSpeed));
+}
+
+void BGMManager::onChangeScene() {
+  const auto scene = BaseSceneManager::instance->GetPawnScene(PawnManager::instance->MainController());
+  if (!scene) return;
+  // Homes made during the game have ids of their own; the groups know them by that of their template.
+  const std::string id = scene->Host().Get<VritualHouse>() ? "virtual_house" : scene->SceneId();
+  for (const auto& group : _allBgmSceneGroups)
+    if (std::count(group->_scene_list.begin(), group->_scene_list.end(), id)) return SetThisGroup(group);
+}
+
+void BGMManager::checkBgmFinished() {
+  const auto load = AsyncHandleManager::instance->FindAsyncRes(_bgm_handle);
+  const bool isOnItsWay = load && !load->_handle->isDone;
+  if (_isInPlay && !Source().IsPlaying() && !isOnItsWay) UpdateBGM();
+}
+
+void BGMManager::updatePlayStatus() {
+  if (_isInPlay && Source().Clip())
+    Source().Play();
+  else
+    Source().Stop();
+}
+
+void BGMManager::Describe(Fields& fields) {
+  fields("_allBgmSceneGroups", _allBgmSceneGroups);
+  fields("_audio_clip_dict", _audio_clip_dict);
+  fields("_globalBgmSoundRatio", _globalBgmSoundRatio);
+  fields("IsInOtherMusicPlaying", _isInOtherMusicPlaying);
+  fields("IsInHideBgmMusic", _isInHideBgmMusic);
+  fields.Read("ThisGroup", [this] { return _thisGroup ? _thisGroup->_bgm_scene_group_id : ""; });
+  fields.Read("IsInPlay", [this] { return _isInPlay; });
+  fields.Call("UpdateBGM", [this] { UpdateBGM(); });
+  fields.Call("playBGM", [this](const Json& id) { playBGM(id.AsText()); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,77 @@
+#pragma once
+#include "core/Singleton.h"
+#include "core/audio/MusicSource.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/OrderedMap.h"
+#include "world/sky/WeatherManager.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+struct AsyncResHandle;
+
+// Places that share their music.
+struct BGMSceneGroup {
+  std::string _bgm_scene_group_id;
+  std::vector<std::string> _scene_list;
+  void Describe(Fields& fields);
+};
+
+struct BGMClipConfig {
+  std::string _clip_id;
+  float _volumn = 0.3f;
+  void Describe(Fields& fields);
+};
+
+// Plays the music of the place where the player is, by the hour and the weather, on the source beside it.
+class BGMManager : public SingletonManager<BGMManager> {
+ public:
+  void StartUse() override;
+
+  // Chooses the music anew. Else that happens when the player comes to places of another group, and within a
+  // game minute after a piece has ended.
+  void UpdateBGM();
+  void playBGM(const std::string& id);  // an empty or unknown id is silence
+  // The music of a group at an hour; empty for none.
+  static std::string MusicOf(const std::string& groupId, int hour, WeatherType weather);
+
+  std::shared_ptr<BGMSceneGroup> ThisGroup() const { return _thisGroup; }
+  void SetThisGroup(std::shared_ptr<BGMSceneGroup> group);
+  bool IsInPlay() const { return _isInPlay; }
+  void SetIsInPlay(bool plays);
+
+  // Reasons for the music to step back: a tenth is left, nothing is left, and silence near a thing that
+  // plays.
+  bool IsInOtherMusicPlaying() const { return _isInOtherMusicPlaying; }
+  void SetIsInOtherMusicPlaying(bool plays) { _isInOtherMusicPlaying = plays; }
+  bool IsInHideBgmMusic() const { return _isInHideBgmMusic; }
+  void SetIsInHideBgmMusic(bool hides) { _isInHideBgmMusic = hides; }
+  Ref<MusicSource> ThisNearMusicSource() const { return _thisNearMusicSource; }
+  void SetThisNearMusicSource(Ref<MusicSource> source) { _thisNearMusicSource = source; }
+
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void onChangeScene();
+  void checkBgmFinished();
+  void updatePlayStatus();
+  AudioSource& Source() const { return *Host().Get<AudioSource>(); }
+
+  std::vector<std::shared_ptr<BGMSceneGroup>> _allBgmSceneGroups;
+  OrderedMap<std::string, BGMClipConfig> _audio_clip_dict;
+  std::shared_ptr<BGMSceneGroup> _thisGroup;
+  bool _isInPlay = false;
+  std::shared_ptr<AsyncResHandle> _bgm_handle;
+  bool _isInOtherMusicPlaying = false;
+  bool _isInHideBgmMusic = false;
+  Ref<MusicSource> _thisNearMusicSource;
+  float _globalBgmSoundRatio = 1;
+  float _thisClipVolumn = 1;
+};
+
+}  // namespace seaside

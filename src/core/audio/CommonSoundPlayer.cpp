@@ -1,0 +1,51 @@
+#include "core/audio/CommonSoundPlayer.h"
+
+#include "engine/scene/Fields.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+REGISTER_COMPONENT(CommonSoundPlayer);
+
+void CommonSoundPlayer::PlayShot(std::string_view clipId, float volume) {
+  const auto clip = Sounds::instance().Get(clipId);
+  if (!clip || !_oneShotAudio) return;
+  _oneShotAudio->PlayOnce(clip, volume);
+}
+
+void CommonSoundPlayer::PlayAudio(std::string_view soundId) {
+  if (const auto* source = _audioPairDict.Find(soundId); source && *source) (*source)->Play();
+}
+
+void CommonSoundPlayer::StopAudio(std::string_view soundId) {
+  if (const auto* source = _audioPairDict.Find(soundId); source && *source) (*source)->Stop();
+}
+
+void CommonSoundPlayer::OnPauseGame() {
+  _tempPauseAudioList.clear();
+  for (const auto& [id, source] : _audioPairDict) {
+    if (!source || !source->IsPlaying() ||
+        !std::count(_beAffectedByGamePauseAudioList.begin(), _beAffectedByGamePauseAudioList.end(), id))
+      continue;
+    source->Pause();
+    _tempPauseAudioList.push_back(source);
+  }
+}
+
+void CommonSoundPlayer::OnUnPauseGame() {
+  for (const Ref<AudioSource>& source : _tempPauseAudioList)
+    if (source) source->Resume();
+  _tempPauseAudioList.clear();
+}
+
+void CommonSoundPlayer::Describe(Fields& fields) {
+  fields("_audioPairDict", _audioPairDict);
+  fields("_beAffectedByGamePauseAudioList", _beAffectedByGamePauseAudioList);
+  fields("_oneShotAudio", _oneShotAudio);
+  fields.Call("PlayShot", [this](const Json& id) { PlayShot(id.AsText(), 0.55f); });
+  fields.Call("PlayAudio", [this](const Json& id) { PlayAudio(id.AsText()); });
+  fields.Call("StopAudio", [this](const Json& id) { StopAudio(id.AsText()); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,14 @@
+#pragma once
+#include "core/resources/PoolInterface.h"
+#include "core/resources/ResourceTag.h"
+
+namespace seaside {
+
+// For templates that are used again and have nothing to reset.
+class NormalPoolResourceTag : public ResourceTag, public PoolInterface {
+ public:
+  void InPool() override;
+  void OutPool() override;
+};
+
+}  // namespace seaside

@@ -1,0 +1,14 @@
+#include "core/resources/ResourceTag.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(ResourceTag);
+
+void ResourceTag::SetResIdByObjName() { RES_ID = Host().Name(); }
+
+void ResourceTag::Describe(Fields& fields) { fields("RES_ID", RES_ID); }
+
+}  // namespace seaside

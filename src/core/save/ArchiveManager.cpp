@@ -1,0 +1,475 @@
+#include "core/save/ArchiveManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/ConfigManager.h"
+#include "core/ExceptionHandler.h"
+#include "core/GText.h"
+#include "core/GameDataManager.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "core/save/SaveDocument.h"
+#include "core/time/ClockManager.h"
+#include "core/time/DurationEffectManager.h"
+#include "dialog/DialogContentManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/ShowSystem.h"
+#include "economy/InvestmentManager.h"
+#include "engine/base/Dates.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Picture.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Tasks.h"
+#include "front/AdManager.h"
+#include "front/LoadCachedataPanel.h"
+#include "front/StartSceneUIManager.h"
+#include "homes/festive/LanternRiddleArchiveManager.h"
+#include "homes/festive/LanternRiddleConfigManager.h"
+#include "homes/furniture/SII_CapeVilla.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "items/ItemMakeConfigManager.h"
+#include "items/RecipeManager.h"
+#include "platform/Platform.h"
+#include "player/NCamera.h"
+#include "player/growth/InspirationTagManager.h"
+#include "player/growth/PeopleSkillDataManager.h"
+#include "player/placing/PlaceItemManager.h"
+#include "social/SocialManager.h"
+#include "social/mail/MailManager.h"
+#include "tasks/PlayerGuideManager.h"
+#include "tasks/TownTaskManager.h"
+#include "tasks/events/IngameTownActivityManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/notices/RedDotManager.h"
+#include "world/BaseSceneManager.h"
+#include "world/sky/DayLightManager.h"
+#include "world/vehicles/Boat.h"
+#include "world/vehicles/VehicleBase.h"
+
+#include <algorithm>
+#include <mutex>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(ArchiveManager);
+
+constexpr const char* kUpdateTag = "property_max_val_bug_fix";
+constexpr uint32_t kLargestThumbnail = 2048;  // a side, in pixels
+
+// What the game makes of a document that is new to it. Throws when it holds no slot.
+std::shared_ptr<CacheDataFile> ReadSlot(Json document) {
+  auto slot = std::make_shared<CacheDataFile>();
+  slot->secondTimeStamp = document.Get("second_time_stamp", 0);
+  slot->date_time_str = document.Get("data_time_str", "");
+  slot->archive_uuid = document.Get("archive_uuid", "");
+  slot->is_manual = document.Get("is_manual", false);
+  if (document.Has("total_time")) slot->total_time.ArchiveLoad(document["total_time"]);
+  slot->jsondata = std::move(document);
+  return slot;
+}
+
+// Whether something of the player's may have left its place and not reached the next one. Trades, pearls,
+// work at a desk, fares, prizes and gifts all lock the player's input until they are settled.
+bool IsPlayerBusy() {
+  const Ref<PawnManager> pawns = PawnManager::instance;
+  const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
+  if (!player) return false;
+  const Ref<SII_HoldPeople> seat = player->HoldPeopleItem();
+  // The box of a dialog stays open between two pages, while the input is free.
+  return player->LockPlayerInput() || PlaceItemManager::instance->IsPlayerMovingItem() ||
+         UIManager::instance->GetPanelStatus(UIPanelIndex::DownDialogPanel) == UIPanelStatus::OPEN ||
+         (seat && seat->IsPaidRide());
+}
+
+// The width and height that a PNG file says it has; a small file may claim a picture that fills the memory.
+bool IsSmallPng(const std::string& png) {
+  const auto number = [&](size_t at) {
+    uint32_t value = 0;
+    for (size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<uint8_t>(png[i]);
+    return value;
+  };
+  return png.size() > 24 && png.starts_with("\x89PNG") && number(16) <= kLargestThumbnail &&
+         number(20) <= kLargestThumbnail;
+}
+
+}  // namespace
+
+// A document on its way to the disk, beside the game. Whoever needs it there first brings it; others wait.
+struct ArchiveManager::Writing {
+  bool Finish() {
+    std::call_once(_once, [this] {
+      _isWritten = ByteArrayToFile(file, SaveDocument::ToBytes(document, isConvert));
+      document = {};  // taking down a large one costs time, too
+      if (!_isWritten) Log::Warning("save file failed");
+    });
+    return _isWritten;
+  }
+  Json document;
+  std::string file;
+  bool isConvert = true;
+  bool showMsg = false;
+
+ private:
+  std::once_flag _once;
+  bool _isWritten = false;
+};
+
+// Saving
+
+bool ArchiveManager::Save(bool is_manual, bool force_cloud_save) {
+  if (!_isInGame || _isHalfLoaded || _cloud.IsUploading()) return false;
+  FinishWriting();
+  ConfigManager& config = *ConfigManager::instance;
+  if (!SaveDocument::IsSaveId(config._archive_uuid)) config.CreateArchiveUUID();
+  const std::string file = SaveDocument::FileOf(config._archive_uuid).string();
+  const std::string thumbnail = SaveDocument::ThumbnailOf(config._archive_uuid).string();
+
+  const auto writing = std::make_shared<Writing>();
+  try {
+    writing->document = MakeDocument(is_manual);
+  } catch (...) {
+    LogCurrentException("saving");
+    return false;
+  }
+  if (NCamera::instance) {
+    writing->document["img_path"] = thumbnail;
+    CaptureThumbnail(thumbnail);
+  }
+  writing->isConvert = _isConvert;
+  writing->file = _isConvert ? file : file + ".nc";
+  _writing = writing;
+  Tasks::instance().Run(
+      this, [writing] { writing->Finish(); }, [this, writing] { OnWritten(writing); });
+
+  const bool hasCloud = TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_ &&
+                        (force_cloud_save || config.PlayerConfig()._use_cloudsave);
+  if (hasCloud)
+    _waitingForCloud = {ClockManager::instance->G_Time().GetTotalTime().ToStr(), writing->file, thumbnail};
+  return true;
+}
+
+void ArchiveManager::OnWritten(const std::shared_ptr<Writing>& writing) {
+  const bool isWritten = writing->Finish();
+  ShowSaved(isWritten, writing->showMsg);
+  if (writing != _writing) return;
+  _writing = nullptr;
+  if (!isWritten) _waitingForCloud = {};
+  SaveToCloud_Courtinue();
+}
+
+// Nobody asks for automatic saves, but whoever relies on them must hear that they fail.
+void ArchiveManager::ShowSaved(bool isSaved, bool isAsked) {
+  if (isSaved && isAsked) CommonUIUtils::AddQuickMsg("存档已更新...", 2);
+  if (!isSaved && (isAsked || !_isFailureKnown))
+    CommonUIUtils::AddQuickMsg("<color=red>存档失败，进度没有保存！请检查磁盘空间和文件夹权限</color>", 6);
+  _isFailureKnown = !isSaved;
+}
+
+Json ArchiveManager::MakeDocument(bool is_manual) {
+  InGameManager& game = *InGameManager::instance;
+  TotalGameManager& total = *TotalGameManager::instance;
+  ClockManager& clock = *ClockManager::instance;
+  const std::shared_ptr<AdManager> adverts = total.TAdManager();
+  Json document = Json::MakeObject();
+  document["second_time_stamp"] = clock.G_Time().SecondTimeStamp();
+  document["data_time_str"] = FormatDate("yyyy/MM/dd HH:mm");
+  document["total_time"] = clock.G_Time().GetTotalTime().ArchiveSave();
+  document["is_manual"] = is_manual;
+  document["game_version"] = total.VersionId();
+  document["time_manager"] = clock.ArchiveSave();
+  document["pawn_manager"] = PawnManager::instance->ArchiveSave();
+  document["scene_manager"] = BaseSceneManager::instance->ArchiveSave();
+  document["fate_manager"] = game.FateMgr().ArchiveSave();
+  document["red_dot_manager"] = game.RedDotMgr().ArchiveSave();
+  document["social_manager"] = game.SocialMgr().ArchiveSave();
+  document["inspiration_tag_manager"] = game.InspirationTagMgr().ArchiveSave();
+  document["people_skill_data_manager"] = PeopleSkillDataManager::instance->ArchiveSave();
+  document["mail_manager"] = MailManager::instance->ArchiveSave();
+  document["recipe_manager"] = total.GameDataMgr().RecipeMgr().ArchiveSave();
+  document["player_vehicle_this_uuid"] = VehicleBase::player_vehicle_this_uuid;
+  document["investment_manager"] = game.InvestmentMgr().ArchiveSave();
+  document["town_task_manager"] = game.TTownTaskManager().ArchiveSave();
+  document["town_activity_manager"] = game.IngameTownActivityMgr().ArchiveSave();
+  document["item_make_config_manager"] = total.GameDataMgr().ItemMakeConfigMgr().ArchiveSave();
+  document["guide_manager"] = game.PlayerGuideMgr().ArchiveSave();
+  document["ad_manager"] = adverts ? adverts->ArchiveSave() : AdManager().ArchiveSave();
+  document["lantern_riddle_manager"] = LanternRiddleArchiveManager::ArchiveSave();
+  document["sceneitem_uuid"] = SceneItem::SCENEITEM_UUID;
+  document["update_tag_list"] = Json::Array{kUpdateTag};
+  document["player_set_name"] = ConfigManager::instance->_player_set_name;
+  document["archive_uuid"] = ConfigManager::instance->_archive_uuid;
+  return document;
+}
+
+void ArchiveManager::CaptureThumbnail(const std::string& path) {
+  if (_isInCaptureImg) return;  // the one that is being written will do
+  _isInCaptureImg = true;
+  const auto done = [archive = Ref<ArchiveManager>(this)] {
+    if (!archive) return;
+    archive->_isInCaptureImg = false;
+    archive->SaveToCloud_Courtinue();
+  };
+  NCamera::instance->Capture(Truncate(_archivePngSize.x), Truncate(_archivePngSize.y), path, done);
+}
+
+void ArchiveManager::FinishWriting() {
+  if (_writing) _writing->Finish();
+}
+
+bool ArchiveManager::ByteArrayToFile(const std::string& path, std::string_view bytes) {
+  if (Files::Write(path, bytes)) return true;
+  Log::Warning("ByteArrayToFile failed");
+  return false;
+}
+
+bool ArchiveManager::MayCache() {
+  const Ref<ShowSystem> shows = ShowSystem::instance;
+  if (shows && shows->IsInShow()) return false;
+  const Ref<InGameManager> game = InGameManager::instance;
+  if (game && game->DurationEffectMgr().IsInWork()) return false;
+  const Ref<PawnManager> pawns = PawnManager::instance;
+  const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
+  const Ref<VehicleBase> vehicle = player ? player->TVehicle() : nullptr;
+  return !vehicle || !vehicle->Host().Get<Boat>();
+}
+
+void ArchiveManager::AutoCache(bool is_manual, bool showMsg, bool force_cloud_save) {
+  if (!MayCache()) {
+    if (showMsg) CommonUIUtils::AddQuickMsg("剧情中、时间流逝时和船上不能存档，请稍后再试", 3);
+    return;
+  }
+  Request request{is_manual, showMsg, force_cloud_save};
+  if (IsReady()) return Cache(request);
+  if (showMsg) CommonUIUtils::AddQuickMsg("手头的事情一结束就会存档", 3);
+  if (_waiting)
+    request = {is_manual || _waiting->is_manual, showMsg || _waiting->showMsg,
+               force_cloud_save || _waiting->force_cloud_save};
+  _waiting = request;
+}
+
+void ArchiveManager::OnFrame() {
+  if (_waiting && MayCache() && IsReady()) Cache(*std::exchange(_waiting, std::nullopt));
+}
+
+bool ArchiveManager::IsReady() const { return _isInGame && !_isHalfLoaded && !IsPlayerBusy(); }
+
+void ArchiveManager::Cache(const Request& request) {
+  if (Save(request.is_manual, request.force_cloud_save))
+    _writing->showMsg = request.showMsg;
+  else if (!_cloud.IsUploading())
+    ShowSaved(false, request.showMsg);
+  else if (request.showMsg)
+    CommonUIUtils::AddQuickMsg("存档过于频繁，请稍后再试", 3);
+}
+
+// Slots
+
+void ArchiveManager::ReGetCacheDataFiles() {
+  FinishWriting();
+  ReleaseAllCacheDataFiles();
+  std::error_code error;
+  std::filesystem::create_directories(SaveDocument::Folder(), error);
+  for (const Files::Path& file : Files::List(SaveDocument::Folder(), ".gsave")) {
+    try {
+      std::string bytes;
+      if (!Files::Read(file, bytes)) throw std::runtime_error("can't be read");
+      std::shared_ptr<CacheDataFile> slot = ReadSlot(SaveDocument::FromBytes(std::move(bytes)));
+      slot->player_name = slot->jsondata.At("player_set_name").AsText();
+      slot->file_name = file.string();
+      _cacheDataFileList.push_back(slot);
+    } catch (const std::exception& fault) {
+      Log::Warning("read cache file error : " + file.string() + " (" + fault.what() + ")");
+      if (_toldUnreadable.insert(file.string()).second)
+        StartSceneUIManager::_noticeNext = GText::GFormat(
+            "存档文件 {0} 无法读取，所以没有列出。它保持原样，没有改动。", {file.filename().string()});
+    }
+  }
+  std::stable_sort(_cacheDataFileList.begin(), _cacheDataFileList.end(),
+                   [](const auto& a, const auto& b) { return a->date_time_str > b->date_time_str; });
+  int count = 0;
+  for (const auto& slot : GetAllCacheDataFileList())
+    if (!slot->is_manual && ++count > max_auto_cache_number) RemoveCacheDataFile(slot);
+  for (const auto& slot : _cacheDataFileList) {
+    // Only the name counts: a document must not lead to other places.
+    const std::string path = slot->jsondata.Get("img_path", "");
+    std::string png;
+    if (!path.empty()) Files::Read(SaveDocument::Folder() / Files::Path(path).filename(), png);
+    slot->img_tex = MakeThumbnail(png);
+  }
+}
+
+const Picture* ArchiveManager::MakeThumbnail(const std::string& png) {
+  Pictures& pictures = Pictures::instance();
+  const std::string id = "save_thumbnail_" + std::to_string(_thumbnailCount);
+  if (!IsSmallPng(png) || !pictures.SetFile(id, png)) return &pictures.Get("white");
+  ++_thumbnailCount;
+  return &pictures.Get(id);
+}
+
+bool ArchiveManager::CheckHasArchive() {
+  ReGetCacheDataFiles();
+  return !_cacheDataFileList.empty();
+}
+
+bool ArchiveManager::RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot) {
+  if (!slot) return true;
+  std::erase(_cacheDataFileList, slot);
+  if (slot->is_cloud_save) {
+    if (Platform::instance().store->KeepsSavesOnDevice()) _cloud.Clear();
+    return true;
+  }
+  slot->Release();
+  FinishWriting();
+  std::error_code error;
+  if (std::filesystem::remove(slot->file_name, error)) return true;
+  Log::Warning("delete file error : " + slot->file_name);
+  return !error;  // somebody else has deleted it
+}
+
+void ArchiveManager::ReleaseAllCacheDataFiles() {
+  for (const auto& slot : _cacheDataFileList) slot->Release();
+  _cacheDataFileList.clear();
+  _thumbnailCount = 0;
+  _thisSelectCacheDataFile = nullptr;
+}
+
+// Loading
+
+bool ArchiveManager::LoadSelectCache() {
+  if (!_thisSelectCacheDataFile) return false;
+  _isHalfLoaded = true;
+  Load(_thisSelectCacheDataFile);
+  _isHalfLoaded = false;
+  return true;
+}
+
+void ArchiveManager::Load(std::shared_ptr<CacheDataFile> slot) {
+  if (!slot || slot->jsondata.IsNull()) return;
+  SaveDocument::Check(slot->jsondata);
+  _isHalfLoaded = true;
+  LoadSections(slot->jsondata);
+  ShowLoadedWorld();
+  _isHalfLoaded = false;
+}
+
+void ArchiveManager::LoadSections(const Json& document) {
+  InGameManager& game = *InGameManager::instance;
+  GameDataManager& data = TotalGameManager::instance->GameDataMgr();
+  const auto load = [&](const char* key, auto& owner) {
+    if (document.Has(key)) owner.ArchiveLoad(document[key]);
+  };
+  _archiveUpdateTagList.clear();
+  for (const Json& tag : document["update_tag_list"].Items()) _archiveUpdateTagList.push_back(tag.AsText());
+  SceneItem::SCENEITEM_UUID = document["sceneitem_uuid"].AsInt();
+  _thisArchiveVersion = document.Get("game_version", "");
+  load("fate_manager", game.FateMgr());
+  load("time_manager", *ClockManager::instance);
+  load("scene_manager", *BaseSceneManager::instance);
+  load("pawn_manager", *PawnManager::instance);
+  load("red_dot_manager", game.RedDotMgr());
+  load("social_manager", game.SocialMgr());
+  VehicleBase::player_vehicle_this_uuid =
+      document.Get("player_vehicle_this_uuid", VehicleBase::player_vehicle_this_uuid);
+  load("dialog_content_manager", data.DialogContentMgr());  // of older versions
+  load("inspiration_tag_manager", game.InspirationTagMgr());
+  load("people_skill_data_manager", *PeopleSkillDataManager::instance);
+  load("mail_manager", *MailManager::instance);
+  load("recipe_manager", data.RecipeMgr());
+  load("guide_manager", game.PlayerGuideMgr());
+  load("investment_manager", game.InvestmentMgr());
+  load("town_task_manager", game.TTownTaskManager());
+  load("item_make_config_manager", data.ItemMakeConfigMgr());
+  load("town_activity_manager", game.IngameTownActivityMgr());
+  if (const auto adverts = TotalGameManager::instance->TAdManager()) load("ad_manager", *adverts);
+  LanternRiddleConfigManager::AssignRandomRiddlesForAllLanterns();
+  if (document.Has("lantern_riddle_manager"))
+    LanternRiddleArchiveManager::ArchiveLoad(document["lantern_riddle_manager"]);
+  ConfigManager& config = *ConfigManager::instance;
+  config._archive_uuid = document["archive_uuid"].AsText();
+  if (!SaveDocument::IsSaveId(config._archive_uuid))
+    config.CreateArchiveUUID();  // a file of its own from now on
+  config._player_set_name = document["player_set_name"].AsText();
+}
+
+void ArchiveManager::ShowLoadedWorld() {
+  SII_CapeVilla::RestoreOwnershipState();
+  BaseSceneManager& scenes = *BaseSceneManager::instance;
+  scenes.ReInitAllScenePawns();
+  const Ref<PawnManager> pawns = PawnManager::instance;
+  if (const Ref<BaseScene> scene = scenes.GetPawnScene(pawns->MainController())) scene->UseSceneData();
+  if (NCamera::instance) NCamera::instance->ForceCamMoveToTarget();
+  scenes.UpdateSceenShowStatus();
+  if (DayLightManager::instance) DayLightManager::instance->Tick();
+}
+
+bool ArchiveManager::CheckHasUpdateTag(std::string_view tag) const {
+  return std::find(_archiveUpdateTagList.begin(), _archiveUpdateTagList.end(), tag) !=
+         _archiveUpdateTagList.end();
+}
+
+void ArchiveManager::OnGameStart() {
+  StartUse();
+  _isInGame = true;
+  ReleaseAllCacheDataFiles();
+}
+
+void ArchiveManager::OnGameEnd() {
+  _isInGame = _isHalfLoaded = false;
+  _waiting.reset();
+}
+
+void ArchiveManager::OnDestroy() { FinishWriting(); }
+
+// The cloud
+
+void ArchiveManager::SaveToCloud_Courtinue() {
+  if (_waitingForCloud.fullpath.empty() || _isInCaptureImg || _writing) return;
+  const auto [name, fullpath, imgpath] = std::exchange(_waitingForCloud, {});
+  std::error_code error;
+  _cloud.Upload(name, fullpath, std::filesystem::exists(imgpath, error) ? imgpath : "");
+}
+
+void ArchiveManager::SyncCloudSave() {
+  if (!_cacheDataFileList.empty() && _cacheDataFileList.front()->is_cloud_save) return;
+  _cloud.Sync([this](const std::string& document, const std::string& cover) {
+    OnCloudSaveSyncFinished(document, cover);
+  });
+}
+
+void ArchiveManager::OnCloudSaveSyncFinished(const std::string& bytes, const std::string& cover) {
+  try {
+    const std::shared_ptr<CacheDataFile> copy = ReadSlot(SaveDocument::FromBytes(bytes));
+    const auto local =
+        std::find_if(_cacheDataFileList.rbegin(), _cacheDataFileList.rend(), [&](const auto& slot) {
+          return !copy->archive_uuid.empty() && slot->archive_uuid == copy->archive_uuid;
+        });
+    if (local != _cacheDataFileList.rend() && !(*local)->total_time.IsBefore(copy->total_time))
+      return Log::Info("云存档的时间小于本地存档的时间，故而不加载");
+    copy->is_cloud_save = true;
+    copy->img_tex = MakeThumbnail(cover);
+    _cacheDataFileList.push_back(copy);
+    const Ref<StartSceneUIManager> title = StartSceneUIManager::instance;
+    if (title && title->_loadCahceDataPanel) title->_loadCahceDataPanel->OnLoadCloudSaveFinished();
+    Log::Info("云存档添加完成");
+  } catch (const std::exception& error) {
+    Log::Info(std::string("云存档数据错误 ") + error.what());
+    const Ref<ExceptionHandler> reporter = TotalGameManager::instance->TExceptionHandler();
+    if (reporter) reporter->UploadWarnning("OnCloudSaveSyncFinished Error");
+  }
+}
+
+void ArchiveManager::Describe(Fields& fields) {
+  fields("_inUse", _inUse);
+  fields("_isConvert", _isConvert);
+  fields("_archivePngSize", _archivePngSize);
+  fields("max_auto_cache_number", max_auto_cache_number);
+  fields.Call("HourCache", [this] { HourCache(); });
+  fields.Call("AutoCache", [this] { AutoCache(false, true, false); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,137 @@
+#include "core/save/CloudArchive.h"
+
+#include "core/resources/DownloadManager.h"
+#include "engine/base/Dates.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Object.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Button.h"
+#include "front/StartSceneUIManager.h"
+#include "platform/Platform.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+
+// A copy is called what it is.
+const char* ForStore(const char* inCloud, const char* onDevice) {
+  return Platform::instance().store->KeepsSavesOnDevice() ? onDevice : inCloud;
+}
+
+}  // namespace
+
+// Up
+
+void CloudArchive::Upload(const std::string& name, const std::string& fullpath, const std::string& imgpath) {
+  _upload = std::make_shared<int>();
+  _isUploading = true;
+  _uploadEnd = Time::instance().RealNow() + kMostSeconds;
+  CloudSave save;
+  save.name = name;
+  save.summary = FormatDate("yyyy/MM/dd HH:mm");
+  save.modifiedTime = FormatDate("yyyy/MM/dd HH:mm:ss");
+  Platform::instance().store->UploadSave(save, imgpath, fullpath, _upload, [this, name](const auto& answer) {
+    if (!answer.Succeeded()) return FailUpload();
+    CommonUIUtils::AddQuickMsg(ForStore("云存档已更新...", "本机副本已更新..."), 3);
+    _isUploading = false;
+    RemoveAllBut(name);
+  });
+}
+
+bool CloudArchive::IsUploading() {
+  if (_isUploading && Time::instance().RealNow() > _uploadEnd) FailUpload();
+  return _isUploading;
+}
+
+void CloudArchive::Clear() {
+  _upload = std::make_shared<int>();
+  RemoveAllBut("");
+}
+
+void CloudArchive::RemoveAllBut(const std::string& name) {
+  Platform::instance().store->ListSaves(_upload, [this, name](const auto& answer) {
+    if (!answer.Succeeded()) return FailUpload();
+    std::vector<std::string> ids;
+    for (const CloudSave& save : answer.value)
+      if (name.empty() || save.name != name) ids.push_back(save.id);
+    Remove(std::move(ids));
+  });
+}
+
+void CloudArchive::Remove(std::vector<std::string> ids) {
+  if (ids.empty()) return Log::Info("SaveToCloud Finished.");
+  const std::string id = ids.back();
+  ids.pop_back();
+  Platform::instance().store->DeleteSave(
+      id, _upload, [this, ids](const auto& answer) { answer.Succeeded() ? Remove(ids) : FailUpload(); });
+}
+
+void CloudArchive::FailUpload() {
+  _upload.reset();
+  _isUploading = false;
+  Log::Warning("SaveToCloud Failed");
+  CommonUIUtils::AddQuickMsg(
+      ForStore("云存档更新失败，请检查网络...", "本机副本更新失败，请检查磁盘空间和文件夹权限"), 3);
+}
+
+// Down
+
+void CloudArchive::Sync(Finished finished) {
+  if (_isInSyncCloudSave) return;
+  StopDownloads();
+  _sync = std::make_shared<int>();
+  Platform::instance().store->ListSaves(_sync, [this, finished](const auto& answer) {
+    if (!answer.Succeeded()) return FailSync();
+    if (answer.value.empty()) return Log::Info("不存在云存档");
+    Log::Info("存在云存档，开始同步");
+    const Ref<StartSceneUIManager> title = StartSceneUIManager::instance;
+    if (title && title->btn_continue) title->btn_continue->Host().SetActive(true);
+    Download(answer.value.front().coverUrl, answer.value.front().gameUrl, finished);
+  });
+}
+
+void CloudArchive::Download(const std::string& coverUrl, const std::string& fileUrl, Finished finished) {
+  const Ref<DownloadManager> downloads = DownloadManager::instance;
+  if (!downloads) return FailSync();
+  _isInSyncCloudSave = true;
+  const auto ifWanted = [sync = std::weak_ptr<int>(_sync)](auto call) {
+    return [sync, call](const std::string& text) {
+      if (!sync.expired()) call(text);
+    };
+  };
+  _download_cloudsave_img_taskid = downloads->StartDownload(
+      coverUrl, ifWanted([this](const std::string& bytes) { _cover_file = bytes; }), nullptr,
+      ifWanted([](const std::string& error) { Log::Warning("Download Cloud Save Cover error: " + error); }));
+  _download_cloudsave_taskid =
+      downloads->StartDownload(fileUrl, ifWanted([this, finished](const std::string& bytes) {
+                                 Log::Info("云存档同步下载完成");
+                                 _isInSyncCloudSave = false;
+                                 finished(bytes, _cover_file);
+                               }),
+                               nullptr, ifWanted([this](const std::string& error) {
+                                 Log::Warning("Download Cloud Save File error: " + error);
+                                 CancelSync();
+                               }));
+}
+
+void CloudArchive::CancelSync() {
+  _isInSyncCloudSave = false;
+  StopDownloads();
+}
+
+void CloudArchive::StopDownloads() {
+  _sync.reset();
+  _cover_file.clear();
+  if (const Ref<DownloadManager> downloads = DownloadManager::instance) {
+    downloads->CancelDownload(_download_cloudsave_taskid);
+    downloads->CancelDownload(_download_cloudsave_img_taskid);
+  }
+}
+
+void CloudArchive::FailSync() {
+  Log::Warning("SyncCloudSave Failed");
+  CancelSync();
+}
+
+}  // namespace seaside

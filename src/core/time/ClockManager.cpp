@@ -1,0 +1,133 @@
+#include "core/time/ClockManager.h"
+
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/time/DurationEffectManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(ClockManager);
+
+bool IsBetween(int hour, int first, int last) { return hour >= first && hour <= last; }
+}  // namespace
+
+void ClockManager::Init() {
+  UpdateTimeSpeed();
+  _time.updateTime();  // the weekday of the date that the scene gives
+  _realTime.updateTime();
+  _time.dayUpdate.Add(this, [] {
+    if (InGameManager::instance)
+      InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::NEW_DAY});
+  });
+}
+
+void ClockManager::Tick(float frameTime) {
+  const float seconds = secondsPreTime * frameTime;
+  _realTime.addSeconds(seconds);
+  const bool isSkipping = InGameManager::instance && InGameManager::instance->DurationEffectMgr().IsInWork();
+  if (!_inPause || isSkipping) _time.addSeconds(seconds);
+}
+
+void ClockManager::SetTimeSpeed(float speed) {
+  _timeSpeed = std::fmod(speed, 10.f);
+  UpdateTimeSpeed();
+}
+
+void ClockManager::SetRatioRareSecondsPreDay(float ratio) {
+  ratio_rareSecondsPreDay = ratio;
+  UpdateTimeSpeed();
+}
+
+void ClockManager::UpdateTimeSpeed() {
+  secondsPreTime = _timeSpeed * 86400 / (rareSecondsPreDay * ratio_rareSecondsPreDay);
+  Time::instance().SetScale(_timeSpeed);
+}
+
+void ClockManager::AddPauseGame() { SetPauseGameCount(_pauseGameCount + 1); }
+void ClockManager::RemovePauseGame() { SetPauseGameCount(_pauseGameCount - 1); }
+
+void ClockManager::SetPauseGameCount(int count) {
+  _pauseGameCount = std::max(count, 0);
+  SetPauseGame(_pauseGameCount > 0);
+}
+
+void ClockManager::SetPauseGame(bool pause) {
+  _pauseGame = _inPause = pause;
+  if (!CommonSoundPlayer::instance) return;
+  if (pause) {
+    CommonSoundPlayer::instance->OnPauseGame();
+  } else {
+    CommonSoundPlayer::instance->OnUnPauseGame();
+  }
+}
+
+bool ClockManager::IsDay() const { return IsBetween(_time.Hour(), 7, 19); }
+bool ClockManager::IsMorning() const { return IsBetween(_time.Hour(), 4, 10); }
+bool ClockManager::IsNoon() const { return IsBetween(_time.Hour(), 11, 13); }
+bool ClockManager::IsLunchTime() const { return IsBetween(_time.Hour(), 10, 15); }
+bool ClockManager::IsDinnerTime() const { return IsBetween(_time.Hour(), 15, 19); }
+bool ClockManager::IsEvening() const { return IsBetween(_time.Hour(), 18, 23); }
+bool ClockManager::IsDeepNight() const { return _time.Hour() >= 22 || _time.Hour() <= 3; }
+bool ClockManager::IsNight() const { return _time.Hour() >= 17 || _time.Hour() <= 5; }
+bool ClockManager::IsMidNight() const { return _time.Hour() >= 23 || _time.Hour() <= 5; }
+bool ClockManager::IsMealTime() const { return IsNoon() || IsBetween(_time.Hour(), 4, 6); }
+
+void ClockManager::addTimes(float seconds, bool playAnim, float animTime) {
+  if (playAnim && inAnim) Log::Error("当前已经在播放时间动画");
+  if (!playAnim || inAnim) {
+    _time.addSeconds(seconds);
+    return;
+  }
+  const bool wasInPause = _inPause;
+  inAnim = _inPause = true;
+  Sequence().Wait(animTime).Call(this, [this, seconds, wasInPause] {
+    inAnim = false;
+    _inPause = wasInPause;
+    _time.addSeconds(seconds);
+  });
+}
+
+void ClockManager::TestAnim() { addTimes(3600, true, 2); }
+
+Json ClockManager::ArchiveSave() {
+  return Json::MakeObject({{"second_stamp", _time.SecondTimeStamp()},
+                           {"year", _time.Year()},
+                           {"month", _time.Month()},
+                           {"day", _time.Day()},
+                           {"hour", _time.Hour()},
+                           {"minute", _time.Minute()}});
+}
+
+void ClockManager::ArchiveLoad(const Json& json) {
+  _time.UseSecondStamp(json.At("second_stamp").AsInt());
+  _time.SetYear(json.Get("year", _time.Year()));
+  _time.SetMonth(json.Get("month", _time.Month()));
+  _time.SetDay(json.Get("day", _time.Day()));
+  _time.SetHour(json.Get("hour", _time.Hour()));
+  _time.SetMinute(json.Get("minute", _time.Minute()));
+  if (std::min({_time.SecondTimeStamp(), _time.Year(), _time.Day(), _time.Hour(), _time.Minute()}) < 0)
+    throw std::out_of_range("there is no time before the first day");
+  _time.updateTime();  // the weekday follows the date
+}
+
+void ClockManager::Describe(Fields& fields) {
+  fields("G_Time", _time);
+  fields("R_Time", _realTime);
+  fields("TimeSpeed", _timeSpeed);
+  fields("rareSecondsPreDay", rareSecondsPreDay);
+  fields("ratio_rareSecondsPreDay", ratio_rareSecondsPreDay);
+  fields.Read("SecondsPreTime", [this] { return secondsPreTime; });
+  fields.Read("PauseGameCount", [this] { return _pauseGameCount; });
+  fields.Read("InPause", [this] { return _inPause; });
+  fields.Call("addTimes", [this](const Json& seconds) { addTimes(seconds.AsFloat()); });
+  fields.Call("TestAnim", [this] { TestAnim(); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,176 @@
+#include "economy/panels/BuyPanel.h"
+
+#include "characters/state/PlayerState.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "economy/Counter.h"
+#include "economy/DealManager.h"
+#include "economy/Offers.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Label.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/BegUIPanel.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/widgets/GButton.h"
+#include "world/objects/CoinItem.h"
+
+namespace seaside {
+
+namespace {
+
+using namespace counter;
+
+REGISTER_COMPONENT(BuyPanel);
+constexpr int kTableSlots = 6;
+
+std::vector<TBeg::Item> TakeAll(TBeg& bag) {
+  const std::vector<TBeg::Item> items = bag.GetAllBegItems();
+  bag.RemoveAllItems();
+  return items;
+}
+
+void Receive(const TBeg::Item& item) {
+  item->is_in_sale = false;
+  if (Player()->MainBeg()->CanAddItem(item)) return void(Player()->MainBeg()->AddItem(item));
+  CoinItem::CreateCoinItem(item, Player()->Host().Position(), 0.5f);
+  CommonUIUtils::AddQuickMsg("由于背包空间不足，物品掉落在地上");
+}
+
+}  // namespace
+
+void BuyPanel::Init() {
+  PhoneAppPanel::Init();
+  _shopTradeBeg = std::make_shared<TBeg>(nullptr, "shop_trade_beg", kTableSlots);
+  _myTradeBeg = std::make_shared<TBeg>(nullptr, "my_trade_beg", kTableSlots);
+  for (const Move& move : {Move{_myBegUI, _myTradeBegUI, "卖出", "卖出多少个?", false},
+                           Move{_shopBegUI, _shopTradeBegUI, "买入", "买入多少个?", true},
+                           Move{_myTradeBegUI, _myBegUI, "放回", "放回多少个?", false},
+                           Move{_shopTradeBegUI, _shopBegUI, "放回", "放回多少个?", true}}) {
+    move.from->UseDirectClickFunc = true;
+    move.from->_directClickFunc = [this, move](const TBeg::Place& place, int, int) {
+      if (place && !IsDialogOpen()) OfferMove(move, place->item);
+    };
+  }
+  _shopTradeBegUI->CellCanShowInfoBob = _myTradeBegUI->CellCanShowInfoBob = false;
+  btn_revertall->onClick.Add(this, [this] { RevertAllItems(); });
+  btn_buy->onClick.Add(this, [this] {
+    if (!IsDialogOpen()) onTrade();
+  });
+}
+
+void BuyPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  updatePlayerBegItemProhibitStatus();
+  _shopBegUI->SetBeg(_setShopBeg);
+  _shopBegUI->begItemRuleFunc = [](const TBeg::Item&) { return true; };  // no pages of empty shelves
+  _myBegUI->SetBeg(Player()->MainBeg());
+  _shopTradeBegUI->SetBeg(_shopTradeBeg);
+  _myTradeBegUI->SetBeg(_myTradeBeg);
+  for (const Ref<BegUIPanel>& view : {_shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI}) view->OnShow();
+  txt_fromBeg->SetText(GText::GetLocalizeText(_fromBegName));
+  updatePriceUI();
+  UIManager::instance->HidePanel(UIPanelIndex::DownPropertyPanel);
+}
+
+void BuyPanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  Player()->MainBeg()->MarkProhibited(nullptr);
+  RevertAllItems();
+  for (const Ref<BegUIPanel>& view : {_shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI}) view->OnHide();
+  UIManager::instance->ShowPanel(UIPanelIndex::DownPropertyPanel);
+}
+
+std::shared_ptr<ShopAcquireItem> BuyPanel::getShopAcqItem(const BegItem& item) const {
+  for (const std::shared_ptr<ShopAcquireItem>& wanted : _allShopAcquireItems)
+    if (wanted->Matches(item)) return wanted;
+  return nullptr;
+}
+
+void BuyPanel::updatePlayerBegItemProhibitStatus() {
+  Player()->MainBeg()->MarkProhibited([this](const TBeg::Item& item) { return !getShopAcqItem(*item); });
+}
+
+void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item) {
+  const auto shift = [this, move, item](int number) {
+    TBeg& from = *move.from->Beg();
+    if (number < 1 || number > item->number || !from.GetBIBItem(item)) return;
+    TBeg::TranslateItem(from, *move.to->Beg(), item, number, true, move.isShops);
+    updatePriceUI();
+  };
+  const auto choose = [shift, item, question = move.question] {
+    if (item->number < 2) return shift(1);
+    CommonUIUtils::ShowNumberSet(
+        shift, [question](int, Ref<GText> caption) { caption->SetText(question); }, item->number);
+  };
+  if (move.from == _myBegUI && !getShopAcqItem(*item)) return;
+  PlaySound("click_2");
+  CommonUIUtils::ShowItemFloatWithButtonPanel(item, {{move.option, choose}});
+}
+
+int BuyPanel::computeTotalPrice() const {
+  double sum = 0;
+  for (const TBeg::Item& stack : _shopTradeBeg->GetAllBegItems())
+    sum -= static_cast<double>(stack->sale_money) * stack->number;
+  for (const TBeg::Item& stack : _myTradeBeg->GetAllBegItems())
+    if (const auto wanted = getShopAcqItem(*stack)) sum += wanted->PriceOf(*stack);
+  return Truncate(sum);
+}
+
+void BuyPanel::updatePriceUI() {
+  ++_tableVersion;
+  const int sum = computeTotalPrice();
+  txt_totalPrice->SetText(GText::GFormat("￥{0}", {sum}));
+  txt_totalPrice->SetColor(sum < 1 ? col_negativeMoney : col_positiveMoney);
+  txt_purse->SetText(std::to_string(Player()->_val_money.ThisValInt()));
+}
+
+void BuyPanel::RevertAllItems() {
+  for (const TBeg::Item& item : TakeAll(*_myTradeBeg)) Receive(item);
+  for (const TBeg::Item& item : TakeAll(*_shopTradeBeg)) _setShopBeg->AddItem(item);
+  updatePriceUI();
+}
+
+void BuyPanel::onTrade() {
+  if (_shopTradeBeg->GetIsEmpty() && _myTradeBeg->GetIsEmpty())
+    return CommonUIUtils::AddQuickMsg("您没有购买或售出任何物品哦");
+  const auto settle = [panel = Ref(this), version = _tableVersion](int money) {
+    if (panel && panel->_tableVersion == version) panel->Settle(money);
+  };
+  InGameManager::instance->DealMgr().CreateDealConfirmDialog(_saler, _fromBegName, settle,
+                                                             computeTotalPrice(), _canBargin);
+}
+
+void BuyPanel::Settle(int money) {
+  if (Player()->_val_money.ThisValInt() + int64_t{money} < 0)
+    return CommonUIUtils::AddQuickMsg("你的钱不够哦!");
+  Player()->ChangeMoney(static_cast<float>(money), true);
+  for (const TBeg::Item& item : TakeAll(*_shopTradeBeg)) Receive(item);
+  _myTradeBeg->RemoveAllItems();
+  updatePriceUI();
+  CommonUIUtils::AddQuickMsg("<color=yellow>交易成功！</color>");
+  updatePlayerBegItemProhibitStatus();
+}
+
+void BuyPanel::OnFrame() {
+  PhoneAppPanel::OnFrame();
+  BuyByKey(*this, *btn_buy);
+}
+
+void BuyPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("_shopBegUI", _shopBegUI);
+  fields("_myBegUI", _myBegUI);
+  fields("_shopTradeBegUI", _shopTradeBegUI);
+  fields("_myTradeBegUI", _myTradeBegUI);
+  fields("txt_fromBeg", txt_fromBeg);
+  fields("txt_totalPrice", txt_totalPrice);
+  fields("txt_purse", txt_purse);
+  fields("col_positiveMoney", col_positiveMoney);
+  fields("col_negativeMoney", col_negativeMoney);
+  fields("btn_buy", btn_buy);
+  fields("btn_revertall", btn_revertall);
+}
+
+}  // namespace seaside

@@ -1,0 +1,63 @@
+#include "economy/panels/PriceSetPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "engine/scene/Fields.h"
+#include "ui/dialogs/PriceNumCell.h"
+
+#include <ranges>
+
+namespace seaside {
+
+REGISTER_COMPONENT(PriceSetPanel);
+
+void PriceSetPanel::Init() {
+  CommonInteractUIPanel::Init();
+  const size_t last = _price_num_cell_list.size() - 1;
+  for (size_t i = 0; i <= last; ++i) {
+    PriceNumCell& digit = *_price_num_cell_list[i];
+    digit.Init();
+    digit.onSubmit = [this] { Close(); };
+    digit.Left = _price_num_cell_list[i > 0 ? i - 1 : 0]->Host();
+    digit.Right = _price_num_cell_list[std::min(i + 1, last)]->Host();
+  }
+  btn_confirm->onClick.Add(this, [this] { Close(); });
+}
+
+void PriceSetPanel::ShowPanel() {
+  CommonInteractUIPanel::ShowPanel();
+  int rest = std::max(normal_price, 0);
+  for (const Ref<PriceNumCell>& digit : _price_num_cell_list | std::views::reverse) {
+    digit->SetThisNum(rest % 10);
+    rest /= 10;
+  }
+  if (rest > 0)
+    for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->SetThisNum(9);
+  txt_label->SetText(set_txt);
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+}
+
+Ref<Object> PriceSetPanel::FirstSelected() const { return _price_num_cell_list.back()->Host(); }
+
+int PriceSetPanel::getPrice() const {
+  int price = 0;
+  for (const Ref<PriceNumCell>& digit : _price_num_cell_list) price = price * 10 + digit->ThisNum();
+  return price;
+}
+
+void PriceSetPanel::HidePanel() {
+  CommonInteractUIPanel::HidePanel();
+  for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->ShowExit();
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  if (const auto tell = std::exchange(onFinishSetPrice, nullptr)) tell(getPrice());
+}
+
+void PriceSetPanel::Describe(Fields& fields) {
+  CommonInteractUIPanel::Describe(fields);
+  fields("_price_num_cell_list", _price_num_cell_list);
+  fields("btn_confirm", btn_confirm);
+  fields("txt_label", txt_label);
+  fields.Read("price", [this] { return getPrice(); });
+}
+
+}  // namespace seaside

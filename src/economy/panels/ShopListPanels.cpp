@@ -1,0 +1,230 @@
+#include "economy/panels/ShopListPanels.h"
+
+#include "characters/state/PlayerState.h"
+#include "core/GText.h"
+#include "economy/Counter.h"
+#include "economy/stalls/TravelSalerItemData.h"
+#include "engine/assets/Templates.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/ScrollView.h"
+#include "items/bags/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/cells/CellParts.h"
+#include "ui/tooltips/ItemFloatWindow.h"
+
+namespace seaside {
+
+namespace {
+
+using namespace counter;
+
+REGISTER_COMPONENT(CommonBuyCell);
+REGISTER_COMPONENT(CommonItemBuyPanel);
+REGISTER_COMPONENT(NewBuyPanel);
+REGISTER_COMPONENT(MLRChoiceBuyPanel);
+REGISTER_COMPONENT(TravelSalerBuyPanel);
+constexpr const char* kTravelCoin = "travel_coin";
+constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
+
+TBeg& Bag() { return *Player()->MainBeg(); }
+
+}  // namespace
+
+void CommonBuyCell::SetBegItem(const std::shared_ptr<CommonBuyItem>& offer) {
+  if (!offer) return;
+  Show(ItemConfig::GetData(offer->_buy_item_id), 0);
+  const std::vector<CommonBuyNeedItem>& price = offer->_allCommonBuyNeedItemList;
+  for (size_t i = 0; i < _coinTxtPairList.size(); ++i) {
+    const CoinTxtPair& slot = _coinTxtPairList[i];
+    slot._root->SetActive(i < price.size());
+    if (i >= price.size()) continue;
+    const ItemConfig* coin = ItemConfig::GetData(price[i]._need_item_id);
+    SetSprite(slot._img_item, coin ? coin->Sprite() : nullptr);
+    SetText(slot._txt_coin_number, std::to_string(price[i]._item_number));
+  }
+}
+
+void CommonBuyCell::CoinTxtPair::Describe(Fields& fields) {
+  fields("_root", _root);
+  fields("_img_item", _img_item);
+  fields("_txt_coin_number", _txt_coin_number);
+}
+
+void CommonBuyCell::Describe(Fields& fields) {
+  ShopCell::Describe(fields);
+  fields("_coinTxtPairList", _coinTxtPairList);
+}
+
+// What all have in common
+
+void ShopListPanel::Init() {
+  PhoneAppPanel::Init();
+  btn_buy->onClick.Add(this, [this] {
+    if (_selectCell && !IsDialogOpen()) Buy(IndexOf(_selectCell));
+  });
+}
+
+void ShopListPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  _goods = ListGoods();
+  while (_allCellList.size() < _goods.size()) {
+    const Ref<ShopCell> cell = Templates::instance().Create(_cellTemplate, _container)->Get<ShopCell>();
+    cell->Host().SetName("goods_" + std::to_string(_allCellList.size()));
+    cell->onClick.Add(this, [this, cell] {
+      PlaySound("click");
+      SetTSelectCell(cell);
+    });
+    _allCellList.push_back(cell);
+  }
+  for (size_t i = 0; i < _allCellList.size(); ++i) {
+    const Ref<ShopCell> cell = _allCellList[i];
+    cell->Host().SetActive(i < _goods.size());
+    if (i >= _goods.size()) continue;
+    const bool isLastInRow = i % kColumns == kColumns - 1 || i + 1 == _goods.size();
+    cell->Right = isLastInRow ? btn_buy->Host() : _allCellList[i + 1]->Host();
+    Fill(*cell, i);
+  }
+  SetTSelectCell(_goods.empty() ? nullptr : _allCellList.front());
+  SetText(txt_coin, std::to_string(Purse()));
+  _scroll->ScrollTo({0, 0});
+}
+
+void ShopListPanel::OnFrame() {
+  PhoneAppPanel::OnFrame();
+  BuyByKey(*this, *btn_buy);
+}
+
+size_t ShopListPanel::IndexOf(const Ref<ShopCell>& cell) const {
+  return static_cast<size_t>(std::ranges::find(_allCellList, cell) - _allCellList.begin());
+}
+
+void ShopListPanel::SetTSelectCell(Ref<ShopCell> cell) {
+  _selectCell = cell;
+  for (const Ref<ShopCell>& one : _allCellList) one->SetIsSelected(one == cell);
+  _itemFloatWindow->Host().SetActive(static_cast<bool>(cell));
+  btn_buy->SetUsable(static_cast<bool>(cell));
+  if (!cell) return;
+  btn_buy->Left = cell->Host();
+  _itemFloatWindow->SetBItem(std::make_shared<BegItem>(_goods.at(IndexOf(cell))));
+}
+
+int ShopListPanel::Purse() const { return Player()->_val_money.ThisValInt(); }
+
+void ShopListPanel::HandOver(std::shared_ptr<BegItem> item) {
+  CommonUIUtils::AddItemToPlayer(std::move(item));
+  PlaySound("cost_money");
+  SetText(txt_coin, std::to_string(Purse()));
+}
+
+void ShopListPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("txt_storeName", txt_storeName);
+  fields("_cellTemplate", _cellTemplate);
+  fields("_container", _container);
+  fields("_scroll", _scroll);
+  fields("btn_buy", btn_buy);
+  fields("_itemFloatWindow", _itemFloatWindow);
+  fields("txt_coin", txt_coin);
+  fields.Read("goods", [this] { return _goods; });
+}
+
+// Exchange counters
+
+std::vector<std::string> CommonItemBuyPanel::ListGoods() {
+  std::vector<std::string> ids;
+  for (const auto& offer : _allItemList) ids.push_back(offer->_buy_item_id);
+  return ids;
+}
+
+void CommonItemBuyPanel::Fill(ShopCell& cell, size_t index) {
+  dynamic_cast<CommonBuyCell&>(cell).SetBegItem(_allItemList[index]);
+}
+
+void CommonItemBuyPanel::Buy(size_t index) {
+  const std::vector<CommonBuyNeedItem>& price = _allItemList.at(index)->_allCommonBuyNeedItemList;
+  OrderedMap<std::string, int64_t> needed;  // lines of one item add up
+  for (const CommonBuyNeedItem& line : price) {
+    const int owned = line.IsCash() ? Purse() : Bag().GetItemNumber(line._need_item_id);
+    if (owned < (needed[line._need_item_id] += line._item_number))
+      return CommonUIUtils::AddQuickMsg(line.IsCash() ? "现金不足" : "所需物品不足");
+  }
+  for (const CommonBuyNeedItem& line : price)
+    line.IsCash() ? Pay(line._item_number) : Bag().DeleteItem(line._need_item_id, line._item_number);
+  HandOver(std::make_shared<BegItem>(_goods[index]));
+}
+
+void CommonItemBuyPanel::Describe(Fields& fields) {
+  ShopListPanel::Describe(fields);
+  fields("_btn_getmore", _btn_getmore);
+  fields("_txt_getmore", _txt_getmore);
+}
+
+// For cash
+
+std::vector<std::string> NewBuyPanel::ListGoods() {
+  _stacks = _supplyBeg ? _supplyBeg->GetAllBegItems() : std::vector<TBeg::Item>();
+  std::vector<std::string> ids;
+  for (const TBeg::Item& stack : _stacks) ids.push_back(stack->itemId);
+  return ids;
+}
+
+void NewBuyPanel::Fill(ShopCell& cell, size_t index) {
+  dynamic_cast<NewBuyCell&>(cell).SetBegItem(_stacks[index]);
+}
+
+void NewBuyPanel::Buy(size_t index) {
+  const BegItem& stack = *_stacks[index];
+  if (!CanAfford(stack.sale_money)) return CommonUIUtils::AddQuickMsg("现金不足");
+  Pay(stack.sale_money);
+  HandOver(stack.CreateOneCopy());
+}
+
+// For a choice card
+
+std::vector<std::string> MLRChoiceBuyPanel::ListGoods() {
+  std::vector<std::string> ids;
+  for (const ItemConfig& row : ItemConfig::Rows())
+    if (row.IsMLRChoice >= 1) ids.push_back(row.ID);
+  return ids;
+}
+
+void MLRChoiceBuyPanel::Fill(ShopCell& cell, size_t index) {
+  dynamic_cast<MLRChoiceBuyCell&>(cell).SetItemID(_goods[index]);
+}
+
+void MLRChoiceBuyPanel::Buy(size_t index) {
+  CommonUIUtils::ShowConfirmPanel(
+      "一张M.L.R甄选卡只能用于购买一件衣物，购买后M.L.R甄选卡将自动消耗，确定要购买吗？",
+      While(this, [this, id = _goods[index]] {
+        const int price = BegItem::GetReferencePrice(id);
+        if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("你的钱不够哦");
+        Pay(price);
+        Bag().DeleteItem("mlr_choice_card");  // first: the garment may need its place
+        HandOver(std::make_shared<BegItem>(id));
+        Close();
+      }));
+}
+
+// For travel coins
+
+std::vector<std::string> TravelSalerBuyPanel::ListGoods() {
+  std::vector<std::string> ids;
+  for (const auto& row : _setTravelSalerItemDataList) ids.push_back(row->_itemId);
+  return ids;
+}
+
+void TravelSalerBuyPanel::Fill(ShopCell& cell, size_t index) {
+  dynamic_cast<TravelSalerCell&>(cell).SetTravelSaleData(_setTravelSalerItemDataList[index]);
+}
+
+int TravelSalerBuyPanel::Purse() const { return Bag().GetItemNumber(kTravelCoin); }
+
+void TravelSalerBuyPanel::Buy(size_t index) {
+  const int price = _setTravelSalerItemDataList.at(index)->_needCoin;
+  if (Purse() < price) return CommonUIUtils::AddQuickMsg("旅行者的硬币不足");
+  Bag().DeleteItem(kTravelCoin, price);
+  HandOver(std::make_shared<BegItem>(_goods[index]));
+}
+
+}  // namespace seaside

@@ -1,0 +1,118 @@
+#pragma once
+#include "economy/Offers.h"
+#include "world/objects/SceneInteractItem.h"
+
+namespace seaside {
+
+class ShowPawn;
+class SpriteRenderer;
+class TextRenderer;
+
+// A single thing on display. One buys another like it.
+class SII_SaleItem : public SceneInteractItem {
+ public:
+  std::string GetTxtName() override;
+  bool CanGet(Ref<PawnController>) override { return false; }
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+  void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
+
+ private:
+  void Buy();
+
+  int _price = 0;
+  std::string _shopName;
+  bool _canBuy = true, _useNormalItemDesc = true;
+};
+
+// A vehicle in the showroom. One like it then stands before the door.
+class SII_SaleVehicle : public SceneInteractItem {
+ public:
+  int Price() const;  // now
+  bool CanGet(Ref<PawnController>) override { return false; }
+  void Describe(Fields& fields) override;
+
+ protected:
+  void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
+  std::string GetInteractionDescription(const std::string& itemDescription) override;
+
+ private:
+  void Buy(int shownPrice);
+
+  int set_price = 0;  // outside the weekly sale
+};
+
+// Where one orders in a restaurant.
+class SII_RestruantStall : public SceneInteractItem {
+ protected:
+  void InitFunc() override;
+};
+
+// A display at which one can only browse.
+class SII_Shop : public SceneInteractItem {
+ protected:
+  void InitFunc() override;
+};
+
+// The furniture store's catalogue, a tenth cheaper than elsewhere.
+class SII_CoralLamp : public SceneInteractItem {
+ public:
+  void RefreshSaleItems();
+  void OpenStore();
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  std::string _optionName = "浏览AKEA家具", _storeName = "AKEA家居陈列", _emptyTips = "暂时没有可陈列的家具";
+  std::vector<std::string> AkeaFurnitureIds;
+  CommonBuyItem::List _saleItems;
+};
+
+// Two figures in a sponsored outfit, which the server chooses. Without its record it isn't there.
+class SII_MLRSepcial : public SceneInteractItem {
+ public:
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  void Dress(ShowPawn& figure, std::string_view outfit, int hairColor) const;
+
+  std::string _set_special_id;
+  std::string _station_name = "M.L.R特别支持展台", _url_str, _desc;
+  Ref<ShowPawn> _left_pawn, _right_pawn;
+  bool _has_equip_id = true, _is_only_left = false, _overrideHairColor = false;
+  int _leftHairColorPreset = 0, _rightHairColorPreset = 0;
+};
+
+// A piece of furniture that the server chooses. Without its record it isn't there.
+class SII_SpecialFurniture : public SceneInteractItem {
+ public:
+  static bool GetBool(const Json& value);             // flags come as numbers and texts, too
+  static int ParsePriceToInt(std::string_view text);  // its digits
+  void TryPurchaseWithCash();
+
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  void UpdateTextDisplays();
+
+  std::string _specialId, _stationName = "AKEA特别家具";
+  Ref<TextRenderer> _priceText, _nameText;
+  Ref<SpriteRenderer> _picture;
+  std::string _itemId, _priceRaw, _desc, _supportLink;
+  bool _hasCashPurchase = false;
+  int _priceCashValue = 0;
+};
+
+}  // namespace seaside

@@ -1,0 +1,210 @@
+#include "economy/shops/WeeklySales.h"
+
+#include "core/GText.h"
+#include "core/Game.h"
+#include "core/time/ClockManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "social/mail/MailManager.h"
+#include "social/mail/MailStruct.h"
+#include "tables/ItemConfig.h"
+
+namespace seaside {
+
+namespace {
+
+constexpr int HourSeconds = 3600, DaySeconds = 86400, WeekSeconds = 604800;
+constexpr int kMonday = 0, kWednesday = 2, kSaleHour = 14;
+
+int Now() { return Clock().SecondTimeStamp(); }
+
+// That hour of the coming such day, which may be today.
+int Coming(const G_Time& time, int weekDay, int hour) {
+  const int midnight =
+      time.SecondTimeStamp() - time.Hour() * HourSeconds - time.Minute() * 60 - time.Second();
+  return midnight + (7 + weekDay - time.WeekDay()) % 7 * DaySeconds + hour * HourSeconds;
+}
+
+// The last time, not after now, that is whole weeks after `due`.
+int LatestWeekly(int due) { return Now() - (Now() - due) % WeekSeconds; }
+
+// A leap of whole hours is no new minute, so days are heard, too.
+void Watch(const Tracked* owner, const std::function<void()>& check) {
+  Clock().minuteUpdate.Set(owner, check);
+  Clock().dayUpdate.Set(owner, check);
+}
+
+void Unwatch(const Tracked* owner) {
+  if (!ClockManager::instance) return;
+  Clock().minuteUpdate.RemoveAll(owner);
+  Clock().dayUpdate.RemoveAll(owner);
+}
+
+bool IsEligible(std::string_view id) {
+  const ItemConfig* row = ItemConfig::GetData(id);
+  return row && row->IsMLRChoice >= 1 && row->ItemType == BegItemType::CLOTH_;
+}
+
+bool Holds(const std::vector<std::string>& ids, const std::string& id) {
+  return std::ranges::find(ids, id) != ids.end();
+}
+
+}  // namespace
+
+// The garments of the week
+
+int MLRWeeklySupplyManager::GetNextMondayMorning(const G_Time& time) {
+  const int morning = Coming(time, kMonday, RefreshHour);
+  return morning > time.SecondTimeStamp() ? morning : morning + WeekSeconds;
+}
+
+void MLRWeeklySupplyManager::OnGameStart() {
+  if (_nextRefreshStamp < 0) {
+    SelectWeeklyItems();
+    _nextRefreshStamp = GetNextMondayMorning(Clock());
+  }
+  CheckWeeklyRefresh();
+  StockChanged();
+  Watch(this, [this] { CheckWeeklyRefresh(); });
+}
+
+void MLRWeeklySupplyManager::OnGameEnd() { Unwatch(this); }
+
+void MLRWeeklySupplyManager::CheckWeeklyRefresh() {
+  if (_nextRefreshStamp < 0 || Now() < _nextRefreshStamp || !SelectWeeklyItems()) return;
+  _nextRefreshStamp = LatestWeekly(_nextRefreshStamp) + WeekSeconds;
+  StockChanged();
+  SendNewStockMail();
+}
+
+bool MLRWeeklySupplyManager::SelectWeeklyItems() {
+  std::vector<std::string> eligible, fresh;
+  for (const std::string& id : ItemConfig::GetKeys()) {
+    if (!IsEligible(id)) continue;
+    eligible.push_back(id);
+    if (!Holds(_itemIds, id)) fresh.push_back(id);
+  }
+  if (eligible.empty()) {
+    Log::Warning("M.L.R每周特供没有可用的甄选服饰。");
+    return false;
+  }
+  _itemIds = fresh.size() >= WeeklyItemCount ? fresh : eligible;
+  const int size = static_cast<int>(_itemIds.size()), count = std::min(WeeklyItemCount, size);
+  for (int i = 0; i < count; ++i)
+    std::iter_swap(_itemIds.begin() + i, _itemIds.begin() + Random::Int(i, size));
+  _itemIds.resize(static_cast<size_t>(count));
+  return true;
+}
+
+void MLRWeeklySupplyManager::SendNewStockMail() {
+  const auto mail = MailManager::CreateMailFromNoPeople(
+      "M.L.R服饰店",
+      GText::GFormat(
+          "亲爱的居民：\nM.L.R每周特供上新啦！\n本周精选{0}件M.L."
+          "R甄选服饰，欢迎到店挑选。\n每周一早上8点（游戏时间）更新。\n点击下方“前往”，即可直达M.L.R服饰店。",
+          {static_cast<int>(_itemIds.size())}));
+  mail->_isMLRWeeklySupplyMail = true;
+  MailManager::instance->AddMailToPlayer(mail);
+}
+
+Json MLRWeeklySupplyManager::ArchiveSave() {
+  return Json::MakeObject({{"next_refresh_stamp", _nextRefreshStamp},
+                           {"item_ids", Json::Array(_itemIds.begin(), _itemIds.end())}});
+}
+
+void MLRWeeklySupplyManager::ArchiveLoad(const Json& json) {
+  _itemIds.clear();
+  _nextRefreshStamp = -1;
+  if (!json.Has("next_refresh_stamp") || !json["item_ids"].IsArray()) return;
+  _nextRefreshStamp = json.Get("next_refresh_stamp", -1);
+  for (const Json& id : json["item_ids"].Items())
+    if (id.IsText() && IsEligible(id.AsText()) && !Holds(_itemIds, id.AsText()))
+      _itemIds.push_back(id.AsText());
+  if (_itemIds.size() != WeeklyItemCount) SelectWeeklyItems();
+}
+
+// The sale of vehicles
+
+bool BalingWeeklySaleManager::IsActive() const {
+  return _vehicleKind != BalingSaleVehicleKind::None && Now() >= _saleStartStamp &&
+         Now() - SaleDurationSeconds < _saleStartStamp;
+}
+
+std::string BalingWeeklySaleManager::VehicleKindName() const {
+  constexpr const char* kNames[] = {"", "三轮车", "汽车", "摩托车"};
+  return kNames[static_cast<int>(_vehicleKind)];
+}
+
+bool BalingWeeklySaleManager::IsDiscounted(std::string_view itemId) const {
+  if (!IsActive()) return false;
+  if (_vehicleKind == BalingSaleVehicleKind::Tricycle) return itemId == "san_lun_che";
+  const std::string model = _vehicleKind == BalingSaleVehicleKind::Car ? "bao_leng_100" : "dian_dong_che";
+  return itemId == model || itemId.starts_with(model + "_");
+}
+
+int BalingWeeklySaleManager::GetPurchasePrice(std::string_view itemId, int normalPrice) const {
+  return IsDiscounted(itemId) ? normalPrice * 8 / 10 : normalPrice;
+}
+
+int BalingWeeklySaleManager::GetRecyclePrice(int normalPrice) const {
+  return IsActive() ? 2 * normalPrice : normalPrice;
+}
+
+void BalingWeeklySaleManager::OnGameStart() {
+  if (_nextSaleStamp < 0) {
+    _nextSaleStamp = Coming(Clock(), kWednesday, kSaleHour);
+    if (_nextSaleStamp < Now()) _nextSaleStamp += WeekSeconds;
+  }
+  CheckWeeklySale();
+  Watch(this, [this] { CheckWeeklySale(); });
+}
+
+void BalingWeeklySaleManager::OnGameEnd() { Unwatch(this); }
+
+void BalingWeeklySaleManager::CheckWeeklySale() {
+  if (_nextSaleStamp < 0 || Now() < _nextSaleStamp) return;
+  _saleStartStamp = LatestWeekly(_nextSaleStamp);
+  _nextSaleStamp = _saleStartStamp + WeekSeconds;
+  ChooseVehicleKind();
+  SendSaleMail();
+}
+
+void BalingWeeklySaleManager::ChooseVehicleKind() {
+  _vehicleKind = static_cast<BalingSaleVehicleKind>(Random::Int(1, 4));
+}
+
+void BalingWeeklySaleManager::StartTestSale() {
+  if (!IsActive()) {
+    _saleStartStamp = Now();
+    ChooseVehicleKind();
+  }
+  SendSaleMail();
+}
+
+void BalingWeeklySaleManager::SendSaleMail() {
+  if (!IsActive()) return;
+  const auto mail = MailManager::CreateMailFromNoPeople(
+      "八棱汽车", GText::GFormat("亲爱的居民：\n想给出行添点新风采吗？八棱汽车限时特卖来啦！\n本轮{0}"
+                                 "全色系八折，旧车回收价也翻倍！\n优惠仅限24个游戏小时，到期恢复原价。\n点击"
+                                 "下方“前往”，来店里挑一辆心仪的座驾吧！",
+                                 {GText::GetLocalizeText(VehicleKindName())}));
+  mail->_isBalingSaleMail = true;
+  mail->_limitedSeconds = SaleDurationSeconds;
+  mail->_secondStamp = _saleStartStamp;
+  MailManager::instance->AddMailToPlayer(mail);
+}
+
+Json BalingWeeklySaleManager::ArchiveSave() {
+  return Json::MakeObject({{"next_sale_stamp", _nextSaleStamp},
+                           {"sale_start_stamp", _saleStartStamp},
+                           {"vehicle_kind", static_cast<int>(_vehicleKind)}});
+}
+
+void BalingWeeklySaleManager::ArchiveLoad(const Json& json) {
+  _nextSaleStamp = json.Get("next_sale_stamp", -1);
+  _saleStartStamp = json.Get("sale_start_stamp", -1);
+  const int kind = json.Get("vehicle_kind", 0);
+  _vehicleKind = static_cast<BalingSaleVehicleKind>(kind >= 1 && kind <= 3 ? kind : 0);
+}
+
+}  // namespace seaside

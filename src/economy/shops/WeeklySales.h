@@ -1,0 +1,67 @@
+#pragma once
+#include "core/save/ArchiveInterface.h"
+#include "engine/base/Event.h"
+#include "engine/base/Ref.h"
+
+#include <string>
+#include <vector>
+
+namespace seaside {
+
+class G_Time;
+
+// Each Monday morning the clothing shop picks other garments for its weekly stand, and says so by mail. The
+// mail manager keeps it.
+class MLRWeeklySupplyManager : public Tracked, public ArchiveInterface {
+ public:
+  static constexpr int WeeklyItemCount = 7, RefreshHour = 8;
+
+  Event<> StockChanged;
+  const std::vector<std::string>& ItemIds() const { return _itemIds; }
+
+  void OnGameStart();
+  void OnGameEnd();
+  void CheckWeeklyRefresh();
+  void SendNewStockMail();
+  static int GetNextMondayMorning(const G_Time& time);
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;  // null: nothing is scheduled
+
+ private:
+  bool SelectWeeklyItems();
+
+  std::vector<std::string> _itemIds;
+  int _nextRefreshStamp = -1;
+};
+
+enum class BalingSaleVehicleKind { None, Tricycle, Car, Motorcycle };
+
+// For a day from each Wednesday afternoon the car dealer sells one kind of vehicle for less, and pays double
+// for old ones. The mail manager keeps it.
+class BalingWeeklySaleManager : public Tracked, public ArchiveInterface {
+ public:
+  static constexpr int SaleDurationSeconds = 86400;
+
+  bool IsActive() const;
+  std::string VehicleKindName() const;  // Simplified Chinese
+  bool IsDiscounted(std::string_view itemId) const;
+  int GetPurchasePrice(std::string_view itemId, int normalPrice) const;
+  int GetRecyclePrice(int normalPrice) const;
+
+  void OnGameStart();
+  void OnGameEnd();
+  void CheckWeeklySale();
+  void ChooseVehicleKind();
+  void StartTestSale();
+  void SendSaleMail();
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;  // null: nothing is scheduled
+
+ private:
+  int _nextSaleStamp = -1, _saleStartStamp = -1;
+  BalingSaleVehicleKind _vehicleKind = BalingSaleVehicleKind::None;
+};
+
+}  // namespace seaside

@@ -1,0 +1,100 @@
+#include "economy/shops/WorkPlace.h"
+
+#include "ai/AIController.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
+#include "economy/InvestmentManager.h"
+#include "engine/draw/Drawable.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "items/bags/BegItem.h"
+#include "social/mail/MailManager.h"
+#include "social/roles/Worker.h"
+#include "world/BaseScene.h"
+#include "world/sky/ColorSetter.h"
+#include "world/sky/ColorSetterManager.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(WorkPlace);
+constexpr int kWorkerOrder = 30;  // behind the counter
+
+}  // namespace
+
+void WorkPlace::Init(Ref<BaseScene> scene) {
+  SceneBuilding::Init(scene);
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::SCENE_CHANGED, [this](const AH_Message& message) { onPawnSceneChanged(message); },
+      "workplace_" + Host().Name(), this);
+  ClockManager::instance->G_Time().dayUpdate.Set(this, [this] { dayUpdate(); });
+  if (_alwaysOpen) SetIsOpen(true);
+}
+
+Vec3 WorkPlace::WorkPlaceNormalPos() const { return Host().Position(); }
+
+void WorkPlace::SetIsOpen(bool isOpen) {
+  _isOpen = _alwaysOpen || isOpen;
+  if (!_mainLight) return;
+  _mainLight->Host().SetActive(_isOpen);
+  if (_isOpen) ColorSetterManager::instance->OnUpdateSetters();
+}
+
+void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
+  if (!worker) return;
+  if (const Ref<SortingGroup> group = worker->Host().Get<SortingGroup>(); group && worker->Running())
+    group->SetSortingOrder(_useSetSOrder ? _setSOrder : kWorkerOrder);
+  const bool isStaffed =
+      std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); });
+  // A helper opens nothing, but the last one to leave locks up.
+  if (worker == _mainWorker || !isStaffed) SetIsOpen(isStaffed);
+}
+
+void WorkPlace::onPawnSceneChanged(const AH_Message& message) {
+  const bool enters = message.Param<Ref<BaseScene>>(2) == OwnerScene();
+  const auto pawn = message.Param<Ref<PawnController>>(0);
+  if (!pawn || (!enters && message.Param<Ref<BaseScene>>(1) != OwnerScene())) return;
+  const Ref<Worker> role = pawn->Host().Get<Worker>();
+  const bool worksHere = role && std::ranges::find(_workerList, role) != _workerList.end();
+  if (enters && !worksHere && _mainWorker && _mainWorker->Running()) {
+    if (const auto keeper = _mainWorker->Host().Get<AIController>())
+      keeper->AddAIMsg({AIMsg::kNewCustomer, pawn});
+  } else if (!enters && worksHere) {
+    if (const auto leaver = pawn->Host().Get<AIController>()) leaver->RemoveAIMsg(AIMsg::kNewCustomer);
+  }
+}
+
+Json WorkPlace::ArchiveSave() { return Json::MakeObject({{"is_open", _isOpen}}); }
+
+// Whether it is open follows from its workers. In old saves one could invest in a shop: that is paid back.
+void WorkPlace::ArchiveLoad(const Json& json) {
+  const Json& investment = json["agency_investment_dict"][InvestmentManager::kPlayer];
+  if (!investment.IsNumber()) return;
+  const auto cash = std::make_shared<BegItem>("xian_jin");
+  cash->_add_intval = investment.AsInt();
+  const auto mail = MailManager::CreateMailFromNoPeople(
+      "系统",
+      GText::GFormat("由于投资系统升级，退回您之前投资的{0}元，接下来您可前往礼堂购买后海发展基金进行投资",
+                     {cash->_add_intval}),
+      {cash});
+  Sequence().Wait(1).Call(this, [mail] { MailManager::instance->AddMailToPlayer(mail); });
+}
+
+void WorkPlace::Describe(Fields& fields) {
+  fields("_work_place_id", _work_place_id);
+  fields("_shopName", _shopName);
+  fields("_dontOpenDesc", _dontOpenDesc);
+  fields("_isOpen", _isOpen);
+  fields("_alwaysOpen", _alwaysOpen);
+  fields("_mainLight", _mainLight);
+  fields("_workPlaceHoldItem", _workPlaceHoldItem);
+  fields("_useSetSOrder", _useSetSOrder);
+  fields("_setSOrder", _setSOrder);
+}
+
+}  // namespace seaside

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/base/Vector.h"
+#include "world/buildings/SceneBuilding.h"
+
+#include <string>
+#include <vector>
+
+namespace seaside {
+
+class AH_Message;
+class ColorSetter;
+class SII_HoldPeople;
+class Worker;
+
+// A shop, an office, a gym: a place where townspeople work. They open and close it by coming and going.
+class WorkPlace : public SceneBuilding {
+ public:
+  std::string _work_place_id;
+  std::string _shopName;
+  std::string _dontOpenDesc;  // what its closed door says
+  bool _isOpen = true;
+  std::vector<Ref<Worker>> _workerList;  // who works here
+
+  const std::string& WorkPlaceId() const { return _work_place_id; }
+  const std::string& WorkPlaceName() const { return _shopName; }
+  const std::string& DontOpenDesc() const { return _dontOpenDesc; }
+  Vec3 WorkPlaceNormalPos() const;
+  Ref<SII_HoldPeople> WorkPlaceHoldItem() const { return _workPlaceHoldItem; }  // where its worker is
+  Ref<Worker> MainWorker() const { return _mainWorker; }                        // none while off work
+  void SetMainWorker(Ref<Worker> worker) { _mainWorker = worker; }
+  bool IsOpen() const { return _isOpen; }
+  void SetIsOpen(bool isOpen);
+
+  void Init(Ref<BaseScene> scene) override;
+  void ArchiveLoad(const Json& json) override;
+  Json ArchiveSave() override;
+  virtual void OnWorkerChangeWorkState(Ref<Worker> worker);
+  virtual void dayUpdate() {}
+
+  void Describe(Fields& fields) override;
+
+ private:
+  void onPawnSceneChanged(const AH_Message& message);
+
+  Ref<Worker> _mainWorker;
+  Ref<ColorSetter> _mainLight;  // on while it is open; may be absent
+  Ref<SII_HoldPeople> _workPlaceHoldItem;
+  bool _useSetSOrder = false;  // its workers are drawn at this order
+  int _setSOrder = 0;
+  bool _alwaysOpen = false;
+};
+
+}  // namespace seaside

@@ -1,0 +1,67 @@
+#pragma once
+#include "economy/Offers.h"
+#include "social/roles/Worker.h"
+
+namespace seaside {
+
+class PlayerState;
+class TBeg;
+
+// The role of somebody who keeps a stall in the street, and bargains.
+class StallSaler : public Worker {
+ public:
+  struct DayUpdateItem {
+    std::string item_id;
+    int number = 0;
+    float price_ratio = 1;
+    float has_ratio = 1;  // the chance that it is there on a day
+    void Describe(Fields& fields);
+  };
+
+  void Init(Ref<PawnController> pawn) override;
+  void SetRunning(bool running) override;
+  bool IsInStalling() const { return _isInStalling; }
+  std::shared_ptr<TBeg> SalerBeg() const { return _beg; }
+  std::vector<std::string> TalkList() const { return _talkList; }
+  void OnStallDialogInvoke(Ref<PlayerState> seller = nullptr, Ref<PlayerState> buyer = nullptr);  // trade
+  void dayUpdate();
+
+  void Describe(Fields& fields) override;
+
+ protected:
+  std::vector<std::shared_ptr<ShopAcquireItem>> _shopAcqItems;  // what it buys
+
+ private:
+  std::string _txt_stall_sale_json;  // the text asset with its rows
+  bool _isInStalling = false;
+  std::shared_ptr<TBeg> _beg;
+  std::vector<std::string> _talkList;
+  std::vector<DayUpdateItem> _allDayUpdateItemList;
+};
+
+// The scrap dealer buys anything, cheaply.
+class Liubaohai_feipin : public StallSaler {
+ public:
+  void Init(Ref<PawnController> pawn) override;
+};
+
+// The boatman also takes the player over the water.
+class Yizhichen : public StallSaler {
+ public:
+  bool CanTransport() const;
+  void SetCanTransport(bool can) { _canTransport = can; }
+  bool IsInTransporting() const { return _isInTransporting; }
+  void SetIsInTransporting(bool isUnderWay);
+  const std::string& ThisTargetAILandMark() const { return _thisTargetAiLandmark; }  // empty without a trip
+  void BeginTransporting(const std::string& landmarkId);
+  void NotifyOnTargetIsArrive();
+
+ private:
+  void FinishTransporting();
+  void BehindBlack(float fadeSeconds, std::function<void()> change);
+
+  bool _isInTransporting = false, _canTransport = false;
+  std::string _thisTargetAiLandmark;
+};
+
+}  // namespace seaside

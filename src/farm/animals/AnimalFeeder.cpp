@@ -1,0 +1,114 @@
+#include "farm/animals/AnimalFeeder.h"
+
+#include "engine/scene/Fields.h"
+#include "items/bags/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/objects/CoinItem.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+REGISTER_COMPONENT(AnimalFeeder);
+REGISTER_COMPONENT(AnimalWaterFeeder);
+
+void FarmContainer::InitFunc() {
+  SceneInteractItem::InitFunc();
+  _beg = std::make_shared<TBeg>(nullptr, _begId, _begCapacity);
+}
+
+float FarmContainer::Filling() const {
+  return Clamp01(static_cast<float>(_beg->GetItemNum()) / static_cast<float>(_begCapacity));
+}
+
+void FarmContainer::OnRemovePlaced() {
+  SceneInteractItem::OnRemovePlaced();
+  for (const auto& item : _beg->GetAllBegItems()) {
+    _beg->RemoveItem(item);
+    CoinItem::CreateCoinItem(item, Host().Position(), 0.5f);
+  }
+}
+
+Json FarmContainer::ArchiveSave() {
+  Json record = SceneInteractItem::ArchiveSave();
+  record[_saveKey] = _beg->ToJson();
+  return record;
+}
+
+void FarmContainer::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  if (json.Has(_saveKey)) _beg->FromJsonData(json[_saveKey]);
+}
+
+void FarmContainer::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_begCapacity", _begCapacity);
+}
+
+bool AnimalFeeder::CanFeedAnimal(AnimalType type) const {
+  return std::count(_feedAnimalTypeList.begin(), _feedAnimalTypeList.end(), type) > 0;
+}
+
+std::shared_ptr<BegItem> AnimalFeeder::FirstFood() const {
+  if (!_beg) return nullptr;
+  for (const auto& item : _beg->GetAllBegItems())
+    for (const char* key : {"animal_baoshi", "baoshi"})
+      if (const float* gain = item->_add_property.Find(key); gain && *gain > 0) return item;
+  return nullptr;
+}
+
+bool AnimalFeeder::Takes(const BegItem& item) const {
+  const int kind = item.Config().ItemType;
+  return (kind == BegItemType::FOOD_ || kind == BegItemType::FEED_) && !item.CheckHasTag("yin_pin");
+}
+
+bool AnimalFeeder::CanGet(Ref<PawnController> pawn) {
+  if (_beg->GetIsEmpty()) return FarmContainer::CanGet(pawn);
+  CommonUIUtils::AddQuickMsg("请先清空喂食器内的物品", 3);
+  return false;
+}
+
+void AnimalFeeder::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  CommonUIUtils::ShowBegExchangePanel(_beg, GetTxtName(),
+                                      [self = Ref<AnimalFeeder>(this)](const std::shared_ptr<BegItem>& item) {
+                                        return !self || !self->Takes(*item);
+                                      });
+}
+
+void AnimalFeeder::InitFunc() {
+  FarmContainer::InitFunc();
+  _beg->OnBegItemChanged.Add(this, [this] { ShowFilling(); });
+  ShowFilling();
+}
+
+void AnimalFeeder::ArchiveLoad(const Json& json) {
+  FarmContainer::ArchiveLoad(json);
+  ShowFilling();
+}
+
+void AnimalFeeder::ShowFilling() {
+  if (_obj_food) _obj_food->SetActive(!_beg->GetIsEmpty());
+}
+
+void AnimalFeeder::Describe(Fields& fields) {
+  FarmContainer::Describe(fields);
+  fields("_obj_food", _obj_food);
+  fields("_feedAnimalTypeList", _feedAnimalTypeList);
+}
+
+bool AnimalWaterFeeder::Takes(const BegItem& item) const { return item.CheckHasTag("yin_pin"); }
+
+void AnimalWaterFeeder::OnUpdateWaterSprite() {
+  _obj_water->SetLocalScale(
+      {_obj_water->LocalScale().x, Lerp(_water_yscale_min, _water_yscale_max, Filling())});
+}
+
+void AnimalWaterFeeder::Describe(Fields& fields) {
+  AnimalFeeder::Describe(fields);
+  fields("_obj_water", _obj_water);
+  fields("_water_yscale_min", _water_yscale_min);
+  fields("_water_yscale_max", _water_yscale_max);
+}
+
+}  // namespace seaside

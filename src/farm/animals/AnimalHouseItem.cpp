@@ -1,0 +1,49 @@
+#include "farm/animals/AnimalHouseItem.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Fields.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+REGISTER_COMPONENT(SII_AnimalHome);
+REGISTER_COMPONENT(BuildItem_Chupeng);
+REGISTER_COMPONENT(BuildItem_Jishe);
+
+bool SII_AnimalHome::CheckHasAnimalType(AnimalType type) const {
+  return std::count(_animalTypeList.begin(), _animalTypeList.end(), type) > 0;
+}
+
+void SII_AnimalHome::Describe(Fields& fields) {
+  SceneItem::Describe(fields);
+  fields("_animalTypeList", _animalTypeList);
+}
+
+void AnimalHouseItem::SetDoorIsOpen(bool isOpen) {
+  _doorIsOpen = isOpen;
+  DoorOpenUpdated();
+}
+
+void AnimalHouseItem::Describe(Fields& fields) {
+  DynamicBuildingItem::Describe(fields);
+  fields("_rect_active_range", _rect_active_range);
+}
+
+void BuildItem_Chupeng::DoorOpenUpdated() {
+  if (const Ref<Animator> animator = Host().Get<Animator>())
+    animator->SetTrigger(DoorIsOpen() ? "IsDoorOpen" : "IsDoorClosed");
+}
+
+void BuildItem_Jishe::DoorOpenUpdated() {
+  if (_obj_door_front) _obj_door_front->SetActive(!DoorIsOpen());
+  if (_obj_door_reverse) _obj_door_reverse->SetActive(DoorIsOpen());
+}
+
+void BuildItem_Jishe::Describe(Fields& fields) {
+  AnimalHouseItem::Describe(fields);
+  fields("_obj_door_front", _obj_door_front);
+  fields("_obj_door_reverse", _obj_door_reverse);
+}
+
+}  // namespace seaside

@@ -1,0 +1,413 @@
+#include "farm/animals/AnimalPawn.h"
+
+#include "ai/GoalAgent.h"
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/resources/ResourceTag.h"
+#include "core/save/DataTranslateTool.h"
+#include "core/time/ClockManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "dialog/PawnDialogManager.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "farm/animals/AnimalItemBody.h"
+#include "items/bags/TBeg.h"
+#include "player/SceneDector.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseScene.h"
+#include "world/GroundActiveSpace.h"
+#include "world/SceneEntrance.h"
+#include "world/effects/DialogCloud.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(AnimalPawn);
+
+constexpr float kSeenFrom = 10, kArrived = 0.1f, kStill = 0.01f;
+constexpr float kEatSeconds = 2, kHoursUntilEmpty = 48;
+
+}  // namespace
+
+std::vector<const char*> NamesOf(AnimalType) {
+  return {"BIG_ANIMAL", "SMALL_ANIMAL", "BIRD", "FISH", "FLY_BUGS"};
+}
+
+Ref<AnimalPawn> AnimalPawn::Create(std::string_view id, Ref<Object> parent, Vec3 position) {
+  if (!Templates::instance().Has(id)) return nullptr;
+  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj(id, parent);
+  const Ref<AnimalPawn> animal = object->Get<AnimalPawn>();
+  if (!animal) return object->DestroyNow(), nullptr;
+  object->SetPosition(position);
+  animal->Init();
+  const Ref<BaseScene> scene = animal->Scene();
+  animal->SetOwningSceneIsShow(!scene || scene->IsShow());
+  return animal;
+}
+
+void AnimalPawn::Init() {
+  _targetPos = Host().Position();
+  _isMale = Random::Real() > 0.5f;
+  if (const ItemConfig* row = ItemConfig::GetData(_releventItemId)) _animalName = row->textName;
+  if (ClockManager::instance) {
+    G_Time& time = ClockManager::instance->G_Time();
+    time.dayUpdate.Set(this, [this] { OnNewDay(); });
+    time.hourUpdate.Set(this, [this] { OnNewHour(); });
+    time.minuteUpdate.Set(this, [this] { OnNewMinute(); });
+  }
+  _goalAgent = Host().Get<GoalAgent>();
+  if (_goalAgent) _goalAgent->Init();
+  _intBloodCopy = _intBlood;
+}
+
+void AnimalPawn::OnRemove() {
+  if (!ClockManager::instance) return;
+  G_Time& time = ClockManager::instance->G_Time();
+  for (Event<>* event : {&time.dayUpdate, &time.hourUpdate, &time.minuteUpdate}) event->RemoveAll(this);
+}
+
+Ref<BaseScene> AnimalPawn::Scene() const { return Host().GetAbove<BaseScene>(); }
+
+std::string AnimalPawn::GetTextureItemId() const {
+  const ItemConfig* row = ItemConfig::GetData(_releventItemId);
+  return row ? row->texturePath : "";
+}
+
+// How it feels
+
+void AnimalPawn::SetIsMature(bool isMature) {
+  if (std::exchange(_isMature, isMature) != isMature && isMature) OnBecomeMature();
+}
+
+void AnimalPawn::OnBecomeMature() {
+  _val_hungry.SetMaxVal(_val_hungry.MaxVal() * 2);
+  updateBodyList();
+}
+
+void AnimalPawn::SetHasBeenCaress(bool isCaredFor) {
+  _hasBeenCaress = isCaredFor;
+  if (isCaredFor) _thisLastCaressHour = _caressContainsHours;
+}
+
+void AnimalPawn::SetNeedSleep(bool needs) {
+  _needSleep = needs;
+  if (_goalAgent) _goalAgent->SetBlackBoard("need_sleep", needs);
+}
+
+void AnimalPawn::SetIsInSleep(bool sleeps) {
+  _isInSleep = sleeps;
+  SetThisActState(sleeps ? ActiveState::Sleep : ActiveState::Normal);
+}
+
+void AnimalPawn::SetThisActState(ActiveState state) {
+  if (std::exchange(_thisActiveState, state) != state) OnUpdateAnimation();
+}
+
+void AnimalPawn::OnNewDay() {
+  SetHasBeenCaress(true);
+  _lifeDayCount = Wrap32(int64_t{_lifeDayCount} + 1);
+}
+
+void AnimalPawn::updateWantSleep() {
+  const ClockManager& clock = *ClockManager::instance;
+  const float draw = Random::Real();
+  _wantSleep = clock.IsMidNight() ? draw > 0.1f
+                                  : draw < _lazyRatio * (clock.IsNight()     ? 1.5f
+                                                         : clock.IsMorning() ? 0.4f
+                                                                             : 1.2f);
+}
+
+void AnimalPawn::PassHour() {
+  if (_hasBeenCaress && (_thisLastCaressHour -= 1) < 0) SetHasBeenCaress(false);
+  _val_hungry.AddVal(-_val_hungry.MaxVal() / kHoursUntilEmpty);
+}
+
+bool AnimalPawn::OnEatFeed(const BegItem& item) {
+  const int kind = item.Config().ItemType;
+  const bool isFood = kind == BegItemType::FEED_ || kind == BegItemType::FOOD_ || item.CheckHasTag("fish") ||
+                      item.CheckHasTag("seafood");
+  if (_isInEating || !isFood) return false;
+  _isInEating = true;
+  for (const char* key : {"animal_baoshi", "baoshi"})
+    if (const float* gain = item._add_property.Find(key)) _val_hungry.AddVal(*gain);
+  SetThisActState(ActiveState::Eat);
+  stopMovement();
+  if (_goalAgent) _goalAgent->SetIsInPause(true);
+  Sequence().Wait(kEatSeconds).Call(this, [this] {
+    SetThisActState(_isInSleep ? ActiveState::Sleep : ActiveState::Normal);
+    if (_goalAgent) _goalAgent->SetIsInPause(false);
+    _isInEating = false;
+  });
+  return true;
+}
+
+void AnimalPawn::SetIntBlood(float value) {
+  _intBlood = value;
+  if (_intBlood <= 0) OnDead();
+}
+
+bool AnimalPawn::BeAttacked(float attackVal, bool isSpecialAttack) {
+  SetIntBlood(_intBlood - attackVal * (isSpecialAttack ? 2.f : 1.f));
+  return true;
+}
+
+void AnimalPawn::OnDead() {
+  if (_isDead) return;
+  if (_body) _body->CrossFadeInFixedTime("Dead", 0.1f);
+  _isDead = true;
+  OnRemove();
+  Sequence().Wait(_deadWaitTime + 0.1f).Call(this, [this] {
+    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+  });
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_ANIMAL_DEAD, {_releventItemId}});
+}
+
+// Each frame
+
+void AnimalPawn::OnFrame() {
+  if (!_owningSceneIsShow || _isDead) return;
+  if (_isInDialog) stopMovement();  // it stays with whoever talks to it
+  const float seconds = Time::instance().Frame();
+  if (_selfIsShow && _goalAgent && !_isInDialog) _goalAgent->Tick(seconds);
+  UpdateShow();
+  Walk(seconds);
+}
+
+void AnimalPawn::UpdateShow() {
+  const Ref<PlayerController> player =
+      PawnManager::instance ? PawnManager::instance->MainController() : nullptr;
+  const Vec2 way = player ? Vec2(player->Host().Position() - Host().Position()) : Vec2();
+  SetSelfIsShow(std::abs(way.x) <= kSeenFrom && std::abs(way.y) <= kSeenFrom);
+  const bool isNear = std::abs(way.x) < 0.2f && std::abs(way.y) < 2;
+  if (!std::exchange(_isNearPlayer, isNear) && isNear) OnPlayerPass();
+}
+
+bool AnimalPawn::CheckIsArriveTarget() const {
+  return Length(_targetPos - Vec2(Host().Position())) < kArrived;
+}
+
+void AnimalPawn::stopMovement() {
+  _targetPos = Host().Position();
+  _velocity = {};
+}
+
+void AnimalPawn::Walk(float seconds) {
+  if (_targetHook) {
+    Host().SetPosition(Approach(Host().Position(), _targetHook->Position(), seconds * 50));
+  } else if (CheckIsArriveTarget() || !_activeSpace) {
+    _velocity = {};
+  } else {
+    dynamic_cast<GroundActiveSpace*>(_activeSpace.Get()) ? WalkOnGround(seconds) : Swim(seconds);
+    Host().SetRotation(_activeSpace->GetPointRotation(Host().Position()));
+  }
+  if (std::abs(_velocity.x) > kStill && std::exchange(_isleft, _velocity.x < 0) != (_velocity.x < 0)) {
+    const Vec2 scale = Host().LocalScale();
+    Host().SetLocalScale({std::abs(scale.x) * (_isleft ? 1.f : -1.f), scale.y});
+  }
+  const bool walks = Length(_velocity) > kStill;
+  if (std::exchange(_isInWalking, walks) != walks && _body)
+    _body->CrossFadeInFixedTime(walks ? "walk" : "idle", 0.2f);
+}
+
+void AnimalPawn::WalkOnGround(float seconds) {
+  const auto& ground = static_cast<const GroundActiveSpace&>(*_activeSpace);
+  const float from = ground.GetRatioByPos(Host().Position()), to = ground.GetRatioByPos(_targetPos);
+  float ratio = from, speed = 0;
+  if (_isAverageSpeed) {
+    const float step = Speed() * seconds / ground.TotalEdgeLength();
+    ratio = std::clamp(to, from - step, from + step);
+    speed = from < to ? Speed() : from > to ? -Speed() : 0;
+  } else {
+    ratio = SmoothDamp(from, to, speed, 3 / Speed(), seconds);
+    speed *= ground.TotalEdgeLength();
+  }
+  Host().SetPosition(Vec3(ground.GetPosByRatio(ratio)));
+  _velocity = {speed, 0};
+}
+
+void AnimalPawn::Swim(float seconds) {
+  const Vec2 from = Host().Position();
+  const float smoothing = 3 / Speed();
+  const Vec2 to{SmoothDamp(from.x, _targetPos.x, _velocity.x, smoothing, seconds),
+                SmoothDamp(from.y, _targetPos.y, _velocity.y, smoothing, seconds)};
+  Host().SetPosition(Vec3(_activeSpace->GetPointInSpaceRange(to)));
+}
+
+void AnimalPawn::UpdateActiveSpace() {
+  const Ref<BaseScene> scene = Scene();
+  Vec2 point;
+  Ref<GroundActiveSpace> ground;
+  if (_activeSpace || !scene || !scene->GetPosInGroundActiveSpace(Host().Position(), point, ground, 5))
+    return;
+  _activeSpace = ground;
+  Host().SetPosition(Vec3(point));
+  stopMovement();
+}
+
+// Its body
+
+void AnimalPawn::SetOwningSceneIsShow(bool isShown) {
+  _owningSceneIsShow = isShown;
+  if (isShown) return;
+  SetSelfIsShow(false);
+  _isNearPlayer = false;
+}
+
+void AnimalPawn::SetSelfIsShow(bool isShown) {
+  if (std::exchange(_selfIsShow, isShown) == isShown) return;
+  if (_body) std::exchange(_body, nullptr)->Host().Destroy();
+  const Ref<Object> body =
+      isShown ? Templates::instance().Create("body_" + Host().Get<ResourceTag>()->RES_ID, Host()) : nullptr;
+  if (!body) return;
+  _body = body->Get<AnimalItemBody>();
+  _body->_setAnimalPawn = this;
+  _detectedObjList.clear();
+  OnGenerateBody();
+}
+
+void AnimalPawn::OnGenerateBody() {
+  if (const Ref<SceneDector> eyes = _body->Host().GetBelow<SceneDector>())
+    eyes->OnDectoredObjChanged.Set(this, [this](Ref<Object> obj, bool isAdd) {
+      if (obj) OnDetectedNewObj(obj, isAdd);
+    });
+  updateBodyList();
+  OnUpdateAnimation();
+}
+
+void AnimalPawn::UpdateBodyPos() {
+  if (!_body || !_body->FootPos()) return;
+  const float rise = Host().Position().y - _body->FootPos()->Position().y;
+  _body->Host().SetPosition(_body->Host().Position() + Vec3(0, rise));
+}
+
+void AnimalPawn::OnUpdateAnimation() {
+  if (!_body || _isDead) return;
+  constexpr const char* kStates[] = {"none", "sleep", "eat", "produce"};
+  _body->CrossFadeInFixedTime(kStates[static_cast<int>(_thisActiveState)], 0.1f, 1);
+  _body->CrossFadeInFixedTime(_isInWalking ? "walk" : "idle", 0.2f);
+}
+
+void AnimalPawn::ShowDialogCloud(DialogType kind, std::string_view text, float seconds) {
+  if (const Ref<DialogCloud> cloud = _body ? _body->Host().GetBelow<DialogCloud>(Inactive::Include) : nullptr)
+    cloud->Show(kind, seconds, text);
+}
+
+void AnimalPawn::PlayShout() {
+  if (_body) _body->PlayShout();
+}
+
+void AnimalPawn::OnDetectedNewObj(Ref<Object> obj, bool isAdd) {
+  std::erase_if(_detectedObjList, [&](const Ref<Object>& known) { return !known || known == obj; });
+  if (isAdd && obj->GetAbove<PlayerController>()) _detectedObjList.push_back(obj);
+  if (const Ref<SceneEntrance> door = obj->Get<SceneEntrance>(); door && (isAdd || door == _tentrance))
+    _tentrance = isAdd ? door : nullptr;
+}
+
+// Talking with the player
+
+CommonOption AnimalPawn::InteractOption() {
+  return {_animalName, [self = Ref<AnimalPawn>(this)] {
+            if (self && self->CanInteract()) self->OnInteract();
+          }};
+}
+
+void AnimalPawn::Caress() {
+  ShowDialogCloud(DialogType::AIXIN_, "", 2);
+  SetHasBeenCaress(true);
+}
+
+void AnimalPawn::Talk(std::string_view pageId, const std::string& text,
+                      const std::vector<CommonOption>& answers) {
+  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  const auto page = dialogs.GetRandomFeatureDialog(pageId, true)->GetCopy();
+  page->content = text.empty() ? GText::GFormat(page->content, {GText::GetLocalizeText(_animalName)}) : text;
+  for (const CommonOption& answer : answers)
+    page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
+        answer.optionName,
+        [self = Ref<AnimalPawn>(this), act = answer.optionCallback](Ref<PlayerState>, Ref<PlayerState>) {
+          if (self && !self->IsDead() && act) act();
+        }));
+  if (!answers.empty())
+    InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Ref<DialogableTarget>(this));
+  dialogs.InvokeDownDialog(page, _animalName, Player());
+}
+
+void AnimalPawn::ChooseFood(std::function<void(const std::shared_ptr<BegItem>&, int)> feed) {
+  CommonUIUtils::ShowSelectItem(
+      MainBag(), nullptr,
+      [](int number, Ref<GText> caption) { caption->SetText(GText::GFormat("投喂{0}个", {number})); },
+      [self = Ref<AnimalPawn>(this), feed = std::move(feed)](std::shared_ptr<BegItem> food, int number) {
+        if (self && food) feed(food, number);
+      });
+}
+
+bool AnimalPawn::RefusesMore() const {
+  if (_isInEating)
+    CommonUIUtils::AddQuickMsg(GText::GFormat("{0}正在吃呢", {GText::GetLocalizeText(_animalName)}), 3);
+  return _isInEating;
+}
+
+// Saving
+
+Json AnimalPawn::ArchiveSave() {
+  return Json::MakeObject({{"pos", DataTranslateTool::VecToJson(Host().Position())},
+                           {"relevent_item_id", _releventItemId},
+                           {"int_blood", _intBlood},
+                           {"is_dead", _isDead},
+                           {"is_male", _isMale},
+                           {"life_day", _lifeDayCount},
+                           {"mature_day", _matureDayCount},
+                           {"is_mature", _isMature},
+                           {"animal_name", _animalName},
+                           {"has_been_caress", _hasBeenCaress},
+                           {"star_level", star_level},
+                           {"caress_last_hour", _thisLastCaressHour}});
+}
+
+void AnimalPawn::ArchiveLoad(const Json& json) {
+  _intBlood = json.Get("int_blood", _intBlood);
+  _isDead = json.Get("is_dead", _isDead);
+  _isMale = json.Get("is_male", _isMale);
+  _lifeDayCount = json.Get("life_day", _lifeDayCount);
+  _matureDayCount = std::max(json.Get("mature_day", _matureDayCount), 1);
+  _isMature = json.Get("is_mature", _isMature);
+  _animalName = json.Get("animal_name", _animalName.c_str());
+  _hasBeenCaress = json.Get("has_been_caress", _hasBeenCaress);
+  star_level = json.Get("star_level", star_level);
+  _thisLastCaressHour = json.Get("caress_last_hour", _thisLastCaressHour);
+  if (json.Has("pos")) Host().SetPosition(DataTranslateTool::JsonToVec(json["pos"]));
+  stopMovement();
+  updateBodyList();
+}
+
+void AnimalPawn::Describe(Fields& fields) {
+  fields("_releventItemId", _releventItemId);
+  fields("_animalType", _animalType);
+  fields("_speed", _speed);
+  fields("_isAverageSpeed", _isAverageSpeed);
+  fields("_val_hungry", _val_hungry);
+  fields("_intBlood", _intBlood);
+  fields("_deadWaitTime", _deadWaitTime);
+  fields("_matureDayCount", _matureDayCount);
+  fields("_lazyRatio", _lazyRatio);
+  fields("_canInteract", _canInteract);
+  fields("_showAnimalTitle", _showAnimalTitle);
+  fields("star_level", star_level);
+  fields.Read("SelfIsShow", [this] { return _selfIsShow; });
+  fields.Read("_happy_val", [this] { return _happy_val; });
+  fields.Read("IsInSleep", [this] { return _isInSleep; });
+}
+
+}  // namespace seaside

@@ -1,0 +1,174 @@
+#pragma once
+#include "characters/state/ManProperty.h"
+#include "core/CommonOption.h"
+#include "core/save/ArchiveInterface.h"
+#include "dialog/DialogableTarget.h"
+#include "engine/scene/Object.h"
+
+#include <memory>
+#include <optional>
+
+namespace seaside {
+
+class AnimalActiveSpace;
+class AnimalItemBody;
+class BaseScene;
+class BegItem;
+class GoalAgent;
+class SceneEntrance;
+enum class DialogType;
+
+enum class AnimalType { BIG_ANIMAL, SMALL_ANIMAL, BIRD, FISH, FLY_BUGS };
+enum class ActiveState { Normal, Sleep, Eat, Produce };
+std::vector<const char*> NamesOf(AnimalType);
+
+// An animal. It belongs to the place that it stands in, does what its goal agent chooses, and has a body only
+// while the player is near. With a positive scale it faces left.
+class AnimalPawn : public Component, public ArchiveInterface, public DialogableTarget {
+ public:
+  // A new one of that template, ready to live there. None for an id that is no animal's.
+  static Ref<AnimalPawn> Create(std::string_view id, Ref<Object> parent, Vec3 position);
+  virtual void Init();      // once, when it stands where it belongs
+  virtual void OnRemove();  // it no longer hears the clock
+
+  // ---- What it is
+  int star_level = 1;
+  const std::string& ReleventItemId() const { return _releventItemId; }
+  const std::string& AnimalName() const { return _animalName; }
+  AnimalType TAnimalType() const { return _animalType; }
+  virtual std::string GetTextureItemId() const;
+  bool IsMale() const { return _isMale; }
+  void SetIsMale(bool isMale) { _isMale = isMale; }
+  bool IsMature() const { return _isMature; }
+  void SetIsMature(bool isMature);
+  int LifeDayCount() const { return _lifeDayCount; }
+  Ref<GoalAgent> TGoalAgent() const { return _goalAgent; }
+  Ref<BaseScene> Scene() const;
+
+  // ---- How it feels
+  ManProperty _val_hungry{0, 100, 60};  // how full it is
+  bool IsHungry() const { return Satiety() < 0.3f; }
+  bool IsFull() const { return Satiety() > 0.8f; }
+  bool IsInEatting() const { return _isInEating; }
+  virtual bool OnEatFeed(const BegItem& item);  // false: it is eating, or that is no food
+  int HappyVal() const { return _happy_val; }
+  bool IsHappy() const { return _happy_val > 0; }
+  bool HasBeenCaress() const { return _hasBeenCaress; }
+  void SetHasBeenCaress(bool isCaredFor);
+  bool NeedSleep() const { return _needSleep; }
+  void SetNeedSleep(bool needs);
+  bool WantSleep() const { return _wantSleep; }
+  bool IsInSleep() const { return _isInSleep; }
+  void SetIsInSleep(bool sleeps);
+  ActiveState ThisActState() const { return _thisActiveState; }
+  void SetThisActState(ActiveState state);
+
+  float IntBlood() const { return _intBlood; }
+  void SetIntBlood(float value);                        // it dies at 0
+  float IntBloodCopy() const { return _intBloodCopy; }  // what it began with
+  bool IsDead() const { return _isDead; }
+  virtual bool BeAttacked(float attackVal, bool isSpecialAttack);
+  virtual void OnDead();
+
+  // ---- Where it goes. Speeds are units a second.
+  Ref<AnimalActiveSpace> TActiveSpace() const { return _activeSpace; }
+  void SetTActiveSpace(Ref<AnimalActiveSpace> space) { _activeSpace = space; }
+  void UpdateActiveSpace();  // takes the nearest ground, unless it has a space
+  virtual float Speed() const { return _speed; }
+  void SetSpeed(float speed) { _speed = speed; }
+  Vec2 TargetPos() const { return _targetPos; }
+  void MoveTo(Vec2 target) { _targetPos = target; }
+  void stopMovement();
+  bool CheckIsArriveTarget() const;
+  void SetTargetHook(Ref<Object> hook) { _targetHook = hook; }  // it follows that instead
+  bool IsInWalking() const { return _isInWalking; }
+  bool IsLeft() const { return _isleft; }
+  Ref<SceneEntrance> TEntrance() const { return _tentrance; }
+
+  // ---- Whether it is seen
+  bool OwningSceneIsShow() const { return _owningSceneIsShow; }
+  void SetOwningSceneIsShow(bool isShown);
+  bool SelfIsShow() const { return _selfIsShow; }
+  void SetSelfIsShow(bool isShown);
+  Ref<AnimalItemBody> TBody() const { return _body; }
+  bool ShowAnimalTitle() const { return _showAnimalTitle; }
+  void ShowDialogCloud(DialogType type, std::string_view text, float seconds);
+  void PlayShout();
+
+  // ---- Meeting the player, and things
+  virtual bool CanInteract() const { return _canInteract && !_isDead; }
+  virtual void OnInteract() {}
+  virtual std::optional<CommonOption> GetAnimalOption() { return std::nullopt; }
+  virtual std::string GetInteractDesc() { return ""; }
+  virtual void OnResponse(Ref<Object> other) {}  // it touches the body
+  virtual void OnExitObj(Ref<Object> other) {}
+  virtual void OnDetectedNewObj(Ref<Object> obj, bool isAdd);
+  Ref<Object> GetObj() override { return Host(); }
+  void SetIsInDialog(bool val) override { _isInDialog = val; }
+  bool IsInDialog() const { return _isInDialog; }
+
+  virtual void OnNewDay();
+  virtual void OnNewHour() { updateWantSleep(); }
+  virtual void OnNewMinute() {}
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+  void OnFrame() override;
+
+ protected:
+  virtual void OnGenerateBody();
+  virtual void OnPlayerPass() {}
+  virtual void OnBecomeMature();
+  virtual void updateBodyList() {}  // which of its looks it shows
+  void OnUpdateAnimation();
+  void UpdateBodyPos();  // its feet are where it stands
+  void updateWantSleep();
+  void PassHour();  // it grows hungrier, and misses the player's care
+  float Satiety() const { return _val_hungry.ThisVal() / _val_hungry.MaxVal(); }
+  void Walk(float seconds);
+
+  // For those that the player talks with
+  CommonOption InteractOption();
+  void Caress();
+  void Talk(std::string_view pageId, const std::string& text, const std::vector<CommonOption>& answers = {});
+  void ChooseFood(std::function<void(const std::shared_ptr<BegItem>& food, int number)> feed);
+  bool RefusesMore() const;  // says so while it eats
+
+  std::string _animalName;
+  int _happy_val = 0;
+  int _matureDayCount = 10;
+  float _thisLastCaressHour = 0;
+  std::vector<Ref<Object>> _detectedObjList;
+
+ private:
+  void UpdateShow();
+  void WalkOnGround(float seconds);
+  void Swim(float seconds);
+
+  std::string _releventItemId;
+  AnimalType _animalType = AnimalType::BIG_ANIMAL;
+  bool _isMale = false, _isMature = false, _isDead = false;
+  int _lifeDayCount = 0;
+  float _intBlood = 10, _intBloodCopy = 10, _deadWaitTime = 0.2f;
+  bool _hasBeenCaress = false;
+  float _caressContainsHours = 4;
+  bool _isInSleep = false, _needSleep = false, _wantSleep = false, _isInEating = false, _isInDialog = false;
+  float _lazyRatio = 0.5f;
+  ActiveState _thisActiveState = ActiveState::Normal;
+  Ref<GoalAgent> _goalAgent;
+
+  Ref<AnimalActiveSpace> _activeSpace;
+  float _speed = 1;
+  bool _isAverageSpeed = false;  // else it eases toward its target
+  Vec2 _targetPos, _velocity;
+  Ref<Object> _targetHook;
+  bool _isInWalking = false, _isleft = true;
+  Ref<SceneEntrance> _tentrance;
+
+  Ref<AnimalItemBody> _body;
+  bool _owningSceneIsShow = false, _selfIsShow = false, _isNearPlayer = false;
+  bool _showAnimalTitle = true, _canInteract = false;
+};
+
+}  // namespace seaside

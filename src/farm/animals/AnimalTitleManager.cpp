@@ -1,0 +1,89 @@
+#include "farm/animals/AnimalTitleManager.h"
+
+#include "core/GText.h"
+#include "engine/assets/Templates.h"
+#include "engine/draw/TextRenderer.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "farm/animals/AnimalItemBody.h"
+#include "farm/animals/BreedAnimalPawn.h"
+#include "farm/animals/PetPawn.h"
+#include "farm/animals/WildAnimalPawn.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(AnimalTitleManager);
+REGISTER_COMPONENT(AnimalTitle);
+constexpr int kTitles = 10;
+}  // namespace
+
+void AnimalTitle::SetTAnimalPawn(Ref<AnimalPawn> animal) {
+  _animalPawn = animal;
+  if (!animal) return;
+  const Ref<PetPawn> pet = animal->Host().Get<PetPawn>();
+  _txt_name->SetText(GText::GetLocalizeText(animal->AnimalName()));
+  _obj_aixin->SetActive(static_cast<bool>(animal->Host().Get<BreedAnimalPawn>()));
+  _txt_aixin->SetText(std::to_string(animal->HappyVal()));
+  _obj_two_aixin->SetActive(static_cast<bool>(pet));
+  if (pet) _txt_twoaixin->SetText(std::to_string(pet->FriendWithPlayer() / 10));
+}
+
+Vec3 AnimalTitle::Place() const {
+  Vec3 at = _animalPawn->Host().Position();
+  if (const Ref<AnimalItemBody> body = _animalPawn->TBody())
+    at.y = body->Host().Get<Collider>()->Bounds().max.y;
+  return at + Vec3(_posOffset);
+}
+
+void AnimalTitle::ForceUpdatePos() { Host().SetPosition(Place()); }
+
+void AnimalTitle::OnLateFrame() {
+  if (_animalPawn) Host().SetPosition(Approach(Host().Position(), Place(), 10 * Time::instance().Frame()));
+}
+
+void AnimalTitle::Describe(Fields& fields) {
+  fields("_txt_name", _txt_name);
+  fields("_txt_aixin", _txt_aixin);
+  fields("_txt_twoaixin", _txt_twoaixin);
+  fields("_obj_aixin", _obj_aixin);
+  fields("_obj_two_aixin", _obj_two_aixin);
+  fields("_posOffset", _posOffset);
+}
+
+void AnimalTitleManager::Init() {
+  while (_allAnimalTitleList.size() < kTitles)
+    _allAnimalTitleList.push_back(Templates::instance().Create("AnimalTitle", Host())->Get<AnimalTitle>());
+  updateAnimalTitles();
+}
+
+void AnimalTitleManager::OnDetectedAnimal(Ref<AnimalPawn> animal, bool isAdd) {
+  const bool isListed = std::count(_detectedAnimals.begin(), _detectedAnimals.end(), animal) > 0;
+  if (isListed == isAdd || animal->Host().Get<WildAnimalPawn>() || !animal->ShowAnimalTitle()) return;
+  if (isAdd)
+    _detectedAnimals.push_back(animal);
+  else
+    std::erase(_detectedAnimals, animal);
+  updateAnimalTitles();
+}
+
+// One that went into a bag does not say that it has left.
+void AnimalTitleManager::OnFrame() {
+  if (std::erase_if(_detectedAnimals,
+                    [](const Ref<AnimalPawn>& animal) { return !animal || !animal->SelfIsShow(); }) > 0)
+    updateAnimalTitles();
+}
+
+void AnimalTitleManager::updateAnimalTitles() {
+  for (size_t i = 0; i < _allAnimalTitleList.size(); ++i) {
+    AnimalTitle& title = *_allAnimalTitleList[i];
+    title.SetTAnimalPawn(i < _detectedAnimals.size() ? _detectedAnimals[i] : nullptr);
+    title.Host().SetActive(static_cast<bool>(title.TAnimalPawn()));
+    if (title.TAnimalPawn()) title.ForceUpdatePos();
+  }
+}
+
+}  // namespace seaside

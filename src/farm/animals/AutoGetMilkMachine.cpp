@@ -1,0 +1,64 @@
+#include "farm/animals/AutoGetMilkMachine.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
+#include "farm/animals/LiveStockAnimalPawn.h"
+#include "homes/HouseState.h"
+#include "items/bags/TBeg.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(AutoGetMilkMachine);
+
+bool AutoGetMilkMachine::CanGetMilk() const { return _beg && !_beg->GetIsFull() && !_isInWork; }
+
+void AutoGetMilkMachine::OnGetMilk(LiveStockAnimalPawn& animal) {
+  if (!CanGetMilk() || !animal.CanGetMilk()) return;
+  SetIsInWork(true);
+  Sequence().Wait(kMilkingSeconds).Call(this, [this, milk = animal.DirectGetMilk()] {
+    SetIsInWork(false);
+    _beg->AddItem(milk, -1, false);
+    if (const Ref<HouseState> house = Host().GetAbove<HouseState>()) house->AddElectricFee(_OwnBegItemId, 1);
+  });
+}
+
+void AutoGetMilkMachine::SetIsInWork(bool works) {
+  _isInWork = works;
+  Host().Get<Animator>()->SetBool("IsPlay", works);
+  const Ref<AudioSource> hum = Host().Get<AudioSource>();
+  works&& SelfIsShow() ? hum->Play() : hum->Stop();
+}
+
+void AutoGetMilkMachine::UpdateLightStatus() {
+  const bool isFull = _beg->GetIsFull();
+  _light_red->SetActive(!_isInWork && !isFull);
+  _light_yellow->SetActive(!_isInWork && isFull);
+  _light_green->SetActive(_isInWork);
+}
+
+void AutoGetMilkMachine::OnFrame() {
+  if (!SelfIsShow()) return;
+  UpdateLightStatus();
+  _milk_obj->SetLocalScale(Approach(_milk_obj->LocalScale(), Lerp(_size_min, _size_max, Filling()),
+                                    Time::instance().Frame() * 10));
+}
+
+void AutoGetMilkMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  CommonUIUtils::ShowBegExchangePanel(_beg, "自动挤奶器", nullptr, false);
+}
+
+void AutoGetMilkMachine::Describe(Fields& fields) {
+  FarmContainer::Describe(fields);
+  fields("_light_red", _light_red);
+  fields("_light_green", _light_green);
+  fields("_light_yellow", _light_yellow);
+  fields("_milk_obj", _milk_obj);
+  fields("_size_min", _size_min);
+  fields("_size_max", _size_max);
+}
+
+}  // namespace seaside

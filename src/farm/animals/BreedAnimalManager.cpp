@@ -1,0 +1,62 @@
+#include "farm/animals/BreedAnimalManager.h"
+
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+#include "items/bags/BegItem.h"
+#include "world/BaseSceneManager.h"
+
+namespace seaside {
+
+namespace {
+
+// It is as the record says, but stands here.
+Ref<BreedAnimalPawn> Restore(Ref<BreedAnimalPawn> animal, const Json& record) {
+  if (!animal || !record.IsObject()) return animal;
+  const Vec3 pos = animal->Host().Position();
+  try {
+    animal->ArchiveLoad(record);
+  } catch (const std::exception& error) {
+    Log::Warning(std::string("a saved animal can't be read: ") + error.what());
+  }
+  animal->Host().SetPosition(pos);
+  animal->stopMovement();
+  return animal;
+}
+
+}  // namespace
+
+Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalById(std::string_view itemId, std::string_view sceneId,
+                                                          Vec3 pos) {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(sceneId);
+  const Ref<AnimalPawn> made = scene ? AnimalPawn::Create(itemId, scene->Host(), pos) : nullptr;
+  const Ref<BreedAnimalPawn> animal = made ? made->Host().Get<BreedAnimalPawn>() : nullptr;
+  if (!animal) {
+    if (made) made->Host().DestroyNow();
+    Log::Warning("no such farm animal can be made: " + std::string(itemId));
+    return nullptr;
+  }
+  animal->UpdateActiveSpace();
+  return animal;
+}
+
+Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalByBegItem(const std::shared_ptr<BegItem>& item,
+                                                               std::string_view sceneId, Vec3 pos) {
+  const Ref<BreedAnimalPawn> animal = CreateAnimalById(item->itemId, sceneId, pos);
+  if (animal) animal->SetIsMale(item->_isMale);
+  return Restore(animal, item->_jsdata_animal);
+}
+
+Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalByJsonData(const Json& record, std::string_view sceneId,
+                                                                Vec3 pos) {
+  if (record.Get("is_dead", false)) return nullptr;  // saved in the moment between its death and its removal
+  return Restore(CreateAnimalById(record.Get("relevent_item_id", ""), sceneId, pos), record);
+}
+
+bool BreedAnimalManager::RemoveAnimal(Ref<BreedAnimalPawn> animal) {
+  animal->OnRemove();
+  TotalGameManager::instance->RscMgr().DestoryInstanceObj(animal);
+  return true;
+}
+
+}  // namespace seaside

@@ -1,0 +1,114 @@
+#include "farm/animals/FishContainer.h"
+
+#include "core/time/ClockManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "farm/animals/WildAnimalPawn.h"
+#include "world/AnimalActiveSpace.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(AnimalGeneratorContainer);
+REGISTER_COMPONENT(FishContainer);
+REGISTER_COMPONENT(MoveAnimalContainer);
+
+void GenInfo::Describe(Fields& fields) {
+  fields("_id", _id);
+  fields("_ratio", _ratio);
+  fields("fish_color_gradient", fish_color_gradient);
+  fields("fish_size_range", fish_size_range);
+}
+
+std::vector<Ref<WildAnimalPawn>> AnimalGeneratorContainer::Animals() const {
+  return Host().AllBelow<WildAnimalPawn>(Inactive::Include);
+}
+
+void AnimalGeneratorContainer::Init() {
+  Log::Info("Fish container init : " + Host().Name());
+  if (const Ref<AnimalActiveSpace> space = Host().Get<AnimalActiveSpace>()) space->Init();
+  if (ClockManager::instance)
+    ClockManager::instance->G_Time().hourUpdate.Set(this, [this] { onHourUpdate(); });
+  onGenerateAnimal(FirstNumber());
+}
+
+void AnimalGeneratorContainer::onHourUpdate() {
+  if (++_acc_hour < HoursForOne()) return;
+  _acc_hour = 0;
+  onGenerateAnimal(1);
+}
+
+const GenInfo& AnimalGeneratorContainer::DrawKind() const {
+  float sum = 0;
+  for (const GenInfo& kind : _allGenInfoList) sum += kind._ratio;
+  float draw = Random::Real() * sum;
+  for (const GenInfo& kind : _allGenInfoList)
+    if ((draw -= kind._ratio) < 0) return kind;
+  return _allGenInfoList.front();
+}
+
+void AnimalGeneratorContainer::onGenerateAnimal(int number) {
+  const Ref<AnimalActiveSpace> space = Host().Get<AnimalActiveSpace>();
+  if (!space || _allGenInfoList.empty()) return;
+  for (int count = std::min(_max_number - static_cast<int>(Animals().size()), number); count > 0; --count) {
+    const GenInfo& kind = DrawKind();
+    const Ref<AnimalPawn> made = AnimalPawn::Create(kind._id, Host(), Vec3(space->GetRandomPosInSpace()));
+    const Ref<WildAnimalPawn> animal = made ? made->Host().Get<WildAnimalPawn>() : nullptr;
+    if (!animal) continue;
+    animal->SetTActiveSpace(space);
+    const float size = Random::Real(), scale = Lerp(kind.fish_size_range.x, kind.fish_size_range.y, size);
+    animal->Host().SetLocalScale({scale, scale});
+    animal->SetSpeed(animal->Speed() * Random::Real(0.8f, 1.2f));
+    OnGenerated(*animal, kind, size);
+  }
+}
+
+void AnimalGeneratorContainer::Describe(Fields& fields) {
+  fields("_container_id", _container_id);
+  fields("_max_number", _max_number);
+  fields("_generate_per_hour", _generate_per_hour);
+  fields("_allGenInfoList", _allGenInfoList);
+  fields.Read("animals", [this] { return Animals().size(); });
+}
+
+std::string FishContainer::ContainerID() const {
+  const std::string id(Trim(AnimalGeneratorContainer::ContainerID()));
+  return id.empty() ? "fish_container" : id;
+}
+
+void FishContainer::OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, float size) {
+  animal.SetColor(kind.fish_color_gradient.At(Random::Real()));
+  animal.star_level = size > 0.66f ? 3 : size > 0.33f ? 2 : 1;
+}
+
+Json FishContainer::ArchiveSave() {
+  return Json::MakeObject({{"fish_num", Animals().size()}, {"container_id", ContainerID()}});
+}
+
+void FishContainer::ArchiveLoad(const Json& json) {
+  const std::vector<Ref<WildAnimalPawn>> fish = Animals();
+  const int there = static_cast<int>(fish.size()), saved = std::max(json.Get("fish_num", there), 0);
+  for (int i = 0; i < there - saved; ++i) fish[static_cast<size_t>(i)]->Host().DestroyNow();
+  onGenerateAnimal(saved - there);
+}
+
+void FishContainer::Describe(Fields& fields) {
+  AnimalGeneratorContainer::Describe(fields);
+  fields("_fish_num", _fish_num);
+  fields("_hourPreFish", _hourPreFish);
+}
+
+void MoveAnimalContainer::OnStart() {
+  Sequence().Wait(0.5f).Call(this, [this] { Init(); });
+}
+
+void MoveAnimalContainer::Init() {
+  for (const Ref<AnimalPawn>& animal : Host().AllBelow<AnimalPawn>()) {
+    animal->Init();
+    animal->UpdateActiveSpace();
+  }
+}
+
+}  // namespace seaside

@@ -1,0 +1,32 @@
+#pragma once
+#include "farm/animals/AnimalPawn.h"
+
+namespace seaside {
+
+// A tame animal of the town, which the player strokes and feeds. Its goal list says who it is, what it says
+// and what it likes.
+class PetPawn : public AnimalPawn {
+ public:
+  std::string _petId;
+
+  int FriendWithPlayer() const { return _friendlyWithPlayer; }
+  void Feed(const std::shared_ptr<BegItem>& food, int number);  // from the player's bag
+
+  void Init() override;
+  std::optional<CommonOption> GetAnimalOption() override { return InteractOption(); }
+  std::string GetInteractDesc() override;
+  void OnInteract() override;
+  void OnNewHour() override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void OnGenerateBody() override;
+  std::vector<std::string> Listed(std::string_view key) const;  // on its blackboard
+  void Befriend(int points);
+
+  int _friendlyWithPlayer = 0;
+};
+
+}  // namespace seaside

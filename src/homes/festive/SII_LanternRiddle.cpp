@@ -1,0 +1,140 @@
+#include "homes/festive/SII_LanternRiddle.h"
+
+#include "core/ConfigManager.h"
+#include "core/GText.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/TextRenderer.h"
+#include "engine/scene/Fields.h"
+#include "homes/Uses.h"
+#include "homes/festive/LanternRiddleConfigManager.h"
+#include "homes/panels/FestivalPanels.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/BaseScene.h"
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(SII_LanternRiddle);
+constexpr float kColumns = 5;  // on the paper of a lantern
+constexpr float kLeastSize = 6;
+}  // namespace
+
+bool LanternRiddleEntry::IsWhole() const {
+  return !Trim(riddle).empty() && (!Trim(answer).empty() || !Trim(answerItemId).empty());
+}
+
+void SII_LanternRiddle::InitFunc() {
+  SceneInteractItem::InitFunc();
+  RefreshLanternText();
+  GText::onLanguageChanged.Add(this, [this] { RefreshLanternText(); });
+}
+
+void SII_LanternRiddle::ApplyArchivedRiddleState(const LanternRiddleEntry& entry, bool isSolved) {
+  _entry = {entry.id, entry.riddle, std::string(Trim(entry.answer)), std::string(Trim(entry.answerItemId))};
+  _isSolved = isSolved;
+  RefreshLanternText();
+}
+
+void SII_LanternRiddle::MarkSolved() {
+  _isSolved = true;
+  uses::AutoSave();
+}
+
+void SII_LanternRiddle::RefreshLanternText() {
+  if (!_riddleText) return;
+  const LanguageType language = ConfigManager::instance->TLanguage();
+  const bool isChinese = language == LanguageType::Chinese_ || language == LanguageType::Traditional_Chinese_;
+  const std::string text = GText::GetLocalizeText(_entry.riddle);
+  TextStyle style = _riddleText->Style();
+  if (_fullSize == 0) _fullSize = style.size;
+  style.size = _fullSize;
+  const bool inColumns = _useTraditionalVertical && isChinese;
+  // Other languages are set in lines, as large as fits in the room of the columns.
+  const Vec2 room = Vec2(kColumns, static_cast<float>(_rowsPerColumn) * style.lineSpacing) *
+                    (_fullSize / Picture::kPixelsPerUnit);
+  _riddleText->SetStyle(style);
+  _riddleText->SetWidth(inColumns ? 0 : room.x);
+  _riddleText->SetText(inColumns ? ToTraditionalVertical(text, _rowsPerColumn) : text);
+  while (!inColumns && _riddleText->Size().y > room.y && style.size > kLeastSize) {
+    --style.size;
+    _riddleText->SetStyle(style);
+  }
+}
+
+std::string SII_LanternRiddle::ToTraditionalVertical(std::string_view text, int rowsPerColumn) {
+  std::u32string letters = ToUtf32(text), lines;
+  std::erase_if(letters, [](char32_t letter) { return letter == U'\r' || letter == U'\n'; });
+  if (letters.empty()) return "";
+  const size_t rows = rowsPerColumn >= 1 ? static_cast<size_t>(rowsPerColumn) : 8;
+  const size_t columns = (letters.size() + rows - 1) / rows;
+  letters.resize(columns * rows, U'\u3000');
+  for (size_t row = 0; row < rows; ++row) {
+    if (row > 0) lines += U'\n';
+    for (size_t column = columns; column-- > 0;) lines += letters[column * rows + row];
+  }
+  return ToUtf8(lines);
+}
+
+void SII_LanternRiddle::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  if (!LanternRiddleConfigManager::TryAssignRiddleIfMissing(this))
+    return CommonUIUtils::AddQuickMsg(_msgNoRiddle);
+  if (_isSolved) return CommonUIUtils::AddQuickMsg(_msgAlreadySolved);
+  const auto panel = UIManager::instance->GetPanel<LanternRiddlePanel>(UIPanelIndex::LanternRiddlePanel);
+  if (!panel) return CommonUIUtils::AddQuickMsg("未找到灯谜面板");
+  panel->SetRiddle(this, _entry.riddle, _entry.answerItemId);
+  UIManager::instance->ShowPanel(UIPanelIndex::LanternRiddlePanel);
+}
+
+// Saving
+
+std::string SII_LanternRiddle::GetArchiveKey() const {
+  if (!Trim(OfflineUUID()).empty()) return OfflineUUID();
+  const Ref<BaseScene> scene = Host().GetAbove<BaseScene>();
+  const Vec3 at = Host().Position();
+  return Format("{0}_{1}_{2}_{3}", {scene ? scene->SceneId() : "no_scene", Host().Name(),
+                                    RoundHalfEven(at.x * 10), RoundHalfEven(at.y * 10)});
+}
+
+void SII_LanternRiddle::WriteRiddle(Json& record, const char* solvedKey) const {
+  record["riddle_id"] = _entry.id;
+  record["riddle"] = _entry.riddle;
+  record["answer"] = _entry.answer;
+  record["answer_item_id"] = _entry.answerItemId;
+  record[solvedKey] = _isSolved;
+}
+
+LanternRiddleEntry SII_LanternRiddle::ReadRiddle(const Json& record, const LanternRiddleEntry& otherwise) {
+  return {record.Get("riddle_id", otherwise.id.c_str()), record.Get("riddle", otherwise.riddle.c_str()),
+          record.Get("answer", otherwise.answer.c_str()),
+          record.Get("answer_item_id", otherwise.answerItemId.c_str())};
+}
+
+Json SII_LanternRiddle::ArchiveSave() {
+  Json record = SceneInteractItem::ArchiveSave();
+  WriteRiddle(record, "riddle_solved");
+  return record;
+}
+
+void SII_LanternRiddle::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  ApplyArchivedRiddleState(ReadRiddle(json, _entry), json.Get("riddle_solved", _isSolved));
+}
+
+void SII_LanternRiddle::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_riddleId", _entry.id);
+  fields("_riddle", _entry.riddle);
+  fields("_answer", _entry.answer);
+  fields("_answerItemId", _entry.answerItemId);
+  fields("_isSolved", _isSolved);
+  fields("_riddleText", _riddleText);
+  fields("_useTraditionalVertical", _useTraditionalVertical);
+  fields("_rowsPerColumn", _rowsPerColumn);
+  fields("_msgAlreadySolved", _msgAlreadySolved);
+  fields("_msgNoRiddle", _msgNoRiddle);
+}
+
+}  // namespace seaside

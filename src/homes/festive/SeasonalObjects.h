@@ -1,0 +1,89 @@
+#pragma once
+#include "homes/furniture/SII_Light.h"
+#include "world/objects/TaskSceneItem.h"
+
+namespace seaside {
+
+// Hidden in the town at Christmas, with a gift inside. The town's calendar places and saves them.
+class SII_ChirstmasEgg : public SceneInteractItem {
+ public:
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+
+ private:
+  bool _hasOpend = false;
+};
+
+class SII_ChirstmasSocks : public SceneInteractItem {
+ public:
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+};
+
+// The star of the big tree, which can be taken once.
+class SII_ChistmasStar : public SceneInteractItem, public TaskSceneItem {
+ public:
+  Ref<SceneItem> GetSceneItem() override { return this; }
+  std::string GetTaskSceneItemID() const override { return "chirstmas_star"; }
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  void ArchiveLoad(const Json& json) override;
+};
+
+// A wishing tree: at Christmas it has a gift on each real day.
+class SII_StarFeatherTree : public SceneInteractItem {
+ public:
+  void OnTreeClicked();
+  static std::string BuildRewardDesc(const std::string& itemId, int count);
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  void ShowDialog(const std::string& text);
+
+  std::string _optionName = "祈愿星羽雪树", _dialogTitle = "星羽雪树";
+  std::string _inactiveDialog = "雪树静静伫立，圣诞的魔法尚未苏醒。";
+  std::string _alreadyDialog = "今天的祝福已经收集过了，明天再来听雪树低语吧。";
+  std::string _rewardDialogFormat = "星羽雪树洒下冰蓝的光辉，你获得了：{0}";
+  std::string _noRewardDialog = "雪树轻轻摇曳，但似乎没有找到合适的礼物。";
+  std::string _audioId = "snow_tree_bell";
+};
+
+// Lends some charm until the end of the day, once a day.
+class SII_FrostIceMirror : public SceneInteractItem {
+ public:
+  void OnMirrorClicked();
+  static int RollCharm();  // 0 to 3
+  std::string GetDialogByCharm(int charm) const;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+
+ private:
+  void ShowDialog(const std::string& text);
+
+  std::string _optionName = "照耀冰镜", _dialogTitle = "霜语冰镜";
+  std::string _defaultDesc = "镜面泛着寒光，似乎在等待你的心声。";
+  std::string _audioId = "mirror_ice";
+  std::vector<std::string> _dialogWhenZero{"冰镜轻叹，或许明日会有更好的回应。"},
+      _dialogWhenOne{"冰镜泛起柔光：\"你的魅力多了一丝星辉。\""},
+      _dialogWhenTwo{"镜面浮现星辰：\"你今日气质不凡。\""},
+      _dialogWhenThree{"冰镜震颤：\"你就是冬夜最耀眼的极光！\""};
+};
+
+// A lamp in the shape of a rabbit, with a riddle for each day.
+class SII_MidAutumnLantern : public SII_Light {
+ public:
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  void OnFrame() override;
+  void OnDisable() override { _isOpeningInteraction = false; }
+
+ private:
+  void ShowInteractionAfterClick();
+
+  // The menu comes a frame after the click, which would else be heard by the menu as well.
+  bool _isOpeningInteraction = false;
+  int64_t _clickedInFrame = 0;
+};
+
+}  // namespace seaside

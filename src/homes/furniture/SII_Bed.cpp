@@ -1,0 +1,149 @@
+#include "homes/furniture/SII_Bed.h"
+
+#include "characters/PawnManager.h"
+#include "characters/buffs/PawnBuffManager.h"
+#include "characters/equipment/PeopleEquipment.h"
+#include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
+#include "core/time/DurationEffectManager.h"
+#include "engine/scene/Fields.h"
+#include "homes/Uses.h"
+#include "items/bags/TBeg.h"
+#include "player/panels/SleepPanel.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/notices/RightDownPopPanel.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(SII_Bed);
+REGISTER_COMPONENT(SII_SofaBed);
+
+constexpr int kHour = 3600, kWakeUp = 7 * kHour, kFullNight = 8 * kHour;
+
+void HoldNotices(bool holds) {
+  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)->SetIsStop(holds);
+}
+
+void Dream(int seconds) {
+  UIManager::instance->GetPanel<SleepPanel>(UIPanelIndex::SleepPanel)->_onFinishedSleep = [seconds] {
+    PawnManager::instance->OnNewMorning();
+    SII_Bed::onSleepFinish(seconds);
+    CommonUIUtils::PlayBlackOut(0.6f);
+  };
+  UIManager::instance->ShowPanel(UIPanelIndex::SleepPanel);
+}
+
+void FallAsleep() {
+  const int seconds =
+      SII_Bed::SecondsUntilMorning(ClockManager::instance->G_Time().ToSimpleTime().GetTotalSeconds());
+  Hero()._isInSleep = true;
+  InGameManager::instance->DurationEffectMgr().BeginNewWork(
+      seconds, [seconds] { uses::Muse("sleep_begin", "", [seconds] { Dream(seconds); }); }, true);
+  Player()->BuffMgr()->RemoveBuffHasTags({"kun"});
+}
+
+// Nobody sleeps in a hat or in glasses.
+void ShowHeadwear(const Object& sleeper, bool isShown) {
+  for (const Ref<PeopleEquipment>& piece : sleeper.AllBelow<PeopleEquipment>(Inactive::Include))
+    if (piece->Covers(EquipType::MAO_ZI_) || piece->Covers(EquipType::LIAN_SHI_))
+      piece->Host().SetActive(isShown);
+}
+
+}  // namespace
+
+int SII_Bed::SecondsUntilMorning(int secondOfDay) {
+  return kWakeUp - secondOfDay + (secondOfDay > kWakeUp ? 24 * kHour : 0);
+}
+
+void SII_Bed::BeginSleep() {
+  Hero().AddLockPlayerInput();
+  CommonUIUtils::PlayBlackIn(1.5f);
+  uses::HideMusic(true);
+  HoldNotices(true);
+  Sequence().Wait(1.6f).Call(&Hero(), FallAsleep);
+}
+
+void SII_Bed::onSleepFinish(int secondsSlept) {
+  HoldNotices(false);
+  PlayerState& player = *Player();
+  const float rest = std::min(static_cast<float>(secondsSlept) / kFullNight, 1.f) * 0.5f;
+  player._val_full.AddVal(-0.2f * player._val_full.MaxVal());
+  player._val_mood.AddVal(rest * 0.4f * player._val_mood.MaxVal());
+  player._val_energy.AddVal(2 * rest * player._val_energy.MaxVal());
+  player._val_blood.AddVal(rest * player._val_blood.MaxVal());
+  uses::HideMusic(false);
+  PlayerController& hero = Hero();
+  hero.CheckAndUnHoldItem();
+  hero.RemoveLockPlayerInput();
+  uses::AutoSave();
+  hero._isInSleep = false;
+}
+
+// A lover who has gone to bed first must not keep the player up all night.
+bool SII_Bed::CanInteracted(Ref<PawnController> pawn) {
+  if (!HoldPawn() || !HoldPawn()->_player->IsLover()) return SII_HoldPeople::CanInteracted(pawn);
+  return SceneInteractItem::CanInteracted(pawn) && !pawn->HoldPeopleItem();
+}
+
+void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
+  const auto sleep = [this, pawn] {
+    ToHoldPawn(pawn);
+    BeginSleep();
+  };
+  _sceneInteractOptionList = {uses::Option("睡觉", this, sleep), uses::Back()};
+}
+
+void SII_Bed::OnHoldPawn(Ref<PawnController> pawn) {
+  SII_HoldPeople::OnHoldPawn(pawn);
+  uses::SetShown(_blanket, true);
+  ShowHeadwear(pawn->Host(), false);
+}
+
+void SII_Bed::OnUnHoldPawn(Ref<PawnController> pawn) {
+  uses::SetShown(_blanket, false);
+  ShowHeadwear(pawn->Host(), true);
+}
+
+void SII_Bed::Describe(Fields& fields) {
+  SII_HoldPeople::Describe(fields);
+  fields("_blanket", _blanket);
+}
+
+void SII_SofaBed::InitFunc() {
+  SII_Bed::InitFunc();
+  _ownBeg = std::make_shared<TBeg>(&*Player(), "bin_xiang", _capacity);
+}
+
+void SII_SofaBed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
+  SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(pawn);
+  _sceneInteractOptionList.insert(
+      _sceneInteractOptionList.begin() + 1,
+      uses::Option("打开柜子", this, [this] { CommonUIUtils::ShowBegExchangePanel(_ownBeg, "柜子"); }));
+}
+
+bool SII_SofaBed::CanGet(Ref<PawnController>) { return _ownBeg->GetIsEmpty(); }
+
+Json SII_SofaBed::ArchiveSave() {
+  Json record = SII_Bed::ArchiveSave();
+  record["own_beg"] = _ownBeg->ToJson();
+  return record;
+}
+
+void SII_SofaBed::ArchiveLoad(const Json& json) {
+  SII_Bed::ArchiveLoad(json);
+  if (json.Has("own_beg")) _ownBeg->FromJsonData(json["own_beg"]);
+  _ownBeg->SetCapacity(_capacity);
+}
+
+void SII_SofaBed::Describe(Fields& fields) {
+  SII_Bed::Describe(fields);
+  fields("_capacity", _capacity);
+}
+
+}  // namespace seaside

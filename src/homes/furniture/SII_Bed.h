@@ -1,0 +1,49 @@
+#pragma once
+#include "homes/furniture/SII_HoldPeople.h"
+
+namespace seaside {
+
+class TBeg;
+
+// Whoever lies down here sleeps until seven in the morning.
+class SII_Bed : public SII_HoldPeople {
+ public:
+  // The player's night: the screen turns black, the clock flies, a dream, the next day's fortune, a save. It
+  // needs no bed, and puts nobody into one.
+  static void BeginSleep();
+  static int SecondsUntilMorning(int secondOfDay);
+  static void onSleepFinish(int secondsSlept);
+
+  bool CanInteracted(Ref<PawnController> pawn) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
+  void OnHoldPawn(Ref<PawnController> pawn) override;
+  void OnUnHoldPawn(Ref<PawnController> pawn) override;
+
+ private:
+  Ref<Object> _blanket;  // seen over whoever lies here
+};
+
+// With a cabinet below.
+class SII_SofaBed : public SII_Bed {
+ public:
+  std::shared_ptr<TBeg> OwnBeg() const { return _ownBeg; }
+
+  bool CanGet(Ref<PawnController> pawn) override;
+  bool CanMove(Ref<PawnController>) override { return true; }
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+  void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
+
+ private:
+  int _capacity = 12;
+  std::shared_ptr<TBeg> _ownBeg;
+};
+
+}  // namespace seaside

@@ -1,0 +1,42 @@
+#pragma once
+#include "items/bags/BegItem.h"
+#include "world/objects/SceneInteractItem.h"
+
+namespace seaside {
+
+class AH_Message;
+class SceneEntrance;
+
+// The old villa on the cape. Whoever repairs it, or finds its key, owns it and the land around it; the
+// story's marks remember that.
+class SII_CapeVilla : public SceneInteractItem {
+ public:
+  static constexpr const char* UnlockMark = "house_owner_lihuawan_cape_villa";
+  static constexpr const char* KeyItemId = "cape_villa_key";
+  static constexpr const char* KeyReceivedMark = "cape_villa_key_received";
+
+  static bool IsUnlocked();
+  static void RestoreOwnershipState();                          // after a load
+  static void OnPlayerItemReceived(const AH_Message& message);  // NEW_ITEM
+  const std::vector<ItemNumberPair>& RepairMaterials() const { return _needItemList; }
+
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  void ShowRepairDialog();
+  void Unlock();
+  void Describe(Fields& fields) override;
+
+ private:
+  static void GrantOwnershipFromKey(bool animates);
+  static bool TryGrantOwnershipKey();
+  static void ApplyOwnershipState();
+  static void ReceiveOwnershipKey();
+  static void BeginBuilding();
+  void EnterVilla();
+
+  Ref<SceneEntrance> _villaEntrance;
+  Ref<Object> _damagedAppearance, _restoredAppearance;
+  std::vector<ItemNumberPair> _needItemList{
+      {"hou_hai_shen_zhu", 2}, {"tie", 200}, {"machine_part", 200}, {"wood", 200}, {"hard_wood", 150}};
+};
+
+}  // namespace seaside

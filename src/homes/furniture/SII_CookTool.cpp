@@ -1,0 +1,240 @@
+#include "homes/furniture/SII_CookTool.h"
+
+#include "core/GText.h"
+#include "core/GameDataManager.h"
+#include "core/TotalGameManager.h"
+#include "core/time/ClockManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/TextRenderer.h"
+#include "engine/scene/Fields.h"
+#include "homes/HouseState.h"
+#include "items/ItemTools.h"
+#include "items/RecipeManager.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/CookBegPanel.h"
+#include "items/panels/CookProcessPanel.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(SII_Dianfanbao);
+REGISTER_COMPONENT(SII_Chaocaiji);
+REGISTER_COMPONENT(SII_Jiaobanji);
+REGISTER_COMPONENT(SII_Zhazhiji);
+REGISTER_COMPONENT(SII_Kaoxiang);
+REGISTER_COMPONENT(SII_Zaotai);
+
+void Praise(const BegItem& dish) {
+  const auto say = [&dish](std::string_view pattern) {
+    CommonUIUtils::AddQuickMsg(GText::GFormat(pattern, {ItemName(dish.itemId)}), 3, dish.Config().Sprite());
+  };
+  if (TotalGameManager::instance->GameDataMgr().RecipeMgr().CheckAndAddNewLearnedRecipe(dish.itemId)) {
+    say("发现新菜谱-<color=yellow>{0}</color>");
+    PlaySound("level_up");
+  }
+  if (dish.CheckHasTag("ming_cai")) say("恭喜您烹饪出了名菜<color=yellow>{0}</color>!");
+}
+
+}  // namespace
+
+void ChargeElectricity(const SceneItem& thing, float fee) {
+  const Ref<HouseState> house = thing.Host().GetAbove<HouseState>();
+  if (house && fee > 0) house->AddElectricFee(thing._OwnBegItemId, fee);
+}
+
+void SII_CookTool::InitFunc() {
+  SceneInteractItem::InitFunc();
+  _cookContainer.Init(_cook_process);
+  _sceneInteractOptionList = {
+      {_cook_process_name, [self = Ref<SII_CookTool>(this)] {
+         if (!self) return;
+         UIManager::instance->GetPanel<CookBegPanel>(UIPanelIndex::CookBegPanel)->SetCookBeg(self);
+         UIManager::instance->ShowPanel(UIPanelIndex::CookBegPanel);
+       }}};
+  if (!_isFeed)
+    _sceneInteractOptionList.emplace_back("菜谱",
+                                          [] { UIManager::instance->ShowPanel(UIPanelIndex::RecipePanel); });
+  UpdateLook();
+}
+
+void SII_CookTool::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) {
+  if (_isInWork) CancelWork();
+  if (IsDone()) return OnGetAllOutputs();
+  SceneInteractItem::OnSceneInteractItemSelected(pawn, enableDirectInvokeOption);
+}
+
+bool SII_CookTool::CanGet(Ref<PawnController> pawn) {
+  if (_builtInFixture) return false;
+  if (_cookContainer.ContainerBeg()->GetIsEmpty() && !IsDone()) return SceneInteractItem::CanGet(pawn);
+  CommonUIUtils::AddQuickMsgInDeltaTime("请先清空家电内的物品");
+  return false;
+}
+
+// ---- Its work
+
+int SII_CookTool::AccMinute() const { return (GameSeconds() - _lastTimeStamp) / 60; }
+
+bool SII_CookTool::IsDone() const { return !_cookContainer.OutputBeg()->GetIsEmpty(); }
+
+float SII_CookTool::Progress() const {
+  return _isInWork ? Clamp01(static_cast<float>(AccMinute()) / static_cast<float>(_need_minutes)) : IsDone();
+}
+
+void SII_CookTool::BeginWork() {
+  if (std::exchange(_isInWork, true)) return;
+  _lastTimeStamp = GameSeconds();
+  _cookContainer.UpdateDict();
+  if (_need_minutes > 0)
+    _minuteListener = ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { tickMinute(); });
+  UpdateLook();
+}
+
+void SII_CookTool::tickMinute() { AccMinute() >= _need_minutes ? onFinishWork() : UpdateLook(); }
+
+void SII_CookTool::CancelWork() {
+  _hasCooked = false;
+  onEndWork();
+}
+
+void SII_CookTool::onFinishWork() {
+  _hasCooked = _cookContainer.GenerateOuputs();
+  onEndWork();
+  ChargeElectricity(*this, _electricFeePerMinute * static_cast<float>(_need_minutes));
+}
+
+void SII_CookTool::onEndWork() {
+  for (const TBeg::Item& item : _cookContainer.ContainerBeg()->GetAllBegItems())
+    _cookContainer.OutputBeg()->AddItem(item);
+  ClockManager::instance->G_Time().minuteUpdate.Remove(std::exchange(_minuteListener, 0));
+  _isInWork = false;
+  UpdateLook();
+}
+
+void SII_CookTool::OnGetAllOutputs() {
+  for (const TBeg::Item& item : _cookContainer.OutputBeg()->GetAllBegItems()) {
+    _cookContainer.OutputBeg()->RemoveItem(item);
+    if (_hasCooked && !_isFeed) Praise(*item);
+    CommonUIUtils::AddItemToPlayer(item, true);
+  }
+  UpdateLook();
+}
+
+void SII_CookTool::UpdateLook() {
+  if (_txt_lasttime) {
+    _txt_lasttime->Host().SetActive(_isInWork && _need_minutes > 0);
+    if (_isInWork) _txt_lasttime->SetText(std::to_string(_need_minutes - AccMinute()));
+  }
+  if (_txt_ok) _txt_ok->SetActive(IsDone());
+  if (_smoke) _smoke->SetActive(_isInWork || IsDone());
+  const bool isHeard = _isInWork && SelfIsShow();
+  if (_audio_work && _audio_work->IsPlaying() != isHeard) isHeard ? _audio_work->Play() : _audio_work->Stop();
+}
+
+void SII_CookTool::SetIsPlay(bool plays) {
+  if (const Ref<Animator> animator = Host().Get<Animator>()) animator->SetBool("IsPlay", plays);
+}
+
+Json SII_CookTool::ArchiveSave() {
+  Json json = SceneInteractItem::ArchiveSave();
+  json["cook_container"] = _cookContainer.ArchiveSave();
+  json["cook_process"] = _cook_process;
+  json["is_in_work"] = _isInWork;
+  json["has_cooked"] = _hasCooked;
+  json["need_minutes"] = _need_minutes;
+  json["last_time_stamp"] = _lastTimeStamp;
+  return json;
+}
+
+void SII_CookTool::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  _cookContainer.ArchiveLoad(json["cook_container"]);
+  _cook_process = json.Get("cook_process", _cook_process.c_str());
+  _hasCooked = json.Get("has_cooked", true);
+  _lastTimeStamp = json.Get("last_time_stamp", 0);
+  UpdateLook();
+}
+
+void SII_CookTool::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_cookContainer", _cookContainer);
+  fields("_cook_process", _cook_process);
+  fields("_cook_process_name", _cook_process_name);
+  fields("_isFeed", _isFeed);
+  fields("_builtInFixture", _builtInFixture);
+  fields("_electricFeePerMinute", _electricFeePerMinute);
+  fields("_need_minutes", _need_minutes);
+  fields("_audio_work", _audio_work);
+  fields("_txt_lasttime", _txt_lasttime);
+  fields("_txt_ok", _txt_ok);
+  fields("_smoke", _smoke);
+  fields.Read("IsInWork", [this] { return _isInWork; });
+}
+
+// ---- Its kinds
+
+void SII_Dianfanbao::UpdateLook() {
+  SII_CookTool::UpdateLook();
+  SetIsPlay(IsDone());
+}
+
+void SII_Jiaobanji::UpdateLook() {
+  SII_CookTool::UpdateLook();
+  SetIsPlay(IsInWork());
+}
+
+void SII_Zhazhiji::UpdateLook() {
+  SII_Jiaobanji::UpdateLook();
+  _sprite_water->SetLocalScale(
+      {_sprite_water->LocalScale().x, Lerp(_sprite_scale_min, _sprite_scale_max, Progress())});
+}
+
+void SII_Zhazhiji::Describe(Fields& fields) {
+  SII_Jiaobanji::Describe(fields);
+  fields("_sprite_water", _sprite_water);
+  fields("_sprite_scale_min", _sprite_scale_min);
+  fields("_sprite_scale_max", _sprite_scale_max);
+}
+
+void SII_Kaoxiang::onFinishWork() {
+  SII_CookTool::onFinishWork();
+  if (SelfIsShow()) _audio_finish->Play();
+}
+
+void SII_Kaoxiang::UpdateLook() {
+  SII_CookTool::UpdateLook();
+  _mask_work->SetActive(IsInWork());
+}
+
+void SII_Kaoxiang::Describe(Fields& fields) {
+  SII_CookTool::Describe(fields);
+  fields("_audio_finish", _audio_finish);
+  fields("_mask_work", _mask_work);
+}
+
+void SII_Zaotai::InitFunc() {
+  SII_CookTool::InitFunc();
+  _sceneInteractOptionList.front().optionName = Word("stir_fry");
+}
+
+void SII_Zaotai::BeginWork() {
+  SII_CookTool::BeginWork();
+  UIManager::instance->ShowPanel(UIPanelIndex::CookProcessPanel);
+  const auto game = UIManager::instance->GetPanel<CookProcessPanel>(UIPanelIndex::CookProcessPanel);
+  game->event_success.Add(this, [this] {
+    onFinishWork();
+    OnGetAllOutputs();
+  });
+  game->event_failed.Add(this, [this] {
+    CancelWork();
+    OnGetAllOutputs();
+  });
+}
+
+}  // namespace seaside

@@ -1,0 +1,158 @@
+#include "homes/furniture/SII_Furnace.h"
+
+#include "core/time/ClockManager.h"
+#include "engine/scene/Fields.h"
+#include "items/ItemTools.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/CoalPanel.h"
+#include "items/panels/CookBegPanel.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/effects/DialogCloud.h"
+#include "world/objects/CoinItem.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(SII_Bonfire);
+REGISTER_COMPONENT(SII_Furnace);
+
+constexpr std::pair<std::string_view, const char*> kOres[] = {
+    {"tie_kuang_shi", "tie"}, {"ruby_ore", "ruby"},     {"sapphire_ore", "sapphire"},
+    {"nian_tu", "tao_pian"},  {"jin_shu_la_ji", "tie"}, {"trash_jinshu", "tie"}};
+constexpr int kBonfirePlaces = 20;
+constexpr float kSmeltedInAMinute = 0.1f;
+constexpr float kUntilHidden = 1e9f;
+
+// True: that was its last minute.
+bool BurnDown(BegItem& fuel) { return --fuel._add_property["fuel"] <= 0; }
+
+}  // namespace
+
+void SII_Fire::InitFire(int fuelPlaces) {
+  _fuel_beg = std::make_shared<TBeg>(nullptr, "fuel_beg", fuelPlaces);
+  ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { minuteUpdate(); });
+  _obj_fire->SetActive(false);
+}
+
+void SII_Fire::SetIsOnFire(bool burns) {
+  if (burns && !_isOnFire && SelfIsShow()) PlaySound("fire_on");
+  _isOnFire = burns;
+  _obj_fire->SetActive(burns);
+}
+
+void SII_Fire::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_obj_fire", _obj_fire);
+  fields.Read("IsOnFire", [this] { return _isOnFire; });
+}
+
+// ---- Bonfire
+
+void SII_Bonfire::InitFunc() {
+  SceneInteractItem::InitFunc();
+  InitFire(kBonfirePlaces);
+}
+
+void SII_Bonfire::minuteUpdate() {
+  const TBeg::Item fuel = _fuel_beg->GetFirstItem();
+  SetIsOnFire(fuel != nullptr);
+  if (fuel && BurnDown(*fuel)) _fuel_beg->RemoveItem(fuel);
+}
+
+void SII_Bonfire::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  UIManager::instance->GetPanel<FuelBegPanel>(UIPanelIndex::FuelBegPanel)->SetFuelBeg("篝火", _fuel_beg);
+  UIManager::instance->ShowPanel(UIPanelIndex::FuelBegPanel);
+}
+
+// ---- Furnace
+
+const char* SII_Furnace::ProductOf(std::string_view oreId) {
+  for (const auto& [ore, product] : kOres)
+    if (ore == oreId) return product;
+  return nullptr;
+}
+
+void SII_Furnace::InitFunc() {
+  SceneInteractItem::InitFunc();
+  _material_beg = std::make_shared<TBeg>(nullptr, "material_beg", 1);
+  _output_beg = std::make_shared<TBeg>(nullptr, "output_beg", 1);
+  InitFire(1);
+}
+
+void SII_Furnace::minuteUpdate() {
+  const auto canBurn = [this] { return !_fuel_beg->GetIsEmpty() && !_material_beg->GetIsEmpty(); };
+  const int last = std::exchange(_lastTickTimeStamp, GameSeconds());
+  const int minutes = IsOnFire() ? (_lastTickTimeStamp - last) / 60 : 0;
+  SetIsOnFire(canBurn());
+  for (int i = 0; i < minutes && canBurn(); ++i) BurnAMinute();
+  onUpdateDialogCloud();
+}
+
+void SII_Furnace::BurnAMinute() {
+  const TBeg::Item fuel = _fuel_beg->GetFirstItem();
+  if (!_thisFuelItem || _thisFuelItem->itemId != fuel->itemId) _thisFuelItem = fuel->CreateOneCopy();
+  if (BurnDown(*_thisFuelItem)) {
+    _thisFuelItem = nullptr;
+    _fuel_beg->DeleteItem(fuel);
+  }
+  _coal_process += _speed_ratio * kSmeltedInAMinute;
+  if (_coal_process >= 1) onGenerateOutput();
+}
+
+// The ore stays when there is no room for what it would become.
+void SII_Furnace::onGenerateOutput() {
+  _coal_process = 0;
+  const TBeg::Item ore = _material_beg->GetFirstItem();
+  const char* product = ProductOf(ore->itemId);
+  if (product && _output_beg->AddItem(items::NewStack(product))) _material_beg->DeleteItem(ore);
+}
+
+void SII_Furnace::onUpdateDialogCloud() {
+  if (!_dialogCloud) return;
+  const TBeg::Item product = _output_beg->GetFirstItem();
+  if (!product)
+    _dialogCloud->Hide();
+  else if (!_dialogCloud->IsInShow())
+    _dialogCloud->Show(DialogType::ITEM_SPRITE, kUntilHidden, product->itemId);
+}
+
+void SII_Furnace::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  if (const TBeg::Item product = _output_beg->GetFirstItem()) {
+    _output_beg->RemoveItem(product);
+    CommonUIUtils::AddItemToPlayer(product);
+    onUpdateDialogCloud();
+  }
+  UIManager::instance->GetPanel<CoalPanel>(UIPanelIndex::CoalPanel)->_furnace = this;
+  UIManager::instance->ShowPanel(UIPanelIndex::CoalPanel);
+}
+
+void SII_Furnace::OnRemovePlaced() {
+  SceneInteractItem::OnRemovePlaced();
+  for (TBeg* bag : {_material_beg.get(), _output_beg.get(), _fuel_beg.get()})
+    for (const TBeg::Item& item : bag->GetAllBegItems()) {
+      bag->RemoveItem(item);
+      CoinItem::CreateCoinItem(item, Host().Position(), 0.5f);
+    }
+}
+
+Json SII_Furnace::ArchiveSave() {
+  Json json = SceneInteractItem::ArchiveSave();
+  for (const auto& bag : {_fuel_beg, _material_beg, _output_beg}) json[bag->BegId()] = bag->ToJson();
+  return json;
+}
+
+void SII_Furnace::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  for (const auto& bag : {_fuel_beg, _material_beg, _output_beg}) bag->FromJsonData(json[bag->BegId()]);
+}
+
+void SII_Furnace::Describe(Fields& fields) {
+  SII_Fire::Describe(fields);
+  fields("_dialogCloud", _dialogCloud);
+  fields("_speed_ratio", _speed_ratio);
+}
+
+}  // namespace seaside

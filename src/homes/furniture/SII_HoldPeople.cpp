@@ -1,0 +1,244 @@
+#include "homes/furniture/SII_HoldPeople.h"
+
+#include "characters/Pawn.h"
+#include "characters/PawnActivity.h"
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/audio/BGMManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/draw/Drawable.h"
+#include "engine/physics/Body.h"
+#include "engine/scene/Fields.h"
+#include "homes/Uses.h"
+#include "items/bags/BegItem.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(SII_HoldPeople);
+REGISTER_COMPONENT(SII_LongChair);
+REGISTER_COMPONENT(SII_MidAutumnCushion);
+REGISTER_COMPONENT(SII_BookDesk);
+REGISTER_COMPONENT(SII_Gangqin);
+REGISTER_COMPONENT(SII_Chair);
+
+constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
+
+void TellOptionsChanged() {
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED});
+}
+
+// Also while it is hidden: one that is held does not turn when it shows again.
+void Face(PawnController& pawn, bool isLeft) {
+  pawn.SetIsLeft(isLeft);
+  pawn.OwnerPawn()->SetIsLeft(isLeft);
+}
+
+}  // namespace
+
+SII_HoldPeople::SeatAttachment SII_HoldPeople::SeatAttachment::Of(const Object& rider) {
+  return {rider.Parent(), rider.LocalRotation(), rider.LocalScale()};
+}
+
+void SII_HoldPeople::SeatAttachment::Restore(Object& rider) const {
+  rider.SetParent(preParent ? preParent : Ref<Object>(PawnManager::instance->Host()));
+  rider.SetLocalRotation(preRotation);
+  rider.SetLocalScale(preLocalScale);
+}
+
+Vec3 SII_HoldPeople::HoldPos() const {
+  return Host().Position() + Vec3(HoldIsLeft() ? -_holdDeltaPos.x : _holdDeltaPos.x, _holdDeltaPos.y);
+}
+
+void SII_HoldPeople::HoldPeopleComputeDeltaPos(const Object& point) {
+  _holdDeltaPos = point.Position() - Host().Position();
+}
+
+void SII_HoldPeople::ToHoldPawn(Ref<PawnController> pawn) {
+  if (_holdPawn || !pawn) return;
+  pawn->CheckAndUnHoldItem();  // else the seat before would put it down after this one has taken it
+  _holdPawn = pawn;
+  _attachment = SeatAttachment::Of(pawn->Host());
+  OnHoldPawn(pawn);
+  _backup = Park(*pawn);
+  pawn->Host().SetPosition(HoldPos());
+  pawn->SetTargetPos(HoldPos());
+  if (_setParent) pawn->Host().SetParent(Host());
+}
+
+void SII_HoldPeople::UnHoldPawn(Ref<PawnController>) {
+  const Ref<PawnController> pawn = std::exchange(_holdPawn, nullptr);
+  if (!pawn) return;
+  if (pawn->HoldPeopleItem().Get() == this) pawn->CheckAndUnHoldItem();
+  if (_setParent) _attachment.Restore(pawn->Host());
+  SetDown(*pawn, _backup);
+  OnUnHoldPawn(pawn);
+}
+
+void SII_HoldPeople::SeatAgain(Ref<PawnController> pawn, Vec3 seatPos) {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPointScene(seatPos);
+  if (!scene || Length(Vec2(pawn->Host().Position() - seatPos)) > 2) return;
+  for (const Ref<SII_HoldPeople>& seat : scene->Host().AllBelow<SII_HoldPeople>())
+    if (seat->KeepsSitter() && Length(Vec2(seat->Host().Position() - seatPos)) < 0.05f)
+      return seat->ToHoldPawn(pawn);
+}
+
+SII_HoldPeople::HoldBackup SII_HoldPeople::Park(PawnController& pawn) {
+  SortingGroup& group = *pawn.Host().Get<SortingGroup>();
+  Body& body = *pawn.Host().Get<Body>();
+  const HoldBackup backup{group.SortingOrder(), pawn.Host().Position(), body.GravityScale()};
+  if (_changeSOrder) group.SetSortingOrder(SOrder() + _sorderDelta);
+  // Once it is held it neither turns nor changes its pose.
+  Face(pawn, HoldIsLeft());
+  pawn.SetPState(_holdPState);
+  pawn.SetHoldPeopleItem(this);
+  body.SetGravityScale(0);
+  body.SetVelocity({});
+  body.Freeze(true, true);
+  return backup;
+}
+
+void SII_HoldPeople::SetDown(PawnController& pawn, const HoldBackup& backup) {
+  const bool hadNowhereToGo = std::abs(pawn.TargetPos().x - pawn.Host().Position().x) <= 0.1f;
+  pawn.Host().Get<SortingGroup>()->SetSortingOrder(backup.sortingOrder);
+  pawn.Host().SetPosition(Vec3(Host().Position().x, backup.prePos.y, backup.prePos.z));
+  Face(pawn, pawn.IsLeft());
+  pawn.SetPState(PawnState::Idle);
+  Body& body = *pawn.Host().Get<Body>();
+  body.SetGravityScale(backup.gravityScale);
+  body.Freeze(false, true);
+
+  Vec2 foot = pawn.FootPos()->Position();
+  Ref<GroundActiveSpace> ground;
+  if (const Ref<BaseScene> scene = Host().GetAbove<BaseScene>())
+    scene->GetPosInGroundActiveSpace(foot, foot, ground, kGroundReach);
+  pawn.SetWorldPosBySetFootPos(foot.x, foot.y + kDropHeight);
+  if (hadNowhereToGo) pawn.SetTargetPos(pawn.Host().Position());
+}
+
+void SII_HoldPeople::OnHoldPawn(Ref<PawnController>) { Sequence().Wait(0.2f).Call(this, TellOptionsChanged); }
+void SII_HoldPeople::OnUnHoldPawn(Ref<PawnController>) { TellOptionsChanged(); }
+
+void SII_HoldPeople::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
+  _sceneInteractOptionList = {uses::Option(_optionName, this, [this, pawn] { ToHoldPawn(pawn); })};
+}
+
+bool SII_HoldPeople::CanInteracted(Ref<PawnController> pawn) {
+  return SceneInteractItem::CanInteracted(pawn) && !_holdPawn && !pawn->HoldPeopleItem();
+}
+
+bool SII_HoldPeople::CanGet(Ref<PawnController> pawn) {
+  return SceneInteractItem::CanGet(pawn) && !_holdPawn;
+}
+
+void SII_HoldPeople::OnRemovePlaced() {
+  UnHoldPawn(nullptr);
+  SceneInteractItem::OnRemovePlaced();
+}
+
+void SII_HoldPeople::OnMoveFinished(Vec3) { UnHoldPawn(nullptr); }
+
+void SII_HoldPeople::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_holdPState", _holdPState);
+  fields("_isSeat", _isSeat);
+  fields("_changeSOrder", _changeSOrder);
+  fields("_sorderDelta", _sorderDelta);
+  fields("_holdDeltaPos", _holdDeltaPos);
+  fields("_optionName", _optionName);
+  fields("_setParent", _setParent);
+  fields.Read("Sitter", [this] { return _holdPawn ? _holdPawn->_player->PlayerNameId() : ""; });
+  fields.Read("IsTaken", [this] { return static_cast<bool>(_holdPawn); });
+  fields.Call("Hold", [this](const Json& nameId) {
+    ToHoldPawn(PawnManager::instance->GetPlayerByPeopleNameId(nameId.AsText())->Controller());
+  });
+}
+
+// The simple ones
+
+void SII_MidAutumnCushion::InitFunc() {
+  SII_HoldPeople::InitFunc();
+  Rewind(0);
+}
+
+void SII_MidAutumnCushion::OnHoldPawn(Ref<PawnController> pawn) {
+  SII_HoldPeople::OnHoldPawn(pawn);
+  Rewind(1);
+}
+
+void SII_MidAutumnCushion::OnUnHoldPawn(Ref<PawnController> pawn) {
+  SII_HoldPeople::OnUnHoldPawn(pawn);
+  Rewind(1);
+}
+
+void SII_MidAutumnCushion::Rewind(float speed) {
+  const Ref<Animator> animator = Host().Get<Animator>();
+  if (!animator || !animator->IsActive()) return;
+  animator->SetSpeed(speed);
+  animator->Play(animator->State());
+  animator->Evaluate();
+}
+
+void SII_BookDesk::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
+  _sceneInteractOptionList = {uses::Option("坐下", this, [this, pawn] { ToHoldPawn(pawn); }), uses::Back()};
+}
+
+void SII_BookDesk::Describe(Fields& fields) {
+  SII_HoldPeople::Describe(fields);
+  fields("_environment_add_ratio", _environment_add_ratio);
+}
+
+std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnController>) {
+  const auto play = [piano = Ref(this)](const std::shared_ptr<BegItem>& sheet) {
+    if (piano) piano->Play(sheet);
+  };
+  return {uses::Option(Word("play_1"), this, [play] { uses::PickFromBag(play); })};
+}
+
+// A score has a piece of music that is called like it.
+void SII_Gangqin::Play(const std::shared_ptr<BegItem>& sheet) {
+  if (!sheet->CheckHasTag("shu_ji") || sheet->CheckHasTag("guitar_score") ||
+      !Sounds::instance().Has(sheet->itemId))
+    return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
+  if (!Player()->PlayPiano(sheet)) return;
+  AudioSource& strings = *Host().Get<AudioSource>();
+  strings.SetClip(Sounds::instance().Get(sheet->itemId));
+  strings.SetLooping(true);
+  BGMManager::instance->SetThisNearMusicSource(this);
+}
+
+bool SII_Gangqin::GetIsPlay() const {
+  const Ref<AudioSource> sound = Host().Get<AudioSource>();
+  return sound && sound->IsPlaying();
+}
+
+void SII_Gangqin::OnUnHoldPawn(Ref<PawnController> pawn) {
+  SII_HoldPeople::OnUnHoldPawn(pawn);
+  pawn->_player->StopPlayPiano();
+  if (pawn->IsPlayer()) BGMManager::instance->SetThisNearMusicSource(nullptr);
+}
+
+void SII_Chair::InitFunc() {
+  SceneInteractItem::InitFunc();
+  const Vec2 point = Vec2(Host().Position()) + delta_pos;
+  _sceneInteractOptionList = {
+      {Word("sit_down"), [point] {
+         const auto sitting = PawnActivity::Create({ActivityCell::ToPos(point.x, point.y, false),
+                                                    ActivityCell::SetDirection(false),
+                                                    ActivityCell::SetState(PawnState::SitDown, 1)});
+         Hero().AddActGroup(std::make_shared<ActivityGroup>(sitting, Word("sit_down")));
+       }}};
+}
+
+void SII_Chair::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("delta_pos", delta_pos);
+}
+
+}  // namespace seaside

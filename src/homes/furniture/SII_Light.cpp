@@ -1,0 +1,183 @@
+#include "homes/furniture/SII_Light.h"
+
+#include "core/InGameManager.h"
+#include "core/save/DataTranslateTool.h"
+#include "dialog/FateManager.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/TextRenderer.h"
+#include "engine/scene/Fields.h"
+#include "homes/Uses.h"
+#include "world/BaseScene.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(SII_Light);
+REGISTER_COMPONENT(SII_Curtain);
+REGISTER_COMPONENT(SII_Lamp);
+REGISTER_COMPONENT(SII_Wall);
+REGISTER_COMPONENT(SII_PaintBucket);
+REGISTER_COMPONENT(SpriteLayerHelperTool);
+
+void Fade(Drawable& drawable, float alpha) {
+  Color tint = drawable.Tint();
+  tint.a = alpha;
+  drawable.SetTint(tint);
+}
+
+}  // namespace
+
+void SII_Light::InitFunc() {
+  SceneInteractItem::InitFunc();
+  ShowLight();
+}
+
+void SII_Light::SetIsOn(bool isOn) {
+  if (std::exchange(_isOn, isOn) == isOn) return;
+  ShowLight();
+  if (OwningSceneIsShow()) PlaySound("on_off");  // not each of the town's switches at nightfall
+  if (const Ref<BaseScene> scene = Host().GetAbove<BaseScene>())
+    scene->SetLightOnCountRatio(scene->LightOnCountRatio() + (isOn ? _light_ratio : -_light_ratio));
+}
+
+void SII_Light::ShowLight() {
+  uses::SetShown(_lightObj, _isOn);
+  uses::SetShown(_lightOffObj, !_isOn);
+}
+
+void SII_Light::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  SetIsOn(!_isOn);
+  InGameManager::instance->FateMgr().AddMark("has_use_light");
+}
+
+std::vector<CommonOption> SII_Light::GetMainScreenOptions(Ref<PawnController> pawn) {
+  if (!_directMainScreenOptions) return SceneInteractItem::GetMainScreenOptions(pawn);
+  return {uses::Option(SwitchName(), this, [this, pawn] { OnSceneInteractItemSelected(pawn, false); })};
+}
+
+void SII_Light::OnRemovePlaced() {
+  SceneInteractItem::OnRemovePlaced();
+  SetIsOn(false);
+}
+
+Json SII_Light::ArchiveSave() {
+  Json record = SceneInteractItem::ArchiveSave();
+  record["is_on"] = _isOn;
+  return record;
+}
+
+void SII_Light::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  SetIsOn(json.Get("is_on", _isOn));
+}
+
+void SII_Light::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_light_ratio", _light_ratio);
+  fields("_isOn", _isOn);
+  fields("_lightObj", _lightObj);
+  fields("_lightOffObj", _lightOffObj);
+}
+
+void SII_Curtain::InitFunc() {
+  SceneInteractItem::InitFunc();
+  ShowCloth();
+}
+
+void SII_Curtain::SetIsOn(bool isOn) {
+  if (std::exchange(_isOn, isOn) == isOn) return;
+  ShowCloth();
+  PlaySound("on_off");
+}
+
+void SII_Curtain::ShowCloth() {
+  uses::SetShown(_obj_on, _isOn);
+  uses::SetShown(_obj_off, !_isOn);
+}
+
+void SII_Curtain::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  SetIsOn(!_isOn);
+  PlaySound("curtain_0");
+}
+
+Json SII_Curtain::ArchiveSave() {
+  Json record = SceneInteractItem::ArchiveSave();
+  record["is_on"] = _isOn;
+  return record;
+}
+
+void SII_Curtain::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  _isOn = json.Get("is_on", _isOn);
+  ShowCloth();
+}
+
+void SII_Curtain::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_isOn", _isOn);
+  fields("_obj_on", _obj_on);
+  fields("_obj_off", _obj_off);
+}
+
+void SII_Lamp::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_isOn", _isOn);
+}
+
+Json SII_Wall::ArchiveSave() {
+  Json record = SceneItem::ArchiveSave();
+  if (_sprite_wall) record["wall_col"] = DataTranslateTool::ColorToJson(_sprite_wall->Tint());
+  return record;
+}
+
+void SII_Wall::ArchiveLoad(const Json& json) {
+  SceneItem::ArchiveLoad(json);
+  if (_sprite_wall && json.Has("wall_col"))
+    _sprite_wall->SetTint(DataTranslateTool::JsonToColor(json["wall_col"]));
+}
+
+void SII_Wall::Describe(Fields& fields) {
+  SceneItem::Describe(fields);
+  fields("_sprite_wall", _sprite_wall);
+}
+
+void SII_PaintBucket::OnPaint(Ref<SII_Wall> wall) const {
+  if (wall && wall->SpriteWall()) wall->SpriteWall()->SetTint(_set_color);
+}
+
+void SII_PaintBucket::Describe(Fields& fields) {
+  SceneItem::Describe(fields);
+  fields("_set_color", _set_color);
+}
+
+void SpriteLayerHelperTool::GetAllRenders() {
+  _allRenders = Host().AllBelow<SpriteRenderer>();
+  _allTexMeshs = Host().AllBelow<TextRenderer>();
+}
+
+void SpriteLayerHelperTool::SetOrder() {
+  GetAllRenders();
+  MakeOrders(baseOrder, Host());
+}
+
+int SpriteLayerHelperTool::MakeOrders(int order, const Object& object) {
+  for (const Ref<SpriteRenderer>& sprite : object.AllBelow<SpriteRenderer>())
+    sprite->SetSortingOrder(order++);
+  return order;
+}
+
+void SpriteLayerHelperTool::SetAlpha() {
+  for (const Ref<SpriteRenderer>& sprite : _allRenders) Fade(*sprite, _setAlpha);
+  for (const Ref<TextRenderer>& text : _allTexMeshs) Fade(*text, _setAlpha);
+}
+
+void SpriteLayerHelperTool::Describe(Fields& fields) {
+  fields("baseOrder", baseOrder);
+  fields("_setAlpha", _setAlpha);
+  fields.Call("GetAllRenders", [this] { GetAllRenders(); });
+  fields.Call("SetOrder", [this] { SetOrder(); });
+  fields.Call("SetAlpha", [this] { SetAlpha(); });
+}
+
+}  // namespace seaside

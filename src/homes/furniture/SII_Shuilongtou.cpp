@@ -1,0 +1,49 @@
+#include "homes/furniture/SII_Shuilongtou.h"
+
+#include "characters/PawnActivity.h"
+#include "characters/PawnManager.h"
+#include "core/time/ClockManager.h"
+#include "engine/scene/Fields.h"
+#include "items/ItemTools.h"
+#include "items/bags/BegItem.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(SII_Shuilongtou);
+
+void SII_Shuilongtou::InitFunc() {
+  SceneInteractItem::InitFunc();
+  _sceneInteractOptionList = {{Word("get_water"), [tap = Ref<SII_Shuilongtou>(this)] {
+                                 if (tap) tap->Fill();
+                               }}};
+}
+
+void SII_Shuilongtou::Fill() {
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  const auto open = [player, flow = _water_flow, seconds = _set_get_time](auto) {
+    player->AddLockPlayerInput();
+    CommonUIUtils::ShowSimpleProcessPanel(player->Host(), seconds);
+    if (flow) flow->SetActive(true);
+  };
+  const auto take = [player](auto) {
+    player->AddNewItemToMainBeg(std::make_shared<BegItem>("zi_lai_shui", player->_player));
+  };
+  const auto close = [player, flow = _water_flow](auto) {
+    player->RemoveLockPlayerInput();
+    if (flow) flow->SetActive(false);
+  };
+  player->AddActGroup(
+      PawnActivity::Create({ActivityCell::Empty(_set_get_time * ClockManager::instance->SecondsPreTime()),
+                            ActivityCell::Delegate(take)},
+                           {ActivityCell::Delegate(open)}, {ActivityCell::Delegate(close)}, false));
+}
+
+void SII_Shuilongtou::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_water_flow", _water_flow);
+  fields("_set_get_time", _set_get_time);
+  fields("_builtInFixture", _builtInFixture);
+}
+
+}  // namespace seaside

@@ -1,0 +1,26 @@
+#pragma once
+#include "world/objects/SceneInteractItem.h"
+
+namespace seaside {
+
+// A tap, at which the player fills a glass of water.
+class SII_Shuilongtou : public SceneInteractItem {
+ public:
+  bool CanGet(Ref<PawnController> pawn) override {
+    return !_builtInFixture && SceneInteractItem::CanGet(pawn);
+  }
+  bool CanBeRemovingByItem(const std::shared_ptr<BegItem>& licence) override {
+    return !_builtInFixture && SceneInteractItem::CanBeRemovingByItem(licence);
+  }
+  void Describe(Fields& fields) override;
+
+ private:
+  void InitFunc() override;
+  void Fill();
+
+  Ref<Object> _water_flow;
+  float _set_get_time = 2;       // real seconds
+  bool _builtInFixture = false;  // belongs to the room
+};
+
+}  // namespace seaside

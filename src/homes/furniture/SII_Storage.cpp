@@ -1,0 +1,166 @@
+#include "homes/furniture/SII_Storage.h"
+
+#include "core/time/ClockManager.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/draw/TextRenderer.h"
+#include "engine/scene/Fields.h"
+#include "homes/Uses.h"
+#include "homes/furniture/SII_CookTool.h"
+#include "items/ItemTools.h"
+#include "items/bags/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(SII_Cabient);
+REGISTER_COMPONENT(SII_Wardrobe);
+REGISTER_COMPONENT(SII_Binxiang);
+REGISTER_COMPONENT(SII_Weibolu);
+
+constexpr int kFreezing = 3600, kStaysHot = 1800;  // game seconds
+
+bool IsNoCloth(const TBeg::Item& item) { return item->Config().ItemType != BegItemType::CLOTH_; }
+bool IsNoFood(const TBeg::Item& item) { return item->Config().ItemType != BegItemType::FOOD_; }
+bool IsNotForTheFridge(const TBeg::Item& item) {
+  return IsNoFood(item) && !item->CheckHasAnyTag({"tiao_liao", "seafood", "fish"});
+}
+
+}  // namespace
+
+void SII_Storage::InitBeg(std::string id) {
+  SceneInteractItem::InitFunc();
+  _ownBeg = std::make_shared<TBeg>(Player(), std::move(id), _capacity);
+  _sceneInteractOptionList.clear();
+}
+
+void SII_Storage::AddOpenOption(std::string option, std::string title, Rule refuses) {
+  _sceneInteractOptionList.emplace_back(std::move(option),
+                                        [bag = _ownBeg, title = std::move(title), refuses] {
+                                          CommonUIUtils::ShowBegExchangePanel(bag, title, refuses);
+                                        });
+}
+
+bool SII_Storage::CanGet(Ref<PawnController> pawn) {
+  return !_builtInFixture && _ownBeg->GetIsEmpty() && SceneInteractItem::CanGet(pawn);
+}
+
+Json SII_Storage::ArchiveSave() {
+  Json json = SceneInteractItem::ArchiveSave();
+  json["own_beg"] = _ownBeg->ToJson();
+  return json;
+}
+
+void SII_Storage::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  _ownBeg->FromJsonData(json["own_beg"]);
+}
+
+void SII_Storage::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_capacity", _capacity);
+  fields("_builtInFixture", _builtInFixture);
+}
+
+// ---- Cabinet and wardrobe
+
+void SII_Cabient::InitFunc() {
+  InitBeg("cabient");
+  AddOpenOption(Word("open"), _cabientName, nullptr);
+}
+
+void SII_Cabient::Describe(Fields& fields) {
+  SII_Storage::Describe(fields);
+  fields("_cabientName", _cabientName);
+}
+
+void SII_Wardrobe::InitFunc() {
+  InitBeg("wardrobe");
+  AddOpenOption("放置服饰", "衣橱", IsNoCloth);
+  _sceneInteractOptionList.emplace_back(
+      "换衣搭配", [bag = _ownBeg] { CommonUIUtils::ShowWardrobePanel(bag, IsNoCloth); });
+}
+
+// ---- Fridge
+
+void SII_Binxiang::InitFunc() {
+  InitBeg("bin_xiang");
+  AddOpenOption(Word("open"), Word("refrige"), IsNotForTheFridge);
+  G_Time& time = ClockManager::instance->G_Time();
+  time.minuteUpdate.Add(this, [this] { Freeze(); });
+  time.hourUpdate.Add(this, [this] { ChargeElectricity(*this, _electricFeePerHour); });
+}
+
+// A load counts as putting everything in anew; what was frozen then does not thaw for that.
+void SII_Binxiang::Freeze() {
+  for (const TBeg::Item& item : _ownBeg->GetAllBegItems())
+    if (int64_t{GameSeconds()} - item->ChangeBegSecondStamp() > kFreezing || item->CheckHasTag("leng_dong"))
+      item->SetDynamicTag("leng_dong", kFreezing);
+}
+
+bool SII_Binxiang::CanGet(Ref<PawnController>) { return !_builtInFixture && _ownBeg->GetIsEmpty(); }
+
+void SII_Binxiang::ArchiveLoad(const Json& json) {
+  SII_Storage::ArchiveLoad(json);
+  _ownBeg->SetCapacity(_capacity);
+}
+
+void SII_Binxiang::Describe(Fields& fields) {
+  SII_Storage::Describe(fields);
+  fields("_electricFeePerHour", _electricFeePerHour);
+}
+
+// ---- Microwave
+
+void SII_Weibolu::InitFunc() {
+  InitBeg("wei_bo_lu");
+  AddOpenOption(Word("open"), "微波炉", IsNoFood);
+  _sceneInteractOptionList.emplace_back("加热", [self = Ref<SII_Weibolu>(this)] {
+    if (!self) return;
+    if (self->_ownBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("请先放入食物");
+    self->_lastMinute = self->_setUseMinutes;
+    self->SetIsInUse(true);
+  });
+  _sceneInteractOptionList.push_back(uses::Back());
+  SetIsInUse(false);
+}
+
+void SII_Weibolu::SetIsInUse(bool isInUse) {
+  _isInUse = isInUse;
+  Event<>& minute = ClockManager::instance->G_Time().minuteUpdate;
+  minute.Remove(_minuteListener);
+  _minuteListener = isInUse ? minute.Add(this, [this] { tickMinute(); }) : 0;
+  _txt_lasttime->Host().SetActive(isInUse);
+  _mask_work->SetActive(isInUse);
+  UpdateSelfIsShowStatus();
+  if (isInUse) tickMinute();
+}
+
+void SII_Weibolu::UpdateSelfIsShowStatus() {
+  _isInUse&& SelfIsShow() ? _audio_work->Play() : _audio_work->Stop();
+}
+
+void SII_Weibolu::tickMinute() {
+  _txt_lasttime->SetText(
+      Format(_lastMinute % 60 < 10 ? "{0}:0{1}" : "{0}:{1}", {_lastMinute / 60, _lastMinute % 60}));
+  if (--_lastMinute <= 0) finishUse();
+}
+
+void SII_Weibolu::finishUse() {
+  SetIsInUse(false);
+  for (const TBeg::Item& item : _ownBeg->GetAllBegItems()) item->SetDynamicTag("re_hu_hu", kStaysHot);
+  if (SelfIsShow()) _audio_finish->Play();
+}
+
+void SII_Weibolu::Describe(Fields& fields) {
+  SII_Storage::Describe(fields);
+  fields("_setUseMinutes", _setUseMinutes);
+  fields("_txt_lasttime", _txt_lasttime);
+  fields("_mask_work", _mask_work);
+  fields("_audio_work", _audio_work);
+  fields("_audio_finish", _audio_finish);
+}
+
+}  // namespace seaside

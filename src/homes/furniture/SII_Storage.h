@@ -1,0 +1,87 @@
+#pragma once
+#include "world/objects/SceneInteractItem.h"
+
+#include <memory>
+#include <string>
+
+namespace seaside {
+
+class AudioSource;
+class TBeg;
+class TextRenderer;
+
+// Furniture that keeps things for the player. Only an empty one can be taken back.
+class SII_Storage : public SceneInteractItem {
+ public:
+  const std::shared_ptr<TBeg>& OwnBeg() const { return _ownBeg; }
+
+  bool CanGet(Ref<PawnController> pawn) override;
+  bool CanMove(Ref<PawnController>) override { return !_builtInFixture; }
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  using Rule = bool (*)(const std::shared_ptr<BegItem>&);  // true: it may not go in
+  void InitBeg(std::string id);
+  void AddOpenOption(std::string option, std::string title, Rule refuses);
+
+  int _capacity = 12;
+  std::shared_ptr<TBeg> _ownBeg;
+  bool _builtInFixture = false;  // belongs to the room
+};
+
+// Cabinet: takes anything.
+class SII_Cabient : public SII_Storage {
+ public:
+  bool CanMove(Ref<PawnController> pawn) override { return SceneInteractItem::CanGet(pawn); }
+  void Describe(Fields& fields) override;
+
+ private:
+  void InitFunc() override;
+
+  std::string _cabientName = "柜子";
+};
+
+// Takes clothes, and lets the player dress from it.
+class SII_Wardrobe : public SII_Storage {
+  void InitFunc() override;
+};
+
+// Fridge: food that has been in it for an hour is frozen, until an hour after it has left.
+class SII_Binxiang : public SII_Storage {
+ public:
+  bool CanGet(Ref<PawnController> pawn) override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void InitFunc() override;
+  void Freeze();
+
+  float _electricFeePerHour = 0;
+};
+
+// Microwave: what is heated in it is hot for half an hour.
+class SII_Weibolu : public SII_Storage {
+ public:
+  bool IsInUse() const { return _isInUse; }
+  void SetIsInUse(bool isInUse);
+
+  void UpdateSelfIsShowStatus() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void InitFunc() override;
+  void tickMinute();
+  void finishUse();
+
+  int _setUseMinutes = 20, _lastMinute = 0;
+  bool _isInUse = false;
+  int _minuteListener = 0;
+  Ref<TextRenderer> _txt_lasttime;
+  Ref<Object> _mask_work;  // its light
+  Ref<AudioSource> _audio_work, _audio_finish;
+};
+
+}  // namespace seaside

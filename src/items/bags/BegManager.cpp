@@ -1,0 +1,107 @@
+#include "items/bags/BegManager.h"
+
+#include "characters/state/PlayerState.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
+#include "engine/base/Numbers.h"
+#include "homes/furniture/SII_CapeVilla.h"
+#include "items/ItemTools.h"
+#include "items/bags/TBeg.h"
+#include "tables/ItemConfig.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+constexpr float kFrozenSpeed = 0.01f;
+constexpr const char* kVillaKey = "CapeVillaOwnershipKey";
+
+void Spoil(BegItem& item, float speedOfBag, int now) {
+  const auto elapsed = static_cast<float>(int64_t{now} - std::exchange(item.last_check_stamp, now));
+  const ItemConfig& row = item.Config();
+  if (row.gobadHours <= 0) return;  // it keeps for ever
+  const bool isFood = row.ItemType == BegItemType::FOOD_;
+  const float cold = isFood && item.CheckHasTag("leng_dong") ? kFrozenSpeed : 1;
+  item.gobad_process += speedOfBag * (cold * (1.f / static_cast<float>(row.gobadHours) * elapsed / 3600));
+  if (!isFood || item.gobad_process < 1 || item.CheckHasTag("bian_zhi")) return;
+  item.AddTag("bian_zhi", true);
+  for (auto& [key, value] : item._add_property) value = static_cast<float>(Truncate(value / 2));
+}
+
+void ExpireTags(BegItem& item, int now) {
+  std::vector<std::string> expired;
+  for (const auto& [key, tag] : item._dynamicTagDict)
+    if (int64_t{now} - tag->start_time_stamp >= tag->custain_seconds) expired.push_back(key);
+  for (const std::string& tag : expired) {
+    item._dynamicTagDict.Remove(tag);
+    item.RemoveTag(tag, true);
+  }
+}
+
+}  // namespace
+
+void BegManager::OnGameStart() {
+  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { TickMinute(); });
+  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::NEW_ITEM,
+                                                       SII_CapeVilla::OnPlayerItemReceived, kVillaKey);
+}
+
+void BegManager::OnGameEnd() {
+  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::NEW_ITEM, kVillaKey);
+}
+
+void BegManager::OnArchiveTimeStamp() {
+  for (const Ref<TBeg>& beg : AllBegs())
+    for (const TBeg::Item& item : beg->GetAllBegItems()) item->last_check_stamp = GameSeconds();
+}
+
+void BegManager::NotifyAddBeg(Ref<TBeg> beg) { _allBegs.push_back(beg); }
+
+const std::vector<Ref<TBeg>>& BegManager::AllBegs() {
+  std::erase_if(_allBegs, [](const Ref<TBeg>& beg) { return !beg; });
+  return _allBegs;
+}
+
+void BegManager::TickMinute() {
+  const int now = GameSeconds();
+  for (const Ref<TBeg>& beg : AllBegs())
+    for (const TBeg::Item& item : beg->GetAllBegItems()) {
+      Spoil(*item, beg->_begGoBadSpeedRatio, now);
+      ExpireTags(*item, now);
+    }
+}
+
+std::vector<Ref<TBeg>> BegManager::GetAllPlayerBegs(bool exceptMain) {
+  std::vector<Ref<TBeg>> begs;
+  for (const Ref<TBeg>& beg : AllBegs()) {
+    if (exceptMain && (beg->BegId() == "main" || beg->BegId() == "equip")) continue;
+    if (beg->OwningPlayer() && beg->OwningPlayer()->IsPlayer()) begs.push_back(beg);
+  }
+  return begs;
+}
+
+bool BegManager::PlayerHasItem(std::string_view itemId, bool includeMain) {
+  return std::ranges::any_of(GetAllPlayerBegs(!includeMain),
+                             [itemId](const Ref<TBeg>& beg) { return beg->GetItemNumber(itemId) > 0; });
+}
+
+bool BegManager::PlayerHasAnyItem(const std::vector<std::string>& itemIds, bool includeMain) {
+  return std::ranges::any_of(itemIds, [&](const std::string& id) { return PlayerHasItem(id, includeMain); });
+}
+
+BegManager::ItemIds BegManager::GetAllOwnedItemIds(bool includeMain) {
+  ItemIds ids;
+  for (const Ref<TBeg>& beg : GetAllPlayerBegs(!includeMain)) CollectItemsFromBeg(*beg, ids);
+  return ids;
+}
+
+void BegManager::CollectItemsFromBeg(const TBeg& beg, ItemIds& ids) {
+  for (const TBeg::Item& item : beg.GetAllBegItems()) ids.insert(item->itemId);
+}
+
+}  // namespace seaside

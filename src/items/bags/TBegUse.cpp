@@ -1,0 +1,150 @@
+// The place of a bag that is in use, and using what lies in a bag.
+#include "characters/PawnManager.h"
+#include "characters/equipment/PeopleEquipment.h"
+#include "characters/state/PlayerState.h"
+#include "core/InGameManager.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/DownPropertyPanel.h"
+#include "items/use/ItemUseManager.h"
+#include "player/PlayerController.h"
+#include "player/input/PhoneTouchManager.h"
+#include "player/placing/PlaceFertManager.h"
+#include "player/placing/PlaceItemManager.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/objects/RemovePlaceItemManager.h"
+
+namespace seaside {
+
+namespace {
+
+void CancelPlacing() {
+  PlaceItemManager::instance->ForceCancelPlaceItem();
+  PlaceItemManager::instance->ForceCancelMoveItem();
+}
+
+void CloseSheet() { UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel); }
+
+}  // namespace
+
+void TBeg::SetThisUseItemIndex(int index) {
+  _thisUseItemIndex = index;
+  _preBegItem = GetItem(index);
+  if (const Item item = _preBegItem) OnBegItemUse(item);
+  if (!UIManager::instance || !UIManager::instance->HasPanels()) return;
+  if (const auto bar = UIManager::instance->GetPanel<DownPropertyPanel>(UIPanelIndex::DownPropertyPanel))
+    bar->UpdateThisPageByUseItemIndex();
+}
+
+void TBeg::UseBegItem(int index) {
+  if (!IsPlayers()) return;
+  if (const Item last = std::exchange(_preBegItem, nullptr)) OnBegItemUnUse(last);
+  SetThisUseItemIndex(index);
+}
+
+void TBeg::OnBegItemUse(const Item& item) {
+  PlayerController& player = *PawnManager::instance->MainController();
+  switch (PlaceItemManager::UsedAs(item->Config())) {
+    case BegItemType::ART_WORK_:
+      CancelPlacing();
+      if (PhoneTouchManager::instance->IsInPlaceItemMode() || item->CheckHasTag("direct_place"))
+        PlaceItemManager::instance->PlayerBeginPlaceItem(item, false);
+      break;
+    case BegItemType::TOOL_:
+      player.WithDrawHandItem(false);
+      player.HandItem(item);
+      break;
+    case BegItemType::LAND_:
+      CancelPlacing();
+      PlaceItemManager::instance->PlayerBeginPlaceItem(item, false);
+      break;
+    case BegItemType::SEED_:
+      CancelPlacing();
+      player.SetThisActionType(PlayerController::SEED_);
+      PhoneTouchManager::instance->SetShowActionBtn(true);
+      break;
+    case BegItemType::REMOVE_LICENSE_:
+      CancelPlacing();
+      RemovePlaceItemManager::instance->BeginPlace(item);
+      break;
+    case BegItemType::FERT_:
+      PlaceFertManager::instance->EndPlace();
+      CancelPlacing();
+      PlaceFertManager::instance->BeginPlace(item);
+      break;
+  }
+}
+
+void TBeg::OnBegItemUnUse(const Item& item) {
+  switch (PlaceItemManager::UsedAs(item->Config())) {
+    case BegItemType::ART_WORK_:
+    case BegItemType::LAND_:
+      PlaceItemManager::instance->ForceCancelPlaceItem();
+      break;
+    case BegItemType::TOOL_:
+      PawnManager::instance->MainController()->WithDrawHandItem(false);
+      break;
+    case BegItemType::SEED_:
+      PhoneTouchManager::instance->SetShowActionBtn(false);
+      break;
+    case BegItemType::REMOVE_LICENSE_:
+      RemovePlaceItemManager::instance->EndPlace();
+      break;
+    case BegItemType::FERT_:
+      PlaceFertManager::instance->EndPlace();
+      break;
+  }
+}
+
+bool TBeg::UseItem(int index) {
+  const Place place = GetBIBItem(index);
+  const Ref<PawnController> user = _owningPlayer ? _owningPlayer->Controller() : nullptr;
+  if (!place || !user) return false;
+  if (user->IsInEating() && IsPlayers()) {
+    CommonUIUtils::PlayerAddQuickMsg(user, "当前正在食用物品，请食用完毕后再使用物品");
+    return false;
+  }
+  if (user->THandedItem()) {
+    CommonUIUtils::PlayerAddQuickMsg(user, "请放下手中的东西再使用");
+    return false;
+  }
+  if (!InGameManager::instance->ItemUseMgr().UseItem(user, place->item)) return false;
+  if (CheckItemIsValid(place)) DeleteItem(place);
+  return true;
+}
+
+bool TBeg::UseItem(const Item& item) {
+  const Place place = GetBIBItem(item);
+  return place && UseItem(place->index);
+}
+
+void TBeg::UseItemFunc(TBeg& beg, int index) {
+  if (beg.UseItem(index) && beg.IsPlayers()) CloseSheet();
+}
+
+void TBeg::EquipItemFunc(TBeg& beg, int index) { beg._owningPlayer->EquipThing(index); }
+
+void TBeg::HandItemFunc(TBeg& beg, int index) {
+  beg._owningPlayer->Controller()->HandItem(beg.GetItem(index));
+}
+
+void TBeg::ReadItemFunc(TBeg& beg, int index) {
+  const Item book = beg.GetItem(index);
+  if (book && beg._owningPlayer->ReadBook(book) && beg.IsPlayers()) CloseSheet();
+}
+
+void TBeg::PlaceItemFunc(TBeg& beg, int index) {
+  const Item item = beg.GetItem(index);
+  if (!item) return;
+  PlaceItemManager::instance->PlayerBeginPlaceItem(item, true);
+  CloseSheet();
+}
+
+void TBeg::UnEquipFunc(Ref<PlayerState> wearer, const Item& item) {
+  if (!wearer->IsPlayer()) return;
+  if (const Ref<PeopleEquipment> worn = wearer->GetEquipment(item->itemId)) wearer->UnEquipThing(worn);
+}
+
+}  // namespace seaside

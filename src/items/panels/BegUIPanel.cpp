@@ -1,0 +1,191 @@
+#include "items/panels/BegUIPanel.h"
+
+#include "core/GText.h"
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/time/ClockManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "items/ItemTools.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/BegItemCell.h"
+#include "ui/tooltips/FloatWindowPanel.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(BegUIPanel);
+constexpr float kReading = 0.5f;  // seconds; whoever holds a cell so long wanted its tooltip, and no more
+
+bool IsOpen(const Ref<BegItemCell>& cell) {
+  const TBeg::Item item = cell->OwnBegItem();
+  return !cell->_isLock && !(item && item->isProhibit);
+}
+
+void Tell(BegUIPanel::BegCellTouchFunc listener, const Ref<BegItemCell>& cell) {
+  if (listener) listener(cell);
+}
+
+}  // namespace
+
+void BegUIPanel::Init() {
+  if (std::exchange(_hasInit, true)) return;
+  for (int i = 0; _useGenBegCell && i < _begCellCount; ++i)
+    TotalGameManager::instance->RscMgr()
+        .InstanceObj("BegItemCell", _root, false)
+        ->SetName(Format("cell_{0}", {i}));
+  _begItemCellList = _root->AllBelow<BegItemCell>(Inactive::Include);
+  for (const Ref<BegItemCell>& cell : _begItemCellList) Bind(cell);
+  if (btn_next_page) btn_next_page->onClick.Add(this, [this] { SetThisPage(_thisPage + 1); });
+  if (btn_pre_page) btn_pre_page->onClick.Add(this, [this] { SetThisPage(_thisPage - 1); });
+}
+
+void BegUIPanel::Bind(Ref<BegItemCell> cell) {
+  cell->onEnter.Add(this, [this, cell] {
+    if (!IsOpen(cell)) return;
+    SetSelectItem(cell);
+    PlaySound("select");
+    Tell(_onBegCellEnter, cell);
+  });
+  cell->onExit.Add(this, [this, cell] {
+    if (_selectItem == cell) SetSelectItem(nullptr);
+    if (IsOpen(cell)) Tell(_onBegCellExit, cell);
+  });
+  cell->onClick_data.Add(this, [this, cell](const PointerEvent& event) {
+    if (event.seconds < kReading) Click(cell, false);
+  });
+  cell->onRightClick.Add(this, [this, cell] {
+    if (cell->OwnBegItem()) Click(cell, true);
+  });
+  cell->onPointerDown.Add(this, [this, cell] { PointerDown(cell); });
+  cell->onPointerUp.Add(this, [this, cell] { Tell(_onBegCellPointUp, cell); });
+  cell->onSubmit = [this, cell] {
+    _onBegCellSubmit&& IsOpen(cell) ? Tell(_onBegCellSubmit, cell) : Click(cell, false);
+  };
+  FloatWindowPanel::InitItemCellOnEnterShowWindow(cell);
+}
+
+void BegUIPanel::Click(Ref<BegItemCell> cell, bool takesAll) {
+  if (cell->_isLock) return Tell(_onLockBegCellClick, cell);
+  if (!IsOpen(cell) || !cell->BIPair() || !_beg || !UseDirectClickFunc || !_directClickFunc) return;
+  const int index = cell->BIPair()->_index;
+  const TBeg::Place place = _beg->GetBIBItem(index);
+  const DirectClickFunc click = _directClickFunc;  // it may set another one
+  click(place, index, takesAll && place ? place->item->number : 1);
+}
+
+void BegUIPanel::PointerDown(Ref<BegItemCell> cell) {
+  if (!IsOpen(cell) || !cell->BIPair() || !_beg) return;
+  const int index = cell->BIPair()->_index;
+  const TBeg::Place place = _beg->GetBIBItem(index);
+  if (_directPointerDownFunc) _directPointerDownFunc(place, index, place ? place->item->number : 0);
+  Tell(_onBegCellPointerDown, cell);
+}
+
+void BegUIPanel::SetSelectItem(Ref<BegItemCell> cell) {
+  if (_selectItem == cell) return;
+  if (_selectItem) _selectItem->SetIsSelect(false);
+  _selectItem = cell;
+  if (!cell) return;
+  cell->SetIsSelect(true);
+  Log::Info("set select : " + cell->Host().Name());
+}
+
+void BegUIPanel::SetBeg(std::shared_ptr<TBeg> beg) {
+  if (_beg == beg) return;
+  _beg = std::move(beg);
+  ReInit();
+}
+
+void BegUIPanel::ReInit() {
+  if (!_beg) return;
+  Init();
+  for (const Ref<BegItemCell>& cell : _begItemCellList) {
+    cell->CanShowItemWindow = CellCanShowInfoBob;
+    cell->is_show_img_back = CellShowImgBack;
+  }
+  begItemRuleFunc = nullptr;
+  SetSelectItem(nullptr);
+  SetThisPage(0);
+}
+
+// A last page of nothing but locked places is shown; an empty one is not.
+void BegUIPanel::CountPages() {
+  const int cells = static_cast<int>(_begItemCellList.size());
+  if (!_beg || cells == 0) return;
+  const int places = begItemRuleFunc ? static_cast<int>(_beg->GetAllBIBItemsByRule(begItemRuleFunc).size())
+                                     : _beg->Capacity() + std::min(_beg->LockNumber(), 1);
+  _pageNum = std::max((places + cells - 1) / cells, 1);
+  _thisPage = std::min(_thisPage, _pageNum - 1);
+}
+
+void BegUIPanel::SetThisPage(int page) {
+  CountPages();
+  _thisPage = (page % _pageNum + _pageNum) % _pageNum;
+  UpdateCellItems();
+}
+
+void BegUIPanel::OnScroll(const PointerEvent& event) {
+  if (_pageNum < 2) return;
+  _notches += event.wheel;
+  const int pages = Truncate(_notches);
+  _notches -= static_cast<float>(pages);
+  if (pages != 0) SetThisPage(_thisPage + (pages < 0 ? 1 : -1));
+}
+
+void BegUIPanel::OnShow() {
+  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] {
+    if (IsActive()) UpdateCellItems();
+  });
+  UpdateCellItems();
+}
+
+void BegUIPanel::OnHide() {
+  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+  SetSelectItem(nullptr);
+}
+
+void BegUIPanel::UpdateCellItems() {
+  if (!_beg) {
+    for (const Ref<BegItemCell>& cell : _begItemCellList) cell->SetBIPair(std::nullopt);
+    return;
+  }
+  CountPages();
+  if (_pager) _pager->SetActive(_pageNum > 1);
+  if (txt_page) txt_page->SetText(Format("{0}/{1}", {_thisPage + 1, _pageNum}));
+
+  const std::vector<TBeg::Place> passed =
+      begItemRuleFunc ? _beg->GetAllBIBItemsByRule(begItemRuleFunc) : std::vector<TBeg::Place>();
+  const int places = begItemRuleFunc ? static_cast<int>(passed.size()) : _beg->Capacity();
+  const int locked = begItemRuleFunc ? 0 : _beg->LockNumber();
+  int position = _thisPage * static_cast<int>(_begItemCellList.size());
+  for (const Ref<BegItemCell>& cell : _begItemCellList) {
+    cell->Host().SetActive(position < places + locked);
+    cell->_isLock = position >= places && position < places + locked;
+    if (position < places) {
+      cell->SetBIPair(BegIndexPair{
+          _beg.get(), begItemRuleFunc ? passed[static_cast<size_t>(position)]->index : position});
+      if (onUpdateBegItemFunc) onUpdateBegItemFunc(cell);
+    } else {
+      cell->SetBIPair(std::nullopt);
+    }
+    ++position;
+  }
+}
+
+void BegUIPanel::Describe(Fields& fields) {
+  fields("_useGenBegCell", _useGenBegCell);
+  fields("_begCellCount", _begCellCount);
+  fields("CellCanShowInfoBob", CellCanShowInfoBob);
+  fields("CellShowImgBack", CellShowImgBack);
+  fields("_root", _root);
+  fields("_pager", _pager);
+  fields("btn_next_page", btn_next_page);
+  fields("btn_pre_page", btn_pre_page);
+  fields("txt_page", txt_page);
+  fields.Read("ThisPage", [this] { return _thisPage; });
+}
+
+}  // namespace seaside

@@ -1,0 +1,175 @@
+#include "items/panels/DownPropertyPanel.h"
+
+#include "characters/PawnManager.h"
+#include "characters/buffs/PawnBuffManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
+#include "dialog/FateManager.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/Ui.h"
+#include "items/ItemTools.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/BegItemCell.h"
+#include "items/panels/BegUIPanel.h"
+#include "tables/BuffConfig.h"
+#include "tasks/events/IngameTownActivityManager.h"
+#include "ui/UIManager.h"
+#include "ui/tooltips/FloatWindowPanel.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(DownPropertyPanel);
+REGISTER_COMPONENT(BuffText);
+constexpr float kFadeSpeed = 10, kOpaque = 0.99f;
+
+const BuffConfig* RowOf(const std::shared_ptr<PawnBuff>& buff) {
+  return buff ? BuffConfig::GetData(buff->BuffShow()._showBuffId) : nullptr;
+}
+
+// A page that is only partly there counts, too: a pearl adds half a one.
+int Pages() { return std::max((MainBag()->Capacity() - 1) / DownPropertyPanel::kPlacesOfAPage + 1, 1); }
+
+bool IsBusy() {
+  const PlayerController& player = *PawnManager::instance->MainController();
+  return player.LockChangeUseItemIndex() || player.IsInUseItem();
+}
+
+}  // namespace
+
+void BuffText::Init() {
+  FloatWindowPanel::InitButtonOnEnterShowInfo(this, [this] { return Info(); });
+  onClick.Add(this, [this] {
+    if (_buff && IngameTownActivityManager::CheckIsLaborDayBuffShowId(_buff->BuffShow()._showBuffId))
+      talk::Say(
+          "今日特别劳动",
+          talk::Text(InGameManager::instance->IngameTownActivityMgr().GetCurrentLaborDayTaskDetailContent()));
+  });
+}
+
+void BuffText::SetPBuff(std::shared_ptr<PawnBuff> buff) {
+  Host().SetActive(buff != nullptr);
+  if (buff == _buff) return;
+  _buff = std::move(buff);
+  if (const BuffConfig* row = RowOf(_buff)) img_buff_icon->SetSprite(row->BuffID);
+}
+
+FloatInfo BuffText::Info() const {
+  const BuffConfig* row = RowOf(_buff);
+  if (!row) return {};
+  if (_buff->IsForeverBuff())
+    return {row->TxtName, _buff->func_convertDesc ? _buff->func_convertDesc(row->Desc) : row->Desc};
+  const int left = _buff->DuringSeconds() - _buff->FinishedSeconds();
+  return {row->TxtName, row->Desc,
+          GText::GFormat("{0}天{1}小时{2}分", {left / 86400, left / 3600 % 24, left / 60 % 60})};
+}
+
+void BuffText::Describe(Fields& fields) {
+  GButton::Describe(fields);
+  fields("img_buff_icon", img_buff_icon);
+}
+
+void DownPropertyPanel::Init() {
+  UIPanel::Init();
+  _btn_begpanel_arrow->onClick.Add(this, [this] { TurnPage(); });
+  _begUIPanel->_directPointerDownFunc = [this](const TBeg::Place&, int index, int) { Tap(index); };
+  _begUIPanel->onUpdateBegItemFunc = [](Ref<BegItemCell> cell) {
+    cell->SetIsChosen(cell->BIPair()->_index == cell->BIPair()->_beg->ThisUseItemIndex());
+  };
+  _allBuffTexts = _buffTextRoot->AllBelow<BuffText>(Inactive::Include);
+  for (const Ref<BuffText>& icon : _allBuffTexts) icon->Init();
+}
+
+void DownPropertyPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  const std::shared_ptr<TBeg> bag = MainBag();
+  _begUIPanel->SetBeg(bag);
+  _begUIPanel->OnShow();
+  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { updateUI(); });
+  bag->UseBegItem(bag->ThisUseItemIndex());  // after a load, a tool that lies there is not yet in the hand
+  updateUI();
+}
+
+void DownPropertyPanel::HidePanel() {
+  UIPanel::HidePanel();
+  _begUIPanel->OnHide();
+  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+}
+
+void DownPropertyPanel::UpdateThisPageByUseItemIndex() {
+  if (!_begUIPanel->Beg()) return;
+  _thisPage = _begUIPanel->Beg()->ThisUseItemIndex() / kPlacesOfAPage;
+  _shownPages = Pages();
+  txt_page->SetText(GText::GFormat("{0}/{1}", {_thisPage + 1, _shownPages}));
+  _begUIPanel->SetThisPage(_thisPage);
+  int place = _thisPage * kPlacesOfAPage;
+  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())  // the keys 1 to 9 are those of the first places
+    cell->Host().Child("key")->Get<Label>()->SetText(++place < 10 ? std::to_string(place) : "");
+}
+
+void DownPropertyPanel::TurnPage() {
+  if (IsBusy()) return;
+  TBeg& bag = *MainBag();
+  const int index = bag.ThisUseItemIndex() % kPlacesOfAPage + (_thisPage + 1) % Pages() * kPlacesOfAPage;
+  bag.UseBegItem(std::clamp(bag.Capacity() - 1, 0, index));
+  PlaySound("click_2");
+  InGameManager::instance->FateMgr().AddMark("has_switch_page");
+}
+
+void DownPropertyPanel::Tap(int index) {
+  if (IsBusy()) return;
+  if (index != MainBag()->ThisUseItemIndex()) MainBag()->UseBegItem(index);
+  PawnManager::instance->MainController()->InvokeUseThisIndexBegItem();
+}
+
+void DownPropertyPanel::CheckKeys() {
+  const Input& input = Input::instance();
+  const bool turns = input.IsAxisDown("BegPage"), uses = input.IsAxisDown("UseItem");
+  if (!turns && !uses) return;
+  if (PawnManager::instance->MainController()->LockPlayerInput() || UIManager::instance->PanelWithKeys() ||
+      Ui::instance().IsTyping())
+    return;
+  turns ? TurnPage() : Tap(MainBag()->ThisUseItemIndex());
+}
+
+void DownPropertyPanel::OnFrame() {
+  CheckKeys();
+  if (_obj_begPanel->Alpha() >= kOpaque) return;
+  const float step = kFadeSpeed * Time::instance().Frame();
+  _obj_begPanel->SetAlpha(Approach(_obj_begPanel->Alpha(), 1.f, step));
+  Rect& arrow = *Rect::Of(_btn_begpanel_arrow->Host());
+  arrow.SetAnchoredPosition(Approach(arrow.AnchoredPosition(), _arrow_pos_right, step));
+}
+
+void DownPropertyPanel::updateUI() {
+  if (_shownPages != Pages()) UpdateThisPageByUseItemIndex();  // the bag has grown
+  const PawnBuffManager& buffs = *Player()->BuffMgr();
+  auto icon = _allBuffTexts.begin();
+  for (int i = 0; i < buffs.GetBuffCount() && icon != _allBuffTexts.end(); ++i) {
+    const std::shared_ptr<PawnBuff> buff = buffs.GetBuff(i);
+    const BuffConfig* row = buff && buff->BuffShow()._isShow ? RowOf(buff) : nullptr;
+    if (row && row->IsShow && PawnBuffManager::CheckBuffIsValid(buff)) (*icon++)->SetPBuff(buff);
+  }
+  while (icon != _allBuffTexts.end()) (*icon++)->SetPBuff(nullptr);
+}
+
+void DownPropertyPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_begUIPanel", _begUIPanel);
+  fields("txt_page", txt_page);
+  fields("_btn_begpanel_arrow", _btn_begpanel_arrow);
+  fields("_obj_begPanel", _obj_begPanel);
+  fields("_arrow_pos_right", _arrow_pos_right);
+  fields("_buffTextRoot", _buffTextRoot);
+  fields.Read("ThisPage", [this] { return _thisPage; });
+}
+
+}  // namespace seaside

@@ -1,0 +1,106 @@
+#include "items/panels/GetBackItemPanel.h"
+
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Groups.h"
+#include "items/ItemTools.h"
+#include "items/bags/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "tasks/events/IngameTownActivityManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/cells/CellParts.h"
+#include "ui/tooltips/ItemFloatWindow.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(GetBackItemPanel);
+REGISTER_COMPONENT(GetBackItemCell);
+
+IngameTownActivityManager& Town() { return InGameManager::instance->IngameTownActivityMgr(); }
+}  // namespace
+
+void GetBackItemCell::SetBegItem(std::shared_ptr<BegItem> item) {
+  _begItem = std::move(item);
+  Host().SetActive(_begItem != nullptr);
+  if (!_begItem) return;
+  SetText(txt_name, ItemName(_begItem->itemId));
+  SetText(txt_number, std::to_string(_begItem->number));
+  SetSprite(img_item, _begItem->Config().Sprite());
+}
+
+void GetBackItemCell::SetIsSelected(bool selected) {
+  SetShown(_obj_beselect, selected);
+  Host().Get<AlphaGroup>()->SetAlpha(selected ? 1 : 0.5f);
+}
+
+void GetBackItemCell::Describe(Fields& fields) {
+  GButton::Describe(fields);
+  fields("txt_name", txt_name);
+  fields("txt_number", txt_number);
+  fields("img_item", img_item);
+  fields("_obj_beselect", _obj_beselect);
+}
+
+void GetBackItemPanel::Init() {
+  PhoneAppPanel::Init();
+  btn_buy->onClick.Add(this, [this] { Retrieve(); });
+}
+
+void GetBackItemPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  List(0);
+}
+
+void GetBackItemPanel::AddCell() {
+  const Ref<GetBackItemCell> cell = TotalGameManager::instance->RscMgr()
+                                        .InstanceObj("GetBackItemCell", _container, false)
+                                        ->Get<GetBackItemCell>();
+  cell->Host().SetName(Format("lost_{0}", {static_cast<int>(_allCellList.size())}));
+  cell->onSubmit = [this, cell] {
+    SetTSelectCell(cell);
+    PlaySound("click");
+  };
+  cell->onPointerDown.Add(this, cell->onSubmit);
+  _allCellList.push_back(cell);
+}
+
+void GetBackItemPanel::List(size_t chosen) {
+  const std::vector<TBeg::Item> lost = Town().LostItemBeg()->GetAllBegItems();
+  while (_allCellList.size() < lost.size()) AddCell();
+  for (size_t i = 0; i < _allCellList.size(); ++i)
+    _allCellList[i]->SetBegItem(i < lost.size() ? lost[i] : nullptr);
+  _obj_empty->SetActive(lost.empty());
+  SetTSelectCell(lost.empty() ? nullptr : _allCellList[std::min(chosen, lost.size() - 1)]);
+}
+
+void GetBackItemPanel::SetTSelectCell(Ref<GetBackItemCell> cell) {
+  _selectCell = cell;
+  for (const Ref<GetBackItemCell>& each : _allCellList) each->SetIsSelected(each == cell);
+  _itemFloatWindow->Host().SetActive(cell && cell->TBegItem());
+  if (cell && cell->TBegItem()) _itemFloatWindow->SetBItem(items::NewStack(cell->TBegItem()->itemId));
+}
+
+void GetBackItemPanel::Retrieve() {
+  const TBeg::Item item = _selectCell ? _selectCell->TBegItem() : nullptr;
+  if (!item) return;
+  Town().LostItemBeg()->RemoveItem(item);
+  CommonUIUtils::AddItemToPlayer(item);
+  List(static_cast<size_t>(std::ranges::find(_allCellList, _selectCell) - _allCellList.begin()));
+  Town().UpdateLostItemBoxTooltipPanel();
+  PlaySound("cost_money");
+}
+
+void GetBackItemPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("btn_buy", btn_buy);
+  fields("_itemFloatWindow", _itemFloatWindow);
+  fields("_container", _container);
+  fields("_obj_empty", _obj_empty);
+}
+
+}  // namespace seaside

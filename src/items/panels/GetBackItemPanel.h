@@ -1,0 +1,50 @@
+#pragma once
+#include "ui/PhoneAppPanel.h"
+#include "ui/widgets/GButton.h"
+
+#include <memory>
+#include <vector>
+
+namespace seaside {
+
+class BegItem;
+class ItemFloatWindow;
+
+// A stack in the lost-and-found box.
+class GetBackItemCell : public GButton {
+ public:
+  const std::shared_ptr<BegItem>& TBegItem() const { return _begItem; }
+  void SetBegItem(std::shared_ptr<BegItem> item);
+  void SetIsSelected(bool selected);
+
+  void Describe(Fields& fields) override;
+
+ private:
+  std::shared_ptr<BegItem> _begItem;
+  Ref<Label> txt_name, txt_number;
+  Ref<Image> img_item;
+  Ref<Object> _obj_beselect;
+};
+
+// Gives back what the player left lying about, free of charge.
+class GetBackItemPanel : public PhoneAppPanel {
+ public:
+  void SetTSelectCell(Ref<GetBackItemCell> cell);
+
+  void Init() override;
+  void ShowPanel() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void AddCell();
+  void List(size_t chosen);  // or the last one, when there are fewer
+  void Retrieve();
+
+  std::vector<Ref<GetBackItemCell>> _allCellList;
+  Ref<GetBackItemCell> _selectCell;
+  Ref<GButton> btn_buy;
+  Ref<ItemFloatWindow> _itemFloatWindow;
+  Ref<Object> _container, _obj_empty;
+};
+
+}  // namespace seaside

@@ -1,0 +1,17 @@
+#pragma once
+#include "items/panels/BegItemCell.h"
+
+namespace seaside {
+
+// A single place of a workbench or a furnace, with a hint on it while it is empty.
+class ItemSlot : public BegItemCell {
+ public:
+  ItemSlot() { _useDirectBegItem = true; }
+
+  void SetItem(std::shared_ptr<BegItem> item) {
+    _directBegItem = std::move(item);
+    UpdateUI();
+  }
+};
+
+}  // namespace seaside

@@ -1,0 +1,224 @@
+// The uses of items that go through the mouth: dishes, drinks, medicine, pills and pearls.
+#include "characters/PawnActivity.h"
+#include "characters/PawnManager.h"
+#include "characters/buffs/Buffs.h"
+#include "characters/buffs/PawnBuffManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "core/audio/BGMManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/resources/ResourceManager.h"
+#include "core/time/ClockManager.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "items/ItemTools.h"
+#include "items/bags/TBeg.h"
+#include "items/use/ItemUseFuncGroup.h"
+#include "minigames/Card.h"
+#include "player/growth/InspirationTagManager.h"
+#include "player/growth/PeopleSkillDataManager.h"
+#include "player/tools/HandedItem.h"
+#include "tables/ItemConfig.h"
+#include "tables/RecipeConfig.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+
+using User = Ref<PawnController>;
+
+constexpr int kDigestion = 120;        // game seconds over which a meal does its good
+constexpr int kMedicinePause = 14400;  // game seconds
+constexpr float kVisionSeconds = 5;    // real ones
+constexpr int kMostPlacesToGrow = 23, kMorePlaces = 4;
+constexpr float kPearlExp = 5000;
+
+float InGameSeconds(float realSeconds) { return realSeconds * ClockManager::instance->SecondsPreTime(); }
+
+// One unit being eaten or drunk, from taking it in hand to putting the dishes away.
+struct Meal {
+  std::shared_ptr<BegItem> item;
+  std::string handId;
+  bool showsIcon = false;
+  SecondPawnState pose = SecondPawnState::Eat_Small;
+  int digestion = kDigestion;
+  Ref<HandedItem> food{}, chopsticks{};
+  bool isOver = false;
+
+  const char* Sound() const { return pose == SecondPawnState::Drink ? "drink" : "eat"; }
+
+  void Begin(User user) {
+    food = MakeHandItem(handId);
+    if (const Ref<SpriteRenderer> look = food && showsIcon ? food->Host().Get<SpriteRenderer>() : nullptr)
+      look->SetSprite(item->Config().Sprite());
+    user->SetRightHandItem(food);
+    if (pose == SecondPawnState::Eat_Big) user->SetLeftHandItem(chopsticks = MakeHandItem("hand_kuai_zi"));
+    user->SetIsInEating(true);
+    if (const Ref<PawnBuffManager> buffs = user->_player->BuffMgr())
+      buffs->AddBuff(Buffs::CreateEatBuff(user->_player, digestion, item->_add_property));
+    if (!user->IsPlayer()) return;
+    PawnManager::instance->MainController()->SetIsInUseItem(true);
+    CommonUIUtils::ShowSimpleProcessPanel(user->Host(), item->eat_time);
+    CommonSoundPlayer::instance->PlayAudio(Sound());
+  }
+
+  void End(User user) {
+    if (std::exchange(isOver, true)) return;
+    if (user->RightHandItem() == food) user->SetRightHandItem(nullptr);
+    if (chopsticks && user->LeftHandItem() == chopsticks) user->SetLeftHandItem(nullptr);
+    for (const Ref<HandedItem>& held : {food, chopsticks})
+      if (held) TotalGameManager::instance->RscMgr().DestoryInstanceObj(held);
+    user->SetIsInEating(false);
+    user->SetSecondPState(SecondPawnState::None);
+    if (!user->IsPlayer()) return;
+    PawnManager::instance->MainController()->SetIsInUseItem(false);
+    CommonSoundPlayer::instance->StopAudio(Sound());
+  }
+
+  static Ref<HandedItem> MakeHandItem(std::string_view id) {
+    const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(id);
+    return made ? made->Get<HandedItem>() : nullptr;
+  }
+};
+
+std::string OwnHandItem(const BegItem& item, std::string otherwise) {
+  const std::string_view own = Trim(item.Config().HasHandItem);
+  return own.empty() ? otherwise : std::string(own);
+}
+
+bool IsFreeToEat(User user) {
+  if (user->IsInEating()) return false;
+  if (user->IsAllActGroupCanBeCanceled()) return true;
+  CommonUIUtils::PlayerAddQuickMsg(user, Word("cant_act"));
+  return false;
+}
+
+// The meal, then the steps that follow it. `atEnd` also runs when it is broken off.
+void Serve(User user, const std::shared_ptr<Meal>& meal, PawnActivity::Cells after,
+           ActivityCell::ActivityCellFunc atEnd) {
+  PawnActivity::Cells cells{ActivityCell::UseItem(meal->item),
+                            ActivityCell::SetState(meal->pose, InGameSeconds(meal->item->eat_time))};
+  cells.insert(cells.end(), after.begin(), after.end());
+  const auto activity = PawnActivity::Create(
+      std::move(cells), {ActivityCell::Delegate([meal](User eater) { meal->Begin(eater); })},
+      {ActivityCell::Delegate([meal](User eater) { meal->End(eater); }),
+       ActivityCell::Delegate(std::move(atEnd))},
+      false);
+  const std::string name = meal->pose == SecondPawnState::Drink ? "喝" : Word("eat");
+  user->AddActGroup(std::make_shared<ActivityGroup>(activity, nullptr, name, false, true, true));
+}
+
+bool Eat(User user, Meal what) {
+  if (!IsFreeToEat(user)) return false;
+  const bool isSpoiled = what.item->CheckHasTag("bian_zhi");
+  Serve(user, std::make_shared<Meal>(std::move(what)), {ActivityCell::SetState(SecondPawnState::None, 1)},
+        [isSpoiled](User eater) {
+          if (isSpoiled && eater->IsPlayer()) items::Think(talk::Stored("bianzhi"));
+        });
+  return true;
+}
+
+// ---- Pearls
+
+void OfferGifts(bool isZodiac) {
+  const auto second = talk::Text(isZodiac ? "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项。"
+                                          : "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项领悟。");
+  const auto offer = [&second](std::string text, void (*give)()) {
+    second->selection_list.push_back(talk::Option(std::move(text), give));
+  };
+  if (MainBag()->Capacity() <= kMostPlacesToGrow)
+    offer(GText::GFormat("背包承载能力+{0}", {kMorePlaces}), [] {
+      MainBag()->AddCapacity(kMorePlaces);
+      PlaySound("level_up");
+    });
+  offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}),
+        [] { Player()->AddPlayerCard(std::make_shared<Card>("tian_ren_he_yi")); });
+  offer(GText::GFormat("获得灵感:{0}", {GText::GetLocalizeText("太极")}),
+        [] { InGameManager::instance->InspirationTagMgr().AddInspirationTag("tai_ji", true); });
+  if (isZodiac) {
+    offer("获得大量活力经验", [] { PeopleSkillDataManager::instance->AddRedExp(kPearlExp, false); });
+    offer("获得大量心灵经验", [] { PeopleSkillDataManager::instance->AddGreenExp(kPearlExp, false); });
+  }
+  const auto first = talk::Text(
+      "一股巨大的能量涌入了你，你感觉被这股能量彻底抽离了身体。漂浮在这个维度的空间中，"
+      "这个世界以及时间似乎在你的眼前直接展开了，过去，当下，以及未来。");
+  first->_next_dialog = second;
+  items::Think(first);
+}
+
+bool EatPearl(User user, Meal what, bool isZodiac) {
+  if (!IsFreeToEat(user)) return false;
+  what.digestion = Truncate(InGameSeconds(what.item->eat_time));
+  const auto meal = std::make_shared<Meal>(std::move(what));
+  const auto vision = [meal](User eater) {
+    meal->End(eater);
+    CommonSoundPlayer::instance->PlayShot("heart_pumb", 1);
+    BGMManager::instance->SetIsInOtherMusicPlaying(true);
+    CommonUIUtils::PlayBlack(0.5f, 3.5f, 0.5f);
+  };
+  const auto choice = [isZodiac](User eater) {
+    BGMManager::instance->SetIsInOtherMusicPlaying(false);
+    if (!eater->IsPlayer()) return;
+    PawnManager::instance->MainController()->RemoveLockPlayerInput();
+    OfferGifts(isZodiac);
+  };
+  if (user->IsPlayer()) PawnManager::instance->MainController()->AddLockPlayerInput();
+  Serve(user, meal,
+        {ActivityCell::Delegate(vision),
+         ActivityCell::SetState(SecondPawnState::None, InGameSeconds(kVisionSeconds))},
+        choice);
+  return true;
+}
+
+}  // namespace
+
+bool ItemUseFuncGroup::eatBigWithSprite(User user, Item item, bool useSprite) {
+  const bool isOnPlate = useSprite || RecipeConfig::GetData(item->itemId);
+  return Eat(user, {item, isOnPlate ? "hand_huang_men_qie_zi" : "hand_" + item->itemId, useSprite,
+                    SecondPawnState::Eat_Big});
+}
+
+bool ItemUseFuncGroup::eatSmallWithSprite(User user, Item item, bool useSprite) {
+  return Eat(user,
+             {item, useSprite ? "hand_mian_bao" : OwnHandItem(*item, "hand_" + item->itemId), useSprite});
+}
+
+bool ItemUseFuncGroup::drinkWithSprite(User user, Item item, bool useSprite) {
+  const bool isInCup = useSprite || RecipeConfig::GetData(item->itemId);
+  return Eat(user, {item, OwnHandItem(*item, isInCup ? "hand_hong_cha_niang" : "hand_" + item->itemId),
+                    useSprite, SecondPawnState::Drink});
+}
+
+bool ItemUseFuncGroup::drink_magizine(User user, Item item) {
+  if (!IsFreeToEat(user)) return false;
+  int& last = user->_player->use_madicine_timeStamp;
+  if (user->IsPlayer() && int64_t{GameSeconds()} - last < kMedicinePause) {
+    CommonUIUtils::AddQuickMsg("距离上次使用药品不足4小时，为了身体健康，请过一段时间再服用。");
+    return false;
+  }
+  last = GameSeconds();
+  return Eat(user, {item, "hand_" + item->itemId, false, SecondPawnState::Drink});
+}
+
+bool ItemUseFuncGroup::TakePill(User user, Item item, const std::string& buffId) {
+  eatSmallWithSprite(user, item, true);  // a pill goes down with a full mouth, too
+  if (const Ref<PawnBuffManager> buffs = user->_player->BuffMgr())
+    buffs->AddBuff(Buffs::CreateBuffById(buffId, user->_player), {buffId});
+  return true;
+}
+
+bool ItemUseFuncGroup::cantEat(User user, Item) {
+  CommonUIUtils::PlayerAddQuickMsg(user, "请先经过烹饪再食用哦~");
+  return false;
+}
+
+bool ItemUseFuncGroup::use_houhaishenzhu(User user, Item item) {
+  return EatPearl(user, {item, OwnHandItem(*item, "hand_" + item->itemId)}, false);
+}
+
+bool ItemUseFuncGroup::use_longshenzhu(User user, Item item) {
+  return EatPearl(user, {item, OwnHandItem(*item, "hand_ke_le"), true}, true);
+}
+
+}  // namespace seaside

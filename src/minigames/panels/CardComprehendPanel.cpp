@@ -1,0 +1,35 @@
+#include "minigames/panels/CardComprehendPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "engine/scene/Fields.h"
+#include "minigames/panels/CardCell.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(CardComprehendPanel);
+
+void CardComprehendPanel::Init() {
+  PhoneAppPanel::Init();
+  for (const Ref<CardCell>& cell : _cardCellList)
+    cell->onClick.Add(this, [this, cell] {
+      if (!cell->TCard() || PawnManager::instance->MainController()->Player()->AddPlayerCard(cell->TCard()))
+        return Close();
+      CommonUIUtils::AddQuickMsg("您已经有四张相同的卡牌，不能领悟这张卡牌");
+    });
+}
+
+void CardComprehendPanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  CommonSoundPlayer::instance->PlayShot("app_hide", 0.55f);
+}
+
+void CardComprehendPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("txt_desc", txt_desc);
+  fields("_cardCellList", _cardCellList);
+}
+
+}  // namespace seaside

@@ -1,0 +1,179 @@
+#include "minigames/panels/CardFightPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/Game.h"
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "minigames/CardFightSystem.h"
+#include "minigames/panels/CardCell.h"
+#include "minigames/panels/CardFightParts.h"
+#include "player/input/PhoneTouchManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/notices/BeginerGuideUI.h"
+
+#include <utility>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(CardFightPanel);
+
+std::string Said(const char* word) { return GText::GetLocalizeText(Word(word)); }
+std::string RoundText() { return GText::GFormat("第{0}回合", {Fight().ThisRoundCount()}); }
+bool IsPlayersTurn() { return Fight().IsInFight() && Fight().IsChoosing(Fight().PlayerMe()); }
+
+}  // namespace
+
+void CardFightPanel::Init() {
+  UIPanel::Init();
+  _enemyCardPanel->Init();
+  _meProperty->Init(_cardBuffDescPanel);
+  _enemyProperty->Init(_cardBuffDescPanel);
+  btn_back->onClick.Add(this, [this] { _enemyCardPanel->SetIsShow(false); });
+  btn_forceCancel->onClick.Add(this, [this] { AskToLeave(); });
+  btn_finishRound->onClick.Add(this, [this] {
+    if (IsPlayersTurn()) Fight().OnPlayerFinishChooseCard(Fight().PlayerMe());
+    btn_finishRound->Host().SetActive(false);
+  });
+}
+
+void CardFightPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  _guideUI->updateUI();
+  _cardBuffDescPanel->Hide();
+  txt_fightName->SetText(Fight().FightName());
+  txt_round->SetText("");
+  updateUI();
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  PhoneTouchManager::instance->SetIsShow(false);
+}
+
+void CardFightPanel::HidePanel() {
+  UIPanel::HidePanel();
+  for (const Ref<CardCell>& cell : std::exchange(_allCardCellList, {})) Resources().DestoryInstanceObj(cell);
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  PhoneTouchManager::instance->SetIsShow(true);
+}
+
+Ref<Object> CardFightPanel::FirstSelected() const {
+  return _allCardCellList.empty() ? btn_finishRound->Host() : _allCardCellList.front()->Host();
+}
+
+void CardFightPanel::AskToLeave() {
+  if (Fight().IsInFight())
+    CommonUIUtils::ShowConfirmPanel("确定要强行离开谈判吗？", [] { Fight().ForceCancelFight(); });
+}
+
+void CardFightPanel::NotifiyBeginFight() { Announce("begin"); }
+
+void CardFightPanel::NotifyFinishFight() { Announce("end"); }
+
+void CardFightPanel::Announce(const char* word) {
+  _acrossColumn->Play(GText::GetLocalizeText(Fight().FightName()) + " " + Said(word));
+}
+
+void CardFightPanel::PlayCard(const std::string& cardId) { _cardNameColumn->PlayCard(cardId); }
+
+void CardFightPanel::OnUpdateState() {
+  updateUI();
+  btn_finishRound->Host().SetActive(IsPlayersTurn());
+  if (Fight().TState() == FightState::ROUND_BEGINING) txt_round->SetText(RoundText());
+  if (Fight().TState() == FightState::ROLE_BEGINING)
+    _acrossColumn->Play(Said(Fight().IsTurnOf(Fight().PlayerMe()) ? "you_round" : "enemy_round"),
+                        RoundText());
+}
+
+void CardFightPanel::updateUI() {
+  if (!Fight().IsOnStage()) return;
+  const CardPlayer& me = Fight().PlayerMe();
+  _meProperty->UpdateUI(me);
+  _enemyProperty->UpdateUI(Fight().Player_Enemy());
+  txt_activecount->SetText(GText::GFormat("{0}/{1}", {me._thisActionCount, me._thisTotalActionCount}));
+  _enemyCardPanel->UpdateCards(Fight().Player_Enemy());
+  _cardBuffDescPanel->UpdateUI();
+}
+
+void CardFightPanel::OnAddCard(const CardPlayer& side, const std::shared_ptr<Card>& card) {
+  updateUI();
+  if (&side != &Fight().PlayerMe()) return;
+  const Ref<CardCell> cell = Resources().InstanceObj("CardCell_big", _cardContainer)->Get<CardCell>();
+  cell->Host().SetName("hand_" + card->_cardId);
+  cell->SetTCard(card);
+  Rect::Of(cell->Host())->SetAnchoredPosition(card_init_pos);
+  _allCardCellList.push_back(cell);
+  const auto raise = [this, cell] { _selectCardCell = cell; };
+  const auto lower = [this, cell] {
+    if (_selectCardCell == cell) _selectCardCell = nullptr;
+  };
+  cell->onEnter.Add(this, raise);
+  cell->onSelect.Add(this, raise);
+  cell->onExit.Add(this, lower);
+  cell->onDeSelect.Add(this, lower);
+  cell->onClick.Add(this, [this, cell] { onClickCard(*cell); });
+}
+
+void CardFightPanel::onDeleteCard(const std::shared_ptr<Card>& card) {
+  updateUI();
+  const auto cell = std::ranges::find(_allCardCellList, card, [](const auto& one) { return one->TCard(); });
+  if (cell == _allCardCellList.end()) return;
+  (*cell)->Host().SetActive(false);
+  Resources().DestoryInstanceObj(*cell);
+  _allCardCellList.erase(cell);
+}
+
+void CardFightPanel::onClickCard(const CardCell& cell) {
+  if (IsPlayersTurn())
+    Fight().PlayerChoiceCard(Fight().PlayerMe(), cell.TCard());
+  else
+    CommonUIUtils::AddQuickMsg(Word("not_you_round"));
+}
+
+void CardFightPanel::OnFrame() {
+  updateCardCellPos();
+  if (IsCancelled()) AskToLeave();
+}
+
+void CardFightPanel::updateCardCellPos() {
+  const float last = static_cast<float>(_allCardCellList.size()) - 1;
+  const float delta = last > 0 ? std::min(card_pos_delta, _handWidth / last) : 0;
+  for (int index = 0; const Ref<CardCell>& cell : _allCardCellList) {
+    const Vec2 goal(card_pos_center.x + delta * (static_cast<float>(index) - last / 2),
+                    cell == _selectCardCell ? card_pos_select_y : card_pos_center.y);
+    Rect& rect = *Rect::Of(cell->Host());
+    rect.SetAnchoredPosition(Approach(rect.AnchoredPosition(), goal, Time::instance().Frame() * card_speed));
+    cell->Host().SetSiblingIndex(index++);
+  }
+  if (_selectCardCell) _selectCardCell->Host().SetSiblingIndex(static_cast<int>(_allCardCellList.size()));
+}
+
+void CardFightPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_meProperty", _meProperty);
+  fields("_enemyProperty", _enemyProperty);
+  fields("_cardNameColumn", _cardNameColumn);
+  fields("_acrossColumn", _acrossColumn);
+  fields("_enemyCardPanel", _enemyCardPanel);
+  fields("_cardBuffDescPanel", _cardBuffDescPanel);
+  fields("_guideUI", _guideUI);
+  fields("txt_fightName", txt_fightName);
+  fields("txt_round", txt_round);
+  fields("txt_activecount", txt_activecount);
+  fields("btn_finishRound", btn_finishRound);
+  fields("btn_back", btn_back);
+  fields("btn_forceCancel", btn_forceCancel);
+  fields("_cardContainer", _cardContainer);
+  fields("card_init_pos", card_init_pos);
+  fields("card_pos_center", card_pos_center);
+  fields("card_pos_delta", card_pos_delta);
+  fields("card_pos_select_y", card_pos_select_y);
+  fields("card_speed", card_speed);
+  fields("_handWidth", _handWidth);
+}
+
+}  // namespace seaside

@@ -1,0 +1,45 @@
+#pragma once
+#include "ui/MainSubPanel.h"
+
+#include <memory>
+#include <vector>
+
+namespace seaside {
+
+class BeginerGuideUI;
+class Card;
+class CardCell;
+class Label;
+class TitleToggleCell;
+
+// The page of the character sheet with the player's cards: the deck is put together here, and points are
+// spent.
+class CardPanel : public MainSubPanel {
+ public:
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void UpdateUI();
+  void SetThisCardBookMark(int tab);  // 0 shows all, the others one colour
+  int CardsInUse() const;
+
+  void ShowActions(std::shared_ptr<Card> card);
+  void UseThisCard();
+  void UnUseThisCard();
+  void AskToLevelUp();
+  void LevelUpThisCard();
+  void UnlockThisCard();
+
+  std::vector<Ref<TitleToggleCell>> _cardTypeToggleList;
+  Ref<Object> _root_card_list;
+  Ref<Label> txt_val_tanpan, txt_cardNumber;
+  Ref<BeginerGuideUI> _guideUI;
+  std::vector<Ref<CardCell>> _allCardList;
+  std::shared_ptr<Card> _card;  // the one that was clicked last
+  int _thisCardBookmark = -1;
+};
+
+}  // namespace seaside

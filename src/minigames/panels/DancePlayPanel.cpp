@@ -1,0 +1,249 @@
+#include "minigames/panels/DancePlayPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/resources/ResourceManager.h"
+#include "dialog/FateManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Random.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "minigames/GuitarPlayManager.h"
+#include "player/growth/PeopleSkillDataManager.h"
+#include "player/input/InputAxisManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/GButton.h"
+#include "world/effects/TimingEffect.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(DancePlayCell);
+REGISTER_COMPONENT(DancePlayPanel);
+
+constexpr const char* kArrowButtons[] = {"_btn_input_up", "_btn_input_right", "_btn_input_down",
+                                         "_btn_input_left"};
+constexpr const char* kArrowAxes[] = {"DanceUp", "DanceRight", "DanceDown", "DanceLeft"};
+constexpr PawnState kPoses[] = {PawnState::buddy_0, PawnState::buddy_1, PawnState::buddy_2,
+                                PawnState::buddy_3, PawnState::buddy_4};
+constexpr const char *kListener = "DancePlayPanel", *kRecord = "dance_perfect_count";
+constexpr float kUnitTime = 3;  // seconds
+
+float Share(int part, float whole) { return static_cast<float>(part) / whole; }
+
+}  // namespace
+
+void DancePlayCell::SetArrowIdx(int index) {
+  _arrowIdx = index;
+  arrow->SetLocalRotation(180 - 90 * static_cast<float>(index));
+}
+
+void DancePlayCell::SetHasFinished(bool finished) {
+  _hasFinished = finished;
+  if (finished) img_white_cirlce->Play("play");
+}
+
+void DancePlayCell::OnFrame() {
+  const Color now = img_back->Tint(), goal = _hasFinished ? col_finished : col_unfinished;
+  const float step = Time::instance().Frame() * 10;
+  img_back->SetTint(
+      {Approach(now.r, goal.r, step), Approach(now.g, goal.g, step), Approach(now.b, goal.b, step)});
+}
+
+void DancePlayCell::Describe(Fields& fields) {
+  fields("img_back", img_back);
+  fields("img_white_cirlce", img_white_cirlce);
+  fields("arrow", arrow);
+  fields("col_unfinished", col_unfinished);
+  fields("col_finished", col_finished);
+}
+
+void DancePlayPanel::Init() {
+  UIPanel::Init();
+  _allDancePlayCellList = Host().AllBelow<DancePlayCell>(Inactive::Include);
+  btn_exit->onClick.Add(this, [this] { AskToLeave(); });
+  for (int arrow = 0; const Ref<GButton>& button : _arrowButtons)
+    button->onPointerDown.Add(this, [this, own = arrow++] { onInput(own); });
+}
+
+void DancePlayPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  ClearScreenForMusic(true);
+  const auto begin = [this](const AH_Message&) {
+    if (!_isInPlay) OnBegin();
+  };
+  const auto finish = [this](const AH_Message&) {
+    if (_isInPlay) OnFinished();
+  };
+  Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, begin, kListener, this);
+  Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, finish, kListener, this);
+  Hero().AddLockPlayerInput();
+  OnBegin();
+}
+
+void DancePlayPanel::HidePanel() {
+  UIPanel::HidePanel();
+  _isInPlay = false;
+  _gap.Kill();
+  ClearScreenForMusic(false);
+  Messages().removeListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, kListener);
+  Messages().removeListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, kListener);
+  if (std::ranges::count(kPoses, Hero().PState())) Hero().SetPState(PawnState::Idle);
+  Hero().RemoveLockPlayerInput();
+}
+
+void DancePlayPanel::AskToLeave() {
+  if (!_isInPlay) return Close();
+  CommonUIUtils::ShowConfirmPanel("一曲尚未终了，现在退出将不会有任何收益，确定要这么做吗？",
+                                  [self = Ref(this)] { self->Close(); });
+}
+
+// ---- Songs
+
+void DancePlayPanel::OnBegin() {
+  OnNewUnit();  // as long as the streak of the last song made it
+  _finished_unit = _perfect_unit = _max_perfect_unit = 0;
+  _isInPlay = true;
+  _finishedPanel->Host().SetActive(false);
+}
+
+void DancePlayPanel::OnFinished() {
+  _isInPlay = false;
+  _gap.Kill();
+  ShowArrows(0);
+  txt_finishedCount->SetText(std::to_string(_finished_unit));
+  txt_perfectCount->SetText(std::to_string(_max_perfect_unit));
+
+  FateManager& fate = InGameManager::instance->FateMgr();
+  const bool isRecord = _max_perfect_unit > fate.GetCountMark(kRecord);
+  if (isRecord) fate.SetCountMark(kRecord, _max_perfect_unit);
+  _tag_record->SetActive(isRecord);
+
+  const int exp = Truncate(200 * Clamp01(Share(_finished_unit, 40) * Share(_max_perfect_unit, 20)));
+  for (const Ref<Label>& label : {txt_addRedExp, txt_addGreenExp})
+    label->SetText((exp > 0 ? "+" : "") + std::to_string(exp));
+  PeopleSkillDataManager::instance->AddRedExp(static_cast<float>(exp));
+  PeopleSkillDataManager::instance->AddGreenExp(static_cast<float>(exp));
+
+  _finishedPanel->SetAlpha(0);
+  _finishedPanel->Host().SetActive(true);
+  Sequence().Play(
+      this, 0.6f, [] {}, [this](float share) { _finishedPanel->SetAlpha(share); });
+  CommonSoundPlayer::instance->PlayShot("new_item", 0.8f);
+}
+
+// ---- Rows
+
+void DancePlayPanel::OnNewUnit() {
+  const float grown = Lerp<float>(_minUnitArrNumber, _maxUnitArrNumber, Clamp01(Share(_perfect_unit, 20)));
+  ShowArrows(std::min(_maxUnitArrNumber, Truncate(grown * (1 + 2 * Clamp01(Share(_perfect_unit, 30))))));
+  _thisUnitAccTime = 0;
+  _isInUnit = true;
+  _move_point->Host().SetActive(true);
+}
+
+void DancePlayPanel::ShowArrows(int count) {
+  _arrows = count;
+  _thisUnitIdx = 0;
+  for (int index = 0; const Ref<DancePlayCell>& cell : _allDancePlayCellList) {
+    const bool isShown = index++ < count;
+    cell->Host().SetActive(isShown);
+    cell->SetHasFinished(false);
+    if (isShown) cell->SetArrowIdx(Random::Int(0, 4));
+  }
+}
+
+void DancePlayPanel::onInput(int arrow) {
+  if (!_isInPlay || !_isInUnit) return;
+  rhyme_scale = 1.5f;
+  DancePlayCell& next = *_allDancePlayCellList.at(_thisUnitIdx);
+  if (arrow != next.ArrowIdx()) return onReverse();
+  next.SetHasFinished(true);
+  if (++_thisUnitIdx == _arrows) onSuccess();
+}
+
+void DancePlayPanel::onReverse() {
+  _thisUnitIdx = 0;
+  for (const Ref<DancePlayCell>& cell : _allDancePlayCellList) cell->SetHasFinished(false);
+  CommonSoundPlayer::instance->PlayShot("dance_reverse", 0.55f);
+}
+
+void DancePlayPanel::onSuccess() {
+  ++_finished_unit;
+  _max_perfect_unit = std::max(_max_perfect_unit, ++_perfect_unit);
+  rhyme_scale = 1.8f;
+  const Ref<Object> effect = EndUnit("DancePanel_EffectPerfect");
+  effect->FindBelow("txt_streak")->Get<Label>()->SetText("×" + std::to_string(std::min(_perfect_unit, 99)));
+  CommonSoundPlayer::instance->PlayShot("dance_success", 0.2f);
+  Player()->ChangeHappinessVal(0.5f, true);
+  Hero().SetPState(Random::OneOf(kPoses));
+}
+
+void DancePlayPanel::onFailed() {
+  _perfect_unit = 0;
+  EndUnit("DancePanel_EffectFailed");
+  CommonSoundPlayer::instance->PlayShot("failed_0", 0.55f);
+  Hero().SetPState(PawnState::Idle);
+}
+
+Ref<Object> DancePlayPanel::EndUnit(const char* effectId) {
+  _isInUnit = false;
+  _move_point->Host().SetActive(false);
+  _gap = Sequence().Wait(_gapTime).Call(this, [this] { OnNewUnit(); });
+  const Ref<Object> effect = TotalGameManager::instance->RscMgr().InstanceObj(effectId, Host());
+  Rect::Of(*effect)->SetAnchoredPosition(_effect_pos);
+  effect->Get<TimingEffect>()->PlayEffect();
+  return effect;
+}
+
+void DancePlayPanel::OnFrame() {
+  if (!UIManager::instance->PanelWithKeys() && InputAxisManager::instance->GetAxis("Cancel", true))
+    return AskToLeave();
+  for (int arrow = 0; arrow < std::ssize(kArrowAxes); ++arrow)
+    if (Input::instance().IsAxisDown(kArrowAxes[arrow])) onInput(arrow);
+  Pulse();
+  if (!_isInPlay || !_isInUnit) return;
+  _thisUnitAccTime += Time::instance().Frame();
+  const float x = Lerp(_move_point_start_pos_x, _move_point_end_pos_x, Clamp01(_thisUnitAccTime / kUnitTime));
+  _move_point->SetAnchoredPosition({x, _move_point->AnchoredPosition().y});
+  if (_thisUnitAccTime >= kUnitTime) onFailed();
+}
+
+void DancePlayPanel::Pulse() {
+  const float width =
+      1 + 0.3f * rhyme_scale * static_cast<float>(std::sin(Time::instance().Now() * rhyme_speed));
+  img_rhyme->SetLocalScale({Approach(img_rhyme->LocalScale().x, width, Time::instance().Frame() * 10), 1});
+}
+
+void DancePlayPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  for (size_t i = 0; i < _arrowButtons.size(); ++i) fields(kArrowButtons[i], _arrowButtons[i]);
+  fields("btn_exit", btn_exit);
+  fields("_move_point", _move_point);
+  fields("_move_point_start_pos_x", _move_point_start_pos_x);
+  fields("_move_point_end_pos_x", _move_point_end_pos_x);
+  fields("_effect_pos", _effect_pos);
+  fields("img_rhyme", img_rhyme);
+  fields("rhyme_speed", rhyme_speed);
+  fields("_finishedPanel", _finishedPanel);
+  fields("txt_finishedCount", txt_finishedCount);
+  fields("txt_perfectCount", txt_perfectCount);
+  fields("txt_addGreenExp", txt_addGreenExp);
+  fields("txt_addRedExp", txt_addRedExp);
+  fields("_tag_record", _tag_record);
+  fields.Read("_perfect_unit", [this] { return _perfect_unit; });
+}
+
+}  // namespace seaside

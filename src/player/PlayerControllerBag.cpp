@@ -1,0 +1,138 @@
+// What the player does with the used slot of the bag: plants, eats, reads, wears, places.
+#include "characters/state/PlayerState.h"
+#include "core/GText.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/resources/ResourceManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/FeatureDialog.h"
+#include "dialog/FeatureDialogManager.h"
+#include "farm/FarmLandBlock.h"
+#include "farm/PlantItem.h"
+#include "farm/animals/BreedAnimalManager.h"
+#include "homes/HouseState.h"
+#include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
+#include "player/input/PhoneTouchManager.h"
+#include "player/placing/PlaceItemManager.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
+#include "world/objects/SceneItem.h"
+
+namespace seaside {
+
+namespace {
+
+// A page of that id about the thing, or with a text of its own, and two answers.
+void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text, const std::string& name,
+         const std::string& yes, const std::string& no, std::function<void()> act) {
+  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  const std::shared_ptr<FeatureDialog> known = dialogs.GetRandomFeatureDialog(pageId, false);
+  const auto page = known ? known->GetCopy() : std::make_shared<FeatureDialog>("{0}");
+  page->content = GText::GFormat(text.empty() ? std::string_view(page->content) : text, {name});
+  page->selection_list = {FeatureSelection::CreateDelegateSelection(
+                              yes, [act = std::move(act)](Ref<PlayerState>, Ref<PlayerState>) { act(); }),
+                          FeatureSelection::CreateDelegateSelection(no)};
+  dialogs.InvokeDownDialog(page, "", player);
+}
+
+// Boxes, cards and scrolls count as food, too, but nobody eats them.
+bool Nourishes(const BegItem& item) {
+  for (const char* key : {"baoshi", "jingli", "kaixin", "blood"})
+    if (const float* value = item._add_property.Find(key); value && *value != 0) return true;
+  return false;
+}
+
+}  // namespace
+
+void PlayerController::Plant() {
+  TBeg& bag = *_player->MainBeg();
+  const std::shared_ptr<BegItem> seed = bag.GetItem(bag.ThisUseItemIndex());
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  const Vec3 at = Host().Position();
+  int cell = -1;
+  const Ref<FarmLandBlock> block = place ? place->GetPointFarmlandblock(Vec2(at), cell, 2) : nullptr;
+  if (seed && block)
+    cell =
+        block->GetMinDistCellIdxThatCanPlaceSeed(seed->itemId.starts_with("tree"), at.x, at.y, IsLeft(), 5);
+  if (!seed || !block || cell < 0 || seed->Config().ItemType != BegItemType::SEED_)
+    return CommonUIUtils::AddQuickMsg("没有合适的位置进行种植，请先清除周围的树木或杂草。", 3);
+
+  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  const Ref<Object> object = resources.InstanceObj(seed->itemId);
+  if (!object) return;
+  object->SetPosition(block->GetCellPos(cell));
+  const Ref<PlantItem> plant = object->Get<PlantItem>();
+  if (plant) {
+    plant->Init();
+    plant->_isOwningByPlayer = true;
+    plant->SetOwningSceneIsShow(true);
+    plant->SetSelfIsShow(true);
+  }
+  if (!plant || !block->OnNewLandItemPlacedFinished(plant, true, true, true))
+    return resources.DestoryInstanceObj(object);
+  bag.DeleteItem(bag.ThisUseItemIndex());
+  CommonSoundPlayer::instance->PlayShot("plant_seed", 1);
+}
+
+void PlayerController::InvokeUseThisIndexBegItem() {
+  if (LockPlayerInput() || LockChangeUseItemIndex() || _isInUseItem) return;
+  const std::shared_ptr<TBeg> bag = _player->MainBeg();
+  const std::shared_ptr<BegItem> item = bag->GetItem(bag->ThisUseItemIndex());
+  if (!item) return;
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  const std::string sceneId = place ? place->SceneId() : "";
+  InGameManager::instance->FateMgr().AddMark("has_right_click_use_item");
+
+  const int kind = PlaceItemManager::UsedAs(item->Config());
+  const bool furnishes = PhoneTouchManager::instance->IsInPlaceItemMode();
+  if (kind == BegItemType::ART_WORK_) {
+    PlaceItemManager::instance->ForceCancelMoveItem();
+    PlaceItemManager::instance->ForceCancelPlaceItem();
+    if (furnishes || item->CheckHasTag("direct_place"))
+      PlaceItemManager::instance->PlayerBeginPlaceItem(item, false);
+    else
+      CommonUIUtils::AddQuickMsg("请点击右上角按钮进入装修模式再进行摆放", 3);
+    return;
+  }
+  if (furnishes) return CommonUIUtils::AddQuickMsg("装修模式中不能使用该道具", 3);
+
+  const Ref<PlayerController> self = this;
+  const std::string name = GText::GetLocalizeText(item->Config().textName);
+  const std::string confirm = Word("confirm"), cancel = Word("cancel");
+  if (kind == BegItemType::FOOD_ || item->CheckHasTag("eatable"))
+    Ask(_player, "confirm_eat", Nourishes(*item) ? "" : "确定要使用{0}吗？", name, confirm, cancel,
+        [self, bag, item] {
+          bag->UseItem(item);
+          self->SetLockChangeUseItemTime(1);
+        });
+  if (kind == BegItemType::BOOK_)
+    Ask(_player, "confirm_read_book", "", name, "确定", "取消",
+        [self, item] { self->_player->ReadBook(item); });
+  if (kind == BegItemType::ANIMAL_ && !item->_animal_is_dead && item->CheckHasTag("jia_qin"))
+    Ask(_player, "confirm_place_animal", "", name, "确定", "取消",
+        [self, item, sceneId] { self->PlaceAnimal(item, sceneId); });
+  if (kind == BegItemType::CLOTH_)
+    Ask(_player, "confirm_eat", "确定要穿上{0}吗？", name, confirm, cancel, [self, item] {
+      self->_player->EquipThing(item, nullptr, -1);
+      self->SetLockChangeUseItemTime(1);
+    });
+}
+
+void PlayerController::PlaceAnimal(const std::shared_ptr<BegItem>& item, const std::string& sceneId) {
+  const auto place = [self = Ref<PlayerController>(this), item, sceneId] {
+    if (BreedAnimalManager::CreateAnimalByBegItem(item, sceneId, self->Host().Position()))
+      self->_player->MainBeg()->DeleteItem(item);
+  };
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
+  const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
+  if (!house || !house->CheckIsCrowed()) return place();
+  CommonUIUtils::ShowSelection(
+      {{"确定", place}, {"算了", [] {}}},
+      "这个畜棚已经过于拥挤，继续放入动物会导致动物心情变差、生长率降低以及影响交配和生产，确定要放入吗？");
+}
+
+}  // namespace seaside

@@ -1,0 +1,131 @@
+// What the player can do with the things in reach.
+#include "characters/state/PlayerState.h"
+#include "farm/PlantItem.h"
+#include "farm/WildLandItems.h"
+#include "farm/animals/AnimalPawn.h"
+#include "farm/animals/AnimalTitleManager.h"
+#include "player/PlayerController.h"
+#include "player/SceneDector.h"
+#include "player/tools/ItemGuideManager.h"
+#include "social/PeopleInteract.h"
+#include "tables/ItemConfig.h"
+#include "world/buildings/DynamicBuildingItem.h"
+#include "world/vehicles/VehicleBase.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace seaside {
+
+int PlayerController::OptionCount() const {
+  return LockPlayerInput() ? 0 : static_cast<int>(_interactOptionList.size());
+}
+
+CommonOption PlayerController::GetOption(int index) const {
+  return index < OptionCount() ? _interactOptionList[static_cast<size_t>(index)] : CommonOption();
+}
+
+CommonOption PlayerController::GetOption(Ref<Object> ritem) const {
+  for (const CommonOption& option : _interactOptionList)
+    if (option.reveleventItem == ritem) return option;
+  return {};
+}
+
+// Labels above what has come into reach, or left it.
+void PlayerController::UpdateLabels(const Object& obj, bool isAdd) {
+  const Ref<ItemGuideInterface> guide = obj.Parent() ? obj.Parent()->Get<ItemGuideInterface>() : nullptr;
+  if (guide && guide->IsEnable() && (isAdd || guide == ItemGuideManager::instance->ThisItemGuide()))
+    ItemGuideManager::instance->SetThisItemGuide(isAdd ? guide : nullptr);
+  if (const Ref<AnimalPawn> animal = obj.GetAbove<AnimalPawn>(); animal && !obj.Get<SceneDector>())
+    AnimalTitleManager::instance->OnDetectedAnimal(animal, isAdd);
+}
+
+// What is noticed may be a part of the thing.
+void PlayerController::UpdateOptions(Object& obj, bool isAdd) {
+  const Ref<Object> parent = obj.Parent();
+  const auto usable = [this](const Ref<Object>& thing) {
+    const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;
+    return item && item->CanInteracted(this) ? item : nullptr;
+  };
+  const auto select = [self = Ref<PlayerController>(this), thing = Ref<Object>(obj)] {
+    thing->Get<SceneInteractItem>()->OnSceneInteractItemSelected(self, false);
+  };
+  const Ref<VehicleBase> vehicle = obj.Get<VehicleBase>();
+
+  if (const Ref<DynamicBuildingItem> building = obj.GetAbove<DynamicBuildingItem>()) {
+    SetOption(building->Host(), isAdd || IsNear(*building), building->GetOption());
+  } else if (obj.Get<PeopleInteract>()) {
+    SetOption(obj, isAdd, CommonOption(obj.GetAbove<PlayerState>()->PeopleName(), select));
+  } else if (vehicle && (usable(obj) || !isAdd)) {
+    SetOption(obj, isAdd, CommonOption(vehicle->GetTxtName(), select));
+    if (_player->HasVehicle(vehicle)) SetNearOwnVehicle(vehicle, isAdd);
+  } else if (const Ref<SceneInteractItem> item = usable(obj)) {
+    UpdateSceneItemOptions(item, isAdd);
+  } else if (const Ref<PlantItem> plant = obj.GetAbove<PlantItem>()) {
+    SetOption(plant->Host(), isAdd && !TVehicle(), plant->GetPlantItemOption());
+  } else if (const Ref<AnimalPawn> animal = parent ? parent->Get<AnimalPawn>() : nullptr) {
+    SetOption(*parent, isAdd && !TVehicle(), animal->GetAnimalOption());
+  } else if (const Ref<SceneInteractItem> whole = usable(parent)) {
+    UpdateSceneItemOptions(whole, isAdd);
+  } else if (const Ref<TrashItem> trash = obj.Get<TrashItem>()) {
+    SetOption(obj, isAdd,
+              CommonOption(ItemConfig::GetData(trash->TrashItemId())->textName, [trash] { trash->OnGet(); }));
+  }
+}
+
+void PlayerController::SetOption(Object& thing, bool isOffered, std::optional<CommonOption> option) {
+  std::erase_if(_interactOptionList,
+                [&](const CommonOption& other) { return other.reveleventItem.Get() == &thing; });
+  if (!isOffered || !option) return;
+  option->reveleventItem = thing;
+  option->optionCallback = [self = Ref<PlayerController>(this), thing = Ref<Object>(thing),
+                            act = std::move(option->optionCallback)] {
+    if (thing) act();
+    self->CheckAndRemoveOptions();
+  };
+  _interactOptionList.push_back(std::move(*option));
+}
+
+// Whether any part of it is in reach.
+bool PlayerController::IsNear(const SceneInteractItem& item) const {
+  return std::ranges::any_of(_mainDector->DectectedObjList(), [&](const Ref<Object>& part) {
+    return part && part->GetAbove<SceneInteractItem>().Get() == &item;
+  });
+}
+
+void PlayerController::UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool isAdd) {
+  const Ref<Object> thing = item->Host();
+  SetOption(*thing, false, std::nullopt);
+  if (!isAdd && !(IsNear(*item) && item->DirectMainScreenOptions())) return;
+  if (!item->CanInteracted(this)) return;
+
+  for (CommonOption& option : item->GetMainScreenOptions(this)) {
+    if (option.optionName.empty()) continue;  // nobody could tell what it is
+    option.reveleventItem = thing;
+    option.optionCallback = [self = Ref<PlayerController>(this), item,
+                             act = std::move(option.optionCallback)] {
+      if (item && item->CanInteracted(self)) {
+        act();
+        if (item && item->DirectMainScreenOptions()) self->UpdateSceneItemOptions(item, false);
+      }
+      self->CheckAndRemoveOptions();
+    };
+    _interactOptionList.push_back(std::move(option));
+  }
+}
+
+void PlayerController::CheckAndRemoveOptions() {
+  std::erase_if(_interactOptionList, [this](const CommonOption& option) {
+    const Ref<Object>& thing = option.reveleventItem;
+    if (!thing) return true;
+    if (const Ref<SceneInteractItem> item = thing->Get<SceneInteractItem>())
+      return !item->CanInteracted(this);
+    if (const Ref<PlantItem> plant = thing->Get<PlantItem>())
+      return !plant->GetPlantItemOption() || !plant->SelfIsShow();
+    if (const Ref<AnimalPawn> animal = thing->Get<AnimalPawn>())
+      return !animal->GetAnimalOption() || !animal->SelfIsShow();
+    return false;
+  });
+}
+
+}  // namespace seaside

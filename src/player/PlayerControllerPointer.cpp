@@ -1,0 +1,93 @@
+// What the player does with clicks and long presses on the world.
+#include "characters/state/PlayerState.h"
+#include "core/InGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/resources/ResourceTag.h"
+#include "dialog/FateManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/ui/Ui.h"
+#include "farm/TreeItem.h"
+#include "farm/animals/AnimalPawn.h"
+#include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
+#include "player/input/MouseInputManager.h"
+#include "player/input/PhoneTouchManager.h"
+#include "player/placing/PlaceFertManager.h"
+#include "player/placing/PlaceItemManager.h"
+#include "player/tools/SII_Arrow.h"
+#include "tables/WordConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/SceneEntrance.h"
+#include "world/objects/ClickableItem.h"
+#include "world/objects/Facilities.h"
+#include "world/objects/RemovePlaceItemManager.h"
+
+#include <cmath>
+
+namespace seaside {
+
+void PlayerController::OnClick() {
+  if (IsInRunningAction() || Ui::instance().IsPointerOver() || LockPlayerInput()) return;
+  const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
+  if (!thing) return;
+  if (const Ref<ClickableItem> clickable = thing->Get<ClickableItem>()) return clickable->OnClick();
+  if (const Ref<AnimalPawn> animal = thing->Get<AnimalPawn>()) {
+    if (animal->CanInteract()) animal->OnInteract();
+    return;
+  }
+  if (const Ref<SII_Arrow> arrow = thing->GetAbove<SII_Arrow>()) {
+    const Ref<ResourceTag> tag = arrow->Host().Get<ResourceTag>();
+    if (tag && AddNewItemToMainBeg(std::make_shared<BegItem>(tag->RES_ID))) arrow->Host().Destroy();
+    return;
+  }
+
+  const Ref<SceneItem> item = thing->Get<SceneItem>();
+  const Vec3 way = thing->Position() - Host().Position();
+  if (!item || thing->Get<SceneEntrance>() || std::abs(way.x) > 2 || std::abs(way.y) >= 5) return;
+  // Whoever carries a licence to demolish it does not use it.
+  if (RemovePlaceItemManager::instance->IsInRemoving() && item->SceneItemPlaceLevel() > 0) return;
+  if (const Ref<TreeItem> tree = thing->Get<TreeItem>()) return tree->BeShake();
+  if (const Ref<SII_Elevator> lift = thing->Get<SII_Elevator>()) return SetSInterateItem(lift);
+  if (const Ref<SceneInteractItem> usable = thing->Get<SceneInteractItem>()) return SetSInterateItem(usable);
+  if (item->_hasClickWord)
+    InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(item->_clickWordStr,
+                                                                             item->GetTxtName(), _player);
+}
+
+// Whoever furnishes takes a thing back, or moves it with all that stands on it. One thing a press, or those
+// behind it would follow.
+void PlayerController::OnLongPress() {
+  const PlaceItemManager& placing = *PlaceItemManager::instance;
+  if (_isLongPressDone || !PhoneTouchManager::instance->IsInPlaceItemMode() || IsInRunningAction() ||
+      Ui::instance().IsPointerOver() || LockPlayerInput() || placing.IsPlayerIsPlacingItem() ||
+      placing.IsPlayerMovingItem() || PlaceFertManager::instance->IsInFerting())
+    return;
+  const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
+  Ref<SceneItem> item = thing ? thing->Get<SceneItem>() : nullptr;
+  while (item && !item->OwnerBegItem())  // a part of another thing, such as a window's curtain
+    item = item->Host().Parent() ? item->Host().Parent()->GetAbove<SceneItem>() : nullptr;
+  if (!item || thing->Get<SceneEntrance>() || item->OwnerBegItem()->owningPlayer() != _player) return;
+  _isLongPressDone = true;
+  InGameManager::instance->FateMgr().AddMark("has_move_item_2");
+  if (item->GetChildSceneItemCount() == 0 && item->CanGet(this)) return TakeBack(*item);
+  if (!item->CanMove(this)) return;
+  PlaceItemManager::instance->PlayerBeginMovingItem(item);
+  CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
+}
+
+void PlayerController::TakeBack(SceneItem& item) {
+  TBeg& bag = *_player->MainBeg();
+  const int slot = bag.GetFirstEmptyIndex();
+  if (slot < 0) {
+    const WordConfig* row = WordConfig::GetData("beg_full_3");
+    return CommonUIUtils::AddQuickMsg(row ? row->content : "", 3);
+  }
+  bag.AddItem(item.OwnerBegItem(), slot, false);
+  bag.UseBegItem(slot);
+  item.LeaveDependItem();
+  item.OnRemovePlaced();
+  item.Host().Destroy();
+  CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
+}
+
+}  // namespace seaside

@@ -1,0 +1,62 @@
+#include "player/growth/PlayInspirationManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "player/panels/InspirationMachinePanel.h"
+#include "ui/CommonUIUtils.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(PlayInspirationManager);
+constexpr int kMostRolls = 3;
+}  // namespace
+
+void PlayInspirationManager::BeginPlayInspiration(InspirationScene scene, int needCount, int maxCount,
+                                                  bool canAgain, PlayInspirationFunc onFinish,
+                                                  std::shared_ptr<FeatureDialog> onAgain) {
+  if (onFinished) return Log::Warning("a roll for inspiration is under way");
+  thisScene = scene;
+  need_count = needCount;
+  max_count = std::max(maxCount, 1);
+  can_again = canAgain;
+  onFinished = std::move(onFinish);
+  onAgainDialog = std::move(onAgain);
+  thisAccCount = accTime = 0;
+  Roll();
+}
+
+void PlayInspirationManager::Roll() {
+  CommonUIUtils::ShowInspirationMachinePanel(
+      max_count, need_count, static_cast<int>(thisScene),
+      [self = Ref(this)](int tag, int count) { self->OnRolled(tag, count); });
+}
+
+void PlayInspirationManager::OnRolled(int finishTag, int finishCount) {
+  if (++accTime == 1) thisAccCount = finishCount;
+  if (finishTag == InspirationMachinePanel::kFull && can_again && accTime < kMostRolls)
+    WaitAndPlayAgain(0.5f);
+  else
+    EndPlayInspiration();
+}
+
+void PlayInspirationManager::WaitAndPlayAgain(float waitTime) {
+  if (!onAgainDialog) return void(Sequence().Wait(waitTime).Call(this, [this] { Roll(); }));
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(
+      onAgainDialog, "自己", PawnManager::instance->MainController()->_player, nullptr,
+      [self = Ref(this)](bool) { self->Roll(); });
+}
+
+void PlayInspirationManager::EndPlayInspiration() {
+  if (const PlayInspirationFunc finish = std::exchange(onFinished, nullptr))
+    finish(static_cast<float>(thisAccCount) / static_cast<float>(max_count));
+}
+
+void PlayInspirationManager::Describe(Fields& fields) { fields("can_again", can_again); }
+
+}  // namespace seaside

@@ -1,0 +1,159 @@
+#include "player/input/MouseInputManager.h"
+
+#include "characters/PawnManager.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Ui.h"
+#include "farm/animals/AnimalItemBody.h"
+#include "farm/animals/AnimalPawn.h"
+#include "items/bags/BegItem.h"
+#include "player/input/CursorManager.h"
+#include "player/placing/PlaceItemCollider.h"
+#include "player/tools/SII_Arrow.h"
+#include "social/PeopleInteract.h"
+#include "tables/ItemConfig.h"
+#include "ui/widgets/GSceneButton.h"
+#include "world/SceneEntrance.h"
+#include "world/objects/ClickableItem.h"
+#include "world/vehicles/VehicleBase.h"
+
+#include <utility>
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(MouseInputManager);
+constexpr float kClick = 0.2f + 1e-4f;  // seconds; frames don't add up exactly
+
+constexpr Color kCanPlace{0.7f, 1, 0.7f, 0.9f}, kCantPlace{1, 0.55f, 0.55f, 0.7f};
+
+void ShowPicture(const Ref<Image>& image, const Picture* picture) {
+  image->SetSprite(picture);
+  if (picture) image->GetRect().SetSize(picture->size);
+  image->Host().SetActive(picture != nullptr);
+}
+}  // namespace
+
+void MouseInputManager::OnFrame() {
+  // With several fingers down this stays with the first, and where that was lifted.
+  const Vec2 pixel = Input::instance().Pointer();
+  _mouse_ui_pos = Ui::instance().FromScreen(pixel);
+  if (const Ref<Camera> camera = Camera::Main()) _mouse_world_pos = camera->FromScreen(pixel);
+  if (_mouseSideSpriteObj) _mouseSideSpriteObj->Host().SetPosition(_mouse_ui_pos);
+
+  if (_lockInvokeClickTime >= 0) _lockInvokeClickTime -= Time::instance().Frame();
+  tickButton(0, _left, onClick, onLongClick, onPress, onLongPress, onPressUp);
+  tickButton(1, _right, onRightClick, onRightLongClick, onRightPress, onRightLongPress, onRightPressUp);
+
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  if (!player) return;
+  const bool isFree = !player->LockPlayerInput();
+  if (IsInUseSpriteObj()) _spriteObj->Host().SetActive(isFree);
+  if (!isFree) return SetThisSceneButton(nullptr);
+  // Whoever carries a picture sees beforehand what a click would be on. A scene button is looked at until the
+  // pointer is elsewhere, also because the place has moved on below it.
+  if (_left.isDown || IsInUseSpriteObj() || _thisSceneButton)
+    SetThisSelectItem(Ui::instance().IsPointerOver() ? nullptr : Pick());
+  if (!_updateSpriteObjFunc) return;
+  _spriteObj->Host().SetPosition(_mouse_ui_pos);
+  _updateSpriteObjFunc(_spriteObj->Host());
+}
+
+void MouseInputManager::tickButton(int number, Button& button, const Event<>& click, const Event<>& longClick,
+                                   const Event<>& press, const Event<>& longPress, const Event<>& pressUp) {
+  const Input& input = Input::instance();
+  const bool counts = _lockInvokeClickTime < 0;
+  if (!button.isDown) {
+    if (!input.IsButtonDown(number)) return;
+    button = {true, 0};
+    if (counts) press();
+    return;
+  }
+  button.seconds += Time::instance().Frame();
+  const bool isLong = button.seconds > kClick;
+  if (input.IsButtonHeld(number)) {
+    if (isLong && counts) longPress();
+    return;
+  }
+  if (counts) isLong ? longClick() : click();
+  pressUp();
+  button = {};
+}
+
+// What counts most of all that the pointer is on. An animal may well stand before a bus.
+Ref<Object> MouseInputManager::Pick() {
+  _thisSelectFacility = nullptr;
+  Ref<Object> picked, vehicle;
+  Ref<SceneItem> foremost;
+  for (const Ref<Collider>& hit : Physics::instance().At(_mouse_world_pos)) {
+    Object& object = hit->Host();
+    if (object.Get<SceneEntrance>() || object.Get<PlaceItemCollider>()) continue;
+    if (object.Get<AnimalItemBody>()) return object.Parent();
+    if (object.Get<AnimalPawn>() || object.Get<ClickableItem>() || object.GetAbove<SII_Arrow>())
+      return object;
+    if (object.Get<VehicleBase>()) {
+      if (!vehicle) vehicle = object;
+    } else if (const Ref<SceneItem> item = object.GetAbove<SceneItem>()) {
+      if (!foremost || item->SOrder() > foremost->SOrder()) foremost = item;
+      picked = foremost->Host();
+      if (item->SceneItemPlaceLevel() > 0) _thisSelectFacility = item;
+    } else if (!picked && object.Get<GSceneButton>()) {
+      picked = object;  // it lies behind whatever else is there
+    }
+  }
+  return vehicle ? vehicle : picked;
+}
+
+void MouseInputManager::SetThisSelectItem(Ref<Object> object) {
+  _thisSelectItem = object;
+  CursorManager::instance->SetTCursorType(!object || object->Get<SceneEntrance>() ? CursorType::ARROW
+                                          : object->Get<PeopleInteract>()         ? CursorType::DIALOG
+                                                                                  : CursorType::HAND);
+  SetThisSceneButton(object ? object->Get<GSceneButton>() : nullptr);
+}
+
+void MouseInputManager::SetThisSceneButton(Ref<GSceneButton> button) {
+  if (button == _thisSceneButton) return;
+  const Ref<GSceneButton> before = std::exchange(_thisSceneButton, button);
+  if (button && !button->onEnter.IsEmpty())
+    button->onEnter();
+  else if (before)
+    before->onExit();
+}
+
+void MouseInputManager::BeginUseSpriteObj(std::string use_id, const Picture* sprite,
+                                          std::function<void(Ref<Object>)> updateSpriteObjFunc) {
+  _this_use_sprite_obj_id = std::move(use_id);
+  _updateSpriteObjFunc = std::move(updateSpriteObjFunc);
+  ShowPicture(_spriteObj, sprite);
+}
+
+void MouseInputManager::BeginUseItemSprite(std::string use_id, const BegItem& item,
+                                           std::function<bool()> fits) {
+  BeginUseSpriteObj(std::move(use_id), item.Config().Sprite(), [fits = std::move(fits)](Ref<Object> picture) {
+    picture->Get<Image>()->SetTint(fits() ? kCanPlace : kCantPlace);
+  });
+}
+
+void MouseInputManager::EndUseSpriteObj(std::string_view use_id) {
+  if (use_id.empty() || use_id != _this_use_sprite_obj_id) return;
+  _this_use_sprite_obj_id.clear();
+  _updateSpriteObjFunc = nullptr;
+  ShowPicture(_spriteObj, nullptr);
+}
+
+void MouseInputManager::SetMouseSideSprite(const Picture* sprite) {
+  ShowPicture(_mouseSideSpriteObj, sprite);
+}
+
+void MouseInputManager::Describe(Fields& fields) {
+  fields("_spriteObj", _spriteObj);
+  fields("_mouseSideSpriteObj", _mouseSideSpriteObj);
+  fields("ThisSelectItem", _thisSelectItem);
+}
+
+}  // namespace seaside

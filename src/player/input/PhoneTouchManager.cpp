@@ -1,0 +1,167 @@
+#include "player/input/PhoneTouchManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/ExceptionHandler.h"
+#include "core/TotalGameManager.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Ui.h"
+#include "player/SceneDector.h"
+#include "player/input/TouchControl.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(PhoneTouchManager);
+constexpr int kPointer = -1;  // the mouse, or the finger that plays it
+
+void SetAlpha(const Ref<PhoneJoystick>& stick, float alpha) {
+  for (const Ref<Image>& image : stick->Host().AllBelow<Image>(Inactive::Include)) {
+    Color tint = image->Tint();
+    tint.a = alpha;
+    image->SetTint(tint);
+  }
+}
+
+}  // namespace
+
+const PhoneTouchManager::Button PhoneTouchManager::kButtons[] = {
+    {"Jump", &PhoneTouchManager::_btn_jump},
+    {"SpeedUp", &PhoneTouchManager::_btn_speedUp},
+    {"PickUp", &PhoneTouchManager::_btn_pickUp},
+    {"DownVehicle", &PhoneTouchManager::_btn_downVehicle},
+    {"UpVehicle", &PhoneTouchManager::_btn_upVehicle},
+    {"Action", &PhoneTouchManager::_btn_action},
+    {"Scene", &PhoneTouchManager::_btn_entrance},
+    {"Mirror", &PhoneTouchManager::_btn_mirror_left, false},
+    {"Mirror", &PhoneTouchManager::_btn_mirror_right, false},
+};
+
+void PhoneTouchManager::Init() {
+  for (const Button& each : kButtons) (this->*each.button)->Init();
+  _joystick_main->Init();
+  _joystick_main->onDown.Set(this, [this] { SetAlpha(_joystick_main, 0.8f); });
+  _joystick_main->onUp.Set(this, [this] { SetAlpha(_joystick_main, 0.9f); });
+  for (const auto& button : {_btn_action, _btn_pickUp, _btn_downVehicle, _btn_upVehicle, _btn_entrance})
+    Show(button, false);
+  _group_placeItem->SetActive(false);
+}
+
+float PhoneTouchManager::GetAxisVal(std::string_view axisName) const {
+  bool isShown = true;
+  for (const Button& each : kButtons) {
+    if (each.axis != axisName) continue;
+    if ((this->*each.button)->IsPressed()) return 1;
+    isShown = each.isNormal ? _isInShow : _isInPlaceItemMode;
+  }
+  return isShown && !Ui::instance().IsTyping() ? Input::instance().Axis(axisName) : 0;
+}
+
+float PhoneTouchManager::GetAxisValX() const { return _joystick_main->Horizontal(); }
+float PhoneTouchManager::GetAxisValY() const { return _joystick_main->Vertical(); }
+
+void PhoneTouchManager::SetIsShow(bool isShown) {
+  _isInShow = isShown;
+  if (!isShown)
+    for (const Button& each : kButtons)
+      if (each.isNormal) (this->*each.button)->Release();
+  _group_normal->SetActive(isShown);
+}
+
+void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
+  if (isOn == _isInPlaceItemMode) return;  // the panels count how often they are hidden
+  _isInPlaceItemMode = isOn;
+  _group_placeItem->SetActive(isOn);
+  SetIsShow(!isOn);
+  for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,
+                            UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})
+    isOn ? UIManager::instance->VisualHidePanel(panel) : UIManager::instance->VisualShowPanel(panel);
+  // Nothing could be used meanwhile, so the doors and things in reach have lost their buttons.
+  if (!isOn) PawnManager::instance->MainController()->MainDector()->TellAgain();
+}
+
+void PhoneTouchManager::Show(const Ref<PhoneTouchBtn>& button, bool isShown) {
+  if (!isShown) button->Release();
+  button->Host().SetActive(isShown);
+}
+
+void PhoneTouchManager::SetShowActionBtn(bool isShown) {
+  Show(_btn_action, isShown);
+  const bool plants = PawnManager::instance->MainController()->ThisActionType() == PlayerController::SEED_;
+  _img_action_seed->SetActive(plants);
+  _img_action_tool->SetActive(!plants);
+}
+void PhoneTouchManager::SetShowPickUpBtn(bool isShown) { Show(_btn_pickUp, isShown); }
+void PhoneTouchManager::SetShowDownVehicleBtn(bool isShown) { Show(_btn_downVehicle, isShown); }
+void PhoneTouchManager::SetShowUpVehicleBtn(bool isShown) { Show(_btn_upVehicle, isShown); }
+void PhoneTouchManager::SetShowEntranceBtn(bool isShown) {
+  try {
+    Show(_btn_entrance, isShown);
+  } catch (const std::exception&) {  // a door must not fail with its button
+    TotalGameManager::instance->TExceptionHandler()->UploadWarnning("ShowEntranceBtn Error");
+  }
+}
+
+void PhoneTouchManager::OnFrame() {
+  const Input& input = Input::instance();
+  std::vector<Input::Finger> down = input.MoreFingers();
+  if (input.IsButtonHeld(0)) down.push_back({kPointer, input.Pointer()});
+  std::erase_if(_fingers, [&down](const Finger& finger) {
+    const bool isDown = std::any_of(down.begin(), down.end(),
+                                    [&](const Input::Finger& other) { return other.id == finger.id; });
+    if (!isDown && finger.held) finger.held->Release();
+    return !isDown;
+  });
+  ShowHands();
+  for (const Input::Finger& finger : down) Hear(finger.id, finger.at);
+}
+
+void PhoneTouchManager::Hear(int id, Vec2 pixel) {
+  const Vec2 at = Ui::instance().FromScreen(pixel);
+  for (const Finger& finger : _fingers)
+    if (finger.id == id) {
+      if (finger.held && finger.held->IsPressed()) finger.held->Follow(at);
+      return;
+    }
+  const std::vector<Ref<Object>> hits = Ui::instance().At(pixel);  // panels in front come first
+  const Ref<TouchControl> held = hits.empty() ? nullptr : hits.front()->GetAbove<TouchControl>();
+  _fingers.push_back({id, held});
+  if (held) held->Press(at);
+}
+
+void PhoneTouchManager::ShowHands() {
+  const Input& input = Input::instance();
+  for (const Button& each : kButtons) (this->*each.button)->_key->SetActive(input.Touches() == 0);
+  const auto isUsed = [&input](const char* axis) { return input.Axis(axis) != 0; };
+  if (input.Touches() == 0 && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;
+  const bool byHand = input.Touches() > 0;
+  _group_hands->SetAlpha(byHand ? 1 : 0);
+  _group_hands->SetTakesInput(byHand);
+}
+
+void PhoneTouchManager::Describe(Fields& fields) {
+  fields("_joystick_main", _joystick_main);
+  fields("_btn_jump", _btn_jump);
+  fields("_btn_speedUp", _btn_speedUp);
+  fields("_btn_pickUp", _btn_pickUp);
+  fields("_btn_downVehicle", _btn_downVehicle);
+  fields("_btn_upVehicle", _btn_upVehicle);
+  fields("_btn_action", _btn_action);
+  fields("_btn_entrance", _btn_entrance);
+  fields("_btn_mirror_left", _btn_mirror_left);
+  fields("_btn_mirror_right", _btn_mirror_right);
+  fields("_group_normal", _group_normal);
+  fields("_group_placeItem", _group_placeItem);
+  fields("_group_hands", _group_hands);
+  fields("_img_action_tool", _img_action_tool);
+  fields("_img_action_seed", _img_action_seed);
+  fields.Read("IsShow", [this] { return _isInShow; });
+  fields.Read("IsInPlaceItemMode", [this] { return _isInPlaceItemMode; });
+}
+
+}  // namespace seaside

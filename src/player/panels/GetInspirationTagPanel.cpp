@@ -1,0 +1,103 @@
+#include "player/panels/GetInspirationTagPanel.h"
+
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "engine/assets/Templates.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "player/growth/InspirationTagManager.h"
+#include "tables/IdeaConfig.h"
+#include "ui/cells/InspirationCell.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(GetInspirationTagPanel);
+REGISTER_COMPONENT(InspirationPanel);
+
+void GetInspirationTagPanel::Init() {
+  PhoneAppPanel::Init();
+  for (int i = 0; i < std::ssize(allInspirationShowCellList); ++i) {
+    InspirationShowCell& cell = *allInspirationShowCellList[static_cast<size_t>(i)];
+    cell.Init();
+    cell.event_onSelect.Set(this, [this, i] { SetThisSelectToggleIndex(i); });
+  }
+  btn_confirm->onClick.Add(this, [this] { Confirm(); });
+}
+
+void GetInspirationTagPanel::SetInspirationTag(const std::vector<std::string>& tags) {
+  for (size_t i = 0; i < allInspirationShowCellList.size(); ++i)
+    allInspirationShowCellList[i]->SetInspirationTagID(i < tags.size() ? tags[i] : "");
+}
+
+void GetInspirationTagPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  txt_question->SetText(_isGet ? "成功的领悟了新的灵感符号，请选择一个符号获取。"
+                               : "请选择一个灵感符号去除。");
+  thisSelectToggleIndex = -1;
+  SetThisSelectToggleIndex(0);
+}
+
+void GetInspirationTagPanel::SetThisSelectToggleIndex(int index) {
+  if (std::exchange(thisSelectToggleIndex, index) == index) return;
+  for (int i = 0; i < std::ssize(allInspirationShowCellList); ++i)
+    allInspirationShowCellList[static_cast<size_t>(i)]->SetIsSelect(i == index);
+  const IdeaConfig* row =
+      IdeaConfig::GetData(allInspirationShowCellList.at(static_cast<size_t>(index))->InspirationTagID());
+  txt_name->SetText(row ? row->Name : "");
+  txt_desc->SetText(row ? row->Desc : "");
+}
+
+void GetInspirationTagPanel::Confirm() {
+  InspirationTagManager& tags = InGameManager::instance->InspirationTagMgr();
+  const std::string& id =
+      allInspirationShowCellList.at(static_cast<size_t>(thisSelectToggleIndex))->InspirationTagID();
+  if (!id.empty()) _isGet ? tags.AddInspirationTag(id, true) : tags.RemoveInspirationTag(id, true);
+  Close();
+}
+
+void GetInspirationTagPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("allInspirationShowCellList", allInspirationShowCellList);
+  fields("txt_question", txt_question);
+  fields("txt_name", txt_name);
+  fields("txt_desc", txt_desc);
+  fields("btn_confirm", btn_confirm);
+}
+
+void InspirationPanel::ShowPanel() {
+  const InspirationTagManager& manager = InGameManager::instance->InspirationTagMgr();
+  const std::vector<InspirationTag> tags = manager.GetInspirationList();
+  while (allCells.size() < tags.size()) {
+    const auto cell =
+        Templates::instance().Create("InspirationShowCell", container_tag)->Get<InspirationShowCell>();
+    cell->onSelect.Add(this, [this, cell] {
+      const IdeaConfig& row = *IdeaConfig::GetData(cell->InspirationTagID());
+      txt_about->SetText(
+          Format("<b>{0}</b>  {1}", {GText::GetLocalizeText(row.Name), GText::GetLocalizeText(row.Desc)}));
+    });
+    allCells.push_back(cell);
+  }
+  for (size_t i = 0; i < allCells.size(); ++i) {
+    allCells[i]->Host().SetActive(i < tags.size());
+    if (i >= tags.size()) continue;
+    allCells[i]->SetInspirationTagID(tags[i].id);
+    allCells[i]->SetNumber(tags[i].count);
+  }
+  img_process->SetFillAmount(static_cast<float>(manager.ThisProcess()) /
+                             static_cast<float>(manager.ThisLevelNeedProcess()));
+  txt_number->SetText(std::to_string(manager.GetAllInspirationList().size()));
+  txt_level->SetText(std::to_string(manager.ThisLevel()));
+  txt_about->SetText("读书、洗澡和跑步时会有灵感浮现。每升一级，可以领悟一个新的符号。");
+}
+
+void InspirationPanel::Describe(Fields& fields) {
+  MainSubPanel::Describe(fields);
+  fields("img_process", img_process);
+  fields("container_tag", container_tag);
+  fields("txt_number", txt_number);
+  fields("txt_level", txt_level);
+  fields("txt_about", txt_about);
+}
+
+}  // namespace seaside

@@ -1,0 +1,68 @@
+#pragma once
+#include "ui/PhoneAppPanel.h"
+#include "ui/widgets/GButton.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace seaside {
+
+class InspirationReels;
+
+// One of the fortunes that the next day may have, and the dream points that it takes.
+class ChoiceDayBuffCell : public GButton {
+ public:
+  const std::string& SetBuffID() const { return _buffId; }
+  int NeedCount() const { return need_count; }
+  Color NameColor() const;
+  void UpdateUI(std::string buffId, int needCount, int thisCount);
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Image> img_icon;
+  Ref<GText> txt_buffname;
+  Ref<Label> txt_inspiration_count;
+  std::vector<Color> col_arr;  // of the name, from the worst level to the best
+  std::string _buffId;
+  int need_count = 0;
+};
+
+// The night's dream: a roll, and with its points the choice of the next day's fortune. One wakes only by
+// choosing; the bad one is always to be had.
+class SleepPanel : public PhoneAppPanel {
+ public:
+  using OnFinishedSleepFunc = std::function<void()>;
+  OnFinishedSleepFunc _onFinishedSleep;
+
+  void ReRollBuff();
+  Ref<ChoiceDayBuffCell> TChoiceDayBuffCell() const { return thisSelectBuffCell; }
+  void SetTChoiceDayBuffCell(Ref<ChoiceDayBuffCell> cell);
+
+  void Init() override;
+  void ShowPanel() override;
+  bool TakesKeys() const override { return true; }
+  void Describe(Fields& fields) override;
+
+ private:
+  int Share(float ofMax) const;
+  void finishTotalRoll();
+  void LightChoices();  // those that the points reach
+  void OfferAdvert(const std::string& question, const char* yes, std::function<void()> reward);
+  void DreamDeeper();
+  void AskToReRoll();
+  void Confirm();
+
+  Ref<InspirationReels> _reels;
+  Ref<Object> panel_roll, panel_finished_roll, obj_arrow;
+  Ref<GButton> btn_rerollBuff, btn_confirmBuff;
+  std::vector<Ref<ChoiceDayBuffCell>> allChoiceDayBuffCellList;
+  Ref<GText> txt_info_name, txt_info_desc;
+
+  std::map<int, std::vector<std::string>> _buffIdsByLevel;
+  int maxInspirationCount = 0;
+  Ref<ChoiceDayBuffCell> thisSelectBuffCell;
+};
+
+}  // namespace seaside

@@ -1,0 +1,58 @@
+#include "player/placing/PlaceFertManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "farm/PlantItem.h"
+#include "items/bags/TBeg.h"
+#include "player/input/MouseInputManager.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(PlaceFertManager);
+constexpr const char* kFertilizing = "place_fert_manager";
+
+Ref<PlantItem> PlantUnderPointer() {
+  const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
+  return thing ? thing->Get<PlantItem>() : nullptr;
+}
+
+}  // namespace
+
+void PlaceFertManager::BeginPlace(std::shared_ptr<BegItem> begItem) {
+  _thisFertItem = std::move(begItem);
+  MouseInputManager& pointer = *MouseInputManager::instance;
+  pointer.BeginUseItemSprite(kFertilizing, *_thisFertItem,
+                             [] { return static_cast<bool>(PlantUnderPointer()); });
+  pointer.onClick.Set(this, [this] { onConfirmUseFertItem(); });
+  CommonUIUtils::ShowDownBlackGuidePanel("将肥料放在指定作物上使用");
+}
+
+void PlaceFertManager::EndPlace() {
+  if (!std::exchange(_thisFertItem, nullptr)) return;
+  MouseInputManager::instance->EndUseSpriteObj(kFertilizing);
+  MouseInputManager::instance->onClick.RemoveAll(this);
+  CommonUIUtils::HideDownBlackGuidePanel();
+}
+
+void PlaceFertManager::onConfirmUseFertItem() {
+  const Ref<PlantItem> plant = PlantUnderPointer();
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  if (!plant || player->LockPlayerInput()) return;
+  const std::shared_ptr<BegItem> fertiliser = _thisFertItem;
+  bool isFed = false;
+  if (const float* percent = fertiliser->_add_property.Find("add_nutrtion"))
+    isFed = plant->AddNutritionRatio(*percent / 100);
+  if (const float* percent = fertiliser->_add_property.Find("add_growth"))
+    isFed |= plant->AddRipeAddRatio(*percent / 100);
+  if (!isFed) return;
+  TBeg& bag = *player->Player()->MainBeg();
+  bag.DeleteItem(fertiliser);
+  CommonSoundPlayer::instance->PlayShot("plant_seed", 0.55f);
+  EndPlace();
+  bag.UseBegItem(bag.ThisUseItemIndex());
+}
+
+}  // namespace seaside

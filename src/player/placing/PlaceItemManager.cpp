@@ -1,0 +1,185 @@
+#include "player/placing/PlaceItemManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "dialog/FateManager.h"
+#include "engine/assets/Templates.h"
+#include "engine/base/Log.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Ui.h"
+#include "items/bags/TBeg.h"
+#include "player/NCamera.h"
+#include "player/input/MouseInputManager.h"
+#include "player/input/PhoneTouchManager.h"
+#include "player/placing/PlaceItemCollider.h"
+#include "player/placing/UsePlaceItem.h"
+#include "player/tools/HandedItem.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
+#include "world/buildings/DynamicBuildingItem.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(PlaceItemManager);
+
+constexpr const char* kPlacing = "place_item_manager";
+constexpr const char* kBusy = "player is already placeing item";
+constexpr float kSteerSpeed = 3;  // units a second
+
+// What has no template of its own is placed as a mere picture.
+Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
+  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  if (const Ref<Object> own =
+          Templates::instance().Has(itemId) ? resources.InstanceObj(itemId, parent) : nullptr) {
+    if (own->Get<SceneItem>() && own->GetBelow<PlaceItemCollider>(Inactive::Include))
+      return own->Get<SceneItem>();
+    own->DestroyNow();  // a vehicle, say
+  }
+  return resources.InstanceObj("plain_" + itemId, parent)->Get<SceneItem>();
+}
+
+}  // namespace
+
+int PlaceItemManager::UsedAs(const ItemConfig& row) {
+  return row.ItemType == BegItemType::TOOL_ && row.HasHandItem.empty() ? BegItemType::ART_WORK_
+                                                                       : row.ItemType;
+}
+
+bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool) {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
+  if (!begItem || !scene || Hero().LockPlayerInput()) return false;
+  if (IsPlayerIsPlacingItem() || _isPlayerMovingItem) return Log::Warning(kBusy), false;
+
+  const Ref<SceneItem> item = MakeThing(begItem->itemId, scene->Host());
+  item->SetOwnerBegItem(begItem);
+  _thisPlacingBegItem = begItem;
+  const bool isSeed = begItem->Config().ItemType == BegItemType::SEED_;
+  Begin(item, isSeed);
+  if (isSeed) {
+    MouseInputManager::instance->BeginUseItemSprite(
+        kPlacing, *begItem, [ghost = _usePlaceItem] { return ghost && ghost->CanPlace(); });
+    CommonUIUtils::ShowDownBlackGuidePanel("将种子放置在土中即可种植，不得与其他植物过近");
+  } else if (item->Host().Get<DynamicBuildingItem>()) {
+    CommonUIUtils::ShowDownBlackGuidePanel("需要保证土地上没有任何其他杂物（如杂草/树木/石块等）方可建造");
+  }
+  return true;
+}
+
+bool PlaceItemManager::PlayerBeginPlaceItem(const TBeg& bag, int index, bool canCancel) {
+  return PlayerBeginPlaceItem(bag.GetItem(index), canCancel);
+}
+
+bool PlaceItemManager::PlayerBeginPlaceItem(Ref<HandedItem> handedItem, bool canCancel) {
+  return handedItem && PlayerBeginPlaceItem(handedItem->_begItem, canCancel);
+}
+
+void PlaceItemManager::PlayerBeginMovingItem(Ref<SceneItem> sceneItem) {
+  if (IsPlayerIsPlacingItem() || _isPlayerMovingItem) return Log::Error(kBusy);
+  _isPlayerMovingItem = true;
+  _movingItem_origin_pos = sceneItem->Host().Position();
+  Begin(sceneItem, false);
+  CommonUIUtils::ShowDownBlackGuidePanel("清空家具内物品后可收回家具，目前仅可移动");
+}
+
+void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {
+  _usePlaceItem = item->Host().Add<UsePlaceItem>();
+  _usePlaceItem->BeginPlace(isSeed);
+  _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
+  _begunIn = Time::instance().FrameCount();
+  Hero().SetCantMoveOrJump(true);
+  NCamera::instance->_removeShake = true;
+}
+
+void PlaceItemManager::End() {
+  _thisPlacingBegItem = nullptr;
+  _isPlayerMovingItem = false;
+  _usePlaceItem = nullptr;
+  Hero().SetCantMoveOrJump(false);
+  NCamera::instance->_removeShake = false;
+  MouseInputManager::instance->EndUseSpriteObj(kPlacing);
+  MouseInputManager::instance->LockInvokeClick(0.15f);
+  CommonUIUtils::HideDownBlackGuidePanel();
+}
+
+void PlaceItemManager::ForceCancelPlaceItem() {
+  if (!IsPlayerIsPlacingItem()) return;
+  if (_usePlaceItem) _usePlaceItem->CancelPlace();
+  End();
+}
+
+void PlaceItemManager::ForceCancelMoveItem() {
+  if (!_isPlayerMovingItem) return;
+  if (_usePlaceItem) {
+    _usePlaceItem->Host().SetPosition(_movingItem_origin_pos);
+    _usePlaceItem->CancelMove();
+  }
+  End();
+}
+
+void PlaceItemManager::ConvertPlaceItem(Ref<SceneItem> sceneItem) { sceneItem->Conversion(); }
+
+void PlaceItemManager::OnFrame() {
+  if (!IsPlayerIsPlacingItem() && !_isPlayerMovingItem) return;
+  if (!_usePlaceItem) return End();  // the thing itself is gone
+  const Input& input = Input::instance();
+  const bool wasMirrorHeld =
+      std::exchange(_isMirrorHeld, PhoneTouchManager::instance->GetAxisVal("Mirror") > 0);
+  if ((_isMirrorHeld && !wasMirrorHeld) || (IsPlayerIsPlacingItem() && input.IsDown(Key::F)))
+    ConvertPlaceItem(_usePlaceItem->Host().Get<SceneItem>());
+  Steer();
+  // The click that chose the thing, or one on a button, does not set it down.
+  const bool isClicked = input.IsButtonUp(0) && (_isPlayerMovingItem || !Ui::instance().IsPointerOver());
+  if ((isClicked || input.IsAxisDown("Interact")) && Time::instance().FrameCount() != _begunIn) Release();
+}
+
+void PlaceItemManager::Steer() {
+  const Vec2 pointer = Input::instance().Pointer();
+  if (std::exchange(_pointer, pointer) != pointer) _steered = {};
+  _steered = _steered + Vec2{Hero().GetAxisX(), Hero().GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
+  _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
+}
+
+void PlaceItemManager::Release() {
+  const Ref<SceneItem> item = _usePlaceItem->Host().Get<SceneItem>();
+  if (!_usePlaceItem->ConfirmPlace()) {
+    ForceCancelPlaceItem();
+    return ForceCancelMoveItem();
+  }
+  if (_isPlayerMovingItem) {
+    End();
+    return item->OnMoveFinished(_movingItem_origin_pos);
+  }
+  FinishPlaceItem(item);
+  TBeg& bag = *Hero().Player()->MainBeg();
+  bag.UseBegItem(bag.ThisUseItemIndex());  // the next piece, if there is one
+}
+
+void PlaceItemManager::FinishPlaceItem(Ref<SceneItem> item) {
+  const std::shared_ptr<BegItem> stack = _thisPlacingBegItem;
+  End();
+  if (item->PItemType() == PlaceItemType::PAINT_BUCKET) {
+    item->LeaveDependItem();
+    TotalGameManager::instance->RscMgr().DestoryInstanceObj(item, false);
+  } else {
+    item->OnPlaceFinished();
+    item->SetOwnerBegItem(stack->CreateOneCopy());
+    item->OwnerBegItem()->SetOwningPlayer(Hero().Player());
+  }
+  if (const Ref<TBeg> bag = stack->owningBeg()) bag->DeleteItem(stack);
+  InGameManager::instance->FateMgr().AddMark("has_place_item_2");
+}
+
+void PlaceItemManager::Describe(Fields& fields) {
+  fields.Read("IsPlayerIsPlacingItem", [this] { return IsPlayerIsPlacingItem(); });
+  fields.Read("IsPlayerMovingItem", [this] { return _isPlayerMovingItem; });
+}
+
+}  // namespace seaside

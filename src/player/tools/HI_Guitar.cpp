@@ -1,0 +1,46 @@
+#include "player/tools/HI_Guitar.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/Game.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Object.h"
+#include "items/bags/BegItem.h"
+#include "minigames/GuitarPlayManager.h"
+#include "ui/CommonUIUtils.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(HI_Guitar);
+
+void HI_Guitar::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  HandedItem::OnHand(root, ownerPawn);
+  Hush();
+}
+
+void HI_Guitar::OnUnHanded(Ref<Object>, Ref<PawnController> ownerPawn) {
+  Hush();
+  if (ownerPawn && ownerPawn->IsPlayer()) StopPlaying();  // others' guitars have nothing to do with its piece
+}
+
+void HI_Guitar::Hush() {
+  if (const Ref<AudioSource> strings = Host().Get<AudioSource>()) strings->Stop();
+}
+
+void HI_Guitar::StopPlaying() { GuitarPlayManager::instance->EndPlay(); }
+
+std::vector<CommonOption> HI_Guitar::GetHandItemOptions() {
+  const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
+  const auto play = [player](std::shared_ptr<BegItem> score, int) {
+    if (!score->CheckHasTag("guitar_score")) return CommonUIUtils::AddQuickMsg("只能演奏吉他乐谱", 3);
+    if (player->GetBookProcess(score->itemId) < 1) return CommonUIUtils::AddQuickMsg("该乐谱还未学习完毕", 3);
+    Sequence().Wait(0.1f).Call(player, [score] { GuitarPlayManager::instance->BeginPlay(score); });
+  };
+  const auto choose = [player, play] {
+    CommonUIUtils::ShowSelectItem(
+        player->MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); }, play);
+  };
+  return {{Word("playing_0"), choose}};
+}
+
+}  // namespace seaside

@@ -1,0 +1,19 @@
+#include "player/tools/HI_Jiaoshuihu.h"
+
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(HI_Jiaoshuihu);
+
+void HI_Jiaoshuihu::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  HI_Tool::OnHand(root, ownerPawn);
+  if (_vfx_water) _vfx_water->SetActive(false);
+}
+
+void HI_Jiaoshuihu::Describe(Fields& fields) {
+  HI_Tool::Describe(fields);
+  fields("_vfx_water", _vfx_water);
+}
+
+}  // namespace seaside

@@ -1,0 +1,15 @@
+#pragma once
+#include "player/tools/HI_Tool.h"
+
+namespace seaside {
+
+// A watering can.
+class HI_Jiaoshuihu : public HI_Tool {
+ public:
+  Ref<Object> _vfx_water;  // seen while it pours
+
+  void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
+  void Describe(Fields& fields) override;
+};
+
+}  // namespace seaside

@@ -1,0 +1,23 @@
+#pragma once
+#include "player/tools/HI_Tool.h"
+
+namespace seaside {
+
+// The head of an animal in a dance: whoever holds it dances, and trees that it touches shake.
+class HI_DanceHead : public HI_Tool {
+ public:
+  void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
+  void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
+};
+
+// The lion pushes what it hits.
+class HI_LionHead : public HI_DanceHead {
+ public:
+  void OnHitItem(Ref<Object> beHitObj) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Object> record_pos_left, record_pos_right;
+};
+
+}  // namespace seaside

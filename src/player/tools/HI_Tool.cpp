@@ -1,0 +1,82 @@
+#include "player/tools/HI_Tool.h"
+
+#include "characters/Pawn.h"
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "core/MathTool.h"
+#include "dialog/FateManager.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/Fields.h"
+#include "items/bags/BegItem.h"
+#include "player/input/PhoneTouchManager.h"
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(HI_Tool);
+constexpr const char* kMark = "in_use_tool";
+}  // namespace
+
+void HI_Tool::SetIsInToolAction(bool hits) {
+  _isInToolAction = hits;
+  if (hits) _isFined = false;
+  if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(hits);
+  if (_dectorObj) _dectorObj->SetActive(hits);
+}
+
+int HI_Tool::Power() const { return _begItem ? _begItem->_power : 1; }
+
+float HI_Tool::BaseDamage() const {
+  const float power = static_cast<float>(Power());
+  return _ownerPawn && _ownerPawn->OwnerPawn() ? power * _ownerPawn->OwnerPawn()->AttackRatio() : power;
+}
+
+float HI_Tool::BlastRatio() const {
+  return 0.02f + (_begItem ? static_cast<float>(_begItem->_addBlast) * 0.02f : 0);
+}
+
+void HI_Tool::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  HandedItem::OnHand(root, ownerPawn);
+  if (!root || !ownerPawn) return;
+  _ownerPawn = ownerPawn;
+  ownerPawn->OwnerPawn()->SetPawnAction(_actionId);
+  SetIsInToolAction(_isInToolAction);
+  if (!ownerPawn->IsPlayer()) return;
+  InGameManager::instance->FateMgr().AddMark(kMark);
+  PawnManager::instance->MainController()->SetThisActionType(PlayerController::TOOL_);
+  PhoneTouchManager::instance->SetShowActionBtn(true);
+}
+
+void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {
+  if (!_ownerPawn || !_ownerPawn->OwnerPawn()) return;
+  _ownerPawn->OwnerPawn()->ClearPawnAction();
+  if (_ownerPawn->IsPlayer()) {
+    InGameManager::instance->FateMgr().RemoveMark(kMark);
+    PhoneTouchManager::instance->SetShowActionBtn(false);
+  }
+  _ownerPawn = nullptr;
+}
+
+void HI_Tool::OnHitItem() {
+  if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(false);
+  if (_begItem) --_begItem->_lastDurability;
+}
+
+Ref<PlayerController> HI_Tool::OwnerPlayer() const {
+  return dynamic_cast<PlayerController*>(_ownerPawn.Get());
+}
+
+void HI_Tool::Push(Ref<Object> thing, Vec2 way, float impulse) {
+  if (const Ref<Body> body = thing ? thing->Get<Body>() : nullptr) body->Hit(MathTool::Unit(way) * impulse);
+}
+
+void HI_Tool::Describe(Fields& fields) {
+  HandedItem::Describe(fields);
+  fields("_tool_item_id", _tool_item_id);
+  fields("_actionId", _actionId);
+  fields("_dectorObj", _dectorObj);
+  fields.Read("_isInToolAction", [this] { return _isInToolAction; });
+}
+
+}  // namespace seaside

@@ -1,0 +1,136 @@
+#include "player/tools/HI_Yugan.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/LineRenderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "farm/animals/WildAnimalPawn.h"
+#include "items/bags/BegItem.h"
+#include "player/NCamera.h"
+#include "player/PlayerController.h"
+
+#include <numbers>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(HI_Yugan);
+REGISTER_COMPONENT(FishingHook);
+
+// The camera shows the angler and the water below.
+constexpr float kViewBelowRod = 0.6f, kViewSize = 3.2f;
+
+}  // namespace
+
+bool FishingHook::CanBite() const {
+  const Ref<HI_Yugan> rod = Host().GetAbove<HI_Yugan>();
+  return !_animalPawn && rod && rod->TFishingStatus() == HI_Yugan::TRANSFER;
+}
+
+void FishingHook::SetTAnimalPawn(Ref<WildAnimalPawn> animal) {
+  _animalPawn = animal;
+  if (animal) Host().GetAbove<HI_Yugan>()->OnGetFishObj();
+}
+
+void HI_Yugan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  HI_Tool::OnHand(root, ownerPawn);
+  if (!_ownerPawn) return;
+  _ownerPawn->SetSecondPState(SecondPawnState::Fishing);
+  _ownerPawn->SetLockIsLeft(true);
+  ReInitilizeHook();
+  const Ref<PlayerController> player = OwnerPlayer();
+  if (!player) return;
+  NCamera::instance->BeginFocus(Host().Position() - Vec3(0, kViewBelowRod), kViewSize);
+  preAutoNormalSpeedUp = player->AutoInputNormalSpeedUp();
+  player->SetAutoInputNormalSpeedUp(false);
+  player->SetCantMoveOrJump(false);
+}
+
+void HI_Yugan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  const Ref<PlayerController> player = OwnerPlayer();
+  HI_Tool::OnUnHanded(root, ownerPawn);
+  if (const Ref<WildAnimalPawn> hooked = _hook->TAnimalPawn()) hooked->SetIsInBite(false);
+  _hook->SetTAnimalPawn(nullptr);
+  if (!root || !ownerPawn) return;
+  ownerPawn->SetSecondPState(SecondPawnState::None);
+  ownerPawn->SetLockIsLeft(false);
+  if (!player) return;
+  NCamera::instance->EndFocus();
+  player->SetCantMoveOrJump(false);
+  player->SetAutoInputNormalSpeedUp(preAutoNormalSpeedUp);
+}
+
+void HI_Yugan::ReInitilizeHook() {
+  _this_angle_ratio = _this_length_ratio = 0;
+  _fishingStatus = READY;
+}
+
+void HI_Yugan::InvokeFish() {
+  if (_fishingStatus != READY) return;
+  _fishingStatus = TRANSFER;
+  SetIsInToolAction(true);
+  if (_begItem) --_begItem->_lastDurability;
+  if (const Ref<PlayerController> player = OwnerPlayer()) player->SetCantMoveOrJump(true);
+}
+
+void HI_Yugan::OnGetFishObj() {
+  if (_fishingStatus != TRANSFER) return;
+  _fishingStatus = PUT;
+  SetIsInToolAction(false);
+}
+
+void HI_Yugan::OnAutoPut() {
+  _this_length_ratio = 1;
+  _fishingStatus = PUT;
+  SetIsInToolAction(false);
+}
+
+void HI_Yugan::onGet() {
+  if (const Ref<WildAnimalPawn> hooked = _hook->TAnimalPawn()) hooked->OnFishingEnd();
+  _hook->SetTAnimalPawn(nullptr);
+  _this_length_ratio = 0;
+  _fishingStatus = READY;
+  if (const Ref<PlayerController> player = OwnerPlayer()) player->SetCantMoveOrJump(false);
+}
+
+void HI_Yugan::OnFrame() {
+  const float seconds = Time::instance().Frame();
+  switch (_fishingStatus) {
+    case READY:
+      _this_angle_ratio = std::fmod(_this_angle_ratio + seconds * _swing_speed, 2.f);
+      break;
+    case TRANSFER:
+      _this_length_ratio += seconds * _put_speed;
+      if (_this_length_ratio >= 1) OnAutoPut();
+      break;
+    case PUT:
+      _this_length_ratio -= seconds * _put_speed;
+      if (_this_length_ratio <= 0) onGet();
+  }
+  PlaceHook();
+}
+
+void HI_Yugan::PlaceHook() {
+  const float degrees = Lerp(_start_angle, _end_angle, 1 - std::abs(_this_angle_ratio - 1));
+  const float angle = degrees * std::numbers::pi_v<float> / 180;
+  const Vec2 at = Vec2{std::cos(angle), std::sin(angle)} * Lerp(_min_radius, _max_radius, _this_length_ratio);
+  _hook->Host().SetLocalPosition(Vec3(at));
+  _hook->Host().SetLocalRotation(degrees + 90);
+  if (const Ref<LineRenderer> line = _hook_origin->Get<LineRenderer>()) line->SetPoints({{}, at});
+}
+
+void HI_Yugan::Describe(Fields& fields) {
+  HI_Tool::Describe(fields);
+  fields("_hook_origin", _hook_origin);
+  fields("_hook", _hook);
+  fields("_swing_speed", _swing_speed);
+  fields("_put_speed", _put_speed);
+  fields("_min_radius", _min_radius);
+  fields("_max_radius", _max_radius);
+  fields("_start_angle", _start_angle);
+  fields("_end_angle", _end_angle);
+  fields.Read("_fishingStatus", [this] { return _fishingStatus; });
+}
+
+}  // namespace seaside

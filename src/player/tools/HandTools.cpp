@@ -1,0 +1,82 @@
+#include "player/tools/HandTools.h"
+
+#include "characters/PawnController.h"
+#include "core/Game.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "engine/scene/Fields.h"
+#include "player/growth/PeopleSkillDataManager.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(HI_Chutou);
+REGISTER_COMPONENT(HI_Liandao);
+REGISTER_COMPONENT(HI_Tieqiu);
+REGISTER_COMPONENT(HI_Futou);
+REGISTER_COMPONENT(HI_Gaozi);
+REGISTER_COMPONENT(HI_DaBanShou);
+REGISTER_COMPONENT(HI_Sanchaji);
+REGISTER_COMPONENT(HI_Buchongwang);
+REGISTER_COMPONENT(HI_CleanTool);
+REGISTER_COMPONENT(HI_Saoba);
+REGISTER_COMPONENT(HI_Yumaoqiupai);
+REGISTER_COMPONENT(HI_Book);
+REGISTER_COMPONENT(HI_Jianshi);
+REGISTER_COMPONENT(HI_BigItem);
+
+void Train(float red, float green) {
+  PeopleSkillDataManager::instance->AddRedExp(red, false);
+  PeopleSkillDataManager::instance->AddGreenExp(green, false);
+}
+
+}  // namespace
+
+void HI_Chutou::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  HI_Tool::OnHand(root, ownerPawn);
+  if (ownerPawn) ownerPawn->_isInUsingBigTool = true;
+}
+
+void HI_Chutou::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
+  HI_Tool::OnUnHanded(root, ownerPawn);
+  if (ownerPawn) ownerPawn->_isInUsingBigTool = false;
+}
+
+void HI_Chutou::OnHitItem() {
+  HI_Tool::OnHitItem();
+  CommonSoundPlayer::instance->PlayShot("plow", 1);
+}
+
+void HI_HeavyTool::OnHitItem() {
+  HI_Tool::OnHitItem();
+  Train(3, 1);
+}
+
+void HI_CleanTool::Describe(Fields& fields) {
+  HI_Tool::Describe(fields);
+  fields("_cleanAttackVal", _cleanAttackVal);
+}
+
+void HI_Saoba::OnHitItem() {
+  HI_Tool::OnHitItem();
+  Train(1.5f, 1.5f);
+}
+
+void HI_Yumaoqiupai::OnHitItem(Ref<Object> beHitObj) {
+  HI_Tool::OnHitItem(beHitObj);
+  if (!_ownerPawn) return;
+  const Vec2 up = record_pos_up->Position() - record_pos_down->Position();
+  Push(beHitObj, _ownerPawn->IsLeft() ? Vec2{-up.y, up.x} : Vec2{up.y, -up.x}, 9);
+}
+
+void HI_Yumaoqiupai::Describe(Fields& fields) {
+  HI_Tool::Describe(fields);
+  fields("record_pos_down", record_pos_down);
+  fields("record_pos_up", record_pos_up);
+}
+
+std::vector<CommonOption> HI_BigItem::GetHandItemOptions() {
+  return {{Word("give_up_0"), [] {}}, {Word("place_0"), [] {}}};
+}
+
+}  // namespace seaside

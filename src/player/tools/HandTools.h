@@ -1,0 +1,65 @@
+#pragma once
+#include "player/tools/HI_Tool.h"
+
+namespace seaside {
+
+// What is hit decides by the class of a tool what happens to it. These add little more than that.
+
+// A hoe. Nobody runs with it.
+class HI_Chutou : public HI_Tool {
+ public:
+  void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
+  void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
+  void OnHitItem() override;
+};
+
+class HI_Liandao : public HI_Tool {};  // a sickle
+class HI_Tieqiu : public HI_Tool {};   // a shovel
+
+// Each hit of it trains the body, and the mind a little.
+class HI_HeavyTool : public HI_Tool {
+ public:
+  void OnHitItem() override;
+};
+class HI_Futou : public HI_HeavyTool {};        // an axe
+class HI_Gaozi : public HI_HeavyTool {};        // a pickaxe
+class HI_DaBanShou : public HI_HeavyTool {};    // a big wrench
+class HI_Sanchaji : public HI_HeavyTool {};     // a trident
+class HI_Buchongwang : public HI_HeavyTool {};  // an insect net
+
+// Takes dust away.
+class HI_CleanTool : public HI_Tool {
+ public:
+  float CleanAttackVal() const { return _cleanAttackVal; }  // with each hit
+  void Describe(Fields& fields) override;
+
+ private:
+  float _cleanAttackVal = 0.3f;
+};
+
+// A broom.
+class HI_Saoba : public HI_CleanTool {
+ public:
+  void OnHitItem() override;
+};
+
+// A racket: what it hits flies off.
+class HI_Yumaoqiupai : public HI_Tool {
+ public:
+  void OnHitItem(Ref<Object> beHitObj) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Object> record_pos_down, record_pos_up;
+};
+
+class HI_Book : public HandedItem {};
+class HI_Jianshi : public HandedItem {};  // an arrow on the string
+
+// What is carried in both arms.
+class HI_BigItem : public HandedItem {
+ public:
+  std::vector<CommonOption> GetHandItemOptions() override;
+};
+
+}  // namespace seaside

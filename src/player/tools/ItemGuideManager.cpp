@@ -1,0 +1,55 @@
+#include "player/tools/ItemGuideManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/TextRenderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+
+namespace seaside {
+
+namespace {
+
+class ItemGuideObj : public Component {};  // marks the label
+REGISTER_COMPONENT(ItemGuideManager);
+REGISTER_COMPONENT(ItemGuideObj);
+
+float DistanceToPlayer(ItemGuideInterface& guide) {
+  return Length(guide.GetItemObject()->Position() -
+                PawnManager::instance->MainController()->Host().Position());
+}
+
+}  // namespace
+
+void ItemGuideManager::SetThisItemGuide(Ref<ItemGuideInterface> guide) {
+  if (guide && _thisItemGuide && DistanceToPlayer(*guide) >= DistanceToPlayer(*_thisItemGuide)) return;
+  if (guide && !_thisItemGuide) _item_guide_body->SetPosition(guide->GetItemObject()->Position());
+  _thisItemGuide = guide;
+  _item_guide_body->SetActive(static_cast<bool>(guide));
+}
+
+void ItemGuideManager::OnFrame() {
+  if (!_item_guide_body->IsActiveSelf()) return;
+  if (!_thisItemGuide || !_thisItemGuide->IsEnable()) return SetThisItemGuide(nullptr);
+  ItemGuideInterface& guide = *_thisItemGuide;
+  const Vec3 goal = guide.GetItemObject()->Position() + _item_guide_offset;
+  _item_guide_body->SetPosition(Approach(_item_guide_body->Position(), goal, Time::instance().Frame() * 10));
+  _item_guide_process->SetActive(guide.GetHasBegin());
+  _item_guide_fill->SetLocalScale({Clamp01(guide.GetProcess()), 1});
+  _txt_guide_name->SetText(GText::GetLocalizeText(guide.GetGuideName()));
+  _txt_key_name->SetText(guide.GetKeyName());
+  _item_guide_sprite->SetSprite(guide.GetSprite());
+}
+
+void ItemGuideManager::Describe(Fields& fields) {
+  fields("_item_guide_body", _item_guide_body);
+  fields("_item_guide_offset", _item_guide_offset);
+  fields("_item_guide_process", _item_guide_process);
+  fields("_item_guide_fill", _item_guide_fill);
+  fields("_item_guide_sprite", _item_guide_sprite);
+  fields("_txt_key_name", _txt_key_name);
+  fields("_txt_guide_name", _txt_guide_name);
+}
+
+}  // namespace seaside

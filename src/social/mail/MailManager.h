@@ -1,0 +1,82 @@
+#pragma once
+#include "core/Singleton.h"
+#include "social/mail/MailStruct.h"
+
+#include <vector>
+
+namespace seaside {
+
+class BalingWeeklySaleManager;
+class BegItem;
+class MLRWeeklySupplyManager;
+
+// The player's mailbox. Whoever writes makes a mail and hands it in:
+//   MailManager::instance->AddMailToPlayer(MailManager::CreateMail("xiao_wan", "早！"));
+class MailManager : public SingletonManager<MailManager>, public ArchiveInterface {
+ public:
+  using Mail = std::shared_ptr<MailStruct>;
+  using Items = std::vector<std::shared_ptr<BegItem>>;
+  using CreateMailFunc = std::function<Mail()>;
+
+  MailManager();
+  void OnGameStart();  // after the save is loaded
+  void OnGameEnd();
+
+  // ---- Writing: dated now, not yet delivered
+  static Mail CreateMail(std::string fromPlayerNameId, std::string content, const Items& items = {});
+  static Mail CreateMailFromNoPeople(std::string fromName, std::string content, const Items& items = {});
+  static Mail CreateGuanggaoMail(std::string fromName, std::string content, std::shared_ptr<BegItem> item);
+  static Mail CreateServerLinkMail(std::string content, std::string link, const Items& items);
+
+  // ---- The box
+  void AddMailToPlayer(Mail mail);
+  int GetMailCount() const { return static_cast<int>(_allMails.size()); }
+  Mail GetMail(int index) const;   // none beyond the last
+  int GetMailRedDotCount() const;  // unread, or with something to take
+  void ResortAllMails();           // unread ones first, then those with something to take, then the newest
+  void OnGetMailItems(Mail mail);
+  void RemoveMail(Mail mail);
+  void RemoveAllReadedMails();
+  void ClearAllOutOfTimeMails();
+  void TestAddMail();
+
+  // ---- The first days
+  static Mail CreateMothersMail();  // with some pocket money
+  static Mail CreateAkeaWelcomeMail();
+
+  // ---- Sponsors, of whom one writes on most days at noon, and the shops that write once a week
+  static Mail CreateAkeaBoxMail();
+  static Mail CreateMachineBoxMail();
+  static Mail CreateMLRBoxMail();
+  static Mail CreateBreedBoxMail();
+  static Mail CreateSeedBoxMail();
+  static Mail CreateJingxiBoxMail();
+  const std::vector<CreateMailFunc> _guangGaoMailFuncList{CreateAkeaBoxMail, CreateMachineBoxMail,
+                                                          CreateMLRBoxMail,  CreateBreedBoxMail,
+                                                          CreateSeedBoxMail, CreateJingxiBoxMail};
+  void DayCreateGuanggaoMail();
+  MLRWeeklySupplyManager& MLRWeeklySupply() const { return *_mlrWeeklySupply; }
+  BalingWeeklySaleManager& BalingWeeklySale() const { return *_balingWeeklySale; }
+
+  // ---- The game's server: each of its mails comes once to a playthrough
+  void GetMailsFromServer();
+  void GetBoonMailsFromServer();
+  void GetSpecialUserMailFromServer();
+  void AddServerMailToPlayer(const std::string& id, Mail mail);
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;  // a broken mail is left out with a warning
+  void Describe(Fields& fields) override;
+
+ private:
+  void RemoveMails(bool (*goes)(const MailStruct&));
+  void Fetch(const char* className, const char* warning, std::function<void(const Json& fields)> read);
+  bool HasReceived(std::string_view id) const;
+
+  std::vector<Mail> _allMails;
+  std::vector<std::string> _has_get_servermail_id_list;
+  std::shared_ptr<MLRWeeklySupplyManager> _mlrWeeklySupply;
+  std::shared_ptr<BalingWeeklySaleManager> _balingWeeklySale;
+};
+
+}  // namespace seaside

@@ -1,0 +1,35 @@
+#include "social/roles/BusDriverWorker.h"
+
+#include "characters/PawnManager.h"
+#include "world/BaseSceneManager.h"
+#include "world/vehicles/Bus.h"
+#include "world/vehicles/SII_Station.h"
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(BusDriverWorker);
+constexpr float kBeyondLastStop = 10;
+}  // namespace
+
+Ref<VehicleBase> BusDriverWorker::GetBus() const { return PawnManager::instance->GetVehilce(_busId); }
+
+ScenePosPair BusDriverWorker::GetBusPos() const {
+  const Ref<VehicleBase> bus = GetBus();
+  return bus ? bus->GetScenePosPair() : ScenePosPair();
+}
+
+ScenePosPair BusDriverWorker::GetEndStationPos() const {
+  const std::vector<Ref<SII_Station>> stations = BaseSceneManager::instance->AllBusStation();
+  if (stations.empty()) return GetBusPos();
+  ScenePosPair end = (_endStationIsLeft ? stations.front() : stations.back())->GetScenePosPair();
+  end.pos.x += _endStationIsLeft ? -kBeyondLastStop : kBeyondLastStop;
+  return end;
+}
+
+bool BusDriverWorker::ForceAllPassengerDownCar() {
+  if (auto* bus = dynamic_cast<Bus*>(GetBus().Get())) bus->ForceAllPassengerDownBus();
+  return true;
+}
+
+}  // namespace seaside

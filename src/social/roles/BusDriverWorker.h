@@ -1,0 +1,21 @@
+#pragma once
+#include "social/roles/Worker.h"
+#include "world/ScenePosPair.h"
+
+#include <string>
+
+namespace seaside {
+
+// The role of a bus driver.
+class BusDriverWorker : public Worker {
+ public:
+  std::string _busId;
+  bool _endStationIsLeft = true;  // where the day ends
+
+  Ref<VehicleBase> GetBus() const;
+  ScenePosPair GetBusPos() const;
+  ScenePosPair GetEndStationPos() const;  // a little beyond the last stop
+  bool ForceAllPassengerDownCar();
+};
+
+}  // namespace seaside

@@ -1,0 +1,30 @@
+#pragma once
+#include "social/roles/Worker.h"
+#include "world/ScenePosPair.h"
+
+#include <optional>
+
+namespace seaside {
+
+class DeleveryOrder;
+
+// The role of a courier, who carries one order at a time.
+class DeleveryMan : public Worker {
+ public:
+  std::shared_ptr<DeleveryOrder> ThisDeleveryOrder() const { return _thisOrder; }
+  void SetThisDeleveryOrder(std::shared_ptr<DeleveryOrder> order);
+  ScenePosPair GetThisDeleveryGetItemPos() const { return _thisGetItemPos; }  // the shop
+  std::optional<ScenePosPair> GetThisDeleveryTargetPos() const;               // the customer
+
+  // The steps of a round; each says whether it could be done.
+  bool CheckAndGetDeleveryOrder();
+  bool CheckAndGetDeleveryItems();
+  bool CheckHasDeleveryItems() const;
+  bool CheckFinishOrder();
+
+ private:
+  std::shared_ptr<DeleveryOrder> _thisOrder;
+  ScenePosPair _thisGetItemPos;
+};
+
+}  // namespace seaside

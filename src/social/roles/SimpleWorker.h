@@ -1,0 +1,43 @@
+#pragma once
+#include "social/roles/Worker.h"
+#include "world/ScenePosPair.h"
+
+namespace seaside {
+
+class SII_HoldPeople;
+class WorkPlace;
+
+// The role of whoever has a place to work.
+class SimpleWorker : public Worker {
+ public:
+  enum class WorkingState { IN_WORK, OUT_OF_WORK };
+
+  Ref<WorkPlace> work_place;
+  bool _isMainWorker = false;  // the place is open while this one works
+
+  void Init(Ref<PawnController> pawn) override;
+
+  WorkingState TWorkingState() const { return _workingState; }
+  void SetTWorkingState(WorkingState state);
+  virtual void OnBeginWork() {}
+  virtual void OnEndWork();
+
+  // Its seat or counter, and where it goes to work
+  Ref<SII_HoldPeople> WorkPlaceHoldItem() const;
+  ScenePosPair WorkPlaceHoldItemScenePosPair() const;  // where it is now, when there is no seat
+  ScenePosPair WorkScenePosPair() const;
+
+  const std::vector<std::string>& WelcomeDialogList() const { return _welcome_dialog_list; }
+  bool IsRandomRound() const { return _isRandomRound; }
+  void SetIsRandomRound(bool isRandom) { _isRandomRound = isRandom; }
+  bool OpenOrCloseWorkPlace() const { return true; }
+
+  void Describe(Fields& fields) override;
+
+ private:
+  WorkingState _workingState = WorkingState::IN_WORK;
+  std::vector<std::string> _welcome_dialog_list;  // for customers who come in
+  bool _isRandomRound = false;
+};
+
+}  // namespace seaside

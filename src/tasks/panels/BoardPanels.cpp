@@ -1,0 +1,226 @@
+#include "tasks/panels/BoardPanels.h"
+
+#include "characters/PawnManager.h"
+#include "characters/equipment/EquipOxygenTank.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/resources/ResourceManager.h"
+#include "core/time/ClockManager.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "tasks/PawnTaskGroup.h"
+#include "tasks/PlayerTaskManager.h"
+#include "tasks/TownTaskManager.h"
+#include "tasks/quests/DivingTasks.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/cells/TaskCells.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(BulletinBoardPanel);
+REGISTER_COMPONENT(DivingTaskCell);
+REGISTER_COMPONENT(DivingTaskPanel);
+REGISTER_COMPONENT(DivingStatusPanel);
+
+constexpr int kMostDivingTasks = 2;
+constexpr Vec2 kNextSheet{250, -8};  // where a poster hangs when another of its look has taken its place
+
+TownTaskManager& Notices() { return InGameManager::instance->TTownTaskManager(); }
+
+}  // namespace
+
+void BulletinBoardPanel::Init() {
+  PhoneAppPanel::Init();
+  _rectBody->onDrag_data.Add(this, [this](const PointerEvent& drag) {
+    MoveMap(drag.moved * (Canvas::kUnitsHigh / Canvas::ScreenSize().y));
+  });
+}
+
+void BulletinBoardPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  UIManager::instance->VisualHideAllMainScreenPanels();
+  onUpdatePoster();
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::ON_TOWN_TASK_UPDATE, [this](const AH_Message&) { onUpdatePoster(); },
+      "BulletinBoardPanel", this);
+}
+
+void BulletinBoardPanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  UIManager::instance->VisualShowAllMainScreenPanels();
+  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::ON_TOWN_TASK_UPDATE,
+                                                          "BulletinBoardPanel");
+}
+
+void BulletinBoardPanel::onUpdatePoster() {
+  std::erase_if(_allPosterCellList, [](const Ref<PosterCell>& cell) {
+    if (Notices().HasTask(cell->TownTask())) return false;
+    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Component>(cell));
+    return true;
+  });
+  for (int i = 0; i < Notices().TownTaskCount(); ++i)
+    if (const auto poster = Notices().GetTownTask(i); !GetPosterCell(poster)) PutUp(poster);
+}
+
+Ref<PosterCell> BulletinBoardPanel::GetPosterCell(const std::shared_ptr<TownTask>& poster) const {
+  for (const Ref<PosterCell>& cell : _allPosterCellList)
+    if (cell->TownTask() == poster) return cell;
+  return nullptr;
+}
+
+void BulletinBoardPanel::PutUp(const std::shared_ptr<TownTask>& poster) {
+  if (!poster->PostResId().starts_with("poster_")) return;  // a save may name anything
+  const Ref<Object> sheet =
+      TotalGameManager::instance->RscMgr().InstanceObj(poster->PostResId(), _poster_parent);
+  const Ref<PosterCell> cell = sheet ? sheet->Get<PosterCell>() : nullptr;
+  if (!cell) return;
+  Rect& rect = *Rect::Of(*sheet);
+  const auto isCovered = [&](const Ref<PosterCell>& other) {
+    return std::abs(Rect::Of(other->Host())->AnchoredPosition().x - rect.AnchoredPosition().x) < 1 &&
+           other->TownTask()->PostResId() == poster->PostResId();
+  };
+  while (std::ranges::any_of(_allPosterCellList, isCovered))
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + kNextSheet);
+  cell->SetTownTask(poster);
+  cell->Init();
+  poster->SolveUI(*cell);
+  _allPosterCellList.push_back(cell);
+}
+
+void BulletinBoardPanel::OnFrame() {
+  PhoneAppPanel::OnFrame();
+  const float across = Input::instance().Axis("Horizontal");
+  const Vec2 pushed = across != 0 ? Vec2{across, 0} : Vec2{0, Input::instance().Axis("Vertical")};
+  MoveMap(pushed * (-Time::instance().Frame() * _moveSpeed));
+}
+
+void BulletinBoardPanel::MoveMap(Vec2 way) {
+  Object& board = _rectBody->Host();
+  board.SetPosition(board.Position() + Vec3(way, 0));
+  Rect& rect = *Rect::Of(board);
+  rect.SetAnchoredPosition({std::clamp(rect.AnchoredPosition().x, _bodyMoveLeftDown.x, _bodyMoveRightTop.x),
+                            std::clamp(rect.AnchoredPosition().y, _bodyMoveLeftDown.y, _bodyMoveRightTop.y)});
+}
+
+void BulletinBoardPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("_rectBody", _rectBody);
+  fields("_poster_parent", _poster_parent);
+  fields("_bodyMoveLeftDown", _bodyMoveLeftDown);
+  fields("_bodyMoveRightTop", _bodyMoveRightTop);
+  fields("_moveSpeed", _moveSpeed);
+  fields.Read("posterCount", [this] { return _allPosterCellList.size(); });
+}
+
+// The diving club
+
+void DivingTaskCell::SetTaskInfo(std::shared_ptr<DivingTaskInfo> offer) {
+  _taskInfo = std::move(offer);
+  txt_title->SetText(_taskInfo->_task_name);
+  txt_desc->SetText(_taskInfo->_task_desc);
+  txt_grade->SetText(std::to_string(_taskInfo->_add_grade));
+  txt_popularty->SetText(std::to_string(_taskInfo->_add_property));
+  txt_money->SetText(std::to_string(_taskInfo->_add_money));
+}
+
+void DivingTaskCell::Describe(Fields& fields) {
+  GButton::Describe(fields);
+  fields("txt_title", txt_title);
+  fields("txt_desc", txt_desc);
+  fields("txt_grade", txt_grade);
+  fields("txt_popularty", txt_popularty);
+  fields("txt_money", txt_money);
+}
+
+void DivingTaskPanel::Init() {
+  PhoneAppPanel::Init();
+  for (const Ref<DivingTaskCell>& cell : _allDivingTaskCellList)
+    cell->onClick.Add(this, [this, cell] {
+      SetTSelectTaskCell(cell);
+      CommonSoundPlayer::instance->PlayShot("click_1", 0.55f);
+    });
+  btn_receive->onClick.Add(this, [this] { Receive(); });
+}
+
+void DivingTaskPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  onUpdateUI();
+}
+
+void DivingTaskPanel::onUpdateUI() {
+  const auto offers = Notices().ThisDivingTaskInfoList();
+  for (size_t i = 0; i < _allDivingTaskCellList.size(); ++i) {
+    _allDivingTaskCellList[i]->Host().SetActive(i < offers.size());
+    if (i < offers.size()) _allDivingTaskCellList[i]->SetTaskInfo(offers[i]);
+  }
+  txt_nonetask->SetActive(offers.empty());
+  btn_receive->SetUsable(!offers.empty());
+  SetTSelectTaskCell(offers.empty() ? nullptr : _allDivingTaskCellList.front());
+}
+
+void DivingTaskPanel::SetTSelectTaskCell(Ref<DivingTaskCell> cell) {
+  _selectTaskCell = cell;
+  for (const Ref<DivingTaskCell>& each : _allDivingTaskCellList)
+    each->Host().Get<Image>()->SetTint(each == cell ? col_select : col_normal);
+}
+
+void DivingTaskPanel::Receive() {
+  if (!_selectTaskCell) return;
+  const Ref<PlayerTaskManager> tasks = PlayerTaskManager::OfPlayer();
+  const auto isDiving = [](const auto& task) { return task->TaskID().starts_with("diving_"); };
+  if (std::ranges::count_if(tasks->AllTasks(), isDiving) >= kMostDivingTasks)
+    return CommonUIUtils::AddQuickMsg("最多同时领取两个潜水俱乐部任务");
+  const auto offer = _selectTaskCell->TaskInfo();
+  if (const auto task = std::dynamic_pointer_cast<DivingTask>(PawnTaskGroup::CreateTask(offer->_task_id))) {
+    task->_divingTaskInfo = offer;
+    tasks->AddTask(task);
+  }
+  Notices().RemoveDivingTaskInfo(offer);
+  onUpdateUI();
+}
+
+void DivingTaskPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("_allDivingTaskCellList", _allDivingTaskCellList);
+  fields("btn_receive", btn_receive);
+  fields("col_normal", col_normal);
+  fields("col_select", col_select);
+  fields("txt_nonetask", txt_nonetask);
+}
+
+void DivingStatusPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  ClockManager::instance->G_Time().secondUpdate.Set(this, [this] { updateUI(); });
+}
+
+void DivingStatusPanel::HidePanel() {
+  UIPanel::HidePanel();
+  ClockManager::instance->G_Time().secondUpdate.RemoveAll(this);
+}
+
+void DivingStatusPanel::updateUI() {
+  const Ref<EquipOxygenTank> tank = PawnManager::instance->MainController()->Player()->GetOxgenEquip();
+  const ManProperty air = tank ? tank->_val_oxgen : ManProperty(0, 0, 0);
+  img_val->SetFillAmount(air.MaxVal() > 0 ? air.ThisVal() / air.MaxVal() : 0);
+  txt_val->SetText(Format("{0}/{1}", {air.ThisValInt(), air.MaxValInt()}));
+}
+
+void DivingStatusPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("img_val", img_val);
+  fields("txt_val", txt_val);
+}
+
+}  // namespace seaside

@@ -1,0 +1,82 @@
+#pragma once
+#include "ui/PhoneAppPanel.h"
+#include "ui/widgets/GButton.h"
+
+#include <memory>
+#include <vector>
+
+namespace seaside {
+
+class PosterCell;
+class TownTask;
+struct DivingTaskInfo;
+
+// The town's posters, on a board that is larger than its window.
+class BulletinBoardPanel : public PhoneAppPanel {
+ public:
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void onUpdatePoster();
+  Ref<PosterCell> GetPosterCell(const std::shared_ptr<TownTask>& poster) const;
+  void PutUp(const std::shared_ptr<TownTask>& poster);
+  void MoveMap(Vec2 way);  // in world units
+
+  Ref<GButton> _rectBody;
+  Ref<Object> _poster_parent;
+  Vec2 _bodyMoveLeftDown, _bodyMoveRightTop;  // how far it goes
+  float _moveSpeed = 1;
+  std::vector<Ref<PosterCell>> _allPosterCellList;
+};
+
+// An offer of the diving club, and what it pays.
+class DivingTaskCell : public GButton {
+ public:
+  std::shared_ptr<DivingTaskInfo> TaskInfo() const { return _taskInfo; }
+  void SetTaskInfo(std::shared_ptr<DivingTaskInfo> offer);
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<GText> txt_title, txt_desc;
+  Ref<Label> txt_grade, txt_popularty, txt_money;
+  std::shared_ptr<DivingTaskInfo> _taskInfo;
+};
+
+// The club's offers of the week, of which a member takes up to two at a time.
+class DivingTaskPanel : public PhoneAppPanel {
+ public:
+  void Init() override;
+  void ShowPanel() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void onUpdateUI();
+  void SetTSelectTaskCell(Ref<DivingTaskCell> cell);
+  void Receive();
+
+  std::vector<Ref<DivingTaskCell>> _allDivingTaskCellList;
+  Ref<GButton> btn_receive;
+  Ref<DivingTaskCell> _selectTaskCell;
+  Color col_normal, col_select;
+  Ref<Object> txt_nonetask;
+};
+
+// How much air is left in the player's tank.
+class DivingStatusPanel : public UIPanel {
+ public:
+  void ShowPanel() override;
+  void HidePanel() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void updateUI();
+
+  Ref<Image> img_val;
+  Ref<Label> txt_val;
+};
+
+}  // namespace seaside

@@ -1,0 +1,15 @@
+#include "ui/dialogs/InfoConfirmPanel.h"
+
+#include "core/GText.h"
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(InfoConfirmPanel);
+
+void InfoConfirmPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("txt_content", txt_content);
+}
+
+}  // namespace seaside

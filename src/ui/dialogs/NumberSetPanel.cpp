@@ -1,0 +1,101 @@
+#include "ui/dialogs/NumberSetPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/InputField.h"
+#include "ui/widgets/GButton.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(NumberSetPanel);
+
+// Whatever is no whole number counts as 0; one beyond all bounds as the largest.
+int ToNumber(std::string_view text) {
+  text = Trim(text);
+  if (text.starts_with('+')) text.remove_prefix(1);
+  const bool isNegative = text.starts_with('-');
+  if (isNegative) text.remove_prefix(1);
+  if (text.empty() || text.find_first_not_of("0123456789") != std::string_view::npos) return 0;
+  int64_t number = 0;
+  for (const char digit : text) number = std::min<int64_t>(number * 10 + digit - '0', INT32_MAX);
+  return static_cast<int>(isNegative ? -number : number);
+}
+
+}  // namespace
+
+void NumberSetPanel::Init() {
+  CommonInteractUIPanel::Init();
+  const auto bind = [this](const Ref<GButton>& button, std::function<void()> press) {
+    button->onClick.Add(this, [press = std::move(press)] {
+      press();
+      CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
+    });
+  };
+  bind(btn_add, [this] { SetThisNum(_thisNum + 1); });
+  bind(btn_delete, [this] { SetThisNum(_thisNum - 1); });
+  bind(btn_max, [this] { SetThisNum(maxNum); });
+  bind(btn_min, [this] { SetThisNum(0); });
+  bind(btn_back, [this] { Close(); });
+  bind(btn_confirm, [this] {
+    isAnswered = true;
+    if (const FinishNumberSetDelegate finish = onFinishSetNumber) finish(_thisNum);
+    if (isAnswered) Close();
+  });
+  btn_set_number->onClick.Add(this, [this] {
+    _input_field->Host().SetActive(true);
+    _input_field->SetText("");
+    _input_field->Focus();
+  });
+  _input_field->Host().SetActive(false);
+  _input_field->onEndEdit.Add(this, [this](const std::string&) { OnEndEdit(); });
+}
+
+void NumberSetPanel::OnEndEdit() {
+  if (_input_field->Text().empty() && !_input_field->IsReturnDown()) return;
+  SetThisNum(ToNumber(_input_field->Text()));
+  _input_field->Host().SetActive(false);
+}
+
+void NumberSetPanel::SetThisNum(int number) {
+  _thisNum = std::min(std::max(number, 0), maxNum);
+  updateUI();
+}
+
+void NumberSetPanel::updateUI() {
+  txt_number->SetText(std::to_string(_thisNum));
+  if (_onUpdateNumber) _onUpdateNumber(_thisNum, txt_content);
+}
+
+void NumberSetPanel::ShowPanel() {
+  CommonInteractUIPanel::ShowPanel();
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  SetThisNum(1);
+}
+
+void NumberSetPanel::HidePanel() {
+  CommonInteractUIPanel::HidePanel();
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  _input_field->Host().SetActive(false);
+}
+
+void NumberSetPanel::Describe(Fields& fields) {
+  CommonInteractUIPanel::Describe(fields);
+  fields("btn_add", btn_add);
+  fields("btn_delete", btn_delete);
+  fields("btn_max", btn_max);
+  fields("btn_min", btn_min);
+  fields("btn_set_number", btn_set_number);
+  fields("btn_confirm", btn_confirm);
+  fields("btn_back", btn_back);
+  fields("_input_field", _input_field);
+  fields("txt_number", txt_number);
+  fields("txt_content", txt_content);
+  fields.Read("ThisNum", [this] { return _thisNum; });
+}
+
+}  // namespace seaside

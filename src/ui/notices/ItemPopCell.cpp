@@ -1,0 +1,30 @@
+#include "ui/notices/ItemPopCell.h"
+
+#include "core/GText.h"
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "tables/ItemConfig.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(ItemPopCell);
+
+void ItemPopCell::SetPopInfo(std::shared_ptr<ItemPopInfo> info) {
+  _popInfo = std::move(info);
+  if (!_popInfo) return;
+  const ItemConfig& item = *ItemConfig::GetData(_popInfo->itemId);
+  img_item->SetSprite(TotalGameManager::instance->RscMgr().GetGUIItemSprite(item.texturePath));
+  txt_name->SetText(item.textName);
+  txt_number->SetText(Format("x{0}", {_popInfo->number}));
+}
+
+void ItemPopCell::Describe(Fields& fields) {
+  fields("img_item", img_item);
+  fields("txt_name", txt_name);
+  fields("txt_number", txt_number);
+}
+
+}  // namespace seaside

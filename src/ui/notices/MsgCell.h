@@ -1,0 +1,35 @@
+#pragma once
+#include "core/resources/PoolInterface.h"
+#include "engine/scene/Component.h"
+#include "engine/time/Sequence.h"
+
+#include <string>
+#include <string_view>
+
+namespace seaside {
+
+class GText;
+class Image;
+struct Picture;
+
+// One toast.
+class MsgCell : public Component, public PoolInterface {
+ public:
+  // Stands for three quarters of the time and fades in the last.
+  void PlayMsg(std::string_view text, float seconds, const Picture* sprite);
+
+  const std::string& MsgVal() const { return val_msg; }
+  void SetMsgVal(std::string_view text);
+
+  void InPool() override { seq.Kill(); }
+  void OutPool() override {}
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<GText> txt_msg;
+  Ref<Image> img_msg;  // none on toasts without an icon
+  std::string val_msg;
+  Sequence seq;
+};
+
+}  // namespace seaside

@@ -1,0 +1,81 @@
+#include "ui/notices/QuickMsgPanel.h"
+
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Rect.h"
+#include "ui/UIManager.h"
+#include "ui/notices/MsgCell.h"
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(QuickMsgPanel);
+constexpr float kToastPause = 0.1f;  // seconds between two toasts
+}  // namespace
+
+void QuickMsgPanel::AddMsg(std::string_view text, float seconds, const Picture* sprite) {
+  _allMsgInfoList.push_back({std::string(text), seconds, sprite});
+}
+
+void QuickMsgPanel::OnFrame() {
+  const float frame = Time::instance().Frame();
+  _acc_tick_time += frame;
+  if (_acc_tick_time > kToastPause) {
+    _acc_tick_time = 0;
+    ShowNext();
+  }
+  Vec2 place = Anchor();
+  for (const Ref<MsgCell>& cell : _allShowedMsgCellList) {
+    Rect& rect = *Rect::Of(cell->Host());
+    rect.SetAnchoredPosition(Lerp(rect.AnchoredPosition(), place, Clamp01(frame * _speed)));
+    place.y += rect.Size().y;
+  }
+}
+
+Vec2 QuickMsgPanel::Anchor() const {
+  const Ref<UIPanel> front = UIManager::instance ? UIManager::instance->PanelWithKeys() : nullptr;
+  return front && front->Host().Child("window") ? _windowAnchorPos : _anchorPos;
+}
+
+// The same text several times in a row is said once.
+void QuickMsgPanel::ShowNext() {
+  if (_allMsgInfoList.empty()) return;
+  const MsgInfo info = std::move(_allMsgInfoList.front());
+  do _allMsgInfoList.pop_front();
+  while (!_allMsgInfoList.empty() && _allMsgInfoList.front()._msgVal == info._msgVal);
+  ShowMsg(info);
+}
+
+void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
+  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  const Ref<Object> object = resources.InstanceObj(info._sprite ? "MsgItemCell" : "MsgCell", Host());
+  object->SetLocalScale({1, 1});
+  Rect::Of(*object)->SetAnchoredPosition(Anchor());
+  const Ref<MsgCell> cell = object->Get<MsgCell>();
+  _allShowedMsgCellList.insert(_allShowedMsgCellList.begin(), cell);
+  cell->PlayMsg(info._msgVal, info._time, info._sprite);
+  const std::vector<Ref<Layout>> layouts = object->AllBelow<Layout>();
+  for (size_t i = layouts.size(); i-- > 0;) layouts[i]->Arrange();  // around the new text, from inside out
+  Sequence().Wait(info._time + 0.5f).Call(this, [this, cell] {
+    std::erase(_allShowedMsgCellList, cell);
+    if (cell) TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell->Host());
+  });
+}
+
+void QuickMsgPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_anchorPos", _anchorPos);
+  fields("_windowAnchorPos", _windowAnchorPos);
+  fields("_speed", _speed);
+  fields.Read("Shown", [this] { return static_cast<int>(_allShowedMsgCellList.size()); });
+  fields.Read("Newest", [this] {
+    return _allShowedMsgCellList.empty() ? std::string() : _allShowedMsgCellList.front()->MsgVal();
+  });
+}
+
+}  // namespace seaside

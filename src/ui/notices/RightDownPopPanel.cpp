@@ -1,0 +1,118 @@
+#include "ui/notices/RightDownPopPanel.h"
+
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Rect.h"
+#include "player/input/InputAxisManager.h"
+#include "player/input/PhoneTouchManager.h"
+#include "ui/UIManager.h"
+#include "ui/notices/RightDownPopCell.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(RightDownPopPanel);
+constexpr float kNoticePause = 0.1f;  // seconds between two notices
+constexpr float kNoticeGlide = 10;
+
+bool IsNoticeOver(const RightDownPopInfo& info) {
+  return info._time <= 0 || (info._isAnswered && info._isAnswered());
+}
+}  // namespace
+
+std::shared_ptr<RightDownPopInfo> RightDownPopPanel::AddPopInfo(std::string_view title, std::string_view desc,
+                                                                const Picture* sprite, Handler onReceive,
+                                                                Handler onRefuse, bool showTime,
+                                                                float seconds,
+                                                                RightDownPopInfo::RightDownPopType kind) {
+  const auto info = std::make_shared<RightDownPopInfo>();
+  info->_type = kind;
+  info->_sprite = sprite;
+  info->_title = title;
+  info->_desc = desc;
+  info->_on_refuse = std::move(onRefuse);
+  info->_on_receive = std::move(onReceive);
+  info->_time = seconds;
+  info->_showTime = showTime;
+  _allPopInfos.push_back(info);
+  return info;
+}
+
+void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info) {
+  const auto found = std::find_if(_allPopCells.begin(), _allPopCells.end(),
+                                  [&](const Ref<RightDownPopCell>& cell) { return cell->PopInfo() == info; });
+  if (found == _allPopCells.end()) return;
+  const Ref<RightDownPopCell> cell = *found;
+  _allPopCells.erase(found);
+  cell->DestroyMe();
+}
+
+void RightDownPopPanel::OnFrame() {
+  if (_allPopCells.empty() && _allPopInfos.empty()) return;
+  const bool isBusy =
+      UIManager::instance->PanelWithKeys() || PhoneTouchManager::instance->IsInPlaceItemMode();
+  _root_cell->SetActive(!isBusy);
+  if (_isStop || isBusy) return;
+  const float frame = Time::instance().Frame();
+  _accTickTime += frame;
+  if (_accTickTime >= kNoticePause) {
+    _accTickTime = 0;
+    ShowNext();
+  }
+  for (size_t i = _allPopCells.size(); i-- > 0;)
+    if (i < _allPopCells.size() && IsNoticeOver(*_allPopCells[i]->PopInfo()))
+      RemoveCell(_allPopCells[i]->PopInfo());
+  if (!_allPopCells.empty()) CheckKey();
+  for (size_t i = 0; i < _allPopCells.size(); ++i) {
+    Rect& rect = *Rect::Of(_allPopCells[i]->Host());
+    rect.SetAnchoredPosition(
+        Lerp(rect.AnchoredPosition(), GetCellPos(static_cast<int>(i)), Clamp01(frame * kNoticeGlide)));
+  }
+}
+
+// The newest that offers something shows the key, and gets it.
+void RightDownPopPanel::CheckKey() {
+  Ref<RightDownPopCell> first;
+  for (const Ref<RightDownPopCell>& cell : _allPopCells) {
+    cell->SetHasKey(!first && cell->CanBeReceived());
+    if (!first && cell->CanBeReceived()) first = cell;
+  }
+  if (first && InputAxisManager::instance->GetAxis("Accept", true)) first->Receive();
+}
+
+void RightDownPopPanel::ShowNext() {
+  if (_allPopInfos.empty() || static_cast<int>(_allPopCells.size()) >= _maxCellNum) return;
+  const std::shared_ptr<RightDownPopInfo> info = _allPopInfos.front();
+  _allPopInfos.pop_front();
+  if (info->_type == RightDownPopInfo::ITEM_) {
+    const size_t same =
+        std::erase_if(_allPopInfos, [&](const auto& other) { return other->_desc == info->_desc; });
+    if (same > 0) info->_title = Format("{0} x{1}", {info->_title, static_cast<int>(same) + 1});
+  }
+  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj("RightDownPopCell", _root_cell);
+  object->SetLocalScale({1, 1});
+  Rect::Of(*object)->SetAnchoredPosition(GetCellPos(static_cast<int>(_allPopCells.size())));
+  const Ref<RightDownPopCell> cell = object->Get<RightDownPopCell>();
+  cell->SetPopInfo(info);
+  _allPopCells.insert(_allPopCells.begin(), cell);
+  if (const Ref<AudioSource> notice = Host().Get<AudioSource>()) notice->Play();
+}
+
+void RightDownPopPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_root_cell", _root_cell);
+  fields("_maxCellNum", _maxCellNum);
+  fields("_pos_start", _pos_start);
+  fields("_pos_delta", _pos_delta);
+  fields.Read("Shown", [this] { return static_cast<int>(_allPopCells.size()); });
+  fields.Read("Waiting", [this] { return static_cast<int>(_allPopInfos.size()); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/base/Vector.h"
+#include "ui/UIPanel.h"
+#include "ui/notices/RightDownPopInfo.h"
+
+#include <deque>
+#include <string_view>
+#include <vector>
+
+namespace seaside {
+
+class RightDownPopCell;
+
+// The notices: a few at a time, the others wait. All of them wait while the player works a panel or
+// furnishes.
+class RightDownPopPanel : public UIPanel {
+ public:
+  using Handler = RightDownPopInfo::RightDownPopDelegate;
+
+  std::shared_ptr<RightDownPopInfo> AddPopInfo(
+      std::string_view title, std::string_view desc, const Picture* sprite, Handler onReceive,
+      Handler onRefuse, bool showTime, float seconds,
+      RightDownPopInfo::RightDownPopType kind = RightDownPopInfo::OTHERS_);
+  void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
+  Vec2 GetCellPos(int slot) const { return _pos_start + _pos_delta * static_cast<float>(slot); }
+
+  // While the player sleeps everything here stands still.
+  bool IsStop() const { return _isStop; }
+  void SetIsStop(bool stop) { _isStop = stop; }
+
+  void OnFrame() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  void ShowNext();
+  void CheckKey();
+
+  std::vector<Ref<RightDownPopCell>> _allPopCells;             // the newest first
+  std::deque<std::shared_ptr<RightDownPopInfo>> _allPopInfos;  // waiting, the oldest first
+  Ref<Object> _root_cell;
+  int _maxCellNum = 4;
+  float _accTickTime = 0;
+  bool _isStop = false;
+  Vec2 _pos_start, _pos_delta;
+};
+
+}  // namespace seaside

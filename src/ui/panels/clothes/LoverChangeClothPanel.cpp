@@ -1,0 +1,109 @@
+#include "ui/panels/clothes/LoverChangeClothPanel.h"
+
+#include "characters/equipment/PeopleEquipment.h"
+#include "characters/state/PlayerState.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "engine/scene/Fields.h"
+#include "items/bags/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/cells/CellPool.h"
+#include "ui/cells/SimpleBegItemCell.h"
+#include "ui/tooltips/FloatWindowPanel.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(LoverChangeClothPanel);
+
+constexpr const char* kNotDressed = "请穿着完整的衣服哦";
+
+bool IsPartOfBody(const std::string& id) {
+  return std::ranges::any_of(std::array{"head", "beard", "hair"},
+                             [&id](const char* part) { return id.find(part) != std::string::npos; });
+}
+
+}  // namespace
+
+void LoverChangeClothPanel::Init() {
+  PhoneAppPanel::Init();
+  btn_confirm->onClick.Add(this, [this] { Confirm(); });
+}
+
+void LoverChangeClothPanel::ShowPanel() {
+  PhoneAppPanel::ShowPanel();
+  _isConfirmed = false;
+  if (!_setPlayer) return;
+  UpdateUI();
+  _original_begitem_list = _setPlayer->EquipBeg()->GetAllBegItems();
+}
+
+void LoverChangeClothPanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  const Items original = std::exchange(_original_begitem_list, {});
+  if (_isConfirmed || !_setPlayer) return;
+  for (const auto& item : _setPlayer->EquipBeg()->GetAllBegItems()) _setPlayer->UnEquipThing(item);
+  for (const auto& item : original) _setPlayer->EquipThing(item);
+}
+
+void LoverChangeClothPanel::TakeOff(const std::shared_ptr<BegItem>& item) {
+  for (const Ref<PeopleEquipment>& needed : _setPlayer->GetEquipments({EquipType::YI_FU_, EquipType::KU_ZI_}))
+    if (needed->Host().TemplateId() == item->itemId) return CommonUIUtils::AddQuickMsg(kNotDressed);
+  _setPlayer->UnEquipThing(item);
+  CommonSoundPlayer::instance->PlayShot("equip", 0.55f);
+  UpdateUI();
+}
+
+void LoverChangeClothPanel::PutOn(const std::shared_ptr<BegItem>& item) {
+  _setPlayer->EquipThing(item);
+  CommonSoundPlayer::instance->PlayShot("equip", 0.55f);
+  UpdateUI();
+}
+
+void LoverChangeClothPanel::Confirm() {
+  if (!_setPlayer) return;
+  if (!_setPlayer->GetEquipment(EquipType::YI_FU_) || !_setPlayer->GetEquipment(EquipType::KU_ZI_))
+    return CommonUIUtils::AddQuickMsg(kNotDressed);
+  ++_setPlayer->_today_change_cloth_count;
+  _isConfirmed = true;
+  Close();
+}
+
+void LoverChangeClothPanel::UpdateUI() {
+  const Items worn =
+      _setPlayer->EquipBeg()->GetAllBegItems([](const auto& item) { return !IsPartOfBody(item->itemId); });
+  std::vector<std::string> owned = _setPlayer->inventory;
+  for (const auto& item : worn)
+    if (const auto found = std::ranges::find(owned, item->itemId); found != owned.end()) owned.erase(found);
+  Items others;
+  for (const std::string& id : owned)
+    if (!IsPartOfBody(id) && ItemConfig::GetData(id)) others.push_back(std::make_shared<BegItem>(id));
+  Fill(_equipedBegItemCellList, _equipbegitem_container, worn, &LoverChangeClothPanel::TakeOff);
+  Fill(_unequipedBegItemCellList, _unequipbegitem_container, others, &LoverChangeClothPanel::PutOn);
+  txt_nothing_else->SetActive(others.empty());
+}
+
+void LoverChangeClothPanel::Fill(Cells& cells, Ref<Object> parent, const Items& items,
+                                 void (LoverChangeClothPanel::*onClick)(const std::shared_ptr<BegItem>&)) {
+  ShowCells(cells, items.size(), "SimpleBegItemCell", parent, [this, onClick](Ref<SimpleBegItemCell> cell) {
+    FloatWindowPanel::InitItemCellOnEnterShowWindow(cell);
+    cell->onClick.Add(this, [this, onClick, cell] {
+      if (const auto item = cell->TBegItem()) (this->*onClick)(item);
+    });
+  });
+  for (size_t i = 0; i < cells.size(); ++i) cells[i]->SetTBegItem(i < items.size() ? items[i] : nullptr);
+}
+
+void LoverChangeClothPanel::Describe(Fields& fields) {
+  PhoneAppPanel::Describe(fields);
+  fields("_setPlayer", _setPlayer);
+  fields("_equipbegitem_container", _equipbegitem_container);
+  fields("_unequipbegitem_container", _unequipbegitem_container);
+  fields("txt_nothing_else", txt_nothing_else);
+  fields("btn_confirm", btn_confirm);
+}
+
+}  // namespace seaside

@@ -1,0 +1,247 @@
+#include "ui/panels/hud/ClockPanel.h"
+
+#include "characters/Pawn.h"
+#include "characters/PawnManager.h"
+#include "characters/equipment/EquipOxygenTank.h"
+#include "characters/state/PlayerState.h"
+#include "core/GText.h"
+#include "core/Game.h"
+#include "core/GlobalDefinition.h"
+#include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
+#include "core/save/ArchiveManager.h"
+#include "core/time/ClockManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/FeatureDialog.h"
+#include "dialog/FeatureDialogManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "front/AdManager.h"
+#include "social/mail/MailManager.h"
+#include "tables/WordConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/cells/PropertyCell.h"
+#include "ui/tooltips/FloatWindowPanel.h"
+#include "ui/widgets/GButton.h"
+#include "world/AILandMark.h"
+#include "world/BaseSceneManager.h"
+#include "world/sky/WeatherManager.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(ClockPanel);
+
+constexpr const char* week_str_map[] = {"星期一", "星期二", "星期三", "星期四", "星期五", "星期六", "星期日"};
+enum Page { kBag = 0, kMail = 6, kOptions = 7 };  // of the character sheet
+
+// Moves toward the goal by the step, and never past it.
+int Toward(int value, int goal, int step) { return value + std::clamp(goal - value, -step, step); }
+
+int Today() {  // days since 1970, the same all over the world
+  return static_cast<int>(
+      std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now()).time_since_epoch().count());
+}
+
+void Ask(std::string question, std::function<void()> onUse) {
+  const auto page = std::make_shared<FeatureDialog>(std::move(question));
+  const auto answer = [onUse = std::move(onUse)](Ref<PlayerState>, Ref<PlayerState>) { onUse(); };
+  page->selection_list = {FeatureSelection::CreateDelegateSelection("使用", answer),
+                          FeatureSelection::CreateDelegateSelection("不使用")};
+  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, "", Hero()._player);
+}
+
+void Explain(const Ref<GButton>& button, const char* title, const char* word) {
+  FloatWindowPanel::InitButtonOnEnterShowInfo(button, [title, word] {
+    return FloatInfo{title, WordConfig::GetData(word)->content};
+  });
+}
+
+}  // namespace
+
+void ClockPanel::Init() {
+  UIPanel::Init();
+  BindButtons();
+  Explain(btn_money, "现金", "desc_money");
+  Explain(btn_popularty, "人气", "desc_popularty");
+  GText::onLanguageChanged.Add(this, [this] {
+    if (Host().IsActive()) updateUI();
+  });
+}
+
+void ClockPanel::BindButtons() {
+  const auto opens = [this](const Ref<GButton>& button, int page) {
+    button->onClick.Add(this, [page] { CommonUIUtils::ShowMainPropertyBeg(page); });
+  };
+  opens(_btn_beg, kBag);
+  opens(btn_money, kBag);
+  opens(btn_popularty, kBag);
+  opens(_btn_mail, kMail);
+  opens(_btn_option, kOptions);
+  _btn_map->onClick.Add(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::MapPanel); });
+  _btn_wufu->onClick.Add(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::WufuPanel); });
+  _btn_flee->onClick.Add(this, [] { onInvokeFlee(); });
+  btn_switchIngamedebug->onClick.Add(this, [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
+  _btn_save->onClick.Add(this, [] {
+    ArchiveManager::instance->AutoCache(false, true, false);
+    InGameManager::instance->FateMgr().AddMark("manual_archive");
+  });
+  _btn_cloud_save->onClick.Add(this, [] { SaveToCloud(); });
+}
+
+void ClockPanel::SaveToCloud() {
+  if (TotalGameManager::instance->TLoginType() != LoginType::TAPTAP_)
+    return CommonUIUtils::AddQuickMsg("使用云存档需要先登录商店账号", 3);
+  ArchiveManager::instance->AutoCache(false, true, true);
+  InGameManager::instance->FateMgr().AddMark("manual_cloud_archive");
+}
+
+void ClockPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  ClockManager::instance->R_Time().minuteUpdate.Set(this, [this] { updateUI(); });
+  updateUI();
+  ReadMoney();
+  _thisMoney = _targetMoney;
+  _thisPopularty = _targetPopularty;
+  ShowMoney();
+  _btn_wufu->Host().SetActive(TotalGameManager::instance->_is_new_year);  // the season that it belongs to
+}
+
+void ClockPanel::HidePanel() {
+  UIPanel::HidePanel();
+  ClockManager::instance->R_Time().minuteUpdate.RemoveAll(this);
+}
+
+void ClockPanel::updateUI() {
+  const G_Time& time = ClockManager::instance->G_Time();
+  txt_time->SetText(Format("{0}:{1}", {GlobalDefinition::formatTime(std::to_string(time.Hour()), 2),
+                                       GlobalDefinition::formatTime(std::to_string(time.Minute()), 2)}));
+  txt_day->SetText(GText::GFormat("{0}月{1}日 {2}", {time.Month() + 1, time.Day() + 1,
+                                                     GText::GetLocalizeText(week_str_map[time.WeekDay()])}));
+  const auto weather = static_cast<size_t>(InGameManager::instance->WeatherMgr().TWeather());
+  for (size_t i = 0; i < _weatherObjList.size(); ++i) _weatherObjList[i]->SetActive(i == weather);
+  _img_sun->SetSprite(time.Hour() < 5 || time.Hour() >= 19 ? "hud_icon_moon" : "hud_icon_sun");
+
+  const PlayerState& player = *Hero()._player;
+  _property_energy->SetTProperty(&player._val_energy);
+  _property_full->SetTProperty(&player._val_full);
+  const auto showWhenLow = [](const Ref<PropertyCell>& cell, const ManProperty& value) {
+    cell->SetTProperty(&value);
+    cell->Host().SetActive(value.ThisVal() < value.MaxVal());
+  };
+  showWhenLow(_property_blood, player._val_blood);
+  showWhenLow(_property_lung, player._val_lung);
+  const Ref<EquipOxygenTank> tank = player.GetOxgenEquip();
+  _property_yangqiguan->Host().SetActive(static_cast<bool>(tank));
+  if (tank) _property_yangqiguan->SetTProperty(&tank->_val_oxgen);
+
+  if (tank && Hero().OwnerPawn()->IsHeadInWater())
+    UIManager::instance->ShowPanel(UIPanelIndex::DivingStatusPanel);
+  else
+    UIManager::instance->HidePanel(UIPanelIndex::DivingStatusPanel);
+}
+
+void ClockPanel::OnFrame() {
+  ReadMoney();
+  if (_thisMoney != _targetMoney || _thisPopularty != _targetPopularty) {
+    const int hundredth = static_cast<int>(static_cast<float>(std::abs(_targetMoney - _thisMoney)) * 0.01f);
+    _thisMoney = Toward(_thisMoney, _targetMoney, std::max(5, hundredth));
+    _thisPopularty = Toward(_thisPopularty, _targetPopularty, _changeValPreUpdate);
+    ShowMoney();
+  }
+  ShowMails();
+}
+
+void ClockPanel::ReadMoney() {
+  const Ref<PlayerController> player = Hero();
+  if (!player) return;
+  _targetMoney = player->_player->_val_money.ThisValInt();
+  _targetPopularty = player->_player->_val_popularty.ThisValInt();
+}
+
+void ClockPanel::ShowMoney() {
+  txt_money->SetText(std::to_string(_thisMoney));
+  txt_popularty->SetText(std::to_string(_thisPopularty));
+}
+
+void ClockPanel::ShowMails() {
+  const int count = MailManager::instance->GetMailRedDotCount();
+  if (count == _mailCount) return;
+  _mailCount = count;
+  _obj_mail_reddot->SetActive(count > 0);
+  txt_reddot->SetText(std::to_string(count));
+  if (const auto animator = _btn_mail->Host().Get<Animator>()) animator->SetBool("is_play", count > 0);
+}
+
+// Out of the scenery
+
+void ClockPanel::onInvokeFlee() {
+  const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
+  if (!adverts || adverts->_flee_func_day_timestamp < Today())
+    return Ask("确定要使用脱离卡死功能吗？", [adverts] {
+      fleeFunc();
+      if (adverts) adverts->_flee_func_day_timestamp = Today();
+    });
+  Ask("观看一次广告即可使用，是否要使用呢？", [adverts] {
+    adverts->StartToPlayRewardVideoAd([](int status) {
+      if (!InGameManager::instance) return;  // the game has ended meanwhile
+      if (status == 0) return fleeFunc();
+      InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent("广告加载失败，请检查网络", "",
+                                                                               Hero()._player);
+    });
+  });
+}
+
+void ClockPanel::fleeFunc() {
+  Hero().CheckAndDownVehicle();
+  CommonUIUtils::PlayBlack(0.5f, 2, 0.5f);
+  Sequence().Wait(0.6f).Call(&Hero(), [] {  // all is black now
+    const Ref<PlayerController> player = Hero();
+    player->CheckAndUnHoldItem();
+    const ScenePosPair gate = BaseSceneManager::instance->GetAILandMarkById("pai_fang")->SPP();
+    BaseSceneManager::instance->DirectSetPawnSceneAndPos(player, gate.pos, gate.scene_id);
+    player->SetTargetPos(player->Host().Position());
+  });
+}
+
+void ClockPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_btn_beg", _btn_beg);
+  fields("_btn_mail", _btn_mail);
+  fields("_btn_map", _btn_map);
+  fields("_btn_option", _btn_option);
+  fields("_btn_save", _btn_save);
+  fields("_btn_cloud_save", _btn_cloud_save);
+  fields("_btn_flee", _btn_flee);
+  fields("_btn_wufu", _btn_wufu);
+  fields("btn_switchIngamedebug", btn_switchIngamedebug);
+  fields("btn_money", btn_money);
+  fields("btn_popularty", btn_popularty);
+  fields("_property_energy", _property_energy);
+  fields("_property_full", _property_full);
+  fields("_property_blood", _property_blood);
+  fields("_property_lung", _property_lung);
+  fields("_property_yangqiguan", _property_yangqiguan);
+  fields("txt_time", txt_time);
+  fields("txt_day", txt_day);
+  fields("txt_money", txt_money);
+  fields("txt_popularty", txt_popularty);
+  fields("txt_reddot", txt_reddot);
+  fields("_obj_mail_reddot", _obj_mail_reddot);
+  fields("_weatherObjList", _weatherObjList);
+  fields("_img_sun", _img_sun);
+  fields("_changeValPreUpdate", _changeValPreUpdate);
+  fields.Call("fleeFunc", [] { fleeFunc(); });
+}
+
+}  // namespace seaside

@@ -1,0 +1,21 @@
+#include "ui/panels/hud/DamagePanel.h"
+
+#include "core/audio/CommonSoundPlayer.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(DamagePanel);
+
+void DamagePanel::PlayBloodEffect() {
+  _animator->SetTrigger("IsDamage");
+  CommonSoundPlayer::instance->PlayShot("heart_pumb", 0.55f);
+}
+
+void DamagePanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_animator", _animator);
+}
+
+}  // namespace seaside

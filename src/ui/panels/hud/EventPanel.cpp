@@ -1,0 +1,89 @@
+#include "ui/panels/hud/EventPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/audio/CommonSoundPlayer.h"
+#include "core/time/ClockManager.h"
+#include "dialog/GameEventManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Ui.h"
+#include "player/PlayerController.h"
+#include "ui/panels/hud/OptionButtons.h"
+#include "ui/widgets/GButton.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(EventPanel);
+
+constexpr float kVolume = 0.55f;
+
+}  // namespace
+
+void EventPanel::Init() {
+  UIPanel::Init();
+  btn_confirm->onClick.Add(this, [this] { OnHideEvent(); });
+  _obj_body->SetActive(false);
+}
+
+void EventPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { minuteUpdate(); });
+}
+
+void EventPanel::HidePanel() {
+  UIPanel::HidePanel();
+  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  OnHideEvent();
+}
+
+void EventPanel::minuteUpdate() {
+  auto& waiting = InGameManager::instance->GameEventMgr()._allGameEventList;
+  if (waiting.empty() || _gameEvent || PawnManager::instance->MainController()->LockPlayerInput()) return;
+  _gameEvent = waiting.front();
+  waiting.pop_front();
+  OnShowNewEvent();
+}
+
+void EventPanel::OnShowNewEvent() {
+  _obj_body->SetActive(true);
+  txt_tab->SetText(_gameEvent->title);
+  txt_desc->SetText(_gameEvent->desc);
+  std::vector<CommonOption> choices;
+  for (const GameEventChoice& choice : _gameEvent->_choiceList)
+    choices.emplace_back(choice._choiceTxt, [this, call = choice._choiceFunc] {
+      if (call) Guarded(call, [&] { return Path(); });
+      OnHideEvent();
+    });
+  OfferOnButtons(*_choice_btn_list, choices);
+  _choice_btn_list->SetActive(!choices.empty());
+  btn_confirm->Host().Parent()->SetActive(choices.empty());
+  Ui::instance().Select(FirstSelected());
+
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  ClockManager::instance->AddPauseGame();
+  CommonSoundPlayer::instance->PlayShot("app_open", kVolume);
+  if (_gameEvent->_eventFunc) _gameEvent->_eventFunc();
+}
+
+void EventPanel::OnHideEvent() {
+  if (!std::exchange(_gameEvent, nullptr)) return;
+  _obj_body->SetActive(false);
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  ClockManager::instance->RemovePauseGame();
+  CommonSoundPlayer::instance->PlayShot("app_close", kVolume);
+}
+
+void EventPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_obj_body", _obj_body);
+  fields("_choice_btn_list", _choice_btn_list);
+  fields("txt_tab", txt_tab);
+  fields("txt_desc", txt_desc);
+  fields("btn_confirm", btn_confirm);
+}
+
+}  // namespace seaside

@@ -1,0 +1,71 @@
+#include "ui/panels/hud/HandItemOptionPanel.h"
+
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "homes/furniture/SII_HoldPeople.h"
+#include "player/PlayerController.h"
+#include "player/tools/HandedItem.h"
+#include "tasks/events/TownActivityManager.h"
+#include "ui/panels/hud/OptionButtons.h"
+#include "ui/widgets/GButton.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(HandItemOptionPanel);
+
+constexpr const char* kListener = "HandItemOptionPanel";
+
+}  // namespace
+
+void HandItemOptionPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  InGameManager::instance->MsgDispatcher().AddListener(
+      MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED, [this](const AH_Message&) { UpdateUI(); }, kListener, this);
+  // Nothing tells when the player walks into an activity, or away from it.
+  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { UpdateUI(); });
+  UpdateUI();
+}
+
+void HandItemOptionPanel::HidePanel() {
+  UIPanel::HidePanel();
+  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED,
+                                                          kListener);
+  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+}
+
+void HandItemOptionPanel::UpdateUI() {
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  std::vector<CommonOption> options;
+  if (const Ref<HandedItem> held = player->THandedItem()) options = held->GetHandItemOptions();
+  if (const Ref<SII_HoldPeople> seat = player->HoldPeopleItem())
+    for (const CommonOption& option : seat->GetHoldPeopleItemOptions(player)) options.push_back(option);
+  for (const std::shared_ptr<TownActivity>& activity :
+       TownActivityManager::instance->GetInActivityRegion(player))
+    if (activity->_option) options.push_back(*activity->_option);
+  OfferOnButtons(*_btnList, options);
+}
+
+// The arrows move the player, so each button has a key of its own.
+void HandItemOptionPanel::OnFrame() {
+  static constexpr const char* kAxes[] = {"HandOption0", "HandOption1", "HandOption2", "HandOption3"};
+  for (size_t i = 0; i < std::size(kAxes); ++i) {
+    const Object& button = *_btnList->Children().at(i);
+    if (button.IsActive() && Input::instance().IsAxisDown(kAxes[i]) &&
+        !PawnManager::instance->MainController()->LockPlayerInput())
+      button.Get<GButton>()->onClick();
+  }
+}
+
+void HandItemOptionPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_btnList", _btnList);
+}
+
+}  // namespace seaside

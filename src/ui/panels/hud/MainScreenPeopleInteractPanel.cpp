@@ -1,0 +1,106 @@
+#include "ui/panels/hud/MainScreenPeopleInteractPanel.h"
+
+#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/GText.h"
+#include "core/time/ClockManager.h"
+#include "dialog/FeatureSelection.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Ui.h"
+#include "player/PlayerController.h"
+#include "player/input/InputAxisManager.h"
+#include "ui/MenuSide.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/cells/CellPool.h"
+#include "ui/cells/PlainCells.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(MainScreenPeopleInteractPanel);
+
+constexpr float kMenuFadeSpeed = 10, kMenuReadable = 0.9f;
+constexpr float kFewEntries = 6, kManyEntries = 13;
+
+}  // namespace
+
+void MainScreenPeopleInteractPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  PawnManager::instance->MainController()->AddLockPlayerInput();
+  ClockManager::instance->AddPauseGame();
+  UIManager::instance->VisualHidePanel(UIPanelIndex::DownPropertyPanel);
+  UIManager::instance->VisualHidePanel(UIPanelIndex::RightDownPopPanel);  // it would lie over the entries
+
+  const size_t count = _set_featureSelections.size();
+  ShowCells(_allScreenSelectionList, count, "people_entry", _entries->Content(),
+            [this](Ref<ScreenSelectionCell> cell) {
+              const size_t entry = _allScreenSelectionList.size() - 1;
+              cell->Host().SetName("entry_" + std::to_string(entry));
+              cell->onClick.Add(this, [this, entry] { Choose(entry); });
+            });
+  for (size_t i = 0; i < count; ++i)
+    _allScreenSelectionList[i]->txt_content->SetText(
+        GText::GetLocalizeText(_set_featureSelections[i]->content));
+  _entries->ScrollTo({});
+  const bool hasPortrait = _set_player && !_set_player->PlayerNameId().starts_with("visitor");
+  img_head->Host().SetActive(hasPortrait);
+  if (hasPortrait) img_head->SetSprite(_set_player->PlayerNameId());
+  txt_name->SetText(_set_player ? _set_player->PeopleName() : "");
+
+  Rect& menu = *Rect::Of(_main_cg->Host());
+  const float fullness = Clamp01((static_cast<float>(count) - kFewEntries) / (kManyEntries - kFewEntries));
+  menu.SetAnchoredPosition({menu.AnchoredPosition().x, Lerp(y_min, y_max, fullness)});
+  KeepMenuOffThePlayer(menu);
+  _main_cg->SetAlpha(0);
+}
+
+void MainScreenPeopleInteractPanel::HidePanel() {
+  UIPanel::HidePanel();
+  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  ClockManager::instance->RemovePauseGame();
+  UIManager::instance->VisualShowPanel(UIPanelIndex::DownPropertyPanel);
+  UIManager::instance->VisualShowPanel(UIPanelIndex::RightDownPopPanel);
+  _set_player = nullptr;
+  _set_featureSelections.clear();
+}
+
+void MainScreenPeopleInteractPanel::OnFrame() {
+  if (IsCancelled()) return Close();
+  _main_cg->SetAlpha(Approach(_main_cg->Alpha(), 1.f, kMenuFadeSpeed * Time::instance().RealFrame()));
+  // It mostly opens behind a line of the dialogue box, and gets the keys only when that is gone.
+  if (UIManager::instance->PanelWithKeys() != Ref<UIPanel>(this)) return;
+  const Ref<Object> selected = Ui::instance().Selected();
+  if (!selected) return Ui::instance().Select(FirstSelected());
+  if (_main_cg->Alpha() < kMenuReadable || !InputAxisManager::instance->GetAxis("Interact", true)) return;
+  if (const Ref<GButton> entry = selected->Get<GButton>()) entry->OnSubmit();
+}
+
+void MainScreenPeopleInteractPanel::Choose(size_t entry) {
+  if (entry >= _set_featureSelections.size()) return;
+  if (const FeatureSelection::FeatureSelectionCallback call =
+          _set_featureSelections[entry]->selection_callback)
+    Guarded([&] { call(_set_player, PawnManager::instance->MainController()->Player()); },
+            [&] { return Path(); });
+  Close();
+}
+
+void MainScreenPeopleInteractPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_main_cg", _main_cg);
+  fields("img_head", img_head);
+  fields("txt_name", txt_name);
+  fields("entries", _entries);
+  fields("y_min", y_min);
+  fields("y_max", y_max);
+}
+
+}  // namespace seaside

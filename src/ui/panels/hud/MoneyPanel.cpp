@@ -1,0 +1,35 @@
+#include "ui/panels/hud/MoneyPanel.h"
+
+#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/time/ClockManager.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Label.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(MoneyPanel);
+
+void MoneyPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { UpdateUI(); });
+  UpdateUI();
+}
+
+void MoneyPanel::HidePanel() {
+  UIPanel::HidePanel();
+  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+}
+
+void MoneyPanel::UpdateUI() {
+  txt_money->SetText(
+      Format("¥{0}", {PawnManager::instance->MainController()->_player->_val_money.ThisValInt()}));
+}
+
+void MoneyPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("txt_money", txt_money);
+}
+
+}  // namespace seaside

@@ -1,0 +1,19 @@
+#include "ui/panels/hud/OptionButtons.h"
+
+#include "core/GText.h"
+#include "engine/scene/Object.h"
+#include "ui/widgets/GButton.h"
+
+namespace seaside {
+
+void OfferOnButtons(Object& row, const std::vector<CommonOption>& options) {
+  const std::vector<Ref<GButton>> buttons = row.AllBelow<GButton>(Inactive::Include);
+  for (size_t i = 0; i < buttons.size(); ++i) {
+    buttons[i]->Host().SetActive(i < options.size());
+    if (i >= options.size()) continue;
+    buttons[i]->Host().GetBelow<GText>(Inactive::Include)->SetText(options[i].optionName);
+    buttons[i]->onClick.Set(&row, options[i].optionCallback);
+  }
+}
+
+}  // namespace seaside

@@ -1,0 +1,34 @@
+#include "ui/panels/hud/ShowBlackUpDownPanel.h"
+
+#include "dialog/ShowSystem.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(ShowBlackUpDownPanel);
+
+void ShowBlackUpDownPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  _seq_hide.Kill();
+  _animator->SetTrigger("show");
+}
+
+void ShowBlackUpDownPanel::HideSelf() {
+  _seq_hide.Kill();
+  _animator->SetTrigger("hide");
+  _seq_hide = Sequence().Wait(1).Call(this, [this] { Close(); });
+}
+
+// Opening a panel that is still open does nothing, so it looks for the next cut-scene itself.
+void ShowBlackUpDownPanel::OnFrame() {
+  if (_seq_hide.IsRunning() && ShowSystem::instance->IsInShow()) ShowPanel();
+}
+
+void ShowBlackUpDownPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_animator", _animator);
+  fields.Call("HideSelf", [this] { HideSelf(); });
+}
+
+}  // namespace seaside

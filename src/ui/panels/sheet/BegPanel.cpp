@@ -1,0 +1,153 @@
+#include "ui/panels/sheet/BegPanel.h"
+
+#include "characters/PlayerSightManager.h"
+#include "characters/state/PlayerState.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Fields.h"
+#include "items/ItemTools.h"
+#include "items/bags/TBeg.h"
+#include "items/panels/BegItemCell.h"
+#include "items/panels/BegUIPanel.h"
+#include "player/input/MouseInputManager.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/cells/PropertyCell.h"
+#include "ui/tooltips/FloatWindowPanel.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(BegPanel);
+
+bool IsWorn(const BegItemCell& cell) { return cell.BIPair()->_beg == Player()->EquipBeg().get(); }
+
+// Equal stacks change places like any others.
+void Move(TBeg& bag, int from, int to) {
+  const TBeg::Place moved = bag.GetBIBItem(from);
+  if (const TBeg::Place other = bag.GetBIBItem(to)) other->index = from;
+  moved->index = to;
+  if (const int used = bag.ThisUseItemIndex(); used == from || used == to) bag.UseBegItem(used);
+}
+
+}  // namespace
+
+void BegPanel::Init() {
+  btn_trash->onEnter.Add(this, [this] { SetIsTrashOpen(true); });
+  btn_trash->onExit.Add(this, [this] { SetIsTrashOpen(false); });
+  btn_trash->onClick.Add(this, [this] { DropInTrash(); });
+  _btn_sort->onClick.Add(this, [this] {
+    CancelDargBegItemCell();
+    PlaySound("sort_beg");
+    MainBag()->SortAll();
+  });
+  _mainBegUI->_onLockBegCellClick = [](auto) {
+    CommonUIUtils::AddQuickMsg("可用<color=yellow>后海神珠</color>解锁背包格子");
+  };
+  BindGrid(*_mainBegUI);
+  BindGrid(*_equipBegUI);
+  BindGauge(_property_kaixin, &PlayerState::_val_mood, "心情值", "desc_mood");
+  BindGauge(_property_hungry, &PlayerState::_val_full, "饱食度", "desc_full");
+  BindGauge(_property_energy, &PlayerState::_val_energy, "精力值", "desc_energy");
+  BindGauge(_property_blood, &PlayerState::_val_blood, "气血", "desc_blood");
+  BindGauge(_property_lung, &PlayerState::_val_lung, "气值", "desc_lung");
+}
+
+void BegPanel::BindGrid(BegUIPanel& grid) {
+  grid._onBegCellEnter = [this](Ref<BegItemCell> cell) { _thisEnterBegItemCell = cell; };
+  grid._onBegCellExit = [this](Ref<BegItemCell> cell) {
+    if (_thisEnterBegItemCell == cell) _thisEnterBegItemCell = nullptr;
+  };
+  grid._onBegCellPointerDown = [this](Ref<BegItemCell> cell) { TakeUp(cell); };
+  grid._onBegCellPointUp = [this](auto) { _isTrashOpen ? DropInTrash() : DropOn(_thisEnterBegItemCell); };
+  grid._onBegCellSubmit = [this](Ref<BegItemCell> cell) {
+    _thisSelectBegItemCell ? DropOn(cell) : TakeUp(cell);
+  };
+}
+
+void BegPanel::BindGauge(Ref<PropertyCell> cell, Property property, std::string title, std::string descId) {
+  _gauges.emplace_back(cell, property);
+  FloatWindowPanel::InitButtonOnEnterShowInfo(cell, [=] {
+    const ManProperty& value = (*Player()).*property;
+    return FloatInfo{title, Word(descId), Format("{0}/{1}", {value.ThisValInt(), value.MaxValInt()})};
+  });
+}
+
+void BegPanel::UpdateGauges() {
+  for (const auto& [cell, property] : _gauges) cell->SetTProperty(&((*Player()).*property));
+}
+
+void BegPanel::ShowPanel() {
+  _mainBegUI->SetBeg(MainBag());
+  _equipBegUI->SetBeg(Player()->EquipBeg());
+  _mainBegUI->OnShow();
+  _equipBegUI->OnShow();
+  UpdateGauges();
+  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(true);
+}
+
+void BegPanel::HidePanel() {
+  CancelDargBegItemCell();
+  _thisEnterBegItemCell = nullptr;
+  SetIsTrashOpen(false);
+  _mainBegUI->OnHide();
+  _equipBegUI->OnHide();
+  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(false);
+}
+
+void BegPanel::SetIsTrashOpen(bool isOpen) {
+  _isTrashOpen = isOpen;
+  btn_trash->Host().Get<Animator>()->SetBool("IsOpen", isOpen);
+}
+
+void BegPanel::SetThisSelectBegItemCell(Ref<BegItemCell> cell) {
+  if (_thisSelectBegItemCell) _thisSelectBegItemCell->SetIsChosen(false);
+  _thisSelectBegItemCell = cell;
+  if (cell) cell->SetIsChosen(true);
+  MouseInputManager::instance->SetMouseSideSprite(cell ? cell->OwnBegItem()->Config().Sprite() : nullptr);
+}
+
+void BegPanel::TakeUp(Ref<BegItemCell> cell) {
+  if (!_thisSelectBegItemCell && cell->OwnBegItem()) SetThisSelectBegItemCell(cell);
+}
+
+// What is worn is not in the bag, and so stays where it is.
+void BegPanel::DropInTrash() {
+  if (_thisSelectBegItemCell) MainBag()->RemoveItem(_thisSelectBegItemCell->OwnBegItem());
+  CancelDargBegItemCell();
+}
+
+void BegPanel::DropOn(Ref<BegItemCell> target) {
+  const Ref<BegItemCell> source = _thisSelectBegItemCell;
+  CancelDargBegItemCell();
+  const TBeg::Item item = source ? source->OwnBegItem() : nullptr;
+  if (!item || !target || target == source || !target->BIPair()) return;
+  PlayerState& player = *Player();
+  TBeg& bag = *player.MainBeg();
+  if (!IsWorn(*source) && !IsWorn(*target)) {
+    Move(bag, source->BIPair()->_index, target->BIPair()->_index);
+  } else if (!IsWorn(*source)) {
+    if (player.EquipThing(item)) PlaySound("equip");
+  } else if (!IsWorn(*target) && bag.CanAddItem(item)) {
+    player.EquipBeg()->RemoveItem(item);
+    bag.AddItem(item);
+    PlaySound("equip");
+  }
+  _mainBegUI->UpdateCellItems();
+  _equipBegUI->UpdateCellItems();
+  UpdateGauges();  // a necklace raises their limits
+}
+
+void BegPanel::Describe(Fields& fields) {
+  fields("_mainBegUI", _mainBegUI);
+  fields("_equipBegUI", _equipBegUI);
+  fields("btn_trash", btn_trash);
+  fields("_btn_sort", _btn_sort);
+  fields("_property_kaixin", _property_kaixin);
+  fields("_property_hungry", _property_hungry);
+  fields("_property_energy", _property_energy);
+  fields("_property_blood", _property_blood);
+  fields("_property_lung", _property_lung);
+}
+
+}  // namespace seaside

@@ -1,0 +1,179 @@
+#include "ui/panels/sheet/FriendPanel.h"
+
+#include "ai/AIController.h"
+#include "characters/PawnGenData.h"
+#include "core/GText.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/ScrollView.h"
+#include "social/Town.h"
+#include "tables/PeopleMannerConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/cells/CellParts.h"
+#include "ui/cells/CellPool.h"
+#include "ui/cells/PropertyCell.h"
+#include "ui/tooltips/FloatWindowPanel.h"
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(FriendCell);
+REGISTER_COMPONENT(FriendInfoPanel);
+REGISTER_COMPONENT(FriendPanel);
+
+constexpr float kTenHearts = 3000;
+constexpr int kFriendlyToSeeAttitude = 300;
+
+PlayerFetter RelationOf(const PlayerState& person) {
+  const auto relation = town::Social().GetPlayerFetter(person.PlayerNameId(), Player()->PlayerNameId());
+  return relation ? *relation : PlayerFetter("", "");
+}
+
+std::string NameOf(const PlayerState& person) {
+  const PlayerFetter relation = RelationOf(person);
+  if (!relation._is_know) return "???";
+  const Ref<AIController> mind = person.Host().Get<AIController>();
+  const bool canMarry = mind && mind->_pawnGenData && mind->_pawnGenData->_canMarry;
+  return person.PeopleName() + GText::GetLocalizeText(relation._is_lover ? "[爱人]"
+                                                      : canMarry         ? "[单身]"
+                                                                         : "");
+}
+
+}  // namespace
+
+// ---- The cell
+
+void FriendCell::SetTPawn(Ref<PlayerState> pawn) {
+  _pawn = pawn;
+  if (!pawn) return;
+  const PlayerFetter relation = RelationOf(*pawn);
+  _img_people->SetSprite(pawn->PlayerNameId());
+  _txt_name->SetText(NameOf(*pawn));
+  const float hearts = relation._is_know ? static_cast<float>(relation._friendly) *
+                                               static_cast<float>(_love_list.size()) / kTenHearts
+                                         : 0;
+  for (size_t i = 0; i < _love_list.size(); ++i) {
+    _love_list[i]->SetFillAmount(Clamp01(hearts - static_cast<float>(i)));
+    _love_list[i]->SetTint(relation._is_lover ? col_lovers : col_normal);
+  }
+}
+
+void FriendCell::Describe(Fields& fields) {
+  TitleToggleCell::Describe(fields);
+  fields("_img_people", _img_people);
+  fields("_txt_name", _txt_name);
+  fields("_love_list", _love_list);
+  fields("col_normal", col_normal);
+  fields("col_lovers", col_lovers);
+}
+
+// ---- The details
+
+void FriendInfoPanel::Init() {
+  const auto explain = [self = Ref(this)](Ref<GButton> button, const char* text) {
+    FloatWindowPanel::InitButtonOnEnterShowInfo(button, [self, text] {
+      const std::string name = self->txt_name->Text();
+      return FloatInfo{GText::GFormat("{0}对你的态度", {name}), GText::GFormat(text, {name})};
+    });
+  };
+  explain(_question_attitude, "与{0}的友好度达到1心才能查看");
+  explain(_btn_totalManner,
+          "对你的态度是由{0}个人的喜好以及与你一起经历的事情的造成的,每到新的一天,{0}"
+          "对你的友好度都会根据当前态度的数值进行变化");
+}
+
+void FriendInfoPanel::Show(Ref<PlayerState> person) {
+  _root->SetActive(static_cast<bool>(person));
+  if (!person) return;
+  img_head->SetSprite(person->PlayerNameId());
+  txt_name->SetText(NameOf(*person));
+  img_male->SetActive(person->Gender());
+  img_female->SetActive(!person->Gender());
+  _cell_kaixin->SetTProperty(&person->_val_mood);
+  _cell_hungry->SetTProperty(&person->_val_full);
+  _cell_energy->SetTProperty(&person->_val_energy);
+  ShowAttitude(*person);
+}
+
+void FriendInfoPanel::ShowAttitude(PlayerState& person) {
+  const PlayerFetter relation = RelationOf(person);
+  const bool isSeen = relation._friendly >= kFriendlyToSeeAttitude;
+  _question_attitude->Host().SetActive(!isSeen);
+  int sum = 0;
+  for (size_t i = 0; i < _allMannerList.size(); ++i) {
+    const bool hasLine = isSeen && i < relation._mannerList.size();
+    _allMannerList[i]->Host().SetActive(hasLine);
+    if (!hasLine) continue;
+    const PlayerFetter::Manner& manner = relation._mannerList[i];
+    const std::string reason =
+        GText::GetLocalizeText(PeopleMannerConfig::GetData(manner._manner_id)->Content);
+    _allMannerList[i]->SetText(
+        CommonUIUtils::TranslateContent(reason, person) +
+        Format(manner._thisMannerVal > 0 ? " <color=green>+{0}</color>" : " <color=red>-{0}</color>",
+               {std::abs(manner._thisMannerVal)}));
+    sum += manner._thisMannerVal;
+  }
+  _txt_totalManner->SetText(
+      Format("{0}{1}</color>", {sum < 0 ? "- <color=red>" : "+ <color=green>", std::abs(sum)}));
+}
+
+void FriendInfoPanel::Describe(Fields& fields) {
+  fields("_root", _root);
+  fields("img_male", img_male);
+  fields("img_female", img_female);
+  fields("img_head", img_head);
+  fields("txt_name", txt_name);
+  fields("_txt_totalManner", _txt_totalManner);
+  fields("_cell_kaixin", _cell_kaixin);
+  fields("_cell_hungry", _cell_hungry);
+  fields("_cell_energy", _cell_energy);
+  fields("_question_attitude", _question_attitude);
+  fields("_btn_totalManner", _btn_totalManner);
+  fields("_allMannerList", _allMannerList);
+}
+
+// ---- The page
+
+void FriendPanel::Init() {
+  MainSubPanel::Init();
+  _friendInfoPanel->Init();
+}
+
+void FriendPanel::ShowPanel() {
+  MainSubPanel::ShowPanel();
+  std::vector<Ref<PlayerState>> people = PawnManager::instance->AllPawns();
+  std::erase(people, Player());
+  std::ranges::stable_sort(people, std::greater(), [](const Ref<PlayerState>& person) {
+    const PlayerFetter relation = RelationOf(*person);
+    return std::pair(relation._friendly, relation._is_know);
+  });
+  ShowCells(_allFriendCellList, people.size(), "FriendCell", list->Content(), [this](Ref<FriendCell> cell) {
+    cell->Init();
+    cell->event_onSelect.Add(this, [this, cell] { SetTFriendCell(cell); });
+  });
+  for (size_t i = 0; i < people.size(); ++i) _allFriendCellList[i]->SetTPawn(people[i]);
+  SetTFriendCell(people.empty() ? nullptr : _allFriendCellList.front());
+  list->ScrollTo({});
+}
+
+void FriendPanel::HidePanel() {
+  MainSubPanel::HidePanel();
+  SetTFriendCell(nullptr);
+}
+
+void FriendPanel::SetTFriendCell(Ref<FriendCell> cell) {
+  if (cell == _selectFriendCell) return;
+  if (const Ref<FriendCell> before = std::exchange(_selectFriendCell, cell)) before->SetIsSelect(false);
+  if (cell) cell->SetIsSelect(true);
+  _friendInfoPanel->Show(cell ? cell->TPawn() : nullptr);
+}
+
+void FriendPanel::Describe(Fields& fields) {
+  MainSubPanel::Describe(fields);
+  fields("list", list);
+  fields("_friendInfoPanel", _friendInfoPanel);
+}
+
+}  // namespace seaside

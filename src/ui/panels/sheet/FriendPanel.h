@@ -1,0 +1,64 @@
+#pragma once
+#include "ui/MainSubPanel.h"
+#include "ui/widgets/TitleToggleCell.h"
+
+#include <vector>
+
+namespace seaside {
+
+class PlayerState;
+class PropertyCell;
+class ScrollView;
+
+// A townsperson in the list: face, name and hearts.
+class FriendCell : public TitleToggleCell {
+ public:
+  Ref<PlayerState> TPawn() const { return _pawn; }
+  void SetTPawn(Ref<PlayerState> pawn);
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Image> _img_people;
+  Ref<Label> _txt_name;
+  std::vector<Ref<Image>> _love_list;
+  Color col_normal, col_lovers;
+  Ref<PlayerState> _pawn;
+};
+
+// How the chosen one feels, and what it thinks of the player.
+class FriendInfoPanel : public Component {
+ public:
+  void Init();
+  void Show(Ref<PlayerState> person);  // none hides it
+  void Describe(Fields& fields) override;
+
+ private:
+  void ShowAttitude(PlayerState& person);
+
+  Ref<Object> _root, img_male, img_female;
+  Ref<Image> img_head;
+  Ref<Label> txt_name, _txt_totalManner;
+  Ref<PropertyCell> _cell_kaixin, _cell_hungry, _cell_energy;
+  Ref<GButton> _question_attitude, _btn_totalManner;
+  std::vector<Ref<Label>> _allMannerList;
+};
+
+// The page of the character sheet with everybody in town, the best friends first.
+class FriendPanel : public MainSubPanel {
+ public:
+  Ref<FriendCell> TFriendCell() const { return _selectFriendCell; }
+  void SetTFriendCell(Ref<FriendCell> cell);
+
+  void Init() override;
+  void ShowPanel() override;
+  void HidePanel() override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<ScrollView> list;
+  std::vector<Ref<FriendCell>> _allFriendCellList;
+  Ref<FriendCell> _selectFriendCell;
+  Ref<FriendInfoPanel> _friendInfoPanel;
+};
+
+}  // namespace seaside

@@ -1,0 +1,171 @@
+#include "ui/tooltips/FloatWindowPanel.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/Ui.h"
+#include "items/bags/BegItem.h"
+#include "items/panels/BegItemCell.h"
+#include "player/input/MouseInputManager.h"
+#include "tasks/panels/DivingBuyCell.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/cells/SimpleBegItemCell.h"
+#include "ui/tooltips/InfoFloatWindow.h"
+#include "ui/tooltips/ItemFloatWindow.h"
+#include "ui/tooltips/UIFloatWindow.h"
+#include "ui/widgets/GSceneButton.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(FloatWindowPanel);
+constexpr float kFollow = 10;
+
+Ref<FloatWindowPanel> Panel() {
+  return UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel);
+}
+
+// Whatever ends a long press, or takes the button away.
+void OnEnd(GButton& button, const std::function<void()>& end) {
+  button.onLongPressUpEvent.Add(end);
+  button.onBeginDrag_data.Add([end](const PointerEvent&) { end(); });
+  button.onDisable.Add(end);
+}
+
+}  // namespace
+
+void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<BegItemCell> cell) {
+  BindItem(cell, [cell] { return cell->OwnBegItem(); });
+}
+
+void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell) {
+  BindItem(cell, [cell] { return cell->TBegItem(); });
+}
+
+void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {
+  cell->onLongPressEvent.Add([cell, getItem = std::move(getItem)] { ShowFor(cell, getItem()); });
+  OnEnd(*cell, [cell] { HideFor(cell); });
+}
+
+void FloatWindowPanel::InitDivingBuyCellOnEnterShowWindow(Ref<DivingBuyCell> cell) {
+  cell->onEnter.Add([cell] {
+    if (cell->DivingItem()) ShowFor(cell, std::make_shared<BegItem>(cell->DivingItem()->itemid));
+  });
+  cell->onExit.Add([cell] { HideFor(cell); });
+  cell->onDisable.Add([cell] { HideFor(cell); });
+}
+
+void FloatWindowPanel::ShowFor(Ref<GButton> cell, std::shared_ptr<BegItem> item) {
+  if (!item) return;
+  _thisBegItemCell = cell;
+  Panel()->ShowItemWindow(cell->Host().Position(), std::move(item));
+}
+
+void FloatWindowPanel::HideFor(const Ref<GButton>& cell) {
+  if (!cell || _thisBegItemCell != cell) return;
+  _thisBegItemCell = nullptr;
+  Panel()->HideItemWindow();
+}
+
+void FloatWindowPanel::InitButtonOnEnterShowInfo(Ref<GButton> button, GetFloatInfoFunc func) {
+  button->onLongPressEvent.Add([button, func = std::move(func)] {
+    const std::optional<FloatInfo> info = func();
+    if (!info) return;
+    _thisInfoWindowsBtn = button;
+    _followsPointer = false;
+    Panel()->ShowInfoWindow(button->Host().Position(), info);
+  });
+  OnEnd(*button, [button] {
+    if (_thisInfoWindowsBtn != button) return;
+    _thisInfoWindowsBtn = nullptr;
+    Panel()->HideInfoWindow();
+  });
+}
+
+void FloatWindowPanel::InitSceneButtonOnEnterShowInfo(Ref<GSceneButton> button, GetFloatInfoFunc func) {
+  button->onEnter.Add([button, func = std::move(func)] {
+    const std::optional<FloatInfo> info = func();
+    if (!info) return;
+    _thisInfoWindowsSceneBtn = button;
+    _thisInfoWindowsBtn = nullptr;
+    _followsPointer = true;
+    Panel()->ShowInfoWindow(Vec3(Panel()->PointerPlace()), info);
+  });
+  button->onExit.Add([button] {
+    if (_followsPointer && _thisInfoWindowsSceneBtn == button) Panel()->HideInfoWindow();
+  });
+}
+
+// Where the pointer is, and a little aside.
+Vec2 FloatWindowPanel::PointerPlace() const {
+  const Vec3 world = MouseInputManager::instance->MouseWorldPos() + delta_scene_btn_pos;
+  return Ui::instance().FromScreen(Camera::Main()->ToScreen(world));
+}
+
+void FloatWindowPanel::Init() {
+  UIPanel::Init();
+  HideItemWindow();
+  HideInfoWindow();
+}
+
+void FloatWindowPanel::HidePanel() {
+  UIPanel::HidePanel();
+  HideItemWindow();
+  HideInfoWindow();
+}
+
+void FloatWindowPanel::ShowItemWindow(Vec3 pos, std::shared_ptr<BegItem> item) {
+  _window_item->Host().SetActive(true);
+  _window_item->updatePos(pos.x > 0 ? _window_item_left_pos : _window_item_right_pos);
+  _window_item->Host().Get<ItemFloatWindow>()->SetBItem(std::move(item));
+}
+
+void FloatWindowPanel::ShowInfoWindow(Vec3 pos, const std::optional<FloatInfo>& info) {
+  if (!info) return;
+  _window_info->Host().SetActive(true);
+  _window_info->updatePos(pos.x > 0 ? _window_info_left_pos : _window_info_right_pos);
+  _window_info->Host().Get<InfoFloatWindow>()->UpdateUI(*info);
+}
+
+void FloatWindowPanel::HideItemWindow() {
+  _window_item->Host().Get<ItemFloatWindow>()->SetBItem(nullptr);
+  _window_item->Host().SetActive(false);
+  HideMapWindow();
+}
+
+void FloatWindowPanel::HideInfoWindow() {
+  _followsPointer = false;
+  _window_info->Host().SetActive(false);
+}
+
+void FloatWindowPanel::HideMapWindow() { _window_map->Host().SetActive(false); }
+
+void FloatWindowPanel::OnFrame() {
+  if (!_followsPointer) return;
+  if (!_thisInfoWindowsSceneBtn || !_thisInfoWindowsSceneBtn->IsActive()) return HideInfoWindow();
+  // Beside the pointer, on the side with more room.
+  const Vec2 place = Host().ToLocal(PointerPlace());
+  Rect& window = *Rect::Of(_window_info->Host());
+  const float aside = window.Size().x * (place.x > 0 ? window.Pivot().x - 1 : window.Pivot().x);
+  const Vec2 goal{place.x + aside, place.y};
+  _window_info->updatePos(Lerp(window.AnchoredPosition(), goal, Clamp01(Time::instance().Frame() * kFollow)));
+}
+
+void FloatWindowPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_window_item", _window_item);
+  fields("_window_info", _window_info);
+  fields("_window_map", _window_map);
+  fields("_window_item_left_pos", _window_item_left_pos);
+  fields("_window_item_right_pos", _window_item_right_pos);
+  fields("_window_info_left_pos", _window_info_left_pos);
+  fields("_window_info_right_pos", _window_info_right_pos);
+  fields("delta_scene_btn_pos", delta_scene_btn_pos);
+}
+
+}  // namespace seaside

@@ -1,0 +1,15 @@
+#include "ui/tooltips/MapFloatWindow.h"
+
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(MapFloatWindow);
+
+void MapFloatWindow::UpdateRegion(std::string_view regionId) {
+  for (const auto& [id, region] : _regionDict) region->SetActive(id == regionId);
+}
+
+void MapFloatWindow::Describe(Fields& fields) { fields("_regionDict", _regionDict); }
+
+}  // namespace seaside

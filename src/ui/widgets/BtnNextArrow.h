@@ -1,0 +1,17 @@
+#pragma once
+#include "ui/widgets/GButton.h"
+
+namespace seaside {
+
+// An arrow that bobs until it is clicked.
+class BtnNextArrow : public GButton {
+ public:
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  Vec2 _rest;  // where it stands
+  Sequence _bob;
+};
+
+}  // namespace seaside

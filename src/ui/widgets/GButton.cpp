@@ -1,0 +1,274 @@
+#include "ui/widgets/GButton.h"
+
+#include "core/GText.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Ui.h"
+#include "player/input/InputAxisManager.h"
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(GButton);
+constexpr float kAnswer = 0.2f;                   // seconds; for every change of size
+constexpr float kLighten = 0.3f, kDarken = 0.5f;  // seconds
+constexpr float kFaded = 0.5f;
+}  // namespace
+
+void GButton::Describe(Fields& fields) {
+  fields("isIntercept", isIntercept);
+  fields("isTranslateToParent", isTranslateToParent);
+  fields("Up", Up);
+  fields("Down", Down);
+  fields("Left", Left);
+  fields("Right", Right);
+  bool isUsable = _isUsable;
+  fields("isUsable", isUsable);
+  SetUsable(isUsable);
+  fields("_canBeSelected", _canBeSelected);
+  fields("_pointerEqualSelect", _pointerEqualSelect);
+  fields("txt_btn", txt_btn);
+  fields("_usePressedSizeRatio", _usePressedSizeRatio);
+  fields("_pressedSizeRatio", _pressedSizeRatio);
+  fields("usePointerDownSizeAnim", usePointerDownSizeAnim);
+  fields("sizeAnimRatio", sizeAnimRatio);
+  fields("useColAnim", useColAnim);
+  fields("col_light", col_light);
+  fields("obj_onenter", obj_onenter);
+  fields("_obj_onPressed", _obj_onPressed);
+  fields.Call("Click", [this] { OnSubmit(); });
+}
+
+void GButton::OnWake() {
+  if (!Rect::Of(Host())) Host().Add<Rect>();
+  thisSize = Rect::Of(Host())->Size();
+  textObj = Host().GetBelow<Label>(Inactive::Include);
+  if (textObj) fontSize = textObj->Style().size;
+  if (const Ref<Image> image = Host().Get<Image>()) col_dark = image->Tint();
+  if (_obj_onPressed) _obj_onPressed->SetActive(false);
+  ShowExit();
+}
+
+void GButton::SetTxt(std::string_view text) {
+  _txt = text;
+  if (txt_btn) txt_btn->SetText(text);
+}
+
+void GButton::SetUsable(bool usable) {
+  if (usable == _isUsable) return;
+  _isUsable = usable;
+  Ref<AlphaGroup> group = Host().Get<AlphaGroup>();
+  if (!group) group = Host().Add<AlphaGroup>();
+  group->SetAlpha(usable ? 1 : kFaded);
+}
+
+void GButton::ShowEnter() {
+  if (obj_onenter) obj_onenter->SetActive(true);
+}
+
+void GButton::ShowExit() {
+  if (obj_onenter) obj_onenter->SetActive(false);
+}
+
+void GButton::OnPointerEnter(const PointerEvent& event) {
+  if (useColAnim) AnimateColor(col_light, kLighten);
+  onEnter();
+  onEnter_data(event);
+  if (!IsActive()) return;
+  // Whoever writes a text goes on writing while the pointer wanders, and what comes up below a resting one is
+  // not meant.
+  if (_pointerEqualSelect && event.moved != Vec2() && CanBeSelected() && !Ui::instance().IsTyping())
+    Ui::instance().Select(Host());
+  ShowEnter();
+}
+
+void GButton::OnPointerExit(const PointerEvent& event) {
+  if (useColAnim) AnimateColor(col_dark, kDarken);
+  onExit();
+  onExit_data(event);
+  ShowExit();
+}
+
+void GButton::OnPointerDown(const PointerEvent& event) {
+  if (usePointerDownSizeAnim && _isInSelect) AnimateSize(sizeAnimRatio);
+  onPointerDown();
+  const Ref<Object> parent = isTranslateToParent ? Host().Parent() : nullptr;
+  if (const Ref<GButton> outer = parent ? parent->Get<GButton>() : nullptr) {
+    outer->onClick_data(event);
+    if (outer) outer->onClick();
+  }
+  if (!IsActive()) return;  // a listener closed the panel
+  isInPointDown = true;
+  beginPos = event.position;
+  _pressedBelow = isIntercept ? nullptr : Beneath(event, false);
+  if (_pressedBelow) _pressedBelow->OnPointerDown(event);
+  if (_usePressedSizeRatio) {
+    _pressSizeTween.Kill();
+    Host().SetLocalScale({_pressedSizeRatio, _pressedSizeRatio});
+  }
+  if (_obj_onPressed) _obj_onPressed->SetActive(true);
+}
+
+void GButton::OnPointerHeld(const PointerEvent& event) {
+  if (_pressedBelow) _pressedBelow->OnPointerHeld(event);
+  if (!isInPointDown || event.seconds <= kLongPress) return;
+  isInPointDown = false;
+  if (Length(event.position - beginPos) >= kLongPressReach) return;
+  _isInLongPress = true;
+  onLongPressEvent();
+}
+
+void GButton::OnPointerUp(const PointerEvent& event) {
+  const Ref<GButton> self = this;  // a listener may end it
+  if (Length(event.position - beginPos) < kClickReach) {
+    if (event.button == 0) {
+      onClick();
+      if (self) onClick_data(event);
+    } else {
+      (event.button == 1 ? onRightClick : onMiddleClick)();
+    }
+  }
+  if (!self) return;
+  if (usePointerDownSizeAnim) AnimateSize(1);
+  onPointerUp_data(event);
+  onPointerUp();
+  isInPointDown = false;
+  if (std::exchange(_isInLongPress, false)) onLongPressUpEvent();
+  if (const Ref<PointerTarget> below = std::exchange(_pressedBelow, nullptr)) below->OnPointerUp(event);
+  if (_usePressedSizeRatio && IsActive()) {
+    _pressSizeTween.Kill();
+    _pressSizeTween = Sequence();
+    _pressSizeTween.Tween(
+        this, Vec2{1, 1}, kAnswer, [this] { return Host().LocalScale(); },
+        [this](Vec2 scale) { Host().SetLocalScale(scale); });
+  }
+  if (_obj_onPressed) _obj_onPressed->SetActive(false);
+}
+
+void GButton::OnBeginDrag(const PointerEvent& event) {
+  onBeginDrag_data(event);
+  isInPointDown = false;  // whoever drags it, or the list it lies in, doesn't ask about it
+  _draggedBelow = isIntercept ? nullptr : Beneath(event, true);
+  if (_draggedBelow) _draggedBelow->OnBeginDrag(event);
+}
+
+void GButton::OnDrag(const PointerEvent& event) {
+  onDrag_data(event);
+  if (_draggedBelow) _draggedBelow->OnDrag(event);
+}
+
+void GButton::OnEndDrag(const PointerEvent& event) {
+  onEndDrag_data(event);
+  if (const Ref<PointerTarget> below = std::exchange(_draggedBelow, nullptr)) below->OnEndDrag(event);
+}
+
+void GButton::OnScroll(const PointerEvent& event) {
+  PointerEvent here = event;
+  here.pressedAt = event.position;
+  if (const Ref<PointerTarget> below = Beneath(here, true)) below->OnScroll(event);
+}
+
+bool GButton::TakesDrags() const {
+  return !isIntercept || !onBeginDrag_data.IsEmpty() || !onDrag_data.IsEmpty() || !onEndDrag_data.IsEmpty();
+}
+
+// What the pointer would have met if this button were not there.
+Ref<PointerTarget> GButton::Beneath(const PointerEvent& event, bool forDrag) const {
+  bool isBeneath = false;
+  for (Ref<Object> hit : Ui::instance().At(event.pressedAt)) {
+    if (hit->IsBelow(Host())) {
+      isBeneath = true;
+    } else if (isBeneath) {
+      for (; hit; hit = hit->Parent())
+        if (const Ref<PointerTarget> target = hit->Get<PointerTarget>();
+            target && (!forDrag || target->TakesDrags()))
+          return target;
+      return nullptr;
+    }
+  }
+  return nullptr;
+}
+
+void GButton::OnSelect() {
+  _isInSelect = true;
+  onSelect();
+}
+
+void GButton::OnDeselect() {
+  _isInSelect = false;
+  onDeSelect();
+}
+
+void GButton::OnSubmit() {
+  if (const Ref<InputAxisManager> axes = InputAxisManager::instance) axes->SpendPresses();
+  if (onSubmit) return onSubmit();
+  PointerEvent event;
+  event.position = event.pressedAt = Ui::instance().ScreenPoint(Host());
+  const Ref<GButton> self = this;
+  onClick();
+  if (self) onClick_data(event);
+}
+
+void GButton::OnCancel() {
+  if (onCancel) onCancel();
+}
+
+Ref<Object> GButton::Neighbour(Vec2 direction) const {
+  if (direction.y != 0) return direction.y > 0 ? Up : Down;
+  return direction.x > 0 ? Right : Left;
+}
+
+void GButton::AnimateSize(float ratio) {
+  sizeChangeTween.Kill();
+  sizeChangeTween = Sequence();
+  Rect& rect = *Rect::Of(Host());
+  sizeChangeTween.InRealTime().Tween(
+      this, thisSize * ratio, kAnswer, [&rect] { return rect.Size(); },
+      [&rect](Vec2 size) { rect.SetSize(size); });
+  if (!textObj) return;
+  sizeChangeTween.Together().Tween(
+      textObj, std::floor(fontSize * ratio), kAnswer, [this] { return textObj->Style().size; },
+      [this](float size) { textObj->SetFontSize(size); });
+}
+
+void GButton::UpdateSize() {
+  sizeChangeTween.Kill();
+  Rect::Of(Host())->SetSize(thisSize);
+  if (textObj) textObj->SetFontSize(fontSize);
+}
+
+void GButton::ResetEnterSize() {
+  _pressSizeTween.Kill();
+  Host().SetLocalScale({1, 1});
+}
+
+void GButton::AnimateColor(Color goal, float seconds) {
+  const Ref<Image> image = Host().Get<Image>();
+  if (!image) return;
+  const Color start = image->Tint();
+  colTween.Kill();
+  colTween = Sequence();
+  colTween.InRealTime().Play(image, seconds, nullptr, [=](float share) {
+    image->SetTint({Lerp(start.r, goal.r, share), Lerp(start.g, goal.g, share), Lerp(start.b, goal.b, share),
+                    Lerp(start.a, goal.a, share)});
+  });
+}
+
+void GButton::OnEnable() { onEnable(); }
+
+void GButton::OnDisable() {
+  if (_usePressedSizeRatio) ResetEnterSize();
+  if (usePointerDownSizeAnim) UpdateSize();
+  if (const Ref<Image> image = useColAnim ? Host().Get<Image>() : nullptr) {
+    colTween.Kill();
+    image->SetTint(col_dark);
+  }
+  isInPointDown = _isInLongPress = false;
+  if (_obj_onPressed) _obj_onPressed->SetActive(false);
+  onDisable();
+  ShowExit();
+}
+
+}  // namespace seaside

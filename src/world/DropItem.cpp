@@ -1,8 +1,0 @@
-#include "world/DropItem.h"
-
-namespace seaside {
-
-REGISTER_COMPONENT(DropItem);
-REGISTER_COMPONENT(DropLeaf);
-
-}  // namespace seaside

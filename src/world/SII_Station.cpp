@@ -1,7 +1,0 @@
-#include "world/SII_Station.h"
-
-namespace seaside {
-
-REGISTER_COMPONENT(SII_Station);
-
-}  // namespace seaside

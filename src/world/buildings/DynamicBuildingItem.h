@@ -1,0 +1,58 @@
+#pragma once
+#include "world/objects/SceneInteractItem.h"
+
+#include <optional>
+
+namespace seaside {
+
+class BaseScene;
+class HouseState_Building;
+class SceneEntrance;
+
+// A house that the player builds: first a site that wants materials, then a building with a place of its own
+// behind its door.
+class DynamicBuildingItem : public SceneInteractItem {
+ public:
+  struct NeedItem {
+    std::string _item_id;
+    int _need_number = 0, _this_number = 0;
+    int Missing() const { return _need_number - _this_number; }
+  };
+  std::vector<NeedItem> _thisNeedItemList;
+
+  std::string GetTxtName() override;
+  bool IsInBuilding() const { return _isInBuilding; }
+  void SetIsInBuilding(bool isSite);
+  Ref<HouseState_Building> BuildingHouseState() const { return _buildingHouseState; }
+  Ref<SceneEntrance> MainEntrance() const { return _mainEntrance; }  // the door outside
+  bool CheckNeedItemIsEnough() const;
+  CommonOption GetOption();  // to build it, or to pull it down
+
+  void OnPlaceFinished() override;
+  void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
+  virtual void OnBuildFinished();
+  virtual void OnUnbuild();  // some of the materials are left
+  virtual void OnRemove();
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void Describe(Fields& fields) override;
+  void OnStart() override;
+
+ private:
+  void ShowBuildingPanel();
+  void AskWhatToDo();
+  void TryUnbuild();
+  void PlayBuildingEffect();
+  void BuildInterior();
+  void LoadInterior(const Json& json);
+  void Connect(const BaseScene& interior, std::string outsideId, std::string insideId);
+
+  std::string _dynamicBuildingName, _scenePerfabId, _scene_id;
+  Ref<SceneEntrance> _mainEntrance;
+  Ref<Object> _inbuilding_obj, _buildingFinished_obj;
+  bool _isInBuilding = true;
+  Ref<HouseState_Building> _buildingHouseState;
+};
+
+}  // namespace seaside

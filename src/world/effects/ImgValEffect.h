@@ -1,0 +1,26 @@
+#pragma once
+#include "world/effects/TimingEffect.h"
+
+#include <string>
+
+namespace seaside {
+
+class SpriteRenderer;
+class TextRenderer;
+struct Color;
+struct Picture;
+
+// A picture with a value that floats up beside whom it concerns.
+class ImgValEffect : public TimingEffect {
+ public:
+  void PlayEffect(const Picture* picture, const std::string& left, Color leftColor, const std::string& right,
+                  Color rightColor);
+
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<TextRenderer> word_left, word_right;
+  Ref<SpriteRenderer> _sprite_render;
+};
+
+}  // namespace seaside

@@ -1,0 +1,48 @@
+#include "world/objects/ClickableItem.h"
+
+#include "engine/scene/Fields.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(ClickableItem);
+REGISTER_COMPONENT(ClickableLight);
+
+void ClickableItem::Describe(Fields& fields) {
+  fields.Call("OnClick", [this] { OnClick(); });
+}
+
+void ClickableLight::OnStart() {
+  if (_autoInit) Init();
+}
+
+void ClickableLight::Init() {
+  if (_hasInit) return;
+  _hasInit = true;
+  UpdateIsOnStatus();
+  if (_clickableItem)
+    _clickableItem->clickableItemFunc = [lamp = Ref<ClickableLight>(this)] {
+      if (lamp) lamp->SetIsOn(!lamp->_isOn);
+    };
+}
+
+void ClickableLight::SetIsOn(bool isOn) {
+  _isOn = isOn;
+  UpdateIsOnStatus();
+}
+
+void ClickableLight::UpdateIsOnStatus() {
+  if (_light2d) _light2d->SetActive(_isOn);
+  if (_sprite_on) _sprite_on->SetActive(_isOn);
+  if (_sprite_off) _sprite_off->SetActive(!_isOn);
+}
+
+void ClickableLight::Describe(Fields& fields) {
+  fields("_clickableItem", _clickableItem);
+  fields("_light2d", _light2d);
+  fields("_sprite_on", _sprite_on);
+  fields("_sprite_off", _sprite_off);
+  fields("_isOn", _isOn);
+  fields("_autoInit", _autoInit);
+}
+
+}  // namespace seaside

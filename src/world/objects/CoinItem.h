@@ -1,0 +1,42 @@
+#pragma once
+#include "core/resources/PoolInterface.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+#include <string_view>
+
+namespace seaside {
+
+class BegItem;
+class SpriteRenderer;
+
+// A stack of items that lies on the ground until the player picks it up.
+class CoinItem : public Component, public PoolInterface {
+ public:
+  // Somewhere up to `randomRange` to the left or right of the point.
+  static Ref<CoinItem> CreateCoinItem(std::string_view itemId, Vec3 pos, float randomRange);
+  static Ref<CoinItem> CreateCoinItem(std::shared_ptr<seaside::BegItem> item, Vec3 pos, float randomRange);
+
+  std::shared_ptr<seaside::BegItem> BegItem() const { return _begItem; }
+  bool IsInDestory() const { return _isInDestroy; }  // picked up, and vanishing
+  void Init(std::shared_ptr<seaside::BegItem> item);
+  bool BeGet();  // into the player's bag
+  void ToDestory() { _isInDestroy = true; }
+  void AddForce();
+
+  void InPool() override;
+  void OutPool() override;
+  void Describe(Fields& fields) override;
+  void OnStart() override { AddForce(); }
+  void OnFrame() override;
+
+ private:
+  std::shared_ptr<seaside::BegItem> _begItem;
+  Ref<SpriteRenderer> _sprite;
+  float _power_gen = 2;
+  bool _isInDestroy = false;
+  float _destoryAccTime = 0;
+};
+
+}  // namespace seaside

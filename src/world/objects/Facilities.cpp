@@ -1,0 +1,242 @@
+#include "world/objects/Facilities.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/time/ClockManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "economy/Counter.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Fields.h"
+#include "items/bags/TBeg.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
+#include "world/vehicles/VehicleBase.h"
+
+namespace seaside {
+
+namespace {
+
+using namespace counter;
+
+REGISTER_COMPONENT(SII_Elevator);
+REGISTER_COMPONENT(SII_SeaBuilding);
+REGISTER_COMPONENT(SII_Second);
+REGISTER_COMPONENT(SII_SpotlightTStage);
+REGISTER_COMPONENT(SII_Taxi);
+REGISTER_COMPONENT(SII_Treasure);
+REGISTER_COMPONENT(SII_CommonTreasureTaskItem);
+REGISTER_COMPONENT(SII_AbandonBoat);
+
+constexpr int kBarberOpens = 12, kBarberLastHour = 21;
+constexpr const char* kWreck = "废弃的船";
+
+void GoTo(Ref<SceneEntrance> entrance) {
+  const Ref<PawnController> player = PawnManager::instance->MainController();
+  player->CheckAndDownVehicle();
+  BaseSceneManager::instance->DirectPawnChangeScene(player, entrance);
+}
+
+CommonOption WayTo(const std::string& name, const std::string& entranceId) {
+  return {name, [entranceId] { GoTo(BaseSceneManager::instance->GetSceneEntrance(entranceId)); }};
+}
+
+}  // namespace
+
+// Doors
+
+void SII_Elevator::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  std::vector<CommonOption> floors;
+  for (const ElevatorChoice& choice : _choiceList)
+    floors.push_back(choice.entrance_id == _lifadianEntranceId
+                         ? CommonOption(_lifadianName, While(this, [this] { GoToBarber(); }))
+                         : WayTo(choice.chice_txt, choice.entrance_id));
+  floors.emplace_back(_backText, nullptr);
+  Say(_dialogTitle, _choiceList.empty() ? _emptyDialogContent : _dialogContent, floors);
+}
+
+void SII_Elevator::GoToBarber() {
+  const int hour = ClockManager::instance->G_Time().Hour();
+  if (hour < kBarberOpens || hour > kBarberLastHour) return Say("", _lifadianClosedTip);
+  GoTo(BaseSceneManager::instance->GetScene(_lifadianEntranceId)->Host().GetBelow<SceneEntrance>());
+}
+
+void SII_Elevator::ElevatorChoice::Describe(Fields& fields) {
+  fields("entrance_id", entrance_id);
+  fields("chice_txt", chice_txt);
+}
+
+void SII_Elevator::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_dialogContent", _dialogContent);
+  fields("_dialogTitle", _dialogTitle);
+  fields("_choiceList", _choiceList);
+}
+
+void SII_SeaBuilding::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  const auto page =
+      InGameManager::instance->FeatureDialogMgr().GetRandomFeatureDialog("hu_bin_xiao_zhu_0", true);
+  if (!page) return;
+  if (Story().HasMark("house_owner_sea_valley")) {
+    page->content = "欢迎回家！";
+    const auto ways = TextPage("", {WayTo("客厅", "seaValley_0_to_outer"),
+                                    WayTo("后花园", "seaValley_backyard_to_seaValley_0"),
+                                    {"返回", nullptr}});
+    std::ranges::copy(ways->selection_list, std::back_inserter(page->selection_list));
+  }
+  Show("海滨小筑", page);
+}
+
+// Things that say something
+
+void SII_Second::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  UIManager::instance->ShowPanel(UIPanelIndex::SecondOptionPanel);
+}
+
+void SII_SpotlightTStage::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  Say(_dialogTitle, _dialogContent);
+}
+
+void SII_SpotlightTStage::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_dialogTitle", _dialogTitle);
+  fields("_dialogContent", _dialogContent);
+}
+
+void SII_Taxi::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  Say("Zoviz Taxi", "欢迎光临！请问要使用Zoviz出租车服务吗？",
+      {{"确定", [] { UIManager::instance->ShowPanel(UIPanelIndex::TaxiPanel); }}, {"算了", nullptr}});
+}
+
+// Chests
+
+void SII_Treasure::InitFunc() {
+  SceneInteractItem::InitFunc();
+  _hasOpen = false;
+  float total = 0, reached = 0;
+  for (const TreasureConfig& content : _allTresureConfigList) total += content._ratio;
+  if (total <= 0) return;
+  const float luck = Random::Real();
+  for (TreasureConfig content : _allTresureConfigList) {
+    reached += content._ratio /= total;
+    _thisTreasureConfig = content;
+    if (reached > luck) break;
+  }
+}
+
+bool SII_Treasure::CanInteracted(Ref<PawnController> pawn) {
+  return !_hasOpen && SceneInteractItem::CanInteracted(pawn);
+}
+
+void SII_Treasure::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  if (std::exchange(_hasOpen, true)) return;
+  SetEnableArchive(false);  // a save in its last seconds must not bring it back full
+  PlaySound("treasure_open");
+  if (ItemConfig::GetData(_thisTreasureConfig._id) && _thisTreasureConfig._number > 0) {
+    const auto content = std::make_shared<BegItem>(_thisTreasureConfig._id);
+    (content->itemId == "xian_jin" ? content->_add_intval : content->number) = _thisTreasureConfig._number;
+    CommonUIUtils::AddItemToPlayer(content);
+  }
+  if (const Ref<Animator> lid = Host().GetBelow<Animator>()) lid->SetTrigger("is_play");
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_TREASURE_OPEN, {_treasure_id}});
+  Sequence().Wait(6).Call(this,
+                          [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref(Host())); });
+}
+
+Json SII_Treasure::ArchiveSave() {
+  Json json = SceneInteractItem::ArchiveSave();
+  json["this_treasure_config"] = ToJson(_thisTreasureConfig);
+  return json;
+}
+
+void SII_Treasure::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  const Json& content = json["this_treasure_config"];
+  if (content.IsObject())
+    _thisTreasureConfig = {content.Get("id", ""), content.Get("number", 1), content.Get("ratio", 0.5f)};
+}
+
+void SII_Treasure::TreasureConfig::Describe(Fields& fields) {
+  fields("id", _id);
+  fields("number", _number);
+  fields("ratio", _ratio);
+}
+
+void SII_Treasure::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_treasure_id", _treasure_id);
+  fields("_allTresureConfigList", _allTresureConfigList);
+}
+
+// Things of tasks
+
+bool OneTimeTaskItem::IsGone() const { return Story().HasMark("has_get_" + GetTaskSceneItemID()); }
+
+void OneTimeTaskItem::Vanish() {
+  Story().AddMark("has_get_" + GetTaskSceneItemID());
+  Host().SetPosition(Vec3(100000, 100000, 10000));
+}
+
+void OneTimeTaskItem::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  if (IsGone()) Vanish();
+}
+
+void SII_CommonTreasureTaskItem::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  if (IsGone()) return;
+  Give(_get_item_id);
+  Vanish();
+}
+
+void SII_CommonTreasureTaskItem::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_set_task_id", _set_task_id);
+  fields("_get_item_id", _get_item_id);
+}
+
+void SII_AbandonBoat::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  if (!IsGone())
+    Show(kWreck,
+         Page("abandon_boat_0", {{"修理", While(this, [this] { OfferRepair(); })}, {"返回", nullptr}}));
+}
+
+void SII_AbandonBoat::OfferRepair() {
+  const auto page = Page("abandon_boat_1", {{"确定", While(this, [this] { Repair(); })}, {"返回", nullptr}});
+  page->content = GText::GetLocalizeText("修理这艘船需要:\n");
+  for (const auto& [id, number] : _needItemList)
+    page->content += Format("{0} x{1}\n", {ItemName(id), number});
+  page->content += GText::GetLocalizeText("确定要修理吗?");
+  Show(kWreck, page);
+}
+
+void SII_AbandonBoat::Repair() {
+  TBeg& bag = *Player()->MainBeg();
+  for (const auto& [id, number] : _needItemList)
+    if (bag.GetItemNumber(id) < number) return CommonUIUtils::AddQuickMsg("所需材料不足");
+  for (const auto& [id, number] : _needItemList) bag.DeleteItem(id, number);
+  CommonUIUtils::PlayBlack(0.2f, 0.5f, 0.2f);
+  Sequence().Wait(0.3f).Call(this, [this] {
+    VehicleBase::CreateForPlayer("boat_fixed", Host().Position());
+    PlaySound("building_finished");
+    CommonUIUtils::AddQuickMsg("你已将渔船修复，现在可以使用啦！");
+    Vanish();
+  });
+}
+
+void SII_AbandonBoat::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_needItemList", _needItemList);
+}
+
+}  // namespace seaside

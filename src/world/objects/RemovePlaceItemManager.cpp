@@ -1,0 +1,64 @@
+#include "world/objects/RemovePlaceItemManager.h"
+
+#include "characters/PawnManager.h"
+#include "core/GText.h"
+#include "dialog/Talk.h"
+#include "engine/ui/Ui.h"
+#include "items/bags/TBeg.h"
+#include "player/input/MouseInputManager.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
+#include "world/objects/SceneItem.h"
+
+namespace seaside {
+
+namespace {
+REGISTER_COMPONENT(RemovePlaceItemManager);
+constexpr const char* kUseId = "remove_place_item_manager";
+}  // namespace
+
+void RemovePlaceItemManager::BeginPlace(std::shared_ptr<BegItem> licence) {
+  _thisUseRemovingItem = std::move(licence);
+  MouseInputManager& pointer = *MouseInputManager::instance;
+  pointer.BeginUseItemSprite(kUseId, *_thisUseRemovingItem, [] { return instance && instance->Candidate(); });
+  pointer.onClick.Set(this, [this] { confirmUseRemovingItem(); });
+}
+
+void RemovePlaceItemManager::EndPlace() {
+  _thisUseRemovingItem = nullptr;
+  MouseInputManager::instance->EndUseSpriteObj(kUseId);
+  MouseInputManager::instance->onClick.RemoveAll(this);
+}
+
+Ref<SceneItem> RemovePlaceItemManager::Candidate() const {
+  const Ref<SceneItem> facility = MouseInputManager::instance->ThisSelectFacility();
+  return facility && facility->CanBeRemovingByItem(_thisUseRemovingItem) ? facility : nullptr;
+}
+
+void RemovePlaceItemManager::confirmUseRemovingItem() {
+  const Ref<SceneItem> facility = Candidate();
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  if (!facility || player->LockPlayerInput() || Ui::instance().IsPointerOver()) return;
+  const auto confirm = [facility, licence = _thisUseRemovingItem] {
+    if (facility) instance->onConfirmRemovingItem(facility, licence);
+  };
+  talk::Say("", talk::Stored("confirm_removing_item", {facility->GetTxtName()}),
+            {talk::Option("确定", confirm), talk::Option("取消")});
+}
+
+void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility,
+                                                   const std::shared_ptr<BegItem>& licence) {
+  const auto item = facility->OwnerBegItem() ? facility->OwnerBegItem()
+                                             : std::make_shared<BegItem>(facility->_OwnBegItemId);
+  CommonUIUtils::AddItemToPlayer(std::vector{item}, true);
+  CommonUIUtils::AddQuickMsg(
+      GText::GFormat("已成功拆除<color=red>{0}</color>", {GText::GetLocalizeText(item->Config().textName)}),
+      3);
+  PawnManager::instance->MainController()->Player()->MainBeg()->DeleteItem(licence);
+  facility->OnRemovingItem(licence);
+  facility->LeaveDependItem();
+  facility->Host().Destroy();
+  EndPlace();
+}
+
+}  // namespace seaside

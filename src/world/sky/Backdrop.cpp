@@ -1,0 +1,48 @@
+#include "world/sky/Backdrop.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+#include "world/BaseScene.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(Backdrop);
+REGISTER_COMPONENT(FarSight);
+
+void Backdrop::OnWake() { _layers = Host().AllBelow<FarSight>(Inactive::Include); }
+
+// A window elsewhere may show the place, too.
+void Backdrop::OnStart() {
+  if (const Ref<BaseScene> place = Host().GetAbove<BaseScene>()) SettleFor(place->WindowCam());
+}
+
+void Backdrop::OnLateFrame() {
+  const Ref<Camera> camera = Camera::Main();
+  if (camera == _camera) return;
+  if (_camera) _camera->onDraw.RemoveAll(this);
+  _camera = camera;
+  SettleFor(camera);
+}
+
+void Backdrop::OnDisable() {
+  if (_camera) _camera->onDraw.RemoveAll(this);
+  _camera = nullptr;
+}
+
+void Backdrop::SettleFor(const Ref<Camera>& camera) {
+  if (!camera) return;
+  camera->onDraw.Add(this, [this, &eye = camera->Host()] {
+    const Vec2 way = Vec2(eye.Position() - Host().Position());
+    for (const Ref<FarSight>& layer : _layers) layer->UpdatePosition(way);
+  });
+}
+
+void FarSight::UpdatePosition(Vec2 cameraWay) {
+  if (!_home) _home = Host().LocalPosition();
+  Host().SetLocalPosition(*_home + Vec3(cameraWay * follows));
+}
+
+void FarSight::Describe(Fields& fields) { fields("follows", follows); }
+
+}  // namespace seaside

@@ -1,0 +1,30 @@
+#include "world/sky/SeasonLook.h"
+
+#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+
+#include <utility>
+
+namespace seaside {
+
+REGISTER_COMPONENT(SeasonLook);
+
+void SeasonLook::Describe(Fields& fields) { fields("look", _look); }
+
+void SeasonLook::OnWake() {
+  // Not only when a season begins: a loaded game may be in another one.
+  if (ClockManager::instance) ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { Change(); });
+}
+
+void SeasonLook::Change() {
+  if (!ClockManager::instance) return;
+  static constexpr const char* kEndings[] = {"", "_summer", "_autumn", "_winter"};
+  const auto season = static_cast<int>(ClockManager::instance->G_Time().GetSeason());
+  if (std::exchange(_season, season) == season) return;
+  Host().Get<SpriteRenderer>()->SetSprite(_look + kEndings[season]);
+}
+
+}  // namespace seaside

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+#include <string>
+
+namespace seaside {
+
+// Shows a picture as it looks in this season: "willow" in spring, then "willow_summer", "willow_autumn" and
+// "willow_winter".
+class SeasonLook : public Component {
+ public:
+  void Describe(Fields& fields) override;
+  void OnWake() override;
+  void OnEnable() override { Change(); }
+
+ private:
+  void Change();
+
+  std::string _look;
+  int _season = -1;  // that it shows
+};
+
+}  // namespace seaside

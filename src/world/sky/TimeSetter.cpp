@@ -1,0 +1,167 @@
+#include "world/sky/TimeSetter.h"
+
+#include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "world/BaseScene.h"
+#include "world/sky/WeatherManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(Sun);
+REGISTER_COMPONENT(Moon);
+REGISTER_COMPONENT(Sea);
+REGISTER_COMPONENT(Cloud);
+REGISTER_COMPONENT(Glow);
+
+constexpr float kDay = 86400, kHalfDay = 43200;  // seconds
+
+void SetAlpha(SpriteRenderer& renderer, float alpha) {
+  Color tint = renderer.Tint();
+  tint.a = alpha;
+  renderer.SetTint(tint);
+}
+
+}  // namespace
+
+void TimeSetter::FollowDays(float delay) {
+  ClockManager::instance->G_Time().dayUpdate.Set(
+      this, [this, delay] { Sequence().Wait(delay).Call(this, [this] { dayUpdate(); }); });
+}
+
+WeatherType TimeSetter::Weather() { return InGameManager::instance->WeatherMgr().TWeather(); }
+
+// Sun and moon
+
+void SkyBody::MoveTo(float share) {
+  if (!_body || !_body->IsActiveSelf()) return;
+  _body->SetLocalPosition({Lerp(_min_x, _max_x, Clamp01(_posXCurve.At(share))),
+                           Lerp(_min_height, _max_height, Clamp01(_posCurve.At(share))),
+                           _body->LocalPosition().z});
+  if (const auto renderer = _body->Get<SpriteRenderer>()) renderer->SetTint(_colGradient.At(share));
+}
+
+void SkyBody::dayUpdate() {
+  if (_body) _body->SetActive(Weather() == WeatherType::SUN_);
+}
+
+void SkyBody::DescribeAs(Fields& fields, const std::string& name) {
+  fields("_obj_" + name, _body);
+  fields("_" + name + "_min_x", _min_x);
+  fields("_" + name + "_max_x", _max_x);
+  fields("_" + name + "_min_height", _min_height);
+  fields("_" + name + "_max_height", _max_height);
+  fields("_" + name + "PosXCurve", _posXCurve);
+  fields("_" + name + "PosCurve", _posCurve);
+  fields("_" + name + "ColGradient", _colGradient);
+}
+
+void Sun::Init() { FollowDays(0.5f); }
+void Sun::updateTime(int daySeconds) { MoveTo(daySeconds / kDay); }
+void Sun::Describe(Fields& fields) { DescribeAs(fields, "sun"); }
+
+void Moon::Init() {
+  FollowDays(0.5f);
+  dayUpdate();
+}
+
+void Moon::updateTime(int daySeconds) { MoveTo(std::fmod(daySeconds + kHalfDay, kDay) / kDay); }
+
+void Moon::dayUpdate() {
+  SkyBody::dayUpdate();
+  if (!_body || _moon_sprite_list.empty()) return;
+  const auto day = static_cast<size_t>(std::max(0, ClockManager::instance->G_Time().Day()));
+  if (const auto renderer = _body->Get<SpriteRenderer>())
+    renderer->SetSprite(_moon_sprite_list[std::min(day, _moon_sprite_list.size() - 1)]);
+}
+
+void Moon::Describe(Fields& fields) {
+  DescribeAs(fields, "moon");
+  fields("_moon_sprite_list", _moon_sprite_list);
+}
+
+// The sea
+
+WorldRect Sea::SeaRect() const { return _rect_sea.MovedBy(Host().Position()); }
+
+float Sea::ThisTidalHeight() const {
+  const float height = Lerp(_tidalMinHeight, _tidalMaxHeight, Clamp01(_curve.At(_tidalHeightRatioVal)));
+  const Ref<BaseScene> place = _tidalHeightsAreSceneRelative ? Host().GetAbove<BaseScene>() : nullptr;
+  return place ? height + place->WorldPos().y : height;
+}
+
+void Sea::updateTime(int daySeconds) {
+  if (!_useTidal) return;
+  _tidalHeightRatioVal = std::fmod(static_cast<float>(daySeconds), kHalfDay) / kHalfDay;
+  const Vec3 place = Host().Position();
+  Host().SetPosition(Vec3{place.x, ThisTidalHeight(), place.z});
+}
+
+void Sea::Describe(Fields& fields) {
+  fields("_rect_sea", _rect_sea);
+  fields("_useTidal", _useTidal);
+  fields("_tidalMinHeight", _tidalMinHeight);
+  fields("_tidalMaxHeight", _tidalMaxHeight);
+  fields("_tidalHeightsAreSceneRelative", _tidalHeightsAreSceneRelative);
+  fields("_curve", _curve);
+}
+
+// Clouds and glow
+
+void Cloud::Init() {
+  FollowDays(1);
+  dayUpdate();
+}
+
+void Cloud::ApplyWeather(WeatherType weather) {
+  const bool isFine = weather == WeatherType::SUN_;
+  for (const Ref<Object>& cloud : _clouds)
+    if (cloud) cloud->SetActive(isFine);
+  for (const Ref<Object>& cloud : _darkCoulds)
+    if (cloud) cloud->SetActive(!isFine);
+}
+
+void Cloud::updateTime(int daySeconds) {
+  const float alpha = _alphaGradient.At(daySeconds / kDay).a;
+  for (const auto* clouds : {&_clouds, &_darkCoulds})
+    for (const Ref<Object>& cloud : *clouds)
+      if (cloud && cloud->IsActiveSelf())
+        if (const auto renderer = cloud->Get<SpriteRenderer>()) SetAlpha(*renderer, alpha);
+}
+
+void Cloud::Describe(Fields& fields) {
+  fields("_clouds", _clouds);
+  fields("_darkCoulds", _darkCoulds);
+  fields("_alphaGradient", _alphaGradient);
+}
+
+void Glow::Init() {
+  FollowDays(0.5f);
+  dayUpdate();
+}
+
+void Glow::updateTime(int daySeconds) {
+  if (!_sun_glow) return;
+  const float alpha = _glowColGradient.At(daySeconds / kDay).a;
+  for (const auto& renderer : _sun_glow->AllBelow<SpriteRenderer>(Inactive::Include))
+    SetAlpha(*renderer, alpha);
+}
+
+void Glow::dayUpdate() {
+  if (_sun_glow) _sun_glow->SetActive(Weather() == WeatherType::SUN_);
+}
+
+void Glow::Describe(Fields& fields) {
+  fields("_sun_glow", _sun_glow);
+  fields("_glowColGradient", _glowColGradient);
+}
+
+}  // namespace seaside

@@ -1,0 +1,41 @@
+#include "world/sky/WeatherManager.h"
+
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
+#include "engine/base/Random.h"
+#include "engine/driver/Command.h"
+
+#include <array>
+
+namespace seaside {
+
+namespace {
+
+constexpr float kRain = 0.3f;                                   // the share of rainy days
+constexpr std::array<float, 3> _lightRatioList{1, 0.3f, 0.8f};  // by WeatherType
+
+const Command weather("weather", "Changes the weather", {"weather"},
+                      [](WeatherType type) { InGameManager::instance->WeatherMgr().SetTWeather(type); });
+
+}  // namespace
+
+std::vector<const char*> NamesOf(WeatherType) { return {"SUN_", "RAIN_", "CLOUD_", "SNOW_"}; }
+
+void WeatherManager::OnGameStart() {
+  ClockManager::instance->G_Time().dayUpdate.Add(InGameManager::instance, [this] { dayUpdate(); });
+}
+
+void WeatherManager::dayUpdate() {
+  SetTWeather(Random::Real() <= kRain ? WeatherType::RAIN_ : WeatherType::SUN_);
+}
+
+void WeatherManager::SetTWeather(WeatherType weather) {
+  _weather = weather;
+  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::WEATHER_CHANGED, {}});
+}
+
+float WeatherManager::GetLightRatio() const { return _lightRatioList.at(static_cast<size_t>(_weather)); }
+
+}  // namespace seaside

@@ -1,0 +1,81 @@
+#include "world/vehicles/Bus.h"
+
+#include "characters/PawnManager.h"
+#include "economy/Counter.h"
+#include "engine/scene/Fields.h"
+#include "player/SceneDector.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/notices/RightDownPopPanel.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(Bus);
+
+// Whoever gets on or off otherwise has answered.
+void Ask(std::string_view question, CommonVoidCallBack accept) {
+  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
+      ->AddPopInfo(
+          "公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, true, 5)
+      ->_isAnswered = [ride = Hero().TVehicle()] { return Hero().TVehicle() != ride; };
+}
+
+}  // namespace
+
+bool Bus::CanInteracted(Ref<PawnController> pawn) {
+  return pawn && _isInStop && _isInRun && !pawn->TVehicle();
+}
+
+void Bus::SetIsInStop(bool isInStop) {
+  _isInStop = isInStop;
+  Hero().UpdateOptions(Host(), isInStop && Hero().IsNear(*this));
+}
+
+void Bus::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
+  _sceneInteractOptionList = {{"乘车", counter::While(this, [this] { addPassagerToBus(Hero()); })},
+                              {Word("return"), [] {}}};
+}
+
+void Bus::addPassagerToBus(Ref<PawnController> pawn) {
+  if (pawn->HoldPeopleItem() || pawn->TVehicle() || !_isInStop)
+    return CommonUIUtils::AddQuickMsg("当前不能上车");
+  PawnByCar(pawn);
+}
+
+bool Bus::IsWaiting(Ref<PawnController> pawn) const {
+  const Ref<Object> door = Host().FindBelow("door_dector");
+  return door && std::ranges::count(door->Get<SceneDector>()->GetPawnControllers(), pawn) > 0;
+}
+
+void Bus::DispathUpBusMessage() {
+  if (!IsWaiting(Hero()) || Hero().TVehicle() == Ref<VehicleBase>(this) || Hero().LockPlayerInput()) return;
+  Ask("公交汽车已到站，是否上车？", counter::While(this, [this] {
+        if (!IsWaiting(Hero())) return CommonUIUtils::AddQuickMsg("当前不能上车");
+        addPassagerToBus(Hero());
+      }));
+}
+
+void Bus::DispathDownBusMessage() {
+  if (std::ranges::count(Passengers(), Ref<PawnController>(Hero())) > 0)
+    Ask("公交汽车已到站，是否下车？", counter::While(this, [this] { PawnDownCar(Hero()); }));
+}
+
+void Bus::ForceAllPassengerDownBus() {
+  for (const Ref<PawnController>& rider : AllPawns()) {
+    if (rider == Driver()) continue;
+    CommonUIUtils::PlayerAddQuickMsg(rider, "公交车司机下班了，该下车了");
+    PawnDownCar(rider);
+  }
+}
+
+void Bus::Describe(Fields& fields) {
+  VehicleBase::Describe(fields);
+  fields("_isInRun", _isInRun);
+  fields("_isInStop", _isInStop);
+  fields("_isFromLeftToRight", _isFromLeftToRight);
+}
+
+}  // namespace seaside

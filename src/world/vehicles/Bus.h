@@ -1,0 +1,35 @@
+#pragma once
+#include "world/vehicles/VehicleBase.h"
+
+namespace seaside {
+
+// The town's bus. Its driver's goals say where it is on its line.
+class Bus : public VehicleBase {
+ public:
+  bool IsInRun() const { return _isInRun; }  // in service
+  void SetIsInRun(bool isInRun) { _isInRun = isInRun; }
+  bool IsInStop() const { return _isInStop; }
+  void SetIsInStop(bool isInStop);
+  bool IsFromLeftToRight() const { return _isFromLeftToRight; }
+  void SetIsFromLeftToRight(bool isToRight) { _isFromLeftToRight = isToRight; }
+
+  // At a stop: asks the player who waits there to get on, or the one who rides to get off.
+  void DispathUpBusMessage();
+  void DispathDownBusMessage();
+  void addPassagerToBus(Ref<PawnController> pawn);
+  void ForceAllPassengerDownBus();
+
+  bool CanInteracted(Ref<PawnController> pawn) override;
+  std::vector<CommonOption> GetVehicleOptions(Ref<PawnController>) override { return {}; }
+  void Describe(Fields& fields) override;
+
+ protected:
+  void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
+
+ private:
+  bool IsWaiting(Ref<PawnController> pawn) const;
+
+  bool _isInRun = false, _isInStop = false, _isFromLeftToRight = true;
+};
+
+}  // namespace seaside

@@ -1,0 +1,26 @@
+#include "world/vehicles/QBike_Vehicle.h"
+
+#include "characters/PawnController.h"
+#include "economy/Counter.h"
+
+namespace seaside {
+
+REGISTER_COMPONENT(QBike_Vehicle);
+
+void QBike_Vehicle::InitFunc() {
+  VehicleBase::InitFunc();
+  _maxPassengerNum = 0;
+}
+
+bool QBike_Vehicle::CanInteracted(Ref<PawnController> pawn) {
+  return !Driver() && VehicleBase::CanInteracted(pawn);
+}
+
+void QBike_Vehicle::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
+  counter::Say(
+      "",
+      "欢迎使用Zoviz Bike！我们目前正处于试运营阶段，特别推出限时免费骑行活动。\nZoviz,让你的生活更便利。",
+      {{"使用", counter::While(this, [this, pawn] { PawnDriveCar(pawn); })}, {"取消", nullptr}});
+}
+
+}  // namespace seaside

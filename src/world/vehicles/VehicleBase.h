@@ -1,0 +1,182 @@
+#pragma once
+#include "characters/PawnState.h"
+#include "world/objects/SceneInteractItem.h"
+
+#include <string>
+#include <vector>
+
+namespace seaside {
+
+class Animator;
+class AudioSource;
+class BaseScene;
+class SceneEntrance;
+class Sea;
+class SII_ChargingPile;
+class TBeg;
+
+enum class VehicleState { SHUT_DOWN, READY, RUNNING };
+std::vector<const char*> NamesOf(VehicleState);
+
+// What a townsperson did at the player's stall.
+struct StallBuyInfo {
+  enum BuyType { BUY_, WANDERING_ };  // bought it, or found it too dear
+  StallBuyInfo(std::shared_ptr<BegItem> item, std::string playerNameId)
+      : _item(std::move(item)), _playerNameId(std::move(playerNameId)) {}
+
+  std::shared_ptr<BegItem> _item;  // the stack in the trunk
+  int _number = 0;
+  BuyType _buyType = BUY_;
+  std::string _playerNameId;
+
+  int64_t Income() const;  // at the price that the stack has now
+};
+
+// Something to ride: it goes left and right as its driver wants. All vehicles lie below the PawnManager,
+// and their riders below them. Drawn facing left.
+class VehicleBase : public SceneInteractItem {
+ public:
+  inline static int player_vehicle_this_uuid = 10;  // the newest id of the player's own vehicles
+  // A new one for the player, from the template of that id. None, and a warning, when that is no vehicle.
+  static Ref<VehicleBase> CreateForPlayer(const std::string& templateId, Vec3 pos);
+  // The same at its own height, up to 5 units beside a parking place.
+  static Ref<VehicleBase> DeliverToPlayer(const std::string& templateId, Vec3 parkingPlace);
+
+  std::string _vehilce_uuid;
+  VehicleState _vehicleState = VehicleState::SHUT_DOWN;
+  bool _isInPlayerSight = false;
+  float _set_vehilce_pos_y = 0;  // where a new one stands
+  const std::string& VehilceUUID() const { return _vehilce_uuid; }
+
+  // ---- Riders
+  Ref<PawnController> Driver() const { return _driver; }
+  const std::vector<Ref<PawnController>>& Passengers() const { return _passengeres; }
+  std::vector<Ref<PawnController>> AllPawns() const;  // the driver last
+  int MaxPassengerNum() const { return _maxPassengerNum; }
+  bool PassengerCanJump() const { return _passenger_can_jump; }
+  bool IsSelfVehicle() const { return _is_self_vehicle; }  // only for its owner
+  void PawnDriveCar(Ref<PawnController> pawn);
+  void PawnByCar(Ref<PawnController> pawn);  // as a passenger
+  void PawnDownCar(Ref<PawnController> pawn);
+  bool AddDriver(Ref<PawnController> pawn);
+  bool AddPassenger(Ref<PawnController> pawn);
+  bool RemovePlayer(Ref<PawnController> pawn);
+  void UpdatePlayerPState(Ref<PawnController> pawn);
+  void OnChangeVehicleScene(Ref<SceneEntrance> entrance);  // who rides along goes there, too
+
+  // ---- Where it is, and its look
+  Ref<Object> FootPos();
+  void SetWorldPosBySetFootPos(float x, float y);
+  ScenePosPair GetScenePosPair() override;
+  bool IsLeft() const { return _isLeft; }
+  void SetIsLeft(bool isLeft);
+  bool IsLightOn() const { return _isLightOn; }
+  void SetIsLightOn(bool isOn);
+  void updateHeadArrowState();  // it marks the player's own while they are parked
+
+  // ---- Engine and motion
+  VehicleState TVehicleState() const { return _vehicleState; }
+  void SetTVehicleState(VehicleState state);
+  bool ToVehicleState(VehicleState state);
+  virtual bool CheckToVehicleState(VehicleState) { return true; }
+  void ManualStartUp();
+  void ManualShutdown();
+  virtual void MoveTo(float h);      // a step by the player's input
+  virtual void MoveTo(Vec3 target);  // a step of a townsperson
+  float Speed() const { return _speed; }
+  void SetSpeed(float speed) { _speed = speed; }
+  float SpeedRatio() const { return _speedRatio; }
+  void SetSpeedRatio(float ratio) { _speedRatio = ratio; }
+  float ThisSpeed() const { return std::abs(_thisSpeed); }                // units in the last step
+  float ThisSpeedMh() const { return std::min(ThisSpeed(), 1.f) * 200; }  // as the dashboard has it
+  float ThisMileage() const { return _this_mileage; }
+  bool HasMabiao() const { return _hasMabiao; }  // a dashboard
+  const std::string& MabiaoResId() const { return _mabiaoResId; }
+
+  // ---- Energy; only the player spends it
+  float MaxEnergy() const { return _maxEnergy; }
+  float ThisEnergy() const { return _thisEnergy; }
+  void SetThisEnergy(float energy);
+  bool NeedEnergy() const { return _needEnergy && _thisEnergy < _maxEnergy; }
+  bool IsInCharging() const { return static_cast<bool>(_chargingPile); }
+  Ref<SII_ChargingPile> ChargingPile() const { return _chargingPile; }
+  void SetChargingPile(Ref<SII_ChargingPile> pile) { _chargingPile = pile; }
+
+  // ---- The trunk, and selling from it
+  std::shared_ptr<TBeg> VehicleBeg() const { return _vehilceBeg; }  // none without a trunk
+  bool IsInStall() const { return _isInStall; }
+  void SetIsInStall(bool isInStall);
+  void OnBeginStall();
+  void onEndStall();
+  void OnStallIncome(const std::vector<StallBuyInfo>& visit);
+  const std::vector<StallBuyInfo>& StallBuyInfoList() const { return _stallBuyInfoList; }
+
+  // ---- Using it
+  bool CanInteracted(Ref<PawnController> pawn) override;
+  bool CanGet(Ref<PawnController>) override { return false; }
+  virtual std::vector<CommonOption> GetVehicleOptions(Ref<PawnController> pawn);  // while riding
+
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
+  void OnFixedStep() override;
+  void OnDestroy() override;
+  void Describe(Fields& fields) override;
+
+ protected:
+  void InitFunc() override;
+  void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
+  Ref<BaseScene> Place() const;  // that it is in, if only with one end
+  Ref<Sea> SeaAround() const;
+  // How much of a way to the side it can go: not into a wall, and on land not into the sea.
+  virtual float FreeWay(float way) const;
+
+  int _maxPassengerNum = 0;
+
+ private:
+  void SetDriver(Ref<PawnController> driver);
+  void Seat(PawnController& rider, size_t seat);
+  static void SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place);
+  void SetDownBeside(PawnController& pawn);
+  bool SpendEnergy(float& h);  // false: it may not move
+  void UpdateEngineSound();
+  void CheckTurnOver();
+  Box Outline() const;
+  void PutBack();
+  void OpenTrunk();
+
+  Ref<PawnController> _driver;
+  std::vector<Ref<PawnController>> _passengeres;
+  Ref<Object> _footPos, _driver_root;
+  std::vector<Vec3> set_local_scales, set_local_poss;  // of the seats, the driver's first
+  PawnState _driver_ready_act = PawnState::Drive_0, _driver_drive_act = PawnState::Drive_0;
+  PawnState _passenger_ready_act = PawnState::Ride_0, _passenger_drive_act = PawnState::Ride_0;
+  bool _passenger_can_move = false, _passenger_can_jump = false;
+  bool _is_self_vehicle = true;
+
+  float _speed = 5, _speedRatio = 1, _speedUpRatio = 1.5f;
+  float _thisSpeed = 0, _this_mileage = 0, _turnOverAccTime = 0;
+  bool _isJiche = false;  // a motorcycle
+  bool _needStartUp = false, _lastIsSpeedUp = false, _isLightOn = false, _isLeft = true;
+  std::string _startUpClipId, _speedUp_clipId;
+  Ref<AudioSource> _audio_run, _audio_ready;
+  bool _isHeard = false;
+  Ref<Animator> _animator;
+  Ref<Object> _obj_speedUp, _obj_lightOn, _obj_lightOff;
+  bool _hasMabiao = false;
+  std::string _mabiaoResId;
+
+  bool _needEnergy = true;
+  float _maxEnergy = 100, _thisEnergy = 100;
+  float _energyPreHVal = 0.5f;  // for each step at full input
+  Ref<SII_ChargingPile> _chargingPile;
+
+  int _begSize = 0;
+  std::string _begName = "后备箱";
+  std::shared_ptr<TBeg> _vehilceBeg;
+  bool _canStall = false, _isInStall = false;
+  Ref<Object> _obj_inStall;  // its awning and sign
+  std::vector<StallBuyInfo> _stallBuyInfoList;
+  bool _archilveLoadPos = true;  // else a load puts it where it starts
+};
+
+}  // namespace seaside

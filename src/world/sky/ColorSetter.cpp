@@ -143,7 +143,13 @@ void SpotLightColorSetter::Describe(Fields& fields) {
 
 void PostprocessColorSetter::OnWake() {
   Camera& camera = *Host().Get<Camera>();
-  camera.onDraw.Add(this, [this] {
+  camera.onDraw.Add(this, [this, nextLook = 0.0]() mutable {
+    if (const double now = Time::instance().RealNow(); now >= nextLook) {  // they are all over the world
+      nextLook = now + 0.5;
+      _lights.clear();
+      for (const Ref<SceneLight>& light : World::instance().All<SceneLight>())
+        _lights.emplace_back(light, Color());
+    }
     for (auto& [light, tint] : _lights)
       if (light) light->SetTint(Richer(tint = light->Tint(), _saturation));
   });
@@ -155,9 +161,6 @@ void PostprocessColorSetter::OnWake() {
 
 void PostprocessColorSetter::UpdateColor(float val) {
   _saturation = Lerp(Saturation_start, Saturation_end, Clamp01(val)) / 100;
-  _lights.clear();
-  for (const Ref<SceneLight>& light : World::instance().All<SceneLight>())
-    _lights.emplace_back(light, Color());
 }
 
 void PostprocessColorSetter::Describe(Fields& fields) {

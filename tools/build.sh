@@ -32,5 +32,10 @@ build() {
   fi
   install_missing "$preset" || return
   [[ -f build/$preset/build.ninja ]] || cmake --preset "$preset" || return
-  cmake --build --preset "$preset" ${1:+--target "$@"}
+  # A compiler takes up to 1.2 GB.
+  local jobs room
+  jobs=$(nproc)
+  room=$(awk '/MemAvailable/ {print int($2 / 1200000)}' /proc/meminfo)
+  ((room < jobs)) && jobs=$((room > 0 ? room : 1))
+  cmake --build --preset "$preset" --parallel "$jobs" ${1:+--target "$@"}
 }

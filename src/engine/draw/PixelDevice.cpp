@@ -119,9 +119,12 @@ class PixelDevice : public Device {
   int AddPage(int width, int height, Use use) override {
     Bitmap page(width, height);
     if (use == Use::Remade && Tasks::IsRunning())  // it is filled bit by bit
-      Tasks::instance().Run({}, [memory = page.pixels.data(), bytes = page.pixels.size() * sizeof(Rgba)] {
-        WarmClearMemory(memory, bytes);
-      }, nullptr);
+      Tasks::instance().Run(
+          {},
+          [memory = page.pixels.data(), bytes = page.pixels.size() * sizeof(Rgba)] {
+            WarmClearMemory(memory, bytes);
+          },
+          nullptr);
     return AddPage(std::move(page), use);
   }
   int AddPage(Bitmap pixels, Use) override {

@@ -9,18 +9,18 @@ namespace seaside {
 
 class PawnController;
 
-// A named stretch of a place that people walk to and stay in. Its box is the BoxCollider on the same object.
+// A named stretch of a place that people walk to and stay in. The BoxCollider on the same object is its area.
 class AILandMark : public Component {
  public:
   const std::string& AILandMarkId() const { return _aiLandMarkId; }
-  void Init();  // once the place around it stands
+  void Init();  // called once the place around it exists
 
   ScenePosPair SPP();         // the middle of the box
-  ScenePosPair Random_SPP();  // at the height of the middle
+  ScenePosPair Random_SPP();  // a random x, at the height of the middle
   ScenePosPair SPP_Left();
   ScenePosPair SPP_Right();
   WorldRect GetRect() const;
-  // Height does not count. `offset` widens the box to both sides.
+  // Ignores the height. `offset` widens the box on both sides.
   bool CheckIsIn(const ScenePosPair& spp, float offset = 0);
   bool CheckIsIn(Ref<PawnController> pawn);
 
@@ -28,7 +28,7 @@ class AILandMark : public Component {
 
  private:
   Vec3 Center() const;
-  ScenePosPair AtX(float share);  // of the width, from the middle
+  ScenePosPair AtX(float share);  // `share` of the width, counted from the middle
 
   std::string _aiLandMarkId;
   ScenePosPair _scenePosPair;

@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// Where something may stand or move.
+// An area in which an animal or a fish may stand or move.
 class AnimalActiveSpace : public Component {
  public:
   virtual void Init() {}
@@ -12,7 +12,7 @@ class AnimalActiveSpace : public Component {
   virtual Vec2 GetNearlyRandomPosInSpace(Vec2 start) { return start; }
   virtual Vec2 GetMinistPointFromStartToTargetPos(Vec2, Vec2 target) { return target; }
   virtual Vec2 GetPointInSpaceRange(Vec2 point) { return point; }
-  virtual float GetPointRotation(Vec2) { return 0; }  // the slope there, in degrees
+  virtual float GetPointRotation(Vec2) { return 0; }  // the slope at that point, in degrees
 };
 
 }  // namespace seaside

@@ -29,11 +29,11 @@ class Sea;
 class SII_HoldPeople;
 class Sun;
 
-// A place of the town: a street, a room, an island, the sea floor. All lie side by side in one world, and go
-// on living while nobody looks. Everything that belongs to a place lies below its root.
+// A place of the town: a street, a room, an island, the sea floor. All places lie side by side in one world
+// and keep running while the player is elsewhere. Everything that belongs to a place lies below its root.
 class BaseScene : public Component, public ArchiveInterface {
  public:
-  // Prepares the place, once at the start of a game or when it is made.
+  // Prepares the place: once, at the start of a game or when the place is created.
   void Init();
 
   // ---- What it is
@@ -48,35 +48,36 @@ class BaseScene : public Component, public ArchiveInterface {
 
   // ---- Where it is
   Vec3 WorldPos() const { return Host().Position(); }
-  const WorldRect& SceneRect() const { return _sceneRect; }  // its area, from the root
+  const WorldRect& SceneRect() const { return _sceneRect; }  // relative to the place's root
   WorldRect SceneRect_World() const { return _sceneRect.MovedBy(WorldPos()); }
   const WorldRect& HangOutSceneRect() const { return _hangOutSceneRect; }
-  Ref<AILandMark> SceneRootLandMark() const { return _sceneRootLandMark; }  // outlines the area instead
+  Ref<AILandMark> SceneRootLandMark() const { return _sceneRootLandMark; }  // if set, its box is the area
   float GroundY() const { return _groundY; }
   ScenePosPair GetSceneCenterPosPair() const {
     return {_scene_id, Vec3(SceneRect_World().Center(), WorldPos().z)};
   }
-  WorldRect Area() const;  // in the world
+  WorldRect Area() const;  // the area in world coordinates
   bool CheckPointIsInScene(Vec2 point) const { return Area().Contains(point); }
   bool GetPointInScene(Vec2 point) const { return SceneRect_World().Contains(point); }
-  // The nearest point of its ground, less than `enable_offset` away. Without one nothing is written.
+  // Finds the nearest point of the ground, less than `enable_offset` away. If there is none, the outputs stay
+  // unchanged.
   bool GetPosInGroundActiveSpace(Vec2 pos, Vec2& out_ground_pos, Ref<GroundActiveSpace>& out_space,
                                  float enable_offset) const;
   Ref<FarmLandBlock> GetPointFarmlandblock(Vec2 pos, int& cell_idx, float enable_offset) const;
-  // The map markers left and right of a point, and how far it is from one to the other.
+  // Finds the map markers left and right of a point. Returns 0 at the left one, 1 at the right one.
   float GetRroundedMapSceneRecordCellByPos(Vec2 pos, Ref<MapSceneRecordCell>& cell_left,
                                            Ref<MapSceneRecordCell>& cell_right) const;
 
-  // ---- Who is in it
+  // ---- The characters in it
   const std::vector<Ref<PawnController>>& GetAllPawns() const { return _allPawns; }
   bool HasPawn(Ref<PawnController> pawn) const;
   void EnterPawn(Ref<PawnController> pawn, Ref<SceneEntrance> entrance);
   void ExitPawn(Ref<PawnController> pawn);
-  void DirectEnterPawn(Ref<PawnController> pawn);  // who stays where it is
-  void ReInitGetPawnsInScene();                    // by where everybody stands
-  void Tick();                                     // entrances that take whoever walks in
+  void DirectEnterPawn(Ref<PawnController> pawn);  // adds the character without moving it
+  void ReInitGetPawnsInScene();                    // lists the characters by where they stand
+  void Tick();  // uses the automatic entrances for a player who stands in one
 
-  // ---- What is in it
+  // ---- The things in it
   std::vector<Ref<SceneItem>> _allSceneItems;
   const std::vector<Ref<SceneItem>>& DirectAllSceneItemList() const { return _allSceneItems; }
   std::vector<Ref<SceneItem>> AllSceneItems() const { return _allSceneItems; }
@@ -85,21 +86,21 @@ class BaseScene : public Component, public ArchiveInterface {
   const std::vector<Ref<SceneItemID>>& AllSceneItemID() const { return _allSceneItemID; }
   std::vector<Ref<SceneEntrance>> AllSceneEntrances() const { return _allSceneEntrances; }
   Ref<SceneEntrance> GetSceneEntrance(std::string_view entrance_id) const;
-  // From a room the way out of the house, seen from outside; from a street the nearest door.
+  // In a room: the way out of the house, as seen from outside. In a street: the nearest door.
   virtual Ref<SceneEntrance> GetNearestEntranceToOuter(Vec3 pos);
   bool HasUsableOutdoorLand() const;
   static Ref<Object> RecursiveFindChild(const Object& parent, std::string_view childName) {
     return parent.FindBelow(childName);
   }
-  // The steps of Init that gather what is in it, for when that has changed
+  // The steps of Init that list the place's objects; call one again after its objects have changed.
   void RefreshGroundActiveSpaces();
   void InitAllSceneItems();
   void InitAllSceneButton();
   void ReGetAllSceneEntrances();
   void InitAllPetAnimals();
-  void ReGetAllCells();  // of the camera and the map
+  void ReGetAllCells();  // the camera and map markers
 
-  // ---- Whether it is seen
+  // ---- Whether it is shown
   bool IsShow() const { return _isShow; }
   void SetIsShow(bool isShown);
   void UpdateShowStatus();
@@ -111,11 +112,13 @@ class BaseScene : public Component, public ArchiveInterface {
   Ref<Moon> SceneMoon() const { return _sceneMoon; }
   Ref<Cloud> SceneCloud() const { return _sceneCloud; }
   Ref<Glow> SceneGlow() const { return _sceneGlow; }
-  Ref<SceneLight> SceneMat() const { return _sceneMat; }  // the light that people stand in: that of its root
-  Ref<Camera> WindowCam() const { return _windowCam; }    // what a window elsewhere shows of it
+  Ref<SceneLight> SceneMat() const {
+    return _sceneMat;
+  }  // the light on the place's characters: the SceneLight of its root
+  Ref<Camera> WindowCam() const { return _windowCam; }  // draws this place for the windows of others
   float LightOnCountRatio();
   void SetLightOnCountRatio(float ratio);
-  float LightOnRatio();  // from 0 to 1: how bright its lamps make it
+  float LightOnRatio();  // how bright the lamps make the place, from 0 to 1
 
   // ---- How the camera shows it
   const SceneCamData& CamData() const { return _camData; }
@@ -124,7 +127,7 @@ class BaseScene : public Component, public ArchiveInterface {
     return _fitCameraToRoom || _limitCameraViewportLeft || _limitCameraViewportRight;
   }
   void GetCamDataByPos(Vec3 pos, float& camsize, Vec3& camoffset) const;
-  // The range of the camera's x in the world. The view may have to become smaller to fit between the walls.
+  // The range of the camera's x in the world. Reduces `size` if the view doesn't fit between the walls.
   Vec2 FitRoomCamera(float& size, float aspect) const;
   void ForceCamUseCamData();
   void UseSceneData() { ForceCamUseCamData(); }
@@ -136,7 +139,7 @@ class BaseScene : public Component, public ArchiveInterface {
 
  private:
   void Welcome(Ref<PawnController> pawn);
-  Ref<Object> KeepShow();  // below it stands what was made during a game
+  Ref<Object> KeepShow();  // the parent of everything that is created during a game
   void LoadItems(const Json& items);
   void LoadCreatedItem(const Json& entry);
 
@@ -152,11 +155,11 @@ class BaseScene : public Component, public ArchiveInterface {
   std::vector<Ref<SceneItemID>> _allSceneItemID;
   std::vector<Ref<SceneEntrance>> _allSceneEntrances;
   std::vector<Ref<GroundActiveSpace>> _allGroundActiveSpace;
-  std::vector<Ref<SceneCamDataCell>> _allSceneDataCellList;      // by x
-  std::vector<Ref<MapSceneRecordCell>> _allMapSceneRecordCells;  // by x
+  std::vector<Ref<SceneCamDataCell>> _allSceneDataCellList;      // sorted by x
+  std::vector<Ref<MapSceneRecordCell>> _allMapSceneRecordCells;  // sorted by x
 
   bool _isShow = false;
-  bool _hasShowStatus = false;  // shown or hidden at least once
+  bool _hasShowStatus = false;  // SetIsShow has run at least once
   Ref<Sea> _sceneSea;
   Ref<Sun> _sceneSun;
   Ref<Moon> _sceneMoon;
@@ -167,12 +170,12 @@ class BaseScene : public Component, public ArchiveInterface {
   Ref<Camera> _windowCam;
   bool _dontDisableCam = false;
   float _lightOnCountRatio = 0;
-  bool _useSceneLampStates = false;  // counts its lamps instead
-  float _maxLightCount = 2;          // that many make it as bright as can be
+  bool _useSceneLampStates = false;  // the place counts its lamps instead of using _lightOnCountRatio
+  float _maxLightCount = 2;          // this many lamps give full brightness
 
   SceneCamData _camData;
   bool _fitCameraToRoom = false;
-  Vec2 _cameraRoomXBounds;  // from the root
+  Vec2 _cameraRoomXBounds;  // relative to the root
   bool _limitCameraViewportLeft = false, _limitCameraViewportRight = false;
   Vec2 _cameraViewportXBounds;
 };

@@ -23,12 +23,12 @@ class SII_Station;
 class VritualHouse;
 class WorkPlace;
 
-// The registry of all places: who and what is where, which places are seen, and every way from one to
-// another.
+// The registry of all places: which characters and things are where, which places are shown, and the routes
+// between places.
 class BaseSceneManager : public SingletonManager<BaseSceneManager>, public ArchiveInterface {
  public:
-  void Init() override;      // gathers the places and all that stands in them
-  void StartUse() override;  // after the townspeople are there
+  void Init() override;      // lists the places and everything in them
+  void StartUse() override;  // called after the townspeople are created
   void Tick();
 
   // ---- Places
@@ -40,41 +40,45 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   Ref<BaseScene> GetNearestStreet(float x) const;
   Ref<BaseScene> GetSceneItemScene(Ref<SceneItem> item) const;
   Ref<BaseScene> GetAnimalScene(Ref<AnimalPawn> animal) const;
-  // A townsperson who got lost is put back where it started.
+  // Puts a townsperson who is in no place back to the starting point.
   Ref<BaseScene> GetPawnScene(Ref<PawnController> pawn);
   Ref<BaseScene> GetMainPlayerScene();
-  void ReInitAllScenePawns();  // by where everybody stands
+  void ReInitAllScenePawns();  // lists every place's characters by where they stand
 
-  // ---- Things in them
+  // ---- The things in them
   Ref<SceneItemID> GetSceneItemID(std::string_view key) const;
   Ref<AILandMark> GetAILandMarkById(std::string_view id) const;
   const std::vector<Ref<AILandMark>>& AllAILandMarks() const { return _allAILandMarks; }
   std::vector<Ref<SceneItem>> AllLandMarks() const { return _allLandMarks; }
   Ref<HouseState> GetHouse(std::string_view houseId) const;
   std::vector<Ref<HouseState>> AllHouseList() const { return _allHouseList; }
-  std::vector<Ref<SII_Station>> AllBusStation() const { return _allBusStations; }  // from left to right
+  std::vector<Ref<SII_Station>> AllBusStation() const {
+    return _allBusStations;
+  }  // sorted from left to right
   Ref<WorkPlace> GetWorkPlaceById(std::string_view place_Id) const;
 
-  // ---- Whether they are seen: where the player is, and where a window lets it look
+  // ---- Which places are shown: the player's own, and those behind a window near the player
   void UpdateSceenShowStatus();
   Ref<SceneWindows> GetWindows(std::string_view sceneid) const;
   void AddSceneWindow(Ref<SceneWindows> window);
   void RemoveSceneWindow(Ref<SceneWindows> window);
 
-  // ---- Going from one to another. The player does so 0.7 s later, while the screen is black; meanwhile
-  // nothing else can move it. Then SCENE_CHANGED is sent with its Ref<PawnController>, the Ref<BaseScene> it
+  // ---- Moving between places. The player moves 0.7 s after the call, while the screen is black; until then
+  // other calls don't move the player. Then SCENE_CHANGED is sent with the Ref<PawnController>, the
+  // Ref<BaseScene> left and the one entered, and the Ref<SceneEntrance> used in each.
   // left and the one it entered, and the Ref<SceneEntrance> it left by and came in by.
   void PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> entrance);
   void DirectPawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> to_entrance);
-  // At once and without a message.
+  // Moves the character at once and sends no message.
   void DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 pos, std::string_view sceneId);
   void AnimalChangeScene(Ref<AnimalPawn> animal, Ref<SceneEntrance> entrance);
   bool IsInMainPlayerChangeScene() const { return _isInMainPlayerChangeScene; }
 
-  // ---- Entrances, and the shortest ways through them
+  // ---- Entrances, and the shortest routes through them
   Ref<SceneEntrance> GetSceneEntrance(std::string_view id) const;
   std::vector<Ref<SceneEntrance>> GetAllEntrance() const { return _allSceneEntrance; }
-  // The ids of the entrances to pass. None when there is no way; empty for the place itself.
+  // The ids of the entrances to pass. No value if there is no route; an empty list if start and target are
+  // the same place.
   std::optional<std::vector<std::string>> GetRoute(Ref<BaseScene> startscene, Ref<BaseScene> endscene);
   std::optional<std::vector<std::string>> GetRoute(std::string_view startscene, std::string_view endscene) {
     return GetRoute(GetScene(startscene), GetScene(endscene));
@@ -82,14 +86,14 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   void InitEntrances();
   void UpdateEntranceRoute() { _areRoutesOld = true; }
 
-  // ---- Places made during a game
+  // ---- Places created during a game
   Ref<VritualHouse> CreateNewVirtualHouse(std::string_view entrance_Id);  // behind that front door
   Ref<VritualHouse> GetVirtualHouse(std::string_view toentranceid) const;
   Ref<BaseScene> CreateDynamicScene(std::string_view scenePerfabId, std::string_view dynamicSceneId = "");
   void RemoveDynamicScene(std::string_view sceneId);
   const std::vector<Ref<BaseScene>>& AllDynamicScenes() const { return _allDynamicScenes; }
   int DynamicUUID() { return _dynamicUUID++; }
-  void ReInitSceneEntranceRouteAndHouse();  // after places came or went
+  void ReInitSceneEntranceRouteAndHouse();  // call it after places were added or removed
 
   std::string GetUniqueId() const { return "scene_manager"; }
   Json ArchiveSave() override;
@@ -106,15 +110,16 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   void ChangePlayerScene(std::function<void()> change);
   void CheckCanLeave(const PawnController& pawn) const;
   void UpdateLight();
-  void UpdateLightSoon();  // once everybody has arrived
+  void UpdateLightSoon();  // in the next frame, when all characters are in their places
   void FindRoutes();
 
-  std::vector<Ref<BaseScene>> _allScenes;  // in the order of the world
+  std::vector<Ref<BaseScene>> _allScenes;  // in the order of their objects in the scene
   std::vector<std::string> _main_street_scene_id_list{"scene_zhuzilin", "scene_main", "scene_pinshuijie",
-                                                      "scene_fengtanlu", "scene_lihuawan"};  // left to right
+                                                      "scene_fengtanlu",
+                                                      "scene_lihuawan"};  // from left to right
   std::vector<Ref<SII_Station>> _allBusStations;
   std::unordered_map<std::string, Ref<SceneItemID>> _sceneItemIDDict;
-  Ref<BaseScene> _mainScene;  // where the way out of a room leads
+  Ref<BaseScene> _mainScene;  // the place outside the doors of the houses
   std::vector<Ref<HouseState>> _allHouseList;
   std::vector<Ref<SceneItem>> _allLandMarks;
   std::vector<Ref<AILandMark>> _allAILandMarks;
@@ -122,11 +127,12 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   std::vector<Ref<SceneWindows>> _playerTriggerWindowList;
 
   std::vector<Ref<SceneEntrance>> _allSceneEntrance;
-  std::vector<std::vector<size_t>> scene_routes;  // the entrances to pass; from x count + to
-  bool _areRoutesOld = true;                      // found again when somebody asks
+  std::vector<std::vector<size_t>> scene_routes;  // the entrances to pass; the index is from * count + to
+  bool _areRoutesOld = true;                      // the routes are found anew on the next request
 
   std::vector<Ref<BaseScene>> _allDynamicScenes;
-  std::vector<Ref<BaseScene>> _dynamicScenePosIndexList;  // where they lie; a place that is gone leaves a gap
+  std::vector<Ref<BaseScene>>
+      _dynamicScenePosIndexList;  // the positions beside the town; a removed place leaves an empty entry
   int _dynamicUUID = 1;
   Ref<Object> _dynamic_scene_root, _virtual_house_root;
   std::vector<Ref<VritualHouse>> _allVirtualHouse;

@@ -5,12 +5,12 @@
 
 namespace seaside {
 
-// The walkable ground of a place: the line of the EdgeCollider on the same object, from left to right. Points
-// on it are named by their share of its length, from 0 to 1.
+// The walkable ground of a place: the line of the EdgeCollider on the same object, from left to right. A
+// ratio names a point by its share of the line's length, from 0 to 1.
 class GroundActiveSpace : public AnimalActiveSpace {
  public:
   struct GroundPoint {
-    Vec2 localPos;  // from the space's own position
+    Vec2 localPos;  // relative to the object
     float ratio = 0;
     Vec2 WorldPos(Vec2 rootPos) const { return rootPos + localPos; }
   };
@@ -20,7 +20,7 @@ class GroundActiveSpace : public AnimalActiveSpace {
   const std::vector<GroundPoint>& AllGroundPointList() const { return _allGroundPointList; }
   float TotalEdgeLength() const { return _totalEdgeLength; }
 
-  float GetRatioByPos(Vec2 point) const;  // by its x
+  float GetRatioByPos(Vec2 point) const;  // uses only x
   Vec2 GetPosByRatio(float ratio) const;
   float GetRatioRotation(float ratio) const;
 
@@ -30,12 +30,12 @@ class GroundActiveSpace : public AnimalActiveSpace {
   float GetPointRotation(Vec2 point) override { return GetRatioRotation(GetRatioByPos(point)); }
 
  private:
-  std::vector<GroundPoint> _allGroundPointList;  // by x
-  std::vector<float> _edgeList;                  // the lengths between them
+  std::vector<GroundPoint> _allGroundPointList;  // sorted by x
+  std::vector<float> _edgeList;                  // the lengths of the pieces between the points
   float _totalEdgeLength = 0;
 };
 
-// The ground that belongs to the place itself.
+// The ground of the place itself, as opposed to that of a thing in it.
 class SceneGroundActiveSpace : public GroundActiveSpace {
  public:
   int _setOrder = 30;

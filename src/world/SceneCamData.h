@@ -6,19 +6,19 @@
 
 namespace seaside {
 
-// How the camera shows a place when nothing else is said.
+// How the camera shows a place, unless a SceneCamDataCell changes it.
 struct SceneCamData {
-  float size = 0;    // half the height that one sees
-  Vec3 relativePos;  // of the camera, from whom it follows
+  float size = 0;    // half the height of the view
+  Vec3 relativePos;  // the camera's position relative to its target
   Vec2 moveRange{std::numeric_limits<float>::lowest(),
-                 std::numeric_limits<float>::max()};  // of its x, from the place's root
+                 std::numeric_limits<float>::max()};  // the camera's x, relative to the place's root
   float shakeRange = 0;
   Vec2 FightSlotXRange = moveRange;
 
   void Describe(Fields& fields);
 };
 
-// From here the camera shows a place in another way; between two of these it changes gradually.
+// Sets how the camera shows the place from this point on. Between two cells the camera changes gradually.
 class SceneCamDataCell : public Component {
  public:
   float _targetCamSize = 3;

@@ -6,19 +6,19 @@ namespace seaside {
 
 class BaseScene;
 
-// A way out of a place, linked to an entrance of another one. Its trigger says who stands in it.
+// A way out of a place, linked to an entrance of another one. Its trigger notices the characters in it.
 class SceneEntrance : public SceneInteractItem {
  public:
-  Ref<BaseScene> _scene;  // the place it belongs to
+  Ref<BaseScene> _scene;  // the place that the entrance belongs to
 
   const std::string& EntranceId() const { return entrance_id; }
   void SetEntranceId(std::string id) { entrance_id = std::move(id); }
   const std::string& ToEntranceId() const { return to_entrance_id; }
   void SetToEntranceId(std::string id) { to_entrance_id = std::move(id); }
-  Vec3 InOffset() const { return in_offset; }                // where one arrives, from here
-  int EntranceCount() const { return entrance_count; }       // what it costs a route
-  bool IsAuto() const { return is_auto; }                    // the player need only walk in
-  bool UseSceneYOffset() const { return _useSceneYOffset; }  // one arrives on the ground
+  Vec3 InOffset() const { return in_offset; }  // where arriving characters stand, relative to the entrance
+  int EntranceCount() const { return entrance_count; }  // the cost of the entrance in a route
+  bool IsAuto() const { return is_auto; }               // the player uses it by walking in, without a key
+  bool UseSceneYOffset() const { return _useSceneYOffset; }  // arriving characters stand on the ground
   bool CanbeUseByPlayer() const { return _canBeUseByPlayer; }
   void SetCanbeUseByPlayer(bool can) { _canBeUseByPlayer = can; }
   bool CanEnterVehicle() const { return _canEnterVehicle; }
@@ -43,12 +43,12 @@ class SceneEntrance : public SceneInteractItem {
   bool _useSceneYOffset = true;
   bool _canBeUseByPlayer = true;
   bool _canEnterVehicle = false;
-  bool _cant_enter_byplayer = false;  // the player is told this instead
+  bool _cant_enter_byplayer = false;  // the player gets a message instead
   std::string _cant_enter_byplayer_dialog;
-  std::string _requiredFateMark;  // locked until the story sets it
+  std::string _requiredFateMark;  // locked until the story has this mark
 };
 
-// A way to another spot of the same place.
+// An entrance that leads to another spot of the same place.
 class SameSceneEntrance : public SceneInteractItem {
  public:
   Ref<SameSceneEntrance> ToEntrance() const { return _toEntrance; }

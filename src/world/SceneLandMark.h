@@ -14,7 +14,7 @@ class SceneLandMark : public Component {
   std::string _landMarkId;
 };
 
-// Where a marker of the phone map stands in the world.
+// The point in the world that a marker of the phone map stands for.
 class MapSceneRecordCell : public Component {
  public:
   const std::string& RecordId() const { return _recordId; }

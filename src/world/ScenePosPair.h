@@ -7,7 +7,7 @@ namespace seaside {
 
 class Fields;
 
-// A spot of the world: the id of its place, and where it is.
+// A point in a place: the place's id and the world position.
 struct ScenePosPair {
   ScenePosPair() = default;
   ScenePosPair(std::string scene_id, Vec3 pos) : scene_id(std::move(scene_id)), pos(pos) {}

@@ -3,11 +3,13 @@
 
 namespace seaside {
 
-// Walls stop what is pushed against them. Whoever writes its own place asks here how far it may go.
+// Walls stop bodies that physics moves. Code that sets a position itself calls FreeWay to stop at walls, too.
 
-// The part of a way to the side that the walls at the ends of a place leave free for a body of that size.
+// Returns how much of the horizontal movement `way` the body can make before it meets an end wall of the
+// place.
 float FreeWay(const Box& body, float way);
-// The same for a single obstacle. One whose middle lies behind lets the body out, however deep that is in it.
+// The same for one obstacle. An obstacle whose middle lies behind the body doesn't hold it, even if they
+// overlap.
 float FreeWay(const Box& body, float way, const Box& obstacle);
 
 }  // namespace seaside

@@ -6,7 +6,7 @@
 
 namespace seaside {
 
-// Where fish swim: a rectangle around the object.
+// Water in which fish swim: a rectangle around the object.
 class WaterActiveSpace : public AnimalActiveSpace {
  public:
   Vec2 GetRandomPosInSpace() override;
@@ -18,7 +18,7 @@ class WaterActiveSpace : public AnimalActiveSpace {
   WorldRect _rect;
 };
 
-// The same with any outline.
+// Water with any outline.
 class PolygonWaterActiveSpace : public WaterActiveSpace {
  public:
   void Init() override;

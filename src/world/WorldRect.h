@@ -6,8 +6,8 @@ namespace seaside {
 
 class Object;
 
-// A part of the world, from its lower left corner. The right and the top edge lie outside, so that places
-// side by side share nothing. In content: [x, y, width, height].
+// A rectangle, given by its lower left corner and its size. The right and top edges lie outside, so that
+// neighbouring places share no point. In content files: [x, y, width, height].
 struct WorldRect {
   float x = 0, y = 0, width = 0, height = 0;
 

@@ -22,12 +22,12 @@ struct BuildingData {
   std::vector<BuildingCell> _buildingCellList;
 };
 
-// A piece of such a shape, which can be turned.
+// A piece of a building's shape. It can be turned.
 class BuildingBrickData : public ArchiveInterface {
  public:
   std::string _build_brick_id;
   std::vector<BuildingCell> _buildingCellList;
-  int _inbuildingIdx = -1;  // its place in the building, if it has one
+  int _inbuildingIdx = -1;  // the piece's index in the building, or -1
 
   int RotateIdx() const { return _rotateIdx; }
   void SetRotateIdx(int step);  // each step up is a quarter turn clockwise

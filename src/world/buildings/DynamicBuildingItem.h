@@ -9,8 +9,8 @@ class BaseScene;
 class HouseState_Building;
 class SceneEntrance;
 
-// A house that the player builds: first a site that wants materials, then a building with a place of its own
-// behind its door.
+// A house that the player builds: first a site that needs materials, then a building with a place of its own
+// behind the door.
 class DynamicBuildingItem : public SceneInteractItem {
  public:
   struct NeedItem {
@@ -24,14 +24,14 @@ class DynamicBuildingItem : public SceneInteractItem {
   bool IsInBuilding() const { return _isInBuilding; }
   void SetIsInBuilding(bool isSite);
   Ref<HouseState_Building> BuildingHouseState() const { return _buildingHouseState; }
-  Ref<SceneEntrance> MainEntrance() const { return _mainEntrance; }  // the door outside
+  Ref<SceneEntrance> MainEntrance() const { return _mainEntrance; }  // the door on the street
   bool CheckNeedItemIsEnough() const;
-  CommonOption GetOption();  // to build it, or to pull it down
+  CommonOption GetOption();  // the option to build the house, or to pull it down
 
   void OnPlaceFinished() override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   virtual void OnBuildFinished();
-  virtual void OnUnbuild();  // some of the materials are left
+  virtual void OnUnbuild();  // returns a part of the materials
   virtual void OnRemove();
 
   Json ArchiveSave() override;

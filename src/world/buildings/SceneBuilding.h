@@ -8,7 +8,7 @@ namespace seaside {
 
 class BaseScene;
 
-// What a place is used for, such as a workplace; on the place's root.
+// The use of a place, for example as a workplace. Sits on the place's root.
 class SceneBuilding : public Component, public ArchiveInterface {
  public:
   Ref<BaseScene> OwnerScene() const { return _ownerScene; }

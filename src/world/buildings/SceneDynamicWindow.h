@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// A window in a house that the player built: it shows the place outside.
+// A window in a house that the player built. It shows the place outside.
 class SceneDynamicWindow : public SceneItem {
  public:
   void UpdateOwningSceneIsShowStatus() override;
@@ -22,10 +22,11 @@ class SceneDynamicWindow : public SceneItem {
   void updatePos();
 
   Ref<Object> _window_sprite_obj;
-  WorldRect _window_sprite_obj_range;  // where the picture of the place may move to
+  WorldRect _window_sprite_obj_range;  // the range in which the picture of the place can move
 };
 
-// A picture behind a pane: only what lies within the pane is seen. The pane is around the object above.
+// A picture behind a window pane. Only the part inside the pane is drawn. The parent object is the middle of
+// the pane.
 class PaneView : public SpriteRenderer {
  public:
   void Draw(Painter& painter, Color light) override;

@@ -8,9 +8,9 @@ namespace seaside {
 // A window through which the player can look into another place.
 class SceneWindows : public Component {
  public:
-  const std::string& SceneId() const { return _scene_id; }  // the place behind it
+  const std::string& SceneId() const { return _scene_id; }  // the place behind the window
   void SetSceneId(std::string id) { _scene_id = std::move(id); }
-  bool IsInTriggered() const { return _isInTriggered; }  // the player is near enough to look
+  bool IsInTriggered() const { return _isInTriggered; }  // the player is near enough to look through
   void SetIsInTriggered(bool isTriggered);
 
   void Describe(Fields& fields) override;

@@ -5,13 +5,13 @@
 
 namespace seaside {
 
-// A small standard home behind a front door, for a townsperson without an authored one.
+// A small standard home, created behind a front door for a townsperson who has no home in the content.
 class VritualHouse : public Component {
  public:
-  inline static int UUID = 0;  // the newest number given to one
+  inline static int UUID = 0;  // the number of the newest one
   static void RunOnStart() { UUID = 0; }
 
-  const std::string& ToEntranceId() const { return _to_entrance_id; }  // the front door
+  const std::string& ToEntranceId() const { return _to_entrance_id; }  // the front door's id
   void Init(std::string_view toEntranceId);
   void Describe(Fields& fields) override;
 

@@ -28,15 +28,16 @@ enum class DialogType {
 };
 std::vector<const char*> NamesOf(DialogType);
 
-// The bubble over a character, an animal or a machine: a text, a feeling, an item or an order. Its object
-// stands where the tail points to; what is seen of it is made when it first shows.
+// The bubble over a character, an animal or a machine. It shows a text, a feeling, an item or an order. The
+// tail points to the bubble's object. The visible parts are created when the bubble is first shown.
 class DialogCloud : public Component {
  public:
-  // For so many seconds, in place of what it shows now. For ITEM_SPRITE and ORDER_ the text is an item's id.
+  // Shows something for `seconds` and replaces what was shown before. For ITEM_SPRITE and ORDER_ the text is
+  // an item's id.
   void Show(DialogType type, float seconds, std::string_view text = "");
   void Hide();
   bool IsInShow() const { return _isInShow; }
-  float Top() const;  // of the bubble, in the world
+  float Top() const;  // the bubble's upper edge in the world
   const std::string& SetTxt() const { return _setTxt; }
   DialogType TDialogType() const { return _dialogType; }
 
@@ -45,7 +46,7 @@ class DialogCloud : public Component {
 
  private:
   void SetIsInShow(bool isShown);
-  Vec2 ShowText();  // each gives the size of what it shows
+  Vec2 ShowText();  // each of these returns the size of its content
   Vec2 ShowPicture();
   void KeepReadable();
 
@@ -54,8 +55,8 @@ class DialogCloud : public Component {
   Ref<TextRenderer> _text;
   std::string _setTxt;
   DialogType _dialogType = DialogType::TXT_;
-  float _height = 0;        // from where the tail points to
-  float _lastShowTime = 0;  // seconds that are left
+  float _height = 0;        // from the tip of the tail
+  float _lastShowTime = 0;  // the seconds that remain
   bool _isInShow = false;
 };
 

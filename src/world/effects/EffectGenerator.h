@@ -8,7 +8,7 @@
 
 namespace seaside {
 
-// Drifts, each a little faster or slower than the others, until its time is up.
+// Moves at a slightly random speed and disappears after a set time.
 class MovingEffect : public TimingEffect {
  public:
   void OnEnable() override;
@@ -16,22 +16,22 @@ class MovingEffect : public TimingEffect {
   void Describe(Fields& fields) override;
 
  private:
-  Vec3 move_speed;  // units a second
+  Vec3 move_speed;  // in units per second
   float _wave_range = 0.2f;
   float _pace = 1;
 };
 
-// Now and then makes one of its effects, somewhere in its area. They must end by themselves.
+// Creates one of its effects from time to time, at a random point of an area. Each effect ends by itself.
 class EffectGenerator : public Component {
  public:
   void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:
-  Vec2 _genDurTime{1, 2};  // seconds between two, from and to
+  Vec2 _genDurTime{1, 2};  // the shortest and the longest pause between two effects, in seconds
   float _accGenTime = 0;
   std::vector<std::string> _genObjIdList;
-  Vec2 _genSize;  // of the area, around its object
+  Vec2 _genSize;  // the size of the area around the object
 };
 
 }  // namespace seaside

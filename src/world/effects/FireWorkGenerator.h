@@ -6,12 +6,12 @@
 
 namespace seaside {
 
-// A firework, which is an activity of the town while it lasts. Each child is a unit: particles that go off
-// together.
+// A firework. While it runs, it counts as an activity of the town. Each child is a unit of particles that
+// start together.
 class FireWorkGenerator : public Component {
  public:
-  void PlayRandom(int number);  // so many shots, the last two as a finale
-  // A step names its units: "2", or "0_1_3". Some seconds lie between steps.
+  void PlayRandom(int number);  // plays `number` random shots; the last two are the finale
+  // Each step names its units: "2", or "0_1_3". There is a pause of some seconds between the steps.
   void StartPlayFirework(std::vector<std::string> steps);
   bool IsInPlaying() const { return _isInPlaying; }
   void SetIsInPlaying(bool plays);
@@ -27,7 +27,7 @@ class FireWorkGenerator : public Component {
   bool _isInPlaying = false;
   std::vector<std::string> _thisPlayFireworkUnitIdxList;
   size_t _thisPlayUnitIdx = 0;
-  float _thisAccTime = 0;  // seconds since the last step
+  float _thisAccTime = 0;  // the seconds since the last step
 };
 
 }  // namespace seaside

@@ -10,7 +10,7 @@ class TextRenderer;
 struct Color;
 struct Picture;
 
-// A picture with a value that floats up beside whom it concerns.
+// A picture and a number that float up beside a character, such as a gain of money.
 class ImgValEffect : public TimingEffect {
  public:
   void PlayEffect(const Picture* picture, const std::string& left, Color leftColor, const std::string& right,

@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// Bends the line beside it into a smooth curve, from the first of its points to the last.
+// Bends the line on the same object into a smooth curve through the given points.
 class MRope : public Component {
  public:
   std::vector<Ref<Object>> _point_objs;
@@ -17,9 +17,9 @@ class MRope : public Component {
   void Describe(Fields& fields) override;
 
  private:
-  bool _updateCurve = false;  // its points move
-  float _smoothness = 3;      // points of the line for each of its own
-  float _set_width = 0;       // 0 leaves the line's
+  bool _updateCurve = false;  // set if the points move
+  float _smoothness = 3;      // how many points the curve gets for each given point
+  float _set_width = 0;       // 0 keeps the line's own width
 };
 
 }  // namespace seaside

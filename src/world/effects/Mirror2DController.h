@@ -10,8 +10,8 @@ namespace seaside {
 class Camera;
 class Target;
 
-// A pane that reflects some layers: a second camera goes along with the main one, a little to the side, and
-// the pane shows what that sees there. It costs nothing while it is inactive.
+// A pane that reflects some layers. A second camera moves with the main one, with an offset, and the pane
+// shows its picture. An inactive mirror costs nothing.
 class Mirror2DController : public Drawable {
  public:
   static Vec2 TextureSize(Vec2 screen, int downscale);
@@ -23,13 +23,13 @@ class Mirror2DController : public Drawable {
   void OnDisable() override;
   void OnLateFrame() override { SyncCameraPose(); }
 
-  static constexpr int kOrder = 60;  // after the main camera has moved
+  static constexpr int kOrder = 60;  // runs after the main camera has moved
 
  private:
   void EnsureSetup();
   void SyncCameraPose();
 
-  Vec2 _size{1, 1};  // of the pane, around its object
+  Vec2 _size{1, 1};  // the pane's size; the object is its middle
   std::vector<std::string> reflectionLayer;
   Vec2 worldOffset;
   float reflectionOpacity = 0.5f;
@@ -39,12 +39,13 @@ class Mirror2DController : public Drawable {
   Ref<Camera> externalCamera;
   int downscale = 2;
 
-  bool _needsSetup = false;  // not at once: each save shows all places for a moment
+  bool _needsSetup = false;  // set up in the first frame in which the mirror stays active, because each save
+                             // activates all places for a moment
   Ref<Camera> _mirrorCam;
   std::shared_ptr<Target> _rt;
 };
 
-// The camera on its object sees what stands in that light as in full daylight.
+// For the camera on the same object, everything in the given light looks as in full daylight.
 class PreCamera : public Component {
  public:
   void Describe(Fields& fields) override;
@@ -52,7 +53,7 @@ class PreCamera : public Component {
 
  private:
   Ref<SceneLight> _spriteMat;
-  Color _lightcol;  // for all other cameras
+  Color _lightcol;  // the light's colour for all other cameras
 };
 
 }  // namespace seaside

@@ -3,17 +3,17 @@
 
 namespace seaside {
 
-// A short effect that hands its object back when its time is up.
+// A short effect that returns its object to the pool after a set time.
 class TimingEffect : public Component {
  public:
-  static Ref<Object> PlayAt(std::string_view id, Vec3 position);  // a new one of that template
-  void PlayEffect();                                              // starts its time
+  static Ref<Object> PlayAt(std::string_view id, Vec3 position);  // creates one from the template `id`
+  void PlayEffect();                                              // starts the time
 
   void Describe(Fields& fields) override;
   void OnFrame() override;
 
  private:
-  float _setTime = 1;  // seconds
+  float _setTime = 1;  // in seconds
   bool _isPlaying = false;
   float _thisTime = 0;
 };

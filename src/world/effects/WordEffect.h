@@ -10,13 +10,13 @@ class TextRenderer;
 
 enum class WordEffectType { FLOW_LEFT, FLOW_RIGHT, UP };
 
-// A word that is seen for a moment: the first text below it.
+// Shows a word for a moment, in the first text below its object.
 class WordEffect : public TimingEffect {
  public:
   void PlayEffect(const std::string& text, Color color);
 };
 
-// One that flies off to a side, or rises. Its template is "NewWordEffect".
+// A word that flies off to a side, or rises. Its template is "NewWordEffect".
 class NewWordEffect : public WordEffect {
  public:
   void PlayEffect(WordEffectType wordEffectType, const std::string& text, Color color);

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A thing that goes into the player's bag when it is used.
+// A thing that the player takes into the bag by using it.
 class CanGetItem : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;

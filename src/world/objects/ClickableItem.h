@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// Runs something when the player clicks its object.
+// Calls a function when the player clicks the object.
 class ClickableItem : public Component {
  public:
   using ClickableItemFunc = std::function<void()>;
@@ -30,7 +30,7 @@ class ClickableLight : public Component {
 
  private:
   Ref<ClickableItem> _clickableItem;
-  Ref<Object> _light2d;  // its shine; may be absent
+  Ref<Object> _light2d;  // the lamp's glow; may be absent
   Ref<Object> _sprite_on, _sprite_off;
   bool _isOn = false, _autoInit = false, _hasInit = false;
 };

@@ -14,14 +14,14 @@ class SpriteRenderer;
 // A stack of items that lies on the ground until the player picks it up.
 class CoinItem : public Component, public PoolInterface {
  public:
-  // Somewhere up to `randomRange` to the left or right of the point.
+  // Puts the stack at a random point, up to `randomRange` left or right of the given one.
   static Ref<CoinItem> CreateCoinItem(std::string_view itemId, Vec3 pos, float randomRange);
   static Ref<CoinItem> CreateCoinItem(std::shared_ptr<seaside::BegItem> item, Vec3 pos, float randomRange);
 
   std::shared_ptr<seaside::BegItem> BegItem() const { return _begItem; }
-  bool IsInDestory() const { return _isInDestroy; }  // picked up, and vanishing
+  bool IsInDestory() const { return _isInDestroy; }  // it was picked up and is fading out
   void Init(std::shared_ptr<seaside::BegItem> item);
-  bool BeGet();  // into the player's bag
+  bool BeGet();  // moves the stack into the player's bag
   void ToDestory() { _isInDestroy = true; }
   void AddForce();
 

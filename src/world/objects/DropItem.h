@@ -4,10 +4,10 @@
 
 namespace seaside {
 
-// A leaf, fruit or flower of a tree.
+// A leaf, fruit or flower that a tree drops.
 class DropItem : public SceneItem {
  public:
-  float _start_angle = 0;  // that the tree gave it, in degrees
+  float _start_angle = 0;  // the angle at which it hung on the tree, in degrees
 };
 
 class DropLeaf : public DropItem, public PoolInterface {

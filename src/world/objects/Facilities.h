@@ -4,11 +4,11 @@
 
 namespace seaside {
 
-// Takes the player to the floor that is chosen. The barber's is closed at night.
+// A lift that takes the player to the chosen floor. The barber's floor is closed at night.
 class SII_Elevator : public SceneInteractItem {
  public:
   struct ElevatorChoice {
-    std::string entrance_id;  // where one arrives; for the barber, the id of his place
+    std::string entrance_id;  // the entrance to arrive at; for the barber, the id of his place
     std::string chice_txt;
     void Describe(Fields& fields);
   };
@@ -26,20 +26,20 @@ class SII_Elevator : public SceneInteractItem {
   std::string _lifadianClosedTip = "阿强造型营业时间: 12:00 ~ 21:00";
 };
 
-// The door of the house by the sea, which lets its owner in.
+// The door of the house by the sea. Only its owner can go in.
 class SII_SeaBuilding : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
 };
 
-// Shows a hint that goes away by itself.
+// Shows a hint that disappears by itself.
 class SII_Second : public SceneInteractItem {
  public:
   bool CanInteracted(Ref<PawnController>) override { return true; }
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
 };
 
-// A catwalk that has not opened.
+// A catwalk that isn't open yet.
 class SII_SpotlightTStage : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -55,13 +55,13 @@ class SII_Taxi : public SceneInteractItem {
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
 };
 
-// A chest with one of several things in it. It is gone soon after it was opened.
+// A chest with one random thing in it. It disappears soon after it was opened.
 class SII_Treasure : public SceneInteractItem {
  public:
   struct TreasureConfig {
     std::string _id;
     int _number = 1;
-    float _ratio = 0.5f;  // its weight among the others
+    float _ratio = 0.5f;  // the weight of this choice in the draw
     void Describe(Fields& fields);
   };
 
@@ -78,11 +78,11 @@ class SII_Treasure : public SceneInteractItem {
  private:
   std::string _treasure_id;
   std::vector<TreasureConfig> _allTresureConfigList;
-  TreasureConfig _thisTreasureConfig;  // without an id it is empty
+  TreasureConfig _thisTreasureConfig;  // an empty id means an empty chest
   bool _hasOpen = false;
 };
 
-// A thing of a task that can be had once. The story's mark "has_get_" and its id says that it was.
+// A thing for a task that the player can take only once. The story mark "has_get_" + id records that.
 class OneTimeTaskItem : public SceneInteractItem, public TaskSceneItem {
  public:
   Ref<SceneItem> GetSceneItem() override { return this; }
@@ -93,7 +93,7 @@ class OneTimeTaskItem : public SceneInteractItem, public TaskSceneItem {
   void Vanish();
 };
 
-// Something for a task that lies around until it is picked up.
+// A thing for a task that stays until the player picks it up.
 class SII_CommonTreasureTaskItem : public OneTimeTaskItem {
  public:
   std::string GetTaskSceneItemID() const override { return _set_task_id; }
@@ -104,7 +104,7 @@ class SII_CommonTreasureTaskItem : public OneTimeTaskItem {
   std::string _set_task_id, _get_item_id;
 };
 
-// A wreck. With the right materials it becomes the player's fishing boat.
+// A wreck that the player can repair with materials. It then becomes a fishing boat.
 class SII_AbandonBoat : public OneTimeTaskItem {
  public:
   std::string GetTaskSceneItemID() const override { return "abandon_boat"; }
@@ -115,7 +115,7 @@ class SII_AbandonBoat : public OneTimeTaskItem {
   void OfferRepair();
   void Repair();
 
-  OrderedMap<std::string, int> _needItemList;  // how many of which item
+  OrderedMap<std::string, int> _needItemList;  // how many are needed, by item id
 };
 
 }  // namespace seaside

@@ -8,7 +8,8 @@ namespace seaside {
 class BegItem;
 class SceneItem;
 
-// The pointer carries a licence, and a click on a facility pulls that down.
+// Lets the player demolish facilities: the pointer shows a demolition licence, and a click pulls a facility
+// down.
 class RemovePlaceItemManager : public SingletonManager<RemovePlaceItemManager> {
  public:
   void BeginPlace(std::shared_ptr<BegItem> licence);
@@ -16,7 +17,7 @@ class RemovePlaceItemManager : public SingletonManager<RemovePlaceItemManager> {
   bool IsInRemoving() const { return _thisUseRemovingItem != nullptr; }
 
  private:
-  Ref<SceneItem> Candidate() const;  // under the pointer, if the licence will do for it
+  Ref<SceneItem> Candidate() const;  // the facility under the pointer, if the licence covers it
   void confirmUseRemovingItem();
   void onConfirmRemovingItem(Ref<SceneItem> facility, const std::shared_ptr<BegItem>& licence);
 

@@ -22,43 +22,44 @@ std::vector<const char*> NamesOf(PlaceItemType);
 std::vector<const char*> NamesOf(PlaceConversionType);
 std::vector<const char*> NamesOf(PlaceWhere);
 
-// A thing that belongs to a place: furniture, a plant, a vehicle, a door. It may embody an item of a bag, and
-// other things may stand on it.
+// A thing in a place: furniture, a plant, a vehicle, a door. It can stand for an item of a bag, and other
+// things can stand on it.
 class SceneItem : public GSceneBehaviour, public ArchiveInterface {
  public:
-  inline static int SCENEITEM_UUID = 0;  // the newest id given to one
+  inline static int SCENEITEM_UUID = 0;  // the newest id in use
 
   int UUID() const { return _uuid; }
-  // Once, before it is used: by the registry for what stands in the town, else by whoever made it.
+  // Called once before the thing is used: by BaseSceneManager for the town's own things, by the creator for
+  // others.
   void Init();
   bool HasInit() const { return _hasInit; }
 
-  // ---- What it is
+  // ---- Its item and name
   std::string _OwnBegItemId;  // the id of its item
-  std::string txtName;        // for what is no item
+  std::string txtName;        // the name of a thing without an item
   bool _hasClickWord = false;
-  std::string _clickWordStr;  // what a click on it brings into the dialogue box
+  std::string _clickWordStr;  // the text that a click shows in the dialogue box
   std::shared_ptr<BegItem> OwnerBegItem() const { return _ownerBegItem; }
   void SetOwnerBegItem(std::shared_ptr<BegItem> item);
   bool CheckOwnBegItemIsNull() const;
-  virtual std::string GetTxtName();  // in the player's language
+  virtual std::string GetTxtName();  // the name in the player's language
   bool IsLandMark() const { return _isLandMark; }
   virtual ScenePosPair GetScenePosPair();
   virtual int GetHouseAddGrade();
-  int SOrder() const;  // its drawing order: a click goes to the highest
+  int SOrder() const;  // the drawing order; a click selects the thing with the highest
 
-  // ---- What one may do with it
-  virtual bool CanGet(Ref<PawnController> pawn);  // take it back into a bag
+  // ---- What characters can do with it
+  virtual bool CanGet(Ref<PawnController> pawn);  // whether the character can take it back into a bag
   virtual bool CanMove(Ref<PawnController> pawn) { return CanGet(pawn); }
   void MoveItem(Ref<PawnController> pawn);
   virtual std::vector<CommonOption> GetSceneItemCommonOptions(Ref<PawnController>) { return {}; }
   int SceneItemPlaceLevel() const {
     return _sceneItemPlaceLevel;
-  }  // of the licence to demolish it; 0: none will do
+  }  // of the licence that demolishes it; 0: it can't be demolished
   virtual bool CanBeRemovingByItem(const std::shared_ptr<BegItem>& tool);
   virtual void OnRemovingItem(const std::shared_ptr<BegItem>&) {}
 
-  // ---- Placing it, and other things on it
+  // ---- Placing it, and the things that stand on it
   using ChildSceneItemEvent = Event<Ref<SceneItem>, Ref<PlaceItemCollider>>;
   ChildSceneItemEvent onAddSceneItemEvent, onRemoveSceneItemEvent;
   PlaceItemType PItemType() const { return _placeItemType; }
@@ -66,55 +67,58 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   bool CheckCanPlace(PlaceWhere where) const;
   Ref<PlaceItemCollider> RootPlaceCollider() const { return _rootPlaceCollider; }
   std::vector<Ref<PlaceItemCollider>> GetPlaceColliders() const { return _placeColliders; }
-  Ref<PlaceItemCollider> DependPCollider() const { return _dependPCollider; }  // what it stands on
+  Ref<PlaceItemCollider> DependPCollider() const { return _dependPCollider; }  // the collider it stands on
   void SetDependPCollider(Ref<PlaceItemCollider> collider) { _dependPCollider = collider; }
   int PLayer() const { return _placeLayer; }
   void SetPLayer(int layer) { _placeLayer = layer; }
   virtual bool CanAddSceneItem(Ref<SceneItem>, Ref<PlaceItemCollider>) { return true; }
   virtual bool AddSceneItem(Ref<SceneItem> child, Ref<PlaceItemCollider> collider);
-  bool RemoveSceneItem(Ref<SceneItem> child, Ref<PlaceItemCollider> collider);  // it stays where it is
-  void LeaveDependItem();  // what it stood on lets go of it
+  bool RemoveSceneItem(Ref<SceneItem> child,
+                       Ref<PlaceItemCollider> collider);  // the child keeps its position
+  void LeaveDependItem();                                 // removes it from the thing it stands on
   std::vector<Ref<SceneItem>> ChildSceneItemList() const { return _childSceneItems; }
   int GetChildSceneItemCount() const { return static_cast<int>(_childSceneItems.size()); }
   Ref<SceneItem> GetSceneItemByBegItem(const std::shared_ptr<BegItem>& item) const;
   void Conversion();  // mirrors it
   bool HasConversion() const { return _hasConversion; }
-  virtual void OnPlaceFinished();       // by the player
-  virtual void OnRemovePlaced();        // taken back into a bag
-  virtual void OnMoveFinished(Vec3) {}  // from there
-  virtual void OnDectorEnter() {}       // the player's reach
+  virtual void OnPlaceFinished();       // the player has placed it
+  virtual void OnRemovePlaced();        // it went back into a bag
+  virtual void OnMoveFinished(Vec3) {}  // the argument is the old position
+  virtual void OnDectorEnter() {}       // it came into the player's reach
   virtual void OnDectorExit() {}
 
-  // ---- Whether it is seen. Hooks are called on changes only.
+  // ---- Whether it is shown. These hooks are called on changes only.
   bool OwningSceneIsShow() const { return _owningSceneIsShow; }
   void SetOwningSceneIsShow(bool isShown);
-  bool SelfIsShow() const { return _selfIsShow; }  // at most 10 units from the player, across and up
+  bool SelfIsShow() const {
+    return _selfIsShow;
+  }  // the place is shown, and the thing is at most 10 units from the player in x and in y
   void SetSelfIsShow(bool isShown);
   bool IsNearPlayer() const { return _isNearPlayer; }
   void SetIsNearPlayer(bool isNear);
   virtual void UpdateOwningSceneIsShowStatus() {}
   virtual void UpdateSelfIsShowStatus() {}
   virtual void OnPlayerPass() {}
-  // For the registry, each frame: all items of shown places.
+  // BaseSceneManager calls this each frame for all things of shown places.
   static void UpdateShownItems(Vec2 playerPos);
 
   // ---- Saving
   bool EnableArchive() const { return _enableArchive; }
   void SetEnableArchive(bool enable) { _enableArchive = enable; }
-  bool CanBeRemoved() const { return _canBeRemoved; }  // what a save doesn't list is gone for good
+  bool CanBeRemoved() const { return _canBeRemoved; }  // loading removes it if the save doesn't list it
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 
-  // An item as a save describes it, from the template of that id. None, and a warning, when it can't be made.
+  // Creates an item from its record in a save. Returns none, with a warning, if that is impossible.
   static Ref<SceneItem> CreateFromSave(const std::string& id, const Json& json, Ref<Object> parent);
-  static bool LoadGuarded(SceneItem& item, const Json& json);  // a broken record is a warning
+  static bool LoadGuarded(SceneItem& item, const Json& json);  // reports a broken record as a warning
 
   void Describe(Fields& fields) override;
   void OnEnable() override;
   void OnReset() override;
 
  protected:
-  virtual void InitFunc();  // overrides call this one, too
+  virtual void InitFunc();  // overrides must call this one
 
  private:
   void UpdateShow(Vec2 playerPos);
@@ -125,7 +129,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   std::shared_ptr<BegItem> _ownerBegItem;
   bool _isLandMark = false, _canBeRemoved = false, _enableArchive = true;
   bool _owningSceneIsShow = false, _selfIsShow = false, _isNearPlayer = false, _hasInit = false;
-  bool _isListed = false;  // among those that are looked at each frame
+  bool _isListed = false;  // BaseSceneManager's list for each frame contains it
   Ref<PlaceItemCollider> _dependPCollider;
   int _placeLayer = 0;
   PlaceItemType _placeItemType = PlaceItemType::GROUND_;
@@ -137,7 +141,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   std::vector<PlaceWhere> _placeWhereList{PlaceWhere::HOME_, PlaceWhere::OWN_LAND_, PlaceWhere::STREET_,
                                           PlaceWhere::WILD_};
   int _sceneItemPlaceLevel = 0;
-  std::vector<std::string> _owningAddTag;  // tags that its item gets
+  std::vector<std::string> _owningAddTag;  // tags that are added to its item
 };
 
 }  // namespace seaside

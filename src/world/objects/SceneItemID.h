@@ -6,11 +6,11 @@
 
 namespace seaside {
 
-// Makes a thing of the world known by name: `BaseSceneManager::GetSceneItemID("lihuawan_campfire")`.
+// Gives a thing a name by which others find it: `BaseSceneManager::GetSceneItemID("lihuawan_campfire")`.
 class SceneItemID : public Component, public ArchiveInterface {
  public:
   const std::string& ID() const { return _id; }
-  bool StartHide() const { return _startHide; }  // switched off until somebody needs it
+  bool StartHide() const { return _startHide; }  // the object stays inactive until it is needed
   bool NeedArchive() const { return _needArchive; }
 
   Json ArchiveSave() override { return Json::MakeObject({{"id", _id}}); }
@@ -22,7 +22,7 @@ class SceneItemID : public Component, public ArchiveInterface {
   std::string _id;
 };
 
-// The same, with the record of the scene item beside it.
+// The same, and it saves the SceneItem on the object, too.
 class ArchiveSceneItemID : public SceneItemID {
  public:
   Json ArchiveSave() override;

@@ -4,7 +4,8 @@
 
 namespace seaside {
 
-// What would rather be told of the player's sight than be switched on and off by it.
+// A component that gets a call when the player starts or stops seeing it. Its object stays active all the
+// time.
 class SeeShowItemInterface {
  public:
   virtual ~SeeShowItemInterface() = default;
@@ -12,14 +13,14 @@ class SeeShowItemInterface {
   virtual void OnUnSeen() = 0;
 };
 
-// Shows an object only while the player can see this one.
+// Shows another object only while the player can see this one.
 class SeeShowItem : public Component {
  public:
-  Event<> event_updateSeenStatus;  // the object was shown or hidden
+  Event<> event_updateSeenStatus;  // called after the object was shown or hidden
 
   Ref<Object> SeeShowObj() const { return _see_show_obj; }
   bool IsSeen() const { return _isSeen; }
-  void SetIsSeen(bool isSeen);  // acts also when nothing changes
+  void SetIsSeen(bool isSeen);  // acts even if the value stays the same
 
   void Describe(Fields& fields) override;
   void OnStart() override;
@@ -34,7 +35,7 @@ class SeeShowItem : public Component {
   Ref<Object> _see_show_obj;
   bool _isSeen = false;
   bool _startCallSeenCallback = false;
-  float _waitSecondsToStartCallSeenCallBack = 0;  // any wait is a tenth of a second
+  float _waitSecondsToStartCallSeenCallBack = 0;  // any value above 0 waits a tenth of a second
 };
 
 }  // namespace seaside

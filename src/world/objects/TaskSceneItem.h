@@ -7,12 +7,12 @@ namespace seaside {
 
 class SceneItem;
 
-// A thing of the world that a task is about. It is saved under an id of its own.
+// A thing that belongs to a task. A save lists it under its own id.
 class TaskSceneItem {
  public:
   virtual ~TaskSceneItem() = default;
   virtual Ref<SceneItem> GetSceneItem() = 0;
-  virtual std::string GetTaskSceneItemID() const = 0;  // "abandon_boat"
+  virtual std::string GetTaskSceneItemID() const = 0;  // for example "abandon_boat"
 };
 
 }  // namespace seaside

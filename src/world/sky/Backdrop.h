@@ -10,8 +10,8 @@ namespace seaside {
 class Camera;
 class FarSight;
 
-// What lies behind (or in front of) a place, in layers that go along with the camera by how far away they
-// are. Its object stands where the camera is when everything is seen as it was laid out.
+// The layers behind (or in front of) a place. Each follows the camera by a share that depends on its
+// distance. When the camera is at the backdrop's object, all layers are where the content file puts them.
 class Backdrop : public Component {
  public:
   void OnWake() override;
@@ -20,22 +20,23 @@ class Backdrop : public Component {
   void OnDisable() override;
 
  private:
-  void SettleFor(const Ref<Camera>& camera);  // just before it draws, the layers take their places
+  void SettleFor(const Ref<Camera>& camera);  // moves the layers into place just before the camera draws
 
   std::vector<Ref<FarSight>> _layers;
-  Ref<Camera> _camera;  // the main one
+  Ref<Camera> _camera;  // the main camera
 };
 
-// A layer of a Backdrop with everything below it.
+// A layer of a Backdrop, with everything below its object.
 class FarSight : public Component {
  public:
-  Vec2 follows;  // the share of the camera's way, across and up: 0 stands still, 1 is as far as the sky
+  Vec2
+      follows;  // the share of the camera's movement, in x and y: 0 stands still, 1 is as far away as the sky
 
-  void UpdatePosition(Vec2 cameraWay);  // from where its backdrop stands
+  void UpdatePosition(Vec2 cameraWay);  // `cameraWay`: the camera's position relative to the backdrop
   void Describe(Fields& fields) override;
 
  private:
-  std::optional<Vec3> _home;  // where it was laid out
+  std::optional<Vec3> _home;  // its position in the content file
 };
 
 }  // namespace seaside

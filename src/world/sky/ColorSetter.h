@@ -14,15 +14,14 @@ class BaseScene;
 class SceneLight;
 class SpriteRenderer;
 
-// Changes the colour of something with the darkness: 0 is full daylight, 1 full night. Gradients run over
-// that.
+// Changes a colour with the darkness: 0 is full daylight, 1 full night. Gradients run from 0 to 1.
 class ColorSetter : public Component {
  public:
   virtual void UpdateColor(float val) = 0;
   void Describe(Fields& fields) override;
 
  protected:
-  // For kinds that may switch from day to night at once.
+  // Returns 0 or 1 for setters that switch from day to night at once, else `val` itself.
   float Sided(float val) const { return _isTwoSide ? (val > _sideVal ? 1.f : 0.f) : val; }
 
  private:
@@ -30,7 +29,7 @@ class ColorSetter : public Component {
   float _sideVal = 0.5f;
 };
 
-// The light of everything that stands in no place of its own: that of the SceneLight on its object.
+// Sets the SceneLight on the same object, which lights everything that belongs to no place.
 class AmbientColorSetter : public ColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -40,7 +39,7 @@ class AmbientColorSetter : public ColorSetter {
   Gradient _light_grdient;
 };
 
-// The light of an open place, and the haze that lies over it by as much as its colour is opaque.
+// Sets the light of an open place, and its haze. The alpha of the haze colour is the strength of the haze.
 class MatColorSetter : public ColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -51,7 +50,7 @@ class MatColorSetter : public ColorSetter {
   Ref<SceneLight> _mat;
 };
 
-// One of the lights of a room. They stand side by side, and the room is as bright as all of them together.
+// One of several lights of a room. The room gets the sum of their light.
 class Light2D : public Component {
  public:
   void Shine(Color color, float intensity);
@@ -75,7 +74,7 @@ class Light2DColorSetter : public ColorSetter {
   Ref<Light2D> _light;
 };
 
-// Gives as much light as there are lamps on in its place.
+// A room's light. Its strength depends on how many lamps are on in the place.
 class RoomLight : public Light2DColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -85,7 +84,7 @@ class RoomLight : public Light2DColorSetter {
   std::optional<float> _this_room_light_on;
 };
 
-// A lamp or a fire out of doors: the glow on its object.
+// Sets the glow of an outdoor lamp or fire on the same object.
 class LightColorSetter : public ColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -96,7 +95,7 @@ class LightColorSetter : public ColorSetter {
   float intensity_start = 0, intensity_end = 1;
 };
 
-// How strongly a beam of light shines.
+// Sets the strength of a light beam.
 class SpotLightColorSetter : public ColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -107,7 +106,7 @@ class SpotLightColorSetter : public ColorSetter {
   float _lightPowerStart = 0, _lightPowerEnd = 1;
 };
 
-// The camera on its object shows the colours of light a little richer, by so many percent.
+// Raises the saturation of the light for the camera on the same object, by a percentage.
 class PostprocessColorSetter : public ColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -117,10 +116,10 @@ class PostprocessColorSetter : public ColorSetter {
  private:
   float Saturation_start = 12, Saturation_end = 22;
   float _saturation = 0;
-  std::vector<std::pair<Ref<SceneLight>, Color>> _lights;  // and how they are for all others
+  std::vector<std::pair<Ref<SceneLight>, Color>> _lights;  // each light, and its colour for the other cameras
 };
 
-// A place sounds different at night: one sound fades out, and the other one in.
+// Changes a place's background sound at night: one sound fades out and the other in.
 class AmbienceSetter : public ColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -128,14 +127,14 @@ class AmbienceSetter : public ColorSetter {
   void OnWake() override;
 
  private:
-  Ref<AudioSource> _source;  // begins with the one of the day
+  Ref<AudioSource> _source;  // starts with the day's clip
   bool _isNight = false;
   float _volume = 0;
-  std::string _clip_night;  // by night, that of the day
+  std::string _clip_night;  // by night it holds the day's clip: the two are swapped
   float _volume_night = 0;
 };
 
-// Pictures that come and go with the light. Without a list, those on its object and below.
+// Fades pictures with the light. Without a list it takes all pictures on and below its object.
 class SpriteColorSetter : public ColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -146,7 +145,7 @@ class SpriteColorSetter : public ColorSetter {
  private:
   Gradient _col_gradient;
   std::vector<Ref<SpriteRenderer>> _render_list;
-  std::string _requiredFateMark;  // until the story sets it, they look as by day
+  std::string _requiredFateMark;  // until the story has this mark, the pictures look as by day
   bool _onlyUseAlpha = true;
 };
 

@@ -7,10 +7,10 @@ namespace seaside {
 
 class ColorSetter;
 
-// Passes the darkness on to the colour setters of the places that are seen.
+// Passes the darkness on to the colour setters of the shown places.
 class ColorSetterManager : public SingletonManager<ColorSetterManager> {
  public:
-  void OnUpdateSetters();  // others are seen, or there are new ones
+  void OnUpdateSetters();  // call it when other setters became active, or new ones exist
   void SetColorVal(float val);
 
  private:

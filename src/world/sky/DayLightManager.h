@@ -10,7 +10,7 @@ namespace seaside {
 class TimeSetter;
 
 // Turns the time of day into darkness, from 0 in full daylight to 1 at night, for the colour setters, and
-// moves sky and sea. Both know only those that are active, until they are told to look again.
+// moves the sky and the sea. OnUpdateTimeSetters refreshes the list of active ones.
 class DayLightManager : public SingletonManager<DayLightManager> {
  public:
   void StartUse() override;
@@ -18,16 +18,16 @@ class DayLightManager : public SingletonManager<DayLightManager> {
 
   void UpdateDayLight(int daySeconds);
   void UpdateTimeSetter(int daySeconds);
-  void OnUpdateTimeSetters();  // others are seen, or there are new ones
+  void OnUpdateTimeSetters();  // call it when other time setters became active, or new ones exist
 
   void Describe(Fields& fields) override;
 
  private:
   float Darkness(int daySeconds) const;
 
-  Curve night_curve;                      // over a dusk; a dawn goes through it backwards
-  SimpleTime night_start, night_end;      // dusk
-  SimpleTime unnight_start, unnight_end;  // dawn
+  Curve night_curve;                      // the darkness during the dusk; the dawn uses it backwards
+  SimpleTime night_start, night_end;      // the dusk
+  SimpleTime unnight_start, unnight_end;  // the dawn
   float _darkness = 0;
   std::vector<Ref<TimeSetter>> _allTimeSetters;
 };

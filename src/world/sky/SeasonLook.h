@@ -5,8 +5,8 @@
 
 namespace seaside {
 
-// Shows a picture as it looks in this season: "willow" in spring, then "willow_summer", "willow_autumn" and
-// "willow_winter".
+// Shows a picture in its version for the season: "willow" in spring, then "willow_summer", "willow_autumn"
+// and "willow_winter".
 class SeasonLook : public Component {
  public:
   void Describe(Fields& fields) override;
@@ -17,7 +17,7 @@ class SeasonLook : public Component {
   void Change();
 
   std::string _look;
-  int _season = -1;  // that it shows
+  int _season = -1;  // the season that is shown now
 };
 
 }  // namespace seaside

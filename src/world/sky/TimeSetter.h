@@ -10,8 +10,8 @@ namespace seaside {
 
 enum class WeatherType;
 
-// A part of the sky or the sea that changes with the time of day. Curves and gradients run over the day, 0
-// to 1.
+// A part of the sky or the sea that changes with the time of day. Curves and gradients run over the day, from
+// 0 to 1.
 class TimeSetter : public Component {
  public:
   virtual void Init() {}  // may be called again
@@ -19,15 +19,15 @@ class TimeSetter : public Component {
 
  protected:
   virtual void dayUpdate() {}
-  // From now on `dayUpdate` runs so many seconds into each day, when its weather is known.
+  // Makes `dayUpdate` run this many seconds after the start of each day, when the day's weather is known.
   void FollowDays(float delay);
   static WeatherType Weather();
 };
 
-// Rises and sets within a range around the object that it belongs to. Only seen in fine weather.
+// Rises and sets within a range around its parent object. Visible only in fine weather.
 class SkyBody : public TimeSetter {
  protected:
-  void MoveTo(float share);  // of its way
+  void MoveTo(float share);  // `share`: how much of the path from rise to set is done
   void dayUpdate() override;
   void DescribeAs(Fields& fields, const std::string& name);
 
@@ -55,29 +55,29 @@ class Moon : public SkyBody {
  private:
   void dayUpdate() override;
 
-  std::vector<std::string> _moon_sprite_list;  // by the day of the month
+  std::vector<std::string> _moon_sprite_list;  // one for each day of the month
 };
 
-// The sea's surface, which the tide lifts and lowers twice a day.
+// The sea's surface. The tide raises and lowers it twice a day.
 class Sea : public TimeSetter {
  public:
   WorldRect SeaRect() const;
-  float ThisTidalHeight() const;  // in the world
+  float ThisTidalHeight() const;  // in world coordinates
   float GetTidalHeightRatioVal() const { return _tidalHeightRatioVal; }
 
   void updateTime(int daySeconds) override;
   void Describe(Fields& fields) override;
 
  private:
-  WorldRect _rect_sea;  // from its object
+  WorldRect _rect_sea;  // relative to the object
   bool _useTidal = false;
   float _tidalMinHeight = 0, _tidalMaxHeight = 0;
-  bool _tidalHeightsAreSceneRelative = false;  // they count from the place that it belongs to
+  bool _tidalHeightsAreSceneRelative = false;  // the heights are relative to the place, else to the world
   Curve _curve;
   float _tidalHeightRatioVal = 0;
 };
 
-// White clouds in fine weather, and dark ones in any other.
+// Shows white clouds in fine weather and dark ones in any other.
 class Cloud : public TimeSetter {
  public:
   void ApplyWeather(WeatherType weather);
@@ -93,7 +93,7 @@ class Cloud : public TimeSetter {
   Gradient _alphaGradient;
 };
 
-// The light around the sun, low above the horizon.
+// The glow around the sun when it is low.
 class Glow : public TimeSetter {
  public:
   void Init() override;

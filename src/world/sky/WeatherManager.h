@@ -6,14 +6,14 @@ namespace seaside {
 enum class WeatherType { SUN_, RAIN_, CLOUD_, SNOW_ };
 std::vector<const char*> NamesOf(WeatherType);
 
-// The weather of the whole town, drawn anew each day.
+// The weather of the whole town. It is drawn at random each day.
 class WeatherManager {
  public:
   void OnGameStart();
 
   WeatherType TWeather() const { return _weather; }
-  void SetTWeather(WeatherType weather);  // told each time, also when it stays the same
-  // How much of the daylight gets through. Throws for snow, which has none.
+  void SetTWeather(WeatherType weather);  // sends WEATHER_CHANGED even if the weather stays the same
+  // The share of the daylight that the weather lets through. Throws for snow, which has no value.
   float GetLightRatio() const;
 
  private:

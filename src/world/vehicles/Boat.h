@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// It rises and falls with the tide.
+// A vehicle that floats: it rises and falls with the tide.
 class Boat : public VehicleBase {
  public:
   void updatePos();
@@ -11,13 +11,13 @@ class Boat : public VehicleBase {
 
  protected:
   void InitFunc() override;
-  float FreeWay(float way) const override;  // as far as the water is deep enough
+  float FreeWay(float way) const override;  // stops where the water is too shallow
 
  private:
-  float _tidalOffset = 0;  // above the water
+  float _tidalOffset = 0;  // the height above the water
 };
 
-// The fishing boat that was a wreck. What has lain in its hold for an hour is frozen.
+// The player's fishing boat, a repaired wreck. Fish that were in its hold for an hour are frozen.
 class FixedBoat : public Boat {
  protected:
   void InitFunc() override;

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// The town's bus. Its driver's goals say where it is on its line.
+// The town's bus. The goals of its driver move it along its line.
 class Bus : public VehicleBase {
  public:
   bool IsInRun() const { return _isInRun; }  // in service
@@ -13,7 +13,7 @@ class Bus : public VehicleBase {
   bool IsFromLeftToRight() const { return _isFromLeftToRight; }
   void SetIsFromLeftToRight(bool isToRight) { _isFromLeftToRight = isToRight; }
 
-  // At a stop: asks the player who waits there to get on, or the one who rides to get off.
+  // Called at a stop: asks a waiting player to get on, or a riding player to get off.
   void DispathUpBusMessage();
   void DispathDownBusMessage();
   void addPassagerToBus(Ref<PawnController> pawn);

@@ -23,17 +23,17 @@ class SceneMabiao : public Component {
 
   std::vector<Ref<SpriteRenderer>> _allLightSprite;
   Color _col_off, _col_on;
-  std::vector<Ref<TextRenderer>> _mileage_number_list;  // from the left
+  std::vector<Ref<TextRenderer>> _mileage_number_list;  // the digits from left to right
   Ref<Object> _obj_off, _obj_on;
-  Ref<ClickableItem> _btn_onoff, _btn_light_onoff;   // the key, and the switch of the lights
-  float _rot_btnonff_off = 0, _rot_btnonoff_on = 0;  // radians
+  Ref<ClickableItem> _btn_onoff, _btn_light_onoff;   // the ignition and the light switch
+  float _rot_btnonff_off = 0, _rot_btnonoff_on = 0;  // in radians
   Ref<Object> _main_pin, _fuel_pin;
-  float _min_speed_rot = 0, _max_speed_rot = 0, _min_fuel_rot = 0, _max_fuel_rot = 0;  // degrees
+  float _min_speed_rot = 0, _max_speed_rot = 0, _min_fuel_rot = 0, _max_fuel_rot = 0;  // in degrees
   float _max_speed_mh = 180;
   Ref<Object> _obj_onoff_lighton, _obj_onoff_lightoff, _obj_lightontag;
 };
 
-// Holds the dashboard before the camera, at the same size however far that looks.
+// Keeps the dashboard in front of the camera, at the same size for every zoom.
 class MabiaoManager : public SingletonBehaviour<MabiaoManager> {
  public:
   Ref<SceneMabiao> TSceneMabiao() const { return _thisMabiao; }

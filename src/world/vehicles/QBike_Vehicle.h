@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A shared bicycle: anybody may ride it, for nothing.
+// A shared bicycle. Anybody may ride it for free.
 class QBike_Vehicle : public VehicleBase {
  public:
   bool CanInteracted(Ref<PawnController> pawn) override;

@@ -6,12 +6,12 @@ namespace seaside {
 class HI_DianZuan;
 class VehicleBase;
 
-// Charges a vehicle minute by minute, or a drill at once, for money.
+// A charging point. It charges a vehicle minute by minute, or a drill at once, for money.
 class SII_ChargingPile : public SceneInteractItem {
  public:
   void OnBeginCharging(Ref<VehicleBase> vehicle);
   void OnEndCharging(Ref<VehicleBase> vehicle);
-  void AskToInterrupt();  // for a driver who wants to leave early
+  void AskToInterrupt();  // asks a driver who wants to leave while the vehicle still charges
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   void Describe(Fields& fields) override;

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A bus stop. There is nothing to do with it but wait.
+// A bus stop. Its only option is to wait.
 class SII_Station : public SceneInteractItem {
  public:
   bool CanInteracted(Ref<PawnController>) override { return false; }

@@ -18,53 +18,54 @@ class TBeg;
 enum class VehicleState { SHUT_DOWN, READY, RUNNING };
 std::vector<const char*> NamesOf(VehicleState);
 
-// What a townsperson did at the player's stall.
+// A townsperson's visit to the player's stall.
 struct StallBuyInfo {
-  enum BuyType { BUY_, WANDERING_ };  // bought it, or found it too dear
+  enum BuyType { BUY_, WANDERING_ };  // bought the item, or found it too expensive
   StallBuyInfo(std::shared_ptr<BegItem> item, std::string playerNameId)
       : _item(std::move(item)), _playerNameId(std::move(playerNameId)) {}
 
-  std::shared_ptr<BegItem> _item;  // the stack in the trunk
+  std::shared_ptr<BegItem> _item;  // the stack in the trunk that the visit was about
   int _number = 0;
   BuyType _buyType = BUY_;
   std::string _playerNameId;
 
-  int64_t Income() const;  // at the price that the stack has now
+  int64_t Income() const;  // calculated with the stack's present price
 };
 
-// Something to ride: it goes left and right as its driver wants. All vehicles lie below the PawnManager,
-// and their riders below them. Drawn facing left.
+// A vehicle that its driver moves left and right. All vehicles lie below the PawnManager's object, and the
+// riders below their vehicle. The pictures face left.
 class VehicleBase : public SceneInteractItem {
  public:
   inline static int player_vehicle_this_uuid = 10;  // the newest id of the player's own vehicles
-  // A new one for the player, from the template of that id. None, and a warning, when that is no vehicle.
+  // Creates a vehicle of the player from the template `id`. Returns none, with a warning, if that is no
+  // vehicle.
   static Ref<VehicleBase> CreateForPlayer(const std::string& templateId, Vec3 pos);
-  // The same at its own height, up to 5 units beside a parking place.
+  // Creates one up to 5 units beside a parking place, at the vehicle's own height.
   static Ref<VehicleBase> DeliverToPlayer(const std::string& templateId, Vec3 parkingPlace);
 
   std::string _vehilce_uuid;
   VehicleState _vehicleState = VehicleState::SHUT_DOWN;
   bool _isInPlayerSight = false;
-  float _set_vehilce_pos_y = 0;  // where a new one stands
+  float _set_vehilce_pos_y = 0;  // the height at which a new one stands
   const std::string& VehilceUUID() const { return _vehilce_uuid; }
 
   // ---- Riders
   Ref<PawnController> Driver() const { return _driver; }
   const std::vector<Ref<PawnController>>& Passengers() const { return _passengeres; }
-  std::vector<Ref<PawnController>> AllPawns() const;  // the driver last
+  std::vector<Ref<PawnController>> AllPawns() const;  // the driver is last
   int MaxPassengerNum() const { return _maxPassengerNum; }
   bool PassengerCanJump() const { return _passenger_can_jump; }
-  bool IsSelfVehicle() const { return _is_self_vehicle; }  // only for its owner
+  bool IsSelfVehicle() const { return _is_self_vehicle; }  // only its owner may drive it
   void PawnDriveCar(Ref<PawnController> pawn);
-  void PawnByCar(Ref<PawnController> pawn);  // as a passenger
+  void PawnByCar(Ref<PawnController> pawn);  // adds the character as a passenger
   void PawnDownCar(Ref<PawnController> pawn);
   bool AddDriver(Ref<PawnController> pawn);
   bool AddPassenger(Ref<PawnController> pawn);
   bool RemovePlayer(Ref<PawnController> pawn);
   void UpdatePlayerPState(Ref<PawnController> pawn);
-  void OnChangeVehicleScene(Ref<SceneEntrance> entrance);  // who rides along goes there, too
+  void OnChangeVehicleScene(Ref<SceneEntrance> entrance);  // moves the passengers along, too
 
-  // ---- Where it is, and its look
+  // ---- Position and look
   Ref<Object> FootPos();
   void SetWorldPosBySetFootPos(float x, float y);
   ScenePosPair GetScenePosPair() override;
@@ -72,7 +73,7 @@ class VehicleBase : public SceneInteractItem {
   void SetIsLeft(bool isLeft);
   bool IsLightOn() const { return _isLightOn; }
   void SetIsLightOn(bool isOn);
-  void updateHeadArrowState();  // it marks the player's own while they are parked
+  void updateHeadArrowState();  // shows the arrow over the player's own vehicles while they are parked
 
   // ---- Engine and motion
   VehicleState TVehicleState() const { return _vehicleState; }
@@ -81,19 +82,21 @@ class VehicleBase : public SceneInteractItem {
   virtual bool CheckToVehicleState(VehicleState) { return true; }
   void ManualStartUp();
   void ManualShutdown();
-  virtual void MoveTo(float h);      // a step by the player's input
-  virtual void MoveTo(Vec3 target);  // a step of a townsperson
+  virtual void MoveTo(float h);      // one step, moved by the player's input
+  virtual void MoveTo(Vec3 target);  // one step, moved by a townsperson's goal
   float Speed() const { return _speed; }
   void SetSpeed(float speed) { _speed = speed; }
   float SpeedRatio() const { return _speedRatio; }
   void SetSpeedRatio(float ratio) { _speedRatio = ratio; }
-  float ThisSpeed() const { return std::abs(_thisSpeed); }                // units in the last step
-  float ThisSpeedMh() const { return std::min(ThisSpeed(), 1.f) * 200; }  // as the dashboard has it
+  float ThisSpeed() const { return std::abs(_thisSpeed); }  // the distance of the last step
+  float ThisSpeedMh() const {
+    return std::min(ThisSpeed(), 1.f) * 200;
+  }  // the speed that the dashboard shows
   float ThisMileage() const { return _this_mileage; }
-  bool HasMabiao() const { return _hasMabiao; }  // a dashboard
+  bool HasMabiao() const { return _hasMabiao; }  // whether it has a dashboard
   const std::string& MabiaoResId() const { return _mabiaoResId; }
 
-  // ---- Energy; only the player spends it
+  // ---- Energy. Only the player uses it up.
   float MaxEnergy() const { return _maxEnergy; }
   float ThisEnergy() const { return _thisEnergy; }
   void SetThisEnergy(float energy);
@@ -103,7 +106,7 @@ class VehicleBase : public SceneInteractItem {
   void SetChargingPile(Ref<SII_ChargingPile> pile) { _chargingPile = pile; }
 
   // ---- The trunk, and selling from it
-  std::shared_ptr<TBeg> VehicleBeg() const { return _vehilceBeg; }  // none without a trunk
+  std::shared_ptr<TBeg> VehicleBeg() const { return _vehilceBeg; }  // none if it has no trunk
   bool IsInStall() const { return _isInStall; }
   void SetIsInStall(bool isInStall);
   void OnBeginStall();
@@ -111,10 +114,11 @@ class VehicleBase : public SceneInteractItem {
   void OnStallIncome(const std::vector<StallBuyInfo>& visit);
   const std::vector<StallBuyInfo>& StallBuyInfoList() const { return _stallBuyInfoList; }
 
-  // ---- Using it
+  // ---- Options
   bool CanInteracted(Ref<PawnController> pawn) override;
   bool CanGet(Ref<PawnController>) override { return false; }
-  virtual std::vector<CommonOption> GetVehicleOptions(Ref<PawnController> pawn);  // while riding
+  virtual std::vector<CommonOption> GetVehicleOptions(
+      Ref<PawnController> pawn);  // for a character who rides it
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
@@ -125,9 +129,9 @@ class VehicleBase : public SceneInteractItem {
  protected:
   void InitFunc() override;
   void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
-  Ref<BaseScene> Place() const;  // that it is in, if only with one end
+  Ref<BaseScene> Place() const;  // the place that contains it, or one end of it
   Ref<Sea> SeaAround() const;
-  // How much of a way to the side it can go: not into a wall, and on land not into the sea.
+  // How far it can move sideways: not into a wall, and on land not into the sea.
   virtual float FreeWay(float way) const;
 
   int _maxPassengerNum = 0;
@@ -137,7 +141,7 @@ class VehicleBase : public SceneInteractItem {
   void Seat(PawnController& rider, size_t seat);
   static void SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place);
   void SetDownBeside(PawnController& pawn);
-  bool SpendEnergy(float& h);  // false: it may not move
+  bool SpendEnergy(float& h);  // returns false if it may not move
   void UpdateEngineSound();
   void CheckTurnOver();
   Box Outline() const;
@@ -147,7 +151,7 @@ class VehicleBase : public SceneInteractItem {
   Ref<PawnController> _driver;
   std::vector<Ref<PawnController>> _passengeres;
   Ref<Object> _footPos, _driver_root;
-  std::vector<Vec3> set_local_scales, set_local_poss;  // of the seats, the driver's first
+  std::vector<Vec3> set_local_scales, set_local_poss;  // of the seats; the driver's is first
   PawnState _driver_ready_act = PawnState::Drive_0, _driver_drive_act = PawnState::Drive_0;
   PawnState _passenger_ready_act = PawnState::Ride_0, _passenger_drive_act = PawnState::Ride_0;
   bool _passenger_can_move = false, _passenger_can_jump = false;
@@ -155,7 +159,7 @@ class VehicleBase : public SceneInteractItem {
 
   float _speed = 5, _speedRatio = 1, _speedUpRatio = 1.5f;
   float _thisSpeed = 0, _this_mileage = 0, _turnOverAccTime = 0;
-  bool _isJiche = false;  // a motorcycle
+  bool _isJiche = false;  // whether it is a motorcycle
   bool _needStartUp = false, _lastIsSpeedUp = false, _isLightOn = false, _isLeft = true;
   std::string _startUpClipId, _speedUp_clipId;
   Ref<AudioSource> _audio_run, _audio_ready;
@@ -167,16 +171,16 @@ class VehicleBase : public SceneInteractItem {
 
   bool _needEnergy = true;
   float _maxEnergy = 100, _thisEnergy = 100;
-  float _energyPreHVal = 0.5f;  // for each step at full input
+  float _energyPreHVal = 0.5f;  // used in each step at full input
   Ref<SII_ChargingPile> _chargingPile;
 
   int _begSize = 0;
   std::string _begName = "后备箱";
   std::shared_ptr<TBeg> _vehilceBeg;
   bool _canStall = false, _isInStall = false;
-  Ref<Object> _obj_inStall;  // its awning and sign
+  Ref<Object> _obj_inStall;  // the awning and the sign of the stall
   std::vector<StallBuyInfo> _stallBuyInfoList;
-  bool _archilveLoadPos = true;  // else a load puts it where it starts
+  bool _archilveLoadPos = true;  // loading restores the position, else the vehicle returns to where it starts
 };
 
 }  // namespace seaside

@@ -5,7 +5,7 @@ namespace seaside {
 
 class SII_HoldPeople;
 
-// A food cart. While its keeper sells, tables and stools stand around it.
+// A food cart. Tables and stools appear around it while its keeper sells.
 class Vehicle_BarbecueStall : public VehicleBase {
  public:
   bool IsOnStall() const { return _isOnStall; }

@@ -7,13 +7,13 @@ namespace seaside {
 
 class GButton;
 
-// A small dialog that is worked with keys or a pad as well as by hand. "Cancel" on any of its buttons closes
-// it.
+// A small dialog that works with keys and a pad as well as with the pointer. "Cancel" on any of its buttons
+// closes the dialog.
 class CommonInteractUIPanel : public UIPanel {
  public:
   void ShowPanel() override;
   void HidePanel() override;
-  // For panels whose buttons change while they are open.
+  // Call it when the panel's buttons have changed while it is open.
   void ReInitButtonsAndSetSelectGroup();
 
   bool TakesKeys() const override { return true; }
@@ -24,9 +24,9 @@ class CommonInteractUIPanel : public UIPanel {
 
  protected:
   std::vector<Ref<GButton>> _allBtns;
-  Ref<GButton> _setFirstBtn;  // the one to begin with; the first of all when the template names none
+  Ref<GButton> _setFirstBtn;  // selected first; if the template names none, the first button is
   bool _useAudio = true;
-  bool _needGetBtns = true;  // gathers them anew at every opening
+  bool _needGetBtns = true;  // looks for the buttons each time the panel opens
 };
 
 }  // namespace seaside

@@ -25,8 +25,8 @@ class TBeg;
 class VehicleBase;
 struct Picture;
 
-// The interface as the rest of the game sees it: short messages, dialogs, pickers, and panels that are filled
-// and opened in one go. Texts are given in Simplified Chinese and shown in the player's language.
+// What the rest of the game uses of the interface: short messages, dialogs, pickers, and panels that are
+// filled and opened in one call. Texts are given in Simplified Chinese and shown in the player's language.
 class CommonUIUtils {
  public:
   using NumberFunc = std::function<void(int)>;
@@ -36,26 +36,26 @@ class CommonUIUtils {
   using DownLogFunc = std::function<void(bool isOptionHide)>;
   using PopFunc = RightDownPopInfo::RightDownPopDelegate;
 
-  // Short messages; nearly all are shown for 3 seconds.
+  // Short messages. Most are shown for 3 seconds.
   static void AddQuickMsg(std::string_view msg, float seconds = 3, const Picture* sprite = nullptr);
-  // The same text at most once in 30 seconds.
+  // Shows the same text at most once in 30 seconds.
   static void AddQuickMsgInDeltaTime(std::string_view msg, float seconds = 3,
                                      const Picture* sprite = nullptr);
-  // Only when it is about the player's own character.
+  // Shows the message only if `player` is the player's own character.
   static void PlayerAddQuickMsg(Ref<PawnController> pawn, std::string_view msg);
   static void PlayerAddQuickMsg(int playeruuid, std::string_view msg);
 
-  // The screen turns black; input is locked between in and out.
+  // Fades to black and back. The player's input is locked in between.
   static void PlayBlack(float seconds_first, float seconds_second, float seconds_third);
   static void PlayBlackIn(float seconds);
   static void PlayBlackOut(float seconds);
 
-  // Lines and choices in the dialogue box
+  // Lines and options in the dialogue box
   static void ShowSelection(const std::vector<CommonOption>& selectionlist, std::string_view dialog_txt,
                             CommonVoidCallBack backcallback = nullptr);
   static void ShowNewConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm,
                                   CommonVoidCallBack onCancel = nullptr);
-  // With an id the line is added only once; without one it is a line of its own.
+  // A line whose id is already waiting is not added again. Lines without an id are always added.
   static void AddDownDialog(std::string_view tname, std::string_view desc,
                             std::string_view player_name_id = "",
                             const std::vector<CommonOption>& options = {},
@@ -65,7 +65,7 @@ class CommonUIUtils {
                                std::string_view player_name_id = "",
                                const std::vector<CommonOption>& options = {},
                                const std::optional<std::string>& id = {}, bool forceshow = false);
-  // Fills in #name#, #male#, #young_guy# and #time#.
+  // Replaces #name#, #male#, #young_guy# and #time#.
   static std::string TranslateContent(std::string_view content, Ref<PlayerState> fromstate);
   static void UnSelectAllBtns();
 
@@ -82,7 +82,7 @@ class CommonUIUtils {
 
   // Notices and effects
   static void AddItemPop(std::string_view itemId, int number);
-  // The refuse handler also hears of a notice that goes by itself.
+  // The refuse callback runs also when the notice times out.
   static void AddRightDownPop(std::string_view title, std::string_view desc,
                               const Picture* set_sprite = nullptr, PopFunc onReceive = nullptr,
                               PopFunc onRefuse = nullptr, bool showTime = false, float setTime = 2,
@@ -93,7 +93,7 @@ class CommonUIUtils {
   static void ShowLostItemTootipPanel(std::string_view set_txt);
   static void ShowLostItemTootipPanel();
 
-  // Panels opened with what they are about
+  // Panels that get their content from the caller
   static void ShowConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm = nullptr,
                                CommonVoidCallBack onCancel = nullptr);
   static void ShowInfoConfirmPanel(std::string_view content);
@@ -112,7 +112,7 @@ class CommonUIUtils {
                                      std::string_view store_name, bool use_getmore = false,
                                      std::string_view txt_getmore = "",
                                      CommonVoidCallBack getmorefunc = nullptr);
-  static void ShowMainPropertyBeg(int index);  // the tab
+  static void ShowMainPropertyBeg(int index);  // `index`: the tab to open
   static void ShowMakeItemPanel(int useMoney);
   static void ShowBreakDownItemPanel(int useMoney);
   static void ShowInspirationMachinePanel(int maxCount, int needCount, int scene,
@@ -127,15 +127,15 @@ class CommonUIUtils {
   static void ShowFishTankPlacePanel(Ref<SII_FishTank> fish_tank);
   static void ShowLoverChangeClothPanel(Ref<PlayerState> player);
 
-  // Gives it to the player, says so, and drops it in the world when the bag is full.
+  // Gives the item to the player and shows a message. If the bag is full, the item drops to the ground.
   static void AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightDownPop = false);
   static void AddItemToPlayer(const std::vector<std::shared_ptr<BegItem>>& item_list,
                               bool isRightDownPop = false);
 
-  // For panels beside a thing of the world: its place on the canvas, kept to the middle of the screen.
+  // For panels beside a thing in the world: its position on the canvas, limited to the middle of the screen.
   static Vec2 WorldPosToUIPos(Vec3 wpos);
 
-  static void OnGameStart();  // forgets what the last game has shown
+  static void OnGameStart();  // clears what the last game left behind
 
  private:
   inline static int downlogUUID = 0;

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A page behind a tab of the character sheet, which opens and closes it.
+// A page of the character sheet. The sheet opens and closes it when the player changes tabs.
 class MainSubPanel : public Component {
  public:
   virtual void Init() {}

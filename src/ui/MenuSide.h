@@ -4,8 +4,9 @@ namespace seaside {
 
 class Rect;
 
-// A menu stands on the right. At the far end of a room, where most counters are, that is where the player and
-// the other one are seen: then it goes to their left. Its pivot is its right edge.
+// Places a menu beside the player. Menus stand on the right of the screen, but at the far right end of a
+// room, where most counters are, that would cover the player and the other character: then the menu moves to
+// their left. The menu's pivot must be its right edge.
 void KeepMenuOffThePlayer(Rect& menu);
 
 }  // namespace seaside

@@ -5,8 +5,8 @@ namespace seaside {
 
 class GButton;
 
-// A full-screen panel, like an app on the player's phone. While it is open the game's time stands still, the
-// player does not move, and "Cancel" closes it.
+// A full-screen panel that looks like an app on the player's phone. While it is open, the game's time is
+// paused and the player can't move. "Cancel" closes it.
 class PhoneAppPanel : public UIPanel {
  public:
   Ref<GButton> btn_exit;
@@ -27,7 +27,8 @@ class PhoneAppPanel : public UIPanel {
   bool _addLockInput = true;
   bool _useAudio = true;
   bool _canCancel = true;
-  bool _holdsPause = false, _holdsLock = false;  // raised and not yet lowered
+  bool _holdsPause = false,
+       _holdsLock = false;  // this panel has raised the pause and the input lock, and must lower them
 };
 
 }  // namespace seaside

@@ -17,11 +17,11 @@ std::vector<const char*> NamesOf(UIPanelStatus);
 
 struct UIPanelRuntimeInfo {
   UIPanelStatus status = UIPanelStatus::NONE;
-  Ref<Object> selectedBefore;  // gets the keys back when the panel closes
+  Ref<Object> selectedBefore;  // selected again when the panel closes
 };
 
-// Makes, opens, closes and orders all panels; they stand below its object. Panels go by the ids of
-// UIPanelIndex. An id without a row in the panel table throws.
+// Creates, opens, closes and sorts all panels. They are children of its object. UIPanelIndex has their ids;
+// an id without a row in the panel table throws.
 class UIManager : public SingletonManager<UIManager> {
  public:
   void ShowPanel(std::string_view id);
@@ -29,25 +29,25 @@ class UIManager : public SingletonManager<UIManager> {
   void HidePanel(Ref<UIPanel> panel);
   UIPanelStatus GetPanelStatus(std::string_view id) const;
   Ref<UIPanel> GetPanel(std::string_view id);
-  // As its own class, to fill it before it opens.
+  // The panel as its own class, so that the caller can fill it before opening it.
   template <class T>
   Ref<T> GetPanel(std::string_view id) {
     return dynamic_cast<T*>(GetPanel(id).Get());
   }
 
   bool HasPanels() const { return !_allLoadPanelHandleList.empty(); }
-  // The foremost of the panels that keys work; none when the keys are the player's.
+  // The frontmost panel that takes key input. None while the keys control the player's character.
   Ref<UIPanel> PanelWithKeys() const;
 
-  // Takes a panel out of sight while it stays open. A counter: each hide needs its show.
+  // Hides a panel without closing it. This is a counter: each hide needs its own show.
   void VisualHidePanel(std::string_view id);
   void VisualShowPanel(std::string_view id);
   void VisualHideAllMainScreenPanels();
   void VisualShowAllMainScreenPanels();
 
-  // The root of the game calls these.
+  // Called by the game's root object.
   void LoadAllPanels();
-  void HideAllEditorPanel();  // those that were put into the scene by hand
+  void HideAllEditorPanel();  // closes the panels that are part of the scene file
   void ReleaseAllPanel();
 
   void loadPanel(std::string_view id);
@@ -55,19 +55,19 @@ class UIManager : public SingletonManager<UIManager> {
   void CheckNullAndReloadPanel();
   void ResortAllPanels();
   void Tick(float frameTime);
-  // The world place of an anchored position beside the given rectangle.
+  // Converts a position relative to the rectangle into world coordinates.
   Vec3 GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition);
 
   void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:
-  UIPanelRuntimeInfo& Info(std::string_view id);  // loads it when it is not
+  UIPanelRuntimeInfo& Info(std::string_view id);  // loads the panel if necessary
   void ChangeVisualHide(std::string_view id, int change);
 
   OrderedMap<std::string, Ref<UIPanel>> _allPanelInstances;
   OrderedMap<std::string, UIPanelRuntimeInfo> _allPanelRuntimeInfo;
-  OrderedMap<std::string, int> _visualHidePanelDict;  // hidden above 0
+  OrderedMap<std::string, int> _visualHidePanelDict;  // how many callers hide each panel
   std::vector<Ref<Object>> _allLoadPanelHandleList;
   Ref<Rect> posUseRect;
 };

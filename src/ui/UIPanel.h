@@ -3,31 +3,31 @@
 
 namespace seaside {
 
-// A screen, dialog or part of the display. UIManager makes one of each and keeps it for the whole game. The
-// first four are called by it alone; overrides call their base class first.
+// A screen, a dialog or a part of the display. UIManager creates each panel once and keeps it for the whole
+// game. Only UIManager calls the first four functions; overrides call their base class first.
 class UIPanel : public Component {
  public:
-  virtual void Init() {}                 // once, right after it was made
-  virtual void ShowPanel() {}            // each time it opens: read what the caller has filled in
-  virtual void HidePanel() {}            // each time it closes
-  virtual void Tick(float frameTime) {}  // only for those who tick all open panels; use OnFrame
+  virtual void Init() {}                 // called once, after the panel was created
+  virtual void ShowPanel() {}            // called each time the panel opens; reads what the caller has set
+  virtual void HidePanel() {}            // called each time the panel closes
+  virtual void Tick(float frameTime) {}  // not called for most panels; use OnFrame
 
   bool IsMainScreenPanel() const { return _isMainScreenPanel; }
   void Close();
 
-  // Panels that "Cancel" closes, and that keys work while they are in front.
+  // Whether the panel takes key input while it is in front, and "Cancel" closes it.
   virtual bool TakesKeys() const { return false; }
-  // Where keys begin; by itself the first thing that can be selected.
+  // The widget that is selected first. By default the first one that can be selected.
   virtual Ref<Object> FirstSelected() const;
 
   void Describe(Fields& fields) override;
 
  protected:
-  // "Cancel" was just pressed, and no panel in front wants it. The press is spent.
+  // Called when "Cancel" was pressed and no panel in front of this one used it.
   bool IsCancelled() const;
 
  private:
-  bool _isMainScreenPanel = false;  // belongs to the display around the game, which is cleared for cut-scenes
+  bool _isMainScreenPanel = false;  // part of the display around the game, which cut-scenes hide
 };
 
 }  // namespace seaside

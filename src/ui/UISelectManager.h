@@ -9,7 +9,7 @@ namespace seaside {
 
 class GButton;
 
-// Buttons that keys move between.
+// A group of buttons. Keys move the selection between them.
 class UISelectGroup {
  public:
   explicit UISelectGroup(std::vector<Ref<GButton>> buttons);
@@ -23,7 +23,7 @@ class UISelectGroup {
   inline static int _thisUUID = 0;
 };
 
-// A stack of such groups; the selection stays within the top one.
+// A stack of selection groups. The selection stays within the top one.
 class UISelectManager : public SingletonManager<UISelectManager> {
  public:
   Event<> onSelectBtn;

@@ -8,21 +8,22 @@
 
 namespace seaside {
 
-// For cells, of which any part may be missing in a template.
+// Helpers for cells. Any part of a cell may be missing in its template.
 inline void SetShown(const Ref<Object>& part, bool isShown) {
   if (part) part->SetActive(isShown);
 }
 inline void SetText(const Ref<Label>& label, std::string text) {
   if (label) label->SetText(std::move(text));
 }
-// Without a picture nothing is seen.
+// Hides the image if there is no picture.
 inline void SetSprite(const Ref<Image>& image, const Picture* sprite) {
   if (!image) return;
   image->SetSprite(sprite);
   image->SetEnabled(sprite != nullptr);
 }
 
-// In one line, and "..." for what goes beyond so many Chinese characters; other letters are half as wide.
+// Puts the text on one line. "..." replaces what exceeds the width of `room` Chinese characters; other
+// letters count half.
 std::string Shorten(std::string_view text, float room);
 
 }  // namespace seaside

@@ -7,8 +7,8 @@
 
 namespace seaside {
 
-// Shows the first `count` cells and hides the others. Missing ones are made from the template and set up
-// once.
+// Shows the first `count` cells and hides the others. Creates missing cells from the template and sets each
+// of them up once.
 template <class Cell>
 void ShowCells(std::vector<Ref<Cell>>& cells, size_t count, const char* templateId, Ref<Object> parent,
                const std::type_identity_t<std::function<void(Ref<Cell>)>>& setUp) {

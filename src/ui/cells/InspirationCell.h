@@ -5,13 +5,13 @@
 
 namespace seaside {
 
-// A mark of the inspiration board, and how many there are.
+// A sign of the inspiration board, and how many of it there are.
 class InspirationShowCell : public TitleToggleCell {
  public:
   const std::string& InspirationTagID() const { return _tagId; }
   void SetInspirationTagID(std::string id);
   int Number() const { return _number; }
-  void SetNumber(int number);  // none is not written
+  void SetNumber(int number);  // hides the number 0
 
   void OnStart() override;
   void Describe(Fields& fields) override;
@@ -26,10 +26,10 @@ class InspirationShowCell : public TitleToggleCell {
   int _number = 0;
 };
 
-// The mark alone, as on the reels of the machine.
+// Only the sign, as on the reels of the machine.
 class InspirationTagUICell : public Component {
  public:
-  void ReInit();  // shows nothing
+  void ReInit();  // clears the cell
   const std::string& TInspirationTag() const { return _inspirationTag; }
   void SetTInspirationTag(std::string id);
   void Describe(Fields& fields) override;

@@ -5,10 +5,10 @@
 
 namespace seaside {
 
-// An item that is needed, and how many of it.
+// A required item and its number.
 class ItemShowCell : public GButton {
  public:
-  void Init();  // its tooltip and sound
+  void Init();  // binds the tooltip and the sound
   void SetData(std::string itemId, int number);
   const std::string& SetItemId() const { return _setItemId; }
 

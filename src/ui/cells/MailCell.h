@@ -7,7 +7,7 @@ namespace seaside {
 
 class MailStruct;
 
-// A letter in the list of them.
+// One mail in the list of mails.
 class MailCell : public TitleToggleCell {
  public:
   std::shared_ptr<MailStruct> TMailStruct() const { return _mailStruct; }
@@ -18,7 +18,7 @@ class MailCell : public TitleToggleCell {
  private:
   Ref<Label> txt_title, txt_content, txt_mailTime;
   Ref<Object> _obj_unRead, _obj_hadRead;
-  Ref<Object> _obj_toGet;  // it was read, and something is still in it
+  Ref<Object> _obj_toGet;  // shown if the mail was read but still holds a gift
   std::shared_ptr<MailStruct> _mailStruct;
 };
 

@@ -6,7 +6,7 @@
 
 namespace seaside {
 
-// A place in the lists beside the map.
+// One entry in the lists beside the map.
 class MapItemCell : public TitleToggleCell {
  public:
   std::shared_ptr<MapItemData> TMapItemData() const { return _mapItemData; }

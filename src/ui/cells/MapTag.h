@@ -8,7 +8,7 @@ namespace seaside {
 
 class Image;
 
-// A mark on the map, and the spot of the world that it stands for.
+// A tag on the map, and the point in the world that it stands for.
 class MapTag : public Component {
  public:
   const std::string& MapTagId() const { return _mapTagId; }
@@ -21,7 +21,7 @@ class MapTag : public Component {
  private:
   std::string _mapTagId;
   ScenePosPair _scenePosPair;
-  Ref<Image> _sprite;  // else its child "img_icon"
+  Ref<Image> _sprite;  // if not set, the child "img_icon"
 };
 
 }  // namespace seaside

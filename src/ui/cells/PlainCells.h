@@ -4,10 +4,10 @@
 
 namespace seaside {
 
-// Cells that do no more than their base; whoever makes them fills them.
+// Cells that add nothing to their base class. The panels that create them fill them.
 
-// An answer in the dialogue box, or what can be done with something near. The one that "Interact" takes shows
-// the key.
+// An answer in the dialogue box, or an option of a thing nearby. The option that the "Interact" key chooses
+// shows that key.
 class ScreenSelectionCell : public GButton {
  public:
   Ref<Label> txt_content;

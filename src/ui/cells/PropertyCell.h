@@ -5,10 +5,10 @@ namespace seaside {
 
 class ManProperty;
 
-// A value of a character as a bar with numbers.
+// One of a character's values, as a bar with numbers.
 class PropertyCell : public GButton {
  public:
-  // As it is now; none empties the bar.
+  // Shows the present value. A null value empties the bar.
   void SetTProperty(const ManProperty* property);
 
   void Describe(Fields& fields) override;

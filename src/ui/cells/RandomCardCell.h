@@ -8,7 +8,7 @@ namespace seaside {
 class Card;
 class CardCell;
 
-// A card that is drawn: it lies face down, until it is turned over.
+// A drawn card. It lies face down until the player turns it over.
 class RandomCardCell : public Component {
  public:
   bool IsOpen() const { return _isOpen; }
@@ -21,7 +21,7 @@ class RandomCardCell : public Component {
  private:
   void UpdateUI();
 
-  Ref<Object> back_open, back_close;  // an empty face, and the back
+  Ref<Object> back_open, back_close;  // the front without a card, and the back
   Ref<CardCell> _cardCell;
   bool _isOpen = false;
   std::shared_ptr<Card> _card;

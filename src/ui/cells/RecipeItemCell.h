@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// What a recipe gives or takes; faint until the player knows how to make it.
+// An ingredient or the result of a recipe. Faint while the player doesn't know the recipe.
 class RecipeItemCell : public GButton {
  public:
   const std::string& ItemId() const { return _item_id; }
@@ -13,7 +13,7 @@ class RecipeItemCell : public GButton {
   bool IsSelect() const { return _isSelect; }
   void SetIsSelect(bool select);
   int Number() const { return _number; }
-  void SetNumber(int number);  // one is not written
+  void SetNumber(int number);  // shows no number for 1
 
   void Describe(Fields& fields) override;
 

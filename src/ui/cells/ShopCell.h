@@ -10,7 +10,7 @@ class BegItem;
 struct ItemConfig;
 struct TravelSalerItemData;
 
-// An offer of a shop: what it is, and what it costs. Its back is pale until it is selected.
+// An offer of a shop: the item and its price. The background is pale until the cell is selected.
 class ShopCell : public GButton {
  public:
   bool IsSelected() const { return _isSelected; }
@@ -24,11 +24,11 @@ class ShopCell : public GButton {
  private:
   Ref<Label> txt_name, txt_coin;
   Ref<Image> img_item;
-  Ref<Object> _obj_beselect;  // the frame of the selected one
+  Ref<Object> _obj_beselect;  // the frame of a selected cell
   bool _isSelected = false;
 };
 
-// Clothes that the shop chose for its customer.
+// A piece of clothing that the shop chose for this customer.
 class MLRChoiceBuyCell : public ShopCell {
  public:
   const std::string& SetItemID() const { return _setItemID; }
@@ -48,7 +48,7 @@ class NewBuyCell : public ShopCell {
   std::shared_ptr<BegItem> _begItem;
 };
 
-// What the travelling merchant has, for travel coins.
+// An offer of the travelling merchant, paid with travel coins.
 class TravelSalerCell : public ShopCell {
  public:
   std::shared_ptr<TravelSalerItemData> TItemData() const { return _itemData; }

@@ -7,13 +7,13 @@ namespace seaside {
 
 class BegItem;
 
-// The picture of a stack, to be chosen from a simple grid.
+// A stack in a simple grid from which the player chooses.
 class SimpleBegItemCell : public GButton {
  public:
   std::shared_ptr<BegItem> TBegItem() const { return _begItem; }
   void SetTBegItem(std::shared_ptr<BegItem> item);
   bool IsCant() const { return _isCant; }
-  void SetIsCant(bool cant);  // it can't be chosen here
+  void SetIsCant(bool cant);  // marks the stack as not selectable
   bool IsSelected() const { return _isSelected; }
   void SetIsSelected(bool selected);
 

@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// A skill of the tree: what it costs, and whether it can be had.
+// A skill of the skill tree: its price, and whether the player can learn it.
 class SkillCell : public GButton {
  public:
   const std::string& SkillId() const { return _skillId; }
@@ -19,12 +19,12 @@ class SkillCell : public GButton {
  private:
   Ref<Image> img_skill_sprite;
   Ref<Object> _obj_circle_red, _obj_circle_green, _obj_circle_canUnlocked;
-  Ref<Object> img_mask_0;        // while skills are missing that come before it
-  Ref<Object> img_mask_onEnter;  // while the pointer is elsewhere
+  Ref<Object> img_mask_0;        // shown while required skills are missing
+  Ref<Object> img_mask_onEnter;  // shown while the pointer isn't over the cell
   std::string _skillId;
 };
 
-// One of the two kinds of experience, filling up.
+// The bar of one of the two kinds of experience.
 class SkillProcessUICell : public Component {
  public:
   const std::string& SkillId() const { return _skillId; }
@@ -35,7 +35,7 @@ class SkillProcessUICell : public Component {
   void Describe(Fields& fields) override;
 
  private:
-  std::string _skillId = "red_exp";  // else the green one
+  std::string _skillId = "red_exp";  // or the green one
   Ref<Label> txt_name, txt_count;
   Ref<Image> img_fill;
   float _thisTargetProgress = 0;

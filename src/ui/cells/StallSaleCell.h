@@ -10,10 +10,10 @@ class BegItemCell;
 class GButton;
 class Label;
 
-// A stack that the player may sell from the stall.
+// A stack that the player can offer at the stall.
 class StallSaleCell : public Component {
  public:
-  Ref<GButton> _btn_downStall, _btn_upStall;  // takes it off the stall, and puts it there
+  Ref<GButton> _btn_downStall, _btn_upStall;  // they take the stack off the stall, and put it on
 
   void Init();
   std::shared_ptr<BegItem> TBegItem() const { return _begItem; }

@@ -9,7 +9,7 @@ namespace seaside {
 class PawnTask;
 class TownTask;
 
-// A task at the edge of the screen: its name, and in a few words what to do next.
+// A task at the edge of the screen: its name and the next step in a few words.
 class ScreenTaskCell : public GButton {
  public:
   std::shared_ptr<PawnTask> PTask() const { return _task; }
@@ -21,7 +21,7 @@ class ScreenTaskCell : public GButton {
   Ref<Label> txt_title, txt_desc;
 };
 
-// A task in the list of them
+// A task in the list of tasks
 class UITaskChoiceCell : public TitleToggleCell {
  public:
   std::shared_ptr<PawnTask> PTask() const { return _ptask; }
@@ -31,7 +31,7 @@ class UITaskChoiceCell : public TitleToggleCell {
   std::shared_ptr<PawnTask> _ptask;
 };
 
-// A notice on the town's board; some are written anew in each language.
+// A notice on the town's board. Some notices have a separate object for each language.
 class PosterCell : public GButton {
  public:
   Ref<Label> txt_title, txt_content, txt_sign;
@@ -44,7 +44,7 @@ class PosterCell : public GButton {
  private:
   std::shared_ptr<seaside::TownTask> _task;
   bool _hasLocalEdition = false;
-  std::vector<Ref<Object>> _localEditionList;  // by language
+  std::vector<Ref<Object>> _localEditionList;  // the index is the language
 };
 
 }  // namespace seaside

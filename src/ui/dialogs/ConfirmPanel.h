@@ -8,14 +8,15 @@ namespace seaside {
 class GButton;
 class GText;
 
-// Asks a question. The game goes on meanwhile.
+// Asks a question with two answers. The game continues meanwhile.
 class ConfirmPanel : public UIPanel {
  public:
   using ConfirmPanelFunc = std::function<void()>;
 
   ConfirmPanelFunc _confirmFunc, _cancelFunc;
   Ref<GText> txt_content;
-  bool isAnswered = false;  // whoever asks sets it back: the answer to one question may ask the next
+  bool isAnswered =
+      false;  // the caller resets it before asking, because the answer to one question may ask the next
 
   void Init() override;
   void ShowPanel() override;

@@ -5,7 +5,7 @@ namespace seaside {
 
 class GText;
 
-// Tells something that the player closes once it is read.
+// Shows a text until the player closes it.
 class InfoConfirmPanel : public PhoneAppPanel {
  public:
   Ref<GText> txt_content;

@@ -15,9 +15,10 @@ class NumberSetPanel : public CommonInteractUIPanel {
   using OnUpdateNumberFunc = std::function<void(int, Ref<GText> caption)>;
 
   FinishNumberSetDelegate onFinishSetNumber;
-  OnUpdateNumberFunc _onUpdateNumber;  // writes the caption, at every change
+  OnUpdateNumberFunc _onUpdateNumber;  // updates the caption at each change
   int maxNum = 99;
-  bool isAnswered = false;  // whoever asks sets it back: the answer may ask for the next number
+  bool isAnswered =
+      false;  // the caller resets it before asking, because the answer may ask for the next number
 
   int ThisNum() const { return _thisNum; }
   void SetThisNum(int number);
@@ -33,7 +34,7 @@ class NumberSetPanel : public CommonInteractUIPanel {
 
   int _thisNum = 0;
   Ref<GButton> btn_add, btn_delete, btn_max, btn_min, btn_set_number, btn_confirm, btn_back;
-  Ref<InputField> _input_field;  // to type the number; hidden until it is asked for
+  Ref<InputField> _input_field;  // for typing the number; hidden until the player clicks the number
   Ref<GText> txt_number, txt_content;
 };
 

@@ -5,19 +5,19 @@
 
 namespace seaside {
 
-// One digit of seven segments, with a button to raise and one to lower it.
+// One seven-segment digit with a button that raises it and one that lowers it.
 class PriceNumCell : public GButton {
  public:
   void Init();
   int ThisNum() const { return _thisNum; }
-  void SetThisNum(int number);           // 12 is 2, -1 is 9
-  bool OnMove(Vec2 direction) override;  // up and down turn it
+  void SetThisNum(int number);           // uses the last digit: 12 shows 2, and -1 shows 9
+  bool OnMove(Vec2 direction) override;  // up and down change the digit
   void Describe(Fields& fields) override;
 
  private:
   void Step(int way);
 
-  // Top, upper right, upper left, middle, lower right, lower left, bottom
+  // In this order: top, upper right, upper left, middle, lower right, lower left, bottom
   std::vector<Ref<Image>> _num_img_list;
   int _thisNum = 0;
   Ref<GButton> btn_add, btn_delete;

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A hint that goes by itself.
+// A hint that disappears by itself.
 class SecondOptionPanel : public UIPanel {
  public:
   void ShowPanel() override;

@@ -7,14 +7,14 @@ namespace seaside {
 
 class BegUIPanel;
 
-// Lets the player choose an item from a bag, and how many of it.
+// Lets the player choose an item from a bag, and a number of it.
 class SelectItemPanel : public PhoneAppPanel {
  public:
   using FinishSelectItemDelegate = std::function<void(std::shared_ptr<BegItem>, int number)>;
 
   std::shared_ptr<TBeg> _frombeg;
   bool _canSetNumber = true;
-  bool _isSale = false;  // from all stacks of that item together
+  bool _isSale = false;  // the number may exceed the stack: it counts all stacks of that item
   FinishSelectItemDelegate onFinishSelectItemFunc;
   NumberSetPanel::OnUpdateNumberFunc _numberSetFunc;
   BegExchangePanel::CheckItemIsProhibitFunc checkItemProhibitFunc;

@@ -7,15 +7,15 @@ namespace seaside {
 
 class Image;
 
-// A bar above a thing of the world that takes its time. It stands still while the game is paused.
+// A progress bar above a thing in the world. It stops while the game is paused.
 class SimpleProgressPanel : public UIPanel {
  public:
-  using GetProgressValFunc = std::function<float()>;  // 0 to 1
+  using GetProgressValFunc = std::function<float()>;  // returns 0 to 1
   enum ProgressType { TIME_, DELEGATE_ };
   struct Progress {
     Ref<Object> root;
     Ref<Image> img_back, img_full, img_frame;
-    Ref<Object> wpos_obj;  // what it stands above
+    Ref<Object> wpos_obj;  // the bar is above this object
     float _thisTime = 0, _totalTime = 0;
 
     void Describe(Fields& fields);

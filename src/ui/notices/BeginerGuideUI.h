@@ -9,7 +9,7 @@ namespace seaside {
 
 class GButton;
 
-// A bubble that explains a part of a panel to a newcomer, until it is closed.
+// A bubble that explains a part of a panel to a new player. It stays until the player closes it.
 class BeginnerGuideCell : public Component {
  public:
   void ReShow();
@@ -24,10 +24,10 @@ class BeginnerGuideCell : public Component {
   Sequence _hide_Tween;
 };
 
-// The bubbles of a panel. They come once each time the story switches their trigger on.
+// The guide bubbles of a panel. They appear once each time the story activates their trigger.
 class BeginerGuideUI : public Component {
  public:
-  void updateUI();  // for the panel, whenever it opens
+  void updateUI();  // the panel calls it each time it opens
   void Describe(Fields& fields) override;
 
  private:

@@ -3,13 +3,13 @@
 
 namespace seaside {
 
-// A guide, and what shows it.
+// A guide, and the function that shows it.
 struct GuideCell {
   std::string guide_id;
   Ref<Object> root;
 };
 
-// One guide in a list of them: it slides out while it is selected.
+// One guide in a list. It slides out while it is selected.
 class GuideChoiceCell : public GToggle {
  public:
   const std::string& GuideId() const { return _guideId; }

@@ -15,7 +15,7 @@ struct ItemPopInfo {
   int number = 0;
 };
 
-// Says that something was gained.
+// The notice that the player got an item.
 class ItemPopCell : public Component {
  public:
   const std::shared_ptr<ItemPopInfo>& PopInfo() const { return _popInfo; }

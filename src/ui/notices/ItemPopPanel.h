@@ -9,7 +9,7 @@ namespace seaside {
 
 class ItemPopCell;
 
-// Lists what the player has just gained. The lines fade slowly while newer ones push them along.
+// Lists the items that the player just got. New lines push the older ones along, and all fade slowly.
 class ItemPopPanel : public UIPanel {
  public:
   void AddItemPopInfo(std::string_view itemId, int number);
@@ -20,7 +20,7 @@ class ItemPopPanel : public UIPanel {
  private:
   Vec2 _pos_top, _pos_delta;
   Ref<Object> _pop_cell_group;
-  std::vector<Ref<ItemPopCell>> _allItemPopInfoCellList;  // the newest first
+  std::vector<Ref<ItemPopCell>> _allItemPopInfoCellList;  // newest first
 };
 
 }  // namespace seaside

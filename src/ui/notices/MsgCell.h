@@ -12,10 +12,10 @@ class GText;
 class Image;
 struct Picture;
 
-// One toast.
+// One short message of the QuickMsgPanel.
 class MsgCell : public Component, public PoolInterface {
  public:
-  // Stands for three quarters of the time and fades in the last.
+  // Fully visible for three quarters of the time, then fades out.
   void PlayMsg(std::string_view text, float seconds, const Picture* sprite);
 
   const std::string& MsgVal() const { return val_msg; }
@@ -27,7 +27,7 @@ class MsgCell : public Component, public PoolInterface {
 
  private:
   Ref<GText> txt_msg;
-  Ref<Image> img_msg;  // none on toasts without an icon
+  Ref<Image> img_msg;  // none if the message has no icon
   std::string val_msg;
   Sequence seq;
 };

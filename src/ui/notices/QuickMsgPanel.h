@@ -12,13 +12,13 @@ namespace seaside {
 class MsgCell;
 struct Picture;
 
-// Shows short messages. A new one stands at the anchor and pushes the older ones up. Over an open window they
-// keep to its lower edge.
+// Shows short messages. A new one appears at the anchor and pushes the older ones up. Over an open window the
+// messages stay at its lower edge.
 class QuickMsgPanel : public UIPanel {
  public:
   struct MsgInfo {
     std::string _msgVal;
-    float _time = 4;  // seconds
+    float _time = 4;  // in seconds
     const Picture* _sprite = nullptr;
   };
 
@@ -33,9 +33,9 @@ class QuickMsgPanel : public UIPanel {
   Vec2 Anchor() const;
 
   Vec2 _anchorPos, _windowAnchorPos;
-  std::vector<Ref<MsgCell>> _allShowedMsgCellList;  // the newest first
-  std::deque<MsgInfo> _allMsgInfoList;              // waiting, the oldest first
-  float _speed = 1;                                 // with which they glide to their places
+  std::vector<Ref<MsgCell>> _allShowedMsgCellList;  // newest first
+  std::deque<MsgInfo> _allMsgInfoList;              // waiting to be shown, oldest first
+  float _speed = 1;                                 // how fast the messages slide to their places
   float _acc_tick_time = 0;
 };
 

@@ -7,13 +7,13 @@
 
 namespace seaside {
 
-// Counts the news that nobody has looked at yet, by page: "card_panel", "mail_panel", "skill_panel",
-// "task_panel". Every call is announced on the bus.
+// Counts the unread news of each page: "card_panel", "mail_panel", "skill_panel" and "task_panel". Each call
+// sends a message.
 class RedDotManager : public ArchiveInterface {
  public:
-  void AddRedDot(std::string_view id, int count);  // with a sound
+  void AddRedDot(std::string_view id, int count);  // plays a sound
   void RemoveRedDot(std::string_view id, int count);
-  void RemoveAllRedDot(std::string_view id);  // the page was opened
+  void RemoveAllRedDot(std::string_view id);  // call it when the page was opened
   int GetRedDotNumber(std::string_view id) const;
 
   Json ArchiveSave() override;

@@ -16,8 +16,8 @@ class RightDownPopCell : public Component {
   void SetPopInfo(std::shared_ptr<RightDownPopInfo> info);
   bool CanBeReceived() const { return _popInfo->_on_receive && !_hasBeenDestroyed; }
   void Receive();
-  void SetHasKey(bool hasKey);  // it is the one that "Accept" receives
-  void DestroyMe();             // tells the refuse handler, fades and goes
+  void SetHasKey(bool hasKey);  // whether the "Accept" key answers this notice
+  void DestroyMe();             // runs the refuse callback and fades out
 
   void OnStart() override;
   void OnFrame() override;
@@ -25,7 +25,7 @@ class RightDownPopCell : public Component {
 
  private:
   void UpdateUI();
-  void Leave();  // out of the panel's list
+  void Leave();  // removes the notice from the panel's list
 
   std::shared_ptr<RightDownPopInfo> _popInfo;
   Ref<GButton> btn_receive, btn_refuse;

@@ -7,7 +7,7 @@ namespace seaside {
 
 struct Picture;
 
-// One notice in the lower right corner.
+// The content of one notice in the lower right corner.
 struct RightDownPopInfo {
   enum RightDownPopType { OTHERS_, ITEM_, MAIL_ };
   using RightDownPopDelegate = std::function<void(const std::shared_ptr<RightDownPopInfo>&)>;
@@ -15,10 +15,11 @@ struct RightDownPopInfo {
   RightDownPopType _type = OTHERS_;
   const Picture* _sprite = nullptr;
   std::string _title, _desc;
-  RightDownPopDelegate _on_refuse;  // also told when the notice goes by itself
+  RightDownPopDelegate _on_refuse;  // runs also when the notice times out
   RightDownPopDelegate _on_receive;
-  std::function<bool()> _isAnswered;  // by another way than its buttons; then it goes at once
-  float _time = 2;                    // seconds left
+  std::function<bool()>
+      _isAnswered;  // true if the question was answered elsewhere; the notice then disappears at once
+  float _time = 2;  // the seconds that remain
   bool _showTime = false;
 };
 

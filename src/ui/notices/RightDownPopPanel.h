@@ -11,8 +11,8 @@ namespace seaside {
 
 class RightDownPopCell;
 
-// The notices: a few at a time, the others wait. All of them wait while the player works a panel or
-// furnishes.
+// Shows notices in the lower right corner, a few at a time. The others wait. No notice appears while the
+// player uses a panel or places furniture.
 class RightDownPopPanel : public UIPanel {
  public:
   using Handler = RightDownPopInfo::RightDownPopDelegate;
@@ -24,7 +24,7 @@ class RightDownPopPanel : public UIPanel {
   void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
   Vec2 GetCellPos(int slot) const { return _pos_start + _pos_delta * static_cast<float>(slot); }
 
-  // While the player sleeps everything here stands still.
+  // All notices stand still while the player sleeps.
   bool IsStop() const { return _isStop; }
   void SetIsStop(bool stop) { _isStop = stop; }
 
@@ -35,8 +35,8 @@ class RightDownPopPanel : public UIPanel {
   void ShowNext();
   void CheckKey();
 
-  std::vector<Ref<RightDownPopCell>> _allPopCells;             // the newest first
-  std::deque<std::shared_ptr<RightDownPopInfo>> _allPopInfos;  // waiting, the oldest first
+  std::vector<Ref<RightDownPopCell>> _allPopCells;             // newest first
+  std::deque<std::shared_ptr<RightDownPopInfo>> _allPopInfos;  // waiting to be shown, oldest first
   Ref<Object> _root_cell;
   int _maxCellNum = 4;
   float _accTickTime = 0;

@@ -13,10 +13,10 @@ class GText;
 class TBeg;
 struct BegItemInBeg;
 
-// Moves things between the bag and a box.
+// Moves items between the player's bag and a container.
 class BegExchangePanel : public PhoneAppPanel {
  public:
-  // Whether an item may not be moved or chosen.
+  // Returns true for items that may not be moved or chosen.
   using CheckItemIsProhibitFunc = std::function<bool(const std::shared_ptr<BegItem>&)>;
 
   std::shared_ptr<TBeg> _setStoreBeg;
@@ -24,7 +24,7 @@ class BegExchangePanel : public PhoneAppPanel {
   CheckItemIsProhibitFunc checkItemProhibitFunc;
   bool _canPushToBeg = true;
 
-  // To the other side, if there is room; a count of -1 is the whole stack.
+  // Moves a stack to the other side if there is room. A count of -1 moves the whole stack.
   void OnTransportItem(TBeg& from, const std::shared_ptr<BegItemInBeg>& place, int count);
 
   void Init() override;

@@ -7,7 +7,7 @@ namespace seaside {
 
 class BegUIPanel;
 
-// A material of a building site: how much of it is there, and how much it takes.
+// A material of a building site: the amount that is there, and the amount that is needed.
 class BuildingNeedItemCell : public GButton {
  public:
   void SetTNeedItem(const DynamicBuildingItem::NeedItem& need);
@@ -19,7 +19,7 @@ class BuildingNeedItemCell : public GButton {
   Ref<GText> txt_name;
 };
 
-// The player brings materials to a site, takes them back, finishes the building or gives it up.
+// Lets the player add materials to a building site, take them back, finish the building or give it up.
 class BuildingPanel : public PhoneAppPanel {
  public:
   Ref<DynamicBuildingItem> _buildingItem;

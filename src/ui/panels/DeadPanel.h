@@ -11,8 +11,8 @@ class FeatureDialog;
 class FeatureSelection;
 class TBeg;
 
-// The player has fainted and says what is to be kept: whatever is not in the small rescue bag is lost. A film
-// makes that bag larger.
+// Opens when the player has fainted. The player chooses what to keep: everything outside the small rescue bag
+// is lost. Watching a video makes the rescue bag larger.
 class DeadPanel : public PhoneAppPanel {
  public:
   void Init() override;
@@ -20,10 +20,10 @@ class DeadPanel : public PhoneAppPanel {
   void HidePanel() override;
   void Describe(Fields& fields) override;
 
-  bool TakesKeys() const override { return true; }  // though "Cancel" does not close it
+  bool TakesKeys() const override { return true; }  // "Cancel" doesn't close it, though
 
   void OnConfirm();
-  // The stack, or `count` of it, goes from one bag to the other when there is room. -1 is all of it.
+  // Moves the stack, or `count` of it, from one bag to the other if there is room. -1 moves all.
   void OnTransportItem(const std::shared_ptr<TBeg>& from, const std::shared_ptr<BegItem>& item, int count);
 
  private:
@@ -35,7 +35,7 @@ class DeadPanel : public PhoneAppPanel {
   std::shared_ptr<TBeg> _beg_zoviz;
   Ref<BegUIPanel> _zovizUIBeg, _playerUIBeg;
   Ref<GButton> btn_confirm, btn_playvideo;
-  bool _hasPlayVideo = false;  // during this faint
+  bool _hasPlayVideo = false;  // the player has watched the video this time
 };
 
 }  // namespace seaside

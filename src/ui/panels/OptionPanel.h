@@ -8,7 +8,8 @@ class Label;
 class Slider;
 class Toggle;
 
-// The settings: a page of the character sheet. The language changes at once, all else when it is confirmed.
+// The settings page of the character sheet. The language changes at once, all other settings when the player
+// confirms.
 class OptionPanel : public MainSubPanel {
  public:
   void Init() override;

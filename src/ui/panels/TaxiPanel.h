@@ -4,12 +4,11 @@
 
 namespace seaside {
 
-// Takes the player to a place of the map, for a fare by the distance on it. The game's time goes on
-// meanwhile.
+// Takes the player to a place on the map. The fare depends on the distance. The game's time isn't paused.
 class TaxiPanel : public MapPanel {
  public:
   int getPrice(const MapItemData& item) const;
-  void Go();  // to what is chosen, once the player agreed to the fare
+  void Go();  // drives to the chosen place if the player accepts the fare
 
   void SetTSelectMapItemCell(Ref<MapItemCell> cell) override;
   void Init() override;
@@ -19,15 +18,15 @@ class TaxiPanel : public MapPanel {
   MapItems MakeMovingItems() const override;
 
  private:
-  std::shared_ptr<MapItemData> Destination() const;  // none while there is nowhere to go
+  std::shared_ptr<MapItemData> Destination() const;  // none if no destination is chosen
   void Ask();
   void Arrive(const ScenePosPair& stop);
-  // Where it sets the player down: what the mark says, else the point of that name in a street.
+  // Where the player gets off: the point that the tag names, else the street's point of that name.
   static ScenePosPair StopOf(const MapTag& tag);
 
   Ref<GText> txt_destination, txt_price;
   Ref<GButton> btn_go;
-  bool _isDriving = false;  // paid, and not there yet
+  bool _isDriving = false;  // the player has paid but not arrived
 };
 
 }  // namespace seaside

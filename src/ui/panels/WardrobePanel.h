@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// Dressing at a wardrobe: a click puts a piece on, or hangs it up.
+// Changing clothes at a wardrobe: a click puts a piece on, or hangs it back.
 class WardrobePanel : public PhoneAppPanel {
  public:
   std::shared_ptr<TBeg> _setWardrobeBeg;

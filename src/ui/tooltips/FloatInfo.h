@@ -3,10 +3,10 @@
 
 namespace seaside {
 
-// What an info tooltip says.
+// The texts of an info tooltip.
 struct FloatInfo {
   std::string title{}, desc{};
-  std::string second_title{};  // may be left out
+  std::string second_title{};  // optional
 };
 
 }  // namespace seaside

@@ -17,21 +17,22 @@ class GSceneButton;
 class SimpleBegItemCell;
 class UIFloatWindow;
 
-// The tooltips. Cells and buttons are bound once, when they are made; whoever showed a tooltip last is the
-// only one that hides it.
+// Shows the tooltips. Cells and buttons are bound once, when they are created. Only the widget that showed a
+// tooltip last can hide it.
 class FloatWindowPanel : public UIPanel {
  public:
-  using GetFloatInfoFunc = std::function<std::optional<FloatInfo>()>;  // none: nothing to tell now
+  using GetFloatInfoFunc =
+      std::function<std::optional<FloatInfo>()>;  // returns no value if there is nothing to show
 
-  // Held for a moment
+  // Tooltips for widgets that are held for a moment
   static void InitItemCellOnEnterShowWindow(Ref<BegItemCell> cell);
   static void InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell);
   static void InitButtonOnEnterShowInfo(Ref<GButton> button, GetFloatInfoFunc func);
-  // Under the pointer
+  // Tooltips for widgets under the pointer
   static void InitDivingBuyCellOnEnterShowWindow(Ref<DivingBuyCell> cell);
   static void InitSceneButtonOnEnterShowInfo(Ref<GSceneButton> button, GetFloatInfoFunc func);
 
-  // At the side of the screen where `pos`, a place on the interface, is not.
+  // Shows the tooltip on the half of the screen that doesn't contain `pos`, a position on the canvas.
   void ShowItemWindow(Vec3 pos, std::shared_ptr<BegItem> item);
   void ShowInfoWindow(Vec3 pos, const std::optional<FloatInfo>& info);
   void HideItemWindow();
@@ -52,7 +53,8 @@ class FloatWindowPanel : public UIPanel {
 
   inline static Ref<GButton> _thisBegItemCell, _thisInfoWindowsBtn;
   inline static Ref<GSceneButton> _thisInfoWindowsSceneBtn;
-  inline static bool _followsPointer = false;  // such a button owns the info window
+  inline static bool _followsPointer =
+      false;  // the info tooltip belongs to a button that shows it at the pointer
 
   Ref<UIFloatWindow> _window_item, _window_info, _window_map;
   Vec2 _window_item_left_pos, _window_item_right_pos, _window_info_left_pos, _window_info_right_pos;

@@ -10,7 +10,7 @@ class GText;
 class Label;
 class Layout;
 
-// The body of an info tooltip. It grows with its text.
+// The content of an info tooltip. Its size follows the text.
 class InfoFloatWindow : public Component {
  public:
   void UpdateUI(const FloatInfo& floatinfo);

@@ -14,7 +14,7 @@ class Label;
 class Layout;
 struct ItemConfig;
 
-// All about an item: the body of its tooltip, and a part of shops.
+// The description of an item, for its tooltip and for shops.
 class ItemFloatWindow : public Component {
  public:
   const std::shared_ptr<BegItem>& BItem() const { return _bitem; }
@@ -39,10 +39,11 @@ class ItemFloatWindow : public Component {
   Ref<Layout> _property_cell_parent;
   std::vector<Ref<ItemPropertyCell>> _allPropertyCellList;
   Ref<Layout> _other_cell_parent;
-  std::vector<Ref<Label>> _other_cell_list;  // lines for skills and books
+  std::vector<Ref<Label>> _other_cell_list;  // extra lines for skills and books
   size_t _shownOtherCells = 0;
   Ref<Object> _line_two_, _line_three;
-  int set_tick_update_count = 5, acc_tick_count = 0;  // it settles over the frames after a change
+  int set_tick_update_count = 5,
+      acc_tick_count = 0;  // the layout is refreshed for this many frames after a change
   std::shared_ptr<BegItem> _bitem;
 };
 

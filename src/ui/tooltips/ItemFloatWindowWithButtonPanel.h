@@ -11,7 +11,7 @@ class BegItem;
 class GButton;
 class ItemFloatWindow;
 
-// Tells about an item and offers what can be done with it.
+// The description of an item, with buttons for what the player can do with it.
 class ItemFloatWindowWithButtonPanel : public UIPanel {
  public:
   std::shared_ptr<BegItem> _setBegItem;

@@ -7,7 +7,7 @@ namespace seaside {
 
 class Label;
 
-// What using an item gives: one of a few icons, and how much.
+// One effect of using an item: an icon and a number.
 class ItemPropertyCell : public Component {
  public:
   void SetVal(int ptype, int addVal);

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A line of information: what it is about, and what there is to say.
+// A line of information: a name and a text.
 struct KeyValueStringPair {
   std::string key, value;
   void SetVal(std::string newKey, std::string newValue) {

@@ -6,11 +6,11 @@ namespace seaside {
 
 class Rect;
 
-// A window that appears beside what it tells about.
+// A window that appears beside the widget that it describes.
 class UIFloatWindow : public Component {
  public:
   void updatePos(Vec2 anchorPos);
-  // Whether the item lies in the safe area, and beyond which of its sides it does not.
+  // Whether the window lies in the safe area, and which edges it exceeds.
   bool CheckItemInSafeArea(Ref<Rect> windowitem, bool& exceedRight, bool& exceedLeft, bool& exceedUp,
                            bool& exceedDown) const;
 

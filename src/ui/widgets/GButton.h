@@ -15,46 +15,47 @@ class Label;
 
 using Event_data = Event<const PointerEvent&>;
 
-// Whatever can be pressed on a panel: the buttons, and through its children toggles, tabs and list cells.
-// Panels that are filled anew listen with `Set`, so that what they said before is forgotten.
+// The base of everything that can be pressed on a panel: buttons, toggles, tabs and list cells. Panels that
+// are refilled add listeners with `Set`, which replaces the earlier ones.
 class GButton : public Component, public PointerTarget, public Selectable {
  public:
-  static constexpr float kClickReach = 50;        // pixels between press and release that still make a click
-  static constexpr float kLongPress = 0.15f;      // seconds of game time
-  static constexpr float kLongPressReach = 1200;  // pixels
+  static constexpr float kClickReach = 50;        // in pixels: a press that moves further isn't a click
+  static constexpr float kLongPress = 0.15f;      // in seconds of game time
+  static constexpr float kLongPressReach = 1200;  // in pixels
 
-  // A click raises the plain event first; so do enter and exit. A release raises `_data` first.
+  // Click, enter and exit raise the plain event first; a release raises the one with `_data` first.
   Event<> onClick, onRightClick, onMiddleClick;
   Event_data onClick_data;
   Event<> onEnter, onExit;
   Event_data onEnter_data, onExit_data;
   Event<> onPointerDown, onPointerUp;
   Event_data onPointerUp_data;
-  Event<> onLongPressEvent, onLongPressUpEvent;  // the release after it is a click all the same
+  Event<> onLongPressEvent, onLongPressUpEvent;  // the release after a long press is a click, too
   Event<> onSelect, onDeSelect;
   Event<> onEnable, onDisable;
   Event_data onBeginDrag_data, onDrag_data, onEndDrag_data;
-  // Return and Escape while it is selected. Without `onSubmit`, Return clicks.
+  // Called for Return and Escape while the button is selected. Without `onSubmit`, Return clicks.
   std::function<void()> onSubmit, onCancel;
 
-  // Presses and drags go on to what lies below, too. List cells need it: else the list can't be dragged by
-  // them.
+  // Passes presses and drags on to the widget below. List cells need this, or the player could not drag the
+  // list by its cells.
   bool isIntercept = true;
-  bool isTranslateToParent = false;   // a press is a click on the button that this one lies in
-  Ref<Object> Up, Down, Left, Right;  // neighbours for keys; else the nearest one
+  bool isTranslateToParent = false;   // a press clicks the button that contains this one
+  Ref<Object> Up, Down, Left, Right;  // the next button for each arrow key; if not set, the nearest
 
-  // The caption, which is shown in the player's language.
+  // The caption. It is shown in the player's language.
   const std::string& Txt() const { return _txt; }
   void SetTxt(std::string_view text);
 
-  // Otherwise it looks faded and keys pass over it; clicks still arrive, so that they can be answered.
+  // An unusable button looks faded, and keys skip it. It still gets clicks, so that the panel can answer
+  // them.
   bool IsUsable() const { return _isUsable; }
   void SetUsable(bool usable);
-  // By keys, by pressing it, or by moving the pointer over it.
+  // Buttons are selected by keys, by a press, or by moving the pointer over them.
   bool CanBeSelected() const override { return _canBeSelected && _isUsable; }
 
-  void UpdateSize();      // as it was when it was made
-  void ResetEnterSize();  // its scale is 1 again
+  void UpdateSize();      // restores the original size
+  void ResetEnterSize();  // resets the scale to 1
 
   virtual void ShowEnter();
   virtual void ShowExit();
@@ -67,7 +68,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
-  void OnScroll(const PointerEvent& event) override;  // the list it lies in
+  void OnScroll(const PointerEvent& event) override;  // scrolls the list that contains the button
   bool TakesDrags() const override;
   void OnSelect() override;
   void OnDeselect() override;
@@ -90,30 +91,32 @@ class GButton : public Component, public PointerTarget, public Selectable {
 
   std::string _txt;
   bool _isUsable = true, _canBeSelected = true;
-  bool _pointerEqualSelect = true;  // moving the pointer over it selects it
+  bool _pointerEqualSelect = true;  // moving the pointer over the button selects it
 
-  // How it answers
-  bool _usePressedSizeRatio = false;  // smaller while pressed
+  // How the button reacts
+  bool _usePressedSizeRatio = false;  // shrinks while pressed
   float _pressedSizeRatio = 0.9f;
   Sequence _pressSizeTween;
-  bool usePointerDownSizeAnim = false;  // its rectangle and text shrink while pressed, if it is selected
+  bool usePointerDownSizeAnim =
+      false;  // its rectangle and text shrink while it is pressed, if it is selected
   float sizeAnimRatio = 0.85f;
   Sequence sizeChangeTween;
   bool useColAnim = false;  // takes the light colour under the pointer
   Color col_dark, col_light;
   Sequence colTween;
-  Ref<Object> obj_onenter, _obj_onPressed;  // seen under the pointer, and while pressed
+  Ref<Object> obj_onenter, _obj_onPressed;  // shown under the pointer, and while pressed
 
-  // As it was made
+  // The original values
   Ref<Label> textObj;
   float fontSize = 0;
   Vec2 thisSize;
 
   Vec2 beginPos;
-  bool isInPointDown = false;  // pressed, and not yet for long
+  bool isInPointDown = false;  // the press isn't a long one yet
   bool _isInLongPress = false;
   bool _isInSelect = false;
-  Ref<PointerTarget> _pressedBelow, _draggedBelow;  // what the present press and drag were passed on to
+  Ref<PointerTarget> _pressedBelow,
+      _draggedBelow;  // the widgets that got the present press and drag from this one
 };
 
 }  // namespace seaside

@@ -8,15 +8,15 @@ namespace seaside {
 
 struct LandmarkConfig;
 
-// A button on a thing in the world. The mouse input manager tells it where the pointer is.
+// A button on a thing in the world. The MouseInputManager tells it when the pointer is over it.
 class GSceneButton : public Component {
  public:
   Event<> onClick, onEnter, onExit;
 
-  virtual void Init();  // forgets its listeners; its place calls this
+  virtual void Init();  // removes the listeners; the place calls it
 };
 
-// A place in the town that tells its name to those who can't read the signs.
+// A place in the town that shows its name, for players who can't read the Chinese signs.
 class GSceneLocalInfoButton : public GSceneButton {
  public:
   const LandmarkConfig* Landmark() const;
@@ -24,7 +24,7 @@ class GSceneLocalInfoButton : public GSceneButton {
   void Describe(Fields& fields) override;
 
  private:
-  std::string _mapTagId;  // of the landmark table
+  std::string _mapTagId;  // an id of the landmark table
 };
 
 }  // namespace seaside

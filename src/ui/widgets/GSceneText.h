@@ -8,8 +8,8 @@ namespace seaside {
 
 class TextRenderer;
 
-// Keeps the world text beside it in the player's language, and a translation on the board that was made
-// for the Chinese text.
+// Translates the world text on the same object into the player's language, and fits the translation on the
+// board that was made for the Chinese text.
 class GSceneText : public Component {
  public:
   std::string text();
@@ -24,9 +24,9 @@ class GSceneText : public Component {
   bool FindText();
 
   Ref<TextRenderer> _ui_text;
-  std::string _source, _shown;  // as it was set, and its translation
+  std::string _source, _shown;  // the original text, and its translation
   float _fullSize = 0;
-  float _leeway = 1.2f;  // how many times as wide as the Chinese text a translation may be
+  float _leeway = 1.2f;  // how wide the translation may be, as a multiple of the Chinese text
 };
 
 }  // namespace seaside

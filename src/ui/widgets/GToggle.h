@@ -5,19 +5,19 @@
 
 namespace seaside {
 
-// A button that its group selects: the tabs of a page, the answers of a question.
+// A button that can be selected in its group: the tabs of a page, the answers of a question.
 class GToggle : public GButton {
  public:
-  // The latter two at every `beSelect`, whether the state changed or not.
+  // The last two run at every `beSelect`, even if the state stays the same.
   Event<> beConfirmed, beSelectEvent, beUnSelectEvent;
 
   bool IsSelect() const { return _isSelect; }
-  void SetIsSelect(bool select);  // quietly
+  void SetIsSelect(bool select);  // raises no event
   bool CanBeSelect() const { return _canbeSelect; }
   void SetCanBeSelect(bool can) { _canbeSelect = can; }
 
-  // The group calls these: at its start, for each change, and when the selected one is clicked again.
-  virtual void Init();  // forgets the listeners
+  // Called by the group: at the start, at each change, and when the selected one is clicked again.
+  virtual void Init();  // removes the listeners
   virtual void beSelect(bool select);
   virtual void ConfirmSelect() { beConfirmed(); }
 
@@ -28,14 +28,14 @@ class GToggle : public GButton {
 
  private:
   bool _isSelect = false, _canbeSelect = true;
-  Ref<Object> _obj_beselected;    // seen while selected
-  bool _useSelectOffset = false;  // steps aside while selected
+  Ref<Object> _obj_beselected;    // shown while selected
+  bool _useSelectOffset = false;  // moves aside while selected
   Vec2 _selectOffset{-8, 0};
   bool _cachedOriginalPos = false;
   Vec2 _originalAnchoredPosition;
 };
 
-// Shows one thing while selected and another while not.
+// Shows one object while selected and another while not.
 class CoinToggle : public GToggle {
  public:
   void Init() override;
@@ -45,10 +45,10 @@ class CoinToggle : public GToggle {
   Ref<Object> obj_show, obj_hide;
 };
 
-// Keeps at most one of the toggles below it selected.
+// A group of toggles, of which at most one is selected.
 class GToggleGroup : public Component {
  public:
-  // Gathers the active toggles; those that come later are not its own.
+  // Finds the active toggles below the object. Call it again after adding some.
   void Init();
 
   void SelectToggle(int index);
@@ -57,7 +57,7 @@ class GToggleGroup : public Component {
   void UnselectAll();
 
   std::vector<Ref<GToggle>> Toggles() const { return _toggles; }
-  Ref<GToggle> ThisToggle() const { return _thisToggle; }  // none when nothing is selected
+  Ref<GToggle> ThisToggle() const { return _thisToggle; }  // none if nothing is selected
   bool Use() const { return inUse; }
   void SetUse(bool use);
 
@@ -65,7 +65,7 @@ class GToggleGroup : public Component {
 
  private:
   bool inUse_editor = true, inUse = true;
-  bool _enableReverseSelect = false;  // clicking the selected one clears the selection instead of confirming
+  bool _enableReverseSelect = false;  // clicking the selected toggle unselects it instead of confirming
   std::vector<Ref<GToggle>> _toggles;
   Ref<GToggle> _thisToggle;
 };

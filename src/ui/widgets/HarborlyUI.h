@@ -6,7 +6,7 @@ namespace seaside {
 
 class Image;
 
-// The base of small widgets. Whoever owns one initialises it, or it does so itself.
+// The base of small widgets. The owner calls Init, or the widget does so itself if `testInit` is set.
 class HarborlyUI : public Component {
  public:
   virtual void Init() {}
@@ -14,10 +14,10 @@ class HarborlyUI : public Component {
   void Describe(Fields& fields) override;
 
  private:
-  bool testInit = false;  // half a second after its start
+  bool testInit = false;  // calls Init half a second after the start
 };
 
-// A bar that pops up and fills when its value changes.
+// A bar that appears and fills when its value changes.
 class GProgress : public HarborlyUI {
  public:
   void Init() override { SetFill(0); }
@@ -34,19 +34,19 @@ class GProgress : public HarborlyUI {
   bool isPlayAnim = false;
 };
 
-// A mark that slides down a bar.
+// A marker that slides along a vertical bar.
 class GPointProgress : public HarborlyUI {
  public:
   void Init() override;
-  void setPoint(float ratio);  // 0 is the top; ignored beyond 0 and 1
+  void setPoint(float ratio);  // 0 is the top; values outside 0 to 1 are ignored
   void Describe(Fields& fields) override;
 
  private:
   Ref<Object> _back, _point;
-  Vec2 Range{0.01f, 0.99f};  // shares of the bar's height
+  Vec2 Range{0.01f, 0.99f};  // as shares of the bar's height
 };
 
-// Something with a mark that shows whether it is selected.
+// A widget with a sign that shows whether it is selected.
 class GUICanSelected : public HarborlyUI {
  public:
   void Init() override { SetSelect(false); }

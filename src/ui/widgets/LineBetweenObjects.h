@@ -5,7 +5,7 @@ namespace seaside {
 
 class Label;
 
-// A line between two things of the interface, with a number on it.
+// A line between two widgets, with a number on it.
 class LineBetweenObjects : public Component {
  public:
   void SetVals(Ref<Object> one, Ref<Object> two, int number);
@@ -14,7 +14,7 @@ class LineBetweenObjects : public Component {
   void Describe(Fields& fields) override;
 
  private:
-  Ref<Object> object1, object2;  // the first is the left one
+  Ref<Object> object1, object2;  // the left one and the right one
   float _thickness = 8;
   Ref<Label> txt_num;
 };

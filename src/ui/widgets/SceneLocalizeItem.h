@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A thing in the world with writing on it: one object for each language. Those that have none see the
+// A thing in the world with writing on it. It has one object for each language; languages without one use the
 // Chinese one.
 class SceneLocalizeItem : public Component {
  public:

@@ -6,13 +6,13 @@ namespace seaside {
 // A tab or list cell that selects itself when it is clicked. Its panel unselects the others.
 class TitleToggleCell : public GButton {
  public:
-  // At every assignment, whether the state changed or not.
+  // Runs at every assignment, even if the state stays the same.
   Event<> event_onSelect, event_onUnSelect;
 
   bool IsSelect() const { return _isSelect; }
   void SetIsSelect(bool select);
 
-  // For the panel that makes the cell. It may be called again whenever the panel is filled anew.
+  // The panel calls it when it creates the cell, and may call it again when it fills the cell anew.
   virtual void Init();
   virtual void updateSelectStatus();
 
@@ -25,16 +25,16 @@ class TitleToggleCell : public GButton {
   Ref<Label> txt_name;
 
  private:
-  Color col_unselect, col_select;           // of the back
-  Color col_txt_unselect, col_txt_select;   // of the name
-  Ref<Object> _obj_beselect, _obj_onEnter;  // seen while selected, and under the pointer
+  Color col_unselect, col_select;           // the colours of the background
+  Color col_txt_unselect, col_txt_select;   // the colours of the name
+  Ref<Object> _obj_beselect, _obj_onEnter;  // shown while selected, and under the pointer
   bool _isSelect = false;
   bool _use_scale = true;
   float _selected_scale = 1;
   bool _canUnSelect = false;
 };
 
-// A tab of the character sheet: its body slides out while it is selected.
+// A tab of the character sheet. It slides out while it is selected.
 class MainPropertyTitle : public TitleToggleCell {
  public:
   void updateSelectStatus() override;

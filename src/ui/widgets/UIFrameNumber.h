@@ -5,11 +5,11 @@
 
 namespace seaside {
 
-// One digit, shown by one of ten objects.
+// One digit. Each of the ten values has its own object.
 class UIFrameNumber : public Component {
  public:
   int Number() const { return _idx; }
-  void SetNumber(int number);  // nothing is shown for what is no digit
+  void SetNumber(int number);  // shows nothing if `number` isn't a digit
   void Describe(Fields& fields) override;
 
  private:

@@ -12,7 +12,7 @@ class GToggle;
 class GToggleGroup;
 struct ClothingTag;
 
-// A piece of clothing in the compendium, pale while it is not collected.
+// A piece of clothing in the catalogue. Pale if the player never had it.
 class ClothCompendiumItemCell : public GButton {
  public:
   void Bind(const ClothingTag& tag, bool isUnlocked, bool isNew, bool isSelected);
@@ -23,11 +23,11 @@ class ClothCompendiumItemCell : public GButton {
   Ref<Object> _lockMask, _selectFrame, _newIndicator;
 };
 
-// The catalogue of all clothes, and which of them the player has.
+// The catalogue of all clothes. It shows which ones the player has collected.
 class ClothCompendiumPanel : public PhoneAppPanel {
  public:
   void ChangePage(int delta);
-  static std::string TagSummary(const ClothingTag& tag);  // "可爱、摇滚 · 女性 · 约会"
+  static std::string TagSummary(const ClothingTag& tag);  // for example "可爱、摇滚 · 女性 · 约会"
 
   void Init() override;
   void ShowPanel() override;
@@ -36,7 +36,7 @@ class ClothCompendiumPanel : public PhoneAppPanel {
  private:
   struct CategoryConfig {
     std::string categoryId, displayName;
-    std::vector<std::string> types;  // none: all
+    std::vector<std::string> types;  // an empty list means all types
     Ref<GToggle> toggle;
     void Describe(Fields& fields);
   };
@@ -66,7 +66,7 @@ class ClothCompendiumPanel : public PhoneAppPanel {
 
   std::vector<Ref<ClothCompendiumItemCell>> _cellPool;
   std::vector<ClothEntry> _allEntries;
-  std::vector<ClothEntry*> _filteredEntries;  // these two point into it
+  std::vector<ClothEntry*> _filteredEntries;  // the entries that pass the filter
   ClothEntry* _selectedEntry = nullptr;
   int _currentPage = 0;
 };

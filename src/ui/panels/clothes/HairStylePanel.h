@@ -7,19 +7,19 @@ namespace seaside {
 class GText;
 class ItemShowCell;
 
-// The hairdresser's offers, tried on in the mirror; and the haircut that follows.
+// Lets the player try the hairdresser's offers on in a mirror, and plays the haircut.
 class HairStylePanel : public PhoneAppPanel {
  public:
-  // The first of each is what the player has now.
+  // The first entry of each list is the player's present one.
   std::vector<HairStyleChoice> _hairstyle_choice_list;
   std::vector<HairColorChoice> _haircolor_choice_list;
 
-  // Both go round at either end.
+  // Both start again at the other end.
   int ThisHairSytleIndex() const { return _thisHairStyleIndex; }
   void SetThisHairSytleIndex(int index);
   int ThisHairColorIndex() const { return _thisHairColorIndex; }
   void SetThisHairColorIndex(int index);
-  Color ThisHairColor() const;  // the one that is tried on
+  Color ThisHairColor() const;  // the colour being tried on
   const std::vector<CommonBuyNeedItem>& Price() const { return _thisNeedItemList; }
   void PayAndSeat();
 

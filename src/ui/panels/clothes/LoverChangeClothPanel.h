@@ -10,7 +10,8 @@ class BegItem;
 class PlayerState;
 class SimpleBegItemCell;
 
-// Dresses the partner, who stands beside it and changes at once. Unless it is confirmed, all is undone.
+// Changes the partner's clothes. The partner wears them at once, but closing the panel without confirming
+// undoes it all.
 class LoverChangeClothPanel : public PhoneAppPanel {
  public:
   Ref<PlayerState> _setPlayer;

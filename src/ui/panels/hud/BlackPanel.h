@@ -9,16 +9,17 @@ namespace seaside {
 class Image;
 class Label;
 
-// The black screen that hides a change. What is asked of it in the wrong moment is left out, but for
-// PlayBlackIn: whoever asks for that goes on to change things unseen. The player's input is locked from the
-// first shade of grey until the picture is clear again.
+// The black screen that hides a change of place or time. The player's input is locked from the start of the
+// fade until the picture is clear again. A request that comes during another fade is ignored, except for
+// PlayBlackIn: its callers then change things that must not be seen.
 class BlackPanel : public UIPanel {
  public:
-  void PlayBlack(float seconds_first, float seconds_second, float seconds_third);  // in, hold, out
-  void PlayBlackIn(float seconds);                                                 // stays until PlayBlackOut
+  void PlayBlack(float seconds_first, float seconds_second,
+                 float seconds_third);  // the seconds to fade in, to stay black, and to fade out
+  void PlayBlackIn(float seconds);      // stays black until PlayBlackOut
   void PlayBlackOut(float seconds);
 
-  // A caption on the black, with a dot beside it.
+  // Shows a caption on the black screen, with a dot beside it.
   void ShowWord(std::string_view word_str, bool show_dot);
   void HideWord();
 
@@ -27,11 +28,11 @@ class BlackPanel : public UIPanel {
 
  private:
   void Begin();
-  void FadeTo(float alpha, float seconds);  // the next step of _fade
+  void FadeTo(float alpha, float seconds);  // adds a step to _fade
   void ClearAtEnd();
 
   bool _isPlay = false;
-  bool _staysBlack = false;  // until PlayBlackOut
+  bool _staysBlack = false;  // stays black until PlayBlackOut
   Ref<Image> _black;
   Ref<Object> _body_word, _dot;
   Ref<Label> _set_txt;

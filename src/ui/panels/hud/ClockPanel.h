@@ -12,7 +12,7 @@ class Label;
 class ManProperty;
 class PropertyCell;
 
-// The display of the main screen: time, weather, needs, money, and the buttons to everything else.
+// The main display: time, weather, the player's needs and money, and buttons for the other panels.
 class ClockPanel : public UIPanel {
  public:
   void Init() override;
@@ -30,7 +30,7 @@ class ClockPanel : public UIPanel {
   void ShowMoney();
   void ShowMails();
 
-  // For a player who is caught in the scenery: once a day as it is, and again for a film.
+  // Frees a player who is stuck in the scenery: once a day for free, and again after watching a video.
   static void onInvokeFlee();
   static void fleeFunc();
 
@@ -39,13 +39,13 @@ class ClockPanel : public UIPanel {
   Ref<PropertyCell> _property_energy, _property_full, _property_blood, _property_lung, _property_yangqiguan;
   Ref<Label> txt_time, txt_day, txt_money, txt_popularty, txt_reddot;
   Ref<Object> _obj_mail_reddot;
-  std::vector<Ref<Object>> _weatherObjList;  // by WeatherType
-  Ref<Image> _img_sun;                       // the moon at night
+  std::vector<Ref<Object>> _weatherObjList;  // the index is the WeatherType
+  Ref<Image> _img_sun;                       // shows the moon at night
 
-  // The numbers roll from what is seen to what the player has.
+  // The shown numbers count up or down to the player's real ones.
   int _targetMoney = 0, _targetPopularty = 0, _thisMoney = 0, _thisPopularty = 0;
-  int _changeValPreUpdate = 1;  // popularity, each frame
-  int _mailCount = -1;          // as it is shown
+  int _changeValPreUpdate = 1;  // how much the shown popularity changes in a frame
+  int _mailCount = -1;          // the number that is shown now
 };
 
 }  // namespace seaside

@@ -5,7 +5,7 @@ namespace seaside {
 
 class Animator;
 
-// The red pulse of being hurt.
+// The red flash when the player is hurt.
 class DamagePanel : public UIPanel {
  public:
   void PlayBloodEffect();

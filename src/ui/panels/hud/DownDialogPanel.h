@@ -20,33 +20,33 @@ class Label;
 class ScreenSelectionCell;
 class ScrollView;
 
-// The box at the bottom in which people speak and the game asks. One line at a time, while the game is paused
-// and the player stands still; the others wait.
+// The dialogue box at the bottom of the screen. It shows one line at a time while the game is paused and the
+// player can't move. Other lines wait in a queue.
 class DownDialogPanel : public UIPanel {
  public:
   using DownLogFunc = std::function<void(bool isOptionHide)>;
 
-  // A tag around some of a text, as it was written.
+  // A markup tag and the part of the text that it applies to.
   struct DialogWorldTag {
     std::string tag_begin, tag_end;
   };
-  // A character that one sees, and the tags around it, the outermost first.
+  // A visible character and the tags around it, outermost first.
   struct DialogOneWord {
     std::string txt;
     std::vector<std::shared_ptr<DialogWorldTag>> tagList;
   };
   static std::vector<DialogOneWord> convertToWordList(std::string_view text);
-  // Whether an answer only leaves the question, like "返回".
+  // Whether the answer only ends the question, like "返回".
   static bool IsWayOut(const CommonOption& option);
 
-  bool _isShow = false;  // a line stands in it
+  bool _isShow = false;  // a line is shown
 
-  // Queues a line, unless one with the same id is waiting. It comes once the player is free, or as soon as
-  // the box is when it is forced.
+  // Adds a line to the queue, unless a line with the same id is waiting. It is shown when the player is free;
+  // a forced one, as soon as the box is free.
   void AddNewDownDialog(std::string_view name, std::string_view desc,
                         const std::vector<CommonOption>& options, std::string_view id, bool forceshow,
                         std::string_view player_name_id, DownLogFunc onShow, DownLogFunc onHide);
-  // The player wants to read on: shows the whole text, then closes a line that has no answers.
+  // The player wants to continue: shows the rest of the text, or closes a line without answers.
   void OnBtnNext();
 
   void Init() override;
@@ -65,7 +65,7 @@ class DownDialogPanel : public UIPanel {
     DownLogFunc onShow, onHide;
   };
 
-  void secondUpdate();  // the next line, if it can come
+  void secondUpdate();  // shows the next line if possible
   bool CanShowNext() const;
   void Show(DownDialogStruct line);
   void ShowSpeaker();
@@ -79,25 +79,27 @@ class DownDialogPanel : public UIPanel {
   void StopAudioSource();
 
   Ref<GButton> btn_next, btn_next_arrow;
-  Ref<Label> txt_desc_no_head, txt_desc_head, this_txt_desc;  // without and beside a portrait; the one in use
+  Ref<Label> txt_desc_no_head, txt_desc_head,
+      this_txt_desc;  // the labels for lines without and with a portrait, and the one in use
   Ref<Object> _name_container;
   Ref<Label> txt_name;
   Ref<Image> img_head;
 
   Ref<AlphaGroup> _selectionGroup;
-  float _selectionGroupBaseHeight = 0, _selectionGroupPreCellHeight = 0;  // for one answer, and for each more
+  float _selectionGroupBaseHeight = 0,
+        _selectionGroupPreCellHeight = 0;  // the height for one answer, and for each further one
   Ref<ScrollView> _answers;
-  std::vector<Ref<ScreenSelectionCell>> _optionList;  // as many as were ever needed
+  std::vector<Ref<ScreenSelectionCell>> _optionList;  // these cells are reused
 
   std::deque<DownDialogStruct> _allDownDialogList;
   DownDialogStruct _thisDownlogSturct;
 
   std::vector<DialogOneWord> _thisDialogContentWordList;
-  float _wordAccTime = 0, _timePreWord = 0.02f;  // seconds
-  size_t _dialogWordIndex = 0;                   // so many are seen
+  float _wordAccTime = 0, _timePreWord = 0.02f;  // in seconds
+  size_t _dialogWordIndex = 0;                   // how many characters are shown
   bool _isWhole = false;
   bool _immediatelyShowAllWords = false;
-  bool _readsByItself = false;  // for play scripts: goes on at once, and takes the first answer
+  bool _readsByItself = false;  // for play scripts: continues at once, and takes the first answer
 
   Ref<AudioSource> _audio;
   float _audioVolumn = 1;

@@ -9,7 +9,8 @@ class GButton;
 class GText;
 struct GameEvent;
 
-// Open all through a game, unseen: each minute in which the player is free it shows the next event's card.
+// Stays open and invisible during the whole game. It shows the card of the next event in the first minute in
+// which the player is free.
 class EventPanel : public UIPanel {
  public:
   void Init() override;

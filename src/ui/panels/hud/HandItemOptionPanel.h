@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// What the player can do with the thing in hand, on a seat, and where something goes on in the town.
+// The options of the thing in the player's hand, of the seat, and of the town's activities.
 class HandItemOptionPanel : public UIPanel {
  public:
   void UpdateUI();

@@ -8,7 +8,7 @@ namespace seaside {
 class ScreenSelectionCell;
 class ScrollView;
 
-// What the player can do with the things in reach, beside them on the display.
+// The options of the things near the player.
 class MainScreenInteractPanel : public UIPanel {
  public:
   void ShowPanel() override;
@@ -22,7 +22,7 @@ class MainScreenInteractPanel : public UIPanel {
   void onSelectCell(int index);
 
   Ref<ScrollView> _options;
-  std::vector<Ref<ScreenSelectionCell>> _allSelectionCellList;  // as many as were ever needed
+  std::vector<Ref<ScreenSelectionCell>> _allSelectionCellList;  // these cells are reused
 };
 
 }  // namespace seaside

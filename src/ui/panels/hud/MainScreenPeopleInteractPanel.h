@@ -14,7 +14,8 @@ class PlayerState;
 class ScreenSelectionCell;
 class ScrollView;
 
-// What one can do with the person one has turned to. Choosing an entry closes it, and so does "Cancel".
+// The options for the character that the player talks to. Choosing one closes the panel, and so does
+// "Cancel".
 class MainScreenPeopleInteractPanel : public UIPanel {
  public:
   std::vector<std::shared_ptr<FeatureSelection>> _set_featureSelections;
@@ -33,8 +34,8 @@ class MainScreenPeopleInteractPanel : public UIPanel {
   Ref<Image> img_head;
   Ref<Label> txt_name;
   Ref<ScrollView> _entries;
-  std::vector<Ref<ScreenSelectionCell>> _allScreenSelectionList;  // as many as were ever needed
-  float y_min = 0, y_max = 0;  // where its upper edge is with few entries, and with many
+  std::vector<Ref<ScreenSelectionCell>> _allScreenSelectionList;  // these cells are reused
+  float y_min = 0, y_max = 0;  // the height of its upper edge with few and with many options
 };
 
 }  // namespace seaside

@@ -5,7 +5,7 @@ namespace seaside {
 
 class Label;
 
-// Only the player's money.
+// Shows only the player's money.
 class MoneyPanel : public UIPanel {
  public:
   void ShowPanel() override;

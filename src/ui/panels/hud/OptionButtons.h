@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// Lets the GButtons below `row` offer these options, in their order, and hides those that are left over.
+// Assigns the options, in their order, to the GButtons below `row`, and hides the buttons that are left over.
 void OfferOnButtons(Object& row, const std::vector<CommonOption>& options);
 
 }  // namespace seaside

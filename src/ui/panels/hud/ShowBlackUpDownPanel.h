@@ -6,10 +6,10 @@ namespace seaside {
 
 class Animator;
 
-// The black bars of a cut-scene. They stay when the next one begins within a second.
+// The black bars of a cut-scene. They stay if the next cut-scene begins within a second.
 class ShowBlackUpDownPanel : public UIPanel {
  public:
-  void HideSelf();  // slides them out, and closes the panel
+  void HideSelf();  // slides the bars out and closes the panel
 
   void ShowPanel() override;
   void OnFrame() override;

@@ -13,8 +13,8 @@ class ManProperty;
 class PlayerState;
 class PropertyCell;
 
-// The first page of the character sheet: what the player carries and wears. Stacks are dragged to other
-// places, onto the figure, off it, or into the bin; with keys, Return takes one up and puts it down.
+// The character sheet's page with the bag and the player's clothes. The player drags stacks to other slots,
+// onto or off the figure, or into the bin. With keys, Return takes a stack up and puts it down.
 class BegPanel : public MainSubPanel {
  public:
   void CancelDargBegItemCell() { SetThisSelectBegItemCell(nullptr); }
@@ -40,8 +40,8 @@ class BegPanel : public MainSubPanel {
   Ref<GButton> btn_trash, _btn_sort;
   Ref<PropertyCell> _property_kaixin, _property_hungry, _property_energy, _property_blood, _property_lung;
   std::vector<std::pair<Ref<PropertyCell>, Property>> _gauges;
-  Ref<BegItemCell> _thisSelectBegItemCell;  // whose stack is on its way
-  Ref<BegItemCell> _thisEnterBegItemCell;   // under the pointer
+  Ref<BegItemCell> _thisSelectBegItemCell;  // the cell whose stack is being moved
+  Ref<BegItemCell> _thisEnterBegItemCell;   // the cell under the pointer
   bool _isTrashOpen = false;
 };
 

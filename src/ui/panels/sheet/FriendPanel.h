@@ -10,7 +10,7 @@ class PlayerState;
 class PropertyCell;
 class ScrollView;
 
-// A townsperson in the list: face, name and hearts.
+// A townsperson in the list: the face, the name and the hearts.
 class FriendCell : public TitleToggleCell {
  public:
   Ref<PlayerState> TPawn() const { return _pawn; }
@@ -25,11 +25,11 @@ class FriendCell : public TitleToggleCell {
   Ref<PlayerState> _pawn;
 };
 
-// How the chosen one feels, and what it thinks of the player.
+// The mood of the chosen townsperson, and their opinion of the player.
 class FriendInfoPanel : public Component {
  public:
   void Init();
-  void Show(Ref<PlayerState> person);  // none hides it
+  void Show(Ref<PlayerState> person);  // hides the panel if there is no person
   void Describe(Fields& fields) override;
 
  private:
@@ -43,7 +43,7 @@ class FriendInfoPanel : public Component {
   std::vector<Ref<Label>> _allMannerList;
 };
 
-// The page of the character sheet with everybody in town, the best friends first.
+// The character sheet's page with all townspeople, the best friends first.
 class FriendPanel : public MainSubPanel {
  public:
   Ref<FriendCell> TFriendCell() const { return _selectFriendCell; }

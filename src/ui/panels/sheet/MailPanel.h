@@ -15,7 +15,7 @@ class MailCell;
 class MailStruct;
 class ScrollView;
 
-// Where one reads a mail, and does what it offers.
+// Shows a mail and its buttons.
 class MailInfoPanel : public Component {
  public:
   Event<> onCollected;
@@ -46,11 +46,11 @@ class MailInfoPanel : public Component {
   bool _isGoingToShop = false;
 };
 
-// The page of the character sheet with the mailbox. It has cells only while it is seen.
+// The character sheet's page with the mailbox. Its cells exist only while the page is open.
 class MailPanel : public MainSubPanel {
  public:
   Ref<MailCell> ThisMailCell() const { return _thisMailCell; }
-  void SetThisMailCell(Ref<MailCell> cell);  // reads it
+  void SetThisMailCell(Ref<MailCell> cell);  // opens the mail
   void DirectSelectTaskCell(const std::shared_ptr<MailStruct>& mail);
 
   void Init() override;

@@ -8,12 +8,12 @@ namespace seaside {
 class MainSubPanel;
 class TitleToggleCell;
 
-// The character sheet: pages behind tabs, of which one is seen.
+// The character sheet. It has several pages with tabs and shows one of them.
 class MainPropertyPanel : public PhoneAppPanel {
  public:
-  int outSetPanelIndex = 0;  // the page that it opens with; the first again after each closing
+  int outSetPanelIndex = 0;  // the page to open; closing the sheet resets it to the first
 
-  int ThisPanelIndex() const { return _thisPanelIndex; }  // -1: none
+  int ThisPanelIndex() const { return _thisPanelIndex; }  // -1 if none is open
   void SetThisPanelIndex(int index);
   Ref<MainSubPanel> GetSubPanel(int index) const;
 
@@ -23,7 +23,7 @@ class MainPropertyPanel : public PhoneAppPanel {
   void Describe(Fields& fields) override;
 
  private:
-  std::vector<Ref<MainSubPanel>> _subPanelList;            // a page may have several indices
+  std::vector<Ref<MainSubPanel>> _subPanelList;            // a page can be listed several times
   std::vector<Ref<TitleToggleCell>> _titleToggleCellList;  // in the order of the pages
   int _thisPanelIndex = -1;
 };

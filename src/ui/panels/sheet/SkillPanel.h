@@ -15,7 +15,7 @@ class Label;
 class SkillCell;
 class SkillProcessUICell;
 
-// The page of the character sheet with the skill tree.
+// The character sheet's page with the skill tree.
 class SkillPanel : public MainSubPanel {
  public:
   void Init() override;
@@ -33,7 +33,7 @@ class SkillPanel : public MainSubPanel {
   std::vector<Ref<SkillCell>> _allSkillCellList;
 };
 
-// Shows for a moment how far a kind of experience has come, whenever it changes.
+// Shows the progress of a kind of experience for a moment, each time it changes.
 class SkillAddExpPanel : public UIPanel {
  public:
   void Init() override;
@@ -44,7 +44,7 @@ class SkillAddExpPanel : public UIPanel {
 
  private:
   struct SkillDataCell {
-    Ref<SkillProcessUICell> bar;  // it has the id
+    Ref<SkillProcessUICell> bar;  // the bar knows the kind of experience
     int _level = 0;
     float _exp = 0;
     bool _hasChanged = false;

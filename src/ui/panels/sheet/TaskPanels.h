@@ -16,7 +16,7 @@ class TwoTxtCell;
 class UITaskChoiceCell;
 struct PawnTaskInfo;
 
-// The right half of the task page: all about one task, and what can be done with it.
+// The right half of the task page: one task in detail, with its buttons.
 class TaskInfoPanel : public Component {
  public:
   void SetPTask(std::shared_ptr<PawnTask> task);
@@ -33,7 +33,7 @@ class TaskInfoPanel : public Component {
   Ref<Label> txt_title, txt_desc, txt_targetplayername;
 };
 
-// The page of the character sheet that lists the player's tasks, as they were when it opened.
+// The character sheet's page with the player's tasks. The list is made when the page opens.
 class TaskPanel : public MainSubPanel {
  public:
   static constexpr int kPageIndex = 5;
@@ -53,7 +53,7 @@ class TaskPanel : public MainSubPanel {
   Ref<UITaskChoiceCell> _selectTaskCell;
 };
 
-// The few tasks that stand on the main screen; a touch opens one on the task page.
+// The few tasks on the main display. Clicking one opens it on the task page.
 class MainScreenTaskPanel : public UIPanel {
  public:
   void Init() override;
@@ -69,9 +69,9 @@ class MainScreenTaskPanel : public UIPanel {
   void Open(Ref<ScreenTaskCell> line);
 
   std::vector<Ref<ScreenTaskCell>> _taskCellList;
-  std::vector<Ref<ScreenTaskCell>> _showedTaskCellList;  // from the top
+  std::vector<Ref<ScreenTaskCell>> _showedTaskCellList;  // from top to bottom
   Vec2 _top_pos, _delta_pos_unfold, _delta_pos_fold;
-  bool _isFold = false;  // a pile, of which only the top can be touched
+  bool _isFold = false;  // the tasks lie on a pile, and only the top one can be clicked
   float _speed = 1;
 };
 

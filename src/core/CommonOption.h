@@ -8,7 +8,7 @@ namespace seaside {
 
 using CommonVoidCallBack = std::function<void()>;
 
-// Something the player can choose to do.
+// An option that the player can choose, and the function that runs then.
 struct CommonOption {
   CommonOption() = default;
   CommonOption(std::string name, CommonVoidCallBack callback)
@@ -16,7 +16,7 @@ struct CommonOption {
 
   std::string optionName;  // translated when shown
   CommonVoidCallBack optionCallback;
-  Ref<Object> reveleventItem;     // the thing it belongs to, if any
+  Ref<Object> reveleventItem;     // the thing that offers the option, if any
   bool isNavigationOnly = false;  // leads to other options, like "返回"
 };
 

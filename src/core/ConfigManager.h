@@ -7,7 +7,7 @@
 
 namespace seaside {
 
-// Holds the player's settings, the consent, and what was chosen for a new game.
+// Holds the player's settings, the answer to the consent question, and what was chosen for a new game.
 class ConfigManager : public SingletonManager<ConfigManager> {
  public:
   PlayerStaticConfig& PlayerConfig() { return _playerConfig; }
@@ -16,10 +16,11 @@ class ConfigManager : public SingletonManager<ConfigManager> {
   static bool HasPrivacyConsent();
   bool HasAccessYinsi() const { return _hasAccessYinsi; }
   void SetHasAccessYinsi(bool hasAccess) { _hasAccessYinsi = hasAccess; }
-  int PermissionStatus() const { return _permission_status; }  // 0 not asked, 1 granted, 2 refused
+  int PermissionStatus() const { return _permission_status; }  // 0: not asked yet, 1: agreed, 2: refused
   void SetPermissionStatus(int status) { _permission_status = status; }
 
-  // The chosen clothes, colours and sex; the save id and name go into the save and come back from it.
+  // The chosen clothes, colours and sex. The save id and the name are written to the save and read back from
+  // it.
   std::vector<std::string> _start_equipments;
   int skin_col_index = 0, hair_col_index = 0;
   bool gender = false;  // true: male

@@ -7,7 +7,8 @@ namespace seaside {
 
 class EffectTool {
  public:
-  // A change of a property floats up from a character. The effect knows itself how long it takes.
+  // Lets the change of a property float up from `position`. `seconds` is ignored: the effect has its own
+  // duration.
   static void CreateWordEffect(std::string_view propertyId, int change, Vec3 position, float seconds);
 };
 

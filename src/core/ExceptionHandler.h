@@ -7,14 +7,14 @@
 
 namespace seaside {
 
-// Reports errors and warnings to the game's server, if the player agreed: each text once in a run.
+// Reports errors and warnings to the game's server if the player agreed. Each text is reported once in a run.
 class ExceptionHandler : public Component {
  public:
-  static constexpr size_t kMostReports = 100;  // of a run
+  static constexpr size_t kMostReports = 100;  // in one run
 
   void Init();
   void UnInit();
-  // For what the game can live with.
+  // Reports a problem that doesn't stop the game.
   void UploadWarnning(const std::string& warning_content);
 
   void Describe(Fields& fields) override;

@@ -3,10 +3,11 @@
 
 namespace seaside {
 
-// The base of what stands in a scene from the beginning and is saved there.
+// The base of components that are part of a scene file and have a state in the save.
 class GSceneBehaviour : public Component {
  public:
-  // The key of its saved state: the id that the scene file gives its object. Empty for what came later.
+  // The key of the state in the save: the id that the scene file gives the object. Empty for objects created
+  // later.
   const std::string& OfflineUUID() const { return Host().SavedId(); }
   void SetOfflineUUID(std::string id) { Host().SetSavedId(std::move(id)); }
 };

@@ -11,33 +11,33 @@ namespace seaside {
 
 class Label;
 
-// Texts are written in Simplified Chinese, and that text is also the key of its translation. As a component
-// it keeps the label beside it in the player's language.
+// Translates texts. They are written in Simplified Chinese, and the Chinese text is the key of its
+// translation. As a component, GText keeps the label on the same object in the player's language.
 class GText : public Component {
  public:
-  // The text in the current language, or as it is when there is no translation.
+  // Returns the text in the current language, or unchanged if there is no translation.
   static std::string GetLocalizeText(std::string_view text);
   // Translates the pattern as a whole, then fills in the values.
   static std::string GFormat(std::string_view format, std::initializer_list<FormatValue> values);
 
-  // Shows every such text in the language that the player has chosen just now. Whoever fills in texts by hand
-  // listens.
+  // Shows all GText components in the newly chosen language, and then calls the listeners, for panels that
+  // fill in their texts themselves.
   static void UpdateLanguage();
   inline static Event<> onLanguageChanged;
 
-  // Setting shows the translation, which is also what reading gives.
+  // Set it in Chinese; reading returns the translation.
   std::string text();
   void SetText(std::string_view value);
 
   void OnWake() override { OnStart(); }  // before it is drawn for the first time
-  void OnStart() override;               // what was written since
+  void OnStart() override;               // again, for a text that was set since
   void OnReset() override { OnStart(); }
 
  private:
   bool FindLabel();
 
   Ref<Label> _ui_text;
-  std::string _source, _shown;  // as it was set, and its translation
+  std::string _source, _shown;  // the original text, and its translation
 };
 
 }  // namespace seaside

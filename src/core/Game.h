@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// Short ways to what every room of a running game keeps asking for.
+// Short functions for what all parts of a running game need often.
 
 namespace seaside {
 
@@ -17,18 +17,18 @@ class PlayerState;
 class ResourceManager;
 class TBeg;
 
-// The player's character: what moves it, who it is, and what it carries.
+// The player's character: its controller, its state, and its bag.
 PlayerController& Hero();
 Ref<PlayerState> Player();
 std::shared_ptr<TBeg> MainBag();
 
 G_Time& Clock();
-int GameSeconds();  // since the calendar began
+int GameSeconds();  // game time since the start of the calendar
 MessageDispatcher& Messages();
 FateManager& Story();
 ResourceManager& Resources();
 
-const std::string& Word(std::string_view id);   // of the word table; throws when there is none
+const std::string& Word(std::string_view id);   // a row of the word table; throws if there is none
 std::string ItemName(std::string_view itemId);  // in the player's language
 void PlaySound(std::string_view id, float volume = 0.55f);
 

@@ -16,8 +16,8 @@ struct CardColors {
   void Describe(Fields& fields);
 };
 
-// What the game's content is made of, and the lists, colours and places that several rooms share. Texts with
-// JSON in them are named like their file: "books" is content/texts/books.json.
+// The list of the game's content files, and the lists, colours and positions that several parts of the game
+// share. A text with JSON in it is named like its file: "books" is content/texts/books.json.
 struct GameDataAssetConfigFile {
   std::string _dirt_exp_money_config_asset, _building_recipe_config_asset, _town_task_config_asset,
       _fish_tank_config, _style_mirror_dialog_config, _cloth_tag_config, _npc_clothing_preferences,
@@ -27,17 +27,17 @@ struct GameDataAssetConfigFile {
   std::vector<std::string> _sustainedResIdList, _startShowPanels, _startInspirationTags;
   std::vector<std::string> _animalNameSecondWord_male, _animalNameThirdWord_male,
       _animalNameSecondWord_female, _animalNameThirdWord_female;
-  std::vector<CardColors> CardColorsList;  // by a card's colour type
+  std::vector<CardColors> CardColorsList;  // the index is the card's colour type
   std::vector<Color> people_skin_col_list, peole_hair_col_list;
   Color col_add, col_delete, col_red, col_green;
-  Color col_begcell_unUse, col_begcell_use, col_begcell_select_unUse;  // behind the item in a bag's cell
-  Vec3 vehicle_init_pos, vehilce_init_pos_2;  // where a vehicle stands that was bought, or won
+  Color col_begcell_unUse, col_begcell_use, col_begcell_select_unUse;  // the background of a bag's cell
+  Vec3 vehicle_init_pos, vehilce_init_pos_2;  // where a bought vehicle appears, and one that was won
   Json _prize_config;                         // the fields of the prize wheel
 
-  // Throws, with the file's name, when it can't be read.
+  // Throws an error with the file's name if the file can't be read.
   static Json LoadTextAsset(const std::string& name);
 
-  // For those who write the game's texts: collects what has no translation yet.
+  // For translators: lists the texts that have no translation yet.
   std::vector<std::string> _unlocalizeTextList;
   int find_txt_idx = 0;
   void AddUnlocalizeText(std::string_view text);

@@ -11,7 +11,7 @@ class OtherDataManager;
 class RecipeManager;
 struct GameDataAssetConfigFile;
 
-// Loads all fixed content once, when the program starts, and keeps the managers that read it.
+// Loads the game's fixed content once, when the program starts, and owns the managers that read it.
 class GameDataManager {
  public:
   void Init(const GameDataAssetConfigFile& config);

@@ -9,7 +9,7 @@ namespace seaside {
 
 class SceneLight;
 
-// What the whole game shares: running ids, the calendar's tables, and small tools.
+// Shared constants and small tools: running ids, the names of the months and days, formatting.
 class GlobalDefinition {
  public:
   inline static int thisUUID = 0;
@@ -25,13 +25,13 @@ class GlobalDefinition {
 
   static int GetUUID() { return ++thisUUID; }
   static int GetStateUUID() { return ++_stateUUID; }
-  static std::string formatTime(std::string text, int length);  // with zeros in front
+  static std::string formatTime(std::string text, int length);  // pads the text with zeros on the left
   static std::string GetGUIImgPath(std::string_view name);
   static bool GetIsMidNight(int hour) { return hour == 23 || hour == 24 || (hour >= 0 && hour <= 6); }
   static bool GetIsNeedSleepHour(int hour) { return hour >= 0 && hour <= 4; }
-  static Color HexToColor(std::string_view text);  // "FF8000"
+  static Color HexToColor(std::string_view text);  // for example "FF8000"
 
-  // Shows an object and everything below it in the light of a place, wherever it stands.
+  // Lights an object and everything below it with the light of a place, wherever the object is.
   static void ChangeAllMats(Object& item, Ref<SceneLight> light);
   static void ChangeItemLayer(Object& item, std::string_view layer, bool isRecursive);
   static void WaitTimeAndDoSomething(float seconds, std::function<void()> callback);

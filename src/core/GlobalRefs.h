@@ -5,13 +5,14 @@ namespace seaside {
 
 class Camera;
 
-// A few fixed things of the scene, looked up when first needed and again when they are gone.
+// Finds a few fixed objects of the scene. They are looked up on first use, and again after they were
+// destroyed.
 class GlobalRefs {
  public:
   static constexpr int USE_ITEM_INDEX = -100;
 
   static Ref<Object> GameStone();
-  static Ref<Object> PanelCanvas();  // all panels stand below it
+  static Ref<Object> PanelCanvas();  // the parent of all panels
   static Ref<Camera> SceneCam();
   static Ref<Object> ResourcePool();
 

@@ -30,7 +30,7 @@ class SuitDataManager;
 class TownTaskManager;
 class WeatherManager;
 
-// The root of a running game: makes, starts, ticks and ends everything that belongs to it.
+// The root of a running game. It creates, starts, ticks and ends the managers that belong to one game.
 class InGameManager : public SingletonManager<InGameManager> {
  public:
   MessageDispatcher& MsgDispatcher() const { return *_message_dispatcher; }
@@ -58,7 +58,7 @@ class InGameManager : public SingletonManager<InGameManager> {
   StyleMirrorSystem& TStyleMirrorSystem() const { return *_styleMirrorSystem; }
   SuitDataManager& TSuitDataManager() const { return *_suitDataManager; }
 
-  // The top manager calls these, in this order.
+  // Called by TotalGameManager, in this order.
   void Init() override;
   void LoadInGameRes();
   void StartGame();
@@ -70,7 +70,7 @@ class InGameManager : public SingletonManager<InGameManager> {
   void Describe(Fields& fields) override;
 
  private:
-  void LoadSave();  // back to the title when that fails
+  void LoadSave();  // returns to the title screen if loading fails
   void ReleaseInGameRes();
 
   std::shared_ptr<MessageDispatcher> _message_dispatcher;

@@ -10,8 +10,8 @@ namespace seaside {
 class AH_Message;
 class PlantItem;
 
-// Files the things of a game by where they stand, in cells of one unit, so that nobody has to search all
-// scenes. A thing stays in the cell where it was filed.
+// Finds the things near a point without a search through all scenes: things are sorted into cells of one
+// unit. A thing stays in the cell where it was added, even if it moves.
 class IngameCellManager {
  public:
   class CellGroup {
@@ -24,11 +24,11 @@ class IngameCellManager {
     std::vector<Ref<PlantItem>> _allPlantItemList;
   };
 
-  // Parts are cut toward zero, so the cells around 0 are twice as wide as the others.
+  // The coordinates are cut toward zero, so the cells around 0 are twice as wide as the others.
   std::string GetCellKey(const Ref<Object>& item) const;
   std::string GetCellKey(float x, float y) const;
   Vec2 GetCellVectorKey(const Ref<Object>& item) const;
-  // None where nothing was ever filed. Holds until the end of the game.
+  // Returns null for a cell to which nothing was ever added. The pointer is valid until the end of the game.
   CellGroup* GetCellGroup(const std::string& key);
 
   bool CheckHasItem(const Ref<Object>& item);

@@ -2,7 +2,7 @@
 
 namespace seaside {
 
-// The message types of the bus.
+// The types of messages that MessageDispatcher sends.
 struct MESSAGE_TYPE {
   static constexpr const char* TOUCH_PANEL = "touch_panel";
   static constexpr const char* PANEL_SHOW = "panel_show";

@@ -9,18 +9,18 @@
 
 namespace seaside {
 
-// One message on the bus: its type, one of MESSAGE_TYPE, and its arguments.
+// A message: one of the types in MESSAGE_TYPE, and the arguments.
 class AH_Message {
  public:
   AH_Message(std::string type, std::vector<std::any> params = {}, float waitTime = 0)
       : message_type(std::move(type)), waitTime(waitTime), addparams(std::move(params)) {}
 
   std::string message_type;
-  float waitTime;  // seconds until it is delivered
+  float waitTime;  // the seconds until it is delivered
   std::vector<std::any> addparams;
 
-  // The argument at `index`, or an empty T when there is none or it is of another type. Texts travel as
-  // std::string, scene things as Ref<Object> or Ref of the class that the sender names, records as
+  // Returns the argument at `index`, or an empty T if there is none or it has another type. Texts are sent as
+  // std::string, scene objects as Ref<Object> or as a Ref to the class that the sender names, records as
   // std::shared_ptr.
   template <class T>
   T Param(size_t index) const {
@@ -29,18 +29,20 @@ class AH_Message {
   }
 };
 
-// Lets the parts of a running game tell each other about events. Listeners are called at once, in the order
-// of registration; what they send or change themselves waits until the send is over or for the next tick.
+// Sends messages between the parts of a running game. Listeners are called at once, in the order in which
+// they were added. Messages that a listener sends are delivered in the next tick, and listeners that it adds
+// or removes change when the send is over.
 class MessageDispatcher {
  public:
   using onMessage = std::function<void(const AH_Message&)>;
 
   void SendMessage(const AH_Message& message);
-  // `globalType` names the subscriber, unique for each type. With an owner the listener leaves with it.
+  // `globalType` names the listener; it must be unique for each message type. A listener with an owner is
+  // removed together with the owner.
   void AddListener(const std::string& type, onMessage callback, const std::string& globalType,
                    Owner owner = {});
   void removeListener(const std::string& type, const std::string& globalType);
-  // Once a frame: counts delays down and delivers what is due.
+  // Runs once a frame: counts the delays down and delivers the messages that are due.
   void Tick();
 
  private:
@@ -51,7 +53,7 @@ class MessageDispatcher {
     Owner owner;
   };
   using Listeners = std::vector<std::shared_ptr<AH_Listener>>;
-  // As if all changes that wait were done.
+  // Looks up a listener as if the waiting additions and removals were done.
   std::shared_ptr<AH_Listener> FindListener(const std::string& type, const std::string& globalType) const;
   void updateListenersList();
 

@@ -21,13 +21,13 @@ struct LangConfig {
   void Describe(Fields& fields);
 };
 
-// The player's settings and the file that keeps them, "player_config.pconfig".
+// The player's settings, and the file that stores them, "player_config.pconfig".
 class PlayerStaticConfig {
  public:
   std::vector<ResolutionConfig> _allResoltionConfig;
   std::vector<LangConfig> _allLangConfig;
-  int _lang_index = 0;        // in _allLangConfig
-  int _resolution_index = 0;  // in _allResoltionConfig
+  int _lang_index = 0;        // an index of _allLangConfig
+  int _resolution_index = 0;  // an index of _allResoltionConfig
   bool _is_window = false;
   bool _is_vsync = false;
   bool _use_cloudsave = false;
@@ -37,8 +37,8 @@ class PlayerStaticConfig {
   bool CheckHasPlayerConfig() const;
   void CheckAndCreatePlayerConfig();
   void SavePlayerConfig();
-  bool IsSaved() const { return _isSaved; }  // false when the file could not be written
-  // A damaged file is read up to the fault; what follows keeps its values.
+  bool IsSaved() const { return _isSaved; }  // false if the file could not be written
+  // Reads a damaged file up to the fault. The settings after it keep their values.
   void LoadPlayerConfig();
   void RemoveArchiveFile();
 

@@ -8,8 +8,8 @@ namespace seaside {
 
 void ThrowSecondInstance(const Component& first);  // "An instance already exists : {0}"
 
-// A component of which there is one: `MabiaoManager::instance`. It registers when it wakes and reads as none
-// once its object is gone. A second one removes itself.
+// A component that exists once: `MabiaoManager::instance`. It registers itself when it wakes, and `instance`
+// is null after its object was destroyed. A second one removes itself.
 template <class T>
 class SingletonBehaviour : public Component {
  public:
@@ -24,7 +24,7 @@ class SingletonBehaviour : public Component {
   }
 };
 
-// The base of nearly every manager: the one instance, and four stages that its owner runs it through.
+// The base of nearly every manager: a single instance, and four stages that its owner calls.
 template <class T>
 class SingletonManager : public SingletonBehaviour<T> {
  public:

@@ -30,41 +30,42 @@ std::vector<const char*> NamesOf(SceneType);
 enum class LoginType { NONE_, TAPTAP_, APPLE_ };
 std::vector<const char*> NamesOf(LoginType);
 
-// Lives as long as the program and owns what outlives a scene. The game itself lives as long as the main
-// scene.
+// Lives as long as the program, and owns everything that is needed in more than one scene. A game lives as
+// long as the main scene.
 class TotalGameManager : public SingletonManager<TotalGameManager> {
  public:
-  // The first call makes it.
+  // created by the first call
   static Ref<TotalGameManager> CheckAndCreateTotalGameManager();
-  void OnChangeScene();  // another scene has begun
-  void OnSceneEnds();    // the active scene is about to go; all of it is still there
+  void OnChangeScene();  // called when another scene has begun
+  void OnSceneEnds();    // called before the active scene's objects are destroyed
 
   SceneType TSceneType() const { return _sceneType; }
-  void SetTSceneType(SceneType type);  // starts and ends the game
-  // Kept here, since a load outlives the scene that asked for it. Setting another one releases it.
+  void SetTSceneType(SceneType type);  // starts or ends the game when the type changes
+  // The load of the next scene. It is kept here because it continues after the scene that started it has
+  // ended. Setting another load releases this one.
   std::shared_ptr<SceneLoad> TLoadSceneHandle() const { return _loadSceneHandle; }
   void SetTLoadSceneHandle(std::shared_ptr<SceneLoad> handle);
 
-  // What the whole run shares
+  // Shared by the whole program
   ResourceManager& RscMgr() const { return *_rscMgr; }
-  ResourceManager& EditorRscMgr();  // for what grows and appears in the world by itself
+  ResourceManager& EditorRscMgr();  // for things that grow or appear in the world by themselves
   GameDataManager& GameDataMgr() const { return *_gameDataManager; }
   const GameDataAssetConfigFile& GamedataAssetConfigFile() const { return _gamedataAssetConfigFile; }
   std::shared_ptr<AdManager> TAdManager() const { return _adManager; }  // none before the player consented
   Ref<ExceptionHandler> TExceptionHandler() const { return _exceptionHandler; }
   void OnUpdateOptionsInGame();  // saves the settings
   void SwitchIngameDebugObj();
-  // Counts those for whom fewer frames would do.
+  // Counts the holders that ask for a low frame rate.
   void AddRequestLowFrameRate() { ++_requestLowFrameRateCount; }
   void RemoveRequestLowFrameRate() { --_requestLowFrameRateCount; }
   bool IsInWaitToStartGame() const { return _isInWaitToStartGame; }
   void SetIsInWaitToStartGame(bool waits) { _isInWaitToStartGame = waits; }
 
-  // The services around the game. Nothing of this happens without the player's consent.
+  // The services around the game. None of them runs without the player's consent.
   void InitSDK();
   void GetVersionFromServer();
 
-  // Each login ends with the check whether the player may play now.
+  // After each login, the game checks whether the player may play now.
   void CheckCanAutoTaptapLogin();
   void taptapLogin(bool forceReLogin = false);
   void SignInWithApple();
@@ -74,7 +75,7 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
   LoginType TLoginType() const { return _loginType; }
   std::string UserId;
 
-  // What the server says
+  // The server's answers
   const std::string& VersionId() const { return _version_id; }
   const std::string& ServerVersionId() const { return _server_version_id; }
   bool _must_update = false;
@@ -88,7 +89,8 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
 
  private:
   void Initilize();
-  // Players come through the loading scene. Whoever goes straight into the town does without the opening.
+  // Players reach the town through the loading scene. A program that opens the town directly skips the
+  // opening story.
   void OnStartGame(bool playsOpening);
   void OnEndGame();
 

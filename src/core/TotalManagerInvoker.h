@@ -3,11 +3,12 @@
 
 namespace seaside {
 
-// In every scene, on its first object: makes the top manager if there is none, and tells it when the scene
-// begins and ends.
+// Sits on the first object of every scene. It creates the TotalGameManager if there is none, and calls it
+// when the scene begins and ends.
 class TotalManagerInvoker : public Component {
  public:
-  static constexpr int kOrder = -100;  // everything else in the scene finds the top manager there
+  static constexpr int kOrder =
+      -100;  // before everything else in the scene, so that all can use TotalGameManager
   void OnStart() override;
   void OnDestroy() override;
 };

@@ -3,8 +3,8 @@
 
 namespace seaside {
 
-// What the player can see. Townspeople have a body only in here, windows show what is behind them, and leaves
-// fall.
+// The area that the player can see. Only inside it do townspeople have a body, windows show the place behind
+// them, and leaves fall.
 class LeafDector : public SceneDector {
  public:
   void OnEnterObj(Ref<Object> obj) override;

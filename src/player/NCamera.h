@@ -13,43 +13,42 @@ class Camera;
 class SpriteRenderer;
 class Target;
 
-// The camera that follows the player. It keeps its height until that is far from where it should be, and its
-// view to what the place allows.
+// The camera that follows the player. It changes its height only when the player is far above or below, and
+// stays within the limits of the place.
 class NCamera : public SingletonManager<NCamera> {
  public:
-  static constexpr int kOrder = 50;  // after those whom it follows
+  static constexpr int kOrder = 50;  // after the character that it follows has moved
 
-  Ref<Object> _pawn;          // whom it follows
-  Vec3 _setRelativePos;       // from there
-  float _targetOrthSize = 3;  // half the height that it is to show
+  Ref<Object> _pawn;          // the object that it follows
+  Vec3 _setRelativePos;       // the camera's position relative to `_pawn`
+  float _targetOrthSize = 3;  // half the height of the view that the camera moves toward
   Vec2 _moveXRange{std::numeric_limits<float>::lowest(), std::numeric_limits<float>::max()};
 
-  // A place may rise and fall, like a ship. Not while things are placed.
+  // Moves the view up and down all the time, as on a ship. `_removeShake` stops that while things are placed.
   float shakeRange = 0, shakeSpeed = 1;
   bool _removeShake = false;
 
-  void ForceCamMoveToTarget();  // at once
-  void OnChangeScene();         // notes where it starts from in this place
-  void ComputeRelativePos();    // keeps the distance that it has now
+  void ForceCamMoveToTarget();  // jumps to the target
+  void OnChangeScene();         // keeps the present height as the starting point in the new place
+  void ComputeRelativePos();    // keeps the present distance
   void ChangeCulling(bool val);
   Vec3 StartPos() const { return _startPos; }
   float StartOrthSize() const { return _startOrthSize; }
-  bool IsBeyondMaxDelta() const { return _isBeyondMaxYDelta; }  // moves up or down, too
+  bool IsBeyondMaxDelta() const { return _isBeyondMaxYDelta; }  // it follows the target's height, too
   void SetIsBeyondMaxDelta(bool isBeyond);
 
-  // Shakes by up to that many units, less and less.
+  // Shakes the camera by up to `amount` units, with decreasing strength.
   void PlayShake(float amount, float duration);
   bool IsInShake() const { return _isInShake; }
 
-  // Shows a point from nearby, until EndFocus. It never goes further away than it was; size 0 is the usual
-  // one.
+  // Moves close to a point, until EndFocus. It never zooms out; size 0 uses the usual close-up.
   void BeginFocus(Vec3 targetPos, float orthsize);
   void EndFocus();
 
-  Ref<SpriteRenderer> GlobalColorMask() const { return _globalColorMask; }  // colours all that it sees
+  Ref<SpriteRenderer> GlobalColorMask() const { return _globalColorMask; }  // tints the whole picture
 
-  // Takes a picture of its view at the end of this frame. `done` is called in a later one, when the file is
-  // written or could not be.
+  // Saves a picture of the view at the end of this frame. `done` is called in a later frame, when the file
+  // was written or writing failed.
   void Capture(int width, int height, const std::filesystem::path& file, std::function<void()> done);
 
   void Describe(Fields& fields) override;
@@ -65,16 +64,17 @@ class NCamera : public SingletonManager<NCamera> {
   View Now() const;
   void Show(const View& view);
   void UpdatePosition(float seconds, bool sways);
-  bool AskPlace();  // what it wants to be seen like; whether it keeps the camera within bounds
+  bool AskPlace();  // reads how the place wants to be shown; returns whether it limits the camera
   void Shake();
 
   Ref<Camera> _camera;
   Ref<SpriteRenderer> _globalColorMask;
-  float _speed = 1;  // the share of its way that it goes in a second
+  float _speed = 1;  // the share of the distance that it moves in a second
   Vec3 _startPos;
   float _startOrthSize = 0;
-  float _maxYDleta = 2;      // how far from its height it may be
-  float _thisMaxYDelta = 0;  // grows back to that once it has caught up
+  float _maxYDleta = 2;  // how far the target may be above or below without moving the camera
+  float _thisMaxYDelta =
+      0;  // the present allowance; grows back to _maxYDleta after the camera has reached the target
   bool _isBeyondMaxYDelta = true;
 
   float _accShakeVal = 0;
@@ -83,16 +83,16 @@ class NCamera : public SingletonManager<NCamera> {
   Vec3 _shakeOriginPos;
 
   bool _isInFocus = false;
-  Vec3 _preRelativePos;  // before it
+  Vec3 _preRelativePos;  // the value before the focus
   float _preOrthSize = 0, _preSpeed = 0;
   Vec3 _setFocusRelativeOffset;
   float _setFocusOrthSize = 2, _setFocusSpeed = 1;
 
-  // It moves in fixed steps and is drawn in between.
+  // The camera moves in fixed steps and is drawn at positions in between.
   View _before, _after, _shown;
   double _stepTime = 0;
   bool _isPlaced = false;            // the game has begun
-  std::shared_ptr<Target> _capture;  // kept for the next time
+  std::shared_ptr<Target> _capture;  // reused for the next picture
 };
 
 }  // namespace seaside

@@ -14,10 +14,10 @@ class SceneEntrance;
 class SceneInteractItem;
 class SceneItem;
 
-// The player's own character, driven by the input.
+// The player's own character. The input devices control it.
 class PlayerController : public PawnController {
  public:
-  enum ActionType { TOOL_, SEED_ };  // what the action button does
+  enum ActionType { TOOL_, SEED_ };  // the effect of the action button
 
   bool _isInSleep = false;
   bool _cantMoveOrJump = false;  // while something is placed, cast or drawn
@@ -25,79 +25,83 @@ class PlayerController : public PawnController {
   void Init() override;
   void controllerFixedUpdate() override;
 
-  // Whoever locks the input lets go of it again; until then the player does nothing by itself.
+  // A counter: each holder adds the lock once and removes it once. While it is locked, the input does
+  // nothing.
   void AddLockPlayerInput();
   void RemoveLockPlayerInput();
   void AddInterrupt() override { AddLockPlayerInput(); }
   void RemoveInterrupt() override { RemoveLockPlayerInput(); }
 
   // ---- What it is doing
-  // For so many seconds at least the bag keeps to the item that is used.
+  // The bag keeps the used item selected for at least this many seconds.
   void SetLockChangeUseItemTime(float seconds);
   bool LockChangeUseItemIndex() const { return _lastLockChangeUseIndexTime > 0; }
   float LastLockChangeUseIndexTime() const { return _lastLockChangeUseIndexTime; }
-  bool IsInUseItem() const { return _isInUseItem; }  // eats or drinks
+  bool IsInUseItem() const { return _isInUseItem; }  // the player eats or drinks
   void SetIsInUseItem(bool uses) { _isInUseItem = uses; }
   ActionType ThisActionType() const { return _thisActionType; }
   void SetThisActionType(ActionType type) { _thisActionType = type; }
   bool CantMoveOrJump() const { return _cantMoveOrJump; }
   void SetCantMoveOrJump(bool stands) { _cantMoveOrJump = stands; }
-  bool AutoInputNormalSpeedUp() const { return _autoInputNormalSpeedUp; }  // runs unless told otherwise
+  bool AutoInputNormalSpeedUp() const { return _autoInputNormalSpeedUp; }  // the player runs by default
   void SetAutoInputNormalSpeedUp(bool runs) { _autoInputNormalSpeedUp = runs; }
   bool IsInRunningAction() const;
 
-  // ---- What is near
+  // ---- What is near the player
   Ref<SceneDector> MainDector() const { return _mainDector; }
   Ref<SceneDector> HeadDector() const { return _headDector; }
-  Ref<SceneEntrance> TEntrance() const { return _entrance; }  // the one it stands in
+  Ref<SceneEntrance> TEntrance() const { return _entrance; }  // the entrance in which the player stands
   void SetTEntrance(Ref<SceneEntrance> entrance);
-  Ref<SceneInteractItem> TSceneInteractItem() const { return _sceneInteractItem; }  // the first it can use
+  Ref<SceneInteractItem> TSceneInteractItem() const {
+    return _sceneInteractItem;
+  }  // the first thing that the player can use
   void SetTSceneInteractItem(Ref<SceneInteractItem> item);
   Ref<SceneInteractItem> SInterateItem() const { return _sInteractItem; }
-  void SetSInterateItem(Ref<SceneInteractItem> item);  // uses it, if it can now
+  void SetSInterateItem(Ref<SceneInteractItem> item);  // uses the thing if that is possible now
   Ref<VehicleBase> ThisNearOwnVehicle() const { return _thisNearOwnVehicle; }
   void SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd);
-  int OptionCount() const;  // what can be done with the things in reach; 0 while the input is locked
-  CommonOption GetOption(int index) const;          // an empty one beyond the last
-  CommonOption GetOption(Ref<Object> ritem) const;  // the first of that thing
-  Ref<Object> NearestToUse() const;                 // the thing that "Interact" would use
-  // Asks a thing anew. Once it has left, only one with buttons of its own stays, if more of it is in reach.
+  int OptionCount() const;  // the number of options of all things in reach; 0 while the input is locked
+  CommonOption GetOption(int index) const;          // an empty option if the index is too large
+  CommonOption GetOption(Ref<Object> ritem) const;  // the thing's first option
+  Ref<Object> NearestToUse() const;                 // the thing that the "Interact" key would use
+  // Updates the options of one thing. After the thing has left the reach, its options stay only if they have
+  // their own buttons and another part of the thing is still in reach.
   bool IsNear(const SceneInteractItem& item) const;
   void UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool isAdd);
   using PawnController::TVehicle;
   void SetTVehicle(Ref<VehicleBase> vehicle) override;
 
-  // ---- What it does
-  float GetAxisX() const;  // of the stick, else of keys and pad
+  // ---- Actions
+  float GetAxisX() const;  // from the stick on the screen, else from keys or the pad
   float GetAxisY() const;
   void PlayAction(bool isClick, int index);
   void EndPlayAction();
-  void InvokeUseThisIndexBegItem();  // eats, wears, reads or places what the used slot of the bag holds
-  bool AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item);  // and says so
+  void InvokeUseThisIndexBegItem();  // eats, wears, reads or places the item in the selected slot of the bag
+  bool AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item);  // shows a message, too
   void Kiss(Ref<AIController> lover);
 
   void Describe(Fields& fields) override;
   void OnFrame() override;
-  void UpdateOptions(Object& obj, bool isAdd);  // it came into reach, or left it, or has changed
+  void UpdateOptions(Object& obj, bool isAdd);  // call it when the thing came into reach, left it or changed
 
  private:
   void OnDectoredObjChanged(Ref<Object> obj, bool isAdd);
-  void LookAround();  // asks all things in reach anew
+  void LookAround();  // updates the options of all things in reach
   void UpdateLabels(const Object& obj, bool isAdd);
   void SetOption(Object& thing, bool isOffered,
-                 std::optional<CommonOption> option);  // in place of its old ones
+                 std::optional<CommonOption> option);  // replaces the thing's old options
   void OnClick();
   void OnLongPress();
   void TakeBack(SceneItem& item);
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
-  void CheckAndRemoveOptions();  // those that can't be chosen any more
+  void CheckAndRemoveOptions();  // removes options that can't be chosen any more
   void LookForCoins();
 
   // The parts of a fixed step
   void CheckInput();
   void Walk();
   void SelectBegSlot();
-  bool UseNearItem(DriveState drive);  // false: no key for that was pressed
+  bool UseNearItem(DriveState drive);  // returns false if no key for it was pressed
   void UseEntrance(DriveState drive);
   void UseNearestItem();
   void CheckMoves(DriveState drive);
@@ -116,8 +120,8 @@ class PlayerController : public PawnController {
   Ref<SceneInteractItem> _sceneInteractItem, _sInteractItem;
   Ref<VehicleBase> _thisNearOwnVehicle;
   std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
-  bool _isPickUpRefused = false;                  // until the button is let go of
-  bool _isLongPressDone = false;                  // until the pointer is let go of
+  bool _isPickUpRefused = false;                  // until the button is released
+  bool _isLongPressDone = false;                  // until the pointer is released
 };
 
 }  // namespace seaside

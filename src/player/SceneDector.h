@@ -11,21 +11,21 @@ class CoinItem;
 class PawnController;
 class SceneInteractItem;
 
-// Keeps what is inside its trigger, in the order in which it came.
+// Lists the objects inside its trigger, in the order in which they entered.
 class SceneDector : public Component {
  public:
-  Event<Ref<Object>, bool> OnDectoredObjChanged;  // true: it came in
+  Event<Ref<Object>, bool> OnDectoredObjChanged;  // `true` if the object entered, `false` if it left
 
   virtual void OnEnterObj(Ref<Object> obj);
   virtual void OnExitObj(Ref<Object> obj);
 
   const std::vector<Ref<Object>>& DectectedObjList() const { return _dectectedObjList; }
-  void TellAgain();  // of all that is inside, as if it had just come
+  void TellAgain();  // reports all objects inside as if they had just entered
   bool CheckIsInDectected(Ref<Object> obj) const;
-  std::vector<Ref<SceneInteractItem>> GetSceneInteractItems() const;  // that its character can use now
-  // Whoever carries the controller on the found object itself comes twice.
+  std::vector<Ref<SceneInteractItem>> GetSceneInteractItems() const;  // those that the character can use now
+  // A character whose controller sits on the object itself is listed twice.
   std::vector<Ref<PawnController>> GetPawnControllers() const;
-  Ref<CoinItem> GetCoinItem() const;  // the first that can still be picked up
+  Ref<CoinItem> GetCoinItem() const;  // the first one that can still be picked up
   const std::vector<Ref<Object>>& DectorStallItem() const { return _dectorStallItem; }
   bool CheckHasDectedObjWithTag(std::string_view tag) const;
 
@@ -35,7 +35,7 @@ class SceneDector : public Component {
 
  private:
   std::vector<Ref<Object>> _dectectedObjList;
-  std::vector<Ref<Object>> _dectorStallItem;  // with goods of a stall on them
+  std::vector<Ref<Object>> _dectorStallItem;  // the ones with goods of a stall
 };
 
 }  // namespace seaside

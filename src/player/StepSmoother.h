@@ -4,19 +4,19 @@
 
 namespace seaside {
 
-// For the visible part of what moves in fixed steps: shows it where its parent is between two of them, so
-// that it moves as evenly as the screen can show.
+// Smooths the picture of an object that moves in fixed steps: it is drawn between the parent's last two
+// positions.
 class StepSmoother : public Component {
  public:
-  static constexpr int kOrder = -100;  // before anybody moves
+  static constexpr int kOrder = -100;  // before anything moves
 
   void OnWake() override;
   void OnFixedStep() override;
   void OnLateFrame() override;
 
  private:
-  Vec3 _home;    // in the parent
-  Vec2 _before;  // where the parent was before the last step
+  Vec3 _home;    // relative to the parent
+  Vec2 _before;  // the parent's position before the last step
   double _stepTime = 0;
 };
 

@@ -14,7 +14,7 @@ namespace seaside {
 
 struct AsyncResHandle;
 
-// Places that share their music.
+// A group of places that share their music.
 struct BGMSceneGroup {
   std::string _bgm_scene_group_id;
   std::vector<std::string> _scene_list;
@@ -27,16 +27,16 @@ struct BGMClipConfig {
   void Describe(Fields& fields);
 };
 
-// Plays the music of the place where the player is, by the hour and the weather, on the source beside it.
+// Plays the music of the player's place, chosen by hour and weather, on the AudioSource of the same object.
 class BGMManager : public SingletonManager<BGMManager> {
  public:
   void StartUse() override;
 
-  // Chooses the music anew. Else that happens when the player comes to places of another group, and within a
-  // game minute after a piece has ended.
+  // Chooses the music anew. This also happens by itself when the player enters a place of another group, and
+  // within a game minute after a piece has ended.
   void UpdateBGM();
-  void playBGM(const std::string& id);  // an empty or unknown id is silence
-  // The music of a group at an hour; empty for none.
+  void playBGM(const std::string& id);  // an empty or unknown id means silence
+  // Returns the music of a group at an hour, or an empty id.
   static std::string MusicOf(const std::string& groupId, int hour, WeatherType weather);
 
   std::shared_ptr<BGMSceneGroup> ThisGroup() const { return _thisGroup; }
@@ -44,8 +44,8 @@ class BGMManager : public SingletonManager<BGMManager> {
   bool IsInPlay() const { return _isInPlay; }
   void SetIsInPlay(bool plays);
 
-  // Reasons for the music to step back: a tenth is left, nothing is left, and silence near a thing that
-  // plays.
+  // Reasons to turn the music down: to a tenth while other music plays, to nothing while it is hidden, and to
+  // nothing near a MusicSource that plays.
   bool IsInOtherMusicPlaying() const { return _isInOtherMusicPlaying; }
   void SetIsInOtherMusicPlaying(bool plays) { _isInOtherMusicPlaying = plays; }
   bool IsInHideBgmMusic() const { return _isInHideBgmMusic; }

@@ -9,16 +9,16 @@
 
 namespace seaside {
 
-// Plays the sounds of the game by id. Nothing happens for an id that has no sound.
+// Plays the game's sounds by id. An id without a sound does nothing.
 class CommonSoundPlayer : public SingletonManager<CommonSoundPlayer> {
  public:
-  // Any clip, once, over whatever else sounds.
+  // Plays a clip once. Other sounds continue.
   void PlayShot(std::string_view clipId, float volume);
-  // Sounds that run until they are stopped: "eat", "drink", "level_up".
+  // Sounds that play until they are stopped: "eat", "drink", "level_up".
   void PlayAudio(std::string_view soundId);
   void StopAudio(std::string_view soundId);
 
-  // Some of the latter stop with the game's time and go on with it. The clock calls these.
+  // Some of these pause with the game's time. ClockManager calls these functions.
   void OnPauseGame();
   void OnUnPauseGame();
 

@@ -3,10 +3,11 @@
 
 namespace seaside {
 
-// All sources on its object and below count as music: the player's music volume turns them up and down.
+// Marks all audio sources on and below its object as music, so that the player's music volume applies to
+// them.
 class GAudioController : public Component {
  public:
-  void GetAudios();  // looks for the sources
+  void GetAudios();  // finds the sources
 
   void OnWake() override { GetAudios(); }
 };

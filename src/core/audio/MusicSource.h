@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A thing in the world that makes music of its own, such as the piano.
+// A thing in the world that plays music, such as the piano.
 class MusicSource {
  public:
   virtual ~MusicSource() = default;

@@ -12,28 +12,30 @@
 
 namespace seaside {
 
-// Holding it keeps a load; once nobody does, the load is released within an hour of the game's clock.
+// Keeps a load in memory while somebody holds it. After that, the load is released within an hour of game
+// time.
 struct AsyncResHandle {
   std::string group_id;
 };
 
-// One clip that is on its way, or there.
+// A clip that is loading or loaded.
 struct AsyncRes {
   std::shared_ptr<SoundLoad> _handle;
   std::weak_ptr<AsyncResHandle> _weak_ref;
   std::string _groupId;
 };
 
-// Loads clips for others and sees to it that each of them is released again.
+// Loads sound clips, and releases each of them when it is no longer used.
 class AsyncHandleManager : public SingletonManager<AsyncHandleManager> {
  public:
   using Done = std::function<void(const std::shared_ptr<const Sound>&)>;
 
-  // `done` hears in a later frame of the clip, or of none, if its owner is there and the token held by then.
+  // Calls `done` in a later frame with the clip, or null. Skipped if `owner` was destroyed or the handle
+  // dropped.
   std::shared_ptr<AsyncResHandle> CreateAsyncRes(std::string_view id, Owner owner, Done done,
                                                  const std::string& groupId = "default");
   std::shared_ptr<AsyncRes> FindAsyncRes(const std::shared_ptr<AsyncResHandle>& token) const;
-  // Forget the load, or release it too. Both do nothing for what they don't know.
+  // Remove only removes the entry; Release frees the clip, too. Both ignore unknown entries.
   void RemoveAsyncRes(const std::shared_ptr<AsyncResHandle>& token);
   void RemoveAsyncRes(const std::shared_ptr<AsyncRes>& entry);
   void ReleaseAsyncRes(const std::shared_ptr<AsyncResHandle>& token);

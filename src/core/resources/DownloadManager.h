@@ -11,18 +11,19 @@ namespace seaside {
 
 class HttpCall;
 
-// Downloads files into memory. Each download reports exactly one success or error, in a later frame.
+// Downloads files into memory. Each download calls exactly one of its callbacks, success or error, in a later
+// frame.
 class DownloadManager : public SingletonBehaviour<DownloadManager> {
  public:
   using onSuccess = std::function<void(const std::string& bytes)>;
   using onProgress = std::function<void(float share)>;
   using onError = std::function<void(const std::string& error)>;
 
-  float seconds = 60;           // after which a download has failed
-  size_t mostBytes = 32 << 20;  // a longer file is refused
+  float seconds = 60;           // the download fails after this time
+  size_t mostBytes = 32 << 20;  // longer files are refused
 
-  // Returns the task id. Besides http and https, addresses of the copies that the local store account keeps
-  // will do.
+  // Returns the task id. Besides http and https, it accepts the addresses of the local store account's
+  // copies.
   std::string StartDownload(const std::string& url, onSuccess success, onProgress progress, onError error);
   void CancelDownload(const std::string& taskId);
 
@@ -35,8 +36,8 @@ class DownloadManager : public SingletonBehaviour<DownloadManager> {
     onProgress progress;
     onError error;
   };
-  OrderedMap<std::string, Download> downloads;  // by task id
-  std::vector<Download> _cancelled;             // to be told so
+  OrderedMap<std::string, Download> downloads;  // the key is the task id
+  std::vector<Download> _cancelled;             // their error callbacks run in the next frame
 };
 
 }  // namespace seaside

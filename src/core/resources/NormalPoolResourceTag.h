@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// For templates that are used again and have nothing to reset.
+// For templates that can be pooled and have no state to reset.
 class NormalPoolResourceTag : public ResourceTag, public PoolInterface {
  public:
   void InPool() override;

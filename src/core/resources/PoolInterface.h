@@ -1,12 +1,13 @@
 #pragma once
 namespace seaside {
 
-// A component with this makes its object one that is parked and used again.
+// A component with this interface makes its object reusable: the ResourceManager puts the object into a pool
+// instead of destroying it.
 class PoolInterface {
  public:
   virtual ~PoolInterface() = default;
-  virtual void InPool() = 0;   // just before it is parked
-  virtual void OutPool() = 0;  // just after it was handed out again
+  virtual void InPool() = 0;   // called before the object goes into the pool
+  virtual void OutPool() = 0;  // called after the object came out of the pool
 };
 
 }  // namespace seaside

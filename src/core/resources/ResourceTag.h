@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// Says which template an object was made from. Every template that the resource manager makes carries one.
+// Stores the id of the template from which an object was created. ResourceManager adds one to every object.
 class ResourceTag : public Component {
  public:
   std::string RES_ID;

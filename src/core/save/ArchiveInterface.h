@@ -3,12 +3,12 @@
 
 namespace seaside {
 
-// Whatever has a state of its own in the save document.
+// An object that has its own state in a save.
 class ArchiveInterface {
  public:
   virtual ~ArchiveInterface() = default;
   virtual Json ArchiveSave() = 0;
-  // Missing keys keep the present values. Throws when a required one is missing.
+  // Missing keys leave the present values unchanged. Throws if a required key is missing.
   virtual void ArchiveLoad(const Json& json) = 0;
 };
 

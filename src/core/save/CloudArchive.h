@@ -6,18 +6,18 @@
 
 namespace seaside {
 
-// Brings the newest save to the store's cloud, and back from it.
+// Uploads the newest save to the store's cloud, and downloads it again.
 class CloudArchive {
  public:
-  static constexpr double kMostSeconds = 60;  // an upload without an answer has failed by then
+  static constexpr double kMostSeconds = 60;  // an upload without an answer fails after this time
 
-  // Uploads both files as a record of that name, then removes those of other names.
+  // Uploads both files as a record named `name`, then removes the records with other names.
   void Upload(const std::string& name, const std::string& fullpath, const std::string& imgpath);
   bool IsUploading();
   void Clear();  // removes all records
 
-  // Downloads the first record. `finished` hears the document's bytes, and those of the cover if they came
-  // first.
+  // Downloads the first record. `finished` gets the bytes of the document, and those of the cover if it
+  // arrived first.
   using Finished = std::function<void(const std::string& document, const std::string& cover)>;
   void Sync(Finished finished);
   void CancelSync();
@@ -30,7 +30,7 @@ class CloudArchive {
   void StopDownloads();
   void FailSync();
 
-  // Answers count as long as the token that they were asked with lives.
+  // Answers to a request are ignored after its token was destroyed.
   std::shared_ptr<int> _upload, _sync;
   bool _isUploading = false;
   double _uploadEnd = 0;

@@ -14,7 +14,8 @@ namespace seaside {
 
 enum class DATA_TYPE { INT, STRING, FLOAT, BOOL };
 
-// How values stand in saves. Reading throws when a member is missing; one of a wrong kind reads as 0.
+// Converts values to and from the JSON of saves. Reading throws if a member is missing; a member of a wrong
+// kind reads as 0.
 class DataTranslateTool {
  public:
   using StrIntDict = OrderedMap<std::string, int>;
@@ -28,7 +29,7 @@ class DataTranslateTool {
   static Color JsonToColor(const Json& json);
   static Json RectToJson(const Box& value);  // rounded to two decimals
   static Box JsonToRect(const Json& json);
-  // The readers replace what the container holds.
+  // The read functions replace the content of the container.
   static Json StrIntDictToJson(const StrIntDict& dict);
   static StrIntDict& JsonToStrInt(StrIntDict& dict, const Json& json);
   static Json StrFloatDictToJson(const StrFloatDict& dict);
@@ -36,7 +37,7 @@ class DataTranslateTool {
   static Json StrListToJson(const std::vector<std::string>& list);
   static std::vector<std::string>& JsonToStrList(std::vector<std::string>& list, const Json& json);
 
-  // The same kinds as plain text: "1", "1.5", "3 4"; lists with "#" between their items.
+  // The same kinds of values as plain text: "1", "1.5", "3 4"; lists have "#" between their items.
   static std::string GetDataStr(int value);
   static std::string GetDataStr(const std::string& value);
   static std::string GetDataStr(float value);
@@ -49,7 +50,7 @@ class DataTranslateTool {
     for (size_t i = 0; i < list.size(); ++i) (i > 0 ? text += '#' : text) += GetDataStr(T(list[i]));
     return text;
   }
-  // What is no number reads as 0.
+  // A text that isn't a number reads as 0.
   template <class T>
   static T DecodeDataStr_single(std::string_view text);
   template <class T>

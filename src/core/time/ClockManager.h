@@ -5,10 +5,10 @@
 
 namespace seaside {
 
-// Keeps the game's time: a clock that pauses, and one that does not.
+// Keeps the game's time in two clocks: one stops during pauses, the other does not.
 class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterface {
  public:
-  // The game clock, which every timed rule reads, and the one that keeps running during pauses.
+  // The game clock, on which all timed rules depend, and the clock that continues during pauses.
   seaside::G_Time& G_Time() { return _time; }
   seaside::G_Time& R_Time() { return _realTime; }
 
@@ -20,9 +20,11 @@ class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterf
   void UpdateTimeSpeed();
   float RatioRareSecondsPreDay() const { return ratio_rareSecondsPreDay; }
   void SetRatioRareSecondsPreDay(float ratio);
-  float SecondsPreTime() const { return secondsPreTime; }  // game seconds for each second of frame time
+  float SecondsPreTime() const {
+    return secondsPreTime;
+  }  // how many game seconds pass in a second of frame time
 
-  // A counter: each holder raises it and lowers it again.
+  // This is a counter: each holder raises it once and lowers it once.
   void AddPauseGame();
   void RemovePauseGame();
   int PauseGameCount() const { return _pauseGameCount; }
@@ -32,7 +34,7 @@ class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterf
   bool InPause() const { return _inPause; }
   void SetInPause(bool pause) { _inPause = pause; }
 
-  // By the game clock's hour.
+  // decided by the game clock's hour
   bool IsDay() const;
   bool IsMorning() const;
   bool IsNoon() const;
@@ -44,7 +46,7 @@ class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterf
   bool IsMidNight() const;
   bool IsMealTime() const;
 
-  // Moves the game clock on, at once or after an animation of `animTime` seconds.
+  // Advances the game clock, either at once or during an animation of `animTime` seconds.
   void addTimes(float seconds, bool playAnim = false, float animTime = 0);
   void TestAnim();
 
@@ -59,7 +61,7 @@ class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterf
   float _timeSpeed = 1;
   bool _pauseGame = false;
   int _pauseGameCount = 0;
-  float rareSecondsPreDay = 1800;  // real seconds
+  float rareSecondsPreDay = 1800;  // in real seconds
   float ratio_rareSecondsPreDay = 1;
   float secondsPreTime = 10;
   bool _inPause = false;

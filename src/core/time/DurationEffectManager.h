@@ -5,15 +5,15 @@ namespace seaside {
 
 using StateFunc = std::function<void()>;
 
-// The time skip: something takes game time, so the world runs fast with the player's input locked until it
-// has passed.
+// The time skip for activities that take long. The game runs fast, with the player's input locked, until the
+// time has passed.
 class DurationEffectManager {
  public:
-  // Ignored while a skip runs. `onTimeReached` runs with the clock paused and the input still locked.
+  // Ignored during another skip. `onTimeReached` runs while the clock is paused and the input still locked.
   void BeginNewWork(int needSeconds, StateFunc onTimeReached, bool isFast = false);
-  // Once a frame, after the clock.
+  // Called once a frame, after the clock.
   void Tick();
-  void OnTimeReached();  // ends the running skip at once
+  void OnTimeReached();  // ends the present skip at once
   void OnFinished();
 
   bool IsInWork() const { return _isInWork; }

@@ -9,10 +9,10 @@ class Fields;
 
 enum class Season { SPRING_, SUMMER_, FALL_, WINTER_ };
 
-// A calendar clock that counts whole game seconds. Months and days count from 0, weekday 0 is Monday.
+// A calendar clock that counts whole game seconds. Months and days start at 0, and weekday 0 is Monday.
 class G_Time {
  public:
-  // Each fires at most once for an advance, when its unit changed, in this order.
+  // Each of these runs at most once for an advance, if its unit has changed, in this order.
   Event<> secondUpdate, minuteUpdate, hourUpdate, dayUpdate, monthUpdate, yearUpdate, onSeasonUpdate;
 
   int Year() const { return _year; }
@@ -23,7 +23,7 @@ class G_Time {
   int Second() const { return _second; }
   int WeekDay() const { return _thisWeekDay; }
   int SecondTimeStamp() const { return _secondTimeStamp; }
-  // Plain storing: no event, no carry.
+  // These only store the value: they call no event and change no other unit.
   void SetYear(int value) { _year = value; }
   void SetMonth(int value) { _month = value; }
   void SetDay(int value) { _day = value; }

@@ -12,11 +12,11 @@ class SimpleTime : public ArchiveInterface {
   explicit SimpleTime(int seconds);
   SimpleTime(int day, int hour, int minute, int second);
 
-  // Plain parts; setting one normalises nothing.
+  // The single parts. Setting one doesn't normalise the others.
   int Day = 0, Hour = 0, Minute = 0, Second = 0;
 
   int GetTotalSeconds() const;
-  void UpdateTime();  // normalises; a negative total has parts that are 0 or negative
+  void UpdateTime();  // normalises the parts; a negative total gives parts that are 0 or negative
   void AddTime(const SimpleTime& other);
   void AddSeconds(int seconds);
   SimpleTime GetCopy() const;

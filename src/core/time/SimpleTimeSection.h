@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A window of the day. One that passes midnight says so.
+// A part of the day, from one time to another. `isSpanDay` must be set if it includes midnight.
 class SimpleTimeSection : public ArchiveInterface {
  public:
   SimpleTimeSection() = default;
@@ -13,7 +13,7 @@ class SimpleTimeSection : public ArchiveInterface {
   SimpleTime start, end;
   bool isSpanDay = false;
 
-  int CheckTime(const SimpleTime& time) const;  // -1 before it, 0 inside, 1 after it
+  int CheckTime(const SimpleTime& time) const;  // -1: before it, 0: inside, 1: after it
   bool CheckIsInSection(const SimpleTime& time) const { return CheckTime(time) == 0; }
 
   Json ArchiveSave() override;

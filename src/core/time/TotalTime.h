@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// A date and time of the game, as save slots show and store it.
+// A date and time of the game, as save slots store and show it.
 class TotalTime : public ArchiveInterface {
  public:
   TotalTime() = default;

@@ -16,21 +16,22 @@ class Label;
 enum class RollState { WAIT_, ROLLING_, COMPUTE_, FINIHSED_ };
 std::vector<const char*> NamesOf(RollState);
 
-// Four reels of the player's tags, with the button that starts and stops them and the bar that their points
-// fill. The machine has them, and so has the night's dream.
+// Four reels with the player's tags, the button that starts and stops them, and the bar for the points. Used
+// by the inspiration machine and by the night's dream.
 class InspirationReels : public Component {
  public:
-  static constexpr int kReels = 4, kCells = 12;  // on each
+  static constexpr int kReels = 4, kCells = 12;  // `kCells` on each reel
 
-  Event<> onScored;  // half a second after both passes
+  Event<> onScored;  // half a second after the points were counted
 
   void Init();
-  void Reset(InspirationScene scene, int maxCount, int startCount);  // freshly filled, and waiting
+  void Reset(InspirationScene scene, int maxCount,
+             int startCount);  // fills the reels anew and waits for the player
   RollState State() const { return rollState; }
   int ThisCount() const { return thisCount; }
   void AddCount(int points);
 
-  // Where the tags lie, reel by reel: the middle of each is filled first.
+  // The tags on the reels. The middle cells of each reel are filled first.
   static std::vector<std::string> initTagList(std::vector<std::string> source);
 
   void OnFrame() override;
@@ -47,12 +48,12 @@ class InspirationReels : public Component {
   std::string _stopText;
   Ref<Image> fill_This;
   Ref<Label> txt_count, txt_maxcount;
-  Ref<Object> node_reels, node_cell;  // hold the cells, and the numbers that float up
-  std::vector<float> lineSpeedList;   // pixels a second; below 0 is down
+  Ref<Object> node_reels, node_cell;  // the parents of the cells and of the floating numbers
+  std::vector<float> lineSpeedList;   // in pixels a second; negative values move down
   float downCellHeight = 0, cellHeight = 80, cellWidth = 96;
 
   std::vector<Ref<InspirationTagUICell>> allInspirationTagUICellList;
-  std::vector<Ref<InspirationTagUICell>> thisRolledTagUICellList;  // the board
+  std::vector<Ref<InspirationTagUICell>> thisRolledTagUICellList;  // the cells of the board
   InspirationScene _scene = InspirationScene::SLEEP_;
   int maxInspirationCount = 1, thisCount = 0;
   RollState rollState = RollState::WAIT_;

@@ -9,13 +9,15 @@ namespace seaside {
 
 class FeatureDialog;
 
-// The rolls at the end of reading, bathing or running: one, and up to two more while each fills the bar.
+// Plays the rolls after reading, bathing or running: one roll, and up to two more if each of them fills the
+// bar.
 class PlayInspirationManager : public SingletonManager<PlayInspirationManager> {
  public:
-  // The first roll's share of the bar; it may be above 1.
+  // The share of the bar that the first roll filled. It can be above 1.
   using PlayInspirationFunc = std::function<void(float result)>;
 
-  // Ignored, with a warning, while a series runs. The page, if any, comes before each further roll.
+  // Ignored, with a warning, during another series. If there is a dialogue page, it is shown before each
+  // further roll.
   void BeginPlayInspiration(InspirationScene scene, int needCount, int maxCount, bool canAgain,
                             PlayInspirationFunc onFinish, std::shared_ptr<FeatureDialog> onAgain);
   void WaitAndPlayAgain(float waitTime);

@@ -6,11 +6,11 @@
 
 namespace seaside {
 
-// Clothes that go together, and the charm that they give the player. Nothing is saved: loading puts the
-// clothes on again.
+// Suits of clothes that belong together, and the charm that the player gets for wearing them. Nothing is
+// saved, because loading a game puts the clothes on again.
 class SuitDataManager {
  public:
-  // What wearing several pieces gives.
+  // The effect of wearing several pieces.
   class SuitEffect {
    public:
     virtual ~SuitEffect() = default;
@@ -29,17 +29,17 @@ class SuitDataManager {
   struct Suit {
     std::string _suitName;
     std::vector<std::string> _res_id_list;                  // its pieces
-    std::vector<std::shared_ptr<SuitEffect>> _effect_list;  // the i-th for i + 1 pieces; may be none
-    int _this_suit_number = 0;                              // that the player wears
+    std::vector<std::shared_ptr<SuitEffect>> _effect_list;  // the entry at i is for i + 1 pieces; can be null
+    int _this_suit_number = 0;                              // how many pieces the player wears
 
     void UpdateSuitEffect();
   };
 
   void Init();
-  // `charmSteps` are what the second piece adds, the third, and so on.
+  // `charmSteps` has the additional charm for the second piece, the third, and so on.
   void AddCharmSuit(std::string suitName, std::vector<std::string> resIdList,
                     const std::vector<int>& charmSteps);
-  // The suit that the item belongs to, or none.
+  // Returns the suit that contains the item, or none.
   std::shared_ptr<Suit> GetSuit(std::string_view resId) const;
   const std::vector<std::shared_ptr<Suit>>& AllSuits() const { return _all_suit_list; }
   void OnUpdatePlayerSuit(std::string_view resId, bool isEquip);

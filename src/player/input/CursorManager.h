@@ -12,7 +12,7 @@ struct Picture;
 enum class CursorType { ARROW, DIALOG, HAND };
 std::vector<const char*> NamesOf(CursorType);
 
-// The pointer's look. It is drawn over everything else, in place of the system's; a finger needs none.
+// Draws the mouse pointer over everything else. The system's pointer is hidden, and a finger has none.
 class CursorManager : public SingletonManager<CursorManager> {
  public:
   CursorType TCursorType() const { return _cursorType; }
@@ -23,8 +23,9 @@ class CursorManager : public SingletonManager<CursorManager> {
   void OnLateFrame() override;
 
  private:
-  std::vector<const Picture*> _cursorTex_Arr;  // by type, as the next
-  std::vector<Vec2> _cursorHotSpot_Arr;        // where it points, in its pixels from the upper left
+  std::vector<const Picture*> _cursorTex_Arr;  // the index is the pointer's type
+  std::vector<Vec2>
+      _cursorHotSpot_Arr;  // the point of the picture that clicks, in pixels from the upper left corner
   Ref<Image> _image;
   CursorType _cursorType = CursorType::ARROW;
   bool _useCursor = true;

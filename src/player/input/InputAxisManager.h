@@ -7,30 +7,30 @@
 
 namespace seaside {
 
-// A named axis that play reads. It fires once a press: then it has to come back to zero first.
+// A named input axis. It fires once for a press, and again only after it has returned to zero.
 struct GInputAxis {
   std::string id;
   float axisVal = 0;
   bool HasFinishZero = true;
-  bool NeedFinishedZero = true;  // otherwise it fires on every read while it is held
-  int _useCount = 0;             // firings since it was at zero
+  bool NeedFinishedZero = true;  // if false, it fires at every read while it is held
+  int _useCount = 0;             // how often it fired since it was zero
 
   void Describe(Fields& fields);
 };
 
-// Turns what is pressed, on the screen or on keys, into axes that fire. A press that closed the last small
-// dialog does nothing in the world behind it.
+// Turns the buttons on the screen and the keys into axes that fire. A press that closed the last small dialog
+// has no effect in the world.
 class InputAxisManager : public SingletonManager<InputAxisManager> {
  public:
-  static constexpr int kOrder = -50;  // before those who ask in the same frame
+  static constexpr int kOrder = -50;  // before other components read the axes in the same frame
 
-  // Whether the axis fires now. With `onlyOneUsed` one that is held fires for the first who asks alone.
+  // Whether the axis fires now. With `onlyOneUsed`, a press fires only for the first caller.
   bool GetAxis(std::string_view id, bool onlyOneUsed);
 
-  // The interface has used what is pressed now: it fires no axis until it is released.
+  // Call it when the interface has used the present press: no axis fires until the release.
   void SpendPresses();
 
-  int ShowInteractPanelNum() const { return _showInteractPanelNum; }  // small dialogs that are open
+  int ShowInteractPanelNum() const { return _showInteractPanelNum; }  // how many small dialogs are open
   void SetShowInteractPanelNum(int number);
 
   void StartUse() override;
@@ -43,8 +43,8 @@ class InputAxisManager : public SingletonManager<InputAxisManager> {
 
   std::vector<GInputAxis> _allInputAxiss;
   int _showInteractPanelNum = 0;
-  int64_t _tickedIn = -1;    // frame
-  bool _hasStepped = false;  // since the last tick: whoever reads in fixed steps has seen the values
+  int64_t _tickedIn = -1;    // the frame of the last tick
+  bool _hasStepped = false;  // a fixed step has run since the last tick, and its callers have seen the values
 };
 
 }  // namespace seaside

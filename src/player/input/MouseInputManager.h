@@ -15,15 +15,16 @@ class Image;
 class SceneItem;
 struct Picture;
 
-// The mouse or the first finger as a pointer into the world: where it is, what it does, what lies under it.
-// What it does on the interface is heard here, too; ask Ui::IsPointerOver.
+// The mouse, or the first finger, as a pointer into the world: its position, its buttons, and the object
+// under it. Presses on the interface are reported here, too; use Ui::IsPointerOver to exclude them.
 class MouseInputManager : public SingletonManager<MouseInputManager> {
  public:
-  // A press of up to 0.2 s is a click. Longer ones are told in each frame, and are a long click in the end.
+  // A press of up to 0.2 s is a click. A longer one is reported in each frame, and is a long click when it
+  // ends.
   Event<> onClick, onRightClick, onLongClick, onRightLongClick, onPress, onRightPress, onLongPress,
       onRightLongPress, onPressUp, onRightPressUp;
 
-  float _lockInvokeClickTime = -1;  // seconds; only presses and releases below 0 count
+  float _lockInvokeClickTime = -1;  // in seconds; presses and releases are ignored until it is below 0
   void LockInvokeClick(float setTime) { _lockInvokeClickTime = setTime; }
 
   Vec3 MouseUIPos() const { return Vec3(_mouse_ui_pos); }  // in the interface's world units
@@ -31,21 +32,23 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   bool IsInPointerDown() const { return _left.isDown; }
   bool IsInRightPointerDown() const { return _right.isDown; }
 
-  // What the pointer was on when it was last held on the world
+  // The object under the pointer when it was last pressed in the world
   Ref<Object> ThisSelectItem() const { return _thisSelectItem; }
   void SetThisSelectItem(Ref<Object> object);
-  Ref<SceneItem> ThisSelectFacility() const { return _thisSelectFacility; }  // that a licence may demolish
+  Ref<SceneItem> ThisSelectFacility() const {
+    return _thisSelectFacility;
+  }  // the facility that the demolition licence covers
   Ref<GSceneButton> ThisSceneButton() const { return _thisSceneButton; }
   void SetThisSceneButton(Ref<GSceneButton> button);
 
-  // A picture that follows the pointer, for one user at a time. `updateSpriteObjFunc` is called each frame.
+  // Shows a picture at the pointer, for one user at a time. `updateSpriteObjFunc` is called each frame.
   void BeginUseSpriteObj(std::string use_id, const Picture* sprite,
                          std::function<void(Ref<Object>)> updateSpriteObjFunc);
-  // The picture of an item, green while `fits` and red otherwise.
+  // Shows an item's picture, green if `fits` is set and red otherwise.
   void BeginUseItemSprite(std::string use_id, const BegItem& item, std::function<bool()> fits);
-  void EndUseSpriteObj(std::string_view use_id);  // nothing when another one uses it by now
+  void EndUseSpriteObj(std::string_view use_id);  // does nothing if another user has replaced the picture
   bool IsInUseSpriteObj() const { return !_this_use_sprite_obj_id.empty(); }
-  void SetMouseSideSprite(const Picture* sprite);  // a small one beside the pointer, or none
+  void SetMouseSideSprite(const Picture* sprite);  // a small picture beside the pointer; null removes it
 
   void Describe(Fields& fields) override;
   void OnFrame() override;

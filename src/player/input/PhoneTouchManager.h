@@ -12,26 +12,26 @@ class PhoneJoystick;
 class PhoneTouchBtn;
 class TouchControl;
 
-// The stick and the buttons on the screen. Who walks with keys or a pad doesn't see those for walking, until
-// a finger touches the screen.
+// The stick and the buttons on the screen. The controls for walking are hidden for players who use keys or a
+// pad, until a finger touches the screen.
 class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
  public:
   void Init() override;
 
-  // 1 while the button of that axis is pressed, or a key for it. Keys of a button count only while the
-  // controls that it belongs to are shown.
+  // Returns 1 while the axis' button or one of its keys is pressed. The keys work only while the controls
+  // that the button belongs to are shown.
   float GetAxisVal(std::string_view axisName) const;
-  float GetAxisValX() const;  // of the stick, -1 to 1
+  float GetAxisValX() const;  // of the stick, from -1 to 1
   float GetAxisValY() const;
 
-  // All but those for furnishing. What is pressed when they go is let go of.
+  // All controls except those for placing furniture. Hiding them releases those that are pressed.
   bool IsShow() const { return _isInShow; }
   void SetIsShow(bool isShown);
-  // The player furnishes, and has only the buttons for that.
+  // Shows only the buttons for placing furniture.
   bool IsInPlaceItemMode() const { return _isInPlaceItemMode; }
   void SetIsInPlaceItemMode(bool isOn);
 
-  void SetShowActionBtn(bool isShown);  // with the picture of the player's kind of action
+  void SetShowActionBtn(bool isShown);  // with the picture of the present action
   void SetShowPickUpBtn(bool isShown);
   void SetShowDownVehicleBtn(bool isShown);
   void SetShowUpVehicleBtn(bool isShown);
@@ -49,7 +49,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   static const Button kButtons[];
   struct Finger {
     int id;
-    Ref<TouchControl> held;  // none: it went down elsewhere
+    Ref<TouchControl> held;  // none if the finger went down elsewhere
   };
 
   void Show(const Ref<PhoneTouchBtn>& button, bool isShown);
@@ -60,10 +60,10 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   Ref<PhoneTouchBtn> _btn_jump, _btn_speedUp, _btn_pickUp, _btn_downVehicle, _btn_upVehicle, _btn_action,
       _btn_entrance, _btn_mirror_left, _btn_mirror_right;
   Ref<Object> _group_normal, _group_placeItem;
-  Ref<AlphaGroup> _group_hands;  // what one walks with
+  Ref<AlphaGroup> _group_hands;  // the controls for walking
   Ref<Object> _img_action_tool, _img_action_seed;
   bool _isInShow = true, _isInPlaceItemMode = false;
-  std::vector<Finger> _fingers;  // that are down
+  std::vector<Finger> _fingers;  // the fingers on the screen
 };
 
 }  // namespace seaside

@@ -5,8 +5,8 @@
 
 namespace seaside {
 
-// Something on the screen that fingers hold, each its own; the mouse counts as one. It stays with its finger
-// wherever that goes, until it is lifted or the control is hidden.
+// A control on the screen that a finger can hold; several fingers can hold different controls. The mouse
+// counts as a finger. The control follows its finger until the finger is lifted or the control is hidden.
 class TouchControl : public Component {
  public:
   Event<> onDown, onUp;
@@ -22,19 +22,19 @@ class TouchControl : public Component {
   bool _isPressed = false;
 };
 
-// A button, with a rim that shows while it is pressed.
+// A button. Its rim is shown while it is pressed.
 class PhoneTouchBtn : public TouchControl {
  public:
-  Ref<Object> _obj_rim, _key;  // the key that does the same
+  Ref<Object> _obj_rim, _key;  // `_key` shows the key that does the same
 
   void Init();
   void Describe(Fields& fields) override;
 };
 
-// A stick that one pushes to a side. It comes to where the finger goes down.
+// A stick that can be pushed to any side. It moves to where the finger goes down.
 class PhoneJoystick : public TouchControl {
  public:
-  float Horizontal() const { return _value.x; }  // -1 to 1
+  float Horizontal() const { return _value.x; }  // from -1 to 1
   float Vertical() const { return _value.y; }
 
   void Init();
@@ -43,7 +43,7 @@ class PhoneJoystick : public TouchControl {
 
  private:
   Ref<Object> _knob;
-  float _reach = 60;  // canvas pixels to the edge
+  float _reach = 60;  // how far the stick can be pushed, in canvas pixels
   Vec2 _value;
 };
 

@@ -12,7 +12,7 @@ class Image;
 class InspirationShowCell;
 class Label;
 
-// Lets the player choose an idea to gain, or one to give up.
+// Lets the player choose a tag to gain, or one to give up.
 class GetInspirationTagPanel : public PhoneAppPanel {
  public:
   bool _isGet = true;
@@ -35,7 +35,7 @@ class GetInspirationTagPanel : public PhoneAppPanel {
   Ref<GButton> btn_confirm;
 };
 
-// The page of the character sheet with the player's tags.
+// The character sheet's page with the player's tags.
 class InspirationPanel : public MainSubPanel {
  public:
   void ShowPanel() override;

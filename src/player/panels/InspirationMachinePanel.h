@@ -9,14 +9,14 @@ class GText;
 class Image;
 class InspirationReels;
 
-// Rolls for ideas. There is no way out but to roll: somebody waits for the result.
+// The inspiration machine. The player can't close it without a roll, because the caller waits for the result.
 class InspirationMachinePanel : public PhoneAppPanel {
  public:
   enum FinishTag { kNone, kEnough, kFull };
   using OnFinisheRollFunc = std::function<void(int finishTag, int finishCount)>;
 
   int _maxInspirationCount = 0, _needInspirationCount = 0;
-  int _scene = 0;  // an InspirationScene
+  int _scene = 0;  // a value of InspirationScene
   OnFinisheRollFunc _onFinishedRollFunc;
 
   void Init() override;

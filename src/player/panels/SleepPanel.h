@@ -11,7 +11,7 @@ namespace seaside {
 
 class InspirationReels;
 
-// One of the fortunes that the next day may have, and the dream points that it takes.
+// A fortune for the next day, and the number of dream points that it costs.
 class ChoiceDayBuffCell : public GButton {
  public:
   const std::string& SetBuffID() const { return _buffId; }
@@ -24,13 +24,13 @@ class ChoiceDayBuffCell : public GButton {
   Ref<Image> img_icon;
   Ref<GText> txt_buffname;
   Ref<Label> txt_inspiration_count;
-  std::vector<Color> col_arr;  // of the name, from the worst level to the best
+  std::vector<Color> col_arr;  // the colour of the name, from the worst level to the best
   std::string _buffId;
   int need_count = 0;
 };
 
-// The night's dream: a roll, and with its points the choice of the next day's fortune. One wakes only by
-// choosing; the bad one is always to be had.
+// The night's dream: a roll, whose points pay for the next day's fortune. The player wakes up by choosing
+// one; the bad fortune costs nothing.
 class SleepPanel : public PhoneAppPanel {
  public:
   using OnFinishedSleepFunc = std::function<void()>;
@@ -48,7 +48,7 @@ class SleepPanel : public PhoneAppPanel {
  private:
   int Share(float ofMax) const;
   void finishTotalRoll();
-  void LightChoices();  // those that the points reach
+  void LightChoices();  // lights the fortunes that the player can pay for
   void OfferAdvert(const std::string& question, const char* yes, std::function<void()> reward);
   void DreamDeeper();
   void AskToReRoll();

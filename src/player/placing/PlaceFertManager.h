@@ -7,7 +7,7 @@ namespace seaside {
 
 class BegItem;
 
-// The pointer carries a fertiliser, and a click on a plant feeds that.
+// Lets the player fertilise plants: the pointer shows the fertiliser, and a click on a plant uses it.
 class PlaceFertManager : public SingletonManager<PlaceFertManager> {
  public:
   void BeginPlace(std::shared_ptr<BegItem> begItem);

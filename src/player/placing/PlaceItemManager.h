@@ -13,14 +13,14 @@ class TBeg;
 class UsePlaceItem;
 struct ItemConfig;
 
-// Lets the player put things into the world and move them about. The thing follows the pointer until that is
-// let go of, or the keys for walking until "Interact" is pressed.
+// Lets the player place things in the world and move them. The thing follows the pointer until the release,
+// or the walking keys until "Interact" is pressed.
 class PlaceItemManager : public SingletonManager<PlaceItemManager> {
  public:
-  // Its ItemType, but for a tool that no hand can hold: a piano stands about like furniture.
+  // The item's ItemType, except that a tool which can't be held, like a piano, counts as furniture.
   static int UsedAs(const ItemConfig& row);
 
-  // One piece of the stack. False while the input is locked, or another thing is on its way.
+  // Takes one piece of the stack. Returns false while the input is locked or another thing is being placed.
   bool PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool canCancel);
   bool PlayerBeginPlaceItem(const TBeg& bag, int index, bool canCancel);
   bool PlayerBeginPlaceItem(Ref<HandedItem> handedItem, bool canCancel);
@@ -28,9 +28,9 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
 
   bool IsPlayerIsPlacingItem() const { return _thisPlacingBegItem != nullptr; }
   bool IsPlayerMovingItem() const { return _isPlayerMovingItem; }
-  void ForceCancelPlaceItem();                      // it stays in the bag
-  void ForceCancelMoveItem();                       // it goes back to where it was
-  void ConvertPlaceItem(Ref<SceneItem> sceneItem);  // mirrors it
+  void ForceCancelPlaceItem();                      // the item stays in the bag
+  void ForceCancelMoveItem();                       // the thing returns to its old position
+  void ConvertPlaceItem(Ref<SceneItem> sceneItem);  // mirrors the thing
 
   void Describe(Fields& fields) override;
   void OnFrame() override;
@@ -46,8 +46,8 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   bool _isPlayerMovingItem = false;
   Ref<UsePlaceItem> _usePlaceItem;
   Vec3 _movingItem_origin_pos;
-  Vec2 _steered, _pointer;  // how far keys have led it from the pointer, which was there then
-  int64_t _begunIn = 0;     // frame
+  Vec2 _steered, _pointer;  // how far the keys have moved it, and where the pointer was then
+  int64_t _begunIn = 0;     // the number of the frame
   bool _isMirrorHeld = false;
 };
 

@@ -11,21 +11,21 @@ class PlaceItemCollider;
 class SceneItem;
 class SpriteRenderer;
 
-// Makes a ghost of a thing while the player is placing or moving it: green where it may stand, red elsewhere.
-// The object has one exactly that long.
+// Exists on a thing while the player places or moves it. It draws the thing green where it may stand, and red
+// elsewhere.
 class UsePlaceItem : public Component {
  public:
   void BeginPlace(bool isSeed);
-  // Goes there, or onto the surface that is meant by it, and looks whether it may stay.
+  // Moves the thing to the point, or onto the surface there, and checks whether it may stand there.
   void Follow(Vec2 aim);
   bool CanPlace() const { return static_cast<bool>(_thisPCollider); }
   Ref<PlaceItemCollider> ThisAvailblaePCollider() const { return _thisPCollider; }
 
   bool ConfirmPlace();
-  void CancelPlace();  // the thing goes
-  void CancelMove();   // it stays, and is real again
+  void CancelPlace();  // destroys the thing
+  void CancelMove();   // keeps the thing and makes it solid again
 
-  // Whether a footprint lies within an area, stands on a surface, hangs below one.
+  // Whether the footprint lies inside an area, stands on a surface, or hangs below one.
   static bool CheckRectIn(const WorldRect& area, const WorldRect& foot);
   static bool CheckRectInHorizontal(const WorldRect& surface, const WorldRect& foot, float allowError);
   static bool CheckRectInOppHorizontal(const WorldRect& surface, const WorldRect& foot, float allowError);
@@ -41,7 +41,8 @@ class UsePlaceItem : public Component {
   };
 
   WorldRect Foot() const;
-  std::vector<Ref<Collider>> Around(const WorldRect& rect) const;  // but for its own
+  std::vector<Ref<Collider>> Around(
+      const WorldRect& rect) const;  // the colliders there, except the thing's own
   void Settle(Vec2 aim);
   void UpdatePlaceStatus();
   bool IsAllowedIn(const BaseScene& scene) const;

@@ -9,8 +9,8 @@ class SceneResponseItem;
 class Animator;
 class AudioSource;
 
-// A power drill. It runs while the action is held and hits all that it reaches, again and again. Its energy
-// is the durability of its item.
+// A power drill. It runs while the action button is held, and hits everything in its reach again and again.
+// Its energy is the durability of its item.
 class HI_DianZuan : public HI_Tool {
  public:
   static constexpr const char* DrillHitIntervalKey = "drill_hit_interval";
@@ -22,9 +22,9 @@ class HI_DianZuan : public HI_Tool {
   float GetChargeCost(float moneyPerEnergy) const;
   void RechargeFully();
 
-  float GetConfigFloat(std::string_view key, float other) const;  // a property of its item
-  float ConfiguredHitInterval() const;                            // seconds
-  int ConfiguredEnergyCost() const;                               // for each of these
+  float GetConfigFloat(std::string_view key, float other) const;  // reads a property of the drill's item
+  float ConfiguredHitInterval() const;                            // in seconds
+  int ConfiguredEnergyCost() const;                               // for each hit
 
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
@@ -49,7 +49,7 @@ class HI_DianZuan : public HI_Tool {
   Ref<Animator> _workAnimator;
   Ref<AudioSource> _workAudio;
   Ref<Collider> _damageDetector;
-  Ref<Object> _contactParticleObj;  // sparks
+  Ref<Object> _contactParticleObj;  // the sparks
   double _nextHitTime = 0, _lastNoEnergyMsgTime = -10;
   bool _isWorking = false, _wasActionHeld = false, _preAutoNormalSpeedUp = true;
 };

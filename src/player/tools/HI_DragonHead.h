@@ -6,7 +6,7 @@ namespace seaside {
 // The head of the dragon in the dragon dance.
 class HI_DragonHead : public HI_DanceHead {
  public:
-  void OnBeginAttack();  // it roars
+  void OnBeginAttack();  // plays the roar
 };
 
 }  // namespace seaside

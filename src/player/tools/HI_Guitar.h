@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A guitar. The player plays on it what it has learned from a score.
+// A guitar. The player can play the songs learned from sheet music.
 class HI_Guitar : public HandedItem {
  public:
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;

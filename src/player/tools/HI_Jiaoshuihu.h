@@ -6,7 +6,7 @@ namespace seaside {
 // A watering can.
 class HI_Jiaoshuihu : public HI_Tool {
  public:
-  Ref<Object> _vfx_water;  // seen while it pours
+  Ref<Object> _vfx_water;  // shown while it pours
 
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void Describe(Fields& fields) override;

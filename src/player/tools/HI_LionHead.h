@@ -3,14 +3,14 @@
 
 namespace seaside {
 
-// The head of an animal in a dance: whoever holds it dances, and trees that it touches shake.
+// The animal's head in a lion dance. Its holder dances, and trees that it touches shake.
 class HI_DanceHead : public HI_Tool {
  public:
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
 };
 
-// The lion pushes what it hits.
+// The head of the lion. It also pushes what it hits.
 class HI_LionHead : public HI_DanceHead {
  public:
   void OnHitItem(Ref<Object> beHitObj) override;

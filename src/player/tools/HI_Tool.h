@@ -7,14 +7,14 @@ namespace seaside {
 
 class PlayerController;
 
-// A tool: whoever holds it can use it, and it hits only during the swing.
+// A tool in a character's hand. It hits things only during the swing.
 class HI_Tool : public HandedItem {
  public:
   std::string _tool_item_id;
-  std::string _actionId;  // how its holder uses it
+  std::string _actionId;  // the action that the holder performs
   Ref<PawnController> _ownerPawn;
-  Ref<Object> _dectorObj;  // where it hits
-  bool _isFined = false;   // its holder has paid for this use of it
+  Ref<Object> _dectorObj;  // the trigger of the part that hits
+  bool _isFined = false;   // the holder has paid the energy for this use
 
   const std::string& ToolItemId() const { return _tool_item_id; }
   Ref<PawnController> OwnerPawn() const { return _ownerPawn; }
@@ -24,17 +24,17 @@ class HI_Tool : public HandedItem {
 
   int Power() const;
   float BaseDamage() const;
-  float BlastRatio() const;  // how often a hit is a heavy one
+  float BlastRatio() const;  // the chance of a heavy hit
 
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
-  virtual void OnHitItem();  // a hit has landed; the next one takes another swing
+  virtual void OnHitItem();  // called after a hit; the next hit needs another swing
   virtual void OnHitItem(Ref<Object> beHitObj) { OnHitItem(); }
 
   void Describe(Fields& fields) override;
 
  protected:
-  Ref<PlayerController> OwnerPlayer() const;  // none when somebody else holds it
+  Ref<PlayerController> OwnerPlayer() const;  // none if a townsperson holds it
   static void Push(Ref<Object> thing, Vec2 way, float impulse);
 
  private:

@@ -5,26 +5,26 @@ namespace seaside {
 
 class WildAnimalPawn;
 
-// The end of a fishing line.
+// The hook of a fishing line.
 class FishingHook : public Component {
  public:
-  bool CanBite() const;  // it is empty, and on its way out
+  bool CanBite() const;  // the hook is empty, and the line is running out
   Ref<WildAnimalPawn> TAnimalPawn() const { return _animalPawn; }
-  void SetTAnimalPawn(Ref<WildAnimalPawn> animal);  // with one, the line comes in
+  void SetTAnimalPawn(Ref<WildAnimalPawn> animal);  // with a fish on it, the line comes in
 
  private:
   Ref<WildAnimalPawn> _animalPawn;
 };
 
-// A fishing rod. Its hook swings to and fro until it is cast, and then flies on in that direction.
+// A fishing rod. The hook swings to and fro; casting sends it off in its present direction.
 class HI_Yugan : public HI_Tool {
  public:
-  enum FishingStatus { READY, TRANSFER, PUT };  // the line waits, runs out, comes in
+  enum FishingStatus { READY, TRANSFER, PUT };  // the line waits, runs out, or comes in
 
   FishingStatus TFishingStatus() const { return _fishingStatus; }
-  void InvokeFish();    // casts it
-  void OnGetFishObj();  // something bit, or got away
-  void OnAutoPut();     // the line is all out
+  void InvokeFish();    // casts the line
+  void OnGetFishObj();  // a fish has bitten, or got away
+  void OnAutoPut();     // the line is at its full length
   void ReInitilizeHook();
 
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
@@ -33,15 +33,15 @@ class HI_Yugan : public HI_Tool {
   void OnFrame() override;
 
  private:
-  void onGet();  // the line is in again
+  void onGet();  // the line is back in
   void PlaceHook();
 
-  Ref<Object> _hook_origin;  // the tip, from which the line hangs
+  Ref<Object> _hook_origin;  // the tip of the rod
   Ref<FishingHook> _hook;
-  float _swing_speed = 1, _put_speed = 1;  // ways a second
+  float _swing_speed = 1, _put_speed = 1;  // how often in a second
   float _min_radius = 3, _max_radius = 10;
   float _start_angle = -30, _end_angle = -150;
-  float _this_angle_ratio = 0;  // 0 to 2: there and back
+  float _this_angle_ratio = 0;  // from 0 to 2: 1 is the other end of the swing, 2 is back
   float _this_length_ratio = 0;
   bool preAutoNormalSpeedUp = true;
   FishingStatus _fishingStatus = READY;

@@ -3,9 +3,10 @@
 
 namespace seaside {
 
-// What is hit decides by the class of a tool what happens to it. These add little more than that.
+// A thing decides by the class of the tool how it reacts to a hit. So most of these classes add little or
+// nothing.
 
-// A hoe. Nobody runs with it.
+// A hoe. Its holder can't run.
 class HI_Chutou : public HI_Tool {
  public:
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
@@ -16,7 +17,7 @@ class HI_Chutou : public HI_Tool {
 class HI_Liandao : public HI_Tool {};  // a sickle
 class HI_Tieqiu : public HI_Tool {};   // a shovel
 
-// Each hit of it trains the body, and the mind a little.
+// A heavy tool. Each hit gives experience for the body, and a little for the mind.
 class HI_HeavyTool : public HI_Tool {
  public:
   void OnHitItem() override;
@@ -27,10 +28,10 @@ class HI_DaBanShou : public HI_HeavyTool {};    // a big wrench
 class HI_Sanchaji : public HI_HeavyTool {};     // a trident
 class HI_Buchongwang : public HI_HeavyTool {};  // an insect net
 
-// Takes dust away.
+// A cleaning tool that removes dust.
 class HI_CleanTool : public HI_Tool {
  public:
-  float CleanAttackVal() const { return _cleanAttackVal; }  // with each hit
+  float CleanAttackVal() const { return _cleanAttackVal; }  // for each hit
   void Describe(Fields& fields) override;
 
  private:
@@ -43,7 +44,7 @@ class HI_Saoba : public HI_CleanTool {
   void OnHitItem() override;
 };
 
-// A racket: what it hits flies off.
+// A racket. What it hits flies away.
 class HI_Yumaoqiupai : public HI_Tool {
  public:
   void OnHitItem(Ref<Object> beHitObj) override;
@@ -56,7 +57,7 @@ class HI_Yumaoqiupai : public HI_Tool {
 class HI_Book : public HandedItem {};
 class HI_Jianshi : public HandedItem {};  // an arrow on the string
 
-// What is carried in both arms.
+// A thing that is carried with both arms.
 class HI_BigItem : public HandedItem {
  public:
   std::vector<CommonOption> GetHandItemOptions() override;

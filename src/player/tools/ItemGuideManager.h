@@ -10,25 +10,26 @@ class SpriteRenderer;
 class TextRenderer;
 struct Picture;
 
-// A thing that wants a tool, and says so when the player comes near.
+// A thing that needs a certain tool. A label shows that when the player comes near.
 class ItemGuideInterface {
  public:
   virtual ~ItemGuideInterface() = default;
   virtual bool IsEnable() = 0;
-  virtual std::string GetGuideName() = 0;  // Simplified Chinese
+  virtual std::string GetGuideName() = 0;  // in Simplified Chinese
   virtual std::string GetKeyName() = 0;
   virtual bool GetHasBegin() = 0;
-  virtual float GetProcess() = 0;  // 0 to 1, once the work has begun
+  virtual float GetProcess() = 0;  // the progress of the work, from 0 to 1
   virtual Ref<Object> GetItemObject() = 0;
   virtual const Picture* GetSprite() = 0;
   virtual std::string GetReleventItemId() = 0;
 };
 
-// The label above the nearest such thing.
+// Shows the label above the nearest of these things.
 class ItemGuideManager : public SingletonManager<ItemGuideManager> {
  public:
   Ref<ItemGuideInterface> ThisItemGuide() const { return _thisItemGuide; }
-  void SetThisItemGuide(Ref<ItemGuideInterface> guide);  // unless the present one is as near; none hides it
+  void SetThisItemGuide(
+      Ref<ItemGuideInterface> guide);  // ignored if the present one is just as near; none hides the label
 
   void Describe(Fields& fields) override;
   void OnFrame() override;

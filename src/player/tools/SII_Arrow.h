@@ -3,11 +3,11 @@
 
 namespace seaside {
 
-// An arrow that flies, and then sticks in the ground until the player takes it.
+// A flying arrow. It sticks in the ground until the player picks it up.
 class SII_Arrow : public Component {
  public:
   float AttackVal() const { return _attack_val; }
-  int Damage() const;  // more for a fast one
+  int Damage() const;  // a faster arrow causes more
 
   void Describe(Fields& fields) override;
   void OnFrame() override;

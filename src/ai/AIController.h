@@ -17,7 +17,7 @@ class GoalAgent;
 class TBeg;
 struct PawnGenData;
 
-// A word to a townsperson's goals, which they take or miss within a few seconds.
+// A message to a townsperson's goals. It expires after a few seconds.
 struct AIMsg {
   static constexpr const char* kNewCustomer = "new_customer_come_in";
 
@@ -26,17 +26,17 @@ struct AIMsg {
   float maxSeconds = 5, _thisSeconds = 0;
 };
 
-// Drives a townsperson: ticks its goals, lets it eat and order, and tells it what is near. Its body is there
-// only while somebody can see it.
+// Controls a townsperson: runs the goals, lets the townsperson eat and order food, and reports what is near.
+// The body exists only while somebody can see it.
 class AIController : public PawnController {
  public:
-  std::shared_ptr<PawnGenData> _pawnGenData;  // what it was made from
+  std::shared_ptr<PawnGenData> _pawnGenData;  // the data from which the townsperson was created
 
-  // Where it lives: in a house of the town, or in one that is made behind a front door.
+  // The home: a house of the town, or one that is created behind a front door.
   std::string _set_house_entrance;
   bool _has_really_house = false;
   std::string _really_house_id;
-  std::vector<Ref<AILandMark>> _loveLandMarks;  // where it likes to be
+  std::vector<Ref<AILandMark>> _loveLandMarks;  // favourite landmarks
   const std::vector<Ref<AILandMark>>& LoveLandMarks() const { return _loveLandMarks; }
   ScenePosPair GetRandomLoveLandMarkPos();
 
@@ -44,21 +44,21 @@ class AIController : public PawnController {
   void TickMinute() override;
   void controllerFixedUpdate() override;
   Ref<GoalAgent> TGoalAgent() const { return _goalAgent; }
-  Ref<BaseScene> Scene();  // the one it is in; cheap enough for each frame
+  Ref<BaseScene> Scene();  // the present place; fast enough to call each frame
   ScenePosPair GetScenePosPair();
   Ref<SII_HoldPeople> NearSeat() const { return _nearSeat; }
 
-  // ---- Who can see it
+  // ---- Whether somebody can see the townsperson
   bool IsInPlayerSight() const { return _isInPlayerSight; }
   void SetIsInPlayerSight(bool isSeen) { SetSeen(_isInPlayerSight, isSeen); }
-  bool IsInSceneWindowShow() const { return _isInSceneWindowShow; }  // through a window
+  bool IsInSceneWindowShow() const { return _isInSceneWindowShow; }  // visible through a window
   void SetIsInSceneWindowShow(bool isSeen) { SetSeen(_isInSceneWindowShow, isSeen); }
-  bool IsInFlowing() const { return _isInFlowing; }  // it follows the player, or performs
+  bool IsInFlowing() const { return _isInFlowing; }  // follows the player, or performs
   void SetIsInFlowing(bool follows) { SetSeen(_isInFlowing, follows); }
   void SetIsInShow(bool isInShow) override;
   void updateAIShowStatus();
 
-  // ---- While something goes on with it, it stays where it is and its goals wait. Counted.
+  // ---- While this counter is above 0, the townsperson stays in place and the goals wait.
   int InterruptBehaviourTreeCount() const { return _interruptBehaviourTreeCount; }
   void SetInterruptBehaviourTreeCount(int count);
   bool IsInInterruptBehaviourTree() const { return _interruptBehaviourTreeCount > 0; }
@@ -67,14 +67,15 @@ class AIController : public PawnController {
   void SetIsInDialog(bool isInDialog) override;
   bool IsInDialogWithOtherAI() const { return _isInDialogWithOtherAI; }
   void SetIsInDialogWithOtherAI(bool talks);
-  // This one cancels its goal, and it chooses anew afterwards.
+  // Cancels the present goal. The goal agent then chooses a new one.
   bool InterruptAI() const { return _interruptInAI; }
   void SetInterruptAI(bool interrupts);
-  // Drops its goal, which was planned from another spot, and chooses anew as soon as it may.
+  // Drops the present goal, because it was planned from another position. A new one is chosen as soon as
+  // possible.
   void BeginAnew();
 
-  // ---- What its goals note down, and do with it
-  bool IsInStableStatus() const { return _isInStableStatus; }  // settled at work: it orders deliveries
+  // ---- Values and messages for the goals
+  bool IsInStableStatus() const { return _isInStableStatus; }  // settled at work; can order deliveries now
   void SetIsInStableStatus(bool isSettled) { _isInStableStatus = isSettled; }
   bool IsInSleep() const { return _isInSleep; }
   void SetIsInSleep(bool sleeps) { _isInSleep = sleeps; }
@@ -83,27 +84,27 @@ class AIController : public PawnController {
   void StopMove();
 
   void AddAIMsg(AIMsg message) { _aiMsgList.push_back(std::move(message)); }
-  std::optional<AIMsg> CheckAndUseAiMsg(std::string_view id);  // takes the first out
-  void RemoveAIMsg(std::string_view id);                       // the last
+  std::optional<AIMsg> CheckAndUseAiMsg(std::string_view id);  // removes the first message with that id
+  void RemoveAIMsg(std::string_view id);                       // removes the last message with that id
   bool HasAIActionTimer(const std::string& id) const;
-  void SetAIActionTimer(const std::string& id, int seconds);  // game seconds; a running one grows by them
+  void SetAIActionTimer(const std::string& id, int seconds);  // in game seconds; added to a running timer
 
   // ---- Food and deliveries
   bool GetIsHungry() const;
   bool CheckEatFood();
-  bool BuyItem(const TBeg& supply, std::string_view itemId);  // a copy, for nothing
+  bool BuyItem(const TBeg& supply, std::string_view itemId);  // gets a copy of the item for free
   std::shared_ptr<DeleveryOrder> ThisWaittingDeleveryOrder() const;
   std::shared_ptr<DeleveryOrder> ThisRunningDeleveryOrder() const;
-  ScenePosPair ThisRunningDeleveryOrderScenePos();  // without an order, where it is
+  ScenePosPair ThisRunningDeleveryOrderScenePos();  // without an order, the present position
   bool CheckShouldGoToGetDelevery() const;
   bool CreateDeleveryOrder();
 
-  // ---- The bus that it sits in. Without one these do nothing.
+  // ---- The bus that the townsperson drives. These do nothing without a bus.
   bool OnBusArriveStop();
   bool OnBusExitStop();
   bool RunBus() const;
   void SetRunBus(bool runs);
-  std::optional<ScenePosPair> GetNextStationPos();  // turns the bus round at either end
+  std::optional<ScenePosPair> GetNextStationPos();  // turns the bus round at the end of the line
   std::optional<ScenePosPair> GetNearestStationScenePosPair() const;
   std::optional<ScenePosPair> GetFirstStationPos() const;
   std::optional<ScenePosPair> GetLastStationPos() const;
@@ -123,16 +124,16 @@ class AIController : public PawnController {
 
   Ref<GoalAgent> _goalAgent;
   Ref<AIDector> _aiDector;
-  Ref<BaseScene> _scene;  // where it was last
+  Ref<BaseScene> _scene;  // the last known place
   Ref<SII_HoldPeople> _nearSeat;
   float _lastX = 0;
-  int _accMinute = 0;  // those in which it neither ate nor ordered
+  int _accMinute = 0;  // the minutes without eating or ordering
   bool _isInPlayerSight = false, _isInSceneWindowShow = false, _isInFlowing = false;
   bool _isInDialogWithOtherAI = false, _isInStableStatus = false, _isInSleep = false;
   bool _interruptInAI = false;
   int _interruptBehaviourTreeCount = 0;
   std::vector<AIMsg> _aiMsgList;
-  std::map<std::string, int64_t> _aiActionTimerDict;  // the stamps at which they run out
+  std::map<std::string, int64_t> _aiActionTimerDict;  // the game seconds at which the timers end
 };
 
 }  // namespace seaside

@@ -9,13 +9,13 @@ namespace seaside {
 
 class BaseScene;
 
-// What a townsperson notices around it: people, seats and stalls. By plain distances, without physics.
+// Notices characters, seats and stalls near a townsperson. It compares distances and doesn't use physics.
 class AIDector : public Component {
  public:
   Event<Ref<Object>, bool> OnDectoredObjChanged;       // true: it came within the radius
-  Event<Ref<Object>, bool> OnTouchDectoredObjChanged;  // the player, within arm's reach
+  Event<Ref<Object>, bool> OnTouchDectoredObjChanged;  // only for the player, within arm's reach
 
-  void TickCheck(const BaseScene& scene);  // the one that its owner is in
+  void TickCheck(const BaseScene& scene);  // the place in which the townsperson is
   const std::vector<Ref<Object>>& DectectedObjList() const { return _dectectedObjList; }
 
   void Describe(Fields& fields) override;

@@ -1,10 +1,10 @@
 #pragma once
 #include "ai/PeopleGoal.h"
 
-// The small things that townspeople do, as steps of other goals.
+// Small activities of townspeople, used as steps of other goals.
 namespace seaside {
 
-// Takes a free seat, bed or ride that it stands at, and stays there until it next walks.
+// Uses a free seat, bed or ride at the present position, until the next walk.
 class PeopleUseHoldItem : public PeopleGoal {
  public:
   PeopleUseHoldItem(Ref<AIController> owner, Ref<SII_HoldPeople> seat)
@@ -15,7 +15,7 @@ class PeopleUseHoldItem : public PeopleGoal {
   Ref<SII_HoldPeople> _holdPeopleItem;
 };
 
-// Holds something for some seconds.
+// Holds an object for some seconds.
 class PeopleUseHandItem : public PeopleGoal {
  public:
   PeopleUseHandItem(Ref<AIController> owner, std::string handItemId, HandedItem::HandItemLocation location,
@@ -28,7 +28,7 @@ class PeopleUseHandItem : public PeopleGoal {
   float _use_time;
 };
 
-// Eats or drinks one from its bag.
+// Eats or drinks one item from the bag.
 class PeopleEatItem : public PeopleGoal {
  public:
   PeopleEatItem(Ref<AIController> owner, std::string itemId)
@@ -40,14 +40,14 @@ class PeopleEatItem : public PeopleGoal {
   std::string _itemid;
 };
 
-// A whole meal at the restaurant.
+// Has a meal at the restaurant.
 class PeopleEatInHuangmenji : public PeopleGoal {
  public:
   explicit PeopleEatInHuangmenji(Ref<AIController> owner) : PeopleGoal(owner, "people_eat_in_huang_men_ji") {}
   void Schedule() override;
 };
 
-// Takes one from a shop's shelf, without paying.
+// Takes one item from a shop's shelf without paying.
 class PeopleBuyItemInShop : public PeopleGoal {
  public:
   PeopleBuyItemInShop(Ref<AIController> owner, std::shared_ptr<TBeg> supply, std::string itemId)
@@ -61,7 +61,7 @@ class PeopleBuyItemInShop : public PeopleGoal {
   std::string _itemid;
 };
 
-// Holds a pose for some seconds.
+// Keeps a pose for some seconds.
 class PeopleKeepState : public PeopleGoal {
  public:
   PeopleKeepState(Ref<AIController> owner, float seconds, PawnState state)
@@ -73,7 +73,7 @@ class PeopleKeepState : public PeopleGoal {
   PawnState _set_state;
 };
 
-// Strolls about a landmark until it is cancelled, and now and then rests on a seat that it passes.
+// Walks about a landmark until cancelled, and sometimes rests on a seat.
 class HangInLandMark : public PeopleGoal {
  public:
   HangInLandMark(Ref<AIController> owner, std::string landmarkId, bool hasSeat);

@@ -13,8 +13,8 @@ class Object;
 
 enum class GoalStatus { NOT_RUNNIN, RUNNING, FINISHED, FAILED };
 
-// Something a townsperson or an animal sets out to do. When it begins it plans a list of child goals, and
-// then runs them one after another: beginning a child, ticking it and moving past it take a frame each.
+// An intention of a townsperson or an animal. When the goal begins, it plans a list of child goals. It then
+// runs them one after another: beginning a child, ticking it and going on to the next each take a frame.
 class GoalBase {
  public:
   using Ptr = std::shared_ptr<GoalBase>;
@@ -24,21 +24,21 @@ class GoalBase {
   GoalBase& operator=(const GoalBase&) = delete;
   virtual ~GoalBase() = default;
 
-  virtual float GetTrendVal() { return 0.5f; }  // how much it wants to run now; below 0: not at all
+  virtual float GetTrendVal() { return 0.5f; }  // the priority; below 0 the goal can't run
   virtual void OnBegin(Ref<Object> gameObj);
-  virtual void OnExit() {}   // finished or cancelled; not when it failed
-  virtual void OnEnter() {}  // after a plan that neither failed nor finished it
+  virtual void OnExit() {}   // called if the goal was finished or cancelled, but not if it failed
+  virtual void OnEnter() {}  // called after planning, unless the plan failed or finished the goal
   virtual void ForceCancel();
   virtual void ForceCancelChildGoal();
   virtual void OnFinished();
   virtual void OnFailed() {}
-  virtual void Schedule();  // overrides call this one first, then add their children
+  virtual void Schedule();  // overrides call this one first and then add their children
   virtual void Tick(float deltaTime);
 
-  const std::string& GoalId() const { return _goalID; }  // a label
+  const std::string& GoalId() const { return _goalID; }  // a name for logs
   void SetGoalId(std::string id) { _goalID = std::move(id); }
   GoalStatus TGoalStatus() const { return _goalStatus; }
-  void SetTGoalStatus(GoalStatus status);  // a change to FINISHED or FAILED calls its hook
+  void SetTGoalStatus(GoalStatus status);  // a change to FINISHED or FAILED calls the function for it
   bool IsRunning() const { return _goalStatus == GoalStatus::RUNNING; }
   Ptr TChildGoal() const { return CheckIsFinishedChildGoals() ? nullptr : _childGoals[_thisGoalIdx]; }
   GoalBase* TFatherGoal() const { return _fatherGoal; }
@@ -49,11 +49,12 @@ class GoalBase {
   void Finish() { SetTGoalStatus(GoalStatus::FINISHED); }
   void Fail() { SetTGoalStatus(GoalStatus::FAILED); }
 
-  // The Tick of a goal that goes round after round: runs the children, and drops them when they are done or
-  // one has failed. That never fails this goal, which would then miss its exit step.
+  // The Tick of a goal that runs in rounds: it runs the children and removes them when they are done or one
+  // has failed. A failed child doesn't make this goal fail, because the exit step would be skipped then.
   bool NeedsNextRound(float deltaTime);
 
-  // ---- For planning: each adds a child. Callbacks may hold `this`, since a goal outlives its children.
+  // ---- For planning: each function adds a child. The callbacks can use `this`, because a goal lives longer
+  // than its children.
   template <class Goal, class... Args>
   void Add(Args&&... args) {
     AddChildGoal(std::make_shared<Goal>(std::forward<Args>(args)...));
@@ -61,10 +62,11 @@ class GoalBase {
   void Do(std::function<void()> step);
   void Wait(float seconds);
   void Wait(float least, float most);
-  void WaitGameSeconds(int least, int limit);  // below the limit, counted from now
+  void WaitGameSeconds(int least,
+                       int limit);  // from `least` up to, but not including, `limit`; counted from now
 
   std::string _goalID;
-  Ref<Object> _gameObj;  // the character's
+  Ref<Object> _gameObj;  // the character's object
   bool _childGoalFinishedIsFinished = true;
 
  private:
@@ -78,7 +80,7 @@ class GoalBase {
 
 using goal_delegate = std::function<bool(Ref<GoalAgent> agent, GoalBase& goal)>;
 
-// Calls back once, when it begins, and fails unless the answer is true.
+// Calls a function once, when the goal begins. Fails unless it returns true.
 class DelegateGoal : public GoalBase {
  public:
   explicit DelegateGoal(goal_delegate callback) : GoalBase("delegate_goal"), _callback(std::move(callback)) {}
@@ -88,7 +90,7 @@ class DelegateGoal : public GoalBase {
   goal_delegate _callback;
 };
 
-// Waits for seconds of frame time, which goes on while the game is paused.
+// Waits for some seconds of frame time. Pausing the game doesn't stop it.
 class WaitTimeGoal : public GoalBase {
  public:
   explicit WaitTimeGoal(float seconds) : GoalBase("wait_time"), _setTime(seconds) {}
@@ -103,7 +105,7 @@ class WaitRandomTimeGoal : public WaitTimeGoal {
   WaitRandomTimeGoal(float least, float most);
 };
 
-// Waits until the game clock has reached a stamp.
+// Waits until the game clock reaches a second.
 class WaitToTimeStampGoal : public GoalBase {
  public:
   explicit WaitToTimeStampGoal(int64_t timeStamp) : _timeStamp(timeStamp) {}
@@ -113,7 +115,8 @@ class WaitToTimeStampGoal : public GoalBase {
   int64_t _timeStamp;
 };
 
-// Waits for more than that many game seconds. They count from its making: earlier children use them up, too.
+// Waits for a number of game seconds, counted from the creation of the goal. So earlier children use up a
+// part of them.
 class WaitGameSecondsGoal : public WaitToTimeStampGoal {
  public:
   explicit WaitGameSecondsGoal(int seconds);

@@ -6,15 +6,15 @@ namespace seaside {
 class HouseState;
 class SII_Bath;
 
-// The next thing that one does in the house where one is: a bath or the night's sleep when the blackboard's
-// "shower_time" or "sleep_time" has come, else a while on a seat or in a corner.
+// The next activity in a house: a bath or the night's sleep if it is time for that ("shower_time" and
+// "sleep_time" on the blackboard), else a while on a seat or in a corner.
 class HomeRound : public PeopleGoal {
  public:
   explicit HomeRound(Ref<AIController> owner) : PeopleGoal(owner, "home_round") {}
   void Schedule() override;
 
-  static bool CanRun(AIController& owner);  // it is in a house with room to move
-  // At night, and not before the player's eyes: switches on the nearest lamp of the house.
+  static bool CanRun(AIController& owner);  // whether the owner is in a house with room to move
+  // Switches on the nearest lamp of the house, at night and only while the player can't see it.
   static void checkNightAndOpenLight(AIController& owner);
 
  private:
@@ -22,7 +22,7 @@ class HomeRound : public PeopleGoal {
   void PlanPottering(HouseState& house);
 };
 
-// Round after round at home, until it is cancelled.
+// Repeats activities at home until cancelled.
 class PeopleInHome : public PeopleGoal {
  public:
   explicit PeopleInHome(Ref<AIController> owner) : PeopleGoal(owner, "people_in_home") {}
@@ -30,7 +30,7 @@ class PeopleInHome : public PeopleGoal {
   void Tick(float deltaTime) override;
 };
 
-// Goes to bed in the house where it is, until six and as many minutes as it is now.
+// Sleeps in the present house until 6 o'clock plus the present minutes.
 class PeopleInHomeSleep : public PeopleGoal {
  public:
   explicit PeopleInHomeSleep(Ref<AIController> owner) : PeopleGoal(owner, "people_in_home_sleep") {}

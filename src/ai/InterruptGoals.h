@@ -1,10 +1,10 @@
 #pragma once
 #include "ai/StateGoal.h"
 
-// What takes townspeople away from their schedule.
+// Goals that interrupt a townsperson's schedule.
 namespace seaside {
 
-// Stands by the player's guitar while the playing is good, and may leave a tip, once.
+// Listens to the player's guitar while the playing is good, and may leave one tip.
 class ListenGuitarGoal : public InterruptStateGoal {
  public:
   explicit ListenGuitarGoal(Ref<AIController> owner) : InterruptStateGoal(owner, "listen_guitar_goal") {}
@@ -22,7 +22,7 @@ class ListenGuitarGoal : public InterruptStateGoal {
   bool _hasGiveMoney = false;
 };
 
-// In the audience at the campfire, until the show is over.
+// Listens to the concert at the campfire until it ends.
 class JoinLihuawanGuitarShowGoal : public InterruptStateGoal {
  public:
   JoinLihuawanGuitarShowGoal(Ref<AIController> owner, float chance, int listenType)
@@ -38,7 +38,7 @@ class JoinLihuawanGuitarShowGoal : public InterruptStateGoal {
   int _listen_type;
 };
 
-// A guest at the wedding on the beach, until the next morning.
+// Attends the wedding on the beach until the next morning.
 class JoinMarriageGoal : public InterruptStateGoal {
  public:
   JoinMarriageGoal(Ref<AIController> owner, Vec2 pos, bool isLeft)
@@ -52,7 +52,7 @@ class JoinMarriageGoal : public InterruptStateGoal {
   bool _is_left;
 };
 
-// The boatman sails the trip that the player has booked.
+// Sails the boat trip that the player has booked.
 class YizhichenTransport : public InterruptStateGoal {
  public:
   explicit YizhichenTransport(Ref<AIController> owner)

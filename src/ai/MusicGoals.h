@@ -2,14 +2,14 @@
 #include "ai/PeopleGoal.h"
 #include "core/CommonOption.h"
 
-// Playing for the town, and what its audience does.
+// Music for the town: the players and their audience.
 namespace seaside {
 
 class AudioSource;
 class SII_Gangqin;
 struct AsyncResHandle;
 
-// Waits for a clip. Fails when there is none of that name.
+// Waits until a clip is loaded. Fails if there is no such clip.
 class WaitHandlerSuccessGoal : public GoalBase {
  public:
   explicit WaitHandlerSuccessGoal(std::shared_ptr<AsyncResHandle> handler)
@@ -20,7 +20,8 @@ class WaitHandlerSuccessGoal : public GoalBase {
   std::shared_ptr<AsyncResHandle> _handler;
 };
 
-// One piece on an instrument. The player hears it in the same place only, and less from afar.
+// Plays one piece on an instrument. The player hears it only in the same place, and fainter from further
+// away.
 class PlayMusic : public PeopleGoal {
  public:
   void Tick(float deltaTime) override;
@@ -37,11 +38,11 @@ class PlayMusic : public PeopleGoal {
 
   std::string _music_id;
   std::shared_ptr<AsyncResHandle> _music_handle;
-  Ref<AudioSource> _source;  // while it plays
+  Ref<AudioSource> _source;  // while the piece plays
   float _ownVolume = 1;
 };
 
-// On the guitar that it holds, swaying about the spot.
+// Plays a guitar and moves a little about the starting point.
 class PlayGuitar : public PlayMusic {
  public:
   PlayGuitar(Ref<AIController> owner, std::string musicId)
@@ -52,7 +53,7 @@ class PlayGuitar : public PlayMusic {
   void OnExit() override;
 
  private:
-  std::optional<Vec3> _start_pos;  // once it has begun
+  std::optional<Vec3> _start_pos;  // set after the piece has begun
   float acc_tick_time = 0;
 };
 
@@ -66,22 +67,23 @@ class PlayPiano : public PlayMusic {
   Ref<SII_Gangqin> _gangQin;
 };
 
-// The evening show at the beach.
+// The evening concert at the beach.
 struct Campfire {
   static constexpr const char* kActivity = "lihuawan_music_show";
-  static constexpr const char* kPlace = "lihuawan_campfire";  // the landmark, and the fire
-  static constexpr const char* kArrival = "lihuawan_stop";    // where vehicles are left
+  static constexpr const char* kPlace = "lihuawan_campfire";  // the id of the landmark and of the campfire
+  static constexpr const char* kArrival = "lihuawan_stop";    // where the musicians leave their vehicles
   static constexpr const char* kGuitar = "hand_ji_ta";
 
-  static void Open(std::optional<CommonOption> option = {});  // with wood for the whole evening
+  static void Open(
+      std::optional<CommonOption> option = {});  // lights the fire, with wood for the whole evening
   static void Close();
   static bool IsOpen();
 };
 
-// A while in its audience.
+// Listens to the concert for a while.
 class CampfireRound : public PeopleGoal {
  public:
-  enum ListenType { SIT, STROLL, DANCE };  // whoever has another one just stands
+  enum ListenType { SIT, STROLL, DANCE };  // any other value just stands
 
   CampfireRound(Ref<AIController> owner, int listenType)
       : PeopleGoal(owner, "campfire_round"), _listen_type(listenType) {}

@@ -13,10 +13,10 @@ class AILandMark;
 class SimpleTimeSection;
 class Vehicle_BarbecueStall;
 
-// A spot to go to. A walk without one fails.
+// The target of a walk. A walk without a target fails.
 using Destination = std::optional<ScenePosPair>;
 
-// A goal of a townsperson, and the words in which its plans are written.
+// The base of townspeople's goals, with functions for planning them.
 class PeopleGoal : public GoalBase {
  public:
   explicit PeopleGoal(Ref<AIController> owner, std::string goalId = "people")
@@ -25,15 +25,17 @@ class PeopleGoal : public GoalBase {
  protected:
   // ---- Each of these adds children
   void WalkTo(Destination target) { GoTo(std::move(target), false); }
-  void RideTo(Destination target) { GoTo(std::move(target), true); }  // on foot if it owns no vehicle
+  void RideTo(Destination target) {
+    GoTo(std::move(target), true);
+  }  // walks if the townsperson has no vehicle
   void GoTo(Destination target, bool mayRide);
-  void SitOn(Ref<SII_HoldPeople> seat);  // walks there; when it is taken by then, it stands beside it
-  void TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide = false);  // the same, but then it fails
+  void SitOn(Ref<SII_HoldPeople> seat);  // if the seat is taken on arrival, stands beside it
+  void TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide = false);  // if the seat is taken on arrival, fails
   void Pose(SecondPawnState state);
-  void CallOut();                                        // a line of a stall keeper
-  void EatNew(const std::string& itemId, int portions);  // which it gets for nothing, at once
+  void CallOut();                                        // says a line of a stall keeper
+  void EatNew(const std::string& itemId, int portions);  // gets the food for free, at once
 
-  // ---- Its owner
+  // ---- The townsperson
   template <class T>
   Ref<T> Role() const {
     return _ownerPawn->Host().Get<T>();
@@ -42,17 +44,18 @@ class PeopleGoal : public GoalBase {
   void Face(float x) { _ownerPawn->SetIsLeft(Position().x > x); }
   void SayStallLine();
   Ref<VehicleBase> OwnVehicle() const;
-  bool IsNow(std::string_view blackBoardKey) const;  // the window of that name; false without one
+  bool IsNow(
+      std::string_view blackBoardKey) const;  // whether it is that time of day; false if the key is missing
   bool IsWorkTime() const;
 
   // ---- The town
   static bool IsNow(const SimpleTimeSection& window);
-  static int Now();  // the game clock's stamp
+  static int Now();  // the game clock's second
   static Vec3 PlayerPosition();
   static Ref<AILandMark> LandMark(std::string_view id);
-  static Destination PointOf(std::string_view landmarkId);   // a new one each time
-  static Destination Beside(Ref<VehicleBase> vehicle);       // up to three units off
-  static ScenePosPair Shifted(ScenePosPair spot, float dx);  // but not out of its place
+  static Destination PointOf(std::string_view landmarkId);   // a random point, different each time
+  static Destination Beside(Ref<VehicleBase> vehicle);       // up to three units away
+  static ScenePosPair Shifted(ScenePosPair spot, float dx);  // stays inside the place
   static Ref<Object> NamedItem(std::string_view id);
   template <class T>
   static Ref<T> NamedItem(std::string_view id) {
@@ -60,21 +63,21 @@ class PeopleGoal : public GoalBase {
     return item ? item->Get<T>() : nullptr;
   }
   static Ref<Vehicle_BarbecueStall> FoodCart(std::string_view vehicleId);
-  // A free one, by chance; none when all are taken.
+  // A random free seat, or none if all are taken.
   static Ref<SII_HoldPeople> EmptyShopSeat(std::string_view sceneId);
   static Ref<SII_HoldPeople> EmptyBarSeat();
 
   Ref<AIController> _ownerPawn;
 };
 
-// What a goal puts into a hand for a while: a book, a broom, a rod.
+// An object that a goal puts into a hand for a while: a book, a broom, a fishing rod.
 class HandProp {
  public:
   HandProp(std::string templateId, HandedItem::HandItemLocation location)
       : _templateId(std::move(templateId)), _location(location) {}
 
-  bool Take(Ref<PawnController> holder);  // false when there is no such thing
-  void PutAway();                         // and the holder's arms and facing are free again
+  bool Take(Ref<PawnController> holder);  // returns false if there is no such object
+  void PutAway();                         // removes the object and frees the arms and the facing
 
  private:
   void SetHand(Ref<HandedItem> item);

@@ -6,7 +6,8 @@
 
 namespace seaside {
 
-// Lets goal lists name a goal of townspeople. It is made of its owner, and of its entry if it takes one.
+// Registers a townspeople's goal for goal lists. Its constructor gets the townsperson and, if wanted, the
+// list's entry.
 template <class Goal>
 GoalKind PeopleGoalKind(std::string goalId) {
   const auto make = [](Object& person, const Json& entry) -> GoalBase::Ptr {

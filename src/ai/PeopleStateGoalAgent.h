@@ -6,8 +6,8 @@ namespace seaside {
 class InterruptStateGoal;
 class StateGoal;
 
-// Runs a townsperson's day: the first entry of its schedule whose time has come, unless an interrupt goal has
-// taken over.
+// Runs a townsperson's day: the first schedule entry whose time has come, unless an interrupt goal is
+// running.
 class PeopleStateGoalAgent : public GoalAgent {
  public:
   void Init() override;
@@ -16,15 +16,15 @@ class PeopleStateGoalAgent : public GoalAgent {
   void ForceCancelThisBigGoal() override;
   void Tick(float deltaTime) override;
   virtual void minuteUpdate();     // may start an interrupt goal
-  virtual void ReInitStateGoal();  // drops what it is doing; overrides then plan the day anew
+  virtual void ReInitStateGoal();  // drops the present goal; overrides then plan the day anew
 
   std::shared_ptr<StateGoal> ThisStateGoal() const { return _thisStateGoal; }
   std::shared_ptr<InterruptStateGoal> ThisInterruptGoal() const { return _thisInterruptStateGoal; }
   std::shared_ptr<StateGoal> GetInTimeStateGoal() const;
   GoalBase::Ptr RunningGoal() const override;
 
-  std::vector<std::shared_ptr<StateGoal>> _allStateGoalList;               // earlier ones win
-  std::vector<std::shared_ptr<InterruptStateGoal>> _allInterruptGoalList;  // here, too
+  std::vector<std::shared_ptr<StateGoal>> _allStateGoalList;               // earlier entries have priority
+  std::vector<std::shared_ptr<InterruptStateGoal>> _allInterruptGoalList;  // earlier entries have priority
 
   void Describe(Fields& fields) override;
 

@@ -4,16 +4,16 @@
 
 namespace seaside {
 
-// An entry of a townsperson's day. It never ends by itself: whenever its children are done, or one of them
-// has failed, it plans the next round, until the agent turns to another entry.
+// An entry of a townsperson's schedule. It doesn't end by itself: when its children are done, or one has
+// failed, it plans the next round, until the agent changes to another entry.
 class StateGoal : public PeopleGoal {
  public:
-  using WeekDays = std::optional<std::vector<int>>;  // 0 is Monday; none: every day
+  using WeekDays = std::optional<std::vector<int>>;  // 0 is Monday; no value means every day
 
   StateGoal(Ref<AIController> owner, SimpleTimeSection window, WeekDays weekDays = {});
 
   bool CheckIsInTimeSection(const SimpleTime& time, int weekDay) const;
-  bool IsInFree() const { return _isInFree; }  // interrupt goals may take its owner away
+  bool IsInFree() const { return _isInFree; }  // interrupt goals may interrupt it now
   bool CanChangeToOtherGoal() const { return _canChangeToOtherGoal; }
   void Tick(float deltaTime) override;
 
@@ -25,11 +25,11 @@ class StateGoal : public PeopleGoal {
   bool _isInFree = false, _canChangeToOtherGoal = true;
 };
 
-// What may take a townsperson away from a free entry for a while.
+// A goal that can interrupt a free schedule entry for a while.
 class InterruptStateGoal : public PeopleGoal {
  public:
   using PeopleGoal::PeopleGoal;
-  virtual float GetProperty() { return 0.5f; }  // the chance that it starts, each game minute
+  virtual float GetProperty() { return 0.5f; }  // the chance that it starts, for each game minute
 };
 
 }  // namespace seaside

@@ -5,8 +5,8 @@ namespace seaside {
 
 class SceneEntrance;
 
-// Takes a townsperson anywhere in the town, one place after the other. With `useVehicle` it fetches its own
-// vehicle first, unless the way is within one place outside the city.
+// Takes a townsperson to any place of the town. With `useVehicle`, the townsperson fetches the own vehicle
+// first, unless the whole way is within one place outside the city.
 class PeopleGotoGoal : public PeopleGoal {
  public:
   PeopleGotoGoal(Ref<AIController> owner, Destination target, bool useVehicle = false,
@@ -22,7 +22,7 @@ class PeopleGotoGoal : public PeopleGoal {
   bool _useVehicle, _stayInVehicle;
 };
 
-// Within the place, over its stairs if need be. Only x counts for arriving.
+// Walks within a place, over stairs if necessary. Only x decides whether the target is reached.
 class PeopleGotoInSameSceneGoal : public PeopleGoal {
  public:
   static constexpr float kArrived = 0.3f, kAtEntrance = 1.2f;
@@ -37,7 +37,7 @@ class PeopleGotoInSameSceneGoal : public PeopleGoal {
   bool _takesStairs = false;
 };
 
-// Goes up to an entrance and through it. A vehicle that doesn't fit is parked beside it.
+// Walks to an entrance and through it. A vehicle that is too large for it is parked beside it.
 class PeopleUseEntrance : public PeopleGoal {
  public:
   PeopleUseEntrance(Ref<AIController> owner, Ref<SceneEntrance> entrance);
@@ -51,7 +51,7 @@ class PeopleUseEntrance : public PeopleGoal {
   Ref<SceneEntrance> _entrance;
 };
 
-// Into the driver's seat of a vehicle beside it, or out of whatever it rides.
+// Gets into the driver's seat of a vehicle nearby, or out of the present vehicle.
 class PeopleUpOrDownVehicle : public PeopleGoal {
  public:
   PeopleUpOrDownVehicle(Ref<AIController> owner, Ref<VehicleBase> vehicle, bool isUp);

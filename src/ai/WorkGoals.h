@@ -1,17 +1,17 @@
 #pragma once
 #include "ai/PeopleGoal.h"
 
-// Pieces of a working day, for schedules and goal lists alike.
+// Parts of a working day, for schedules and goal lists.
 namespace seaside {
 
-// Onto the seat of its work place, unless it is there.
+// Takes the seat at the work place.
 class SitInWorkPlace : public PeopleGoal {
  public:
   explicit SitInWorkPlace(Ref<AIController> owner) : PeopleGoal(owner, "sit_in_work_place") {}
   void Schedule() override;
 };
 
-// A few strokes of the broom, or some steps on.
+// Sweeps a little, or walks a few steps.
 class SweepRound : public PeopleGoal {
  public:
   SweepRound(Ref<AIController> owner, std::string landmarkId)
@@ -22,7 +22,7 @@ class SweepRound : public PeopleGoal {
   std::string _landmarkId;
 };
 
-// Sweeps a landmark for some game seconds, which count from its making.
+// Sweeps a landmark for some game seconds, counted from the creation of the goal.
 class CleanInLandMark : public PeopleGoal {
  public:
   static constexpr const char* kBroom = "hand_sao_ba";
@@ -38,14 +38,14 @@ class CleanInLandMark : public PeopleGoal {
   HandProp _handItem{kBroom, HandedItem::RIGHT_HAND_};
 };
 
-// A while in the music shop: at the counter, or a piece on its piano.
+// Spends a while in the music shop: at the counter, or playing the piano.
 class MusicShopRound : public PeopleGoal {
  public:
   explicit MusicShopRound(Ref<AIController> owner) : PeopleGoal(owner, "music_shop_round") {}
   void Schedule() override;
 };
 
-// To the bus of its role, and into service with it.
+// Goes to the bus and starts the service.
 class BoardBus : public PeopleGoal {
  public:
   BoardBus(Ref<AIController> owner, bool mayRide) : PeopleGoal(owner, "board_bus"), _mayRide(mayRide) {}
@@ -55,24 +55,24 @@ class BoardBus : public PeopleGoal {
   bool _mayRide;
 };
 
-// On to the next stop, and a halt there.
+// Drives to the next stop and waits there.
 class BusLeg : public PeopleGoal {
  public:
   explicit BusLeg(Ref<AIController> owner) : PeopleGoal(owner, "bus_leg") {}
   void Schedule() override;
 };
 
-// The courier's order: to the shop, then to where the customer is now.
+// Delivers an order: first to the shop, then to the customer's present position.
 class DeleveryTrip : public PeopleGoal {
  public:
   explicit DeleveryTrip(Ref<AIController> owner) : PeopleGoal(owner, "delevery_trip") {}
   void Schedule() override;
 
   static void SetOnDuty(AIController& courier, bool isOnDuty);
-  static bool FindOrder(AIController& courier);  // true when it has one now
+  static bool FindOrder(AIController& courier);  // returns true if the courier has an order
 };
 
-// The boatman sails to a dock, and sits down in his boat to wait for passengers.
+// The boatman sails to a dock and waits for passengers in the boat.
 class MoorAtDock : public PeopleGoal {
  public:
   MoorAtDock(Ref<AIController> owner, std::string landmarkId)

@@ -7,7 +7,7 @@ namespace seaside {
 
 class PawnActivity;
 
-// What a character does at a time: a main activity, and maybe a second one beside or before it.
+// What a character is doing: a main activity, and optionally a second one beside or before it.
 class ActivityGroup {
  public:
   using CheckCanBeCanceled = std::function<bool(const ActivityGroup&)>;
@@ -24,12 +24,12 @@ class ActivityGroup {
         _canChangeSecondAct(canChangeSecondAct) {}
 
   std::string _group_name;
-  std::shared_ptr<PawnActivity> _main_act;  // the group ends with it
+  std::shared_ptr<PawnActivity> _main_act;  // when it ends, the group ends
   std::shared_ptr<PawnActivity> _second_act;
-  bool _isWaitSecondAct = false;  // the main one begins only after the second has finished
+  bool _isWaitSecondAct = false;  // the main activity begins only after the second one has finished
   bool _canBeCanceled = true;
   bool _canChangeSecondAct = false;
-  CheckCanBeCanceled _checkCanBeCanceledFunc;  // decides instead of `_canBeCanceled`, if set
+  CheckCanBeCanceled _checkCanBeCanceledFunc;  // if set, replaces `_canBeCanceled`
 };
 
 }  // namespace seaside

@@ -5,21 +5,21 @@
 
 namespace seaside {
 
-// When the player's health runs out, the player faints: the screen turns black, DeadPanel asks what is to be
-// kept, the game's time flies, and the player wakes in a bed beside whoever has come to help.
+// Handles the player's faint when the health is used up: the screen turns black, DeadPanel asks which things
+// to keep, the game's time runs fast, and the player wakes up in a bed beside a helper.
 class DeadManager : public Tracked {
  public:
   struct Sleep {
-    int seconds = 0;          // of the game: three hours, and at least until 7 o'clock
-    bool hasMorning = false;  // 5 o'clock passes meanwhile
+    int seconds = 0;          // game time: three hours, and at least until 7 o'clock
+    bool hasMorning = false;  // the time includes 5 o'clock, when a new day begins
   };
   static Sleep SleepFrom(int secondOfDay);
 
-  bool _isInDead = false;  // from the faint until somebody speaks to the player
+  bool _isInDead = false;  // from the faint until the helper speaks to the player
   bool IsInDead() const { return _isInDead; }
 
   void InvokePlayerDead();
-  void deadCallback();  // goes on, once the panel is done
+  void deadCallback();  // called when DeadPanel is closed
 
  private:
   void FallAsleep(const Sleep& sleep);

@@ -21,12 +21,12 @@ class HandedItem;
 class PawnController;
 class PeopleAccForceCircle;
 
-// The body of a character: how it looks, moves and uses tools. It decides nothing; its controller drives it.
+// The body of a character: it shows, moves and uses tools, but decides nothing. A PawnController controls it.
 class Pawn : public Component {
  public:
   enum JumpState { NONE, UP, DOWN };
 
-  // Once at the start of a game, after that of the controller.
+  // Called once at the start of a game, after the controller's Init.
   void Init();
   void OnShow();
   void OnHide() {}
@@ -38,19 +38,19 @@ class Pawn : public Component {
   void SetSecondPState(SecondPawnState state);
   bool IsLeft() const { return _isleft; }
   void SetIsLeft(bool isLeft);
-  float WalkTypeBlend() const { return _walkTypeBlend; }  // its way of walking
+  float WalkTypeBlend() const { return _walkTypeBlend; }  // the variant of the walking animation
   void SetWalkTypeBlend(float blend) { _walkTypeBlend = blend; }
-  float WalkBlend() const { return _walkBlend; }  // 1: bent with hunger or tiredness
+  float WalkBlend() const { return _walkBlend; }  // 1: bent, because of hunger or tiredness
   void SetWalkBlend(float blend);
   float SpeedUpBlend() const { return _speedUpBlend; }
   void SetSpeedUpBlend(float blend);
 
-  Ref<Object> TBody() const { return _body; }  // all of it that one sees, with "root" and "base_sprites"
+  Ref<Object> TBody() const { return _body; }  // the visible body, with "root" and "base_sprites" in it
   Ref<PawnController> PController() const { return _controller; }
   Ref<Animator> TAnimator() const { return _animator; }
   Ref<PeopleAccForceCircle> ForceCircle() const { return _forceCircle; }
 
-  // ---- What it holds, and where
+  // ---- Held things
   Ref<HandedItem> LeftHandItem() const { return _leftHandItem; }
   void SetLeftHandItem(Ref<HandedItem> item) { SetHand(_leftHandItem, item, _left_hand_root); }
   Ref<HandedItem> RightHandItem() const { return _rightHandleItem; }
@@ -64,19 +64,19 @@ class Pawn : public Component {
   Ref<Object> BodyHandRoot() const { return _body_hand_root; }
   Ref<Object> FaceHandRoot() const { return _face_hand_root; }
 
-  // ---- Moving. Speeds are units a second.
-  ManProperty _val_speedRatio{0, 1, 1}, _val_jumpRatio{0, 1, 1};  // their maximum counts
-  float _waterSpeedRatio = 0.3f;                                  // swimming; flippers add to it
-  float _oxgenUseSpeedRatio = 1;                                  // how fast it needs its breath under water
+  // ---- Movement. Speeds are in units per second.
+  ManProperty _val_speedRatio{0, 1, 1}, _val_jumpRatio{0, 1, 1};  // only their maximum is used
+  float _waterSpeedRatio = 0.3f;                                  // the speed of swimming; flippers raise it
+  float _oxgenUseSpeedRatio = 1;  // how fast it uses up its breath under water
   float _beAttackInWaterRatio = 1;
   float WalkSpeed() const { return _walkSpeed; }
   void SetWalkSpeed(float speed) { _walkSpeed = speed; }
   float RunSpeedRatio() const { return _runSpeedRatio; }
   float RunSpeedPlusRatio() const { return _runSpeedPlusRatio; }
 
-  void MoveTo(Vec3 target);  // one step of it
-  void Jump();               // or a stroke upward in water
-  void DownJump();           // through the platform it stands on
+  void MoveTo(Vec3 target);  // moves one step toward the target
+  void Jump();               // in water: a stroke upward
+  void DownJump();           // drops through the platform below
   void OnVehilceStateChanged();
   bool IsInWater() const { return _isInWater; }
   void SetIsInWater(bool isInWater);
@@ -86,23 +86,25 @@ class Pawn : public Component {
   void SetTJumpState(JumpState state);
   bool IsInJump() const { return _isInJump; }
   Ref<Collider> GroundCollider() const { return _grounds.empty() ? nullptr : _grounds.back(); }
-  bool IsInReverseMove() const { return _isInReverseMove; }  // against its facing
+  bool IsInReverseMove() const { return _isInReverseMove; }  // it walks backwards
   void SetIsInReverseMove(bool isReverse) { _isInReverseMove = isReverse; }
-  void BeAttacked(Ref<Object> attacker, float change);  // below 0 it hurts
+  void BeAttacked(Ref<Object> attacker, float change);  // a negative change hurts
   void addFixedTickDelegate(std::function<void()> action,
-                            int lastTickCount = 1);  // called so many steps later
+                            int lastTickCount = 1);  // `lastTickCount`: the fixed steps until the call
 
-  // ---- Tools. A held tool selects its action; the player fires it.
+  // ---- Tools. The held tool selects the action; the player starts it.
   float ToolSpeed() const { return _toolSpeed; }
   void SetToolSpeed(float speed);
   float AttackRatio() const { return _attackRatio; }
   void SetAttackRatio(float ratio) { _attackRatio = ratio; }
   void SetPawnAction(std::string_view actionId);
   void ClearPawnAction();
-  bool PlayPawnAction(bool isClick, int index);  // true: it goes on until EndPawnAction
+  bool PlayPawnAction(bool isClick, int index);  // returns true if the action continues until EndPawnAction
   void EndPawnAction();
   bool IsInRunningAction() const { return _isActionRunning; }
-  bool IsInAction() const { return _isInAction; }  // it stands, and starts no other
+  bool IsInAction() const {
+    return _isInAction;
+  }  // the character stands still and can't start another action
   void SetIsInAction(bool isInAction) { _isInAction = isInAction; }
 
   void Reclamation();
@@ -132,12 +134,12 @@ class Pawn : public Component {
   void OnTriggerExit(Collider& mine, Collider& other) override;
 
  private:
-  // A use of a tool that a held one can select
+  // A way to use a tool, selected by the held tool
   struct PawnSetAction {
     std::string_view _actionId;
     void (Pawn::*_actionCallback)();
     void (Pawn::*_actionEndCallback)() = nullptr;
-    bool _isSeperateAction = false;  // begins with a press and ends with the release
+    bool _isSeperateAction = false;  // begins with the press and ends with the release
   };
   static const PawnSetAction kActions[];
   struct FixedTickDelegateCell {
@@ -149,7 +151,7 @@ class Pawn : public Component {
   void SetHand(Ref<HandedItem>& slot, Ref<HandedItem> item, Ref<Object> root);
   void changeAnimationState(std::string_view state, int layer, float seconds);
 
-  // The parts of a fixed step, and of a frame
+  // The parts of a fixed step and of a frame
   void CheckFixedTickDelegates();
   void CheckArrival();
   void CheckEarth();
@@ -183,13 +185,13 @@ class Pawn : public Component {
   bool _isleft = false;
   Ref<PeopleAccForceCircle> _forceCircle;
   std::vector<FixedTickDelegateCell> _allFixedTickDelegateCellList;
-  std::array<Vec3, 5> _pos_pre_frames;  // where it was in the last steps, the oldest first
+  std::array<Vec3, 5> _pos_pre_frames;  // the positions after the last steps, oldest first
 
   float _jumpForce = 10;
   int _maxDownJumpTickCount = 12;
   JumpState _jumpState = NONE;
   bool _isInJump = false, _isInDownJumpTick = false;
-  std::vector<Ref<Collider>> _grounds;  // that it touches; it stands on the last
+  std::vector<Ref<Collider>> _grounds;  // the ground colliders that it touches; it stands on the last one
   float _drag_normal = 0, _gravity_normal = 2, _drag_water = 1, _gravity_water = 1;
   bool _isInWater = false, _isHeadInWater = false;
   float _downSpeedInWater = 0.5f;

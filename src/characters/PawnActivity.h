@@ -30,24 +30,26 @@ enum class ActivityType {
 };
 std::vector<const char*> NamesOf(ActivityType);
 
-// One step of an activity. Its times are game seconds.
+// One step of an activity. Times are in game seconds.
 class ActivityCell : public std::enable_shared_from_this<ActivityCell> {
  public:
   using Ptr = std::shared_ptr<ActivityCell>;
   using ActivityCellFunc = std::function<void(Ref<PawnController>)>;
 
   static Ptr Empty(float time);  // waits
-  // Walks there, or as far as nothing is in the way; only x counts.
+  // Walks to the position, or as far as nothing blocks the way. Only x is used.
   static Ptr ToPos(float to_x, float to_y, bool isRun);
   static Ptr SetDirection(bool isLeft);              // turns
-  static Ptr SetState(PawnState state, float time);  // holds a pose
+  static Ptr SetState(PawnState state, float time);  // keeps a pose
   static Ptr SetState(SecondPawnState secondState, float time);
   static Ptr SetState(PawnState state, SecondPawnState secondState, float time);
-  static Ptr Delegate(ActivityCellFunc func);           // calls it
-  static Ptr Equip(Ref<Object> handItem, bool isLeft);  // takes it in that hand; none empties the hand
-  static Ptr UseItem(std::shared_ptr<BegItem> item);    // only notes what is used
-  static Ptr CreateEmptyForeverActCell();               // until it is broken off
-  static Ptr Dialog(std::shared_ptr<FeatureDialog> dialog, std::string titleName);  // until it is closed
+  static Ptr Delegate(ActivityCellFunc func);  // calls a function
+  static Ptr Equip(Ref<Object> handItem,
+                   bool isLeft);                      // puts the object into that hand; none empties the hand
+  static Ptr UseItem(std::shared_ptr<BegItem> item);  // only records which item is used
+  static Ptr CreateEmptyForeverActCell();             // lasts until the activity is cancelled
+  static Ptr Dialog(std::shared_ptr<FeatureDialog> dialog,
+                    std::string titleName);  // lasts until the dialogue is closed
 
   void TickActivity(Ref<PawnController> pawn, float deltaTime);
   void OnKill(Ref<PawnController> pawn);
@@ -58,7 +60,7 @@ class ActivityCell : public std::enable_shared_from_this<ActivityCell> {
   void SetIsFinished(bool finished) { _isFinished = finished; }
   bool IsBegin() const { return _isBegin; }
   void SetIsBegin(bool begun) { _isBegin = begun; }
-  // The activity whose main step this is
+  // The activity whose current main step this is
   std::shared_ptr<PawnActivity> OwnActivity() const { return _ownActivity.lock(); }
   void SetOwnActivity(const std::shared_ptr<PawnActivity>& activity) { _ownActivity = activity; }
   std::shared_ptr<BegItem> Item() const { return _begItem; }
@@ -88,8 +90,8 @@ class ActivityCell : public std::enable_shared_from_this<ActivityCell> {
   bool _hasShowDialog = false;
 };
 
-// A short script that a character plays: steps that run once at its begin, its main steps one after another,
-// and steps that run once when it ends or is broken off.
+// A short script that a character performs: steps that run once at the beginning, the main steps one after
+// another, and steps that run once when the activity ends or is cancelled.
 class PawnActivity {
  public:
   using Cells = std::vector<ActivityCell::Ptr>;
@@ -100,17 +102,17 @@ class PawnActivity {
   void Begin(Ref<PawnController> pawn);
   void Tick(Ref<PawnController> pawn, float deltaTime);
   void Kill(Ref<PawnController> pawn);
-  void RevertAllCells();                                     // ready for another run
-  void OuterSetActivity(int index, ActivityCell::Ptr cell);  // in place of that main step
+  void RevertAllCells();                                     // makes the activity ready to run again
+  void OuterSetActivity(int index, ActivityCell::Ptr cell);  // replaces that main step
 
   bool IsFinished() const { return _isFinished; }
   void SetIsFinished(bool finished) { _isFinished = finished; }
   bool IsBegin() const { return _isBegin; }
   void SetIsBegin(bool begun) { _isBegin = begun; }
-  int ActIdx() const { return _nowActIdx; }  // of the current main step
+  int ActIdx() const { return _nowActIdx; }  // the index of the current main step
   void SetActIdx(int index) { _nowActIdx = index; }
-  bool IsOnTheWay() const;            // the current main step is a walk
-  int UUID() const { return _UUID; }  // buffs name it by this
+  bool IsOnTheWay() const;            // whether the current main step is a walk
+  int UUID() const { return _UUID; }  // a buff stores this number to end with the activity
   void SetUUID(int uuid) { _UUID = uuid; }
   Ref<PawnController> OwnPawn() const { return _pawn; }
   void SetOwnPawn(Ref<PawnController> pawn) { _pawn = pawn; }

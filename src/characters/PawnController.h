@@ -26,8 +26,9 @@ enum class DialogType;
 enum class DriveState { NONE, DRIVE, PASSENGER, PASSENGER_CAN_MOVE };
 std::vector<const char*> NamesOf(DriveState);
 
-// Drives a character, shown or hidden: what it does, where it goes, what it holds. A hidden one keeps its
-// pose, facing and hand items here and gives them back to the body when it shows again.
+// Controls a character, whether it is shown or hidden: its activities, its movement and the things it holds.
+// While the character is hidden, the controller keeps its pose, facing and hand items, and restores them when
+// the body is shown again.
 class PawnController : public Component, public DialogableTarget {
  public:
   Ref<PlayerState> _player;
@@ -35,21 +36,22 @@ class PawnController : public Component, public DialogableTarget {
 
   Ref<PlayerState> Player() const { return _player; }
   Ref<Pawn> OwnerPawn() const { return _pawn; }
-  bool IsPlayer() const;  // the player's own
+  bool IsPlayer() const;  // whether it is the player's own character
 
-  virtual void Init();          // once at the start of a game, after that of the state
-  virtual void TickMinute() {}  // each minute of the game
+  virtual void Init();          // called once at the start of a game, after the state's Init
+  virtual void TickMinute() {}  // called each game minute
   virtual void controllerFixedUpdate();
   Ref<Object> GetObj() override;
   void SetIsInDialog(bool isInDialog) override;
-  // While something goes on with it the player gets no input, and a townsperson follows no goal. Counted.
+  // While this counter is above 0, the player's input is ignored and a townsperson's goals wait.
   virtual void AddInterrupt() {}
   virtual void RemoveInterrupt() {}
 
-  // ---- What it does. A new group ends the one before it.
+  // ---- Activities. A new group ends the previous one.
   void AddActGroup(std::shared_ptr<ActivityGroup> group, bool force = false);
   void AddActGroup(std::shared_ptr<PawnActivity> activity);
-  bool ClearAndAddActGroup(std::shared_ptr<ActivityGroup> group);  // false: it may not be disturbed
+  bool ClearAndAddActGroup(
+      std::shared_ptr<ActivityGroup> group);  // returns false if the present activity can't be cancelled
   bool IsAllActGroupCanBeCanceled() const;
   bool DeleteActGroup(int index);
   bool DeleteActGroup(const std::shared_ptr<ActivityGroup>& group);
@@ -70,17 +72,17 @@ class PawnController : public Component, public DialogableTarget {
   std::shared_ptr<ActivityGroup> ThisActGroup() const { return _thisActGroup; }
   void SetThisActGroup(std::shared_ptr<ActivityGroup> group);
 
-  // ---- Where it goes: toward its target, in each fixed step
+  // ---- Movement toward a target, in each fixed step
   Vec3 TargetPos() const { return _target_pos; }
   void SetTargetPos(Vec3 target) { _target_pos = target; }
   void MoveTo(Vec3 target);
-  void LogicMoveTo(Vec3 target);  // while hidden
+  void LogicMoveTo(Vec3 target);  // moves a hidden character
   virtual void Jump();
-  virtual void DownJump();                                             // through the platform it stands on
-  bool IsInputNormalSpeedUp() const { return _isInputNormalSpeedUp; }  // runs instead of walking
+  virtual void DownJump();                                             // drops through the platform below
+  bool IsInputNormalSpeedUp() const { return _isInputNormalSpeedUp; }  // whether it runs instead of walking
   void SetIsInputNormalSpeedUp(bool runs) { _isInputNormalSpeedUp = runs; }
-  bool IsInputSpeedUp() const { return _isInputSpeedUp; }  // sprints
-  void SetIsInputSpeedUp(bool sprints);                    // only in good shape, or on wheels
+  bool IsInputSpeedUp() const { return _isInputSpeedUp; }  // whether it sprints
+  void SetIsInputSpeedUp(bool sprints);  // ignored if the character is too weak, except on a vehicle
   float InputVal_Horizontal() const { return _inputVal_Horizontal; }
   void SetInputVal_Horizontal(float value) { _inputVal_Horizontal = value; }
   float InputVal_Vertical() const { return _inputVal_Vertical; }
@@ -100,7 +102,7 @@ class PawnController : public Component, public DialogableTarget {
   bool LockIsLeft() const { return _lockIsLeft; }
   void SetLockIsLeft(bool locks) { _lockIsLeft = locks; }
 
-  // ---- What it holds
+  // ---- Held things
   Ref<HandedItem> LeftHandItem() const;
   void SetLeftHandItem(Ref<HandedItem> item);
   Ref<HandedItem> RightHandItem() const;
@@ -109,35 +111,35 @@ class PawnController : public Component, public DialogableTarget {
   void SetBodyHandItem(Ref<HandedItem> item);
   Ref<HandedItem> FaceHandItem() const;
   void SetFaceHandItem(Ref<HandedItem> item);
-  Ref<HandedItem> THandedItem() const;  // what it holds, but for the face
+  Ref<HandedItem> THandedItem() const;  // the held thing, except one at the face
   bool HandItem(const std::shared_ptr<BegItem>& item);
   bool WithDrawHandItem(bool addToBeg);
   bool InTransportMediumItem() const { return _isInTransportMediumItem; }
   void SetInTransportMediumItem(bool carries);
   bool InTransportLargeItem() const { return _isInTransportLargeItem; }
   void SetInTransportLargeItem(bool carries);
-  bool _isInUsingBigTool = false;  // one does not run with it
+  bool _isInUsingBigTool = false;  // it can't run with this tool
 
-  // ---- What holds it: a vehicle; a seat, bed, bath or ride
+  // ---- The vehicle, seat, bed, bath or ride that it uses
   virtual Ref<VehicleBase> TVehicle() const { return _vehicle; }
   virtual void SetTVehicle(Ref<VehicleBase> vehicle);
   DriveState TDriveState() const { return _driveState; }
   void SetTDriveState(DriveState state) { _driveState = state; }
   void CheckAndDownVehicle();
   Ref<SII_HoldPeople> HoldPeopleItem() const { return _holdPeopleItem; }
-  void SetHoldPeopleItem(Ref<SII_HoldPeople> holder);  // the one before lets it go
+  void SetHoldPeopleItem(Ref<SII_HoldPeople> holder);  // leaves the previous one
   void CheckAndUnHoldItem() { SetHoldPeopleItem(nullptr); }
   bool IgnoreHoldUnholdByMove() const { return _ignoreHoldUnholdByMove; }
   void SetIgnoreHoldUnholdByMove(bool ignores) { _ignoreHoldUnholdByMove = ignores; }
 
-  // ---- Whether it is seen
-  virtual bool IsInShow() const { return _isInShow; }  // an actor of a cut-scene always is
+  // ---- Whether it is shown
+  virtual bool IsInShow() const { return _isInShow; }  // actors of a cut-scene are always shown
   virtual void SetIsInShow(bool isInShow);
   bool IsShow() const { return _isShow; }
   void SetIsShow(bool isShown);
   void UpdateShowStatus();
 
-  // ---- What it says and shows to others
+  // ---- Speech and gestures
   void Greet();
   void Greet_Far();
   void Laugh();
@@ -160,7 +162,7 @@ class PawnController : public Component, public DialogableTarget {
   void OnFixedStep() override;
 
  private:
-  // One of the four hand slots, here and on the body
+  // One of the four hand slots, of the controller and of the body
   struct HandSlot {
     Ref<HandedItem> PawnController::*kept;
     Ref<HandedItem> (Pawn::*get)() const;
@@ -176,7 +178,7 @@ class PawnController : public Component, public DialogableTarget {
   void SetTransport(bool& flag, bool carries);
 
   std::shared_ptr<PawnActivity> _activity, _secondActivity;
-  std::vector<std::shared_ptr<ActivityGroup>> _actGroupList;  // the first is current
+  std::vector<std::shared_ptr<ActivityGroup>> _actGroupList;  // the first one is current
   std::shared_ptr<ActivityGroup> _thisActGroup;
   bool _isClearingGroups = false;
   Vec3 _target_pos;
@@ -186,7 +188,7 @@ class PawnController : public Component, public DialogableTarget {
 
   Ref<Object> _footPos;
   bool _isInShow = false, _isShow = true;
-  std::optional<Sequence> _show_seq;  // the hiding of the body, while it is due
+  std::optional<Sequence> _show_seq;  // hides the body after a delay
   Ref<SII_HoldPeople> _holdPeopleItem;
   PawnState _pstate = PawnState::Idle;
   SecondPawnState _pSecondState = SecondPawnState::None;
@@ -197,7 +199,7 @@ class PawnController : public Component, public DialogableTarget {
   DriveState _driveState = DriveState::NONE;
   Ref<VehicleBase> _vehicle;
   Ref<DialogCloud> _dialogCloud;
-  std::optional<Sequence> seq_greet, seq_laugh, seq_curse, seq_shrug, seq_nod;  // the end of each
+  std::optional<Sequence> seq_greet, seq_laugh, seq_curse, seq_shrug, seq_nod;  // they end the gestures
 };
 
 }  // namespace seaside

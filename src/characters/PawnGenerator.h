@@ -10,21 +10,22 @@ namespace seaside {
 
 struct PawnGenData;
 
-// Makes the townspeople at the start of each game, from records that nobody shares with another game.
+// Creates the townspeople at the start of each game. Each game reads its own copy of the data.
 class PawnGenerator : public SingletonManager<PawnGenerator> {
  public:
   void GenAllPawn();
   void GenPawnByGenData(std::shared_ptr<PawnGenData> data);
-  void SolveItemInteractData();  // who likes, hates and gives which items; once all are registered
+  void SolveItemInteractData();  // collects who likes, hates and gives which items; call it after all
+                                 // townspeople were created
   std::shared_ptr<PawnGenData> GetPawnGenData(std::string_view nameId) const;
-  std::vector<std::string> AllNameIds() const;  // of all who are ever in town, in the order of making
+  std::vector<std::string> AllNameIds() const;  // of all townspeople and visitors, in the order of creation
 
   void Describe(Fields& fields) override;
 
  private:
   static void Fill(const std::shared_ptr<PawnGenData>& data, Object& person);
 
-  std::string _pawnGenConfig;  // the text asset that lists everybody
+  std::string _pawnGenConfig;  // the text asset with the list of townspeople
   bool _isGen = true;
   std::vector<std::shared_ptr<PawnGenData>> _allPawnGenDataList;
 };

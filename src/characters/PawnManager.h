@@ -12,18 +12,18 @@
 
 namespace seaside {
 
-// The registry of all characters, and of the vehicles that stand in the world. They lie below it.
+// The registry of all characters and vehicles in the world. They are children of its object.
 class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterface {
  public:
-  void Init() override;  // finds out who there is
+  void Init() override;  // lists the characters
   void InitAllPawn();
   void TickMinute();
-  void ReInitAllPawnStateGoals();  // everybody plans the day anew
+  void ReInitAllPawnStateGoals();  // makes all townspeople plan their day anew
 
-  // ---- Who there is, in the order in which they lie here
+  // ---- The characters, in the order of their objects
   std::vector<Ref<PlayerState>> AllPawns() const { return _allPawns; }
   const std::vector<Ref<PlayerState>>& DirectAllPawns() const { return _allPawns; }
-  // The first with that number or name id; none when there is nobody.
+  // Return the first character with that number or name id, or none.
   Ref<PlayerState> GetPlayerByUUID(int uuid) const;
   Ref<PlayerState> GetPlayerByPeopleNameId(std::string_view id) const;
   Ref<PlayerController> MainController() const { return _playerController; }
@@ -35,19 +35,22 @@ class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterfac
 
   // ---- Vehicles
   Ref<VehicleBase> GetVehilce(std::string_view uuid) const;
-  std::vector<Ref<VehicleBase>> StalledVehicleList() const { return _stalledVehicleList; }  // that sell goods
+  std::vector<Ref<VehicleBase>> StalledVehicleList() const {
+    return _stalledVehicleList;
+  }  // the ones that sell goods
   void OnVehicleChangeStall(Ref<VehicleBase> vehicle);
-  bool HasVehcileInitPos(Ref<VehicleBase> vehicle) const;  // it was there when the game began
+  bool HasVehcileInitPos(Ref<VehicleBase> vehicle) const;  // whether the vehicle existed when the game began
   Vec3 GetVehicleInitPos(Ref<VehicleBase> vehicle) const;
 
-  // ---- Mornings. At 5 o'clock a new day begins for all, unless the player sleeps: then it does on waking
-  // up.
+  // ---- Mornings. A new day begins for all characters at 5 o'clock, or when the player wakes up, if that is
+  // later.
   void OnNewHour();
   void OnNewMorning();
-  // Whoever is nowhere, or under water, is sent home; vehicles go back to where they were at the start.
+  // Sends townspeople home who are in no place or under water. Vehicles return to where they were at the
+  // start.
   void ReverseAllAIPawnAndVehcilePos();
 
-  // ---- Townspeople who stand still, or talk with each other
+  // ---- Townspeople who stand still or talk with each other
   bool IsPauseAllPawns() const { return _isPauseAllPawns; }
   void SetIsPauseAllPawns(bool isPaused);
   void AddAIPlayerInDialogPair(const std::string& nameId0, const std::string& nameId1);
@@ -75,7 +78,8 @@ class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterfac
   std::vector<Ref<VehicleBase>> _stalledVehicleList;
   std::vector<InitPos> _initVehiclePosDict;
   bool _isPauseAllPawns = false;
-  std::vector<std::pair<Ref<PawnController>, Vec3>> _savePawnTargetPos;  // where they wanted to go
+  std::vector<std::pair<Ref<PawnController>, Vec3>>
+      _savePawnTargetPos;  // the targets to which they were walking
   std::optional<Sequence> seq_behaviour;
   std::vector<AIPlayerInDialogPair> _allAIPlayerInDialogPairList;
 };

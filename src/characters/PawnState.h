@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// What the whole body of a character does.
+// The pose of a character's whole body.
 enum class PawnState {
   Idle,
   Walk,
@@ -41,7 +41,7 @@ enum class PawnState {
 };
 std::vector<const char*> NamesOf(PawnState);
 
-// What its arms and head do meanwhile.
+// The pose of the arms and the head, on top of the PawnState.
 enum class SecondPawnState {
   None,
   Drink,
@@ -93,7 +93,7 @@ enum class SecondPawnState {
 };
 std::vector<const char*> NamesOf(SecondPawnState);
 
-// The states of the figure that show them.
+// The names of the animation states for these poses.
 const char* AnimationOf(PawnState state);
 const std::string& AnimationOf(SecondPawnState state);
 

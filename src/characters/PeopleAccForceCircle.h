@@ -4,11 +4,11 @@
 
 namespace seaside {
 
-// Shows how far a bow is drawn, and where to.
+// Shows how far the player has drawn a bow, and in which direction.
 class PeopleAccForceCircle : public Component {
  public:
   float ThisVal() const { return _this_val; }
-  void SetThisVal(float val);  // 0 to 1
+  void SetThisVal(float val);  // from 0 to 1
   Vec3 TargetDirection() const { return _target_direction; }
   void SetTargetDirection(Vec3 direction);
 

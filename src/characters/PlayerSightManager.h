@@ -8,20 +8,20 @@
 
 namespace seaside {
 
-// The player's portrait: a second body off stage that wears what the player wears, and a camera that shows it
-// to the bag, the wardrobe and the hairdresser as the picture "player_sight".
+// The player's portrait: a second body outside the town that wears the player's clothes, and a camera that
+// draws it. The bag, the wardrobe and the hairdresser show it as the picture "player_sight".
 class PlayerSightManager : public SingletonManager<PlayerSightManager> {
  public:
-  Ref<Object> _obj_ui_sight_cam;  // active while a screen shows the portrait
+  Ref<Object> _obj_ui_sight_cam;  // active while a panel shows the portrait
 
   Ref<PeopleEquipment> GetEquipMent(std::string_view id) const;
   Ref<PeopleEquipment> GetEquipMent(EquipType type) const;
   void EquipItem(const std::string& itemId);
   void UnEquipItem(std::string_view id) { Remove(GetEquipMent(id)); }
   void UnEquipItem(EquipType type) { Remove(GetEquipMent(type)); }
-  void UpdateColors();  // the player's, or the hair that is tried on
+  void UpdateColors();  // uses the player's colours, or those of the hair being tried on
 
-  // Hat and hair come off to try on others. At the end the old outfit is back.
+  // Takes the hat and the hair off to try others on. EndHairStyleMode restores the old ones.
   void BeginHairStyleMode();
   void EndHairStyleMode();
   bool THairStyleMode() const { return _hairStyleMode; }
@@ -36,7 +36,7 @@ class PlayerSightManager : public SingletonManager<PlayerSightManager> {
   Ref<Object> _body;
   std::vector<Ref<PeopleEquipment>> _equipments;  // in the order in which they were put on
   bool _hairStyleMode = false;
-  std::vector<std::string> _save_equipments;  // ids of what it wore before
+  std::vector<std::string> _save_equipments;  // the ids of the pieces before the try
 };
 
 }  // namespace seaside

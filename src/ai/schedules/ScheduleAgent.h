@@ -6,7 +6,8 @@ namespace seaside {
 
 class AIController;
 
-// Builds a townsperson's day each morning, from the rows in its goal list. ARCHITECTURE.md tells the format.
+// Plans a townsperson's day each morning, from the rows of the goal list. ARCHITECTURE.md explains the
+// format.
 class ScheduleAgent : public PeopleStateGoalAgent {
  public:
   void ReadGoalList(const Json& list) override;

@@ -4,16 +4,17 @@
 
 namespace seaside::schedules {
 
-// A state goal that is made from a row of a schedule:
+// A schedule entry that is created from a row:
 //   {"goal": "HangoutGoal", "id": "xiaowan_morning", "time": "07:00-08:00", "landmark": "pin_shui_jie"}
-// Any row may have `weekdays`, `free` (true, or "on_arrival") and `status_tag`, which its owner's role
-// carries meanwhile. A broken row throws.
+// Any row can have `weekdays`, `free` (true, or "on_arrival") and `status_tag`, a tag that the townsperson's
+// role has meanwhile. A broken row throws.
 class ScheduleEntry : public StateGoal {
  public:
   ScheduleEntry(Ref<AIController> owner, const Json& row);
 
   static std::shared_ptr<StateGoal> Make(Ref<AIController> owner, const Json& row);
-  static SimpleTimeSection ParseWindow(std::string_view text);  // past midnight when it ends before it begins
+  static SimpleTimeSection ParseWindow(
+      std::string_view text);  // includes midnight if the end is before the beginning
 
   void OnBegin(Ref<Object> gameObj) final;
   void OnExit() final;
@@ -21,20 +22,20 @@ class ScheduleEntry : public StateGoal {
   void Tick(float deltaTime) override;
 
  protected:
-  virtual void PlanArrival() {}  // the way there; then come the rounds
-  virtual void Leave() {}        // undoes what it did to its owner
+  virtual void PlanArrival() {}  // adds the way to the place of the entry; the rounds follow
+  virtual void Leave() {}        // undoes the entry's changes to the townsperson
 
   void GoToLandMark() { GoTo(PointOf(_landmarkId), _mayRide); }
 
-  std::string _landmarkId;  // "landmark"
-  bool _mayRide;            // not with "on_foot": true
+  std::string _landmarkId;  // from "landmark"
+  bool _mayRide;            // false if the row has "on_foot": true
 
  private:
   std::string _statusTag;
   bool _isFreeOnArrival;
 };
 
-// Lets rows name a class.
+// Makes a class available to the rows.
 class EntryKind {
  public:
   using Maker = std::shared_ptr<StateGoal> (*)(Ref<AIController> owner, const Json& row);

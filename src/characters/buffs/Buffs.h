@@ -11,7 +11,7 @@ namespace seaside {
 
 class PawnBuffManager;
 
-// Every kind of buff. Those that saves and pills know by name are also made by id.
+// Creates every kind of buff. The kinds that saves and pills name can also be created by id.
 class Buffs {
  public:
   using Buff = std::shared_ptr<PawnBuff>;
@@ -20,14 +20,14 @@ class Buffs {
 
   static OrderedMap<std::string, CreateBuffFunc> _creatBuffFuncDict;
   static void Init();
-  static void RunOnStart();                                          // empties it
-  static Buff CreateBuffById(std::string_view id, Character owner);  // none for an unknown id
+  static void RunOnStart();                                          // clears the list
+  static Buff CreateBuffById(std::string_view id, Character owner);  // none if the id is unknown
 
   static bool CheckHasBuffHasTag(const PawnBuffManager& buffs, std::string_view tag);
 
-  // Living: what everybody needs, all the time, and what comes of it
-  static Buff CreateBaseLifeBuff(Character owner, int seconds);    // the player
-  static Buff CreateAIBaseLifeBuff(Character owner, int seconds);  // a townsperson
+  // Daily life: the permanent needs, and their consequences
+  static Buff CreateBaseLifeBuff(Character owner, int seconds);    // for the player
+  static Buff CreateAIBaseLifeBuff(Character owner, int seconds);  // for a townsperson
   static Buff CreateHungryBuff(Character owner);
   static Buff CreateBellyBuff(Character owner);
   static Buff CreateKaixinBuff(Character owner);
@@ -45,12 +45,12 @@ class Buffs {
   static Buff CreateHunshenfali(Character owner, int seconds);
   static Buff CreateJingshenhuanghu(Character owner, int seconds);
 
-  // Food and pills. What a food gives comes bit by bit: "baoshi", "jingli", "kaixin", "blood".
+  // Food and pills. A food's effects come little by little: "baoshi", "jingli", "kaixin", "blood".
   static Buff CreateEatBuff(Character owner, int seconds, const OrderedMap<std::string, float>& gains);
   static Buff CreateBaofuWan(Character owner, int seconds);
   static Buff CreateBiShuiWan(Character owner, int seconds);
 
-  // What somebody is doing
+  // Activities
   static Buff CreatePlayPianoBuff(Character owner, const std::string& sheet_id);
   static Buff CreatePlayGuitarBuff(Character owner, const std::string& sheet_id);
   static Buff CreateSleepBuff(Character owner, int seconds);
@@ -59,7 +59,7 @@ class Buffs {
   static Buff CreateNewDialogBuff(Character owner, Character other, int seconds);
 };
 
-// The fortunes of a day, chosen after sleep. Others ask whether the player is under one of them.
+// The day's fortune, chosen after sleep. Other rules check whether the player has one of these buffs.
 class DayBuffs {
  public:
   static std::shared_ptr<PawnBuff> CommonCreateDayBuff(Ref<PlayerState> owner,

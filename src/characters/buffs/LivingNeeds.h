@@ -4,12 +4,12 @@ namespace seaside {
 class PawnBuff;
 class PlayerState;
 
-// What living costs. The player's needs are counted each game minute: they drain, refill, and bring moods and
-// weaknesses with them.
+// The needs of daily life. Each game minute the player's values fall or recover, and moods and weaknesses
+// follow from them.
 class LivingNeeds {
  public:
-  static void base_life_tick(PawnBuff& buff, int seconds);     // the player
-  static void ai_base_life_tick(PawnBuff& buff, int seconds);  // a townsperson
+  static void base_life_tick(PawnBuff& buff, int seconds);     // for the player
+  static void ai_base_life_tick(PawnBuff& buff, int seconds);  // for a townsperson
 
  private:
   static void UpdateWeaknesses(PlayerState& player);

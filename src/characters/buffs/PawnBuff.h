@@ -16,24 +16,24 @@ class PlayerState;
 
 enum class BuffState {
   NOT_ADD,
-  TO_ADD,     // waits to come into the list of its character
-  NOT_BEGIN,  // there, and begins with the next step of the clock
+  TO_ADD,     // will be added to its character's list
+  NOT_BEGIN,  // in the list; begins with the clock's next step
   RUNNING,
   FINISHING,
-  TO_DELETE  // waits to leave the list
+  TO_DELETE  // will be removed from the list
 };
 
 using BuffFunc = std::function<void(PawnBuff&, int seconds)>;
 using ConvertDescFunc = std::function<std::string(const std::string&)>;
 
-// How the status bar shows a buff: a row of BuffConfig.
+// How the status bar shows a buff. The data is a row of BuffConfig.
 struct BuffShowStruct {
   bool _isShow = false;
   std::string _showBuffId;
 };
 
-// Something that a character is under for a while or for good: hunger, a cold, a lucky day. `Buffs` makes the
-// kinds of them, `PawnBuffManager` runs them. It counts game seconds, at most ten for each step of its clock.
+// An effect on a character, temporary or permanent: hunger, a cold, a lucky day. `Buffs` creates the kinds of
+// buffs, `PawnBuffManager` runs them. Time is counted in game seconds, at most ten in each step of the clock.
 class PawnBuff : public ArchiveInterface {
  public:
   static constexpr int kForever = -1;
@@ -43,11 +43,11 @@ class PawnBuff : public ArchiveInterface {
                                               std::any initParams = {});
   static void emptyBuffFunc(PawnBuff&, int) {}
 
-  // What it does: once at either end, each time `PreTickSeconds` have gathered, and at each new day.
+  // The effect: functions for the beginning and the end, for every `PreTickSeconds`, and for each new day.
   BuffFunc func_begin = emptyBuffFunc, func_tick = emptyBuffFunc, func_end = emptyBuffFunc,
            func_dayUpdate = emptyBuffFunc;
-  ConvertDescFunc func_convertDesc;  // fills values into the description, if set
-  std::any _init_params;             // what it was made for, such as a sheet of music
+  ConvertDescFunc func_convertDesc;  // if set, fills values into the description
+  std::any _init_params;             // the buff's subject, such as a piece of sheet music
 
   Ref<PlayerState> OwningPawn() const { return _pawn; }
   void SetOwningPawn(Ref<PlayerState> pawn) { _pawn = pawn; }
@@ -59,19 +59,21 @@ class PawnBuff : public ArchiveInterface {
   void SetIsForeverBuff(bool isForever) { _isForeverBuff = isForever; }
   int PreTickSeconds() const { return _preTickSeconds; }
   void SetPreTickSeconds(int seconds) { _preTickSeconds = seconds; }
-  bool IsArchive() const { return _isArchive; }  // saved with the player
+  bool IsArchive() const { return _isArchive; }  // whether the player's save contains it
   void SetIsArchive(bool isArchive) { _isArchive = isArchive; }
   BuffState TBuffState() const { return _buffState; }
-  void SetTBuffState(BuffState state);  // also begins and ends it
+  void SetTBuffState(BuffState state);  // calls the functions for the beginning and the end
 
-  // These hold from the moment it is added.
+  // These are in effect as soon as the buff is added.
   const BuffShowStruct& BuffShow() const { return _buffShowStruct; }
   void SetBuffShow(BuffShowStruct show);
   const std::vector<std::string>& TagList() const { return _buffTagList; }
   void SetBuffTagList(std::vector<std::string> tags);
-  const std::vector<std::string>& RejectTagList() const { return _rejectTagList; }  // these leave for it
+  const std::vector<std::string>& RejectTagList() const {
+    return _rejectTagList;
+  }  // buffs with these tags are removed
   void SetRejectTagList(std::vector<std::string> tags);
-  int ActivityUUID() const { return _activityUUID; }  // the activity that ends with it; -1: none
+  int ActivityUUID() const { return _activityUUID; }  // the buff ends with this activity; -1: none
   void SetActivityUUID(int uuid);
 
   bool GetHasTag(std::string_view tag) const;

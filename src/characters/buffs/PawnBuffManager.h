@@ -9,8 +9,8 @@
 
 namespace seaside {
 
-// What a character is under. Callbacks of buffs may add and remove others at any time: those come and go with
-// the next frame, and begin with the clock's next second (townspeople: minute).
+// The buffs of a character. A buff's functions may add and remove others at any time: the list changes in the
+// next frame, and new buffs begin with the clock's next second (for townspeople: the next minute).
 class PawnBuffManager : public Component, public ArchiveInterface {
  public:
   using Tags = std::vector<std::string>;
@@ -19,21 +19,21 @@ class PawnBuffManager : public Component, public ArchiveInterface {
   void Init();
 
   void AddBuff(const Buff& buff);
-  void AddBuff(const Buff& buff, const Tags& rejectBuffTags);  // in place of those with all of these tags
+  void AddBuff(const Buff& buff, const Tags& rejectBuffTags);  // removes buffs that have all of these tags
   void RemoveBuff(const Buff& buff);
   void RemoveBuffHasTags(const Tags& tags);
 
-  // With all of the tags, whether they have begun or not; one that ends counts no more.
+  // Looks for buffs with all of the tags, including those that haven't begun, but not those that are ending.
   std::vector<Buff> GetBuffHasTags(const Tags& tags) const;
   bool GetHasBuffHasTags(const Tags& tags) const { return !GetBuffHasTags(tags).empty(); }
   bool GetHasBuffHasTags(std::string_view tag) const;
 
   int GetBuffCount() const { return static_cast<int>(_buffs.size()); }
   Buff GetBuff(int index) const { return _buffs.at(static_cast<size_t>(index)); }
-  static bool CheckBuffIsValid(const Buff& buff);  // the status bar shows these
+  static bool CheckBuffIsValid(const Buff& buff);  // whether the status bar shows it
 
-  void TickAddAndRemoveBuffs();  // each frame
-  void TickBuffRunning();        // by the game's clock
+  void TickAddAndRemoveBuffs();  // called each frame
+  void TickBuffRunning();        // called by the game's clock
   void OnDayUpdate();
   void OnFrame() override { TickAddAndRemoveBuffs(); }
 
@@ -43,7 +43,7 @@ class PawnBuffManager : public Component, public ArchiveInterface {
 
  private:
   std::vector<Buff> _buffs_to_add, _buffs_to_delete, _buffs;
-  int _lastTickSeconds = 0;  // the clock's stamp of the last step
+  int _lastTickSeconds = 0;  // the clock's second at the last step
 };
 
 }  // namespace seaside

@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// Under water its wearer uses up this before the own breath. What is left stays in the item.
+// An oxygen tank. Under water its wearer uses it up before the own breath. The item stores what is left.
 class EquipOxygenTank : public PeopleEquipment {
  public:
   ManProperty _val_oxgen{0, 4800, 4800};

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// Hears from the clips of a body when the held tool hits, and when no longer.
+// Receives the events of a body's animation clips: when the held tool begins to hit, and when it stops.
 class EquipmentInvoker : public Component {
  public:
   void OnEnableToolAction() { SetToolAction(true); }

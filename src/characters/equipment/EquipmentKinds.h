@@ -3,14 +3,14 @@
 
 namespace seaside {
 
-// Equipment that changes its wearer for as long as it is really worn.
+// Equipment with an effect on its wearer. It has none on bodies that only show clothes.
 class EffectiveEquipment : public PeopleEquipment {
  public:
   void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
   void OnUnEquip() override;
 
  protected:
-  // `sign` is 1 when it is put on and -1 when it is taken off.
+  // `sign` is 1 when the piece is put on, and -1 when it is taken off.
   virtual void Change(PlayerState& wearer, int sign) = 0;
 };
 
@@ -25,14 +25,14 @@ class ChangeMeiliEquipment : public EffectiveEquipment {
 
 class Equipment_ChangeSpeed : public EffectiveEquipment {
  public:
-  float _changeSpeedRatio = 0;  // swimming
+  float _changeSpeedRatio = 0;  // for swimming
   void Describe(Fields& fields) override;
 
  protected:
   void Change(PlayerState& wearer, int sign) override;
 };
 
-// The share of every attack that it keeps off
+// Reduces the damage of attacks by this share
 class Equipment_FalinGrown : public EffectiveEquipment {
  public:
   explicit Equipment_FalinGrown(float ratio = 0.3f) : _changeBeAttackRatio(ratio) {}
@@ -59,14 +59,14 @@ class Equipment_kang : public Equipment_FalinGrown {
 
 class Equipment_WorksiteGloves : public EffectiveEquipment {
  public:
-  float _toolPropertyCostRatio = 0.8f;  // what tools still cost
+  float _toolPropertyCostRatio = 0.8f;  // the factor for the energy that tools use
   void Describe(Fields& fields) override;
 
  protected:
   void Change(PlayerState& wearer, int sign) override;
 };
 
-// Swimming becomes faster, for the player only.
+// Makes the player swim faster.
 class Flipper : public PeopleEquipment {
  public:
   float _addWaterSpeedRatio = 0.3f;
@@ -75,7 +75,7 @@ class Flipper : public PeopleEquipment {
   void Describe(Fields& fields) override;
 };
 
-// Breath lasts longer and attacks under water hurt less, for the player only.
+// Makes the player's breath last longer, and reduces the damage under water.
 class Wetsuit : public PeopleEquipment {
  public:
   float _deleteOxgenUseRatio = 0.3f, _deleteBeAttackInWaterRatio = 0.3f;
@@ -87,14 +87,14 @@ class Wetsuit : public PeopleEquipment {
   void Change(float sign) const;
 };
 
-// The monk's eloquence, at the beginning of every negotiation.
+// Gives the monk's eloquence at the beginning of each negotiation.
 class YixiHat : public PeopleEquipment {
  public:
   void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
   void OnUnEquip() override;
 };
 
-// Motorbikes become faster.
+// Makes motorbikes faster.
 class Helmat_jiche : public PeopleEquipment {
  public:
   float _addMaxSpeedRatio = 0;
@@ -111,11 +111,11 @@ class Necklace_PurpleCoral : public EffectiveEquipment {  // more health
  protected:
   void Change(PlayerState& wearer, int sign) override;
 };
-class Necklace_RedCoral : public EffectiveEquipment {  // health returns faster
+class Necklace_RedCoral : public EffectiveEquipment {  // faster recovery of health
  protected:
   void Change(PlayerState& wearer, int sign) override;
 };
-class Necklace_YellowCoral : public EffectiveEquipment {  // energy returns faster
+class Necklace_YellowCoral : public EffectiveEquipment {  // faster recovery of energy
  protected:
   void Change(PlayerState& wearer, int sign) override;
 };

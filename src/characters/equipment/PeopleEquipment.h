@@ -14,7 +14,7 @@ class Object;
 class PlayerState;
 class SkinnedMesh;
 
-// A part of the body that a piece covers. What covers the same part takes the place of what was worn there.
+// The part of the body that a piece covers. A new piece replaces the one on the same part.
 enum class EquipType {
   MAO_ZI_,  // hat
   YI_FU_,   // top
@@ -36,27 +36,27 @@ enum class EquipType {
 };
 std::vector<const char*> NamesOf(EquipType);
 
-// Anything that is worn: its template, called like the item, holds the meshes and says what they cover. The
-// wearer's Figure gives "hair" and "skin" meshes their colours.
+// Anything that a character can wear. The template has the item's id, contains the meshes and says what they
+// cover. The wearer's Figure colours the "hair" and "skin" meshes.
 class PeopleEquipment : public Component {
  public:
   struct EquipCell {
     Ref<SkinnedMesh> equip_obj;
-    std::vector<std::string> equip_bone_ids;  // in the mesh's order
+    std::vector<std::string> equip_bone_ids;  // in the order that the mesh uses
     void Describe(Fields& fields);
   };
   std::vector<EquipCell>
-      _equipCellList;  // left empty by a template: all its meshes, as they name their bones
-  std::vector<EquipType> _equipTypeList;  // the first one decides its place in the equipment bag
-  bool _isTemp = false;                   // worn for an activity only
-  bool _canChangeColor = true;            // takes the wearer's colour of hair or skin
+      _equipCellList;  // if empty, all meshes of the template are used, with the bones that they name
+  std::vector<EquipType> _equipTypeList;  // the first one decides the slot in the equipment bag
+  bool _isTemp = false;                   // worn only during an activity
+  bool _canChangeColor = true;            // takes the wearer's hair or skin colour
 
-  // The place in the equipment bag for each type.
+  // The slot in the equipment bag for each type.
   static constexpr std::array<int, 15> EquipTypeBegIdxMap{0, 6, 7, 5, 4, 8, 14, 13, 11, 10, 2, 15, 12, 1, 3};
 
-  // Fits it to a skeleton, and no more.
+  // Only fits the meshes to a skeleton.
   virtual void OnEquipEditor(Ref<Object> bone_root);
-  // Puts it on the body that the skeleton belongs to. Only what is really worn has effects on the wearer.
+  // Puts the piece on the skeleton's body. It affects the wearer only if `rareEquip` is set.
   virtual void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip);
   virtual void OnUnEquip();
 
@@ -65,17 +65,17 @@ class PeopleEquipment : public Component {
   bool Covers(EquipType type) const;
 
   static void SetLayerRecursively(Object& object, int layer);
-  void SaveEquipInfo();  // lists the meshes as they are bound now
+  void SaveEquipInfo();  // lists the meshes with their present bones
 
   void Describe(Fields& fields) override;
   void OnEnable() override { ShowOnFigure(); }
   void OnDisable() override { ShowOnFigure(); }
 
  protected:
-  bool _rareEquip = false;  // really worn
+  bool _rareEquip = false;  // it is worn, not only shown
 
  private:
-  void ShowOnFigure();  // what it covers is hidden, or seen again
+  void ShowOnFigure();  // hides the parts that the piece covers, or shows them again
 
   Ref<PlayerState> _ownerPawn;
   std::shared_ptr<BegItem> _ownerBegItem;

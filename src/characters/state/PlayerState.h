@@ -28,26 +28,28 @@ struct ScenePosPair;
 
 enum class NearestEmojiType { NORMAL, HAPPY, SHY, ANGRY, SO_ANGRY };
 
-// One character, the player or a townsperson: who it is, how it feels, what it wears, owns and knows.
+// The state of one character, the player or a townsperson: identity, needs, clothes, belongings and
+// knowledge.
 class PlayerState : public Component, public ArchiveInterface {
  public:
-  // ---- Who it is
-  std::string _people_name;     // Simplified Chinese, the key of its translation
-  std::string _player_name_id;  // "gao_yong"
+  // ---- Identity
+  std::string _people_name;     // in Simplified Chinese; also the key of the translation
+  std::string _player_name_id;  // for example "gao_yong"
   Ref<PawnController> _controller;
-  bool _gender = false;    // true: a man
-  bool _useEmoji = false;  // the dialogue box shows its face
+  bool _gender = false;    // true: male
+  bool _useEmoji = false;  // the dialogue box shows the character's face
   float _outgoing = 0.5f, _power = 0.5f, _age = 0.5f;
-  std::vector<std::string> _character_list;  // its traits
+  std::vector<std::string> _character_list;  // character traits
   NearestEmojiType _nearestEmojiType = NearestEmojiType::NORMAL;
 
-  // The number that saves know it by: of its name, the same in every run. Valid from `Init` on.
+  // The number that identifies the character in saves. It is calculated from the name, so it is the same in
+  // every run. Valid after `Init`.
   int UUID() const { return _uuid; }
   void SetUUID(int uuid) { _uuid = uuid; }
   static int HashOfName(std::string_view name);
   std::string GetUniqueId() const { return std::to_string(_uuid); }
   Ref<PawnController> Controller() const { return _controller; }
-  std::string PeopleName() const;  // in the player's language
+  std::string PeopleName() const;  // the name in the player's language
   void SetPeopleName(std::string name) { _people_name = std::move(name); }
   const std::string& PlayerNameId() const { return _player_name_id; }
   void SetPlayerNameId(std::string id) { _player_name_id = std::move(id); }
@@ -60,12 +62,12 @@ class PlayerState : public Component, public ArchiveInterface {
   float Age() const { return _age; }
   void SetAge(float value) { _age = value; }
   bool IsPlayer() const;
-  bool IsLover() const;  // the player's
+  bool IsLover() const;  // whether this is the player's partner
 
-  // Once at the start of a game, before the save is loaded.
+  // Called once at the start of a game, before the save is loaded.
   void Init();
 
-  // ---- How it feels
+  // ---- Needs and condition
   Ref<PawnBuffManager> BuffMgr() const;  // none for figures in the background
   ManProperty _val_full{0, 100, 80, "full"}, _val_energy{0, 100, 100, "energy"},
       _val_mood{0, 100, 70, "mood"}, _val_blood{0, 100, 100, "blood"}, _val_lung{0, 100, 100, "lung"},
@@ -73,13 +75,13 @@ class PlayerState : public Component, public ArchiveInterface {
 
   void ChangeMoney(float val, bool has_tax = false);
   void ChangePopularty(float val);
-  void ChangeBlood(float changeVal);  // the player may faint
+  void ChangeBlood(float changeVal);  // the player faints if no health is left
   void ChangeHappinessVal(float changeVal, bool playEffect = false, bool playStepEffect = false) {
     _val_mood.AddVal(changeVal, playEffect, playStepEffect);
   }
   bool BuyItem(const std::shared_ptr<BegItem>& item, int number, int setMoney);
 
-  // What tools cost their user: gloves make it less.
+  // The energy that tools use. Gloves reduce it.
   void AddToolPropertyCostRatio(float ratio) { _toolPropertyCostRatio *= ratio; }
   void RemoveToolPropertyCostRatio(float ratio);
   void ConsumeToolProperty(ManProperty& property, float costVal, bool playEffect = false,
@@ -94,21 +96,21 @@ class PlayerState : public Component, public ArchiveInterface {
   void SetIsInSleepy(bool value) { SetAbnormal(_isInSleepy, value); }
   void SetIsInAsphyxia(bool value) { SetAbnormal(_isinAsphyxia, value); }
   bool IsInAbnormalState() const { return _isInHungry || _isInTired || _isInSleepy || _isinAsphyxia; }
-  void UpdateAbnormalState();  // such a one walks bent
+  void UpdateAbnormalState();  // a weak character walks bent
   bool IsInRun() const { return _isInRun; }
   void SetIsInRun(bool value) { _isInRun = value; }
-  bool IsInPlusRun() const { return _isInPlusRun; }  // sprinting
+  bool IsInPlusRun() const { return _isInPlusRun; }  // whether the character sprints
   void SetIsInPlusRun(bool value) { _isInPlusRun = value; }
   bool IsInDialog() const { return _isInDialog; }
   void SetIsInDialog(bool value) { _isInDialog = value; }
 
-  // What others add while it wears or rides something
-  float _deleteAttackRatio = 0;  // the share of an attack that does not hurt
+  // Changes by clothes and vehicles
+  float _deleteAttackRatio = 0;  // reduces the damage of attacks by this share
   float _toolPropertyCostRatio = 1;
-  float _tempAddSpeedRatio = 0;     // swimming
-  float _ratio_jiche_maxspeed = 1;  // vehicles
+  float _tempAddSpeedRatio = 0;     // for swimming
+  float _ratio_jiche_maxspeed = 1;  // for vehicles
 
-  // Numbers that float up from the player; changes of one property within a moment become one number.
+  // Numbers that float up from the player. Changes of the same property within a moment are added up.
   void AddPawnWordEffect(std::string_view propertyId, int changeval);
 
   // ---- Belongings
@@ -116,7 +118,7 @@ class PlayerState : public Component, public ArchiveInterface {
   void SetMainBeg(std::shared_ptr<TBeg> beg) { _mainBeg = std::move(beg); }
   std::shared_ptr<TBeg> EquipBeg() const { return _equipBeg; }
   void SetEquipBeg(std::shared_ptr<TBeg> beg) { _equipBeg = std::move(beg); }
-  // Items tell their owner.
+  // Called by the items.
   void OnAddBegItem(const BegItem& item);
   void OnRemoveBegItem(const BegItem&) {}
   float AccUseMoney() const { return _accUseMoney; }
@@ -134,12 +136,12 @@ class PlayerState : public Component, public ArchiveInterface {
 
   // ---- Clothes, hair and skin
   std::vector<std::string> start_equip_id_list;
-  std::vector<std::string> inventory;  // the clothes it owns
+  std::vector<std::string> inventory;  // the clothes that the character owns
   int _today_inventory_count = 0, _today_change_cloth_count = 0;
 
   void InitEquipments();
   void EquipThing(int indexInMainBeg);
-  // What it takes the place of goes back to the bag and slot that the new piece came from.
+  // Puts a piece on. The piece that it replaces goes to the slot from which the new one came.
   bool EquipThing(const std::shared_ptr<BegItem>& bitem, std::shared_ptr<TBeg> frombeg = nullptr,
                   int from_beg_idx = -1);
   void UnEquipThing(Ref<PeopleEquipment> equip, std::shared_ptr<TBeg> to_beg = nullptr,
@@ -147,7 +149,7 @@ class PlayerState : public Component, public ArchiveInterface {
   void UnEquipThing(const std::shared_ptr<BegItem>& begitem);
   std::vector<Ref<PeopleEquipment>> EquipmentList() const { return _current_equipment_list; }
   Ref<PeopleEquipment> GetEquipment(EquipType type) const;
-  Ref<PeopleEquipment> GetEquipment(std::string_view itemid) const;  // whose id contains that
+  Ref<PeopleEquipment> GetEquipment(std::string_view itemid) const;  // the piece whose id contains `itemid`
   std::vector<Ref<PeopleEquipment>> GetEquipments(const std::vector<EquipType>& types) const;
   bool GetHasEquip(std::string_view id) const;
   Ref<EquipOxygenTank> GetOxgenEquip() const;
@@ -160,7 +162,7 @@ class PlayerState : public Component, public ArchiveInterface {
 
   int HairCol() const { return _hairCol; }
   void SetHairCol(int index) { _hairCol = index; }
-  Color ThisHairColor() const;  // a colour of its own, or the one of the palette
+  Color ThisHairColor() const;  // the character's own colour, or that of the palette
   void SetThisHairColor(Color color) { _thisHairColor = color; }
   Color ThisSkinColor() const;
   int SkinIndex() const { return _skinIndex; }
@@ -174,17 +176,17 @@ class PlayerState : public Component, public ArchiveInterface {
   bool HasHairStyleMade(std::string_view hair_id) const;
 
   // ---- Houses, vehicles and lands
-  void ReGetHouse();  // asks the town which houses are its own
+  void ReGetHouse();  // updates the list of the character's houses
   Ref<HouseState> GetHouse(int index) const { return _allHouse.at(static_cast<size_t>(index)); }
   int GetHouseNum() const { return static_cast<int>(_allHouse.size()); }
   const std::vector<Ref<HouseState>>& AllHouse() const { return _allHouse; }
   bool GetHasHouse(Ref<HouseState> house) const;
-  bool HasOwnHouse(std::string_view house_id) const;  // bought, not hired
+  bool HasOwnHouse(std::string_view house_id) const;  // bought, not rented
   ScenePosPair FirstHousePos() const;
   Ref<HouseState> FirstLivingHouse();
   void SetFirstLivingHouse(Ref<HouseState> house);
   ScenePosPair ThisHomePos();
-  Ref<HouseState> THouse() const { return _thisHouse; }  // the own house it is in
+  Ref<HouseState> THouse() const { return _thisHouse; }  // the character's own house, while inside it
   void SetTHouse(Ref<HouseState> house) { _thisHouse = house; }
 
   void AddVehilce(Ref<VehicleBase> vehicle);
@@ -198,12 +200,12 @@ class PlayerState : public Component, public ArchiveInterface {
   // ---- Negotiation
   std::vector<std::shared_ptr<Card>> AllPlayeCard() const { return _playerCardList; }
   void SetAllPlayeCard(std::vector<std::shared_ptr<Card>> cards) { _playerCardList = std::move(cards); }
-  bool AddPlayerCard(std::shared_ptr<Card> card);  // false for a fifth of its kind
+  bool AddPlayerCard(std::shared_ptr<Card> card);  // false if the player has five of that kind
   void AddNewLockedsCard(const std::string& cardId);
   void RemoveCard(const std::shared_ptr<Card>& card) { std::erase(_playerCardList, card); }
-  std::vector<std::shared_ptr<Card>> GetUsePlayerCardListCopy() const;  // the deck
+  std::vector<std::shared_ptr<Card>> GetUsePlayerCardListCopy() const;  // the cards of the deck
   float GetNegotationLevel() const;
-  int GetNegotiationVal() const { return _val_negotiation.ThisValInt(); }  // points to spend on cards
+  int GetNegotiationVal() const { return _val_negotiation.ThisValInt(); }  // the points for playing cards
   void ChangeNegotiationVal(int changeVal);
   int OpenRandomCardSlotNum() const { return _openRandomCardSlotNum; }
   void SetOpenRandomCardSlotNum(int number) { _openRandomCardSlotNum = number; }
@@ -216,16 +218,17 @@ class PlayerState : public Component, public ArchiveInterface {
   // ---- Reading
   float ReadSkillVal() const { return _readSkillVal; }
   void SetReadSkillVal(float value) { _readSkillVal = value; }
-  bool ReadBook(const std::shared_ptr<BegItem>& item);  // asks for how long; false: it can't be read now
+  bool ReadBook(const std::shared_ptr<BegItem>&
+                    item);  // asks for how long; returns false if reading isn't possible now
   void onFinishReadBook(const std::string& id, float baseVal, float finishVal);
   void AddBookWorkLoad(const std::string& id, float addWorkLoad);
-  float GetBookProcess(std::string_view id) const;  // up to 1
+  float GetBookProcess(std::string_view id) const;  // from 0 to 1
   bool PlayPiano(const std::shared_ptr<BegItem>& item);
   void StopPlayPiano();
 
-  // ---- Charm, and the mirrors that lend some for a day
+  // ---- Charm, and the mirrors that add to it for a day
   static constexpr const char* CharmBuffTag = "mei_li";
-  static constexpr int kMostMirrorCharm = 3;  // from each
+  static constexpr int kMostMirrorCharm = 3;  // from each mirror
   int _thisMeili = 0;
   int _starFeatherTreeRealDayKey = -1;
   void RefreshCharmBuff();
@@ -248,8 +251,8 @@ class PlayerState : public Component, public ArchiveInterface {
   }
   void RecordStarFeatherTreeClaim(int realDayKey) { _starFeatherTreeRealDayKey = realDayKey; }
 
-  // ---- What others note down here
-  int _promotationMaxPrice = 200;  // the most it pays at a stall
+  // ---- Values that other classes store here
+  int _promotationMaxPrice = 200;  // the highest price that the character pays at a stall
   std::string _attitude_to_gift = "none";
   std::shared_ptr<BegItem> _this_receive_gift;
   int get_subsidy_month = -1;
@@ -258,7 +261,7 @@ class PlayerState : public Component, public ArchiveInterface {
   int day_receive_lishi_count = 0;
 
   Json ArchiveSave() override;
-  // What is broken or unknown in it is left out with a warning; the rest counts.
+  // Skips broken and unknown entries with a warning.
   void ArchiveLoad(const Json& json) override;
 
   void OnEnable() override;
@@ -274,9 +277,10 @@ class PlayerState : public Component, public ArchiveInterface {
   void SetAbnormal(bool& flag, bool value);
   void processWordEffect();
   void onChangeScene(const AH_Message& message);
-  bool SetCharmBonus(int& bonus, int value);  // of a mirror; false: it was that already
+  bool SetCharmBonus(int& bonus,
+                     int value);  // sets the bonus of a mirror; returns false if it was the same already
 
-  Ref<Object> Body() const;  // with "root" and "base_sprites"
+  Ref<Object> Body() const;  // the body, with "root" and "base_sprites"
   Ref<PeopleEquipment> MakeEquipment(const std::string& id);
   void PutOnBody(Ref<PeopleEquipment> equip, const std::shared_ptr<BegItem>& item);
   void Wear(Ref<PeopleEquipment> equip, const std::shared_ptr<BegItem>& item);
@@ -300,7 +304,7 @@ class PlayerState : public Component, public ArchiveInterface {
   bool _isInHungry = false, _isInTired = false, _isInSleepy = false, _isinAsphyxia = false;
   bool _isInRun = false, _isInPlusRun = false, _isInDialog = false;
 
-  int _begCapacity = 9;  // locked places that the main bag shows
+  int _begCapacity = 9;  // how many locked slots the main bag shows
   std::shared_ptr<TBeg> _mainBeg, _equipBeg;
   float _accUseMoney = 0, _accGetMoney = 0, _month_acc_add_money = 0;
   std::vector<Ref<SceneInteractItem>> _interactSceneItems;
@@ -310,7 +314,7 @@ class PlayerState : public Component, public ArchiveInterface {
   std::vector<Ref<PeopleEquipment>> _current_equipment_list;
   int _hairCol = 0, _skinIndex = 0;
   static constexpr Color kNoColor{0, 0, 0, 1};
-  Color _thisHairColor = kNoColor;  // its own, else it has that of the palette
+  Color _thisHairColor = kNoColor;  // the character's own colour; if not set, the palette's colour is used
   std::vector<std::string> _unreadClothIds, _had_made_hairstyle_list;
 
   std::vector<Ref<HouseState>> _allHouse;

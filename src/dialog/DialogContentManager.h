@@ -12,17 +12,17 @@ namespace seaside {
 
 class PlayerState;
 
-// A line that townspeople say by the way.
+// A short line that townspeople say outside the scripted talks.
 struct DialogContent {
   struct DSelection {
     std::string _selection_str, _reply_str;
   };
 
   std::string id;
-  std::string content;                    // "&" stands between pages
-  bool is_speical_player_dialog = false;  // only one speaker says it
+  std::string content;                    // "&" separates pages
+  bool is_speical_player_dialog = false;  // only one townsperson says it
   std::string player_name_id;
-  std::vector<std::string> dialog_scenes;  // the situations it fits
+  std::vector<std::string> dialog_scenes;  // the situations in which it can be said
   std::vector<std::string> need_tags;      // see NeedTags.h
   std::vector<std::string> triggers;
   std::vector<DSelection> _selectionList;
@@ -30,13 +30,14 @@ struct DialogContent {
   std::string PageId() const { return "accost_" + id; }
 };
 
-// How often somebody has said each line.
+// Counts how often a character has said each line.
 class PawnDialogData : public ArchiveInterface {
  public:
   explicit PawnDialogData(std::string playerNameId = "") : _playerNameId(std::move(playerNameId)) {}
 
   void AddUseDialogCount(std::string_view dialog_id, int addVal);
-  void DeleteAllDialogCount(int deleteVal);  // adds it to the recent counts, down to 0
+  void DeleteAllDialogCount(
+      int deleteVal);  // adds `deleteVal`, a negative number, to the recent counts; they stop at 0
   int GetUseDialogCount(std::string_view dialog_id) const;
   int GetTotalUseDialogCount(std::string_view dialog_id) const;
 
@@ -49,8 +50,8 @@ class PawnDialogData : public ArchiveInterface {
   OrderedMap<std::string, int> _use_dialog_dict, _total_use_dialog_dict;
 };
 
-// All such lines, for the whole run, and the choice of one that fits a situation ("scene") and a speaker.
-// Every choice gives none when no line fits. `use_special` puts the speaker's own lines before all others.
+// Holds all these lines and chooses one for a situation ("scene") and a speaker. Each function returns none
+// if no line fits. With `use_special`, the speaker's own lines come first.
 class DialogContentManager : public Tracked, public ArchiveInterface {
  public:
   static DialogContentManager& Instance();
@@ -60,20 +61,21 @@ class DialogContentManager : public Tracked, public ArchiveInterface {
   void onNewDay();
   const std::vector<DialogContent>& AllDialogContents() const { return _allDialogContents; }
 
-  // ---- Choosing
+  // ---- Choosing a line
   const DialogContent* GetRandomDialogContentByScene(std::string_view scene, std::string_view player_name_id,
                                                      bool use_special = true) const;
-  // These two count the line as said, so that others come next. The first prefers lines with many
-  // conditions, the second those with few.
+  // These two count the line as said, so that other lines come next. The first prefers lines with many
+  // conditions, the second lines with few.
   const DialogContent* GetAndUseDialogContentByScene(std::string_view scene, std::string_view player_name_id,
                                                      bool use_special = true);
   const DialogContent* GetDialogContentByScene(std::string_view scene, std::string_view player_name_id,
                                                bool use_special = true);
   static std::string GetDialogContentStrByScene(std::string_view scene, Ref<PlayerState> player);
 
-  // ---- Saying it to the player
+  // ---- Showing a line to the player
   static void InvokeDialogContent(std::string_view scene, Ref<PlayerState> player, bool use_special = true);
-  // A random one, without its triggers. `onHide` comes after its first page; false when there is no line.
+  // Shows a random line without its triggers. `onHide` runs after its first page. Returns false if there is
+  // no line.
   static bool NewDirectInvokeDialog(std::string_view scene, Ref<PlayerState> player, bool use_special = true,
                                     std::function<void(bool)> onHide = nullptr);
 
@@ -92,7 +94,7 @@ class DialogContentManager : public Tracked, public ArchiveInterface {
 
   std::vector<DialogContent> _allDialogContents;
   OrderedMap<std::string, Lines> _linesByScene;
-  OrderedMap<std::string, PawnDialogData> _pawnDialogDataDict;  // all visitors share one
+  OrderedMap<std::string, PawnDialogData> _pawnDialogDataDict;  // all visitors share one entry
 };
 
 }  // namespace seaside

@@ -5,7 +5,7 @@ namespace seaside {
 
 class Object;
 
-// Whoever can take part in a talk: a character's controller, an animal.
+// Anything that can take part in a talk: a character's controller, or an animal.
 class DialogableTarget {
  public:
   virtual ~DialogableTarget() = default;

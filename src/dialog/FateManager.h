@@ -13,27 +13,27 @@ namespace seaside {
 class FateTrigger;
 class MarkInvoker;
 
-// The story: marks that tell what has happened or holds now, counts, and triggers that wait for marks.
+// The story: marks for what has happened or is true now, counters, and triggers that wait for marks.
 class FateManager : public Tracked, public ArchiveInterface {
  public:
-  void Init();         // makes the invokers and triggers that every game begins with
-  void SkipOpening();  // the player neither thinks aloud nor is welcomed
+  void Init();         // creates the invokers and triggers of every game
+  void SkipOpening();  // leaves out the player's first thoughts and the welcome
   void StartUse();
 
-  // ---- Marks. FATE_CHANGED is sent when one is new, and for every removal.
+  // ---- Marks. FATE_CHANGED is sent for each new mark and for each removal.
   bool HasMark(std::string_view mark) const;
   void AddMark(const std::string& mark);
   void RemoveMark(const std::string& mark);
 
-  // ---- Counts; 0 until they are set
+  // ---- Counters, 0 at first
   int GetCountMark(std::string_view mark) const;
   void SetCountMark(std::string_view mark, int val) { _allCountMarks.Set(mark, val); }
-  void AddCountMark(std::string_view mark);  // one more
+  void AddCountMark(std::string_view mark);  // adds 1
   int GetAchievementCount(std::string_view achievement_id) const;
   void AddAchievementCount(std::string_view achievement_id, int count);  // sends ON_ACHIEVEMENT_UPDATE
 
   // ---- Triggers
-  std::shared_ptr<FateTrigger> GetFateTrigger(std::string_view fateId) const;  // none when it was used up
+  std::shared_ptr<FateTrigger> GetFateTrigger(std::string_view fateId) const;  // none if it has been used up
   void secondUpdate();
   void CheckAndPlayFateTriggers();
 

@@ -7,7 +7,7 @@
 
 namespace seaside {
 
-// Something in the story that happens once all its marks are set, so many times.
+// An event of the story. It happens when all its marks are set, and can repeat a given number of times.
 class FateTrigger : public ArchiveInterface {
  public:
   using Marks = std::vector<std::string>;
@@ -27,7 +27,7 @@ class FateTrigger : public ArchiveInterface {
   void ArchiveLoad(const Json& json) override;
 };
 
-// The player thinks aloud; a mark is set when the page was read.
+// Shows the player's thoughts, and sets a mark when the page is closed.
 class DialogFateTrigger : public FateTrigger {
  public:
   DialogFateTrigger(std::string fateId, Marks needMarks, std::string dialogId, std::string title,
@@ -57,8 +57,8 @@ class DelegateFateTrigger : public FateTrigger {
   FateFunc _fatefunc;
 };
 
-// A switch that the story turns on, and the panel that has reacted to it off again. It counts one use more,
-// so that it is still there when the panel looks for it.
+// A switch for a panel: the story turns it on, and the panel turns it off after reacting. It counts one more
+// use than it has, so that it still exists when the panel looks for it.
 class OnOffFateTrigger : public FateTrigger {
  public:
   OnOffFateTrigger(std::string fateId, Marks needMarks, int lastCount)

@@ -11,12 +11,12 @@ namespace seaside {
 
 struct DialogContent;
 
-// A page of dialogue: what is said, and what can be answered.
+// A page of dialogue: the text and the possible answers.
 class FeatureDialog {
  public:
   using Selections = std::vector<std::shared_ptr<FeatureSelection>>;
   using GetSelectioFunc = std::function<Selections(Ref<PlayerState> speaker, Ref<PlayerState> listener)>;
-  // False when the page comes and when it was read, true when it was answered.
+  // false when the page appears and when it was read, true when it was answered
   using OnDowndialogFunc = std::function<void(bool isOptionHide)>;
 
   FeatureDialog() = default;
@@ -25,7 +25,7 @@ class FeatureDialog {
     return std::make_shared<FeatureDialog>(std::move(text));
   }
   static std::shared_ptr<FeatureDialog> CreateByDialogContent(const DialogContent& line);
-  // Of its id, its text and its answers; nothing else.
+  // Copies only the id, the text and the answers.
   std::shared_ptr<FeatureDialog> GetCopy() const {
     auto copy = std::make_shared<FeatureDialog>(content);
     copy->id = id;
@@ -34,12 +34,13 @@ class FeatureDialog {
   }
 
   std::string id;
-  std::string content;  // Simplified Chinese, with places like #name# for the speaker
+  std::string content;  // in Simplified Chinese, with places like #name# for the speaker
   Selections selection_list;
-  bool useGetSelectionFunc = false;  // asks for the answers each time it is shown
+  bool useGetSelectionFunc = false;  // calls the function for the answers each time it is shown
   GetSelectioFunc getSelectionFunc;
-  std::any _addParams;                       // whatever its maker wants to find again
-  std::vector<std::string> _invokeTriggers;  // words that set the speaker's face and are announced
+  std::any _addParams;  // any data that the creator of the page needs later
+  std::vector<std::string>
+      _invokeTriggers;  // words that set the speaker's expression and are sent as messages
   OnDowndialogFunc _on_show, _on_hide;
   std::shared_ptr<FeatureDialog> _next_dialog;
 };

@@ -10,23 +10,24 @@ namespace seaside {
 
 class BegItem;
 
-// The scripted talks: the chains of the story, the jobs and the clubs, and the talks of a sale. How far the
-// player has come is told by marks and tasks alone.
+// The scripted talks: the chains of the story, the jobs, the clubs and the sales. Only marks and tasks record
+// how far the player has come.
 class FeatureDialogGroup {
  public:
-  using FeatureDialogFunc = std::function<std::shared_ptr<FeatureDialog>()>;  // gives the first page
-  using NormalDelegateFunc = FeatureSelection::FeatureSelectionCallback;      // the townsperson, the player
+  using FeatureDialogFunc = std::function<std::shared_ptr<FeatureDialog>()>;  // returns the first page
+  using NormalDelegateFunc = FeatureSelection::FeatureSelectionCallback;  // the townsperson and the player
 
-  static void Init();                                                  // builds the chains, for each game
-  static FeatureDialogFunc GetFeatureDialogFunc(std::string_view id);  // empty for an unknown id
+  static void Init();  // creates the chains; called for each game
+  static FeatureDialogFunc GetFeatureDialogFunc(std::string_view id);  // empty if the id is unknown
 
-  // The answer that starts a card fight with the speaker. A lost one can be turned by an advert.
+  // The answer that starts a card fight with the speaker. After a defeat, the player can turn it into a
+  // victory by watching an advert.
   static std::shared_ptr<FeatureSelection> CreateBarginFightSelection(int initialDefenseVal, int need_energy,
                                                                       NormalDelegateFunc onWin,
                                                                       NormalDelegateFunc onFailed,
                                                                       std::string choice_name_txt);
-  // The speaker's offer for so many of a stack in the player's bag, and the haggling after it. Attitude 1
-  // likes the item, 0 doesn't mind, any other does.
+  // The speaker's offer for a part of a stack in the player's bag, and the bargaining about it. Attitude 1
+  // means that the speaker likes the item, 0 that they don't mind it, anything else that they dislike it.
   static std::shared_ptr<FeatureDialog> CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count,
                                                               int attitude);
 };

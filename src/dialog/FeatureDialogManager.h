@@ -13,23 +13,24 @@ class BegItem;
 class PlayerState;
 struct ClothingTag;
 
-// The way of every page into the dialogue box, and the store of the pages that have an id.
+// Shows pages in the dialogue box, and stores the pages that have an id.
 class FeatureDialogManager {
  public:
   using OnDowndialogFunc = FeatureDialog::OnDowndialogFunc;
   using Page = std::shared_ptr<FeatureDialog>;
   using Selections = FeatureDialog::Selections;
 
-  // ---- The store: all static pages, and "accost_" + the id of each talk line. It hands out copies, or none.
+  // ---- The store: all static pages, and "accost_" + id for each talk line. It returns copies, or none.
   void ReParseFeatureDialogConfig();
   Page GetFeatureDialog(std::string_view id) const;
-  // One of the family: the id itself, or it and two more characters ("_0"). The button is the reply in the
-  // row of the id itself.
+  // Returns a random page of a family: the id itself, or the id and two more characters ("_0"). The button's
+  // text is the reply in the row of the id itself.
   Page GetRandomFeatureDialog(std::string_view id, bool autoAddSelection = true) const;
 
-  // ---- Showing a page and those that follow it; nothing happens unless the listener is the player. While a
-  // page waits, another with the same id between the same two is dropped: chain pages that have none.
-  // Somebody speaks, with a face:
+  // ---- Showing a page and those that follow it. Nothing happens unless the listener is the player. While a
+  // page waits, a second one with the same id between the same two characters is dropped. Pages of a chain
+  // have no id.
+  // Pages with a speaker, whose face is shown:
   void InvokeDownDialog(Page dialog, const Selections& add_selections, Ref<PlayerState> speaker,
                         Ref<PlayerState> listener, OnDowndialogFunc onShow = nullptr,
                         OnDowndialogFunc onHide = nullptr);
@@ -48,7 +49,7 @@ class FeatureDialogManager {
                                                 const Selections& answers = {},
                                                 OnDowndialogFunc onShow = nullptr,
                                                 OnDowndialogFunc onHide = nullptr);
-  // Only a name stands above it, "自己" for the player's thoughts, or none:
+  // Pages with only a name above them: "自己" for the player's thoughts, or none:
   void InvokeDownDialog(Page dialog, std::string_view speaker, Ref<PlayerState> listener,
                         OnDowndialogFunc onShow = nullptr, OnDowndialogFunc onHide = nullptr);
   void InvokeDownDialog(std::string_view dialogId, std::string_view speaker, Ref<PlayerState> listener,
@@ -60,7 +61,7 @@ class FeatureDialogManager {
                                     Ref<PlayerState> listener, const Selections& answers = {},
                                     OnDowndialogFunc onShow = nullptr, OnDowndialogFunc onHide = nullptr);
 
-  // ---- What TRIGGER_ buttons run. A cell without a speaker answers for all.
+  // ---- The functions that TRIGGER_ buttons run. An entry without a speaker is used for all speakers.
   std::shared_ptr<FeatureInvokeCell> GetFeatureInvokeCell(std::string_view invoke_id,
                                                           Ref<PlayerState> from_player,
                                                           Ref<PlayerState> to_player) const;
@@ -71,22 +72,24 @@ class FeatureDialogManager {
   void InvokeFeatureDialogTrigger(std::string_view invoke_id, Ref<PlayerState> from_player,
                                   Ref<PlayerState> to_player);
 
-  // ---- Clothes for a lover. The item has left the player's bag; what is refused comes back.
+  // ---- Clothes as a gift for a partner. The item has left the player's bag; it returns if the partner
+  // refuses.
   static bool IsGiftableLoverClothing(const ClothingTag* clothingTag);
   void HandleLoverClothGift(Ref<PlayerState> loverState, std::shared_ptr<BegItem> selectBegItem);
   void BeginLoverTryonCloth(Ref<PlayerState> loverState, std::shared_ptr<BegItem> selectBegItem,
                             std::shared_ptr<BegItem> otherCloth);
 
-  // Hands in what the player has finished for that person. True: that talk takes the place of the usual one.
+  // Hands in a task that the player has finished for this person. Returns true if that starts a talk, which
+  // then replaces the usual one.
   bool CheckAndInvokeFinishTask(std::string_view playerNameId);
 
  private:
   void OnAnswer(const FeatureSelection& answer, Ref<PlayerState> speaker, Ref<PlayerState> listener);
-  // `speaker` is none for a name alone.
+  // `speaker` is none if the page only has a name.
   void Queue(Page page, Selections answers, std::string name, Ref<PlayerState> speaker,
              Ref<PlayerState> listener, OnDowndialogFunc onShow, OnDowndialogFunc onHide);
 
-  std::multimap<std::string, std::string, std::less<>> _allFeatureDialogList;  // id and text
+  std::multimap<std::string, std::string, std::less<>> _allFeatureDialogList;  // pages by id
   std::vector<std::shared_ptr<FeatureInvokeCell>> _featureInvokeCellList;
 };
 

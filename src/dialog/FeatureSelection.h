@@ -9,11 +9,11 @@ namespace seaside {
 
 class PlayerState;
 
-// An answer button below a line of dialogue. Pages that are copied share theirs.
+// An answer button below a page. Copies of a page share their answers.
 class FeatureSelection {
  public:
   enum SelectionType { NONE_, TRIGGER_, DIALOG_, DELEGATE_ };
-  // The speaker, who may be none, and the listener.
+  // The arguments are the speaker, or none, and the listener.
   using FeatureSelectionCallback = std::function<void(Ref<PlayerState> from, Ref<PlayerState> to)>;
 
   static std::shared_ptr<FeatureSelection> CreateDelegateSelection(std::string content,
@@ -23,12 +23,12 @@ class FeatureSelection {
 
   std::string content;
   SelectionType selection_type = NONE_;
-  std::string tinvoke;  // the id of the trigger or of the next page
+  std::string tinvoke;  // the id of the trigger, or of the next page
   FeatureSelectionCallback selection_callback;
-  bool isFinallySelection = false;  // listed after the others
+  bool isFinallySelection = false;  // listed after the other answers
 };
 
-// What a TRIGGER_ button runs, for one listener and one speaker or all.
+// The function of a TRIGGER_ button, for one listener and for one speaker or all.
 struct FeatureInvokeCell {
   using FeatureInvokeCallback = FeatureSelection::FeatureSelectionCallback;
 

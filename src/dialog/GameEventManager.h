@@ -18,7 +18,7 @@ struct GameEventChoice {
   ChoiceFunc _choiceFunc;
 };
 
-// A card that tells the player of something that has happened.
+// A card that tells the player about an event.
 struct GameEvent {
   using EventFunc = std::function<void()>;
 
@@ -27,7 +27,7 @@ struct GameEvent {
   std::vector<GameEventChoice> _choiceList;
 };
 
-// The cards that wait until the player is free; EventPanel shows them. They are not saved.
+// The cards that wait until the player is free. EventPanel shows them. They are not saved.
 class GameEventManager {
  public:
   static std::shared_ptr<GameEvent> CreateSimpleEvent(std::string title, std::string desc);
@@ -41,7 +41,7 @@ class GameEventManager {
     _allGameEventList.push_back(std::move(gameEvent));
   }
 
-  std::deque<std::shared_ptr<GameEvent>> _allGameEventList;  // the oldest first
+  std::deque<std::shared_ptr<GameEvent>> _allGameEventList;  // oldest first
 };
 
 }  // namespace seaside

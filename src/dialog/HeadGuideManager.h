@@ -9,17 +9,17 @@ namespace seaside {
 
 class TextRenderer;
 
-// The hint at a key that has a use right now.
+// A hint that shows which key has a use now.
 struct HeadGuide {
-  std::string _check_mark_id;  // it is due while this mark is set
+  std::string _check_mark_id;  // the hint is needed while this mark is set
   std::string _key_code, _key_name;
-  bool (*_tick_func)();         // whether the player does it
-  int _lastInvokeTime = 10000;  // so often it is followed before it retires
+  bool (*_tick_func)();         // returns whether the player is doing it
+  int _lastInvokeTime = 10000;  // how often the player must do it before the hint stops appearing
 
-  bool Tick();  // false when it has done its part for now
+  bool Tick();  // returns false if the hint isn't needed now
 };
 
-// Shows one such hint at a time, above the player's head.
+// Shows these hints above the player's head, one at a time.
 class HeadGuideManager : public SingletonManager<HeadGuideManager> {
  public:
   void Init() override;
@@ -32,7 +32,7 @@ class HeadGuideManager : public SingletonManager<HeadGuideManager> {
   Ref<Object> _guide_obj;
   Ref<TextRenderer> _txt_key, _txt_name;
   Vec3 _pos_offset;
-  std::vector<HeadGuide> _allHeadGuide;  // the more important first
+  std::vector<HeadGuide> _allHeadGuide;  // the most important first
   HeadGuide* _thisHeadGuide = nullptr;
 };
 

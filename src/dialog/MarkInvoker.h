@@ -9,14 +9,14 @@
 
 namespace seaside {
 
-// Sets a mark of the story when something holds, and keeps it cleared until then.
+// Sets a story mark when a condition is true, and removes the mark until then.
 class MarkInvoker : public ArchiveInterface {
  public:
   explicit MarkInvoker(std::string markId = "") : _markId(std::move(markId)) {}
-  static std::shared_ptr<MarkInvoker> CreateMarkInvoker(std::string_view mark_type);  // to be loaded
+  static std::shared_ptr<MarkInvoker> CreateMarkInvoker(std::string_view mark_type);  // for loading a save
 
   std::string _markId;
-  bool _isInFinity = false;  // goes on watching afterwards
+  bool _isInFinity = false;  // continues to watch after the mark was set
 
   const std::string& GetUniqueId() const { return _markId; }
   virtual bool Check() const { return true; }
@@ -52,7 +52,7 @@ class DelegateMarkInvoker : public MarkInvoker {
   InvokerFunc _checkFunc;
 };
 
-// Beside a trigger: its mark is set while the player stands in it.
+// Sits on an object with a trigger. The mark is set while the player is inside.
 class SceneFateMarkInvoker : public Component {
  public:
   void OnTriggerEnter(Collider& mine, Collider& other) override;

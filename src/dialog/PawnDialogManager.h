@@ -10,28 +10,29 @@ namespace seaside {
 
 class PlayerState;
 
-// Two who talk.
+// Two characters who talk with each other.
 struct DialogCell {
   Ref<DialogableTarget> player_0, player_1;
 };
 
-// Who talks with whom. A talk of the player lasts until the first second in which the input is free again.
+// Knows who talks with whom. A talk of the player ends in the first second in which the input is free again.
 class PawnDialogManager : public Tracked {
  public:
   void OnGameStart();
 
-  std::shared_ptr<DialogCell> GetDialog(Ref<DialogableTarget> player) const;  // none while it doesn't talk
+  std::shared_ptr<DialogCell> GetDialog(
+      Ref<DialogableTarget> player) const;  // none if the character isn't talking
   bool CanInvokeDialog(Ref<DialogableTarget> player_0, Ref<DialogableTarget> player_1) const {
     return !GetDialog(player_0) && !GetDialog(player_1);
   }
   void RemoveDialog(std::shared_ptr<DialogCell> dialog);
 
-  // The two turn to each other, and the camera comes closer.
+  // Turns the two characters to each other and moves the camera closer.
   void OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player);
   void OnMainPlayerInvokeDialog(Ref<PlayerState> person);
   bool IsInMainPlayerInvokeDialog() const { return _isInMainPlayerInvokeDialog; }
 
-  // The player thinks aloud.
+  // Shows the player's own thoughts.
   void OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDialog> dialog, std::string_view title,
                                     FeatureDialog::OnDowndialogFunc onhide = nullptr);
   bool IsInPlayerSelfInvokeDialog() const { return _isInPlayerSelfInvokeDialog; }

@@ -6,23 +6,24 @@
 
 namespace seaside {
 
-// What each of the townspeople says and offers when the player talks to them. The menus are in menus/.
+// What each townsperson says and offers when the player talks to them. The menus are in menus/.
 class PeopleDialogGenerator {
  public:
   using Selections = FeatureDialog::Selections;
-  // Gets the options that everybody has; the last of them leaves.
+  // Gets the common options. The last one ends the talk.
   using OnInvokePeopleDialogFunc = std::function<void(Ref<PlayerState> fromstate, Selections addSelections)>;
 
-  static OnInvokePeopleDialogFunc GetPeopleDialogInvokeFunc(std::string_view nameId);  // empty for strangers
-  // The menu; or, off duty, the first meeting.
+  static OnInvokePeopleDialogFunc GetPeopleDialogInvokeFunc(
+      std::string_view nameId);  // empty for people without a menu
+  // Opens the menu, or the first meeting if the person is off duty.
   static void InvokeNormalInteractDialog(const OnInvokePeopleDialogFunc& builder, Ref<PlayerState> fromstate,
                                          Selections addSelections);
 
-  // The answer to a gift: 2 is a good one, 1 a plain one, all others are bad.
+  // The answer to a gift: 2 for a good one, 1 for a plain one, anything else for a bad one.
   static OnInvokePeopleDialogFunc GetPeopleReceiveGiftInvokeFunc(Ref<PlayerState> fromstate, int loveGift);
   static void invoke_receive_gift_func(Ref<PlayerState> fromstate, int loveGift);
 
-  // The two menus that most others end in: off duty, and in a shop.
+  // The two menus that most others use: off duty, and in a shop.
   static void invoke_not_working_func(Ref<PlayerState> fromstate, Selections addSelections);
   static void invoke_simple_worker_func(Ref<PlayerState> fromstate, Selections addSelections);
 };

@@ -11,7 +11,7 @@ namespace seaside {
 
 class Object;
 
-// Short performances of the player alone, with the input locked: PlayShow("lu_mao", {cat}).
+// Short scenes in which only the player acts, with the input locked. For example: PlayShow("lu_mao", {cat}).
 class SmallShowManager : public Tracked {
  public:
   using Arguments = std::vector<Ref<Object>>;
@@ -21,7 +21,8 @@ class SmallShowManager : public Tracked {
   bool IsInSmallShow() const { return _isInSmallShow; }
 
  private:
-  using SmallShowFunc = bool (SmallShowManager::*)(const Arguments&);  // false: it can't be played now
+  using SmallShowFunc =
+      bool (SmallShowManager::*)(const Arguments&);  // returns false if the scene can't be played now
 
   void SetIsInSmallShow(bool plays);
   bool lu_mao(const Arguments& arguments);  // strokes a cat

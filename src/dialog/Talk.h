@@ -13,7 +13,7 @@ namespace seaside {
 class PlayerState;
 }
 
-// The few words in which menus and chains are written:
+// Short functions for writing menus and chains:
 //   Say(clerk, Stored("litang_get_subsidy_0", {600}), {Option("确定", Pay), Option("不了")});
 namespace seaside::talk {
 
@@ -25,29 +25,29 @@ using Action = std::function<void()>;
 
 // ---- Pages
 Page Text(std::string_view content);
-Page Pages(std::string_view content);  // a chain, with "&" between its pages
-// One of that family with its reply, and the values in its places. Throws when there is none.
+Page Pages(std::string_view content);  // a chain; "&" separates its pages
+// Returns a page of that family with its reply, and with the values filled in. Throws if there is none.
 Page Stored(std::string_view family, std::initializer_list<FormatValue> values = {});
-// The talk line that is next for this speaker in that situation; none when none fits.
+// Returns the next talk line of the speaker in that situation, or none.
 Page Line(std::string_view scene, Person speaker, bool use_special = true);
-Page Chain(std::string_view id);              // the first page of a scripted one
-Page Linked(const std::vector<Page>& pages);  // each leads to the next
+Page Chain(std::string_view id);              // returns the first page of a scripted chain
+Page Linked(const std::vector<Page>& pages);  // connects the pages in this order
 Page Last(Page chain);
-Page Then(Page page, Action afterwards);  // runs when it has closed
+Page Then(Page page, Action afterwards);  // `afterwards` runs when the page has closed
 
-// ---- Showing them to the player
+// ---- Showing pages to the player
 Answer Option(std::string text, Action action = nullptr);
 void Say(Person speaker, Page page, const Answers& answers = {});
 void Say(std::string_view name, Page page, const Answers& answers = {});
 void ConfirmGift(Person receiver, const std::string& itemId, int number, Action give);
 
-// ---- What talks lead to
+// ---- Results of talks
 void Give(const std::string& itemId, int number = 1);
 void AddTask(const std::string& taskId);
 bool HasTask(std::string_view taskId);
 bool HasMark(std::string_view mark);
 void AddMark(const std::string& mark);
 int Money();
-void NotifyOfBonus(std::string_view message);  // with a red envelope
+void NotifyOfBonus(std::string_view message);  // shows the message with a red envelope
 
 }  // namespace seaside::talk

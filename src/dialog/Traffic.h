@@ -1,11 +1,12 @@
 #pragma once
 
-// Vehicles that somebody drives by, while the player looks at people. The player's own, and the actors of the
-// running show, stay as they are.
+// Hides passing vehicles while the player looks at people. The player's own vehicle and the actors of the
+// running show stay visible.
 namespace seaside::traffic {
 
-void FadeOut(float seconds);  // in each frame in which a show has the stage; boats are part of the view
+void FadeOut(float seconds);  // call it in each frame while a show has the stage; boats stay visible
 void ShowAgain();
-void SetBehind(bool isBehind);  // behind people and their stalls, while the player talks to somebody
+void SetBehind(
+    bool isBehind);  // draws the vehicles behind people and stalls, while the player talks to somebody
 
 }  // namespace seaside::traffic

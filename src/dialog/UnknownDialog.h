@@ -6,10 +6,10 @@ namespace seaside {
 
 class FeatureDialog;
 
-// Those who have more than a line to say when they first meet the player.
+// Townspeople whose first meeting with the player is more than one line.
 class UnknownDialog {
  public:
-  static std::shared_ptr<FeatureDialog> IntroductionOf(std::string_view nameId);  // none for most
+  static std::shared_ptr<FeatureDialog> IntroductionOf(std::string_view nameId);  // none for most townspeople
 };
 
 }  // namespace seaside

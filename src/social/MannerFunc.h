@@ -9,14 +9,14 @@ namespace seaside {
 
 class PlayerState;
 
-// The tests behind people's manners, by id.
+// The conditions of people's manners, by id.
 class MannerFunc {
  public:
   using CheckManner = std::function<bool(const PlayerState& judge, const PlayerState& judged)>;
 
   static void Init();
   static void RunOnStart() { _checkMannerFuncDict.Clear(); }
-  // What that manner is worth between the two; 0 when it does not apply.
+  // The value of that manner between two people; 0 if it doesn't apply.
   static int CheckCanInvokeManner(std::string_view id, const PlayerState& judge, const PlayerState& judged);
 
  private:

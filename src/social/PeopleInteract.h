@@ -19,26 +19,27 @@ struct PeopleInteractOption {
   bool _isEnable = true;
 };
 
-// What one can do with a townsperson: walk up, talk, give, sell. What it talks about is its own menu's
-// business.
+// What the player can do with a townsperson: walk up, talk, give and sell. PeopleDialogGenerator has the
+// contents of the talks.
 class PeopleInteract : public SceneInteractItem {
  public:
   using OnInvokePeopleInteract = std::function<bool(const std::string& nameId)>;
-  OnInvokePeopleInteract _onInvokePeopleInteractFunc;  // true: no menu opens
+  OnInvokePeopleInteract _onInvokePeopleInteractFunc;  // returns true if no menu should open
 
   void InitPeopleInteract();
   std::string GetTxtName() override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
-  // The nearest who stands no further away than a talk leaves the two; that is more than an arm's length.
+  // Returns the nearest person within the distance at which two people talk. That is more than an arm's
+  // length.
   static Ref<PeopleInteract> InEarshotOf(const PawnController& player);
 
-  // What the player may choose now, whatever the talk is about; leaving is the last.
+  // The options that are available in every talk. The last one ends the talk.
   std::vector<std::shared_ptr<FeatureSelection>> GetInteractOptions();
   static std::shared_ptr<FeatureSelection> ToFeatureSelection(const PeopleInteractOption& option);
   static Ref<SII_YaoYaoMa> FindAvailableHomeYaoYaoMa(Ref<BaseScene> scene, Ref<PawnController> player,
                                                      Ref<PawnController> lover);
 
-  // Out of the player's bag, once these were chosen
+  // Called with items chosen from the player's bag
   void GiveGift(const std::shared_ptr<BegItem>& item, int number);
   void OfferSale(const std::shared_ptr<BegItem>& item, int number);
 
@@ -51,7 +52,8 @@ class PeopleInteract : public SceneInteractItem {
   bool Refuses();
   void WalkUp(PawnController& player) const;
   std::vector<std::shared_ptr<DelevaryOrderTask>> WaitingDeliveries() const;
-  std::shared_ptr<PlayerFetter> Record() const;  // the player's side, which counts gifts and sales
+  std::shared_ptr<PlayerFetter> Record()
+      const;  // the player's record about this person; it counts the gifts and sales
   void PickFromBag(const char* caption, void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int));
   void ConfirmGift(const std::shared_ptr<BegItem>& item, int number);
 

@@ -7,15 +7,15 @@
 
 namespace seaside {
 
-// What one character knows and feels about another.
+// What one character knows and feels about another one.
 class PlayerFetter : public ArchiveInterface {
  public:
-  // A reason to think better or worse of the other; a row of PeopleMannerConfig.
+  // A reason to think better or worse of somebody. The data is a row of PeopleMannerConfig.
   struct Manner {
     std::string _manner_id;
     int _thisMannerVal = 0;
     int _lastDays = 0;
-    bool _isInfinity = false;  // lasts as long as its reason, not for days
+    bool _isInfinity = false;  // lasts as long as its reason, instead of some days
 
     std::string GetUniqueId() const { return "manner"; }
     Json ArchiveSave() const;
@@ -27,17 +27,17 @@ class PlayerFetter : public ArchiveInterface {
 
   std::string _player_0_id, _player_1_id;  // who feels, and about whom
   bool _is_know = false;
-  int _friendly = 0;  // 300 to a heart
+  int _friendly = 0;  // each 300 are a heart
   int _lastDialogTimeStamp = 0, _lastGoodGiftTimeStamp = -10000000;
   int _dayDialogCount = 0, _yesterdayDialogCount = 0, _beforeYesterDayDialogCount = 0;
-  int _dayGiftCount = 0, _daySellCount = 0, _lastSellTimeStamp = 0;  // counted on the player's side only
+  int _dayGiftCount = 0, _daySellCount = 0, _lastSellTimeStamp = 0;  // counted only in the player's records
   bool _is_lover = false;
   std::vector<Manner> _mannerList;
 
   std::string FetterKey() const { return _player_0_id + "_" + _player_1_id; }
   int TotalMannerVal() const;
   const Manner* GetManner(std::string_view mannerId) const;
-  void UpdateManner();  // once a day
+  void UpdateManner();  // call it once a day
 
   std::string GetUniqueId() const { return "player_fetter"; }
   Json ArchiveSave() override;

@@ -16,7 +16,8 @@ class BegItem;
 class FeatureSelection;
 class PlayerState;
 
-// What people think of each other, and what they want to tell the player. People go by their name ids.
+// The relationships between people, and what they want to tell the player. People are named by their name
+// ids.
 class SocialManager : public Tracked, public ArchiveInterface {
  public:
   class PlayerWishDialog;
@@ -27,31 +28,34 @@ class SocialManager : public Tracked, public ArchiveInterface {
   class MassageDialog;
   using Wish = std::shared_ptr<PlayerWishDialog>;
 
-  void OnGameStart();  // a record for each pair of those who are there, in both directions
+  void OnGameStart();  // creates a record for each pair of people, in both directions
   void OnGameEnd();
 
-  // ---- Relations. What changes one changes both directions; with somebody unknown nothing happens.
+  // ---- Relationships. Changes apply to both directions. Unknown people are ignored.
   std::shared_ptr<PlayerFetter> GetPlayerFetter(std::string_view from, std::string_view to) const;
   int GetPlayerFriendly(std::string_view from, std::string_view to) const;
   int GetPlayerKnowedPeopleNumber() const;
   void AddFriendly(std::string_view a, std::string_view b, int changeVal, bool showMsg = false);
   void SetKnow(std::string_view a, std::string_view b);
-  void OnInvokeDialog(std::string_view a, std::string_view b);  // they talk
+  void OnInvokeDialog(std::string_view a, std::string_view b);  // call it when the two talk
   bool GetHasLover(std::string_view person) const;
-  bool SetLover(std::string_view a, std::string_view b);  // false: one of them has one
+  bool SetLover(std::string_view a,
+                std::string_view b);  // returns false if one of them already has a partner
   void SetBreakLover(std::string_view a, std::string_view b);
   OrderedMap<std::string, float> GetDimensionDict(const PlayerState& from, const PlayerState& to) const;
 
-  // ---- What somebody will say at the next talks. It is not saved.
+  // ---- What people will say in their next talks. This isn't saved.
   void AddPlayerWishDialog(std::string_view person, Wish wish);
-  // The first that fits the time, has not the one tag and has the other; an empty tag asks for nothing.
+  // Returns the first wish for the present time that doesn't have the one tag and has the other. An empty tag
+  // is ignored.
   Wish GetAndRemoveWishDialog(std::string_view person, const SimpleTime& time,
                               std::string_view excludeTag = "", std::string_view needTag = "");
   int GetPlayerWishDialogCount(std::string_view person) const;
   int GetWishDialogCountByTag(std::string_view person, std::string_view tag) const;
   void RemoveWishDialogByTag(std::string_view person, std::string_view tag);
   void ClearWishDialog(std::string_view person);
-  static Wish CreateWishDialogById(std::string_view id, const std::string& person);  // none for an unknown id
+  static Wish CreateWishDialogById(std::string_view id,
+                                   const std::string& person);  // none if the id is unknown
 
   std::string GetUniqueId() const { return "socal_manager"; }
   Json ArchiveSave() override;
@@ -61,32 +65,32 @@ class SocialManager : public Tracked, public ArchiveInterface {
   bool ChangeBoth(std::string_view a, std::string_view b, const std::function<void(PlayerFetter&)>& change);
   void onNewDay();
 
-  // By who feels, then by whom it is about
+  // The first key is the one who feels, the second the one it is about
   OrderedMap<std::string, OrderedMap<std::string, std::shared_ptr<PlayerFetter>>> _allPlayerFetterList;
   OrderedMap<std::string, std::vector<Wish>> _playerWishDialogDict;
 };
 
-// Something that a townsperson wants to tell the player, maybe with a present.
+// Something that a townsperson wants to tell the player, sometimes with a present.
 class SocialManager::PlayerWishDialog : public ArchiveInterface {
  public:
   explicit PlayerWishDialog(std::string person) : _playerNameId(std::move(person)) {}
 
   std::string _playerNameId;
-  std::string _dialog_content;                     // once queued, in the player's language
-  std::optional<SimpleTimeSection> _time_section;  // none: at any time
+  std::string _dialog_content;                     // in the player's language after it was queued
+  std::optional<SimpleTimeSection> _time_section;  // no value means any time
   std::vector<std::shared_ptr<FeatureSelection>> _selections;
   std::vector<std::shared_ptr<BegItem>> _give_begItem_list;
   std::vector<std::string> _tag_list, _invoke_triggers;
 
   virtual std::string GetId() const { return "player_wish"; }
   bool HasTag(std::string_view tag) const;
-  virtual void OnInvoke();  // it is said: the presents change hands
+  virtual void OnInvoke();  // runs when it is said: the presents change hands
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 
  protected:
-  // The two answers to a request. Turning it down costs friendliness.
+  // The two answers to a request. Refusing it lowers the friendship.
   void Ask(const char* yes, void (*onYes)(PlayerState& person), const char* no, int changeOnNo);
 };
 

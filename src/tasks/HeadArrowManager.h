@@ -10,13 +10,14 @@ struct HeadArrowInst {
   std::string _id;
   Ref<Object> _headArrow, _target;
   Vec3 _offset{0, 1.5f, 0};
-  bool _isShow = true;  // of several over one target, the newest
+  bool _isShow = true;  // if several have the same target, only the newest is shown
 };
 
-// The arrows that float over whom or what the player should go to. Each goes by an id of its maker's choice.
+// The arrows above the characters and things to which the player should go. The caller chooses the id.
 class HeadArrowManager : public SingletonManager<HeadArrowManager> {
  public:
-  void CreateHeadArrow(const std::string& id, Ref<Object> target, int col_index);  // never over the player
+  void CreateHeadArrow(const std::string& id, Ref<Object> target,
+                       int col_index);  // ignored if the target is the player
   void RemoveHeadArrow(std::string_view id);
   const HeadArrowInst* GetHeadArrow(std::string_view id) const;
   void UpdateShowStatus();

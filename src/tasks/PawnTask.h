@@ -18,7 +18,7 @@ struct TaskConfig;
 
 enum class TaskStatus { WAITTING_TO_START, RUNNING, SUCCESS, FAIL };
 
-// What a task says of itself on the task page and the tracker. Texts are translated when they are shown.
+// The text of a task on the task page and on the tracker. It is translated when it is shown.
 struct PawnTaskInfo {
   std::string _title, _target;
   int _lastSeconds = 0;
@@ -26,15 +26,15 @@ struct PawnTaskInfo {
   std::string _desc;
   bool _isInfinity = true;
   std::vector<KeyValueStringPair> _twoLineTxtList;
-  std::vector<CommonOption> _optionList;  // buttons; they may point at the task, which owns this record
-  std::vector<Color> _optionColorList;    // one for each of them
+  std::vector<CommonOption> _optionList;  // the buttons; they may refer to the task, which owns this record
+  std::vector<Color> _optionColorList;    // one for each button
   bool _useStar = false;
   int _star_num = 0;
 
-  void AddProgress(std::string name, int reached, int goal);  // a line like "3/5"
+  void AddProgress(std::string name, int reached, int goal);  // adds a line like "3/5"
 };
 
-// A job, whose holder earns credit in each period.
+// A job. Its holder earns credit in each period.
 class PerfomanceTask {
  public:
   virtual ~PerfomanceTask() = default;
@@ -42,27 +42,29 @@ class PerfomanceTask {
   virtual void ChangePerformance(int change) = 0;
 };
 
-// Something that a character has set out to do: a step of a quest, a job, a contract. Its list initialises,
-// starts and ticks it, and calls `OnTaskSuccess` or `OnTaskFailed` once its status says so.
+// A task of a character: a step of a quest, a job, a contract. PlayerTaskManager initialises, starts and
+// ticks it, and calls `OnTaskSuccess` or `OnTaskFailed` when the status changes.
 class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<PawnTask> {
  public:
-  static constexpr int kMostCounted = 1'000'000'000;  // whatever a save says, counting on is safe
+  static constexpr int kMostCounted =
+      1'000'000'000;  // the upper limit for values from a save, so that counting on can't overflow
 
   explicit PawnTask(std::string task_id, int task_seconds = 0);
 
   const std::string& TaskID() const { return _task_id; }
-  const TaskConfig& Config() const;  // throws for an id without a row
+  const TaskConfig& Config() const;  // throws if the id has no row
   int UUID() const { return _task_uuid; }
   Ref<PlayerState> OwnPlayer() const { return _ownerPlayer; }
   TaskStatus TStatus() const { return _taskStatus; }
   void SetTStatus(TaskStatus status) { _taskStatus = status; }
   bool IsOver() const { return _taskStatus == TaskStatus::SUCCESS || _taskStatus == TaskStatus::FAIL; }
 
-  // The goal is met, and the target person waits to hear of it. The player is told when that begins.
+  // The goal is reached, and the player must report to the target person. The player gets a message when this
+  // becomes true.
   bool CanBeFinshed() const { return _can_be_finished; }
   void SetCanBeFinshed(bool can);
-  const std::string& TargetPlayerNameId() const { return _target_player_name_id; }  // empty: nobody
-  void SetTargetPlayerNameId(std::string id);                                       // with an arrow overhead
+  const std::string& TargetPlayerNameId() const { return _target_player_name_id; }  // empty if there is none
+  void SetTargetPlayerNameId(std::string id);  // shows an arrow above the person
 
   // In game seconds
   bool IsInfinity() const { return _isInfinity; }
@@ -70,15 +72,17 @@ class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<Pa
   int LastSeconds() const { return _last_seconds; }
   void SetLastSeconds(int seconds) { _last_seconds = seconds; }
 
-  // ---- How it is shown
+  // ---- Texts
   bool IsShowInMainScreen() const { return _isShowInMainScreen; }
   bool ShowRedDot() const { return _showRedDot; }
   void SetShowRedDot(bool show) { _showRedDot = show; }
-  virtual int GetShowProperty() const { return 0; }         // the higher one gets a line of a full tracker
+  virtual int GetShowProperty() const {
+    return 0;
+  }  // when the tracker is full, tasks with a higher value are shown
   virtual std::string GetTitle() const;                     // translated
-  virtual std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo();  // always the same record, brought up to date
+  virtual std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo();  // always the same record, updated by this call
 
-  // ---- For its list. Overrides call their base class first.
+  // ---- Called by PlayerTaskManager. Overrides call their base class first.
   virtual void InitPawnTask(Ref<PlayerState> player, int uuid);
   virtual void StartPawnTask();
   virtual void EndPawnTask();
@@ -89,11 +93,11 @@ class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<Pa
   virtual void OnTaskFailed() { EndPawnTask(); }
 
   std::string GetUniqueId() const { return "PawnTask"; }
-  Json ArchiveSave() override;  // null for a task that is not saved
+  Json ArchiveSave() override;  // null if the task isn't saved
   void ArchiveLoad(const Json& json) override;
 
  protected:
-  // Hears messages of the bus until the task ends. The key is unique for each type of message.
+  // Listens for a message until the task ends. The key must be unique for each type of message.
   void Listen(const std::string& type, const std::string& key, std::function<void(const AH_Message&)> hear);
 
   bool _isInfinity = true;
@@ -107,7 +111,7 @@ class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<Pa
   };
   std::string ArrowId() const;
 
-  inline static int THIS_TASK_UUID = 0;  // numbers tasks until a list does
+  inline static int THIS_TASK_UUID = 0;  // numbers tasks that are in no list yet
   std::string _task_id;
   int _task_uuid;
   TaskStatus _taskStatus = TaskStatus::WAITTING_TO_START;

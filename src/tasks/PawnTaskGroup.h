@@ -11,15 +11,16 @@ namespace seaside {
 
 class PawnTask;
 
-// The kinds of tasks, by id.
+// Creates tasks by id.
 class PawnTaskGroup {
  public:
-  using Params = std::vector<std::any>;  // what some kinds are made with; a saved task brings its own
+  using Params =
+      std::vector<std::any>;  // arguments for some kinds of tasks; a loaded task reads its own from the save
   using CreatePawnTaskFunc = std::function<std::shared_ptr<PawnTask>(const std::string& id, const Params&)>;
 
   static void Init();
   static void RunOnStart() { _createPawnTaskDict.Clear(); }
-  // None, with a warning, for an unknown id.
+  // Returns none, with a warning, if the id is unknown.
   static std::shared_ptr<PawnTask> CreateTask(const std::string& task_id, const Params& params = {});
 
  private:

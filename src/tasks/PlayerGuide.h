@@ -7,10 +7,10 @@
 
 namespace seaside {
 
-// A hint on the screen. Its kinds know when it is worth showing, and when the player has understood.
+// A hint on the screen. Its class decides when to show it, and when the player has done what it says.
 class PlayerGuide : public Component {
  public:
-  enum Outcome { GoOn, Done, Cancelled };  // one that is cancelled may come again
+  enum Outcome { GoOn, Done, Cancelled };  // a cancelled hint can appear again
 
   const std::string& GuideId() const { return _guideId; }
   bool IsInPlaying() const { return _isInPlaying; }
@@ -24,18 +24,18 @@ class PlayerGuide : public Component {
   void Describe(Fields& fields) override;
 
  protected:
-  Ref<Object> _pointedAt;  // a widget that it stays with
+  Ref<Object> _pointedAt;  // the widget that the hint stays beside
 
  private:
   void FadeTo(float alpha);
 
   std::string _guideId;
-  std::string _panel, _widget;  // what it points at, if that is on another panel
+  std::string _panel, _widget;  // the panel and the widget that it points at, if not on the display itself
   bool _isInPlaying = false;
   Sequence _fade;
 };
 
-// Where the hints stand, over the rest of the display.
+// The parent of the hints, above the rest of the display.
 class PlayerGuidePanel : public UIPanel {
  public:
   const std::vector<Ref<PlayerGuide>>& AllGuides() const { return _allPlayerGuideList; }

@@ -7,8 +7,8 @@ namespace seaside {
 
 class PawnController;
 
-// The tasks of a character, the newest first. A pass over them starts, ticks and ends them; what happens
-// meanwhile waits in a queue for the next one. Messages about a task carry its std::shared_ptr<PawnTask>.
+// The tasks of a character, newest first. A pass starts, ticks and ends them; requests during a pass wait for
+// the next one. Messages about a task contain its std::shared_ptr<PawnTask>.
 class PlayerTaskManager : public Component, public ArchiveInterface {
  public:
   using Task = std::shared_ptr<PawnTask>;
@@ -19,22 +19,23 @@ class PlayerTaskManager : public Component, public ArchiveInterface {
   void AddTask(const std::string& task_id);
   void AddTask(Task task);
   void CancelTask(const Task& task);
-  void TickTask(bool AddTickCount = true);  // asks for a pass
+  void TickTask(bool AddTickCount = true);  // requests a pass
 
-  // A task that has ended is found until the next pass.
+  // These also find a task that has ended, until the next pass.
   int GetTaskCount() const { return static_cast<int>(_taskList.size()); }
   Task GetPawnTask(int index) const { return _taskList.at(static_cast<size_t>(index)); }
   const std::vector<Task>& AllTasks() const { return _taskList; }
-  int GetPawnTaskIndex(const Task& task) const;  // -1: not there
+  int GetPawnTaskIndex(const Task& task) const;  // -1 if it isn't in the list
   Task GetTaskByID(std::string_view task_id) const;
   std::vector<Task> GetTasksByID(std::string_view task_id) const;
   Task GetTaskByUUID(int uuid) const;
-  Task GetFinishedTaskByTargetNameId(std::string_view name_id) const;  // what that person can take in
+  Task GetFinishedTaskByTargetNameId(
+      std::string_view name_id) const;  // the finished task that this person is waiting for
 
   std::string GetUniqueId() const { return "player_task_manager"; }
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
-  // Running again as it was saved; none for a broken record or an unknown id.
+  // Creates a running task from a save. Returns none for a broken record or an unknown id.
   static Task CreatePawnTaskByJsonData(const Json& json, Ref<PlayerState> owner);
   void Describe(Fields& fields) override;
 
@@ -45,10 +46,10 @@ class PlayerTaskManager : public Component, public ArchiveInterface {
   void Advance(const Task& task);
   void Reward(const Task& task);
 
-  int _this_task_uuid = 1;  // of the next one
+  int _this_task_uuid = 1;  // the number of the next task
   Ref<PawnController> _ownerPawn;
   std::vector<Task> _taskList, _taskToAdd, _taskToDelete;
-  int _tickAccCount = 0;  // the pass that runs, and those that were asked for meanwhile
+  int _tickAccCount = 0;  // the present pass and the requested ones
 };
 
 }  // namespace seaside

@@ -3,15 +3,15 @@
 
 namespace seaside {
 
-// Marks where something lies that a quest step asks for. The thing is there whenever the player comes by,
-// until the step can be handed in: however it got lost, the quest goes on.
+// The place of a thing that a quest step needs. The thing appears whenever the player comes near, until the
+// step is complete. So the quest can continue even if the player has lost it.
 class QuestFind : public SceneItem {
  public:
   void UpdateSelfIsShowStatus() override;
   void Describe(Fields& fields) override;
 
  private:
-  std::string _task_id, _thing_id;  // `_thing_id` is a template
+  std::string _task_id, _thing_id;  // `_thing_id` names a template
   Ref<SceneItem> _thing;            // while it lies there
 };
 

@@ -7,7 +7,7 @@ struct PawnTaskType {
   enum : int { NORMAL_, WORK_ };
 };
 
-// What each task is called, who takes it in, and which one follows it.
+// The name of each task, the person to report to, and the following task.
 struct TaskConfig : StaticTable<TaskConfig> {
   std::string ID, Title, Desc;
   std::string FinishPeopleId;

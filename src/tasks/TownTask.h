@@ -10,18 +10,18 @@ namespace seaside {
 class PosterCell;
 class ShopAcquireItem;
 
-// A poster of the bulletin board. This kind says only what its picture shows.
+// A poster of the bulletin board. This base class only has a picture.
 class TownTask : public ArchiveInterface {
  public:
-  TownTask(std::string taskId, std::string targetPlayerNameId, std::string postResId);  // takes a new uuid
-  TownTask() = default;                                                                 // to be loaded
+  TownTask(std::string taskId, std::string targetPlayerNameId, std::string postResId);  // gets a new uuid
+  TownTask() = default;                                                                 // for loading a save
 
   const std::string& TaskId() const { return _taskId; }  // also the key of its texts
   int UUID() const { return _uuid; }
-  const std::string& TargetPlayerNameId() const { return _targetPlayerNameId; }  // whose it is
-  const std::string& PostResId() const { return _postResId; }                    // its template
+  const std::string& TargetPlayerNameId() const { return _targetPlayerNameId; }  // the person who put it up
+  const std::string& PostResId() const { return _postResId; }                    // the poster's template
 
-  virtual void SolveUI(PosterCell&) const {}  // writes on it
+  virtual void SolveUI(PosterCell&) const {}  // fills in the poster's texts
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 
@@ -35,7 +35,7 @@ class TownTask : public ArchiveInterface {
   std::string _targetPlayerNameId, _postResId;
 };
 
-// A title, a text and a signature.
+// A poster with a title, a text and a signature.
 class NormalTxtTask : public TownTask {
  public:
   using TownTask::TownTask;
@@ -45,7 +45,7 @@ class NormalTxtTask : public TownTask {
   const char* TypeName() const override { return "normal_txt_task"; }
 };
 
-// What a restaurant wants to buy, and at which prices.
+// What a restaurant wants to buy, and the prices.
 class HuangmenjiTask : public TownTask {
  public:
   HuangmenjiTask(std::string taskId, std::string targetPlayerNameId, std::string postResId,
@@ -62,7 +62,7 @@ class HuangmenjiTask : public TownTask {
   const char* TypeName() const override { return "huangmenji_task"; }
 };
 
-// A title and a list, like the songs of an evening.
+// A poster with a title and a list, for example the songs of an evening.
 class StrListTask : public TownTask {
  public:
   StrListTask(std::string taskId, std::string targetPlayerNameId, std::string postResId,
@@ -79,7 +79,7 @@ class StrListTask : public TownTask {
   const char* TypeName() const override { return "strlist_task"; }
 };
 
-// Somebody's request for items. Only saves bring these.
+// A person's request for items. Only old saves contain these.
 class NpcHelpTask : public TownTask {
  public:
   struct NeedItem {

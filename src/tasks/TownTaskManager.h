@@ -5,17 +5,17 @@
 
 namespace seaside {
 
-// A commission of the diving club. Its texts are filled in and translated already.
+// An offer of the diving club. Its texts are complete and translated.
 struct DivingTaskInfo : ArchiveInterface {
-  int _add_grade = 0, _add_property = 0, _add_money = 0;  // club coins, popularity, money
+  int _add_grade = 0, _add_property = 0, _add_money = 0;  // diving club coins, popularity and money
   std::string _task_id, _task_name, _task_desc;
-  std::vector<std::string> _add_param_list;  // the items that it is about
+  std::vector<std::string> _add_param_list;  // the items that it needs
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 };
 
-// The posters of the bulletin board, and the diving club's offers of the week.
+// The posters of the bulletin board, and this week's offers of the diving club.
 class TownTaskManager : public Tracked, public ArchiveInterface {
  public:
   using Poster = std::shared_ptr<TownTask>;
@@ -24,7 +24,7 @@ class TownTaskManager : public Tracked, public ArchiveInterface {
   void Init();
   void OnGameStart();
 
-  // ---- Posters, in the order in which they were put up. Changes are announced as ON_TOWN_TASK_UPDATE.
+  // ---- Posters, in the order in which they were put up. Changes send ON_TOWN_TASK_UPDATE.
   void AddTownTask(const Poster& task);
   void RemoveTask(Poster task);
   void RemoveTask(int uuid) { RemoveTask(GetTownTaskByUUID(uuid)); }
@@ -35,10 +35,12 @@ class TownTaskManager : public Tracked, public ArchiveInterface {
   Poster GetTownTaskByUUID(int uuid) const;
   std::shared_ptr<NpcHelpTask> GetNpcHelpTaskByPlayerNameId(std::string_view nameId) const;
   bool HasTask(const Poster& task) const;
-  const Json& GetTaskData(std::string_view taskId) const { return _taskDataDict[taskId]; }  // null: none
+  const Json& GetTaskData(std::string_view taskId) const {
+    return _taskDataDict[taskId];
+  }  // null if there is none
   int NextTaskUUID();
 
-  // ---- Offers: three new ones each Monday
+  // ---- Offers. There are three new ones each Monday.
   std::vector<Offer> ThisDivingTaskInfoList() const { return _thisDivingTaskInfoList; }
   void RemoveDivingTaskInfo(Offer offer) { std::erase(_thisDivingTaskInfoList, offer); }
   void RegenerateDivingTaskInfo();
@@ -51,7 +53,7 @@ class TownTaskManager : public Tracked, public ArchiveInterface {
 
   Json _taskDataDict = Json::MakeObject();  // the posters' texts, by id
   std::vector<Poster> _allTownTaskList;
-  int TaskUUID = 0;  // the last that a poster got
+  int TaskUUID = 0;  // the uuid of the newest poster
   std::vector<Offer> _thisDivingTaskInfoList;
 };
 

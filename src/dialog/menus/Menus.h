@@ -9,20 +9,21 @@ namespace seaside {
 class Shop;
 }
 
-// The talk menus of single townspeople. Each gets the person and the options that everybody has, and puts its
-// own before these, so that leaving stays the last.
+// The talk menus of single townspeople. Each gets the person and the common options, and puts its own options
+// before them, so that leaving is always the last.
 namespace seaside::talk {
 
-// ---- What they share
+// ---- Shared functions
 Answers Before(Answers own, const Answers& common);
 void OffDuty(Person person, Answers options);
-void OnDuty(Person person, Answers options);  // with "购买" where the shop sells in person; else OffDuty
+void OnDuty(Person person,
+            Answers options);  // adds "购买" if the person's shop sells in person; else the same as OffDuty
 bool IsOnDuty(Person person);
-void SayWorkLine(Person person);    // the one of this hour, unless it was said already
-Ref<Shop> ShopOf(Person person);    // only one that sells in person
-Answers BuyOptions(Person person);  // "购买" there, else none
+void SayWorkLine(Person person);    // says this hour's line, unless it was said already
+Ref<Shop> ShopOf(Person person);    // none if the shop doesn't sell in person
+Answers BuyOptions(Person person);  // "购买", or nothing if the shop doesn't sell in person
 
-// None, and an error in the log, when the person has no such role.
+// Returns none, and logs an error, if the person has no such role.
 void ReportMissingRole(Person person, std::string_view role);
 template <class Role>
 Ref<Role> RoleOf(Person person, std::string_view role = "simple worker") {
@@ -39,7 +40,8 @@ void invoke_fu_yue_func(Person person, Answers common);
 void invoke_yiyuan_func(Person person, Answers common);
 void invoke_lihaiqiang_func(Person person, Answers common);
 void invoke_a_qiang_func(Person person, Answers common);
-void AnswerAtCounter(Person person, const Answers& own, const Answers& common);  // all in the dialogue box
+void AnswerAtCounter(Person person, const Answers& own,
+                     const Answers& common);  // shows everything in the dialogue box
 
 // ---- Traders.cpp
 void invoke_stall_saler_func(Person person, Answers common);
@@ -54,10 +56,10 @@ void invoke_ding_wei_func(Person person, Answers common);
 void invoke_fu_meng_func(Person person, Answers common);
 void invoke_liu_gong_func(Person person, Answers common);
 
-// ---- A file each
-void invoke_li_ni_func(Person person, Answers common);   // CarDealer
-void invoke_litang_func(Person person, Answers common);  // TownHall
-void invoke_como_func(Person person, Answers common);    // Apartments
-void invoke_haige_func(Person person, Answers common);   // DivingClub
+// ---- One file each
+void invoke_li_ni_func(Person person, Answers common);   // in CarDealer.cpp
+void invoke_litang_func(Person person, Answers common);  // in TownHall.cpp
+void invoke_como_func(Person person, Answers common);    // in Apartments.cpp
+void invoke_haige_func(Person person, Answers common);   // in DivingClub.cpp
 
 }  // namespace seaside::talk

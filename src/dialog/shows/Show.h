@@ -11,11 +11,11 @@ namespace seaside {
 class Object;
 struct ShowActionKind;
 
-// A cut-scene: who takes part, what they do, and what each action waits for. Actions run side by side; one
-// that has completed is the event "ID_finished", as is an answer that the player took.
+// A cut-scene: the actors, their actions, and the events that start each action. Actions run at the same
+// time. A finished action raises the event "ID_finished", and so does an answer that the player chose.
 class Show {
  public:
-  enum class ActorType { PLAYER, VEHICLE, SCENE_ITEM, ENTRANCE };  // PLAYER: any character
+  enum class ActorType { PLAYER, VEHICLE, SCENE_ITEM, ENTRANCE };  // PLAYER means any character
   enum class ActionTriggerType { AUTO, TIME, TRIGGERS };
 
   struct Actor {
@@ -24,21 +24,21 @@ class Show {
     Ref<Object> actor_obj;  // found when the show begins
   };
   struct Action {
-    const ShowActionKind* kind = nullptr;  // none for an unknown one, which completes at once
+    const ShowActionKind* kind = nullptr;  // none if the type is unknown; the action then ends at once
     std::string action_id, actor_id;
-    Json values;  // its record in the script, with all that its kind needs
+    Json values;  // the action's record in the script
     bool is_end = false;
-    float acc_float_val = 0;       // for its kind to count with
-    bool can_be_finished = false;  // what it waited for has come
+    float acc_float_val = 0;       // free for use by the kind of action
+    bool can_be_finished = false;  // the event that the action waits for has happened
   };
   struct ActionTrigger {
     std::string action_id;
     ActionTriggerType trigger_type = ActionTriggerType::AUTO;
-    float seconds = 0;                       // since the show began
-    std::vector<std::string> need_triggers;  // any one of these events
+    float seconds = 0;                       // counted from the start of the show
+    std::vector<std::string> need_triggers;  // one of these events is enough
   };
 
-  explicit Show(const Json& script);  // throws when something is missing in it
+  explicit Show(const Json& script);  // throws if something is missing
 
   std::string show_id;
   std::vector<Actor> actor_list;
@@ -49,7 +49,7 @@ class Show {
   Action* GetActionById(std::string_view id);
 
   // ---- A run
-  void Clear();  // back to its start
+  void Clear();  // resets the show to its start
   void Step(float seconds);
   bool IsOver() const { return _can_be_finished || (running_action_list.empty() && !CanGoOn()); }
   void AddFinished(const std::string& id) { _this_trigger_list.push_back(id + "_finished"); }
@@ -59,7 +59,8 @@ class Show {
   bool IsDue(const ActionTrigger& trigger) const;
   bool CanGoOn() const;
 
-  std::vector<const ActionTrigger*> running_actiontrigger_list;  // that have not fired yet
+  std::vector<const ActionTrigger*>
+      running_actiontrigger_list;  // the ones that haven't started their action yet
   std::vector<Action*> running_action_list;
   std::vector<std::string> _this_trigger_list;  // the events so far
   float _thisTime = 0;

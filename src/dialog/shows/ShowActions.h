@@ -10,13 +10,13 @@ namespace seaside {
 struct ShowStep {
   Show& show;
   Show::Action& action;
-  Show::Actor* actor;  // none when it names nobody of the cast
+  Show::Actor* actor;  // none if the action names no actor of the show
   float seconds;
 
   const Json& operator[](const char* key) const { return action.values[key]; }
 };
 
-// What a script can ask for with an action's "type". The list of them all is in ShowActions.cpp.
+// A kind of action, named by "type" in the script. ShowActions.cpp has the list.
 struct ShowActionKind {
   enum class Value { Text, Number, Flag, Vector, List, Record };
   struct Key {
@@ -26,13 +26,13 @@ struct ShowActionKind {
 
   static const ShowActionKind* Find(std::string_view type);
 
-  void CheckValues(const Json& record) const;  // throws when a key is missing or of another kind
-  bool Tick(const ShowStep& step) const;       // true when it has completed
+  void CheckValues(const Json& record) const;  // throws if a key is missing or has the wrong kind
+  bool Tick(const ShowStep& step) const;       // returns true when the action has finished
 
   const char* type;
   std::vector<Key> keys;
   bool (*handler)(const ShowStep&);
-  const char* onlyCharacters = nullptr;  // the complaint about any other actor
+  const char* onlyCharacters = nullptr;  // the error message for actors that aren't characters
 };
 
 }  // namespace seaside

@@ -5,8 +5,7 @@ namespace seaside {
 
 class ShowPawn;
 
-// Directs "show_scene", a view of the bay that is only looked at. There is no game, so it keeps the time
-// itself.
+// Controls "show_scene", a view of the bay without a game. So it also keeps the time.
 class ShowSceneManager : public SingletonManager<ShowSceneManager> {
  public:
   void play_show_fishing();
@@ -17,7 +16,7 @@ class ShowSceneManager : public SingletonManager<ShowSceneManager> {
   void Describe(Fields& fields) override;
 
  private:
-  Ref<ShowPawn> _pawn_main, _pawn_fishing_1;  // who drinks, and the angler who speaks
+  Ref<ShowPawn> _pawn_main, _pawn_fishing_1;  // the one who drinks, and the angler who speaks
 };
 
 }  // namespace seaside

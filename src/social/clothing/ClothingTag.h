@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// What a piece of clothing says, in words that tastes and the mirror know.
+// Describes a piece of clothing with the words that people's tastes and the mirror use.
 struct ClothingTag {
   using Words = std::vector<std::string>;
 
@@ -20,21 +20,21 @@ struct ClothingTag {
   std::string ToString() const;
 };
 
-// How much each kind of word counts for somebody.
+// The weight of each kind of word in a person's taste.
 struct ClothingPreferencePriority {
   float stylePriority = 0, colorPriority = 0, seasonPriority = 0, agePriority = 0, genderPriority = 0,
         occasionPriority = 0, materialPriority = 0;
 };
 
-// Somebody's taste in clothes.
+// A person's taste in clothes.
 struct ClothingPreference {
   ClothingTag::Words loveTags, likeTags, neutralTags, dislikeTags, hateTags;
   ClothingPreferencePriority priority;
 
   int CalculateTagScore(const ClothingTag::Words& words, float weight) const;
-  int CalculateClothingPreferenceScore(const ClothingTag& piece) const;  // -100 to 100
+  int CalculateClothingPreferenceScore(const ClothingTag& piece) const;  // from -100 to 100
   static std::string GetClothingAttitudeText(int score);  // "love", "like", "neutral", "dislike" or "hate"
-  static int FriendlyFor(std::string_view attitude);      // what a gift that is taken so does to a friendship
+  static int FriendlyFor(std::string_view attitude);  // how a gift with that attitude changes the friendship
 };
 
 }  // namespace seaside

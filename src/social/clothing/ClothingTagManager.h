@@ -8,32 +8,34 @@
 
 namespace seaside {
 
-// What clothes say, who likes them, and what goes with what. Its records hold for the whole game.
+// Knows the tags of all clothes, who likes them, and which pieces go together. The records are valid for the
+// whole game.
 class ClothingTagManager {
  public:
   using Words = ClothingTag::Words;
   using Pieces = std::vector<const ClothingTag*>;
-  using Outfit = OrderedMap<std::string, const ClothingTag*>;  // by type, in the order of putting on
+  using Outfit =
+      OrderedMap<std::string, const ClothingTag*>;  // by type, in the order in which they are put on
 
   void Init();
-  // A broken entry is left out with a warning.
+  // Skips a broken entry with a warning.
   void LoadClothingTags(const Json& asset);
   void LoadNPCClothingPreferences(const Json& asset);
 
-  // ---- Looking up
-  const ClothingTag* GetClothingTag(std::string_view itemId) const;  // none for what is no clothing
+  // ---- Finding pieces
+  const ClothingTag* GetClothingTag(std::string_view itemId) const;  // none if the item isn't clothing
   const std::vector<ClothingTag>& GetAllTags() const { return clothingTags; }
   const ClothingPreference* GetPreference(std::string_view nameId) const {
     return npcClothingPreferences.Find(nameId);
   }
-  // The one given; the garment's own when that is blank.
+  // Returns the given gender, or the garment's own if that is blank.
   std::string ResolveItemDescription(std::string_view itemId, const std::string& itemDesc) const;
-  // Those that have all of these words.
+  // Returns the pieces that have all of these words.
   Pieces SearchByTags(const Words& style, const Words& color = {}, const Words& season = {},
                       const Words& gender = {}, const Words& age = {}, const Words& occasion = {}) const;
   static std::string TypeDisplayName(const std::string& type);
 
-  // ---- Judging
+  // ---- Rating
   std::string GetNPCClothingAttitude(std::string_view nameId, const ClothingTag& piece) const;
   static int CalculateCompatibilityScore(const ClothingTag& a, const ClothingTag& b,
                                          const ClothingPreference* taste);
@@ -43,7 +45,7 @@ class ClothingTagManager {
                                   const ClothingTag* accessory = nullptr);
 
   // ---- Choosing
-  // Of what that one owns and does not hate, what goes really well with the piece; maybe nothing.
+  // Returns clothes that the person owns, doesn't hate, and that go very well with the piece. Can be empty.
   const ClothingTag* FindCompatibleClothing(std::string_view nameId, const ClothingTag& piece,
                                             std::string_view targetType, const Words& inventory) const;
   static const ClothingTag* FindCompatible(std::string_view type, const ClothingTag& core, const Pieces& pool,
@@ -52,10 +54,10 @@ class ClothingTagManager {
   Pieces RecommendBestOutfit(const Words& styles, const Words& seasons) const;
 
  private:
-  Pieces PiecesOf(const Words& itemIds) const;  // each once
+  Pieces PiecesOf(const Words& itemIds) const;  // contains each piece once
 
   std::vector<ClothingTag> clothingTags;
-  OrderedMap<std::string, size_t> clothingTagDict;  // where the first with that id stands
+  OrderedMap<std::string, size_t> clothingTagDict;  // the index of the first tag with that id
   OrderedMap<std::string, ClothingPreference> npcClothingPreferences;
 };
 

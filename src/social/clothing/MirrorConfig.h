@@ -9,7 +9,7 @@ namespace seaside {
 
 enum class ChallengeMatchLevel { Fail, Poor, Good, Perfect };
 
-// What an outfit has to be like. Its type says which of the others count.
+// A condition for an outfit. The type decides which of the other fields are used.
 struct MirrorCondition {
   std::string Type{}, Prefix{}, Comparison{}, Style{}, Season{};
   int Value = 0, MinPieces = 0, Threshold = 0, MinMatches = 0;
@@ -24,12 +24,12 @@ struct RuleResponse {
 
 struct MirrorRule {
   std::string Id;
-  int Priority = 0;  // higher ones are tried first
+  int Priority = 0;  // rules with a higher priority are tried first
   std::optional<MirrorCondition> Condition;
   std::vector<RuleResponse> Responses;
 };
 
-// For outfits that no rule fits.
+// The mirror's answer to outfits for which no rule applies.
 struct FallbackResponse : RuleResponse {
   std::string Id;
   int Weight = 1;
@@ -41,8 +41,8 @@ struct BanterLibrary {
 
 struct ChallengeResponse {
   ChallengeMatchLevel Level = ChallengeMatchLevel::Fail;
-  std::string Text;  // may hold "{bonus}"
-  int Bonus = -1;    // below 0: that of the level
+  std::string Text;  // can contain "{bonus}"
+  int Bonus = -1;    // below 0: the level's bonus
 };
 
 struct MirrorChallenge {
@@ -53,14 +53,14 @@ struct MirrorChallenge {
   const ChallengeResponse* GetResponse(ChallengeMatchLevel level) const;
 };
 
-// All that the style mirror knows and says.
+// All texts and rules of the style mirror.
 struct MirrorConfig {
   std::vector<MirrorRule> Rules;
   std::vector<FallbackResponse> FallbackResponses;
   BanterLibrary Banter;
   std::vector<MirrorChallenge> Challenges;
 
-  static MirrorConfig ParseConfig(const Json& root);  // any key may be left out
+  static MirrorConfig ParseConfig(const Json& root);  // every key is optional
 };
 
 }  // namespace seaside

@@ -7,8 +7,8 @@ class PlayerState;
 struct MirrorChallenge;
 struct OutfitSnapshot;
 
-// The magic mirror: tells the player what it thinks of the outfit, and lends charm for a day to who meets its
-// challenge.
+// The magic mirror. It comments on the player's outfit, and gives some charm for a day to players who pass
+// its challenge.
 class SII_StyleMirror : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -23,7 +23,8 @@ class SII_StyleMirror : public SceneInteractItem {
   void InitFunc() override;
 
  private:
-  const MirrorChallenge* OpenChallenge(PlayerState& player);  // none, and it says why
+  const MirrorChallenge* OpenChallenge(
+      PlayerState& player);  // returns none if there is no challenge now, and tells the player why
   std::string BuildChallengePrompt(const MirrorChallenge& challenge) const;
   void ShowMirrorDialog(const std::string& text);
 

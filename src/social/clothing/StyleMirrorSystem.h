@@ -12,16 +12,16 @@ struct ClothingItemSnapshot {
   std::vector<std::string> StyleTags{}, ColorTags{}, SeasonTags{}, FestivalTags{};
 };
 
-// What somebody wears, as the mirror sees it.
+// A summary of a character's clothes.
 struct OutfitSnapshot {
   std::vector<ClothingItemSnapshot> Items;
 };
 
 struct MirrorEvaluationResult : RuleResponse {
-  std::string RuleId;  // without a text: why there is none
+  std::string RuleId;  // if there is no text, the reason
 };
 
-// The mind of the mirror that judges an outfit, and asks for a certain look each day.
+// Rates outfits for the style mirror, and sets a challenge each day.
 class StyleMirrorSystem {
  public:
   struct ChallengeResult {
@@ -30,12 +30,12 @@ class StyleMirrorSystem {
     std::string Text;  // in the player's language
   };
 
-  // What can't be read is logged.
+  // Logs entries that can't be read.
   void LoadFromTextAsset(const std::string& name);
   void LoadFromJson(std::string_view text);
   bool IsInitialized() const { return _config.has_value(); }
 
-  // Empty when there is none
+  // Empty if there is none
   std::string GetRandomGreeting() const { return RandomLine(&BanterLibrary::Greetings); }
   std::string GetRandomGoodbye() const { return RandomLine(&BanterLibrary::Goodbyes); }
   std::string GetRandomRepeatVisitorLine() const { return RandomLine(&BanterLibrary::RepeatVisitor); }
@@ -45,7 +45,7 @@ class StyleMirrorSystem {
   MirrorEvaluationResult EvaluateOutfit(const OutfitSnapshot& outfit) const;
 
   bool HasChallenges() const { return _config && !_config->Challenges.empty(); }
-  static int GetCurrentDayKey();  // 0 without a clock
+  static int GetCurrentDayKey();  // 0 if there is no clock
   const MirrorChallenge* GetChallengeForDay(int dayKey) const;
   const MirrorChallenge* GetDailyChallenge() const { return GetChallengeForDay(GetCurrentDayKey()); }
   static ChallengeResult EvaluateChallenge(const MirrorChallenge& challenge, const OutfitSnapshot& outfit);

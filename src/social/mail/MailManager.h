@@ -10,7 +10,7 @@ class BalingWeeklySaleManager;
 class BegItem;
 class MLRWeeklySupplyManager;
 
-// The player's mailbox. Whoever writes makes a mail and hands it in:
+// The player's mailbox. To send a mail, create it and add it:
 //   MailManager::instance->AddMailToPlayer(MailManager::CreateMail("xiao_wan", "早！"));
 class MailManager : public SingletonManager<MailManager>, public ArchiveInterface {
  public:
@@ -19,32 +19,32 @@ class MailManager : public SingletonManager<MailManager>, public ArchiveInterfac
   using CreateMailFunc = std::function<Mail()>;
 
   MailManager();
-  void OnGameStart();  // after the save is loaded
+  void OnGameStart();  // call it after the save was loaded
   void OnGameEnd();
 
-  // ---- Writing: dated now, not yet delivered
+  // ---- Creating mails. They are dated now, but not delivered yet.
   static Mail CreateMail(std::string fromPlayerNameId, std::string content, const Items& items = {});
   static Mail CreateMailFromNoPeople(std::string fromName, std::string content, const Items& items = {});
   static Mail CreateGuanggaoMail(std::string fromName, std::string content, std::shared_ptr<BegItem> item);
   static Mail CreateServerLinkMail(std::string content, std::string link, const Items& items);
 
-  // ---- The box
+  // ---- The mailbox
   void AddMailToPlayer(Mail mail);
   int GetMailCount() const { return static_cast<int>(_allMails.size()); }
-  Mail GetMail(int index) const;   // none beyond the last
-  int GetMailRedDotCount() const;  // unread, or with something to take
-  void ResortAllMails();           // unread ones first, then those with something to take, then the newest
+  Mail GetMail(int index) const;   // none if the index is too large
+  int GetMailRedDotCount() const;  // counts mails that are unread or still hold a gift
+  void ResortAllMails();           // unread mails first, then those that still hold a gift, then the newest
   void OnGetMailItems(Mail mail);
   void RemoveMail(Mail mail);
   void RemoveAllReadedMails();
   void ClearAllOutOfTimeMails();
   void TestAddMail();
 
-  // ---- The first days
+  // ---- The first days of a game
   static Mail CreateMothersMail();  // with some pocket money
   static Mail CreateAkeaWelcomeMail();
 
-  // ---- Sponsors, of whom one writes on most days at noon, and the shops that write once a week
+  // ---- Sponsors and shops. On most days one sponsor writes at noon; the shops write once a week.
   static Mail CreateAkeaBoxMail();
   static Mail CreateMachineBoxMail();
   static Mail CreateMLRBoxMail();
@@ -58,14 +58,14 @@ class MailManager : public SingletonManager<MailManager>, public ArchiveInterfac
   MLRWeeklySupplyManager& MLRWeeklySupply() const { return *_mlrWeeklySupply; }
   BalingWeeklySaleManager& BalingWeeklySale() const { return *_balingWeeklySale; }
 
-  // ---- The game's server: each of its mails comes once to a playthrough
+  // ---- Mails from the game's server. A game gets each of them once.
   void GetMailsFromServer();
   void GetBoonMailsFromServer();
   void GetSpecialUserMailFromServer();
   void AddServerMailToPlayer(const std::string& id, Mail mail);
 
   Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;  // a broken mail is left out with a warning
+  void ArchiveLoad(const Json& json) override;  // skips broken mails with a warning
   void Describe(Fields& fields) override;
 
  private:

@@ -6,7 +6,7 @@
 
 namespace seaside {
 
-// What the salon offers, and for what.
+// An offer of the hair salon, and its price.
 struct HairStyleChoice {
   std::string _res_id, _hairstyle_name;
   std::vector<CommonBuyNeedItem> _allNeedItemList;

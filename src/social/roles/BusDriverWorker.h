@@ -10,7 +10,7 @@ namespace seaside {
 class BusDriverWorker : public Worker {
  public:
   std::string _busId;
-  bool _endStationIsLeft = true;  // where the day ends
+  bool _endStationIsLeft = true;  // the day's last stop is the left end of the line
 
   Ref<VehicleBase> GetBus() const;
   ScenePosPair GetBusPos() const;

@@ -7,17 +7,17 @@ namespace seaside {
 class AH_Message;
 class CommonBuyItem;
 
-// The role of somebody without a job.
+// The role of a townsperson without a job.
 class Idler : public Worker {};
 
-// The role of somebody with places of their own.
+// The role of a townsperson with favourite places.
 class SpecialWorker : public Worker {
  public:
   std::vector<ScenePosPair> _scenePosPairArr;
   void Describe(Fields& fields) override;
 };
 
-// The Christmas vendor, who swaps presents.
+// The Christmas vendor, who exchanges presents.
 class ChirstmasMan : public Idler {
  public:
   std::vector<std::shared_ptr<CommonBuyItem>> _allSaleItemList;
@@ -38,19 +38,19 @@ class MidAutumnVisitor : public Idler {
   std::string GetGreeting() const;
 };
 
-// Has a present for whoever first speaks to him.
+// Gives a present to the player at their first talk.
 class Hujiaowangguan : public Worker {
  public:
   void OnFirstKnown() override;
 };
 
-// Gives away a tiger's head when the talk comes to it.
+// Gives a tiger's head away when it is mentioned in a talk.
 class Lin_Ke : public Idler {
  public:
   void Init(Ref<PawnController> pawn) override;
 };
 
-// The mayor, who finds a house by the sea for a popular newcomer.
+// The mayor. He finds a house by the sea for a player who has become popular.
 class GaoZhenZhang : public Idler {
  public:
   void Init(Ref<PawnController> pawn) override;

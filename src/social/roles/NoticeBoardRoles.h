@@ -2,7 +2,7 @@
 #include "social/roles/Romance.h"
 #include "social/roles/SimpleWorker.h"
 
-// The three who pin notices to the town's board.
+// The three townspeople who put notices on the town's board.
 namespace seaside {
 
 class BaseScene;
@@ -10,11 +10,11 @@ class HuangmenjiTask;
 class ShopAcquireItem;
 class TownTask;
 
-// Runs the chicken restaurant, asks for goods, and teaches whoever has land to keep animals.
+// Runs the chicken restaurant. She asks for goods, and teaches landowners to keep animals.
 class LiuFang : public SimpleWorker {
  public:
-  std::vector<std::shared_ptr<ShopAcquireItem>> _taskAcqItem;  // what the request asks for
-  std::shared_ptr<HuangmenjiTask> ThisTask() const;            // none while there is no request
+  std::vector<std::shared_ptr<ShopAcquireItem>> _taskAcqItem;  // the goods of the present request
+  std::shared_ptr<HuangmenjiTask> ThisTask() const;            // none if there is no request
 
   void Init(Ref<PawnController> pawn) override;
   void onNewDay() override;
@@ -28,17 +28,18 @@ class LiuFang : public SimpleWorker {
   void onPlayerSceneChanged(Ref<BaseScene> scene);
   void PostRequest();
 
-  std::vector<std::shared_ptr<ShopAcquireItem>> _taskNeedItems;  // all that may be asked for
+  std::vector<std::shared_ptr<ShopAcquireItem>> _taskNeedItems;  // the goods that she can ask for
   int _taskUUID = -1, _taskLastDay = 0;
 };
 
-// The guitarist. In the morning she decides whether she plays at the campfire, and what.
+// The guitarist. Each morning she decides whether to play at the campfire, and which songs.
 class Fuyue : public Lovable<SimpleWorker> {
  public:
-  static const OrderedMap<std::string, std::string> _guitar_name_dict;  // songs, and their names
+  static const OrderedMap<std::string, std::string>
+      _guitar_name_dict;  // the ids of the songs, and their names
   int _thisTaskUUID = -1;
   std::vector<std::string> _thisDaySongs;
-  std::shared_ptr<TownTask> ThisShowTask() const;  // none when there is no show today
+  std::shared_ptr<TownTask> ThisShowTask() const;  // none if she doesn't play today
 
   void OnNewDay() override;
   Json ArchiveSave() override;
@@ -48,7 +49,7 @@ class Fuyue : public Lovable<SimpleWorker> {
   void PlanShow();
 };
 
-// Sits at the office's front desk, and on some days would like a lunch brought.
+// Sits at the office's front desk. On some days he asks for lunch.
 class TangYuXin : public Lovable<SimpleWorker> {
  public:
   std::shared_ptr<TownTask> ThisDinnerTask() const;

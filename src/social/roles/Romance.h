@@ -8,8 +8,8 @@ namespace seaside {
 class HouseState;
 struct DialogContent;
 
-// How a townsperson can be won, and what life with that one is like: the gifts that mean something, and the
-// moments that a lover has ready for the player. It plays a script of content/texts/romances.
+// How the player can win a townsperson's love, and what life together is like: which gifts matter, and what a
+// partner says and gives. The data is a script in content/texts/romances.
 class Romance {
  public:
   using Ids = std::vector<std::string>;
@@ -17,35 +17,35 @@ class Romance {
     Line,
     Accost,
     Split
-  };  // the line that is next, with its triggers; without them; any line
+  };  // the next line with its triggers, the next line without them, or any line
 
-  // Something that a lover may have ready: a line, maybe a present, maybe a question.
+  // Something that a partner prepares for the player: a line, sometimes with a present or a question.
   struct Moment {
-    int from = INT_MIN, upTo = INT_MAX;  // friendliness
+    int from = INT_MIN, upTo = INT_MAX;  // the range of the friendship
     float chance = 1;
-    std::string kind = "player_wish";            // of wish
-    std::string line;                            // a scene; "{0}" in it is something from the list
-    std::string otherwise;                       // the scene for when the first has no line
-    bool anyLine = false, anyOtherwise = false;  // by chance, not the one that was heard least
+    std::string kind = "player_wish";            // the kind of wish
+    std::string line;                            // a situation; "{0}" stands for an item of the list
+    std::string otherwise;                       // the situation to use if the first has no line
+    bool anyLine = false, anyOtherwise = false;  // a random line instead of the one that was said least often
     bool warnsOfNoLine = false;
-    std::string gives;  // one of that list
+    std::string gives;  // the list from which the present comes
     bool givesWhatItNames = false;
-    std::vector<int> count;  // least and most; else one
-    std::vector<int> hours;  // first and last; else at any time
+    std::vector<int> count;  // smallest and largest number; empty means one
+    std::vector<int> hours;  // from the first to the last hour; empty means any time
     std::string tag;
-    bool cleans = false;        // the home, at once
-    int dustAbove = -1;         // only in a home with more dust than this
-    bool isForMorning = false;  // prepared at night
+    bool cleans = false;        // cleans the home, at once
+    int dustAbove = -1;         // only if the home has more dust than this
+    bool isForMorning = false;  // prepared in the night before
     std::shared_ptr<Moment> halfTheTime, andThen;
 
     void Describe(Fields& fields);
   };
-  using Choice = std::vector<Moment>;  // the first that comes up, if any
+  using Choice = std::vector<Moment>;  // the first moment that is possible is used
 
-  // A gift that has an answer of its own. All that is named must hold.
+  // A gift with a special answer. All given conditions must be true.
   struct Favourite {
     std::string item, tag;
-    Ids without;  // tags
+    Ids without;  // these are tags
     bool atMealTime = false;
     int priceAbove = -1;
     int adds = 0;
@@ -55,24 +55,25 @@ class Romance {
     void Describe(Fields& fields);
   };
 
-  // 27 of one of these flowers ask for a life together.
+  // A gift of 27 of one of these flowers is a proposal to live together.
   struct Confession {
     Ids items, tags;
-    int from = 0;  // friendliness
+    int from = 0;  // the friendship that is needed
     Reply reply = Reply::Line, replyWhenTaken = Reply::Line;
     void Describe(Fields& fields);
   };
 
   struct Script {
-    OrderedMap<std::string, Ids> lists;  // of items; "_giveBreakfastList" stands for those of its record
+    OrderedMap<std::string, Ids>
+        lists;  // lists of items; "_giveBreakfastList" uses the list in the person's data
     Choice morning, hour;
     std::vector<Choice> night, lateNight;
     bool judgesClothes = false;
     Confession confession;
     std::vector<Favourite> favourites;
-    std::string warnsAs;  // with a name here, what is missing is logged
+    std::string warnsAs;  // if set, missing lines are logged under this name
 
-    static Script Load(const std::string& nameId);  // throws when it can't be read
+    static Script Load(const std::string& nameId);  // throws if the script can't be read
     void Describe(Fields& fields);
   };
 
@@ -81,7 +82,8 @@ class Romance {
   void OnHour();
   void OnNight();
   void OnLateNight();
-  bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);  // false: nothing special
+  bool OnReceiveGift(const std::shared_ptr<BegItem>& item,
+                     int number);  // returns false if the gift isn't special
 
  private:
   bool IsInLove(const char* hook);
@@ -97,12 +99,12 @@ class Romance {
   Ref<Worker> _role;
   Script _script;
   std::vector<Moment> _forMorning;
-  const char* _hook = "";  // that runs now
+  const char* _hook = "";  // the name of the function that runs now
 };
 
 std::vector<const char*> NamesOf(Romance::Reply);
 
-// A role of somebody whom the player may marry.
+// The role of a townsperson whom the player can marry.
 template <class Role>
 class Lovable : public Role {
  public:

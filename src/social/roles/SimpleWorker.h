@@ -7,13 +7,13 @@ namespace seaside {
 class SII_HoldPeople;
 class WorkPlace;
 
-// The role of whoever has a place to work.
+// The role of a townsperson with a place to work.
 class SimpleWorker : public Worker {
  public:
   enum class WorkingState { IN_WORK, OUT_OF_WORK };
 
   Ref<WorkPlace> work_place;
-  bool _isMainWorker = false;  // the place is open while this one works
+  bool _isMainWorker = false;  // the work place is open while this person works
 
   void Init(Ref<PawnController> pawn) override;
 
@@ -22,9 +22,9 @@ class SimpleWorker : public Worker {
   virtual void OnBeginWork() {}
   virtual void OnEndWork();
 
-  // Its seat or counter, and where it goes to work
+  // The person's seat or counter, and the way to work
   Ref<SII_HoldPeople> WorkPlaceHoldItem() const;
-  ScenePosPair WorkPlaceHoldItemScenePosPair() const;  // where it is now, when there is no seat
+  ScenePosPair WorkPlaceHoldItemScenePosPair() const;  // the present position, if there is no seat
   ScenePosPair WorkScenePosPair() const;
 
   const std::vector<std::string>& WelcomeDialogList() const { return _welcome_dialog_list; }

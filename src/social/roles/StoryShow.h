@@ -5,7 +5,8 @@ namespace seaside {
 
 class Worker;
 
-// A cut-scene that plays once, when the player comes to a place at the right hour and is friend enough.
+// A cut-scene that plays once, when the player enters a place at a certain hour and is friendly enough with
+// somebody.
 struct StoryShow {
   std::string_view id, scene;
   int firstHour, lastHour;

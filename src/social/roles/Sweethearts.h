@@ -5,7 +5,7 @@
 #include "social/roles/Romance.h"
 #include "social/roles/SimpleWorker.h"
 
-// Those whom the player may marry. Most of what tells them apart stands in their romances.
+// The townspeople whom the player can marry. Their romance scripts contain most of the differences.
 namespace seaside {
 
 class GuXinRan : public Lovable<SimpleWorker> {};
@@ -15,7 +15,7 @@ class Sunyanfan : public Lovable<SimpleWorker> {};
 class SunZhaoYun : public Lovable<BusDriverWorker> {};
 class Taofuyao : public Lovable<StallSaler> {};
 
-// The old friend who brought the player here. Her mornings also bring the first letters of a new life.
+// The old friend who invited the player to the town. The first mails of a new game are sent in her mornings.
 class XiaoWan : public Lovable<SimpleWorker> {
  public:
   void OnNewDay() override;
@@ -24,7 +24,7 @@ class XiaoWan : public Lovable<SimpleWorker> {
   void WriteOwnMail() const;
 };
 
-// The rider, who writes down his thoughts between two orders.
+// The courier who writes down his thoughts between two orders.
 class DingWu : public Lovable<DeleveryMan> {
  public:
   void OnNewDay() override;
@@ -38,13 +38,13 @@ class DingWu : public Lovable<DeleveryMan> {
   int _today_send_mail_count = 0;
 };
 
-// Does not buy back what her own shop gave the player to sell.
+// Doesn't buy goods back that her own shop gave the player to sell.
 class Fumeng : public Lovable<SimpleWorker> {
  public:
   int CheckLoveItem(const std::shared_ptr<BegItem>& item) override;
 };
 
-// His story goes on whenever a friend comes to the car dealer's.
+// His story continues when a friend comes to the car dealer's.
 class FuXing : public Lovable<SimpleWorker> {
  public:
   void Init(Ref<PawnController> pawn) override;
@@ -53,7 +53,7 @@ class FuXing : public Lovable<SimpleWorker> {
   void OnPlayerEnterBalengScene();
 };
 
-// Has a fruit to spare now and then.
+// Sometimes gives the player a fruit.
 class Huang_Xiao_Tao : public Lovable<SimpleWorker> {
  public:
   static constexpr const char* give_fruit_item_list[] = {"xiang_jiao", "xi_gua", "ye_zi", "pin_guo",

@@ -17,53 +17,53 @@ class PlayerState;
 class VehicleBase;
 struct PawnGenData;
 
-// The role of a townsperson in the life of the town: what it has to say each hour, what it likes, and how it
-// takes a gift. Whoever overrides a hook calls this one first.
+// The role of a townsperson: the lines for each hour, the tastes, and the reactions to gifts. Overrides call
+// the base function first.
 class Worker : public Component, public ArchiveInterface {
  public:
   enum class GiftPreference { Neutral, Love, Dontfit, Hate };
-  // What `CheckLoveItem` answers
+  // The results of `CheckLoveItem`
   static constexpr int kWants = 1, kIndifferent = 0, kDoesNotFit = -1, kHates = -2, kHasIt = -3,
                        kSellsIt = -4;
 
   virtual void Init(Ref<PawnController> pawn);
 
-  // ---- Who it is
+  // ---- Identity
   Ref<PawnController> OwnerPawn() const { return _ownerPawn; }
   Ref<PlayerState> Person() const;
   std::string NameId() const;
-  std::shared_ptr<PawnGenData> GenData() const;    // none for somebody that no record made
-  std::shared_ptr<PlayerFetter> Relation() const;  // what it thinks of the player
-  int Friendly() const;                            // toward the player
+  std::shared_ptr<PawnGenData> GenData() const;    // none if the character has no such data
+  std::shared_ptr<PlayerFetter> Relation() const;  // the person's feelings about the player
+  int Friendly() const;                            // the friendship with the player
 
-  // ---- What it does
-  virtual bool Running() const { return _running; }  // at work now
+  // ---- Activity
+  virtual bool Running() const { return _running; }  // whether the person is at work now
   virtual void SetRunning(bool running);
-  void AddStatusTag(const std::string& tag);  // "eating_bbq": lines may ask for it
+  void AddStatusTag(const std::string& tag);  // for example "eating_bbq"; talk lines can require it
   void RemoveStatusTag(std::string_view tag);
   bool CheckHasStatusTag(std::string_view tag) const;
 
-  // ---- What it has to say at this hour
+  // ---- The line for this hour
   void updateDialog();
   void updateWorkDialog();
-  void UpdateRunningState();  // one of the two, in a moment
+  void UpdateRunningState();  // calls one of the two after a moment
 
-  // ---- Its day
-  virtual void onNewDay() {}  // at midnight
+  // ---- The day
+  virtual void onNewDay() {}  // called at midnight
   virtual void onNewHour();
-  virtual void OnNewDay();  // each morning, before it goes out
+  virtual void OnNewDay();  // called each morning, before the person goes out
   virtual void OnMorningExitHome();
   virtual void OnNightReturnHome() {}
   virtual void OnLateNightReturnHome() {}
-  virtual void OnResetPos() {}    // it was put back to where it starts
-  virtual void OnFirstKnown() {}  // before its first talk with the player
+  virtual void OnResetPos() {}    // called after the person was moved to the starting point
+  virtual void OnFirstKnown() {}  // called before the first talk with the player
 
-  // ---- Its tastes
-  virtual int CheckLoveItem(const std::shared_ptr<BegItem>& item);  // as a buyer
+  // ---- Tastes
+  virtual int CheckLoveItem(const std::shared_ptr<BegItem>& item);  // for items that the person could buy
   GiftPreference EvaluateGiftPreference(const std::shared_ptr<BegItem>& item) const;
-  // True when it has answered in its own way.
+  // Returns true if the person has answered the gift already.
   virtual bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);
-  bool CheckBreakUp(const BegItem& gift, int number);  // nine white roses end a love
+  bool CheckBreakUp(const BegItem& gift, int number);  // nine white roses end a relationship
   virtual void OnBuyFromStall(Ref<VehicleBase> vehicle);
 
   Json ArchiveSave() override { return Json::MakeObject({{"empty", 1}}); }
@@ -71,7 +71,7 @@ class Worker : public Component, public ArchiveInterface {
   void Describe(Fields& fields) override;
 
  protected:
-  // Calls `react` whenever this person says a line that carries the trigger.
+  // Calls `react` each time the person says a line with that trigger.
   void OnOwnTrigger(std::string trigger, const std::string& listener, std::function<void()> react);
 
  private:
@@ -80,7 +80,7 @@ class Worker : public Component, public ArchiveInterface {
   std::vector<std::string> _status_tags;
   Ref<PawnController> _ownerPawn;
   bool _running = false;
-  int _last_stall_time = 0;  // game seconds
+  int _last_stall_time = 0;  // in game seconds
 };
 
 }  // namespace seaside

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A feast of some days. Whoever holds one switches it on and off, and tells it of each new day.
+// A festival that lasts some days. Its owner starts and ends it, and calls it on each new day.
 class Festival {
  public:
   Festival(std::string id, std::string name) : _festivalId(std::move(id)), _festivalName(std::move(name)) {}
@@ -11,7 +11,7 @@ class Festival {
 
   const std::string& FestivalId() const { return _festivalId; }
   const std::string& FestivalName() const { return _festivalName; }
-  int FestivalHasDays() const { return _festivalHasDays; }  // since it began
+  int FestivalHasDays() const { return _festivalHasDays; }  // the days since it began
   bool IsInRunning() const { return _isInRunning; }
   void SetIsInRunning(bool isRunning);
   virtual void OnDayUpdate() { _festivalHasDays += _isInRunning; }
@@ -26,7 +26,7 @@ class Festival {
   int _festivalHasDays = 0;
 };
 
-// A contest of words, announced by mail on a day (from 0) before it.
+// A word contest. A mail announces it some days before.
 class DebateFestival : public Festival {
  public:
   DebateFestival(std::string id, std::string name, int preContestMonth, int preContestDay,

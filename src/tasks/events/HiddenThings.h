@@ -10,26 +10,26 @@ namespace seaside {
 
 class Object;
 
-// What a season hides about the town for the player to find. The server names the campaign; when it names
-// another than the save knows, all is hidden anew.
+// Things that are hidden about the town for the player to find during a season. The server names the
+// campaign. If it differs from the one in the save, everything is hidden anew.
 class HiddenThings : public Tracked {
  public:
   struct Kind {
-    const char* campaignRecord;            // its id on the server
-    std::vector<const char*> areas;        // landmarks
-    std::vector<const char*> resourceIds;  // what there is to find
-    const char *campaignKey, *listKey;     // in saves
+    const char* campaignRecord;            // the id of its record on the server
+    std::vector<const char*> areas;        // the landmarks where things are hidden
+    std::vector<const char*> resourceIds;  // the templates of the things
+    const char *campaignKey, *listKey;     // the keys in saves
   };
   static Kind ChirstmasEggs();
   static Kind Wufus();
 
   explicit HiddenThings(Kind kind) : _kind(std::move(kind)) {}
 
-  void Begin(int count);  // in a new game
+  void Begin(int count);  // for a new game
   void Resume(const Json& section, std::function<void()> onNewCampaign);
   void Save(Json& section) const;
 
-  void Hide(int count);  // in place of those that are there
+  void Hide(int count);  // replaces the present things
   void Forget(Ref<Object> found) { std::erase(_things, found); }
 
  private:
@@ -42,7 +42,7 @@ class HiddenThings : public Tracked {
   std::string _campaign;
   std::vector<Ref<Object>> _things;
   bool _isResumed = false;
-  Json _saved;  // the loaded list, until the server has said whether it still counts
+  Json _saved;  // the list from the save, until the server has answered
 };
 
 }  // namespace seaside

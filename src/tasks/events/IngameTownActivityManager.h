@@ -22,8 +22,8 @@ struct Picture;
 
 enum class LostItemBoxWarningLevel { Normal, Warning, Critical, Full };
 
-// The town's calendar: markets, fireworks, bills and weddings, what the seasons hide in the town, the work of
-// the day around Labor Day, and the box for what the player left lying about.
+// The town's calendar: markets, fireworks, bills, weddings, the seasons' hidden things, Labor Day, and the
+// box for things that the player left on the ground.
 class IngameTownActivityManager : public Tracked, public ArchiveInterface {
  public:
   using Item = std::shared_ptr<BegItem>;
@@ -34,31 +34,31 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 
-  // ---- A wedding is held on the beach, three days after the proposal. One at a time.
+  // ---- The wedding on the beach, three days after the proposal. There can be only one at a time.
   void BeginMarriage(const std::string& toPlayerNameId);
-  bool IsInMarrageLastDay() const { return _isInMarriageLastDay; }  // one is coming
-  bool IsTodayMarriageDay() const;                                  // it is still to be held today
+  bool IsInMarrageLastDay() const { return _isInMarriageLastDay; }  // a wedding is planned
+  bool IsTodayMarriageDay() const;                                  // it takes place today and hasn't begun
   const std::string& MarriagePlayerNameId() const { return _marriagePlayerNameId; }
   void OnMarriageShow();
   void OnMarriageShowEnd();
 
-  // ---- Christmas eggs and the New Year's blessings
+  // ---- Christmas eggs and the blessings of the New Year
   struct ItemCountPair {
-    std::string ItemId;  // "xian_jin": that much cash
+    std::string ItemId;  // "xian_jin" means that amount of money
     int Count = 0;
   };
-  static bool CanGrantChristmasEventItem();  // it is the season
+  static bool CanGrantChristmasEventItem();  // whether it is the season
   static bool CanGrantNewYearEventItem();
   void RegenerateChirstmasEgg(int count);
   void RegenerateNewyearFuzi(int count);
-  void OnUseChirstmasEgg(Ref<SceneItem> egg);  // it was opened
+  void OnUseChirstmasEgg(Ref<SceneItem> egg);  // call it when an egg was opened
   void OnUseWufu(Ref<SceneItem> wufu);
-  std::optional<ItemCountPair> GetRandomEgg() const;  // none while the server has named no gifts
-  std::optional<ItemCountPair> GetSockGift();         // once a real day
-  static int GetDay();                                // by the device's date, from the first of January 1970
+  std::optional<ItemCountPair> GetRandomEgg() const;  // none if the server hasn't named any gifts
+  std::optional<ItemCountPair> GetSockGift();         // once in a real day
+  static int GetDay();                                // the days since 1 January 1970, by the device's date
 
-  // ---- Labor Day: one kind of work pays more today. `taskId` is the kind that the caller stands for:
-  // "farming_and_breeding", "outdoor_gathering", "mlr_promotion", "delivery_work" or "wave_club".
+  // ---- Labor Day: one kind of work is paid better each day. `taskId` is the kind of work that the caller
+  // rewards: "farming_and_breeding", "outdoor_gathering", "mlr_promotion", "delivery_work" or "wave_club".
   static constexpr const char* LaborDayBuffTag = "labor_day_task_active";
   void RefreshLaborDayTaskFromCloud(bool showQuickMsg);
   void ApplyLaborDayTask(std::string_view taskId, bool showQuickMsg);
@@ -72,7 +72,7 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   static std::string GetLaborDayTaskDetailContent(const LaborDayTaskConfigItem* laborTaskConfig);
   std::string GetCurrentLaborDayTaskDetailContent() const;
 
-  // What comes on top of a reward; nothing on other days. `Apply` pays it, too.
+  // The bonus for a reward; nothing on other days. `Apply` also pays it.
   float GetLaborDayRewardBonusRatio(std::string_view taskId) const;
   int GetLaborDayExtraIntReward(std::string_view taskId, int baseValue) const;
   int GetLaborDayExtraItemCount(std::string_view taskId, int baseCount) const;
@@ -83,11 +83,11 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   // "mining", "tree", "fishing" or "gathering"
   float GetOutdoorGatheringTicketDropChance(std::string_view subType) const;
   static std::string GetLaborDayTicketItemId(const LaborDayTaskConfigItem& activeTaskConfig);
-  // Onto the ground there, or into the bag. Below 0 the chance is the task's own.
+  // Drops the item to the ground, or adds it to the bag. A chance below 0 uses the task's own.
   bool TryGrantLaborDayTicket(std::string_view taskId, std::optional<Vec3> worldPos = {},
                               float overrideChance = -1) const;
 
-  // Words for the extras, empty when there is none, and the message that lists them.
+  // The text for the bonuses, empty if there are none, and the message that lists them.
   static std::string GetLaborDayMoneyRewardDesc(int addMoney);
   static std::string GetLaborDayPopularityRewardDesc(int addPopularity);
   static std::string GetLaborDayItemRewardDesc(std::string_view itemId, int count);
@@ -95,17 +95,17 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
                                        const std::vector<std::string>& rewardDescList, const Picture* sprite,
                                        float duration) const;
 
-  // ---- The lost-item box
+  // ---- The box of lost things
   std::shared_ptr<TBeg> LostItemBeg() const { return _beg_lostItem; }
-  bool AddItemToLostItemBeg(Item new_item);     // false when it is full
-  float GetLostItemBegUsagePercentage() const;  // 0 to 1
+  bool AddItemToLostItemBeg(Item new_item);     // returns false if the box is full
+  float GetLostItemBegUsagePercentage() const;  // from 0 to 1
   LostItemBoxWarningLevel GetLostItemBegWarningLevel() const;
   bool CanPlayerDrawLottery() const;
   void UpdateLostItemBoxTooltipPanel() const;
-  int GetAllItemsToLostItemBeg();  // from the player's storages; how many stacks
-  void OnMainPlayerChangeScene();  // sweeps up what lies on the ground
+  int GetAllItemsToLostItemBeg();  // takes them from the player's storages; returns the number of stacks
+  void OnMainPlayerChangeScene();  // collects what lies on the ground
 
-  static float GetSurpriseCoinRatio();  // the player's luck
+  static float GetSurpriseCoinRatio();  // depends on the player's luck
 
  private:
   static constexpr const char* kOwnerKey = "IngameTownActivityManager";
@@ -126,13 +126,13 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   void WarnOfLostItems(LostItemBoxWarningLevel level, int percent) const;
   int LostItemPercent() const;
 
-  std::vector<const char*> _heard;  // types of messages
+  std::vector<const char*> _heard;  // the types of messages with a listener
   bool _playFireworkToday = false;
 
   bool _isInMarriageLastDay = false;
-  int _lastMarriageDay = -1;  // days until then
+  int _lastMarriageDay = -1;  // the days until the wedding
   std::string _marriagePlayerNameId;
-  Ref<PlayerState> _marriageShowPartner;  // while the ceremony runs
+  Ref<PlayerState> _marriageShowPartner;  // set during the ceremony
 
   std::shared_ptr<HiddenThings> _chirstmasEggs, _wufus;
   std::vector<ItemCountPair> _allIEggGetItemList;

@@ -6,7 +6,7 @@ namespace seaside {
 
 class Fields;
 
-// A kind of work that may be the theme of a day. Empty texts and numbers below 0 mean the usual ones.
+// A kind of work that can be the theme of a day. Empty texts and negative numbers mean the default.
 struct LaborDayTaskConfigItem {
   std::string task_id, task_name;
   std::string buff_desc, buff_show_id, quick_msg_desc;
@@ -20,7 +20,7 @@ struct LaborDayTaskConfigItem {
 };
 
 struct LaborDayTaskConfigRoot {
-  // Where the server names today's theme
+  // The server record with today's theme
   std::string cloud_class_name = "game_static", cloud_object_id = "6a0c1d2e3f405162738495a1",
               cloud_field_name = "labor_day_task_type";
   std::string buff_show_id = "labor_day_task";
@@ -32,13 +32,13 @@ struct LaborDayTaskConfigRoot {
   void Describe(Fields& fields);
 };
 
-// The themes of Labor Day; read once in a run.
+// The themes of Labor Day. They are read once.
 class LaborDayTaskConfigTable {
  public:
   static constexpr const char* ConfigPath = "labor_day_task_config";
 
   static const LaborDayTaskConfigRoot& Config();
-  static LaborDayTaskConfigRoot Load();  // no themes when the text is missing or broken
+  static LaborDayTaskConfigRoot Load();  // returns no themes if the text is missing or broken
   static const LaborDayTaskConfigItem* GetTaskConfig(std::string_view taskId);
 };
 

@@ -10,16 +10,16 @@ namespace seaside {
 
 class PawnController;
 
-// Something that goes on at a landmark for a while: the morning market, music at the campfire.
+// An activity at a landmark, such as the morning market or music at the campfire.
 struct TownActivity {
   std::string _activity_id, _landmark_id;
   std::optional<CommonOption> _option;  // what the player can do there
 };
 
-// The activities that run right now. They are not saved: whoever runs one registers it again.
+// The activities that are running now. They aren't saved: their owners add them again after loading.
 class TownActivityManager : public SingletonManager<TownActivityManager> {
  public:
-  // Each change is announced as ON_TOWN_ACTIVITY_UPDATE. The first registration of an id stays.
+  // Each change sends ON_TOWN_ACTIVITY_UPDATE. Adding an id again has no effect.
   void AddTownActivity(const std::string& id, const std::string& landmarkId,
                        std::optional<CommonOption> option = {});
   void RemoveTownActivity(std::string_view id);

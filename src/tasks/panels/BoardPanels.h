@@ -11,7 +11,7 @@ class PosterCell;
 class TownTask;
 struct DivingTaskInfo;
 
-// The town's posters, on a board that is larger than its window.
+// The bulletin board with the town's posters. It is larger than the window.
 class BulletinBoardPanel : public PhoneAppPanel {
  public:
   void Init() override;
@@ -28,12 +28,12 @@ class BulletinBoardPanel : public PhoneAppPanel {
 
   Ref<GButton> _rectBody;
   Ref<Object> _poster_parent;
-  Vec2 _bodyMoveLeftDown, _bodyMoveRightTop;  // how far it goes
+  Vec2 _bodyMoveLeftDown, _bodyMoveRightTop;  // the limits of the movement
   float _moveSpeed = 1;
   std::vector<Ref<PosterCell>> _allPosterCellList;
 };
 
-// An offer of the diving club, and what it pays.
+// An offer of the diving club, with its reward.
 class DivingTaskCell : public GButton {
  public:
   std::shared_ptr<DivingTaskInfo> TaskInfo() const { return _taskInfo; }
@@ -46,7 +46,7 @@ class DivingTaskCell : public GButton {
   std::shared_ptr<DivingTaskInfo> _taskInfo;
 };
 
-// The club's offers of the week, of which a member takes up to two at a time.
+// This week's offers of the diving club. A member can accept up to two at a time.
 class DivingTaskPanel : public PhoneAppPanel {
  public:
   void Init() override;
@@ -65,7 +65,7 @@ class DivingTaskPanel : public PhoneAppPanel {
   Ref<Object> txt_nonetask;
 };
 
-// How much air is left in the player's tank.
+// Shows how much air is left in the player's tank.
 class DivingStatusPanel : public UIPanel {
  public:
   void ShowPanel() override;

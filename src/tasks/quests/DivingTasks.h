@@ -5,12 +5,12 @@ namespace seaside {
 
 struct DivingTaskInfo;
 
-// A commission of the diving club, made from one of its offers. It pays what that promised.
+// A task of the diving club. It is created from an offer and pays the offer's reward.
 class DivingTask : public PawnTask {
  public:
   explicit DivingTask(std::string task_id);
 
-  std::shared_ptr<DivingTaskInfo> _divingTaskInfo;  // set before it is added to a list
+  std::shared_ptr<DivingTaskInfo> _divingTaskInfo;  // must be set before the task is added to a list
   void Interrupt() { SetTStatus(TaskStatus::FAIL); }
 
   void EndPawnTask() override;
@@ -20,22 +20,24 @@ class DivingTask : public PawnTask {
   void ArchiveLoad(const Json& json) override;
 
  protected:
-  void Watch(const char* type, std::function<void(const AH_Message&)> hear);  // beside others of its kind
+  void Watch(const char* type,
+             std::function<void(const AH_Message&)>
+                 hear);  // the listener's key includes the task, so that several can run at once
 
  private:
   void Pay() const;
   void AskToGiveUp();
 };
 
-// So many things have to happen down there: rubbish picked up, animals caught, weeds cut.
+// Counts things that the player does under water: collecting rubbish, catching animals, cutting weeds.
 class DivingCountTask : public DivingTask {
  public:
   struct Goal {
     const char* message;
     bool (*counts)(const DivingTaskInfo& offer, const AH_Message& message);
     int need;
-    const char* progressName = nullptr;  // none: one deed, with nothing to show or save
-    const char* needKey = nullptr;       // in saves
+    const char* progressName = nullptr;  // null for a single deed, which needs no counter
+    const char* needKey = nullptr;       // the key in saves
   };
   static const Goal kRubbish, kLostProperty, kPlague, kWeeds;
 
@@ -50,7 +52,7 @@ class DivingCountTask : public DivingTask {
   int _this_number = 0, _needNumber;
 };
 
-// So many of each of the offer's items have to be in the bag, and leave it at the end.
+// The player must have a number of each of the offer's items. They are taken from the bag at the end.
 class DivingOrderTask : public DivingTask {
  public:
   DivingOrderTask(std::string task_id, int needNumber);

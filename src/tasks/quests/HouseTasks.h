@@ -6,7 +6,7 @@ namespace seaside {
 class HouseState;
 enum class HouseOwnerState;
 
-// The paper that makes a home the player's.
+// The document that makes a home the player's.
 class HouseTask : public PawnTask {
  public:
   HouseTask(std::string task_id, std::string_view house_id);
@@ -23,14 +23,14 @@ class HouseTask : public PawnTask {
   Ref<HouseState> _house;
 };
 
-// A title deed; it never ends.
+// A title deed. It never ends.
 class HouseOwnerTask : public HouseTask {
  public:
   using HouseTask::HouseTask;
   void StartPawnTask() override;
 };
 
-// A rental contract, paid on the same day (from 0) of each month.
+// A rental contract. The rent is due on the same day of each month.
 class HouseHireTask : public HouseTask {
  public:
   HouseHireTask(std::string task_id, std::string_view house_id, int day, int hirePrice);
@@ -49,7 +49,7 @@ class HouseHireTask : public HouseTask {
   int _day, _hirePrice;
 };
 
-// The mayor's test, whose prize is the house by the sea. It is passed as soon as all that it asks is there.
+// The mayor's test, with the house by the sea as the prize. It is passed as soon as all conditions are true.
 class BeachVillaTask : public PawnTask {
  public:
   using PawnTask::PawnTask;

@@ -5,33 +5,34 @@ namespace seaside {
 
 class QuestStep;
 
-// What a step of a quest line asks for, and what it brings. Every step ends with its story mark, which as a
-// rule the talk with its target person sets once the goal is met.
+// The goal and the reward of a quest step. Each step ends with its story mark. Usually the talk with the
+// target person sets that mark after the goal was reached.
 struct QuestRule {
   enum class Tested { FromTheStart, OnAnyNews, OnWatchedNews };
   struct Reward {
-    int popularity = 0, friendly = 0, coupons = 0;  // friendliness with the target person
+    int popularity = 0, friendly = 0, coupons = 0;  // `friendly`: the friendship with the target person
   };
 
   const char* id;
-  const char* ownerKey;                // on the bus
-  const char* finishedMark = nullptr;  // else the id and "_finished"
+  const char* ownerKey;                // for messages
+  const char* finishedMark = nullptr;  // if null, the id + "_finished"
   const char* startMark = nullptr;
 
-  // The goal is a number, measured as things stand or counted from messages. Without `need` there is none.
+  // The goal is a number, either measured directly or counted from messages. Without `need` there is no
+  // number.
   int need = 0;
   std::function<int(const QuestStep&)> measure = {};
-  std::vector<const char*> watches = {};  // besides story marks
+  std::vector<const char*> watches = {};  // messages to watch, besides story marks
   std::function<int(int count, const AH_Message&)> count = {};
-  const char* countKey = nullptr;  // in saves
-  bool isStreakOfADay = false;     // begins anew each day, and is not shown once it was long enough
+  const char* countKey = nullptr;  // the key in saves
+  bool isStreakOfADay = false;     // counts from 0 again each day; hidden after the goal was reached
   Tested tested = Tested::FromTheStart;
 
-  // On the task page: the goal in words, and the name of the number
+  // For the task page: the goal in words, and the name of the number
   std::function<KeyValueStringPair()> demand = {};
   const char* progressName = nullptr;
 
-  const char* handedIn = nullptr;  // `need` of this item leave the bag
+  const char* handedIn = nullptr;  // `need` of this item are taken from the bag
   Reward reward = {};
   void (*afterwards)() = nullptr;
 
@@ -58,7 +59,7 @@ class QuestStep : public PawnTask {
   int _count = 0;
 };
 
-// Is done as soon as the player takes any job.
+// Complete as soon as the player takes a job.
 class Guide_FindWorkTask : public PawnTask {
  public:
   explicit Guide_FindWorkTask(std::string task_id);

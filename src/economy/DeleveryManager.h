@@ -11,7 +11,7 @@ namespace seaside {
 
 class PlayerState;
 
-// Goods that a townsperson wants brought from a shop. Times are game seconds.
+// An order of a townsperson for goods from a shop. Times are in game seconds.
 class DeleveryOrder {
  public:
   using DeleveryDelegate = std::function<void(std::shared_ptr<DeleveryOrder>)>;
@@ -24,13 +24,13 @@ class DeleveryOrder {
   std::vector<std::string> need_item_list;  // one id for each unit
   int target_player_uuid = 0;
   std::string get_shop_id;
-  bool has_get_delevery = false;   // fetched from the shop
-  GetTargetPosFunc get_targetPos;  // where the customer is now
-  std::string target_name;         // of the place
+  bool has_get_delevery = false;   // the rider has got the goods from the shop
+  GetTargetPosFunc get_targetPos;  // returns the customer's present position
+  std::string target_name;         // the name of the place
   int reward_money = 0, reward_credit = 0;
   std::vector<SpeicalReward> _specialRewardList;
-  int limit_seconds = 0;  // from when a rider takes it
-  float difficult = 0;    // above 0.5, up to 1
+  int limit_seconds = 0;  // counted from when a rider accepts the order
+  float difficult = 0;    // from 0.5 (excluded) to 1
   int max_wait_got_time = 600, acc_wait_got_time = 0, _acc_running_time = 0;
   int _worker_uuid = 0;
   Event<std::shared_ptr<DeleveryOrder>> _onDeleveryTimeOver, _onDeleveryFinished;
@@ -40,7 +40,7 @@ class DeleveryOrder {
   }
 };
 
-// The orders that wait for a rider, and those that are on their way. None is saved.
+// The orders that wait for a rider, and those on their way. They aren't saved.
 class DeleveryManager : public Tracked {
  public:
   using Order = std::shared_ptr<DeleveryOrder>;
@@ -50,9 +50,10 @@ class DeleveryManager : public Tracked {
   void AddDeleveryOrder(int customerUUID, std::vector<std::string> itemIds, const std::string& shopId,
                         const std::string& placeName, Callback onTimeOver = nullptr,
                         Callback onFinished = nullptr);
-  // The one nearest to that difficulty. It waits no more: who doesn't take it drops it.
+  // Takes the order with the nearest difficulty out of the waiting ones. A rider who refuses it must drop it.
   Order GetOneWaittingDelveryOrder(float target_diffcult);
-  void GetDeleveryOrder(int riderUUID, Order order, Callback onTimeOver, Callback onFinished);  // takes it
+  void GetDeleveryOrder(int riderUUID, Order order, Callback onTimeOver,
+                        Callback onFinished);  // accepts the order
   void FinishedDeleveryOrder(Order order);
   Order GetWattingDeleveryOrderByPlayer(Ref<PlayerState> customer) const;
   Order GetRunningDeleveryOrderByPlayer(Ref<PlayerState> customer) const;

@@ -4,17 +4,17 @@
 
 namespace seaside {
 
-// The town's fund and who holds shares of it: townspeople by their name id, the player as "player_self".
+// The town's fund and its shareholders. Townspeople are named by their name id, the player is "player_self".
 class InvestmentManager : public Tracked, public ArchiveInterface {
  public:
   static constexpr const char* kPlayer = "player_self";
 
   void OnGameStart();
-  float FundWorth() const;                                // of one share
-  int LastFundCount() const { return _last_fund_count; }  // shares on offer
+  float FundWorth() const;                                // the value of one share
+  int LastFundCount() const { return _last_fund_count; }  // the shares for sale
   int GetPlayerFund(std::string_view holder) const;
-  int GetMonthPlayerFund(std::string_view holder) const;  // bought in this month
-  // With `checkLastFund` they come from those on offer. Nobody pays or is paid here.
+  int GetMonthPlayerFund(std::string_view holder) const;  // the shares bought in this month
+  // With `checkLastFund`, the shares are taken from those for sale. This function moves no money.
   bool AddFund(std::string_view holder, int count, bool checkLastFund);
   bool RemoveFund(std::string_view holder, int count);
   void onNewDay();

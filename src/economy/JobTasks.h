@@ -8,18 +8,19 @@ namespace seaside {
 
 class BegItem;
 
-// An endless job. Credit earns stars; the stars set each day's quota, and the bonus for reaching it.
+// A job without an end. Credit earns stars, and the stars decide the day's quota and the bonus for reaching
+// it.
 class JobTask : public PawnTask, public PerfomanceTask {
  public:
   struct Rank {
     int aboveCredit, quota, bonus;
   };
-  using Ranks = std::array<Rank, 6>;  // by stars
+  using Ranks = std::array<Rank, 6>;  // the index is the number of stars
 
-  int ThisCredit() const { return _this_credit; }  // of this period
+  int ThisCredit() const { return _this_credit; }  // in this period
   void SetThisCredit(int credit) { _this_credit = credit; }
   int TotalCredit() const { return _total_credit; }
-  void SetTotalCredit(int credit);  // the stars follow
+  void SetTotalCredit(int credit);  // also updates the stars
   int StarNum() const { return _star_num; }
   virtual void SetStarNum(int stars);
   int GetPerformance() const override { return _this_credit; }
@@ -32,7 +33,7 @@ class JobTask : public PawnTask, public PerfomanceTask {
   void ArchiveLoad(const Json& json) override;
 
  protected:
-  // What Labour Day adds to one piece of work
+  // The Labour Day bonus for one piece of work
   struct HolidayExtra {
     int money = 0, popularity = 0;
   };
@@ -45,7 +46,7 @@ class JobTask : public PawnTask, public PerfomanceTask {
   int StillNeeded() const { return _dayNeedTaskNum - _thisDayAccTaskNum; }
 
   int _thisDayAccTaskNum = 0, _thisDayAwardVal = 0;
-  bool _isInAwarding = false;  // today's bonus was paid
+  bool _isInAwarding = false;  // today's bonus has been paid
 
  private:
   void onNewDay();
@@ -54,14 +55,14 @@ class JobTask : public PawnTask, public PerfomanceTask {
   int _this_credit = 0, _total_credit = 0, _star_num = 0, _dayNeedTaskNum = 0;
 };
 
-// One order that the player took: fetch it, carry it, hand it over. It is not saved.
+// An order that the player has accepted: get the goods, carry them and hand them over. It isn't saved.
 class DelevaryOrderTask : public PawnTask {
  public:
   DelevaryOrderTask(std::shared_ptr<DeleveryOrder> order, int seconds);
 
   const std::shared_ptr<DeleveryOrder> _delevery_order;
 
-  bool OnGetDelevery();  // at the shop; false when the bag is full
+  bool OnGetDelevery();  // at the shop; returns false if the bag is full
   void OnFinishDelevery();
   void OnWaimaiShopClosed() { Fail("由于外卖店面已经关闭，外卖订单自动取消"); }
   void OnTargetPlayerOffWork() { Fail("由于顾客已经下班，外卖订单自动取消"); }
@@ -80,10 +81,10 @@ class DelevaryOrderTask : public PawnTask {
   void Fail(std::string_view reason);
 
   std::string _headArrowId, order_desc;
-  std::weak_ptr<BegItem> _deleveryBegItem;  // the meal, which holds this task
+  std::weak_ptr<BegItem> _deleveryBegItem;  // the meal; it has a reference to this task
 };
 
-// The job of a delivery rider. While it is switched on, orders are offered.
+// The job of a delivery rider. Orders are offered while it is switched on.
 class DelevaryWorkTask : public JobTask {
  public:
   explicit DelevaryWorkTask(std::string task_id);
@@ -106,17 +107,18 @@ class DelevaryWorkTask : public JobTask {
 
   bool _isInRunning = false;
   int _success_task = 0, _failed_task = 0;
-  std::shared_ptr<DeleveryOrder> _thisChoiceDeleveryOrder;  // on offer now
+  std::shared_ptr<DeleveryOrder> _thisChoiceDeleveryOrder;  // the order that is offered now
   int _lastGetWaitDeleveryTimeStamp = 0;
 };
 
-// The job of selling the clothing shop's goods to townspeople, for a commission.
+// The job of selling the clothing shop's goods to townspeople for a commission.
 class MLRPromotionWorkTask : public JobTask {
  public:
   explicit MLRPromotionWorkTask(std::string task_id);
 
   void SetStarNum(int stars) override;
-  void OnPromotionSuccess(const AH_Message& message);  // with the std::shared_ptr<BegItem> and its price
+  void OnPromotionSuccess(
+      const AH_Message& message);  // the arguments are the std::shared_ptr<BegItem> and its price
 
   void StartPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;

@@ -6,19 +6,21 @@ namespace seaside {
 
 class TBeg;
 
-// The town hall: it sells land, takes back rubbish and exchanges coupons.
+// The town hall. It sells land, buys rubbish and exchanges coupons.
 class Litang : public WorkPlace {
  public:
   struct RecycleItem {
     std::string itemid;
-    int popularty = 0, money = 0;  // paid for a unit
+    int popularty = 0, money = 0;  // paid for each unit
     void Describe(Fields& fields);
   };
 
   CommonBuyItem::List _allCouponBuyItemList;  // empty until the server has answered
 
-  std::shared_ptr<TBeg> DiqiBeg() const { return _beg_diqi; }    // deeds for sale
-  std::shared_ptr<TBeg> TrashBeg() const { return _beg_trash; }  // one of each thing that it takes back
+  std::shared_ptr<TBeg> DiqiBeg() const { return _beg_diqi; }  // the land deeds for sale
+  std::shared_ptr<TBeg> TrashBeg() const {
+    return _beg_trash;
+  }  // a sample of each thing that the town hall buys
   const RecycleItem* GetRecyleItem(std::string_view itemId) const;
 
   void Init(Ref<BaseScene> scene) override;

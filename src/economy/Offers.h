@@ -10,13 +10,13 @@ namespace seaside {
 class BegItem;
 class Fields;
 
-// Something that a trader buys, and what it pays for it.
+// Something that a trader buys, and the price.
 class ShopAcquireItem : public ArchiveInterface {
  public:
-  bool IsTag = false;  // all that carries `tagId`, else the item `itemId`
+  bool IsTag = false;  // true: all items with `tagId`; false: the item `itemId`
   std::string itemId, tagId;
-  float price_ratio = 1;  // of the reference price
-  int set_price = -1;     // from 1 on, this for a unit instead
+  float price_ratio = 1;  // a share of the reference price
+  int set_price = -1;     // if above 0, the price of a unit
 
   bool Matches(const BegItem& item) const;
   int PriceOf(const BegItem& stack) const;
@@ -26,7 +26,7 @@ class ShopAcquireItem : public ArchiveInterface {
   void Describe(Fields& fields);
 };
 
-// One line of a price: so many of an item. "xian_jin" is cash.
+// A part of a price: a number of an item. "xian_jin" is money.
 class CommonBuyNeedItem : public ArchiveInterface {
  public:
   CommonBuyNeedItem() = default;
@@ -41,7 +41,7 @@ class CommonBuyNeedItem : public ArchiveInterface {
   void ArchiveLoad(const Json& json) override;
 };
 
-// An item that is to be had in exchange for others.
+// An item that can be bought with other items.
 class CommonBuyItem : public ArchiveInterface {
  public:
   using List = std::vector<std::shared_ptr<CommonBuyItem>>;
@@ -49,22 +49,22 @@ class CommonBuyItem : public ArchiveInterface {
   CommonBuyItem() = default;
   CommonBuyItem(std::string itemId, std::vector<CommonBuyNeedItem> price)
       : _buy_item_id(std::move(itemId)), _allCommonBuyNeedItemList(std::move(price)) {}
-  // From an array of records. One that is broken, or names an unknown item, is left out with a warning.
+  // Reads an array of records. Broken records and unknown items are skipped with a warning.
   static List ReadAll(const Json& records);
 
   std::string _buy_item_id;
   std::vector<CommonBuyNeedItem> _allCommonBuyNeedItemList;
 
   Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;  // the lines come behind those that it has
+  void ArchiveLoad(const Json& json) override;  // adds the saved lines to the present ones
 };
 
-// What a shop or machine is stocked with each day.
+// The goods that a shop or machine gets each day.
 struct ItemDaySupplyCell {
   std::string item_id;
   int number = 1;
   float price_ratio = 1;
-  std::vector<std::string> add_tag_list;  // machines only
+  std::vector<std::string> add_tag_list;  // only for machines
   void Describe(Fields& fields);
 };
 

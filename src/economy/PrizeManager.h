@@ -8,14 +8,14 @@ namespace seaside {
 
 class Fields;
 
-// Makes the prizes of the town hall's wheel.
+// Creates the prizes of the town hall's prize wheel.
 class PrizeManager {
  public:
   using Prize = std::shared_ptr<WheelPrize>;
   struct WheelPrizeInitStruct {
     enum class WheelPrizeType { MONEY, NONE, ITEM, VEHICLE };
     WheelPrizeType _type = WheelPrizeType::NONE;
-    std::string _val;  // the sum, or the id of the item
+    std::string _val;  // the amount of money, or the item's id
     void Describe(Fields& fields);
   };
 

@@ -6,11 +6,11 @@ namespace seaside {
 
 struct Picture;
 
-// What a field of the prize wheel gives.
+// The prize of one field of the prize wheel.
 struct WheelPrize {
   std::string _prize_str;
   const Picture* _img_prize = nullptr;
-  std::function<void()> _prize_func = nullptr;  // pays it, and says so
+  std::function<void()> _prize_func = nullptr;  // pays the prize and shows a message
 };
 
 }  // namespace seaside

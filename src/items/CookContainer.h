@@ -13,19 +13,19 @@ class Fields;
 class TBeg;
 struct RecipeTranslationData;
 
-// The pot of an appliance: turns all that was put in into one dish, by the first recipe that fits.
+// The pot of an appliance. It turns its content into one dish, by the first recipe that fits.
 class CookContainer : public ArchiveInterface {
  public:
   using Item = std::shared_ptr<BegItem>;
   static bool IsFeedStuff(const Item& item);
 
-  void Init(const std::string& cookProcess);  // before all else
+  void Init(const std::string& cookProcess);  // must be called first
   const std::shared_ptr<TBeg>& ContainerBeg() const { return _containerBeg; }
   const std::shared_ptr<TBeg>& OutputBeg() const { return _outputBeg; }
 
-  void UpdateDict();  // counts the ingredients, when the cooking begins
+  void UpdateDict();  // counts the ingredients at the start of the cooking
   bool GenerateOuputs() { return generateOneOutput(); }
-  bool generateOneOutput();  // false: no recipe fits, and nothing changes
+  bool generateOneOutput();  // returns false, without any change, if no recipe fits
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
@@ -39,7 +39,8 @@ class CookContainer : public ArchiveInterface {
   std::shared_ptr<TBeg> _containerBeg, _outputBeg;
   std::string _cook_process;
   int _begSize = 4;
-  OrderedMap<std::string, int> _shicai_item_dict, _tag_item_dict;  // units, by item id and by tag
+  OrderedMap<std::string, int> _shicai_item_dict,
+      _tag_item_dict;  // the number of units by item id and by tag
 };
 
 }  // namespace seaside

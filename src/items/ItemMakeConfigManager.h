@@ -8,7 +8,7 @@
 
 namespace seaside {
 
-// How an item is made, and so what it can be broken down into. Its id is that of the item.
+// How an item is made, and what breaking it down can return. The id is the item's.
 struct ItemMakeInfo {
   enum MakeItemType { Tool, Furniture, Material };
   struct NeedItemInfo {
@@ -20,26 +20,27 @@ struct ItemMakeInfo {
   std::string _need_skill = "null";
   std::vector<NeedItemInfo> _allNeedItems;  // for one unit
   MakeItemType _makeItemType = Tool;
-  bool _oriented = false;  // known from the start
+  bool _oriented = false;  // known from the start of a game
 
   bool NeedsSkill() const { return _need_skill != "null"; }
 };
 
-// What can be crafted, what the player has learned to craft, and the work at the desk.
+// Knows all craftable items and which of them the player has learned, and does the work at the desk.
 class ItemMakeConfigManager : public ArchiveInterface {
  public:
-  static constexpr int kMakeEnergy = 5, kBreakDownEnergy = 20;  // for a unit
+  static constexpr int kMakeEnergy = 5, kBreakDownEnergy = 20;  // for one unit
 
   void ReparseItemMakeInfo(const std::vector<std::string>& assets);
-  void OnGameStart();  // each game learns for itself
+  void OnGameStart();  // clears what the last game's player had learned
 
   const ItemMakeInfo* GetItemMakeInfo(std::string_view id) const { return _allItemMakeDict.Find(id); }
-  void AddPlayerLearnItem(std::string_view id);              // and tells the player, if it is new
+  void AddPlayerLearnItem(std::string_view id);              // shows a message if the item is new
   std::vector<const ItemMakeInfo*> GetMakeInfoList() const;  // in the order in which they were learned
 
-  // The cost is paid at once, the result comes after a moment. False: the player is told why not.
+  // Takes the materials at once and gives the item after a moment. If that is impossible, it returns false
+  // and tells the player why.
   bool MakeItem(std::string_view id, int count);
-  bool BreakDownItem(std::string_view id);  // the caller takes the item away
+  bool BreakDownItem(std::string_view id);  // the caller removes the item
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

@@ -11,12 +11,13 @@ namespace seaside {
 class BegItem;
 class TBeg;
 
-// Short ways to what the code around items keeps asking for.
+// Short functions for what code about items needs often.
 namespace items {
 
 std::shared_ptr<BegItem> NewStack(std::string id, int number = 1);
-bool Refuse(std::string_view why);                               // tells the player, and is false
-void Think(talk::Page page, const talk::Answers& answers = {});  // the player, in the dialogue box
+bool Refuse(std::string_view why);  // shows the text and returns false
+void Think(talk::Page page,
+           const talk::Answers& answers = {});  // shows the player's thoughts in the dialogue box
 
 }  // namespace items
 }  // namespace seaside

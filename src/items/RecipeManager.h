@@ -9,23 +9,23 @@
 
 namespace seaside {
 
-// How a dish is cooked. Its id is that of the dish.
+// How a dish is cooked. The id is the dish's.
 struct RecipeTranslationData {
   struct Material {
-    enum MaterialType { SHICAI_, TAG_ };  // the id is that of an item, or a tag of items
+    enum MaterialType { SHICAI_, TAG_ };  // the id names an item or a tag
     MaterialType _materialType = SHICAI_;
     std::string _id;
-    int number_min = 1, number_max = 1;  // what it needs, and the most that it takes
+    int number_min = 1, number_max = 1;  // the smallest and the largest number that the recipe accepts
   };
 
   std::string _id, _process_id;
   std::vector<Material> _material_list;
-  OrderedMap<std::string, int> _add_property_dict;  // what the dish has beyond its ingredients
+  OrderedMap<std::string, int> _add_property_dict;  // added to the effects of the ingredients
 
-  void AddMaterial(Material material);  // the same one again: one more of it
+  void AddMaterial(Material material);  // adding the same material again raises its number
 };
 
-// What it takes to put up a building.
+// The materials for a building.
 struct BuildingRecipe {
   struct NeedItem {
     std::string _item_id;
@@ -35,10 +35,10 @@ struct BuildingRecipe {
   std::vector<NeedItem> _need_item_list;
 };
 
-// Cooking and building recipes, and which dishes the player knows.
+// The recipes for cooking and building, and the dishes that the player has learned.
 class RecipeManager : public ArchiveInterface {
  public:
-  // An ingredient of such a name is any item with that tag.
+  // An ingredient with this name stands for any item with that tag.
   static constexpr std::array<std::string_view, 21> _allTagIds = {
       "rice",  "cooked_rice", "flour", "water",   "sugar", "vinegar",    "salt",
       "sauce", "beef",        "pork",  "chicken", "egg",   "vegetables", "fruit",
@@ -46,15 +46,18 @@ class RecipeManager : public ArchiveInterface {
 
   void ReparseRecipeTranslationData();
   void ReparseBuildingRecipeData(const std::string& asset);
-  void OnGameStart() { _all_learned_recipe_id_list.clear(); }  // each game learns for itself
+  void OnGameStart() {
+    _all_learned_recipe_id_list.clear();
+  }  // clears what the last game's player had learned
 
-  // Of two that fit, the earlier one is cooked.
+  // Returns the first recipe that fits.
   const std::vector<RecipeTranslationData>& AllRecipes() const { return _allRecipeTranslationData; }
   const RecipeTranslationData* GetRecipeTranslationData(std::string_view id) const;
   const BuildingRecipe* GetBuildingRecipe(std::string_view buildingItemId) const;
 
   bool HasLearnedRecipe(std::string_view id) const;
-  bool CheckAndAddNewLearnedRecipe(const std::string& id);  // true: it was new, and the player is told
+  bool CheckAndAddNewLearnedRecipe(
+      const std::string& id);  // returns true, and tells the player, if the recipe is new
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

@@ -15,8 +15,8 @@ class PawnController;
 class ShopAcquireItem;
 class TBeg;
 
-// Trade with a shop or a person: both sides lay goods on the table, and the difference is paid. Its id is
-// CommonBuyPanel.
+// Trade with a shop or a person: both sides put goods on the table, and the difference is paid in money. The
+// panel's id is CommonBuyPanel.
 class BuyPanel : public PhoneAppPanel {
  public:
   std::shared_ptr<TBeg> _setShopBeg;
@@ -26,7 +26,7 @@ class BuyPanel : public PhoneAppPanel {
   std::vector<std::shared_ptr<ShopAcquireItem>> _allShopAcquireItems;  // what the shop buys
 
   std::shared_ptr<ShopAcquireItem> getShopAcqItem(const BegItem& item) const;
-  int computeTotalPrice() const;  // what the player gets; below 0 the player pays
+  int computeTotalPrice() const;  // what the player gets; negative if the player pays
   void RevertAllItems();
   void onTrade();
 
@@ -37,7 +37,7 @@ class BuyPanel : public PhoneAppPanel {
   void Describe(Fields& fields) override;
 
  private:
-  // What a click in one of the four bags offers
+  // The actions for a click in one of the four bags
   struct Move {
     Ref<BegUIPanel> from, to;
     const char *option, *question;
@@ -48,8 +48,9 @@ class BuyPanel : public PhoneAppPanel {
   void updatePriceUI();
   void updatePlayerBegItemProhibitStatus();
 
-  std::shared_ptr<TBeg> _shopTradeBeg, _myTradeBeg;  // on the table
-  int _tableVersion = 0;  // a deal holds only for what lay there when it was offered
+  std::shared_ptr<TBeg> _shopTradeBeg, _myTradeBeg;  // the goods on the table
+  int _tableVersion =
+      0;  // changes with the table; a deal is only valid for the version for which it was offered
   Ref<BegUIPanel> _shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI;
   Ref<Label> txt_fromBeg, txt_totalPrice, txt_purse;
   Color col_positiveMoney, col_negativeMoney;

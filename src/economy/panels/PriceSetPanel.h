@@ -9,12 +9,13 @@ namespace seaside {
 class GText;
 class PriceNumCell;
 
-// Asks for a price, digit by digit. However it closes, the price is told.
+// Lets the player set a price digit by digit. The callback gets the price, however the panel closes.
 class PriceSetPanel : public CommonInteractUIPanel {
  public:
   std::string set_txt;
   std::function<void(int)> onFinishSetPrice;
-  int normal_price = 0;  // at the opening; what doesn't fit shows as the highest price
+  int normal_price =
+      0;  // the price shown at first; a price with too many digits becomes the highest possible one
 
   int getPrice() const;
 
@@ -25,7 +26,7 @@ class PriceSetPanel : public CommonInteractUIPanel {
   void Describe(Fields& fields) override;
 
  private:
-  std::vector<Ref<PriceNumCell>> _price_num_cell_list;  // from the left
+  std::vector<Ref<PriceNumCell>> _price_num_cell_list;  // from left to right
   Ref<GButton> btn_confirm;
   Ref<GText> txt_label;
 };

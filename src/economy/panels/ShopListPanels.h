@@ -9,7 +9,7 @@ class ItemFloatWindow;
 class ScrollView;
 class TBeg;
 
-// An offer for which one pays with items, cash or both.
+// An offer whose price is items, money or both.
 class CommonBuyCell : public ShopCell {
  public:
   struct CoinTxtPair {
@@ -23,10 +23,10 @@ class CommonBuyCell : public ShopCell {
   void Describe(Fields& fields) override;
 
  private:
-  std::vector<CoinTxtPair> _coinTxtPairList;  // one for each line of a price
+  std::vector<CoinTxtPair> _coinTxtPairList;  // one for each part of the price
 };
 
-// A list of goods beside all about the selected one, of which each press buys one unit.
+// A list of goods with details about the selected one. Each press on the button buys one unit.
 class ShopListPanel : public PhoneAppPanel {
  public:
   Ref<Label> txt_storeName;
@@ -40,11 +40,11 @@ class ShopListPanel : public PhoneAppPanel {
   void Describe(Fields& fields) override;
 
  protected:
-  virtual std::vector<std::string> ListGoods() = 0;  // their item ids, at each opening
+  virtual std::vector<std::string> ListGoods() = 0;  // the item ids, read each time the panel opens
   virtual void Fill(ShopCell& cell, size_t index) = 0;
   virtual void Buy(size_t index) = 0;
-  virtual int Purse() const;                     // what the player has to pay with
-  void HandOver(std::shared_ptr<BegItem> item);  // what was paid for
+  virtual int Purse() const;                     // the amount that the player can spend
+  void HandOver(std::shared_ptr<BegItem> item);  // gives the player a paid item
 
   std::vector<std::string> _goods;
 
@@ -52,7 +52,7 @@ class ShopListPanel : public PhoneAppPanel {
   size_t IndexOf(const Ref<ShopCell>& cell) const;
 
   std::string _cellTemplate;
-  std::vector<Ref<ShopCell>> _allCellList;  // as many as were ever needed
+  std::vector<Ref<ShopCell>> _allCellList;  // these cells are reused
   Ref<ShopCell> _selectCell;
   Ref<Object> _container;
   Ref<ScrollView> _scroll;
@@ -61,7 +61,7 @@ class ShopListPanel : public PhoneAppPanel {
   Ref<Label> txt_coin;
 };
 
-// Exchange counters.
+// Counters that exchange items.
 class CommonItemBuyPanel : public ShopListPanel {
  public:
   CommonBuyItem::List _allItemList;
@@ -76,7 +76,7 @@ class CommonItemBuyPanel : public ShopListPanel {
   void Buy(size_t index) override;
 };
 
-// Shops that only sell, for cash. They never run out.
+// Shops that only sell, for money. Their goods never run out.
 class NewBuyPanel : public ShopListPanel {
  public:
   std::shared_ptr<TBeg> _supplyBeg;
@@ -90,7 +90,7 @@ class NewBuyPanel : public ShopListPanel {
   std::vector<std::shared_ptr<BegItem>> _stacks;
 };
 
-// The clothing shop's finest, one piece for a choice card and its price.
+// The clothing shop's best pieces. Each costs a choice card and money.
 class MLRChoiceBuyPanel : public ShopListPanel {
  protected:
   std::vector<std::string> ListGoods() override;
@@ -98,7 +98,7 @@ class MLRChoiceBuyPanel : public ShopListPanel {
   void Buy(size_t index) override;
 };
 
-// The travelling merchant's goods.
+// The goods of the travelling merchant.
 class TravelSalerBuyPanel : public ShopListPanel {
  public:
   std::vector<std::shared_ptr<TravelSalerItemData>> _setTravelSalerItemDataList;

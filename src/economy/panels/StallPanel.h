@@ -14,7 +14,7 @@ class StallSaleCell;
 class TBeg;
 class VehicleBase;
 
-// What the player sells from a vehicle, at which prices, and who came by.
+// The goods that the player sells from a vehicle, their prices, and the customers so far.
 class StallPanel : public PhoneAppPanel {
  public:
   Ref<VehicleBase> _stallVehicle;
@@ -37,7 +37,7 @@ class StallPanel : public PhoneAppPanel {
   Ref<Object> _obj_inStall, _obj_notInStall, _obj_noGoods;
 };
 
-// A look at the goods of a shop's stall.
+// Shows the goods of a shop's stall.
 class StallBuyPanel : public PhoneAppPanel {
  public:
   void SetTStallItem(Ref<StallItem> stall);
@@ -51,7 +51,7 @@ class StallBuyPanel : public PhoneAppPanel {
   Ref<Label> txt_beg_label;
 };
 
-// Sells the player's goods to somebody with a list of what is wanted: a bag, whose stacks carry the prices.
+// Sells the player's goods to a buyer. The buyer's list is a bag whose stacks have the prices.
 class SalePanel : public PhoneAppPanel {
  public:
   void SetNeedItemBeg(std::shared_ptr<TBeg> wanted);

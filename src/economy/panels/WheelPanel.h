@@ -10,10 +10,10 @@ namespace seaside {
 class Label;
 class WheelPrizeCell;
 
-// The town hall's lottery: a spin costs coupons.
+// The town hall's lottery. Each spin costs coupons.
 class WheelPanel : public PhoneAppPanel {
  public:
-  // Before it opens. It takes seven prizes, the fifth of them the blank.
+  // Call it before the panel opens. It needs seven prizes, and the fifth must be the blank.
   void SetWheelPrize(const std::vector<std::shared_ptr<WheelPrize>>& allWheelPrizeList, int needcredit);
   void BeginPlay();
   static int DrawCell();

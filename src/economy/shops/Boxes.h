@@ -4,10 +4,10 @@
 
 namespace seaside {
 
-// A lucky draw for surprise coins. Who has drawn long enough without luck gets something rare.
+// A lottery box for surprise coins. After many draws without luck, a rare prize is certain.
 class SII_JingxiBox : public SceneInteractItem {
  public:
-  std::string surpriseFunc();  // the item of one draw
+  std::string surpriseFunc();  // makes one draw and returns the item's id
   void Draw(int times);
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -15,17 +15,17 @@ class SII_JingxiBox : public SceneInteractItem {
  private:
   int DrawLevel();
 
-  // Draws since the last prize of that level; for all boxes, as long as the program runs
+  // The draws since the last prize of that level. All boxes share them, and they aren't saved.
   inline static int _acc_level2_count = 0, _acc_level3_count = 0;
 };
 
-// Where lost things are to be had again.
+// Sells lost things back to the player.
 class SII_LostItemBox : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
 };
 
-// Things of the New Year, for red packets.
+// Sells things of the New Year for red packets.
 class SII_NewYearBox : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -35,7 +35,7 @@ class SII_NewYearBox : public SceneInteractItem {
   void InitFunc() override;
 
  private:
-  std::string _txt_saleitem_config;  // a text asset
+  std::string _txt_saleitem_config;  // the name of a text asset
   CommonBuyItem::List _allSaleItemList;
 };
 

@@ -8,7 +8,7 @@ class ShowPawn;
 class SpriteRenderer;
 class TextRenderer;
 
-// A single thing on display. One buys another like it.
+// A single thing on display. The buyer gets a new one like it.
 class SII_SaleItem : public SceneInteractItem {
  public:
   std::string GetTxtName() override;
@@ -27,10 +27,10 @@ class SII_SaleItem : public SceneInteractItem {
   bool _canBuy = true, _useNormalItemDesc = true;
 };
 
-// A vehicle in the showroom. One like it then stands before the door.
+// A vehicle in the showroom. The buyer's vehicle appears outside the door.
 class SII_SaleVehicle : public SceneInteractItem {
  public:
-  int Price() const;  // now
+  int Price() const;  // the present price
   bool CanGet(Ref<PawnController>) override { return false; }
   void Describe(Fields& fields) override;
 
@@ -41,22 +41,22 @@ class SII_SaleVehicle : public SceneInteractItem {
  private:
   void Buy(int shownPrice);
 
-  int set_price = 0;  // outside the weekly sale
+  int set_price = 0;  // the price outside the weekly sale
 };
 
-// Where one orders in a restaurant.
+// The place to order in a restaurant.
 class SII_RestruantStall : public SceneInteractItem {
  protected:
   void InitFunc() override;
 };
 
-// A display at which one can only browse.
+// A display without anything for sale.
 class SII_Shop : public SceneInteractItem {
  protected:
   void InitFunc() override;
 };
 
-// The furniture store's catalogue, a tenth cheaper than elsewhere.
+// The catalogue of the furniture shop. Its prices are a tenth lower than elsewhere.
 class SII_CoralLamp : public SceneInteractItem {
  public:
   void RefreshSaleItems();
@@ -72,7 +72,7 @@ class SII_CoralLamp : public SceneInteractItem {
   CommonBuyItem::List _saleItems;
 };
 
-// Two figures in a sponsored outfit, which the server chooses. Without its record it isn't there.
+// Two figures in a sponsored outfit. The server chooses the outfit; without it, the figures are hidden.
 class SII_MLRSepcial : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -91,11 +91,11 @@ class SII_MLRSepcial : public SceneInteractItem {
   int _leftHairColorPreset = 0, _rightHairColorPreset = 0;
 };
 
-// A piece of furniture that the server chooses. Without its record it isn't there.
+// A sponsored piece of furniture. The server chooses it; without its record, it is hidden.
 class SII_SpecialFurniture : public SceneInteractItem {
  public:
-  static bool GetBool(const Json& value);             // flags come as numbers and texts, too
-  static int ParsePriceToInt(std::string_view text);  // its digits
+  static bool GetBool(const Json& value);             // also accepts numbers and texts
+  static int ParsePriceToInt(std::string_view text);  // reads the digits of the text
   void TryPurchaseWithCash();
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;

@@ -9,18 +9,18 @@
 
 namespace seaside {
 
-// Where a salesman stands in a window of the day.
+// The place of a salesman during a part of the day.
 struct TimeLocationPair {
   SimpleTimeSection _section;
   ScenePosPair _scenePosPair;
   void Describe(Fields& fields);
 };
 
-// The role of somebody who looks for customers wherever they are at that hour.
+// The role of somebody who sells at different places during the day.
 class SalesMan : public Worker {
  public:
   void SetRunning(bool running) override;
-  void UpdateTimeLocation();  // outside all windows it stays where it was
+  void UpdateTimeLocation();  // outside these times, the salesman stays at the last place
   const TimeLocationPair& ThisTimeLocationPair() const { return _thisTimeLocationPair; }
   void SetThisTimeLocationPair(TimeLocationPair pair) { _thisTimeLocationPair = std::move(pair); }
   const ScenePosPair& ThisTimeScenePosPair() const { return _thisTimeLocationPair._scenePosPair; }
@@ -39,7 +39,7 @@ class SalesMan : public Worker {
   int _minuteListener = 0;
 };
 
-// He hires the delivery riders, and has things for their coins.
+// Hires the delivery riders, and sells things for their coins.
 class DingWei : public SalesMan {
  public:
   CommonBuyItem::List _allSaleItemList;

@@ -10,13 +10,15 @@ class TBeg;
 enum class ShopType { CONVENIENCE_STORE, FAST_FOOD_SHOP, MILK_TEA_SHOP, FRUIT_SHOP, FRESH_MARKET, OTHERS };
 std::vector<const char*> NamesOf(ShopType);
 
-// A work place with goods, which are new each day, and seats for its customers.
+// A work place with seats for customers, and with new goods each day.
 class Shop : public WorkPlace {
  public:
   const std::string& ShopId() const { return _work_place_id; }
-  ShopType SType() const { return _shopType; }  // all but OTHERS deliver
+  ShopType SType() const { return _shopType; }  // every type except OTHERS offers deliveries
   std::shared_ptr<TBeg> SupplyBeg() const { return _supplyBeg; }
-  bool IsWorkerSaleItem() const { return _isWorkerSaleItem; }  // one buys by talking to its worker
+  bool IsWorkerSaleItem() const {
+    return _isWorkerSaleItem;
+  }  // the player buys by talking to the shop's worker
   std::vector<Ref<SII_HoldPeople>> GetEmptySeats() const;
 
   void Init(Ref<BaseScene> scene) override;
@@ -43,11 +45,11 @@ class Lemit : public Shop {};      // the gym
 // A row of a shop's second list of goods.
 struct SaleItem {
   std::string itemId;
-  float ratio = 0.8f;  // of the reference price
+  float ratio = 0.8f;  // a share of the reference price
   void Describe(Fields& fields);
 };
 
-// A shop with a second bag, which is not saved.
+// A shop with a second bag, which isn't saved.
 class SaleShop : public Shop {
  public:
   std::shared_ptr<TBeg> SaleBeg() const { return _saleBeg; }
@@ -59,7 +61,7 @@ class SaleShop : public Shop {
   std::vector<SaleItem> _setSaleItemList;
 };
 
-// The clothing shop. Each day it has six other things for its promoters.
+// The clothing shop. It has six different things for its promoters each day.
 class MLRShop : public SaleShop {
  public:
   void ShowSalerBuy();

@@ -4,15 +4,15 @@
 
 namespace seaside {
 
-// The registry of all shops. They lie below it.
+// The registry of all shops. They are children of its object.
 class ShopManager : public SingletonManager<ShopManager> {
  public:
   void InitShopList();
   Ref<Shop> GetShop(std::string_view shopId) const;
   Ref<Shop> GetShopHasItem(const std::string& itemId) const;
   std::vector<Ref<Shop>> GetShopsByType(ShopType type) const;
-  std::vector<Ref<Shop>> GetAllDeleveryRunningShops() const;  // where a meal can be ordered now
-  // A shop that closes cancels the player's orders that are still to be fetched there.
+  std::vector<Ref<Shop>> GetAllDeleveryRunningShops() const;  // the shops that take orders now
+  // Call it when a shop closes: it cancels the player's orders that are still in the shop.
   void OnShopChangeRunningState(Ref<Shop> shop, bool isRunning);
 
  private:

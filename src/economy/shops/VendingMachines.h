@@ -6,11 +6,10 @@ namespace seaside {
 
 class TBeg;
 
-// A machine, shelf or counter that sells without a shopkeeper. It never runs out.
+// A machine, shelf or counter that sells without a shopkeeper. Its goods never run out.
 class SII_VendingMachine : public SceneInteractItem {
  public:
-  std::vector<std::shared_ptr<ShopAcquireItem>>
-      _allAcquireItemList;  // what is bought by whoever stands there
+  std::vector<std::shared_ptr<ShopAcquireItem>> _allAcquireItemList;  // what the person at the counter buys
 
   std::shared_ptr<TBeg> SupplyBeg() const { return _supplyBeg; }
   virtual void RegenerateSupplyItems();
@@ -27,19 +26,19 @@ class SII_VendingMachine : public SceneInteractItem {
   std::shared_ptr<TBeg> _supplyBeg;
 };
 
-// It greets its customer first.
+// A machine that greets its customers.
 class SII_ZovizVendingMachine : public SII_VendingMachine {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
 };
 
-// Once a promoter has used it, it sells goods for promotion, a little cheaper.
+// After a promoter has used it once, it sells goods for promotion, a little cheaper.
 class SII_MLRVendingMachine : public SII_VendingMachine {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
 };
 
-// The garments of the week.
+// Sells this week's garments.
 class SII_MLRMonthVendingMachine : public SII_VendingMachine {
  public:
   void RegenerateSupplyItems() override;

@@ -10,8 +10,8 @@ namespace seaside {
 
 class G_Time;
 
-// Each Monday morning the clothing shop picks other garments for its weekly stand, and says so by mail. The
-// mail manager keeps it.
+// The clothing shop's weekly stand. Each Monday morning the shop chooses new garments and announces them in a
+// mail. MailManager owns this object.
 class MLRWeeklySupplyManager : public Tracked, public ArchiveInterface {
  public:
   static constexpr int WeeklyItemCount = 7, RefreshHour = 8;
@@ -26,7 +26,7 @@ class MLRWeeklySupplyManager : public Tracked, public ArchiveInterface {
   static int GetNextMondayMorning(const G_Time& time);
 
   Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;  // null: nothing is scheduled
+  void ArchiveLoad(const Json& json) override;  // null if nothing is planned
 
  private:
   bool SelectWeeklyItems();
@@ -37,14 +37,14 @@ class MLRWeeklySupplyManager : public Tracked, public ArchiveInterface {
 
 enum class BalingSaleVehicleKind { None, Tricycle, Car, Motorcycle };
 
-// For a day from each Wednesday afternoon the car dealer sells one kind of vehicle for less, and pays double
-// for old ones. The mail manager keeps it.
+// The car dealer's weekly sale. For a day from each Wednesday afternoon, one kind of vehicle is cheaper, and
+// used ones bring twice the money. MailManager owns this object.
 class BalingWeeklySaleManager : public Tracked, public ArchiveInterface {
  public:
   static constexpr int SaleDurationSeconds = 86400;
 
   bool IsActive() const;
-  std::string VehicleKindName() const;  // Simplified Chinese
+  std::string VehicleKindName() const;  // in Simplified Chinese
   bool IsDiscounted(std::string_view itemId) const;
   int GetPurchasePrice(std::string_view itemId, int normalPrice) const;
   int GetRecyclePrice(int normalPrice) const;
@@ -57,7 +57,7 @@ class BalingWeeklySaleManager : public Tracked, public ArchiveInterface {
   void SendSaleMail();
 
   Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;  // null: nothing is scheduled
+  void ArchiveLoad(const Json& json) override;  // null if nothing is planned
 
  private:
   int _nextSaleStamp = -1, _saleStartStamp = -1;

@@ -12,21 +12,24 @@ class ColorSetter;
 class SII_HoldPeople;
 class Worker;
 
-// A shop, an office, a gym: a place where townspeople work. They open and close it by coming and going.
+// A place where townspeople work: a shop, an office, a gym. It opens when they begin and closes when they
+// stop.
 class WorkPlace : public SceneBuilding {
  public:
   std::string _work_place_id;
   std::string _shopName;
-  std::string _dontOpenDesc;  // what its closed door says
+  std::string _dontOpenDesc;  // the text for customers while it is closed
   bool _isOpen = true;
-  std::vector<Ref<Worker>> _workerList;  // who works here
+  std::vector<Ref<Worker>> _workerList;  // the townspeople who work here
 
   const std::string& WorkPlaceId() const { return _work_place_id; }
   const std::string& WorkPlaceName() const { return _shopName; }
   const std::string& DontOpenDesc() const { return _dontOpenDesc; }
   Vec3 WorkPlaceNormalPos() const;
-  Ref<SII_HoldPeople> WorkPlaceHoldItem() const { return _workPlaceHoldItem; }  // where its worker is
-  Ref<Worker> MainWorker() const { return _mainWorker; }                        // none while off work
+  Ref<SII_HoldPeople> WorkPlaceHoldItem() const {
+    return _workPlaceHoldItem;
+  }                                                       // the worker's seat or counter
+  Ref<Worker> MainWorker() const { return _mainWorker; }  // none while nobody works
   void SetMainWorker(Ref<Worker> worker) { _mainWorker = worker; }
   bool IsOpen() const { return _isOpen; }
   void SetIsOpen(bool isOpen);
@@ -43,9 +46,9 @@ class WorkPlace : public SceneBuilding {
   void onPawnSceneChanged(const AH_Message& message);
 
   Ref<Worker> _mainWorker;
-  Ref<ColorSetter> _mainLight;  // on while it is open; may be absent
+  Ref<ColorSetter> _mainLight;  // on while the place is open; can be missing
   Ref<SII_HoldPeople> _workPlaceHoldItem;
-  bool _useSetSOrder = false;  // its workers are drawn at this order
+  bool _useSetSOrder = false;  // whether the workers get a drawing order of their own
   int _setSOrder = 0;
   bool _alwaysOpen = false;
 };

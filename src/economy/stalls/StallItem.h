@@ -15,10 +15,10 @@ struct StallSupplyItemInfo {
   void Describe(Fields& fields);
 };
 
-// A stall in a shop, whose goods are new each day.
+// A stall in a shop. Its goods are new each day.
 class StallItem : public Component, public ArchiveInterface {
  public:
-  void Init();  // by its shop
+  void Init();  // called by the shop
   void DaySuppleItems();
   void ClearAllItems();
   void RemoveItemFromBeg(const std::shared_ptr<BegItem>& item);

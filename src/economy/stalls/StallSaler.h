@@ -7,14 +7,14 @@ namespace seaside {
 class PlayerState;
 class TBeg;
 
-// The role of somebody who keeps a stall in the street, and bargains.
+// The role of somebody with a stall in the street, where the player can bargain.
 class StallSaler : public Worker {
  public:
   struct DayUpdateItem {
     std::string item_id;
     int number = 0;
     float price_ratio = 1;
-    float has_ratio = 1;  // the chance that it is there on a day
+    float has_ratio = 1;  // the chance that it is offered on a day
     void Describe(Fields& fields);
   };
 
@@ -23,36 +23,39 @@ class StallSaler : public Worker {
   bool IsInStalling() const { return _isInStalling; }
   std::shared_ptr<TBeg> SalerBeg() const { return _beg; }
   std::vector<std::string> TalkList() const { return _talkList; }
-  void OnStallDialogInvoke(Ref<PlayerState> seller = nullptr, Ref<PlayerState> buyer = nullptr);  // trade
+  void OnStallDialogInvoke(Ref<PlayerState> seller = nullptr,
+                           Ref<PlayerState> buyer = nullptr);  // opens the trade panel
   void dayUpdate();
 
   void Describe(Fields& fields) override;
 
  protected:
-  std::vector<std::shared_ptr<ShopAcquireItem>> _shopAcqItems;  // what it buys
+  std::vector<std::shared_ptr<ShopAcquireItem>> _shopAcqItems;  // what the seller buys
 
  private:
-  std::string _txt_stall_sale_json;  // the text asset with its rows
+  std::string _txt_stall_sale_json;  // the text asset with the rows
   bool _isInStalling = false;
   std::shared_ptr<TBeg> _beg;
   std::vector<std::string> _talkList;
   std::vector<DayUpdateItem> _allDayUpdateItemList;
 };
 
-// The scrap dealer buys anything, cheaply.
+// The scrap dealer. He buys everything, but pays little.
 class Liubaohai_feipin : public StallSaler {
  public:
   void Init(Ref<PawnController> pawn) override;
 };
 
-// The boatman also takes the player over the water.
+// The boatman. He also takes the player across the water.
 class Yizhichen : public StallSaler {
  public:
   bool CanTransport() const;
   void SetCanTransport(bool can) { _canTransport = can; }
   bool IsInTransporting() const { return _isInTransporting; }
   void SetIsInTransporting(bool isUnderWay);
-  const std::string& ThisTargetAILandMark() const { return _thisTargetAiLandmark; }  // empty without a trip
+  const std::string& ThisTargetAILandMark() const {
+    return _thisTargetAiLandmark;
+  }  // empty if there is no trip
   void BeginTransporting(const std::string& landmarkId);
   void NotifyOnTargetIsArrive();
 

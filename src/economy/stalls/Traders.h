@@ -6,12 +6,13 @@
 
 namespace seaside {
 
-// The keeper of the diving club.
+// Runs the diving club.
 class Haige : public SimpleWorker {
  public:
   void Init(Ref<PawnController> pawn) override;
-  void OnOtherStallInvoke(Ref<PlayerState> seller = nullptr, Ref<PlayerState> buyer = nullptr);  // for cash
-  void OnDivingStallInvoke();  // for diving coins
+  void OnOtherStallInvoke(Ref<PlayerState> seller = nullptr,
+                          Ref<PlayerState> buyer = nullptr);  // the offers for money
+  void OnDivingStallInvoke();                                 // the offers for diving coins
   void dayUpdate();
   void Describe(Fields& fields) override;
 
@@ -21,7 +22,7 @@ class Haige : public SimpleWorker {
   std::shared_ptr<TBeg> _beg_others;
 };
 
-// The trader of materials, whose stock grows from day to day.
+// Sells materials. The stock grows from day to day.
 class Taolin : public Worker {
  public:
   void Init(Ref<PawnController> pawn) override;
@@ -34,7 +35,7 @@ class Taolin : public Worker {
   std::vector<ItemDaySupplyCell> _weekSupplyList;
 };
 
-// The travelling merchant, who sells for travel coins.
+// The travelling merchant, who accepts travel coins.
 class TravelSaler : public Idler {
  public:
   std::vector<std::shared_ptr<TravelSalerItemData>> _allTravelSalerDataList;
@@ -43,7 +44,7 @@ class TravelSaler : public Idler {
   void ShowBuyPanel();
 };
 
-// The foreman of the building site. On Labour Day he has special work, and things for its tickets.
+// The foreman of the building site. Around Labour Day he has special work, and sells things for its tickets.
 class Liugong : public Idler {
  public:
   void Init(Ref<PawnController> pawn) override;
@@ -58,7 +59,7 @@ class Liugong : public Idler {
   void ResolveSaleItemConfig();
   void ResolveDialogConfig(const Json& config);
 
-  std::string _txt_saleitem_config;  // a text asset
+  std::string _txt_saleitem_config;  // the name of a text asset
   CommonBuyItem::List _allSaleItemList;
   std::vector<std::string> _randomDialogContentList;
   std::string _fallbackRandomDialogContent = "工地这边最近挺忙的，你想先了解哪一项？";

@@ -17,7 +17,7 @@ class SceneItem;
 class TBeg;
 struct ItemConfig;
 
-// What equipping a stack adds: "equip_tank_add_oxgen" gives its wearer that much more oxygen.
+// The values that a stack adds while it is equipped. For example, "equip_tank_add_oxgen" adds oxygen.
 class EquipAdd : public ArchiveInterface {
  public:
   EquipAdd() = default;
@@ -28,41 +28,42 @@ class EquipAdd : public ArchiveInterface {
   void ArchiveLoad(const Json& json) override;
 };
 
-// A required or promised amount of an item.
+// A number of units of an item, as a condition or a reward.
 struct ItemNumberPair {
   std::string item_id;
   int numeber = 0;
 };
 
-// A stack of one kind of item, with all that tells it from another stack of that kind.
+// A stack of one kind of item, with everything in which it differs from other stacks of that kind.
 class BegItem {
  public:
-  // One unit. Throws for an id that no row of ItemConfig has.
+  // Creates one unit. Throws if ItemConfig has no row with that id.
   explicit BegItem(std::string id, Ref<PlayerState> owner = nullptr);
-  std::shared_ptr<BegItem> CreateOneCopy() const;  // one unit of the same kind
+  std::shared_ptr<BegItem> CreateOneCopy() const;  // a stack with one unit
 
   struct DynamicTag {
-    int start_time_stamp = 0, custain_seconds = 0;  // game seconds
+    int start_time_stamp = 0, custain_seconds = 0;  // in game seconds
     std::string tag_id;
   };
   using DynamicTags = OrderedMap<std::string, std::shared_ptr<DynamicTag>>;
 
   std::string itemId;
   int number = 1;
-  bool isProhibit = false;  // a panel doesn't let it be chosen
+  bool isProhibit = false;  // the open panel doesn't allow choosing it
   bool _isInReading = false;
   std::string config_info;
-  int create_time_stamp = 0, last_check_stamp = 0;  // game seconds; the latter of the last spoiling
-  float gobad_process = 0;                          // food is spoiled from 1 on
-  float eat_time = 3;                               // eating it takes that many times as long
-  std::shared_ptr<TBeg> owner_beg;                  // the bag inside, if it is a container
-  Ref<SceneItem> _owner_scene_item;                 // the thing that shows it in the world
+  int create_time_stamp = 0,
+      last_check_stamp = 0;          // in game seconds; the latter is the last check for spoiling
+  float gobad_process = 0;           // food is spoiled if this is 1 or more
+  float eat_time = 3;                // a factor for the duration of eating
+  std::shared_ptr<TBeg> owner_beg;   // the bag inside the item, if it is a container
+  Ref<SceneItem> _owner_scene_item;  // the thing in the world that shows the item
   std::vector<std::string> tags;
-  DynamicTags _dynamicTagDict;    // those of `tags` that pass
-  bool is_in_sale = false;        // a shop's
-  std::string optional_down_tag;  // shown below it
+  DynamicTags _dynamicTagDict;    // the temporary ones among `tags`
+  bool is_in_sale = false;        // it belongs to a shop
+  std::string optional_down_tag;  // a text below the item
   int sale_money = 0;
-  bool is_in_stall = false;  // on the player's stall
+  bool is_in_stall = false;  // it is offered at the player's stall
   int stall_sale_money = 0;
   OrderedMap<std::string, float> _add_property;
   int _lastLiveSeconds = 1000;
@@ -70,18 +71,18 @@ class BegItem {
   // Tools
   static constexpr const char* UnlimitedDrillEnergyKey = "drill_unlimited_energy";
   bool _useDurability = false;
-  int _durability = 200, _lastDurability = 200;  // when new, and now
+  int _durability = 200, _lastDurability = 200;  // the durability when new, and now
   int _power = 0, _beatBack = 0, _handy = 0, _addBlast = 0;
-  int _lastUpgrade = 2, _successUpgradeCount = 0;  // temperings that are left, and that succeeded
+  int _lastUpgrade = 2, _successUpgradeCount = 0;  // how many upgrades are left, and how many succeeded
   float _scroll_success_ratio = 1;
 
   int _starLevel = 1;
   bool _isMale = false;
-  bool _isArchive = true;  // saved with its bag
+  bool _isArchive = true;  // false: the bag's save leaves it out
   std::shared_ptr<DelevaryOrderTask> _releventDeleveryOrder;
-  Json _jsdata_animal;  // the animal it is, as that wrote itself
+  Json _jsdata_animal;  // the saved state of an animal that is an item now
   bool _animal_is_dead = false, _animal_is_mature = false;
-  int _add_intval = 0;  // money: how much; a dish: how often it was processed
+  int _add_intval = 0;  // for money, the amount; for a dish, how often it was processed
   int _lastOxgenVal = 4800;
   int _thisEquipLevel = 0;
   std::vector<std::shared_ptr<EquipAdd>> _allEquipAddList;
@@ -90,14 +91,14 @@ class BegItem {
   int ChangeBegSecondStamp() const { return _changeBegSecondStamp; }
   Ref<TBeg> owningBeg() const { return _owningBeg; }
   void SetOwningBeg(Ref<TBeg> beg);
-  Ref<PlayerState> owningPlayer() const;          // its own owner, or that of its bag
-  void SetOwningPlayer(Ref<PlayerState> player);  // tells both
+  Ref<PlayerState> owningPlayer() const;          // the item's own owner, or that of its bag
+  void SetOwningPlayer(Ref<PlayerState> player);  // informs the old and the new owner
 
   int TagCount() const { return static_cast<int>(tags.size()); }
   std::vector<std::string> Tags() const { return tags; }
   bool CheckHasTag(std::string_view tag) const;
   bool CheckHasAnyTag(std::initializer_list<std::string_view> anyOf) const;
-  // With `toChildren` also for everything inside it.
+  // With `toChildren`, the change also applies to everything inside the item.
   void AddTag(const std::string& tag, bool toChildren = false);
   void RemoveTag(std::string_view tag, bool toChildren = false);
   void SetDynamicTag(const std::string& tag, int seconds, bool toChildren = false);
@@ -111,13 +112,13 @@ class BegItem {
   static int GetReferencePrice(std::string_view itemId);
 
   Json ToJson() const;
-  static std::shared_ptr<BegItem> CreateBegItemFromJson(const Json& json);  // throws for a broken record
+  static std::shared_ptr<BegItem> CreateBegItemFromJson(const Json& json);  // throws if the record is broken
 
  private:
   void ReadToolProperties();
   void MakeOwnerBeg();
 
-  inline static int _itemUUID = 0;  // the newest number given to one
+  inline static int _itemUUID = 0;  // the number of the newest stack
   int _uuid = 0;
   const ItemConfig* _config;
   int _changeBegSecondStamp = 0;

@@ -10,19 +10,20 @@ namespace seaside {
 
 class TBeg;
 
-// Knows all bags of a game, and lets time pass for what lies in them.
+// Knows all bags of a game, and updates their items as time passes.
 class BegManager : public Tracked {
  public:
   using ItemIds = std::set<std::string, std::less<>>;
 
   void OnGameStart();
-  void OnArchiveTimeStamp();  // a save was loaded: spoiling goes on from its time
+  void OnArchiveTimeStamp();  // after loading, spoiling continues from the time of the save
   void OnGameEnd();
 
-  void NotifyAddBeg(Ref<TBeg> beg);  // every new bag tells of itself
-  void TickMinute();                 // food spoils, and tags pass
+  void NotifyAddBeg(Ref<TBeg> beg);  // called by each new bag
+  void TickMinute();                 // spoils food and removes expired tags
 
-  // What belongs to the player: pockets, wardrobe, fridge... "Main" is what it carries and wears.
+  // The player's bags: pockets, wardrobe, fridge and so on. "Main" are the things that the player carries and
+  // wears.
   std::vector<Ref<TBeg>> GetAllPlayerBegs(bool exceptMain);
   bool PlayerHasItem(std::string_view itemId, bool includeMain);
   bool PlayerHasAnyItem(const std::vector<std::string>& itemIds, bool includeMain);
@@ -30,7 +31,7 @@ class BegManager : public Tracked {
   static void CollectItemsFromBeg(const TBeg& beg, ItemIds& ids);
 
  private:
-  const std::vector<Ref<TBeg>>& AllBegs();  // those that are still there
+  const std::vector<Ref<TBeg>>& AllBegs();  // without the destroyed ones
 
   std::vector<Ref<TBeg>> _allBegs;
 };

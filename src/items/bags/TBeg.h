@@ -12,14 +12,15 @@
 
 namespace seaside {
 
-// A place of a bag that holds something.
+// A used slot of a bag.
 struct BegItemInBeg {
   std::shared_ptr<BegItem> item;
   int index = 0;
 };
 
-// A bag: numbered places, each empty or with one stack. Whatever holds items is one, from a pocket to a
-// shop's shelves. Places are listed in the order in which they were filled, which every "first" goes by.
+// A bag: numbered slots, each empty or with one stack. Everything that holds items uses this class, from a
+// pocket to a shop's shelves. Slots are listed in the order in which they were filled, and "first" always
+// refers to that order.
 class TBeg : public Tracked {
  public:
   using Item = std::shared_ptr<BegItem>;
@@ -31,10 +32,10 @@ class TBeg : public Tracked {
 
   TBeg(Ref<PlayerState> owner, std::string begId, int capacity, int lockNumber = 0);
 
-  Event<> OnBegItemChanged;  // places were filled or emptied
+  Event<> OnBegItemChanged;  // slots were filled or emptied
   BegItemEvent OnBegItemRemoved;
-  float _begGoBadSpeedRatio = 1;  // how fast food spoils here
-  BegItemRuleDelegate _ruleFunc;  // what its holder lets in
+  float _begGoBadSpeedRatio = 1;  // a factor for the spoiling of food
+  BegItemRuleDelegate _ruleFunc;  // decides which items may be put in
   GetBegOptionsFunc GetBegOptions;
   bool canBeAddItemFromEmptyItem = false;
 
@@ -42,14 +43,16 @@ class TBeg : public Tracked {
   int Capacity() const { return _capacity; }
   void SetCapacity(int capacity) { _capacity = capacity; }
   void AddCapacity(int number);
-  int LockNumber() const { return _lockNumber; }  // places that panels show as locked, behind the others
+  int LockNumber() const {
+    return _lockNumber;
+  }  // the number of locked slots that panels show after the others
   const std::string& TxtName() const { return _txt_name; }
   void SetTxtName(std::string name) { _txt_name = std::move(name); }
   Ref<PlayerState> OwningPlayer() const { return _owningPlayer; }
   void SetOwningPlayer(Ref<PlayerState> player) { _owningPlayer = player; }
   bool ShowNumber() const { return _showNumber; }
 
-  // ---- What is in it
+  // ---- The content
   Item GetItem(int index) const;
   Place GetBIBItem(int index) const;
   Place GetBIBItem(const Item& item) const;
@@ -58,61 +61,63 @@ class TBeg : public Tracked {
   Place GetFirstBIBItemByItemTag(std::string_view tag) const;
   Place GetFirstHasAnyTagItem(const std::vector<std::string>& tags) const;
   Place GetFirstSomeTypeItem(int itemType) const;
-  std::vector<Place> GetBIBItems(const Item& item) const;  // of the same kind
+  std::vector<Place> GetBIBItems(const Item& item) const;  // the slots with that kind of item
   Place GetBIBItemByBIBIndex(int i) const { return _allItems.at(static_cast<size_t>(i)); }
   std::vector<Place> GetAllBIBItems() const { return _allItems; }
   std::vector<Place> GetAllBIBItemsByRule(const CheckBegItem& rule) const;
   std::vector<Item> GetAllBegItems(const CheckBegItem& check = nullptr) const;
-  std::vector<Place> GetAllEqualBItems(const Item& item) const;  // that it could join
+  std::vector<Place> GetAllEqualBItems(const Item& item) const;  // the slots whose stacks the item could join
   Item GetFirstItem() const { return _allItems.empty() ? nullptr : _allItems.front()->item; }
   int GetItemNum() const { return static_cast<int>(_allItems.size()); }
   int GetBibItemCount() const { return GetItemNum(); }
   bool GetIsEmpty() const { return _allItems.empty(); }
   bool GetIsFull() const { return GetFirstEmptyIndex() < 0; }
   int GetEmptyNum() const;
-  int GetFirstEmptyIndex() const;  // -1: none
+  int GetFirstEmptyIndex() const;  // -1 if there is none
   static bool CheckItemIsValid(const Place& place) { return place && place->item->number > 0; }
   bool CheckItemIsValid(int index) const { return CheckItemIsValid(GetBIBItem(index)); }
   int GetItemNumber(std::string_view itemId) const;
   int GetAllItemTotalNumber() const;
-  bool HasItems(const std::vector<std::string>& itemIds) const;  // an id that stands there twice: two of it
+  bool HasItems(
+      const std::vector<std::string>& itemIds) const;  // an id that is listed twice requires two units
 
-  // ---- Putting in and taking out
-  // Joins others of its kind, or takes the place `index` or the next free one. Wherever the stack lay before,
-  // it leaves. Nothing happens when there is no room.
+  // ---- Adding and removing items
+  // Adds the stack to others of its kind, or puts it into the slot `index` or the next free one. The stack
+  // leaves its old bag. Nothing happens if there is no room.
   bool AddItem(Item item, int index = -1, bool canFold = true);
   bool CanAddItem(const Item& item, bool canFold = true) const;
-  bool AddBIBItem(Item item, int index);  // just the place
-  void InternalAddItem(Item item);        // as in AddItem, but nobody hears of it
+  bool AddBIBItem(Item item, int index);  // always uses that slot
+  void InternalAddItem(Item item);        // like AddItem, but raises no event
   void EditorAddItem(Ref<PlayerState> owner, const std::string& itemId);
   void RemoveItem(Place place);
   void RemoveItem(const Item& item) { RemoveItem(GetBIBItem(item)); }
   void RemoveItem(int index) { RemoveItem(GetBIBItem(index)); }
-  // Uses up one unit, or some.
+  // Uses up one or more units.
   void DeleteItem(Place place);
   void DeleteItem(int index) { DeleteItem(GetBIBItem(index)); }
   void DeleteItem(const Item& item) { DeleteItem(GetBIBItem(item)); }
   void DeleteItem(std::string_view itemId, int number = 1);
   void RemoveUnValidItems();
   void RemoveAllItems();
-  bool ChangeBItemIndex(const Place& place, int index);  // to a free one
+  bool ChangeBItemIndex(const Place& place, int index);  // moves the stack to a free slot
   static bool TranslateItem(TBeg& from, TBeg& to, Item item, int number, bool changeSale = false,
                             bool isInSale = false, bool canFold = true);
   void SortAll();
-  // Marks what the open panel does not let be chosen; without a rule, nothing is marked.
+  // Marks the items that the open panel doesn't allow choosing. Without a rule, no item is marked.
   void MarkProhibited(const CheckBegItem& isProhibited);
 
-  // ---- The place that is in use. A tool that lies there is in the player's hand, furniture is being placed.
+  // ---- The selected slot. Selecting a tool puts it into the player's hand; selecting furniture starts
+  // placing it.
   int ThisUseItemIndex() const { return _thisUseItemIndex; }
-  void SetThisUseItemIndex(int index);  // turns on what lies there
-  void UseBegItem(int index);           // first turns off the one before; only the player's bags
+  void SetThisUseItemIndex(int index);  // also activates the item in that slot
+  void UseBegItem(int index);           // deactivates the previous item first; only for the player's bags
   static void OnBegItemUse(const Item& item);
   static void OnBegItemUnUse(const Item& item);
-  // The owner eats, drinks or opens one unit. False: it can't now, and keeps it.
+  // The owner eats, drinks or opens one unit. Returns false, and keeps the unit, if that is impossible now.
   bool UseItem(int index);
   bool UseItem(const Item& item);
 
-  // ---- What buttons do with a place
+  // ---- The actions of buttons
   static void UseItemFunc(TBeg& beg, int index);
   static void DropItemFunc(TBeg& beg, int index) { beg.RemoveItem(index); }
   static void EquipItemFunc(TBeg& beg, int index);
@@ -128,7 +133,7 @@ class TBeg : public Tracked {
   template <class Test>
   Place FindFirst(Test test) const;
   Place FindEqual(const Item& item) const;
-  int FirstFreeIndex() const;  // whatever the capacity
+  int FirstFreeIndex() const;  // ignores the capacity
   bool IsPlayers() const;
 
   std::string _begId;
@@ -139,7 +144,7 @@ class TBeg : public Tracked {
   bool _showNumber = false;
   int _lockNumber;
   int _thisUseItemIndex = 0;
-  Item _preBegItem;  // what was turned on last
+  Item _preBegItem;  // the item that was activated last
 };
 
 }  // namespace seaside

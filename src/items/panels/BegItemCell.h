@@ -10,28 +10,28 @@ class BegItem;
 class TBeg;
 struct ItemConfig;
 
-// A place of a bag, whatever lies there.
+// A slot of a bag, used or empty.
 struct BegIndexPair {
   Ref<TBeg> _beg;
   int _index = 0;
 };
 
-// Shows one stack: in a bag, a stall, a parcel.
+// Shows one stack of a bag, a stall or a parcel.
 class BegItemCell : public GButton {
  public:
   const std::optional<BegIndexPair>& BIPair() const { return _begIndexPair; }
   void SetBIPair(std::optional<BegIndexPair> pair);
-  // With the flag, this stack is shown instead of a place. `UpdateUI` shows a change.
+  // With the flag, the cell shows this stack instead of a slot. Call `UpdateUI` after a change.
   bool _useDirectBegItem = false;
   std::shared_ptr<BegItem> _directBegItem;
   std::shared_ptr<BegItem> OwnBegItem() const;
 
-  bool _isLock = false;          // a place that the bag does not have yet
-  bool is_show_img_back = true;  // a glow shows the place in use, and the one under the pointer
+  bool _isLock = false;          // a slot that the bag doesn't have yet
+  bool is_show_img_back = true;  // a glow marks the selected slot and the one under the pointer
   bool CanShowItemWindow = true;
   bool IsSelect() const { return _isSelect; }
   void SetIsSelect(bool select);
-  void SetIsChosen(bool chosen);  // a frame, for panels in which one picks a cell
+  void SetIsChosen(bool chosen);  // shows a frame, for panels in which the player chooses a cell
 
   void UpdateUI();
   void Describe(Fields& fields) override;
@@ -44,11 +44,11 @@ class BegItemCell : public GButton {
   Ref<Image> img_back, img_item;
   Ref<Object> img_dont_has_item, img_lock, img_prohibit, img_chosen;
   Ref<Label> txt_num;
-  Ref<Object> img_num;     // behind the number
-  Ref<Object> option_tag;  // a text on the item: its price, or what is done with it
+  Ref<Object> img_num;     // the background of the number
+  Ref<Object> option_tag;  // a text on the item: its price, or an action
   Ref<Object> _obj_progress;
   Ref<Image> _val_progress;
-  Vec2 size_normal{26.88f, 26.88f}, size_hasItem{50.3f, 50.3f};  // of the back
+  Vec2 size_normal{26.88f, 26.88f}, size_hasItem{50.3f, 50.3f};  // the size of the background
   const ItemConfig* _shownKind = nullptr;
   bool _isSelect = false;
 };

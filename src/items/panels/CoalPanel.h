@@ -12,12 +12,12 @@ class ItemSlot;
 class SII_Furnace;
 class TBeg;
 
-// The inside of a furnace: ore, fuel, and what has come of them.
+// The inside of a furnace: ore, fuel and products.
 class CoalPanel : public PhoneAppPanel {
  public:
-  Ref<SII_Furnace> _furnace;  // set before it opens
+  Ref<SII_Furnace> _furnace;  // must be set before the panel opens
 
-  void minuteUpdate();  // draws it anew
+  void minuteUpdate();  // updates the panel
 
   void Init() override;
   void ShowPanel() override;

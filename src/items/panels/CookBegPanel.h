@@ -12,7 +12,7 @@ class GText;
 class SII_CookTool;
 class TBeg;
 
-// The player's bag beside that of an appliance; a click puts one unit in, into a place of its own.
+// The player's bag beside an appliance's bag. A click moves one unit into a slot of its own.
 class FillBegPanel : public PhoneAppPanel {
  public:
   void Init() override;
@@ -32,7 +32,7 @@ class FillBegPanel : public PhoneAppPanel {
   std::shared_ptr<TBeg> _target;
 };
 
-// Chooses the ingredients and starts the cooking.
+// Lets the player choose the ingredients and start the cooking.
 class CookBegPanel : public FillBegPanel {
  public:
   void SetCookBeg(Ref<SII_CookTool> tool);
@@ -45,10 +45,10 @@ class CookBegPanel : public FillBegPanel {
   bool Takes(const std::shared_ptr<BegItem>& item) const override;
 
   Ref<GButton> btn_confirm;
-  Ref<SII_CookTool> _cookTook;  // until it is set to work
+  Ref<SII_CookTool> _cookTook;  // set until the cooking starts
 };
 
-// Feeds a fire. What is in it stays there.
+// Adds fuel to a fire. It can't be taken out again.
 class FuelBegPanel : public FillBegPanel {
  public:
   void SetFuelBeg(std::string_view title, std::shared_ptr<TBeg> fuelBeg) { Fill(title, std::move(fuelBeg)); }

@@ -9,8 +9,9 @@ class GProgress;
 class Image;
 class Rect;
 
-// Minding the heat at the stove: it sinks by itself and rises with each press, and has to stay within a
-// window that wanders. "Cancel" gives up. Callers listen after opening it; closing forgets them.
+// The game of frying at the stove. The heat falls by itself and rises with each press; it must stay in a
+// window that moves. "Cancel" gives up. Callers add their listeners after opening the panel; closing it
+// removes them.
 class CookProcessPanel : public UIPanel {
  public:
   Event<> event_success, event_failed;
@@ -18,7 +19,7 @@ class CookProcessPanel : public UIPanel {
   float ThisVal() const { return _this_val; }
   void SetThisVal(float value);
   bool IsInFailing() const { return _isInFailing; }
-  void UpdateDoor();  // the window heads somewhere else
+  void UpdateDoor();  // gives the window a new target
   void CookFailed() { Finish(_obj_fail, "anim_failed", event_failed); }
   void CookSuccess() { Finish(obj_success, "anim_success", event_success); }
 
@@ -33,10 +34,10 @@ class CookProcessPanel : public UIPanel {
   void Draw();
   void Finish(Ref<Object> result, const char* animation, const Event<>& event);
 
-  // Heat and window are shares of the bar; times are seconds.
+  // The heat and the window are shares of the bar. Times are in seconds.
   float process_decline_speed = 0.3f, process_add_speed = 6;
   float door_width = 0.2f, door_update_time = 0.5f, door_move_speed = 0.1f;
-  float door_x_min = 0, door_x_max = 0;  // where the bar begins and ends
+  float door_x_min = 0, door_x_max = 0;  // the ends of the bar
   float _fail_time = 2, _success_time = 5;
 
   Ref<AlphaGroup> _body;

@@ -12,12 +12,12 @@ class AlphaGroup;
 class BegUIPanel;
 class PawnBuff;
 
-// The picture of something that the player is under. Held, it tells what that is.
+// The icon of one of the player's buffs. Holding it shows the description.
 class BuffText : public GButton {
  public:
   void Init();
   const std::shared_ptr<PawnBuff>& PBuff() const { return _buff; }
-  void SetPBuff(std::shared_ptr<PawnBuff> buff);  // without one it is not seen
+  void SetPBuff(std::shared_ptr<PawnBuff> buff);  // none hides the icon
   FloatInfo Info() const;
 
   void Describe(Fields& fields) override;
@@ -27,7 +27,7 @@ class BuffText : public GButton {
   Ref<Image> img_buff_icon;
 };
 
-// The quick bar: the page of the player's bag that has the place in use, and the buffs above it.
+// The quick bar: the page of the player's bag with the selected slot, and the buffs above it.
 class DownPropertyPanel : public UIPanel {
  public:
   static constexpr int kPlacesOfAPage = 8;
@@ -46,13 +46,13 @@ class DownPropertyPanel : public UIPanel {
   void TurnPage();
   void Tap(int index);
   void CheckKeys();
-  void updateUI();  // the buffs
+  void updateUI();  // updates the buffs
 
   Ref<seaside::BegUIPanel> _begUIPanel;
   Ref<Label> txt_page;
   Ref<GButton> _btn_begpanel_arrow;
   Ref<AlphaGroup> _obj_begPanel;
-  Vec2 _arrow_pos_right;  // where the arrow slides to while the bar fades in
+  Vec2 _arrow_pos_right;  // the arrow's position after the bar has faded in
   Ref<Object> _buffTextRoot;
   std::vector<Ref<BuffText>> _allBuffTexts;
   int _thisPage = 0, _shownPages = 0;

@@ -10,7 +10,7 @@ namespace seaside {
 class BegItem;
 class ItemFloatWindow;
 
-// A stack in the lost-and-found box.
+// A stack in the box of lost things.
 class GetBackItemCell : public GButton {
  public:
   const std::shared_ptr<BegItem>& TBegItem() const { return _begItem; }
@@ -26,7 +26,7 @@ class GetBackItemCell : public GButton {
   Ref<Object> _obj_beselect;
 };
 
-// Gives back what the player left lying about, free of charge.
+// Returns things that the player left on the ground, for free.
 class GetBackItemPanel : public PhoneAppPanel {
  public:
   void SetTSelectCell(Ref<GetBackItemCell> cell);
@@ -37,7 +37,7 @@ class GetBackItemPanel : public PhoneAppPanel {
 
  private:
   void AddCell();
-  void List(size_t chosen);  // or the last one, when there are fewer
+  void List(size_t chosen);  // selects the stack, or the last one if there are fewer
   void Retrieve();
 
   std::vector<Ref<GetBackItemCell>> _allCellList;

@@ -11,15 +11,16 @@ class Image;
 class ItemSlot;
 class Rect;
 
-// Hammers a scroll into a tool. While they lie here the two are in no bag.
+// Improves a tool with a scroll. While they are on this panel, the two are in no bag.
 class HammerPanel : public PhoneAppPanel {
  public:
   std::shared_ptr<BegItem> ItemLeft() const;   // the tool
   std::shared_ptr<BegItem> ItemRight() const;  // the scroll
   float HammerProcessVal() const { return _hammerProcessVal; }
-  void SetHammerProcessVal(float value);  // from 1 on, the scroll acts
+  void SetHammerProcessVal(float value);  // from 1 on, the scroll takes effect
 
-  // What the scroll does to the tool; the player is told. False: it can't act, and is not used up.
+  // Applies the scroll to the tool and tells the player the result. Returns false, without using the scroll
+  // up, if that is impossible.
   static bool Temper(BegItem& tool, const BegItem& scroll);
 
   void Init() override;
@@ -39,7 +40,7 @@ class HammerPanel : public PhoneAppPanel {
   Ref<Image> img_process;
   Ref<GButton> _btn_hammer;
   Ref<Rect> _obj_hammer;
-  float _hammer_max_offset = 1;  // from the middle; so far out a blow has its full force
+  float _hammer_max_offset = 1;  // the distance from the middle at which a blow has its full force
   float _hammerProcessVal = 0;
   bool _isInHammerDown = false;
 };

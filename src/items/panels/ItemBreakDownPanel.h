@@ -11,10 +11,10 @@ class GText;
 class ItemSlot;
 class TBeg;
 
-// Takes a thing apart, for some of what it was made of.
+// Breaks an item down into some of its materials.
 class ItemBreakDownPanel : public PhoneAppPanel {
  public:
-  int _useMoney = 0;  // the fee
+  int _useMoney = 0;  // the price
 
   void Init() override;
   void ShowPanel() override;
@@ -39,7 +39,7 @@ class ItemBreakDownPanel : public PhoneAppPanel {
   InfoPanel _infoPanel;
   Ref<GButton> btn_make;
   Ref<BegUIPanel> _breakDownBegPanel;
-  std::shared_ptr<TBeg> _beg_breakDown;  // samples of what may come of it
+  std::shared_ptr<TBeg> _beg_breakDown;  // samples of the possible results
   std::shared_ptr<TBeg> _beg_select;
 };
 

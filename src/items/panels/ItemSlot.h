@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A single place of a workbench or a furnace, with a hint on it while it is empty.
+// A single slot of a workbench or a furnace. It shows a hint while it is empty.
 class ItemSlot : public BegItemCell {
  public:
   ItemSlot() { _useDirectBegItem = true; }

@@ -6,7 +6,7 @@ namespace seaside {
 class GButton;
 class Label;
 
-// Warns that the lost-and-found box is getting full. A tap opens the box.
+// Warns the player that the box of lost things is getting full. A click opens the box.
 class LostItemBoxTooptipPanel : public UIPanel {
  public:
   Ref<Label> txt_desc;

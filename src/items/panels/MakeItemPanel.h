@@ -12,13 +12,13 @@ class GText;
 class TBeg;
 class TitleToggleCell;
 
-// What the player has learned to make, and what each takes.
+// The items that the player can make, and their materials.
 class MakeItemPanel : public PhoneAppPanel {
  public:
-  int _useMoney = 0;  // making is free all the same
+  int _useMoney = 0;  // not used: making is free
 
   void OnSelectBegTitle(int index);          // all, tools, furniture, materials
-  void OnItemSelect(const std::string& id);  // empty: none
+  void OnItemSelect(const std::string& id);  // an empty id selects nothing
   void OnMakeItem();
 
   void Init() override;
@@ -29,7 +29,7 @@ class MakeItemPanel : public PhoneAppPanel {
  private:
   Ref<BegUIPanel> _begpanel;
   std::vector<Ref<TitleToggleCell>> _btn_type_begs;
-  std::shared_ptr<TBeg> _beg_allItem;  // a sample of each thing
+  std::shared_ptr<TBeg> _beg_allItem;  // a sample of each item
   std::vector<std::shared_ptr<TBeg>> _type_begs;
   Ref<GButton> btn_make;
   Ref<Object> _obj_item_panel, obj_skill_level_not_enough, obj_energy_not_enough;

@@ -9,7 +9,7 @@ namespace seaside {
 class GText;
 class RecipeItemCell;
 
-// The cookbook: every dish there is, and how to make those that the player knows.
+// The cookbook. It lists all dishes, and the recipes that the player knows.
 class RecipePanel : public PhoneAppPanel {
  public:
   void SetThisSelectCell(Ref<RecipeItemCell> cell);
@@ -23,7 +23,7 @@ class RecipePanel : public PhoneAppPanel {
 
   Ref<Object> _container_recipe_list;
   std::vector<Ref<RecipeItemCell>> _allRecipeItemCellList, _material_cell_list;
-  Ref<RecipeItemCell> _cell_this_select;  // the large one
+  Ref<RecipeItemCell> _cell_this_select;  // the large cell
   Ref<GText> txt_recipe_name;
   std::vector<Ref<Object>> _cook_process_obj_list;  // one for each of these:
   std::vector<std::string> _cook_process_id_list;

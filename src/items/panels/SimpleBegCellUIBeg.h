@@ -10,7 +10,7 @@ namespace seaside {
 class BegItem;
 class SimpleBegItemCell;
 
-// A plain list of stacks in the cells below its object, of which one is selected. Bags take a BegUIPanel.
+// A simple list of stacks in the cells below its object, with one selected. For whole bags use BegUIPanel.
 class SimpleBegCellUIBeg : public Component {
  public:
   using SimpleBegItemCellFunc = std::function<void(Ref<SimpleBegItemCell>)>;

@@ -10,20 +10,20 @@ namespace seaside {
 
 class PlayerState;
 
-// What reading a book takes and gives. Its id is that of the item.
+// The effort and the reward of reading a book. The id is the item's.
 struct BookData {
   enum BookType { FICTION_, RECIPE_, MUSIC_, BLUEPRINE_, OTHERS };
 
   std::string book_id, book_author;
-  int work_load = 0;  // a short read does up to 5 of it, a long one 10
+  int work_load = 0;  // the effort to finish it; a short read counts up to 5, a long one 10
   BookType book_type = FICTION_;
-  std::string relevent_item_id;  // the dish or the thing that it teaches
+  std::string relevent_item_id;  // the dish or item that the reader learns
   bool can_repeat = false;
   std::vector<float> reward_exp_list;  // red and green experience
   std::vector<std::string> _allNeedSkillList;
 };
 
-// The books and what is learned from them.
+// All books, and what the reader learns from them.
 class BookDataManager {
  public:
   void Init(const std::vector<std::string>& assets) { RePraseBookDatas(assets); }
@@ -31,7 +31,7 @@ class BookDataManager {
   const std::vector<std::shared_ptr<BookData>>& AllBooks() const { return _allBookDataList; }
   std::shared_ptr<BookData> GetBookData(std::string_view id) const;
 
-  // Gives the experience at once, and the book's own reward when the player has closed the dialog.
+  // Gives the experience at once. The book's own reward follows when the player has closed the dialog.
   void OnBookReadFinished(const std::string& book_id, Ref<PlayerState> reader) const;
 
  private:

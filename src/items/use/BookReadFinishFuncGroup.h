@@ -7,16 +7,16 @@ namespace seaside {
 
 struct BookData;
 
-// What the player gains from a book that was read through: by its kind, or for some books by their id.
+// The rewards for reading a book to the end, by its kind, or by its id for some books.
 class BookReadFinishFuncGroup {
  public:
   using Ids = std::vector<std::string>;
 
   static void Reward(const BookData& book);
 
-  // None for all other books.
-  static const Ids& PlansOf(std::string_view bookId);  // blueprints that teach several things
-  static const Ids& CardsOf(std::string_view bookId);  // books that offer three of these cards
+  // Empty for all other books.
+  static const Ids& PlansOf(std::string_view bookId);  // blueprints for several things
+  static const Ids& CardsOf(std::string_view bookId);  // books that offer a choice of three of these cards
 };
 
 }  // namespace seaside

@@ -11,15 +11,15 @@ namespace seaside {
 class BegItem;
 class PawnController;
 
-// One use of an item. True: a unit is used up, and the bag takes it away.
+// Uses one unit of an item. Returns true if the unit is used up; the bag then removes it.
 using ItemUseFunc = bool (*)(Ref<PawnController> user, const std::shared_ptr<BegItem>& item);
 
-// What happens when an item is used. Everybody gets here through `TBeg::UseItem`.
+// Knows the effect of each item. Items are always used through `TBeg::UseItem`.
 class ItemUseManager {
  public:
   void Init();
   bool UseItem(Ref<PawnController> user, const std::shared_ptr<BegItem>& item) const;
-  ItemUseFunc GetUseFunc(std::string_view itemId) const;  // none: it can't be used
+  ItemUseFunc GetUseFunc(std::string_view itemId) const;  // none if the item can't be used
 
  private:
   OrderedMap<std::string, ItemUseFunc> _itemFunDict;

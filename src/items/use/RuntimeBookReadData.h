@@ -3,10 +3,10 @@
 
 namespace seaside {
 
-// How far somebody has read a book.
+// How much of a book a character has read.
 struct RuntimeBookReadData {
   std::string _book_id;
-  float _this_process = 0;  // 1: the whole book
+  float _this_process = 0;  // 1 is the whole book
   bool _has_read_finished = false;
 };
 

@@ -10,7 +10,7 @@ class HuangmenjiTask;
 class ShopAcquireItem;
 class TownTask;
 
-// Runs the chicken restaurant. She asks for goods, and teaches landowners to keep animals.
+// Runs the chicken restaurant, asks for goods, and teaches landowners to keep animals.
 class LiuFang : public SimpleWorker {
  public:
   std::vector<std::shared_ptr<ShopAcquireItem>> _taskAcqItem;  // the goods of the present request
@@ -28,7 +28,7 @@ class LiuFang : public SimpleWorker {
   void onPlayerSceneChanged(Ref<BaseScene> scene);
   void PostRequest();
 
-  std::vector<std::shared_ptr<ShopAcquireItem>> _taskNeedItems;  // the goods that she can ask for
+  std::vector<std::shared_ptr<ShopAcquireItem>> _taskNeedItems;  // the goods that can be requested
   int _taskUUID = -1, _taskLastDay = 0;
 };
 
@@ -49,7 +49,7 @@ class Fuyue : public Lovable<SimpleWorker> {
   void PlanShow();
 };
 
-// Sits at the office's front desk. On some days he asks for lunch.
+// Sits at the front desk of the office, and on some days asks for lunch.
 class TangYuXin : public Lovable<SimpleWorker> {
  public:
   std::shared_ptr<TownTask> ThisDinnerTask() const;

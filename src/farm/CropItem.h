@@ -3,14 +3,14 @@
 
 namespace seaside {
 
-// A plant that is harvested, once or several times. The better it was fed, the more stars its yield has.
+// A plant that can be harvested once or several times. Better fertiliser gives a harvest with more stars.
 class CropItem : public PlantItem {
  public:
   bool IsRipe() const { return Ripe() >= 0.99f; }
   void GenRewardItems(std::optional<Vec3> dropPosition = std::nullopt);
-  void OnReward();                             // all else that comes of a harvest
-  void OnEradication();                        // what is half grown still gives something
-  void OnFlowerpotRemoved(Vec3 dropPosition);  // its yield, or else its seed
+  void OnReward();                             // gives the other rewards of a harvest
+  void OnEradication();                        // a plant that isn't ripe gives a part of its harvest
+  void OnFlowerpotRemoved(Vec3 dropPosition);  // drops the harvest, or the seed of a young plant
 
   std::optional<CommonOption> GetPlantItemOption() override;
   void SetMoistVal(float value) override;
@@ -29,11 +29,11 @@ class CropItem : public PlantItem {
   void UpdateNeedWaterEffectObj();
 
   int _lastRewardCount = 1;
-  int _rewardDeleteHour = 48;  // of growth, that a harvest takes away
+  int _rewardDeleteHour = 48;  // a harvest sets the growth back by this many hours
   bool _flowerpotRemovalHandled = false;
 };
 
-// A shoot: once it is grown, it is a bamboo.
+// A bamboo shoot. It becomes a bamboo when it is grown.
 class SmallBambooItem : public CropItem {
  protected:
   void OnRipe() override;

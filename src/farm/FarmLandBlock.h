@@ -13,50 +13,51 @@ class LandItem;
 class PlantItem;
 class SceneItem;
 
-// A field, a meadow, a beach or the soil of a pot: the GroundActiveSpace on its object, cut into cells of 0.2
-// units. It owns what stands on it, and lets that grow and spread hour by hour.
+// A field, a meadow, a beach or the soil of a pot. The GroundActiveSpace on the same object is divided into
+// cells of 0.2 units. The block owns the plants and rocks on it, and lets them grow and spread each hour.
 class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
  public:
-  // Something that comes by itself.
+  // A plant, rock or animal that appears by itself.
   struct NatureGenObjInfo {
     std::string _obj_id;
-    float _ratio = 1;           // its weight among the others
-    int _needGapCellCount = 0;  // empty cells that it needs to both sides
+    float _ratio = 1;           // its weight in the draw
+    int _needGapCellCount = 0;  // how many empty cells it needs on each side
     void Describe(Fields& fields);
   };
 
-  void Init();  // once
+  void Init();  // call it once
 
   // ---- Cells
-  void ReInitCells();  // after it was carried elsewhere
+  void ReInitCells();  // call it after the block was moved
   int CellCount() const { return static_cast<int>(_cells.size()); }
   int getMinDistCellIdx(Vec2 pos) const;
   int GetMinDistDellIdxAndDist(Vec2 pos, float& dist) const;
-  Vec3 GetCellPos(int cellIndex, float randRange = 0) const;  // off by up to so many cells
+  Vec3 GetCellPos(int cellIndex, float randRange = 0) const;  // `randRange` is a random offset in cells
   Vec3 GetRandomCellPos() const;
   float GetCellRotation(int cellIndex) const;
-  int GetCellPlantNumber(int cell_idx) const;  // 1 beyond the ends
+  int GetCellPlantNumber(int cell_idx) const;  // 1 outside the block
   bool IsPlowed(int cellIndex) const { return IsCell(cellIndex) && CellAt(cellIndex).isPlowed; }
-  void OnResponse(Ref<Object> enterObj, Vec3 collision_point);  // a hoe plows
+  void OnResponse(Ref<Object> enterObj,
+                  Vec3 collision_point);  // called when something hits the ground; a hoe plows it
 
-  // ---- What stands on it
+  // ---- Plants and rocks
   static int GetLandItemSetArrCount(std::string_view itemid) { return itemid.starts_with("tree") ? 2 : 1; }
   const std::vector<Ref<LandItem>>& AllLandItemList() const { return _allLandItemList; }
   bool CanPlaceSeed(int cellIndex, int max_enable_count, bool is_tree) const;
-  // The nearest cell, or one close to it, that takes a seed; -1: none does.
+  // The nearest free cell for a seed, close to the given one, or -1.
   int GetMinDistCellIdxThatCanPlaceSeed(bool is_tree, float x, float y, bool is_left,
                                         int max_idx_offset) const;
   bool OnNewLandItemPlacedFinished(Ref<LandItem> item, bool needModifyPos, bool need_random_scale,
                                    bool fromPlayerPlace);
   void OnLandItemDead(Ref<LandItem> landitem);
 
-  // ---- What comes by itself
+  // ---- What appears by itself
   void onHourUpdate();
   bool CheckNearbyCellIsEmpty(int cellIndex, int radius, int enable_number) const;
   bool NatureGenerateOneLandItem(int cell_idx, bool initiallyMature);
   void NatureGenAnimal(int cell_idx);
-  void FillInitialPopulation(int restoredAnimalCount);  // below 0: those that are there
-  std::vector<std::string> NatureIds() const;           // the templates of both tables
+  void FillInitialPopulation(int restoredAnimalCount);  // below 0: uses the number of present animals
+  std::vector<std::string> NatureIds() const;           // the templates in both tables
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
@@ -88,14 +89,14 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   void Clear();
   void LoadLandItem(const Json& entry);
 
-  bool _isPlayerFarmblock = false;  // remembers where it is plowed
+  bool _isPlayerFarmblock = false;  // saves which cells are plowed
   bool _isMoistDirt = false;        // never dries
   bool _registerInitialLandItems = false, _fillInitialPopulation = false, _initialPopulationApplied = false;
   int _initialAnimalCount = 0;
-  float _naturePowerRatio = 0.1f;                  // how often something comes
-  float _natureRatio = 0.1f, _animalRatio = 0.1f;  // how many at most, for each cell
+  float _naturePowerRatio = 0.1f;                  // how often something appears
+  float _natureRatio = 0.1f, _animalRatio = 0.1f;  // the largest numbers for each cell
   std::vector<NatureGenObjInfo> _allNatureGenPlantInfoList, _allNatureGenAnimalInfoList;
-  Ref<SceneItem> _placeSceneItem;  // saved with it
+  Ref<SceneItem> _placeSceneItem;  // the thing that the block belongs to; they are saved together
 
   Ref<GroundActiveSpace> _groundActiveSpace;
   std::vector<Cell> _cells;
@@ -103,7 +104,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   std::vector<Ref<LandItem>> _allLandItemList;
 };
 
-// One on winding ground.
+// A farmland on winding ground.
 class WindingFarmLandBlock : public FarmLandBlock {};
 
 }  // namespace seaside

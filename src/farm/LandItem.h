@@ -7,7 +7,7 @@ class Animator;
 class HI_Tool;
 class LandItem;
 
-// What is seen of a plant or a rock, and what is hit. It is there only while the player is near.
+// The visible body of a plant or a rock, which tools can hit. It exists only while the player is near.
 class LandItemBody : public Component {
  public:
   Ref<LandItem> _setSceneResponseItem;
@@ -20,21 +20,21 @@ class LandItemBody : public Component {
   Ref<Object> _needWaterEffectObj;
 };
 
-// Whatever stands on farmland and can be hit until it is gone.
+// A thing on farmland that can be hit until it is destroyed.
 class LandItem : public SceneResponseItem {
  public:
   Event<> _landItemDeadEvent;
 
   float IntBlood() const { return _intBlood; }
   void SetIntBlood(float value);                        // it dies at 0
-  float IntBloodCopy() const { return _intBloodCopy; }  // the most it can have
+  float IntBloodCopy() const { return _intBloodCopy; }  // the largest possible value
   bool IsDead() const { return _isDead; }
-  bool PlaceNeedRotation() const { return _placeNeedRotation; }  // leans with the slope
+  bool PlaceNeedRotation() const { return _placeNeedRotation; }  // whether it is turned with the slope
   Ref<LandItemBody> TBody() const { return _body; }
   const std::string& ResId() const;
   virtual Ref<Animator> TAnimator() const;
 
-  virtual void OnAttack(float deltaBlood, bool isSpeicalAttack);  // a special one counts twice
+  virtual void OnAttack(float deltaBlood, bool isSpeicalAttack);  // a special attack does twice the damage
   virtual void OnDead();
 
   Json ArchiveSave() override;
@@ -45,13 +45,13 @@ class LandItem : public SceneResponseItem {
 
  protected:
   void InitFunc() override;
-  bool UpdateBody();  // makes it or takes it away; true: there is a new one
+  bool UpdateBody();  // creates or removes the body; returns true for a new one
   void Trigger(const char* parameter) const;
   void BeStruck(const HI_Tool& tool);
   void PostCleared(const char* message) const;
   Vec3 DropPoint() const { return Host().Position() + Vec3(0, 0.6f); }
 
-  // The first of these tools that the object is.
+  // Returns the first of these tools that the object has.
   template <class... Tools>
   static Ref<HI_Tool> ToolOf(const Object& object) {
     Ref<HI_Tool> tool;
@@ -59,7 +59,7 @@ class LandItem : public SceneResponseItem {
     return tool;
   }
 
-  float _deadWaitTime = 0.2f;  // seconds until it is removed
+  float _deadWaitTime = 0.2f;  // the seconds until it is removed
 
  private:
   float _intBlood = 10, _intBloodCopy = 10;

@@ -7,25 +7,25 @@
 
 namespace seaside {
 
-// Whatever grows. The children of its body's "sprite_list" are its stages, from young to grown.
+// Everything that grows. The children of the body's "sprite_list" are the stages, from young to grown.
 class PlantItem : public LandItem {
  public:
   bool _isOwningByPlayer = false;
 
-  // ---- Growing. All of these are 0 to 1.
+  // ---- Growth. All of these are from 0 to 1.
   float Ripe() const { return _ripe; }
   void SetRipe(float value);
   virtual void AddRipe(float hours);
   float MoistVal() const { return _moistVal; }
   virtual void SetMoistVal(float value) { _moistVal = Clamp01(value); }
-  float NotMoistRatio() const { return _notMoistRatio; }      // of its speed, while it is dry
-  float NeedSpaceRadius() const { return _needSpaceRadius; }  // units; nearer plants crowd it
-  int ThisIndex() const { return _thisIndex; }                // the stage that is shown
+  float NotMoistRatio() const { return _notMoistRatio; }      // the factor for the growth of a dry plant
+  float NeedSpaceRadius() const { return _needSpaceRadius; }  // in units; plants within it slow the growth
+  int ThisIndex() const { return _thisIndex; }                // the present stage
 
-  // ---- Fertiliser: one of either kind a day. False, and a message, when it comes too soon.
+  // ---- Fertiliser: one of each kind a day. Returns false, with a message, if it is too early.
   float NutritionRatio() const { return _nutritionRatio; }
   bool AddNutritionRatio(float val);
-  float RipeAddRatio() const { return _ripeAddRatio; }  // its speed, up to 2
+  float RipeAddRatio() const { return _ripeAddRatio; }  // the factor for the growth, up to 2
   bool AddRipeAddRatio(float val);
 
   virtual std::optional<CommonOption> GetPlantItemOption() { return std::nullopt; }
@@ -41,11 +41,11 @@ class PlantItem : public LandItem {
   void Describe(Fields& fields) override;
 
  protected:
-  virtual void OnRipe() {}  // and again with each step after that
+  virtual void OnRipe() {}  // called when the plant is ripe, and again with each later step
   virtual void OnGenerateBody();
   virtual void OnThisIndexUpdate() {}
   float ShareOfGrowth(float hours) const { return hours / static_cast<float>(_ripeNeedHour); }
-  Ref<Object> Stage() const;  // none without a body
+  Ref<Object> Stage() const;  // none if there is no body
 
   std::vector<RipeRewardConfig> _ripeRewardConfigList;
 

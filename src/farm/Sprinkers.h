@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// Waters the plants around it, every five minutes.
+// A sprinkler. It waters the plants around it every five minutes.
 class Sprinkers : public SceneInteractItem {
  public:
   void OnPlaySprinker();
@@ -16,10 +16,10 @@ class Sprinkers : public SceneInteractItem {
   void InitFunc() override;
 
  private:
-  void OnResetPos();  // upright, and in front of the plants
+  void OnResetPos();  // stands upright again, in front of the plants
 
   int _accMin = 0;
-  int _radius = 1;  // whole units to both sides
+  int _radius = 1;  // how many units it reaches on each side
 };
 
 }  // namespace seaside

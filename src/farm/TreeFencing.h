@@ -5,7 +5,7 @@ namespace seaside {
 
 class FarmLandBlock;
 
-// A flowerpot or a planter: it takes its own bit of farmland along.
+// A flowerpot or a planter, with its own farmland.
 class TreeFencing : public SceneItem {
  public:
   void DropFlowerpotPlants(Vec3 dropPosition);
@@ -22,16 +22,16 @@ class TreeFencing : public SceneItem {
 
  private:
   Ref<FarmLandBlock> _farmLandBlock;
-  bool _dropPlantsWhenMoved = false;  // else they go along
+  bool _dropPlantsWhenMoved = false;  // if false, the plants move with it
 };
 
-// Loose soil. Whoever laid it may take it up again.
+// Loose soil. The player who placed it can take it back.
 class SoilPatch : public TreeFencing {
  public:
   bool CanGet(Ref<PawnController> pawn) override;
 };
 
-// A piece of ground that shows one of its children.
+// A piece of ground. One of its children is shown.
 class FarmTexture : public Component {
  public:
   int TexCount() const;

@@ -7,26 +7,27 @@ namespace seaside {
 
 class DropItem;
 
-// Where leaves, flowers and fruit hang on one stage of a tree: along lines, in the stage's own space.
+// The lines of a tree's stage along which leaves, flowers and fruit hang. Positions are relative to the
+// stage.
 struct GenDropInfo {
   std::vector<std::vector<Vec2>> _edges;
   void Describe(Fields& fields);
 };
 
-// What they look like.
+// The template and the colours of the leaves, flowers or fruit.
 struct DropConfig {
-  std::string _drop_id;                      // a template; empty: the tree has none of these
-  std::vector<Gradient> _col_gradient_list;  // by season
+  std::string _drop_id;                      // an empty id means that the tree has none of these
+  std::vector<Gradient> _col_gradient_list;  // the index is the season
   Vec2 size_range{0.9f, 1.1f};
   void Describe(Fields& fields);
 };
 
 class TreeItemBody : public LandItemBody {
  public:
-  // As many of each as that, on this stage. The oldest go first.
+  // Adjusts the numbers of leaves, flowers and fruit on this stage. The oldest are removed first.
   void SyncDrops(Object& stage, int stageIndex, int leaves, int fruits, int flowers);
   void ClearAllDrops();
-  int FallFruits(int number);  // how many fell
+  int FallFruits(int number);  // returns how many fell
   const DropConfig& FruitConfig() const { return _fruits.config; }
 
   void Describe(Fields& fields) override;
@@ -39,27 +40,27 @@ class TreeItemBody : public LandItemBody {
   void Sync(Drops& drops, Object& stage, int stageIndex, int number);
   void Hang(Drops& drops, Object& stage, const std::vector<Vec2>& edge, float scale);
 
-  std::vector<GenDropInfo> _genDropInfoList;  // by stage
+  std::vector<GenDropInfo> _genDropInfoList;  // the index is the stage
   Drops _leaves, _fruits, _flowers;
 };
 
 enum class TreeActionStatus { Normal, Shake, Deading };
 
-// A plant that stands for years. It blooms and bears with the seasons, drops its fruit when it is shaken, and
-// gives wood when it is felled.
+// A plant that lives for years. It blooms and bears fruit by the season, drops the fruit when it is shaken,
+// and gives wood when it is felled.
 class TreeItem : public PlantItem {
  public:
   int FruitNumber() const { return _fruitNumber; }
   int FlowerNumber() const { return _flowerNumber; }
   int LeaveNumber() const { return _leaveNumber; }
-  void GenFruit(int number);  // more, or fewer
+  void GenFruit(int number);  // adds or removes fruit to reach `number`
   void GenFlower(int number);
   void FallFruits(int number);
   void BeShake();
   TreeActionStatus ThisActionStatus() const { return _treeActionStatus; }
   void SetThisActionStatus(TreeActionStatus status);
 
-  void AddRipe(float hours) override;  // it heals as it grows
+  void AddRipe(float hours) override;  // also heals the tree
   Ref<Animator> TAnimator() const override;
   void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
   void OnDead() override;
@@ -75,7 +76,7 @@ class TreeItem : public PlantItem {
 
  private:
   Ref<TreeItemBody> Crown() const;
-  int FullLeaves() const;  // of its present stage
+  int FullLeaves() const;  // the number on the present stage
   void onDayUpdate();
   void SyncDrops();
   void Shake();
@@ -83,7 +84,7 @@ class TreeItem : public PlantItem {
   bool IsProtectedFrom(const Object& tool) const;
   void GenRewardItems();
 
-  std::vector<int> _setLeaveNumberList;  // by stage
+  std::vector<int> _setLeaveNumberList;  // the index is the stage
   std::vector<Season> _reward_season_list;
   Season _flower_season = Season::SPRING_;
   int _fruitNumber = 0, _flowerNumber = 0, _leaveNumber = 0;

@@ -5,14 +5,14 @@ namespace seaside {
 
 class SeaAnimalPawn;
 
-// What grows by itself and is cut. The taller it is, the more it gives.
+// A wild plant that can be cut. Taller ones give more.
 class WeedItem : public PlantItem {
  public:
   void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
   void OnDead() override;
 };
 
-// A stone that is only in the way.
+// A stone that only blocks the ground.
 class LandStone : public LandItem {
  public:
   void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
@@ -21,10 +21,10 @@ class LandStone : public LandItem {
   virtual void OnStruck() {}
 };
 
-// A rock with something in it. It shows one of the children of its body's "body".
+// A rock with minerals. It shows one child of the body's "body".
 class StoneLandItem : public LandStone {
  public:
-  static float GetRewardRatio();  // the player's luck
+  static float GetRewardRatio();  // depends on the player's luck
   const std::vector<RipeRewardConfig>& Rewards() const { return _allRewardConfigList; }
 
   void UpdateSelfIsShowStatus() override;
@@ -37,7 +37,7 @@ class StoneLandItem : public LandStone {
   std::vector<RipeRewardConfig> _allRewardConfigList;
 };
 
-// A heap of sand that sea creatures hide in, until a shovel takes it away.
+// A pile of sand in which sea creatures hide. A shovel removes it.
 class SandPileItem : public LandItem {
  public:
   std::vector<Ref<SeaAnimalPawn>> _allSeaAnimals;
@@ -48,11 +48,11 @@ class SandPileItem : public LandItem {
   void InitFunc() override;
 };
 
-// Litter. It shows one of the children of its "sprite_list", as a sand pile does.
+// Rubbish. It shows one child of its "sprite_list".
 class TrashItem : public Component {
  public:
   const std::string& TrashItemId() const { return _trashItemId; }
-  bool OnGet();  // the player picks it up, if it has the strength
+  bool OnGet();  // the player picks it up if the energy is sufficient
 
   void Describe(Fields& fields) override;
   void OnStart() override;

@@ -6,12 +6,12 @@ namespace seaside {
 
 class HI_CleanTool;
 
-// Dirt in a house, until a broom or a cleaning robot has dealt with it. Its house saves it.
+// Dust in a house. A broom or a cleaning robot removes it. The house saves it.
 class Dust : public SceneResponseItem, public ItemGuideInterface {
  public:
-  bool _hasBeenGotItem = false;  // a robot has collected what it yields
+  bool _hasBeenGotItem = false;  // a robot has already collected its item
 
-  float Blood() const { return _blood; }  // how much is left of it
+  float Blood() const { return _blood; }  // how much of it is left
   void SetBlood(float blood);
   void BeDamage(float change, bool isByMachine);
   std::string ResId() const;
@@ -31,7 +31,7 @@ class Dust : public SceneResponseItem, public ItemGuideInterface {
 
  protected:
   virtual void OnDead() {}
-  virtual float SweptBy(const HI_CleanTool& broom) const;  // what one stroke takes away
+  virtual float SweptBy(const HI_CleanTool& broom) const;  // how much one stroke removes
 
   bool _lastBeDamageByMachine = false;
 
@@ -39,7 +39,7 @@ class Dust : public SceneResponseItem, public ItemGuideInterface {
   float _blood = 1;
 };
 
-// Droppings. Whoever sweeps them up has the item that is called like their template.
+// Droppings. Sweeping them up gives the item with the template's id.
 class AnimalDischarge : public Dust {
  protected:
   void OnDead() override;

@@ -24,7 +24,7 @@ class SceneItem;
 enum class HouseOwnerState { NONE, HIRED, BUYED };
 std::vector<const char*> NamesOf(HouseOwnerState);
 
-// A whole number between two others.
+// A random whole number between two limits.
 class HouseProperty {
  public:
   int ThisVal() const { return _thisVal; }
@@ -41,66 +41,66 @@ class HouseProperty {
   int _thisVal = 0, _minVal = 0, _maxVal = 0;
 };
 
-// A home: whose it is, what stands and lies in it, and what it is worth. It stands on the root of its place,
-// or above several; things find theirs with `Host().GetAbove<HouseState>()`.
+// A home: its owner, its content and its value. The component sits on the root of the place, or above several
+// places. Things inside find it with `Host().GetAbove<HouseState>()`.
 class HouseState : public Component, public ArchiveInterface {
  public:
   static constexpr int kDischargeGrade = -5;  // for each dropping
 
-  // ---- What it is
+  // ---- Kind and position
   std::string _house_id, _houseName, _housePlaceStr;
   int _houseHirePrice = 0, _houseTotalPrice = 0;
-  bool _isRealHouse = false;    // it has a place of its own in the town, gathers dust and is saved
-  bool _isNpcHouse = false;     // a townsperson's
+  bool _isRealHouse = false;    // it is a place of the town, gathers dust and is saved
+  bool _isNpcHouse = false;     // it belongs to a townsperson
   bool _isLivingHouse = false;  // it can be the player's main home
   Ref<BaseScene> _rootScene;
-  ScenePosPair housePos;  // where one comes home to
+  ScenePosPair housePos;  // where its owner arrives
 
   const std::string& HouseId() const { return _house_id; }
   void SetHouseId(std::string id) { _house_id = std::move(id); }
   int HouseUUID() const { return _house_uuid; }
   const std::string& HouseName() const { return _houseName; }
-  const std::string& HousePriceStr() const { return _housePlaceStr; }  // where it lies
+  const std::string& HousePriceStr() const { return _housePlaceStr; }  // the name of the district
   int HouseHirePrice() const { return _houseHirePrice; }
   int HouseTotalPrice() const { return _houseTotalPrice; }
   bool IsRealHouse() const { return _isRealHouse; }
   bool IsLivingHouse() const { return _isLivingHouse; }
   bool IsNpcHouse() const { return _isNpcHouse; }
 
-  virtual void InitHouse();  // only the first call counts
+  virtual void InitHouse();  // later calls do nothing
   virtual void OnEnterPawn(Ref<PawnController> pawn);
   virtual void OnExitPawn(Ref<PawnController> pawn);
 
-  // ---- Whose it is. Set the owner first, then the state.
+  // ---- The owner. Set the owner first, then the state.
   Ref<PlayerState> owningPlayer;
   HouseOwnerState THouseOwnerState() const { return _houseOwnerState; }
   void SetTHouseOwnerState(HouseOwnerState state);
-  void ReInitHouseItemsOwning();  // what is in it belongs to its owner
+  void ReInitHouseItemsOwning();  // makes the things inside the owner's property
 
-  // ---- What is in it, as of the last game minute
+  // ---- The content, updated each game minute
   std::vector<Ref<SceneItem>> GetAllFurnitureList();
   Ref<SII_Bed> GetBed() const;
   Ref<SII_Bath> Bath() const { return _bath; }
   const std::vector<Ref<AILandMark>>& HouseLandMarkList() const { return _houseLandMarkList; }
   Ref<AILandMark> RandomHouseLandMark() const;
   int MaxAnimalNumber() const { return _maxAnimalNumber; }
-  bool CheckIsCrowed() const;  // as many animals as do it good, or more
+  bool CheckIsCrowed() const;  // the house has reached its best number of animals, or exceeds it
 
   const std::vector<Ref<Dust>>& DirectGetAllDust() const { return _allDust; }
-  int DustNum() const { return static_cast<int>(_allDust.size()); }  // with droppings
+  int DustNum() const { return static_cast<int>(_allDust.size()); }  // includes droppings
   int DischargeNum() const;
   void ClearAllDust();
   void OnDustCleared(Ref<Dust> dust);
 
-  // ---- Its grade, which is also the energy that it has for a day, and this month's electricity
+  // ---- The grade, the energy and the electricity bill. The grade is also the amount of energy for a day.
   int _val_grade = 0;
   HouseProperty _val_energy;
-  OrderedMap<std::string, float> _electricFeeDict;  // by the item id of what used it
+  OrderedMap<std::string, float> _electricFeeDict;  // this month's cost by item id
 
   int OwnGrade() const { return _ownGrade; }
   int GradeVal() const { return _val_grade; }
   int DustGrade() const;
-  bool SpendEnergy(int amount);  // false, and nothing is spent, when there is too little
+  bool SpendEnergy(int amount);  // returns false, without spending anything, if there is too little
   void AddElectricFee(std::string_view itemId, float fee) { _electricFeeDict[itemId] += fee; }
   float MonthElectricFee() const;
 
@@ -123,7 +123,7 @@ class HouseState : public Component, public ArchiveInterface {
   int _ownGrade = 60;
   int _maxAnimalNumber = 5;
   Ref<SceneEntrance> _entrance_in;          // the door inside
-  Ref<SceneEntrance> _entrance_out_normal;  // and the one that leads to it: locked while nobody lives here
+  Ref<SceneEntrance> _entrance_out_normal;  // the door outside; locked while nobody lives here
   std::vector<Ref<SceneItem>> _allFurnitureList;
   std::vector<Ref<AILandMark>> _houseLandMarkList;
   Ref<SII_Bath> _bath;
@@ -132,7 +132,7 @@ class HouseState : public Component, public ArchiveInterface {
   bool _hasInit = false;
 };
 
-// The inside of a house that the player built. The house outside saves it.
+// The inside of a house that the player has built. The house outside saves it.
 class HouseState_Building : public HouseState {
  public:
   Ref<SceneEntrance> _main_entrance;  // the door inside
@@ -143,7 +143,7 @@ class HouseState_Building : public HouseState {
   void Describe(Fields& fields) override;
 };
 
-// With a hatch for the animals, which a click opens and closes.
+// A house with a hatch for animals. A click opens and closes it.
 class HouseState_AnimalHouse : public HouseState_Building {
  public:
   bool DoorIsOpen() const { return _doorIsOpen; }
@@ -159,7 +159,7 @@ class HouseState_AnimalHouse : public HouseState_Building {
   Ref<ClickableItem> _trigger_door;
 };
 
-// For livestock.
+// A house for livestock.
 class HouseState_Chupeng : public HouseState_AnimalHouse {
  public:
   void Describe(Fields& fields) override;
@@ -170,7 +170,7 @@ class HouseState_Chupeng : public HouseState_AnimalHouse {
   Ref<Animator> _animator;
 };
 
-// For poultry.
+// A house for poultry.
 class HouseState_Jishe : public HouseState_AnimalHouse {
  public:
   void Describe(Fields& fields) override;
@@ -178,10 +178,10 @@ class HouseState_Jishe : public HouseState_AnimalHouse {
  private:
   void DoorOpenUpdated() override;
 
-  Ref<Object> _obj_door_front, _obj_door_reverse;  // closed, and open
+  Ref<Object> _obj_door_front, _obj_door_reverse;  // while closed, and while open
 };
 
-// The player's once the villa is repaired.
+// The cape villa. It belongs to the player after the repair.
 class HouseState_CapeVilla : public HouseState {
  public:
   void InitHouse() override;

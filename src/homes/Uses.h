@@ -16,40 +16,40 @@ class PlayerController;
 class PlayerState;
 enum class InspirationScene;
 
-// What many things that one uses have in common.
+// Shared functions of things that the player can use.
 namespace uses {
 
-// A menu may outlive its thing: the option then does nothing.
+// An option that does nothing if its thing was destroyed while the menu was open.
 CommonOption Option(std::string name, Owner thing, CommonVoidCallBack action);
 CommonOption Nothing(std::string name);
-CommonOption Back();  // only in menus, never a button on the main screen
+CommonOption Back();  // only for menus, not for buttons on the main screen
 
-void SetShown(const Ref<Object>& part, bool isShown);  // the part may be missing
+void SetShown(const Ref<Object>& part, bool isShown);  // `part` may be missing
 void PlaySmallBell();
-void GiveItem(const std::string& id, int count = 1);  // of money, that much
+void GiveItem(const std::string& id, int count = 1);  // for money, `count` is the amount
 using ItemFunc = std::function<void(const std::shared_ptr<BegItem>&)>;
-// The player points at a stack of the bag, which stays there.
+// Lets the player choose a stack of the bag. The stack stays there.
 void PickFromBag(ItemFunc picked,
                  std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited = nullptr);
 void AutoSave();
 void HideMusic(bool hides);
 void Say(std::string_view text, std::string_view speaker = "");  // in the dialogue box
-void WatchAdvert(Owner thing, CommonVoidCallBack reward);        // the player is told when that fails
+void WatchAdvert(Owner thing, CommonVoidCallBack reward);        // tells the player if that fails
 
-// One of the player's thoughts of that family comes into the dialogue box; `then` follows when it is closed.
+// Shows one of the player's thoughts of that family. `then` runs when the dialogue box is closed.
 void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then);
 
-// Behind a black screen time flies by, and the mind wanders: a roll for inspiration. `finish` hears how well
-// that went, from 0.2 up, before the screen is clear again.
+// Lets time pass behind a black screen while the player has ideas: a roll for inspiration. `finish` gets the
+// quality, from 0.2 up, before the screen is clear again.
 struct Reverie {
-  std::string_view family;  // of the thoughts: "bath" for "bath_begin", "bath_good" ...
+  std::string_view family;  // of the thoughts: "bath" stands for "bath_begin", "bath_good" and so on
   InspirationScene scene;
   float fadeSeconds, waitSeconds;
   int gameSeconds;
 };
 void BeginReverie(const Reverie& reverie, std::function<void(float quality)> finish);
 
-// Resting does good, and a number floats up that says so. False when the amount is 0.
+// Raises the player's values for resting and shows the number. Returns false if the amount is 0.
 bool Restore(PawnController& pawn, std::string_view propertyId, int amount, float height);
 
 }  // namespace uses

@@ -6,7 +6,8 @@ namespace seaside {
 
 class TBeg;
 
-// A thing of the farm with a small bag, which is saved with it and spills when it is taken away.
+// A thing of the farm with a small bag. The bag is saved with it, and its content drops when it is taken
+// away.
 class FarmContainer : public SceneInteractItem {
  public:
   void OnRemovePlaced() override;
@@ -17,7 +18,7 @@ class FarmContainer : public SceneInteractItem {
  protected:
   FarmContainer(const char* begId, const char* saveKey) : _begId(begId), _saveKey(saveKey) {}
   void InitFunc() override;
-  float Filling() const;  // the share of its places that are taken
+  float Filling() const;  // the share of used slots
 
   std::shared_ptr<TBeg> _beg;
 
@@ -26,18 +27,18 @@ class FarmContainer : public SceneInteractItem {
   int _begCapacity = 4;
 };
 
-// Farm animals of some kinds come and eat what the player puts in.
+// A feeder. Some kinds of farm animals come to eat from it.
 class AnimalFeeder : public FarmContainer {
  public:
   AnimalFeeder() : FarmContainer("animalfeedbeg", "feed_beg") {}
 
   const std::shared_ptr<TBeg>& FeedBeg() const { return _beg; }
   bool CanFeedAnimal(AnimalType type) const;
-  std::shared_ptr<BegItem> FirstFood() const;  // that fills a stomach
+  std::shared_ptr<BegItem> FirstFood() const;  // the first item that is food for the animals
   bool CanAddBaoshi() const { return FirstFood() != nullptr; }
   virtual bool Takes(const BegItem& item) const;
 
-  bool CanGet(Ref<PawnController> pawn) override;  // only an empty one
+  bool CanGet(Ref<PawnController> pawn) override;  // only while it is empty
   bool CanMove(Ref<PawnController> pawn) override { return FarmContainer::CanGet(pawn); }
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   void ArchiveLoad(const Json& json) override;
@@ -49,10 +50,10 @@ class AnimalFeeder : public FarmContainer {
 
  private:
   std::vector<AnimalType> _feedAnimalTypeList;
-  Ref<Object> _obj_food;  // seen while there is some
+  Ref<Object> _obj_food;  // shown while it contains food
 };
 
-// The same for drinks. One sees how much is in it.
+// A drinker. It shows how much is left.
 class AnimalWaterFeeder : public AnimalFeeder {
  public:
   bool Takes(const BegItem& item) const override;

@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// A nest or a stall: one animal of some kinds takes it for its own.
+// A nest or a box. One animal of certain kinds uses it as its own.
 class SII_AnimalHome : public SceneItem {
  public:
   bool CheckHasAnimalType(AnimalType type) const;
@@ -18,7 +18,7 @@ class SII_AnimalHome : public SceneItem {
   Ref<AnimalPawn> _owningAnimal;
 };
 
-// A house for animals, seen from outside. Its hatch is opened and closed from within.
+// A house for animals, seen from outside. Its hatch is opened and closed from inside.
 class AnimalHouseItem : public DynamicBuildingItem {
  public:
   bool DoorIsOpen() const { return _doorIsOpen; }
@@ -47,7 +47,7 @@ class BuildItem_Jishe : public AnimalHouseItem {
  private:
   void DoorOpenUpdated() override;
 
-  Ref<Object> _obj_door_front, _obj_door_reverse;  // closed, and open
+  Ref<Object> _obj_door_front, _obj_door_reverse;  // while closed, and while open
 };
 
 }  // namespace seaside

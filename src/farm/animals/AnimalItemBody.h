@@ -10,7 +10,7 @@ namespace seaside {
 class AnimalPawn;
 class Animator;
 
-// What is seen, heard and touched of an animal. It is there only while the player is near.
+// The visible body of an animal, with its sounds and its collider. It exists only while the player is near.
 class AnimalItemBody : public Component {
  public:
   Ref<AnimalPawn> _setAnimalPawn;
@@ -32,7 +32,7 @@ class AnimalItemBody : public Component {
   Ref<Object> _footPos;
 };
 
-// The young cry otherwise than the grown.
+// A body with different sounds for young and grown animals.
 class BreedAnimalBody : public AnimalItemBody {
  public:
   void PlayShout() override;
@@ -49,7 +49,7 @@ class ChickAnimalBody : public BreedAnimalBody {
   void Describe(Fields& fields) override;
 
  private:
-  std::vector<Ref<Object>> _body_obj_list;  // by look, each with an animator
+  std::vector<Ref<Object>> _body_obj_list;  // one for each look; each has an Animator
 };
 
 class PetAnimalBody : public AnimalItemBody {

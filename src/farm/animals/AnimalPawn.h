@@ -22,16 +22,16 @@ enum class AnimalType { BIG_ANIMAL, SMALL_ANIMAL, BIRD, FISH, FLY_BUGS };
 enum class ActiveState { Normal, Sleep, Eat, Produce };
 std::vector<const char*> NamesOf(AnimalType);
 
-// An animal. It belongs to the place that it stands in, does what its goal agent chooses, and has a body only
+// An animal. It belongs to the place in which it is, follows the goals of its goal agent, and has a body only
 // while the player is near. With a positive scale it faces left.
 class AnimalPawn : public Component, public ArchiveInterface, public DialogableTarget {
  public:
-  // A new one of that template, ready to live there. None for an id that is no animal's.
+  // Creates an animal from the template `id`. Returns none if that is no animal.
   static Ref<AnimalPawn> Create(std::string_view id, Ref<Object> parent, Vec3 position);
-  virtual void Init();      // once, when it stands where it belongs
-  virtual void OnRemove();  // it no longer hears the clock
+  virtual void Init();      // call it once, after the animal was put into its place
+  virtual void OnRemove();  // removes its listeners from the clock
 
-  // ---- What it is
+  // ---- Kind and age
   int star_level = 1;
   const std::string& ReleventItemId() const { return _releventItemId; }
   const std::string& AnimalName() const { return _animalName; }
@@ -45,12 +45,13 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   Ref<GoalAgent> TGoalAgent() const { return _goalAgent; }
   Ref<BaseScene> Scene() const;
 
-  // ---- How it feels
-  ManProperty _val_hungry{0, 100, 60};  // how full it is
+  // ---- Needs and mood
+  ManProperty _val_hungry{0, 100, 60};  // 100: completely full
   bool IsHungry() const { return Satiety() < 0.3f; }
   bool IsFull() const { return Satiety() > 0.8f; }
   bool IsInEatting() const { return _isInEating; }
-  virtual bool OnEatFeed(const BegItem& item);  // false: it is eating, or that is no food
+  virtual bool OnEatFeed(
+      const BegItem& item);  // returns false if it is eating already, or if that is no food
   int HappyVal() const { return _happy_val; }
   bool IsHappy() const { return _happy_val > 0; }
   bool HasBeenCaress() const { return _hasBeenCaress; }
@@ -65,27 +66,27 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
 
   float IntBlood() const { return _intBlood; }
   void SetIntBlood(float value);                        // it dies at 0
-  float IntBloodCopy() const { return _intBloodCopy; }  // what it began with
+  float IntBloodCopy() const { return _intBloodCopy; }  // the value at the start
   bool IsDead() const { return _isDead; }
   virtual bool BeAttacked(float attackVal, bool isSpecialAttack);
   virtual void OnDead();
 
-  // ---- Where it goes. Speeds are units a second.
+  // ---- Movement. Speeds are in units per second.
   Ref<AnimalActiveSpace> TActiveSpace() const { return _activeSpace; }
   void SetTActiveSpace(Ref<AnimalActiveSpace> space) { _activeSpace = space; }
-  void UpdateActiveSpace();  // takes the nearest ground, unless it has a space
+  void UpdateActiveSpace();  // chooses the nearest ground if it has no space yet
   virtual float Speed() const { return _speed; }
   void SetSpeed(float speed) { _speed = speed; }
   Vec2 TargetPos() const { return _targetPos; }
   void MoveTo(Vec2 target) { _targetPos = target; }
   void stopMovement();
   bool CheckIsArriveTarget() const;
-  void SetTargetHook(Ref<Object> hook) { _targetHook = hook; }  // it follows that instead
+  void SetTargetHook(Ref<Object> hook) { _targetHook = hook; }  // it follows this object instead
   bool IsInWalking() const { return _isInWalking; }
   bool IsLeft() const { return _isleft; }
   Ref<SceneEntrance> TEntrance() const { return _tentrance; }
 
-  // ---- Whether it is seen
+  // ---- Whether it is shown
   bool OwningSceneIsShow() const { return _owningSceneIsShow; }
   void SetOwningSceneIsShow(bool isShown);
   bool SelfIsShow() const { return _selfIsShow; }
@@ -95,12 +96,12 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   void ShowDialogCloud(DialogType type, std::string_view text, float seconds);
   void PlayShout();
 
-  // ---- Meeting the player, and things
+  // ---- Contact with the player and with things
   virtual bool CanInteract() const { return _canInteract && !_isDead; }
   virtual void OnInteract() {}
   virtual std::optional<CommonOption> GetAnimalOption() { return std::nullopt; }
   virtual std::string GetInteractDesc() { return ""; }
-  virtual void OnResponse(Ref<Object> other) {}  // it touches the body
+  virtual void OnResponse(Ref<Object> other) {}  // something touched the body
   virtual void OnExitObj(Ref<Object> other) {}
   virtual void OnDetectedNewObj(Ref<Object> obj, bool isAdd);
   Ref<Object> GetObj() override { return Host(); }
@@ -120,20 +121,20 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   virtual void OnGenerateBody();
   virtual void OnPlayerPass() {}
   virtual void OnBecomeMature();
-  virtual void updateBodyList() {}  // which of its looks it shows
+  virtual void updateBodyList() {}  // chooses the look
   void OnUpdateAnimation();
-  void UpdateBodyPos();  // its feet are where it stands
+  void UpdateBodyPos();  // puts the feet on the animal's position
   void updateWantSleep();
-  void PassHour();  // it grows hungrier, and misses the player's care
+  void PassHour();  // makes it hungrier, and less friendly without the player's care
   float Satiety() const { return _val_hungry.ThisVal() / _val_hungry.MaxVal(); }
   void Walk(float seconds);
 
-  // For those that the player talks with
+  // For animals that the player can talk to
   CommonOption InteractOption();
   void Caress();
   void Talk(std::string_view pageId, const std::string& text, const std::vector<CommonOption>& answers = {});
   void ChooseFood(std::function<void(const std::shared_ptr<BegItem>& food, int number)> feed);
-  bool RefusesMore() const;  // says so while it eats
+  bool RefusesMore() const;  // whether it is still eating; shows that to the player
 
   std::string _animalName;
   int _happy_val = 0;
@@ -160,7 +161,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
 
   Ref<AnimalActiveSpace> _activeSpace;
   float _speed = 1;
-  bool _isAverageSpeed = false;  // else it eases toward its target
+  bool _isAverageSpeed = false;  // if false, it slows down near the target
   Vec2 _targetPos, _velocity;
   Ref<Object> _targetHook;
   bool _isInWalking = false, _isleft = true;

@@ -9,7 +9,7 @@ namespace seaside {
 class AnimalPawn;
 class TextRenderer;
 
-// The name above an animal, with its mood or its friendship as they were when it was bound.
+// The name above an animal, with its mood or friendship at the moment when the label appeared.
 class AnimalTitle : public Component {
  public:
   Ref<AnimalPawn> TAnimalPawn() const { return _animalPawn; }
@@ -25,10 +25,10 @@ class AnimalTitle : public Component {
   Ref<AnimalPawn> _animalPawn;
   Ref<TextRenderer> _txt_name, _txt_aixin, _txt_twoaixin;
   Ref<Object> _obj_aixin, _obj_two_aixin;
-  Vec2 _posOffset;  // from the top of its body
+  Vec2 _posOffset;  // from the top of the body
 };
 
-// Names above the first ten tame animals in the player's reach.
+// Shows the names of the first ten tame animals near the player.
 class AnimalTitleManager : public SingletonManager<AnimalTitleManager> {
  public:
   void Init() override;

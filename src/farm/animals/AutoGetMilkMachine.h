@@ -5,7 +5,7 @@ namespace seaside {
 
 class LiveStockAnimalPawn;
 
-// Mothers with milk come to it by themselves, one at a time, until it is full.
+// A milking machine. Mothers with milk come to it one after another, until it is full.
 class AutoGetMilkMachine : public FarmContainer {
  public:
   static constexpr float kMilkingSeconds = 4;

@@ -3,7 +3,8 @@
 
 namespace seaside {
 
-// Brings farm animals into a place, onto its ground. None when there is no such place or animal.
+// Creates farm animals on the ground of a place. Returns none if the place or the kind of animal doesn't
+// exist.
 class BreedAnimalManager {
  public:
   static Ref<BreedAnimalPawn> CreateAnimalById(std::string_view itemId, std::string_view sceneId, Vec3 pos);

@@ -8,21 +8,21 @@ class AnimalFeeder;
 class AutoGetMilkMachine;
 class SII_AnimalHome;
 
-// A farm animal. It grows up, mates and gives birth, the faster the happier and fuller it is, and goes on
-// living while nobody sees it.
+// A farm animal. It grows up, mates and gives birth; happy and well-fed animals do so faster. Its life
+// continues while the player is elsewhere.
 class BreedAnimalPawn : public AnimalPawn {
  public:
-  static constexpr int kMatingRest = 172800;  // game seconds
+  static constexpr int kMatingRest = 172800;  // in game seconds
 
   void Init() override;
 
-  // ---- Its life
+  // ---- Stages of life
   AnimalCycle ThisCycle() const { return _thisCycle; }
   void SetThisCycle(AnimalCycle cycle);
   float DayCountInThisCycle() const { return _dayCountInThisCycle; }
-  void SetDayCountInThisCycle(float days);                 // may end the stage
-  float GrowthRatio() const;                               // 0.25 to 2.25
-  void AddProduceTask(std::shared_ptr<ProduceTask> task);  // one of an id
+  void SetDayCountInThisCycle(float days);                 // can end the stage
+  float GrowthRatio() const;                               // from 0.25 to 2.25
+  void AddProduceTask(std::shared_ptr<ProduceTask> task);  // ignored if there is one with the same id
   std::shared_ptr<ProduceTask> GetProduceTask(std::string_view id) const;
   const std::string& DischargeObjId() const { return _dischargeObjId; }
   bool HasHome() const { return static_cast<bool>(_animalHome); }
@@ -37,14 +37,14 @@ class BreedAnimalPawn : public AnimalPawn {
   bool CanMakeLoveWithMatingAnimal(bool ignoresDistance) const;
   void MakeLoveWithMatingAnimal();
 
-  // ---- Feeders and machines of its place
+  // ---- The feeders and machines of its place
   bool FindAnimalFeeder_Baoshi();
   Ref<AnimalFeeder> TAnimalFeeder() const { return _animalFeeder; }
-  bool CanAddBaoshi() const;  // there is food in it, and it is near
+  bool CanAddBaoshi() const;  // the feeder contains food and is near
   void EatBaoshi();
   Ref<AutoGetMilkMachine> FindAutoGetMilkMachine() const;
 
-  // ---- What the player is told, and may do
+  // ---- Texts and options for the player
   std::string GetCycleName() const;
   std::string GetInteractDesc() override;
   std::string GetBaseDetailed() const;
@@ -70,7 +70,7 @@ class BreedAnimalPawn : public AnimalPawn {
   virtual std::vector<CommonOption> GetInteractSelections() { return {}; }
 
  private:
-  std::vector<const char*> MoodReasons() const;  // those that hold: keys of AnimalHappyConfig
+  std::vector<const char*> MoodReasons() const;  // the present reasons, as keys of AnimalHappyConfig
   std::string GetKindDesc() const;
   bool IsReadyToMate() const;
   bool Suits(const BreedAnimalPawn& mate) const;
@@ -81,7 +81,7 @@ class BreedAnimalPawn : public AnimalPawn {
   AnimalCycle _thisCycle = AnimalCycle::CHILD_;
   float _dayCountInThisCycle = 0;
   int _afterDayCount = 5, _deadNeedHour = 120;
-  float _starVal = 0;  // how well it was kept
+  float _starVal = 0;  // how well the animal was kept
   float _dischargeHour = 6, _giveBirthHour = 240;
   std::string _dischargeObjId;
   std::vector<std::shared_ptr<ProduceTask>> _allProduceTaskList;

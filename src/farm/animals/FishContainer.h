@@ -10,17 +10,17 @@ namespace seaside {
 
 class WildAnimalPawn;
 
-// A kind of animal that a container brings forth.
+// A kind of animal that a container creates.
 struct GenInfo {
-  std::string _id;      // its template
-  float _ratio = 0.5f;  // its weight among the others
+  std::string _id;      // the template
+  float _ratio = 0.5f;  // its weight in the draw
   Gradient fish_color_gradient;
   Vec2 fish_size_range{0.8f, 1.2f};
   void Describe(Fields& fields);
 };
 
-// Keeps the AnimalActiveSpace on its object stocked with wild animals: full at first, then one every few
-// hours.
+// Keeps wild animals in the AnimalActiveSpace on its object. It is full at first, and later gets a new animal
+// every few hours.
 class AnimalGeneratorContainer : public Component {
  public:
   virtual std::string ContainerID() const { return _container_id; }
@@ -29,7 +29,7 @@ class AnimalGeneratorContainer : public Component {
 
   void Init();
   void onHourUpdate();
-  void onGenerateAnimal(int number);  // as far as there is room
+  void onGenerateAnimal(int number);  // up to the capacity
 
   void Describe(Fields& fields) override;
 
@@ -37,7 +37,7 @@ class AnimalGeneratorContainer : public Component {
   virtual int FirstNumber() const { return _max_number; }
   virtual int HoursForOne() const { return _generate_per_hour; }
   virtual void OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, float size) {
-  }  // 0 smallest, 1 largest
+  }  // from 0 (smallest) to 1 (largest)
 
  private:
   const GenInfo& DrawKind() const;
@@ -47,7 +47,7 @@ class AnimalGeneratorContainer : public Component {
   std::vector<GenInfo> _allGenInfoList;
 };
 
-// Water with fish in it; the bigger, the more stars. A save knows how many there are.
+// Water with fish in it. Larger fish have more stars. The save has the number of fish.
 class FishContainer : public AnimalGeneratorContainer, public ArchiveInterface {
  public:
   std::string ContainerID() const override;
@@ -63,7 +63,7 @@ class FishContainer : public AnimalGeneratorContainer, public ArchiveInterface {
   int _fish_num = 20, _hourPreFish = 6;
 };
 
-// Brings the animals to life that a place has put below it.
+// Initialises the animals that the place has as its children.
 class MoveAnimalContainer : public Component {
  public:
   void Init();

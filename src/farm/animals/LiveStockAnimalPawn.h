@@ -3,14 +3,14 @@
 
 namespace seaside {
 
-// A farm animal that grows in size, and gives milk as a mother.
+// A farm animal that grows in size. Mothers give milk.
 class LiveStockAnimalPawn : public BreedAnimalPawn {
  public:
   ManProperty _val_milk{0, 5, 0};
 
   bool CanGetMilk() const;
-  void MilkByHand();                         // tells the player when there is nothing to get
-  std::shared_ptr<BegItem> DirectGetMilk();  // for a machine, which has asked
+  void MilkByHand();                         // tells the player if there is no milk
+  std::shared_ptr<BegItem> DirectGetMilk();  // for a machine, after it has checked that there is milk
 
   void OnNewDay() override;
   Json ArchiveSave() override;
@@ -18,18 +18,18 @@ class LiveStockAnimalPawn : public BreedAnimalPawn {
   void Describe(Fields& fields) override;
 
  private:
-  void updateBodyList() override;  // its size
+  void updateBodyList() override;  // sets the size
   void OnCycleUpdate() override;
   std::vector<CommonOption> GetInteractSelections() override;
   bool IsMother() const;
-  std::vector<std::shared_ptr<BegItem>> TakeMilk();  // and the bonus, if there is one
+  std::vector<std::shared_ptr<BegItem>> TakeMilk();  // includes the bonus, if there is one
 
   float _scale_min = 1, _scale_max = 1.5f;
   std::string _milkId;
   int _milkHour = 4;
 };
 
-// A chick, a cock or a hen, which lays eggs as a mother.
+// A chick, a cock or a hen. Hens lay eggs when they are mothers.
 class ChickPawn : public BreedAnimalPawn {
  public:
   const std::string& EggId() const { return _eggId; }

@@ -3,14 +3,14 @@
 
 namespace seaside {
 
-// A tame animal of the town, which the player strokes and feeds. Its goal list says who it is, what it says
-// and what it likes.
+// A tame animal of the town. The player can stroke and feed it. Its goal list has its name, its lines and its
+// tastes.
 class PetPawn : public AnimalPawn {
  public:
   std::string _petId;
 
   int FriendWithPlayer() const { return _friendlyWithPlayer; }
-  void Feed(const std::shared_ptr<BegItem>& food, int number);  // from the player's bag
+  void Feed(const std::shared_ptr<BegItem>& food, int number);  // takes the food from the player's bag
 
   void Init() override;
   std::optional<CommonOption> GetAnimalOption() override { return InteractOption(); }
@@ -23,7 +23,7 @@ class PetPawn : public AnimalPawn {
 
  private:
   void OnGenerateBody() override;
-  std::vector<std::string> Listed(std::string_view key) const;  // on its blackboard
+  std::vector<std::string> Listed(std::string_view key) const;  // reads a list on the blackboard
   void Befriend(int points);
 
   int _friendlyWithPlayer = 0;

@@ -13,14 +13,13 @@ class BreedAnimalPawn;
 
 enum class AnimalCycle { CHILD_, MATURE_, PRODUCE_, AFTER_PRODUCE_ };
 
-// What a farm animal makes or suffers over time: counts hours in some stages of its life, does something when
-// they are full, and begins again.
+// Something that a farm animal produces or suffers regularly. The task counts hours during some stages of
+// life, acts when the time is full, and starts again.
 class ProduceTask : public ArchiveInterface {
  public:
   ProduceTask(std::string id, std::vector<AnimalCycle> cycles, float needHour)
       : _id(std::move(id)), _needCycleList(std::move(cycles)), _needHour(needHour) {}
-  static std::shared_ptr<ProduceTask> CreateProduceTaskById(
-      std::string_view typeId);  // to load a record into
+  static std::shared_ptr<ProduceTask> CreateProduceTaskById(std::string_view typeId);  // for loading a record
 
   Ref<BreedAnimalPawn> _ownerPawn;
   bool _needBeRemoved = false;
@@ -35,7 +34,7 @@ class ProduceTask : public ArchiveInterface {
 
  protected:
   virtual const char* TypeId() const { return "ProduceTask"; }
-  virtual float Pace() const { return 1; }  // what an hour counts
+  virtual float Pace() const { return 1; }  // how much one hour counts
   virtual void OnFinishTask() {}
 
  private:
@@ -44,7 +43,7 @@ class ProduceTask : public ArchiveInterface {
   float _needHour, _accHour = 0;
 };
 
-// Leaves droppings.
+// The animal leaves droppings.
 class DischargeTask : public ProduceTask {
  public:
   explicit DischargeTask(float needHour = 5);
@@ -55,7 +54,7 @@ class DischargeTask : public ProduceTask {
   void OnFinishTask() override;
 };
 
-// Starves: hungry hours count up, the others down.
+// The animal starves. Hungry hours count up, others count down.
 class DeadTask : public ProduceTask {
  public:
   explicit DeadTask(float needHour = 5);
@@ -66,7 +65,7 @@ class DeadTask : public ProduceTask {
   void OnFinishTask() override;
 };
 
-// Goes the faster, the better the animal thrives.
+// A task that runs faster for animals in good condition.
 class GrowthTask : public ProduceTask {
  protected:
   using ProduceTask::ProduceTask;

@@ -6,16 +6,16 @@ namespace seaside {
 class FishingHook;
 class SandPileItem;
 
-enum class WildAnimalHateType { NONE, BE_ATTACKED, INITIVE };  // angry never, when hit, on sight
+enum class WildAnimalHateType { NONE, BE_ATTACKED, INITIVE };  // attacks never, after being hit, or on sight
 std::vector<const char*> NamesOf(WildAnimalHateType);
 
-// An animal that flees from people, or goes for them. It leaves its item to whoever kills or lands it.
+// An animal that flees from people or attacks them. Killing or landing it gives its item.
 class WildAnimalPawn : public AnimalPawn {
  public:
-  bool _isInTank = false;  // then it fears nothing, and hurts nobody
+  bool _isInTank = false;  // in a tank it neither flees nor attacks
 
   void SetIsInTank(bool isInTank) { _isInTank = isInTank; }
-  void SetColor(Color color);  // of all of its body
+  void SetColor(Color color);  // for the whole body
   bool IsInAlert() const { return _isInAlert; }
   void SetIsInAlert(bool isAlert);
   bool IsInHate() const { return _isInHate; }
@@ -25,7 +25,7 @@ class WildAnimalPawn : public AnimalPawn {
 
   bool IsInBite() const { return _isInBite; }
   void SetIsInBite(bool isHooked);
-  bool OnFishingEnd();  // it was landed
+  bool OnFishingEnd();  // the fish was landed
 
   float Speed() const override;
   std::optional<CommonOption> GetAnimalOption() override;
@@ -51,16 +51,16 @@ class WildAnimalPawn : public AnimalPawn {
   WildAnimalHateType _wildAnimalHateType = WildAnimalHateType::NONE;
   bool _isInHate = false;
   float _setHateTime = 5, _lastHateTime = 0;
-  bool _canBeDirectGet = false;  // it can be picked up
+  bool _canBeDirectGet = false;  // the player can pick it up
   Ref<FishingHook> _thisFishingHook;
   bool _isInBite = false, _caughtByFishing = false;
   Color _color;
 };
 
-// It fears only those who are in the water.
+// A fish. It only fears people in the water.
 class FishPawn : public WildAnimalPawn {};
 
-// It flies while it is alarmed.
+// A bird. It flies away from people.
 class BirdPawn : public WildAnimalPawn {
  public:
   bool IsInFly() const { return _isInFly; }
@@ -76,7 +76,7 @@ class BirdPawn : public WildAnimalPawn {
   float _originGravityScale = 1;
 };
 
-// It crawls on the sand, and hides in piles of it.
+// A crab or similar animal. It crawls on the sand and hides in sand piles.
 class SeaAnimalPawn : public WildAnimalPawn {
  public:
   Ref<SandPileItem> TSandPileItem() const { return _thisSandPileItem; }

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// Which riddle hangs on which lantern, in a save.
+// Saves and loads the riddle of each lantern.
 class LanternRiddleArchiveManager {
  public:
   static Json ArchiveSave();

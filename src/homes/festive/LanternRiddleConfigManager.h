@@ -8,16 +8,17 @@ namespace seaside {
 class SII_LanternRiddle;
 struct LanternRiddleEntry;
 
-// The riddles for the lanterns, read once in a run and dealt out by chance.
+// Reads the riddles once and gives each lantern a random one.
 class LanternRiddleConfigManager {
  public:
   static const std::vector<LanternRiddleEntry>& EnsureLoaded();
   static std::vector<Ref<SII_LanternRiddle>> GetAllLanterns();
 
-  // For those without one: a riddle that no other lantern has, while there are any.
-  static bool TryAssignRiddleIfMissing(Ref<SII_LanternRiddle> lantern);  // whether it has one now
+  // Gives the lantern a riddle if it has none. No two lanterns share one while there are enough riddles.
+  static bool TryAssignRiddleIfMissing(
+      Ref<SII_LanternRiddle> lantern);  // returns whether the lantern has a riddle now
   static void AssignRandomRiddlesForAllLanterns();
-  // For a new festival: all are unsolved again. Answers how many lanterns got a riddle.
+  // For a new festival: all riddles are unsolved again. Returns how many lanterns got a riddle.
   static int ForceRefreshAllLanternRiddles();
 };
 

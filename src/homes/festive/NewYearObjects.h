@@ -5,13 +5,13 @@ namespace seaside {
 
 class Animator;
 
-// Gives a red envelope once a day, for watching an advert.
+// Gives a red envelope once a day to a player who watches an advert.
 class SII_NewYearTV : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
 };
 
-// One of the five blessings, hidden in the town. The town's calendar places and saves them.
+// One of the five blessings, hidden in the town. IngameTownActivityManager places and saves them.
 class SII_Wufu : public SceneInteractItem {
  public:
   const std::string& SetItemId() const { return _item_id_list.at(static_cast<size_t>(_thisIdx)); }
@@ -25,11 +25,11 @@ class SII_Wufu : public SceneInteractItem {
  private:
   bool _hasOpend = false;
   std::vector<std::string> _item_id_list{"wufu_de", "wufu_kang", "wufu_fu", "wufu_shan", "wufu_shou"};
-  std::vector<Ref<Object>> _item_obj_list;  // their looks
+  std::vector<Ref<Object>> _item_obj_list;  // the object for each blessing
   int _thisIdx = 0;
 };
 
-// Goes off when it is lit, or when another one's bang reaches it.
+// A firecracker. It explodes after it was lit, or when another explosion reaches it.
 class Firecrackers : public SceneInteractItem {
  public:
   void InvokePlay(bool isFuseShort);
@@ -45,12 +45,12 @@ class Firecrackers : public SceneInteractItem {
 
   bool _hasPlayed = false;
   Ref<Animator> _animator;
-  Ref<Object> _look, _explosion_invoker, _spark_point, _spark_yinxian;  // the last is the burning fuse
+  Ref<Object> _look, _explosion_invoker, _spark_point, _spark_yinxian;  // the last one is the burning fuse
   std::string _spark_res_id;
   std::vector<std::string> _clip_list;
 };
 
-// The reach of a bang, for the moment that it lasts. What it touches takes it as a hit.
+// The area of an explosion. It exists for a moment and hits everything that it touches.
 class ExplosionObj : public Component {
  public:
   float AttackVal() const { return _attackVal; }

@@ -8,10 +8,10 @@ class TextRenderer;
 struct LanternRiddleEntry {
   std::string id, riddle, answer, answerItemId;
 
-  bool IsWhole() const;  // it asks something, and has an answer of either kind
+  bool IsWhole() const;  // whether it has a question and at least one kind of answer
 };
 
-// A lantern with a riddle on it, whose answer is an item.
+// A lantern with a riddle. The answer is an item.
 class SII_LanternRiddle : public SceneInteractItem {
  public:
   const std::string& RiddleId() const { return _entry.id; }
@@ -26,9 +26,9 @@ class SII_LanternRiddle : public SceneInteractItem {
     SetRiddleData({"", riddle, answer, ""});
   }
   void ApplyArchivedRiddleState(const LanternRiddleEntry& entry, bool isSolved);
-  void MarkSolved();  // and saves the game
+  void MarkSolved();  // also saves the game
 
-  // In columns from right to left, each from the top down.
+  // Arranges the text in columns, from right to left.
   static std::string ToTraditionalVertical(std::string_view text, int rowsPerColumn);
   std::string GetArchiveKey() const;
   void WriteRiddle(Json& record, const char* solvedKey) const;
@@ -48,7 +48,7 @@ class SII_LanternRiddle : public SceneInteractItem {
   LanternRiddleEntry _entry;
   bool _isSolved = false;
   Ref<TextRenderer> _riddleText;
-  float _fullSize = 0;  // of its letters, as the template has it
+  float _fullSize = 0;  // the size of the letters in the template
   bool _useTraditionalVertical = false;
   int _rowsPerColumn = 8;
   std::string _msgAlreadySolved = "该谜题已经答完了", _msgNoRiddle = "该灯笼尚未设置谜题";

@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// Hidden in the town at Christmas, with a gift inside. The town's calendar places and saves them.
+// A Christmas egg, hidden in the town with a gift in it. IngameTownActivityManager places and saves it.
 class SII_ChirstmasEgg : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -18,7 +18,7 @@ class SII_ChirstmasSocks : public SceneInteractItem {
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
 };
 
-// The star of the big tree, which can be taken once.
+// The star on top of the big tree. The player can take it once.
 class SII_ChistmasStar : public SceneInteractItem, public TaskSceneItem {
  public:
   Ref<SceneItem> GetSceneItem() override { return this; }
@@ -27,7 +27,7 @@ class SII_ChistmasStar : public SceneInteractItem, public TaskSceneItem {
   void ArchiveLoad(const Json& json) override;
 };
 
-// A wishing tree: at Christmas it has a gift on each real day.
+// A wishing tree. At Christmas it gives a gift once in a real day.
 class SII_StarFeatherTree : public SceneInteractItem {
  public:
   void OnTreeClicked();
@@ -48,11 +48,11 @@ class SII_StarFeatherTree : public SceneInteractItem {
   std::string _audioId = "snow_tree_bell";
 };
 
-// Lends some charm until the end of the day, once a day.
+// Gives some charm until the end of the day, once a day.
 class SII_FrostIceMirror : public SceneInteractItem {
  public:
   void OnMirrorClicked();
-  static int RollCharm();  // 0 to 3
+  static int RollCharm();  // from 0 to 3
   std::string GetDialogByCharm(int charm) const;
   void Describe(Fields& fields) override;
 
@@ -71,7 +71,7 @@ class SII_FrostIceMirror : public SceneInteractItem {
       _dialogWhenThree{"冰镜震颤：\"你就是冬夜最耀眼的极光！\""};
 };
 
-// A lamp in the shape of a rabbit, with a riddle for each day.
+// A lamp in the shape of a rabbit, with a new riddle each day.
 class SII_MidAutumnLantern : public SII_Light {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -81,7 +81,7 @@ class SII_MidAutumnLantern : public SII_Light {
  private:
   void ShowInteractionAfterClick();
 
-  // The menu comes a frame after the click, which would else be heard by the menu as well.
+  // Opens the menu in the next frame, because the menu would react to the same click.
   bool _isOpeningInteraction = false;
   int64_t _clickedInFrame = 0;
 };

@@ -10,7 +10,7 @@ class BegItem;
 class FishTankPlaceableItem;
 class SII_FishTank;
 
-// Lets a stone or an ornament follow the pointer through a tank, until the button is let go of.
+// Moves a stone or an ornament through a tank with the pointer, until the button is released.
 class AquariumPlacementManager : public SingletonManager<AquariumPlacementManager> {
  public:
   bool IsPlacing() const { return _thisPlaceBegItem != nullptr; }

@@ -25,7 +25,7 @@ class SII_Paobuji : public SII_HoldPeople {
   int _need_energy = 40, _need_full = 20;
 };
 
-// Does the player good who has chosen it, for as long as it sits there or close by.
+// A place that restores the player's values, for as long as the player stays on it or close to it.
 class SII_StarShellChair : public SII_HoldPeople {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
@@ -41,7 +41,7 @@ class SII_StarShellChair : public SII_HoldPeople {
   void StopRestoreRoutine();
   bool IsPawnEligible(const PawnController& pawn) const;
 
-  float _restoreIntervalSeconds = 5;  // real ones
+  float _restoreIntervalSeconds = 5;  // in real seconds
   int _restoreBlood = 5, _restoreEnergy = 5;
   float _maxRestoreDistance = 1.5f, _effectHeightOffset = 1.6f;
   Ref<AudioSource> _loopAudio;

@@ -5,11 +5,11 @@ namespace seaside {
 
 class AudioSource;
 
-// The player's bath takes half an hour and some of the house's energy. Townspeople bathe for nothing.
+// A bath. For the player it takes half an hour and some of the house's energy; townspeople bathe for free.
 class SII_Bath : public SII_HoldPeople {
  public:
-  void OnAIUseBath(Ref<PawnController> pawn);        // if it is free
-  void OnAIFinishUseBath(Ref<PawnController> pawn);  // if that is who bathes
+  void OnAIUseBath(Ref<PawnController> pawn);        // ignored if the bath is occupied
+  void OnAIFinishUseBath(Ref<PawnController> pawn);  // ignored if somebody else is in the bath
   void Describe(Fields& fields) override;
 
  protected:

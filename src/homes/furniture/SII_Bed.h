@@ -5,11 +5,11 @@ namespace seaside {
 
 class TBeg;
 
-// Whoever lies down here sleeps until seven in the morning.
+// A bed. Whoever uses it sleeps until seven in the morning.
 class SII_Bed : public SII_HoldPeople {
  public:
-  // The player's night: the screen turns black, the clock flies, a dream, the next day's fortune, a save. It
-  // needs no bed, and puts nobody into one.
+  // The player's night: the screen turns black, the clock runs fast, a dream follows, the player chooses the
+  // next day's fortune, and the game is saved. This works without a bed.
   static void BeginSleep();
   static int SecondsUntilMorning(int secondOfDay);
   static void onSleepFinish(int secondsSlept);
@@ -23,10 +23,10 @@ class SII_Bed : public SII_HoldPeople {
   void OnUnHoldPawn(Ref<PawnController> pawn) override;
 
  private:
-  Ref<Object> _blanket;  // seen over whoever lies here
+  Ref<Object> _blanket;  // shown over the sleeper
 };
 
-// With a cabinet below.
+// A bed with a cabinet below.
 class SII_SofaBed : public SII_Bed {
  public:
   std::shared_ptr<TBeg> OwnBeg() const { return _ownBeg; }

@@ -7,8 +7,8 @@ namespace seaside {
 class AH_Message;
 class SceneEntrance;
 
-// The old villa on the cape. Whoever repairs it, or finds its key, owns it and the land around it; the
-// story's marks remember that.
+// The old villa on the cape. The player owns it, and the land around it, after repairing it or finding its
+// key. Story marks record that.
 class SII_CapeVilla : public SceneInteractItem {
  public:
   static constexpr const char* UnlockMark = "house_owner_lihuawan_cape_villa";
@@ -16,8 +16,8 @@ class SII_CapeVilla : public SceneInteractItem {
   static constexpr const char* KeyReceivedMark = "cape_villa_key_received";
 
   static bool IsUnlocked();
-  static void RestoreOwnershipState();                          // after a load
-  static void OnPlayerItemReceived(const AH_Message& message);  // NEW_ITEM
+  static void RestoreOwnershipState();                          // call it after loading a save
+  static void OnPlayerItemReceived(const AH_Message& message);  // for NEW_ITEM
   const std::vector<ItemNumberPair>& RepairMaterials() const { return _needItemList; }
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;

@@ -9,15 +9,15 @@ namespace seaside {
 class AudioSource;
 class TextRenderer;
 
-// A kitchen appliance: one fills and starts it, and fetches the dish when its time is over. Whoever uses it
-// before then gets the ingredients back. A load does not resume its work.
+// A kitchen appliance. The player fills it, starts it and takes the dish when the time is over. Stopping it
+// earlier returns the ingredients. Loading a save doesn't continue the cooking.
 class SII_CookTool : public SceneInteractItem {
  public:
   CookContainer& TCookContainer() { return _cookContainer; }
   const std::string& CookProcessName() const { return _cook_process_name; }
   bool IsFeed() const { return _isFeed; }
   bool IsInWork() const { return _isInWork; }
-  int AccMinute() const;  // of the present work
+  int AccMinute() const;  // since the start of the cooking
 
   virtual void BeginWork();
   void CancelWork();
@@ -34,11 +34,11 @@ class SII_CookTool : public SceneInteractItem {
  protected:
   void InitFunc() override;
   virtual void onFinishWork();
-  // Shows what it is doing; called whenever that has changed.
+  // Shows the present state. Called after each change.
   virtual void UpdateLook();
-  bool IsDone() const;  // a dish waits in it
+  bool IsDone() const;  // whether a dish is ready
   float Progress() const;
-  void SetIsPlay(bool plays);  // its animation
+  void SetIsPlay(bool plays);  // starts or stops the animation
 
  private:
   void tickMinute();
@@ -46,21 +46,21 @@ class SII_CookTool : public SceneInteractItem {
 
   CookContainer _cookContainer;
   std::string _cook_process, _cook_process_name = "烹饪";
-  bool _isFeed = false;          // makes feed and fertiliser
-  bool _builtInFixture = false;  // belongs to the room
+  bool _isFeed = false;          // it makes feed and fertiliser
+  bool _builtInFixture = false;  // it is a part of the room
   float _electricFeePerMinute = 0.1f;
-  int _need_minutes = 60;                      // 0: not the clock says when it is done
-  bool _isInWork = false, _hasCooked = false;  // the latter: what waits in it is a dish, not the ingredients
-  int _lastTimeStamp = 0;                      // game seconds; when the work began
+  int _need_minutes = 60;                      // 0: a player's action ends the cooking, not the clock
+  bool _isInWork = false, _hasCooked = false;  // the latter: the content is a dish, not the ingredients
+  int _lastTimeStamp = 0;                      // the start of the cooking, in game seconds
   int _minuteListener = 0;
 
-  // Any of these may be left out.
+  // Each of these is optional.
   Ref<AudioSource> _audio_work;
   Ref<TextRenderer> _txt_lasttime;
   Ref<Object> _txt_ok, _smoke;
 };
 
-// Rice cooker: its lid rattles when the rice is done.
+// Rice cooker. Its lid rattles when the rice is done.
 class SII_Dianfanbao : public SII_CookTool {
   void UpdateLook() override;
 };
@@ -68,13 +68,13 @@ class SII_Dianfanbao : public SII_CookTool {
 // Stir-fry machine
 class SII_Chaocaiji : public SII_CookTool {};
 
-// Mixer: it shakes while it works.
+// Mixer. It shakes while it works.
 class SII_Jiaobanji : public SII_CookTool {
  protected:
   void UpdateLook() override;
 };
 
-// Juicer: the juice rises, too.
+// Juicer. It also shows the rising juice.
 class SII_Zhazhiji : public SII_Jiaobanji {
  public:
   void Describe(Fields& fields) override;
@@ -86,7 +86,7 @@ class SII_Zhazhiji : public SII_Jiaobanji {
   float _sprite_scale_min = 0, _sprite_scale_max = 1;
 };
 
-// Oven: it glows, and rings at the end.
+// Oven. It glows, and rings at the end.
 class SII_Kaoxiang : public SII_CookTool {
  public:
   void Describe(Fields& fields) override;
@@ -99,7 +99,7 @@ class SII_Kaoxiang : public SII_CookTool {
   Ref<Object> _mask_work;
 };
 
-// Stove: the player fries by hand. Who minds the heat has the dish at once, and else the ingredients back.
+// Stove. The player fries by hand, and gets the dish at once, or the ingredients back after a failure.
 class SII_Zaotai : public SII_CookTool {
  public:
   void BeginWork() override;
@@ -108,7 +108,7 @@ class SII_Zaotai : public SII_CookTool {
   void InitFunc() override;
 };
 
-// Charges the house that the thing stands in, if any.
+// Adds the electricity to the bill of the house that contains the thing, if any.
 void ChargeElectricity(const SceneItem& thing, float fee);
 
 }  // namespace seaside

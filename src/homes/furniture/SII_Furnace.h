@@ -9,7 +9,7 @@ namespace seaside {
 class DialogCloud;
 class TBeg;
 
-// Something that burns fuel: an item's property "fuel" is the game minutes that one unit lasts.
+// A thing that burns fuel. An item's property "fuel" says for how many game minutes one unit burns.
 class SII_Fire : public SceneInteractItem {
  public:
   const std::shared_ptr<TBeg>& FuelBeg() const { return _fuel_beg; }
@@ -29,7 +29,7 @@ class SII_Fire : public SceneInteractItem {
   bool _isOnFire = false;
 };
 
-// It burns for its own sake. Saves know neither its fire nor its fuel.
+// A fire. Neither the fire nor its fuel is saved.
 class SII_Bonfire : public SII_Fire {
  public:
   void minuteUpdate() override;
@@ -39,14 +39,14 @@ class SII_Bonfire : public SII_Fire {
   void InitFunc() override;
 };
 
-// Smelts a unit of ore in ten minutes of burning. Saves know what lies in it, but not how far it is.
+// Smelts a unit of ore in ten minutes. The save has the content, but not the progress.
 class SII_Furnace : public SII_Fire {
  public:
-  static const char* ProductOf(std::string_view oreId);  // none: it can't be smelted
+  static const char* ProductOf(std::string_view oreId);  // null if it can't be smelted
 
   const std::shared_ptr<TBeg>& MaterialBeg() const { return _material_beg; }
   const std::shared_ptr<TBeg>& OutputBeg() const { return _output_beg; }
-  float CoalProcess() const { return _coal_process; }  // of the present unit, 0 to 1
+  float CoalProcess() const { return _coal_process; }  // how much of the present unit is burnt, from 0 to 1
   void SetCoalProcess(float process) { _coal_process = process; }
 
   void minuteUpdate() override;
@@ -63,10 +63,10 @@ class SII_Furnace : public SII_Fire {
   void onUpdateDialogCloud();
 
   std::shared_ptr<TBeg> _material_beg, _output_beg;
-  Ref<DialogCloud> _dialogCloud;  // shows what waits; may be left out
+  Ref<DialogCloud> _dialogCloud;  // shows the product that is ready; optional
   float _coal_process = 0, _speed_ratio = 1;
-  std::shared_ptr<BegItem> _thisFuelItem;  // a copy of the unit that burns, whose "fuel" counts down
-  int _lastTickTimeStamp = 0;              // game seconds
+  std::shared_ptr<BegItem> _thisFuelItem;  // a copy of the burning unit; its "fuel" counts down
+  int _lastTickTimeStamp = 0;              // in game seconds
 };
 
 }  // namespace seaside

@@ -3,18 +3,18 @@
 
 namespace seaside {
 
-// Furniture that takes some of its house's energy each time it is used.
+// Furniture that uses some of the house's energy each time.
 class SII_Furniture : public SceneInteractItem {
  public:
   int UseHouseActive() const { return _use_house_active; }
-  virtual bool UseFurniture();  // false, and the player is told, when there is too little
+  virtual bool UseFurniture();  // returns false, and tells the player, if there is too little energy
   void Describe(Fields& fields) override;
 
  private:
   int _use_house_active = 0;
 };
 
-// A game console. How long one plays, and what comes of it, is chance.
+// A game console. The playing time and the results are random.
 class SII_Gamebox : public SII_Furniture {
  public:
   bool UseFurniture() override;
@@ -23,13 +23,13 @@ class SII_Gamebox : public SII_Furniture {
   void InitFunc() override;
 };
 
-// For making, tempering and taking apart.
+// A workbench for making, improving and breaking down items.
 class SII_WorkDesk : public SceneInteractItem {
  protected:
   void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
 };
 
-// The catalogue of all clothes.
+// Opens the catalogue of all clothes.
 class SII_ClothCompendium : public SceneInteractItem {
  public:
   static void OpenCompendium();
@@ -44,7 +44,7 @@ class SII_ClothCompendium : public SceneInteractItem {
   bool _showLeaveOption = true;
 };
 
-// Where the town posts its tasks.
+// The town's bulletin board.
 class SII_BulletinBoard : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;

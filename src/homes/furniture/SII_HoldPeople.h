@@ -5,26 +5,26 @@
 
 namespace seaside {
 
-// A seat, bed, bath or ride: it holds whoever uses it in a pose. The two know each other, and either may end
-// it: this one with UnHoldPawn, the character by walking off or with CheckAndUnHoldItem.
+// A seat, bed, bath or ride. It holds a character in a pose. The two refer to each other, and either can end
+// it: this object with UnHoldPawn, the character by walking away or with CheckAndUnHoldItem.
 class SII_HoldPeople : public SceneInteractItem {
  public:
   Ref<PawnController> HoldPawn() const { return _holdPawn; }
-  bool IsSeat() const { return _isSeat; }  // townspeople look for a free one of these
+  bool IsSeat() const { return _isSeat; }  // townspeople look for free seats of this kind
   PawnState HoldPState() const { return _holdPState; }
   bool HoldIsLeft() const { return Host().Scale().x < 0; }
   bool HoldChangeSOrder() const { return _changeSOrder; }
   int HoldSorderDelta() const { return _sorderDelta; }
-  Vec3 HoldPos() const;  // where the feet of whoever it holds are
+  Vec3 HoldPos() const;  // the position of the character's feet
   void HoldPeopleComputeDeltaPos(const Object& point);
 
-  virtual void ToHoldPawn(Ref<PawnController> pawn);  // takes it, if nobody else is there
-  virtual void UnHoldPawn(Ref<PawnController> pawn);  // lets go of whoever it holds
-  // Whoever merely sits is seated again by a load. Beds, baths and rides have their times, and are free then.
+  virtual void ToHoldPawn(Ref<PawnController> pawn);  // ignored if it is occupied
+  virtual void UnHoldPawn(Ref<PawnController> pawn);  // releases the character
+  // Loading a save restores characters on plain seats. Beds, baths and rides are free after loading.
   virtual bool KeepsSitter() const { return _isSeat; }
-  virtual bool IsPaidRide() const { return false; }               // nothing is saved until it ends
-  static void SeatAgain(Ref<PawnController> pawn, Vec3 seatPos);  // if it is still there
-  // What the main screen offers while it holds the player.
+  virtual bool IsPaidRide() const { return false; }               // the game isn't saved during the ride
+  static void SeatAgain(Ref<PawnController> pawn, Vec3 seatPos);  // ignored if the seat no longer exists
+  // The options on the main screen while the player uses it.
   virtual std::vector<CommonOption> GetHoldPeopleItemOptions(Ref<PawnController>) { return {}; }
 
   bool CanInteracted(Ref<PawnController> pawn) override;
@@ -34,13 +34,13 @@ class SII_HoldPeople : public SceneInteractItem {
   void Describe(Fields& fields) override;
 
  protected:
-  // How a character was before it was held
+  // The character's state before the use
   struct HoldBackup {
     int sortingOrder = 0;
     Vec3 prePos;
     float gravityScale = 0;
   };
-  // Where it hung, while it moves with something else
+  // Where a character was attached before the seat, to restore that afterwards
   struct SeatAttachment {
     Ref<Object> preParent;
     float preRotation = 0;
@@ -50,7 +50,7 @@ class SII_HoldPeople : public SceneInteractItem {
     void Restore(Object& rider) const;
   };
   HoldBackup Park(PawnController& pawn);
-  void SetDown(PawnController& pawn, const HoldBackup& backup);  // it is nobody's by now
+  void SetDown(PawnController& pawn, const HoldBackup& backup);  // called after the character was released
 
   virtual void OnHoldPawn(Ref<PawnController> pawn);
   virtual void OnUnHoldPawn(Ref<PawnController> pawn);
@@ -61,10 +61,10 @@ class SII_HoldPeople : public SceneInteractItem {
 
  private:
   bool _changeSOrder = false;
-  int _sorderDelta = 0;  // from its own drawing order
-  Vec2 _holdDeltaPos;    // in units of the world, as when it faces right
+  int _sorderDelta = 0;  // relative to this object's drawing order
+  Vec2 _holdDeltaPos;    // in world units, for an object that faces right
   std::string _optionName;
-  bool _setParent = false;  // who is held moves with it
+  bool _setParent = false;  // the character moves with this object
   Ref<PawnController> _holdPawn;
   HoldBackup _backup;
   SeatAttachment _attachment;
@@ -73,7 +73,7 @@ class SII_HoldPeople : public SceneInteractItem {
 // A bench.
 class SII_LongChair : public SII_HoldPeople {};
 
-// It wobbles when somebody sits down or gets up.
+// A seat that wobbles when somebody sits down or gets up.
 class SII_MidAutumnCushion : public SII_HoldPeople {
  protected:
   void InitFunc() override;
@@ -84,7 +84,7 @@ class SII_MidAutumnCushion : public SII_HoldPeople {
   void Rewind(float speed);
 };
 
-// Who reads here gets on better.
+// A seat on which reading is faster.
 class SII_BookDesk : public SII_HoldPeople {
  public:
   float EnvironmentAddRatio() const { return _environment_add_ratio; }
@@ -108,10 +108,10 @@ class SII_Gangqin : public SII_HoldPeople, public MusicSource {
   void OnUnHoldPawn(Ref<PawnController> pawn) override;
 
  private:
-  void Play(const std::shared_ptr<BegItem>& sheet);  // over and over, until the player gets up or is tired
+  void Play(const std::shared_ptr<BegItem>& sheet);  // repeats the song until the player gets up or is tired
 };
 
-// Holds nobody: the player walks there and sits for a moment.
+// Holds nobody: the player walks to it and sits for a moment.
 class SII_Chair : public SceneInteractItem {
  public:
   void Describe(Fields& fields) override;

@@ -8,7 +8,7 @@ namespace seaside {
 class SpriteRenderer;
 class TextRenderer;
 
-// A lamp. Those of a place make it bright at night.
+// A lamp. The lamps of a place light it at night.
 class SII_Light : public SceneInteractItem {
  public:
   bool IsOn() const { return _isOn; }
@@ -54,7 +54,7 @@ class SII_Curtain : public SceneInteractItem {
   Ref<Object> _obj_on, _obj_off;
 };
 
-// A lamp that is only looked at.
+// A lamp that can't be used.
 class SII_Lamp : public SceneInteractItem {
  public:
   bool IsOn() const { return _isOn; }
@@ -65,7 +65,7 @@ class SII_Lamp : public SceneInteractItem {
   bool _isOn = false;
 };
 
-// Keeps the colour that it was painted in.
+// A wall that keeps its painted colour.
 class SII_Wall : public SceneItem {
  public:
   Ref<SpriteRenderer> SpriteWall() const { return _sprite_wall; }
@@ -77,7 +77,7 @@ class SII_Wall : public SceneItem {
   Ref<SpriteRenderer> _sprite_wall;
 };
 
-// Placed against a wall, it paints it.
+// Paints a wall when it is placed on one.
 class SII_PaintBucket : public SceneItem {
  public:
   void OnPaint(Ref<SII_Wall> wall) const;
@@ -87,13 +87,13 @@ class SII_PaintBucket : public SceneItem {
   Color _set_color;
 };
 
-// For whoever lays out a place: numbers and fades the pictures below it.
+// A tool for content authors: numbers and fades the pictures below its object.
 class SpriteLayerHelperTool : public Component {
  public:
   void GetAllRenders();
   void SetOrder();
   void SetAlpha();
-  static int MakeOrders(int order, const Object& object);  // answers the next free one
+  static int MakeOrders(int order, const Object& object);  // returns the next free number
   void Describe(Fields& fields) override;
 
  private:

@@ -13,8 +13,8 @@ class GroundActiveSpace;
 class HouseState;
 class TBeg;
 
-// The cleaning robot: drives to and fro on the floor of its house, eats the dust and collects droppings.
-// After a load it is switched off.
+// The cleaning robot. It drives to and fro on the floor of its house, removes dust and collects droppings.
+// After loading a save it is switched off.
 class SII_MachineCleaner : public SceneInteractItem {
  public:
   enum class State { OFF, ON, ON_CLEANING, FULL_SIZE };
@@ -46,13 +46,13 @@ class SII_MachineCleaner : public SceneInteractItem {
 
   std::shared_ptr<TBeg> _shitBeg;
   int _shitBegSize = 20;
-  float _moveSpeed = 1;      // units a second
-  float _shitDamage = 0.1f;  // to the dust, each frame
+  float _moveSpeed = 1;      // in units per second
+  float _shitDamage = 0.1f;  // how much dust it removes each frame
   float _shitCleanRadius = 2;
   float _eletricFeePreMinute = 0.1f;
   Ref<Animator> _animator;
   Ref<AudioSource> _audio_work;
-  Ref<Object> _obj_incleaning;  // may be left out
+  Ref<Object> _obj_incleaning;  // optional
 
   State _thisState = State::OFF;
   Ref<GroundActiveSpace> _activeSpace;

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A tap, at which the player fills a glass of water.
+// A tap. The player can fill a glass with water.
 class SII_Shuilongtou : public SceneInteractItem {
  public:
   bool CanGet(Ref<PawnController> pawn) override {
@@ -19,8 +19,8 @@ class SII_Shuilongtou : public SceneInteractItem {
   void Fill();
 
   Ref<Object> _water_flow;
-  float _set_get_time = 2;       // real seconds
-  bool _builtInFixture = false;  // belongs to the room
+  float _set_get_time = 2;       // in real seconds
+  bool _builtInFixture = false;  // it is a part of the room
 };
 
 }  // namespace seaside

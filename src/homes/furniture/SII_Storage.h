@@ -10,7 +10,7 @@ class AudioSource;
 class TBeg;
 class TextRenderer;
 
-// Furniture that keeps things for the player. Only an empty one can be taken back.
+// Furniture with a bag for the player's things. It can only be taken back while it is empty.
 class SII_Storage : public SceneInteractItem {
  public:
   const std::shared_ptr<TBeg>& OwnBeg() const { return _ownBeg; }
@@ -22,16 +22,16 @@ class SII_Storage : public SceneInteractItem {
   void Describe(Fields& fields) override;
 
  protected:
-  using Rule = bool (*)(const std::shared_ptr<BegItem>&);  // true: it may not go in
+  using Rule = bool (*)(const std::shared_ptr<BegItem>&);  // returns true for items that may not be put in
   void InitBeg(std::string id);
   void AddOpenOption(std::string option, std::string title, Rule refuses);
 
   int _capacity = 12;
   std::shared_ptr<TBeg> _ownBeg;
-  bool _builtInFixture = false;  // belongs to the room
+  bool _builtInFixture = false;  // it is a part of the room
 };
 
-// Cabinet: takes anything.
+// Cabinet. It accepts everything.
 class SII_Cabient : public SII_Storage {
  public:
   bool CanMove(Ref<PawnController> pawn) override { return SceneInteractItem::CanGet(pawn); }
@@ -43,12 +43,12 @@ class SII_Cabient : public SII_Storage {
   std::string _cabientName = "柜子";
 };
 
-// Takes clothes, and lets the player dress from it.
+// Wardrobe. It accepts clothes, and the player can get dressed from it.
 class SII_Wardrobe : public SII_Storage {
   void InitFunc() override;
 };
 
-// Fridge: food that has been in it for an hour is frozen, until an hour after it has left.
+// Fridge. Food is frozen after an hour in it, and until an hour after it was taken out.
 class SII_Binxiang : public SII_Storage {
  public:
   bool CanGet(Ref<PawnController> pawn) override;
@@ -62,7 +62,7 @@ class SII_Binxiang : public SII_Storage {
   float _electricFeePerHour = 0;
 };
 
-// Microwave: what is heated in it is hot for half an hour.
+// Microwave. Heated food stays hot for half an hour.
 class SII_Weibolu : public SII_Storage {
  public:
   bool IsInUse() const { return _isInUse; }
@@ -80,7 +80,7 @@ class SII_Weibolu : public SII_Storage {
   bool _isInUse = false;
   int _minuteListener = 0;
   Ref<TextRenderer> _txt_lasttime;
-  Ref<Object> _mask_work;  // its light
+  Ref<Object> _mask_work;  // the light inside
   Ref<AudioSource> _audio_work, _audio_finish;
 };
 

@@ -8,15 +8,15 @@ namespace seaside {
 
 class AudioSource;
 
-// A rocking horse, or whatever else one rides on the spot. It does its riders good, and costs its house
-// electricity. Its times are real seconds, whatever the clock does.
+// A rocking horse or a similar ride. It raises the rider's values and costs the house electricity. Its times
+// are in real seconds and don't depend on the clock.
 class SII_YaoYaoMa : public SII_HoldPeople {
  public:
   void ToHoldPawn(Ref<PawnController> pawn) override;
   void UnHoldPawn(Ref<PawnController> pawn) override;
   bool KeepsSitter() const override { return false; }
 
-  // The player and a lover, for a while
+  // The player and the partner ride together for a while
   bool CanStartCoupleRide(Ref<PawnController> player, Ref<PawnController> lover) const;
   void BeginCoupleRide(Ref<PawnController> player, Ref<PawnController> lover);
   void HoldSecondaryPawn(Ref<PawnController> pawn, int seatIndex);
@@ -33,7 +33,8 @@ class SII_YaoYaoMa : public SII_HoldPeople {
   void InitFunc() override;
   void OnHoldPawn(Ref<PawnController> pawn) override;
   void OnUnHoldPawn(Ref<PawnController> pawn) override;
-  virtual std::optional<float> RideSeconds(const PawnController& pawn) const;  // none: as long as it likes
+  virtual std::optional<float> RideSeconds(
+      const PawnController& pawn) const;  // no value means without a limit
 
  private:
   struct Rider {
@@ -56,7 +57,7 @@ class SII_YaoYaoMa : public SII_HoldPeople {
   float _effectHeightOffset = 1.6f, _effectStackOffset = 0.25f;
   Ref<AudioSource> _loopAudio;
   float _electricFeePerMinute = 0.1f;
-  std::vector<std::string> _hideBoneIdList;  // what hangs on these is not seen during a ride
+  std::vector<std::string> _hideBoneIdList;  // things on these bones are hidden during a ride
   Ref<Object> _seatParent, _seatParentSecond;
   Vec3 _seatLocalOffset, _seatLocalOffsetSecond;
   Vec2 _seatLocalScale{1, 1}, _seatLocalScaleSecond{1, 1};
@@ -69,7 +70,7 @@ class SII_YaoYaoMa : public SII_HoldPeople {
   bool _bgmDucked = false, _preBgmOtherMusic = false;
 };
 
-// In the street the player pays for a ride.
+// A ride in the street, for which the player pays.
 class SII_StreetYaoYaoMa : public SII_YaoYaoMa {
  public:
   bool IsPaidRide() const override { return true; }

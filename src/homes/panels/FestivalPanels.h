@@ -14,7 +14,7 @@ class GText;
 class Image;
 class SII_LanternRiddle;
 
-// A lantern's riddle. The player shows an item of the bag as the answer, and keeps it.
+// Shows a lantern's riddle. The player answers by choosing an item of the bag, and keeps the item.
 class LanternRiddlePanel : public PhoneAppPanel {
  public:
   void SetRiddle(Ref<SII_LanternRiddle> targetLantern, const std::string& riddle,
@@ -50,12 +50,12 @@ class LanternRiddlePanel : public PhoneAppPanel {
   double _lastSubmitTime = -10;
 };
 
-// The five blessings that the player has found. A whole set is worth a treasure.
+// The five blessings that the player has found. A complete set can be exchanged for a treasure.
 class WufuPanel : public PhoneAppPanel {
  public:
   static bool CanFubao();
   void UpdateUI();
-  void OnPlayFuFinished();  // the animation calls it
+  void OnPlayFuFinished();  // called by the animation
 
   void Init() override;
   void ShowPanel() override;
@@ -64,7 +64,7 @@ class WufuPanel : public PhoneAppPanel {
  private:
   void Exchange();
 
-  Ref<Object> _blessings;  // a child for each, called like its item
+  Ref<Object> _blessings;  // has a child for each blessing, named like its item
   Ref<Image> _fu_bao;
   Ref<GButton> _btn_fubao;
   Ref<Animator> _animator;

@@ -11,13 +11,13 @@ class GText;
 class Image;
 class SII_FishTank;
 
-// A place on the tank's bottom, or its row of stones.
+// A slot on the tank's bottom, or the row of stones.
 class FishPlaceCell : public Component {
  public:
   Ref<GButton> btn_put_in, btn_get_out;
 
   const std::shared_ptr<BegItem>& Item() const { return _item; }
-  void SetItem(std::shared_ptr<BegItem> item);  // none: it is free
+  void SetItem(std::shared_ptr<BegItem> item);  // none if the slot is empty
   void Describe(Fields& fields) override;
 
  private:
@@ -38,7 +38,7 @@ class FishPlacePanel : public PhoneAppPanel {
   void Describe(Fields& fields) override;
 
  private:
-  static constexpr int kStones = -1;  // in place of a place's index
+  static constexpr int kStones = -1;  // used instead of a slot's index
   void Bind(Ref<FishPlaceCell> cell, int index);
   void PutIn(const std::shared_ptr<BegItem>& item, int index);
   void UpdateUI();

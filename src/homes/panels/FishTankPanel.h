@@ -13,7 +13,7 @@ class Image;
 class Label;
 class SII_FishTank;
 
-// A fish of the tank.
+// A fish in the tank.
 class FishTankCell : public Component {
  public:
   Ref<GButton> btn_get;
@@ -34,7 +34,7 @@ class FishTankPanel : public PhoneAppPanel {
  public:
   Ref<SII_FishTank> _fishTank;
 
-  bool AddFishToTank(const std::shared_ptr<BegItem>& item);  // the player is told why not
+  bool AddFishToTank(const std::shared_ptr<BegItem>& item);  // if that is impossible, tells the player why
   void ConvertFishToBeg(std::shared_ptr<BegItem> item);
 
   void Init() override;

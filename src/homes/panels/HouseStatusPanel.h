@@ -9,7 +9,7 @@ class GText;
 class HouseState;
 class Label;
 
-// Tells of the home, or the land, that the player is on, and is the way into furnishing it.
+// Shows the state of the home or the land around the player, and has the button for placing furniture.
 class HouseStatusPanel : public UIPanel {
  public:
   Ref<HouseState> THouseState() const { return _houseState; }

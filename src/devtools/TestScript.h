@@ -8,7 +8,7 @@ namespace seaside {
 class AudioSource;
 class FishContainer;
 
-// Small probes for an object of a scene, called by name. The console's commands stand in TestScript.cpp, too.
+// Test functions for an object of a scene, called by name. TestScript.cpp also has the console's commands.
 class TestScript : public Component {
  public:
   void Describe(Fields& fields) override;

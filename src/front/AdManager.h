@@ -10,13 +10,14 @@ namespace seaside {
 class GuangggaoInterface;
 class Routine;
 
-// Films that are watched for a reward, and how often that was done today. It lives as long as the program.
+// Shows videos that the player watches for a reward, and counts them for each day. It lives as long as the
+// program.
 class AdManager : public Tracked, public ArchiveInterface {
  public:
   using OnRewardVideoPlayFinishedDelegate = std::function<void(int status)>;
   static constexpr int kWatched = 0, kFailed = 2, kClosed = 3;
 
-  // Whoever gives the reward raises its counter.
+  // The caller raises the counter when it gives the reward.
   int _day_has_use_resurrection_count = 0, _day_use_force_bargin_count = 0;
   int _day_watch_litang_count = 0, _day_jingxibox_guanggao_count = 0, _day_watch_newyearTv_count = 0;
   int _flee_func_day_timestamp = 0;  // the real day on which the player was last freed from the scenery
@@ -24,9 +25,9 @@ class AdManager : public Tracked, public ArchiveInterface {
   void Init();
   void OnStartGame();
   void OnEndGame();
-  // Within a minute of the last one the player is told to wait, and the callback hears nothing.
+  // Within a minute of the last video, the player is asked to wait, and the callback isn't called.
   void StartToPlayRewardVideoAd(OnRewardVideoPlayFinishedDelegate onFinished);
-  void onRewardVideoEnded(int status);  // by the provider
+  void onRewardVideoEnded(int status);  // called by the provider
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
@@ -38,7 +39,7 @@ class AdManager : public Tracked, public ArchiveInterface {
 
   std::shared_ptr<GuangggaoInterface> _thisGuanggao;
   OnRewardVideoPlayFinishedDelegate _onRewardVideoPlayFinished;
-  double lastGuanggaoTimeStamp = 0;  // seconds of real time
+  double lastGuanggaoTimeStamp = 0;  // in seconds of real time
 };
 
 }  // namespace seaside

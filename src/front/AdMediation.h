@@ -7,20 +7,20 @@ namespace seaside {
 
 enum class AdvertStatus;
 
-// Whoever shows the films. It tells the ad manager how each one ended.
+// A provider of videos. It reports to the AdManager how each video ended.
 class GuangggaoInterface {
  public:
   virtual ~GuangggaoInterface() = default;
-  virtual void Init() = 0;  // may end later; again does no harm
+  virtual void Init() = 0;  // may take a while; further calls have no effect
   virtual bool IsReadyToPlay() const = 0;
-  virtual bool IsInLoading() const = 0;  // or on the screen
-  virtual bool IsInited() const = 0;     // well or not
+  virtual bool IsInLoading() const = 0;  // a video is loading or on the screen
+  virtual bool IsInited() const = 0;     // finished, successfully or not
   virtual void LoadReward() = 0;
   virtual void ShowReward() = 0;
 };
 
-// Starts the platform's advert service: once, and only with the player's consent. A start that failed is not
-// tried again.
+// Starts the platform's advert service: once, and only with the player's consent. A failed start isn't
+// repeated.
 class AdMediationInitializer : public Tracked {
  public:
   void EnsureInitialized();
@@ -31,8 +31,8 @@ class AdMediationInitializer : public Tracked {
   bool _initStarted = false, _initFinished = false, _initSucceeded = false;
 };
 
-// The platform's advert service, which loads each film when it is to be shown. The account at the advert
-// network is a matter of the platform and its settings.
+// The platform's advert service. It loads each video when it is needed. The account at the advert network
+// belongs to the platform's settings.
 class Guanggao_AdMediation : public Tracked, public GuangggaoInterface {
  public:
   void Init() override { _initializer.EnsureInitialized(); }

@@ -9,8 +9,8 @@ class GButton;
 class GText;
 class ShowPawn;
 
-// The second opening, in three acts: the player at work in the city, the friend's shop by the sea, and an
-// evening's messages on the phone.
+// The second part of the opening story, in three acts: the player's work in the city, the friend's shop by
+// the sea, and an evening with messages on the phone.
 class BeginSceneManager : public SingletonManager<BeginSceneManager> {
  public:
   void BeginLoadMainScene();
@@ -23,14 +23,14 @@ class BeginSceneManager : public SingletonManager<BeginSceneManager> {
   void ShowAct(const Ref<Object>& act);
 
   Ref<Object> _act_0, _act_1, _act_2;
-  float _time_act_0 = 7, _time_act_1 = 7;  // seconds; the last act ends with its own clip
+  float _time_act_0 = 7, _time_act_1 = 7;  // in seconds; the last act ends with its animation
   Ref<ShowPawn> _player;
   Ref<GButton> btn_skip;
   Sequence seq_0;
   bool _isInEnterScene = false;
 };
 
-// What the events of the phone's clip can do.
+// The functions that the events of the phone animation call.
 class ActHelperFunction : public Component {
  public:
   void Describe(Fields& fields) override;

@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// A cell that looks different while it is the chosen one, and marks where the pointer is.
+// A cell with different looks while it is selected and while the pointer is over it.
 class CanSelectButtonCell : public GButton {
  public:
   virtual void updateSelectStatus();
@@ -16,7 +16,7 @@ class CanSelectButtonCell : public GButton {
   void Describe(Fields& fields) override;
 
  private:
-  Ref<Image> img_back;  // any part may be left out
+  Ref<Image> img_back;  // every part is optional
   Ref<Label> txt_name;
   Color col_unselect, col_select, col_txt_unselect, col_txt_select;
   Ref<Object> _obj_beselect, _obj_onEnter;

@@ -8,14 +8,14 @@ namespace seaside {
 
 class GButton;
 
-// Shows one of several options and steps through them with two arrows.
+// Shows one of several options, with two arrows to change it.
 class CycleSelectCell : public Component {
  public:
   void Init();
 
   int ThisIndex() const { return _thisIndex; }
-  void SetThisIndex(int index);  // one step beyond either end comes in at the other
-  // The first of the options take part. Missing ones are made.
+  void SetThisIndex(int index);  // continues at the other end
+  // Uses the first `count` options. Missing ones are created.
   void SetUseCount(int count);
   const std::vector<Ref<Object>>& Options() const { return _allChilds; }
 
@@ -26,7 +26,7 @@ class CycleSelectCell : public Component {
 
   Ref<GButton> btn_left, btn_right;
   Ref<Object> _select_list_container;
-  std::string _optionTemplate;  // what missing options are made from
+  std::string _optionTemplate;  // the template for missing options
   std::vector<Ref<Object>> _allChilds;
   int _thisIndex = 0, _use_child_count = 1;
 };

@@ -9,11 +9,11 @@ class CachedataCell;
 class GButton;
 class VerticalLayout;
 
-// The saved games on the title screen: to go on with, or to delete.
+// The list of saved games on the title screen. The player can load or delete them.
 class LoadCachedataPanel : public Component {
  public:
   static constexpr int kCellCount = 5;
-  static constexpr int kMostSlots = 3;  // with more of them no game can be loaded
+  static constexpr int kMostSlots = 3;  // with more slots than that, no game can be loaded
 
   void Init();
   void ShowPanel();
@@ -22,7 +22,7 @@ class LoadCachedataPanel : public Component {
 
   void SelectFirstCacheData();
   void OnDeleteSelectCacheDateFile();
-  void OnLoadCloudSaveFinished();  // a copy from the cloud has joined them
+  void OnLoadCloudSaveFinished();  // adds the copy from the cloud
 
   Ref<GButton> FirstForKeys() const { return btn_load; }
 

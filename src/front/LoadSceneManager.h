@@ -6,10 +6,10 @@ namespace seaside {
 
 class Label;
 
-// Loads the town, says how far it has come, and gives advice meanwhile.
+// Loads the town while it shows the progress and some tips.
 class LoadSceneManager : public Component {
  public:
-  void updateDownTxt();  // another tip
+  void updateDownTxt();  // shows another tip
 
   void OnStart() override;
   void OnFrame() override;
@@ -19,7 +19,8 @@ class LoadSceneManager : public Component {
   Routine LoadingScene();
 
   Ref<Label> txt_progress, txt_down;
-  float _setDownTxtTime = 8, _accDownTxtTime = 0;  // seconds that a tip stays, and has stayed
+  float _setDownTxtTime = 8,
+        _accDownTxtTime = 0;  // how long a tip is shown, and for how long the present one has been
 };
 
 }  // namespace seaside

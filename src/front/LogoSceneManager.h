@@ -6,7 +6,7 @@ namespace seaside {
 // Shows the logo while the title scene loads.
 class LogoSceneManager : public Component {
  public:
-  void LoadMainScene() { _canChangeScene = true; }  // the logo has been seen
+  void LoadMainScene() { _canChangeScene = true; }  // called at the end of the logo's animation
 
   void OnStart() override;
   void OnFrame() override;

@@ -15,17 +15,17 @@ class GButton;
 class InputField;
 class PeopleEquipment;
 
-// Where a new player chooses what they look like; a figure beside the panel wears it at once.
+// The character creator. A figure beside the panel shows each choice at once.
 class NielianPanel : public Component {
  public:
   void Init();
 
   bool IsMale() const { return _isMale; }
-  void SetIsMale(bool isMale);  // clothes and hair begin anew
+  void SetIsMale(bool isMale);  // also resets clothes and hair
 
-  void updateAll();          // the options for this gender
-  void updatePeopleAgent();  // the figure, as chosen
-  // The ids of what the figure wears: face decoration if any, face, hair, top, trousers, shoes.
+  void updateAll();          // updates the options for the gender
+  void updatePeopleAgent();  // updates the figure
+  // The ids of the figure's clothes: face decoration if any, face, hair, top, trousers, shoes.
   std::vector<std::string> GetNowEquipments() const;
 
   void OnEnable() override;
@@ -41,7 +41,7 @@ class NielianPanel : public Component {
   void Confirm();
 
   Ref<GButton> btn_cancel, btn_confirm, btn_male, btn_female;
-  Ref<InputField> input_name;  // this, the star sign and love are for the player's own pleasure
+  Ref<InputField> input_name;  // the name; star sign and love choice have no effect in the game
   Color col_select, col_unselect;
   Ref<CycleSelectCell> _cs_xingzuo, _cs_love;
   Ref<CycleSelectCell> _cs_skin_col, _cs_hair_col, _cs_hair_style, _cs_skin_style, _cs_up_cloth,
@@ -50,11 +50,12 @@ class NielianPanel : public Component {
 
   Ids _male_hair_id_list, _female_hair_id_list, _male_up_cloth_id_list, _female_up_cloth_id_list,
       _male_down_cloth_id_list, _female_down_cloth_id_list, _male_shoes_id_list, _female_shoes_id_list;
-  Ids _face_id_list, _lianshi_id_list;  // an empty id is no decoration
+  Ids _face_id_list, _lianshi_id_list;  // an empty id means no decoration
 
   Ref<Figure> _people_agent;
-  Ref<Animator> _agentAnimator;        // around the figure; plays "changed" for new clothes
-  Ref<Object> _root, _mesh_container;  // the figure's skeleton, and where its clothes lie
+  Ref<Animator>
+      _agentAnimator;  // belongs to the object around the figure; plays "changed" after a change of clothes
+  Ref<Object> _root, _mesh_container;  // the figure's skeleton, and the parent of its clothes
   std::vector<Ref<PeopleEquipment>> _now_people_equip_list;
 };
 

@@ -12,7 +12,7 @@ class GButton;
 class ShowPawn;
 class SpriteRenderer;
 
-// How a new game begins: the player sees a friend off at the pier.
+// The first part of the opening story: the player says goodbye to a friend at the pier.
 class PierSceneManager : public Component {
  public:
   void OnStart() override;
@@ -24,11 +24,11 @@ class PierSceneManager : public Component {
   struct Step {
     Ref<ShowPawn> who;
     std::string line;
-    float seconds = 2.5f;     // for which the line is seen
-    std::string pose, after;  // the second follows after `poseSeconds`
+    float seconds = 2.5f;     // how long the line is shown
+    std::string pose, after;  // the second pose follows after `poseSeconds`
     float poseSeconds = 0;
-    std::string call;  // an operation of the scene
-    float wait = 0;    // until the next step
+    std::string call;  // a function of the scene
+    float wait = 0;    // the pause before the next step
     void Describe(Fields& fields);
   };
 

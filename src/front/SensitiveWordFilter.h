@@ -6,11 +6,12 @@
 
 namespace seaside {
 
-// Finds and masks the words of a list in a text. Case, full-width letters, and spaces or signs between the
-// letters do not hide a word.
+// Finds the words of a list in a text and masks them. It also finds them with other case, with full-width
+// letters, and with spaces or signs between the letters.
 class SensitiveWordFilter {
  public:
-  // One word a line, of two characters at least; "#" and "//" begin a comment line.
+  // The text has one word in each line, with at least two characters. Lines that begin with "#" or "//" are
+  // comments.
   static SensitiveWordFilter FromText(std::string_view wordsText);
   void LoadFromText(std::string_view wordsText);
   void LoadFromLines(const std::vector<std::string_view>& words);
@@ -36,10 +37,11 @@ class SensitiveWordFilter {
   };
 
   void AddWord(std::u32string_view word);
-  size_t TryMatchAt(std::u32string_view text) const;  // the length of the longest word that it begins with
+  size_t TryMatchAt(
+      std::u32string_view text) const;  // the length of the longest listed word at the start of `text`, or 0
   std::vector<Match> Matches(std::u32string_view text) const;
 
-  std::vector<TrieNode> _nodes{1};  // the first is the root
+  std::vector<TrieNode> _nodes{1};  // the first one is the root
 };
 
 }  // namespace seaside

@@ -7,11 +7,11 @@ class FishContainer;
 class NielianPanel;
 class ShowPawn;
 
-// The title scene: a small piece of the town that lives behind the title screen, and the way into the game.
+// The title scene: a small piece of the town behind the title screen. It also starts the game.
 class StartSceneManager : public SingletonManager<StartSceneManager> {
  public:
   void Init() override;
-  // Into the selected save, or a new game. Only the first call counts.
+  // Starts the selected save, or a new game. Further calls have no effect.
   void EnterScene();
 
   void OnFrame() override;

@@ -16,19 +16,19 @@ class Label;
 class Rect;
 class VerticalLayout;
 
-// The title screen's interface: consent, login, the main menu and its windows. TotalGameManager does the work
-// with the platform and tells it what came of that.
+// The interface of the title screen: consent, login, the main menu and its windows. TotalGameManager
+// communicates with the platform and reports the results to this class.
 class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
  public:
   void Init() override;
 
-  // For the top manager
+  // Called by TotalGameManager
   void OnShowUpdatePanel();
-  void OnTapLoginFinished();  // may come more than once
+  void OnTapLoginFinished();  // can be called several times
   void ShowQuickMsg(std::string_view text);
-  // A window that waits for the player's answer.
+  // Shows a window and waits for the player's answer.
   void ShowNotice(std::string_view text, std::function<void()> then = nullptr);
-  inline static std::string _noticeNext;  // for when the title is shown again
+  inline static std::string _noticeNext;  // shown when the title screen appears the next time
 
   // The steps from the consent to the login
   void onInvokePermissionPanel();
@@ -52,12 +52,12 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void WireWindows();
   void OpenCreator();
   void CloseCreator();
-  // The button opens this page of the settings; without one it is not shown.
+  // The button opens this page of the platform's settings. Without an address it is hidden.
   static void LinkTo(const Ref<GButton>& button, const std::string& page);
   void ShowNames(const std::string& lines);
   void RollNames();
 
-  Ref<GButton> _firstForKeys;  // of the window in front
+  Ref<GButton> _firstForKeys;  // the first button of the front window
 
   // Main menu
   Ref<Object> _btn_group;
@@ -69,8 +69,8 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   // Character creator
   Ref<Object> _nielian_panel;
   Ref<GButton> _btn_nielian_exit;
-  bool _isCreating = false;  // from "new game" until the menu is back
-  Sequence _change;          // what follows the title's move
+  bool _isCreating = false;  // from "new game" until the player returns to the menu
+  Sequence _change;          // runs after the title has moved
 
   // Saved games, and an optional notice
   Ref<GButton> _btn_loadCacheDataPanel_exit, _btn_confirm_delete_archive, _btn_cancel_delete_archive;
@@ -80,7 +80,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   Ref<Object> _panel_notice;
   Ref<GButton> btn_notice;
 
-  // Consent, login, a newer version
+  // Consent, login, and the notice of a newer version
   Ref<Object> _panel_yinsi, _permission_panel, _login_panel, panel_update;
   Ref<GButton> btn_hylink_yinsi, btn_confirm_yinsi, btn_cancel_yinsi;
   Ref<GButton> btn_confirm_permission, btn_dis_permission;
@@ -96,7 +96,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   // About the game
   Ref<Object> _panel_about;
   Ref<VerticalLayout> _panel_about_body;
-  Vec2 _init_panel_about_body_pos;  // (0, 0): not known yet
+  Vec2 _init_panel_about_body_pos;  // (0, 0) means that it isn't known yet
   Ref<GridLayout> _name_group;
   std::vector<Ref<Label>> _name_txt_list;
   Sequence _tween_about;

@@ -5,8 +5,8 @@ namespace seaside {
 
 class Animator;
 
-// Turns the title's sea and sky with the clock: an animator beside it mixes the looks of the day by its
-// parameter "Hour". Whoever opens the game before noon finds the morning there, others the dusk.
+// Changes the title screen's sea and sky with the time: the Animator on the same object mixes the looks of
+// the day by its parameter "Hour". Before noon the title shows the morning, after that the dusk.
 class TitleLight : public Component {
  public:
   void BeginAt(int hour);

@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// What each buff of a negotiation does to the side that holds it.
+// The effect of each negotiation buff on the side that has it.
 class CardBuffFuncGroup {
  public:
   static bool Has(std::string_view buffId);

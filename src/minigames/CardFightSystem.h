@@ -15,19 +15,19 @@ class CardFightPanel;
 class CardPlayerAgent;
 struct SoundLoad;
 
-// Negotiations with cards between the player and a townsperson, one at a time: rounds and turns, the queue of
-// packs, the stage, and what is left of it all afterwards.
+// Runs the card negotiations between the player and a townsperson, one at a time: rounds, turns, the queue of
+// effects, the stage, and the time that the talk takes.
 class CardFightSystem : public SingletonManager<CardFightSystem> {
  public:
   using OnFightEndFunc = std::function<void(bool playerWin)>;
 
-  // The outcome is told when the time that the talk took has passed.
+  // The outcome is reported after the time of the talk has passed.
   void CreateNewFight(Ref<PlayerState> enemy_state, std::string fightname, int initialDefenseVal,
                       OnFightEndFunc onFightEnd);
   void ForceCancelFight();  // the player gives up
 
   bool IsInFight() const { return _isInFight; }
-  bool IsOnStage() const { return _isOnStage; }  // has the camera; that lasts until the outcome is told
+  bool IsOnStage() const { return _isOnStage; }  // has the camera, until the outcome is reported
   const std::string& FightName() const { return _fightName; }
   FightState TState() const { return _state; }
   int ThisRoundCount() const { return _thisRoundCount; }
@@ -38,17 +38,18 @@ class CardFightSystem : public SingletonManager<CardFightSystem> {
   bool IsChoosing(const CardPlayer& side) const;
   bool IsPlayerWin() const { return _deadPlayer && _deadPlayer == _role_enemy.get(); }
 
-  // ---- For whoever plays
+  // ---- For the player and the opponent
   void PlayerChoiceCard(CardPlayer& side, std::shared_ptr<Card> card);
   void OnPlayerFinishChooseCard(CardPlayer& side);
 
   // ---- For cards and buffs
-  bool AddCardToPlayer(CardPlayer& side, const std::shared_ptr<Card>& card);  // false: the hand is full
+  bool AddCardToPlayer(CardPlayer& side,
+                       const std::shared_ptr<Card>& card);  // returns false if the hand is full
   void RemoveCardFromPlayer(CardPlayer& side, std::shared_ptr<Card> card, bool toAbandon);
   void playerDrawCard(CardPlayer& side, int num);
   void AddBuffToPlayer(CardPlayer& side, std::string_view buffid, int lastRound);
   void RemoveBuffFromPlayer(CardPlayer& side, std::string_view buffid);
-  FightEffect& AddFightEffect(FightEffect pack);  // stays where it is until it has played
+  FightEffect& AddFightEffect(FightEffect pack);  // the reference is valid until the effect has played
   void NotifyPlayerDead(CardPlayer& side);
 
   void OnFrame() override;
@@ -62,7 +63,7 @@ class CardFightSystem : public SingletonManager<CardFightSystem> {
   void EndTurn();
   void OnCardAbandon(const std::shared_ptr<Card>& card);
 
-  bool TickPlayingEffect();  // whether a pack is still in the queue
+  bool TickPlayingEffect();  // returns whether an effect is still in the queue
   void PlayEffect(FightEffect& pack);
   void ShowEffect(const FightEffect& pack);
 

@@ -6,7 +6,7 @@ namespace seaside {
 class Card;
 class CardPlayer;
 
-// What each card does, once it is paid for and has left the hand.
+// The effect of each card. It runs after the card was paid for and has left the hand.
 class CardFuncGroup {
  public:
   static bool Has(std::string_view cardId);

@@ -12,7 +12,7 @@ namespace seaside {
 
 class PlayerState;
 
-// A state that a side is in for some rounds; CardBuffFuncGroup says what it does.
+// A buff that a side has for some rounds. CardBuffFuncGroup has its effect.
 struct CardBuff {
   std::string _buffId;
   int _lastRound = 0;
@@ -30,15 +30,15 @@ class CardPlayer {
   int PlayerUUID() const { return _playerUUID; }
   bool IsPlayer() const;
 
-  // ---- Sense, shield and energy
+  // ---- Sense, shield and energy. A side without sense has lost.
   int Blood() const { return _blood; }
-  void SetBlood(int sense);  // who has none left has lost
+  void SetBlood(int sense);  // `sense`: 0 means defeat
   int MaxBlood() const { return _maxBlood; }
   int DefenseVal() const { return _defenseVal; }
   void SetDefenseVal(int shield) { _defenseVal = shield > 0 ? shield : 0; }
-  int _thisActionCount = 0;       // energy left in this round
-  int _nextActionCount = 0;       // extra for the next one
-  int _thisTotalActionCount = 0;  // given in every round
+  int _thisActionCount = 0;       // the energy that is left in this round
+  int _nextActionCount = 0;       // additional energy for the next round
+  int _thisTotalActionCount = 0;  // the energy of every round
   float _critRate = kCritRate;
 
   // ---- Cards
@@ -47,23 +47,24 @@ class CardPlayer {
   void DrawCard();
   void AddCard(std::shared_ptr<Card> card) { _cardList.push_back(std::move(card)); }
   void RemoveCard(const std::shared_ptr<Card>& card) { std::erase(_cardList, card); }
-  Cards _cardLibrary;                                       // the deck, from its top
+  Cards _cardLibrary;                                       // the deck, starting with the top card
   Cards _cardAbandonList;                                   // the discard pile
-  std::array<int, Card::kColours> _use_cardType_num_arr{};  // plays tried in this round
+  std::array<int, Card::kColours>
+      _use_cardType_num_arr{};  // the cards of each colour that were tried in this round
 
   // ---- Buffs
   std::vector<CardBuff> CardBuffList() const { return _cardBuffList; }
-  // For that many rounds, or as many more if it has it already.
+  // Adds the buff for that many rounds, or extends it if the side already has it.
   void AddBuff(std::string_view id, int rounds);
   void RemoveBuff(std::string_view id);
   int BuffRounds(std::string_view id) const;
 
-  // ---- What the fight tells it
+  // ---- Called by the fight
   void OnNewRound();
   void OnMyRoleBegin();
-  void NotifyBeginSelectCard();  // the opponent plays its cards, the cheapest first
+  void NotifyBeginSelectCard();  // makes the opponent play its cards, the cheapest first
   void OnNewState(FightState state);
-  void OnSolveFightPack(FightEffect& pack);  // its buffs may change the pack
+  void OnSolveFightPack(FightEffect& pack);  // lets the side's buffs change the effect
   void OnFightPack(const FightEffect& pack);
 
   void Describe(Fields& fields);

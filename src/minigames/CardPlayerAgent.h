@@ -9,13 +9,13 @@ namespace seaside {
 class Animator;
 class PlayerState;
 
-// Stands in for a character on the stage of a negotiation, dressed like it.
+// A figure that represents a character on the stage of a negotiation, in the same clothes.
 class CardPlayerAgent : public Component {
  public:
   void InitFromPlayer(Ref<PlayerState> state);
   void PlayAnimation(std::string_view trigger);
   void ShowEffect(std::string_view templateId);
-  void ShowNumber(int change);  // of its sense
+  void ShowNumber(int change);  // shows a change of sense
 
   void Describe(Fields& fields) override;
 

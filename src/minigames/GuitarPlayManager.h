@@ -14,25 +14,25 @@ class BegItem;
 struct Sound;
 struct SoundLoad;
 
-// The beats of a piece: when each is due, and on which of the four lanes.
+// The beats of a song: the time of each beat, and its lane, one of four.
 struct GuitarTrackConfig {
   std::string _music_id;
   float _total_seconds = 0;
-  std::vector<float> _point_time_list;  // seconds, ascending
+  std::vector<float> _point_time_list;  // in seconds, ascending
   std::vector<int> _point_idx_list;
   void Describe(Fields& fields);
 };
 
-// The player plays a piece on the guitar in hand. This keeps the music and the count of hits; GuitarPlayPanel
-// shows the beats and judges the presses.
+// Runs the guitar game: it plays the music and counts the hits. GuitarPlayPanel shows the beats and checks
+// the presses.
 class GuitarPlayManager : public SingletonManager<GuitarPlayManager> {
  public:
   void BeginPlay(const std::shared_ptr<BegItem>& score);
   void EndPlay();
   bool IsInPlay() const { return _isInPlay; }
-  int ComboNum() const { return _comboNum; }  // hits in a row
+  int ComboNum() const { return _comboNum; }  // consecutive hits
 
-  // The lane of the next beat, once it is due within that many seconds; else -1.
+  // Returns the lane of the next beat if it is due within that many seconds, else -1.
   int GetCreatePoint(float offset);
   void OnInvokeSuccessRemovePoint() { ++_comboNum; }
   void OnInvokeErrorPause();
@@ -44,7 +44,7 @@ class GuitarPlayManager : public SingletonManager<GuitarPlayManager> {
  private:
   void OnLoaded(const std::shared_ptr<const Sound>& clip);
 
-  OrderedMap<std::string, GuitarTrackConfig> _guitarTrackConfigDict;  // by the id of the score
+  OrderedMap<std::string, GuitarTrackConfig> _guitarTrackConfigDict;  // the key is the id of the sheet music
   Ref<AudioSource> _audio;
 
   bool _isInPlay = false, _hasBeginPlay = false, _isInErrorPause = false;
@@ -57,7 +57,7 @@ class GuitarPlayManager : public SingletonManager<GuitarPlayManager> {
   Sequence _pauseWait;
 };
 
-// Takes the display and the buttons on the screen out of sight for a game of music, or brings them back.
+// Hides the display and the buttons on the screen during a music game, or shows them again.
 void ClearScreenForMusic(bool clears);
 
 }  // namespace seaside

@@ -6,18 +6,18 @@
 
 namespace seaside {
 
-// What a service outside the game answers: a value, or why there is none.
+// The answer of a service outside the game: a value, or the reason for a failure.
 template <class T>
 struct Answer {
   T value = {};
-  std::string error = {};  // in words; empty when it succeeded
-  int code = 0;            // the service's own number for the error
+  std::string error = {};  // the message; empty after success
+  int code = 0;            // the service's number for the error
 
   bool Succeeded() const { return error.empty(); }
 };
 struct Nothing {};
 
-// Hears the answer on the main thread in a later frame, unless its owner is gone by then.
+// A callback for the answer. It runs on the main thread in a later frame, unless its owner was destroyed.
 template <class T>
 using Done = std::function<void(const Answer<T>&)>;
 

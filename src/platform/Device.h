@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// Counts who plays, and knows the device by an id.
+// Collects usage statistics, and identifies the device by an id.
 class Analytics {
  public:
   virtual ~Analytics() = default;
@@ -12,29 +12,29 @@ class Analytics {
   virtual std::string DeviceId() const = 0;
 };
 
-// What the player answered to the privacy terms, as the device remembers it.
+// The player's answer to the privacy terms, as the device has stored it.
 class PrivacyConsent {
  public:
   virtual ~PrivacyConsent() = default;
   virtual bool HasConsent() const = 0;
 };
 
-// Opens pages outside the game.
+// Opens web pages outside the game.
 class Links {
  public:
   virtual ~Links() = default;
-  // Only http and https; false for everything else, and when nothing can open it.
+  // Accepts only http and https. Returns false for other addresses, and if no program can open it.
   bool Open(const std::string& address);
 
  protected:
   virtual bool Show(const std::string& address) = 0;
 };
 
-// The country and language that the device is set to.
+// The country and the language in the device's settings.
 class Locale {
  public:
   virtual ~Locale() = default;
-  virtual std::string LanguageCode() const = 0;  // "zh", "en", "ja" ...
+  virtual std::string LanguageCode() const = 0;  // for example "zh", "en" or "ja"
 };
 
 }  // namespace seaside

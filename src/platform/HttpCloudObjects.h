@@ -3,14 +3,15 @@
 
 namespace seaside {
 
-// Records on a server that speaks JSON: GET ADDRESS/CLASS is an array of objects with their "objectId", GET
-// ADDRESS/CLASS/ID one of them; POST to the former and PUT to the latter store fields.
+// Records on a server that uses JSON. GET ADDRESS/CLASS returns an array of objects, each with its
+// "objectId". GET ADDRESS/CLASS/ID returns one of them. POST to the former and PUT to the latter store
+// fields.
 class HttpCloudObjects : public CloudObjects {
  public:
   HttpCloudObjects(std::string address, std::string key)
       : _address(std::move(address)), _key(std::move(key)) {}
 
-  float seconds = 15;  // after which it gives up
+  float seconds = 15;  // the request fails after this time
 
   void Fetch(const std::string& className, const std::string& objectId, Owner owner,
              Done<CloudObject> done) override;
@@ -22,7 +23,7 @@ class HttpCloudObjects : public CloudObjects {
   void Ask(const std::string& method, const std::string& place, const Json& body, Owner owner, Done<T> done,
            T (*read)(const Json& answer));
 
-  std::string _address, _key;  // the key opens the server: it never goes into the log
+  std::string _address, _key;  // the key is secret and must not appear in logs
 };
 
 }  // namespace seaside

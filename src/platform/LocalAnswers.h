@@ -10,18 +10,19 @@
 
 namespace seaside {
 
-// How a local stand-in answers: in the next frame and with success, unless a test wants it otherwise.
+// The answers of the local stand-ins. They succeed in the next frame, unless a test changes that.
 class LocalAnswers : public Tracked {
  public:
   struct Failure {
     std::string error;
     int code = 0;
   };
-  std::map<std::string, Failure> failures;  // by operation: `failures["Login"] = {"cancelled", 80002}`
-  int frames = 1;                           // how much later it answers; 0: never
+  std::map<std::string, Failure>
+      failures;    // the key is the operation: `failures["Login"] = {"cancelled", 80002}`
+  int frames = 1;  // the frames until the answer; 0 means that there is none
 
  protected:
-  // Does the work on another thread, unless the operation fails.
+  // Does the work on another thread, unless the operation is set to fail.
   template <class T>
   void Give(const std::string& operation, Owner owner, Done<T> done, std::function<T()> work) const {
     if (frames == 0) return;

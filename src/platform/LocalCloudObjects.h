@@ -7,12 +7,13 @@
 
 namespace seaside {
 
-// The records that ship with the game, content/cloud/CLASS.json, and those that it stored in the data folder.
+// The records that come with the game, content/cloud/CLASS.json, and those that the game has stored in the
+// data folder.
 class LocalCloudObjects : public CloudObjects, public LocalAnswers {
  public:
-  static constexpr size_t kMostStored = 100;  // of a class; the oldest give way
+  static constexpr size_t kMostStored = 100;  // for each class; the oldest are removed
 
-  // Of a record's "by_date", those fields count whose days this falls between, with the year for "{0}":
+  // The date that selects fields from a record's "by_date". In their values, "{0}" stands for the year:
   //   [{"from": "12-18", "to": "12-31", "fields": {"is_christmas": true}}]
   std::optional<LocalDate> today;
 

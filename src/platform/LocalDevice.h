@@ -9,7 +9,7 @@
 
 namespace seaside {
 
-// Offline there is nothing to watch: the reward comes at once.
+// There are no videos offline, so the player gets the reward at once.
 class LocalAdverts : public RewardedAdverts, public LocalAnswers {
  public:
   AdvertStatus outcome = AdvertStatus::Watched;
@@ -22,7 +22,7 @@ class LocalAdverts : public RewardedAdverts, public LocalAnswers {
   bool _isShowing = false;
 };
 
-// Not offered, unless a test gives it a user.
+// Not available, unless a test sets a user.
 class LocalSecondLogin : public SecondLogin, public LocalAnswers {
  public:
   std::string user;
@@ -39,7 +39,7 @@ class LocalAnalytics : public Analytics {
   std::string DeviceId() const override { return "local"; }
 };
 
-// Repeats what the player answered last, as the settings file keeps it.
+// Returns the player's last answer, from the settings file.
 class LocalConsent : public PrivacyConsent {
  public:
   std::optional<bool> answer;
@@ -47,7 +47,7 @@ class LocalConsent : public PrivacyConsent {
   bool HasConsent() const override;
 };
 
-// Hands pages to the browser; where there is no window, it only notes them.
+// Opens pages in the browser. Without a window, it only records them.
 class LocalLinks : public Links {
  public:
   std::vector<std::string> shown;

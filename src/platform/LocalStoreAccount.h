@@ -6,14 +6,14 @@
 
 namespace seaside {
 
-// An account for playing offline: logged in, of age, with "cloud" copies in the data folder.
+// An offline account: always logged in and of age. The "cloud" copies are in the data folder.
 class LocalStoreAccount : public StoreAccount, public LocalAnswers {
  public:
   explicit LocalStoreAccount(std::string updatePage = {}) : _updatePage(std::move(updatePage)) {}
 
   std::optional<StoreUser> user = StoreUser{"local", "玩家"};
   bool canCheckPlayTime = true;
-  std::deque<int> playTimeResults;  // of the next checks; after them everybody may play
+  std::deque<int> playTimeResults;  // the results of the next checks; after these, everybody may play
 
   void Start() override {}
   std::optional<StoreUser> CurrentUser() const override { return user; }
@@ -23,7 +23,7 @@ class LocalStoreAccount : public StoreAccount, public LocalAnswers {
   bool KeepsSavesOnDevice() const override { return true; }
   void UploadSave(const CloudSave& save, const std::string& coverFile, const std::string& gameFile,
                   Owner owner, Done<Nothing> done) override;
-  void ListSaves(Owner owner, Done<std::vector<CloudSave>> done) override;  // the newest first
+  void ListSaves(Owner owner, Done<std::vector<CloudSave>> done) override;  // newest first
   void DeleteSave(const std::string& id, Owner owner, Done<Nothing> done) override;
   void OpenUpdatePage() override;
 

@@ -11,13 +11,13 @@
 
 namespace seaside {
 
-// The services around the game: `Platform::instance().store->Login(...)`. None is ever missing: where the
-// device has none, one stands in that lets the player reach everything offline. `Platform::instance() =
-// Platform()` begins anew.
+// The services around the game: `Platform::instance().store->Login(...)`. Each of them always exists: if the
+// device has none, a local stand-in makes everything available offline. `Platform::instance() = Platform()`
+// resets them all.
 struct Platform {
   static Platform& instance();
   Platform();
-  // Without a server, the town's festivals go by this date. Until it is given there are none.
+  // The date for the town's festivals if there is no server. Without a date there are no festivals.
   void KeepFestivalsBy(const LocalDate& today);
 
   std::shared_ptr<StoreAccount> store;
@@ -29,8 +29,8 @@ struct Platform {
   std::shared_ptr<Links> links;
   std::shared_ptr<Locale> locale;
 
-  Json settings;             // content/settings/platform.json, for whoever needs more of it
-  std::string gameStaticId;  // the record on the server with the settings of all players; empty: none
+  Json settings;             // the content of content/settings/platform.json
+  std::string gameStaticId;  // the server record with the settings for all players; can be empty
 };
 
 }  // namespace seaside

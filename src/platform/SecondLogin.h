@@ -5,13 +5,13 @@
 
 namespace seaside {
 
-// Another way to log in, where the device offers one.
+// Another way to log in, if the device has one.
 class SecondLogin {
  public:
   virtual ~SecondLogin() = default;
   virtual bool IsSupported() const = 0;
-  // Answers the user's id. A quick one asks the player nothing. Errors begin with the name of their kind:
-  // "Canceled ...".
+  // Returns the user's id. A quick login doesn't ask the player. Errors begin with the name of their kind,
+  // for example "Canceled ...".
   virtual void Login(bool isQuick, Owner owner, Done<std::string> done) = 0;
 };
 

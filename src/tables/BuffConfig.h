@@ -3,11 +3,11 @@
 
 namespace seaside {
 
-// States of a person, as the status bar shows them: the picture is called like the id.
+// The buffs in the status bar. The picture's name is the id.
 struct BuffConfig : StaticTable<BuffConfig> {
   std::string BuffID, TxtName, Desc;
-  int BuffLevel = 0;  // among the moods of a day: 1 to 3 good ones, -1 and -2 bad ones, 0 is none
-  int IsShow = 0;     // not 0: the status bar shows it
+  int BuffLevel = 0;  // for the day's fortunes: 1 to 3 are good, -1 and -2 are bad; 0 for other buffs
+  int IsShow = 0;     // the status bar shows it if this isn't 0
 
   static constexpr auto kKey = &BuffConfig::BuffID;
   static constexpr const char* kPlace = "buffs.tsv";

@@ -3,10 +3,10 @@
 
 namespace seaside {
 
-// States that cards put on the two sides of a negotiation.
+// The buffs that cards give in a negotiation.
 struct CardBuffConfig : StaticTable<CardBuffConfig> {
   std::string ID, BuffName, BuffDesc;
-  int BuffType = 0;  // 0 does good, anything else harm
+  int BuffType = 0;  // 0: helpful; anything else: harmful
 
   static constexpr const char* kPlace = "card_buffs.tsv";
   static const TableColumns<CardBuffConfig>& Columns();

@@ -3,14 +3,14 @@
 
 namespace seaside {
 
-// What any townsperson may say in a situation, on conditions of the speaker, the hour, the weather and the
-// friendship.
+// Lines that any townsperson can say in a situation. The conditions are about the speaker, the hour, the
+// weather and the friendship.
 struct DialogConfig : StaticTable<DialogConfig> {
   int ID = 0;
-  std::string Scenes;  // situations, joined by "&"
+  std::string Scenes;  // the situations, separated by "&"
   std::string DialogContent;
-  std::vector<std::string> NeedTags;  // all must hold; "!young" is the opposite of "young"
-  std::string Trigger;                // the face the speaker makes
+  std::vector<std::string> NeedTags;  // all must be true; "!young" is the opposite of "young"
+  std::string Trigger;                // the speaker's expression
 
   static constexpr const char* kPlace = "lines.tsv";
   static const TableColumns<DialogConfig>& Columns();

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// What is told when something small happens in the game.
+// The messages about small events in the game.
 struct EventConfig : StaticTable<EventConfig> {
   std::string ID, Title, Desc;
 

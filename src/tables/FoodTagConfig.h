@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// What food is like. The lists are joined by "&".
+// The tags of food. The lists are separated by "&".
 struct FoodTagConfig : StaticTable<FoodTagConfig> {
   std::string ID, textName, exclude_tags, tagCatgory;
 

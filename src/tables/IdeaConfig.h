@@ -3,11 +3,11 @@
 
 namespace seaside {
 
-// The marks of the inspiration board. What they do is told in Desc and done by the board.
+// The tags of the inspiration board. Desc describes their effects; InspirationTagManager has them.
 struct IdeaConfig : StaticTable<IdeaConfig> {
   std::string ID, Name, Desc, TexturePath;
-  int CanBeExtract = 0;  // 1: may be offered at a new level
-  std::string add;       // how else to get it
+  int CanBeExtract = 0;  // 1: can be offered at a new level
+  std::string add;       // other ways to get it
 
   static constexpr const char* kPlace = "ideas.tsv";
   static const TableColumns<IdeaConfig>& Columns();

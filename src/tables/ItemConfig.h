@@ -6,13 +6,14 @@ namespace seaside {
 
 struct Picture;
 
-// What an item is, and so what using it does: `row->ItemType == BegItemType::FOOD_`. Bags sort by it.
+// The kind of an item, which decides what using it does: `row->ItemType == BegItemType::FOOD_`. Bags are
+// sorted by it.
 struct BegItemType {
   enum : int {
     NORMAL_,  // materials, coins, boxes, scrolls
     CLOTH_,
     FOOD_,
-    ART_WORK_,  // furniture, and whatever else is placed
+    ART_WORK_,  // furniture and other things that can be placed
     BOOK_,
     TOOL_,
     LAND_,  // soil
@@ -25,29 +26,31 @@ struct BegItemType {
   };
 };
 
-// Every kind of item there is. Names and descriptions are Simplified Chinese, and the keys of their
+// All items of the game. Names and descriptions are in Simplified Chinese, which is also the key of their
 // translations.
 struct ItemConfig : StaticTable<ItemConfig> {
   std::string ID, textName, Desc;
-  int Size = 0;             // how to carry what has no hand object: 1 medium, 2 large, else not at all
-  std::string HasHandItem;  // the template in the hand that holds it
-  int FoldNum = 0;          // units to a slot of the bag
+  int Size = 0;  // for things without a template for the hand: 1 and 2 are carried as medium and large
+                 // things, others can't be
+  std::string HasHandItem;  // the template that appears in the hand
+  int FoldNum = 0;          // how many units fit into a slot of the bag
   std::string texturePath;
   int ItemType = 0, SubItemType = 0;
-  int IsMLRChoice = 0;     // M.L.R may offer it
-  int CanbeGetOrMove = 0;  // once placed it can be taken back; any value but 0
+  int IsMLRChoice = 0;     // whether the clothing shop M.L.R can offer it
+  int CanbeGetOrMove = 0;  // if not 0, it can be taken back after it was placed
   std::vector<std::string> init_tags;
-  std::string add_config;  // its properties, or the land that a deed grants
+  std::string add_config;  // its properties, or the land that a deed is for
   std::string releventTxt0, releventTxt1;
   int Reference_Price = 0;
-  int gobadHours = 0;  // game hours until food has spoiled
-  int CanDrop = 0;     // the player's stall may sell it
+  int gobadHours = 0;  // how many game hours food stays fresh
+  int CanDrop = 0;     // whether the player's stall can sell it
 
-  // What a new item of this kind starts with: "baoshi:21&jingli:18" as numbers, and the five that every item
-  // has behind them. Throws std::runtime_error when the text is broken.
+  // Returns the starting values of a new item: "baoshi:21&jingli:18" as numbers, followed by the five values
+  // that every item has. Throws std::runtime_error if the text is broken.
   OrderedMap<std::string, float> Properties() const;
-  std::vector<std::string> Tags() const;  // those of init_tags that are not blank
-  // Its picture: its own, or the one that it shares with others. Everything that shows an item asks here.
+  std::vector<std::string> Tags() const;  // the tags in init_tags, without blank ones
+  // The item's own picture, or the one that it shares with others. Use this function wherever an item is
+  // shown.
   const Picture* Sprite() const;
 
   static constexpr const char* kPlace = "items";

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// The places on the map of the phone.
+// The places on the phone's map.
 struct LandmarkConfig : StaticTable<LandmarkConfig> {
   std::string ID, Name, Desc, Type;
 

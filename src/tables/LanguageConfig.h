@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// The translations of a Simplified Chinese text, which is the key. An empty one is missing.
+// The translations of a Simplified Chinese text, which is the key. An empty one counts as missing.
 struct LanguageConfig : StaticTable<LanguageConfig> {
   std::string ID, English, Korean, Japanese, TraditionalChinese;
 

@@ -6,7 +6,7 @@ namespace seaside {
 // The experience that each level needs.
 struct LevelExpConfig : StaticTable<LevelExpConfig> {
   int Level = 0, NeedExp = 0;
-  int TotalExp = 0;  // of this level and all below it
+  int TotalExp = 0;  // the sum up to and including this level
 
   static constexpr auto kKey = &LevelExpConfig::Level;
   static constexpr const char* kPlace = "levels.tsv";

@@ -4,10 +4,10 @@
 
 namespace seaside {
 
-// The money values, gained and spent, that count as experience with the soil.
+// The amounts of money, earned and spent, that give experience.
 class OtherDataManager {
  public:
-  // From a file of content/texts: {"config": {"get_money_val_list": [100], "use_money_val_list": []}}
+  // Reads a file of content/texts: {"config": {"get_money_val_list": [100], "use_money_val_list": []}}
   void Init(const std::string& asset);
 
   std::vector<int> dirtExpUseMoneyArr, dirtExpGetMoneyArr;

@@ -5,8 +5,7 @@
 
 namespace seaside {
 
-// The panels of the game, each with the template it is made from. Of two open ones the higher order lies on
-// top.
+// The panels of the game and their templates. A panel with a higher order is drawn above the others.
 struct PanelInfoConfig : StaticTable<PanelInfoConfig> {
   std::string ID, ResID;
   int SortingOrder = 0;

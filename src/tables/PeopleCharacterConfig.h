@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// Traits of character that townspeople have.
+// The character traits of townspeople.
 struct PeopleCharacterConfig : StaticTable<PeopleCharacterConfig> {
   std::string ID, Name, Desc;
 

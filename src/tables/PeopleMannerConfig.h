@@ -3,12 +3,12 @@
 
 namespace seaside {
 
-// Why a townsperson thinks better or worse of the player.
+// The reasons for which a townsperson thinks better or worse of the player.
 struct PeopleMannerConfig : StaticTable<PeopleMannerConfig> {
   std::string ID, Content;
-  std::vector<int> Value;                   // what it adds; the second number when the reason does not hold
-  int Days = 0;                             // how long it lasts once the reason is gone
-  std::vector<std::string> NeedCharacters;  // only people of this character care
+  std::vector<int> Value;  // the change; the second number is used if the reason doesn't apply
+  int Days = 0;            // how long it lasts after the reason has ended
+  std::vector<std::string> NeedCharacters;  // only for people with one of these traits
 
   static constexpr const char* kPlace = "manners.tsv";
   static const TableColumns<PeopleMannerConfig>& Columns();

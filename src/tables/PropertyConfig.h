@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// The pictures that float up when somebody gains or loses energy, mood and the like.
+// The pictures that float up when a character's energy, mood or other values change.
 struct PropertyConfig : StaticTable<PropertyConfig> {
   std::string ID, texturePath, ColorTxt;
 

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// What a person gets better at.
+// The skills in which characters improve.
 struct SkillConfig : StaticTable<SkillConfig> {
   std::string ID, TxtName, Desc;
 

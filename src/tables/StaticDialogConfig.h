@@ -3,10 +3,10 @@
 
 namespace seaside {
 
-// A fixed page of dialogue that belongs to nobody in particular: counters, questions, the story.
+// Fixed pages of dialogue without a particular speaker: for counters, questions and the story.
 struct StaticDialogConfig : StaticTable<StaticDialogConfig> {
   std::string ID, content;
-  std::string replycontent;  // the player's answer; mostly none
+  std::string replycontent;  // the player's answer; usually empty
 
   static constexpr const char* kPlace = "pages.tsv";
   static const TableColumns<StaticDialogConfig>& Columns();

@@ -5,25 +5,25 @@
 
 namespace seaside {
 
-// The game's static tables share one pattern: a row class whose members are the columns, the first of them
-// the key, and one table for the whole run, filled from content/tables by `Init`.
+// The base of the game's static tables. A table is a class whose members are the columns; the first one is
+// the key. `Init` fills the table from content/tables. For example:
 //   struct PanelInfoConfig : StaticTable<PanelInfoConfig> {
 //     std::string ID, ResID;
 //     int SortingOrder = 0;
 //     static constexpr const char* kPlace = "panels.tsv";  // a file, or a folder of files
 //     static const TableColumns<PanelInfoConfig>& Columns();
 //   };
-// A key that isn't called ID is named: `static constexpr auto kKey = &LevelExpConfig::Level;`
+// If the key isn't called ID, name it: `static constexpr auto kKey = &LevelExpConfig::Level;`
 template <class Row>
 struct StaticTable {
-  // Filling again replaces rows in place: a pointer to a row holds for the whole run.
+  // Filling the table again replaces the rows in place, so pointers to rows stay valid.
   static void Init() { Rows().Load(Files::Content() / "tables" / Row::kPlace, Row::Columns()); }
-  // None for a key that the table does not hold.
+  // Returns none if the table doesn't have the key.
   template <class Key>
   static const Row* GetData(const Key& key) {
     return Rows().Find(key);
   }
-  // The keys in the order of their first insertion.
+  // The keys in the order in which they were first inserted.
   static auto GetKeys() {
     return std::views::all(Rows()) |
            std::views::transform([](const Row& row) -> const auto& { return row.*KeyMember(); });

@@ -3,11 +3,11 @@
 
 namespace seaside {
 
-// What a surprise box may hold.
+// The possible contents of a surprise box.
 struct SurpriseBoxConfig : StaticTable<SurpriseBoxConfig> {
   std::string ItemID, ItemName;
   int ItemNumber = 0;
-  int level = 0;  // 0 is drawn most often, 3 hardly ever
+  int level = 0;  // 0 is the most frequent, 3 the rarest
 
   static constexpr auto kKey = &SurpriseBoxConfig::ItemID;
   static constexpr const char* kPlace = "surprise_box.tsv";

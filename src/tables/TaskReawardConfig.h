@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// How rewards of tasks are named, with a place for how much it is.
+// The texts for the rewards of tasks, with a place for the amount.
 struct TaskReawardConfig : StaticTable<TaskReawardConfig> {
   std::string ID, Content;
 

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// What the loading screen tells. The ids go on from 0 without a gap.
+// The tips on the loading screen. The ids are numbers from 0 without gaps.
 struct TipConfig : StaticTable<TipConfig> {
   int ID = 0;
   std::string Name;

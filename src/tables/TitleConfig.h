@@ -3,12 +3,12 @@
 
 namespace seaside {
 
-// What the town calls the player for money or popularity.
+// The titles that the player gets for money or popularity.
 struct TitleConfig : StaticTable<TitleConfig> {
   std::string ID, Name, Desc;
-  std::string Range;  // "[1500:5000]", the upper end excluded
+  std::string Range;  // for example "[1500:5000]"; the upper end is excluded
 
-  // The title of a family, "money" or "popularty", for a value; none for an unknown family.
+  // Returns the title of a family ("money" or "popularty") for a value, or none if the family is unknown.
   static const TitleConfig* For(const std::string& family, int64_t value);
 
   static constexpr const char* kPlace = "titles.tsv";

@@ -8,12 +8,12 @@ namespace seaside {
 
 class Card;
 
-// Shows a card. Held down, it explains the buff that the card gives.
+// Shows a card. Holding it shows the description of the card's buff.
 class CardCell : public GButton {
  public:
   const std::shared_ptr<Card>& TCard() const { return _card; }
   void SetTCard(std::shared_ptr<Card> card);
-  void SetInUse(bool inUse);  // marks it as one of the deck
+  void SetInUse(bool inUse);  // marks a card of the deck
   void UpdateUI();
 
   void OnStart() override;
@@ -29,7 +29,7 @@ class CardCell : public GButton {
   Ref<Object> _unlocked_mask, txt_in_use;
 };
 
-// Gives the letters and their outline the colours of that card.
+// Colours the text and its outline like that card.
 void ShowCardName(Label& label, const Card& card);
 
 }  // namespace seaside

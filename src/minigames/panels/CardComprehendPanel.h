@@ -8,7 +8,7 @@ namespace seaside {
 class CardCell;
 class GText;
 
-// Offers three cards, of which the player keeps one.
+// Offers three cards. The player keeps one.
 class CardComprehendPanel : public PhoneAppPanel {
  public:
   Ref<GText> txt_desc;

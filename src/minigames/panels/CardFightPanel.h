@@ -21,7 +21,7 @@ class GButton;
 class GText;
 class Label;
 
-// The screen of a negotiation. It keeps nothing of the fight: CardFightSystem tells it what has happened.
+// The screen of a negotiation. It stores no state of the fight: CardFightSystem reports each change.
 class CardFightPanel : public UIPanel {
  public:
   void NotifiyBeginFight();
@@ -57,13 +57,13 @@ class CardFightPanel : public UIPanel {
   Ref<Label> txt_round, txt_activecount;
   Ref<GButton> btn_finishRound, btn_back, btn_forceCancel;
 
-  // The hand
+  // The cards in the hand
   Ref<Object> _cardContainer;
   std::vector<Ref<CardCell>> _allCardCellList;
-  Ref<CardCell> _selectCardCell;  // raised
+  Ref<CardCell> _selectCardCell;  // the raised card
   Vec2 card_init_pos, card_pos_center;
   float card_pos_delta = 0, card_pos_select_y = 0, card_speed = 1;
-  float _handWidth = 0;  // between the outer cards at most; more cards overlap
+  float _handWidth = 0;  // the largest distance between the outer cards; many cards overlap
 };
 
 }  // namespace seaside

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// The pieces that CardFightPanel is put together from.
+// The parts of CardFightPanel.
 
 namespace seaside {
 
@@ -12,7 +12,7 @@ class Animator;
 class CardCell;
 class Rect;
 
-// The tag of a buff.
+// The icon of a buff.
 class CardBuffCell : public GButton {
  public:
   const CardBuff& TBuff() const { return _buff; }
@@ -25,12 +25,12 @@ class CardBuffCell : public GButton {
   Ref<Label> txt_name, txt_num;
 };
 
-// Explains the buff whose tag is under the pointer.
+// The description of the buff under the pointer.
 class CardBuffDescPanel : public Component {
  public:
   void ShowBuff(Ref<CardBuffCell> tag);
   void Hide();
-  void UpdateUI();  // goes with its buff
+  void UpdateUI();  // closes when the buff ends
   void Describe(Fields& fields) override;
 
  private:
@@ -40,7 +40,7 @@ class CardBuffDescPanel : public Component {
   std::string _buffId;
 };
 
-// Sense, shield and buffs of one side.
+// The sense, the shield and the buffs of one side.
 class CardPlayerProperty : public Component {
  public:
   void Init(Ref<CardBuffDescPanel> bubble);
@@ -54,7 +54,7 @@ class CardPlayerProperty : public Component {
   std::vector<Ref<CardBuffCell>> _allBuffCellList;
 };
 
-// A drawer with the opponent's hand; it opens as far as the cards need.
+// A drawer with the opponent's cards. It opens as wide as they need.
 class EnemyCardPanel : public Component {
  public:
   void Init();
@@ -76,7 +76,7 @@ class EnemyCardPanel : public Component {
   Sequence _posTween;
 };
 
-// The banner that crosses the screen.
+// The banner that moves across the screen.
 class AcrossColumn : public Component {
  public:
   void Play(const std::string& text);
@@ -90,7 +90,7 @@ class AcrossColumn : public Component {
   Ref<Label> txt_up, txt_down, center;
 };
 
-// The name of the card whose effect is playing.
+// The name of the card whose effect is shown now.
 class CardNameColumn : public Component {
  public:
   void PlayCard(const std::string& cardId);

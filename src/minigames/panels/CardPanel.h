@@ -12,8 +12,8 @@ class CardCell;
 class Label;
 class TitleToggleCell;
 
-// The page of the character sheet with the player's cards: the deck is put together here, and points are
-// spent.
+// The character sheet's page with the player's cards. The player chooses the deck here and spends negotiation
+// points.
 class CardPanel : public MainSubPanel {
  public:
   void Init() override;
@@ -23,7 +23,7 @@ class CardPanel : public MainSubPanel {
 
  private:
   void UpdateUI();
-  void SetThisCardBookMark(int tab);  // 0 shows all, the others one colour
+  void SetThisCardBookMark(int tab);  // 0 shows all cards, the others one colour
   int CardsInUse() const;
 
   void ShowActions(std::shared_ptr<Card> card);
@@ -38,7 +38,7 @@ class CardPanel : public MainSubPanel {
   Ref<Label> txt_val_tanpan, txt_cardNumber;
   Ref<BeginerGuideUI> _guideUI;
   std::vector<Ref<CardCell>> _allCardList;
-  std::shared_ptr<Card> _card;  // the one that was clicked last
+  std::shared_ptr<Card> _card;  // the card that was clicked last
   int _thisCardBookmark = -1;
 };
 

@@ -15,12 +15,12 @@ class Image;
 class Label;
 class Rect;
 
-// One arrow of a row: 0 up, 1 right, 2 down, 3 left.
+// One arrow of a row. 0: up, 1: right, 2: down, 3: left.
 class DancePlayCell : public Component {
  public:
   int ArrowIdx() const { return _arrowIdx; }
   void SetArrowIdx(int index);
-  void SetHasFinished(bool finished);  // it flashes when it is
+  void SetHasFinished(bool finished);  // a finished arrow flashes
   void OnFrame() override;
   void Describe(Fields& fields) override;
 
@@ -33,8 +33,8 @@ class DancePlayCell : public Component {
   bool _hasFinished = false;
 };
 
-// Dancing to somebody's guitar, song by song: rows of arrows are to be pressed in time, and grow with the
-// streak.
+// The dancing game, played to somebody's guitar. The player presses rows of arrows in time. The rows become
+// longer with each success.
 class DancePlayPanel : public UIPanel {
  public:
   void onInput(int arrow);
@@ -76,7 +76,8 @@ class DancePlayPanel : public UIPanel {
   bool _isInPlay = false, _isInUnit = false;
   float _thisUnitAccTime = 0;
   int _arrows = 0, _thisUnitIdx = 0;
-  int _finished_unit = 0, _perfect_unit = 0, _max_perfect_unit = 0;  // rows, the streak, the best streak
+  int _finished_unit = 0, _perfect_unit = 0,
+      _max_perfect_unit = 0;  // finished rows, the present streak, and the longest streak
   Sequence _gap;
 };
 

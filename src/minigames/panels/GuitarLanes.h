@@ -6,17 +6,17 @@
 
 namespace seaside {
 
-// Four lanes on which points slide from the right toward a line.
+// Four lanes on which points move from the right to a line.
 class GuitarLanes : public Component {
  public:
   static constexpr int kLanes = 4;
 
   float TravelSeconds() const { return 1 / _pointSpeed; }
   void createPoint(int lane);
-  // Moves all on by this frame. Those that reach the line leave, as hits or as misses; answers whether any
-  // did.
+  // Moves all points by one frame and removes those that reach the line, as hits or as misses. Returns
+  // whether there was one.
   bool Move(bool areHits);
-  // The oldest point of that lane that has less than this share of its way left leaves as a hit.
+  // Removes the first point of the lane, as a hit, if less than this share of its way is left.
   bool Hit(int lane, float window);
   void ShowMiss(int lane) { createMusicalSymbol("MusicialSymbol_False", lane); }
   void ClearAll();
@@ -27,7 +27,7 @@ class GuitarLanes : public Component {
   struct PointInfo {
     Ref<Object> _pointObj;
     int _idx = 0;        // the lane
-    float _process = 0;  // 1 at the line
+    float _process = 0;  // 1 is the line
   };
 
   void RemovePoint(std::vector<PointInfo>::iterator point, bool isHit);
@@ -36,8 +36,8 @@ class GuitarLanes : public Component {
 
   float _line_left_x = 0, _line_right_x = 0;
   std::vector<float> _line_y_list;
-  float _pointSpeed = 1;                     // the share of its way that a point goes in a second
-  std::vector<PointInfo> _allPointInfoList;  // the oldest first
+  float _pointSpeed = 1;                     // the share of the way that a point moves in a second
+  std::vector<PointInfo> _allPointInfoList;  // oldest first
 };
 
 }  // namespace seaside

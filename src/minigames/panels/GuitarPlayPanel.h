@@ -9,7 +9,7 @@ namespace seaside {
 class GButton;
 class Label;
 
-// Sends the beats of a piece down the lanes, and judges how the player meets them.
+// Moves the beats of a song along the lanes, and checks when the player presses the keys.
 class GuitarPlayPanel : public UIPanel {
  public:
   void Init() override;
@@ -26,8 +26,8 @@ class GuitarPlayPanel : public UIPanel {
   std::array<Ref<GButton>, GuitarLanes::kLanes> _laneButtons;
   Ref<GButton> btn_End;
   Ref<Label> txt_combo;
-  float _maxPointOffset = 0.1f;  // on this last share of its way a point can be hit
-  float _errorWaitTime = 2;      // seconds
+  float _maxPointOffset = 0.1f;  // a point can be hit on this last share of its way
+  float _errorWaitTime = 2;      // in seconds
 
   bool _isInErrorWait = false;
   float _accErrorWaitTime = 0;

@@ -12,11 +12,11 @@ class BeginerGuideUI;
 class GButton;
 class RandomCardCell;
 
-// A trial of luck: cards are dealt from the player's deck, and their stars must reach a number in each
-// colour. Whoever opens it sets those numbers, and hears of the outcome after it has closed.
+// A game of luck. Cards are drawn from the player's deck, and their stars must reach a number in each colour.
+// The caller sets these numbers and gets the result after the panel has closed.
 class RandomExtractCardPanel : public UIPanel {
  public:
-  std::vector<int> need_star_val_list, reward_star_val_list;  // by colour
+  std::vector<int> need_star_val_list, reward_star_val_list;  // the index is the colour
   std::function<void()> onBigSuccess, onSuccess, onFailed;
 
   void BeginExtract();

@@ -6,7 +6,7 @@ namespace seaside {
 
 class AIController;
 
-// Plans a townsperson's day each morning, from the rows of the goal list. ARCHITECTURE.md explains the
+// Plans a townsperson's day each morning, from the rows of the goal list. docs/game/ai.md explains the
 // format.
 class ScheduleAgent : public PeopleStateGoalAgent {
  public:

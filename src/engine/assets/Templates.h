@@ -13,7 +13,7 @@ namespace seaside {
 
 class Blueprint;
 
-// Objects as records: content/templates/**.json. See ARCHITECTURE.md for the format.
+// Objects as records: content/templates/**.json. Format: docs/content/templates.md.
 class Templates : public Service<Templates> {
  public:
   Templates();

@@ -11,8 +11,8 @@
 
 namespace seaside {
 
-// A sound as it is written down: notes for instruments, and the room they are played in. See ARCHITECTURE.md
-// for the format. It never changes, so that any thread may play it.
+// A sound as it is written down: notes for instruments, and the room they are played in. Format:
+// docs/content/sounds.md. It never changes, so that any thread may play it.
 class Score {
  public:
   // `instruments` are those that "use" may name; faults are logged with `where`. None when nothing can be

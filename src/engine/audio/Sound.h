@@ -27,7 +27,7 @@ struct SoundLoad {
   std::shared_ptr<const Sound> sound;  // still none when done: there is no such clip
 };
 
-// The clips of content/sounds, played by instruments from written notes. See ARCHITECTURE.md for the format.
+// The clips of content/sounds, played by instruments from written notes. Format: docs/content/sounds.md.
 class Sounds : public Service<Sounds> {
  public:
   Sounds();

@@ -9,7 +9,7 @@
 
 namespace seaside {
 
-// The picture records of content/sprites and the palette they share. See ARCHITECTURE.md for the format.
+// The picture records of content/sprites and the palette they share. Format: docs/content/pictures.md.
 class PictureCatalogue {
  public:
   // Reads everything below the content folder; what is broken is logged and left out.

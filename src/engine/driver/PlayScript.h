@@ -14,7 +14,7 @@ namespace seaside {
 struct LogEntry;
 
 // Plays the game as a person would: through the devices, and by looking at what came of it. One command a
-// line; ARCHITECTURE.md lists them. The first line that is wrong or not fulfilled ends the script, and so
+// line; docs/testing.md lists them. The first line that is wrong or not fulfilled ends the script, and so
 // does an error in the log that no later line expects.
 class PlayScript {
  public:

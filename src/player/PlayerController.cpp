@@ -218,7 +218,12 @@ void PlayerController::CheckInput() {
   const bool holdsAction =
       Input::instance().IsHeld(Key::C) || PhoneTouchManager::instance->GetAxisVal("Action") > 0;
   if (!holdsAction) EndPlayAction();  // also when a panel came in between
-  if (Fires("Cancel") && !LockPlayerInput()) CommonUIUtils::ShowMainPropertyBeg(8);
+  if (Fires("Cancel") && !LockPlayerInput()) {
+    if (Controls().IsInPlaceItemMode())
+      Controls().SetIsInPlaceItemMode(false);
+    else
+      CommonUIUtils::ShowMainPropertyBeg(8);
+  }
   if (UseNearItem(drive)) return;
   CheckMoves(drive);
   CheckActions(drive);

@@ -283,8 +283,10 @@ struct Ui::State {
         isByKeys = true;
         if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
       }
-    if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept))
+    if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept)) {
+      isByKeys = true;  // and so is what opens now
       Tell<Selectable>(selected, [](Selectable& s) { s.OnSubmit(); });
+    }
     if (isDown(Key::Escape, kPadBack)) Tell<Selectable>(selected, [](Selectable& s) { s.OnCancel(); });
   }
 };
@@ -383,10 +385,11 @@ void Ui::Draw(Painter& painter) {
   drawing.Finish();
   if (const Ref<Object>& selected = _state->selected; _state->isByKeys && selected && selected->IsActive())
     if (const Rect* rect = Rect::Of(*selected)) {
-      constexpr Vec2 kAround{6, 6};
-      const Box box = rect->Local();
-      painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - kAround, box.max + kAround},
-                   selected->ToWorld(), Color());
+      const Ref<Object> around = selected->Child("focus");  // where something hangs over its edge
+      const Vec2 space = around ? Vec2() : Vec2{6, 6};
+      const Box box = around ? Rect::Of(*around)->Local() : rect->Local();
+      painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - space, box.max + space},
+                   (around ? around : selected)->ToWorld(), Color());
     }
 }
 

@@ -75,8 +75,11 @@ void HouseStatusPanel::HidePanel() {
 }
 
 void HouseStatusPanel::OnFrame() {
-  if (!Input::instance().IsAxisDown("Furnish") || Hero().LockPlayerInput()) return;
-  SetPlaceItemMode(!PhoneTouchManager::instance->IsInPlaceItemMode());
+  const bool isPlacing = PhoneTouchManager::instance->IsInPlaceItemMode();
+  if (Input::instance().IsAxisDown("Furnish") && !Hero().LockPlayerInput())
+    SetPlaceItemMode(!isPlacing);
+  else
+    ShowMode(isPlacing);  // Escape ends it, too
 }
 
 void HouseStatusPanel::SetPlaceItemMode(bool isOn) {

@@ -11,6 +11,8 @@
 #include "ui/UIManager.h"
 #include "ui/notices/MsgCell.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -37,9 +39,13 @@ void QuickMsgPanel::OnFrame() {
   }
 }
 
+// Many at once sink as far as the oldest needs to stay in sight.
 Vec2 QuickMsgPanel::Anchor() const {
   const Ref<UIPanel> front = UIManager::instance ? UIManager::instance->PanelWithKeys() : nullptr;
-  return front && front->Host().Child("window") ? _windowAnchorPos : _anchorPos;
+  if (front && front->Host().Child("window")) return _windowAnchorPos;
+  float place = Rect::Of(Host())->Size().y / 2;
+  for (const Ref<MsgCell>& cell : _allShowedMsgCellList) place -= Rect::Of(cell->Host())->Size().y;
+  return {_anchorPos.x, std::clamp(place, _windowAnchorPos.y, _anchorPos.y)};
 }
 
 // The same text several times in a row is said once.

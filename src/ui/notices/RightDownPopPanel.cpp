@@ -11,6 +11,7 @@
 #include "player/input/InputAxisManager.h"
 #include "player/input/PhoneTouchManager.h"
 #include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "ui/notices/RightDownPopCell.h"
 
 #include <algorithm>
@@ -21,6 +22,13 @@ namespace {
 REGISTER_COMPONENT(RightDownPopPanel);
 constexpr float kNoticePause = 0.1f;  // seconds between two notices
 constexpr float kNoticeGlide = 10;
+
+// The card that tells a newcomer the keys stands where the notices do.
+bool IsLearningToWalk() {
+  const Ref<UIPanel> guides = UIManager::instance->GetPanel(UIPanelIndex::PlayerGuidePanel);
+  const Ref<Object> card = guides ? guides->Host().FindBelow("guide_move") : nullptr;
+  return card && card->IsActive();
+}
 
 bool IsNoticeOver(const RightDownPopInfo& info) {
   return info._time <= 0 || (info._isAnswered && info._isAnswered());
@@ -56,8 +64,8 @@ void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info
 
 void RightDownPopPanel::OnFrame() {
   if (_allPopCells.empty() && _allPopInfos.empty()) return;
-  const bool isBusy =
-      UIManager::instance->PanelWithKeys() || PhoneTouchManager::instance->IsInPlaceItemMode();
+  const bool isBusy = UIManager::instance->PanelWithKeys() ||
+                      PhoneTouchManager::instance->IsInPlaceItemMode() || IsLearningToWalk();
   _root_cell->SetActive(!isBusy);
   if (_isStop || isBusy) return;
   const float frame = Time::instance().Frame();

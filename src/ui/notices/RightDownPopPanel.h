@@ -11,8 +11,8 @@ namespace seaside {
 
 class RightDownPopCell;
 
-// Shows notices in the lower right corner, a few at a time. The others wait. No notice appears while the
-// player uses a panel or places furniture.
+// Shows notices, a few at a time. The others wait. No notice appears while the player uses a panel, places
+// furniture or learns to walk.
 class RightDownPopPanel : public UIPanel {
  public:
   using Handler = RightDownPopInfo::RightDownPopDelegate;

@@ -93,8 +93,8 @@ void ClockPanel::BindButtons() {
   _btn_flee->onClick.Add(this, [] { onInvokeFlee(); });
   btn_switchIngamedebug->onClick.Add(this, [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
   _btn_save->onClick.Add(this, [] {
+    InGameManager::instance->FateMgr().AddMark("manual_archive");  // which is saved, too
     ArchiveManager::instance->AutoCache(false, true, false);
-    InGameManager::instance->FateMgr().AddMark("manual_archive");
   });
   _btn_cloud_save->onClick.Add(this, [] { SaveToCloud(); });
 }
@@ -102,8 +102,8 @@ void ClockPanel::BindButtons() {
 void ClockPanel::SaveToCloud() {
   if (TotalGameManager::instance->TLoginType() != LoginType::TAPTAP_)
     return CommonUIUtils::AddQuickMsg("使用云存档需要先登录商店账号", 3);
-  ArchiveManager::instance->AutoCache(false, true, true);
   InGameManager::instance->FateMgr().AddMark("manual_cloud_archive");
+  ArchiveManager::instance->AutoCache(false, true, true);
 }
 
 void ClockPanel::ShowPanel() {

@@ -9,7 +9,6 @@
 #include "core/time/DurationEffectManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
-#include "engine/driver/Command.h"
 #include "engine/time/Sequence.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "player/NCamera.h"
@@ -47,11 +46,6 @@ void LeaveAll(PawnController& pawn) {
   pawn.CheckAndUnHoldItem();
   pawn.CheckAndDownVehicle();
 }
-
-const Command faint("faint", "The player's health runs out", {}, [] {
-  PlayerState& player = *PawnManager::instance->MainController()->_player;
-  player.ChangeBlood(-player._val_blood.MaxVal());
-});
 
 }  // namespace
 

@@ -7,7 +7,6 @@
 #include "dialog/MarkInvoker.h"
 #include "dialog/ShowSystem.h"
 #include "dialog/Talk.h"
-#include "engine/driver/Command.h"
 #include "homes/furniture/SII_Bed.h"
 #include "social/SocialManager.h"
 #include "tasks/PlayerGuideManager.h"
@@ -19,9 +18,6 @@ namespace {
 
 constexpr int kFirstThought = 60;  // game seconds after the arrival
 constexpr int kOldFriends = 300;
-
-const Command addMark("add_mark", "Sets a mark of the story", {"mark"},
-                      [](const std::string& mark) { talk::AddMark(mark); });
 
 void MeetXiaoWan() {
   InGameManager::instance->SocialMgr().AddFriendly(Player()->PlayerNameId(), "xiao_wan", kOldFriends, false);

@@ -6,11 +6,8 @@
 #include "dialog/UnknownDialog.h"
 #include "dialog/menus/Menus.h"
 #include "engine/base/Log.h"
-#include "engine/driver/Command.h"
-#include "social/PeopleInteract.h"
 #include "social/SocialManager.h"
 #include "social/roles/Worker.h"
-#include "world/BaseSceneManager.h"
 
 namespace seaside {
 
@@ -62,18 +59,6 @@ constexpr Menu kMenus[] = {{"wang_yin", invoke_como_func},
                            {"travel_saler", invoke_travel_saler_func},
                            {"chirstmas_man", invoke_chirstmas_man_func},
                            {"midautumn_tuantuan", invoke_midautumn_tuantuan_func}};
-
-const Command talkTo("talk_to", "Takes the player to somebody, and talks", {"nameId"},
-                     [](const std::string& nameId) {
-                       const Person person = PawnManager::instance->GetPlayerByPeopleNameId(nameId);
-                       const Ref<PawnController> player = Player()->Controller();
-                       const Vec3 beside = person->Host().Position() - Vec3(1, 0, 0);
-                       BaseSceneManager& scenes = *BaseSceneManager::instance;
-                       scenes.DirectSetPawnSceneAndPos(player, beside,
-                                                       scenes.GetPawnScene(person->Controller())->SceneId());
-                       player->SetTargetPos(beside);
-                       person->Host().Get<PeopleInteract>()->OnSceneInteractItemSelected(player, true);
-                     });
 
 void MeetForTheFirstTime(Person person) {
   constexpr int kFriendly = 20, kPopularity = 5;

@@ -19,8 +19,8 @@
 #include "ui/CommonUIUtils.h"
 #include "world/SceneEntrance.h"
 #include "world/objects/ClickableItem.h"
-#include "world/objects/Facilities.h"
 #include "world/objects/RemovePlaceItemManager.h"
+#include "world/objects/Transport.h"
 
 #include <cmath>
 

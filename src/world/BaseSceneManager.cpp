@@ -14,7 +14,6 @@
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
-#include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "farm/FarmLandBlock.h"
@@ -43,13 +42,6 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(BaseSceneManager);
-
-const Command enter("enter", "Sends the player through a door", {"entrance"}, [](const std::string& id) {
-  BaseSceneManager& scenes = *BaseSceneManager::instance;
-  const Ref<SceneEntrance> entrance = scenes.GetSceneEntrance(id);
-  if (!entrance) throw std::runtime_error("there is no entrance " + id);
-  scenes.PawnChangeScene(PawnManager::instance->MainController(), entrance);
-});
 
 // The first of the list for which `test` holds, or none.
 template <class T, class Test>

@@ -6,6 +6,7 @@
 #include "homes/furniture/SII_CapeVilla.h"
 #include "homes/furniture/SII_Furniture.h"
 #include "homes/furniture/SII_Light.h"
+#include "homes/furniture/SII_Wall.h"
 #include "homes/panels/HouseStatusPanel.h"
 #include "player/placing/PlaceItemManager.h"
 #include "ui/UIManager.h"

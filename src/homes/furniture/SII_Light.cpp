@@ -1,10 +1,7 @@
 #include "homes/furniture/SII_Light.h"
 
 #include "core/InGameManager.h"
-#include "core/save/DataTranslateTool.h"
 #include "dialog/FateManager.h"
-#include "engine/draw/SpriteRenderer.h"
-#include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "homes/Uses.h"
 #include "world/BaseScene.h"
@@ -16,15 +13,6 @@ namespace {
 REGISTER_COMPONENT(SII_Light);
 REGISTER_COMPONENT(SII_Curtain);
 REGISTER_COMPONENT(SII_Lamp);
-REGISTER_COMPONENT(SII_Wall);
-REGISTER_COMPONENT(SII_PaintBucket);
-REGISTER_COMPONENT(SpriteLayerHelperTool);
-
-void Fade(Drawable& drawable, float alpha) {
-  Color tint = drawable.Tint();
-  tint.a = alpha;
-  drawable.SetTint(tint);
-}
 
 }  // namespace
 
@@ -123,61 +111,6 @@ void SII_Curtain::Describe(Fields& fields) {
 void SII_Lamp::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
   fields("_isOn", _isOn);
-}
-
-Json SII_Wall::ArchiveSave() {
-  Json record = SceneItem::ArchiveSave();
-  if (_sprite_wall) record["wall_col"] = DataTranslateTool::ColorToJson(_sprite_wall->Tint());
-  return record;
-}
-
-void SII_Wall::ArchiveLoad(const Json& json) {
-  SceneItem::ArchiveLoad(json);
-  if (_sprite_wall && json.Has("wall_col"))
-    _sprite_wall->SetTint(DataTranslateTool::JsonToColor(json["wall_col"]));
-}
-
-void SII_Wall::Describe(Fields& fields) {
-  SceneItem::Describe(fields);
-  fields("_sprite_wall", _sprite_wall);
-}
-
-void SII_PaintBucket::OnPaint(Ref<SII_Wall> wall) const {
-  if (wall && wall->SpriteWall()) wall->SpriteWall()->SetTint(_set_color);
-}
-
-void SII_PaintBucket::Describe(Fields& fields) {
-  SceneItem::Describe(fields);
-  fields("_set_color", _set_color);
-}
-
-void SpriteLayerHelperTool::GetAllRenders() {
-  _allRenders = Host().AllBelow<SpriteRenderer>();
-  _allTexMeshs = Host().AllBelow<TextRenderer>();
-}
-
-void SpriteLayerHelperTool::SetOrder() {
-  GetAllRenders();
-  MakeOrders(baseOrder, Host());
-}
-
-int SpriteLayerHelperTool::MakeOrders(int order, const Object& object) {
-  for (const Ref<SpriteRenderer>& sprite : object.AllBelow<SpriteRenderer>())
-    sprite->SetSortingOrder(order++);
-  return order;
-}
-
-void SpriteLayerHelperTool::SetAlpha() {
-  for (const Ref<SpriteRenderer>& sprite : _allRenders) Fade(*sprite, _setAlpha);
-  for (const Ref<TextRenderer>& text : _allTexMeshs) Fade(*text, _setAlpha);
-}
-
-void SpriteLayerHelperTool::Describe(Fields& fields) {
-  fields("baseOrder", baseOrder);
-  fields("_setAlpha", _setAlpha);
-  fields.Call("GetAllRenders", [this] { GetAllRenders(); });
-  fields.Call("SetOrder", [this] { SetOrder(); });
-  fields.Call("SetAlpha", [this] { SetAlpha(); });
 }
 
 }  // namespace seaside

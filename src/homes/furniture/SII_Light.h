@@ -5,9 +5,6 @@
 
 namespace seaside {
 
-class SpriteRenderer;
-class TextRenderer;
-
 // A lamp. The lamps of a place light it at night.
 class SII_Light : public SceneInteractItem {
  public:
@@ -63,44 +60,6 @@ class SII_Lamp : public SceneInteractItem {
 
  private:
   bool _isOn = false;
-};
-
-// A wall that keeps its painted colour.
-class SII_Wall : public SceneItem {
- public:
-  Ref<SpriteRenderer> SpriteWall() const { return _sprite_wall; }
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
-  void Describe(Fields& fields) override;
-
- private:
-  Ref<SpriteRenderer> _sprite_wall;
-};
-
-// Paints a wall when it is placed on one.
-class SII_PaintBucket : public SceneItem {
- public:
-  void OnPaint(Ref<SII_Wall> wall) const;
-  void Describe(Fields& fields) override;
-
- private:
-  Color _set_color;
-};
-
-// A tool for content authors: numbers and fades the pictures below its object.
-class SpriteLayerHelperTool : public Component {
- public:
-  void GetAllRenders();
-  void SetOrder();
-  void SetAlpha();
-  static int MakeOrders(int order, const Object& object);  // returns the next free number
-  void Describe(Fields& fields) override;
-
- private:
-  int baseOrder = 0;
-  std::vector<Ref<SpriteRenderer>> _allRenders;
-  std::vector<Ref<TextRenderer>> _allTexMeshs;
-  float _setAlpha = 1;
 };
 
 }  // namespace seaside

@@ -13,7 +13,7 @@
 #include "farm/FarmLandBlock.h"
 #include "farm/PlantItem.h"
 #include "homes/HouseState.h"
-#include "homes/furniture/SII_Light.h"
+#include "homes/furniture/SII_Wall.h"
 #include "items/bags/BegItem.h"
 #include "player/placing/PlaceItemCollider.h"
 #include "world/BaseSceneManager.h"

@@ -4,7 +4,6 @@
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/time/ClockManager.h"
-#include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "world/sky/ColorSetterManager.h"
@@ -16,11 +15,6 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(DayLightManager);
-
-const Command clock("clock", "Sets the time of day", {"hour", "minute"}, [](int hour, int minute) {
-  ClockManager::instance->G_Time().DirectSetTime(hour, minute);
-  DayLightManager::instance->Tick();
-});
 
 }  // namespace
 

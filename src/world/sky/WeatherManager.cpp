@@ -5,7 +5,6 @@
 #include "core/MessageDispatcher.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
-#include "engine/driver/Command.h"
 
 #include <array>
 
@@ -15,9 +14,6 @@ namespace {
 
 constexpr float kRain = 0.3f;                                   // the share of rainy days
 constexpr std::array<float, 3> _lightRatioList{1, 0.3f, 0.8f};  // by WeatherType
-
-const Command weather("weather", "Changes the weather", {"weather"},
-                      [](WeatherType type) { InGameManager::instance->WeatherMgr().SetTWeather(type); });
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-#include "world/objects/Facilities.h"
+#include "world/objects/Treasures.h"
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
@@ -7,21 +7,14 @@
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
 #include "dialog/FateManager.h"
-#include "dialog/FeatureDialogManager.h"
 #include "economy/Counter.h"
 #include "engine/animation/Animator.h"
-#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/UIManager.h"
-#include "ui/UIPanelIndex.h"
-#include "world/BaseSceneManager.h"
-#include "world/SceneEntrance.h"
 #include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
@@ -30,94 +23,13 @@ namespace {
 
 using namespace counter;
 
-REGISTER_COMPONENT(SII_Elevator);
-REGISTER_COMPONENT(SII_SeaBuilding);
-REGISTER_COMPONENT(SII_Second);
-REGISTER_COMPONENT(SII_SpotlightTStage);
-REGISTER_COMPONENT(SII_Taxi);
 REGISTER_COMPONENT(SII_Treasure);
 REGISTER_COMPONENT(SII_CommonTreasureTaskItem);
 REGISTER_COMPONENT(SII_AbandonBoat);
 
-constexpr int kBarberOpens = 12, kBarberLastHour = 21;
 constexpr const char* kWreck = "废弃的船";
 
-void GoTo(Ref<SceneEntrance> entrance) {
-  const Ref<PawnController> player = PawnManager::instance->MainController();
-  player->CheckAndDownVehicle();
-  BaseSceneManager::instance->DirectPawnChangeScene(player, entrance);
-}
-
-CommonOption WayTo(const std::string& name, const std::string& entranceId) {
-  return {name, [entranceId] { GoTo(BaseSceneManager::instance->GetSceneEntrance(entranceId)); }};
-}
-
 }  // namespace
-
-// Doors
-
-void SII_Elevator::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  std::vector<CommonOption> floors;
-  for (const ElevatorChoice& choice : _choiceList)
-    floors.push_back(choice.entrance_id == _lifadianEntranceId
-                         ? CommonOption(_lifadianName, While(this, [this] { GoToBarber(); }))
-                         : WayTo(choice.chice_txt, choice.entrance_id));
-  floors.emplace_back(_backText, nullptr);
-  Say(_dialogTitle, _choiceList.empty() ? _emptyDialogContent : _dialogContent, floors);
-}
-
-void SII_Elevator::GoToBarber() {
-  const int hour = ClockManager::instance->G_Time().Hour();
-  if (hour < kBarberOpens || hour > kBarberLastHour) return Say("", _lifadianClosedTip);
-  GoTo(BaseSceneManager::instance->GetScene(_lifadianEntranceId)->Host().GetBelow<SceneEntrance>());
-}
-
-void SII_Elevator::ElevatorChoice::Describe(Fields& fields) {
-  fields("entrance_id", entrance_id);
-  fields("chice_txt", chice_txt);
-}
-
-void SII_Elevator::Describe(Fields& fields) {
-  SceneInteractItem::Describe(fields);
-  fields("_dialogContent", _dialogContent);
-  fields("_dialogTitle", _dialogTitle);
-  fields("_choiceList", _choiceList);
-}
-
-void SII_SeaBuilding::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  const auto page =
-      InGameManager::instance->FeatureDialogMgr().GetRandomFeatureDialog("hu_bin_xiao_zhu_0", true);
-  if (!page) return;
-  if (Story().HasMark("house_owner_sea_valley")) {
-    page->content = "欢迎回家！";
-    const auto ways = TextPage("", {WayTo("客厅", "seaValley_0_to_outer"),
-                                    WayTo("后花园", "seaValley_backyard_to_seaValley_0"),
-                                    {"返回", nullptr}});
-    std::ranges::copy(ways->selection_list, std::back_inserter(page->selection_list));
-  }
-  Show("海滨小筑", page);
-}
-
-// Things that say something
-
-void SII_Second::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  UIManager::instance->ShowPanel(UIPanelIndex::SecondOptionPanel);
-}
-
-void SII_SpotlightTStage::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  Say(_dialogTitle, _dialogContent);
-}
-
-void SII_SpotlightTStage::Describe(Fields& fields) {
-  SceneInteractItem::Describe(fields);
-  fields("_dialogTitle", _dialogTitle);
-  fields("_dialogContent", _dialogContent);
-}
-
-void SII_Taxi::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  Say("Zoviz Taxi", "欢迎光临！请问要使用Zoviz出租车服务吗？",
-      {{"确定", [] { UIManager::instance->ShowPanel(UIPanelIndex::TaxiPanel); }}, {"算了", nullptr}});
-}
 
 // Chests
 

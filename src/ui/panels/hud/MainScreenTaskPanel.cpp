@@ -1,0 +1,121 @@
+#include "ui/panels/hud/MainScreenTaskPanel.h"
+
+#include "core/Game.h"
+#include "core/InGameManager.h"
+#include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
+#include "engine/base/Numbers.h"
+#include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Rect.h"
+#include "tasks/PlayerTaskManager.h"
+#include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/cells/TaskCells.h"
+#include "ui/panels/sheet/MainPropertyPanel.h"
+#include "ui/panels/sheet/TaskPanels.h"
+
+namespace seaside {
+
+namespace {
+
+REGISTER_COMPONENT(MainScreenTaskPanel);
+
+}  // namespace
+
+void MainScreenTaskPanel::Init() {
+  UIPanel::Init();
+  for (const Ref<ScreenTaskCell>& line : _taskCellList) line->onClick.Add(this, [this, line] { Open(line); });
+}
+
+void MainScreenTaskPanel::ShowPanel() {
+  UIPanel::ShowPanel();
+  Messages().AddListener(
+      MESSAGE_TYPE::PLAYER_TASK_UPDATE, [this](const AH_Message&) { OnTaskUpdate(); }, "MainScreenTaskPanel",
+      this);
+  for (const Ref<ScreenTaskCell>& line : _taskCellList) line->Host().SetActive(false);
+  _showedTaskCellList.clear();
+  OnTaskUpdate();
+  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { secondUpdate(); });
+}
+
+void MainScreenTaskPanel::HidePanel() {
+  UIPanel::HidePanel();
+  Messages().removeListener(MESSAGE_TYPE::PLAYER_TASK_UPDATE, "MainScreenTaskPanel");
+  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+}
+
+void MainScreenTaskPanel::OnTaskUpdate() {
+  std::vector<std::shared_ptr<PawnTask>> tracked = PlayerTaskManager::OfPlayer()->AllTasks();
+  std::erase_if(tracked, [](const std::shared_ptr<PawnTask>& task) { return !task->IsShowInMainScreen(); });
+  std::erase_if(_showedTaskCellList, [&](const Ref<ScreenTaskCell>& line) {
+    const bool isGone = std::ranges::count(tracked, line->PTask()) == 0;
+    line->Host().SetActive(!isGone);
+    return isGone;
+  });
+  for (const std::shared_ptr<PawnTask>& task : tracked)
+    if (std::ranges::none_of(_showedTaskCellList, [&](const auto& line) { return line->PTask() == task; }))
+      GiveLine(task);
+}
+
+// A free one at the top, else that of a less urgent task.
+void MainScreenTaskPanel::GiveLine(const std::shared_ptr<PawnTask>& task) {
+  const auto free = std::ranges::find_if(
+      _taskCellList, [this](const auto& line) { return std::ranges::count(_showedTaskCellList, line) == 0; });
+  if (free != _taskCellList.end()) {
+    Object& object = (*free)->Host();
+    (*free)->SetPTask(task);
+    object.SetActive(true);
+    object.SetSiblingIndex(static_cast<int>(_taskCellList.size()) - 1);
+    Rect::Of(object)->SetAnchoredPosition(_top_pos);
+    object.Get<AlphaGroup>()->SetAlpha(0);
+    _showedTaskCellList.insert(_showedTaskCellList.begin(), *free);
+    return;
+  }
+  for (const Ref<ScreenTaskCell>& line : _showedTaskCellList)
+    if (line->PTask()->GetShowProperty() < task->GetShowProperty()) return line->SetPTask(task);
+}
+
+void MainScreenTaskPanel::secondUpdate() {
+  for (const Ref<ScreenTaskCell>& line : _showedTaskCellList) line->SetPTask(line->PTask());
+}
+
+void MainScreenTaskPanel::OnFrame() {
+  const float step = Time::instance().Frame() * _speed;
+  Vec2 place = _top_pos;
+  for (const Ref<ScreenTaskCell>& line : _showedTaskCellList) {
+    Rect& rect = *Rect::Of(line->Host());
+    AlphaGroup& group = *rect.GetParts().group;
+    rect.SetAnchoredPosition(Approach(rect.AnchoredPosition(), place, step));
+    group.SetAlpha(Approach(group.Alpha(), _isFold ? 1 : 0.9f, step));
+    place = place + (_isFold ? _delta_pos_fold : _delta_pos_unfold);
+  }
+}
+
+void MainScreenTaskPanel::Open(Ref<ScreenTaskCell> line) {
+  if (_isFold && line != _showedTaskCellList.front()) return;
+  CommonUIUtils::ShowMainPropertyBeg(TaskPanel::kPageIndex);
+  const auto sheet = UIManager::instance->GetPanel<MainPropertyPanel>(UIPanelIndex::MainPropertyPanel);
+  dynamic_cast<TaskPanel&>(*sheet->GetSubPanel(TaskPanel::kPageIndex)).DirectSelectTaskCell(line->PTask());
+}
+
+void MainScreenTaskPanel::Describe(Fields& fields) {
+  UIPanel::Describe(fields);
+  fields("_taskCellList", _taskCellList);
+  fields("_top_pos", _top_pos);
+  fields("_delta_pos_unfold", _delta_pos_unfold);
+  fields("_delta_pos_fold", _delta_pos_fold);
+  fields("_isFold", _isFold);
+  fields("_speed", _speed);
+  fields.Read("shown", [this] {
+    std::string ids;
+    for (const Ref<ScreenTaskCell>& line : _showedTaskCellList)
+      ids += (ids.empty() ? "" : ",") + line->PTask()->TaskID();
+    return ids;
+  });
+}
+
+}  // namespace seaside

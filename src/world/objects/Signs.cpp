@@ -1,0 +1,33 @@
+#include "world/objects/Signs.h"
+
+#include "economy/Counter.h"
+#include "engine/scene/Fields.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+
+namespace seaside {
+
+namespace {
+
+using namespace counter;
+
+REGISTER_COMPONENT(SII_Second);
+REGISTER_COMPONENT(SII_SpotlightTStage);
+
+}  // namespace
+
+void SII_Second::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  UIManager::instance->ShowPanel(UIPanelIndex::SecondOptionPanel);
+}
+
+void SII_SpotlightTStage::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  Say(_dialogTitle, _dialogContent);
+}
+
+void SII_SpotlightTStage::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_dialogTitle", _dialogTitle);
+  fields("_dialogContent", _dialogContent);
+}
+
+}  // namespace seaside

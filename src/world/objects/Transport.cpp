@@ -1,0 +1,86 @@
+#include "world/objects/Transport.h"
+
+#include "characters/PawnManager.h"
+#include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
+#include "dialog/FateManager.h"
+#include "dialog/FeatureDialogManager.h"
+#include "economy/Counter.h"
+#include "engine/scene/Fields.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
+
+namespace seaside {
+
+namespace {
+
+using namespace counter;
+
+REGISTER_COMPONENT(SII_Elevator);
+REGISTER_COMPONENT(SII_SeaBuilding);
+REGISTER_COMPONENT(SII_Taxi);
+
+constexpr int kBarberOpens = 12, kBarberLastHour = 21;
+
+void GoTo(Ref<SceneEntrance> entrance) {
+  const Ref<PawnController> player = PawnManager::instance->MainController();
+  player->CheckAndDownVehicle();
+  BaseSceneManager::instance->DirectPawnChangeScene(player, entrance);
+}
+
+CommonOption WayTo(const std::string& name, const std::string& entranceId) {
+  return {name, [entranceId] { GoTo(BaseSceneManager::instance->GetSceneEntrance(entranceId)); }};
+}
+
+}  // namespace
+
+void SII_Elevator::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  std::vector<CommonOption> floors;
+  for (const ElevatorChoice& choice : _choiceList)
+    floors.push_back(choice.entrance_id == _lifadianEntranceId
+                         ? CommonOption(_lifadianName, While(this, [this] { GoToBarber(); }))
+                         : WayTo(choice.chice_txt, choice.entrance_id));
+  floors.emplace_back(_backText, nullptr);
+  Say(_dialogTitle, _choiceList.empty() ? _emptyDialogContent : _dialogContent, floors);
+}
+
+void SII_Elevator::GoToBarber() {
+  const int hour = ClockManager::instance->G_Time().Hour();
+  if (hour < kBarberOpens || hour > kBarberLastHour) return Say("", _lifadianClosedTip);
+  GoTo(BaseSceneManager::instance->GetScene(_lifadianEntranceId)->Host().GetBelow<SceneEntrance>());
+}
+
+void SII_Elevator::ElevatorChoice::Describe(Fields& fields) {
+  fields("entrance_id", entrance_id);
+  fields("chice_txt", chice_txt);
+}
+
+void SII_Elevator::Describe(Fields& fields) {
+  SceneInteractItem::Describe(fields);
+  fields("_dialogContent", _dialogContent);
+  fields("_dialogTitle", _dialogTitle);
+  fields("_choiceList", _choiceList);
+}
+
+void SII_SeaBuilding::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  const auto page =
+      InGameManager::instance->FeatureDialogMgr().GetRandomFeatureDialog("hu_bin_xiao_zhu_0", true);
+  if (!page) return;
+  if (Story().HasMark("house_owner_sea_valley")) {
+    page->content = "欢迎回家！";
+    const auto ways = TextPage("", {WayTo("客厅", "seaValley_0_to_outer"),
+                                    WayTo("后花园", "seaValley_backyard_to_seaValley_0"),
+                                    {"返回", nullptr}});
+    std::ranges::copy(ways->selection_list, std::back_inserter(page->selection_list));
+  }
+  Show("海滨小筑", page);
+}
+
+void SII_Taxi::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
+  Say("Zoviz Taxi", "欢迎光临！请问要使用Zoviz出租车服务吗？",
+      {{"确定", [] { UIManager::instance->ShowPanel(UIPanelIndex::TaxiPanel); }}, {"算了", nullptr}});
+}
+
+}  // namespace seaside

@@ -37,6 +37,7 @@ class SecondStampMarkInvoker : public MarkInvoker {
   int _secondTimeStamp;
 };
 
+// Nothing uses it.
 class DelegateMarkInvoker : public MarkInvoker {
  public:
   using InvokerFunc = std::function<bool()>;
@@ -52,7 +53,7 @@ class DelegateMarkInvoker : public MarkInvoker {
   InvokerFunc _checkFunc;
 };
 
-// Sits on an object with a trigger. The mark is set while the player is inside.
+// Sits on an object with a trigger. The mark is set while the player is inside. Nothing uses it.
 class SceneFateMarkInvoker : public Component {
  public:
   void OnTriggerEnter(Collider& mine, Collider& other) override;

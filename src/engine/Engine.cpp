@@ -70,7 +70,6 @@ bool Engine::RunFrame(float seconds) {
   Services& s = *_services;
   const Ref<Object> scene = s.world->ActiveScene();
   const int steps = s.time.BeginFrame(seconds);
-  s.input.BeginFrame();
   if (!s.screen.PollEvents()) isQuitting = true;
   for (int i = 0; i < steps; ++i) {
     s.time.BeginStep();

@@ -36,7 +36,6 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   Vec3 GetRandomCellPos() const;
   float GetCellRotation(int cellIndex) const;
   int GetCellPlantNumber(int cell_idx) const;  // 1 outside the block
-  bool IsPlowed(int cellIndex) const { return IsCell(cellIndex) && CellAt(cellIndex).isPlowed; }
   void OnResponse(Ref<Object> enterObj,
                   Vec3 collision_point);  // called when something hits the ground; a hoe plows it
 
@@ -104,7 +103,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   std::vector<Ref<LandItem>> _allLandItemList;
 };
 
-// A farmland on winding ground.
+// A farmland on winding ground. Nothing uses it.
 class WindingFarmLandBlock : public FarmLandBlock {};
 
 }  // namespace seaside

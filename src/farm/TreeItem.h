@@ -28,7 +28,6 @@ class TreeItemBody : public LandItemBody {
   void SyncDrops(Object& stage, int stageIndex, int leaves, int fruits, int flowers);
   void ClearAllDrops();
   int FallFruits(int number);  // returns how many fell
-  const DropConfig& FruitConfig() const { return _fruits.config; }
 
   void Describe(Fields& fields) override;
 

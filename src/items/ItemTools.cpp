@@ -3,7 +3,6 @@
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/audio/CommonSoundPlayer.h"
-#include "core/time/ClockManager.h"
 #include "items/bags/BegItem.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -15,8 +14,6 @@ std::shared_ptr<BegItem> NewStack(std::string id, int number) {
   stack->number = number;
   return stack;
 }
-
-int Now() { return ClockManager::instance ? ClockManager::instance->G_Time().SecondTimeStamp() : 0; }
 
 bool Refuse(std::string_view why) {
   CommonUIUtils::AddQuickMsg(why);

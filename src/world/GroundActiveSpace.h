@@ -17,7 +17,6 @@ class GroundActiveSpace : public AnimalActiveSpace {
 
   void Init() override { RegenerateGroundPointList(); }
   void RegenerateGroundPointList();
-  const std::vector<GroundPoint>& AllGroundPointList() const { return _allGroundPointList; }
   float TotalEdgeLength() const { return _totalEdgeLength; }
 
   float GetRatioByPos(Vec2 point) const;  // uses only x

@@ -19,6 +19,7 @@ struct ScenePosPair {
   void Describe(Fields& fields);
 };
 
+// Nothing uses it.
 struct SceneRangePair {
   std::string _sceneRangePairId;
   ScenePosPair _scenePosPair;

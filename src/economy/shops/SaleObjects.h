@@ -50,7 +50,7 @@ class SII_RestruantStall : public SceneInteractItem {
   void InitFunc() override;
 };
 
-// A display without anything for sale.
+// A display without anything for sale. Nothing uses it.
 class SII_Shop : public SceneInteractItem {
  protected:
   void InitFunc() override;

@@ -13,7 +13,6 @@ class SpriteRenderer : public Drawable {
   void SetSprite(const Picture* picture) { _picture = picture; }
   void SetSprite(std::string_view id);
   void SetSize(Vec2 units) { _size = units; }  // (0, 0) is the picture's own size
-  void SetFlipped(bool x, bool y) { _isFlippedX = x, _isFlippedY = y; }
 
   Box Bounds() const override;
   void Draw(Painter& painter, Color light) override;

@@ -159,7 +159,6 @@ struct AxisKeys {
 struct Input::State {
   View frame, step;
   std::bitset<kControls> isDown;  // the devices themselves
-  float seconds[kMostButtons] = {};
   std::vector<Finger> fingers;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
@@ -222,7 +221,6 @@ bool Input::IsUp(Key key) const { return _state->Now().up[static_cast<int>(key)]
 bool Input::IsButtonDown(int button) const { return _state->Now().down[kButtons + button]; }
 bool Input::IsButtonHeld(int button) const { return _state->Now().values[kButtons + button] != 0; }
 bool Input::IsButtonUp(int button) const { return _state->Now().up[kButtons + button]; }
-float Input::ButtonSeconds(int button) const { return _state->seconds[button]; }
 bool Input::IsPadDown(int button) const { return _state->Now().down[kPad + button]; }
 Vec2 Input::Pointer() const { return _state->frame.pointer; }
 bool Input::IsPointerAway() const { return _state->frame.isPointerAway; }
@@ -321,15 +319,6 @@ void Input::Feed(const InputEvent& event) {
 Key Input::KeyNamed(std::string_view name) {
   const int control = ControlNamed(name);
   return control < kButtons ? static_cast<Key>(control) : Key::None;
-}
-
-void Input::BeginFrame() {
-  const float seconds = Time::IsRunning() ? Time::instance().RealFrame() : 0;
-  for (int i = 0; i < kMostButtons; ++i) {
-    const int control = kButtons + i;
-    const bool goesOn = _state->frame.values[control] != 0 && !_state->frame.down[control];
-    _state->seconds[i] = goesOn ? _state->seconds[i] + seconds : 0;
-  }
 }
 
 void Input::EndStep() { _state->step.Next(); }

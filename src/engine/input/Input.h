@@ -48,7 +48,6 @@ class Input : public Service<Input> {
   bool IsButtonDown(int button) const;
   bool IsButtonHeld(int button) const;
   bool IsButtonUp(int button) const;
-  float ButtonSeconds(int button) const;  // how long it has been held
   bool IsPadDown(int button) const;
 
   Vec2 Pointer() const;        // mouse or first finger, pixels from the lower left corner
@@ -74,7 +73,6 @@ class Input : public Service<Input> {
   static Key KeyNamed(std::string_view name);  // "Escape", "A", "1"
 
   // For the engine.
-  void BeginFrame();
   void EndStep();
   void EndFrame();
 

@@ -51,7 +51,6 @@ class NewBuyCell : public ShopCell {
 // An offer of the travelling merchant, paid with travel coins.
 class TravelSalerCell : public ShopCell {
  public:
-  std::shared_ptr<TravelSalerItemData> TItemData() const { return _itemData; }
   void SetTravelSaleData(std::shared_ptr<TravelSalerItemData> data);
 
  private:

@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A guide, and the function that shows it.
+// A guide, and the function that shows it. Nothing uses it.
 struct GuideCell {
   std::string guide_id;
   Ref<Object> root;

@@ -3,6 +3,7 @@
 
 namespace seaside {
 
+// Nothing uses it.
 class GuidePanel : public UIPanel {};
 
 }  // namespace seaside

@@ -4,7 +4,7 @@
 namespace seaside {
 
 // A thing in the world with writing on it. It has one object for each language; languages without one use the
-// Chinese one.
+// Chinese one. Nothing uses it.
 class SceneLocalizeItem : public Component {
  public:
   void OnStart() override;

@@ -79,8 +79,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   std::vector<Ref<SceneItem>> ChildSceneItemList() const { return _childSceneItems; }
   int GetChildSceneItemCount() const { return static_cast<int>(_childSceneItems.size()); }
   Ref<SceneItem> GetSceneItemByBegItem(const std::shared_ptr<BegItem>& item) const;
-  void Conversion();  // mirrors it
-  bool HasConversion() const { return _hasConversion; }
+  void Conversion();                    // mirrors it
   virtual void OnPlaceFinished();       // the player has placed it
   virtual void OnRemovePlaced();        // it went back into a bag
   virtual void OnMoveFinished(Vec3) {}  // the argument is the old position

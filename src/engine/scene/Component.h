@@ -70,7 +70,10 @@ class Component : public Tracked {
 
   enum Phase { FixedStep, Frame, LateFrame, PhaseCount };
 
+  static inline size_t _classes = 0;
+
   Object* _host = nullptr;
+  size_t _class = 0;  // a number for each that has been made
   int _order = 0;
   uint32_t _phaseSlot[PhaseCount] = {};  // place in the world's list, from 1; 0 is none
   bool _hasPhase[PhaseCount] = {};
@@ -87,7 +90,9 @@ class Component : public Tracked {
 template <class T>
 struct ComponentMaker {
   static Component* Make() {
+    static const size_t number = Component::_classes++;
     Component* component = new T;
+    component->_class = number;
     component->_hasPhase[Component::FixedStep] = Overrides(&T::OnFixedStep);
     component->_hasPhase[Component::Frame] = Overrides(&T::OnFrame);
     component->_hasPhase[Component::LateFrame] = Overrides(&T::OnLateFrame);

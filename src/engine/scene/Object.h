@@ -3,6 +3,7 @@
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -122,13 +123,25 @@ class Object final : public Tracked {
   explicit Object(std::string_view name);
   ~Object() override;
 
+  // Searches ask this of every component that they meet. So dynamic_cast, which is slow, answers once for each
+  // class: by how many bytes its T lies behind the component.
   template <class T>
   static T* As(Component* component) {
     if (component->_isEnding) return nullptr;
-    if constexpr (std::is_same_v<T, Component>)
+    if constexpr (std::is_same_v<T, Component>) {
       return component;
-    else
-      return dynamic_cast<T*>(component);
+    } else {
+      constexpr std::ptrdiff_t kUnknown = PTRDIFF_MIN, kNone = PTRDIFF_MAX;
+      static auto& offsets = *new std::vector<std::ptrdiff_t>;  // outlives every static that still holds objects
+      if (component->_class >= offsets.size()) offsets.resize(component->_class + 1, kUnknown);
+      std::ptrdiff_t& offset = offsets[component->_class];
+      char* begin = reinterpret_cast<char*>(component);
+      if (offset == kUnknown) {
+        T* found = dynamic_cast<T*>(component);
+        offset = found ? reinterpret_cast<char*>(found) - begin : kNone;
+      }
+      return offset == kNone ? nullptr : reinterpret_cast<T*>(begin + offset);
+    }
   }
   template <class T>
   void Collect(std::vector<Ref<T>>& found, Inactive inactive, bool firstOnly) const {

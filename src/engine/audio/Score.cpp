@@ -17,11 +17,11 @@ namespace seaside {
 
 namespace {
 
-constexpr int kRate = Sound::kRate;
+constexpr int kScoreRate = Sound::kRate;
 constexpr double kEcho = 1.6;  // seconds that the room rings on
 constexpr float kLongest = 600, kLongestRelease = 20;
 
-size_t Samples(double seconds) { return static_cast<size_t>(std::lround(seconds * kRate)); }
+size_t Samples(double seconds) { return static_cast<size_t>(std::lround(seconds * kScoreRate)); }
 
 }  // namespace
 
@@ -33,7 +33,7 @@ class Score::Performance::Room {
     for (int i = 0; i < 4; ++i) _combs[i].line.resize(kCombs[i] + side * 13);
     for (int i = 0; i < 2; ++i) _allpasses[i].line.resize(kAllpasses[i] + side * 7);
     for (Line& comb : _combs)
-      comb.keep = static_cast<float>(std::pow(0.001, comb.line.size() / (0.5 * kRate * kEcho)));
+      comb.keep = static_cast<float>(std::pow(0.001, comb.line.size() / (0.5 * kScoreRate * kEcho)));
     _level = 0.35f * share;
   }
   void Add(const std::vector<float>& send, std::vector<float>& out) {
@@ -416,7 +416,7 @@ struct Score::Performance::Part {
   }
 
   void Add(Sounding& note, std::vector<float>& line, size_t begin) const {
-    const float fade = 1 / std::max(1.f, track.instrument.release * kRate);
+    const float fade = 1 / std::max(1.f, track.instrument.release * kScoreRate);
     const size_t end = std::min(note.at + line.size() - begin, note.samples.size());
     const size_t held = std::clamp(note.held, note.at, end);
     const float* from = note.samples.data();

@@ -16,7 +16,7 @@ namespace {
 
 REGISTER_COMPONENT(Camera);
 
-std::vector<Camera*> active;  // by depth, then by age
+std::vector<Camera*> activeCameras;  // by depth, then by age
 
 // Draws nothing: the pictures will be there when they are drawn.
 class Preparer : public Painter {
@@ -58,13 +58,13 @@ void Camera::Describe(Fields& fields) {
   for (const std::string& layer : layers) _seen |= Layers::Mask({layer});
 }
 
-void Camera::OnEnable() { active.push_back(this); }
-void Camera::OnDisable() { std::erase(active, this); }
+void Camera::OnEnable() { activeCameras.push_back(this); }
+void Camera::OnDisable() { std::erase(activeCameras, this); }
 
 std::vector<Ref<Camera>> Camera::Active() {
-  std::stable_sort(active.begin(), active.end(),
+  std::stable_sort(activeCameras.begin(), activeCameras.end(),
                    [](const Camera* a, const Camera* b) { return a->_depth < b->_depth; });
-  return {active.begin(), active.end()};
+  return {activeCameras.begin(), activeCameras.end()};
 }
 
 Ref<Camera> Camera::Main() {

@@ -52,7 +52,7 @@ Wide Plus(Wide a, Wide b) {
 
 // Two neighbouring pixels side by side, for the long rows that nearly all of a picture consists of. Each part
 // comes out as in Wide.
-using Pair = uint16_t __attribute__((vector_size(16)));
+using PixelPair = uint16_t __attribute__((vector_size(16)));
 using PairBytes = uint8_t __attribute__((vector_size(16)));
 using PairHalves = uint64_t __attribute__((vector_size(16)));
 
@@ -61,34 +61,34 @@ uint64_t Load(const Rgba* pixels) {
   std::memcpy(&two, pixels, sizeof two);
   return two;
 }
-Pair Spread(uint64_t two) {
+PixelPair Spread(uint64_t two) {
   const auto bytes = std::bit_cast<PairBytes>(PairHalves{two, 0});
-  return std::bit_cast<Pair>(__builtin_shuffle(
+  return std::bit_cast<PixelPair>(__builtin_shuffle(
       bytes, PairBytes{}, PairBytes{0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23}));
 }
-uint64_t Gather(Pair pair) {
+uint64_t Gather(PixelPair pair) {
   const auto bytes = std::bit_cast<PairBytes>(pair);
   return std::bit_cast<PairHalves>(
       __builtin_shuffle(bytes, PairBytes{0, 2, 4, 6, 8, 10, 12, 14, 0, 2, 4, 6, 8, 10, 12, 14}))[0];
 }
-Pair LeftOf(Pair a, Pair b) {
-  return std::bit_cast<Pair>(
+PixelPair LeftOf(PixelPair a, PixelPair b) {
+  return std::bit_cast<PixelPair>(
       __builtin_shuffle(std::bit_cast<PairHalves>(a), std::bit_cast<PairHalves>(b), PairHalves{0, 2}));
 }
-Pair RightOf(Pair a, Pair b) {
-  return std::bit_cast<Pair>(
+PixelPair RightOf(PixelPair a, PixelPair b) {
+  return std::bit_cast<PixelPair>(
       __builtin_shuffle(std::bit_cast<PairHalves>(a), std::bit_cast<PairHalves>(b), PairHalves{1, 3}));
 }
-Pair Times(Pair a, Pair b) {
-  const Pair product = a * b + 128;
+PixelPair Times(PixelPair a, PixelPair b) {
+  const PixelPair product = a * b + 128;
   return (product + (product >> 8)) >> 8;
 }
 // What two neighbours give to a point between them, by its place in 256 steps.
-const std::array<Pair, 256> kShares = [] {
-  std::array<Pair, 256> shares;
+const std::array<PixelPair, 256> kShares = [] {
+  std::array<PixelPair, 256> shares;
   for (uint16_t i = 0; i < 256; ++i) {
     const auto rest = static_cast<uint16_t>(256 - i);
-    shares[i] = Pair{rest, rest, rest, rest, i, i, i, i};
+    shares[i] = PixelPair{rest, rest, rest, rest, i, i, i, i};
   }
   return shares;
 }();
@@ -323,7 +323,7 @@ class PixelDevice : public Device {
   static void FillPairs(const Bitmap& page, int u, int v, int stepU, int stepV, Rgba color, Rgba* to,
                         int count) {
     constexpr uint64_t kAlpha = 0xFF000000FF000000;
-    const Pair tint = Spread(color | uint64_t{color} << 32);
+    const PixelPair tint = Spread(color | uint64_t{color} << 32);
     const bool isTinted = color != ~Rgba{0};
     const auto row = [&page](int at) { return &page.pixels[static_cast<size_t>(at >> 16) * page.width]; };
     for (; count > 0; --count, to += 2, u += 2 * stepU, v += 2 * stepV) {
@@ -333,7 +333,7 @@ class PixelDevice : public Device {
       const Rgba *first = row(v) + (u >> 16), *second = row(nextV) + (nextU >> 16);
       const uint64_t upper = Load(first), lower = Load(first + page.width);
       const uint64_t nextUpper = Load(second), nextLower = Load(second + page.width);
-      Pair paint;
+      PixelPair paint;
       if (upper == lower && upper == nextUpper && upper == nextLower &&
           upper << 32 == (upper & ~0ull << 32)) {
         if (upper == 0) continue;
@@ -343,17 +343,18 @@ class PixelDevice : public Device {
         }
         paint = Spread(upper);
       } else {
-        const Pair across = kShares[u >> 8 & 255], nextAcross = kShares[nextU >> 8 & 255];
-        const Pair a = Spread(upper) * across, b = Spread(nextUpper) * nextAcross;
-        const Pair c = Spread(lower) * across, d = Spread(nextLower) * nextAcross;
-        const Pair &down = kShares[v >> 8 & 255], &nextDown = kShares[nextV >> 8 & 255];
+        const PixelPair across = kShares[u >> 8 & 255], nextAcross = kShares[nextU >> 8 & 255];
+        const PixelPair a = Spread(upper) * across, b = Spread(nextUpper) * nextAcross;
+        const PixelPair c = Spread(lower) * across, d = Spread(nextLower) * nextAcross;
+        const PixelPair &down = kShares[v >> 8 & 255], &nextDown = kShares[nextV >> 8 & 255];
         paint = (((LeftOf(a, b) + RightOf(a, b)) >> 8) * LeftOf(down, nextDown) +
                  ((LeftOf(c, d) + RightOf(c, d)) >> 8) * RightOf(down, nextDown)) >>
                 8;
       }
       if (isTinted) paint = Times(paint, tint);
-      const Pair above = Spread(before), clear = 255 - __builtin_shuffle(above, Pair{3, 3, 3, 3, 7, 7, 7, 7});
-      const Pair sum = above + Times(paint, clear);
+      const PixelPair above = Spread(before),
+                      clear = 255 - __builtin_shuffle(above, PixelPair{3, 3, 3, 3, 7, 7, 7, 7});
+      const PixelPair sum = above + Times(paint, clear);
       const uint64_t pixels = Gather(sum | (sum >> 8) * 255);  // what goes beyond 255 stops there
       std::memcpy(to, &pixels, sizeof pixels);
     }

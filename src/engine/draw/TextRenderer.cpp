@@ -8,7 +8,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(TextRenderer);
-constexpr float kUnit = Picture::kPixelsPerUnit;
+constexpr float kTextUnit = Picture::kPixelsPerUnit;
 
 }  // namespace
 
@@ -18,8 +18,8 @@ TextRenderer::TextRenderer() {
 }
 
 Box TextRenderer::Local() const {
-  _layout.Set(_text, _style, _width * kUnit);
-  const Vec2 size{_width > 0 ? _width * kUnit : _layout.Size().x, _layout.Size().y};
+  _layout.Set(_text, _style, _width * kTextUnit);
+  const Vec2 size{_width > 0 ? _width * kTextUnit : _layout.Size().x, _layout.Size().y};
   const float left = _style.alignX == AlignX::Left     ? 0
                      : _style.alignX == AlignX::Center ? -size.x / 2
                                                        : -size.x;
@@ -29,17 +29,17 @@ Box TextRenderer::Local() const {
   return {{left, bottom}, {left + size.x, bottom + size.y}};
 }
 
-Vec2 TextRenderer::Size() const { return Local().Size() * (1 / kUnit); }
+Vec2 TextRenderer::Size() const { return Local().Size() * (1 / kTextUnit); }
 
 Box TextRenderer::Bounds() const {
   const Box local = Local();
-  return BoundsOf(Host().ToWorld() * Affine{1 / kUnit, 0, 0, 1 / kUnit, 0, 0}, local);
+  return BoundsOf(Host().ToWorld() * Affine{1 / kTextUnit, 0, 0, 1 / kTextUnit, 0, 0}, local);
 }
 
 void TextRenderer::Draw(Painter& painter, Color light) {
   if (_text.empty()) return;
   const Box local = Local();
-  _layout.Draw(painter, local, Host().ToWorld() * Affine{1 / kUnit, 0, 0, 1 / kUnit, 0, 0},
+  _layout.Draw(painter, local, Host().ToWorld() * Affine{1 / kTextUnit, 0, 0, 1 / kTextUnit, 0, 0},
                _isUnlit ? Tint() : Tint() * light);
 }
 

@@ -26,7 +26,7 @@ constexpr float kPlatformDepth = 0.1f, kPlatformSlope = 0.5f;
 // People stand and walk on slopes up to 45 degrees. Walking on the flat is not slowed, as it writes the
 // place.
 constexpr float kFriction = 1.2f;
-constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
+constexpr float kWorldDegrees = 180 / std::numbers::pi_v<float>;
 
 b2Vec2 ToBox2D(Vec2 v) { return {v.x, v.y}; }
 Vec2 FromBox2D(const b2Vec2& v) { return {v.x, v.y}; }
@@ -166,7 +166,7 @@ void Physics::State::Enter(Body& body) {
   body.Apply();
   Place(body);
   body.SetVelocity(state.velocity);
-  body.SetAngularVelocity(state.turning * kDegrees);
+  body.SetAngularVelocity(state.turning * kWorldDegrees);
   for (const Ref<Collider>& part : body.Host().AllBelow<Collider>()) Moved(*part, true);
 }
 
@@ -214,7 +214,7 @@ void Physics::State::Place(Body& body) {
     b2Vec2 position = simulated.GetPosition();
     if (place.x != state.place.x) position.x = place.x;
     if (place.y != state.place.y) position.y = place.y;
-    const float angle = degrees == state.degrees ? simulated.GetAngle() : degrees / kDegrees;
+    const float angle = degrees == state.degrees ? simulated.GetAngle() : degrees / kWorldDegrees;
     simulated.SetTransform(position, angle);
     simulated.SetEnabled(true);
     simulated.SetAwake(true);
@@ -250,7 +250,7 @@ void Physics::State::Show(Body& body) {
   state.simulatedAngle = state.simulated->GetAngle();
   _shown = &body;
   host.SetPosition(state.simulatedPlace);
-  if (!body._isRotationFrozen) host.SetRotation(state.simulatedAngle * kDegrees);
+  if (!body._isRotationFrozen) host.SetRotation(state.simulatedAngle * kWorldDegrees);
   _shown = nullptr;
   state.place = host.Position();
   state.degrees = host.Rotation();

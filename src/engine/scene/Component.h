@@ -70,10 +70,10 @@ class Component : public Tracked {
 
   enum Phase { FixedStep, Frame, LateFrame, PhaseCount };
 
-  static inline size_t _classes = 0;
+  static inline size_t _classes = 1;
 
   Object* _host = nullptr;
-  size_t _class = 0;  // a number for each that has been made
+  size_t _class = 0;  // a number for each class that has been made; 0 while its constructor runs
   int _order = 0;
   uint32_t _phaseSlot[PhaseCount] = {};  // place in the world's list, from 1; 0 is none
   bool _hasPhase[PhaseCount] = {};

@@ -7,16 +7,16 @@
 namespace seaside {
 
 namespace {
-std::vector<HeldCount*>& Known() {
+std::vector<HeldCount*>& AllCounts() {
   static auto* all = new std::vector<HeldCount*>;  // some are statics that end late
   return *all;
 }
 }  // namespace
 
-HeldCount::HeldCount(std::string name) : _name(std::move(name)) { Known().push_back(this); }
-HeldCount::~HeldCount() { std::erase(Known(), this); }
+HeldCount::HeldCount(std::string name) : _name(std::move(name)) { AllCounts().push_back(this); }
+HeldCount::~HeldCount() { std::erase(AllCounts(), this); }
 
-const std::vector<HeldCount*>& HeldCount::All() { return Known(); }
+const std::vector<HeldCount*>& HeldCount::All() { return AllCounts(); }
 
 void HeldCount::Add(std::string_view holder, int count) {
   _count += count;

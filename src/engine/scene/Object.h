@@ -123,16 +123,18 @@ class Object final : public Tracked {
   explicit Object(std::string_view name);
   ~Object() override;
 
-  // Searches ask this of every component that they meet. So dynamic_cast, which is slow, answers once for each
-  // class: by how many bytes its T lies behind the component.
+  // Searches ask this of every component that they meet. So dynamic_cast, which is slow, answers once for
+  // each class: by how many bytes its T lies behind the component.
   template <class T>
   static T* As(Component* component) {
     if (component->_isEnding) return nullptr;
     if constexpr (std::is_same_v<T, Component>) {
       return component;
     } else {
+      if (!component->_class) return dynamic_cast<T*>(component);
       constexpr std::ptrdiff_t kUnknown = PTRDIFF_MIN, kNone = PTRDIFF_MAX;
-      static auto& offsets = *new std::vector<std::ptrdiff_t>;  // outlives every static that still holds objects
+      static auto& offsets =
+          *new std::vector<std::ptrdiff_t>;  // outlives every static that still holds objects
       if (component->_class >= offsets.size()) offsets.resize(component->_class + 1, kUnknown);
       std::ptrdiff_t& offset = offsets[component->_class];
       char* begin = reinterpret_cast<char*>(component);

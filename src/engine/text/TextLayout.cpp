@@ -15,7 +15,7 @@ std::vector<const char*> NamesOf(AlignY) { return {"Top", "Middle", "Bottom"}; }
 
 namespace {
 
-constexpr float kBaseLine = 0.88f;  // from the top of a full-width character, in shares of its size
+constexpr float kLayoutBaseLine = 0.88f;  // from the top of a full-width character, in shares of its size
 
 Color FromBits(uint32_t rgba) {
   const auto part = [rgba](int shift) { return static_cast<float>(rgba >> shift & 0xFF) / 255; };
@@ -257,7 +257,7 @@ size_t TextLayout::IndexAt(const Box& box, Vec2 point) const {
 
 void TextLayout::MakeQuads() const {
   _quads.clear();
-  const float size = _style.size, baseLine = (LineHeight() - size) / 2 + size * kBaseLine;
+  const float size = _style.size, baseLine = (LineHeight() - size) / 2 + size * kLayoutBaseLine;
   for (const bool isOutline : {true, false}) {  // all outlines lie below all letters
     if (isOutline && _style.outline <= 0) continue;
     for (const Letter& letter : _letters) {

@@ -8,7 +8,8 @@ namespace seaside {
 namespace {
 constexpr float kLongestFrame = 0.1f;  // after a hitch the game goes on where it was
 constexpr int kMostSteps = 10;
-constexpr double kRounding = 1e-6;  // a sum of frames that falls short of a step by this much is that step
+constexpr double kStepRounding =
+    1e-6;  // a sum of frames that falls short of a step by this much is that step
 }  // namespace
 
 void Time::SetScale(float scale) {
@@ -23,7 +24,7 @@ int Time::BeginFrame(float realSeconds) {
   _frameNow += _frame;
   _now = _frameNow;
   _owed += _frame;
-  int steps = static_cast<int>((_owed + kRounding) / kStep);
+  int steps = static_cast<int>((_owed + kStepRounding) / kStep);
   _owed -= steps * static_cast<double>(kStep);
   steps = std::min(steps, kMostSteps);  // the rest is dropped
   _stepNow = _frameNow - _owed - steps * static_cast<double>(kStep);

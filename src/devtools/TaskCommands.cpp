@@ -1,6 +1,10 @@
+#include "ai/schedules/ScheduleAgent.h"
+#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/InGameManager.h"
 #include "engine/driver/Command.h"
 #include "platform/Platform.h"
+#include "social/roles/NoticeBoardRoles.h"
 #include "tasks/events/IngameTownActivityManager.h"
 
 namespace seaside {
@@ -20,6 +24,13 @@ const Command wedding("begin_marriage", "Announces the player's wedding with som
                         if (!InGameManager::instance) throw std::runtime_error("no game is running");
                         InGameManager::instance->IngameTownActivityMgr().BeginMarriage(nameId);
                       });
+
+// She decides by chance; scripts can't wait for a lucky day.
+const Command concert("plan_concert", "Fu Yue plays at the campfire this evening, if it stays dry", {}, [] {
+  const Ref<Fuyue> musician = PawnManager::instance->GetPlayerByPeopleNameId("fu_yue")->Host().Get<Fuyue>();
+  for (int tries = 0; tries < 100 && !musician->ThisShowTask(); ++tries) musician->PlanShow();
+  musician->Host().Get<ScheduleAgent>()->ReInitStateGoal();
+});
 
 }  // namespace
 

@@ -41,12 +41,11 @@ class Fuyue : public Lovable<SimpleWorker> {
   std::vector<std::string> _thisDaySongs;
   std::shared_ptr<TownTask> ThisShowTask() const;  // none if she doesn't play today
 
+  void PlanShow();
+
   void OnNewDay() override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
-
- private:
-  void PlanShow();
 };
 
 // Sits at the front desk of the office, and on some days asks for lunch.

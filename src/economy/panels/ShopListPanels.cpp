@@ -75,6 +75,7 @@ void ShopListPanel::ShowPanel() {
       PlaySound("click");
       SetTSelectCell(cell);
     });
+    cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });  // arrow keys choose, "Interact" buys
     _allCellList.push_back(cell);
   }
   for (size_t i = 0; i < _allCellList.size(); ++i) {

@@ -57,7 +57,7 @@ float PhoneTouchManager::GetAxisVal(std::string_view axisName) const {
   for (const Button& each : kButtons) {
     if (each.axis != axisName) continue;
     if ((this->*each.button)->IsPressed()) return 1;
-    isShown = each.isNormal ? _isInShow : _isInPlaceItemMode;
+    isShown = each.isNormal ? _isInShow && !_isInPlaceItemMode : _isInPlaceItemMode;
   }
   return isShown && !Ui::instance().IsTyping() ? Input::instance().Axis(axisName) : 0;
 }
@@ -67,17 +67,18 @@ float PhoneTouchManager::GetAxisValY() const { return _joystick_main->Vertical()
 
 void PhoneTouchManager::SetIsShow(bool isShown) {
   _isInShow = isShown;
-  if (!isShown)
+  const bool isThere = isShown && !_isInPlaceItemMode;  // a panel may open and close while one furnishes
+  if (!isThere)
     for (const Button& each : kButtons)
       if (each.isNormal) (this->*each.button)->Release();
-  _group_normal->SetActive(isShown);
+  _group_normal->SetActive(isThere);
 }
 
 void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   if (isOn == _isInPlaceItemMode) return;  // the panels count how often they are hidden
   _isInPlaceItemMode = isOn;
   _group_placeItem->SetActive(isOn);
-  SetIsShow(!isOn);
+  SetIsShow(_isInShow);
   for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,
                             UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})
     isOn ? UIManager::instance->VisualHidePanel(panel) : UIManager::instance->VisualShowPanel(panel);

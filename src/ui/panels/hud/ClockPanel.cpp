@@ -142,10 +142,11 @@ void ClockPanel::updateUI() {
   showWhenLow(_property_blood, player._val_blood);
   showWhenLow(_property_lung, player._val_lung);
   const Ref<EquipOxygenTank> tank = player.GetOxgenEquip();
-  _property_yangqiguan->Host().SetActive(static_cast<bool>(tank));
+  const bool isDiving = tank && Hero().OwnerPawn()->IsHeadInWater();
+  _property_yangqiguan->Host().SetActive(tank && !isDiving);  // the diving gauge shows it then
   if (tank) _property_yangqiguan->SetTProperty(&tank->_val_oxgen);
 
-  if (tank && Hero().OwnerPawn()->IsHeadInWater())
+  if (isDiving)
     UIManager::instance->ShowPanel(UIPanelIndex::DivingStatusPanel);
   else
     UIManager::instance->HidePanel(UIPanelIndex::DivingStatusPanel);

@@ -62,8 +62,8 @@ class GoalBase {
   void Do(std::function<void()> step);
   void Wait(float seconds);
   void Wait(float least, float most);
-  void WaitGameSeconds(int least,
-                       int limit);  // from `least` up to, but not including, `limit`; counted from now
+  // From `least` up to, but not including, `limit`; counted from now.
+  void WaitGameSeconds(int least, int limit);
 
   std::string _goalID;
   Ref<Object> _gameObj;  // the character's object

@@ -74,8 +74,8 @@ struct Campfire {
   static constexpr const char* kArrival = "lihuawan_stop";    // where the musicians leave their vehicles
   static constexpr const char* kGuitar = "hand_ji_ta";
 
-  static void Open(
-      std::optional<CommonOption> option = {});  // lights the fire, with wood for the whole evening
+  // Lights the fire, with wood for the whole evening.
+  static void Open(std::optional<CommonOption> option = {});
   static void Close();
   static bool IsOpen();
 };

@@ -25,9 +25,8 @@ class PeopleGoal : public GoalBase {
  protected:
   // ---- Each of these adds children
   void WalkTo(Destination target) { GoTo(std::move(target), false); }
-  void RideTo(Destination target) {
-    GoTo(std::move(target), true);
-  }  // walks if the townsperson has no vehicle
+  // Walks if the townsperson has no vehicle.
+  void RideTo(Destination target) { GoTo(std::move(target), true); }
   void GoTo(Destination target, bool mayRide);
   void SitOn(Ref<SII_HoldPeople> seat);  // if the seat is taken on arrival, stands beside it
   void TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide = false);  // if the seat is taken on arrival, fails
@@ -44,8 +43,8 @@ class PeopleGoal : public GoalBase {
   void Face(float x) { _ownerPawn->SetIsLeft(Position().x > x); }
   void SayStallLine();
   Ref<VehicleBase> OwnVehicle() const;
-  bool IsNow(
-      std::string_view blackBoardKey) const;  // whether it is that time of day; false if the key is missing
+  // Whether it is that time of day; false if the key is missing.
+  bool IsNow(std::string_view blackBoardKey) const;
   bool IsWorkTime() const;
 
   // ---- The town

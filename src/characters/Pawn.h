@@ -102,9 +102,8 @@ class Pawn : public Component {
   bool PlayPawnAction(bool isClick, int index);  // returns true if the action continues until EndPawnAction
   void EndPawnAction();
   bool IsInRunningAction() const { return _isActionRunning; }
-  bool IsInAction() const {
-    return _isInAction;
-  }  // the character stands still and can't start another action
+  // The character stands still and can't start another action.
+  bool IsInAction() const { return _isInAction; }
   void SetIsInAction(bool isInAction) { _isInAction = isInAction; }
 
   void Reclamation();

@@ -44,12 +44,12 @@ class ActivityCell : public std::enable_shared_from_this<ActivityCell> {
   static Ptr SetState(SecondPawnState secondState, float time);
   static Ptr SetState(PawnState state, SecondPawnState secondState, float time);
   static Ptr Delegate(ActivityCellFunc func);  // calls a function
-  static Ptr Equip(Ref<Object> handItem,
-                   bool isLeft);                      // puts the object into that hand; none empties the hand
+  // Puts the object into that hand; none empties the hand.
+  static Ptr Equip(Ref<Object> handItem, bool isLeft);
   static Ptr UseItem(std::shared_ptr<BegItem> item);  // only records which item is used
   static Ptr CreateEmptyForeverActCell();             // lasts until the activity is cancelled
-  static Ptr Dialog(std::shared_ptr<FeatureDialog> dialog,
-                    std::string titleName);  // lasts until the dialogue is closed
+  // Lasts until the dialogue is closed.
+  static Ptr Dialog(std::shared_ptr<FeatureDialog> dialog, std::string titleName);
 
   void TickActivity(Ref<PawnController> pawn, float deltaTime);
   void OnKill(Ref<PawnController> pawn);

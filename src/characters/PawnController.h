@@ -50,8 +50,8 @@ class PawnController : public Component, public DialogableTarget {
   // ---- Activities. A new group ends the previous one.
   void AddActGroup(std::shared_ptr<ActivityGroup> group, bool force = false);
   void AddActGroup(std::shared_ptr<PawnActivity> activity);
-  bool ClearAndAddActGroup(
-      std::shared_ptr<ActivityGroup> group);  // returns false if the present activity can't be cancelled
+  // Returns false if the present activity can't be cancelled.
+  bool ClearAndAddActGroup(std::shared_ptr<ActivityGroup> group);
   bool IsAllActGroupCanBeCanceled() const;
   bool DeleteActGroup(int index);
   bool DeleteActGroup(const std::shared_ptr<ActivityGroup>& group);

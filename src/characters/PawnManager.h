@@ -35,9 +35,8 @@ class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterfac
 
   // ---- Vehicles
   Ref<VehicleBase> GetVehilce(std::string_view uuid) const;
-  std::vector<Ref<VehicleBase>> StalledVehicleList() const {
-    return _stalledVehicleList;
-  }  // the ones that sell goods
+  // The ones that sell goods.
+  std::vector<Ref<VehicleBase>> StalledVehicleList() const { return _stalledVehicleList; }
   void OnVehicleChangeStall(Ref<VehicleBase> vehicle);
   bool HasVehcileInitPos(Ref<VehicleBase> vehicle) const;  // whether the vehicle existed when the game began
   Vec3 GetVehicleInitPos(Ref<VehicleBase> vehicle) const;
@@ -78,8 +77,8 @@ class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterfac
   std::vector<Ref<VehicleBase>> _stalledVehicleList;
   std::vector<InitPos> _initVehiclePosDict;
   bool _isPauseAllPawns = false;
-  std::vector<std::pair<Ref<PawnController>, Vec3>>
-      _savePawnTargetPos;  // the targets to which they were walking
+  // The targets to which they were walking.
+  std::vector<std::pair<Ref<PawnController>, Vec3>> _savePawnTargetPos;
   std::optional<Sequence> seq_behaviour;
   std::vector<AIPlayerInDialogPair> _allAIPlayerInDialogPairList;
 };

@@ -7,8 +7,8 @@ namespace seaside {
 // when the scene begins and ends.
 class TotalManagerInvoker : public Component {
  public:
-  static constexpr int kOrder =
-      -100;  // before everything else in the scene, so that all can use TotalGameManager
+  // Before everything else in the scene, so that all can use TotalGameManager.
+  static constexpr int kOrder = -100;
   void OnStart() override;
   void OnDestroy() override;
 };

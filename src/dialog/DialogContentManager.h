@@ -36,8 +36,8 @@ class PawnDialogData : public ArchiveInterface {
   explicit PawnDialogData(std::string playerNameId = "") : _playerNameId(std::move(playerNameId)) {}
 
   void AddUseDialogCount(std::string_view dialog_id, int addVal);
-  void DeleteAllDialogCount(
-      int deleteVal);  // adds `deleteVal`, a negative number, to the recent counts; they stop at 0
+  // Adds `deleteVal`, a negative number, to the recent counts; they stop at 0.
+  void DeleteAllDialogCount(int deleteVal);
   int GetUseDialogCount(std::string_view dialog_id) const;
   int GetTotalUseDialogCount(std::string_view dialog_id) const;
 

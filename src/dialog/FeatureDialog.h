@@ -39,8 +39,8 @@ class FeatureDialog {
   bool useGetSelectionFunc = false;  // calls the function for the answers each time it is shown
   GetSelectioFunc getSelectionFunc;
   std::any _addParams;  // any data that the creator of the page needs later
-  std::vector<std::string>
-      _invokeTriggers;  // words that set the speaker's expression and are sent as messages
+  // Words that set the speaker's expression and are sent as messages.
+  std::vector<std::string> _invokeTriggers;
   OnDowndialogFunc _on_show, _on_hide;
   std::shared_ptr<FeatureDialog> _next_dialog;
 };

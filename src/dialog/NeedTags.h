@@ -10,8 +10,8 @@ class PlayerState;
 class NeedTags {
  public:
   static bool CheckTagComplexCondition(std::string_view needtag, PlayerState& speaker);
-  static bool IsAboutLooks(
-      std::string_view needtag);                  // whether it is about the player's charm or festive suit
+  // Whether it is about the player's charm or festive suit.
+  static bool IsAboutLooks(std::string_view needtag);
   static bool IsKnown(std::string_view needtag);  // whether all its parts are known conditions
 };
 

@@ -20,8 +20,8 @@ class PawnDialogManager : public Tracked {
  public:
   void OnGameStart();
 
-  std::shared_ptr<DialogCell> GetDialog(
-      Ref<DialogableTarget> player) const;  // none if the character isn't talking
+  // None if the character isn't talking.
+  std::shared_ptr<DialogCell> GetDialog(Ref<DialogableTarget> player) const;
   bool CanInvokeDialog(Ref<DialogableTarget> player_0, Ref<DialogableTarget> player_1) const {
     return !GetDialog(player_0) && !GetDialog(player_1);
   }

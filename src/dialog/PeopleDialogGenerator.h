@@ -13,8 +13,8 @@ class PeopleDialogGenerator {
   // Gets the common options. The last one ends the talk.
   using OnInvokePeopleDialogFunc = std::function<void(Ref<PlayerState> fromstate, Selections addSelections)>;
 
-  static OnInvokePeopleDialogFunc GetPeopleDialogInvokeFunc(
-      std::string_view nameId);  // empty for people without a menu
+  // Empty for people without a menu.
+  static OnInvokePeopleDialogFunc GetPeopleDialogInvokeFunc(std::string_view nameId);
   // Opens the menu, or the first meeting if the person is off duty.
   static void InvokeNormalInteractDialog(const OnInvokePeopleDialogFunc& builder, Ref<PlayerState> fromstate,
                                          Selections addSelections);

@@ -21,8 +21,8 @@ class SmallShowManager : public Tracked {
   bool IsInSmallShow() const { return _isInSmallShow; }
 
  private:
-  using SmallShowFunc =
-      bool (SmallShowManager::*)(const Arguments&);  // returns false if the scene can't be played now
+  // Returns false if the scene can't be played now.
+  using SmallShowFunc = bool (SmallShowManager::*)(const Arguments&);
 
   void SetIsInSmallShow(bool plays);
   bool lu_mao(const Arguments& arguments);  // strokes a cat

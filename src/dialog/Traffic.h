@@ -6,7 +6,7 @@ namespace seaside::traffic {
 
 void FadeOut(float seconds);  // call it in each frame while a show has the stage; boats stay visible
 void ShowAgain();
-void SetBehind(
-    bool isBehind);  // draws the vehicles behind people and stalls, while the player talks to somebody
+// Draws the vehicles behind people and stalls, while the player talks to somebody.
+void SetBehind(bool isBehind);
 
 }  // namespace seaside::traffic

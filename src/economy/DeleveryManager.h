@@ -52,8 +52,8 @@ class DeleveryManager : public Tracked {
                         Callback onFinished = nullptr);
   // Takes the order with the nearest difficulty out of the waiting ones. A rider who refuses it must drop it.
   Order GetOneWaittingDelveryOrder(float target_diffcult);
-  void GetDeleveryOrder(int riderUUID, Order order, Callback onTimeOver,
-                        Callback onFinished);  // accepts the order
+  // Accepts the order.
+  void GetDeleveryOrder(int riderUUID, Order order, Callback onTimeOver, Callback onFinished);
   void FinishedDeleveryOrder(Order order);
   Order GetWattingDeleveryOrderByPlayer(Ref<PlayerState> customer) const;
   Order GetRunningDeleveryOrderByPlayer(Ref<PlayerState> customer) const;

@@ -117,8 +117,8 @@ class MLRPromotionWorkTask : public JobTask {
   explicit MLRPromotionWorkTask(std::string task_id);
 
   void SetStarNum(int stars) override;
-  void OnPromotionSuccess(
-      const AH_Message& message);  // the arguments are the std::shared_ptr<BegItem> and its price
+  // The arguments are the std::shared_ptr<BegItem> and its price.
+  void OnPromotionSuccess(const AH_Message& message);
 
   void StartPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;

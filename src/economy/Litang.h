@@ -18,9 +18,8 @@ class Litang : public WorkPlace {
   CommonBuyItem::List _allCouponBuyItemList;  // empty until the server has answered
 
   std::shared_ptr<TBeg> DiqiBeg() const { return _beg_diqi; }  // the land deeds for sale
-  std::shared_ptr<TBeg> TrashBeg() const {
-    return _beg_trash;
-  }  // a sample of each thing that the town hall buys
+  // A sample of each thing that the town hall buys.
+  std::shared_ptr<TBeg> TrashBeg() const { return _beg_trash; }
   const RecycleItem* GetRecyleItem(std::string_view itemId) const;
 
   void Init(Ref<BaseScene> scene) override;

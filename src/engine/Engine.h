@@ -7,7 +7,7 @@
 
 namespace seaside {
 
-// All services, in their order of life, and the frame that drives them.
+// Creates all services in a fixed order and runs the frames.
 class Engine {
  public:
   struct Options {
@@ -20,10 +20,10 @@ class Engine {
   // One frame that took `seconds` of real time:
   //   devices; fixed steps (component steps, simulation, contact events); frame hooks; late hooks; sequences,
   //   finished loads; drawing; end-of-frame work.
-  // False once the player closed the window or the game asked to quit.
+  // Returns false after the player has closed the window or the game has called Quit.
   bool RunFrame(float seconds);
-  // Frames by the clock, at most 60 a second, until the end or until `before` answers false. With `seconds`
-  // each frame takes exactly so long, and the next one follows at once.
+  // Runs frames in real time, at most 60 a second, until the game ends or `before` returns false. With
+  // `seconds`, each frame advances the game by that time and the next frame follows at once.
   void Run(const std::function<bool()>& before, float seconds = 0);
   static void Quit();
 

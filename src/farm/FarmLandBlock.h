@@ -36,8 +36,8 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   Vec3 GetRandomCellPos() const;
   float GetCellRotation(int cellIndex) const;
   int GetCellPlantNumber(int cell_idx) const;  // 1 outside the block
-  void OnResponse(Ref<Object> enterObj,
-                  Vec3 collision_point);  // called when something hits the ground; a hoe plows it
+  // Called when something hits the ground; a hoe plows it.
+  void OnResponse(Ref<Object> enterObj, Vec3 collision_point);
 
   // ---- Plants and rocks
   static int GetLandItemSetArrCount(std::string_view itemid) { return itemid.starts_with("tree") ? 2 : 1; }

@@ -19,8 +19,8 @@ class LoadSceneManager : public Component {
   Routine LoadingScene();
 
   Ref<Label> txt_progress, txt_down;
-  float _setDownTxtTime = 8,
-        _accDownTxtTime = 0;  // how long a tip is shown, and for how long the present one has been
+  // How long a tip is shown, and for how long the present one has been.
+  float _setDownTxtTime = 8, _accDownTxtTime = 0;
 };
 
 }  // namespace seaside

@@ -53,8 +53,8 @@ class NielianPanel : public Component {
   Ids _face_id_list, _lianshi_id_list;  // an empty id means no decoration
 
   Ref<Figure> _people_agent;
-  Ref<Animator>
-      _agentAnimator;  // belongs to the object around the figure; plays "changed" after a change of clothes
+  // Belongs to the object around the figure; plays "changed" after a change of clothes.
+  Ref<Animator> _agentAnimator;
   Ref<Object> _root, _mesh_container;  // the figure's skeleton, and the parent of its clothes
   std::vector<Ref<PeopleEquipment>> _now_people_equip_list;
 };

@@ -37,8 +37,8 @@ class SensitiveWordFilter {
   };
 
   void AddWord(std::u32string_view word);
-  size_t TryMatchAt(
-      std::u32string_view text) const;  // the length of the longest listed word at the start of `text`, or 0
+  // The length of the longest listed word at the start of `text`, or 0.
+  size_t TryMatchAt(std::u32string_view text) const;
   std::vector<Match> Matches(std::u32string_view text) const;
 
   std::vector<TrieNode> _nodes{1};  // the first one is the root

@@ -39,8 +39,8 @@ class CookContainer : public ArchiveInterface {
   std::shared_ptr<TBeg> _containerBeg, _outputBeg;
   std::string _cook_process;
   int _begSize = 4;
-  OrderedMap<std::string, int> _shicai_item_dict,
-      _tag_item_dict;  // the number of units by item id and by tag
+  // The number of units by item id and by tag.
+  OrderedMap<std::string, int> _shicai_item_dict, _tag_item_dict;
 };
 
 }  // namespace seaside

@@ -16,8 +16,8 @@ namespace items {
 
 std::shared_ptr<BegItem> NewStack(std::string id, int number = 1);
 bool Refuse(std::string_view why);  // shows the text and returns false
-void Think(talk::Page page,
-           const talk::Answers& answers = {});  // shows the player's thoughts in the dialogue box
+// Shows the player's thoughts in the dialogue box.
+void Think(talk::Page page, const talk::Answers& answers = {});
 
 }  // namespace items
 }  // namespace seaside

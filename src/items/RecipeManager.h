@@ -46,9 +46,8 @@ class RecipeManager : public ArchiveInterface {
 
   void ReparseRecipeTranslationData();
   void ReparseBuildingRecipeData(const std::string& asset);
-  void OnGameStart() {
-    _all_learned_recipe_id_list.clear();
-  }  // clears what the last game's player had learned
+  // Clears what the last game's player had learned.
+  void OnGameStart() { _all_learned_recipe_id_list.clear(); }
 
   // Returns the first recipe that fits.
   const std::vector<RecipeTranslationData>& AllRecipes() const { return _allRecipeTranslationData; }
@@ -56,8 +55,8 @@ class RecipeManager : public ArchiveInterface {
   const BuildingRecipe* GetBuildingRecipe(std::string_view buildingItemId) const;
 
   bool HasLearnedRecipe(std::string_view id) const;
-  bool CheckAndAddNewLearnedRecipe(
-      const std::string& id);  // returns true, and tells the player, if the recipe is new
+  // Returns true, and tells the player, if the recipe is new.
+  bool CheckAndAddNewLearnedRecipe(const std::string& id);
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

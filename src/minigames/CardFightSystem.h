@@ -43,8 +43,8 @@ class CardFightSystem : public SingletonManager<CardFightSystem> {
   void OnPlayerFinishChooseCard(CardPlayer& side);
 
   // ---- For cards and buffs
-  bool AddCardToPlayer(CardPlayer& side,
-                       const std::shared_ptr<Card>& card);  // returns false if the hand is full
+  // Returns false if the hand is full.
+  bool AddCardToPlayer(CardPlayer& side, const std::shared_ptr<Card>& card);
   void RemoveCardFromPlayer(CardPlayer& side, std::shared_ptr<Card> card, bool toAbandon);
   void playerDrawCard(CardPlayer& side, int num);
   void AddBuffToPlayer(CardPlayer& side, std::string_view buffid, int lastRound);

@@ -49,8 +49,8 @@ class CardPlayer {
   void RemoveCard(const std::shared_ptr<Card>& card) { std::erase(_cardList, card); }
   Cards _cardLibrary;                                       // the deck, starting with the top card
   Cards _cardAbandonList;                                   // the discard pile
-  std::array<int, Card::kColours>
-      _use_cardType_num_arr{};  // the cards of each colour that were tried in this round
+  // The cards of each colour that were tried in this round.
+  std::array<int, Card::kColours> _use_cardType_num_arr{};
 
   // ---- Buffs
   std::vector<CardBuff> CardBuffList() const { return _cardBuffList; }

@@ -17,8 +17,8 @@ class LocalAnswers : public Tracked {
     std::string error;
     int code = 0;
   };
-  std::map<std::string, Failure>
-      failures;    // the key is the operation: `failures["Login"] = {"cancelled", 80002}`
+  // The key is the operation: `failures["Login"] = {"cancelled", 80002}`.
+  std::map<std::string, Failure> failures;
   int frames = 1;  // the frames until the answer; 0 means that there is none
 
  protected:

@@ -73,8 +73,8 @@ class NCamera : public SingletonManager<NCamera> {
   Vec3 _startPos;
   float _startOrthSize = 0;
   float _maxYDleta = 2;  // how far the target may be above or below without moving the camera
-  float _thisMaxYDelta =
-      0;  // the present allowance; grows back to _maxYDleta after the camera has reached the target
+  // The present allowance; grows back to _maxYDleta after the camera has reached the target.
+  float _thisMaxYDelta = 0;
   bool _isBeyondMaxYDelta = true;
 
   float _accShakeVal = 0;

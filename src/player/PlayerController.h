@@ -52,9 +52,8 @@ class PlayerController : public PawnController {
   Ref<SceneDector> HeadDector() const { return _headDector; }
   Ref<SceneEntrance> TEntrance() const { return _entrance; }  // the entrance in which the player stands
   void SetTEntrance(Ref<SceneEntrance> entrance);
-  Ref<SceneInteractItem> TSceneInteractItem() const {
-    return _sceneInteractItem;
-  }  // the first thing that the player can use
+  // The first thing that the player can use.
+  Ref<SceneInteractItem> TSceneInteractItem() const { return _sceneInteractItem; }
   void SetTSceneInteractItem(Ref<SceneInteractItem> item);
   Ref<SceneInteractItem> SInterateItem() const { return _sInteractItem; }
   void SetSInterateItem(Ref<SceneInteractItem> item);  // uses the thing if that is possible now

@@ -52,8 +52,8 @@ class PeopleInteract : public SceneInteractItem {
   bool Refuses();
   void WalkUp(PawnController& player) const;
   std::vector<std::shared_ptr<DelevaryOrderTask>> WaitingDeliveries() const;
-  std::shared_ptr<PlayerFetter> Record()
-      const;  // the player's record about this person; it counts the gifts and sales
+  // The player's record about this person; it counts the gifts and sales.
+  std::shared_ptr<PlayerFetter> Record() const;
   void PickFromBag(const char* caption, void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int));
   void ConfirmGift(const std::shared_ptr<BegItem>& item, int number);
 

@@ -39,8 +39,8 @@ class SocialManager : public Tracked, public ArchiveInterface {
   void SetKnow(std::string_view a, std::string_view b);
   void OnInvokeDialog(std::string_view a, std::string_view b);  // call it when the two talk
   bool GetHasLover(std::string_view person) const;
-  bool SetLover(std::string_view a,
-                std::string_view b);  // returns false if one of them already has a partner
+  // Returns false if one of them already has a partner.
+  bool SetLover(std::string_view a, std::string_view b);
   void SetBreakLover(std::string_view a, std::string_view b);
   OrderedMap<std::string, float> GetDimensionDict(const PlayerState& from, const PlayerState& to) const;
 
@@ -54,8 +54,8 @@ class SocialManager : public Tracked, public ArchiveInterface {
   int GetWishDialogCountByTag(std::string_view person, std::string_view tag) const;
   void RemoveWishDialogByTag(std::string_view person, std::string_view tag);
   void ClearWishDialog(std::string_view person);
-  static Wish CreateWishDialogById(std::string_view id,
-                                   const std::string& person);  // none if the id is unknown
+  // None if the id is unknown.
+  static Wish CreateWishDialogById(std::string_view id, const std::string& person);
 
   std::string GetUniqueId() const { return "socal_manager"; }
   Json ArchiveSave() override;

@@ -7,9 +7,9 @@ namespace seaside {
 struct CardConfig : StaticTable<CardConfig> {
   std::string ID, CardName;
   std::string CardDesc1, CardDesc2, CardDesc3;  // for each star level
-  std::vector<int>
-      ValList;          // the values for star levels 1 to 3; items 4 to 6 can have a second kind of value
-  int CardConsume = 0;  // the energy that it costs
+  // The values for star levels 1 to 3; items 4 to 6 can have a second kind of value.
+  std::vector<int> ValList;
+  int CardConsume = 0;       // the energy that it costs
   int CardColType = 0;       // 0 red, 1 blue, 2 purple, 3 green
   int NeedUnlockVal = 0;     // the negotiation points for learning it
   std::string ReleventBuff;  // the buff that it gives

@@ -16,8 +16,8 @@ struct HeadArrowInst {
 // The arrows above the characters and things to which the player should go. The caller chooses the id.
 class HeadArrowManager : public SingletonManager<HeadArrowManager> {
  public:
-  void CreateHeadArrow(const std::string& id, Ref<Object> target,
-                       int col_index);  // ignored if the target is the player
+  // Ignored if the target is the player.
+  void CreateHeadArrow(const std::string& id, Ref<Object> target, int col_index);
   void RemoveHeadArrow(std::string_view id);
   const HeadArrowInst* GetHeadArrow(std::string_view id) const;
   void UpdateShowStatus();

@@ -46,8 +46,8 @@ class PerfomanceTask {
 // ticks it, and calls `OnTaskSuccess` or `OnTaskFailed` when the status changes.
 class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<PawnTask> {
  public:
-  static constexpr int kMostCounted =
-      1'000'000'000;  // the upper limit for values from a save, so that counting on can't overflow
+  // The upper limit for values from a save, so that counting on can't overflow.
+  static constexpr int kMostCounted = 1'000'000'000;
 
   explicit PawnTask(std::string task_id, int task_seconds = 0);
 
@@ -76,9 +76,8 @@ class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<Pa
   bool IsShowInMainScreen() const { return _isShowInMainScreen; }
   bool ShowRedDot() const { return _showRedDot; }
   void SetShowRedDot(bool show) { _showRedDot = show; }
-  virtual int GetShowProperty() const {
-    return 0;
-  }  // when the tracker is full, tasks with a higher value are shown
+  // When the tracker is full, tasks with a higher value are shown.
+  virtual int GetShowProperty() const { return 0; }
   virtual std::string GetTitle() const;                     // translated
   virtual std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo();  // always the same record, updated by this call
 

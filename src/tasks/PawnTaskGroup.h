@@ -14,8 +14,8 @@ class PawnTask;
 // Creates tasks by id.
 class PawnTaskGroup {
  public:
-  using Params =
-      std::vector<std::any>;  // arguments for some kinds of tasks; a loaded task reads its own from the save
+  // Arguments for some kinds of tasks; a loaded task reads its own from the save.
+  using Params = std::vector<std::any>;
   using CreatePawnTaskFunc = std::function<std::shared_ptr<PawnTask>(const std::string& id, const Params&)>;
 
   static void Init();

@@ -29,8 +29,8 @@ class PlayerTaskManager : public Component, public ArchiveInterface {
   Task GetTaskByID(std::string_view task_id) const;
   std::vector<Task> GetTasksByID(std::string_view task_id) const;
   Task GetTaskByUUID(int uuid) const;
-  Task GetFinishedTaskByTargetNameId(
-      std::string_view name_id) const;  // the finished task that this person is waiting for
+  // The finished task that this person is waiting for.
+  Task GetFinishedTaskByTargetNameId(std::string_view name_id) const;
 
   std::string GetUniqueId() const { return "player_task_manager"; }
   Json ArchiveSave() override;

@@ -35,9 +35,8 @@ class TownTaskManager : public Tracked, public ArchiveInterface {
   Poster GetTownTaskByUUID(int uuid) const;
   std::shared_ptr<NpcHelpTask> GetNpcHelpTaskByPlayerNameId(std::string_view nameId) const;
   bool HasTask(const Poster& task) const;
-  const Json& GetTaskData(std::string_view taskId) const {
-    return _taskDataDict[taskId];
-  }  // null if there is none
+  // Null if there is none.
+  const Json& GetTaskData(std::string_view taskId) const { return _taskDataDict[taskId]; }
   int NextTaskUUID();
 
   // ---- Offers. There are three new ones each Monday.

@@ -27,8 +27,8 @@ class PhoneAppPanel : public UIPanel {
   bool _addLockInput = true;
   bool _useAudio = true;
   bool _canCancel = true;
-  bool _holdsPause = false,
-       _holdsLock = false;  // this panel has raised the pause and the input lock, and must lower them
+  // This panel has raised the pause and the input lock, and must lower them.
+  bool _holdsPause = false, _holdsLock = false;
 };
 
 }  // namespace seaside

@@ -112,9 +112,8 @@ class BaseScene : public Component, public ArchiveInterface {
   Ref<Moon> SceneMoon() const { return _sceneMoon; }
   Ref<Cloud> SceneCloud() const { return _sceneCloud; }
   Ref<Glow> SceneGlow() const { return _sceneGlow; }
-  Ref<SceneLight> SceneMat() const {
-    return _sceneMat;
-  }  // the light on the place's characters: the SceneLight of its root
+  // The light on the place's characters: the SceneLight of its root.
+  Ref<SceneLight> SceneMat() const { return _sceneMat; }
   Ref<Camera> WindowCam() const { return _windowCam; }  // draws this place for the windows of others
   float LightOnCountRatio();
   void SetLightOnCountRatio(float ratio);

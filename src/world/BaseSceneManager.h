@@ -52,9 +52,8 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   std::vector<Ref<SceneItem>> AllLandMarks() const { return _allLandMarks; }
   Ref<HouseState> GetHouse(std::string_view houseId) const;
   std::vector<Ref<HouseState>> AllHouseList() const { return _allHouseList; }
-  std::vector<Ref<SII_Station>> AllBusStation() const {
-    return _allBusStations;
-  }  // sorted from left to right
+  // Sorted from left to right.
+  std::vector<Ref<SII_Station>> AllBusStation() const { return _allBusStations; }
   Ref<WorkPlace> GetWorkPlaceById(std::string_view place_Id) const;
 
   // ---- Which places are shown: the player's own, and those behind a window near the player
@@ -114,9 +113,9 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   void FindRoutes();
 
   std::vector<Ref<BaseScene>> _allScenes;  // in the order of their objects in the scene
+  // From left to right.
   std::vector<std::string> _main_street_scene_id_list{"scene_zhuzilin", "scene_main", "scene_pinshuijie",
-                                                      "scene_fengtanlu",
-                                                      "scene_lihuawan"};  // from left to right
+                                                      "scene_fengtanlu", "scene_lihuawan"};
   std::vector<Ref<SII_Station>> _allBusStations;
   std::unordered_map<std::string, Ref<SceneItemID>> _sceneItemIDDict;
   Ref<BaseScene> _mainScene;  // the place outside the doors of the houses
@@ -131,8 +130,8 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   bool _areRoutesOld = true;                      // the routes are found anew on the next request
 
   std::vector<Ref<BaseScene>> _allDynamicScenes;
-  std::vector<Ref<BaseScene>>
-      _dynamicScenePosIndexList;  // the positions beside the town; a removed place leaves an empty entry
+  // The positions beside the town; a removed place leaves an empty entry.
+  std::vector<Ref<BaseScene>> _dynamicScenePosIndexList;
   int _dynamicUUID = 1;
   Ref<Object> _dynamic_scene_root, _virtual_house_root;
   std::vector<Ref<VritualHouse>> _allVirtualHouse;

@@ -13,8 +13,8 @@ class ScheduleEntry : public StateGoal {
   ScheduleEntry(Ref<AIController> owner, const Json& row);
 
   static std::shared_ptr<StateGoal> Make(Ref<AIController> owner, const Json& row);
-  static SimpleTimeSection ParseWindow(
-      std::string_view text);  // includes midnight if the end is before the beginning
+  // Includes midnight if the end is before the beginning.
+  static SimpleTimeSection ParseWindow(std::string_view text);
 
   void OnBegin(Ref<Object> gameObj) final;
   void OnExit() final;

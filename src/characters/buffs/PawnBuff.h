@@ -69,9 +69,8 @@ class PawnBuff : public ArchiveInterface {
   void SetBuffShow(BuffShowStruct show);
   const std::vector<std::string>& TagList() const { return _buffTagList; }
   void SetBuffTagList(std::vector<std::string> tags);
-  const std::vector<std::string>& RejectTagList() const {
-    return _rejectTagList;
-  }  // buffs with these tags are removed
+  // Buffs with these tags are removed.
+  const std::vector<std::string>& RejectTagList() const { return _rejectTagList; }
   void SetRejectTagList(std::vector<std::string> tags);
   int ActivityUUID() const { return _activityUUID; }  // the buff ends with this activity; -1: none
   void SetActivityUUID(int uuid);

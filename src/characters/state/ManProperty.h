@@ -19,8 +19,8 @@ class ManProperty {
  public:
   using PropertyValChangeFunc = std::function<void(int)>;
   struct RatioChange {
-    float _changeAddRatioVal = 0, _changeDeleteRatioVal = 0,
-          _changeMaxValRatio = 0;  // 0.2 means a fifth more
+    // 0.2 means a fifth more.
+    float _changeAddRatioVal = 0, _changeDeleteRatioVal = 0, _changeMaxValRatio = 0;
   };
 
   ManProperty() = default;

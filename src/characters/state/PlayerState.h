@@ -218,8 +218,8 @@ class PlayerState : public Component, public ArchiveInterface {
   // ---- Reading
   float ReadSkillVal() const { return _readSkillVal; }
   void SetReadSkillVal(float value) { _readSkillVal = value; }
-  bool ReadBook(const std::shared_ptr<BegItem>&
-                    item);  // asks for how long; returns false if reading isn't possible now
+  // Asks for how long; returns false if reading isn't possible now.
+  bool ReadBook(const std::shared_ptr<BegItem>& item);
   void onFinishReadBook(const std::string& id, float baseVal, float finishVal);
   void AddBookWorkLoad(const std::string& id, float addWorkLoad);
   float GetBookProcess(std::string_view id) const;  // from 0 to 1
@@ -277,8 +277,8 @@ class PlayerState : public Component, public ArchiveInterface {
   void SetAbnormal(bool& flag, bool value);
   void processWordEffect();
   void onChangeScene(const AH_Message& message);
-  bool SetCharmBonus(int& bonus,
-                     int value);  // sets the bonus of a mirror; returns false if it was the same already
+  // Sets the bonus of a mirror; returns false if it was the same already.
+  bool SetCharmBonus(int& bonus, int value);
 
   Ref<Object> Body() const;  // the body, with "root" and "base_sprites"
   Ref<PeopleEquipment> MakeEquipment(const std::string& id);

@@ -51,8 +51,8 @@ class ResourceManager {
   bool IsInUse(const std::string& id);
 
   std::vector<std::string> _resHandleDict;                          // the loaded templates
-  OrderedMap<std::string, std::vector<Ref<Object>>>
-      _allItem_dict;  // every object created here, by id, including those in the pool
+  // Every object created here, by id, including those in the pool.
+  OrderedMap<std::string, std::vector<Ref<Object>>> _allItem_dict;
   OrderedMap<std::string, std::deque<Ref<ResourceTag>>> _obj_pool;  // oldest first
   std::vector<std::string> _sustainedResIdList;
   Ref<Object> _root;

@@ -20,9 +20,8 @@ class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterf
   void UpdateTimeSpeed();
   float RatioRareSecondsPreDay() const { return ratio_rareSecondsPreDay; }
   void SetRatioRareSecondsPreDay(float ratio);
-  float SecondsPreTime() const {
-    return secondsPreTime;
-  }  // how many game seconds pass in a second of frame time
+  // How many game seconds pass in a second of frame time.
+  float SecondsPreTime() const { return secondsPreTime; }
 
   // This is a counter: each holder raises it once and lowers it once.
   void AddPauseGame();

@@ -16,8 +16,8 @@ namespace seaside::talk {
 // ---- Shared functions
 Answers Before(Answers own, const Answers& common);
 void OffDuty(Person person, Answers options);
-void OnDuty(Person person,
-            Answers options);  // adds "购买" if the person's shop sells in person; else the same as OffDuty
+// Adds "购买" if the person's shop sells in person; else the same as OffDuty.
+void OnDuty(Person person, Answers options);
 bool IsOnDuty(Person person);
 void SayWorkLine(Person person);    // says this hour's line, unless it was said already
 Ref<Shop> ShopOf(Person person);    // none if the shop doesn't sell in person
@@ -40,8 +40,8 @@ void invoke_fu_yue_func(Person person, Answers common);
 void invoke_yiyuan_func(Person person, Answers common);
 void invoke_lihaiqiang_func(Person person, Answers common);
 void invoke_a_qiang_func(Person person, Answers common);
-void AnswerAtCounter(Person person, const Answers& own,
-                     const Answers& common);  // shows everything in the dialogue box
+// Shows everything in the dialogue box.
+void AnswerAtCounter(Person person, const Answers& own, const Answers& common);
 
 // ---- Traders.cpp
 void invoke_stall_saler_func(Person person, Answers common);

@@ -59,8 +59,8 @@ class Show {
   bool IsDue(const ActionTrigger& trigger) const;
   bool CanGoOn() const;
 
-  std::vector<const ActionTrigger*>
-      running_actiontrigger_list;  // the ones that haven't started their action yet
+  // The ones that haven't started their action yet.
+  std::vector<const ActionTrigger*> running_actiontrigger_list;
   std::vector<Action*> running_action_list;
   std::vector<std::string> _this_trigger_list;  // the events so far
   float _thisTime = 0;

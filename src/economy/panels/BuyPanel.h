@@ -49,8 +49,8 @@ class BuyPanel : public PhoneAppPanel {
   void updatePlayerBegItemProhibitStatus();
 
   std::shared_ptr<TBeg> _shopTradeBeg, _myTradeBeg;  // the goods on the table
-  int _tableVersion =
-      0;  // changes with the table; a deal is only valid for the version for which it was offered
+  // Changes with the table; a deal is only valid for the version for which it was offered.
+  int _tableVersion = 0;
   Ref<BegUIPanel> _shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI;
   Ref<Label> txt_fromBeg, txt_totalPrice, txt_purse;
   Color col_positiveMoney, col_negativeMoney;

@@ -14,8 +14,8 @@ class PriceSetPanel : public CommonInteractUIPanel {
  public:
   std::string set_txt;
   std::function<void(int)> onFinishSetPrice;
-  int normal_price =
-      0;  // the price shown at first; a price with too many digits becomes the highest possible one
+  // The price shown at first; a price with too many digits becomes the highest possible one.
+  int normal_price = 0;
 
   int getPrice() const;
 

@@ -16,9 +16,8 @@ class Shop : public WorkPlace {
   const std::string& ShopId() const { return _work_place_id; }
   ShopType SType() const { return _shopType; }  // every type except OTHERS offers deliveries
   std::shared_ptr<TBeg> SupplyBeg() const { return _supplyBeg; }
-  bool IsWorkerSaleItem() const {
-    return _isWorkerSaleItem;
-  }  // the player buys by talking to the shop's worker
+  // The player buys by talking to the shop's worker.
+  bool IsWorkerSaleItem() const { return _isWorkerSaleItem; }
   std::vector<Ref<SII_HoldPeople>> GetEmptySeats() const;
 
   void Init(Ref<BaseScene> scene) override;

@@ -9,7 +9,8 @@ class TBeg;
 // A machine, shelf or counter that sells without a shopkeeper. Its goods never run out.
 class SII_VendingMachine : public SceneInteractItem {
  public:
-  std::vector<std::shared_ptr<ShopAcquireItem>> _allAcquireItemList;  // what the person at the counter buys
+  // What the person at the counter buys.
+  std::vector<std::shared_ptr<ShopAcquireItem>> _allAcquireItemList;
 
   std::shared_ptr<TBeg> SupplyBeg() const { return _supplyBeg; }
   virtual void RegenerateSupplyItems();

@@ -26,9 +26,8 @@ class WorkPlace : public SceneBuilding {
   const std::string& WorkPlaceName() const { return _shopName; }
   const std::string& DontOpenDesc() const { return _dontOpenDesc; }
   Vec3 WorkPlaceNormalPos() const;
-  Ref<SII_HoldPeople> WorkPlaceHoldItem() const {
-    return _workPlaceHoldItem;
-  }                                                       // the worker's seat or counter
+  // The worker's seat or counter.
+  Ref<SII_HoldPeople> WorkPlaceHoldItem() const { return _workPlaceHoldItem; }
   Ref<Worker> MainWorker() const { return _mainWorker; }  // none while nobody works
   void SetMainWorker(Ref<Worker> worker) { _mainWorker = worker; }
   bool IsOpen() const { return _isOpen; }

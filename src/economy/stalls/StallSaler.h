@@ -23,8 +23,8 @@ class StallSaler : public Worker {
   bool IsInStalling() const { return _isInStalling; }
   std::shared_ptr<TBeg> SalerBeg() const { return _beg; }
   std::vector<std::string> TalkList() const { return _talkList; }
-  void OnStallDialogInvoke(Ref<PlayerState> seller = nullptr,
-                           Ref<PlayerState> buyer = nullptr);  // opens the trade panel
+  // Opens the trade panel.
+  void OnStallDialogInvoke(Ref<PlayerState> seller = nullptr, Ref<PlayerState> buyer = nullptr);
   void dayUpdate();
 
   void Describe(Fields& fields) override;
@@ -53,9 +53,8 @@ class Yizhichen : public StallSaler {
   void SetCanTransport(bool can) { _canTransport = can; }
   bool IsInTransporting() const { return _isInTransporting; }
   void SetIsInTransporting(bool isUnderWay);
-  const std::string& ThisTargetAILandMark() const {
-    return _thisTargetAiLandmark;
-  }  // empty if there is no trip
+  // Empty if there is no trip.
+  const std::string& ThisTargetAILandMark() const { return _thisTargetAiLandmark; }
   void BeginTransporting(const std::string& landmarkId);
   void NotifyOnTargetIsArrive();
 

@@ -10,9 +10,9 @@ namespace seaside {
 class Haige : public SimpleWorker {
  public:
   void Init(Ref<PawnController> pawn) override;
-  void OnOtherStallInvoke(Ref<PlayerState> seller = nullptr,
-                          Ref<PlayerState> buyer = nullptr);  // the offers for money
-  void OnDivingStallInvoke();                                 // the offers for diving coins
+  // The offers for money.
+  void OnOtherStallInvoke(Ref<PlayerState> seller = nullptr, Ref<PlayerState> buyer = nullptr);
+  void OnDivingStallInvoke();  // the offers for diving coins
   void dayUpdate();
   void Describe(Fields& fields) override;
 

@@ -8,25 +8,25 @@
 
 namespace seaside {
 
-// A body that can be dressed. Its child "root" is the skeleton, and pieces lie below "base_sprites". A piece
-// is any object with skinned meshes below it; a mesh that names a colour slot ("skin", "hair") takes the
-// figure's colour.
+// A body that can wear clothes. Its child "root" is the skeleton, and its pieces lie below "base_sprites". A
+// piece is an object with skinned meshes below it. Meshes with a colour slot ("skin", "hair") take the
+// figure's colour of that name.
 class Figure : public Component {
  public:
-  // Puts on a piece made from that template; none when there is no such template.
+  // Adds a piece from the template `id`. Returns none if there is no such template.
   Ref<Object> Dress(std::string_view piece);
   void Undress(Ref<Object> piece);
   void Undress(std::string_view name);
 
-  Color GetColor(std::string_view slot) const;  // white when the figure has none of that name
+  Color GetColor(std::string_view slot) const;  // white if the figure has no colour of that name
   void SetColor(std::string_view slot, Color color);
-  // Hides every mesh that hangs on one of these bones, also of pieces put on later; an empty list shows all
-  // again.
+  // Hides all meshes on these bones, including those of pieces that are added later. An empty list shows
+  // everything again.
   void HideBones(std::vector<std::string> names);
-  // Binds, colours and hides as above; for pieces that came below "base_sprites" by another way. A figure
-  // that is not active does so when it is again.
+  // Binds, colours and hides the meshes of pieces that were put below "base_sprites" in another way. An
+  // inactive figure does this when it becomes active.
   void Refresh();
-  void RefreshSoon() { _isStale = true; }  // before it is drawn
+  void RefreshSoon() { _isStale = true; }  // does the same before the next drawing
 
   void Describe(Fields& fields) override;
   void OnWake() override;
@@ -40,7 +40,7 @@ class Figure : public Component {
   Ref<Object> Pieces() const;
 
   OrderedMap<std::string, Color> _colors;
-  std::vector<std::string> _wears;  // templates it is dressed in from the start
+  std::vector<std::string> _wears;  // the templates of the pieces that it wears at first
   std::vector<std::string> _hiddenBones;
   bool _isStale = false;
 };

@@ -11,25 +11,26 @@
 
 namespace seaside {
 
-// A state machine as content/figures describes it, made ready to play: poses become curves over time, limbs
-// become angles. All animators that play it share it.
+// A state machine from content/figures, prepared for playing: poses are curves over time, and limbs are
+// angles. All Animators with the same machine share this object.
 class Machine {
  public:
-  // What a clip moves: a placement, an active flag or a described field of one object. Placements count from
-  // where the template put the object.
+  // What a clip changes: the placement, the active flag or a described field of an object. Placements are
+  // relative to those in the template.
   struct Property {
     enum class Kind : uint8_t { Turn, Move, Scale, Active, Field };
     std::string target;
     Kind kind;
     std::string component, field;
     bool isColor = false;
-    bool isChoice = false;    // can't be mixed: `choices` holds its values, and each lasts until the next
-    int slot = 0, width = 1;  // its numbers among all numbers of a pose
+    // The values can't be mixed: `choices` has them, and each is used until the next key.
+    bool isChoice = false;
+    int slot = 0, width = 1;  // the position and the number of its values in a pose
   };
   struct Key {
     float time = 0, value = 0;
-    float slope = 0;        // for keys that flow into each other
-    Easing ease = nullptr;  // to the next key; none flows
+    float slope = 0;        // for smooth keys
+    Easing ease = nullptr;  // to the next key; null for smooth keys
   };
   struct Curve {
     int slot = 0;
@@ -37,7 +38,7 @@ class Machine {
     float At(float time, float length, bool isLoop) const;
   };
   struct Event {
-    float share;  // of the clip, 0 to 1
+    float share;  // the share of the clip, from 0 to 1
     std::string operation;
     Json argument;
   };
@@ -45,9 +46,9 @@ class Machine {
     float length = 1;
     bool isLoop = false;
     std::vector<Curve> curves;
-    std::vector<Event> events;  // by time
+    std::vector<Event> events;  // sorted by time
   };
-  // Looks that a parameter mixes into a state. A stop without a clip is what was there before.
+  // Clips that a parameter mixes into a state. A stop without a clip keeps the pose of the state.
   struct Blend {
     int parameter;
     std::vector<std::pair<float, std::shared_ptr<const Clip>>> stops;
@@ -57,14 +58,15 @@ class Machine {
     std::shared_ptr<const Clip> clip;
     std::vector<Blend> blends;
     int speedParameter = -1;
-    bool isStaggered = false;  // starts somewhere in its loop, so that a crowd does not breathe as one
+    // Starts at a random point of its loop, so that several figures don't move in step.
+    bool isStaggered = false;
   };
   struct Condition {
     int parameter;
     bool wanted;
   };
   struct Transition {
-    int from;  // -1: any other
+    int from;  // -1 means any other state
     int to;
     float fade;
     bool afterEnd;
@@ -73,15 +75,15 @@ class Machine {
   struct Layer {
     std::vector<State> states;  // the first one plays at the start
     std::vector<Transition> transitions;
-    int Find(std::string_view state) const;  // -1 when there is none
+    int Find(std::string_view state) const;  // -1 if there is none
   };
   struct Parameter {
     std::string name;
     float value;
   };
 
-  // content/figures/NAME.json, read once. What is broken in it is logged and left out; none when it can't be
-  // read.
+  // Reads content/figures/NAME.json once. Broken parts are logged and skipped. Returns null if the file can't
+  // be read.
   static std::shared_ptr<const Machine> Get(const std::string& name);
   static std::shared_ptr<const Machine> Read(const Json& record, const std::string& where);
 

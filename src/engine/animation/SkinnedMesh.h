@@ -8,30 +8,31 @@
 
 namespace seaside {
 
-// A picture bent by bones: objects below the figure's "root". A piece of clothing binds to the same bones by
-// name. The picture is drawn with all bones at rest, its pivot on the first one; the others are placed by the
-// skeleton.
+// A picture that bones bend. The bones are objects below the figure's "root"; a piece of clothing binds to
+// the same bones by name. The picture shows the bones at rest, with its pivot on the first one. The skeleton
+// gives the positions of the others.
 class SkinnedMesh : public Drawable {
  public:
   const std::vector<Ref<Object>>& Bones() const { return _bones; }
   void SetBones(std::vector<Ref<Object>> bones);
-  // The names its picture was drawn for, in order, parents first.
+  // The names of the picture's bones, parents first.
   const std::vector<std::string>& BoneNames() const { return _boneNames; }
-  // Finds each name at or below `root`. False, and unchanged, when not every one is found.
+  // Finds each bone at or below `root`. Returns false, and changes nothing, if one is missing.
   bool Bind(Object& root);
   void SetSprite(std::string_view id);
-  // Which of its figure's colours it takes, such as "skin"; with none it keeps its own.
+  // The name of the figure's colour that the mesh takes, such as "skin". An empty name keeps the mesh's own
+  // colour.
   const std::string& ColorSlot() const { return _colorSlot; }
-  // Parts of the bare body that need not be drawn below it, by name.
+  // The names of body parts that the mesh covers completely, so that they aren't drawn.
   const std::vector<std::string>& Covers() const { return _covers; }
 
   Box Bounds() const override;
   void Draw(Painter& painter, Color light) override;
   void Describe(Fields& fields) override;
-  void OnWake() override;  // binds below the nearest "root" when no bones are set
+  void OnWake() override;  // binds to the nearest "root" above if no bones are set
 
  private:
-  // How one bone holds one corner: where it lies for that bone at rest, and how firmly.
+  // The influence of a bone on a corner: the corner's position relative to the bone at rest, and the weight.
   struct Hold {
     uint16_t vertex, bone;
     float weight;
@@ -44,17 +45,17 @@ class SkinnedMesh : public Drawable {
   std::string _colorSlot;
   std::vector<std::string> _boneNames, _covers;
   std::vector<Ref<Object>> _bones;
-  float _softness = 0.09f;  // units on either side of a joint that bend with it
-  bool _isUnlit = false;    // shines by itself
+  float _softness = 0.09f;  // the size of the area around a joint that bends, in units
+  bool _isUnlit = false;    // ignores the light of the place
 
-  Box _built;  // the share of the picture that the corners span
+  Box _built;  // the part of the picture that the corners cover
   std::vector<Vec2> _uvs;
   std::vector<Hold> _holds;
   std::vector<uint16_t> _indices;
   int _pair =
-      0;  // when not 0, this bone and the next hang side by side: the picture spans whichever is in front
-  int _lowerPair = 0;  // the same for the two that hang on them
-  Vec2 _pairGap;       // between the two at rest
+      0;  // if not 0, this bone and the next are a pair side by side, and the picture covers the one in front
+  int _lowerPair = 0;  // the same for the bones below that pair
+  Vec2 _pairGap;       // the distance of the two at rest
 };
 
 }  // namespace seaside

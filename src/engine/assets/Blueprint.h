@@ -9,7 +9,7 @@
 
 namespace seaside {
 
-// A record with everything it uses merged in: checked once, made into objects many times.
+// A record together with all records that it uses. It is checked once and can create many objects.
 class Blueprint {
  public:
   struct Part {
@@ -17,24 +17,24 @@ class Blueprint {
     Json fields;
     bool isEnabled = true;
     std::string place;   // for the log
-    mutable Json whole;  // with the fields that the record leaves as they are; made when first restored
+    mutable Json whole;  // the record with all fields that it doesn't set; created by the first Restore
   };
-  // A component whose fields are still to be set.
+  // A component whose fields have not been set yet.
   using Wire = std::pair<Ref<Component>, const Part*>;
   using Wiring = std::vector<Wire>;
 
   Blueprint() = default;
-  // Faults are logged with `place`, the rest is kept. Name and layer are for records that say none.
+  // Logs faults with `place` and keeps the rest. `name` and `layer` are used if the record has none.
   Blueprint(const Json& record, const std::string& name, const std::string& place, int layer = 0);
 
-  // The objects, asleep: nothing is set or woken yet.
+  // Creates the objects. Their fields aren't set, and no component is woken.
   Ref<Object> Make(Ref<Object> parent, Wiring& wiring) const;
-  // Sets all fields, once everything that they may name is there.
+  // Sets all fields. Call it after all objects to which the fields refer were created.
   static void Connect(std::span<const Wire> wiring);
-  // Makes an object that came from here look fresh.
+  // Resets an object that was created from this record.
   void Restore(Object& object) const;
 
-  // What the fields of a component class hold before anyone sets them, but for references.
+  // The initial field values of a component class, without references.
   static const Json& DefaultsOf(const std::string& type);
 
   bool IsActive() const { return _isActive; }

@@ -8,33 +8,33 @@
 
 namespace seaside {
 
-// A scene on its way in. The handle outlives the scene that asked for it.
+// The load of a scene. It continues after the scene that started it has ended.
 class SceneLoad {
  public:
   enum class Status { Running, Ready, Open, Failed, Released };
   virtual ~SceneLoad() = default;
   virtual Status GetStatus() const = 0;
-  virtual float Progress() const = 0;  // 0 to 1
-  // Switches to the scene once it is ready; harmless when repeated.
+  virtual float Progress() const = 0;  // from 0 to 1
+  // Opens the scene when it is ready. Further calls have no effect.
   virtual void Activate() = 0;
   virtual void Release() = 0;
 };
 
-// Scenes by name: content/scenes/NAME.json, `{"objects": [records]}` as in templates. Loading is spread over
-// frames; the old scene lives on until then.
+// Loads scenes by name from content/scenes/NAME.json, `{"objects": [records]}` as in templates. Loading takes
+// several frames, during which the old scene continues.
 class Scenes : public Service<Scenes> {
  public:
   Scenes();
   ~Scenes();
   std::shared_ptr<SceneLoad> Load(std::string_view name, bool activateWhenReady);
-  // Switches at the end of this frame, loading whatever is missing at once.
+  // Opens the scene at the end of this frame and loads everything that is missing at once.
   void Switch(std::string_view name);
   const std::string& ActiveName() const;
 
-  // Gives a saved id to every object of a scene or template file that asks for one with `"id": ""`. Ids that
-  // were given once are never changed nor used again. Answers how many were missing.
+  // Gives an id to each object of a scene or template file that has `"id": ""`. Saves use these ids, so
+  // existing ones are never changed or used again. Returns how many were missing.
   static int FillInIds(const std::filesystem::path& file, bool writes);
-  // For the engine.
+  // Called by the engine.
   void RunFrame();
 
  private:

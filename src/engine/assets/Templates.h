@@ -19,17 +19,18 @@ class Templates : public Service<Templates> {
   Templates();
   ~Templates();
 
-  bool Has(std::string_view id) const;   // of its own or by a family rule
-  std::vector<std::string> Ids() const;  // of all that can be made
-  // A new object below the parent, or at the top of the active scene. All its fields are set before it wakes.
-  // None, and a line in the log, when the id is unknown. `prepare` runs before anything wakes.
+  bool Has(std::string_view id) const;   // as a record of its own, or by a family rule
+  std::vector<std::string> Ids() const;  // the ids of all templates, including those of family rules
+  // Creates an object below the parent, or at the top of the active scene. All fields are set before it
+  // wakes. Returns none, and logs a message, if the id is unknown. `prepare` runs before any component wakes.
   Ref<Object> Create(std::string_view id, Ref<Object> parent = nullptr,
                      const std::function<void(Object&)>& prepare = nullptr);
-  // The same from a record, such as a scene's.
+  // The same for a record, for example of a scene.
   Ref<Object> Build(const Json& record, Ref<Object> parent, std::string_view where);
-  // Makes an object that came from the template look like a new one.
+  // Resets an object that was created from the template.
   void Reset(Object& object, std::string_view id);
-  // A record with everything it uses merged in. Scenes make their objects from it in steps.
+  // Merges a record with all records that it uses. Scenes create their objects from the result in several
+  // steps.
   Blueprint Read(const Json& record, const std::string& place);
 
  private:

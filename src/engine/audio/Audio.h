@@ -11,18 +11,18 @@ namespace seaside {
 class AudioSource;
 struct Playing;
 
-// All that plays, and the way to the device: OpenAL, or nothing when headless or when there is no device.
+// Plays all sounds, through OpenAL or, in headless runs and without a device, silently.
 class Audio : public Service<Audio> {
  public:
   explicit Audio(bool silent);
   ~Audio();
-  // What the player's settings make of the volumes of music and of all else.
+  // The player's volume settings for music and for other sounds.
   void SetVolumes(float music, float sounds);
-  float VolumeOf(const AudioSource& source) const;  // as it is heard
-  void SetPaused(bool isPaused);                    // while no frames run
-  // Makes the samples ready to be heard; `done` runs in a later frame.
+  float VolumeOf(const AudioSource& source) const;  // the volume including the player's settings
+  void SetPaused(bool isPaused);                    // for the time in which no frames run
+  // Prepares the samples of a clip. `done` runs in a later frame.
   void Prepare(const std::shared_ptr<const Sound>& sound, Owner owner, std::function<void()> done);
-  // For the engine: moves every source on by the frame's real time.
+  // Called by the engine: advances all sources by the frame's real time.
   void RunFrame();
 
  private:
@@ -30,8 +30,8 @@ class Audio : public Service<Audio> {
   std::shared_ptr<Playing> Start(const AudioSource& source, std::shared_ptr<const Sound> sound, float volume);
   void Stop(const AudioSource& source, const Playing* only = nullptr);
   float VolumeOf(const Playing& playing) const;
-  bool IsHeard(const Playing& playing) const;  // the device has begun with it
-  void Hear();                                 // lets the device play what is loudest
+  bool IsHeard(const Playing& playing) const;  // the device has started to play it
+  void Hear();                                 // passes the loudest sounds to the device
 
   struct State;
   std::shared_ptr<State> _state;

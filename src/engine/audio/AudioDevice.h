@@ -12,8 +12,8 @@ struct ALCcontext_struct;
 
 namespace seaside {
 
-// OpenAL. Opening takes a while and happens on a thread of its own; until then, and without any device,
-// nothing can be started.
+// The OpenAL device. It is opened on another thread, because that takes a while. Until then, and if there is
+// no device, sounds can't be started.
 class AudioDevice {
  public:
   static constexpr int kVoices = 24;
@@ -21,16 +21,16 @@ class AudioDevice {
   AudioDevice();
   ~AudioDevice();
   bool IsOpen() const { return _isOpen; }
-  void SetPaused(bool isPaused);  // all of it
+  void SetPaused(bool isPaused);  // all sounds
 
-  // A free voice, or -1. The notes are played while the sound is heard, so that it begins at once and takes
-  // no room.
+  // Returns a free voice, or -1. The notes are calculated during the playing, so a sound starts at once and
+  // needs little memory.
   int Start(std::shared_ptr<const Sound> sound, double seconds, float volume, bool loops);
   void Set(int voice, float volume, bool loops);
-  void Stop(int voice);     // without a click
-  void Release(int voice);  // it plays to its end
+  void Stop(int voice);     // fades out briefly to avoid a click
+  void Release(int voice);  // lets it play to its end
   double Seconds(int voice) const;
-  bool IsHeard(int voice) const;  // its first notes have been played
+  bool IsHeard(int voice) const;  // the device has played the first notes
   void RunFrame(float seconds);
 
  private:
@@ -44,7 +44,7 @@ class AudioDevice {
 
   void Open();
   void Free(Voice& voice);
-  void Feed();  // plays the notes, on a thread of its own
+  void Feed();  // calculates the notes, on its own thread
 
   std::thread _opening, _feeding;
   std::atomic<bool> _isOpen = false;
@@ -52,7 +52,7 @@ class AudioDevice {
   ALCcontext_struct* _context = nullptr;
   std::vector<Voice> _voices;
 
-  mutable std::mutex _lock;  // for the streams
+  mutable std::mutex _lock;  // guards the streams
   std::condition_variable _hasNews;
   std::vector<std::shared_ptr<Stream>> _streams;
   bool _isEnding = false;

@@ -9,8 +9,8 @@ namespace seaside {
 
 struct Playing;
 
-// Plays a clip, and any number of one-shots over it. Whether it plays is decided by the frames' real time;
-// the device only makes it heard. Disabling it or its object stops it.
+// Plays a clip, and any number of one-shots over it. The frames' real time decides when a sound ends, not the
+// device, so headless runs behave the same. Disabling the component or its object stops the clip.
 class AudioSource : public Component {
  public:
   void Play();  // from the start
@@ -37,7 +37,7 @@ class AudioSource : public Component {
 
  private:
   std::string _clipId;
-  mutable std::shared_ptr<const Sound> _clip;  // found when first needed
+  mutable std::shared_ptr<const Sound> _clip;  // loaded on first use
   std::shared_ptr<Playing> _playing;
   float _volume = 1;
   bool _isLooping = false, _playsAtOnce = false, _isMusic = false;

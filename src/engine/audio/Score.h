@@ -15,16 +15,16 @@ namespace seaside {
 // docs/content/sounds.md. It never changes, so that any thread may play it.
 class Score {
  public:
-  // `instruments` are those that "use" may name; faults are logged with `where`. None when nothing can be
-  // played.
+  // `instruments` are those that "use" can name. Faults are logged with `where`. Returns null if nothing can
+  // be played.
   static std::shared_ptr<const Score> Read(const Json& sound, const Json& instruments,
                                            const std::string& where);
 
   double Seconds() const { return _seconds; }
   int Channels() const { return _channels; }
-  // What makes it as loud as all other sounds. Measuring that takes as long as playing all of it, so longer
-  // ones have it written down.
-  static constexpr float kLong = 3;  // seconds
+  // The factor that makes it as loud as the other sounds. Measuring it means playing the whole score, so long
+  // scores have it in their file.
+  static constexpr float kLong = 3;  // in seconds
   float Level() const;
   bool HasLevel() const { return _level > 0; }
   class Performance;
@@ -49,25 +49,26 @@ class Score {
   float _tempo = 120;  // quarter notes a minute
   float _beats = 4;    // quarter notes between two bar lines
   float _swing = 0;    // 0 even to 1 as a triplet
-  float _loose = 0;    // milliseconds by which notes miss the beat
+  float _loose = 0;    // the random delay of notes, in milliseconds
   float _reverb = 0;   // 0 to 1
   float _volume = 1;
   float _level = 0;
   mutable std::atomic<float> _measured = 0;
   bool _loops = false;
   double _seconds = 0;
-  size_t _length = 0, _ringing = 0;  // samples, and those in which its end dies away
+  size_t _length = 0, _ringing = 0;  // in samples: the whole piece, and its fading end
   int _channels = 1;
   std::vector<Track> _tracks;
 };
 
-// A score under way, which hands out its samples in turn: music begins at once and takes no room.
+// Plays a score and returns the samples bit by bit, so that music starts at once and needs little memory.
 class Score::Performance {
  public:
-  Performance(const Score& score, double from);  // seconds; the score must outlive it
+  // `from` is in seconds; the score must exist longer than this object.
+  Performance(const Score& score, double from);
   ~Performance();
-  // As many samples for each channel, with two of them left and right in turns; fewer before the end, and
-  // then none. In a loop there is no end.
+  // Calculates `frames` samples for both channels, alternating left and right. Returns fewer at the end of
+  // the piece, and then none. A loop has no end.
   std::vector<int16_t> Next(size_t count, bool loops);
 
  private:
@@ -79,7 +80,7 @@ class Score::Performance {
   void Mix(size_t count, Sides& sides);
 
   const Score& _score;
-  size_t _at;  // sample of the piece
+  size_t _at;  // the position in samples
   std::vector<Part> _parts;
   std::vector<Room> _rooms;
   std::vector<float> _line, _send;

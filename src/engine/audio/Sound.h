@@ -12,8 +12,7 @@ namespace seaside {
 
 class Score;
 
-// A clip. How long it lasts is known at once; its samples are made when a device needs them, on another
-// thread.
+// A clip. Its length is known at once. Its samples are calculated on another thread when a device needs them.
 struct Sound {
   static constexpr int kRate = 44100;
   std::string id;
@@ -21,10 +20,10 @@ struct Sound {
   float Seconds() const;
 };
 
-// A clip on its way. Letting go of it before the end drops the callback.
+// A clip that is loading. Dropping this object before the end cancels the callback.
 struct SoundLoad {
   bool isDone = false;
-  std::shared_ptr<const Sound> sound;  // still none when done: there is no such clip
+  std::shared_ptr<const Sound> sound;  // null while loading, and if there is no such clip
 };
 
 // The clips of content/sounds, played by instruments from written notes. Format: docs/content/sounds.md.
@@ -32,11 +31,12 @@ class Sounds : public Service<Sounds> {
  public:
   Sounds();
   ~Sounds();
-  // None for an unknown id, which is silence.
+  // Returns null, which is silence, if the id is unknown.
   std::shared_ptr<const Sound> Get(std::string_view id) const;
   bool Has(std::string_view id) const;
   std::vector<std::string> Ids() const;
-  // Calls `done` in a later frame, when the clip (or none) can be heard without delay.
+  // Calls `done` in a later frame, when the clip can be played without delay. The clip is null if there is
+  // none.
   std::shared_ptr<SoundLoad> Load(std::string_view id,
                                   std::function<void(const std::shared_ptr<const Sound>&)> done);
 

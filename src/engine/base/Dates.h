@@ -6,7 +6,7 @@
 
 namespace seaside {
 
-// A moment as the device's own calendar and clock show it.
+// A date and time of the device's calendar and clock.
 struct LocalDate {
   int year, month, day;  // from 1
   int hour, minute, second;
@@ -14,11 +14,12 @@ struct LocalDate {
 };
 LocalDate ToLocalDate(std::time_t time = std::time(nullptr));
 
-// By a pattern, the same in every country: "yyyy_MM_dd_HH_mm_ss", "yyyy/MM/dd HH:mm", "M/d/yyyy h:mm:ss tt".
-// A letter once is the plain number, twice has a leading zero; h counts to 12, H to 24, tt is AM or PM.
+// Formats a date by a pattern: "yyyy_MM_dd_HH_mm_ss", "yyyy/MM/dd HH:mm", "M/d/yyyy h:mm:ss tt". A doubled
+// letter adds a leading zero. h counts to 12, H to 24, and tt is AM or PM. The result doesn't depend on the
+// system's language.
 std::string FormatDate(std::string_view pattern, const LocalDate& date = ToLocalDate());
 
-// Days since the first of January 1970 in Greenwich.
+// The days since 1 January 1970, in UTC.
 int64_t UtcDay(std::time_t time = std::time(nullptr));
 
 }  // namespace seaside

@@ -9,9 +9,9 @@
 
 namespace seaside {
 
-// Calls its listeners in the order in which they were added. Listeners may come and go while it runs: a new
-// one hears the next call, a removed one hears nothing more. What a listener throws reaches the caller.
-// The copy of a thing with an event starts without listeners.
+// Calls its listeners in the order in which they were added. Listeners can be added and removed during a
+// call: a new one is called from the next time on, a removed one isn't called any more. Exceptions reach the
+// caller. Copying an object with an event doesn't copy the listeners.
 template <class... Args>
 class Event {
  public:
@@ -22,16 +22,16 @@ class Event {
   Event(Event&&) = default;
   Event& operator=(const Event&) { return *this; }
   Event& operator=(Event&&) = default;
-  ~Event() { Clear(); }  // while it runs, too: nobody hears the rest
+  ~Event() { Clear(); }  // if this happens during a call, the remaining listeners are skipped
 
-  // The listener leaves with its owner, or by the returned id.
+  // The listener is removed with its owner, or by the returned id.
   int Add(Owner owner, Listener listener) {
     if (!_list) _list = std::make_shared<List>();
     _list->entries.push_back({++_list->lastId, std::move(owner), std::move(listener)});
     return _list->lastId;
   }
   int Add(Listener listener) { return Add(Owner(), std::move(listener)); }
-  // In place of all that the owner had listening here: for whoever sets itself up more than once.
+  // Replaces all listeners of that owner. For owners that can be set up more than once.
   int Set(Owner owner, Listener listener) {
     RemoveAll(owner);
     return Add(std::move(owner), std::move(listener));
@@ -55,11 +55,11 @@ class Event {
   void operator()(Args... args) const {
     ForEach([&](const Listener& listener) { listener(args...); });
   }
-  // The same for callers who keep one listener's failure from the others.
+  // The same, but the callers handle the exception of each listener separately.
   template <class Call>
   void ForEach(Call call) const {
     if (!_list) return;
-    const std::shared_ptr<List> list = _list;  // a listener may destroy this event
+    const std::shared_ptr<List> list = _list;  // a listener can destroy this event
     const int newest = list->lastId;
     Running running(*list);
     for (size_t i = 0; i < list->entries.size() && list->entries[i].id <= newest; ++i) {
@@ -77,7 +77,7 @@ class Event {
     Listener listener;
   };
   struct List {
-    std::deque<Entry> entries;  // entries stay where they are while the list grows
+    std::deque<Entry> entries;  // a deque, because the entries must not move while the list grows
     int lastId = kRemoved;
     int running = 0;
     bool hasRemoved = false;
@@ -89,7 +89,8 @@ class Event {
     void Tidy() {
       if (running > 0 || !hasRemoved) return;
       hasRemoved = false;
-      std::deque<Entry> kept, gone;  // what they hold goes last: its end may well come back to this event
+      // Destroyed last, because the destructors of captured objects can use this event.
+      std::deque<Entry> kept, gone;
       for (Entry& entry : entries) (entry.id == kRemoved ? gone : kept).push_back(std::move(entry));
       entries.swap(kept);
     }

@@ -6,24 +6,25 @@
 
 namespace seaside {
 
-// Where things lie, and whole files in and out.
+// Knows the game's folders, and reads and writes whole files.
 class Files {
  public:
   using Path = std::filesystem::path;
 
-  // What ships with the game; read only.
+  // The files that belong to the game. They are never changed.
   static const Path& Content();
-  // What the player owns: saves and settings.
+  // The player's data: saves and settings.
   static const Path& Data();
   static void SetContent(Path folder);
   static void SetData(Path folder);
 
-  // False when it can't be read; nothing is thrown.
+  // Returns false if the file can't be read. Throws nothing.
   static bool Read(const Path& file, std::string& text);
-  // Writes beside the old file, flushes to the disk and renames over it: either the old or the new content is
-  // there, whatever happens in between. False (with a line in the log) when it can't be written.
+  // Writes a new file, flushes it to the disk and renames it over the old one. So the file always has either
+  // the old or the new content. Returns false, and logs a message, if writing fails.
   static bool Write(const Path& file, std::string_view text);
-  // The files below a folder with this ending, by name; none when the folder is not there.
+  // The files in a folder that end with `ending`, sorted by name. Empty if there is no such folder. `below`
+  // includes subfolders.
   static std::vector<Path> List(const Path& folder, std::string_view ending, bool below = false);
 };
 

@@ -3,10 +3,11 @@
 
 namespace seaside {
 
-// The one folder that this process keeps for itself until it ends, however it does, or takes another.
+// Locks one folder for this process. The lock ends with the process, even after a crash, or when another
+// folder is taken.
 class FolderClaim {
  public:
-  // False while another process has it. A folder that can't be locked is nobody's.
+  // Returns false if another process has locked the folder. A folder that can't be locked counts as free.
   static bool Take(const Files::Path& folder);
 };
 

@@ -13,7 +13,7 @@ namespace seaside {
 
 struct JsonMember;
 
-// A JSON value. Objects keep the order of their keys; whole and real numbers are kinds of their own.
+// A JSON value. Objects keep the order of their keys. Integers and real numbers are different kinds.
 class Json {
  public:
   using Array = std::vector<Json>;
@@ -22,18 +22,18 @@ class Json {
   Json() = default;
   Json(const Json&) = default;
   Json(Json&&) = default;
-  // By value: what is assigned may be a part of this one.
+  // By value, because `other` can be a part of this value.
   Json& operator=(Json other) {
     _value.swap(other._value);
     return *this;
   }
   Json(std::nullptr_t) {}
-  Json(std::same_as<bool> auto value) : _value(value) {}  // but no pointer as a flag
+  Json(std::same_as<bool> auto value) : _value(value) {}  // prevents the conversion of pointers
   Json(int value) : _value(int64_t{value}) {}
   Json(int64_t value) : _value(value) {}
   Json(uint32_t value) : _value(int64_t{value}) {}
   Json(size_t value) : _value(static_cast<int64_t>(value)) {}
-  Json(float value);  // the shortest decimal that reads back as the same float
+  Json(float value);  // uses the shortest decimal that reads back as the same float
   Json(double value) : _value(value) {}
   Json(const char* text) : _value(std::string(text)) {}
   Json(std::string_view text) : _value(std::string(text)) {}
@@ -44,9 +44,9 @@ class Json {
   static Json MakeObject() { return Object(); }
   static Json MakeObject(std::initializer_list<JsonMember> members);
 
-  // Throws std::runtime_error that names line and column.
+  // Throws std::runtime_error with the line and the column.
   static Json Parse(std::string_view text);
-  // Anything but printable ASCII as \uXXXX. An indent of 0 writes one compact line.
+  // Writes all characters except printable ASCII as \uXXXX. An indent of 0 gives one compact line.
   std::string Write(int indent = 0) const;
 
   bool IsNull() const { return Is<std::monostate>(); }
@@ -58,35 +58,35 @@ class Json {
   bool IsObject() const { return Is<Object>(); }
   const char* KindName() const;
 
-  // The value as that kind; throws std::runtime_error when it is another. Numbers convert into each other
-  // (reals are cut toward zero).
+  // Return the value, and throw std::runtime_error if it is of another kind. Numbers are converted (real ones
+  // are cut toward zero).
   bool AsBool() const;
   int AsInt() const;
   int64_t AsInt64() const;
   float AsFloat() const { return static_cast<float>(AsDouble()); }
   double AsDouble() const;
   const std::string& AsText() const;
-  const Array& Items() const;  // none for null
-  Array& Items();              // null becomes an array
+  const Array& Items() const;  // an empty list for null
+  Array& Items();              // turns null into an array
   const Object& Members() const;
   Object& Members();
 
-  // Members of an object. The const form gives null for what is not there.
+  // The members of an object. The const version returns null if there is no such key.
   bool Has(std::string_view key) const;
   const Json& operator[](std::string_view key) const;
   Json& operator[](std::string_view key);
   const Json& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
   Json& operator[](const char* key) { return (*this)[std::string_view(key)]; }
-  // Throws when the key is absent.
+  // Throws if there is no such key.
   const Json& At(std::string_view key) const;
-  // The member as the kind of `other`, or `other` when it is absent or of another kind.
+  // Returns the member, or `other` if it is missing or of another kind.
   bool Get(std::string_view key, bool other) const;
   int Get(std::string_view key, int other) const;
   float Get(std::string_view key, float other) const;
   std::string Get(std::string_view key, const char* other) const;
 
   // Items of an array.
-  size_t Size() const;  // of an array or object; 0 for others
+  size_t Size() const;  // also for objects; 0 for other kinds
   const Json& operator[](size_t index) const;
   const Json& operator[](int index) const { return (*this)[static_cast<size_t>(index)]; }
   void Push(Json item) { Items().push_back(std::move(item)); }
@@ -106,7 +106,7 @@ class Json {
 
 struct JsonMember {
   std::string_view key;
-  mutable Json value;  // moved out of the list that it was written in
+  mutable Json value;  // moved out of the initializer list
 };
 
 }  // namespace seaside

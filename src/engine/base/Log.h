@@ -11,10 +11,10 @@ enum class LogLevel { Info, Warning, Error, Assert, Exception };
 struct LogEntry {
   LogLevel level;
   std::string message;
-  std::string trace;  // where it happened: an object's path, or the calls that led there
+  std::string trace;  // an object's path, or the call stack
 };
 
-// One log for engine and game. Lines go to the standard error stream and to the listeners.
+// The log of the engine and the game. Messages go to the standard error stream and to the listeners.
 class Log {
  public:
   static void Info(std::string_view message) { Write(LogLevel::Info, message); }
@@ -25,15 +25,15 @@ class Log {
   }
   static void Write(LogLevel level, std::string_view message, std::string_view trace = {});
 
-  // Main thread only, like every listener; lines from other threads reach it with the next frame.
+  // Listeners run on the main thread. They get messages of other threads in the next frame.
   static Event<const LogEntry&>& OnEntry();
-  // Lines below this level are not printed (listeners hear all).
+  // Messages below this level aren't printed, but the listeners get all of them.
   static void SetPrinted(LogLevel least);
-  // Hands over what other threads wrote.
+  // Passes on the messages of other threads.
   static void Flush();
 };
 
-// Runs a hook, callback or timer. What it throws is logged with `where()` and the game goes on.
+// Runs a hook, callback or timer. Exceptions are logged with `where()`, and the game continues.
 template <class Call, class Where>
 void Guarded(Call&& call, Where&& where);
 

@@ -4,12 +4,12 @@
 
 namespace seaside {
 
-// Toward zero. What does not fit an int, and "not a number", give the nearest limit and 0.
+// Cuts toward zero. Numbers beyond the range of int give the nearest limit, and "not a number" gives 0.
 int Truncate(double value);
-// Halves go to the even neighbour: 0.5 is 0, 1.5 is 2.
+// Rounds to the nearest integer; halves go to the even one: 0.5 gives 0, 1.5 gives 2.
 int RoundHalfEven(double value);
 double RoundHalfEven(double value, int decimals);
-// 32-bit arithmetic that wraps around instead of overflowing.
+// 32-bit arithmetic that wraps around on overflow.
 inline int32_t Wrap32(int64_t value) { return static_cast<int32_t>(static_cast<uint32_t>(value)); }
 
 inline float Clamp01(float value) { return value > 0 ? (value < 1 ? value : 1) : 0; }
@@ -17,12 +17,12 @@ template <class T>
 T Lerp(T from, T to, float part) {
   return from + (to - from) * part;
 }
-// Per-frame easing: moves by the share `step` (frame time x speed) of what is left. Any step is safe.
+// Moves `from` toward `to` by the share `step` (frame time x speed). Any `step` is safe.
 template <class T>
 T Approach(T value, T goal, float step) {
   return Lerp(value, goal, Clamp01(step));
 }
-// Critically damped: reaches the goal in about `seconds` without passing it; `speed` is kept between calls.
+// Moves toward the goal in about `seconds`, without overshooting. The caller keeps `speed` between the calls.
 float SmoothDamp(float value, float goal, float& speed, float seconds, float frameTime);
 
 }  // namespace seaside

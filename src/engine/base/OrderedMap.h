@@ -17,7 +17,7 @@ struct TextHash {
 };
 }  // namespace detail
 
-// A map that is walked in the order of first insertion. Setting a key again keeps its place.
+// A map whose entries stay in the order of their first insertion. Setting a key again keeps its position.
 template <class Key, class Value>
 class OrderedMap {
  public:
@@ -25,7 +25,7 @@ class OrderedMap {
     Key key;
     Value value;
   };
-  // Text keys are found by string_view without making a string.
+  // Text keys can be looked up with a string_view, without creating a string.
   using Look = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key&>;
 
   bool IsEmpty() const { return _entries.empty(); }
@@ -41,7 +41,7 @@ class OrderedMap {
     if (const Value* value = Find(key)) return *value;
     throw std::out_of_range("no such key");
   }
-  // The value of the key, made when absent.
+  // Returns the value of the key. Creates it if there is none.
   Value& operator[](Look key) {
     if (Value* value = Find(key)) return *value;
     _entries.push_back({Key(key), Value()});
@@ -69,7 +69,7 @@ class OrderedMap {
 
  private:
   static constexpr size_t kNone = static_cast<size_t>(-1);
-  static constexpr size_t kIndexed = 16;  // below this a plain walk is faster than hashing
+  static constexpr size_t kIndexed = 16;  // with fewer entries a linear search is faster than hashing
   using Hash = std::conditional_t<std::is_same_v<Key, std::string>, detail::TextHash, std::hash<Key>>;
 
   size_t IndexOf(Look key) const {
@@ -97,7 +97,7 @@ class OrderedMap {
   }
 
   std::vector<Entry> _entries;
-  std::vector<uint32_t> _places;  // by the hash of the key: 1 + where its entry stands, or 0
+  std::vector<uint32_t> _places;  // the hash table: each item is an entry's index + 1, or 0
 };
 
 }  // namespace seaside

@@ -5,8 +5,8 @@
 
 namespace seaside {
 
-// Whom a callback belongs to: an object, a component or a shared record. Once that is gone the callback is
-// dropped unheard. An empty owner never goes.
+// The owner of a callback: an object, a component or a shared record. After the owner was destroyed, the
+// callback isn't called any more. An empty owner lives for ever.
 class Owner {
  public:
   Owner() = default;

@@ -6,18 +6,18 @@
 
 namespace seaside {
 
-// The game's one source of chance.
+// The game's only source of random numbers.
 class Random {
  public:
   static void Seed(uint64_t seed);
-  // Uniform, both ends included.
+  // Uniform, including both ends.
   static float Real(float min, float max);
   static float Real() { return Real(0, 1); }
-  // Uniform, the upper end excluded; an empty range gives `min`.
+  // Uniform, without the upper end. An empty range gives `min`.
   static int Int(int min, int max);
   static bool Chance(float share) { return Real() < share || share >= 1; }  // 0 never, 1 always
 
-  // Of a list that is not empty.
+  // Returns a random item. The list must not be empty.
   template <class List>
   static auto OneOf(const List& list) {
     return list[static_cast<size_t>(Int(0, static_cast<int>(std::size(list))))];
@@ -28,7 +28,7 @@ class Random {
       std::swap(list[left - 1], list[Int(0, left)]);
   }
 
-  // The next draws take these shares (0 to 1) of their range instead of chance. For tests.
+  // For tests: the next draws use these shares (0 to 1) of their range instead of random numbers.
   static void Expect(std::initializer_list<float> shares);
 };
 

@@ -7,11 +7,11 @@
 
 namespace seaside {
 
-// Anything whose end others must notice. Main thread only.
+// The base of all classes to which a Ref can point. Only for the main thread.
 class Tracked {
  public:
   struct Life {
-    uint32_t slot = 0;  // slot 0 is never alive
+    uint32_t slot = 0;  // slot 0 is never used
     uint32_t generation = 0;
     bool operator==(const Life&) const = default;
   };
@@ -25,7 +25,7 @@ class Tracked {
   static bool IsAlive(Life life) { return generations[life.slot] == life.generation && life.slot != 0; }
 
  protected:
-  // From here on every Ref to this reads as none, though the memory may stay a little longer.
+  // Makes all Refs to this object null, even if its memory is kept a little longer.
   void EndLife();
 
  private:
@@ -35,8 +35,8 @@ class Tracked {
 
 [[noreturn]] void ThrowDeadRef(const std::type_info& type);
 
-// A handle that reads as none once the thing it names is destroyed. Following it then throws,
-// and the barrier around the running hook logs that: a dead reference never crashes the game.
+// A pointer that becomes null when its object is destroyed. Using it then throws an exception, which is
+// caught and logged around each hook. So a dead reference never crashes the game.
 template <class T>
 class Ref {
  public:
@@ -69,7 +69,7 @@ class Ref {
   static Tracked::Life LifeOf(T* target) {
     if constexpr (std::is_base_of_v<Tracked, T>) {
       return target->GetLife();
-    } else {  // an interface that a component also implements
+    } else {  // T can be an interface that a component also implements
       auto* tracked = dynamic_cast<const Tracked*>(target);
       return tracked ? tracked->GetLife() : Tracked::Life{};
     }

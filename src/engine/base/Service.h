@@ -6,8 +6,9 @@ namespace seaside {
 
 [[noreturn]] void ThrowNotRunning(const std::type_info& service);
 
-// A part of the engine of which there is one: `class Physics : public Service<Physics>`, reached anywhere as
-// `Physics::instance()`. The Engine creates and ends them in a fixed order; a test makes its own Engine.
+// The base of engine parts that exist once: `class Physics : public Service<Physics>` is available everywhere
+// as `Physics::instance()`. The Engine creates and destroys them in a fixed order. Each test creates its own
+// Engine.
 template <class T>
 class Service {
  public:
@@ -16,7 +17,7 @@ class Service {
     return *current;
   }
   static bool IsRunning() { return current != nullptr; }
-  // How many there have been: what one of them handed out is worth nothing to the next.
+  // How many instances there have been. Things created by an earlier one are invalid.
   static uint32_t Count() { return count; }
 
   Service(const Service&) = delete;

@@ -28,14 +28,14 @@ inline Vec3 operator-(Vec3 a, Vec3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}
 inline Vec3 operator*(Vec3 a, float k) { return {a.x * k, a.y * k, a.z * k}; }
 inline float Length(Vec3 a) { return std::sqrt(a.x * a.x + a.y * a.y + a.z * a.z); }
 
-// Straight (not premultiplied) colour. Parts above 1 brighten.
+// A colour with straight (not premultiplied) alpha. Parts above 1 brighten.
 struct Color {
   float r = 1, g = 1, b = 1, a = 1;
   bool operator==(const Color&) const = default;
 };
 inline Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
-// An upright rectangle; y points up.
+// An upright rectangle. y points up.
 struct Box {
   Vec2 min, max;
   Vec2 Center() const { return (min + max) * 0.5f; }
@@ -50,7 +50,7 @@ struct Box {
   }
 };
 
-// Where a child's plane lies in its parent's: x' = a x + c y + e, y' = b x + d y + f.
+// A transformation from a child's plane to its parent's: x' = a x + c y + e, y' = b x + d y + f.
 struct Affine {
   float a = 1, b = 0, c = 0, d = 1, e = 0, f = 0;
 
@@ -58,7 +58,7 @@ struct Affine {
   Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + e, b * p.x + d * p.y + f}; }
   Vec2 ApplyDirection(Vec2 v) const { return {a * v.x + c * v.y, b * v.x + d * v.y}; }
   Affine operator*(const Affine& inner) const;
-  // Something flattened to a line or point has no inverse and gives the origin.
+  // If there is no inverse, because everything falls on a line or point, the result is the origin.
   Affine Inverse() const;
   float Determinant() const { return a * d - b * c; }
 };

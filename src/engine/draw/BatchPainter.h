@@ -7,14 +7,15 @@
 
 namespace seaside {
 
-// The painter of both devices. Triangles join an earlier call of the same page whenever nothing drawn since
-// lies below them, and clips are cut here: only a change of page costs a call.
+// The painter for both kinds of devices. It adds triangles to an earlier draw call of the same texture page
+// if nothing drawn since then lies below them. It also does the clipping, so only a change of the page needs
+// another call.
 class BatchPainter : public Painter {
  public:
   void Begin(Device& device, int target, int width, int height);
   void End();
-  // Composes the pictures that were left out because they had never been drawn before. True if there were
-  // any: then draw all again.
+  // Creates the pictures that were left out because they had never been drawn before. Returns true if there
+  // were any; everything must then be drawn again.
   bool LoadMissing();
   int Calls() const { return _calls; }  // since the last reset
   void ResetCalls() { _calls = 0; }
@@ -32,25 +33,25 @@ class BatchPainter : public Painter {
  private:
   struct Batch {
     int page;
-    std::array<uint32_t, 32> tiles;  // which of 32 x 32 parts of the target it touches
+    std::array<uint32_t, 32> tiles;  // the parts of the target that it covers, of 32 x 32
     std::vector<Device::Point> points;
     std::vector<int> indices;
   };
 
-  // Draws `vertices` with their uv moved into `uv` of the page.
+  // Draws `vertices`. Their uv are relative to the area `uv` of the page.
   void Add(int page, const Box& uv, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
            Blend blend);
   void AddCut(Batch& batch, std::span<const uint16_t> indices);
   Batch& BatchFor(int page, const Box& bounds);
   bool IsSeen(std::span<const Vertex> vertices) const;
-  // The copy of the picture whose pixels come closest to those of the target.
+  // The copy of the picture whose resolution is closest to the target's.
   static const Box& UvFor(const Picture& picture, float pixelsPerPixel);
 
   Device* _device = nullptr;
-  Affine _view;  // y down
+  Affine _view;  // with y pointing down
   Box _whole;    // the target
   std::vector<Box> _clips;
-  std::vector<Batch> _batches;  // the first _used ones wait to be drawn; all keep their memory
+  std::vector<Batch> _batches;  // the first _used ones wait to be drawn; all keep their memory for later
   size_t _used = 0;
   std::vector<Device::Point> _points;  // of the triangles being added
   std::vector<Pictures::Missing> _missing;

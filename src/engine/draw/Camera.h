@@ -12,37 +12,37 @@ namespace seaside {
 class Painter;
 class Target;
 
-// Shows a part of the world on the screen or on a target. Cameras draw in the order of their depth.
+// Draws a part of the world on the screen or on a target. Cameras with a lower depth draw first.
 class Camera : public Component {
  public:
-  float Size() const { return _size; }  // half the height it sees, in units
+  float Size() const { return _size; }  // half the height of the view, in units
   void SetSize(float size) { _size = size; }
   float Depth() const { return _depth; }
-  LayerMask Seen() const { return _seen; }  // layer "UI" is never among them
+  LayerMask Seen() const { return _seen; }  // never includes the layer "UI"
   void SetSeen(LayerMask layers) { _seen = layers; }
-  void SetCulls(bool culls) { _culls = culls; }  // else it draws what lies outside its view, too
+  void SetCulls(bool culls) { _culls = culls; }  // if false, it also draws what lies outside the view
   Color Background() const { return _background; }
   void SetBackground(Color color) { _background = color; }
-  bool Clears() const { return _clears; }  // covers what cameras before it drew
+  bool Clears() const { return _clears; }  // whether it first clears what other cameras have drawn
   const std::shared_ptr<Target>& GetTarget() const { return _target; }
   void SetTarget(std::shared_ptr<Target> target) { _target = std::move(target); }
 
-  // Around its drawing, for what only this camera should see or miss.
+  // Called before and after its drawing, for changes that only this camera should show.
   Event<> onDraw, onDrawn;
 
   float Aspect() const;
-  Box View() const;                 // the part of the world it sees
-  Vec2 ToScreen(Vec2 world) const;  // pixels from the lower left corner
+  Box View() const;                 // the visible part of the world
+  Vec2 ToScreen(Vec2 world) const;  // in pixels from the lower left corner
   Vec2 FromScreen(Vec2 pixel) const;
-  Vec2 ToViewport(Vec2 world) const;  // 0 to 1
-  // The one that shows the town; none when no scene has any.
+  Vec2 ToViewport(Vec2 world) const;  // from 0 to 1
+  // The camera that shows the town. None if the scenes have none.
   static Ref<Camera> Main();
-  static std::vector<Ref<Camera>> Active();  // by depth
+  static std::vector<Ref<Camera>> Active();  // sorted by depth
 
-  // For the screen: draws what it sees onto a picture of this size.
+  // Called by the Screen: draws the view on a picture of this size.
   void Draw(Painter& painter, Vec2 pixels) const;
-  // Has the pictures composed of what it may see soon: all that is shown around its view; or what is below
-  // `place`, hidden or not, around the point to which it will turn with that size.
+  // Creates the pictures that may be visible soon: those around the present view, or those below `place`,
+  // hidden or not, around the point that the camera will show.
   void Prepare() const;
   void Prepare(const Object& place, Vec2 point, float size) const;
 
@@ -51,8 +51,8 @@ class Camera : public Component {
   void OnDisable() override;
 
  private:
-  Vec2 Pixels() const;                 // size of what it draws on
-  Affine ToPixels(Vec2 pixels) const;  // from the world
+  Vec2 Pixels() const;                 // the size of the target
+  Affine ToPixels(Vec2 pixels) const;  // from world coordinates
   Box Around(Vec2 point, float size) const;
 
   float _size = 5, _depth = 0;

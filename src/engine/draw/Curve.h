@@ -8,8 +8,8 @@ namespace seaside {
 class Json;
 class Object;
 
-// Values at some places, straight lines between them, level before the first and after the last. Places may
-// lie beyond 1. As JSON a list of [place, value], or one value for everywhere.
+// Values at certain places, with straight lines between them and constant ends. Places can be above 1. In
+// JSON, a list of [place, value] or a single value.
 template <class Value>
 class Track {
  public:
@@ -21,8 +21,8 @@ class Track {
 
   Track() = default;
   Track(Value value) : _keys{{0, value}} {}
-  Track(std::vector<Key> keys);  // in any order
-  Value At(float place) const;   // an empty one gives 1, or white
+  Track(std::vector<Key> keys);  // the order doesn't matter
+  Value At(float place) const;   // without keys, the result is 1 or white
   const std::vector<Key>& Keys() const { return _keys; }
   bool operator==(const Track&) const = default;
 
@@ -31,7 +31,7 @@ class Track {
 };
 
 using Curve = Track<float>;
-using Gradient = Track<Color>;  // with alpha
+using Gradient = Track<Color>;  // includes alpha
 
 Json Write(const Curve& curve);
 Json Write(const Gradient& gradient);

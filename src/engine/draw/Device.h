@@ -12,23 +12,23 @@ namespace seaside {
 
 struct Bitmap;
 
-// Four bytes: red, green, blue, alpha. Colours on pages are premultiplied, so that paint and light (which has
-// colour but no alpha) mix in one draw call.
+// Four bytes: red, green, blue, alpha. Colours on texture pages are premultiplied. So normal pictures and
+// additive ones (with colour but no alpha) fit in one draw call.
 using Rgba = uint32_t;
 
-// Holds the texture pages and draws triangles from them, on the screen or on a page.
+// Stores texture pages and draws triangles from them, on the screen or on another page.
 class Device {
  public:
   struct Point {
-    Vec2 position;  // pixels of the target, y down
+    Vec2 position;  // in pixels of the target, y pointing down
     Rgba color;
-    Vec2 uv;  // share of the page, y down
+    Vec2 uv;  // shares of the page, y pointing down
   };
   enum class Use {
     Kept,
     Remade,
     Target
-  };                                 // when the hardware loses it, its pixels are kept here, or drawn anew
+  };  // what happens to a page when the hardware loses it: its pixels are kept here, or it is drawn again
   static constexpr int kScreen = 0;  // as a target; pages count from 1
 
   virtual ~Device() = default;
@@ -41,7 +41,7 @@ class Device {
   virtual void UpdatePage(int page, int x, int y, int width, int height, const Rgba* pixels) = 0;
   virtual void RemovePage(int page) = 0;
 
-  // Everything up to the next call goes onto this target.
+  // All later calls draw on this target.
   virtual void SetTarget(int target) = 0;
   virtual void Clear(Color color) = 0;
   virtual void Draw(int page, std::span<const Point> points, std::span<const int> indices) = 0;
@@ -50,11 +50,11 @@ class Device {
   virtual std::vector<Rgba> Read(int target) = 0;
 
   virtual void SetVsync(bool) {}
-  virtual void Restore() {}  // after the hardware lost its textures
+  virtual void Restore() {}  // called after the hardware has lost its textures
 
-  // The graphics hardware; none when there is none.
+  // Uses the graphics hardware. Returns null if there is none.
   static std::unique_ptr<Device> MakeAccelerated(SDL_Window* window);
-  // Draws by itself, into the window or, without one, into memory.
+  // Draws in software, into the window or into memory.
   static std::unique_ptr<Device> MakeSoftware(SDL_Window* window, int width, int height);
 };
 

@@ -11,8 +11,8 @@ class Painter;
 class SceneLight;
 class SortingGroup;
 
-// Something of the world that cameras see. Drawn by sorting layer, then order, then z (far first), then age;
-// below a SortingGroup all that counts only within the group.
+// The base of everything in the world that cameras draw. Sorted by sorting layer, order, z (far first) and
+// age. Below a SortingGroup, these values only matter within the group.
 class Drawable : public Component {
  public:
   int SortingLayer() const { return _sortingLayer; }
@@ -22,16 +22,16 @@ class Drawable : public Component {
   Color Tint() const { return _tint; }
   void SetTint(Color tint) { _tint = tint; }
 
-  virtual Box Bounds() const = 0;  // in the world, for what a camera can leave out
+  virtual Box Bounds() const = 0;  // in the world; cameras skip what is outside their view
   virtual void Draw(Painter& painter, Color light) = 0;
 
-  // A class that overrides one of these calls this one too.
+  // Overrides must call these.
   void Describe(Fields& fields) override;
   void OnEnable() override;
   void OnDisable() override;
   void OnMoved() override { _hasMoved = true; }
 
-  // For cameras: everything on these layers that reaches into the view, in its order.
+  // For cameras: the drawables on these layers that overlap the view, in drawing order.
   static void DrawAll(Painter& painter, const Box& view, LayerMask seen);
 
  private:
@@ -44,14 +44,14 @@ class Drawable : public Component {
   Color _tint;
   int _sortingLayer = 0, _sortingOrder = 0;
   uint32_t _age = NextAge();
-  uint32_t _slot = 0;  // in the list of active ones
+  uint32_t _slot = 0;  // the index in the list of active drawables
   bool _hasMoved = true;
-  uint64_t _family = 0;  // stands for all objects above; 0 looks again
+  uint64_t _family = 0;  // identifies the chain of parents; 0 means that it must be found again
   Ref<SortingGroup> _group;
   Ref<SceneLight> _light;
 };
 
-// Its object and everything below draw as one unit.
+// Draws its object and everything below it as one unit.
 class SortingGroup : public Component {
  public:
   SortingGroup();
@@ -60,7 +60,7 @@ class SortingGroup : public Component {
   void SetSortingLayer(int layer) { _sortingLayer = layer; }
   int SortingOrder() const { return _sortingOrder; }
   void SetSortingOrder(int order) { _sortingOrder = order; }
-  Color Tint() const { return _tint; }  // of all that is in it
+  Color Tint() const { return _tint; }  // for the whole group
   void SetTint(Color tint) { _tint = tint; }
   void Describe(Fields& fields) override;
   void OnEnable() override;
@@ -77,13 +77,13 @@ class SortingGroup : public Component {
   std::unique_ptr<Members> _members;
 };
 
-// The light of a place: tints all that is lit below its object. On an object at the top of a scene it also
-// lights everything that has no light of its own above it.
+// The light of a place. It tints everything below its object that isn't unlit. On an object at the top of a
+// scene, it also lights all objects without a light of their own.
 class SceneLight : public Component {
  public:
   Color Tint() const { return _other ? _other->_tint : _tint; }
   void SetTint(Color tint) { _tint = tint; }
-  // From now on what is below it is lit as in another place, and nothing else is.
+  // Uses the light of another place for the objects below this one, and for no others.
   void ShineLike(Ref<SceneLight> other) { _other = other; }
   void Describe(Fields& fields) override;
   void OnEnable() override;

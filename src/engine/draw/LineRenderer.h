@@ -6,7 +6,7 @@
 
 namespace seaside {
 
-// A line through some points: a fishing line, a rope, a track.
+// Draws a line through some points: a fishing line, a rope, a track.
 class LineRenderer : public Drawable {
  public:
   const std::vector<Vec2>& Points() const { return _points; }
@@ -20,10 +20,10 @@ class LineRenderer : public Drawable {
 
  private:
   std::vector<Vec2> _points;
-  bool _isInWorld = false;  // the points stay where they are when the object moves
+  bool _isInWorld = false;  // the points don't move with the object
   float _startWidth = 0.05f, _endWidth = 0.05f;
   Color _startColor, _endColor;
-  const Picture* _picture = nullptr;  // laid along the whole line; none is a plain colour
+  const Picture* _picture = nullptr;  // stretched along the whole line; null for a plain colour
   bool _isUnlit = false;
 };
 

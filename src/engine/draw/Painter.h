@@ -10,36 +10,36 @@ namespace seaside {
 enum class Blend : uint8_t { Normal, Add };
 
 struct Vertex {
-  Vec2 position;  // in the space that SetView names
-  Vec2 uv;        // share of the picture, y down; or of the page when drawing pages
+  Vec2 position;  // in the coordinates that SetView defines
+  Vec2 uv;        // shares of the picture, or of the page when drawing pages; y points down
   Color color;
 };
 
-// The upright box around another one that was placed.
+// The bounds of a rectangle after a transformation.
 Box BoundsOf(const Affine& place, const Box& box);
 
-// How many pixels each of the picture's own gets, by the first triangle.
+// How many pixels of the target a pixel of the picture gets, calculated from the first triangle.
 float ScaleOf(const Picture& picture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
               const Affine& view);
 
-// Collects triangles and hands them to the device in as few calls as their order allows.
+// Collects triangles and passes them to the device in as few draw calls as possible.
 class Painter {
  public:
   virtual ~Painter() = default;
 
-  // From here on positions are in this space: its placement on the target in pixels, y up.
+  // Sets the transformation from the following positions to the target's pixels, with y pointing up.
   virtual void SetView(const Affine& view) = 0;
-  // The picture at its own size, pivot on the origin of `place`. Here and in Fill `place` measures in picture
-  // pixels: things of the world make it smaller by Picture::kPixelsPerUnit.
+  // Draws the picture in its own size, with the pivot at the origin of `place`. Here and in Fill, `place` is
+  // in picture pixels, so objects of the world scale it by 1 / Picture::kPixelsPerUnit.
   virtual void Draw(const Picture& picture, const Affine& place, Color tint, Blend blend = Blend::Normal) = 0;
-  // Stretched to fill `box`; borders keep their width.
+  // Stretches the picture to fill `box`. Its borders keep their width.
   virtual void Fill(const Picture& picture, const Box& box, const Affine& place, Color tint) = 0;
   virtual void Triangles(const Picture& picture, std::span<const Vertex> vertices,
                          std::span<const uint16_t> indices, Blend blend = Blend::Normal) = 0;
-  // The same on a texture page, for glyphs and rendered targets.
+  // The same for a texture page, for letters and rendered targets.
   virtual void PageTriangles(int page, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                              Blend blend = Blend::Normal) = 0;
-  // Only what lies in this box of the current view is seen, until the matching pop.
+  // Limits drawing to this box of the current view, until the next Pop.
   virtual void PushClip(const Box& box) = 0;
   virtual void PopClip() = 0;
 };

@@ -14,7 +14,8 @@ class Json;
 class Object;
 class Target;
 
-// A picture of the catalogue (content/sprites), ready to draw. Stable for the whole run.
+// A picture of the catalogue (content/sprites), ready for drawing. Its address stays valid while the program
+// runs.
 struct Picture {
   static constexpr float kPixelsPerUnit = 100;  // 100 picture pixels are one unit of the world
   static constexpr int kNotDrawn = -1, kAnyPage = -2;
@@ -22,18 +23,20 @@ struct Picture {
 
   std::string id;
   Vec2 size;                    // in picture pixels
-  Vec2 pivot{0.5f, 0.5f};       // share of the size, from the lower left
-  float border[4] = {};         // left, bottom, right, top: kept unstretched when the picture fills a frame
-  int page = kNotDrawn;         // texture page; "white" lies on every page of the catalogue
-  Box uv;                       // on that page, y down
-  Box smaller[kCopies - 1];     // copies of half the size each, for when it is seen from afar
-  float density = 1;            // page pixels for each picture pixel, at `uv`
-  float sharpest = 0;           // the most that `density` may become when it is seen closer
-  Box painted{{0, 0}, {1, 1}};  // the share that lies on the page, y down; all of it but for what is trimmed
-  mutable int64_t seen = -1;    // the frame that last showed it, or expected to do so soon
+  Vec2 pivot{0.5f, 0.5f};       // shares of the size, from the lower left corner
+  // Left, bottom, right, top: these parts aren't stretched when the picture fills a frame.
+  float border[4] = {};
+  int page = kNotDrawn;      // the texture page; "white" is on every page of the catalogue
+  Box uv;                    // the area of the page, y pointing down
+  Box smaller[kCopies - 1];  // smaller copies, each half the size of the one before, for drawing from afar
+  float density = 1;         // the number of page pixels for each picture pixel
+  float sharpest = 0;        // the highest density that the picture may get when it is drawn larger
+  // The share of the picture that is on the page, without its empty edges; y points down.
+  Box painted{{0, 0}, {1, 1}};
+  mutable int64_t seen = -1;  // the last frame that showed it, or expected to show it soon
 };
 
-// Fields that show a picture name it by its id; no text is no picture.
+// Described fields of this type contain the picture's id. An empty text means no picture.
 Json Write(const Picture* picture);
 void Read(const Picture*& to, const Json& from, Object*);
 
@@ -43,16 +46,18 @@ class Pictures : public Service<Pictures> {
   Pictures();
   ~Pictures();
   bool Has(std::string_view id) const;
-  // An unknown id gives "texture_not_found". "white" is always there, for plain colours.
+  // Returns "texture_not_found" if the id is unknown. "white" always exists, for plain colours.
   const Picture& Get(std::string_view id);
 
-  // Composes it beside the game, to be seen soon with `scale` screen pixels for each of its own; otherwise
-  // the frame that first shows it waits. Ask again as long as that holds.
+  // Creates the picture on another thread, for drawing it soon with `scale` screen pixels for each of its
+  // own. Without this call, the first frame that shows it has to wait. Repeat the call while the picture is
+  // needed.
   void Prepare(const Picture& picture, float scale);
-  // A picture that comes up at run time, such as a thumbnail. Replaces the one that had the id.
+  // Adds a picture at run time, such as a thumbnail. It replaces an existing picture with that id.
   const Picture& Set(std::string_view id, int width, int height, const void* rgba);
-  const Picture& Set(std::string_view id, std::shared_ptr<Target> target);  // what its cameras see
-  bool SetFile(std::string_view id, std::string_view png);                  // false when it can't be read
+  // Shows what the target's cameras see.
+  const Picture& Set(std::string_view id, std::shared_ptr<Target> target);
+  bool SetFile(std::string_view id, std::string_view png);  // returns false if the file can't be read
 
   // For the painter and the screen.
   struct Missing {
@@ -64,9 +69,9 @@ class Pictures : public Service<Pictures> {
   int64_t Frame() const;
   bool IsShared(int page) const;  // a page of the catalogue
   int AnyPage();
-  void Forget();  // the device lost its pages
+  void Forget();  // call it when the device has lost its pages
 
-  double longestWait = 0;  // seconds of work that pictures have cost a frame
+  double longestWait = 0;  // the longest time that creating pictures has added to a frame, in seconds
 
  private:
   struct State;

@@ -12,17 +12,17 @@ namespace seaside {
 // The picture records of content/sprites and the palette they share. Format: docs/content/pictures.md.
 class PictureCatalogue {
  public:
-  // Reads everything below the content folder; what is broken is logged and left out.
+  // Reads all files in the folder. Broken records are logged and skipped.
   void Load();
-  // One more file of records; `palette` names colours for all records.
+  // Adds another file of records. `palette` defines colours for all records.
   void Add(const Json& records, std::string_view file);
   void SetPalette(Json palette) { _palette = std::move(palette); }
 
-  bool Has(std::string_view id) const;                   // of its own or by a family rule
+  bool Has(std::string_view id) const;                   // as a record of its own, or by a family rule
   std::vector<std::string> Ids() const;                  // in the order of the files
-  const std::string& FileOf(std::string_view id) const;  // empty when unknown
-  // The record as PictureComposer takes it: size, pivot, border and layers, with nothing left to look up.
-  // Null when the id is unknown, and (with a line in the log) when the record is broken.
+  const std::string& FileOf(std::string_view id) const;  // empty if the id is unknown
+  // Returns the record for PictureComposer: size, pivot, border and layers, with all references resolved.
+  // Null if the id is unknown, or if the record is broken (which is logged).
   Json Find(std::string_view id) const;
 
  private:
@@ -32,7 +32,7 @@ class PictureCatalogue {
   };
   struct Match {
     const Entry* entry = nullptr;
-    std::string_view rest;  // what stands for the "*" of a family
+    std::string_view rest;  // the text in place of the "*"
   };
   Match Look(std::string_view id) const;
   Json Merged(std::string_view id, int depth) const;
@@ -40,7 +40,7 @@ class PictureCatalogue {
   Json ValueOf(const std::string& text, const Json& colors, int depth) const;
 
   OrderedMap<std::string, Entry> _entries;
-  std::vector<std::string> _families;  // ids with a "*", the most exact first
+  std::vector<std::string> _families;  // ids with a "*", the longest first
   Json _palette;
 };
 

@@ -14,12 +14,12 @@ struct SurfaceEnd {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceEnd>;
 
-// Turns a catalogue record (layers of shapes, gradients and emoji) into pixels. Records come from
-// PictureCatalogue, which has filled in colour names and other pictures.
+// Draws a catalogue record (layers of shapes, gradients and emoji) into pixels. PictureCatalogue prepares the
+// records.
 class PictureComposer {
  public:
-  // RGBA, straight alpha. `density`: pixels for each picture pixel. Throws std::runtime_error naming the
-  // layer.
+  // Returns RGBA pixels with straight alpha. `density` is their number for each picture pixel. Throws
+  // std::runtime_error with the number of the layer.
   static Surface Compose(const Json& record, float density);
 };
 

@@ -7,39 +7,41 @@
 
 namespace seaside {
 
-// An image to be drawn at any size and angle: premultiplied, so that it can be averaged.
+// An image that can be drawn in any size and at any angle. Premultiplied, so that pixels can be averaged.
 struct PixelImage {
   explicit PixelImage(const Surface& surface);
   PixelImage(int width, int height)
       : width(width), height(height), pixels(static_cast<size_t>(width * height)) {}
   PixelImage Halved() const;
 
-  int width, height;  // with a clear pixel all around
+  int width, height;  // includes one transparent pixel on each side
   std::vector<std::array<float, 4>> pixels;
 };
 
-// A picture in the making: RGBA, straight alpha. Knows where it has paint, and leaves the rest alone.
+// A picture that is being drawn: RGBA with straight alpha. It remembers which area has paint and skips the
+// rest.
 class PixelCanvas {
  public:
-  // How something meets what lies below it: over it, only where there is paint already, or taking paint away.
+  // How a layer is combined with what is below it: drawn over it, drawn only on existing paint, or erasing
+  // it.
   enum class Mode { Over, Inside, Cut };
 
   PixelCanvas(int width, int height);
   int Width() const;
   int Height() const;
-  // The finished picture. Clear pixels beside paint have its colour, so that smooth scaling leaves no dark
-  // rim.
+  // The finished picture. Transparent pixels get the colour of their neighbours, so that scaling the picture
+  // adds no dark edges.
   Surface Take();
 
   void Put(const PixelCanvas& above, float opacity, Mode mode);
   void Put(Surface above, int left, int top, Mode mode);
-  // `place` takes the image's pixels to the canvas. Both draw on an empty canvas.
+  // `place` transforms the image's pixels to the canvas. Both functions need an empty canvas.
   void Draw(const PixelImage& image, const Affine& place);
-  // The unit circle by `place`, in colours from its middle to its edge.
+  // Draws the unit circle, transformed by `place`, with colours from its middle to its edge.
   void DrawGlow(const std::vector<Color>& colors, const Affine& place);
-  // Another hue, the same shading. Greys, and hues far from the main one, keep theirs.
+  // Changes the main hue and keeps the shading. Greys and very different hues stay unchanged.
   void Recolor(Color tint);
-  void Dye(Color dye);  // what is white gets that colour, as on figures
+  void Dye(Color dye);  // white becomes that colour, as on figures
 
  private:
   using Pixel = uint8_t[4];
@@ -50,7 +52,7 @@ class PixelCanvas {
   Area AreaOf(const Affine& place, Vec2 min, Vec2 max) const;
   void Blend(const Surface& above, int left, int top, const Area& area, float opacity, Mode mode);
   template <class Change>
-  void EachPixel(Change change);  // that has paint
+  void EachPixel(Change change);  // calls `change` for each pixel with paint
 
   Surface _surface;
   Area _painted;

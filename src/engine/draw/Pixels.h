@@ -10,10 +10,11 @@ namespace seaside {
 
 Rgba Premultiply(Rgba straight);
 
-// Clear from the beginning, and without having been written: what nobody paints on takes no room.
+// Allocates transparent pixels. Memory that is never written to takes no space.
 void* TakeClearMemory(size_t bytes);
 void FreeClearMemory(void* memory, size_t bytes);
-void WarmClearMemory(void* memory, size_t bytes);  // from any thread: the first to write there needn't wait
+// Prepares the memory on any thread, so that later writing is faster.
+void WarmClearMemory(void* memory, size_t bytes);
 template <class T>
 struct ClearMemory {
   using value_type = T;
@@ -34,13 +35,13 @@ struct Bitmap {
 
   Bitmap() = default;
   Bitmap(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * height) {}
-  static Bitmap Read(const SDL_Surface& surface);  // any format, straight alpha
+  static Bitmap Read(const SDL_Surface& surface);  // accepts every format with straight alpha
 
   Rgba& At(int x, int y) { return pixels[static_cast<size_t>(y) * width + x]; }
   Rgba At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
-  // Half the size, each pixel the mean of four.
+  // Returns the picture in half the size. Each pixel is the mean of four.
   Bitmap Half() const;
-  // Copies `other` here and repeats its edges around it.
+  // Copies `other` to this position and repeats its edge pixels around it.
   void PutWithBleed(const Bitmap& other, int x, int y, int bleed);
 };
 

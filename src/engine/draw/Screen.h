@@ -13,7 +13,7 @@ class Camera;
 class Device;
 class Painter;
 
-// A picture that cameras draw into: a portrait, a mirror, a thumbnail.
+// A picture on which cameras draw: a portrait, a mirror, a thumbnail.
 class Target {
  public:
   Target(int width, int height);
@@ -22,8 +22,8 @@ class Target {
   Target& operator=(const Target&) = delete;
   int Width() const { return _width; }
   int Height() const { return _height; }
-  int Page() const { return _page; }  // to draw it with Painter::PageTriangles
-  // As its cameras see the world now.
+  int Page() const { return _page; }  // for Painter::PageTriangles
+  // The present view of its cameras.
   std::vector<uint8_t> Pixels() const;  // RGB, top row first
   std::string Png() const;
 
@@ -31,10 +31,10 @@ class Target {
   int _width, _height, _page;
 };
 
-// A PNG file of RGB pixels, top row first. It takes tens of milliseconds; any thread may do it.
+// Writes RGB pixels as a PNG file, top row first. This takes tens of milliseconds; any thread can call it.
 std::string EncodePng(int width, int height, const std::vector<uint8_t>& rgb);
 
-// The window and its device; headless there is no window, and pixels are made only when asked for.
+// The window and its device. In headless runs there is no window, and pixels are drawn only on request.
 class Screen : public Service<Screen> {
  public:
   struct Options {
@@ -42,7 +42,7 @@ class Screen : public Service<Screen> {
     int width = 1280, height = 720;
     std::string title = "海湾日子";
   };
-  // Pad buttons have the numbers of SDL's game controllers; these two are the triggers.
+  // Buttons of a gamepad have the numbers of SDL's game controllers. These two are the triggers.
   static constexpr int kLeftTrigger = 30, kRightTrigger = 31;
   explicit Screen(const Options& options);
   ~Screen();
@@ -54,24 +54,24 @@ class Screen : public Service<Screen> {
   void ShowCursor(bool isShown);
   void SetTitle(const std::string& title);
 
-  // For the engine: devices to Input, false once the window was closed; then one frame of all cameras and the
-  // interface over them.
+  // Called by the engine. The first passes the devices' events to Input, and returns false after the window
+  // was closed. The second draws all cameras, and the interface above them.
   bool PollEvents();
-  bool IsHidden() const;  // minimised: nobody sees a frame
-  bool WaitUntilShown();  // false once the window was closed
+  bool IsHidden() const;  // the window is minimised
+  bool WaitUntilShown();  // returns false if the window was closed
   void RunFrame();
-  // What the last frame showed (a headless frame is drawn now), as PNG.
+  // The last frame as a PNG file. In a headless run, it is drawn now.
   bool SavePicture(const std::filesystem::path& file);
-  int DrawCalls() const;  // of the last drawn frame
+  int DrawCalls() const;  // in the last drawn frame
 
-  // A page of pixels of its own, such as glyphs; RGBA, straight alpha.
+  // Creates a texture page, for example for letters. The pixels are RGBA with straight alpha.
   int AddPage(int width, int height);
   void UpdatePage(int page, int x, int y, int width, int height, const void* rgba, int pitch);
   void RemovePage(int page);
 
-  // For the rest of the drawing.
+  // Used by the other drawing classes.
   Device& GetDevice();
-  // Draws what the camera sees right now into the target, whatever it usually draws into.
+  // Draws the camera's present view on the target, even if the camera usually draws elsewhere.
   void DrawCamera(const Camera& camera, const Target& target);
 
  private:

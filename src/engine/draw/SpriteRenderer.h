@@ -19,13 +19,13 @@ class SpriteRenderer : public Drawable {
   void Describe(Fields& fields) override;
 
  private:
-  Box Local() const;  // in picture pixels, around the object's origin
+  Box Local() const;  // in picture pixels, relative to the object's origin
 
   const Picture* _picture = nullptr;
-  Vec2 _size;             // when set, the picture fills this many units instead of its own size
-  bool _isTiled = false;  // it fills them by repeating instead of stretching
+  Vec2 _size;             // if set, the picture is scaled to this size in units
+  bool _isTiled = false;  // repeats the picture to fill the size, instead of stretching it
   bool _isFlippedX = false, _isFlippedY = false;
-  bool _isAdditive = false;  // light instead of paint
+  bool _isAdditive = false;  // adds light instead of covering
   bool _isUnlit = false;
 };
 

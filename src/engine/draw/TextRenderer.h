@@ -6,8 +6,8 @@
 
 namespace seaside {
 
-// A text in the world, sorted with the sprites; 100 of its pixels are one unit. The origin is the edge or
-// middle that the text is aligned to.
+// A text in the world, sorted with the sprites. 100 text pixels are one unit. The origin is the edge or the
+// middle to which the text is aligned.
 class TextRenderer : public Drawable {
  public:
   TextRenderer();
@@ -27,7 +27,7 @@ class TextRenderer : public Drawable {
 
   std::string _text;
   TextStyle _style;
-  float _width = 0;  // in units; longer lines wrap, 0 never does
+  float _width = 0;  // in units; longer lines are wrapped, unless it is 0
   bool _isUnlit = false;
   mutable TextLayout _layout;
 };

@@ -50,8 +50,8 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   bool IsHungry() const { return Satiety() < 0.3f; }
   bool IsFull() const { return Satiety() > 0.8f; }
   bool IsInEatting() const { return _isInEating; }
-  virtual bool OnEatFeed(
-      const BegItem& item);  // returns false if it is eating already, or if that is no food
+  // Returns false if it is eating already, or if that is no food.
+  virtual bool OnEatFeed(const BegItem& item);
   int HappyVal() const { return _happy_val; }
   bool IsHappy() const { return _happy_val > 0; }
   bool HasBeenCaress() const { return _hasBeenCaress; }

@@ -19,7 +19,8 @@ class ProduceTask : public ArchiveInterface {
  public:
   ProduceTask(std::string id, std::vector<AnimalCycle> cycles, float needHour)
       : _id(std::move(id)), _needCycleList(std::move(cycles)), _needHour(needHour) {}
-  static std::shared_ptr<ProduceTask> CreateProduceTaskById(std::string_view typeId);  // for loading a record
+  // For loading a record.
+  static std::shared_ptr<ProduceTask> CreateProduceTaskById(std::string_view typeId);
 
   Ref<BreedAnimalPawn> _ownerPawn;
   bool _needBeRemoved = false;

@@ -15,8 +15,8 @@ class LanternRiddleConfigManager {
   static std::vector<Ref<SII_LanternRiddle>> GetAllLanterns();
 
   // Gives the lantern a riddle if it has none. No two lanterns share one while there are enough riddles.
-  static bool TryAssignRiddleIfMissing(
-      Ref<SII_LanternRiddle> lantern);  // returns whether the lantern has a riddle now
+  // Returns whether the lantern has a riddle now.
+  static bool TryAssignRiddleIfMissing(Ref<SII_LanternRiddle> lantern);
   static void AssignRandomRiddlesForAllLanterns();
   // For a new festival: all riddles are unsolved again. Returns how many lanterns got a riddle.
   static int ForceRefreshAllLanternRiddles();

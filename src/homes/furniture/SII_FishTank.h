@@ -73,8 +73,8 @@ class SII_FishTank : public SceneInteractItem {
 
  private:
   Ref<Object> GenerateOneFish(const BegItem& fish);
-  Ref<FishTankPlaceableItem> MakePlaceable(
-      const BegItem& item) const;  // none if the item can't be placed in a tank
+  // None if the item can't be placed in a tank.
+  Ref<FishTankPlaceableItem> MakePlaceable(const BegItem& item) const;
   float BottomLength() const;
   Vec2 PointAlongBottom(float distance) const;
   void LoadPlaceRecord(const Json& json);

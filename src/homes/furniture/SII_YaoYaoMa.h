@@ -33,8 +33,8 @@ class SII_YaoYaoMa : public SII_HoldPeople {
   void InitFunc() override;
   void OnHoldPawn(Ref<PawnController> pawn) override;
   void OnUnHoldPawn(Ref<PawnController> pawn) override;
-  virtual std::optional<float> RideSeconds(
-      const PawnController& pawn) const;  // no value means without a limit
+  // No value means without a limit.
+  virtual std::optional<float> RideSeconds(const PawnController& pawn) const;
 
  private:
   struct Rider {

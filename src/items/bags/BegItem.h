@@ -52,8 +52,8 @@ class BegItem {
   bool isProhibit = false;  // the open panel doesn't allow choosing it
   bool _isInReading = false;
   std::string config_info;
-  int create_time_stamp = 0,
-      last_check_stamp = 0;          // in game seconds; the latter is the last check for spoiling
+  // In game seconds; the latter is the last check for spoiling.
+  int create_time_stamp = 0, last_check_stamp = 0;
   float gobad_process = 0;           // food is spoiled if this is 1 or more
   float eat_time = 3;                // a factor for the duration of eating
   std::shared_ptr<TBeg> owner_beg;   // the bag inside the item, if it is a container

@@ -43,9 +43,8 @@ class TBeg : public Tracked {
   int Capacity() const { return _capacity; }
   void SetCapacity(int capacity) { _capacity = capacity; }
   void AddCapacity(int number);
-  int LockNumber() const {
-    return _lockNumber;
-  }  // the number of locked slots that panels show after the others
+  // The number of locked slots that panels show after the others.
+  int LockNumber() const { return _lockNumber; }
   const std::string& TxtName() const { return _txt_name; }
   void SetTxtName(std::string name) { _txt_name = std::move(name); }
   Ref<PlayerState> OwningPlayer() const { return _owningPlayer; }
@@ -78,8 +77,8 @@ class TBeg : public Tracked {
   bool CheckItemIsValid(int index) const { return CheckItemIsValid(GetBIBItem(index)); }
   int GetItemNumber(std::string_view itemId) const;
   int GetAllItemTotalNumber() const;
-  bool HasItems(
-      const std::vector<std::string>& itemIds) const;  // an id that is listed twice requires two units
+  // An id that is listed twice requires two units.
+  bool HasItems(const std::vector<std::string>& itemIds) const;
 
   // ---- Adding and removing items
   // Adds the stack to others of its kind, or puts it into the slot `index` or the next free one. The stack

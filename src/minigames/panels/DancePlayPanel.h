@@ -76,8 +76,8 @@ class DancePlayPanel : public UIPanel {
   bool _isInPlay = false, _isInUnit = false;
   float _thisUnitAccTime = 0;
   int _arrows = 0, _thisUnitIdx = 0;
-  int _finished_unit = 0, _perfect_unit = 0,
-      _max_perfect_unit = 0;  // finished rows, the present streak, and the longest streak
+  // Finished rows, the present streak, and the longest streak.
+  int _finished_unit = 0, _perfect_unit = 0, _max_perfect_unit = 0;
   Sequence _gap;
 };
 

@@ -25,8 +25,8 @@ class InspirationReels : public Component {
   Event<> onScored;  // half a second after the points were counted
 
   void Init();
-  void Reset(InspirationScene scene, int maxCount,
-             int startCount);  // fills the reels anew and waits for the player
+  // Fills the reels anew and waits for the player.
+  void Reset(InspirationScene scene, int maxCount, int startCount);
   RollState State() const { return rollState; }
   int ThisCount() const { return thisCount; }
   void AddCount(int points);

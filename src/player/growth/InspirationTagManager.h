@@ -29,8 +29,8 @@ class InspirationTagManager : public ArchiveInterface {
   void Init();
 
   std::vector<InspirationTag> GetInspirationList() const { return allInspirationList; }
-  std::vector<std::string> GetAllInspirationList()
-      const;  // contains an id several times if the player has several
+  // Contains an id several times if the player has several.
+  std::vector<std::string> GetAllInspirationList() const;
   const InspirationTag* GetInspirationTag(std::string_view id) const;
   void AddInspirationTag(std::string_view id, bool showMsg);
   void RemoveInspirationTag(std::string_view id, bool showMsg);
@@ -46,8 +46,8 @@ class InspirationTagManager : public ArchiveInterface {
   // The first pass counts a tag's own points and changes the player's mood. The second pass adds the points
   // for neighbours.
   int GetAddVal(const Board& allTags, int index, InspirationScene scene, bool isFirst) const;
-  static int getNearTagAdd(std::string_view need_tag_id, int index,
-                           const Board& allTags);  // "all" accepts any tag
+  // "all" accepts any tag.
+  static int getNearTagAdd(std::string_view need_tag_id, int index, const Board& allTags);
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

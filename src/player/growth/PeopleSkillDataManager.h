@@ -17,9 +17,8 @@ struct SkillData {
   std::vector<std::string> need_skill_list;
   std::vector<int> need_exp_list;
 
-  int Cost(size_t kind) const {
-    return kind < need_exp_list.size() ? need_exp_list[kind] : 0;
-  }  // `kind` 0 is red
+  // `kind` 0 is red.
+  int Cost(size_t kind) const { return kind < need_exp_list.size() ? need_exp_list[kind] : 0; }
   void Describe(Fields& fields);
 };
 

@@ -24,8 +24,8 @@ class CursorManager : public SingletonManager<CursorManager> {
 
  private:
   std::vector<const Picture*> _cursorTex_Arr;  // the index is the pointer's type
-  std::vector<Vec2>
-      _cursorHotSpot_Arr;  // the point of the picture that clicks, in pixels from the upper left corner
+  // The point of the picture that clicks, in pixels from the upper left corner.
+  std::vector<Vec2> _cursorHotSpot_Arr;
   Ref<Image> _image;
   CursorType _cursorType = CursorType::ARROW;
   bool _useCursor = true;

@@ -35,9 +35,8 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   // The object under the pointer when it was last pressed in the world
   Ref<Object> ThisSelectItem() const { return _thisSelectItem; }
   void SetThisSelectItem(Ref<Object> object);
-  Ref<SceneItem> ThisSelectFacility() const {
-    return _thisSelectFacility;
-  }  // the facility that the demolition licence covers
+  // The facility that the demolition licence covers.
+  Ref<SceneItem> ThisSelectFacility() const { return _thisSelectFacility; }
   Ref<GSceneButton> ThisSceneButton() const { return _thisSceneButton; }
   void SetThisSceneButton(Ref<GSceneButton> button);
 

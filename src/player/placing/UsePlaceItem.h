@@ -41,8 +41,8 @@ class UsePlaceItem : public Component {
   };
 
   WorldRect Foot() const;
-  std::vector<Ref<Collider>> Around(
-      const WorldRect& rect) const;  // the colliders there, except the thing's own
+  // The colliders there, except the thing's own.
+  std::vector<Ref<Collider>> Around(const WorldRect& rect) const;
   void Settle(Vec2 aim);
   void UpdatePlaceStatus();
   bool IsAllowedIn(const BaseScene& scene) const;

@@ -28,8 +28,8 @@ class ItemGuideInterface {
 class ItemGuideManager : public SingletonManager<ItemGuideManager> {
  public:
   Ref<ItemGuideInterface> ThisItemGuide() const { return _thisItemGuide; }
-  void SetThisItemGuide(
-      Ref<ItemGuideInterface> guide);  // ignored if the present one is just as near; none hides the label
+  // Ignored if the present one is just as near; none hides the label.
+  void SetThisItemGuide(Ref<ItemGuideInterface> guide);
 
   void Describe(Fields& fields) override;
   void OnFrame() override;

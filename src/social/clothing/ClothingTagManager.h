@@ -14,8 +14,8 @@ class ClothingTagManager {
  public:
   using Words = ClothingTag::Words;
   using Pieces = std::vector<const ClothingTag*>;
-  using Outfit =
-      OrderedMap<std::string, const ClothingTag*>;  // by type, in the order in which they are put on
+  // By type, in the order in which they are put on.
+  using Outfit = OrderedMap<std::string, const ClothingTag*>;
 
   void Init();
   // Skips a broken entry with a warning.

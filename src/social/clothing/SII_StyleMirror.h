@@ -23,8 +23,8 @@ class SII_StyleMirror : public SceneInteractItem {
   void InitFunc() override;
 
  private:
-  const MirrorChallenge* OpenChallenge(
-      PlayerState& player);  // returns none if there is no challenge now, and tells the player why
+  // Returns none if there is no challenge now, and tells the player why.
+  const MirrorChallenge* OpenChallenge(PlayerState& player);
   std::string BuildChallengePrompt(const MirrorChallenge& challenge) const;
   void ShowMirrorDialog(const std::string& text);
 

@@ -22,8 +22,8 @@ class MailStruct : public ArchiveInterface {
   bool _hasRead = false;
   std::shared_ptr<TBeg> _itemBeg;
   bool _hasAlreadyGotItems = false;
-  int _limitedSeconds = kNoLimit,
-      _secondStamp = 0;      // in game seconds: how long the mail is valid, and since when
+  // In game seconds: how long the mail is valid, and since when.
+  int _limitedSeconds = kNoLimit, _secondStamp = 0;
   bool _isGuanggao = false;  // the player must watch an advert to get the gift
   bool _isServerLinkMail = false;
   bool _isMLRWeeklySupplyMail = false, _isBalingSaleMail = false;  // opens the shop that sent it

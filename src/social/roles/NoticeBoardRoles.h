@@ -35,8 +35,8 @@ class LiuFang : public SimpleWorker {
 // The guitarist. Each morning she decides whether to play at the campfire, and which songs.
 class Fuyue : public Lovable<SimpleWorker> {
  public:
-  static const OrderedMap<std::string, std::string>
-      _guitar_name_dict;  // the ids of the songs, and their names
+  // The ids of the songs, and their names.
+  static const OrderedMap<std::string, std::string> _guitar_name_dict;
   int _thisTaskUUID = -1;
   std::vector<std::string> _thisDaySongs;
   std::shared_ptr<TownTask> ThisShowTask() const;  // none if she doesn't play today

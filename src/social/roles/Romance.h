@@ -64,8 +64,8 @@ class Romance {
   };
 
   struct Script {
-    OrderedMap<std::string, Ids>
-        lists;  // lists of items; "_giveBreakfastList" uses the list in the person's data
+    // Lists of items; "_giveBreakfastList" uses the list in the person's data.
+    OrderedMap<std::string, Ids> lists;
     Choice morning, hour;
     std::vector<Choice> night, lateNight;
     bool judgesClothes = false;
@@ -82,8 +82,8 @@ class Romance {
   void OnHour();
   void OnNight();
   void OnLateNight();
-  bool OnReceiveGift(const std::shared_ptr<BegItem>& item,
-                     int number);  // returns false if the gift isn't special
+  // Returns false if the gift isn't special.
+  bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);
 
  private:
   bool IsInLove(const char* hook);

@@ -20,9 +20,8 @@ class DivingTask : public PawnTask {
   void ArchiveLoad(const Json& json) override;
 
  protected:
-  void Watch(const char* type,
-             std::function<void(const AH_Message&)>
-                 hear);  // the listener's key includes the task, so that several can run at once
+  // The listener's key includes the task, so that several can run at once.
+  void Watch(const char* type, std::function<void(const AH_Message&)> hear);
 
  private:
   void Pay() const;

@@ -15,8 +15,8 @@ class ConfirmPanel : public UIPanel {
 
   ConfirmPanelFunc _confirmFunc, _cancelFunc;
   Ref<GText> txt_content;
-  bool isAnswered =
-      false;  // the caller resets it before asking, because the answer to one question may ask the next
+  // The caller resets it before asking, because the answer to one question may ask the next.
+  bool isAnswered = false;
 
   void Init() override;
   void ShowPanel() override;

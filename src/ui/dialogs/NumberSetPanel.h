@@ -17,8 +17,8 @@ class NumberSetPanel : public CommonInteractUIPanel {
   FinishNumberSetDelegate onFinishSetNumber;
   OnUpdateNumberFunc _onUpdateNumber;  // updates the caption at each change
   int maxNum = 99;
-  bool isAnswered =
-      false;  // the caller resets it before asking, because the answer may ask for the next number
+  // The caller resets it before asking, because the answer may ask for the next number.
+  bool isAnswered = false;
 
   int ThisNum() const { return _thisNum; }
   void SetThisNum(int number);

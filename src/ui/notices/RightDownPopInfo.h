@@ -17,8 +17,8 @@ struct RightDownPopInfo {
   std::string _title, _desc;
   RightDownPopDelegate _on_refuse;  // runs also when the notice times out
   RightDownPopDelegate _on_receive;
-  std::function<bool()>
-      _isAnswered;  // true if the question was answered elsewhere; the notice then disappears at once
+  // True if the question was answered elsewhere; the notice then disappears at once.
+  std::function<bool()> _isAnswered;
   float _time = 2;  // the seconds that remain
   bool _showTime = false;
 };

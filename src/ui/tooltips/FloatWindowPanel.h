@@ -21,8 +21,8 @@ class UIFloatWindow;
 // tooltip last can hide it.
 class FloatWindowPanel : public UIPanel {
  public:
-  using GetFloatInfoFunc =
-      std::function<std::optional<FloatInfo>()>;  // returns no value if there is nothing to show
+  // Returns no value if there is nothing to show.
+  using GetFloatInfoFunc = std::function<std::optional<FloatInfo>()>;
 
   // Tooltips for widgets that are held for a moment
   static void InitItemCellOnEnterShowWindow(Ref<BegItemCell> cell);
@@ -53,8 +53,8 @@ class FloatWindowPanel : public UIPanel {
 
   inline static Ref<GButton> _thisBegItemCell, _thisInfoWindowsBtn;
   inline static Ref<GSceneButton> _thisInfoWindowsSceneBtn;
-  inline static bool _followsPointer =
-      false;  // the info tooltip belongs to a button that shows it at the pointer
+  // The info tooltip belongs to a button that shows it at the pointer.
+  inline static bool _followsPointer = false;
 
   Ref<UIFloatWindow> _window_item, _window_info, _window_map;
   Vec2 _window_item_left_pos, _window_item_right_pos, _window_info_left_pos, _window_info_right_pos;

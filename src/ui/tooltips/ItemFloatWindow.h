@@ -42,8 +42,8 @@ class ItemFloatWindow : public Component {
   std::vector<Ref<Label>> _other_cell_list;  // extra lines for skills and books
   size_t _shownOtherCells = 0;
   Ref<Object> _line_two_, _line_three;
-  int set_tick_update_count = 5,
-      acc_tick_count = 0;  // the layout is refreshed for this many frames after a change
+  // The layout is refreshed for this many frames after a change.
+  int set_tick_update_count = 5, acc_tick_count = 0;
   std::shared_ptr<BegItem> _bitem;
 };
 

@@ -97,8 +97,8 @@ class GButton : public Component, public PointerTarget, public Selectable {
   bool _usePressedSizeRatio = false;  // shrinks while pressed
   float _pressedSizeRatio = 0.9f;
   Sequence _pressSizeTween;
-  bool usePointerDownSizeAnim =
-      false;  // its rectangle and text shrink while it is pressed, if it is selected
+  // Its rectangle and text shrink while it is pressed, if it is selected.
+  bool usePointerDownSizeAnim = false;
   float sizeAnimRatio = 0.85f;
   Sequence sizeChangeTween;
   bool useColAnim = false;  // takes the light colour under the pointer
@@ -115,8 +115,8 @@ class GButton : public Component, public PointerTarget, public Selectable {
   bool isInPointDown = false;  // the press isn't a long one yet
   bool _isInLongPress = false;
   bool _isInSelect = false;
-  Ref<PointerTarget> _pressedBelow,
-      _draggedBelow;  // the widgets that got the present press and drag from this one
+  // The widgets that got the present press and drag from this one.
+  Ref<PointerTarget> _pressedBelow, _draggedBelow;
 };
 
 }  // namespace seaside

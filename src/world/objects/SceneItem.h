@@ -73,9 +73,9 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   void SetPLayer(int layer) { _placeLayer = layer; }
   virtual bool CanAddSceneItem(Ref<SceneItem>, Ref<PlaceItemCollider>) { return true; }
   virtual bool AddSceneItem(Ref<SceneItem> child, Ref<PlaceItemCollider> collider);
-  bool RemoveSceneItem(Ref<SceneItem> child,
-                       Ref<PlaceItemCollider> collider);  // the child keeps its position
-  void LeaveDependItem();                                 // removes it from the thing it stands on
+  // The child keeps its position.
+  bool RemoveSceneItem(Ref<SceneItem> child, Ref<PlaceItemCollider> collider);
+  void LeaveDependItem();  // removes it from the thing it stands on
   std::vector<Ref<SceneItem>> ChildSceneItemList() const { return _childSceneItems; }
   int GetChildSceneItemCount() const { return static_cast<int>(_childSceneItems.size()); }
   Ref<SceneItem> GetSceneItemByBegItem(const std::shared_ptr<BegItem>& item) const;
@@ -89,9 +89,8 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   // ---- Whether it is shown. These hooks are called on changes only.
   bool OwningSceneIsShow() const { return _owningSceneIsShow; }
   void SetOwningSceneIsShow(bool isShown);
-  bool SelfIsShow() const {
-    return _selfIsShow;
-  }  // the place is shown, and the thing is at most 10 units from the player in x and in y
+  // The place is shown, and the thing is at most 10 units from the player in x and in y.
+  bool SelfIsShow() const { return _selfIsShow; }
   void SetSelfIsShow(bool isShown);
   bool IsNearPlayer() const { return _isNearPlayer; }
   void SetIsNearPlayer(bool isNear);

@@ -29,8 +29,8 @@ class Backdrop : public Component {
 // A layer of a Backdrop, with everything below its object.
 class FarSight : public Component {
  public:
-  Vec2
-      follows;  // the share of the camera's movement, in x and y: 0 stands still, 1 is as far away as the sky
+  // The share of the camera's movement, in x and y: 0 stands still, 1 is as far away as the sky.
+  Vec2 follows;
 
   void UpdatePosition(Vec2 cameraWay);  // `cameraWay`: the camera's position relative to the backdrop
   void Describe(Fields& fields) override;

@@ -89,9 +89,8 @@ class VehicleBase : public SceneInteractItem {
   float SpeedRatio() const { return _speedRatio; }
   void SetSpeedRatio(float ratio) { _speedRatio = ratio; }
   float ThisSpeed() const { return std::abs(_thisSpeed); }  // the distance of the last step
-  float ThisSpeedMh() const {
-    return std::min(ThisSpeed(), 1.f) * 200;
-  }  // the speed that the dashboard shows
+  // The speed that the dashboard shows.
+  float ThisSpeedMh() const { return std::min(ThisSpeed(), 1.f) * 200; }
   float ThisMileage() const { return _this_mileage; }
   bool HasMabiao() const { return _hasMabiao; }  // whether it has a dashboard
   const std::string& MabiaoResId() const { return _mabiaoResId; }
@@ -117,8 +116,8 @@ class VehicleBase : public SceneInteractItem {
   // ---- Options
   bool CanInteracted(Ref<PawnController> pawn) override;
   bool CanGet(Ref<PawnController>) override { return false; }
-  virtual std::vector<CommonOption> GetVehicleOptions(
-      Ref<PawnController> pawn);  // for a character who rides it
+  // For a character who rides it.
+  virtual std::vector<CommonOption> GetVehicleOptions(Ref<PawnController> pawn);
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

@@ -14,9 +14,9 @@ class Label;
 // PlayBlackIn: its callers then change things that must not be seen.
 class BlackPanel : public UIPanel {
  public:
-  void PlayBlack(float seconds_first, float seconds_second,
-                 float seconds_third);  // the seconds to fade in, to stay black, and to fade out
-  void PlayBlackIn(float seconds);      // stays black until PlayBlackOut
+  // The seconds to fade in, to stay black, and to fade out.
+  void PlayBlack(float seconds_first, float seconds_second, float seconds_third);
+  void PlayBlackIn(float seconds);  // stays black until PlayBlackOut
   void PlayBlackOut(float seconds);
 
   // Shows a caption on the black screen, with a dot beside it.

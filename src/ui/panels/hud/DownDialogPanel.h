@@ -79,15 +79,15 @@ class DownDialogPanel : public UIPanel {
   void StopAudioSource();
 
   Ref<GButton> btn_next, btn_next_arrow;
-  Ref<Label> txt_desc_no_head, txt_desc_head,
-      this_txt_desc;  // the labels for lines without and with a portrait, and the one in use
+  // The labels for lines without and with a portrait, and the one in use.
+  Ref<Label> txt_desc_no_head, txt_desc_head, this_txt_desc;
   Ref<Object> _name_container;
   Ref<Label> txt_name;
   Ref<Image> img_head;
 
   Ref<AlphaGroup> _selectionGroup;
-  float _selectionGroupBaseHeight = 0,
-        _selectionGroupPreCellHeight = 0;  // the height for one answer, and for each further one
+  // The height for one answer, and for each further one.
+  float _selectionGroupBaseHeight = 0, _selectionGroupPreCellHeight = 0;
   Ref<ScrollView> _answers;
   std::vector<Ref<ScreenSelectionCell>> _optionList;  // these cells are reused
 

@@ -4,16 +4,13 @@
 #include "core/ConfigManager.h"
 #include "core/ExceptionHandler.h"
 #include "core/GText.h"
-#include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/save/SaveDocument.h"
+#include "core/save/SaveSections.h"
 #include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
-#include "dialog/DialogContentManager.h"
-#include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
-#include "economy/InvestmentManager.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -21,29 +18,16 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Tasks.h"
-#include "front/AdManager.h"
 #include "front/LoadCachedataPanel.h"
 #include "front/StartSceneUIManager.h"
-#include "homes/festive/LanternRiddleArchiveManager.h"
-#include "homes/festive/LanternRiddleConfigManager.h"
 #include "homes/furniture/SII_CapeVilla.h"
 #include "homes/furniture/SII_HoldPeople.h"
-#include "items/ItemMakeConfigManager.h"
-#include "items/RecipeManager.h"
 #include "platform/Platform.h"
 #include "player/NCamera.h"
-#include "player/growth/InspirationTagManager.h"
-#include "player/growth/PeopleSkillDataManager.h"
 #include "player/placing/PlaceItemManager.h"
-#include "social/SocialManager.h"
-#include "social/mail/MailManager.h"
-#include "tasks/PlayerGuideManager.h"
-#include "tasks/TownTaskManager.h"
-#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/notices/RedDotManager.h"
 #include "world/BaseSceneManager.h"
 #include "world/sky/DayLightManager.h"
 #include "world/vehicles/Boat.h"
@@ -58,7 +42,6 @@ namespace {
 
 REGISTER_COMPONENT(ArchiveManager);
 
-constexpr const char* kUpdateTag = "property_max_val_bug_fix";
 constexpr uint32_t kLargestThumbnail = 2048;  // a side, in pixels
 
 // What the game makes of a document that is new to it. Throws when it holds no slot.
@@ -171,38 +154,13 @@ void ArchiveManager::ShowSaved(bool isSaved, bool isAsked) {
 }
 
 Json ArchiveManager::MakeDocument(bool is_manual) {
-  InGameManager& game = *InGameManager::instance;
-  TotalGameManager& total = *TotalGameManager::instance;
-  ClockManager& clock = *ClockManager::instance;
-  const std::shared_ptr<AdManager> adverts = total.TAdManager();
+  const G_Time& now = ClockManager::instance->G_Time();
   Json document = Json::MakeObject();
-  document["second_time_stamp"] = clock.G_Time().SecondTimeStamp();
+  document["second_time_stamp"] = now.SecondTimeStamp();
   document["data_time_str"] = FormatDate("yyyy/MM/dd HH:mm");
-  document["total_time"] = clock.G_Time().GetTotalTime().ArchiveSave();
+  document["total_time"] = now.GetTotalTime().ArchiveSave();
   document["is_manual"] = is_manual;
-  document["game_version"] = total.VersionId();
-  document["time_manager"] = clock.ArchiveSave();
-  document["pawn_manager"] = PawnManager::instance->ArchiveSave();
-  document["scene_manager"] = BaseSceneManager::instance->ArchiveSave();
-  document["fate_manager"] = game.FateMgr().ArchiveSave();
-  document["red_dot_manager"] = game.RedDotMgr().ArchiveSave();
-  document["social_manager"] = game.SocialMgr().ArchiveSave();
-  document["inspiration_tag_manager"] = game.InspirationTagMgr().ArchiveSave();
-  document["people_skill_data_manager"] = PeopleSkillDataManager::instance->ArchiveSave();
-  document["mail_manager"] = MailManager::instance->ArchiveSave();
-  document["recipe_manager"] = total.GameDataMgr().RecipeMgr().ArchiveSave();
-  document["player_vehicle_this_uuid"] = VehicleBase::player_vehicle_this_uuid;
-  document["investment_manager"] = game.InvestmentMgr().ArchiveSave();
-  document["town_task_manager"] = game.TTownTaskManager().ArchiveSave();
-  document["town_activity_manager"] = game.IngameTownActivityMgr().ArchiveSave();
-  document["item_make_config_manager"] = total.GameDataMgr().ItemMakeConfigMgr().ArchiveSave();
-  document["guide_manager"] = game.PlayerGuideMgr().ArchiveSave();
-  document["ad_manager"] = adverts ? adverts->ArchiveSave() : AdManager().ArchiveSave();
-  document["lantern_riddle_manager"] = LanternRiddleArchiveManager::ArchiveSave();
-  document["sceneitem_uuid"] = SceneItem::SCENEITEM_UUID;
-  document["update_tag_list"] = Json::Array{kUpdateTag};
-  document["player_set_name"] = ConfigManager::instance->_player_set_name;
-  document["archive_uuid"] = ConfigManager::instance->_archive_uuid;
+  SaveSections::Save(document);
   return document;
 }
 
@@ -350,50 +308,15 @@ bool ArchiveManager::LoadSelectCache() {
 
 void ArchiveManager::Load(std::shared_ptr<CacheDataFile> slot) {
   if (!slot || slot->jsondata.IsNull()) return;
-  SaveDocument::Check(slot->jsondata);
+  const Json& document = slot->jsondata;
+  SaveSections::Check(document);
   _isHalfLoaded = true;
-  LoadSections(slot->jsondata);
-  ShowLoadedWorld();
-  _isHalfLoaded = false;
-}
-
-void ArchiveManager::LoadSections(const Json& document) {
-  InGameManager& game = *InGameManager::instance;
-  GameDataManager& data = TotalGameManager::instance->GameDataMgr();
-  const auto load = [&](const char* key, auto& owner) {
-    if (document.Has(key)) owner.ArchiveLoad(document[key]);
-  };
+  _thisArchiveVersion = document.Get("game_version", "");
   _archiveUpdateTagList.clear();
   for (const Json& tag : document["update_tag_list"].Items()) _archiveUpdateTagList.push_back(tag.AsText());
-  SceneItem::SCENEITEM_UUID = document["sceneitem_uuid"].AsInt();
-  _thisArchiveVersion = document.Get("game_version", "");
-  load("fate_manager", game.FateMgr());
-  load("time_manager", *ClockManager::instance);
-  load("scene_manager", *BaseSceneManager::instance);
-  load("pawn_manager", *PawnManager::instance);
-  load("red_dot_manager", game.RedDotMgr());
-  load("social_manager", game.SocialMgr());
-  VehicleBase::player_vehicle_this_uuid =
-      document.Get("player_vehicle_this_uuid", VehicleBase::player_vehicle_this_uuid);
-  load("dialog_content_manager", data.DialogContentMgr());  // of older versions
-  load("inspiration_tag_manager", game.InspirationTagMgr());
-  load("people_skill_data_manager", *PeopleSkillDataManager::instance);
-  load("mail_manager", *MailManager::instance);
-  load("recipe_manager", data.RecipeMgr());
-  load("guide_manager", game.PlayerGuideMgr());
-  load("investment_manager", game.InvestmentMgr());
-  load("town_task_manager", game.TTownTaskManager());
-  load("item_make_config_manager", data.ItemMakeConfigMgr());
-  load("town_activity_manager", game.IngameTownActivityMgr());
-  if (const auto adverts = TotalGameManager::instance->TAdManager()) load("ad_manager", *adverts);
-  LanternRiddleConfigManager::AssignRandomRiddlesForAllLanterns();
-  if (document.Has("lantern_riddle_manager"))
-    LanternRiddleArchiveManager::ArchiveLoad(document["lantern_riddle_manager"]);
-  ConfigManager& config = *ConfigManager::instance;
-  config._archive_uuid = document["archive_uuid"].AsText();
-  if (!SaveDocument::IsSaveId(config._archive_uuid))
-    config.CreateArchiveUUID();  // a file of its own from now on
-  config._player_set_name = document["player_set_name"].AsText();
+  SaveSections::Load(document);
+  ShowLoadedWorld();
+  _isHalfLoaded = false;
 }
 
 void ArchiveManager::ShowLoadedWorld() {
@@ -469,7 +392,8 @@ void ArchiveManager::Describe(Fields& fields) {
   fields("_archivePngSize", _archivePngSize);
   fields("max_auto_cache_number", max_auto_cache_number);
   fields.Call("HourCache", [this] { HourCache(); });
-  fields.Call("AutoCache", [this] { AutoCache(false, true, false); });
+  fields.Call("AutoCache",
+              [this] { AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/false); });
 }
 
 }  // namespace seaside

@@ -23,7 +23,7 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   // Requests that are dropped during a cut-scene, a time skip or a boat ride, and wait while the player is in
   // the middle of something: what left the bag has not arrived yet.
   void AutoCache(bool is_manual, bool showMsg, bool force_cloud_save);
-  void HourCache() { AutoCache(false, false, false); }
+  void HourCache() { AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false); }
 
   // The slots: newest first, a copy from the cloud last.
   void ReGetCacheDataFiles();
@@ -66,7 +66,6 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   bool IsReady() const;
   void Cache(const Request& request);
   static Json MakeDocument(bool is_manual);
-  void LoadSections(const Json& document);
   static void ShowLoadedWorld();
   void OnWritten(const std::shared_ptr<Writing>& writing);
   void ShowSaved(bool isSaved, bool isAsked);

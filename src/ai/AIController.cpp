@@ -167,7 +167,10 @@ void AIController::updateAIShowStatus() {
 
 void AIController::SetIsInShow(bool isInShow) {
   PawnController::SetIsInShow(isInShow);
-  isInShow ? AddInterrupt() : RemoveInterrupt();
+  if (isInShow)
+    AddInterrupt();
+  else
+    RemoveInterrupt();
   BeginAnew();
   updateAIShowStatus();
 }
@@ -192,7 +195,10 @@ void AIController::BeginAnew() {
 
 void AIController::SetIsInDialog(bool isInDialog) {
   PawnController::SetIsInDialog(isInDialog);
-  isInDialog ? AddInterrupt() : RemoveInterrupt();
+  if (isInDialog)
+    AddInterrupt();
+  else
+    RemoveInterrupt();
   const auto talk = isInDialog ? InGameManager::instance->PawnDialogMgr().GetDialog(this) : nullptr;
   if (isInDialog && HoldPeopleItem() && HoldPeopleItem()->HoldPState() == PawnState::Play_Piano) {
     BeginAnew();  // the piece ends
@@ -207,7 +213,10 @@ void AIController::SetIsInDialog(bool isInDialog) {
 void AIController::SetIsInDialogWithOtherAI(bool talks) {
   _isInDialogWithOtherAI = talks;
   constexpr float kForever = 1000000;
-  talks ? ShowDialogCloud(DialogType::IN_DIALOG_, "", kForever) : HideDialogCloud();
+  if (talks)
+    ShowDialogCloud(DialogType::IN_DIALOG_, "", kForever);
+  else
+    HideDialogCloud();
 }
 
 // Messages and timers

@@ -24,7 +24,10 @@ PeopleUseHandItem::PeopleUseHandItem(Ref<AIController> owner, std::string handIt
 
 void PeopleUseHandItem::Schedule() {
   PeopleGoal::Schedule();
-  _hand_item.Take(_ownerPawn) ? Wait(_use_time) : Fail();
+  if (_hand_item.Take(_ownerPawn))
+    Wait(_use_time);
+  else
+    Fail();
 }
 
 void PeopleEatItem::OnEnter() {
@@ -51,7 +54,10 @@ void PeopleBuyItemInShop::OnEnter() {
 
 void PeopleKeepState::Tick(float deltaTime) {
   _acc_time += deltaTime;
-  _acc_time >= _set_time ? Finish() : _ownerPawn->SetPState(_set_state);
+  if (_acc_time >= _set_time)
+    Finish();
+  else
+    _ownerPawn->SetPState(_set_state);
 }
 
 // Lingering

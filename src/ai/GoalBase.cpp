@@ -95,7 +95,10 @@ void GoalBase::WaitGameSeconds(int least, int limit) { Add<WaitGameSecondsGoal>(
 void DelegateGoal::OnBegin(Ref<Object> gameObj) {
   GoalBase::OnBegin(gameObj);
   try {
-    _callback&& _callback(gameObj ? gameObj->Get<GoalAgent>() : nullptr, *this) ? Finish() : Fail();
+    if (_callback && _callback(gameObj ? gameObj->Get<GoalAgent>() : nullptr, *this))
+      Finish();
+    else
+      Fail();
   } catch (...) {
     Fail();  // or its parent would wait for it for ever
     throw;

@@ -58,7 +58,10 @@ void HomeRound::Schedule() {
   if (!CanRun(*_ownerPawn)) return Fail();
   HouseState& house = *HouseAround(*_ownerPawn);
   if (house.Bath() && IsNow("shower_time")) return Add<InHomeBath>(_ownerPawn, house.Bath(), kHour);
-  IsNow("sleep_time") ? PlanNight(house) : PlanPottering(house);
+  if (IsNow("sleep_time"))
+    PlanNight(house);
+  else
+    PlanPottering(house);
 }
 
 void HomeRound::PlanNight(const HouseState& house) {

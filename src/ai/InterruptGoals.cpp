@@ -51,7 +51,7 @@ void ListenGuitarGoal::Tick(float deltaTime) {
 void ListenGuitarGoal::Tip(int combo) {
   _hasGiveMoney = true;
   const int money = Random::Int(3, std::min(combo, 10));
-  PawnManager::instance->MainController()->Player()->ChangeMoney(static_cast<float>(money), true);
+  PawnManager::instance->MainController()->Player()->ChangeMoney(static_cast<float>(money), /*has_tax=*/true);
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("<color=yellow>{0}</color>觉得你演奏的很棒，打赏了<color=yellow>{1}</color>",
                      {_ownerPawn->Player()->PeopleName(), money}),

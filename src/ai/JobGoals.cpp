@@ -122,7 +122,10 @@ class StreetSelling : public JobGoal {
   void Tick(float deltaTime) override {
     if (!IsOpen()) return Finish();
     if (!NeedsNextRound(deltaTime)) return;
-    _stayInVehicle || !OwnVehicle() ? Wait(1, 3) : WalkTo(Beside(OwnVehicle()));
+    if (_stayInVehicle || !OwnVehicle())
+      Wait(1, 3);
+    else
+      WalkTo(Beside(OwnVehicle()));
     Do([this] {
       const auto* lines = _ownerPawn->TGoalAgent()->GetBlackBoardVal<std::vector<std::string>>(_talkKey);
       if (lines && !lines->empty()) _ownerPawn->ShowDialogCloud(Random::OneOf(*lines), 3);

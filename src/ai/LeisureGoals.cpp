@@ -116,7 +116,7 @@ class ReadBookInAtlas : public PeopleGoal {
     PeopleGoal::Schedule();
     const Ref<SII_HoldPeople> seat = EmptyShopSeat("scene_atlas");
     if (!seat) return Fail();
-    TakeSeat(seat, true);
+    TakeSeat(seat, /*mayRide=*/true);
     Pose(SecondPawnState::Reading);
     Add<PeopleUseHandItem>(_ownerPawn, "hand_fiction", HandedItem::RIGHT_HAND_, Random::Real(60, 120));
   }
@@ -132,7 +132,7 @@ class FitnessInLemit : public PeopleGoal {
     PeopleGoal::Schedule();
     const Ref<SII_HoldPeople> seat = EmptyShopSeat("scene_lemit");
     if (!seat) return Fail();
-    TakeSeat(seat, true);
+    TakeSeat(seat, /*mayRide=*/true);
     Wait(60, 120);
   }
 };
@@ -161,7 +161,7 @@ class PeopleGoEatHuangmenji : public PeopleGoal {
     PeopleGoal::Schedule();
     const Ref<SII_HoldPeople> seat = EmptyShopSeat("scene_huangmenji");
     if (!seat) return Fail();
-    TakeSeat(seat, true);
+    TakeSeat(seat, /*mayRide=*/true);
     Add<PeopleEatInHuangmenji>(_ownerPawn);
   }
 };
@@ -205,7 +205,10 @@ class PeopleDrinkInLihuawanBar : public PeopleGoal {
   void Schedule() override {
     PeopleGoal::Schedule();
     const Ref<SII_HoldPeople> seat = EmptyBarSeat();
-    seat ? TakeSeat(seat, true) : Fail();
+    if (seat)
+      TakeSeat(seat, /*mayRide=*/true);
+    else
+      Fail();
   }
   void Tick(float deltaTime) override {
     if (!NeedsNextRound(deltaTime)) return;

@@ -33,7 +33,10 @@ std::shared_ptr<SoundLoad> LoadOf(const std::shared_ptr<AsyncResHandle>& handle)
 void WaitHandlerSuccessGoal::Tick(float) {
   const auto load = LoadOf(_handler);
   if (load && !load->isDone) return;
-  load && load->sound ? Finish() : Fail();
+  if (load && load->sound)
+    Finish();
+  else
+    Fail();
 }
 
 // One piece
@@ -121,7 +124,7 @@ void Campfire::Open(std::optional<CommonOption> option) {
   if (const Ref<SII_Bonfire> fire = item ? item->Host().Get<SII_Bonfire>() : nullptr) {
     fire->FuelBeg()->RemoveAllItems();
     for (int i = 0; i < kLogs; ++i)
-      fire->FuelBeg()->AddItem(std::make_shared<BegItem>("hard_wood"), -1, false);
+      fire->FuelBeg()->AddItem(std::make_shared<BegItem>("hard_wood"), -1, /*canFold=*/false);
   }
   TownActivityManager::instance->AddTownActivity(kActivity, kPlace, std::move(option));
 }

@@ -17,7 +17,10 @@ void SitInWorkPlace::Schedule() {
   const Ref<SimpleWorker> role = Role<SimpleWorker>();
   const Ref<SII_HoldPeople> seat = role ? role->WorkPlaceHoldItem() : nullptr;
   if (!seat) return Fail();
-  seat == _ownerPawn->HoldPeopleItem() ? Finish() : TakeSeat(seat);
+  if (seat == _ownerPawn->HoldPeopleItem())
+    Finish();
+  else
+    TakeSeat(seat);
 }
 
 // Sweeping
@@ -98,7 +101,10 @@ void BusLeg::Schedule() {
 
 void DeleveryTrip::SetOnDuty(AIController& courier, bool isOnDuty) {
   if (const Ref<Worker> role = courier.Host().Get<Worker>()) role->SetRunning(isOnDuty);
-  isOnDuty ? courier.AISpeedUp() : courier.AICancelSpeedUp();
+  if (isOnDuty)
+    courier.AISpeedUp();
+  else
+    courier.AICancelSpeedUp();
 }
 
 bool DeleveryTrip::FindOrder(AIController& courier) {

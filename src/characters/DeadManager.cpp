@@ -84,7 +84,7 @@ void DeadManager::FallAsleep(const Sleep& sleep) {
       [self = Ref<DeadManager>(this), hasMorning = sleep.hasMorning] {
         if (self) self->Rescue(hasMorning);
       },
-      true);
+      /*isFast=*/true);
 }
 
 void DeadManager::Rescue(bool hasMorning) {
@@ -110,7 +110,8 @@ void DeadManager::Rescue(bool hasMorning) {
     scenes.DirectSetPawnSceneAndPos(controller, place, rescuer.bedScene);
     controller->SetTargetPos(place);
     FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
-    if (const std::shared_ptr<FeatureDialog> page = dialogs.GetRandomFeatureDialog(rescuer.dialog, true)) {
+    if (const std::shared_ptr<FeatureDialog> page =
+            dialogs.GetRandomFeatureDialog(rescuer.dialog, /*autoAddSelection=*/true)) {
       if (rescuer.waits) {
         controller->SetInterruptAI(true);
         page->_on_hide = [controller](bool) {

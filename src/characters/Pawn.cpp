@@ -438,7 +438,10 @@ void Pawn::SetIsHeadInWater(bool isHeadInWater) {
   if (isHeadInWater == _isHeadInWater) return;
   _isHeadInWater = isHeadInWater;
   _lung_bubble->SetActive(isHeadInWater);
-  isHeadInWater && _controller->IsPlayer() ? Play(audio_inwater) : Stop(audio_inwater);
+  if (isHeadInWater && _controller->IsPlayer())
+    Play(audio_inwater);
+  else
+    Stop(audio_inwater);
 }
 
 void Pawn::CheckFallOutOfWorld() {

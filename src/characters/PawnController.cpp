@@ -288,7 +288,7 @@ Ref<HandedItem> PawnController::THandedItem() const {
 
 bool PawnController::HandItem(const std::shared_ptr<BegItem>& item) {
   if (TVehicle()) return false;
-  if (!WithDrawHandItem(true)) {
+  if (!WithDrawHandItem(/*addToBeg=*/true)) {
     CommonUIUtils::PlayerAddQuickMsg(this, Word("cant_get_back"));
     return false;
   }
@@ -304,7 +304,10 @@ bool PawnController::HandItem(const std::shared_ptr<BegItem>& item) {
   if (!held) return false;  // the log has said why
   held->_begItem = item;
   if (!hasHandItem) {
-    isLarge ? SetInTransportLargeItem(true) : SetInTransportMediumItem(true);
+    if (isLarge)
+      SetInTransportLargeItem(true);
+    else
+      SetInTransportMediumItem(true);
     SetRightHandItem(held);
   } else if (held->THandItemLocation() == HandedItem::LEFT_HAND_) {
     SetLeftHandItem(held);
@@ -347,13 +350,16 @@ void PawnController::SetTVehicle(Ref<VehicleBase> vehicle) {
   _pawn->OnVehilceStateChanged();
   if (const Ref<Body> body = Host().Get<Body>()) {
     body->SetKinematic(rides);
-    body->Freeze(rides, true);
+    body->Freeze(rides, /*rotation=*/true);
   }
   if (!IsPlayer()) return;
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_VEHICLE_CHANGED});
   if (const Ref<MabiaoManager> dashboard = MabiaoManager::instance) {
     const bool hasOne = rides && _driveState == DriveState::DRIVE && vehicle->HasMabiao();
-    hasOne ? dashboard->LoadMabiao(vehicle->MabiaoResId()) : dashboard->UnloadMabiao();
+    if (hasOne)
+      dashboard->LoadMabiao(vehicle->MabiaoResId());
+    else
+      dashboard->UnloadMabiao();
   }
   if (rides && _driveState == DriveState::DRIVE)
     UIManager::instance->ShowPanel(UIPanelIndex::VehicleStatusPanel);
@@ -448,17 +454,17 @@ void PawnController::BeMassage(Ref<PawnController> masseur) {
   masseur->CheckAndUnHoldItem();
   const Vec3 at = Host().Position(), beside = masseur->Host().Position();
   const bool isRight = at.x > beside.x;
-  AddActGroup(PawnActivity::Create({ActivityCell::ToPos(beside.x + (isRight ? 0.4f : -0.4f), at.y, false),
-                                    ActivityCell::SetDirection(at.x < beside.x),
-                                    ActivityCell::Delegate([masseur](Ref<PawnController> pawn) {
-                                      masseur->SetIsLeft(pawn->Host().Position().x <
-                                                         masseur->Host().Position().x);
-                                      masseur->SetSecondPState(SecondPawnState::Massage);
-                                      pawn->SetSecondPState(SecondPawnState::Be_Massage);
-                                    })}));
+  AddActGroup(
+      PawnActivity::Create({ActivityCell::ToPos(beside.x + (isRight ? 0.4f : -0.4f), at.y, /*isRun=*/false),
+                            ActivityCell::SetDirection(at.x < beside.x),
+                            ActivityCell::Delegate([masseur](Ref<PawnController> pawn) {
+                              masseur->SetIsLeft(pawn->Host().Position().x < masseur->Host().Position().x);
+                              masseur->SetSecondPState(SecondPawnState::Massage);
+                              pawn->SetSecondPState(SecondPawnState::Be_Massage);
+                            })}));
   const auto end = [](PawnController& pawn, float energy) {
     pawn.SetSecondPState(SecondPawnState::None);
-    if (pawn.IsPlayer()) pawn.Player()->_val_energy.AddVal(energy, true);
+    if (pawn.IsPlayer()) pawn.Player()->_val_energy.AddVal(energy, /*playEffect=*/true);
   };
   Sequence()
       .Wait(2.5f)

@@ -47,7 +47,7 @@ void PlayerSightManager::EquipItem(const std::string& itemId) {
   if (!equip) return;
   object->SetLocalPosition({});
   object->SetLocalScale({1, 1});
-  equip->OnEquip(_body->Child("root"), nullptr, false);
+  equip->OnEquip(_body->Child("root"), nullptr, /*rareEquip=*/false);
   _equipments.push_back(equip);
   UpdateColors();
 }

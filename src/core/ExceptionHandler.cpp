@@ -31,7 +31,12 @@ void Store(const std::string& className, const std::string& content, Done<Nothin
 
 // Not a sequence: those end with the game that caused the error.
 void QuitAt(double time) {
-  Tasks::instance().Post([time] { Time::instance().RealNow() >= time ? Engine::Quit() : QuitAt(time); });
+  Tasks::instance().Post([time] {
+    if (Time::instance().RealNow() >= time)
+      Engine::Quit();
+    else
+      QuitAt(time);
+  });
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ class DebugConsole : public Component {
     _input->SetText("");
     Print("> " + line);
     try {
-      Print(Command::Run(line, true));
+      Print(Command::Run(line, /*isTyped=*/true));
     } catch (const std::exception& error) {
       Print(error.what());
     }

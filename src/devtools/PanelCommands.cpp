@@ -50,7 +50,7 @@ const Command commands[] = {
      [](const std::string& title, const std::string& text, float seconds) {
        CommonUIUtils::AddRightDownPop(
            title, text, nullptr, [](const auto&) { answer = "received"; },
-           [](const auto&) { answer += " gone"; }, true, seconds);
+           [](const auto&) { answer += " gone"; }, /*showTime=*/true, seconds);
      }},
     {"gain",
      "Shows that an item was gained",

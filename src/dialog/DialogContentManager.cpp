@@ -250,7 +250,8 @@ const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::s
 
 std::string DialogContentManager::GetDialogContentStrByScene(std::string_view scene,
                                                              Ref<PlayerState> player) {
-  const DialogContent* line = Instance().GetAndUseDialogContentByScene(scene, player->PlayerNameId(), true);
+  const DialogContent* line =
+      Instance().GetAndUseDialogContentByScene(scene, player->PlayerNameId(), /*use_special=*/true);
   return line ? line->content : "";
 }
 

@@ -20,7 +20,8 @@ constexpr int kFirstThought = 60;  // game seconds after the arrival
 constexpr int kOldFriends = 300;
 
 void MeetXiaoWan() {
-  InGameManager::instance->SocialMgr().AddFriendly(Player()->PlayerNameId(), "xiao_wan", kOldFriends, false);
+  InGameManager::instance->SocialMgr().AddFriendly(Player()->PlayerNameId(), "xiao_wan", kOldFriends,
+                                                   /*showMsg=*/false);
   ShowSystem::instance->BeginShow("mainplot_reunit");
 }
 

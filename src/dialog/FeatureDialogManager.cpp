@@ -168,12 +168,15 @@ void FeatureDialogManager::Queue(Page page, Selections answers, std::string name
     Tell(MESSAGE_TYPE::ON_FEATURE_DIALOG_HIDE, {page->id});
     if (onHide) onHide(isOptionHide);
     if (page->_on_hide) page->_on_hide(isOptionHide);
-    speaker ? InvokeDownDialog(page->_next_dialog, speaker, listener)
-            : InvokeDownDialog(page->_next_dialog, name, listener);
+    if (speaker)
+      InvokeDownDialog(page->_next_dialog, speaker, listener);
+    else
+      InvokeDownDialog(page->_next_dialog, name, listener);
   };
   const std::string speakerId = speaker ? speaker->PlayerNameId() : "";
   const std::string key = page->id + "_" + (speaker ? speakerId : name) + "_" + listener->PlayerNameId();
-  CommonUIUtils::AddDownDialog(name, page->content, speakerId, options, key, true, shown, hidden);
+  CommonUIUtils::AddDownDialog(name, page->content, speakerId, options, key, /*forceshow=*/true, shown,
+                               hidden);
 }
 
 void FeatureDialogManager::OnAnswer(const FeatureSelection& answer, Ref<PlayerState> speaker,

@@ -30,7 +30,7 @@ constexpr int kTryOnTime = 10800;    // game seconds
 constexpr float kChangingTime = 15;  // seconds in the dark afterwards
 
 void GiveBack(Person lover, const Item& gift) {
-  CommonUIUtils::AddItemToPlayer(gift, true);
+  CommonUIUtils::AddItemToPlayer(gift, /*isRightDownPop=*/true);
   CommonUIUtils::AddQuickMsg(GText::GFormat("{0}拒绝了你的礼物", {lover->PeopleName()}));
 }
 
@@ -57,14 +57,17 @@ void Change(Person lover, const Item& gift, const Item& match) {
 
 void TryOn(Person lover, const Item& gift, const Item& match) {
   lover->inventory.push_back(gift->itemId);
-  lover->MainBeg()->AddItem(gift, -1, false);
+  lover->MainBeg()->AddItem(gift, -1, /*canFold=*/false);
   PawnManager::instance->MainController()->AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1);
   BGMManager::instance->SetIsInHideBgmMusic(true);
   Sequence().Wait(1.1f).Call(lover, [=] {
     DurationEffectManager& skip = InGameManager::instance->DurationEffectMgr();
     const auto change = [=] { Change(lover, gift, match); };
-    skip.IsInWork() ? change() : skip.BeginNewWork(kTryOnTime, change, true);
+    if (skip.IsInWork())
+      change();
+    else
+      skip.BeginNewWork(kTryOnTime, change, /*isFast=*/true);
   });
 }
 
@@ -86,7 +89,8 @@ void FeatureDialogManager::HandleLoverClothGift(Person lover, Item gift) {
   const std::string attitude = lover->_attitude_to_gift = clothes.GetNPCClothingAttitude(id, *piece);
   const Person player = Player();
   InGameManager::instance->SocialMgr().AddFriendly(
-      id, player->PlayerNameId(), ClothingPreference::FriendlyFor(attitude) + player->_thisMeili, false);
+      id, player->PlayerNameId(), ClothingPreference::FriendlyFor(attitude) + player->_thisMeili,
+      /*showMsg=*/false);
   if (lover->Gender() && std::ranges::count(piece->genderTags, "Female") > 0)
     return Refuse(lover, gift, "reject_wrong_gender_cloth");
   if (attitude == "dislike" || attitude == "hate") return Refuse(lover, gift, "reject_gift_cloth");
@@ -101,7 +105,8 @@ void FeatureDialogManager::HandleLoverClothGift(Person lover, Item gift) {
 void FeatureDialogManager::BeginLoverTryonCloth(Person lover, Item gift, Item otherCloth) {
   if (lover->_today_inventory_count >= kMostTryOns) return Refuse(lover, gift, "too_many_tryon_today");
   const auto tryOn = [=](bool) { TryOn(lover, gift, otherCloth); };
-  if (!DialogContentManager::NewDirectInvokeDialog("before_tryon_cloth", lover, true, tryOn)) tryOn(false);
+  if (!DialogContentManager::NewDirectInvokeDialog("before_tryon_cloth", lover, /*use_special=*/true, tryOn))
+    tryOn(false);
 }
 
 }  // namespace seaside

@@ -97,8 +97,10 @@ void PawnDialogManager::OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDial
 
 void PawnDialogManager::SetIsInPlayerSelfInvokeDialog(bool thinks) {
   _isInPlayerSelfInvokeDialog = thinks;
-  thinks ? NCamera::instance->BeginFocus(Hero().Host().Position(), kUsualFocus)
-         : NCamera::instance->EndFocus();
+  if (thinks)
+    NCamera::instance->BeginFocus(Hero().Host().Position(), kUsualFocus);
+  else
+    NCamera::instance->EndFocus();
 }
 
 }  // namespace seaside

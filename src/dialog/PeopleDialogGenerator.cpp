@@ -67,7 +67,7 @@ void MeetForTheFirstTime(Person person) {
   Say(person, introduction ? introduction : Line("reply_unknown", person));
   SocialManager& social = InGameManager::instance->SocialMgr();
   social.SetKnow(Player()->PlayerNameId(), person->PlayerNameId());
-  social.AddFriendly(person->PlayerNameId(), Player()->PlayerNameId(), kFriendly, true);
+  social.AddFriendly(person->PlayerNameId(), Player()->PlayerNameId(), kFriendly, /*showMsg=*/true);
   Player()->ChangePopularty(kPopularity);
 }
 

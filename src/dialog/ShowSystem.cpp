@@ -79,7 +79,10 @@ void SetOnStage(PawnController& pawn, bool isOn) {
   pawn.SetRightHandItem(nullptr);
   pawn.SetLeftHandItem(nullptr);
   pawn.SetBodyHandItem(nullptr);
-  isOn ? pawn.SetSecondPState(SecondPawnState::None) : pawn.SetFaceHandItem(nullptr);
+  if (isOn)
+    pawn.SetSecondPState(SecondPawnState::None);
+  else
+    pawn.SetFaceHandItem(nullptr);
 }
 
 // Twice, since the dialogue box takes one back: the display would come and go with every line.
@@ -117,13 +120,18 @@ void ShowSystem::BeginShow(std::string_view show_id) {
   for (const Ref<PawnController>& pawn : CharactersOf(*_thisShow)) SetOnStage(*pawn, true);
   PawnManager::instance->MainController()->AddLockPlayerInput();
   UIManager::instance->ShowPanel(UIPanelIndex::ShowBlackUpDownPanel);
-  HideDisplay(true);
+  HideDisplay(/*isHidden=*/true);
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_SHOW_BEGIN, {_thisShow->show_id}});
 }
 
 void ShowSystem::Tick(float seconds) {
   if (_isStageCleared) traffic::FadeOut(seconds);
-  if (const std::shared_ptr<Show> show = _thisShow) show->IsOver() ? EndShow() : show->Step(seconds);
+  const std::shared_ptr<Show> show = _thisShow;
+  if (!show) return;
+  if (show->IsOver())
+    EndShow();
+  else
+    show->Step(seconds);
 }
 
 void ShowSystem::EndShow() {
@@ -139,7 +147,7 @@ void ShowSystem::EndShow() {
   NCamera::instance->_pawn = player.Host();
   NCamera::instance->SetIsBeyondMaxDelta(true);  // back to its usual height
   UIManager::instance->GetPanel<ShowBlackUpDownPanel>(UIPanelIndex::ShowBlackUpDownPanel)->HideSelf();
-  HideDisplay(false);
+  HideDisplay(/*isHidden=*/false);
   BGMManager::instance->UpdateBGM();
   InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_SHOW_END, {show->show_id}});
 }
@@ -156,7 +164,7 @@ void ShowSystem::dispatchShowMsg(std::string_view message) {
   if (!message.starts_with("change_friendly") || parts.size() < 4) return;
   int change = 0;
   ParseInt(parts[3], change);
-  InGameManager::instance->SocialMgr().AddFriendly(parts[1], parts[2], change, true);
+  InGameManager::instance->SocialMgr().AddFriendly(parts[1], parts[2], change, /*showMsg=*/true);
 }
 
 void ShowSystem::Describe(Fields& fields) {

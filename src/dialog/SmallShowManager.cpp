@@ -20,7 +20,10 @@ void SmallShowManager::PlayShow(std::string_view name, const Arguments& argument
 void SmallShowManager::SetIsInSmallShow(bool plays) {
   if (std::exchange(_isInSmallShow, plays) == plays) return;
   PlayerController& player = *PawnManager::instance->MainController();
-  plays ? player.AddLockPlayerInput() : player.RemoveLockPlayerInput();
+  if (plays)
+    player.AddLockPlayerInput();
+  else
+    player.RemoveLockPlayerInput();
 }
 
 bool SmallShowManager::lu_mao(const Arguments& arguments) {
@@ -37,9 +40,10 @@ bool SmallShowManager::lu_mao(const Arguments& arguments) {
   };
   // As a step of the end it also lets go of the input when the stroking is broken off.
   const auto group = std::make_shared<ActivityGroup>(
-      PawnActivity::Create({ActivityCell::ToPos(cat + (at.x > cat ? kArmsLength : -kArmsLength), at.y, false),
-                            ActivityCell::Delegate(begin), ActivityCell::Empty(kStroking)},
-                           {}, {ActivityCell::Delegate(end)}),
+      PawnActivity::Create(
+          {ActivityCell::ToPos(cat + (at.x > cat ? kArmsLength : -kArmsLength), at.y, /*isRun=*/false),
+           ActivityCell::Delegate(begin), ActivityCell::Empty(kStroking)},
+          {}, {ActivityCell::Delegate(end)}),
       "lu_mao");
   const bool isFree = player.IsAllActGroupCanBeCanceled();
   player.AddActGroup(group);  // or says why not

@@ -42,7 +42,7 @@ Page Linked(const std::vector<Page>& pages) {
 }
 
 Page Stored(std::string_view family, std::initializer_list<FormatValue> values) {
-  const Page page = Dialogs().GetRandomFeatureDialog(family, true);
+  const Page page = Dialogs().GetRandomFeatureDialog(family, /*autoAddSelection=*/true);
   if (!page) throw std::runtime_error("there is no page " + std::string(family));
   if (values.size() > 0) page->content = GText::GFormat(page->content, values);
   return page;

@@ -30,7 +30,7 @@ std::shared_ptr<FeatureDialog> With(std::shared_ptr<FeatureDialog> page,
 }  // namespace
 
 bool CanAfford(int price) { return Player()->_val_money.ThisValInt() >= price; }
-void Pay(int price) { Player()->ChangeMoney(-static_cast<float>(price), true); }
+void Pay(int price) { Player()->ChangeMoney(-static_cast<float>(price), /*has_tax=*/true); }
 void Give(const std::string& itemId, bool isRightDownPop) {
   CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(itemId), isRightDownPop);
 }
@@ -49,7 +49,8 @@ std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int 
 }
 
 std::shared_ptr<FeatureDialog> Page(std::string_view group, const std::vector<CommonOption>& answers) {
-  const auto page = InGameManager::instance->FeatureDialogMgr().GetRandomFeatureDialog(group, false);
+  const auto page =
+      InGameManager::instance->FeatureDialogMgr().GetRandomFeatureDialog(group, /*autoAddSelection=*/false);
   return page ? With(page, answers) : TextPage("……", answers);
 }
 
@@ -72,7 +73,7 @@ bool IsDialogOpen() {
 
 void BuyByKey(const UIPanel& panel, GButton& button) {
   if (UIManager::instance->PanelWithKeys().Get() == &panel && button.CanBeSelected() &&
-      InputAxisManager::instance->GetAxis("Interact", true))
+      InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true))
     button.OnSubmit();
 }
 

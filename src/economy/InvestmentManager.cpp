@@ -34,7 +34,8 @@ void InvestmentManager::OnGameStart() {
   G_Time& clock = ClockManager::instance->G_Time();
   clock.dayUpdate.Set(this, [this] { onNewDay(); });
   clock.monthUpdate.Set(this, [this] { onNewMonth(); });
-  for (const auto& [holder, shares] : initial_player_fund_dict) AddFund(holder, shares, false);
+  for (const auto& [holder, shares] : initial_player_fund_dict)
+    AddFund(holder, shares, /*checkLastFund=*/false);
 }
 
 float InvestmentManager::FundWorth() const {
@@ -77,7 +78,7 @@ void InvestmentManager::onNewDay() {
   _houhai_fund_total_val *= Random::Real(1.005f, 1.01f);
   for (const auto& [holder, shares] : initial_player_fund_dict)
     if (GetMonthPlayerFund(holder) <= kMonthlyLimit && Random::Chance(1.f / 30))
-      AddFund(holder, shares / 4, true);
+      AddFund(holder, shares / 4, /*checkLastFund=*/true);
 }
 
 void InvestmentManager::onNewMonth() {

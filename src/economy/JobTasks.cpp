@@ -190,7 +190,7 @@ bool DelevaryOrderTask::OnGetDelevery() {
   const auto meal = std::make_shared<BegItem>("wai_mai");
   meal->_isArchive = false;
   meal->_releventDeleveryOrder = std::static_pointer_cast<DelevaryOrderTask>(shared_from_this());
-  CommonUIUtils::AddItemToPlayer(meal, true);
+  CommonUIUtils::AddItemToPlayer(meal, /*isRightDownPop=*/true);
   _deleveryBegItem = meal;
   _delevery_order->has_get_delevery = true;
   CommonUIUtils::AddRightDownPop("获取外卖",
@@ -270,7 +270,8 @@ void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
       if (accepts) Accept(order);
     };
   };
-  CommonUIUtils::AddRightDownPop("骑士订单", Describe(*order), nullptr, answer(true), answer(false), true, 6);
+  CommonUIUtils::AddRightDownPop("骑士订单", Describe(*order), nullptr, answer(true), answer(false),
+                                 /*showTime=*/true, 6);
 }
 
 void DelevaryWorkTask::Accept(const std::shared_ptr<DeleveryOrder>& order) {
@@ -316,10 +317,10 @@ void DelevaryWorkTask::OnOrderTaskSuccess(const DelevaryOrderTask& task) {
 }
 
 void DelevaryWorkTask::GiveCoins() {
-  if (Random::Chance(0.1f)) counter::Give(kCoupon, true);
-  if (Random::Chance(0.05f)) counter::Give("knight_coin", true);
+  if (Random::Chance(0.1f)) counter::Give(kCoupon, /*isRightDownPop=*/true);
+  if (Random::Chance(0.05f)) counter::Give("knight_coin", /*isRightDownPop=*/true);
   const int sinceLast = _success_task % kOrdersForACoin;
-  if (sinceLast == 0) return counter::Give("knight_coin", true);
+  if (sinceLast == 0) return counter::Give("knight_coin", /*isRightDownPop=*/true);
   CommonUIUtils::AddQuickMsg(GText::GFormat("再完成{0}单将必定奖励一枚<color=yellow>骑士币</color>，加油！",
                                             {kOrdersForACoin - sinceLast}));
 }
@@ -408,7 +409,7 @@ void MLRPromotionWorkTask::OnPromotionSuccess(const AH_Message& message) {
         GText::GFormat("由于你今日推销单量已经达到奖励的标准，MLR旗舰店特别奖励您<color=red>{0}</"
                        "color>现金，以及<color=green>{1}</color>绩效",
                        {_thisDayAwardVal, _thisDayAwardVal}),
-        nullptr, nullptr, nullptr, true, 7);
+        nullptr, nullptr, nullptr, /*showTime=*/true, 7);
   }
   FinishWork(extra);
 }
@@ -420,8 +421,9 @@ void MLRPromotionWorkTask::PayCommission(int commission, const BegItem& sold, Ho
                      {commission, _isInAwarding ? "+" + std::to_string(_thisDayAwardVal) : ""});
   if (StillNeeded() > 0)
     text += GText::GFormat("当前还需拿下<color=red>{0}</color>单即可获得奖励", {StillNeeded()});
-  CommonUIUtils::AddRightDownPop("拿下一单", text, sold.Config().Sprite(), nullptr, nullptr, true, 6);
-  if (Random::Chance(0.05f)) counter::Give(kCoupon, true);
+  CommonUIUtils::AddRightDownPop("拿下一单", text, sold.Config().Sprite(), nullptr, nullptr,
+                                 /*showTime=*/true, 6);
+  if (Random::Chance(0.05f)) counter::Give(kCoupon, /*isRightDownPop=*/true);
 }
 
 std::shared_ptr<PawnTaskInfo> MLRPromotionWorkTask::GetPawnTaskInfo() {

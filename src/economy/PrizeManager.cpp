@@ -82,7 +82,7 @@ PrizeManager::Prize PrizeManager::CreateItemPrize(const std::string& itemId) {
   return Thing(itemId, [itemId] {
     CommonUIUtils::AddQuickMsg(GText::GFormat("恭喜您获得了<color=blue>{0}</color>!", {ItemName(itemId)}),
                                kCheerSeconds);
-    counter::Give(itemId, true);
+    counter::Give(itemId, /*isRightDownPop=*/true);
   });
 }
 

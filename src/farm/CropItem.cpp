@@ -74,9 +74,10 @@ void CropItem::OnReward() {
   SetRipe(Ripe() - ShareOfGrowth(static_cast<float>(_rewardDeleteHour)));
   if (_lastRewardCount < 1) SetIntBlood(0);
   if (_isOwningByPlayer) InGameManager::instance->FateMgr().AddAchievementCount("farm_reward_count", 1);
-  PeopleSkillDataManager::instance->AddRedExp(10, false);
-  PeopleSkillDataManager::instance->AddGreenExp(10, false);
-  PawnManager::instance->MainController()->Player()->ChangeHappinessVal(0.8f, false, true);
+  PeopleSkillDataManager::instance->AddRedExp(10, /*exclude_ratio=*/false);
+  PeopleSkillDataManager::instance->AddGreenExp(10, /*exclude_ratio=*/false);
+  PawnManager::instance->MainController()->Player()->ChangeHappinessVal(0.8f, /*playEffect=*/false,
+                                                                        /*playStepEffect=*/true);
   PostCleared(MESSAGE_TYPE::ON_CLEAR_CORP);
   Yield::OfferFarmingTicket(DropPoint());
 }
@@ -135,7 +136,8 @@ void SmallBambooItem::OnRipe() {
       TotalGameManager::instance->RscMgr().InstanceObj("tree_zhuzi", Host().Parent())->Get<LandItem>();
   bamboo->Host().SetPosition(Host().Position());
   bamboo->Init();
-  block->OnNewLandItemPlacedFinished(bamboo, true, true, false);
+  block->OnNewLandItemPlacedFinished(bamboo, /*needModifyPos=*/true, /*need_random_scale=*/true,
+                                     /*fromPlayerPlace=*/false);
   SetIntBlood(0);
 }
 

@@ -269,7 +269,8 @@ void FarmLandBlock::SpreadPlants() {
     };
     const float crowd = static_cast<float>(GetCellPlantNumber(cell)) + 1 + 0.8f * beside(1) +
                         0.6f * beside(2) + 0.4f * beside(3);
-    if (Random::Real() < _naturePowerRatio / crowd) NatureGenerateOneLandItem(cell, false);
+    if (Random::Real() < _naturePowerRatio / crowd)
+      NatureGenerateOneLandItem(cell, /*initiallyMature=*/false);
   }
 }
 
@@ -294,7 +295,9 @@ bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature
   const Ref<LandItem> item = thing->Get<LandItem>();
   if (item && item->PlaceNeedRotation()) thing->SetRotation(GetCellRotation(cell_idx));
   if (const Ref<SceneItem> any = thing->Get<SceneItem>()) any->Init();
-  if (item) OnNewLandItemPlacedFinished(item, false, true, false);
+  if (item)
+    OnNewLandItemPlacedFinished(item, /*needModifyPos=*/false, /*need_random_scale=*/true,
+                                /*fromPlayerPlace=*/false);
   if (const Ref<PlantItem> plant = thing->Get<PlantItem>(); plant && initiallyMature) plant->SetRipe(1);
   return true;
 }
@@ -319,7 +322,7 @@ void FarmLandBlock::FillInitialPopulation(int restoredAnimalCount) {
     std::swap(cells[static_cast<size_t>(i)], cells[static_cast<size_t>(Random::Int(0, i + 1))]);
   for (const int cell : cells) {
     if (std::ssize(_container_landitem->Children()) >= Cap(_natureRatio)) break;
-    if (CellAt(cell).plantNumber == 0) NatureGenerateOneLandItem(cell, true);
+    if (CellAt(cell).plantNumber == 0) NatureGenerateOneLandItem(cell, /*initiallyMature=*/true);
   }
   AddAnimals(Cap(_animalRatio) - (restoredAnimalCount < 0 ? AnimalCount() : restoredAnimalCount));
   _initialPopulationApplied = true;
@@ -423,7 +426,8 @@ void FarmLandBlock::LoadLandItem(const Json& entry) {
   if ((cell == 0 || cell == CellCount() - 1) && distance > 1) thing->SetPosition(GetCellPos(cell));
   thing->SetLocalScale(
       {std::copysign(std::clamp(std::abs(scale.x), 0.5f, 2.f), scale.x), std::clamp(scale.y, 0.5f, 2.f)});
-  OnNewLandItemPlacedFinished(item, false, false, false);
+  OnNewLandItemPlacedFinished(item, /*needModifyPos=*/false, /*need_random_scale=*/false,
+                              /*fromPlayerPlace=*/false);
 }
 
 void FarmLandBlock::Describe(Fields& fields) {

@@ -35,9 +35,9 @@ void WeedItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   if (const Ref<HI_Tool> tool =
           ToolOf<HI_Liandao, HI_Chutou, HI_Tieqiu, HI_Futou, HI_DaBanShou, HI_DianZuan>(*enterObj)) {
     tool->OnHitItem();
-    OnAttack(enterObj->Get<HI_DianZuan>() ? tool->BaseDamage() : 1, false);
+    OnAttack(enterObj->Get<HI_DianZuan>() ? tool->BaseDamage() : 1, /*isSpeicalAttack=*/false);
   } else if (enterObj->Get<ExplosionObj>()) {
-    OnAttack(2, false);
+    OnAttack(2, /*isSpeicalAttack=*/false);
   } else {
     return;
   }
@@ -58,7 +58,7 @@ void LandStone::OnResponse(Ref<Object> enterObj, Vec3) {
     OnStruck();
     tool->OnHitItem();
   } else if (const Ref<ExplosionObj> explosion = enterObj->Get<ExplosionObj>()) {
-    OnAttack(explosion->AttackVal(), false);
+    OnAttack(explosion->AttackVal(), /*isSpeicalAttack=*/false);
     OnStruck();
   }
 }

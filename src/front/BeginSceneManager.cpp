@@ -72,7 +72,7 @@ void ActHelperFunction::Describe(Fields& fields) {
 
   const auto lasting = [&](const char* field, Ref<AudioSource>& source, const char* call) {
     fields(field, source);
-    fields.Call(call, [&source](const Json& on) { on.AsInt() >= 1 ? source->Play() : source->Stop(); });
+    fields.Call(call, [&source](const Json& on) { source->SetPlaying(on.AsInt() >= 1); });
   };
   lasting("_audio_keyboard", _audio_keyboard, "ToggleKeyboardAudio");
   lasting("_audio_phone", _audio_phone, "TogglePhoneAudio");

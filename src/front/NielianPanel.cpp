@@ -97,7 +97,7 @@ Ref<PeopleEquipment> NielianPanel::PutOn(const std::string& id) {
   const Ref<Object> piece = TotalGameManager::instance->RscMgr().InstanceObj(id, _mesh_container);
   const Ref<PeopleEquipment> equipment = piece ? piece->Get<PeopleEquipment>() : nullptr;
   if (!equipment) return nullptr;
-  equipment->OnEquip(_root, nullptr, true);
+  equipment->OnEquip(_root, nullptr, /*rareEquip=*/true);
   _now_people_equip_list.push_back(equipment);
   return equipment;
 }

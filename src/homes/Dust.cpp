@@ -39,7 +39,7 @@ void Dust::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   const Ref<HI_CleanTool> broom = enterObj->Get<HI_CleanTool>();
   if (!broom) return;
   broom->OnHitItem();
-  BeDamage(-SweptBy(*broom), false);
+  BeDamage(-SweptBy(*broom), /*isByMachine=*/false);
 }
 
 float Dust::SweptBy(const HI_CleanTool& broom) const { return broom.CleanAttackVal(); }
@@ -53,7 +53,7 @@ void Dust::Describe(Fields& fields) {
 
 void AnimalDischarge::OnDead() {
   if (!_lastBeDamageByMachine)
-    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(ResId(), &*Player()), true);
+    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(ResId(), &*Player()), /*isRightDownPop=*/true);
 }
 
 }  // namespace seaside

@@ -40,8 +40,9 @@ void Roll(const Reverie& reverie, const std::function<void(float)>& finish) {
   InGameManager& game = *InGameManager::instance;
   const int need = game.InspirationTagMgr().ThisLevelVal();
   PlayInspirationManager::instance->BeginPlayInspiration(
-      reverie.scene, need, 2 * need, true, [=](float quality) { EndReverie(reverie, quality, finish); },
-      game.FeatureDialogMgr().GetRandomFeatureDialog("read_book_again", true));
+      reverie.scene, need, 2 * need, /*canAgain=*/true,
+      [=](float quality) { EndReverie(reverie, quality, finish); },
+      game.FeatureDialogMgr().GetRandomFeatureDialog("read_book_again", /*autoAddSelection=*/true));
 }
 
 }  // namespace
@@ -80,13 +81,13 @@ void GiveItem(const std::string& id, int count) {
 void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited) {
   CommonUIUtils::ShowSelectItem(
       Player()->MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
-      [picked = std::move(picked)](std::shared_ptr<BegItem> item, int) { picked(item); }, true, false,
-      std::move(isProhibited));
+      [picked = std::move(picked)](std::shared_ptr<BegItem> item, int) { picked(item); },
+      /*canSetNumber=*/true, /*isSale=*/false, std::move(isProhibited));
 }
 
 void AutoSave() {
   if (ArchiveManager::instance && ArchiveManager::instance->InUse())
-    ArchiveManager::instance->AutoCache(false, false, false);
+    ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false);
 }
 
 void HideMusic(bool hides) {
@@ -101,15 +102,23 @@ void Say(std::string_view text, std::string_view speaker) {
 void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
   const auto ended = [=](int status) {
     Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
-    if (!thing.IsGone()) status == 0 ? reward() : Say("广告加载失败，请检查网络");
+    if (thing.IsGone()) return;
+    if (status == 0)
+      reward();
+    else
+      Say("广告加载失败，请检查网络");
   };
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
-  adverts ? adverts->StartToPlayRewardVideoAd(ended) : ended(-1);
+  if (adverts)
+    adverts->StartToPlayRewardVideoAd(ended);
+  else
+    ended(-1);
 }
 
 void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then) {
   FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
-  const std::shared_ptr<FeatureDialog> page = dialogs.GetRandomFeatureDialog(family, true);
+  const std::shared_ptr<FeatureDialog> page =
+      dialogs.GetRandomFeatureDialog(family, /*autoAddSelection=*/true);
   if (!page) return then();
   dialogs.InvokeDownDialog(page, speaker, Player(), nullptr, [then = std::move(then)](bool) { then(); });
 }

@@ -52,7 +52,8 @@ void Announce(std::string_view title, std::string_view pattern, std::string_view
 void Work(int energy, std::function<void()> deliver) {
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   player->AddLockPlayerInput();
-  player->_player->_val_energy.AddVal(static_cast<float>(-energy), true, true);
+  player->_player->_val_energy.AddVal(static_cast<float>(-energy), /*playEffect=*/true,
+                                      /*playStepEffect=*/true);
   CommonUIUtils::ShowSimpleProcessPanel(player->Host(), kMakeTime);
   Sequence().Wait(kMakeTime).Call(player, [player, deliver = std::move(deliver)] {
     player->RemoveLockPlayerInput();
@@ -121,9 +122,12 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
 
   for (const auto& [material, number] : info->_allNeedItems) bag.DeleteItem(material, number * count);
   Work(kMakeEnergy * count, [id = info->_id, count] {
-    for (int i = 0; i < count; ++i) CommonUIUtils::AddItemToPlayer(items::NewStack(id), true);
-    PeopleSkillDataManager::instance->AddGreenExp(kMakeGreenExp * static_cast<float>(count), false);
-    PeopleSkillDataManager::instance->AddRedExp(kMakeRedExp * static_cast<float>(count), false);
+    for (int i = 0; i < count; ++i)
+      CommonUIUtils::AddItemToPlayer(items::NewStack(id), /*isRightDownPop=*/true);
+    PeopleSkillDataManager::instance->AddGreenExp(kMakeGreenExp * static_cast<float>(count),
+                                                  /*exclude_ratio=*/false);
+    PeopleSkillDataManager::instance->AddRedExp(kMakeRedExp * static_cast<float>(count),
+                                                /*exclude_ratio=*/false);
     Announce("制作成功", "你成功的制作出了<color=yellow>{0}</color>", id);
   });
   return true;
@@ -135,9 +139,10 @@ bool ItemMakeConfigManager::BreakDownItem(std::string_view id) {
   if (Player()->_val_energy.ThisValInt() < kBreakDownEnergy) return items::Refuse("精力不足");
   Work(kBreakDownEnergy, [info = *info] {
     for (const auto& [material, number] : info._allNeedItems)
-      CommonUIUtils::AddItemToPlayer(items::NewStack(material, Random::Int(1, number)), true);
-    PeopleSkillDataManager::instance->AddGreenExp(kBreakDownGreenExp, false);
-    PeopleSkillDataManager::instance->AddRedExp(kBreakDownRedExp, false);
+      CommonUIUtils::AddItemToPlayer(items::NewStack(material, Random::Int(1, number)),
+                                     /*isRightDownPop=*/true);
+    PeopleSkillDataManager::instance->AddGreenExp(kBreakDownGreenExp, /*exclude_ratio=*/false);
+    PeopleSkillDataManager::instance->AddRedExp(kBreakDownRedExp, /*exclude_ratio=*/false);
     Announce("分解成功", "你成功的分解了<color=yellow>{0}</color>", info._id);
   });
   return true;

@@ -50,7 +50,7 @@ constexpr float kPackSeconds = 0.9f;
 void PlayAmbience(bool plays) {
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   const Ref<AudioSource> sound = place ? place->Host().Get<AudioSource>() : nullptr;
-  if (sound) plays ? sound->Play() : sound->Stop();
+  if (sound) sound->SetPlaying(plays);
 }
 
 // Who was beaten learns from it.
@@ -228,7 +228,7 @@ void CardFightSystem::PlayerChoiceCard(CardPlayer& side, std::shared_ptr<Card> c
     return CommonUIUtils::PlayerAddQuickMsg(side.PlayerUUID(), Word("energy_dont_enough_0"));
   }
   side._thisActionCount -= card->_cardConsume;
-  RemoveCardFromPlayer(side, card, true);
+  RemoveCardFromPlayer(side, card, /*toAbandon=*/true);
   CardFuncGroup::Play(side, *card);
   Panel().OnPlayerPropertyChanged();
 }

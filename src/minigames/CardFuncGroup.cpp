@@ -50,7 +50,8 @@ struct Move {
   }
   void Discard(bool red) const {
     for (const std::shared_ptr<Card>& card : CardPlayer::Cards(me.Hand()))
-      if ((card->Config().CardColType == Card::kRed) == red) Fight().RemoveCardFromPlayer(me, card, true);
+      if ((card->Config().CardColType == Card::kRed) == red)
+        Fight().RemoveCardFromPlayer(me, card, /*toAbandon=*/true);
   }
   // Answers those that it has removed.
   std::vector<CardBuff> Cleanse() const {
@@ -67,7 +68,7 @@ using M = const Move&;
 void PayMoney(M m) {
   m.Strike(m.y)._preSolveEffectFunc = [m](FightEffect& pack) {
     if (!m.me.IsPlayer()) return;
-    if (Player()->_val_money.ThisVal() >= m.x) return Player()->ChangeMoney(-m.x, true);
+    if (Player()->_val_money.ThisVal() >= m.x) return Player()->ChangeMoney(-m.x, /*has_tax=*/true);
     m.Tell("money_dont_enough_card");
     pack._change_val_toPlayer = 0;
   };
@@ -146,7 +147,7 @@ void ReadMind(M m) {
   if (m.other.Hand().empty()) m.Tell("enemy_has_not_card");
   for (int i = 0; i < m.x && !m.other.Hand().empty(); ++i) {
     const std::shared_ptr<Card> card = Random::OneOf(m.other.Hand());
-    Fight().RemoveCardFromPlayer(m.other, card, false);
+    Fight().RemoveCardFromPlayer(m.other, card, /*toAbandon=*/false);
     Fight().AddCardToPlayer(m.me, card);
   }
 }
@@ -154,15 +155,18 @@ void ReadMind(M m) {
 void SwapHands(M m) {
   m.Show();
   const CardPlayer::Cards mine = m.me.Hand(), theirs = m.other.Hand();
-  for (const std::shared_ptr<Card>& card : theirs) Fight().RemoveCardFromPlayer(m.other, card, false);
-  for (const std::shared_ptr<Card>& card : mine) Fight().RemoveCardFromPlayer(m.me, card, false);
+  for (const std::shared_ptr<Card>& card : theirs)
+    Fight().RemoveCardFromPlayer(m.other, card, /*toAbandon=*/false);
+  for (const std::shared_ptr<Card>& card : mine)
+    Fight().RemoveCardFromPlayer(m.me, card, /*toAbandon=*/false);
   for (const std::shared_ptr<Card>& card : theirs) Fight().AddCardToPlayer(m.me, card);
   for (const std::shared_ptr<Card>& card : mine) Fight().AddCardToPlayer(m.other, card);
 }
 
 void Ponder(M m) {
   m.Show()._preSolveEffectFunc = [m](FightEffect&) {
-    if (!m.me.Hand().empty()) Fight().RemoveCardFromPlayer(m.me, Random::OneOf(m.me.Hand()), true);
+    if (!m.me.Hand().empty())
+      Fight().RemoveCardFromPlayer(m.me, Random::OneOf(m.me.Hand()), /*toAbandon=*/true);
     m.Draw(1);
   };
 }

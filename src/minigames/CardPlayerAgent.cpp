@@ -49,7 +49,7 @@ void CardPlayerAgent::InitFromPlayer(Ref<PlayerState> state) {
 }
 
 void CardPlayerAgent::EquipItem(std::string_view itemId) {
-  const Ref<Object> piece = Resources().InstanceObj(itemId, _root_base_sprites, false);
+  const Ref<Object> piece = Resources().InstanceObj(itemId, _root_base_sprites, /*canUsePool=*/false);
   if (!piece) return;
   piece->SetLayerBelow(Host().Layer());
   piece->SetLocalPosition({});

@@ -45,14 +45,18 @@ namespace {
 
 REGISTER_COMPONENT(PlayerController);
 
-bool Fires(std::string_view axis) { return InputAxisManager::instance->GetAxis(axis, false); }
+bool Fires(std::string_view axis) { return InputAxisManager::instance->GetAxis(axis, /*onlyOneUsed=*/false); }
 
 PhoneTouchManager& Controls() { return *PhoneTouchManager::instance; }
 
-// Told to the story only when it changes.
+// Adds or removes a story mark. An unchanged mark sends no message.
 void Mark(const char* mark, bool isSet) {
   FateManager& story = InGameManager::instance->FateMgr();
-  if (story.HasMark(mark) != isSet) isSet ? story.AddMark(mark) : story.RemoveMark(mark);
+  if (story.HasMark(mark) == isSet) return;
+  if (isSet)
+    story.AddMark(mark);
+  else
+    story.RemoveMark(mark);
 }
 
 // What is to be searched for does not give itself away.
@@ -130,7 +134,7 @@ void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
 void PlayerController::SetSInterateItem(Ref<SceneInteractItem> item) {
   if (!item || !item->CanInteracted(this)) return;
   _sInteractItem = item;
-  item->OnSceneInteractItemSelected(this, false);
+  item->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/false);
   if (item && item->DirectMainScreenOptions()) UpdateSceneItemOptions(item, false);
   CheckAndRemoveOptions();
 }
@@ -261,7 +265,7 @@ void PlayerController::UseEntrance(DriveState drive) {
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
     auto* door = dynamic_cast<SceneEntrance*>(item.Get());
     if (!door || (drive == DriveState::DRIVE && !door->CanEnterVehicle())) continue;
-    return door->OnSceneInteractItemSelected(this, false);
+    return door->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/false);
   }
 }
 
@@ -291,11 +295,11 @@ void PlayerController::UseNearestItem() {
   if (const Ref<DynamicBuildingItem> building = thing ? thing->Get<DynamicBuildingItem>() : nullptr)
     building->GetOption().optionCallback();
   else if (item)
-    item->OnSceneInteractItemSelected(this, true);
+    item->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/true);
   else if (thing)
     GetOption(thing).optionCallback();
   else if (const Ref<PeopleInteract> person = PeopleInteract::InEarshotOf(*this))
-    person->OnSceneInteractItemSelected(this, true);
+    person->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/true);
   if (item && item->DirectMainScreenOptions()) UpdateSceneItemOptions(item, false);
   CheckAndRemoveOptions();
 }
@@ -309,8 +313,12 @@ void PlayerController::CheckMoves(DriveState drive) {
   SetIsInputSpeedUp(Fires("SpeedUp") && canRun);
   if (Fires("Beg") && isFree) UIManager::instance->ShowPanel(UIPanelIndex::MainPropertyPanel);
   const bool jumps = Fires("Jump");
-  if (jumps && !LockPlayerInput() && drive == DriveState::NONE && !carries && !_cantMoveOrJump)
-    InputVal_Vertical() < -0.8f ? DownJump() : Jump();
+  if (jumps && !LockPlayerInput() && drive == DriveState::NONE && !carries && !_cantMoveOrJump) {
+    if (InputVal_Vertical() < -0.8f)
+      DownJump();
+    else
+      Jump();
+  }
 }
 
 void PlayerController::CheckActions(DriveState drive) {
@@ -318,21 +326,26 @@ void PlayerController::CheckActions(DriveState drive) {
       IsInEating() || IsInReading() || IsInPlayGuitar())
     return;
   if (Fires("Action") || (Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping())) {
-    PlayAction(true, 0);
-    if (_thisActionType == TOOL_) PlayAction(false, 0);  // a bow is drawn for as long as it is held
+    PlayAction(/*isClick=*/true, 0);
+    if (_thisActionType == TOOL_)
+      PlayAction(/*isClick=*/false, 0);  // a bow is drawn for as long as it is held
   } else if (Fires("Action_1")) {
-    PlayAction(true, 1);
+    PlayAction(/*isClick=*/true, 1);
   }
 }
 
 void PlayerController::CheckVehicle(DriveState drive) {
   if (Fires("DownVehicle")) {
-    if (drive == DriveState::DRIVE)
+    if (drive == DriveState::DRIVE) {
       TVehicle()->PawnDownCar(this);
-    else if (auto* ride = dynamic_cast<SII_YaoYaoMa*>(HoldPeopleItem().Get()))
+    } else if (auto* ride = dynamic_cast<SII_YaoYaoMa*>(HoldPeopleItem().Get())) {
       ride->UnHoldPawn(this);
-    else if (auto* bus = dynamic_cast<Bus*>(TVehicle().Get()))
-      bus->IsInStop() ? bus->PawnDownCar(this) : CommonUIUtils::AddQuickMsg("到站才能下车");
+    } else if (auto* bus = dynamic_cast<Bus*>(TVehicle().Get())) {
+      if (bus->IsInStop())
+        bus->PawnDownCar(this);
+      else
+        CommonUIUtils::AddQuickMsg("到站才能下车");
+    }
   }
   if (Fires("UpVehicle") && drive == DriveState::NONE && _thisNearOwnVehicle)
     _thisNearOwnVehicle->PawnDriveCar(this);
@@ -341,14 +354,17 @@ void PlayerController::CheckVehicle(DriveState drive) {
 // What it does
 
 void PlayerController::PlayAction(bool isClick, int index) {
-  _thisActionType == TOOL_ ? void(_pawn->PlayPawnAction(isClick, index)) : Plant();
+  if (_thisActionType == TOOL_)
+    void(_pawn->PlayPawnAction(isClick, index));
+  else
+    Plant();
 }
 void PlayerController::EndPlayAction() { _pawn->EndPawnAction(); }
 bool PlayerController::IsInRunningAction() const { return _pawn->IsInRunningAction(); }
 
 bool PlayerController::AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item) {
   const std::string name = GText::GetLocalizeText(item->Config().textName);
-  const bool isAdded = _player->MainBeg()->AddItem(item, -1, true);
+  const bool isAdded = _player->MainBeg()->AddItem(item, -1, /*canFold=*/true);
   if (isAdded) CommonUIUtils::AddQuickMsg(GText::GFormat("您获取了<color=yellow>{0}</color>", {name}), 3);
   return isAdded;
 }
@@ -380,8 +396,9 @@ void PlayerController::Kiss(Ref<AIController> lover) {
     const Vec3 between = (player->Host().Position() + lover->Host().Position()) * 0.5f;
     TimingEffect::PlayAt("Effect_Love", between + Vec3(0, kAboveHeads));
   };
-  AddActGroup(PawnActivity::Create({ActivityCell::ToPos(other.x + (isRight ? 0.61f : -0.61f), mine.y, false),
-                                    ActivityCell::SetDirection(isRight), ActivityCell::Delegate(kiss)}));
+  AddActGroup(PawnActivity::Create(
+      {ActivityCell::ToPos(other.x + (isRight ? 0.61f : -0.61f), mine.y, /*isRun=*/false),
+       ActivityCell::SetDirection(isRight), ActivityCell::Delegate(kiss)}));
 }
 
 void PlayerController::Describe(Fields& fields) {

@@ -30,7 +30,8 @@ namespace {
 void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text, const std::string& name,
          const std::string& yes, const std::string& no, std::function<void()> act) {
   FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
-  const std::shared_ptr<FeatureDialog> known = dialogs.GetRandomFeatureDialog(pageId, false);
+  const std::shared_ptr<FeatureDialog> known =
+      dialogs.GetRandomFeatureDialog(pageId, /*autoAddSelection=*/false);
   const auto page = known ? known->GetCopy() : std::make_shared<FeatureDialog>("{0}");
   page->content = GText::GFormat(text.empty() ? std::string_view(page->content) : text, {name});
   page->selection_list = {FeatureSelection::CreateDelegateSelection(
@@ -72,7 +73,8 @@ void PlayerController::Plant() {
     plant->SetOwningSceneIsShow(true);
     plant->SetSelfIsShow(true);
   }
-  if (!plant || !block->OnNewLandItemPlacedFinished(plant, true, true, true))
+  if (!plant || !block->OnNewLandItemPlacedFinished(plant, /*needModifyPos=*/true, /*need_random_scale=*/true,
+                                                    /*fromPlayerPlace=*/true))
     return resources.DestoryInstanceObj(object);
   bag.DeleteItem(bag.ThisUseItemIndex());
   CommonSoundPlayer::instance->PlayShot("plant_seed", 1);
@@ -93,7 +95,7 @@ void PlayerController::InvokeUseThisIndexBegItem() {
     PlaceItemManager::instance->ForceCancelMoveItem();
     PlaceItemManager::instance->ForceCancelPlaceItem();
     if (furnishes || item->CheckHasTag("direct_place"))
-      PlaceItemManager::instance->PlayerBeginPlaceItem(item, false);
+      PlaceItemManager::instance->PlayerBeginPlaceItem(item, /*canCancel=*/false);
     else
       CommonUIUtils::AddQuickMsg("请点击右上角按钮进入装修模式再进行摆放", 3);
     return;

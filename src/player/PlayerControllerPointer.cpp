@@ -82,7 +82,7 @@ void PlayerController::TakeBack(SceneItem& item) {
     const WordConfig* row = WordConfig::GetData("beg_full_3");
     return CommonUIUtils::AddQuickMsg(row ? row->content : "", 3);
   }
-  bag.AddItem(item.OwnerBegItem(), slot, false);
+  bag.AddItem(item.OwnerBegItem(), slot, /*canFold=*/false);
   bag.UseBegItem(slot);
   item.LeaveDependItem();
   item.OnRemovePlaced();

@@ -129,8 +129,8 @@ void PeopleInteract::WalkUp(PawnController& player) const {
   const float way = player.HoldPeopleItem() ? 0 : FreeWay(feet, goal - from.x);
   player.CheckAndUnHoldItem();
   if (!player.TVehicle())
-    player.AddActGroup(PawnActivity::Create(
-        {ActivityCell::ToPos(from.x + way, from.y, false), ActivityCell::SetDirection(isToTheRight)}));
+    player.AddActGroup(PawnActivity::Create({ActivityCell::ToPos(from.x + way, from.y, /*isRun=*/false),
+                                             ActivityCell::SetDirection(isToTheRight)}));
 }
 
 // ---- The options
@@ -205,7 +205,9 @@ void PeopleInteract::PickFromBag(const char* caption,
 
 void PeopleInteract::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields.Call("Talk", [this] { OnSceneInteractItemSelected(PawnManager::instance->MainController(), true); });
+  fields.Call("Talk", [this] {
+    OnSceneInteractItemSelected(PawnManager::instance->MainController(), /*enableDirectInvokeOption=*/true);
+  });
 }
 
 }  // namespace seaside

@@ -38,7 +38,7 @@ int BouquetValue(const BegItem& item) {
 void TakeBouquets(PlayerState& person, const BegItem& item, int number) {
   town::AddFriendly(person, BouquetValue(item) * number);
   const DialogContent* line = DialogContentManager::Instance().GetRandomDialogContentByScene(
-      "receive_gift_" + item.itemId, person.PlayerNameId(), false);
+      "receive_gift_" + item.itemId, person.PlayerNameId(), /*use_special=*/false);
   talk::Say(person, talk::Text(line ? line->content : ""));
 }
 
@@ -135,7 +135,10 @@ void PeopleInteract::GiveGift(const Item& item, int number) {
     bag.RemoveItem(item);
     town::Pages().HandleLoverClothGift(_person, item);
   } else {
-    BouquetValue(*item) > 0 ? TakeBouquets(*_person, *item, number) : TakeGift(*_person, item, number);
+    if (BouquetValue(*item) > 0)
+      TakeBouquets(*_person, *item, number);
+    else
+      TakeGift(*_person, item, number);
     for (int given = 0; given < number; ++given) bag.DeleteItem(item);
   }
   ++Record()->_dayGiftCount;

@@ -98,7 +98,7 @@ bool SocialManager::PlayerWishDialog::HasTag(std::string_view tag) const {
 }
 
 void SocialManager::PlayerWishDialog::OnInvoke() {
-  CommonUIUtils::AddItemToPlayer(std::exchange(_give_begItem_list, {}), true);
+  CommonUIUtils::AddItemToPlayer(std::exchange(_give_begItem_list, {}), /*isRightDownPop=*/true);
 }
 
 Json SocialManager::PlayerWishDialog::ArchiveSave() {

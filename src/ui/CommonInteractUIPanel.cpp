@@ -24,7 +24,8 @@ void CommonInteractUIPanel::ReInitButtonsAndSetSelectGroup() {
   for (const Ref<GButton>& button : _allBtns)
     if (!button->onCancel)
       button->onCancel = [this] {
-        InputAxisManager::instance->GetAxis("Cancel", true);  // spent: nothing below answers it, too
+        InputAxisManager::instance->GetAxis("Cancel",
+                                            /*onlyOneUsed=*/true);  // spent: nothing below answers it, too
         Close();
       };
   if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_open", 0.55f);

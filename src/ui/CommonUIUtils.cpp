@@ -429,21 +429,22 @@ void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightD
   const Ref<PlayerController> controller = PawnManager::instance->MainController();
   const Ref<PlayerState> player = controller->_player;
   if (item->itemId == "xian_jin") {
-    player->ChangeMoney(static_cast<float>(item->_add_intval), true);
+    player->ChangeMoney(static_cast<float>(item->_add_intval), /*has_tax=*/true);
     AddQuickMsg(GText::GFormat("您获得了<color=yellow>{0}</color>现金", {item->_add_intval}));
     return;
   }
   const ItemConfig& row = *ItemConfig::GetData(item->itemId);
-  const bool isNewCloth = row.ItemType == BegItemType::CLOTH_ &&
-                          !InGameManager::instance->BegMgr().PlayerHasItem(item->itemId, true);
+  const bool isNewCloth =
+      row.ItemType == BegItemType::CLOTH_ &&
+      !InGameManager::instance->BegMgr().PlayerHasItem(item->itemId, /*includeMain=*/true);
   const std::string id = item->itemId;
   const int number = item->number;
-  if (!player->MainBeg()->CanAddItem(item, true)) {
+  if (!player->MainBeg()->CanAddItem(item, /*canFold=*/true)) {
     CoinItem::CreateCoinItem(item, controller->Host().Position(), 0.5f);
     AddQuickMsg(Word("beg_full_1"));
     return;
   }
-  player->MainBeg()->AddItem(item, -1, true);  // it may be joined to another stack and be gone
+  player->MainBeg()->AddItem(item, -1, /*canFold=*/true);  // it may be joined to another stack and be gone
   if (isNewCloth) player->MarkClothAsNew(id);
   if (isRightDownPop) return AddItemPop(id, 1);
   AddQuickMsg(GText::GFormat("获得物品 <color=yellow>{0}{1}</color>",

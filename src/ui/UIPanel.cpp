@@ -19,7 +19,7 @@ Ref<Object> UIPanel::FirstSelected() const {
 
 bool UIPanel::IsCancelled() const {
   return UIManager::instance->PanelWithKeys().Get() == this &&
-         InputAxisManager::instance->GetAxis("Cancel", true);
+         InputAxisManager::instance->GetAxis("Cancel", /*onlyOneUsed=*/true);
 }
 
 void UIPanel::Describe(Fields& fields) {

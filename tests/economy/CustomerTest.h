@@ -30,7 +30,12 @@ class CustomerTest : public TownTest {
     Player()._val_money.SetThisVal(1000);
   }
   ~CustomerTest() override {
-    while (!Said().empty()) Options().empty() ? Box().OnBtnNext() : Options().back()->onClick();
+    while (!Said().empty()) {
+      if (Options().empty())
+        Box().OnBtnNext();
+      else
+        Options().back()->onClick();
+    }
   }
 
   static PlayerController& Hero() { return *PawnManager::instance->MainController(); }

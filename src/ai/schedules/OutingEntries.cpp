@@ -152,7 +152,10 @@ class StallMealGoal : public ScheduleEntry {
   }
   void PlanRound() override {
     const Ref<SII_HoldPeople> seat = getEmptySeat();
-    seat ? SitOn(seat) : WalkTo(PointOf(_landmarkId));
+    if (seat)
+      SitOn(seat);
+    else
+      WalkTo(PointOf(_landmarkId));
     WaitGameSeconds(1200, 2400);
   }
   Ref<SII_HoldPeople> getEmptySeat() const {
@@ -180,7 +183,10 @@ class ShopVisit : public ScheduleEntry {
   }
   void FindSeat() {
     const Ref<SII_HoldPeople> seat = EmptyShopSeat(_landmarkId);
-    seat ? SitOn(seat) : WalkTo(PointOf(_landmarkId));
+    if (seat)
+      SitOn(seat);
+    else
+      WalkTo(PointOf(_landmarkId));
   }
 };
 

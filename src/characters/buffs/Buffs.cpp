@@ -67,7 +67,8 @@ bool HoursFlyBy() { return InGameManager::instance->DurationEffectMgr().IsInWork
 
 using Property = ManProperty PlayerState::*;
 void Change(PawnBuff& buff, Property property, float perHour, int seconds) {
-  (buff.OwningPawn().Get()->*property).AddVal(static_cast<float>(seconds) * perHour / 3600, false, true);
+  (buff.OwningPawn().Get()->*property)
+      .AddVal(static_cast<float>(seconds) * perHour / 3600, /*playEffect=*/false, /*playStepEffect=*/true);
 }
 
 // Seconds times a rate are whole before they become hours.
@@ -83,7 +84,7 @@ Ref<AudioSource> SoundOf(Ref<Component> thing) { return thing ? thing->Host().Ge
 bool Play(PawnBuff& buff, int seconds) {
   Change(buff, &PlayerState::_val_energy, -30, seconds);
   Change(buff, &PlayerState::_val_full, -10, seconds);
-  PeopleSkillDataManager::instance->AddGreenExp(Hours(seconds, 50), false);
+  PeopleSkillDataManager::instance->AddGreenExp(Hours(seconds, 50), /*exclude_ratio=*/false);
   return !buff.OwningPawn()->IsInTired() && !buff.OwningPawn()->IsInHungry();
 }
 void TellWhyItStopped() {
@@ -162,7 +163,8 @@ Buff Buffs::CreateBellyBuff(Character owner) { return Shown(owner, kForever, "du
 Buff Buffs::CreateKaixinBuff(Character owner) {
   const Buff buff = Shown(owner, kForever, "kai_xin");
   buff->func_tick = [](PawnBuff&, int seconds) {
-    if (!HoursFlyBy()) PeopleSkillDataManager::instance->AddGreenExp(Hours(seconds, 20), false);
+    if (!HoursFlyBy())
+      PeopleSkillDataManager::instance->AddGreenExp(Hours(seconds, 20), /*exclude_ratio=*/false);
   };
   return buff;
 }
@@ -229,10 +231,10 @@ Buff Buffs::CreateEatBuff(Character owner, int seconds, const OrderedMap<std::st
       Log::Info(Format("GG TICK EAT : deltaseconds : {0} seconds : {1}", {passed, seconds}));
     for (const auto& [key, value] : gains) {
       const float amount = value * static_cast<float>(passed) / static_cast<float>(seconds);
-      if (key == "baoshi") eater._val_full.AddVal(amount, true, true);
-      if (key == "jingli") eater._val_energy.AddVal(amount, true, true);
-      if (key == "kaixin") eater.ChangeHappinessVal(amount, true, true);
-      if (key == "blood") eater._val_blood.AddVal(amount, true, true);
+      if (key == "baoshi") eater._val_full.AddVal(amount, /*playEffect=*/true, /*playStepEffect=*/true);
+      if (key == "jingli") eater._val_energy.AddVal(amount, /*playEffect=*/true, /*playStepEffect=*/true);
+      if (key == "kaixin") eater.ChangeHappinessVal(amount, /*playEffect=*/true, /*playStepEffect=*/true);
+      if (key == "blood") eater._val_blood.AddVal(amount, /*playEffect=*/true, /*playStepEffect=*/true);
     }
   };
   return buff;
@@ -300,7 +302,7 @@ Buff Buffs::CreatePlayGuitarBuff(Character owner, const std::string& sheet_id) {
 Buff Buffs::CreateSleepBuff(Character owner, int seconds) {
   const Buff buff = Doing(owner, seconds, "sleep");
   buff->SetPreTickSeconds(1800);
-  buff->func_tick = [night = SimpleTimeSection(21, 8, true)](PawnBuff& self, int s) {
+  buff->func_tick = [night = SimpleTimeSection(21, 8, /*isSpanDay=*/true)](PawnBuff& self, int s) {
     if (night.CheckIsInSection(ClockManager::instance->G_Time().ToSimpleTime())) {
       Change(self, &PlayerState::_val_mood, 5, s);
       Change(self, &PlayerState::_val_blood, 5, s);
@@ -317,7 +319,7 @@ Buff Buffs::CreatePaobujiBuff(Character owner) {
   buff->func_tick = [](PawnBuff& self, int s) {
     Change(self, &PlayerState::_val_energy, -90, s);
     Change(self, &PlayerState::_val_full, -20, s);
-    PeopleSkillDataManager::instance->AddRedExp(Hours(s, 100), false);
+    PeopleSkillDataManager::instance->AddRedExp(Hours(s, 100), /*exclude_ratio=*/false);
   };
   return buff;
 }

@@ -69,7 +69,7 @@ void LivingNeeds::Breathe(PlayerState& player, int seconds) {
     if (hasOxygen)
       tank->_val_oxgen.SetThisVal(tank->_val_oxgen.ThisVal() - used);
     else
-      player._val_lung.AddVal(-used, false, true);
+      player._val_lung.AddVal(-used, /*playEffect=*/false, /*playStepEffect=*/true);
   }
   if (player._val_lung.ThisVal() <= 0) player.ChangeBlood(-breath);
 }
@@ -80,7 +80,7 @@ void LivingNeeds::Exert(PlayerState& player, int seconds) {
   const auto cost = [&](int energy, int experience) {
     player._val_energy.AddVal(-PerHour(seconds, energy));
     player._val_full.AddVal(-PerHour(seconds, 5));
-    PeopleSkillDataManager::instance->AddRedExp(PerHour(seconds, experience), false);
+    PeopleSkillDataManager::instance->AddRedExp(PerHour(seconds, experience), /*exclude_ratio=*/false);
   };
   if (player.IsInPlusRun() || (ridesBike && controller.IsInputSpeedUp())) {
     cost(50, 100);

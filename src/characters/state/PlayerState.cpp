@@ -180,7 +180,7 @@ void PlayerState::ChangePopularty(float val) {
 void PlayerState::ChangeBlood(float changeVal) {
   if (changeVal < 0 && IsPlayer() && _val_blood.ThisVal() / _val_blood.MaxVal() < 0.3f)
     CommonUIUtils::ShowDamageEffect();
-  _val_blood.AddVal(changeVal, false, true);
+  _val_blood.AddVal(changeVal, /*playEffect=*/false, /*playStepEffect=*/true);
   if (_val_blood.ThisValInt() < 1 && IsPlayer()) InGameManager::instance->DeadMgr().InvokePlayerDead();
 }
 

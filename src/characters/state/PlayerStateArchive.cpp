@@ -283,7 +283,7 @@ void PlayerState::ArchiveLoad(const Json& json) {
     player->AddHairStyleMade(hair->OwnerBegItem()->itemId);
   Sequence().Wait(0.5f).Call(player, [player] {
     for (const auto& [clothes, styles] : kHairOfOutfits)
-      if (InGameManager::instance->BegMgr().PlayerHasAnyItem(clothes, true))
+      if (InGameManager::instance->BegMgr().PlayerHasAnyItem(clothes, /*includeMain=*/true))
         for (const std::string& style : styles) player->AddHairStyleMade(style);
   });
 }

@@ -88,8 +88,9 @@ bool PlayerState::EquipThing(const std::shared_ptr<BegItem>& bitem, std::shared_
   for (const Ref<PeopleEquipment>& old : displaced) UnEquipThing(old, frombeg, from_beg_idx);
   Wear(equip, item);
   _equipBeg->AddItem(item, PeopleEquipment::EquipTypeBegIdxMap[static_cast<size_t>(equip->_equipTypeList[0])],
-                     false);
-  if (IsPlayer()) InGameManager::instance->TSuitDataManager().OnUpdatePlayerSuit(item->itemId, true);
+                     /*canFold=*/false);
+  if (IsPlayer())
+    InGameManager::instance->TSuitDataManager().OnUpdatePlayerSuit(item->itemId, /*isEquip=*/true);
   return true;
 }
 
@@ -107,7 +108,7 @@ void PlayerState::PutOnBody(Ref<PeopleEquipment> equip, const std::shared_ptr<Be
   equip->Host().SetParent(body->Child("base_sprites"), Keep::Local);
   equip->Host().SetLocalPosition({});
   equip->Host().SetLocalScale({1, 1});
-  equip->OnEquip(body->Child("root"), item, true);
+  equip->OnEquip(body->Child("root"), item, /*rareEquip=*/true);
 }
 
 void PlayerState::Wear(Ref<PeopleEquipment> equip, const std::shared_ptr<BegItem>& item) {
@@ -133,12 +134,12 @@ void PlayerState::TakeOff(Ref<PeopleEquipment> equip) {
   Release(equip);
   if (!IsPlayer()) return;
   if (PlayerSightManager::instance) PlayerSightManager::instance->UnEquipItem(id);
-  InGameManager::instance->TSuitDataManager().OnUpdatePlayerSuit(id, false);
+  InGameManager::instance->TSuitDataManager().OnUpdatePlayerSuit(id, /*isEquip=*/false);
 }
 
 void PlayerState::GiveBack(const std::shared_ptr<BegItem>& item, TBeg& beg, int index) {
   const bool isBack = !beg.GetIsFull() && (beg.AddItem(item, index) || beg.AddItem(item));
-  if (!isBack) CommonUIUtils::AddItemToPlayer(item, true);
+  if (!isBack) CommonUIUtils::AddItemToPlayer(item, /*isRightDownPop=*/true);
 }
 
 void PlayerState::UnEquipThing(const std::shared_ptr<BegItem>& begitem) {
@@ -153,7 +154,7 @@ void PlayerState::DressFromEquipBeg() {
     const Ref<PeopleEquipment> equip = MakeEquipment(item->itemId);
     if (!equip) continue;
     Wear(equip, item);
-    InGameManager::instance->TSuitDataManager().OnUpdatePlayerSuit(item->itemId, true);
+    InGameManager::instance->TSuitDataManager().OnUpdatePlayerSuit(item->itemId, /*isEquip=*/true);
   }
   UpdateBodyColors();
 }

@@ -52,8 +52,9 @@ void Ponder(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const
     reader->_val_energy.AddVal(static_cast<float>(-read.energy));
     CommonUIUtils::PlayBlackOut(0.6f);
   };
-  PlayInspirationManager::instance->BeginPlayInspiration(InspirationScene::LEARN_, needed, 2 * needed, true,
-                                                         finish, talk::Stored("read_book_again"));
+  PlayInspirationManager::instance->BeginPlayInspiration(InspirationScene::LEARN_, needed, 2 * needed,
+                                                         /*canAgain=*/true, finish,
+                                                         talk::Stored("read_book_again"));
 }
 
 void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const ReadingPace& read) {
@@ -110,7 +111,7 @@ void PlayerState::onFinishReadBook(const std::string& id, float baseVal, float f
   if (bonus != 0)
     page->content +=
         GText::GFormat(",由于阅读环境良好，阅读进度额外增加<color=red>{0}%</color>", {percent(bonus)});
-  PeopleSkillDataManager::instance->AddGreenExp(work, false);
+  PeopleSkillDataManager::instance->AddGreenExp(work, /*exclude_ratio=*/false);
   page->_on_hide = [reader = _controller, held = _controller->RightHandItem()](bool) {
     if (!reader) return;
     if (reader->RightHandItem() == held) reader->SetRightHandItem(nullptr);

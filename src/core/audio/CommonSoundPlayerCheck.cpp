@@ -34,9 +34,10 @@ void CheckContent(const Json& json, const Files::Path& where) {
 const ContentCheck soundsCheck("sounds", [] {
   std::string text;
   for (const char* folder : {"templates", "scenes", "figures"})
-    for (const Files::Path& file : Files::List(Files::Content() / folder, ".json", true))
+    for (const Files::Path& file : Files::List(Files::Content() / folder, ".json", /*below=*/true))
       if (Files::Read(file, text)) CheckContent(Json::Parse(text), file);
-  for (const Files::Path& file : Files::List(Files::Content().parent_path() / "src", ".cpp", true)) {
+  for (const Files::Path& file :
+       Files::List(Files::Content().parent_path() / "src", ".cpp", /*below=*/true)) {
     if (!Files::Read(file, text)) continue;
     for (const std::string_view call : {"->PlayShot", "PlaySound"})
       for (size_t at = text.find(call); at != text.npos; at = text.find(call, at + 1)) {

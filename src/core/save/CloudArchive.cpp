@@ -63,8 +63,12 @@ void CloudArchive::Remove(std::vector<std::string> ids) {
   if (ids.empty()) return Log::Info("SaveToCloud Finished.");
   const std::string id = ids.back();
   ids.pop_back();
-  Platform::instance().store->DeleteSave(
-      id, _upload, [this, ids](const auto& answer) { answer.Succeeded() ? Remove(ids) : FailUpload(); });
+  Platform::instance().store->DeleteSave(id, _upload, [this, ids](const auto& answer) {
+    if (answer.Succeeded())
+      Remove(ids);
+    else
+      FailUpload();
+  });
 }
 
 void CloudArchive::FailUpload() {

@@ -47,7 +47,10 @@ class DataTranslateTool {
   template <class T>
   static std::string GetDataStr(const std::vector<T>& list) {
     std::string text;
-    for (size_t i = 0; i < list.size(); ++i) (i > 0 ? text += '#' : text) += GetDataStr(T(list[i]));
+    for (size_t i = 0; i < list.size(); ++i) {
+      if (i > 0) text += '#';
+      text += GetDataStr(T(list[i]));
+    }
     return text;
   }
   // A text that isn't a number reads as 0.

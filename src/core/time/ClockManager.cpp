@@ -94,7 +94,7 @@ void ClockManager::addTimes(float seconds, bool playAnim, float animTime) {
   });
 }
 
-void ClockManager::TestAnim() { addTimes(3600, true, 2); }
+void ClockManager::TestAnim() { addTimes(3600, /*playAnim=*/true, 2); }
 
 Json ClockManager::ArchiveSave() {
   return Json::MakeObject({{"second_stamp", _time.SecondTimeStamp()},

@@ -64,11 +64,12 @@ void Sell(const Promotion& sale, Person buyer) {
     player->MainBeg()->OnBegItemChanged();
   }
   buyer->MainBeg()->AddItem(sale.bitem->CreateOneCopy());
-  player->ChangeMoney(price, true);
+  player->ChangeMoney(price, /*has_tax=*/true);
   InGameManager& game = *InGameManager::instance;
   game.MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_PROMOTION_SUCCESS, {sale.bitem, sale.thisPrice}});
   player->ChangePopularty(static_cast<float>(std::clamp(Truncate(price * 0.015f), 2, 6)));
-  game.SocialMgr().AddFriendly(buyer->PlayerNameId(), player->PlayerNameId(), Truncate(price * 0.01f), true);
+  game.SocialMgr().AddFriendly(buyer->PlayerNameId(), player->PlayerNameId(), Truncate(price * 0.01f),
+                               /*showMsg=*/true);
 }
 
 Answers HaggleOrGiveUp(const Haggling& sale);

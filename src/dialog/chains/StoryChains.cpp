@@ -48,7 +48,7 @@ Action Gift(const char* itemId, int number = 1) {
 }
 Action Bonus(float money, const char* message) {
   return [=] {
-    Player()->ChangeMoney(money, true);
+    Player()->ChangeMoney(money, /*has_tax=*/true);
     NotifyOfBonus(message);
   };
 }

@@ -58,7 +58,7 @@ void Offer(Person agent, const Deal& deal, int price) {
         Say(agent, Stored(deal.discount, {bargain}),
             {Option(Word("confirm"), closeAt(bargain)), Option(Word("cancel"))});
       },
-      [=] { Say(agent, Stored("como_worker_tanpan_failed")); }, true);
+      [=] { Say(agent, Stored("como_worker_tanpan_failed")); }, /*canBargin=*/true);
 }
 
 }  // namespace

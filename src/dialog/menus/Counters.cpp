@@ -48,9 +48,10 @@ void GiveLunch(Ref<TangYuXin> role, const std::shared_ptr<BegItem>& meal) {
   game.TTownTaskManager().RemoveTask(role->ThisDinnerTask());
   const Lunch lunch = Judge(*meal);
   if (lunch.friendly > 0) {
-    game.SocialMgr().AddFriendly(person->PlayerNameId(), Player()->PlayerNameId(), lunch.friendly, false);
+    game.SocialMgr().AddFriendly(person->PlayerNameId(), Player()->PlayerNameId(), lunch.friendly,
+                                 /*showMsg=*/false);
     if (Random::Chance(lunch.couponChance))
-      CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("houhai_coupon"), true);
+      CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("houhai_coupon"), /*isRightDownPop=*/true);
   }
   Say(person, Line(lunch.reply, person));
 }
@@ -60,7 +61,8 @@ Action TradeAt(const char* counterId, Person person) {
   return [=] {
     const Ref<SII_VendingMachine> counter =
         BaseSceneManager::instance->GetSceneItemID(counterId)->Host().Get<SII_VendingMachine>();
-    CommonUIUtils::ShowCommonBuyPanel(counter->SupplyBeg(), person, false, counter->_allAcquireItemList);
+    CommonUIUtils::ShowCommonBuyPanel(counter->SupplyBeg(), person, /*canBargin=*/false,
+                                      counter->_allAcquireItemList);
   };
 }
 
@@ -93,7 +95,7 @@ void invoke_liu_fang_func(Person person, Answers common) {
   Answers own;
   if (const Ref<Shop> shop = ShopOf(person)) {
     const Action trade = [=] {
-      CommonUIUtils::ShowCommonBuyPanel(shop->SupplyBeg(), person, false, role->_taskAcqItem);
+      CommonUIUtils::ShowCommonBuyPanel(shop->SupplyBeg(), person, /*canBargin=*/false, role->_taskAcqItem);
     };
     own.push_back(Option("购买", trade));
     if (const std::shared_ptr<HuangmenjiTask> request = role->ThisTask())
@@ -109,7 +111,7 @@ void invoke_tangyuxin_func(Person person, Answers common) {
   const auto chooseLunch = [role] {
     CommonUIUtils::ShowSelectItem(
         Player()->MainBeg(), nullptr, nullptr,
-        [role](std::shared_ptr<BegItem> meal, int) { GiveLunch(role, meal); }, false);
+        [role](std::shared_ptr<BegItem> meal, int) { GiveLunch(role, meal); }, /*canSetNumber=*/false);
   };
   const bool isHungry = role->ThisDinnerTask() && ClockManager::instance->IsLunchTime();
   AnswerAtCounter(person, isHungry ? Answers{Option("*午餐", chooseLunch)} : Answers(), common);
@@ -119,8 +121,8 @@ void invoke_fu_yue_func(Person person, Answers common) {
   const Ref<SimpleWorker> role = RoleOf<SimpleWorker>(person);
   if (!role) return;
   const auto buy = [role] {
-    CommonUIUtils::ShowCommonBuyPanel(role->work_place->Host().Get<Qinhang>()->SaleBeg(), "东坡乐坊", false,
-                                      {});
+    CommonUIUtils::ShowCommonBuyPanel(role->work_place->Host().Get<Qinhang>()->SaleBeg(), "东坡乐坊",
+                                      /*canBargin=*/false, {});
   };
   AnswerAtCounter(person, {Option("购买乐器", buy)}, common);
 }

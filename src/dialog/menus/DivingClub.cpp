@@ -57,9 +57,12 @@ bool Pay(const Cost& cost) {
     return (part.IsCash() ? Money() : bag.GetItemNumber(part._need_item_id)) < part._item_number;
   };
   if (std::ranges::any_of(cost, isShort)) return false;
-  for (const CommonBuyNeedItem& part : cost)
-    part.IsCash() ? Player()->ChangeMoney(static_cast<float>(-part._item_number))
-                  : bag.DeleteItem(part._need_item_id, part._item_number);
+  for (const CommonBuyNeedItem& part : cost) {
+    if (part.IsCash())
+      Player()->ChangeMoney(static_cast<float>(-part._item_number));
+    else
+      bag.DeleteItem(part._need_item_id, part._item_number);
+  }
   return true;
 }
 

@@ -70,7 +70,8 @@ void ChooseClothes(Person lover) {
   CommonUIUtils::ShowSelectItem(
       Player()->MainBeg(), nullptr,
       [](int number, Ref<GText> caption) { caption->SetText(GText::GFormat("赠送{0}个", {number})); },
-      [lover](Item clothes, int number) { ConfirmClothes(lover, clothes, number); }, true, false, isBarred);
+      [lover](Item clothes, int number) { ConfirmClothes(lover, clothes, number); }, /*canSetNumber=*/true,
+      /*isSale=*/false, isBarred);
 }
 
 void Dress(Person lover) {
@@ -135,7 +136,9 @@ Ref<Shop> ShopOf(Person person) {
 Answers BuyOptions(Person person) {
   const Ref<Shop> shop = ShopOf(person);
   if (!shop) return {};
-  return {Option("购买", [=] { CommonUIUtils::ShowCommonBuyPanel(shop->SupplyBeg(), person, false, {}); })};
+  return {Option("购买", [=] {
+    CommonUIUtils::ShowCommonBuyPanel(shop->SupplyBeg(), person, /*canBargin=*/false, {});
+  })};
 }
 
 void ReportMissingRole(Person person, std::string_view role) {

@@ -88,7 +88,7 @@ void BuyDeed(const Item& deed) {
   if (popularity.ThisValInt() < kDeedPopularity || Money() < kDeedPrice)
     return CommonUIUtils::AddQuickMsg("人气或现金不足");
   Hall().DiqiBeg()->RemoveItem(deed);
-  CommonUIUtils::AddItemToPlayer(deed, true);
+  CommonUIUtils::AddItemToPlayer(deed, /*isRightDownPop=*/true);
   Player()->ChangeMoney(-kDeedPrice);
   popularity.SetThisVal(popularity.ThisVal() - kDeedPopularity);
 }
@@ -136,7 +136,7 @@ void ChooseRubbish(Person clerk) {
       [clerk](Item kind, int count) {
         if (kind) ConfirmRecycling(clerk, kind->itemId, count);
       },
-      true, true);
+      /*canSetNumber=*/true, /*isSale=*/true);
 }
 
 // ---- The fund

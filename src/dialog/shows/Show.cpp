@@ -24,7 +24,10 @@ Show::Actor ReadActor(const Json& record) {
 Show::Action ReadAction(const Json& record, int index) {
   const std::string& type = record.At("type").AsText();
   const ShowActionKind* kind = ShowActionKind::Find(type);
-  kind ? kind->CheckValues(record) : Log::Error("unknowun action type : " + type);
+  if (kind)
+    kind->CheckValues(record);
+  else
+    Log::Error("unknowun action type : " + type);
   return {kind, record.Get("id", Format("action_{0}", {index}).c_str()), record.Get("actor_id", ""), record,
           record.Has("is_end")};
 }

@@ -100,7 +100,10 @@ bool tickAction_MoveToX(const ShowStep& step) {
 
   if (const Ref<AIController> townsperson = pawn->Host().Get<AIController>()) {
     townsperson->CheckAndUnHoldItem();
-    runs && !isThere ? townsperson->AISpeedUp() : townsperson->AICancelSpeedUp();
+    if (runs && !isThere)
+      townsperson->AISpeedUp();
+    else
+      townsperson->AICancelSpeedUp();
   } else {
     PawnManager::instance->MainController()->SetAutoInputNormalSpeedUp(runs || isThere);
   }
@@ -161,7 +164,10 @@ bool tickAction_RawDialog(const ShowStep& step) {
   const talk::Page page = talk::Then(talk::Text(step["value"].AsText()),
                                      [show, action = &step.action] { action->can_be_finished = true; });
   page->id = show->show_id + "_" + step.action.action_id;  // or it could be dropped behind another page
-  speaker && !speaker->IsPlayer() ? talk::Say(speaker, page, answers) : talk::Say("自己", page, answers);
+  if (speaker && !speaker->IsPlayer())
+    talk::Say(speaker, page, answers);
+  else
+    talk::Say("自己", page, answers);
   step.action.acc_float_val = 1;
   if (step.action.values.Has("invoke_msg"))
     for (const std::string_view message : Split(step["invoke_trigger"].AsText(), '#'))

@@ -96,7 +96,7 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
   const auto shift = [this, move, item](int number) {
     TBeg& from = *move.from->Beg();
     if (number < 1 || number > item->number || !from.GetBIBItem(item)) return;
-    TBeg::TranslateItem(from, *move.to->Beg(), item, number, true, move.isShops);
+    TBeg::TranslateItem(from, *move.to->Beg(), item, number, /*changeSale=*/true, move.isShops);
     updatePriceUI();
   };
   const auto choose = [shift, item, question = move.question] {
@@ -145,7 +145,7 @@ void BuyPanel::onTrade() {
 void BuyPanel::Settle(int money) {
   if (Player()->_val_money.ThisValInt() + int64_t{money} < 0)
     return CommonUIUtils::AddQuickMsg("你的钱不够哦!");
-  Player()->ChangeMoney(static_cast<float>(money), true);
+  Player()->ChangeMoney(static_cast<float>(money), /*has_tax=*/true);
   for (const TBeg::Item& item : TakeAll(*_shopTradeBeg)) Receive(item);
   _myTradeBeg->RemoveAllItems();
   updatePriceUI();

@@ -150,8 +150,12 @@ void CommonItemBuyPanel::Buy(size_t index) {
     if (owned < (needed[line._need_item_id] += line._item_number))
       return CommonUIUtils::AddQuickMsg(line.IsCash() ? "现金不足" : "所需物品不足");
   }
-  for (const CommonBuyNeedItem& line : price)
-    line.IsCash() ? Pay(line._item_number) : Bag().DeleteItem(line._need_item_id, line._item_number);
+  for (const CommonBuyNeedItem& line : price) {
+    if (line.IsCash())
+      Pay(line._item_number);
+    else
+      Bag().DeleteItem(line._need_item_id, line._item_number);
+  }
   HandOver(std::make_shared<BegItem>(_goods[index]));
 }
 

@@ -178,7 +178,7 @@ void SalePanel::OfferToSell(const std::shared_ptr<BegItem>& goods) {
     const int64_t money = int64_t{number} * wanted->sale_money;
     TakeFrom(goods, number);
     TakeFrom(wanted, number);
-    Player()->ChangeMoney(static_cast<float>(money), true);
+    Player()->ChangeMoney(static_cast<float>(money), /*has_tax=*/true);
     CommonUIUtils::AddQuickMsg(GText::GFormat(
         "卖出了<color=red>{0}</color>个<color=yellow>{1}</color>，获得<color=yellow>{2}</color>元",
         {number, ItemName(goods->itemId), money}));

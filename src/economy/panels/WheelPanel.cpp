@@ -92,7 +92,8 @@ void WheelPanel::BeginPlay() {
         SetIsInPlay(false);
         if (prize) prize->_prize_func();
         if (cell != kBlankCell) PlaySound("level_up");
-        ArchiveManager::instance->AutoCache(false, false, false);
+        ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false,
+                                            /*force_cloud_save=*/false);
       });
 }
 

@@ -110,7 +110,7 @@ void SII_JingxiBox::Draw(int times) {
          draw < times ? GText::GetLocalizeText("，") : "!"});
   }
   Say(kTitle, text);
-  ArchiveManager::instance->AutoCache(false, false, false);
+  ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false);
 }
 
 int SII_JingxiBox::DrawLevel() {

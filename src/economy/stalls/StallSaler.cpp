@@ -71,7 +71,7 @@ void StallSaler::dayUpdate() {
 }
 
 void StallSaler::OnStallDialogInvoke(Ref<PlayerState>, Ref<PlayerState>) {
-  CommonUIUtils::ShowCommonBuyPanel(_beg, OwnerPawn()->_player, true, _shopAcqItems);
+  CommonUIUtils::ShowCommonBuyPanel(_beg, OwnerPawn()->_player, /*canBargin=*/true, _shopAcqItems);
 }
 
 void StallSaler::DayUpdateItem::Describe(Fields& fields) {

@@ -58,7 +58,7 @@ void Haige::dayUpdate() {
 }
 
 void Haige::OnOtherStallInvoke(Ref<PlayerState>, Ref<PlayerState>) {
-  CommonUIUtils::ShowCommonBuyPanel(_beg_others, OwnerPawn()->_player, true, {});
+  CommonUIUtils::ShowCommonBuyPanel(_beg_others, OwnerPawn()->_player, /*canBargin=*/true, {});
 }
 
 void Haige::OnDivingStallInvoke() {

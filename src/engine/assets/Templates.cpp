@@ -198,7 +198,7 @@ struct Templates::State {
 };
 
 Templates::Templates() : _state(std::make_unique<State>()) {
-  for (const Files::Path& file : Files::List(Files::Content() / "templates", ".json", true))
+  for (const Files::Path& file : Files::List(Files::Content() / "templates", ".json", /*below=*/true))
     _state->LoadFile(file);
 }
 Templates::~Templates() = default;

@@ -28,6 +28,13 @@ void AudioSource::Stop() {
   _playing = nullptr;
 }
 
+void AudioSource::SetPlaying(bool plays) {
+  if (plays)
+    Play();
+  else
+    Stop();
+}
+
 bool AudioSource::IsPlaying() const { return _playing && !_playing->hasEnded && !_playing->isPaused; }
 
 float AudioSource::Seconds() const { return _playing ? static_cast<float>(_playing->seconds) : 0; }

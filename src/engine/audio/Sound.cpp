@@ -18,7 +18,7 @@ struct Sounds::State {
 Sounds::Sounds() : _state(std::make_unique<State>()) {
   std::vector<std::pair<std::string, Json>> files;
   Json instruments = Json::MakeObject();
-  for (const Files::Path& file : Files::List(Files::Content() / "sounds", ".json", true)) {
+  for (const Files::Path& file : Files::List(Files::Content() / "sounds", ".json", /*below=*/true)) {
     const std::string name = file.string();
     std::string text;
     if (!Files::Read(file, text)) {

@@ -53,7 +53,7 @@ void PictureCatalogue::Load() {
     }
   };
   SetPalette(read(Files::Content() / "settings" / "palette.json"));
-  for (const Files::Path& file : Files::List(Files::Content() / "sprites", ".json", true))
+  for (const Files::Path& file : Files::List(Files::Content() / "sprites", ".json", /*below=*/true))
     Add(read(file), file.filename().string());
 }
 

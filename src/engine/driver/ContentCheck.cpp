@@ -30,7 +30,7 @@ std::string doing = "start";
 std::set<std::string> faults;
 
 std::vector<Files::Path> ContentFiles(const char* folder) {
-  return Files::List(Files::Content() / folder, ".json", true);
+  return Files::List(Files::Content() / folder, ".json", /*below=*/true);
 }
 
 }  // namespace

@@ -381,7 +381,7 @@ void Physics::State::MakeFixtures(Collider& collider) {
     state.body->ApplyMass();
     simulated->SetAwake(true);
   } else {
-    Search(state.bounds, true, false, [](Collider& other) {
+    Search(state.bounds, /*solids=*/true, /*triggers=*/false, [](Collider& other) {
       if (const Body* body = other._state->body) body->_state->simulated->SetAwake(true);
     });
   }
@@ -479,7 +479,7 @@ void Physics::State::FindOverlaps() {
     for (const std::shared_ptr<Touch>& touch : state.touches)
       if (touch->kind == Touch::Trigger) touch->Other(*collider)._state->mark = _mark;
     if (state.leaf >= 0)
-      Search(state.bounds, state.isLeafTrigger, true, [&](Collider& other) {
+      Search(state.bounds, state.isLeafTrigger, /*triggers=*/true, [&](Collider& other) {
         Collider::State& otherState = *other._state;
         if (&other == collider || !Layers::Meet(state.layer, otherState.layer)) return;
         if (AreOne(*collider, state.body, other, otherState.body)) return;
@@ -517,7 +517,7 @@ template <class Test>
 std::vector<Ref<Collider>> Physics::State::Collect(const Box& box, LayerMask layers, Test test) {
   Update();
   std::vector<Collider*> found;
-  Search(box, true, true, [&](Collider& collider) {
+  Search(box, /*solids=*/true, /*triggers=*/true, [&](Collider& collider) {
     if (layers >> collider._state->layer & 1 && test(collider)) found.push_back(&collider);
   });
   std::sort(found.begin(), found.end(),

@@ -105,7 +105,14 @@ void World::Update(Component& component) {
   } else {
     Leave(component);
   }
-  Guarded([&] { runs ? component.OnEnable() : component.OnDisable(); }, [&] { return component.Path(); });
+  Guarded(
+      [&] {
+        if (runs)
+          component.OnEnable();
+        else
+          component.OnDisable();
+      },
+      [&] { return component.Path(); });
 }
 
 void World::End(Component& component) {

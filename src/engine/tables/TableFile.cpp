@@ -43,7 +43,7 @@ CellFault ReadCell(std::string_view cell, bool& to) {
 
 std::vector<Files::Path> TableFile::In(const Files::Path& place) {
   std::error_code error;
-  if (std::filesystem::is_directory(place, error)) return Files::List(place, ".tsv", true);
+  if (std::filesystem::is_directory(place, error)) return Files::List(place, ".tsv", /*below=*/true);
   return {place};
 }
 

@@ -125,7 +125,7 @@ std::string FindFile(const Json& settings, const std::string& name) {
   for (const Json& item : settings["folders"].Items()) {
     std::string folder = item.AsText();
     if (const char* home = std::getenv("HOME"); home && folder.starts_with('~')) folder.replace(0, 1, home);
-    for (const Files::Path& file : Files::List(folder, name, true))
+    for (const Files::Path& file : Files::List(folder, name, /*below=*/true))
       if (file.filename() == name) return file.string();
   }
   return {};

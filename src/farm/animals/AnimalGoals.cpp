@@ -145,9 +145,9 @@ class BreedAnimalMatingGoal : public AnimalGoal<BreedAnimalPawn> {
     return wants && _owner->UpdateFindingMatingAnimal() ? 0.6f : -0.1f;
   }
   void Tick(float) override {
-    if (!_owner->CanMakeLoveWithMatingAnimal(true)) return Fail();
+    if (!_owner->CanMakeLoveWithMatingAnimal(/*ignoresDistance=*/true)) return Fail();
     _owner->MoveTo(_owner->TMatingAnimal()->Host().Position());
-    if (!_owner->CanMakeLoveWithMatingAnimal(false)) return;
+    if (!_owner->CanMakeLoveWithMatingAnimal(/*ignoresDistance=*/false)) return;
     _owner->MakeLoveWithMatingAnimal();
     Finish();
   }
@@ -174,7 +174,12 @@ class BreedAnimalEatGoal : public AnimalGoal<BreedAnimalPawn> {
     GoalBase::Tick(deltaTime);
     if (!_owner->TAnimalFeeder()) return Fail();
     if (_owner->IsFull()) return Finish();
-    if (CheckIsFinishedChildGoals()) _owner->CanAddBaoshi() ? _owner->EatBaoshi() : Fail();
+    if (CheckIsFinishedChildGoals()) {
+      if (_owner->CanAddBaoshi())
+        _owner->EatBaoshi();
+      else
+        Fail();
+    }
   }
 };
 

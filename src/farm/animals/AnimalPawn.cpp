@@ -209,7 +209,10 @@ void AnimalPawn::Walk(float seconds) {
   } else if (CheckIsArriveTarget() || !_activeSpace) {
     _velocity = {};
   } else {
-    dynamic_cast<GroundActiveSpace*>(_activeSpace.Get()) ? WalkOnGround(seconds) : Swim(seconds);
+    if (dynamic_cast<GroundActiveSpace*>(_activeSpace.Get()))
+      WalkOnGround(seconds);
+    else
+      Swim(seconds);
     Host().SetRotation(_activeSpace->GetPointRotation(Host().Position()));
   }
   if (std::abs(_velocity.x) > kStill && std::exchange(_isleft, _velocity.x < 0) != (_velocity.x < 0)) {
@@ -331,7 +334,7 @@ void AnimalPawn::Caress() {
 void AnimalPawn::Talk(std::string_view pageId, const std::string& text,
                       const std::vector<CommonOption>& answers) {
   FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
-  const auto page = dialogs.GetRandomFeatureDialog(pageId, true)->GetCopy();
+  const auto page = dialogs.GetRandomFeatureDialog(pageId, /*autoAddSelection=*/true)->GetCopy();
   page->content = text.empty() ? GText::GFormat(page->content, {GText::GetLocalizeText(_animalName)}) : text;
   for (const CommonOption& answer : answers)
     page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(

@@ -21,7 +21,7 @@ void AutoGetMilkMachine::OnGetMilk(LiveStockAnimalPawn& animal) {
   SetIsInWork(true);
   Sequence().Wait(kMilkingSeconds).Call(this, [this, milk = animal.DirectGetMilk()] {
     SetIsInWork(false);
-    _beg->AddItem(milk, -1, false);
+    _beg->AddItem(milk, -1, /*canFold=*/false);
     if (const Ref<HouseState> house = Host().GetAbove<HouseState>()) house->AddElectricFee(_OwnBegItemId, 1);
   });
 }
@@ -30,7 +30,7 @@ void AutoGetMilkMachine::SetIsInWork(bool works) {
   _isInWork = works;
   Host().Get<Animator>()->SetBool("IsPlay", works);
   const Ref<AudioSource> hum = Host().Get<AudioSource>();
-  works&& SelfIsShow() ? hum->Play() : hum->Stop();
+  hum->SetPlaying(works && SelfIsShow());
 }
 
 void AutoGetMilkMachine::UpdateLightStatus() {
@@ -48,7 +48,7 @@ void AutoGetMilkMachine::OnFrame() {
 }
 
 void AutoGetMilkMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  CommonUIUtils::ShowBegExchangePanel(_beg, "自动挤奶器", nullptr, false);
+  CommonUIUtils::ShowBegExchangePanel(_beg, "自动挤奶器", nullptr, /*canPushToBeg=*/false);
 }
 
 void AutoGetMilkMachine::Describe(Fields& fields) {

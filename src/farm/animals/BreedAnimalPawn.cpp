@@ -212,7 +212,7 @@ bool BreedAnimalPawn::CanMakeLoveWithMatingAnimal(bool ignoresDistance) const {
 }
 
 void BreedAnimalPawn::MakeLoveWithMatingAnimal() {
-  if (!CanMakeLoveWithMatingAnimal(false)) return;
+  if (!CanMakeLoveWithMatingAnimal(/*ignoresDistance=*/false)) return;
   BreedAnimalPawn& mate = *std::exchange(_matingAnimal, nullptr);
   for (BreedAnimalPawn* one : {this, &mate}) {
     one->_lastMatingTimeStamp = ClockManager::instance->G_Time().SecondTimeStamp();
@@ -275,7 +275,7 @@ std::shared_ptr<BegItem> BreedAnimalPawn::AsItem() {
 void BreedAnimalPawn::PutIntoBeg() {
   const std::shared_ptr<BegItem> item = AsItem();
   item->_starLevel = 1 + Truncate(2 * Clamp01(_starVal / 50));
-  if (MainBeg().AddItem(item, -1, true)) BreedAnimalManager::RemoveAnimal(this);
+  if (MainBeg().AddItem(item, -1, /*canFold=*/true)) BreedAnimalManager::RemoveAnimal(this);
 }
 
 std::string BreedAnimalPawn::GetCycleName() const {

@@ -120,13 +120,13 @@ void WildAnimalPawn::OnResponse(Ref<Object> other) {
   if (_isInTank || IsDead()) return;
   if (const Ref<HI_Tool> tool = other->Get<HI_Tool>()) {
     tool->OnHitItem(Host());
-    Suffer(tool->BaseDamage(), true);
+    Suffer(tool->BaseDamage(), /*showsEffect=*/true);
   } else if (const Ref<SII_Arrow> arrow = other->Get<SII_Arrow>()) {
     const int damage = arrow->Damage();
     other->DestroyNow();
-    Suffer(static_cast<float>(damage), false);
+    Suffer(static_cast<float>(damage), /*showsEffect=*/false);
   } else if (const Ref<ExplosionObj> explosion = other->Get<ExplosionObj>()) {
-    Suffer(explosion->AttackVal(), true);
+    Suffer(explosion->AttackVal(), /*showsEffect=*/true);
   } else if (const Ref<FishingHook> hook = other->GetAbove<FishingHook>();
              hook && hook->CanBite() && !_isInBite) {
     if (const Ref<Object> mouth = TBody() ? TBody()->Host().Child("bite_head") : nullptr)
@@ -135,7 +135,7 @@ void WildAnimalPawn::OnResponse(Ref<Object> other) {
 }
 
 void WildAnimalPawn::Suffer(float damage, bool showsEffect) {
-  if (!BeAttacked(damage, false)) return;
+  if (!BeAttacked(damage, /*isSpecialAttack=*/false)) return;
   CommonSoundPlayer::instance->PlayShot("hit_monster", 0.55f);
   if (showsEffect) TimingEffect::PlayAt("Effect_Get", Host().Position());
   OnHit();

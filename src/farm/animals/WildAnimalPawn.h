@@ -83,7 +83,9 @@ class SeaAnimalPawn : public WildAnimalPawn {
   void SetTSandPileItem(Ref<SandPileItem> pile);
   bool IsInSand() const { return static_cast<bool>(_thisSandPileItem); }
 
-  bool BeAttacked(float attackVal, bool) override { return WildAnimalPawn::BeAttacked(attackVal, false); }
+  bool BeAttacked(float attackVal, bool) override {
+    return WildAnimalPawn::BeAttacked(attackVal, /*isSpecialAttack=*/false);
+  }
   void OnDetectedNewObj(Ref<Object> obj, bool isAdd) override;
   void OnDead() override;
   void OnFrame() override;

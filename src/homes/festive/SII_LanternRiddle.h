@@ -21,7 +21,7 @@ class SII_LanternRiddle : public SceneInteractItem {
   bool HasAssignedRiddle() const { return _entry.IsWhole(); }
   bool IsSolved() const { return _isSolved; }
 
-  void SetRiddleData(const LanternRiddleEntry& entry) { ApplyArchivedRiddleState(entry, false); }
+  void SetRiddleData(const LanternRiddleEntry& entry) { ApplyArchivedRiddleState(entry, /*isSolved=*/false); }
   void SetRiddle(const std::string& riddle, const std::string& answer) {
     SetRiddleData({"", riddle, answer, ""});
   }

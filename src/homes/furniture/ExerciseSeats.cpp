@@ -40,7 +40,7 @@ void SII_Paobuji::beginRun() {
   if (player._val_energy.ThisValInt() < _need_energy) return CommonUIUtils::AddQuickMsg("精力不足");
   if (player._val_full.ThisValInt() < _need_full) return CommonUIUtils::AddQuickMsg("饱食度不足");
   if (player.IsInAbnormalState()) return CommonUIUtils::AddQuickMsg("当前状态不良，无法跑步");
-  player.ChangeMoney(-kRunFee, true);
+  player.ChangeMoney(-kRunFee, /*has_tax=*/true);
   ToHoldPawn(&Hero());
   uses::BeginReverie(kRun, [treadmill = Ref(this)](float quality) { treadmill->onRunFinished(quality); });
 }
@@ -50,7 +50,7 @@ void SII_Paobuji::onRunFinished(float quality) {
   player._val_mood.AddVal(quality * 0.3f * player._val_mood.MaxVal());
   player._val_energy.AddVal(static_cast<float>(-_need_energy));
   player._val_full.AddVal(static_cast<float>(-_need_full));
-  PeopleSkillDataManager::instance->AddRedExp(quality * 100, false);
+  PeopleSkillDataManager::instance->AddRedExp(quality * 100, /*exclude_ratio=*/false);
 }
 
 void SII_Paobuji::OnFrame() {

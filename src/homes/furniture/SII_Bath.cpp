@@ -63,7 +63,7 @@ void SII_Bath::RunWater(bool runs) {
   uses::SetShown(_obj_effect, runs);
   if (!_audio_bath) return;
   // Somebody's bath at the other end of the town is not heard.
-  runs&& OwningSceneIsShow() ? _audio_bath->Play() : _audio_bath->Stop();
+  _audio_bath->SetPlaying(runs && OwningSceneIsShow());
 }
 
 void SII_Bath::Describe(Fields& fields) {

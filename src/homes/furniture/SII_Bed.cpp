@@ -44,7 +44,7 @@ void FallAsleep() {
       SII_Bed::SecondsUntilMorning(ClockManager::instance->G_Time().ToSimpleTime().GetTotalSeconds());
   Hero()._isInSleep = true;
   InGameManager::instance->DurationEffectMgr().BeginNewWork(
-      seconds, [seconds] { uses::Muse("sleep_begin", "", [seconds] { Dream(seconds); }); }, true);
+      seconds, [seconds] { uses::Muse("sleep_begin", "", [seconds] { Dream(seconds); }); }, /*isFast=*/true);
   Player()->BuffMgr()->RemoveBuffHasTags({"kun"});
 }
 

@@ -30,7 +30,9 @@ REGISTER_COMPONENT(SII_CapeVilla);
 bool HasEnough(const ItemNumberPair& need) {
   return Player()->MainBeg()->GetItemNumber(need.item_id) >= need.numeber;
 }
-bool HasKey() { return InGameManager::instance->BegMgr().PlayerHasItem(SII_CapeVilla::KeyItemId, true); }
+bool HasKey() {
+  return InGameManager::instance->BegMgr().PlayerHasItem(SII_CapeVilla::KeyItemId, /*includeMain=*/true);
+}
 
 bool HandOverKey() {
   return Hero().AddNewItemToMainBeg(std::make_shared<BegItem>(SII_CapeVilla::KeyItemId, &*Player()));
@@ -83,12 +85,12 @@ void SII_CapeVilla::Unlock() {
   if (!HandOverKey()) return CommonUIUtils::AddQuickMsg("请先腾出一个背包空位，用于领取别墅钥匙");
   for (const ItemNumberPair& need : _needItemList)
     Player()->MainBeg()->DeleteItem(need.item_id, need.numeber);
-  GrantOwnershipFromKey(true);
+  GrantOwnershipFromKey(/*animates=*/true);
 }
 
 void SII_CapeVilla::OnPlayerItemReceived(const AH_Message& message) {
   const auto item = message.Param<std::shared_ptr<BegItem>>(0);
-  if (item && item->itemId == KeyItemId) GrantOwnershipFromKey(true);
+  if (item && item->itemId == KeyItemId) GrantOwnershipFromKey(/*animates=*/true);
 }
 
 void SII_CapeVilla::GrantOwnershipFromKey(bool animates) {
@@ -126,7 +128,10 @@ void SII_CapeVilla::ApplyOwnershipState() {
     villa->Init();
     uses::SetShown(villa->_restoredAppearance, IsUnlocked());
     uses::SetShown(villa->_damagedAppearance, !IsUnlocked());
-    villa->Host().IsActive() ? cells.CheckAndAddItem(villa->Host()) : cells.CheckAndRemoveItem(villa->Host());
+    if (villa->Host().IsActive())
+      cells.CheckAndAddItem(villa->Host());
+    else
+      cells.CheckAndRemoveItem(villa->Host());
     const Ref<BaseScene> scene = villa->Host().GetAbove<BaseScene>();
     if (!scene) continue;
     villa->SetOwningSceneIsShow(scene->IsShow());
@@ -137,7 +142,7 @@ void SII_CapeVilla::ApplyOwnershipState() {
 }
 
 void SII_CapeVilla::RestoreOwnershipState() {
-  if (HasKey()) GrantOwnershipFromKey(false);
+  if (HasKey()) GrantOwnershipFromKey(/*animates=*/false);
   TryGrantOwnershipKey();
   ApplyOwnershipState();
 }

@@ -96,7 +96,12 @@ void SII_CookTool::BeginWork() {
   UpdateLook();
 }
 
-void SII_CookTool::tickMinute() { AccMinute() >= _need_minutes ? onFinishWork() : UpdateLook(); }
+void SII_CookTool::tickMinute() {
+  if (AccMinute() >= _need_minutes)
+    onFinishWork();
+  else
+    UpdateLook();
+}
 
 void SII_CookTool::CancelWork() {
   _hasCooked = false;
@@ -121,7 +126,7 @@ void SII_CookTool::OnGetAllOutputs() {
   for (const TBeg::Item& item : _cookContainer.OutputBeg()->GetAllBegItems()) {
     _cookContainer.OutputBeg()->RemoveItem(item);
     if (_hasCooked && !_isFeed) Praise(*item);
-    CommonUIUtils::AddItemToPlayer(item, true);
+    CommonUIUtils::AddItemToPlayer(item, /*isRightDownPop=*/true);
   }
   UpdateLook();
 }
@@ -134,7 +139,7 @@ void SII_CookTool::UpdateLook() {
   if (_txt_ok) _txt_ok->SetActive(IsDone());
   if (_smoke) _smoke->SetActive(_isInWork || IsDone());
   const bool isHeard = _isInWork && SelfIsShow();
-  if (_audio_work && _audio_work->IsPlaying() != isHeard) isHeard ? _audio_work->Play() : _audio_work->Stop();
+  if (_audio_work && _audio_work->IsPlaying() != isHeard) _audio_work->SetPlaying(isHeard);
 }
 
 void SII_CookTool::SetIsPlay(bool plays) {

@@ -104,14 +104,15 @@ void SII_FishTank::RemoveFish(const Item& fish) {
 void SII_FishTank::RemoveFish(int index) {
   if (index < 0 || index >= std::ssize(_fishItemList)) return;
   if (const Ref<Object> swimmer = _thisFishPawnList[static_cast<size_t>(index)])
-    Resources().DestoryInstanceObj(swimmer, false);
+    Resources().DestoryInstanceObj(swimmer, /*canPool=*/false);
   _fishItemList.erase(_fishItemList.begin() + index);
   _thisFishPawnList.erase(_thisFishPawnList.begin() + index);
 }
 
 Ref<Object> SII_FishTank::GenerateOneFish(const BegItem& fish) {
-  const Ref<Object> object =
-      Templates::instance().Has(fish.itemId) ? Resources().InstanceObj(fish.itemId, Host(), false) : nullptr;
+  const Ref<Object> object = Templates::instance().Has(fish.itemId)
+                                 ? Resources().InstanceObj(fish.itemId, Host(), /*canUsePool=*/false)
+                                 : nullptr;
   const Ref<WildAnimalPawn> animal = object ? object->Get<WildAnimalPawn>() : nullptr;
   if (!animal) return object;
   const Ref<AnimalActiveSpace> water = Host().Get<AnimalActiveSpace>();

@@ -97,9 +97,9 @@ bool SII_Gamebox::UseFurniture() {
 }
 
 void SII_WorkDesk::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
-  _sceneInteractOptionList = {{Word("make"), [] { CommonUIUtils::ShowMakeItemPanel(false); }},
+  _sceneInteractOptionList = {{Word("make"), [] { CommonUIUtils::ShowMakeItemPanel(0); }},
                               {"锤炼", [] { UIManager::instance->ShowPanel(UIPanelIndex::HammerPanel); }},
-                              {Word("dissolve"), [] { CommonUIUtils::ShowBreakDownItemPanel(false); }},
+                              {Word("dissolve"), [] { CommonUIUtils::ShowBreakDownItemPanel(0); }},
                               uses::Nothing(Word("exit"))};
 }
 
@@ -121,7 +121,7 @@ void SII_ClothCompendium::OnSceneInteractItemSelected(Ref<PawnController> pawn,
     return options.front().optionCallback();
   CommonUIUtils::AddDownDialog(_displayName.empty() ? GetTxtName() : _displayName,
                                "想要翻阅收集到的所有服饰吗？", "", options,
-                               "ClothCompendium_Greeting_" + std::to_string(UUID()), true);
+                               "ClothCompendium_Greeting_" + std::to_string(UUID()), /*forceshow=*/true);
 }
 
 void SII_ClothCompendium::Describe(Fields& fields) {

@@ -100,7 +100,7 @@ SII_HoldPeople::HoldBackup SII_HoldPeople::Park(PawnController& pawn) {
   pawn.SetHoldPeopleItem(this);
   body.SetGravityScale(0);
   body.SetVelocity({});
-  body.Freeze(true, true);
+  body.Freeze(/*position=*/true, /*rotation=*/true);
   return backup;
 }
 
@@ -112,7 +112,7 @@ void SII_HoldPeople::SetDown(PawnController& pawn, const HoldBackup& backup) {
   pawn.SetPState(PawnState::Idle);
   Body& body = *pawn.Host().Get<Body>();
   body.SetGravityScale(backup.gravityScale);
-  body.Freeze(false, true);
+  body.Freeze(/*position=*/false, /*rotation=*/true);
 
   Vec2 foot = pawn.FootPos()->Position();
   Ref<GroundActiveSpace> ground;
@@ -229,7 +229,7 @@ void SII_Chair::InitFunc() {
   const Vec2 point = Vec2(Host().Position()) + delta_pos;
   _sceneInteractOptionList = {
       {Word("sit_down"), [point] {
-         const auto sitting = PawnActivity::Create({ActivityCell::ToPos(point.x, point.y, false),
+         const auto sitting = PawnActivity::Create({ActivityCell::ToPos(point.x, point.y, /*isRun=*/false),
                                                     ActivityCell::SetDirection(false),
                                                     ActivityCell::SetState(PawnState::SitDown, 1)});
          Hero().AddActGroup(std::make_shared<ActivityGroup>(sitting, Word("sit_down")));

@@ -41,7 +41,9 @@ void SII_Light::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 std::vector<CommonOption> SII_Light::GetMainScreenOptions(Ref<PawnController> pawn) {
   if (!_directMainScreenOptions) return SceneInteractItem::GetMainScreenOptions(pawn);
-  return {uses::Option(SwitchName(), this, [this, pawn] { OnSceneInteractItemSelected(pawn, false); })};
+  return {uses::Option(SwitchName(), this, [this, pawn] {
+    OnSceneInteractItemSelected(pawn, /*enableDirectInvokeOption=*/false);
+  })};
 }
 
 void SII_Light::OnRemovePlaced() {

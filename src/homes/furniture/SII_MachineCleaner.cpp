@@ -53,9 +53,7 @@ void SII_MachineCleaner::SwitchOn() {
   _thisTargetPos = _targetPosMin;
 }
 
-void SII_MachineCleaner::UpdateSelfIsShowStatus() {
-  IsOn() && SelfIsShow() ? _audio_work->Play() : _audio_work->Stop();
-}
+void SII_MachineCleaner::UpdateSelfIsShowStatus() { _audio_work->SetPlaying(IsOn() && SelfIsShow()); }
 
 // ---- Cleaning
 
@@ -81,7 +79,12 @@ void SII_MachineCleaner::OnFrame() {
   if (CheckBegIsFull()) return SetThisState(State::FULL_SIZE);
   if (!IsOn()) return SetThisState(State::OFF);
   UpdateActiveSpace();
-  if (_activeSpace && _housestate) _thisState == State::ON ? Drive() : Clean();
+  if (_activeSpace && _housestate) {
+    if (_thisState == State::ON)
+      Drive();
+    else
+      Clean();
+  }
 }
 
 void SII_MachineCleaner::Drive() {
@@ -105,9 +108,9 @@ void SII_MachineCleaner::Clean() {
   const std::string yield = _thisDust->Host().Get<AnimalDischarge>() ? _thisDust->ResId() : "";
   const bool isLastOfIt = _thisDust->Blood() <= _shitDamage;
   _thisDust->_hasBeenGotItem = isLastOfIt;
-  _thisDust->BeDamage(-_shitDamage, true);
+  _thisDust->BeDamage(-_shitDamage, /*isByMachine=*/true);
   if (!isLastOfIt) return;
-  if (!yield.empty()) _shitBeg->AddItem(items::NewStack(yield), -1, false);
+  if (!yield.empty()) _shitBeg->AddItem(items::NewStack(yield), -1, /*canFold=*/false);
   SetThisState(State::ON);
 }
 
@@ -123,8 +126,9 @@ void SII_MachineCleaner::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
   const bool isOff = _thisState == State::OFF;
   if (IsOn()) offer("关闭吸尘器", [](auto& robot) { robot.SetThisState(State::OFF); });
   if (isOff) offer("开启", [](auto& robot) { robot.SwitchOn(); });
-  offer("打开废物箱",
-        [](auto& robot) { CommonUIUtils::ShowBegExchangePanel(robot._shitBeg, "废物箱", nullptr, false); });
+  offer("打开废物箱", [](auto& robot) {
+    CommonUIUtils::ShowBegExchangePanel(robot._shitBeg, "废物箱", nullptr, /*canPushToBeg=*/false);
+  });
   if (isOff) offer("收起", [](auto& robot) { robot.PutAway(); });
   answers.push_back(talk::Option("返回"));
   const char* text = isOff    ? "欢迎使用标准版吸尘器，当前处于关闭状态"
@@ -142,7 +146,7 @@ void SII_MachineCleaner::PutAway() {
   TBeg& bag = *MainBag();
   const int index = bag.GetFirstEmptyIndex();
   if (index < 0) return CommonUIUtils::AddQuickMsg(Word("beg_full_3"));
-  bag.AddItem(OwnerBegItem(), index, false);
+  bag.AddItem(OwnerBegItem(), index, /*canFold=*/false);
   bag.UseBegItem(index);
   OnRemovePlaced();
   PlaySound("click_2");

@@ -33,10 +33,10 @@ void SII_Shuilongtou::Fill() {
     player->RemoveLockPlayerInput();
     if (flow) flow->SetActive(false);
   };
-  player->AddActGroup(
-      PawnActivity::Create({ActivityCell::Empty(_set_get_time * ClockManager::instance->SecondsPreTime()),
-                            ActivityCell::Delegate(take)},
-                           {ActivityCell::Delegate(open)}, {ActivityCell::Delegate(close)}, false));
+  player->AddActGroup(PawnActivity::Create(
+      {ActivityCell::Empty(_set_get_time * ClockManager::instance->SecondsPreTime()),
+       ActivityCell::Delegate(take)},
+      {ActivityCell::Delegate(open)}, {ActivityCell::Delegate(close)}, /*beKillByNormalInput=*/false));
 }
 
 void SII_Shuilongtou::Describe(Fields& fields) {

@@ -138,9 +138,7 @@ void SII_Weibolu::SetIsInUse(bool isInUse) {
   if (isInUse) tickMinute();
 }
 
-void SII_Weibolu::UpdateSelfIsShowStatus() {
-  _isInUse&& SelfIsShow() ? _audio_work->Play() : _audio_work->Stop();
-}
+void SII_Weibolu::UpdateSelfIsShowStatus() { _audio_work->SetPlaying(_isInUse && SelfIsShow()); }
 
 void SII_Weibolu::tickMinute() {
   _txt_lasttime->SetText(

@@ -250,7 +250,7 @@ void SII_StreetYaoYaoMa::Pay(Ref<PawnController> pawn) {
   if (HoldPawn())
     return CommonUIUtils::AddQuickMsg(kInUse);  // somebody got on while the player made up its mind
   if (pawn->_player->_val_money.ThisValInt() < _costMoney) return CommonUIUtils::AddQuickMsg("金钱不足");
-  pawn->_player->ChangeMoney(static_cast<float>(-_costMoney), true);
+  pawn->_player->ChangeMoney(static_cast<float>(-_costMoney), /*has_tax=*/true);
   ToHoldPawn(pawn);
 }
 

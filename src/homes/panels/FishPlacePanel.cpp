@@ -50,7 +50,7 @@ void FishPlacePanel::Bind(Ref<FishPlaceCell> cell, int index) {
   cell->btn_get_out->onClick.Add(this, [this, cell] {
     if (!_fishTank) return;
     _fishTank->RemovePlaceRecordByBegItem(cell->Item());
-    CommonUIUtils::AddItemToPlayer(cell->Item(), true);
+    CommonUIUtils::AddItemToPlayer(cell->Item(), /*isRightDownPop=*/true);
     UpdateUI();
     PlaySound("click_2", 1);
   });
@@ -58,7 +58,10 @@ void FishPlacePanel::Bind(Ref<FishPlaceCell> cell, int index) {
 
 void FishPlacePanel::PutIn(const std::shared_ptr<BegItem>& item, int index) {
   if (!_fishTank) return;
-  index == kStones ? _fishTank->FillBottomWithStones(item) : _fishTank->AddOnePlaceItem(item, index);
+  if (index == kStones)
+    _fishTank->FillBottomWithStones(item);
+  else
+    _fishTank->AddOnePlaceItem(item, index);
   Player()->MainBeg()->RemoveItem(item);
   UpdateUI();
   PlaySound("click_2", 1);

@@ -72,7 +72,7 @@ bool FishTankPanel::AddFishToTank(const std::shared_ptr<BegItem>& item) {
 
 void FishTankPanel::ConvertFishToBeg(std::shared_ptr<BegItem> item) {
   _fishTank->RemoveFish(item);
-  CommonUIUtils::AddItemToPlayer(item, true);
+  CommonUIUtils::AddItemToPlayer(item, /*isRightDownPop=*/true);
 }
 
 void FishTankPanel::UpdateUI() {

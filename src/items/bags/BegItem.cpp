@@ -164,14 +164,14 @@ void BegItem::AddTag(const std::string& tag, bool toChildren) {
       for (const std::string& excluded : config->exclude_tags) RemoveTag(excluded);
   }
   if (toChildren && CheckOwnerBeg())
-    for (const TBeg::Item& item : owner_beg->GetAllBegItems()) item->AddTag(tag, true);
+    for (const TBeg::Item& item : owner_beg->GetAllBegItems()) item->AddTag(tag, /*toChildren=*/true);
 }
 
 void BegItem::RemoveTag(std::string_view tag, bool toChildren) {
   const auto found = std::find(tags.begin(), tags.end(), tag);
   if (found != tags.end()) tags.erase(found);
   if (toChildren && CheckOwnerBeg())
-    for (const TBeg::Item& item : owner_beg->GetAllBegItems()) item->RemoveTag(tag, true);
+    for (const TBeg::Item& item : owner_beg->GetAllBegItems()) item->RemoveTag(tag, /*toChildren=*/true);
 }
 
 void BegItem::SetDynamicTag(const std::string& tag, int seconds, bool toChildren) {

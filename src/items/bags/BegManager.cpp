@@ -28,7 +28,7 @@ void Spoil(BegItem& item, float speedOfBag, int now) {
   const float cold = isFood && item.CheckHasTag("leng_dong") ? kFrozenSpeed : 1;
   item.gobad_process += speedOfBag * (cold * (1.f / static_cast<float>(row.gobadHours) * elapsed / 3600));
   if (!isFood || item.gobad_process < 1 || item.CheckHasTag("bian_zhi")) return;
-  item.AddTag("bian_zhi", true);
+  item.AddTag("bian_zhi", /*toChildren=*/true);
   for (auto& [key, value] : item._add_property) value = static_cast<float>(Truncate(value / 2));
 }
 
@@ -38,7 +38,7 @@ void ExpireTags(BegItem& item, int now) {
     if (int64_t{now} - tag->start_time_stamp >= tag->custain_seconds) expired.push_back(key);
   for (const std::string& tag : expired) {
     item._dynamicTagDict.Remove(tag);
-    item.RemoveTag(tag, true);
+    item.RemoveTag(tag, /*toChildren=*/true);
   }
 }
 

@@ -50,15 +50,15 @@ void TBeg::OnBegItemUse(const Item& item) {
     case BegItemType::ART_WORK_:
       CancelPlacing();
       if (PhoneTouchManager::instance->IsInPlaceItemMode() || item->CheckHasTag("direct_place"))
-        PlaceItemManager::instance->PlayerBeginPlaceItem(item, false);
+        PlaceItemManager::instance->PlayerBeginPlaceItem(item, /*canCancel=*/false);
       break;
     case BegItemType::TOOL_:
-      player.WithDrawHandItem(false);
+      player.WithDrawHandItem(/*addToBeg=*/false);
       player.HandItem(item);
       break;
     case BegItemType::LAND_:
       CancelPlacing();
-      PlaceItemManager::instance->PlayerBeginPlaceItem(item, false);
+      PlaceItemManager::instance->PlayerBeginPlaceItem(item, /*canCancel=*/false);
       break;
     case BegItemType::SEED_:
       CancelPlacing();
@@ -84,7 +84,7 @@ void TBeg::OnBegItemUnUse(const Item& item) {
       PlaceItemManager::instance->ForceCancelPlaceItem();
       break;
     case BegItemType::TOOL_:
-      PawnManager::instance->MainController()->WithDrawHandItem(false);
+      PawnManager::instance->MainController()->WithDrawHandItem(/*addToBeg=*/false);
       break;
     case BegItemType::SEED_:
       PhoneTouchManager::instance->SetShowActionBtn(false);
@@ -138,7 +138,7 @@ void TBeg::ReadItemFunc(TBeg& beg, int index) {
 void TBeg::PlaceItemFunc(TBeg& beg, int index) {
   const Item item = beg.GetItem(index);
   if (!item) return;
-  PlaceItemManager::instance->PlayerBeginPlaceItem(item, true);
+  PlaceItemManager::instance->PlayerBeginPlaceItem(item, /*canCancel=*/true);
   CloseSheet();
 }
 

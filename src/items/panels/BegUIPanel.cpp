@@ -34,7 +34,7 @@ void BegUIPanel::Init() {
   if (std::exchange(_hasInit, true)) return;
   for (int i = 0; _useGenBegCell && i < _begCellCount; ++i)
     TotalGameManager::instance->RscMgr()
-        .InstanceObj("BegItemCell", _root, false)
+        .InstanceObj("BegItemCell", _root, /*canUsePool=*/false)
         ->SetName(Format("cell_{0}", {i}));
   _begItemCellList = _root->AllBelow<BegItemCell>(Inactive::Include);
   for (const Ref<BegItemCell>& cell : _begItemCellList) Bind(cell);
@@ -62,7 +62,10 @@ void BegUIPanel::Bind(Ref<BegItemCell> cell) {
   cell->onPointerDown.Add(this, [this, cell] { PointerDown(cell); });
   cell->onPointerUp.Add(this, [this, cell] { Tell(_onBegCellPointUp, cell); });
   cell->onSubmit = [this, cell] {
-    _onBegCellSubmit&& IsOpen(cell) ? Tell(_onBegCellSubmit, cell) : Click(cell, false);
+    if (_onBegCellSubmit && IsOpen(cell))
+      Tell(_onBegCellSubmit, cell);
+    else
+      Click(cell, false);
   };
   FloatWindowPanel::InitItemCellOnEnterShowWindow(cell);
 }

@@ -37,7 +37,7 @@ void CoalPanel::Init() {
   };
   bind(*btn_item_material, [this] { OnMaterial(); });
   bind(*btn_item_fuel, [this] { OnFuel(); });
-  bind(*btn_item_output, [this] { GiveBack(*_furnace->OutputBeg(), false); });
+  bind(*btn_item_output, [this] { GiveBack(*_furnace->OutputBeg(), /*withPop=*/false); });
 }
 
 void CoalPanel::ShowPanel() {
@@ -67,7 +67,7 @@ void CoalPanel::OnMaterial() {
                 [](const TBeg::Item& item) { return !SII_Furnace::ProductOf(item->itemId); });
   const auto takeOut = [this] {
     if (!_furnace) return;
-    GiveBack(*_furnace->MaterialBeg(), false);
+    GiveBack(*_furnace->MaterialBeg(), /*withPop=*/false);
     _furnace->SetCoalProcess(0);
     minuteUpdate();
   };
@@ -76,7 +76,7 @@ void CoalPanel::OnMaterial() {
 }
 
 void CoalPanel::OnFuel() {
-  if (!_furnace->FuelBeg()->GetIsEmpty()) return GiveBack(*_furnace->FuelBeg(), true);
+  if (!_furnace->FuelBeg()->GetIsEmpty()) return GiveBack(*_furnace->FuelBeg(), /*withPop=*/true);
   Pick(_furnace->FuelBeg(), [](const TBeg::Item& item) { return !item->_add_property.Has("fuel"); });
 }
 
@@ -92,7 +92,7 @@ void CoalPanel::Pick(std::shared_ptr<TBeg> into, TBeg::CheckBegItem isProhibited
   CommonUIUtils::ShowSelectItem(
       MainBag(), nullptr,
       [](int number, Ref<GText> caption) { caption->SetText(GText::GFormat("放入{0}个", {number})); }, putIn,
-      true, false, std::move(isProhibited));
+      /*canSetNumber=*/true, /*isSale=*/false, std::move(isProhibited));
 }
 
 void CoalPanel::Describe(Fields& fields) {

@@ -22,7 +22,8 @@ void FillBegPanel::Init() {
   PhoneAppPanel::Init();
   _myBegUI->UseDirectClickFunc = _cookBegUI->UseDirectClickFunc = true;
   _myBegUI->_directClickFunc = [this](const TBeg::Place& place, int, int) {
-    if (place && TBeg::TranslateItem(*MainBag(), *_target, place->item, 1, false, false, false))
+    if (place && TBeg::TranslateItem(*MainBag(), *_target, place->item, 1, /*changeSale=*/false,
+                                     /*isInSale=*/false, /*canFold=*/false))
       PlaySound("click_2");
   };
   btn_cancel->onClick.Add(this, [this] { Close(); });

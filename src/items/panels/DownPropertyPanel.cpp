@@ -137,7 +137,10 @@ void DownPropertyPanel::CheckKeys() {
   if (PawnManager::instance->MainController()->LockPlayerInput() || UIManager::instance->PanelWithKeys() ||
       Ui::instance().IsTyping())
     return;
-  turns ? TurnPage() : Tap(MainBag()->ThisUseItemIndex());
+  if (turns)
+    TurnPage();
+  else
+    Tap(MainBag()->ThisUseItemIndex());
 }
 
 void DownPropertyPanel::OnFrame() {

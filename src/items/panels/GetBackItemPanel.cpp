@@ -58,7 +58,7 @@ void GetBackItemPanel::ShowPanel() {
 
 void GetBackItemPanel::AddCell() {
   const Ref<GetBackItemCell> cell = TotalGameManager::instance->RscMgr()
-                                        .InstanceObj("GetBackItemCell", _container, false)
+                                        .InstanceObj("GetBackItemCell", _container, /*canUsePool=*/false)
                                         ->Get<GetBackItemCell>();
   cell->Host().SetName(Format("lost_{0}", {static_cast<int>(_allCellList.size())}));
   cell->onSubmit = [this, cell] {

@@ -30,7 +30,8 @@ void Announce(std::string_view text, bool isSuccess) {
 }
 
 void GiveBack(ItemSlot& slot) {
-  if (const TBeg::Item item = slot.OwnBegItem()) CommonUIUtils::AddItemToPlayer(item, true);
+  if (const TBeg::Item item = slot.OwnBegItem())
+    CommonUIUtils::AddItemToPlayer(item, /*isRightDownPop=*/true);
   slot.SetItem(nullptr);
 }
 
@@ -88,7 +89,8 @@ void HammerPanel::OnSlot(Ref<ItemSlot> slot, const std::string& tag) {
       MainBag()->RemoveItem(picked);
       slot->SetItem(picked);
     };
-    return CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, false, false,
+    return CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, /*canSetNumber=*/false,
+                                         /*isSale=*/false,
                                          [tag](const TBeg::Item& item) { return !item->CheckHasTag(tag); });
   }
   const auto takeOut = [this, slot] {
@@ -122,7 +124,7 @@ void HammerPanel::SetHammerProcessVal(float value) {
 
 void HammerPanel::onHammerFinished() {
   _hammerProcessVal = 0;
-  if (!ItemLeft() || !ItemRight()) return Announce(kNoChange, false);
+  if (!ItemLeft() || !ItemRight()) return Announce(kNoChange, /*isSuccess=*/false);
   if (Temper(*ItemLeft(), *ItemRight())) btn_item_right->SetItem(nullptr);
   btn_item_left->UpdateUI();
 }
@@ -130,18 +132,18 @@ void HammerPanel::onHammerFinished() {
 bool HammerPanel::Temper(BegItem& tool, const BegItem& scroll) {
   const bool repairs = scroll.CheckHasTag("scroll_fix");
   if (!repairs && !scroll.CheckHasTag("scroll_property")) {
-    Announce(kNoChange, false);
+    Announce(kNoChange, /*isSuccess=*/false);
     return false;
   }
   if (!repairs && tool._lastUpgrade <= 0) {
-    Announce("工具的可升级次数已经满了", false);
+    Announce("工具的可升级次数已经满了", /*isSuccess=*/false);
     return false;
   }
   if (!Random::Chance(scroll._scroll_success_ratio)) {
-    Announce(repairs ? kNoChange : "<color=yellow>锤炼失败了</color>", false);
+    Announce(repairs ? kNoChange : "<color=yellow>锤炼失败了</color>", /*isSuccess=*/false);
   } else if (repairs) {
     tool._lastDurability = tool._durability;
-    Announce("<color=yellow>经过锤炼,工具的耐久度提高了</color>", true);
+    Announce("<color=yellow>经过锤炼,工具的耐久度提高了</color>", /*isSuccess=*/true);
   } else {
     --tool._lastUpgrade;
     ++tool._successUpgradeCount;
@@ -149,7 +151,7 @@ bool HammerPanel::Temper(BegItem& tool, const BegItem& scroll) {
     tool._beatBack += scroll._beatBack;
     tool._handy += scroll._handy;
     tool._addBlast += scroll._addBlast;
-    Announce("<color=yellow>经过锤炼,工具的能力提高了</color>", true);
+    Announce("<color=yellow>经过锤炼,工具的能力提高了</color>", /*isSuccess=*/true);
   }
   return true;
 }

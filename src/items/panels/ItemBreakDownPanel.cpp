@@ -31,8 +31,9 @@ void ItemBreakDownPanel::Init() {
     _beg_select->AddItem(picked);
     onSelectNewItem();
   };
-  btn_selectItem->onClick.Add(
-      this, [putIn] { CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, false); });
+  btn_selectItem->onClick.Add(this, [putIn] {
+    CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, /*canSetNumber=*/false);
+  });
   btn_make->onClick.Add(this, [this] { onBreakDownItem(); });
 }
 

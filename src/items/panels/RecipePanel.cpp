@@ -20,8 +20,8 @@ const RecipeManager& Recipes() { return TotalGameManager::instance->GameDataMgr(
 void RecipePanel::Init() {
   PhoneAppPanel::Init();
   for (const RecipeTranslationData& recipe : Recipes().AllRecipes()) {
-    const Ref<Object> made =
-        TotalGameManager::instance->RscMgr().InstanceObj("RecipeItemCell", _container_recipe_list, false);
+    const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(
+        "RecipeItemCell", _container_recipe_list, /*canUsePool=*/false);
     made->SetName("dish_" + recipe._id);
     const Ref<RecipeItemCell> cell = made->Get<RecipeItemCell>();
     cell->onClick.Add(this, [this, cell] { SetThisSelectCell(cell); });

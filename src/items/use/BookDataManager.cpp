@@ -64,8 +64,8 @@ void BookDataManager::OnBookReadFinished(const std::string& book_id, Ref<PlayerS
   if (reader->IsPlayer())
     InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_BOOK_READ_FINISHED});
   const std::vector<float>& exp = book->reward_exp_list;
-  if (exp.size() > 0) PeopleSkillDataManager::instance->AddRedExp(exp[0], true);
-  if (exp.size() > 1) PeopleSkillDataManager::instance->AddGreenExp(exp[1], true);
+  if (exp.size() > 0) PeopleSkillDataManager::instance->AddRedExp(exp[0], /*exclude_ratio=*/true);
+  if (exp.size() > 1) PeopleSkillDataManager::instance->AddGreenExp(exp[1], /*exclude_ratio=*/true);
 }
 
 }  // namespace seaside

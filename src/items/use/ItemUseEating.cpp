@@ -104,9 +104,10 @@ void Serve(User user, const std::shared_ptr<Meal>& meal, PawnActivity::Cells aft
       std::move(cells), {ActivityCell::Delegate([meal](User eater) { meal->Begin(eater); })},
       {ActivityCell::Delegate([meal](User eater) { meal->End(eater); }),
        ActivityCell::Delegate(std::move(atEnd))},
-      false);
+      /*beKillByNormalInput=*/false);
   const std::string name = meal->pose == SecondPawnState::Drink ? "喝" : Word("eat");
-  user->AddActGroup(std::make_shared<ActivityGroup>(activity, nullptr, name, false, true, true));
+  user->AddActGroup(std::make_shared<ActivityGroup>(activity, nullptr, name, /*isWaitSecondAct=*/false,
+                                                    /*canBeCanceled=*/true, /*canChangeSecondAct=*/true));
 }
 
 bool Eat(User user, Meal what) {
@@ -135,10 +136,12 @@ void OfferGifts(bool isZodiac) {
   offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}),
         [] { Player()->AddPlayerCard(std::make_shared<Card>("tian_ren_he_yi")); });
   offer(GText::GFormat("获得灵感:{0}", {GText::GetLocalizeText("太极")}),
-        [] { InGameManager::instance->InspirationTagMgr().AddInspirationTag("tai_ji", true); });
+        [] { InGameManager::instance->InspirationTagMgr().AddInspirationTag("tai_ji", /*showMsg=*/true); });
   if (isZodiac) {
-    offer("获得大量活力经验", [] { PeopleSkillDataManager::instance->AddRedExp(kPearlExp, false); });
-    offer("获得大量心灵经验", [] { PeopleSkillDataManager::instance->AddGreenExp(kPearlExp, false); });
+    offer("获得大量活力经验",
+          [] { PeopleSkillDataManager::instance->AddRedExp(kPearlExp, /*exclude_ratio=*/false); });
+    offer("获得大量心灵经验",
+          [] { PeopleSkillDataManager::instance->AddGreenExp(kPearlExp, /*exclude_ratio=*/false); });
   }
   const auto first = talk::Text(
       "一股巨大的能量涌入了你，你感觉被这股能量彻底抽离了身体。漂浮在这个维度的空间中，"
@@ -202,7 +205,7 @@ bool ItemUseFuncGroup::drink_magizine(User user, Item item) {
 }
 
 bool ItemUseFuncGroup::TakePill(User user, Item item, const std::string& buffId) {
-  eatSmallWithSprite(user, item, true);  // a pill goes down with a full mouth, too
+  eatSmallWithSprite(user, item, /*useSprite=*/true);  // a pill goes down with a full mouth, too
   if (const Ref<PawnBuffManager> buffs = user->_player->BuffMgr())
     buffs->AddBuff(Buffs::CreateBuffById(buffId, user->_player), {buffId});
   return true;
@@ -214,11 +217,11 @@ bool ItemUseFuncGroup::cantEat(User user, Item) {
 }
 
 bool ItemUseFuncGroup::use_houhaishenzhu(User user, Item item) {
-  return EatPearl(user, {item, OwnHandItem(*item, "hand_" + item->itemId)}, false);
+  return EatPearl(user, {item, OwnHandItem(*item, "hand_" + item->itemId)}, /*isZodiac=*/false);
 }
 
 bool ItemUseFuncGroup::use_longshenzhu(User user, Item item) {
-  return EatPearl(user, {item, OwnHandItem(*item, "hand_ke_le"), true}, true);
+  return EatPearl(user, {item, OwnHandItem(*item, "hand_ke_le"), true}, /*isZodiac=*/true);
 }
 
 }  // namespace seaside

@@ -150,7 +150,9 @@ bool ItemUseFuncGroup::use_lishi(User, Item) {
                                TotalGameManager::instance->RscMgr().GetGUIItemSprite("hong_bao"));
   }
   // Once the packet has left the bag, or a load would bring it back beside its prize.
-  Sequence().Call(Player(), [] { ArchiveManager::instance->AutoCache(false, false, false); });
+  Sequence().Call(Player(), [] {
+    ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false);
+  });
   return true;
 }
 
@@ -204,7 +206,8 @@ bool ItemUseFuncGroup::use_random_box(User, Item item) {
 
 bool ItemUseFuncGroup::use_cloth_box(User, Item item) {
   const Json::Array& pieces = Content()["cloth_boxes"][item->itemId].Items();
-  for (const Json& piece : pieces) CommonUIUtils::AddItemToPlayer(items::NewStack(piece.AsText()), true);
+  for (const Json& piece : pieces)
+    CommonUIUtils::AddItemToPlayer(items::NewStack(piece.AsText()), /*isRightDownPop=*/true);
   return !pieces.empty();
 }
 

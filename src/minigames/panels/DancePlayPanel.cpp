@@ -187,7 +187,7 @@ void DancePlayPanel::onSuccess() {
   const Ref<Object> effect = EndUnit("DancePanel_EffectPerfect");
   effect->FindBelow("txt_streak")->Get<Label>()->SetText("×" + std::to_string(std::min(_perfect_unit, 99)));
   CommonSoundPlayer::instance->PlayShot("dance_success", 0.2f);
-  Player()->ChangeHappinessVal(0.5f, true);
+  Player()->ChangeHappinessVal(0.5f, /*playEffect=*/true);
   Hero().SetPState(Random::OneOf(kPoses));
 }
 
@@ -209,7 +209,8 @@ Ref<Object> DancePlayPanel::EndUnit(const char* effectId) {
 }
 
 void DancePlayPanel::OnFrame() {
-  if (!UIManager::instance->PanelWithKeys() && InputAxisManager::instance->GetAxis("Cancel", true))
+  if (!UIManager::instance->PanelWithKeys() &&
+      InputAxisManager::instance->GetAxis("Cancel", /*onlyOneUsed=*/true))
     return AskToLeave();
   for (int arrow = 0; arrow < std::ssize(kArrowAxes); ++arrow)
     if (Input::instance().IsAxisDown(kArrowAxes[arrow])) onInput(arrow);

@@ -47,7 +47,7 @@ void GuitarPlayPanel::HidePanel() {
 
 void GuitarPlayPanel::OnFrame() {
   if (!Guitar().IsInPlay()) return;
-  if (InputAxisManager::instance->GetAxis("Cancel", true)) return Guitar().EndPlay();
+  if (InputAxisManager::instance->GetAxis("Cancel", /*onlyOneUsed=*/true)) return Guitar().EndPlay();
   for (int lane = 0; lane < std::ssize(kLaneAxes); ++lane)
     if (Input::instance().IsAxisDown(kLaneAxes[lane])) Press(lane);
   txt_combo->SetText(Guitar().ComboNum() > 1 ? "×" + std::to_string(Guitar().ComboNum()) : "");

@@ -116,7 +116,7 @@ std::vector<std::string> ThreeOf(std::vector<std::string> ids) {
 }  // namespace
 
 void InspirationTagManager::Init() {
-  for (const std::string& id : StartTags()) AddInspirationTag(id, false);
+  for (const std::string& id : StartTags()) AddInspirationTag(id, /*showMsg=*/false);
 }
 
 std::vector<std::string> InspirationTagManager::GetAllInspirationList() const {

@@ -72,7 +72,9 @@ Effect NewCard(const char* id) {
   return [=](PlayerState& player) { player.AddPlayerCard(std::make_shared<Card>(id)); };
 }
 Effect Tag(const char* id) {
-  return [=](PlayerState&) { InGameManager::instance->InspirationTagMgr().AddInspirationTag(id, true); };
+  return [=](PlayerState&) {
+    InGameManager::instance->InspirationTagMgr().AddInspirationTag(id, /*showMsg=*/true);
+  };
 }
 Effect Recipe(const char* id) {
   return [=](PlayerState&) {

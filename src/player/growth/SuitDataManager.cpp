@@ -27,7 +27,11 @@ class SuitDataManager::SuitEffect_Meili : public SuitEffect {
 };
 
 void SuitDataManager::SuitEffect::SetIsInEffecting(bool isInEffect) {
-  if (std::exchange(_isInEffecting, isInEffect) != isInEffect) isInEffect ? DoEffect() : UndoEffect();
+  if (std::exchange(_isInEffecting, isInEffect) == isInEffect) return;
+  if (isInEffect)
+    DoEffect();
+  else
+    UndoEffect();
 }
 
 void SuitDataManager::Suit::UpdateSuitEffect() {

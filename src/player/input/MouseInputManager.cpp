@@ -79,7 +79,12 @@ void MouseInputManager::tickButton(int number, Button& button, const Event<>& cl
     if (isLong && counts) longPress();
     return;
   }
-  if (counts) isLong ? longClick() : click();
+  if (counts) {
+    if (isLong)
+      longClick();
+    else
+      click();
+  }
   pressUp();
   button = {};
 }

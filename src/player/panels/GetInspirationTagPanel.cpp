@@ -52,7 +52,12 @@ void GetInspirationTagPanel::Confirm() {
   InspirationTagManager& tags = InGameManager::instance->InspirationTagMgr();
   const std::string& id =
       allInspirationShowCellList.at(static_cast<size_t>(thisSelectToggleIndex))->InspirationTagID();
-  if (!id.empty()) _isGet ? tags.AddInspirationTag(id, true) : tags.RemoveInspirationTag(id, true);
+  if (!id.empty()) {
+    if (_isGet)
+      tags.AddInspirationTag(id, /*showMsg=*/true);
+    else
+      tags.RemoveInspirationTag(id, /*showMsg=*/true);
+  }
   Close();
 }
 

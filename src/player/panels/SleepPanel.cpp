@@ -78,7 +78,10 @@ void SleepPanel::ReRollBuff() {
   };
   offer(0, Random::Real() > 0.5f ? -1 : -2, 0);
   offer(1, 1, 0.4f);
-  Random::Real() > 0.5f ? offer(2, 2, 1) : offer(2, 3, 1.5f);
+  if (Random::Real() > 0.5f)
+    offer(2, 2, 1);
+  else
+    offer(2, 3, 1.5f);
   SetTChoiceDayBuffCell(allChoiceDayBuffCellList[1]);
 }
 

@@ -85,7 +85,7 @@ void PlaceItemManager::PlayerBeginMovingItem(Ref<SceneItem> sceneItem) {
   if (IsPlayerIsPlacingItem() || _isPlayerMovingItem) return Log::Error(kBusy);
   _isPlayerMovingItem = true;
   _movingItem_origin_pos = sceneItem->Host().Position();
-  Begin(sceneItem, false);
+  Begin(sceneItem, /*isSeed=*/false);
   CommonUIUtils::ShowDownBlackGuidePanel("清空家具内物品后可收回家具，目前仅可移动");
 }
 
@@ -167,7 +167,7 @@ void PlaceItemManager::FinishPlaceItem(Ref<SceneItem> item) {
   End();
   if (item->PItemType() == PlaceItemType::PAINT_BUCKET) {
     item->LeaveDependItem();
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(item, false);
+    TotalGameManager::instance->RscMgr().DestoryInstanceObj(item, /*canPool=*/false);
   } else {
     item->OnPlaceFinished();
     item->SetOwnerBegItem(stack->CreateOneCopy());

@@ -226,7 +226,8 @@ bool UsePlaceItem::Attach() {
     const Ref<PlantItem> plant = Host().Get<PlantItem>();
     if (!block || !plant) return false;
     plant->_isOwningByPlayer = true;
-    return block->OnNewLandItemPlacedFinished(plant, true, true, true);
+    return block->OnNewLandItemPlacedFinished(plant, /*needModifyPos=*/true, /*need_random_scale=*/true,
+                                              /*fromPlayerPlace=*/true);
   }
   if (_item->PItemType() == PlaceItemType::PHYSICAL_) {
     _item->LeaveDependItem();
@@ -277,7 +278,9 @@ int UsePlaceItem::GetPlacedColliderLayer(const PlaceItemCollider& collider) cons
                                                                               : "PlaceItem_Normal");
 }
 
-void UsePlaceItem::CancelPlace() { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host(), false); }
+void UsePlaceItem::CancelPlace() {
+  TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host(), /*canPool=*/false);
+}
 void UsePlaceItem::CancelMove() { MakeReal(); }
 
 void UsePlaceItem::Describe(Fields& fields) {

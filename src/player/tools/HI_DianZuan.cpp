@@ -100,7 +100,7 @@ void HI_DianZuan::SetWorkState(bool shouldWork) {
   _isWorking = works;
   _isFined = false;
   if (_workAnimator) _workAnimator->SetBool("is_play", works);
-  if (_workAudio) works ? _workAudio->Play() : _workAudio->Stop();
+  if (_workAudio) _workAudio->SetPlaying(works);
   if (works)
     _nextHitTime = Time::instance().Now();
   else if (_contactParticleObj)

@@ -26,8 +26,8 @@ REGISTER_COMPONENT(HI_Jianshi);
 REGISTER_COMPONENT(HI_BigItem);
 
 void Train(float red, float green) {
-  PeopleSkillDataManager::instance->AddRedExp(red, false);
-  PeopleSkillDataManager::instance->AddGreenExp(green, false);
+  PeopleSkillDataManager::instance->AddRedExp(red, /*exclude_ratio=*/false);
+  PeopleSkillDataManager::instance->AddGreenExp(green, /*exclude_ratio=*/false);
 }
 
 }  // namespace

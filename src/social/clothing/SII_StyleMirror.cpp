@@ -53,7 +53,7 @@ void SII_StyleMirror::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool
   if (!_showOptionsIfOnlyOneOption && options.size() == 1 && enableDirectInvokeOption)
     return options[0].optionCallback();
   CommonUIUtils::AddDownDialog(GetTxtName(), Or(Critic().GetRandomGreeting(), _defaultGreeting), "", options,
-                               "StyleMirror_Greeting_" + std::to_string(UUID()), true);
+                               "StyleMirror_Greeting_" + std::to_string(UUID()), /*forceshow=*/true);
 }
 
 std::vector<std::string> SII_StyleMirror::CollectEquippedClothing(const PlayerState& wearer) {
@@ -98,7 +98,8 @@ void SII_StyleMirror::ShowDailyChallengePrompt() {
       {_challengeAcceptOption, [self = Ref(this), player] { self->ExecuteDailyChallenge(*player); }}};
   if (!_challengeDeclineOption.empty()) options.emplace_back(_challengeDeclineOption, [] {});
   CommonUIUtils::AddDownDialog(Or(_challengeDialogTitle, _mirrorTitle), BuildChallengePrompt(*challenge), "",
-                               options, "StyleMirror_Challenge_" + std::to_string(UUID()), true);
+                               options, "StyleMirror_Challenge_" + std::to_string(UUID()),
+                               /*forceshow=*/true);
 }
 
 void SII_StyleMirror::ExecuteDailyChallenge(PlayerState& player) {

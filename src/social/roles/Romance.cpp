@@ -194,8 +194,8 @@ void Romance::Prepare(const Moment& moment) {
 const DialogContent* Romance::FindLine(const Moment& moment, const std::string& item) const {
   const auto find = [id = _role->NameId()](const std::string& scene, bool any) {
     DialogContentManager& lines = DialogContentManager::Instance();
-    return any ? lines.GetRandomDialogContentByScene(scene, id, false)
-               : lines.GetDialogContentByScene(scene, id, false);
+    return any ? lines.GetRandomDialogContentByScene(scene, id, /*use_special=*/false)
+               : lines.GetDialogContentByScene(scene, id, /*use_special=*/false);
   };
   const DialogContent* line = find(Format(moment.line, {item}), moment.anyLine);
   if (!line && !moment.otherwise.empty()) line = find(moment.otherwise, moment.anyOtherwise);
@@ -275,7 +275,7 @@ void Romance::Say(const std::string& scene, Reply how) const {
   if (how == Reply::Line) {
     DialogContentManager::InvokeDialogContent(scene, person);
   } else if (how == Reply::Split) {
-    DialogContentManager::NewDirectInvokeDialog(scene, person, false);
+    DialogContentManager::NewDirectInvokeDialog(scene, person, /*use_special=*/false);
   } else if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(
                  scene, person->PlayerNameId())) {
     talk::Say(person, talk::Pages(line->content));

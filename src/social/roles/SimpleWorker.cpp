@@ -24,7 +24,12 @@ void SimpleWorker::SetTWorkingState(WorkingState state) {
   SetRunning(works);
   const bool keepsPlace = work_place && _isMainWorker;
   if (keepsPlace) work_place->SetMainWorker(this);
-  if (changes) works ? OnBeginWork() : OnEndWork();
+  if (changes) {
+    if (works)
+      OnBeginWork();
+    else
+      OnEndWork();
+  }
   if (work_place) work_place->OnWorkerChangeWorkState(this);
   if (keepsPlace && !works) work_place->SetMainWorker(nullptr);  // last: only its main worker closes a place
 }

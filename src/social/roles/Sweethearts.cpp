@@ -125,7 +125,8 @@ void FuXing::OnPlayerEnterBalengScene() {
 void Huang_Xiao_Tao::Init(Ref<PawnController> pawn) {
   Lovable::Init(pawn);
   OnOwnTrigger("give_fruit", "Huang_Xiao_Tao", [] {
-    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(Random::OneOf(give_fruit_item_list)), true);
+    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(Random::OneOf(give_fruit_item_list)),
+                                   /*isRightDownPop=*/true);
   });
 }
 

@@ -86,7 +86,7 @@ void Worker::RenewHourLine(const std::string& tag, const std::string& scene, boo
   const std::string id = NameId();
   town::Social().RemoveWishDialogByTag(id, tag);
   const DialogContent* line = DialogContentManager::Instance().GetDialogContentByScene(
-      Person()->IsLover() ? scene + "_lovers" : scene, id, false);
+      Person()->IsLover() ? scene + "_lovers" : scene, id, /*use_special=*/false);
   if (!line) return;
   const auto wish = std::make_shared<SocialManager::PlayerWishDialog>(id);
   wish->_dialog_content = line->content;
@@ -96,7 +96,12 @@ void Worker::RenewHourLine(const std::string& tag, const std::string& scene, boo
 }
 
 void Worker::UpdateRunningState() {
-  Sequence().Wait(kThinkSeconds).Call(this, [this] { Running() ? updateWorkDialog() : updateDialog(); });
+  Sequence().Wait(kThinkSeconds).Call(this, [this] {
+    if (Running())
+      updateWorkDialog();
+    else
+      updateDialog();
+  });
 }
 
 void Worker::OnOwnTrigger(std::string trigger, const std::string& listener, std::function<void()> react) {

@@ -9,7 +9,10 @@ namespace seaside {
 void Festival::SetIsInRunning(bool isRunning) {
   if (isRunning == _isInRunning) return;
   _isInRunning = isRunning;
-  isRunning ? OnFestivalBegin() : OnFestivalEnd();
+  if (isRunning)
+    OnFestivalBegin();
+  else
+    OnFestivalEnd();
 }
 
 DebateFestival::DebateFestival(std::string id, std::string name, int preContestMonth, int preContestDay,

@@ -113,7 +113,7 @@ void IngameTownActivityManager::OnGameStart() {
   ListenForDrops();
   _beg_lostItem = std::make_shared<TBeg>(nullptr, "beg_lostItem", kLostItemPlaces);
   StartSeasons();
-  RefreshLaborDayTaskFromCloud(true);
+  RefreshLaborDayTaskFromCloud(/*showQuickMsg=*/true);
 }
 
 void IngameTownActivityManager::Listen(const char* type, std::function<void(const AH_Message&)> hear) {
@@ -268,7 +268,9 @@ void IngameTownActivityManager::LoadSeasons(const Json& json) {
           "<color=yellow>喜迎新春，五福降临！快去地图上找‘德、康、寿、善、富’吧！</color>", 5);
       LanternRiddleConfigManager::ForceRefreshAllLanternRiddles();
       CommonUIUtils::AddQuickMsg("<color=yellow>灯谜已刷新，快去试试新题目吧！</color>", 5);
-      if (ArchiveManager::instance->InUse()) ArchiveManager::instance->AutoCache(false, false, false);
+      if (ArchiveManager::instance->InUse())
+        ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false,
+                                            /*force_cloud_save=*/false);
     });
 }
 
@@ -321,7 +323,7 @@ void IngameTownActivityManager::ArchiveLoad(const Json& json) {
       _isInMarriageLastDay ? std::clamp(json.Get("last_marriage_day", 0), 0, kDaysToMarriage) : -1;
   LoadLostItems(json);
   LoadSeasons(json);
-  Sequence().Wait(1).Call(this, [this] { RefreshLaborDayTaskFromCloud(true); });
+  Sequence().Wait(1).Call(this, [this] { RefreshLaborDayTaskFromCloud(/*showQuickMsg=*/true); });
 }
 
 }  // namespace seaside

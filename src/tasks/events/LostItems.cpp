@@ -178,7 +178,7 @@ void IngameTownActivityManager::OnMainPlayerChangeScene() {
 
 int IngameTownActivityManager::GetAllItemsToLostItemBeg() {
   int moved = 0;
-  for (const Ref<TBeg>& storage : InGameManager::instance->BegMgr().GetAllPlayerBegs(true)) {
+  for (const Ref<TBeg>& storage : InGameManager::instance->BegMgr().GetAllPlayerBegs(/*exceptMain=*/true)) {
     if (!storage) continue;
     for (const Item& item : storage->GetAllBegItems()) {
       if (!AddItemToLostItemBeg(item)) {

@@ -229,7 +229,7 @@ void MidAutumnEvent::OpenAnswerSelection(const Question& question) {
     if (number > 0 && !std::exchange(*isSubmitted, true))
       RunAfterInteraction([question, item] { SubmitAnswer(question, item); });
   };
-  CommonUIUtils::ShowSelectItem(Player()->MainBeg(), nullptr, caption, submit, false);
+  CommonUIUtils::ShowSelectItem(Player()->MainBeg(), nullptr, caption, submit, /*canSetNumber=*/false);
 }
 
 void MidAutumnEvent::SubmitAnswer(const Question& question, const std::shared_ptr<BegItem>& item) {
@@ -243,7 +243,7 @@ void MidAutumnEvent::SubmitAnswer(const Question& question, const std::shared_pt
   beg.DeleteItem(item);
   const auto tokens = std::make_shared<BegItem>(Settings().token_id);
   tokens->number = Settings().riddle_reward;
-  CommonUIUtils::AddItemToPlayer(tokens, true);
+  CommonUIUtils::AddItemToPlayer(tokens, /*isRightDownPop=*/true);
   ShowRiddleRewardFeedback(question.channel);
 }
 

@@ -62,7 +62,7 @@ void DivingTask::Pay() const {
   if (coins->number > 0) CommonUIUtils::AddItemToPlayer(coins);
   if (bonus) CommonUIUtils::AddItemToPlayer(bonus);
   OwnPlayer()->ChangePopularty(static_cast<float>(offer._add_property));
-  OwnPlayer()->ChangeMoney(static_cast<float>(offer._add_money), true);
+  OwnPlayer()->ChangeMoney(static_cast<float>(offer._add_money), /*has_tax=*/true);
 
   const int popularity = town.ApplyLaborDayPopularityBonus(kClub, offer._add_property);
   const int money = town.ApplyLaborDayMoneyBonus(kClub, offer._add_money);

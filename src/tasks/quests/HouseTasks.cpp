@@ -100,7 +100,7 @@ void HouseHireTask::EndPawnTask() {
 void HouseHireTask::onDayUpdate() {
   if (ClockManager::instance->G_Time().Day() != _day) return;
   const EventConfig& news = *EventConfig::GetData("house_hire_success");
-  OwnPlayer()->ChangeMoney(-static_cast<float>(_hirePrice), true);
+  OwnPlayer()->ChangeMoney(-static_cast<float>(_hirePrice), /*has_tax=*/true);
   InGameManager::instance->GameEventMgr().AddGameEvent(GameEventManager::CreateSimpleEvent(
       news.Title, GText::GFormat(news.Desc, {NameOf(*_house), _hirePrice})));
 }

@@ -59,10 +59,10 @@ void QuestStep::GiveRewards() const {
   if (popularity > 0) player.ChangePopularty(static_cast<float>(popularity));
   if (friendly > 0)
     InGameManager::instance->SocialMgr().AddFriendly(TargetPlayerNameId(), player.PlayerNameId(), friendly,
-                                                     true);
+                                                     /*showMsg=*/true);
   if (_rule.handedIn) player.MainBeg()->DeleteItem(_rule.handedIn, _rule.need);
   for (int i = 0; i < coupons; ++i)
-    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("houhai_coupon"), true);
+    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("houhai_coupon"), /*isRightDownPop=*/true);
   if (_rule.afterwards) _rule.afterwards();
 }
 

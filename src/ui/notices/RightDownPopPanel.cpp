@@ -92,7 +92,7 @@ void RightDownPopPanel::CheckKey() {
     cell->SetHasKey(!first && cell->CanBeReceived());
     if (!first && cell->CanBeReceived()) first = cell;
   }
-  if (first && InputAxisManager::instance->GetAxis("Accept", true)) first->Receive();
+  if (first && InputAxisManager::instance->GetAxis("Accept", /*onlyOneUsed=*/true)) first->Receive();
 }
 
 void RightDownPopPanel::ShowNext() {

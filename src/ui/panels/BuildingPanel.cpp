@@ -140,7 +140,7 @@ void BuildingPanel::translateItemFromBuildingToMybeg(const std::string& itemId, 
   const int moved = need ? std::min(number, need->_this_number) : 0;
   if (moved <= 0) return;
   need->_this_number -= moved;
-  CommonUIUtils::AddItemToPlayer(Stacks(itemId, moved), true);
+  CommonUIUtils::AddItemToPlayer(Stacks(itemId, moved), /*isRightDownPop=*/true);
   updateUI();
 }
 

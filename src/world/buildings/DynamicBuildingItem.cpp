@@ -96,7 +96,7 @@ void DynamicBuildingItem::OnBuildFinished() {
   PlayBuildingEffect();
   CommonUIUtils::AddQuickMsg("建造完成!", 3.5f);
   if (!_scenePerfabId.empty() && _mainEntrance) BuildInterior();
-  PawnManager::instance->MainController()->UpdateOptions(Host(), false);
+  PawnManager::instance->MainController()->UpdateOptions(Host(), /*isAdd=*/false);
   InGameManager::instance->MsgDispatcher().SendMessage(
       {MESSAGE_TYPE::BUILD_FINISHED, {Ref<DynamicBuildingItem>(this)}});
 }

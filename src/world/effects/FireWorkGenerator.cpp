@@ -49,7 +49,10 @@ void FireWorkGenerator::SetIsInPlaying(bool plays) {
   const Ref<TownActivityManager> activities = TownActivityManager::instance;
   const Ref<SceneItemID> spot = Host().Get<SceneItemID>();
   if (!activities || !spot) return;
-  plays ? activities->AddTownActivity(spot->ID(), spot->ID()) : activities->RemoveTownActivity(spot->ID());
+  if (plays)
+    activities->AddTownActivity(spot->ID(), spot->ID());
+  else
+    activities->RemoveTownActivity(spot->ID());
 }
 
 void FireWorkGenerator::OnFrame() {

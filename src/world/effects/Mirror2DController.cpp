@@ -46,7 +46,10 @@ void Mirror2DController::OnDisable() {
   const Ref<Camera> camera = std::exchange(_mirrorCam, nullptr);
   if (!camera) return;
   camera->SetEnabled(useExternalCamera);
-  useExternalCamera ? camera->SetTarget(nullptr) : camera->Host().Destroy();
+  if (useExternalCamera)
+    camera->SetTarget(nullptr);
+  else
+    camera->Host().Destroy();
 }
 
 void Mirror2DController::SyncCameraPose() {

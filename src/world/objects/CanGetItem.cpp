@@ -28,7 +28,7 @@ void CanGetItem::BeGet(Ref<PawnController> pawn) {
     CommonUIUtils::AddRightDownPop(
         Word("new_item"),
         GText::GFormat("您拾取了<color=red>{0}</color>", {GText::GetLocalizeText(row.textName)}),
-        row.Sprite(), nullptr, nullptr, false, 1.2f, RightDownPopInfo::OTHERS_);
+        row.Sprite(), nullptr, nullptr, /*showTime=*/false, 1.2f, RightDownPopInfo::OTHERS_);
   TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
 }
 

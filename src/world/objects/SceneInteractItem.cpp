@@ -47,7 +47,7 @@ std::vector<CommonOption> SceneInteractItem::OwnOptions() const {
 std::vector<CommonOption> SceneInteractItem::GetMainScreenOptions(Ref<PawnController> pawn) {
   if (!_directMainScreenOptions)
     return {CommonOption(GetTxtName(), [item = Ref<SceneInteractItem>(this), pawn] {
-      if (item) item->OnSceneInteractItemSelected(pawn, false);
+      if (item) item->OnSceneInteractItemSelected(pawn, /*enableDirectInvokeOption=*/false);
     })};
   OnSceneInteractItemSeletetedUpdateOptions(pawn);
   return OwnOptions();

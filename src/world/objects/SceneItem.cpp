@@ -78,7 +78,7 @@ void SceneItem::SetOwnerBegItem(std::shared_ptr<BegItem> item) {
   if (!_ownerBegItem) return;
   _ownerBegItem->_owner_scene_item = this;
   _OwnBegItemId = _ownerBegItem->itemId;
-  for (const std::string& tag : _owningAddTag) _ownerBegItem->AddTag(tag, true);
+  for (const std::string& tag : _owningAddTag) _ownerBegItem->AddTag(tag, /*toChildren=*/true);
 }
 
 bool SceneItem::CheckOwnBegItemIsNull() const { return !_ownerBegItem || _ownerBegItem->itemId.empty(); }

@@ -9,7 +9,10 @@ REGISTER_COMPONENT(SeeShowItem);
 
 void SeeShowItem::SetIsSeen(bool isSeen) {
   _isSeen = isSeen;
-  isSeen ? onSeen() : onUnSeen();
+  if (isSeen)
+    onSeen();
+  else
+    onUnSeen();
 }
 
 void SeeShowItem::Show(bool isShown) {

@@ -19,7 +19,7 @@ REGISTER_COMPONENT(Bus);
 void Ask(std::string_view question, CommonVoidCallBack accept) {
   UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
       ->AddPopInfo(
-          "公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, true, 5)
+          "公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, /*showTime=*/true, 5)
       ->_isAnswered = [ride = Hero().TVehicle()] { return Hero().TVehicle() != ride; };
 }
 

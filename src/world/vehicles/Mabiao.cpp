@@ -39,8 +39,12 @@ ClickableItem::ClickableItemFunc Switch(void (*flip)(VehicleBase&)) {
 }  // namespace
 
 void SceneMabiao::OnStart() {
-  _btn_onoff->clickableItemFunc = Switch(
-      [](VehicleBase& vehicle) { IsOn(vehicle) ? vehicle.ManualShutdown() : vehicle.ManualStartUp(); });
+  _btn_onoff->clickableItemFunc = Switch([](VehicleBase& vehicle) {
+    if (IsOn(vehicle))
+      vehicle.ManualShutdown();
+    else
+      vehicle.ManualStartUp();
+  });
   _btn_light_onoff->clickableItemFunc =
       Switch([](VehicleBase& vehicle) { vehicle.SetIsLightOn(!vehicle.IsLightOn()); });
 }

@@ -27,7 +27,7 @@ Ref<VehicleBase> DrivenBy(const Ref<PawnController>& pawn) {
 bool Charge(float cost) {
   const bool canPay = Player()->_val_money.ThisVal() >= cost;
   if (canPay)
-    Player()->ChangeMoney(-cost, true);
+    Player()->ChangeMoney(-cost, /*has_tax=*/true);
   else
     CommonUIUtils::AddQuickMsg("<color=red>您的钱不够哦</color>");
   return canPay;

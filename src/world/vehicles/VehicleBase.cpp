@@ -41,7 +41,7 @@ constexpr float kSecondsOverturned = 1.5f;
 constexpr size_t kSavedPassengers = 3;
 
 void SetPlaying(const Ref<AudioSource>& sound, bool plays) {
-  if (sound) plays ? sound->Play() : sound->Stop();
+  if (sound) sound->SetPlaying(plays);
 }
 
 void RefreshDashboard() {
@@ -198,7 +198,8 @@ void VehicleBase::PawnByCar(Ref<PawnController> pawn) {
 
 void VehicleBase::PawnDriveCar(Ref<PawnController> pawn) {
   pawn->CheckAndUnHoldItem();
-  if (!pawn->WithDrawHandItem(true)) return CommonUIUtils::PlayerAddQuickMsg(pawn, "请先收回手上的物品");
+  if (!pawn->WithDrawHandItem(/*addToBeg=*/true))
+    return CommonUIUtils::PlayerAddQuickMsg(pawn, "请先收回手上的物品");
   AddDriver(pawn);
 }
 

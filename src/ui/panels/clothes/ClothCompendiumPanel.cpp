@@ -157,7 +157,7 @@ void ClothCompendiumPanel::BuildEntries() {
   _filteredEntries.clear();
   _allEntries.clear();
   const PlayerState& player = *Player();
-  const auto held = InGameManager::instance->BegMgr().GetAllOwnedItemIds(true);
+  const auto held = InGameManager::instance->BegMgr().GetAllOwnedItemIds(/*includeMain=*/true);
   for (const ClothingTag& tag : town::Clothes().GetAllTags()) {
     if (const std::string type = ToLower(tag.type); tag.npcOnly || type == "hair" || type == "socks")
       continue;

@@ -164,7 +164,7 @@ void HairStylePanel::PayAndSeat() {
   }
   for (const CommonBuyNeedItem& line : _thisNeedItemList) {
     if (line.IsCash())
-      player.ChangeMoney(static_cast<float>(-line._item_number), true);
+      player.ChangeMoney(static_cast<float>(-line._item_number), /*has_tax=*/true);
     else
       player.MainBeg()->DeleteItem(line._need_item_id, line._item_number);
   }
@@ -191,7 +191,7 @@ void HairStylePanel::Seat() {
   barber->Host().SetPosition(behind);
   barber->SetTargetPos(behind);
   barber->SetIsLeft(false);
-  barber->WithDrawHandItem(true);
+  barber->WithDrawHandItem(/*addToBeg=*/true);
   barber->SetSecondPState(SecondPawnState::HairCut);
   barber->SetRightHandItem(
       TotalGameManager::instance->RscMgr().InstanceObj("hand_jiandao")->Get<HandedItem>());
@@ -201,10 +201,10 @@ void HairStylePanel::changeHairStyleFunc() {
   PawnManager::instance->MainController()->AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1);
   BGMManager::instance->SetIsInHideBgmMusic(true);
-  Black().ShowWord("阿强正在为您造型中", true);
+  Black().ShowWord("阿强正在为您造型中", /*show_dot=*/true);
   Sequence().Wait(1.1f).Call(this, [self = Ref(this)] {
     InGameManager::instance->DurationEffectMgr().BeginNewWork(
-        kHaircutSeconds, [self] { self->Cut(); }, true);
+        kHaircutSeconds, [self] { self->Cut(); }, /*isFast=*/true);
   });
 }
 

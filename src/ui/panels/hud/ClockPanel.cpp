@@ -94,7 +94,7 @@ void ClockPanel::BindButtons() {
   btn_switchIngamedebug->onClick.Add(this, [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
   _btn_save->onClick.Add(this, [] {
     InGameManager::instance->FateMgr().AddMark("manual_archive");  // which is saved, too
-    ArchiveManager::instance->AutoCache(false, true, false);
+    ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/false);
   });
   _btn_cloud_save->onClick.Add(this, [] { SaveToCloud(); });
 }
@@ -103,7 +103,7 @@ void ClockPanel::SaveToCloud() {
   if (TotalGameManager::instance->TLoginType() != LoginType::TAPTAP_)
     return CommonUIUtils::AddQuickMsg("使用云存档需要先登录商店账号", 3);
   InGameManager::instance->FateMgr().AddMark("manual_cloud_archive");
-  ArchiveManager::instance->AutoCache(false, true, true);
+  ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/true);
 }
 
 void ClockPanel::ShowPanel() {

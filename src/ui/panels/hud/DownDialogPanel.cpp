@@ -167,7 +167,12 @@ void DownDialogPanel::OnFrame() {
   if (std::abs(missing) > 0.01f)
     _selectionGroup->SetAlpha(_selectionGroup->Alpha() +
                               missing * std::min(1.f, kAnswersFadeSpeed * seconds));
-  if (_isShow && _readsByItself) _isWhole && !_thisDownlogSturct.options.empty() ? Choose(0) : OnBtnNext();
+  if (_isShow && _readsByItself) {
+    if (_isWhole && !_thisDownlogSturct.options.empty())
+      Choose(0);
+    else
+      OnBtnNext();
+  }
   if (_isShow) CheckKeys();
   if (!_isShow || _isWhole) return;
   if (_wordAccTime > _timePreWord) {
@@ -181,8 +186,8 @@ void DownDialogPanel::OnFrame() {
 void DownDialogPanel::ShowWords(size_t count) {
   const std::vector<DialogOneWord>& words = _thisDialogContentWordList;
   _dialogWordIndex = std::min(count, words.size());
-  this_txt_desc->SetText(Written(words, 0, _dialogWordIndex, true) +
-                         Written(words, _dialogWordIndex, words.size(), false));
+  this_txt_desc->SetText(Written(words, 0, _dialogWordIndex, /*isSeen=*/true) +
+                         Written(words, _dialogWordIndex, words.size(), /*isSeen=*/false));
   if (_dialogWordIndex < words.size()) return;
   _isWhole = true;
   StopAudioSource();
@@ -205,7 +210,9 @@ void DownDialogPanel::CheckKeys() {
     ShowWords(_thisDialogContentWordList.size());
     return Choose(static_cast<size_t>(options.rend() - wayOut) - 1);
   }
-  if (!InputAxisManager::instance->GetAxis("Interact", true) && !Input::instance().IsDown(Key::Space)) return;
+  if (!InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true) &&
+      !Input::instance().IsDown(Key::Space))
+    return;
   if (!_isWhole || options.empty()) return OnBtnNext();
   if (_selectionGroup->Alpha() < kReadable) return;  // whoever reads on quickly hasn't seen the answers
   for (const Ref<ScreenSelectionCell>& cell : _optionList)

@@ -80,7 +80,9 @@ void MainScreenPeopleInteractPanel::OnFrame() {
   if (UIManager::instance->PanelWithKeys() != Ref<UIPanel>(this)) return;
   const Ref<Object> selected = Ui::instance().Selected();
   if (!selected) return Ui::instance().Select(FirstSelected());
-  if (_main_cg->Alpha() < kMenuReadable || !InputAxisManager::instance->GetAxis("Interact", true)) return;
+  if (_main_cg->Alpha() < kMenuReadable ||
+      !InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true))
+    return;
   if (const Ref<GButton> entry = selected->Get<GButton>()) entry->OnSubmit();
 }
 

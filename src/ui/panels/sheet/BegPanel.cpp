@@ -59,9 +59,17 @@ void BegPanel::BindGrid(BegUIPanel& grid) {
     if (_thisEnterBegItemCell == cell) _thisEnterBegItemCell = nullptr;
   };
   grid._onBegCellPointerDown = [this](Ref<BegItemCell> cell) { TakeUp(cell); };
-  grid._onBegCellPointUp = [this](auto) { _isTrashOpen ? DropInTrash() : DropOn(_thisEnterBegItemCell); };
+  grid._onBegCellPointUp = [this](auto) {
+    if (_isTrashOpen)
+      DropInTrash();
+    else
+      DropOn(_thisEnterBegItemCell);
+  };
   grid._onBegCellSubmit = [this](Ref<BegItemCell> cell) {
-    _thisSelectBegItemCell ? DropOn(cell) : TakeUp(cell);
+    if (_thisSelectBegItemCell)
+      DropOn(cell);
+    else
+      TakeUp(cell);
   };
 }
 

@@ -47,8 +47,8 @@ class CardPlayer {
   void DrawCard();
   void AddCard(std::shared_ptr<Card> card) { _cardList.push_back(std::move(card)); }
   void RemoveCard(const std::shared_ptr<Card>& card) { std::erase(_cardList, card); }
-  Cards _cardLibrary;                                       // the deck, starting with the top card
-  Cards _cardAbandonList;                                   // the discard pile
+  Cards _cardLibrary;      // the deck, starting with the top card
+  Cards _cardAbandonList;  // the discard pile
   // The cards of each colour that were tried in this round.
   std::array<int, Card::kColours> _use_cardType_num_arr{};
 

@@ -50,7 +50,7 @@ class ResourceManager {
   static void Release(const std::string& id);
   bool IsInUse(const std::string& id);
 
-  std::vector<std::string> _resHandleDict;                          // the loaded templates
+  std::vector<std::string> _resHandleDict;  // the loaded templates
   // Every object created here, by id, including those in the pool.
   OrderedMap<std::string, std::vector<Ref<Object>>> _allItem_dict;
   OrderedMap<std::string, std::deque<Ref<ResourceTag>>> _obj_pool;  // oldest first

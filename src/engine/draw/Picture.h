@@ -22,8 +22,8 @@ struct Picture {
   static constexpr int kCopies = 4;
 
   std::string id;
-  Vec2 size;                    // in picture pixels
-  Vec2 pivot{0.5f, 0.5f};       // shares of the size, from the lower left corner
+  Vec2 size;               // in picture pixels
+  Vec2 pivot{0.5f, 0.5f};  // shares of the size, from the lower left corner
   // Left, bottom, right, top: these parts aren't stretched when the picture fills a frame.
   float border[4] = {};
   int page = kNotDrawn;      // the texture page; "white" is on every page of the catalogue

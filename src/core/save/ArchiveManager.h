@@ -13,32 +13,32 @@
 
 namespace seaside {
 
-// Saves the running game, one document for each playthrough, and loads it again; lists the saves on this
-// device, and keeps a copy of the newest in the store's cloud.
+// Saves the running game and loads saved ones. Each playthrough has one document. Also lists the saves on
+// this device, and keeps a copy of the newest in the store's cloud.
 class ArchiveManager : public SingletonManager<ArchiveManager> {
  public:
-  // The document is gathered now and written beside the game; whatever reads saves waits for that. False when
-  // none will be written: there is no whole game to save, or an upload is under way.
+  // Collects the document now and writes it on another thread. Code that reads saves waits for that. Returns
+  // false if nothing will be written: no complete game is running, or an upload is.
   bool Save(bool is_manual, bool force_cloud_save);
-  // Requests that are dropped during a cut-scene, a time skip or a boat ride, and wait while the player is in
-  // the middle of something: what left the bag has not arrived yet.
+  // Requests a save. Ignored during a cut-scene, a time skip or a boat ride. While the player is busy, the
+  // save waits: something may have left the bag and not arrived yet.
   void AutoCache(bool is_manual, bool showMsg, bool force_cloud_save);
   void HourCache() { AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false); }
 
-  // The slots: newest first, a copy from the cloud last.
+  // The slots, newest first. A copy from the cloud is last.
   void ReGetCacheDataFiles();
   std::vector<std::shared_ptr<CacheDataFile>> GetAllCacheDataFileList() const { return _cacheDataFileList; }
   bool CheckHasArchive();
-  bool RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot);  // false when its file stays
+  bool RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot);  // returns false if the file still exists
   void ReleaseAllCacheDataFiles();
   std::shared_ptr<CacheDataFile> _thisSelectCacheDataFile;  // none for a new game
 
-  // False when no slot is selected. Both throw when the document lacks what a game needs, before anything has
-  // changed. A game whose save could not be loaded is not saved.
+  // Returns false if no slot is selected. Both throw if the document lacks a required section, before
+  // anything has changed. A game that wasn't loaded completely is never saved.
   bool LoadSelectCache();
   void Load(std::shared_ptr<CacheDataFile> slot);
   bool InUse() const { return _inUse; }
-  // About the document that is being loaded, or was loaded last.
+  // About the document that was loaded last, or is being loaded.
   bool CheckHasUpdateTag(std::string_view tag) const;
   const std::string& ThisArchiveVersion() const { return _thisArchiveVersion; }
   bool CheckArchiveVerisonIsEquipToThisVersion() const { return true; }
@@ -46,7 +46,7 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   void OnGameStart();
   void OnGameEnd();
 
-  // The copy in the cloud becomes a slot if it is ahead of the local one.
+  // Adds the copy in the cloud as a slot if it is newer than the local save.
   void SyncCloudSave();
   void CancelCloudSaveSync() { _cloud.CancelSync(); }
 

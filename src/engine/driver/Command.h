@@ -11,7 +11,7 @@ namespace seaside {
 
 namespace detail {
 
-// One word as a value of the parameter's type; throws std::runtime_error for anything else.
+// Converts a word to the parameter's type. Throws std::runtime_error if that is impossible.
 void FromWord(const std::string& word, std::string& value);
 void FromWord(const std::string& word, int& value);
 void FromWord(const std::string& word, float& value);
@@ -37,7 +37,7 @@ std::string KindOf(T value) {
 // An operation that play scripts call by name. Beside what it does, in its .cpp:
 //   static const Command give("give_item", "Puts items into the bag", {"item", "count"},
 //                             [](const std::string& item, int count) { ... });
-// A text that it returns is shown. What it throws is told to whoever called it.
+// If it returns a text, the text is shown. Exceptions are reported to the caller.
 class Command {
  public:
   struct Parameter {
@@ -55,11 +55,11 @@ class Command {
   const std::string& Description() const { return _description; }
   const std::vector<Parameter>& Parameters() const { return _parameters; }
   bool IsInConsole() const { return _isInConsole; }
-  std::string Usage() const;  // "give_item item:text count:int"
+  std::string Usage() const;  // for example "give_item item:text count:int"
 
-  static std::vector<const Command*> All();  // by name
-  // "give_item wood 3"; a text with spaces stands in quotes. Throws std::runtime_error when the line is
-  // wrong. What is typed into the console reaches only the commands that are offered there.
+  static std::vector<const Command*> All();  // sorted by name
+  // Runs a line like "give_item wood 3"; texts with spaces need quotes. Throws std::runtime_error if the line
+  // is wrong. Lines typed into the console can only use the commands offered there.
   static std::string Run(std::string_view line, bool isTyped = false);
   static std::vector<std::string> Words(std::string_view line);
 
@@ -105,7 +105,7 @@ class Command {
   std::function<std::string(Given)> _run;
 };
 
-// A command that is also offered in the game's console. All others are for play scripts.
+// A command that the game's console offers, too. All others are only for play scripts.
 class ConsoleCommand : public Command {
  public:
   template <class Function>

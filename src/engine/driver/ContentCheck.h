@@ -4,8 +4,8 @@
 
 namespace seaside {
 
-// Loads everything that ships with the game by the services that will load it later, and counts what the log
-// has to say about it. A room adds its own check in one line, in any .cpp:
+// Loads all content of the game with the services that will use it, and counts the faults in the log. Any
+// .cpp can add a check in one line:
 //   static const ContentCheck recipesCheck("recipes", [] { Recipes::instance().LoadAll(); });
 class ContentCheck {
  public:
@@ -14,8 +14,8 @@ class ContentCheck {
   ContentCheck(const ContentCheck&) = delete;
   ContentCheck& operator=(const ContentCheck&) = delete;
 
-  // From here on every warning and error in the log is a fault, named once. Before the engine is made, since
-  // its services read much of the content then.
+  // From here on each warning and error in the log counts as a fault and is printed once. Create it before
+  // the engine, because its services read much of the content then.
   static void Begin();
   // The number of faults.
   static int RunAll();

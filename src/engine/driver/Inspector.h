@@ -21,11 +21,11 @@ class Inspector {
   static Json Get(std::string_view path);
   static void Set(std::string_view path, const Json& value);
   static void Call(std::string_view path, const Json& argument = {});  // "ClockManager.Pause"
-  // The same for people: an object shows as a tree with its components and fields.
+  // Shows a value for people. An object is shown as a tree with its components and fields.
   static std::string Show(std::string_view path);
-  static std::string Tree(Object& object);  // with the fields that differ from those of a new component
+  static std::string Tree(Object& object);  // includes only fields that differ from a new component's
   static std::string Readable(const Json& value);
-  // A word of a script as a value: 3, 2.5, true, none, [1, 2], or a text.
+  // Converts a word of a script to a value: 3, 2.5, true, none, [1, 2], or a text.
   static Json ValueOf(const std::string& word);
 };
 

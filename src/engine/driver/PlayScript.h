@@ -13,18 +13,18 @@ namespace seaside {
 
 struct LogEntry;
 
-// Plays the game as a person would: through the devices, and by looking at what came of it. One command a
-// line; docs/testing.md lists them. The first line that is wrong or not fulfilled ends the script, and so
-// does an error in the log that no later line expects.
+// Plays the game like a person: through the input devices, and by checking the result. Each line has one
+// command; docs/testing.md lists them. The script ends at the first line that is wrong or not fulfilled, and
+// at an error in the log that no later line expects.
 class PlayScript {
  public:
   explicit PlayScript(const std::filesystem::path& file);
   PlayScript(std::string name, std::string_view text);
   ~PlayScript();
 
-  // Does what is due before the next frame. False once the script is over.
+  // Runs the commands that are due before the next frame. Returns false when the script is over.
   bool RunFrame();
-  // "tests/play/yard.txt:12: ..." when a line failed.
+  // for example "tests/play/yard.txt:12: ..."; empty if no line failed
   const std::string& Fault() const { return _fault; }
 
  private:
@@ -33,9 +33,9 @@ class PlayScript {
     std::string text;
     std::vector<std::string> words;
   };
-  // Part of a command; false when it goes on in the next frame.
+  // Runs a part of a command. Returns false if it continues in the next frame.
   using Step = std::function<bool()>;
-  // "PATH == VALUE", and what was found instead.
+  // The text "PATH == VALUE" with the value that was found instead.
   struct Condition {
     std::string path, comparison;
     Json value;
@@ -54,14 +54,14 @@ class PlayScript {
   void ThenOnce(std::function<void()> step);
   void ThenFrames(int count);
   void ThenSeconds(double seconds);
-  void ThenPress(Vec2 point);  // the pointer moves there and goes down
+  void ThenPress(Vec2 point);  // moves the pointer there and presses it
   void ThenRelease(Vec2 point);
 
   std::string _name, _fault;
   std::vector<Line> _lines;
   size_t _next = 0;
   std::deque<Step> _steps;
-  std::vector<std::string> _logged;  // all that the log said so far
+  std::vector<std::string> _logged;  // all messages of the log so far
   int _listener = 0;
 };
 

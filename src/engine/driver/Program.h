@@ -18,20 +18,20 @@ class PlayScript;
 //   return program.ExitCode();
 class Program {
  public:
-  static constexpr float kFrame =
-      1.f / 60;  // every frame of a headless run takes so long, whatever the clock says
+  // Each frame of a headless run advances the game by this time.
+  static constexpr float kFrame = 1.f / 60;
 
   Program(int argc, const char* const* argv);
   ~Program();
 
-  // Nothing is left to do: after --help, --prepare-scenes, a wrong option or the end of the script.
+  // True after --help, --prepare-scenes or a wrong option, and when the script is over.
   bool IsOver() const { return _exitCode.has_value(); }
-  // 0 only if everything that was expected held.
+  // 0 only if all expectations were met.
   int ExitCode() const { return _exitCode.value_or(0); }
   const Engine::Options& EngineOptions() const { return _engine; }
   bool IsHeadless() const { return _engine.screen.headless; }
 
-  // Call it before each frame of the engine. The first one opens the scene. False when the run is over.
+  // Call it before each frame. The first call opens the scene. Returns false when the run is over.
   bool BeginFrame();
 
  private:

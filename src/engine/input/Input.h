@@ -34,41 +34,43 @@ struct InputEvent {
 };
 // clang-format on
 
-// The devices as of this frame. Presses and releases are latched for frames and for fixed steps apart: asked
-// in a fixed step, an edge shows in exactly one step; asked in a frame hook, in exactly one frame. None is
-// lost: a press and release within one frame are down in that frame and up in the next.
+// The state of the devices in this frame. Presses and releases are kept separately for frames and for fixed
+// steps: each is reported in exactly one frame and in exactly one fixed step. None is lost: a press and
+// release within one frame are reported in that frame and in the next.
 class Input : public Service<Input> {
  public:
   Input();
   ~Input();
 
-  bool IsDown(Key key) const;  // went down
+  bool IsDown(Key key) const;  // was pressed in this frame or step
   bool IsHeld(Key key) const;
-  bool IsUp(Key key) const;  // was released
+  bool IsUp(Key key) const;  // was released in this frame or step
   bool IsButtonDown(int button) const;
   bool IsButtonHeld(int button) const;
   bool IsButtonUp(int button) const;
   bool IsPadDown(int button) const;
 
-  Vec2 Pointer() const;        // mouse or first finger, pixels from the lower left corner
-  bool IsPointerAway() const;  // the mouse has left the window, where it was last seen at Pointer()
+  Vec2 Pointer() const;        // the mouse or the first finger, in pixels from the lower left corner
+  bool IsPointerAway() const;  // the mouse has left the window; Pointer() is its last position
   int Touches() const;
-  // The fingers beside the one that is the pointer.
+  // The fingers except the one that is the pointer.
   struct Finger {
     int id;
     Vec2 at;
   };
   const std::vector<Finger>& MoreFingers() const;
   float Wheel() const;
-  const std::string& Typed() const;  // text that came in this frame
+  const std::string& Typed() const;  // the text that was typed in this frame
 
-  // Named axes and buttons of content/settings/input.json: "Horizontal" is -1 to 1, "Jump" 0 or 1.
+  // The named axes and buttons in content/settings/input.json: "Horizontal" is from -1 to 1, "Jump" is 0 or
+  // 1.
   float Axis(std::string_view name) const;
   bool IsAxisDown(std::string_view name) const;
-  // An on-screen stick or a play script speaks for the axis until it lets go with 0.
+  // Lets an on-screen stick or a play script control the axis, until it sets 0.
   void HoldAxis(std::string_view name, float value);
 
-  // Devices, play scripts and tests all speak through this. FocusLost lets go of all that is held.
+  // All input comes through this function: from devices, play scripts and tests. FocusLost releases
+  // everything.
   void Feed(const InputEvent& event);
   static Key KeyNamed(std::string_view name);  // "Escape", "A", "1"
 

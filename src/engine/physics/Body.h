@@ -6,8 +6,8 @@
 
 namespace seaside {
 
-// Moves its object by forces, or carries its colliders along while others move the object. Writing the
-// object's place moves the body there, wakes it and keeps its velocity.
+// Moves its object by forces, or moves the colliders along with the object. Setting the object's position
+// moves the body, wakes it and keeps its velocity.
 class Body : public Component {
  public:
   Body();
@@ -15,7 +15,7 @@ class Body : public Component {
 
   bool IsKinematic() const { return _isKinematic; }
   void SetKinematic(bool kinematic);
-  // A body whose position is frozen does not turn either, and goes where its parent goes.
+  // With a frozen position the body doesn't turn either, and moves with its parent.
   void Freeze(bool position, bool rotation);
   bool IsPositionFrozen() const { return _isPositionFrozen; }
   bool IsRotationFrozen() const { return _isRotationFrozen; }
@@ -27,15 +27,15 @@ class Body : public Component {
   void SetDrag(float drag);
   float AngularDrag() const { return _angularDrag; }
   void SetAngularDrag(float drag);
-  // One at rest usually sleeps until something touches or moves it.
+  // By default, a body at rest sleeps until something touches or moves it.
   void SetNeverSleeps(bool neverSleeps);
 
   Vec2 Velocity() const;
   void SetVelocity(Vec2 velocity);
   float AngularVelocity() const;  // degrees a second
   void SetAngularVelocity(float degrees);
-  void Push(Vec2 force);   // over the coming step
-  void Hit(Vec2 impulse);  // at once
+  void Push(Vec2 force);   // during the next step
+  void Hit(Vec2 impulse);  // changes the velocity at once
 
   void Describe(Fields& fields) override;
   void OnEnable() override;
@@ -46,7 +46,7 @@ class Body : public Component {
   friend class Collider;
   friend class Physics;
   struct State;
-  void Apply();  // the properties to the simulated body
+  void Apply();  // passes the properties on to the simulated body
   void ApplyMass();
 
   std::unique_ptr<State> _state;

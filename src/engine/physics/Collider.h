@@ -10,23 +10,23 @@ namespace seaside {
 class Body;
 struct Convex;
 
-// A shape that others run into (solid) or notice (trigger). It belongs to the nearest Body above it, or
-// stands still. A platform is solid only for what is above it. Switching, moving, re-layering and ending it
-// all raise the enter and exit events that follow from it.
+// A shape that blocks others (solid) or notices them (trigger). It belongs to the nearest Body above it, or
+// doesn't move. A platform only blocks what is above it. Enabling, moving, changing the layer and destroying
+// it all cause the enter and exit events that follow from the change.
 class Collider : public Component {
  public:
   Collider();
   ~Collider() override;
 
   bool IsTrigger() const { return _isTrigger; }
-  void SetTrigger(bool trigger);  // also while touching
+  void SetTrigger(bool trigger);  // also works during a contact
   bool IsPlatform() const { return _isPlatform; }
   Vec2 Offset() const { return _offset; }
   void SetOffset(Vec2 offset);
   Ref<Body> GetBody() const;
 
   Box Bounds() const;               // in the world
-  bool Contains(Vec2 point) const;  // a point of the world
+  bool Contains(Vec2 point) const;  // in world coordinates
   Vec2 ClosestPoint(Vec2 point) const;
 
   void Describe(Fields& fields) override;
@@ -36,9 +36,9 @@ class Collider : public Component {
   void OnMoved() override;
 
  protected:
-  // The shape in the object's own space, before the offset.
+  // The shape relative to the object, without the offset.
   virtual std::vector<Convex> Outline() const = 0;
-  void Reshape();  // after it changed
+  void Reshape();  // call it after the shape has changed
 
  private:
   friend class Body;

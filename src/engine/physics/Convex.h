@@ -20,20 +20,20 @@ struct Convex {
   static Convex Circle(Vec2 center, float radius);
 
   Convex Placed(const Affine& place) const;
-  // False for what is flattened, too small to touch anything, or no number at all.
+  // False if the shape is flat, too small to touch anything, or contains invalid numbers.
   bool IsSound() const;
   Box Bounds() const;
   bool Contains(Vec2 point) const;
   Vec2 ClosestPoint(Vec2 point) const;
-  // The room between two pieces; below 0 they overlap. Exact enough near 0, which is where it matters.
+  // The distance between two pieces; below 0 they overlap. It is exact only near 0.
   float GapTo(const Convex& other) const;
 
  private:
-  // How far the other one stays outside the side of this one that keeps it off best.
+  // The largest distance of the other piece from one of this piece's sides.
   float GapAtSides(const Convex& other) const;
 };
 
-// Any simple polygon as few convex pieces; none for one without an area.
+// Divides a simple polygon into a few convex pieces. Empty if the polygon has no area.
 std::vector<Convex> SplitPolygon(std::vector<Vec2> points);
 
 }  // namespace seaside

@@ -9,14 +9,14 @@
 
 namespace seaside {
 
-// Two solid colliders touching, as one of them sees it.
+// A contact of two solid colliders, seen from one of them.
 struct Contact {
   Collider& mine;
   Collider& other;
   Vec2 point;  // the first point of contact
 };
 
-// One simulation holds every place side by side.
+// The simulation. It contains all places side by side.
 class Physics : public Service<Physics> {
  public:
   static constexpr float kGravity = -9.81f;
@@ -24,10 +24,10 @@ class Physics : public Service<Physics> {
   Physics();
   ~Physics();
 
-  // For the engine: one fixed step, then its collision and trigger events.
+  // Called by the engine: runs one fixed step, then the collision and trigger events.
   void RunStep();
 
-  // Queries see triggers too. Results come in a stable order.
+  // Queries also find triggers. The results have a stable order.
   std::vector<Ref<Collider>> At(Vec2 point, LayerMask layers = kAllLayers) const;
   std::vector<Ref<Collider>> InBox(Vec2 center, Vec2 size, float degrees = 0,
                                    LayerMask layers = kAllLayers) const;

@@ -16,12 +16,12 @@ class b2World;
 
 namespace seaside {
 
-// What Physics, bodies and colliders share behind their headers.
+// The data that Physics, bodies and colliders share.
 
 struct Body::State {
   b2Body* simulated = nullptr;  // while active
   std::vector<Collider*> parts;
-  // Where object and simulation were when they last agreed
+  // The positions of object and simulation after the last synchronisation
   Vec2 place;
   float degrees = 0;
   Vec2 simulatedPlace;
@@ -29,7 +29,7 @@ struct Body::State {
   // For a body that is not active yet
   Vec2 velocity;
   float turning = 0;
-  bool isMoved = false;  // its object was, by others
+  bool isMoved = false;  // other code has moved the object
 };
 
 struct Collider::State {
@@ -37,23 +37,23 @@ struct Collider::State {
   std::vector<Convex> outline;  // in the object's own space
   std::vector<Convex> placed;   // in the world
   Box bounds;
-  Affine place;  // that `placed` was made with
+  Affine place;  // the placement for which `placed` was calculated
   bool isOutlineStale = true;
-  bool isReshaped = false;  // the fixtures don't follow the outline yet
+  bool isReshaped = false;  // the simulated shapes are older than the outline
 
   // While active
   Body* body = nullptr;
   std::vector<b2Fixture*> fixtures;  // of a solid one
   Affine fit;                        // of the outline in the simulated body
   int layer = 0;
-  int leaf = -1;  // in the tree of its kind; -1 is not here
+  int leaf = -1;  // the index in the tree of its kind; -1 if it isn't in the tree
   bool isLeafTrigger = false;
   std::vector<std::shared_ptr<Touch>> touches;
   uint32_t mark = 0;
 
-  bool isMoved = false;     // waits to be placed anew
-  bool isChanged = false;   // and so does its shape, layer, kind or body
-  bool isUntested = false;  // waits for the overlap pass
+  bool isMoved = false;     // its position must be updated
+  bool isChanged = false;   // its shape, layer, kind or body must be updated
+  bool isUntested = false;  // the next overlap pass must check it
 };
 
 struct Physics::State {
@@ -69,7 +69,7 @@ struct Physics::State {
   void Moved(Collider& collider, bool isChanged);
   void Leave(Collider& collider);
 
-  // Brings the simulation up to date with the objects.
+  // Updates the simulation with the changes of the objects.
   void Update();
   void Step();
   void FindOverlaps();
@@ -103,7 +103,7 @@ struct Physics::State {
   std::unordered_map<const Object*, Body*> _bodies;
   std::vector<Ref<Body>> _movedBodies, _displaced;
   std::vector<Ref<Collider>> _moved, _untested;
-  const Body* _shown = nullptr;  // the body whose object is being moved to it
+  const Body* _shown = nullptr;  // the body whose object is being moved by the simulation
   uint32_t _mark = 0;
 };
 

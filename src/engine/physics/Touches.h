@@ -11,18 +11,18 @@ namespace seaside {
 class Collider;
 class Object;
 
-// Two colliders that touch: solid against solid, or noticed by a trigger.
+// Two colliders that touch each other: two solid ones, or a trigger and another collider.
 struct Touch {
   enum Kind { Solid, Trigger };
   struct Side {
     Collider* collider;
-    Ref<Object> carrier;  // the object of its body when the touch began
+    Ref<Object> carrier;  // the object of its body at the beginning of the contact
     bool isTold = false;
   };
   Side sides[2];  // the older collider first
   Kind kind;
   Vec2 point;        // the first point of contact
-  int contacts = 0;  // solid: how many of their parts press on each other
+  int contacts = 0;  // for solid ones: the number of parts that touch
   bool isOver = false;
 
   Collider& Other(const Collider& collider) const {
@@ -30,20 +30,22 @@ struct Touch {
   }
 };
 
-// Keeps who touches whom, and tells their components how that changed: first what ended, then what began,
-// each by the age of the colliders. Who heard of a beginning also hears of its end.
+// Keeps all contacts and reports changes to the components: first the contacts that ended, then the new ones,
+// each sorted by the age of the colliders. A component that was told of a beginning is always told of the
+// end.
 class Touches {
  public:
-  // Solid ones, as the simulation reports them for each pair of parts.
+  // Called by the simulation for each pair of parts of solid colliders.
   void Press(Collider& a, Collider& b, Vec2 point);
   void Release(Collider& a, Collider& b);
-  // Ends those without a contact, unless they still hold.
+  // Ends the solid contacts that have no touching parts left.
   void EndReleased(const std::function<bool(Collider&, Collider&)>& isHolding);
 
   void Begin(Collider& a, Collider& b, Touch::Kind kind, Vec2 point = {});
   void End(Touch& touch);
   void EndAll(Collider& collider);
-  // The collider's memory ends with this frame: what ended is told now, while everything is still there.
+  // Call it before a collider is destroyed: it reports the ends of its contacts while everything still
+  // exists.
   void Forget(Collider& collider);
   void Tell();
 

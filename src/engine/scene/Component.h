@@ -14,44 +14,45 @@ class Fields;
 class Object;
 struct Contact;
 
-// A behaviour on an object. Overriding a hook (publicly) is all it takes to have it called; components
-// without a per-frame hook are never walked.
+// A behaviour of an object. To use a hook, override it publicly. Components without a per-frame hook cost
+// nothing in a frame.
 class Component : public Tracked {
  public:
   Object& Host() const { return *_host; }
 
-  // Its own switch, apart from the object's.
+  // The component's own switch, independent of the object's.
   bool IsEnabled() const { return _isEnabled; }
   void SetEnabled(bool enabled);
-  // Switched on, on an object that is active with all its ancestors.
+  // True if the component is enabled and its object is active, with all ancestors.
   bool IsActive() const { return _isRunning; }
   bool IsWoken() const { return _isWoken; }
-  // At the end of the frame.
+  // Destroys the component at the end of the frame.
   void Destroy();
-  // "yard/person:Walker", for logs and people.
+  // For example "yard/person:Walker", for logs.
   std::string Path() const;
 
-  // Names the fields and operations that templates, clips, scripts and the inspector may use.
+  // Describes the fields and functions that templates, clips, scripts and the inspector can use.
   virtual void Describe(Fields&) {}
 
-  // The life of a component, in this order.
-  virtual void OnWake() {}       // once, when its object is first active; before any start of its scene
+  // The hooks, in the order in which they are called.
+  // Once, when its object is active for the first time; all components of a scene wake before any starts.
+  virtual void OnWake() {}
   virtual void OnEnable() {}     // each time it becomes active
   virtual void OnStart() {}      // once, before its first step or frame
   virtual void OnFixedStep() {}  // every 0.02 s of game time
   virtual void OnFrame() {}
   virtual void OnLateFrame() {}  // after every OnFrame
   virtual void OnDisable() {}
-  virtual void OnDestroy() {}  // only if it ever woke
+  virtual void OnDestroy() {}  // not called if it never woke
 
-  // Taken from a pool: its fields and those of all below are the template's again, and it is about to become
-  // active. For what OnWake made of them; it is not woken a second time.
+  // Called after the object was taken from a pool, before it becomes active. All fields have the template's
+  // values again. Reset here what OnWake has changed; OnWake isn't called a second time.
   virtual void OnReset() {}
 
-  // The object's world placement or layer changed. Note it down; read the new placement later.
+  // The object's world placement or layer has changed. Only record that, and read the new placement later.
   virtual void OnMoved() {}
 
-  // Told to the components on the collider's own object, then to those on its body's object.
+  // Called for the components on the collider's object, then for those on its body's object.
   virtual void OnCollisionEnter(const Contact&) {}
   virtual void OnCollisionExit(Collider& mine, Collider& other) {}
   virtual void OnTriggerEnter(Collider& mine, Collider& other) {}
@@ -75,7 +76,7 @@ class Component : public Tracked {
   Object* _host = nullptr;
   size_t _class = 0;  // a number for each class that has been made; 0 while its constructor runs
   int _order = 0;
-  uint32_t _phaseSlot[PhaseCount] = {};  // place in the world's list, from 1; 0 is none
+  uint32_t _phaseSlot[PhaseCount] = {};  // the index in the world's list + 1, or 0
   bool _hasPhase[PhaseCount] = {};
   bool _hearsMoves = false;
   bool _isEnabled = true;
@@ -85,8 +86,8 @@ class Component : public Tracked {
   bool _isEnding = false;
 };
 
-// Makes components of type T and knows which hooks T overrides. A class that must run before or after the
-// others of a phase says so with `static constexpr int kOrder` (lower runs first, 0 is usual).
+// Creates components of type T and knows which hooks T overrides. A class can define `static constexpr int
+// kOrder` to run before or after others: lower values run first, and 0 is the default.
 template <class T>
 struct ComponentMaker {
   static Component* Make() {
@@ -115,7 +116,7 @@ class ComponentType {
   static ComponentType Of(const char* name) {
     return ComponentType(name, typeid(T), &ComponentMaker<T>::Make);
   }
-  // None when no class has that name.
+  // Returns null if no class has that name.
   static Component* Make(std::string_view name);
   static bool Exists(std::string_view name);
   static std::vector<std::string> Names();
@@ -126,7 +127,7 @@ class ComponentType {
   ComponentType(const char* name, const std::type_info& type, Component* (*make)());
 };
 
-// Lets templates and scenes name a component class; stands in the class's .cpp.
+// Registers a component class for templates and scenes. Use it in the class's .cpp.
 #define REGISTER_COMPONENT(Class) const ComponentType registered##Class = ComponentType::Of<Class>(#Class)
 
 }  // namespace seaside

@@ -30,7 +30,7 @@ class Field {
  public:
   virtual ~Field() = default;
   virtual Json Get() const = 0;
-  // `self` is the object whose paths the value may use. Throws std::runtime_error on a wrong kind.
+  // Paths in the value are relative to `self`. Throws std::runtime_error if the value has the wrong kind.
   virtual void Set(const Json& value, Object* self) = 0;
   // Fields that name an object or a component on it.
   virtual bool IsReference() const { return false; }
@@ -38,7 +38,7 @@ class Field {
   virtual Tracked* Target() const { return nullptr; }
 };
 
-// Walks what a component or record says of itself. Each Describe reads like a list:
+// Receives the description of a component or record. Each Describe is a list like this:
 //   fields("_walkSpeed", _walkSpeed);
 //   fields.Read("IsInJump", [this] { return IsInJump(); });
 //   fields.Call("OnEnableToolAction", [this] { OnEnableToolAction(); });
@@ -50,10 +50,10 @@ class Fields {
   virtual ~Fields() = default;
   template <class T>
   void operator()(std::string_view name, T& value);
-  // Shown, but not set.
+  // Can be read, but not set.
   template <class Getter>
   void Read(std::string_view name, Getter getter);
-  // An operation with no argument, or with one text, number or flag.
+  // A function without an argument, or with one text, number or flag.
   template <class Function>
   void Call(std::string_view name, Function function) {
     if constexpr (std::is_invocable_v<Function>) {
@@ -68,8 +68,8 @@ class Fields {
   virtual void OnOperation(std::string_view, const Operation&) {}
 };
 
-// Everything described, as a JSON object, and back: only the fields that `values` holds are set.
-// A field that can't be set is logged with `where`, the others are set all the same.
+// Converts all described fields to a JSON object and back. Only the fields in `values` are set. A field that
+// can't be set is logged with `where`, and the others are still set.
 enum class Unknown { Ignore, Report };  // what to do with values that no field is called after
 template <Described T>
 Json ToJson(T& described);
@@ -77,10 +77,10 @@ template <Described T>
 void FromJson(T& described, const Json& values, Object* self, std::string_view where,
               Unknown unknown = Unknown::Ignore);
 
-// Calls an operation by name; false when there is none. What it throws is passed on.
+// Calls a function by name. Returns false if there is none. Exceptions are passed on.
 bool CallOperation(Component& component, std::string_view name, const Json& argument = {});
-// The object a path names, seen from `self`: ".", "..", a child path, any descendant's name, or "/" and a
-// path from the top of a scene.
+// Finds the object of a path, relative to `self`: ".", "..", a child's path, the name of any descendant, or
+// "/" and a path from the top of a scene.
 Object* ResolvePath(std::string_view path, Object* self);
 
 namespace detail {
@@ -98,7 +98,8 @@ class FieldReader : public Fields {
   FieldReader(const Json& values, Object* self, std::string_view where, Unknown unknown);
   ~FieldReader() override { current = _outer; }
   void ReportUnknown() const;
-  // "templates/door.json: door/SpriteRenderer.sprite" while that field is being set, else empty.
+  // The position for messages, for example "templates/door.json: door/SpriteRenderer.sprite", while a field
+  // is being set. Otherwise empty.
   static std::string CurrentField();
 
  protected:

@@ -9,8 +9,8 @@ namespace seaside {
 
 class Fields;
 
-// A switch that several hold at once: a pause, an input lock, a hidden panel. Raised and lowered in pairs,
-// each with the holder's name, so that the inspector can tell who never let go.
+// A switch that several holders can use at once: a pause, an input lock, a hidden panel. Each holder raises
+// and lowers it once, with its name, so that the inspector can show who still holds it.
 class HeldCount {
  public:
   explicit HeldCount(std::string name);
@@ -22,7 +22,7 @@ class HeldCount {
   void Lower(std::string_view holder) { Add(holder, -1); }
   void Clear();
   bool IsHeld() const { return _count > 0; }
-  int Count() const { return _count; }  // below 0 when lowered too often
+  int Count() const { return _count; }  // below 0 if it was lowered too often
 
   const std::string& Name() const { return _name; }
   void Describe(Fields& fields);

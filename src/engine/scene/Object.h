@@ -16,41 +16,43 @@ class World;
 enum class Keep { World, Local };       // what stays the same when an object changes its parent
 enum class Inactive { Skip, Include };  // whether searches see inactive objects
 
-// A thing in the world: a name, a place, an ordered list of children and any number of components.
-// Made by the World or from a template; everyone holds it as Ref<Object>.
+// A thing in the world, with a name, a placement, an ordered list of children and any number of components.
+// The World or a template creates it. Other code refers to it with Ref<Object>.
 class Object final : public Tracked {
  public:
-  // What it is called
+  // Name, tag and layer
   const std::string& Name() const { return _namesakes->first; }
   void SetName(std::string_view name);
   const std::string& Tag() const { return _tag; }
   void SetTag(std::string tag) { _tag = std::move(tag); }
   int Layer() const { return _layer; }
   void SetLayer(int layer);
-  void SetLayerBelow(int layer);                                 // its own and that of all descendants
+  void SetLayerBelow(int layer);  // sets the layer of this object and of all descendants
   std::string Path() const;                                      // "yard/house/door"
-  const std::string& TemplateId() const { return _templateId; }  // what it was made from; empty for others
+  // The template from which it was created, or empty.
+  const std::string& TemplateId() const { return _templateId; }
   void SetTemplateId(std::string id) { _templateId = std::move(id); }
   const std::string& SavedId() const {
     return _savedId;
   }  // the same in every run, for what a scene file saves
   void SetSavedId(std::string id) { _savedId = std::move(id); }
 
-  // Active: its own switch, and whether all ancestors are on too
+  // An object is active if its own switch and those of all ancestors are on
   bool IsActiveSelf() const { return _isActiveSelf; }
   bool IsActive() const { return _isActive; }
   void SetActive(bool active);
 
-  // Family
+  // Parent and children
   Ref<Object> Parent() const;  // none at the top of a scene
   Object& Scene() const;       // the scene's own object, above all others
   void SetParent(Ref<Object> parent, Keep keep = Keep::World);
   const std::vector<Object*>& Children() const { return _children; }
   int SiblingIndex() const;
-  void SetSiblingIndex(int index);             // clamped; a large one makes it the last
-  bool IsBelow(const Object& ancestor) const;  // or the ancestor itself
+  void SetSiblingIndex(int index);             // limited to the valid range; a large number makes it the last
+  bool IsBelow(const Object& ancestor) const;  // true for the ancestor itself, too
 
-  // Place in the parent, and in the world. Rotation in degrees, counter-clockwise; a scale of -1 mirrors.
+  // The placement in the parent, and in the world. Rotations are in degrees, counter-clockwise. A scale of -1
+  // mirrors.
   Vec3 LocalPosition() const { return _position; }
   float LocalRotation() const { return _rotation; }
   Vec2 LocalScale() const { return _scale; }
@@ -108,11 +110,11 @@ class Object final : public Tracked {
   }
   const std::vector<Component*>& Components() const { return _components; }
 
-  // Other objects, inactive ones too
+  // Other objects, including inactive ones
   Ref<Object> Child(std::string_view path) const;      // "body" or "body/hand"
   Ref<Object> FindBelow(std::string_view name) const;  // the first of that name, depth first
 
-  // The end: of the frame, or right away (the memory outlives the running hook).
+  // Destroying: at the end of the frame, or at once (the memory is kept until the running hook has ended).
   void Destroy();
   void DestroyNow();
 
@@ -164,10 +166,10 @@ class Object final : public Tracked {
   void Wake(Component* component);
   void Insert(Object* child, size_t index);
   void Detach();
-  void UpdateActive();  // after its own or an ancestor's switch changed
+  void UpdateActive();  // call it after its own or an ancestor's switch has changed
   void MarkMoved();
   void TellMoved();
-  void Bury();                               // the last step of its end: nothing refers to it any more
+  void Bury();                               // the last step of the destruction: removes all references to it
   bool IsBefore(const Object& other) const;  // in hierarchy order, within one scene
   // Calls `visit` here and on every descendant; visits must not change the tree.
   template <class Visit>
@@ -175,7 +177,7 @@ class Object final : public Tracked {
     visit(*this);
     for (Object* child : _children) child->Walk(visit);
   }
-  // In hierarchy order. A copy, since hooks may change the tree while they are called one by one.
+  // In hierarchy order. This is a copy, because hooks can change the tree.
   std::vector<Component*> ComponentsBelow();
 
   // Objects of one name form a chain, so that a name is found without a search: the name and the newest of
@@ -197,8 +199,8 @@ class Object final : public Tracked {
   Vec2 _scale{1, 1};
   mutable Affine _toWorld;
   mutable float _worldZ = 0;
-  mutable bool _isPlaceStale = true;  // then that of all descendants is stale too
-  bool _hearsMoves = false;           // a component here wants OnMoved
+  mutable bool _isPlaceStale = true;  // if set, those of all descendants are outdated, too
+  bool _hearsMoves = false;           // a component of this object overrides OnMoved
   bool _isActiveSelf = true;
   bool _isActive = false;
   bool _isScene = false;

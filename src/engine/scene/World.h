@@ -9,15 +9,15 @@
 
 namespace seaside {
 
-// All objects of the loaded scenes, and the walk through their hooks.
+// Contains all objects of the loaded scenes and calls their hooks.
 class World : public Service<World> {
  public:
   World();
   ~World();
 
-  // A new, active object: below the parent, or at the top of the active scene.
+  // Creates an active object below the parent, or at the top of the active scene.
   Ref<Object> Create(std::string name, Ref<Object> parent = nullptr);
-  // The same, but nothing on it wakes before `SetActive(true)`; templates are built this way.
+  // The same, but no component wakes before `SetActive(true)`. Templates use this.
   Ref<Object> CreateInactive(std::string name, Ref<Object> parent = nullptr);
 
   // The first object of that name ("player") or path ("house/door"; the scene's name may lead), in hierarchy
@@ -33,18 +33,18 @@ class World : public Service<World> {
     return found;
   }
 
-  // Scenes, each the objects below one top object. The active one receives new objects.
-  Ref<Object> AddScene(std::string name);  // inactive, and not found by any search, until it is opened
-  void OpenScene(Ref<Object> scene);       // ends the active one, then wakes this one
+  // Scenes. Each consists of the objects below one top object. New objects are added to the active scene.
+  Ref<Object> AddScene(std::string name);  // inactive, and ignored by searches, until it is opened
+  void OpenScene(Ref<Object> scene);       // ends the active scene and wakes this one
   Ref<Object> ActiveScene() const { return _active; }
   const std::vector<Object*>& Scenes() const { return _scenes; }
   void KeepAcrossScenes(Object& object);
 
-  // The frame, called by the engine. Components that became active are started first.
+  // Called by the engine in each frame. Newly active components are started first.
   void RunFixedStep() { Run(Component::FixedStep); }
   void RunFrame() { Run(Component::Frame); }
   void RunLateFrame() { Run(Component::LateFrame); }
-  void EndFrame();  // carries out the destructions of this frame
+  void EndFrame();  // destroys the objects that were marked in this frame
 
  private:
   friend class Component;
@@ -58,7 +58,8 @@ class World : public Service<World> {
 
   // The life of a component
   void Wake(Component& component);
-  void Update(Component& component);  // after anything that decides whether it is active
+  // Call it after every change that decides whether the component is active.
+  void Update(Component& component);
   void End(Component& component);
 
   void Run(Component::Phase phase);
@@ -74,7 +75,7 @@ class World : public Service<World> {
   std::vector<Ref<Component>> _toStart;
   std::vector<Ref<Object>> _endingObjects;
   std::vector<Ref<Component>> _endingComponents;
-  std::vector<Object*> _deadObjects;  // ended, but a hook of theirs may still be running
+  std::vector<Object*> _deadObjects;  // destroyed objects whose hooks may still be running
   std::vector<Component*> _deadComponents;
 };
 

@@ -13,7 +13,7 @@
 
 namespace seaside {
 
-// One column: its name in the header line and the member of the row that takes it.
+// A column: its name in the header line, and the member of the row that stores it.
 template <class Row>
 class TableColumn {
  public:
@@ -23,7 +23,7 @@ class TableColumn {
         _readCell([member](std::string_view cell, Row& row) { return ReadCell(cell, row.*member); }),
         _readJson([member](const Json& value, Row& row) { return ReadCell(value, row.*member); }) {}
 
-  // One that a file may leave out: its rows then keep the member's default.
+  // A column that files may omit. The member then keeps its default.
   template <class T>
   static TableColumn Optional(std::string_view name, T Row::*member) {
     TableColumn column(name, member);
@@ -63,7 +63,7 @@ class Table {
 
   bool IsEmpty() const { return _rows.empty(); }
   size_t Size() const { return _rows.size(); }
-  const Row* Find(Look key) const {  // none when there is no such row
+  const Row* Find(Look key) const {  // null if there is no such row
     const auto found = _index.find(key);
     return found == _index.end() ? nullptr : found->second;
   }
@@ -80,7 +80,8 @@ class Table {
 
   // A file, or every .tsv below a folder by name. No key may stand there twice. How many rows came in.
   size_t Load(const Files::Path& place, const TableColumns<Row>& columns);
-  // A row from an object with the columns as keys; `where` goes into the log. False when it is broken.
+  // Reads a row from an object whose keys are the columns. `where` is for the log. Returns false if it is
+  // broken.
   bool Add(const Json& record, const TableColumns<Row>& columns, std::string_view where);
 
  private:

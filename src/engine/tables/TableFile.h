@@ -12,7 +12,7 @@
 
 namespace seaside {
 
-// What is wrong with a value, to follow it in the log: "is no whole number". Null when nothing is.
+// The fault of a value as the end of a message: "is no whole number". Null if there is none.
 using CellFault = const char*;
 
 // How the value of one column is read. A type of your own may stand in a column once it has its own
@@ -46,7 +46,7 @@ CellFault ReadCell(std::string_view cell, std::vector<T>& to) {
   return nullptr;
 }
 
-// The same from JSON, with the same checks.
+// The same for JSON, with the same checks.
 inline CellFault ReadCell(const Json& value, std::string& to) {
   if (!value.IsText()) return "is no text";
   to = value.AsText();
@@ -74,11 +74,11 @@ class TableFile {
  public:
   static std::vector<Files::Path> In(const Files::Path& place);  // the file, or all below the folder
 
-  // The `optional` ones of the columns may be missing.
+  // Columns in `optional` can be missing.
   TableFile(const Files::Path& path, std::vector<std::string> columns,
             std::vector<std::string> optional = {});
   bool Has(size_t column) const { return _places[column] < _width; }
-  // Moves to the next line that has a cell for every column.
+  // Goes to the next line that has a cell for every column.
   bool Next();
   std::string_view Cell(size_t column) const { return _cells[_places[column]]; }
   // Log the fault with file and line.
@@ -91,7 +91,7 @@ class TableFile {
 
   std::string _path, _text;
   std::vector<std::string> _columns, _optional;
-  std::vector<size_t> _places;  // where each column stands in a line
+  std::vector<size_t> _places;  // the index of each column in a line
   std::vector<std::string_view> _cells;
   size_t _at = 0, _width = 0;
   int _line = 0;

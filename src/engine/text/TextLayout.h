@@ -29,22 +29,23 @@ struct TextStyle {
   bool operator==(const TextStyle&) const = default;
 };
 
-// A text set in lines: Chinese, Japanese, Korean, Latin and emoji, wrapped by character or word. The tags <b>
-// and <color=...> may nest; what is no known tag is shown as it stands.
+// A text divided into lines: Chinese, Japanese, Korean, Latin and emoji, wrapped between characters or words.
+// The tags <b> and <color=...> can be nested. Unknown tags are shown as text.
 class TextLayout {
  public:
-  // A width of 0 never wraps. The same text, style and width again costs nothing.
+  // A width of 0 means no wrapping. Setting the same text, style and width again costs nothing.
   void Set(std::string_view text, const TextStyle& style, float width = 0);
-  Vec2 Size() const { return _size; }  // what it needs
+  Vec2 Size() const { return _size; }  // the size that the text needs
   int LineCount() const { return static_cast<int>(_lineWidths.size()); }
-  // Where the caret stands before the character at `index`, from the upper left corner of the box: the upper
-  // end of its line, y up (0 in the first line, negative below).
+  // The caret's position before the character at `index`: the upper end of its line, relative to the upper
+  // left corner of the box, with y pointing up (0 in the first line, then negative).
   Vec2 CaretAt(size_t index) const;
-  // The same for a text drawn in `box`: the caret's line from foot to top, with no width.
+  // The same for a text that is drawn in `box`: the whole caret, as a box without width.
   Box CaretIn(const Box& box, size_t index) const;
   // The character before which a click at this point puts the caret.
   size_t IndexAt(const Box& box, Vec2 point) const;
-  // Inside `box`, in the painter's current view; y up. Needs a Screen, as the only one here.
+  // Draws the text in `box`, in the painter's current view, with y pointing up. Only this function needs a
+  // Screen.
   void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) const;
 
  private:

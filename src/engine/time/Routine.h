@@ -9,7 +9,7 @@
 
 namespace seaside {
 
-// A function that takes its time, on the main thread:
+// A function on the main thread that can pause:
 //   Routine Greet() { Wave(); co_await Seconds(0.5f); co_await Until([this] { return IsNear(); }); Say("hi");
 //   } Routines::Start(this, Greet());
 // Arguments are kept by value or die with the caller; a lambda with captures dies too, so use functions.
@@ -26,7 +26,7 @@ class Routine {
   std::coroutine_handle<promise_type> _handle;
 };
 
-// What a routine waits for.
+// The condition for continuing a routine.
 struct Pause {
   int frames = 0;
   double seconds = 0;
@@ -36,12 +36,12 @@ struct Pause {
 inline Pause Frames(int count) { return {.frames = count}; }
 inline Pause Seconds(float seconds) { return {.seconds = seconds}; }
 inline Pause RealSeconds(float seconds) { return {.seconds = seconds, .isRealTime = true}; }
-inline Pause Until(std::function<bool()> test) { return {.until = std::move(test)}; }  // asked once a frame
+inline Pause Until(std::function<bool()> test) { return {.until = std::move(test)}; }  // checked once a frame
 inline Pause EndOfFrame() { return {.isEndOfFrame = true}; }                           // after drawing
 
 class Routines {
  public:
-  // Runs up to the first pause at once. It stops with its owner, or when it throws.
+  // Starts the routine and runs it up to the first pause. It ends with its owner, or when it throws.
   static void Start(Owner owner, Routine routine);
 
   // For Sequence, which runs them too.

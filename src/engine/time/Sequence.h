@@ -11,15 +11,15 @@ using Easing = float (*)(float share);
 namespace Ease {
 float Linear(float share);
 float InQuad(float share);
-float OutQuad(float share);  // what everything uses that names no other
+float OutQuad(float share);  // the default easing
 float OutBack(float share);
 float OutBounce(float share);
 }  // namespace Ease
 
 // A row of waits, calls and tweens that starts by itself and outlives whoever made it:
 //   Sequence().Wait(0.5f).Call(this, [this] { Open(); }).Tween(panel, 0.f, 0.3f, getAlpha, setAlpha);
-// A step whose owner is gone does nothing. Follows the scaled time unless told otherwise.
-// Keep the value only to kill it, or to ask whether it still runs.
+// A step is skipped if its owner was destroyed. Time is scaled, unless set otherwise. Keep the object only to
+// stop the sequence, or to check whether it is still running.
 class Sequence {
  public:
   Sequence();
@@ -27,7 +27,7 @@ class Sequence {
   Sequence& Wait(float seconds);
   Sequence& Call(std::function<void()> call) { return Call(Owner(), std::move(call)); }
   Sequence& Call(Owner owner, std::function<void()> call);
-  // Moves a value to `goal`; where it starts is read when the tween starts.
+  // Moves a value to `goal`. The starting value is read when the tween begins.
   template <class T, class Get, class Set>
   Sequence& Tween(Owner owner, T goal, float seconds, Get get, Set set, Easing ease = Ease::OutQuad) {
     auto start = std::make_shared<T>();
@@ -35,20 +35,21 @@ class Sequence {
         owner, seconds, [start, get] { *start = get(); },
         [start, goal, set](float share) { set(Lerp(*start, goal, share)); }, ease);
   }
-  // `step` hears the eased share, 0 to 1 (a bouncing ease leaves that range).
+  // `step` gets the eased share, from 0 to 1; some easings exceed that range.
   Sequence& Play(Owner owner, float seconds, std::function<void()> begin,
                  std::function<void(float share)> step, Easing ease = Ease::OutQuad);
-  // The next step runs beside the one before it instead of after it.
+  // The next step runs at the same time as the previous one.
   Sequence& Together();
-  Sequence& Repeat(int times = -1);  // all steps so often, -1: for ever
+  Sequence& Repeat(int times = -1);  // repeats all steps; -1 means for ever
   Sequence& InRealTime();
 
   void Kill();
   bool IsRunning() const;
 
-  // For the engine: moves all on by this frame, routines too. A new one begins in the frame that made it.
+  // Called by the engine: advances all sequences and routines by this frame. New ones begin in the same
+  // frame.
   static void RunAll();
-  // For the end of a game: drops all that is pending, routines too. Safe inside any callback.
+  // Call it at the end of a game: stops all sequences and routines. This is safe inside any callback.
   static void KillAll();
 
  private:

@@ -7,22 +7,24 @@
 
 namespace seaside {
 
-// Work beside the game, and its way back. Nothing of the game is touched off the main thread.
+// Runs work on other threads and reports the results on the main thread. Other threads must not use game
+// objects.
 class Tasks : public Service<Tasks> {
  public:
-  explicit Tasks(int workers = 3);  // made when there is work; without any, it is done between frames
+  explicit Tasks(int workers = 3);  // the threads are created for the first task; without workers, the tasks
+                                    // run between frames
   ~Tasks();
 
   // Runs `work` on another thread, then `done` on the main thread in a later frame, never inside this call.
-  // What `work` throws is logged, and `done` still runs. Dropped when the owner is gone.
+  // Exceptions of `work` are logged, and `done` still runs. `done` is skipped if the owner was destroyed.
   void Run(Owner owner, std::function<void()> work, std::function<void()> done);
-  // From any thread: runs `call` on the main thread when loads are delivered.
+  // Can be called on any thread: runs `call` on the main thread, together with the results of loads.
   void Post(std::function<void()> call);
-  // At the end of this frame, after drawing.
+  // Runs `call` at the end of this frame, after drawing.
   void AtEndOfFrame(Owner owner, std::function<void()> call);
 
-  // Whether a frame waits for all work that is under way. Then results come in the same frame in every run,
-  // as play scripts need it.
+  // Whether frames wait for all running tasks. The results then arrive in the same frame in every run, as
+  // play scripts require.
   void SetWaiting(bool waits);
 
   // For the engine.

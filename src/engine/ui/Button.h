@@ -6,21 +6,21 @@
 
 namespace seaside {
 
-// Something to press. It answers hands with a gentle change of size and colour, in real time.
+// A widget that can be pressed. Its size and colour change a little, in real time.
 class Button : public Component, public PointerTarget, public Selectable {
  public:
   static constexpr float kClickReach = 50;   // pixels between press and release that still make a click
   static constexpr float kLongPress = 0.5f;  // seconds of game time
 
-  Event<> onClick;  // left button or touch, or accepted by keys
+  Event<> onClick;  // by the left button, a touch or a key
   Event<> onRightClick;
-  Event<> onLongPress;  // while still held; heard by anyone, it takes the place of the click
+  Event<> onLongPress;  // while it is still held; if this event has a listener, it replaces the click
   Event<const PointerEvent&> onDown, onUp, onEnter, onExit;
-  // With a listener here drags are the button's own; without, they move the list around it.
+  // With a listener here, the button gets the drags; otherwise they scroll the surrounding list.
   Event<const PointerEvent&> onBeginDrag, onDrag, onEndDrag;
   Event<> onSelect, onDeselect, onCancel;
 
-  // Otherwise it looks faded and keys pass over it; clicks still arrive, so that they can be answered with a
+  // An unusable button looks faded, and keys skip it. It still gets clicks, so that the game can explain the
   // reason.
   bool IsUsable() const { return _isUsable; }
   void SetUsable(bool usable);
@@ -53,11 +53,11 @@ class Button : public Component, public PointerTarget, public Selectable {
   void SetLook(Look look);
 
   bool _isUsable = true;
-  bool _isSelectable = true;  // not wanted where the arrows move the player
+  bool _isSelectable = true;  // false where the arrow keys move the player
   float _pressedSize = 0.95f;
-  Ref<Object> _above, _below, _left, _right;  // neighbours for keys
+  Ref<Object> _above, _below, _left, _right;  // the next widget for each arrow key
   bool _isOver = false, _isHeld = false, _wasLong = false;
-  Look _look;  // as shown now, on top of whatever size and colour the object has
+  Look _look;  // the present change of size and colour
   Sequence _change;
 };
 

@@ -6,18 +6,18 @@
 
 namespace seaside {
 
-// The top of the interface: gives its object's Rect the shape of the screen, at least 1280 x 720 canvas
-// pixels, and a place in front of the interface's camera, which sees 10 world units from bottom to top.
+// The root of the interface. It gives its object's Rect the shape of the screen, with at least 1280 x 720
+// canvas pixels, and places it before the interface's camera, whose view is 10 world units high.
 class Canvas : public Component {
  public:
   static constexpr float kUnitsHigh = 10;
   static constexpr Vec2 kReference{1280, 720};
 
-  // Those that are shown, from back to front.
+  // The visible canvases, from back to front.
   static std::vector<Ref<Canvas>> All();
   static Vec2 ScreenSize();
 
-  void Fit();  // after the screen changed its size
+  void Fit();  // call it after the screen's size has changed
 
   void Describe(Fields& fields) override;
   void OnWake() override;

@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// Fades its object and all below it together, or the object alone, and may close them to the pointer.
+// Fades its object, with or without everything below it, and can block the pointer there.
 class AlphaGroup : public Component {
  public:
   float Alpha() const { return _alpha; }
@@ -19,7 +19,7 @@ class AlphaGroup : public Component {
   bool _fadesChildren = true, _takesInput = true;
 };
 
-// Children are seen, and met by the pointer, only within its object's Rect.
+// Shows its children, and passes them the pointer, only inside its object's Rect.
 class Mask : public Component {
  public:
   virtual Vec2 PreferredSize() const { return {}; }  // 0 on an axis on which it asks for nothing

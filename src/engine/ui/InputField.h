@@ -10,21 +10,21 @@ namespace seaside {
 
 enum class Key : uint16_t;
 
-// One line of text that the player writes: caret, selection, clipboard, and whatever the system's own input
-// method delivers. It has the keyboard while it is selected.
+// A line of text that the player can edit, with caret, selection, clipboard and the system's input methods.
+// It has the keyboard while it is selected.
 class InputField : public Widget, public PointerTarget, public Selectable {
  public:
   static void SetClipboard(const std::string& text);
 
   Event<const std::string&> onChange;
-  Event<const std::string&> onEndEdit;  // after Return, Escape, or when something else was selected
+  Event<const std::string&> onEndEdit;  // after Return, Escape, or the selection of another widget
 
   const std::string& Text() const { return _text; }
-  void SetText(std::string_view text);  // cut to the limit, quietly
+  void SetText(std::string_view text);  // cuts the text to the limit; raises no event
   void SetPlaceholder(std::string text) { _placeholder = std::move(text); }
   void Focus();
   bool IsFocused() const { return _isFocused; }
-  // Return or Enter went down in this frame, and it was meant for this field.
+  // Whether Return or Enter was pressed for this field in this frame.
   bool IsReturnDown() const;
 
   void OnPointerDown(const PointerEvent& event) override;
@@ -41,13 +41,13 @@ class InputField : public Widget, public PointerTarget, public Selectable {
 
  private:
   void HandleKeys();
-  bool IsPressed(Key key) const;  // or held long enough to repeat
+  bool IsPressed(Key key) const;  // also true when a held key repeats
   void Insert(std::string_view text);
   void Erase(size_t from, size_t to);
   void MoveCaret(size_t to);
   std::string Selected() const;
   const TextLayout& Lines() const;  // the text, or the placeholder while there is none
-  Box TextBox() const;              // as wide as the text, shifted so that the caret is seen
+  Box TextBox() const;              // as wide as the text, and moved so that the caret is visible
   size_t CharacterAt(const PointerEvent& event) const;
 
   std::string _text, _placeholder;
@@ -56,8 +56,8 @@ class InputField : public Widget, public PointerTarget, public Selectable {
   float _margin = 16;
   int _limit = 0;  // characters; 0 is none
   bool _isFocused = false;
-  int64_t _begunIn = -1, _endedIn = -1;  // the frames in which it got and lost the keyboard
-  size_t _caret = 0, _anchor = 0;        // characters; what lies between them is selected
+  int64_t _begunIn = -1, _endedIn = -1;  // the frames in which the field got and lost the keyboard
+  size_t _caret = 0, _anchor = 0;        // the characters between these two are selected
   float _blink = 0, _repeat = 0;         // seconds
   bool _isRepeating = false;
   mutable TextLayout _lines;

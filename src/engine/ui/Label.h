@@ -6,7 +6,8 @@
 
 namespace seaside {
 
-// A text in its rectangle. It wraps if it may, and what still doesn't fit is set smaller: nothing is cut off.
+// A text in its rectangle. If it is too long, it is wrapped, if allowed, and then drawn smaller. Nothing is
+// cut off.
 class Label : public Widget {
  public:
   Label() { SetTakesPointer(false); }
@@ -18,14 +19,14 @@ class Label : public Widget {
   void SetColor(Color color) { _style.color = color; }
   void SetFontSize(float size) { _style.size = size; }
 
-  // The width in one line (but for its own breaks, and at most maxWidth), the height at its present width.
+  // The width of the text without wrapping (at most maxWidth), and the height at the present width.
   Vec2 PreferredSize() const override;
   bool IsText() const override { return true; }
   void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) override;
   void Describe(Fields& fields) override;
 
  private:
-  // What a text was last set for; setting it again is only needed when this changes.
+  // The conditions for which the text was arranged. It is arranged again only if they change.
   struct Setting {
     std::string text;
     TextStyle style;

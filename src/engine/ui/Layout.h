@@ -11,14 +11,15 @@ namespace seaside {
 class Object;
 class Rect;
 
-// Room left free along the edges; [left, bottom, right, top] or one number for all in templates.
+// The free space along the edges. In templates: [left, bottom, right, top], or one number for all.
 struct Edges {
   float left = 0, bottom = 0, right = 0, top = 0;
 };
 Json Write(const Edges& edges);
 void Read(Edges& to, const Json& from, Object*);
 
-// How a child takes part in the layout above it. Without one it takes part with the size it has or asks for.
+// The settings of a child for the layout above it. Without this component, the child uses its own or its
+// preferred size.
 class LayoutItem : public Component {
  public:
   bool IsFree() const { return _isFree; }
@@ -26,20 +27,20 @@ class LayoutItem : public Component {
   void Describe(Fields& fields) override;
 
  private:
-  bool _isFree = false;  // keeps its own place, like a background
-  float _grow = 0;       // its share of the room that is left
+  bool _isFree = false;  // the layout ignores it, for example a background
+  float _grow = 0;       // the share of the remaining space that it gets
 };
 
-// Puts the active children of its object in order, each frame and whenever its size changes. Children that
-// ask for a size (texts, other layouts) get it, others keep theirs.
+// Arranges the active children of its object, each frame and after each change of its size. Children with a
+// preferred size (texts, other layouts) get it; others keep their own.
 class Layout : public Component {
  public:
-  // Of all children with spacing and padding, as of now.
+  // The present size of all children with spacing and padding.
   virtual Vec2 PreferredSize() const = 0;
-  // Not needed before reading PreferredSize; before reading the place of a child that was added in this
+  // Arranges the children now. Only necessary before reading the position of a child that was added in this
   // frame.
   void Arrange();
-  // From now on its own rectangle takes the preferred size on these axes.
+  // Gives the layout's own rectangle the preferred size on these axes.
   void Fit(bool width, bool height);
 
   void Describe(Fields& fields) override;
@@ -61,11 +62,11 @@ class Layout : public Component {
 
  private:
   bool _fitsWidth = false, _fitsHeight = false;
-  bool _isReady = false;  // until then its children may still be without their fields
+  bool _isReady = false;  // until this is set, the children's fields may be missing
   bool _isArranging = false;
 };
 
-// One after another.
+// Arranges the children in a column or a row.
 class LineLayout : public Layout {
  public:
   Vec2 PreferredSize() const override;
@@ -81,13 +82,13 @@ class LineLayout : public Layout {
   Vec2 SizeOf(float along, float across) const {
     return _isVertical ? Vec2{across, along} : Vec2{along, across};
   }
-  // Texts need their width before they know their height.
+  // Sets the widths first, because the height of a text depends on its width.
   void FillAcross(const std::vector<Item>& items, float room) const;
   float LengthOf(const Item& item) const;
 
   float _spacing = 0;
   bool _isVertical;
-  bool _fills = false;  // children are as wide as the column, or as high as the row
+  bool _fills = false;  // the children get the width of the column, or the height of the row
 };
 
 class VerticalLayout : public LineLayout {
@@ -100,7 +101,7 @@ class HorizontalLayout : public LineLayout {
   HorizontalLayout() : LineLayout(false) {}
 };
 
-// Cells of one size, row by row from the upper left.
+// Arranges cells of the same size in rows, from the upper left corner.
 class GridLayout : public Layout {
  public:
   Vec2 PreferredSize() const override;

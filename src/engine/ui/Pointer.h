@@ -14,25 +14,25 @@ struct PointerEvent {
   Ref<Object> pressed, over;
 };
 
-// What a component on the interface may hear. "Up" and drags go to the one that took "down", wherever the
-// pointer is by then; "enter" and "exit" go on meanwhile for whatever it passes over.
+// The pointer events of a component on the interface. "Up" and drags go to the component that got "down",
+// wherever the pointer is. "Enter" and "exit" go to all components that the pointer passes.
 class PointerTarget {
  public:
   virtual ~PointerTarget() = default;
   virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}
   virtual void OnPointerDown(const PointerEvent&) {}
-  virtual void OnPointerHeld(const PointerEvent&) {}  // each frame between the two
+  virtual void OnPointerHeld(const PointerEvent&) {}  // called each frame between "down" and "up"
   virtual void OnPointerUp(const PointerEvent&) {}
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent&) {}
   virtual void OnEndDrag(const PointerEvent&) {}
   virtual void OnScroll(const PointerEvent&) {}
-  // Whether it takes drags and the wheel; what it doesn't take goes to the nearest one above that does.
+  // Whether it uses drags and the wheel. If not, they go to the nearest component above that does.
   virtual bool TakesDrags() const { return false; }
 };
 
-// An element that keys and pads can select.
+// A widget that keys and pads can select.
 class Selectable {
  public:
   virtual ~Selectable() = default;
@@ -41,11 +41,11 @@ class Selectable {
   virtual void OnSubmit() {}
   virtual void OnCancel() {}
   virtual bool CanBeSelected() const { return true; }
-  // An arrow; true when it means something here, so that the selection stays.
+  // An arrow key was pressed. Returns true if the widget uses it, so that the selection doesn't move.
   virtual bool OnMove(Vec2 direction) { return false; }
-  // While selected, arrows, Return and the like are its own, as for someone who types.
+  // While it is selected, keys such as arrows and Return belong to this widget alone, as during typing.
   virtual bool KeepsKeys() const { return false; }
-  // The neighbour in this direction; none lets the nearest one there be found.
+  // The next widget in this direction. None selects the nearest one.
   virtual Ref<Object> Neighbour(Vec2 direction) const { return nullptr; }
 };
 

@@ -12,12 +12,12 @@ class LayoutItem;
 class Mask;
 class Widget;
 
-// Gives its object a rectangle within the parent's. Anchors are shares of the parent's rectangle; where they
-// are apart on an axis the rectangle stretches with the parent. Everything settles at once: what is read is
-// right.
+// Gives its object a rectangle inside the parent's. Anchors are shares of the parent's rectangle; if they
+// differ on an axis, the rectangle stretches with the parent. All values are up to date whenever they are
+// read.
 class Rect final : public Component {
  public:
-  // The one on this object, or none; faster than Object::Get.
+  // The Rect of this object, or none. Faster than Object::Get.
   static Rect* Of(const Object& object);
 
   Vec2 AnchorMin() const { return _anchorMin; }
@@ -25,19 +25,19 @@ class Rect final : public Component {
   void SetAnchors(Vec2 min, Vec2 max);
   Vec2 Pivot() const { return _pivot; }
   void SetPivot(Vec2 pivot);
-  // Of the pivot, from its own share of the way between the anchors. Moving the object moves this too.
+  // The pivot's position relative to its place between the anchors. Moving the object changes this, too.
   Vec2 AnchoredPosition() const;
   void SetAnchoredPosition(Vec2 position);
   // Added to the distance between the anchors.
   Vec2 SizeDelta() const { return _sizeDelta; }
   void SetSizeDelta(Vec2 size);
-  // The real size, however it comes about.
+  // The resulting size.
   Vec2 Size() const { return _size; }
   void SetSize(Vec2 size);
-  // What its layout and widgets ask for; its own size where they ask for nothing.
+  // The size that its layout and widgets need. Axes without such a need use the present size.
   Vec2 PreferredSize() const;
 
-  Box Local() const;  // around the object's own origin
+  Box Local() const;  // relative to the object's origin
   Box InParent() const;
   void SetInParent(const Box& box);
   Box World() const;  // in the interface's world units
@@ -46,7 +46,7 @@ class Rect final : public Component {
   void OnWake() override;
   void OnMoved() override;
 
-  // For the engine: what else on the object has to do with its rectangle.
+  // Used by the engine: the other components that influence the rectangle.
   struct Parts {
     std::vector<Ref<Widget>> widgets;
     Ref<AlphaGroup> group;
@@ -55,7 +55,7 @@ class Rect final : public Component {
     Ref<LayoutItem> item;
   };
   const Parts& GetParts() const;
-  Vec2 Wish() const;  // 0 on an axis where nothing is asked for
+  Vec2 Wish() const;  // 0 on an axis without a need
 
  private:
   void Place(Vec2 position);
@@ -66,7 +66,7 @@ class Rect final : public Component {
   Vec2 _placed;
   Vec2 _size{100, 100};
   Vec2 _settledPivot{0.5f, 0.5f};
-  const Object* _parent = nullptr;  // the one it was last placed in; only compared
+  const Object* _parent = nullptr;  // the parent at the last placement; only for comparing
   mutable Parts _parts;
   mutable const Component* _newest = nullptr;  // of the components that _parts was made from
   mutable size_t _count = 0;

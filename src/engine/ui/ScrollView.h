@@ -5,19 +5,19 @@
 
 namespace seaside {
 
-// A window on a larger rectangle below it, moved by drags (those begun on its cells too), the wheel and keys.
-// A layout on the content makes it as long as its children need, so that every list can be read to its end.
+// A window on a larger rectangle below it. Drags (also on its cells), the wheel and keys move the content. A
+// layout on the content makes it long enough for all children.
 class ScrollView : public Mask, public PointerTarget {
  public:
   Ref<Object> Content() const { return _content; }
   void SetContent(Ref<Object> object);
-  // 0 is the left or upper end, 1 the other.
+  // from 0 (left or upper end) to 1
   Vec2 Share() const;
   void ScrollTo(Vec2 share);
-  // Moves as little as it takes to bring the object into sight.
+  // Scrolls just far enough to show the object.
   void Reveal(const Object& object);
 
-  // Asks the layout it lies in for as much as its content needs, up to `mostHeight`.
+  // Makes the scroll view as high as its content, up to `mostHeight`.
   Vec2 PreferredSize() const override;
 
   bool TakesDrags() const override { return true; }
@@ -34,16 +34,16 @@ class ScrollView : public Mask, public PointerTarget {
   void OnDisable() override;
 
  private:
-  // How far the content hangs over beyond where it belongs; 0 when all is well.
+  // How far the content has been dragged beyond its end; 0 otherwise.
   Vec2 Excess() const;
-  Vec2 Room() const;  // how far it can be scrolled at all
+  Vec2 Room() const;  // how far it can scroll
   void Move(Vec2 way);
   void ShowBar();
 
   Ref<Object> _content;
-  Ref<Object> _bar;  // its anchors show which part is seen
+  Ref<Object> _bar;  // its anchors show the visible part
   bool _isHorizontal = false, _isVertical = true;
-  float _mostHeight = 0;  // 0: it keeps the size it has
+  float _mostHeight = 0;  // 0 keeps the present height
   bool _isDragged = false;
   Vec2 _speed;    // canvas pixels a second
   Vec2 _dragged;  // since the last frame

@@ -9,13 +9,13 @@ namespace seaside {
 
 class Label;
 
-// A value set by dragging, or by keys left and right.
+// A value that the player sets by dragging, or with the left and right keys.
 class Slider : public Component, public PointerTarget, public Selectable {
  public:
   Event<float> onChange;
 
   float Value() const { return _value; }
-  void SetValue(float value);  // kept in range; tells the listeners when it changes
+  void SetValue(float value);  // limited to the range; raises an event if the value changes
   void SetValueQuietly(float value);
 
   bool TakesDrags() const override { return true; }

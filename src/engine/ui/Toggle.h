@@ -8,14 +8,14 @@ namespace seaside {
 
 class Label;
 
-// Makes a button switch between on and off. Below a ToggleGroup only one is on.
+// Makes a button switch between on and off. Below a ToggleGroup, only one toggle can be on.
 class Toggle : public Component {
  public:
   Event<bool> onChange;
 
   bool IsOn() const { return _isOn; }
-  void SetOn(bool on);         // tells the listeners when it changes
-  void SetOnQuietly(bool on);  // for showing a state that the game already has
+  void SetOn(bool on);         // raises an event if the state changes
+  void SetOnQuietly(bool on);  // raises no event; for showing the game's present state
 
   void Describe(Fields& fields) override;
   void OnWake() override;
@@ -25,7 +25,7 @@ class Toggle : public Component {
   void Show(float share);
 
   bool _isOn = false;
-  Ref<Object> _mark;  // seen only while on
+  Ref<Object> _mark;  // shown while on
   Ref<Object> _knob;  // slides from the left end of its parent to the right
   Ref<Label> _label;
   Color _offColor = kInk, _onColor = kInk;  // of the label

@@ -9,19 +9,20 @@ namespace seaside {
 
 class Painter;
 
-// The interface as a whole: who is under the pointer, who is selected, and its drawing over the world.
+// The interface: finds the widgets under the pointer, keeps the selection, and draws everything over the
+// world.
 class Ui : public Service<Ui> {
  public:
   Ui();
   ~Ui();
 
-  // Everything at this point of the screen that takes the pointer, topmost first.
+  // The components at this point of the screen that use the pointer, topmost first.
   std::vector<Ref<Object>> At(Vec2 pixel) const;
   bool IsPointerOver() const;  // the pointer is on the interface, not on the world
 
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
-  bool IsTyping() const;  // the keys of this frame belong to the selected widget alone
+  bool IsTyping() const;  // the keys pressed in this frame belong to the selected widget
 
   // Between screen pixels and the interface's world units.
   Vec2 ToScreen(Vec2 world) const;
@@ -32,7 +33,7 @@ class Ui : public Service<Ui> {
   // For the engine.
   void RunFrame();  // pointer and key events, before the frame hooks
   void Draw(Painter& painter);
-  void Prepare();  // has the pictures composed of panels that may open
+  void Prepare();  // creates the pictures of panels that may open soon
 
  private:
   struct State;

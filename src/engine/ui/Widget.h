@@ -9,8 +9,8 @@ class Painter;
 
 inline constexpr Color kInk{0.361f, 0.271f, 0.216f, 1};  // texts on paper
 
-// Something drawn in its object's Rect (which it adds when there is none). Parents are drawn before their
-// children, siblings in their order.
+// The base of everything that is drawn in its object's Rect (which it adds if necessary). Parents are drawn
+// before their children, and siblings in their order.
 class Widget : public Component {
  public:
   Color Tint() const { return _tint; }
@@ -21,9 +21,9 @@ class Widget : public Component {
 
   // `tint` is the widget's own times the alpha of the groups above.
   virtual void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) = 0;
-  // Texts lie on other pages than pictures. They are drawn together, as far as nothing above covers them.
+  // Texts are on other texture pages than pictures, so they are drawn together, unless something covers them.
   virtual bool IsText() const { return false; }
-  // What it would like to be, for the layout around it; (0, 0) has no wish.
+  // The preferred size for the layout around it; (0, 0) means none.
   virtual Vec2 PreferredSize() const { return {}; }
 
   void Describe(Fields& fields) override;

@@ -42,7 +42,6 @@ struct GButtonTest : UiStage {
   void Frame(int count = 1) {
     for (int i = 0; i < count; ++i) {
       time.BeginFrame(1 / 60.f);
-      input.BeginFrame();
       ui.RunFrame();
       world.RunFrame();
       world.RunLateFrame();

@@ -16,10 +16,10 @@ class AudioSource : public Component {
   void Play();  // from the start
   void Pause();
   void Resume();
-  void Stop();             // the clip; one-shots end by themselves
+  void Stop();                  // the clip; one-shots end by themselves
   void SetPlaying(bool plays);  // plays from the start, or stops
-  bool IsPlaying() const;  // false while paused and after the end
-  float Seconds() const;   // played so far; in a loop, of this round
+  bool IsPlaying() const;       // false while paused and after the end
+  float Seconds() const;        // played so far; in a loop, of this round
   // At this volume times that of the source.
   void PlayOnce(std::shared_ptr<const Sound> sound, float volume = 1);
 

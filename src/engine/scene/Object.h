@@ -28,7 +28,7 @@ class Object final : public Tracked {
   int Layer() const { return _layer; }
   void SetLayer(int layer);
   void SetLayerBelow(int layer);  // sets the layer of this object and of all descendants
-  std::string Path() const;                                      // "yard/house/door"
+  std::string Path() const;       // "yard/house/door"
   // The template from which it was created, or empty.
   const std::string& TemplateId() const { return _templateId; }
   void SetTemplateId(std::string id) { _templateId = std::move(id); }

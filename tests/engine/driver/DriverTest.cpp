@@ -165,7 +165,6 @@ TEST_F(DriverTest, ScriptsPlayAndStopAtTheFirstFault) {
     int played = 0;
     for (; script.RunFrame() && played < 99; ++played) {
       time.BeginFrame(1.f / 60);
-      input.BeginFrame();
       world.RunFrame();
       input.EndFrame();
     }

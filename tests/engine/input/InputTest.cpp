@@ -23,7 +23,6 @@ class InputTest : public testing::Test {
       EXPECT_EQ(input.Axis("Jump"), input.IsHeld(Key::Space) ? 1 : 0);
     };
     time.BeginFrame(1 / 60.f);
-    input.BeginFrame();
     for (int i = 0; i < steps; ++i) {
       time.BeginStep();
       look();

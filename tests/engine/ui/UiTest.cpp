@@ -27,7 +27,6 @@ struct UiTest : UiStage {
 
   void Frame() {
     time.BeginFrame(1 / 60.f);
-    input.BeginFrame();
     ui.RunFrame();
     world.RunFrame();
     world.RunLateFrame();

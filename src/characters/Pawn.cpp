@@ -229,8 +229,7 @@ void Pawn::MoveTo(Vec3 target) {
   }
 }
 
-// Whoever rises passes through platforms, but neither through the walls at the ends of a place nor into a
-// slope.
+// A rising character passes through platforms, but not through slopes or the walls at the ends of a place.
 void Pawn::MoveBy(Vec2 way) {
   const Vec3 at = Host().Position();
   const bool rises = _feet->IsTrigger();
@@ -276,7 +275,7 @@ void Pawn::MoveInAir(float side) {
   _lastCheckTime = Time::instance().Now();
 }
 
-// The deep sea ends somewhere above, and whoever rises would pass through that as through a platform.
+// The deep sea ends at some height. A rising character would pass through that end as through a platform.
 static bool IsUnderRoof(const Collider& body) {
   static const LayerMask walls = Layers::Mask({"Wall"});
   const Box box = body.Bounds();
@@ -348,8 +347,8 @@ void Pawn::CheckFixedTickDelegates() {
   }
 }
 
-// Whoever comes to another place in the middle of a jump would fall through its ground, and who falls lands
-// as hard.
+// A character who enters a place during a jump would fall through the ground, and one who falls would land
+// just as hard.
 void Pawn::CheckArrival() {
   if (Length(Host().Position() - _pos_pre_frames.back()) < kLeap) return;
   _pos_pre_frames.fill(Host().Position());

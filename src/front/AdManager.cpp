@@ -43,7 +43,7 @@ void AdManager::StartToPlayRewardVideoAd(OnRewardVideoPlayFinishedDelegate onFin
     return counter::Say(
         "", GText::GFormat("观看广告过于频繁，请稍后再试，还剩{0}秒。", {kCooldown - Truncate(elapsed)}));
   Log::Info("GGG StartToPlayRewardVideoAd");
-  // The film that is showing still owes its end to whoever asked for it.
+  // The callback of the running video must still be called.
   if (_thisGuanggao->IsInLoading()) return onFinished(kFailed);
   _onRewardVideoPlayFinished = std::move(onFinished);
   Routines::Start(this, ShowRewardVideoAd());

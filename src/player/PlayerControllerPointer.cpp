@@ -44,7 +44,7 @@ void PlayerController::OnClick() {
   const Ref<SceneItem> item = thing->Get<SceneItem>();
   const Vec3 way = thing->Position() - Host().Position();
   if (!item || thing->Get<SceneEntrance>() || std::abs(way.x) > 2 || std::abs(way.y) >= 5) return;
-  // Whoever carries a licence to demolish it does not use it.
+  // A click with a demolition licence doesn't use the facility.
   if (RemovePlaceItemManager::instance->IsInRemoving() && item->SceneItemPlaceLevel() > 0) return;
   if (const Ref<TreeItem> tree = thing->Get<TreeItem>()) return tree->BeShake();
   if (const Ref<SII_Elevator> lift = thing->Get<SII_Elevator>()) return SetSInterateItem(lift);
@@ -54,8 +54,8 @@ void PlayerController::OnClick() {
                                                                              item->GetTxtName(), _player);
 }
 
-// Whoever furnishes takes a thing back, or moves it with all that stands on it. One thing a press, or those
-// behind it would follow.
+// While placing furniture, a long press takes a thing back, or moves it with everything on it. Each press
+// does this once; otherwise the things behind would follow.
 void PlayerController::OnLongPress() {
   const PlaceItemManager& placing = *PlaceItemManager::instance;
   if (_isLongPressDone || !PhoneTouchManager::instance->IsInPlaceItemMode() || IsInRunningAction() ||

@@ -8,7 +8,7 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(StepSmoother);
-constexpr float kLeap = 1;  // units: whoever goes that far in a step was put there
+constexpr float kLeap = 1;  // in units; longer steps are jumps to another position and aren't smoothed
 }  // namespace
 
 void StepSmoother::OnWake() {

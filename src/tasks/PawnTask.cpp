@@ -115,7 +115,8 @@ Json PawnTask::ArchiveSave() {
   return json;
 }
 
-// The id has chosen the class, and the owner is whoever's list holds the record.
+// The id isn't read here, because it has chosen the class. The owner is the character whose list contains the
+// record.
 void PawnTask::ArchiveLoad(const Json& json) {
   const int status = json.At("task_status").AsInt();
   if (status < 0 || status > static_cast<int>(TaskStatus::FAIL)) throw std::runtime_error("no such status");

@@ -234,7 +234,7 @@ void BaseScene::ReInitGetPawnsInScene() {
   }
 }
 
-// It stands in the light of the place, and its home hears of it.
+// Lights the character with the light of the place, and reports the visit to the home.
 void BaseScene::Welcome(Ref<PawnController> pawn) {
   if (_sceneMat)
     GlobalDefinition::ChangeAllMats(pawn->Host(), _sceneMat);
@@ -284,7 +284,7 @@ void BaseScene::ExitPawn(Ref<PawnController> pawn) {
 
 void BaseScene::Tick() {
   for (size_t i = _allPawns.size(); i-- > 0;) {
-    if (i >= _allPawns.size() || !_allPawns[i]) continue;  // whoever left took others along
+    if (i >= _allPawns.size() || !_allPawns[i]) continue;  // a character who left has taken others along
     const auto player = dynamic_cast<PlayerController*>(_allPawns[i].Get());
     if (!player || player->TDriveState() == DriveState::PASSENGER) continue;
     const Ref<SceneEntrance> entrance = player->TEntrance();

@@ -167,7 +167,8 @@ void BaseSceneManager::StartUse() {
 }
 
 void BaseSceneManager::Tick() {
-  for (size_t i = 0; i < _allScenes.size(); ++i)  // whoever leaves may have a place made
+  // By index, because a place can be added when a character leaves.
+  for (size_t i = 0; i < _allScenes.size(); ++i)
     if (BaseScene* scene = _allScenes[i].Get()) scene->Tick();
   if (const auto player = PawnManager::instance->MainController())
     SceneItem::UpdateShownItems(player->Host().Position());

@@ -159,7 +159,7 @@ class TownCheck {
           scene, *root);
   }
 
-  // What lies on a counter must leave whoever stands behind it in view.
+  // Things on a counter must not hide the person behind it.
   static void CheckWorkSeats(const BaseScene& scene) {
     constexpr float kBeside = 0.5f, kCounterTop = 0.6f, kAboveHeads = 2;
     const Ref<Object> looks = scene.Host().Child("NORMAL_STATIC_ITEM");
@@ -216,7 +216,7 @@ class TownCheck {
       else
         ways[scene.SceneId()].insert(other->second->_scene->SceneId());
     }
-    // Ways lead both ways, so whoever can be reached can also leave.
+    // All routes work in both directions, so a place that can be reached can also be left.
     Names reached{"scene_main"};
     for (std::vector<std::string> open{"scene_main"}; !open.empty();) {
       const std::string from = open.back();

@@ -19,8 +19,8 @@ class GoHomeGoal : public ScheduleEntry {
   void PlanArrival() override { GoTo(_ownerPawn->Player()->ThisHomePos(), _mayRide); }
 };
 
-// Goes home, makes light, potters about, bathes and sleeps. With "late_night" its role hears of a late
-// return.
+// Goes home, switches the light on, spends some time there, bathes and sleeps. With "late_night", the
+// townsperson's role gets a call for a late return.
 class InHomeGoal : public GoHomeGoal {
  public:
   InHomeGoal(Ref<AIController> owner, const Json& row)

@@ -85,7 +85,7 @@ class WanderingWorkGoal : public SettledJob {
   bool _callsOut;
 };
 
-// The barber greets whoever comes in, and sweeps up between customers.
+// The barber greets customers who come in, and sweeps the floor between them.
 class SalonWork : public WorkingGoal {
  public:
   using WorkingGoal::WorkingGoal;

@@ -36,7 +36,7 @@ namespace {
 
 using Ids = std::vector<std::string>;
 
-// Whoever has any of these clothes knows the hair that goes with them.
+// Owning one of these clothes also makes the hair that goes with them available.
 struct HairOfOutfit {
   Ids clothes, hair;
 };
@@ -74,7 +74,7 @@ void Read(const Json& json, Ids& list) {
   list = std::move(read);
 }
 
-// Takes a record apart. What is broken is told and keeps what it was.
+// Reads the parts of a record. Broken parts are logged and leave the present value unchanged.
 class Reader {
  public:
   Reader(const Json& json, const std::string& name) : _json(json), _name(name) {}

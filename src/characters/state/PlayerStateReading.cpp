@@ -132,7 +132,7 @@ void PlayerState::AddBookWorkLoad(const std::string& id, float addWorkLoad) {
   progress._this_process += addWorkLoad / static_cast<float>(book->work_load);
   if (progress._this_process < 1 || progress._has_read_finished) return;
   progress._has_read_finished = !book->can_repeat;
-  Books().OnBookReadFinished(id, this);  // whoever hears of it still finds it read
+  Books().OnBookReadFinished(id, this);  // the book still counts as read during this call
   if (book->can_repeat) _bookRuntimeDataDict[id]._this_process = 0;
 }
 

@@ -82,7 +82,8 @@ bool IsSmallPng(const std::string& png) {
 
 }  // namespace
 
-// A document on its way to the disk, beside the game. Whoever needs it there first brings it; others wait.
+// A document that is being written on another thread. The first thread that needs the file writes it, and
+// others wait.
 struct ArchiveManager::Writing {
   bool Finish() {
     std::call_once(_once, [this] {
@@ -145,7 +146,7 @@ void ArchiveManager::OnWritten(const std::shared_ptr<Writing>& writing) {
   SaveToCloud_Courtinue();
 }
 
-// Nobody asks for automatic saves, but whoever relies on them must hear that they fail.
+// Successful automatic saves show no message, but the player must know if they fail.
 void ArchiveManager::ShowSaved(bool isSaved, bool isAsked) {
   if (isSaved && isAsked) CommonUIUtils::AddQuickMsg("存档已更新...", 2);
   if (!isSaved && (isAsked || !_isFailureKnown))

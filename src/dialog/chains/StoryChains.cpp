@@ -92,7 +92,7 @@ void RegisterJoining(const std::string& key, const PageList& pages, size_t quest
 
 // ---- The chains
 
-// Whoever shows it puts the std::shared_ptr<HouseHireTask> into its `_addParams`.
+// The code that shows this page stores the std::shared_ptr<HouseHireTask> in its `_addParams`.
 void BuildCancelHire() {
   const Page page = Stored("hire_cancel");
   const auto cancel = [self = std::weak_ptr(page)] {

@@ -93,7 +93,7 @@ void BuyDeed(const Item& deed) {
   popularity.SetThisVal(popularity.ThisVal() - kDeedPopularity);
 }
 
-// The north of the island is offered to whoever owns its south.
+// The north of the island is only for sale to the owner of its south.
 void OfferNorthOfTheIsland() {
   constexpr const char* kDeed = "dq_xiao_yan_dao_bei";
   const Ref<PlayerState> player = Player();

@@ -24,7 +24,8 @@ void Print(const LogEntry& entry) {
   std::fwrite(line.data(), 1, line.size(), stderr);
 }
 
-// A listener that fails must not harm whoever logged, and what one logs in turn is heard with the next frame.
+// A failing listener must not affect the code that wrote the message. Messages of listeners are delivered in
+// the next frame.
 void Tell(const LogEntry& entry) {
   isTelling = true;
   try {

@@ -63,7 +63,8 @@ Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
     return;
   }
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  // Without a display SDL may fall back on a driver that has no window; whoever wants that names it.
+  // Without a display, SDL could choose a driver that has no window. Such a driver is only used if it is set
+  // explicitly.
   const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   const std::string_view driver = hasVideo ? SDL_GetCurrentVideoDriver() : "";
   if (!hasVideo || ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")))

@@ -92,7 +92,7 @@ void CheckAnimators(Object& object) {
     for (Component* component : host.Components()) component->Describe(operations);
     for (const Machine::Property& property : machine->properties)
       if (!ResolvePath(property.target, &host)) report("there is no part \"" + property.target + "\"");
-    // A figure in a shop window hears no event at all; whoever hears some should hear them all.
+    // A figure in a shop window handles no events at all; a figure that handles some should handle all.
     std::set<std::string> unheard;
     bool hearsSome = false;
     for (const Machine::Layer& layer : machine->layers)

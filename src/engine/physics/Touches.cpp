@@ -84,7 +84,7 @@ void Touches::Release(Collider& a, Collider& b) {
 void Touches::EndReleased(const std::function<bool(Collider&, Collider&)>& isHolding) {
   std::erase_if(_released, [&](const std::shared_ptr<Touch>& touch) {
     if (touch->isOver || touch->contacts > 0) return true;
-    // One that only began in this step is told first and ends with the next.
+    // A contact that began in this step is reported first, and ends with the next step.
     if (!touch->sides[0].isTold || isHolding(*touch->sides[0].collider, *touch->sides[1].collider))
       return false;
     End(*touch);

@@ -16,7 +16,7 @@ float OutBack(float share);
 float OutBounce(float share);
 }  // namespace Ease
 
-// A row of waits, calls and tweens that starts by itself and outlives whoever made it:
+// A series of waits, calls and tweens. It starts by itself and doesn't need the object that created it:
 //   Sequence().Wait(0.5f).Call(this, [this] { Open(); }).Tween(panel, 0.f, 0.3f, getAlpha, setAlpha);
 // A step is skipped if its owner was destroyed. Time is scaled, unless set otherwise. Keep the object only to
 // stop the sequence, or to check whether it is still running.

@@ -178,7 +178,7 @@ void AnimalPawn::OnDead() {
 
 void AnimalPawn::OnFrame() {
   if (!_owningSceneIsShow || _isDead) return;
-  if (_isInDialog) stopMovement();  // it stays with whoever talks to it
+  if (_isInDialog) stopMovement();  // it stays with the player during a talk
   const float seconds = Time::instance().Frame();
   if (_selfIsShow && _goalAgent && !_isInDialog) _goalAgent->Tick(seconds);
   UpdateShow();

@@ -94,7 +94,7 @@ void WildAnimalPawn::OnHit() {
 
 void WildAnimalPawn::OnDetectedNewObj(Ref<Object> obj, bool isAdd) {
   AnimalPawn::OnDetectedNewObj(obj, isAdd);
-  std::erase(_dangerousObjs, obj);  // whoever leaves is no danger, however quietly
+  std::erase(_dangerousObjs, obj);  // an object that has left is no danger any more
   const Ref<PawnController> person = obj->GetAbove<PawnController>();
   if (person && (person->PState() != PawnState::Idle || person->SecondPState() != SecondPawnState::None)) {
     if (isAdd && (!Host().Get<FishPawn>() || person->OwnerPawn()->IsInWater())) _dangerousObjs.push_back(obj);

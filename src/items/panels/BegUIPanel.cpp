@@ -17,7 +17,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(BegUIPanel);
-constexpr float kReading = 0.5f;  // seconds; whoever holds a cell so long wanted its tooltip, and no more
+constexpr float kReading = 0.5f;  // in seconds; holding a cell longer than that only shows its tooltip
 
 bool IsOpen(const Ref<BegItemCell>& cell) {
   const TBeg::Item item = cell->OwnBegItem();

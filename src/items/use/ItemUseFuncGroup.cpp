@@ -56,8 +56,8 @@ constexpr std::pair<std::string_view, ItemUseFunc> kRoutines[] = {
 constexpr int kScrollPause = 14400;  // game seconds
 constexpr const char* kNoAdvert = "广告加载失败，请检查网络";
 
-// A journey of the mind: an advert, and a souvenir for whoever watched it to its end. Only that uses up the
-// item, so it stays in the bag when there is no advert, and in a save that is made meanwhile.
+// Shows an advert, and gives a souvenir if the player watched it to the end. Only then is the item used up.
+// So it stays in the bag if there is no advert, and in a save that is made meanwhile.
 bool Journey(Ref<PawnController> user, const std::shared_ptr<BegItem>& item, int PlayerState::*last,
              std::string_view tooSoon, void (*reward)()) {
   const Ref<PlayerState> traveller = user->_player;

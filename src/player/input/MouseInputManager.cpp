@@ -54,8 +54,8 @@ void MouseInputManager::OnFrame() {
   const bool isFree = !player->LockPlayerInput();
   if (IsInUseSpriteObj()) _spriteObj->Host().SetActive(isFree);
   if (!isFree) return SetThisSceneButton(nullptr);
-  // Whoever carries a picture sees beforehand what a click would be on. A scene button is looked at until the
-  // pointer is elsewhere, also because the place has moved on below it.
+  // A picture at the pointer shows what a click would hit, so the object under it is needed all the time. A
+  // scene button is checked until the pointer has left it, because the place can move, too.
   if (_left.isDown || IsInUseSpriteObj() || _thisSceneButton)
     SetThisSelectItem(Ui::instance().IsPointerOver() ? nullptr : Pick());
   if (!_updateSpriteObjFunc) return;

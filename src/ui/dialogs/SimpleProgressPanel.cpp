@@ -14,7 +14,7 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(SimpleProgressPanel);
-constexpr float kAbove = 2.05f;  // units; clear of the head of whoever stands there
+constexpr float kAbove = 2.05f;  // in units; above the head of a character
 }  // namespace
 
 void SimpleProgressPanel::ShowNormalProgress(Ref<Object> pos_obj, float set_time) {

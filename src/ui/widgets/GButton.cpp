@@ -77,8 +77,8 @@ void GButton::OnPointerEnter(const PointerEvent& event) {
   onEnter();
   onEnter_data(event);
   if (!IsActive()) return;
-  // Whoever writes a text goes on writing while the pointer wanders, and what comes up below a resting one is
-  // not meant.
+  // Moving the pointer doesn't end the typing of a text, and a button that appears under a resting pointer
+  // isn't selected.
   if (_pointerEqualSelect && event.moved != Vec2() && CanBeSelected() && !Ui::instance().IsTyping())
     Ui::instance().Select(Host());
   ShowEnter();
@@ -149,7 +149,7 @@ void GButton::OnPointerUp(const PointerEvent& event) {
 
 void GButton::OnBeginDrag(const PointerEvent& event) {
   onBeginDrag_data(event);
-  isInPointDown = false;  // whoever drags it, or the list it lies in, doesn't ask about it
+  isInPointDown = false;  // a drag isn't a long press
   _draggedBelow = isIntercept ? nullptr : Beneath(event, true);
   if (_draggedBelow) _draggedBelow->OnBeginDrag(event);
 }

@@ -85,7 +85,7 @@ void DialogCloud::OnLateFrame() {
   if (_lastShowTime <= 0) Hide();
 }
 
-// Whoever turns around is mirrored, with all that is below it.
+// A character who turns around is mirrored, with everything below the object.
 void DialogCloud::KeepReadable() {
   if (Host().Scale().x < 0) Host().SetLocalScale({-Host().LocalScale().x, Host().LocalScale().y});
 }

@@ -15,7 +15,7 @@ namespace {
 
 REGISTER_COMPONENT(Bus);
 
-// Whoever gets on or off otherwise has answered.
+// Getting on or off in another way counts as an answer.
 void Ask(std::string_view question, CommonVoidCallBack accept) {
   UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
       ->AddPopInfo(

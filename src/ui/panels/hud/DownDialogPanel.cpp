@@ -214,7 +214,7 @@ void DownDialogPanel::CheckKeys() {
       !Input::instance().IsDown(Key::Space))
     return;
   if (!_isWhole || options.empty()) return OnBtnNext();
-  if (_selectionGroup->Alpha() < kReadable) return;  // whoever reads on quickly hasn't seen the answers
+  if (_selectionGroup->Alpha() < kReadable) return;  // the player can't have read the answers yet
   for (const Ref<ScreenSelectionCell>& cell : _optionList)
     if (&cell->Host() == Ui::instance().Selected().Get()) return cell->OnSubmit();
 }

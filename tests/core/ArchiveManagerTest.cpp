@@ -7,6 +7,7 @@
 #include "core/TotalGameManager.h"
 #include "core/save/ArchiveManager.h"
 #include "core/save/SaveDocument.h"
+#include "core/save/SaveSections.h"
 #include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
 #include "engine/Engine.h"
@@ -448,7 +449,7 @@ TEST_F(ArchiveDeathTest, ASaveIsWholeWheneverTheEndComes) {
   };
   const auto leavesAWholeSave = [&](int status) {
     const Json document = ReadSave(kId);
-    SaveDocument::Check(document);
+    SaveSections::Check(document);
     return testing::KilledBySignal(SIGKILL)(status) && document["player_set_name"].AsText().size() >= kLength;
   };
   for (int i = 0; i < 8; ++i)

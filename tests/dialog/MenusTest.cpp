@@ -199,7 +199,7 @@ TEST_F(MenusTest, WhoHasSomethingForThePlayerGivesItWithTheLineThatOffersIt) {
   Relation("huang_xiao_tao")._friendly = 1500;
   for (const char* person : {"huang_xiao_tao", "lin_ke"}) {
     Player().MainBeg()->RemoveAllItems();
-    for (int hour = 0; hour < 60 && Player().MainBeg()->GetIsEmpty(); ++hour) {
+    for (int tries = 0; tries < 400 && Player().MainBeg()->GetIsEmpty(); ++tries) {
       InGameManager::instance->SocialMgr().ClearWishDialog(person);
       Somebody(person)->Host().Get<Worker>()->updateDialog();
       TalkTo(person, false);

@@ -39,7 +39,7 @@ struct SaveSection {
   bool (Json::*isOfKind)() const = &Json::IsObject;
   bool isRequired = false;
   int loadOrder = 0;
-  std::function<ArchiveInterface*()> owner;  // or else `save` and `load`
+  std::function<ArchiveInterface*()> owner = nullptr;  // or else `save` and `load`
   Json (*save)() = nullptr;
   void (*load)(const Json& value) = nullptr;
   void (*beforeLoad)() = nullptr;  // called even if the document lacks the section

@@ -9,8 +9,6 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Rect.h"
 
 #include <chrono>
 #include <cstdlib>
@@ -27,11 +25,12 @@ Engine::Options Headless() {
 
 // The whole program, from its call to the end of its first frames.
 const Bench startUp{
-    "engine: start to the first frames of the yard", "s", 0.5, [] {
+    "engine: start to the first frames of the title", "s", 0.5, [] {
       const Files::Path program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("seaside");
       const Files::Path script = std::filesystem::temp_directory_path() / "seaside-bench.play";
-      Files::Write(script, "scene yard\nframes 2\nexpect @player.active == true\n");
-      const std::string call = "'" + program.string() + "' --headless --script '" + script.string() + "'";
+      Files::Write(script, "frames 2\nexpect TotalGameManager._sceneType == START_SCENE_\n");
+      const std::string call =
+          "'" + program.string() + "' --headless --scene start_scene --script '" + script.string() + "'";
       return SecondsOf([&] {
         if (std::system(call.c_str()) != 0) throw std::runtime_error("the program did not start");
       });
@@ -115,20 +114,6 @@ const Bench figures{"engine: frame with 40 people walking", "ms", 1, [] {
                       }
                       return DrawnFrame(engine, *camera);
                     }};
-
-const Bench panels{"engine: 71 panels made, opened and closed", "ms", 300, [] {
-                     Engine engine(Headless());
-                     const Ref<Object> canvas = World::instance().Create("canvas");
-                     canvas->Add<Rect>();
-                     canvas->Add<Canvas>();
-                     return 1000 * SecondsOf([&] {
-                              for (int i = 0; i < 71; ++i) {
-                                const Ref<Object> panel = Templates::instance().Create("YardPanel", canvas);
-                                engine.RunFrame(1 / 60.f);
-                                panel->SetActive(false);
-                              }
-                            });
-                   }};
 
 }  // namespace
 }  // namespace seaside

@@ -1,8 +1,8 @@
-#include "TownTest.h"
 #include "ai/GoalAgent.h"
 #include "ai/PeopleStateGoalAgent.h"
 #include "ai/StateGoal.h"
 #include "engine/base/Random.h"
+#include "support/TownTest.h"
 
 namespace seaside {
 namespace {

@@ -1,4 +1,3 @@
-#include "TownTest.h"
 #include "ai/AIController.h"
 #include "ai/ActivityGoals.h"
 #include "ai/GoalAgent.h"
@@ -20,6 +19,7 @@
 #include "minigames/GuitarPlayManager.h"
 #include "social/SocialManager.h"
 #include "social/roles/NoticeBoardRoles.h"
+#include "support/TownTest.h"
 #include "tasks/TownTask.h"
 #include "tasks/TownTaskManager.h"
 #include "tasks/events/IngameTownActivityManager.h"

@@ -1,6 +1,6 @@
-#include "TownTest.h"
 #include "characters/DeadManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "support/TownTest.h"
 #include "ui/UIManager.h"
 #include "ui/panels/DeadPanel.h"
 #include "ui/panels/hud/DownDialogPanel.h"

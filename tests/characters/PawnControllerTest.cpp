@@ -1,8 +1,8 @@
 #include "characters/PawnActivity.h"
-#include "characters/PlayedGame.h"
 #include "core/time/ClockManager.h"
 #include "engine/scene/Object.h"
 #include "player/tools/HandedItem.h"
+#include "support/PlayedGame.h"
 
 #include <cmath>
 

@@ -1,8 +1,8 @@
-#include "TownTest.h"
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
 #include "characters/PawnGenerator.h"
 #include "minigames/Card.h"
+#include "support/TownTest.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
 

@@ -1,5 +1,4 @@
 #include "characters/PawnActivity.h"
-#include "characters/PlayedGame.h"
 #include "characters/equipment/EquipmentInvoker.h"
 #include "core/time/ClockManager.h"
 #include "engine/animation/Animator.h"
@@ -7,6 +6,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "player/tools/HI_Jianyigong.h"
+#include "support/PlayedGame.h"
 #include "world/objects/CoinItem.h"
 
 namespace seaside {

@@ -1,4 +1,3 @@
-#include "DataFolder.h"
 #include "core/ConfigManager.h"
 #include "core/ExceptionHandler.h"
 #include "core/TotalGameManager.h"
@@ -7,6 +6,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Tasks.h"
 #include "platform/Platform.h"
+#include "support/DataFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "DataFolder.h"
 #include "core/ConfigManager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/scene/World.h"
+#include "support/DataFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -2,12 +2,12 @@
 #include "core/IngameCellManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/RunningGame.h"
 #include "core/time/DurationEffectManager.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
 #include "farm/PlantItem.h"
+#include "support/RunningGame.h"
 #include "world/effects/ImgValEffect.h"
 
 namespace seaside {

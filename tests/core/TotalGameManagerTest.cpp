@@ -1,4 +1,3 @@
-#include "DataFolder.h"
 #include "core/ConfigManager.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -19,6 +18,7 @@
 #include "platform/LocalDevice.h"
 #include "platform/LocalStoreAccount.h"
 #include "platform/Platform.h"
+#include "support/DataFolder.h"
 
 #include <gtest/gtest.h>
 

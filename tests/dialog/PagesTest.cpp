@@ -5,8 +5,8 @@
 #include "dialog/GameEventManager.h"
 #include "dialog/NeedTags.h"
 #include "dialog/PawnDialogManager.h"
-#include "dialog/TalkTest.h"
 #include "social/SocialManager.h"
+#include "support/TalkTest.h"
 #include "world/sky/WeatherManager.h"
 
 #include <set>

@@ -1,6 +1,5 @@
 #include "dialog/FeatureDialog.h"
 #include "economy/Counter.h"
-#include "economy/CustomerTest.h"
 #include "economy/DealManager.h"
 #include "economy/PrizeManager.h"
 #include "economy/panels/BuyPanel.h"
@@ -15,6 +14,7 @@
 #include "minigames/CardFightSystem.h"
 #include "platform/LocalDevice.h"
 #include "platform/Platform.h"
+#include "support/CustomerTest.h"
 #include "tables/SurpriseBoxConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/dialogs/NumberSetPanel.h"
@@ -137,7 +137,7 @@ class TradePanelTest : public CustomerTest {
  protected:
   TradePanelTest() {
     shelf->AddItem(counter::Goods("mian_bao", 1, 10));
-    Put(Bag(), "tu_dou", 3);
+    Give("tu_dou", 3);
     const auto byTag = std::make_shared<ShopAcquireItem>(), byId = std::make_shared<ShopAcquireItem>();
     byTag->ArchiveLoad(Json::Parse(R"({"is_tag": true, "tag_id": "vegetables", "price_ratio": 0.9})"));
     byId->ArchiveLoad(Json::Parse(R"({"item_id": "tu_dou", "set_price": 50})"));
@@ -196,7 +196,7 @@ TEST_F(TradeTest, AnExchangeTakesItsWholePriceOrNothing) {
   EXPECT_EQ(warnings.lines.size(), 2);
   CommonUIUtils::ShowCommonItemBuyPanel(offers, "");
   for (const auto& [wood, bought] : {std::pair{3, 0}, {1, 1}, {4, 1}}) {
-    Put(Bag(), "wood", wood);
+    Give("wood", wood);
     Press(UIPanelIndex::CommonItemBuyPanel, "btn_buy");
     EXPECT_EQ(Bag().GetItemNumber("tie"), bought);
     EXPECT_EQ(Money(), 1000 - 1000 * bought);
@@ -206,7 +206,7 @@ TEST_F(TradeTest, AnExchangeTakesItsWholePriceOrNothing) {
 }
 
 TEST_F(TradeTest, AChoiceCardBuysOneGarmentAtItsPrice) {
-  Put(Bag(), "mlr_choice_card");
+  Give("mlr_choice_card");
   Player()._val_money.SetThisVal(9000);
   UIManager::instance->ShowPanel(UIPanelIndex::MLRChoiceBuyPanel);
   Press(UIPanelIndex::MLRChoiceBuyPanel, "btn_buy");
@@ -222,8 +222,8 @@ TEST_F(TradeTest, OnlyWhatIsWantedIsSoldAgainstAList) {
   const auto wanted = std::make_shared<TBeg>(nullptr, "wanted", 2);
   wanted->AddItem(counter::Goods("wood", 2, 3));
   panel.SetNeedItemBeg(wanted);
-  panel.OfferToSell(Put(Bag(), "tie"));
-  panel.OfferToSell(Put(Bag(), "wood", 5));
+  panel.OfferToSell(Give("tie"));
+  panel.OfferToSell(Give("wood", 5));
   Press(UIPanelIndex::NumberSetPanel, "btn_confirm");
   EXPECT_EQ(Money(), 1036);
   EXPECT_EQ(Bag().GetAllItemTotalNumber(), 3);
@@ -254,7 +254,7 @@ TEST_F(TradeTest, TheWheelHasItsOddsAndPaysEvenWhenItWasClosed) {
   WheelPanel& wheel = *UIManager::instance->GetPanel<WheelPanel>(UIPanelIndex::WheelPanel);
   wheel.SetWheelPrize(PrizeManager::GetWheelPrizeList(), 6);
   UIManager::instance->ShowPanel(UIPanelIndex::WheelPanel);
-  Put(Bag(), "houhai_coupon", 13);
+  Give("houhai_coupon", 13);
   Random::Expect({0.99f});
   wheel.BeginPlay();
   wheel.BeginPlay();
@@ -277,7 +277,7 @@ TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
     if (const int level = draw(0); level > 0) rareDraws.push_back(i * 10 + level);
   EXPECT_EQ(rareDraws, (std::vector{312, 622, 932, 1242, 1253}));
 
-  Put(Bag(), "surprise_coin", 9);
+  Give("surprise_coin", 9);
   box.Draw(10);
   EXPECT_TRUE(Says("惊喜币不足"));
   ReadOn();

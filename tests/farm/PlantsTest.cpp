@@ -1,10 +1,10 @@
-#include "FarmGame.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "farm/CropItem.h"
 #include "farm/TreeItem.h"
 #include "farm/WildLandItems.h"
 #include "farm/animals/WildAnimalPawn.h"
+#include "support/FarmGame.h"
 
 namespace seaside {
 namespace {

@@ -1,4 +1,3 @@
-#include "HomeTest.h"
 #include "core/save/ArchiveManager.h"
 #include "core/save/DataTranslateTool.h"
 #include "dialog/FateManager.h"
@@ -9,6 +8,7 @@
 #include "homes/furniture/SII_Wall.h"
 #include "homes/panels/HouseStatusPanel.h"
 #include "player/placing/PlaceItemManager.h"
+#include "support/HomeTest.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "world/SceneEntrance.h"
@@ -54,8 +54,8 @@ TEST_F(HouseStateTest, DroppingsAreYieldedOnceAndOnlyToAHand) {
   for (int hit = 0; hit < 2; ++hit) swept->BeDamage(-0.6f, false);
   eaten->BeDamage(-1, true);
   EXPECT_EQ(House().DustNum(), 0);
-  EXPECT_EQ(Owned("ji_shi"), 1);
-  EXPECT_EQ(Owned("niu_shi"), 0);
+  EXPECT_EQ(Holds("ji_shi"), 1);
+  EXPECT_EQ(Holds("niu_shi"), 0);
   Run(0.5f);
   EXPECT_FALSE(swept);
 }
@@ -171,13 +171,13 @@ TEST_F(HouseStateTest, TheVillaIsRepairedWithAllMaterialsAndRoomForItsKey) {
   while (!bag.GetIsFull()) Give("mu_chuang");
   villa->Unlock();
   EXPECT_FALSE(SII_CapeVilla::IsUnlocked());
-  EXPECT_EQ(Owned("tie"), 200);
+  EXPECT_EQ(Holds("tie"), 200);
 
   bag.DeleteItem("mu_chuang");
   villa->Unlock();
   Run(1.2f);
-  EXPECT_EQ(Owned("tie"), 0);
-  EXPECT_EQ(Owned(SII_CapeVilla::KeyItemId), 1);
+  EXPECT_EQ(Holds("tie"), 0);
+  EXPECT_EQ(Holds(SII_CapeVilla::KeyItemId), 1);
   EXPECT_TRUE(Player().HasOwnHouse("lihuawan_cape_villa"));
   EXPECT_TRUE(villa->Host().Child("restored")->IsActiveSelf());
 }

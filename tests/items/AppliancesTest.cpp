@@ -5,10 +5,10 @@
 #include "homes/furniture/SII_MachineCleaner.h"
 #include "homes/furniture/SII_Storage.h"
 #include "items/CookContainer.h"
-#include "items/ItemsTest.h"
 #include "items/RecipeManager.h"
 #include "items/bags/BegManager.h"
 #include "player/growth/PeopleSkillDataManager.h"
+#include "support/ItemsTest.h"
 #include "ui/UIPanelIndex.h"
 
 namespace seaside {
@@ -81,14 +81,14 @@ TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
     cooker->OnSceneInteractItemSelected(&Hero(), true);
   };
   cookFor(59);
-  EXPECT_EQ(Owned("da_mi"), 1);
+  EXPECT_EQ(Holds("da_mi"), 1);
   EXPECT_FALSE(House()._electricFeeDict.Has("dian_fan_bao"));
   cookFor(60);
-  EXPECT_EQ(Owned("mi_fan"), 1);
+  EXPECT_EQ(Holds("mi_fan"), 1);
   EXPECT_FLOAT_EQ(House()._electricFeeDict.At("dian_fan_bao"), 6);
   EXPECT_TRUE(cooker->CanGet(&Hero()));
   for (const int minutes : {5, 60}) cookFor(minutes, "huang_men_ji");  // called off, and of no use
-  EXPECT_EQ(Owned("huang_men_ji"), 2);
+  EXPECT_EQ(Holds("huang_men_ji"), 2);
   const RecipeManager& recipes = TotalGameManager::instance->GameDataMgr().RecipeMgr();
   EXPECT_TRUE(recipes.HasLearnedRecipe("mi_fan"));
   EXPECT_FALSE(recipes.HasLearnedRecipe("huang_men_ji")) << "only put in and taken out";
@@ -197,7 +197,7 @@ TEST_F(AppliancesTest, ARobotCollectsDroppingsUntilItIsFull) {
   robot->OnSceneInteractItemSelected(&Hero(), true);
   Answer(2);
   Run(0.2f);
-  EXPECT_TRUE(!robot && Owned("normal_cleanermachine_red") == 1);
+  EXPECT_TRUE(!robot && Holds("normal_cleanermachine_red") == 1);
 }
 
 }  // namespace

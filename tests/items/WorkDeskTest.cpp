@@ -1,7 +1,7 @@
 #include "core/GameDataManager.h"
 #include "items/ItemMakeConfigManager.h"
-#include "items/ItemsTest.h"
 #include "items/panels/HammerPanel.h"
+#include "support/ItemsTest.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIPanelIndex.h"
 
@@ -34,9 +34,9 @@ TEST_F(WorkDeskTest, MakingTakesSkillEnergyAndMaterials) {
   Player()._val_energy.SetThisVal(50);
   ASSERT_TRUE(Plans().MakeItem("shi_liao", 3));
   EXPECT_EQ(Player()._val_energy.ThisValInt(), 35);
-  EXPECT_TRUE(Hero().LockPlayerInput() && Owned("shi_tou") == 1 && Owned("shi_liao") == 0);
+  EXPECT_TRUE(Hero().LockPlayerInput() && Holds("shi_tou") == 1 && Holds("shi_liao") == 0);
   Run(1.7f);
-  EXPECT_TRUE(!Hero().LockPlayerInput() && Owned("shi_liao") == 3);
+  EXPECT_TRUE(!Hero().LockPlayerInput() && Holds("shi_liao") == 3);
 }
 
 TEST_F(WorkDeskTest, BreakingDownTakesOneUnitAndTheFee) {
@@ -56,8 +56,8 @@ TEST_F(WorkDeskTest, BreakingDownTakesOneUnitAndTheFee) {
   confirm();
   Run(1.7f);
   EXPECT_EQ(Player()._val_money.ThisValInt(), 70);
-  EXPECT_EQ(Owned("shi_liao"), 3);
-  EXPECT_TRUE(Owned("shi_tou") == 1 || Owned("shi_tou") == 2);
+  EXPECT_EQ(Holds("shi_liao"), 3);
+  EXPECT_TRUE(Holds("shi_tou") == 1 || Holds("shi_tou") == 2);
 }
 
 TEST_F(WorkDeskTest, WhatWasLearnedIsSavedAndStaysInItsGame) {
@@ -119,7 +119,7 @@ TEST_F(WorkDeskTest, FourToTenBlowsUseTheScrollUp) {
   }
   EXPECT_TRUE(blows >= 4 && blows <= 10) << blows;
   anvil->Close();
-  EXPECT_TRUE(Owned("fu_tou") == 1 && Owned("scroll_fix") == 0);
+  EXPECT_TRUE(Holds("fu_tou") == 1 && Holds("scroll_fix") == 0);
 }
 
 }  // namespace

@@ -1,4 +1,3 @@
-#include "DataFolder.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/net/Server.h"
@@ -7,6 +6,7 @@
 #include "platform/LocalCloudObjects.h"
 #include "platform/LocalDevice.h"
 #include "platform/LocalStoreAccount.h"
+#include "support/DataFolder.h"
 
 #include <gtest/gtest.h>
 

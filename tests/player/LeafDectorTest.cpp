@@ -1,8 +1,8 @@
-#include "TownTest.h"
 #include "ai/AIController.h"
 #include "engine/assets/Templates.h"
 #include "engine/physics/Body.h"
 #include "player/LeafDector.h"
+#include "support/TownTest.h"
 #include "world/objects/SeeShowItem.h"
 
 namespace seaside {

@@ -1,6 +1,6 @@
-#include "characters/PlayedGame.h"
 #include "engine/draw/Camera.h"
 #include "player/NCamera.h"
+#include "support/PlayedGame.h"
 #include "world/BaseSceneManager.h"
 
 namespace seaside {

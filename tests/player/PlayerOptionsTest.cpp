@@ -1,6 +1,6 @@
-#include "characters/PlayedGame.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
+#include "support/PlayedGame.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/PlainCells.h"

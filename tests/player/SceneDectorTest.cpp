@@ -1,6 +1,6 @@
-#include "characters/PlayedGame.h"
 #include "items/bags/BegItem.h"
 #include "player/SceneDector.h"
+#include "support/PlayedGame.h"
 #include "world/SceneEntrance.h"
 #include "world/objects/CoinItem.h"
 

@@ -1,4 +1,3 @@
-#include "SocialTest.h"
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
 #include "characters/buffs/Buffs.h"
@@ -8,6 +7,7 @@
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_Bed.h"
 #include "social/PeopleInteract.h"
+#include "support/SocialTest.h"
 #include "tables/LanguageConfig.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
@@ -189,12 +189,12 @@ TEST_F(RelationsTest, AGiftCountsByTasteCharmAndNumber) {
   for (const auto& [id, number, charm, change] : cases) {
     SetRelation("tang_hai", 0);
     Player()._thisMeili = charm;
-    Role<PeopleInteract>("tang_hai").GiveGift(InBag(id, number), number);
+    Role<PeopleInteract>("tang_hai").GiveGift(Give(id, number), number);
     EXPECT_EQ(From("tang_hai")._friendly, change) << id;
     EXPECT_TRUE(Player().MainBeg()->GetIsEmpty()) << id;
   }
   const int gifts = To("tang_hai")._dayGiftCount;
-  Role<PeopleInteract>("tang_hai").GiveGift(InBag("lang_zi_zhi_xin"), 1);
+  Role<PeopleInteract>("tang_hai").GiveGift(Give("lang_zi_zhi_xin"), 1);
   EXPECT_FALSE(Player().MainBeg()->GetIsEmpty()) << "it belongs to a task";
   EXPECT_EQ(To("tang_hai")._dayGiftCount, gifts);
 }

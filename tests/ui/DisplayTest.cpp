@@ -1,4 +1,3 @@
-#include "TownTest.h"
 #include "characters/state/PlayerState.h"
 #include "core/ConfigManager.h"
 #include "core/GText.h"
@@ -6,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "support/TownTest.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/panels/hud/BlackPanel.h"

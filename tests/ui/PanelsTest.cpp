@@ -1,4 +1,3 @@
-#include "DataFolder.h"
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
@@ -14,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
+#include "support/DataFolder.h"
 #include "tables/PanelInfoConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"

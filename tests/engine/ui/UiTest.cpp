@@ -1,10 +1,10 @@
-#include "UiStage.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "support/UiStage.h"
 
 namespace seaside {
 namespace {

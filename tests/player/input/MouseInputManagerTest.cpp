@@ -1,0 +1,164 @@
+#include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/physics/Collider.h"
+#include "farm/animals/AnimalPawn.h"
+#include "items/bags/TBeg.h"
+#include "player/NCamera.h"
+#include "player/input/CursorManager.h"
+#include "player/input/MouseInputManager.h"
+#include "player/input/PhoneTouchManager.h"
+#include "player/placing/PlaceItemCollider.h"
+#include "support/PlayedGame.h"
+#include "world/SceneEntrance.h"
+
+namespace seaside {
+namespace {
+
+class MouseInputManagerTest : public PlayedGame {
+ protected:
+  using Kind = InputEvent::Kind;
+  static MouseInputManager& Mouse() { return *MouseInputManager::instance; }
+  static void Feed(Kind kind, Vec2 at, int button = 0) {
+    Input::instance().Feed({.kind = kind, .button = button, .position = at});
+  }
+};
+
+TEST_F(MouseInputManagerTest, TellsClicksFromLongPresses) {
+  std::string log;
+  const auto note = [&](Event<>& event, const char* name) { event.Add([&log, name] { log += name; }); };
+  note(Mouse().onPress, "press ");
+  note(Mouse().onClick, "click ");
+  note(Mouse().onLongPress, "long ");
+  note(Mouse().onLongClick, "end ");
+  note(Mouse().onPressUp, "up");
+  struct Case {
+    int frames;  // of 0.02 s
+    float locked;
+    const char* events;
+  };
+  for (const Case& each :
+       {Case{10, -1, "press click up"}, Case{11, -1, "press end up"}, Case{13, -1, "press long long end up"},
+        Case{3, 0.15f, "up"}, Case{9, 0.15f, "click up"}}) {
+    log.clear();
+    Mouse().LockInvokeClick(each.locked);
+    Feed(Kind::PointerDown, {640, 600});
+    Run(0.02f * static_cast<float>(each.frames));
+    Feed(Kind::PointerUp, {640, 600});
+    Run(0.02f);
+    EXPECT_EQ(log, each.events) << each.frames;
+  }
+}
+
+TEST_F(MouseInputManagerTest, StaysWhereTheFirstFingerWasLifted) {
+  Feed(Kind::PointerDown, {300, 500});
+  Input::instance().Feed({.kind = Kind::TouchCount, .amount = 2});
+  Input::instance().Feed({.kind = Kind::Finger, .button = 2, .position = {900, 100}, .amount = 1});
+  Run(0.04f);
+  const Vec3 at = Mouse().MouseUIPos();
+  Feed(Kind::PointerUp, {300, 500});
+  Run(0.04f);
+  EXPECT_EQ(Mouse().MouseUIPos(), at);
+}
+
+TEST_F(MouseInputManagerTest, PicksWhatCountsMost) {
+  NCamera::instance->ForceCamMoveToTarget();
+  const Ref<Camera> camera = Camera::Main();
+  const Vec2 spot = camera->Host().Position() + Vec3(0, 0.5f);
+  const auto put = [&](const char* name, int order) {
+    const Ref<Object> thing = World::instance().Create(name);
+    thing->SetPosition(spot);
+    thing->Add<BoxCollider>();
+    if (order > 0) thing->Add<SpriteRenderer>()->SetSortingOrder(order);
+    return thing;
+  };
+  const auto pick = [&] {
+    Feed(Kind::PointerDown, camera->ToScreen(spot));
+    Run(0.02f);
+    Feed(Kind::PointerUp, camera->ToScreen(spot));
+    Run(0.02f);
+    const Ref<Object> object = Mouse().ThisSelectItem();
+    return object ? object->Name() : "";
+  };
+  EXPECT_EQ(pick(), "");
+  EXPECT_EQ(CursorManager::instance->TCursorType(), CursorType::ARROW);
+  put("door", 900)->Add<SceneEntrance>();
+  EXPECT_EQ(pick(), "");
+  put("low", 3)->Add<SceneItem>();
+  put("high", 5)->Add<SceneItem>();
+  put("high too", 5)->Add<SceneItem>();
+  put("mid", 4)->Add<SceneItem>();
+  EXPECT_EQ(pick(), "high");
+  EXPECT_EQ(CursorManager::instance->TCursorType(), CursorType::HAND);
+  put("cat", 0)->Add<AnimalPawn>();
+  EXPECT_EQ(pick(), "cat");
+}
+
+class Machine : public SceneInteractItem {
+ public:
+  int uses = 0;
+  void OnSceneInteractItemSelected(Ref<PawnController>, bool) override { ++uses; }
+};
+
+TEST_F(MouseInputManagerTest, AClickUsesWhatIsWithinReach) {
+  const Ref<Object> thing = World::instance().Create("machine");
+  const Ref<Machine> machine = thing->Add<Machine>();
+  thing->Add<BoxCollider>()->SetTrigger(true);
+  for (const float away : {1.9f, 2.1f, -1.9f}) {
+    thing->SetPosition(Vec2(Hero().Host().Position()) + Vec2{away, 1});
+    NCamera::instance->ForceCamMoveToTarget();
+    const Vec2 pixel = Camera::Main()->ToScreen(thing->Position());
+    Feed(Kind::PointerDown, pixel);
+    Run(0.04f);
+    Feed(Kind::PointerUp, pixel);
+    Run(0.02f);
+  }
+  EXPECT_EQ(machine->uses, 2);
+}
+
+TEST_F(MouseInputManagerTest, ALongPressTakesFurnitureBackOneByOne) {
+  TBeg& bag = *Player().MainBeg();
+  const auto put = [&](float x) {
+    const Ref<Object> object = World::instance().Create("furniture");
+    object->SetPosition(Vec2(Hero().Host().Position()) + Vec2{x, 2});
+    object->Add<BoxCollider>()->SetTrigger(true);
+    const Ref<SceneItem> item = object->Add<SceneItem>();
+    item->SetOwnerBegItem(std::make_shared<BegItem>("hui_huo_jia"));
+    item->OwnerBegItem()->SetOwningPlayer(&Player());
+    return item;
+  };
+  const auto press = [&](const Ref<SceneItem>& item) {
+    const Vec2 pixel = Camera::Main()->ToScreen(item->Host().Position());
+    Feed(Kind::PointerDown, pixel);
+    Run(0.4f);
+    Feed(Kind::PointerUp, pixel);
+    Run(0.02f);
+  };
+  const Ref<SceneItem> table = put(0), vase = put(2), behind = put(2);
+  const Ref<Object> board = World::instance().Create("board", table->Host());
+  ASSERT_TRUE(table->AddSceneItem(vase, board->Add<PlaceItemCollider>()));
+  NCamera::instance->ForceCamMoveToTarget();
+  press(table);
+  EXPECT_TRUE(table);  // one doesn't furnish
+  PhoneTouchManager::instance->SetIsInPlaceItemMode(true);
+  press(table);
+  EXPECT_TRUE(table);  // a vase stands on it
+
+  const int before = bag.GetItemNum();
+  const std::shared_ptr<BegItem> taken = vase->OwnerBegItem();
+  press(vase);
+  EXPECT_FALSE(vase);
+  EXPECT_TRUE(behind);
+  EXPECT_EQ(bag.GetItemNum(), before + 1);
+  EXPECT_EQ(bag.GetItem(bag.ThisUseItemIndex()), taken);
+
+  bag.SetCapacity(before + 1);
+  press(table);
+  EXPECT_TRUE(table);
+  EXPECT_TRUE(IsTold("背包快捷栏已满"));
+  bag.SetCapacity(before + 2);
+  press(table);
+  EXPECT_FALSE(table);
+}
+
+}  // namespace
+}  // namespace seaside

@@ -4,12 +4,13 @@
 #include "ai/GoalAgent.h"
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/ExceptionHandler.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
 #include "dialog/PawnDialogManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
@@ -35,7 +36,7 @@ void AIController::Init() {
   const auto onSceneChanged = [this](const AH_Message& message) {
     if (message.Param<Ref<PawnController>>(0) == Ref<PawnController>(this)) StayHere();
   };
-  MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
+  MessageDispatcher& bus = Messages();
   const std::string key = "player_" + _player->GetUniqueId();
   bus.AddListener(MESSAGE_TYPE::SCENE_CHANGED, onSceneChanged, key, this);
   bus.AddListener(
@@ -236,12 +237,12 @@ void AIController::RemoveAIMsg(std::string_view id) {
 
 bool AIController::HasAIActionTimer(const std::string& id) const {
   const auto end = _aiActionTimerDict.find(id);
-  return end != _aiActionTimerDict.end() && end->second > ClockManager::instance->G_Time().SecondTimeStamp();
+  return end != _aiActionTimerDict.end() && end->second > GameSeconds();
 }
 
 void AIController::SetAIActionTimer(const std::string& id, int seconds) {
   int64_t& end = _aiActionTimerDict[id];
-  end = std::max<int64_t>(end, ClockManager::instance->G_Time().SecondTimeStamp()) + seconds;
+  end = std::max<int64_t>(end, GameSeconds()) + seconds;
 }
 
 void AIController::Describe(Fields& fields) {

@@ -1,6 +1,7 @@
 #include "ai/AIDector.h"
 
 #include "characters/PawnManager.h"
+#include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "world/BaseScene.h"
@@ -33,7 +34,7 @@ struct Circle {
   }
 
   void CheckEntering(Object& object) const {
-    if (DistanceOf(object) >= radius || std::ranges::count(inside, Ref<Object>(object)) > 0) return;
+    if (DistanceOf(object) >= radius || Contains(inside, Ref<Object>(object))) return;
     inside.emplace_back(object);
     changed(object, true);
   }

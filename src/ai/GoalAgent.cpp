@@ -1,6 +1,7 @@
 #include "ai/GoalAgent.h"
 
 #include "core/GameDataAssetConfigFile.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -134,7 +135,7 @@ void GoalAgent::TickChangeBigGoal() {
 }
 
 void GoalAgent::ChangeToBigGoal(GoalBase::Ptr goal) {
-  if (goal == _thisBigGoal || (goal && std::ranges::count(_allBigGoalList, goal) == 0)) return;
+  if (goal == _thisBigGoal || (goal && !Contains(_allBigGoalList, goal))) return;
   ForceCancelThisBigGoal();
   _thisBigGoal = goal;
   if (goal) goal->OnBegin(Host());

@@ -1,7 +1,7 @@
 #include "ai/GoalBase.h"
 
 #include "ai/GoalAgent.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Object.h"
 
@@ -115,10 +115,10 @@ WaitRandomTimeGoal::WaitRandomTimeGoal(float least, float most) : WaitTimeGoal(R
 }
 
 void WaitToTimeStampGoal::Tick(float) {
-  if (ClockManager::instance->G_Time().SecondTimeStamp() >= _timeStamp) Finish();
+  if (GameSeconds() >= _timeStamp) Finish();
 }
 
 WaitGameSecondsGoal::WaitGameSecondsGoal(int seconds)
-    : WaitToTimeStampGoal(int64_t{ClockManager::instance->G_Time().SecondTimeStamp()} + seconds + 1) {}
+    : WaitToTimeStampGoal(int64_t{GameSeconds()} + seconds + 1) {}
 
 }  // namespace seaside

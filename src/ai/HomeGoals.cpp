@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
 #include "homes/HouseState.h"
@@ -117,7 +118,7 @@ void PeopleInHomeSleep::Schedule() {
   const Ref<SII_Bed> bed = house ? BedFor(*_ownerPawn, *house) : nullptr;
   if (!bed) return Fail();
   if (bed->HoldPawn() != Ref<PawnController>(_ownerPawn)) TakeSeat(bed);
-  const int hours = (kRisingHour + 24 - ClockManager::instance->G_Time().Hour()) % 24;
+  const int hours = (kRisingHour + 24 - Clock().Hour()) % 24;
   Add<WaitToTimeStampGoal>(int64_t{Now()} + hours * kHour);
 }
 

@@ -1,12 +1,12 @@
 #include "ai/InterruptGoals.h"
 
 #include "ai/MusicGoals.h"
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "economy/stalls/StallSaler.h"
 #include "engine/base/Random.h"
 #include "minigames/GuitarPlayManager.h"
@@ -51,11 +51,11 @@ void ListenGuitarGoal::Tick(float deltaTime) {
 void ListenGuitarGoal::Tip(int combo) {
   _hasGiveMoney = true;
   const int money = Random::Int(3, std::min(combo, 10));
-  PawnManager::instance->MainController()->Player()->ChangeMoney(static_cast<float>(money), /*has_tax=*/true);
+  Player()->ChangeMoney(static_cast<float>(money), /*has_tax=*/true);
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("<color=yellow>{0}</color>觉得你演奏的很棒，打赏了<color=yellow>{1}</color>",
                      {_ownerPawn->Player()->PeopleName(), money}),
-      3, TotalGameManager::instance->RscMgr().GetGUIItemSprite("hong_bao"));
+      3, Resources().GetGUIItemSprite("hong_bao"));
   _ownerPawn->ShowDialogCloud(Random::OneOf(dialog_list), 5);
 }
 
@@ -79,7 +79,7 @@ void JoinLihuawanGuitarShowGoal::Tick(float deltaTime) {
 
 float JoinMarriageGoal::GetProperty() {
   const bool isToday = InGameManager::instance->IngameTownActivityMgr().IsTodayMarriageDay();
-  return isToday && ClockManager::instance->G_Time().Hour() >= 5 ? 1 : 0;
+  return isToday && Clock().Hour() >= 5 ? 1 : 0;
 }
 
 void JoinMarriageGoal::Schedule() {

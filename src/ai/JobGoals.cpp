@@ -6,12 +6,14 @@
 #include "ai/WalkingGoals.h"
 #include "ai/WorkGoals.h"
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
 #include "economy/DeleveryManager.h"
 #include "economy/shops/WorkPlace.h"
 #include "economy/stalls/StallSaler.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "social/roles/BusDriverWorker.h"
@@ -40,9 +42,7 @@ class JobGoal : public PeopleGoal {
  protected:
   using PeopleGoal::PeopleGoal;
 
-  static bool IsToday(const std::vector<int>& weekDays) {
-    return std::ranges::count(weekDays, ClockManager::instance->G_Time().WeekDay()) > 0;
-  }
+  static bool IsToday(const std::vector<int>& weekDays) { return Contains(weekDays, Clock().WeekDay()); }
   bool Is(WorkingState state) const {
     const Ref<SimpleWorker> role = Role<SimpleWorker>();
     return role && role->TWorkingState() == state;
@@ -345,7 +345,7 @@ class FuyuePlayGuitarInLihuawan : public JobGoal {
 
  private:
   bool PlaysOn() const {
-    const int hour = ClockManager::instance->G_Time().Hour();
+    const int hour = Clock().Hour();
     return hour >= 17 && hour <= 22 && Is(WorkingState::OUT_OF_WORK) &&
            InGameManager::instance->WeatherMgr().TWeather() != WeatherType::RAIN_;
   }

@@ -2,7 +2,7 @@
 
 #include "ai/ActivityGoals.h"
 #include "characters/PawnManager.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/resources/AsyncHandleManager.h"
@@ -89,7 +89,7 @@ void PlayGuitar::OnEnter() {
   _start_pos = Position();
   _ownerPawn->SetIsInFlowing(true);
   _ownerPawn->SetSecondPState(SecondPawnState::Guitar);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED});
+  Send(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED);
 }
 
 void PlayGuitar::Tick(float deltaTime) {
@@ -106,7 +106,7 @@ void PlayGuitar::OnExit() {
   if (!std::exchange(_start_pos, {})) return;
   _ownerPawn->SetSecondPState(SecondPawnState::None);
   _ownerPawn->SetIsInFlowing(false);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED});
+  Send(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED);
 }
 
 void PlayPiano::Schedule() {

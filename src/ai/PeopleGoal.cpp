@@ -4,9 +4,9 @@
 #include "ai/GoalAgent.h"
 #include "ai/WalkingGoals.h"
 #include "characters/PawnManager.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/DialogContentManager.h"
 #include "economy/shops/Shop.h"
 #include "engine/base/Random.h"
@@ -78,12 +78,12 @@ bool PeopleGoal::IsWorkTime() const {
 // The town
 
 bool PeopleGoal::IsNow(const SimpleTimeSection& window) {
-  return window.CheckIsInSection(ClockManager::instance->G_Time().ToSimpleTime());
+  return window.CheckIsInSection(Clock().ToSimpleTime());
 }
 
-int PeopleGoal::Now() { return ClockManager::instance->G_Time().SecondTimeStamp(); }
+int PeopleGoal::Now() { return GameSeconds(); }
 
-Vec3 PeopleGoal::PlayerPosition() { return PawnManager::instance->MainController()->Host().Position(); }
+Vec3 PeopleGoal::PlayerPosition() { return Hero().Host().Position(); }
 
 Ref<AILandMark> PeopleGoal::LandMark(std::string_view id) {
   return BaseSceneManager::instance->GetAILandMarkById(id);
@@ -139,7 +139,7 @@ Ref<SII_HoldPeople> PeopleGoal::EmptyBarSeat() {
 
 bool HandProp::Take(Ref<PawnController> holder) {
   PutAway();
-  const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(_templateId);
+  const Ref<Object> made = Resources().InstanceObj(_templateId);
   _item = made ? made->Get<HandedItem>() : nullptr;
   if (!_item) return false;
   _holder = holder;
@@ -153,8 +153,7 @@ void HandProp::PutAway() {
   _holder->SetSecondPState(SecondPawnState::None);
   _holder->SetLockIsLeft(false);
   _holder = nullptr;
-  if (const Ref<HandedItem> item = std::exchange(_item, nullptr))
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(item);
+  if (const Ref<HandedItem> item = std::exchange(_item, nullptr)) Resources().DestoryInstanceObj(item);
 }
 
 void HandProp::SetHand(Ref<HandedItem> item) {

@@ -2,7 +2,8 @@
 
 #include "ai/AIController.h"
 #include "ai/StateGoal.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -14,8 +15,7 @@ REGISTER_COMPONENT(PeopleStateGoalAgent);
 void PeopleStateGoalAgent::Init() {
   InitFromJson();
   ReInitStateGoal();
-  ClockManager::instance->G_Time().minuteUpdate.Set(
-      this, [this] { Guarded([this] { minuteUpdate(); }, [this] { return Path(); }); });
+  Clock().minuteUpdate.Set(this, [this] { Guarded([this] { minuteUpdate(); }, [this] { return Path(); }); });
 }
 
 void PeopleStateGoalAgent::ReInitStateGoal() { ForceCancelThisBigGoal(); }
@@ -26,7 +26,7 @@ void PeopleStateGoalAgent::ForceCancelThisBigGoal() {
 }
 
 std::shared_ptr<StateGoal> PeopleStateGoalAgent::GetInTimeStateGoal() const {
-  const G_Time& clock = ClockManager::instance->G_Time();
+  const G_Time& clock = Clock();
   const SimpleTime now = clock.ToSimpleTime();
   for (const auto& entry : _allStateGoalList)
     if (entry->CheckIsInTimeSection(now, clock.WeekDay())) return entry;

@@ -1,5 +1,7 @@
 #include "ai/StateGoal.h"
 
+#include "engine/base/Lists.h"
+
 #include <algorithm>
 
 namespace seaside {
@@ -11,8 +13,7 @@ StateGoal::StateGoal(Ref<AIController> owner, SimpleTimeSection window, WeekDays
 }
 
 bool StateGoal::CheckIsInTimeSection(const SimpleTime& time, int weekDay) const {
-  return _time_section.CheckIsInSection(time) &&
-         (!_week_day_list || std::ranges::count(*_week_day_list, weekDay) > 0);
+  return _time_section.CheckIsInSection(time) && (!_week_day_list || Contains(*_week_day_list, weekDay));
 }
 
 void StateGoal::Tick(float deltaTime) {

@@ -3,12 +3,14 @@
 #include "ai/AIController.h"
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/audio/BGMManager.h"
-#include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
+#include "engine/base/Lists.h"
 #include "engine/time/Sequence.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "player/NCamera.h"
@@ -37,8 +39,7 @@ constexpr std::string_view kBayScenes[] = {"small_bird_scene", "scene_lihuawan",
                                            "scene_haidi",      "scene_haidi_2",  "scene_haidi_3"};
 
 const Rescuer& RescuerFor(const Ref<BaseScene>& scene) {
-  const bool isAtSea = scene && std::find(std::begin(kBayScenes), std::end(kBayScenes), scene->SceneId()) !=
-                                    std::end(kBayScenes);
+  const bool isAtSea = scene && Contains(kBayScenes, scene->SceneId());
   return isAtSea ? kAtSea : kInTown;
 }
 
@@ -61,14 +62,14 @@ void DeadManager::InvokePlayerDead() {
   _isInDead = true;
   CommonUIUtils::PlayBlackIn(kFade);
   BGMManager::instance->SetIsInHideBgmMusic(true);
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   Sequence().Wait(kFade).Call(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::DeadPanel); });
 }
 
 void DeadManager::deadCallback() {
   if (!_isInDead) return;
-  PawnManager::instance->MainController()->_isInSleep = true;
-  const Sleep sleep = SleepFrom(ClockManager::instance->G_Time().ToSimpleTime().GetTotalSeconds());
+  Hero()._isInSleep = true;
+  const Sleep sleep = SleepFrom(Clock().ToSimpleTime().GetTotalSeconds());
   Sequence().Wait(kBlackout).Call(this, [this, sleep] { FallAsleep(sleep); });
 }
 
@@ -109,7 +110,7 @@ void DeadManager::Rescue(bool hasMorning) {
     const Vec3 place = hero.Host().Position() + Vec3{-1, 0, 0};
     scenes.DirectSetPawnSceneAndPos(controller, place, rescuer.bedScene);
     controller->SetTargetPos(place);
-    FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+    FeatureDialogManager& dialogs = Dialogs();
     if (const std::shared_ptr<FeatureDialog> page =
             dialogs.GetRandomFeatureDialog(rescuer.dialog, /*autoAddSelection=*/true)) {
       if (rescuer.waits) {

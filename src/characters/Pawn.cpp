@@ -4,8 +4,8 @@
 #include "characters/PawnManager.h"
 #include "characters/PeopleAccForceCircle.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "core/time/ClockManager.h"
 #include "dialog/ShowSystem.h"
@@ -203,7 +203,7 @@ void Pawn::SetHand(Ref<HandedItem>& slot, Ref<HandedItem> item, Ref<Object> root
   if (item) item->OnHand(root, _controller);
   if (!before) return;
   before->OnUnHanded(root, _controller);
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(before);
+  Resources().DestoryInstanceObj(before);
 }
 
 // Moving
@@ -421,7 +421,7 @@ void Pawn::OnTriggerExit(Collider& mine, Collider& other) {
 
 void Pawn::CheckWater() {
   if (!_controller->IsPlayer()) return;
-  const PlayerController& player = *PawnManager::instance->MainController();
+  const PlayerController& player = Hero();
   SetIsInWater(player.MainDector()->CheckHasDectedObjWithTag("water"));
   if (player.HeadDector()) SetIsHeadInWater(player.HeadDector()->CheckHasDectedObjWithTag("water"));
 }
@@ -502,7 +502,7 @@ bool Pawn::PlayPawnAction(bool isClick, int index) {
   if (!_setAction || isClick == _setAction->_isSeperateAction || _isActionRunning || _isInAction)
     return false;
   _animator->SetFloat("ActionType", index == 0 ? 0 : 1);
-  if (_controller->IsPlayer()) PawnManager::instance->MainController()->SetLockChangeUseItemTime(0.7f);
+  if (_controller->IsPlayer()) Hero().SetLockChangeUseItemTime(0.7f);
   _isActionRunning = _setAction->_isSeperateAction;
   (this->*_setAction->_actionCallback)();
   return _isActionRunning;
@@ -583,7 +583,7 @@ void Pawn::Watering() {
     if (can && can->_vfx_water) can->_vfx_water->SetActive(pours);
   };
   const auto strike = [pour] {
-    CommonSoundPlayer::instance->PlayShot("jiao_shui", 0.55f);
+    PlaySound("jiao_shui");
     pour(true);
   };
   PlaySwing({SecondPawnState::Watering, kShapeFirst, 0.17f, 0.43f, 0.35f, 1, 0}, strike,
@@ -600,7 +600,7 @@ void Pawn::DragonDanceAttack() {
     if (auto* head = dynamic_cast<HI_DragonHead*>(_rightHandleItem.Get())) head->OnBeginAttack();
   };
   if (PlaySwing({SecondPawnState::Lion_Dance_Attack, kOnlyTool, 0.15f, 0.6f, 0.15f, 1, 0, true}, strike))
-    CommonSoundPlayer::instance->PlayShot("dragon_attack", 0.55f);
+    PlaySound("dragon_attack");
 }
 
 void Pawn::Fishing_Get() {
@@ -624,7 +624,7 @@ void Pawn::ShotArrow() {
   _isInAction = true;
   bow->OnBeginUse();
   if (_forceCircle) _forceCircle->Host().SetActive(true);
-  CommonSoundPlayer::instance->PlayShot("begin_shot", 0.55f);
+  PlaySound("begin_shot");
   Consume(0.5f, 0.25f);
 }
 

@@ -2,7 +2,7 @@
 
 #include "characters/Pawn.h"
 #include "characters/PawnController.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "engine/base/Log.h"
@@ -122,11 +122,10 @@ void ActivityCell::TickActivity(Ref<PawnController> pawn, float deltaTime) {
       return;
     case ActivityType::DIALOG:
       if (std::exchange(_hasShowDialog, true)) return;
-      InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(_dialog, _dialog_titlename, pawn->Player(),
-                                                                   nullptr, [cell = weak_from_this()](bool) {
-                                                                     if (const Ptr shown = cell.lock())
-                                                                       shown->_isFinished = true;
-                                                                   });
+      Dialogs().InvokeDownDialog(_dialog, _dialog_titlename, pawn->Player(), nullptr,
+                                 [cell = weak_from_this()](bool) {
+                                   if (const Ptr shown = cell.lock()) shown->_isFinished = true;
+                                 });
   }
 }
 

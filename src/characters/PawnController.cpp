@@ -4,11 +4,11 @@
 #include "characters/PawnActivity.h"
 #include "characters/PawnManager.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
@@ -106,8 +106,7 @@ void PawnController::UpdateActGroupOnActivityFinished() {
 
 void PawnController::AddActGroup(std::shared_ptr<ActivityGroup> group, bool force) {
   if (_isClearingGroups) return;
-  if (std::find(_actGroupList.begin(), _actGroupList.end(), group) != _actGroupList.end())
-    return Log::Error("activity group is already in group list");
+  if (Contains(_actGroupList, group)) return Log::Error("activity group is already in group list");
   if (!force && !IsAllActGroupCanBeCanceled()) return CommonUIUtils::AddQuickMsg(Word("cant_act"));
   DeleteAllActGroup();
   _actGroupList.push_back(std::move(group));
@@ -267,8 +266,7 @@ void PawnController::SetHand(const HandSlot& slot, Ref<HandedItem> item) {
   }
   this->*slot.kept = item;
   ShowHeldItem(*this);
-  if (IsPlayer())
-    InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED});
+  if (IsPlayer()) Send(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED);
 }
 
 Ref<HandedItem> PawnController::LeftHandItem() const { return GetHand(kLeftHand); }
@@ -297,9 +295,9 @@ bool PawnController::HandItem(const std::shared_ptr<BegItem>& item) {
   const bool isLarge = config.Size == 2, isMedium = config.Size == 1,
              hasHandItem = !config.HasHandItem.empty();
   if (!hasHandItem && !isLarge && !isMedium) return false;
-  const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(hasHandItem ? config.HasHandItem
-                                                                            : isLarge   ? "hand_large_item"
-                                                                                        : "hand_medium_item");
+  const Ref<Object> made = Resources().InstanceObj(hasHandItem ? config.HasHandItem
+                                                   : isLarge   ? "hand_large_item"
+                                                               : "hand_medium_item");
   const Ref<HandedItem> held = made ? made->Get<HandedItem>() : nullptr;
   if (!held) return false;  // the log has said why
   held->_begItem = item;
@@ -326,7 +324,7 @@ bool PawnController::WithDrawHandItem(bool) {
   SetLeftHandItem(nullptr);
   SetRightHandItem(nullptr);
   SetBodyHandItem(nullptr);
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(held);
+  Resources().DestoryInstanceObj(held);
   SetInTransportMediumItem(false);
   SetInTransportLargeItem(false);
   return true;
@@ -353,7 +351,7 @@ void PawnController::SetTVehicle(Ref<VehicleBase> vehicle) {
     body->Freeze(rides, /*rotation=*/true);
   }
   if (!IsPlayer()) return;
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_VEHICLE_CHANGED});
+  Send(MESSAGE_TYPE::PLAYER_VEHICLE_CHANGED);
   if (const Ref<MabiaoManager> dashboard = MabiaoManager::instance) {
     const bool hasOne = rides && _driveState == DriveState::DRIVE && vehicle->HasMabiao();
     if (hasOne)

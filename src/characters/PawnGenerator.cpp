@@ -6,6 +6,7 @@
 #include "characters/PawnGenData.h"
 #include "characters/PawnManager.h"
 #include "characters/equipment/PeopleEquipment.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "economy/shops/SalesMan.h"
@@ -118,8 +119,8 @@ void PawnGenerator::GenAllPawn() {
 }
 
 void PawnGenerator::GenPawnByGenData(std::shared_ptr<PawnGenData> data) {
-  const Ref<Object> person = TotalGameManager::instance->RscMgr().InstanceObj(
-      "people_" + data->_player_name_id, PawnManager::instance->Host());
+  const Ref<Object> person =
+      Resources().InstanceObj("people_" + data->_player_name_id, PawnManager::instance->Host());
   if (!person) throw std::runtime_error("it has no template");
   try {
     Fill(data, *person);
@@ -156,7 +157,7 @@ void PawnGenerator::Fill(const std::shared_ptr<PawnGenData>& data, Object& perso
     pawn->TBody()->SetLocalScale({scale.x * look->Height * look->Girth, scale.y * look->Height});
   }
   for (const Ref<PeopleEquipment>& equip : person.AllBelow<PeopleEquipment>(Inactive::Include))
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(equip);
+    Resources().DestoryInstanceObj(equip);
   state->start_equip_id_list = data->_pawnEquipIdList;
 
   controller->_set_house_entrance = data->virtual_house_id;

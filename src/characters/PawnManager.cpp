@@ -4,10 +4,10 @@
 #include "ai/PeopleStateGoalAgent.h"
 #include "characters/Pawn.h"
 #include "characters/PawnGenData.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
-#include "engine/base/Log.h"
+#include "core/save/LoadEach.h"
+#include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
 #include "social/roles/Worker.h"
 #include "ui/CommonUIUtils.h"
@@ -27,18 +27,6 @@ bool IsUnderWater(const Ref<BaseScene>& scene) {
   return scene && scene->SceneId().starts_with("scene_haidi");
 }
 
-// One broken entry must not keep the others from loading.
-void Each(const Json& entries, std::string_view what, const std::function<void(const Json& entry)>& load) {
-  if (!entries.IsArray()) return;
-  for (const Json& entry : entries.Items()) {
-    try {
-      load(entry);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string(what) + " of the save can't be read: " + error.what());
-    }
-  }
-}
-
 }  // namespace
 
 void PawnManager::Init() { _allPawns = Host().AllBelow<PlayerState>(); }
@@ -55,7 +43,7 @@ void PawnManager::InitAllPawn() {
   _initVehiclePosDict.clear();
   for (const Ref<VehicleBase>& vehicle : Host().AllBelow<VehicleBase>())
     _initVehiclePosDict.push_back({vehicle, vehicle->Host().Position()});
-  G_Time& clock = ClockManager::instance->G_Time();
+  G_Time& clock = Clock();
   clock.minuteUpdate.Set(this, [this] { TickMinute(); });
   clock.hourUpdate.Set(this, [this] { OnNewHour(); });
 }
@@ -112,7 +100,7 @@ Vec3 PawnManager::GetVehicleInitPos(Ref<VehicleBase> vehicle) const {
 // Mornings
 
 void PawnManager::OnNewHour() {
-  if (ClockManager::instance->G_Time().Hour() != 5 || _playerController->_isInSleep) return;
+  if (Clock().Hour() != 5 || _playerController->_isInSleep) return;
   CommonUIUtils::PlayBlack(0.3f, 1.5f, 0.3f);
   OnNewMorning();
 }
@@ -243,21 +231,21 @@ Json PawnManager::ArchiveSave() {
 void PawnManager::ArchiveLoad(const Json& json) {
   const Json &players = json["player_list"], &vehicles = json["vehicle_list"];
   // People own vehicles, and vehicles know who rides them: all must be there before any of them reads.
-  Each(vehicles, "a vehicle", [this](const Json& entry) {
+  LoadEach(vehicles, "a vehicle of the save can't be read", [this](const Json& entry) {
     const std::string& uuid = entry.At("vehicle_id").AsText();
     if (!GetVehilce(uuid)) MakeVehicle(uuid, entry);
   });
-  Each(players, "a character", [this](const Json& entry) {
+  LoadEach(players, "a character of the save can't be read", [this](const Json& entry) {
     if (const Ref<PlayerState> pawn = GetPlayerByUUID(entry.At("uuid").AsInt())) pawn->ArchiveLoad(entry);
   });
-  Each(vehicles, "a vehicle", [this](const Json& entry) {
+  LoadEach(vehicles, "a vehicle of the save can't be read", [this](const Json& entry) {
     if (const Ref<VehicleBase> vehicle = GetVehilce(entry.At("vehicle_id").AsText()))
       vehicle->ArchiveLoad(entry);
   });
 }
 
 void PawnManager::MakeVehicle(const std::string& uuid, const Json& saved) {
-  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  ResourceManager& resources = Resources();
   const std::string& id = saved.At("res_id").AsText();
   const Ref<Object> object = resources.InstanceObj(id, Host().Child("vehicles"));
   const Ref<VehicleBase> vehicle = object ? object->Get<VehicleBase>() : nullptr;

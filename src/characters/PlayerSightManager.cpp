@@ -1,7 +1,6 @@
 #include "characters/PlayerSightManager.h"
 
-#include "characters/PawnManager.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/animation/Figure.h"
 #include "engine/draw/Camera.h"
@@ -41,8 +40,7 @@ Ref<PeopleEquipment> PlayerSightManager::GetEquipMent(EquipType type) const {
 }
 
 void PlayerSightManager::EquipItem(const std::string& itemId) {
-  const Ref<Object> object =
-      TotalGameManager::instance->RscMgr().InstanceObj(itemId, _body->Child("base_sprites"));
+  const Ref<Object> object = Resources().InstanceObj(itemId, _body->Child("base_sprites"));
   const Ref<PeopleEquipment> equip = object ? object->Get<PeopleEquipment>() : nullptr;
   if (!equip) return;
   object->SetLocalPosition({});
@@ -54,7 +52,7 @@ void PlayerSightManager::EquipItem(const std::string& itemId) {
 
 void PlayerSightManager::UpdateColors() {
   const Ref<Figure> figure = _body->Get<Figure>();
-  const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
+  const Ref<PlayerState> player = Player();
   const auto offers =
       _hairStyleMode ? UIManager::instance->GetPanel<HairStylePanel>(UIPanelIndex::HairStylePanel) : nullptr;
   figure->SetColor("hair", offers ? offers->ThisHairColor() : player->ThisHairColor());
@@ -65,7 +63,7 @@ void PlayerSightManager::Remove(Ref<PeopleEquipment> equip) {
   if (!equip) return;
   std::erase(_equipments, equip);
   equip->Host().SetActive(false);
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(equip);
+  Resources().DestoryInstanceObj(equip);
 }
 
 void PlayerSightManager::BeginHairStyleMode() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Owner.h"
 #include "engine/scene/Object.h"
 
 #include <functional>
@@ -7,6 +8,13 @@
 namespace seaside {
 
 using CommonVoidCallBack = std::function<void()>;
+
+// Makes a callback that does nothing once `owner` is gone. An option can outlive what offered it.
+inline CommonVoidCallBack While(Owner owner, CommonVoidCallBack call) {
+  return [owner = std::move(owner), call = std::move(call)] {
+    if (!owner.IsGone()) call();
+  };
+}
 
 // An option that the player can choose, and the function that runs then.
 struct CommonOption {

@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
+#include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
 #include "core/audio/CommonSoundPlayer.h"
 #include "core/time/ClockManager.h"
@@ -19,7 +20,12 @@ G_Time& Clock() { return ClockManager::instance->G_Time(); }
 // Items are made outside a game as well.
 int GameSeconds() { return ClockManager::instance ? Clock().SecondTimeStamp() : 0; }
 MessageDispatcher& Messages() { return InGameManager::instance->MsgDispatcher(); }
+void Send(std::string messageType, std::vector<std::any> params) {
+  if (InGameManager::instance) Messages().SendMessage({std::move(messageType), std::move(params)});
+}
 FateManager& Story() { return InGameManager::instance->FateMgr(); }
+FeatureDialogManager& Dialogs() { return InGameManager::instance->FeatureDialogMgr(); }
+SocialManager& Social() { return InGameManager::instance->SocialMgr(); }
 ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 
 const std::string& Word(std::string_view id) {

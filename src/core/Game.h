@@ -1,20 +1,24 @@
 #pragma once
 #include "engine/base/Ref.h"
 
+#include <any>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // Short functions for what all parts of a running game need often.
 
 namespace seaside {
 
 class FateManager;
+class FeatureDialogManager;
 class G_Time;
 class MessageDispatcher;
 class PlayerController;
 class PlayerState;
 class ResourceManager;
+class SocialManager;
 class TBeg;
 
 // The player's character: its controller, its state, and its bag.
@@ -25,7 +29,10 @@ std::shared_ptr<TBeg> MainBag();
 G_Time& Clock();
 int GameSeconds();  // game time since the start of the calendar
 MessageDispatcher& Messages();
+void Send(std::string messageType, std::vector<std::any> params = {});  // does nothing outside a game
 FateManager& Story();
+FeatureDialogManager& Dialogs();
+SocialManager& Social();
 ResourceManager& Resources();
 
 const std::string& Word(std::string_view id);   // a row of the word table; throws if there is none

@@ -3,6 +3,7 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "farm/PlantItem.h"
 #include "world/BaseSceneManager.h"
@@ -11,7 +12,7 @@
 namespace seaside {
 
 bool IngameCellManager::CellGroup::ContainsItem(const Ref<Object>& item) const {
-  return std::find(_allGameObjList.begin(), _allGameObjList.end(), item) != _allGameObjList.end();
+  return Contains(_allGameObjList, item);
 }
 
 void IngameCellManager::CellGroup::onAddItem(const Ref<Object>& item) {

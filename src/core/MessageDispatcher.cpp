@@ -1,5 +1,6 @@
 #include "core/MessageDispatcher.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/time/Time.h"
 
@@ -49,8 +50,7 @@ std::shared_ptr<MessageDispatcher::AH_Listener> MessageDispatcher::FindListener(
   for (const Listeners* list : {&_listeners, &listeners_toAdd})
     for (const auto& listener : *list)
       if (listener->globalType == globalType && listener->message_type == type && !listener->owner.IsGone() &&
-          std::find(listeners_toDelete.begin(), listeners_toDelete.end(), listener) ==
-              listeners_toDelete.end())
+          !Contains(listeners_toDelete, listener))
         return listener;
   return nullptr;
 }
@@ -62,8 +62,7 @@ void MessageDispatcher::updateListenersList() {
   }
   _listeners.insert(_listeners.end(), listeners_toAdd.begin(), listeners_toAdd.end());
   std::erase_if(_listeners, [this](const auto& listener) {
-    return listener->owner.IsGone() || std::find(listeners_toDelete.begin(), listeners_toDelete.end(),
-                                                 listener) != listeners_toDelete.end();
+    return listener->owner.IsGone() || Contains(listeners_toDelete, listener);
   });
   listeners_toAdd.clear();
   listeners_toDelete.clear();

@@ -8,10 +8,11 @@
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/ShowSystem.h"
 #include "economy/shops/WeeklySales.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Picture.h"
@@ -221,7 +222,7 @@ void AddPlayerAllCloth(Text nameId) {
   const Ref<PlayerState> man = IsInGame() ? PawnManager::instance->GetPlayerByPeopleNameId(nameId) : nullptr;
   if (!man || !man->Gender()) return;
   for (Text id : _man_cloth_list)
-    if (!std::ranges::count(man->inventory, id)) man->inventory.push_back(id);
+    if (!Contains(man->inventory, id)) man->inventory.push_back(id);
 }
 
 // ---- People

@@ -1,6 +1,7 @@
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "engine/driver/Command.h"
 #include "social/PeopleInteract.h"
@@ -14,7 +15,7 @@ namespace seaside {
 namespace {
 
 const Command clock("clock", "Sets the time of day", {"hour", "minute"}, [](int hour, int minute) {
-  ClockManager::instance->G_Time().DirectSetTime(hour, minute);
+  Clock().DirectSetTime(hour, minute);
   DayLightManager::instance->Tick();
 });
 
@@ -22,7 +23,7 @@ const Command weather("weather", "Changes the weather", {"weather"},
                       [](WeatherType type) { InGameManager::instance->WeatherMgr().SetTWeather(type); });
 
 const Command addMark("add_mark", "Sets a mark of the story", {"mark"},
-                      [](const std::string& mark) { InGameManager::instance->FateMgr().AddMark(mark); });
+                      [](const std::string& mark) { Story().AddMark(mark); });
 
 const Command enter("enter", "Sends the player through a door", {"entrance"}, [](const std::string& id) {
   BaseSceneManager& scenes = *BaseSceneManager::instance;
@@ -44,7 +45,7 @@ const Command talkTo("talk_to", "Takes the player to somebody, and talks", {"nam
                      });
 
 const Command faint("faint", "The player's health runs out", {}, [] {
-  PlayerState& player = *PawnManager::instance->MainController()->_player;
+  PlayerState& player = *Hero()._player;
   player.ChangeBlood(-player._val_blood.MaxVal());
 });
 

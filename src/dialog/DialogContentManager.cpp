@@ -2,9 +2,10 @@
 
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/NeedTags.h"
 #include "dialog/Talk.h"
 #include "engine/base/Log.h"
@@ -168,7 +169,7 @@ void DialogContentManager::OnGameStart() {
   for (const Ref<PlayerState>& pawn : PawnManager::instance->DirectAllPawns())
     _pawnDialogDataDict.Set(pawn->PlayerNameId(), PawnDialogData(pawn->PlayerNameId()));
   _pawnDialogDataDict.Set(kVisitor, PawnDialogData(std::string(kVisitor)));
-  ClockManager::instance->G_Time().dayUpdate.Set(this, [this] { onNewDay(); });
+  Clock().dayUpdate.Set(this, [this] { onNewDay(); });
 }
 
 void DialogContentManager::onNewDay() {

@@ -1,14 +1,16 @@
 #include "dialog/FateManager.h"
 
 #include "core/ExceptionHandler.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
 #include "core/save/DataTranslateTool.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateTrigger.h"
 #include "dialog/MarkInvoker.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 
@@ -19,8 +21,6 @@ namespace seaside {
 namespace {
 
 using FateCounts = OrderedMap<std::string, int>;
-
-void Tell(const char* type) { InGameManager::instance->MsgDispatcher().SendMessage({type}); }
 
 int FateCountOf(const FateCounts& counts, std::string_view key) {
   const int* count = counts.Find(key);
@@ -51,25 +51,28 @@ void Report(const char* warning, const std::exception& error) {
 }  // namespace
 
 void FateManager::StartUse() {
-  if (InGameManager::instance->UseFate())
-    ClockManager::instance->G_Time().secondUpdate.Add(this, [this] { secondUpdate(); });
+  if (InGameManager::instance->UseFate()) Clock().secondUpdate.Add(this, [this] { secondUpdate(); });
 }
 
 // Marks and counts
 
-bool FateManager::HasMark(std::string_view mark) const {
-  return std::ranges::find(_allMarks, mark) != _allMarks.end();
-}
+bool FateManager::HasMark(std::string_view mark) const { return Contains(_allMarks, mark); }
 
 void FateManager::AddMark(const std::string& mark) {
   if (HasMark(mark)) return;
   _allMarks.push_back(mark);
-  Tell(MESSAGE_TYPE::FATE_CHANGED);
+  Send(MESSAGE_TYPE::FATE_CHANGED);
+}
+
+bool FateManager::IsFirstTime(const std::string& mark) {
+  if (HasMark(mark)) return false;
+  AddMark(mark);
+  return true;
 }
 
 void FateManager::RemoveMark(const std::string& mark) {
   std::erase(_allMarks, mark);
-  Tell(MESSAGE_TYPE::FATE_CHANGED);
+  Send(MESSAGE_TYPE::FATE_CHANGED);
 }
 
 int FateManager::GetCountMark(std::string_view mark) const { return FateCountOf(_allCountMarks, mark); }
@@ -82,7 +85,7 @@ int FateManager::GetAchievementCount(std::string_view achievement_id) const {
 
 void FateManager::AddAchievementCount(std::string_view achievement_id, int count) {
   Add(_achievementDict, achievement_id, count);
-  Tell(MESSAGE_TYPE::ON_ACHIEVEMENT_UPDATE);
+  Send(MESSAGE_TYPE::ON_ACHIEVEMENT_UPDATE);
 }
 
 // Each second
@@ -149,7 +152,7 @@ void FateManager::ArchiveLoad(const Json& json) {
     trigger->ArchiveLoad(saved);
     alive.push_back(trigger);
   }
-  std::erase_if(_fateTriggers, [&](const auto& trigger) { return std::ranges::count(alive, trigger) == 0; });
+  std::erase_if(_fateTriggers, [&](const auto& trigger) { return !Contains(alive, trigger); });
   DataTranslateTool::JsonToStrList(_allMarks, json.At("mark_list"));
   LoadFateCounts(_achievementDict, json["achievement_dict"]);
   LoadFateCounts(_allCountMarks, json["count_mark_list"]);

@@ -24,6 +24,7 @@ class FateManager : public Tracked, public ArchiveInterface {
   bool HasMark(std::string_view mark) const;
   void AddMark(const std::string& mark);
   void RemoveMark(const std::string& mark);
+  bool IsFirstTime(const std::string& mark);  // true once in a playthrough: it adds the mark
 
   // ---- Counters, 0 at first
   int GetCountMark(std::string_view mark) const;

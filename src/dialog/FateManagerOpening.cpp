@@ -1,6 +1,7 @@
 // The story that every game begins with.
 #include "characters/PawnController.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FateTrigger.h"
@@ -20,8 +21,7 @@ constexpr int kFirstThought = 60;  // game seconds after the arrival
 constexpr int kOldFriends = 300;
 
 void MeetXiaoWan() {
-  InGameManager::instance->SocialMgr().AddFriendly(Player()->PlayerNameId(), "xiao_wan", kOldFriends,
-                                                   /*showMsg=*/false);
+  Social().AddFriendly(Player()->PlayerNameId(), "xiao_wan", kOldFriends, /*showMsg=*/false);
   ShowSystem::instance->BeginShow("mainplot_reunit");
 }
 

@@ -1,5 +1,6 @@
 #include "dialog/FateTrigger.h"
 
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/save/DataTranslateTool.h"
 #include "dialog/FateManager.h"
@@ -11,7 +12,7 @@
 namespace seaside {
 
 bool FateTrigger::CheckFateTrigger() const {
-  const FateManager& story = InGameManager::instance->FateMgr();
+  const FateManager& story = Story();
   return std::ranges::all_of(_needMarkList, [&](const std::string& mark) { return story.HasMark(mark); });
 }
 
@@ -33,9 +34,9 @@ void FateTrigger::ArchiveLoad(const Json& json) {
 
 void DialogFateTrigger::PlayFateTriggerEffect() {
   InGameManager& game = *InGameManager::instance;
-  game.PawnDialogMgr().OnMainPlayerSelfInvokeDialog(
-      game.FeatureDialogMgr().GetFeatureDialog(_dialogId), _dialogTitle,
-      [mark = _gen_mark](bool) { InGameManager::instance->FateMgr().AddMark(mark); });
+  game.PawnDialogMgr().OnMainPlayerSelfInvokeDialog(game.FeatureDialogMgr().GetFeatureDialog(_dialogId),
+                                                    _dialogTitle,
+                                                    [mark = _gen_mark](bool) { Story().AddMark(mark); });
 }
 
 Json DialogFateTrigger::ArchiveSave() {

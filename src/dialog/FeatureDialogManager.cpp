@@ -1,11 +1,12 @@
 #include "dialog/FeatureDialogManager.h"
 
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
-#include "core/InGameManager.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/DialogContentManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "tables/StaticDialogConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -21,10 +22,6 @@ using Call = FeatureDialogManager::OnDowndialogFunc;
 
 bool IsPlayer(const Ref<PlayerState>& listener) { return listener && listener->IsPlayer(); }
 
-void Tell(const char* type, std::vector<std::any> values) {
-  InGameManager::instance->MsgDispatcher().SendMessage({type, std::move(values)});
-}
-
 Page PageOf(std::string_view text, std::string id = "") {
   const Page page = FeatureDialog::CreateContentFeatureDialog(std::string(text));
   page->id = std::move(id);
@@ -38,7 +35,7 @@ NearestEmojiType FaceOf(const std::vector<std::string>& triggers) {
       {"angry", NearestEmojiType::ANGRY},
       {"so_angry", NearestEmojiType::SO_ANGRY}};
   for (const auto& [word, face] : kFaces)
-    if (std::ranges::count(triggers, word) > 0) return face;
+    if (Contains(triggers, word)) return face;
   return NearestEmojiType::NORMAL;
 }
 
@@ -89,7 +86,7 @@ void FeatureDialogManager::InvokeDownDialog(Page dialog, const Selections& add_s
   Queue(dialog, std::move(answers), speaker->PeopleName(), speaker, listener, std::move(onShow),
         std::move(onHide));
   for (const std::string& word : dialog->_invokeTriggers)
-    Tell(MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, {speaker->PlayerNameId(), word});
+    Send(MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, {speaker->PlayerNameId(), word});
 }
 
 void FeatureDialogManager::InvokeDownDialog(Page dialog, Ref<PlayerState> speaker,
@@ -160,12 +157,12 @@ void FeatureDialogManager::Queue(Page page, Selections answers, std::string name
     options.push_back({answer->content, [=, this] { OnAnswer(*answer, speaker, listener); }});
 
   const auto shown = [=](bool isOptionHide) {
-    Tell(MESSAGE_TYPE::ON_FEATURE_DIALOG_SHOW, {page->id});
+    Send(MESSAGE_TYPE::ON_FEATURE_DIALOG_SHOW, {page->id});
     if (onShow) onShow(isOptionHide);
     if (page->_on_show) page->_on_show(isOptionHide);
   };
   const auto hidden = [=, this](bool isOptionHide) {
-    Tell(MESSAGE_TYPE::ON_FEATURE_DIALOG_HIDE, {page->id});
+    Send(MESSAGE_TYPE::ON_FEATURE_DIALOG_HIDE, {page->id});
     if (onHide) onHide(isOptionHide);
     if (page->_on_hide) page->_on_hide(isOptionHide);
     if (speaker)

@@ -1,14 +1,14 @@
 // Clothes as a gift to the player's lover, who tries them on at once.
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/audio/BGMManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/time/DurationEffectManager.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Talk.h"
+#include "engine/base/Lists.h"
 #include "items/bags/BegItem.h"
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
@@ -43,7 +43,7 @@ void ShowNewClothes(Person lover) {
   CommonUIUtils::PlayBlackOut(0.6f);
   BGMManager::instance->SetIsInHideBgmMusic(false);
   BGMManager::instance->UpdateBGM();
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   DialogContentManager::NewDirectInvokeDialog("after_tryon_cloth", lover);
 }
 
@@ -51,14 +51,14 @@ void Change(Person lover, const Item& gift, const Item& match) {
   lover->EquipThing(gift);
   if (match) lover->EquipThing(match);
   ++lover->_today_inventory_count;
-  CommonSoundPlayer::instance->PlayShot("change_cloth", 1);
+  PlaySound("change_cloth", 1);
   Sequence().Wait(kChangingTime).Call(lover, [lover] { ShowNewClothes(lover); });
 }
 
 void TryOn(Person lover, const Item& gift, const Item& match) {
   lover->inventory.push_back(gift->itemId);
   lover->MainBeg()->AddItem(gift, -1, /*canFold=*/false);
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1);
   BGMManager::instance->SetIsInHideBgmMusic(true);
   Sequence().Wait(1.1f).Call(lover, [=] {
@@ -76,22 +76,21 @@ void TryOn(Person lover, const Item& gift, const Item& match) {
 bool FeatureDialogManager::IsGiftableLoverClothing(const ClothingTag* clothingTag) {
   static constexpr std::string_view _loverClothGiftTypes[] = {"Hat",    "Top",       "Bottom",
                                                               "Outfit", "Accessory", "Shoes"};
-  return clothingTag && std::ranges::count(_loverClothGiftTypes, clothingTag->type) > 0;
+  return clothingTag && Contains(_loverClothGiftTypes, clothingTag->type);
 }
 
 void FeatureDialogManager::HandleLoverClothGift(Person lover, Item gift) {
   if (!lover || !gift) return;
-  const ClothingTagManager& clothes = InGameManager::instance->TClothTagManager();
+  const ClothingTagManager& clothes = Clothes();
   const ClothingTag* piece = clothes.GetClothingTag(gift->itemId);
   if (!IsGiftableLoverClothing(piece)) return GiveBack(lover, gift);
 
   const std::string& id = lover->PlayerNameId();
   const std::string attitude = lover->_attitude_to_gift = clothes.GetNPCClothingAttitude(id, *piece);
   const Person player = Player();
-  InGameManager::instance->SocialMgr().AddFriendly(
-      id, player->PlayerNameId(), ClothingPreference::FriendlyFor(attitude) + player->_thisMeili,
-      /*showMsg=*/false);
-  if (lover->Gender() && std::ranges::count(piece->genderTags, "Female") > 0)
+  Social().AddFriendly(id, player->PlayerNameId(),
+                       ClothingPreference::FriendlyFor(attitude) + player->_thisMeili, /*showMsg=*/false);
+  if (lover->Gender() && Contains(piece->genderTags, "Female"))
     return Refuse(lover, gift, "reject_wrong_gender_cloth");
   if (attitude == "dislike" || attitude == "hate") return Refuse(lover, gift, "reject_gift_cloth");
   if (piece->type != "Top" && piece->type != "Bottom") return BeginLoverTryonCloth(lover, gift, nullptr);

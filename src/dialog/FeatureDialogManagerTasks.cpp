@@ -1,8 +1,10 @@
 // Handing in finished tasks, when the player talks to whom they are for.
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/DialogContentManager.h"
+#include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
 #include "dialog/Talk.h"
@@ -58,8 +60,9 @@ Page HandInDeliveries(std::string_view nameId) {
 
 Page HandInStep(std::string_view nameId) {
   const std::shared_ptr<PawnTask> task = PlayerTaskManager::OfPlayer()->GetFinishedTaskByTargetNameId(nameId);
-  if (!task && nameId == "xiao_wan" && HasMark("mainplot_tobeach_finished") && !HasMark("has_got_job_task")) {
-    AddMark("has_got_job_task");
+  if (!task && nameId == "xiao_wan" && Story().HasMark("mainplot_tobeach_finished") &&
+      !Story().HasMark("has_got_job_task")) {
+    Story().AddMark("has_got_job_task");
     return Chain("main_plot_2");
   }
   for (const Step& step : kSteps)

@@ -1,6 +1,5 @@
 #include "dialog/HeadGuideManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
@@ -20,7 +19,7 @@ REGISTER_COMPONENT(HeadGuideManager);
 
 constexpr float kBesideTasks = 3.6f;  // units from the left edge; there the display lists the tasks
 
-bool IsFree() { return !PawnManager::instance->MainController()->LockPlayerInput(); }
+bool IsFree() { return !Hero().LockPlayerInput(); }
 
 bool Presses(const char* axis) { return IsFree() && PhoneTouchManager::instance->GetAxisVal(axis) > 0; }
 
@@ -49,7 +48,7 @@ void HeadGuideManager::OnLateFrame() {
   _guide_obj->SetActive(_thisHeadGuide && IsFree());
   if (!_thisHeadGuide) return;
   // The body moves smoothly between the steps.
-  Vec3 place = PawnManager::instance->MainController()->Host().Child("body")->Position() + _pos_offset;
+  Vec3 place = Hero().Host().Child("body")->Position() + _pos_offset;
   if (const Ref<Camera> camera = Camera::Main())
     place.x = std::max(place.x, camera->View().min.x + kBesideTasks);
   _guide_obj->SetPosition(place);

@@ -1,7 +1,7 @@
 #include "dialog/MarkInvoker.h"
 
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
 #include "dialog/FateManager.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Collider.h"
@@ -34,9 +34,7 @@ Json MarkInvoker::ArchiveSave() { return Json::MakeObject({{"mark_id", _markId},
 
 void MarkInvoker::ArchiveLoad(const Json& json) { _markId = json.Get("mark_id", _markId.c_str()); }
 
-bool SecondStampMarkInvoker::Check() const {
-  return ClockManager::instance->G_Time().SecondTimeStamp() >= _secondTimeStamp;
-}
+bool SecondStampMarkInvoker::Check() const { return GameSeconds() >= _secondTimeStamp; }
 
 Json SecondStampMarkInvoker::ArchiveSave() {
   Json json = MarkInvoker::ArchiveSave();
@@ -51,11 +49,11 @@ void SecondStampMarkInvoker::ArchiveLoad(const Json& json) {
 }
 
 void SceneFateMarkInvoker::OnTriggerEnter(Collider&, Collider& other) {
-  if (IsPlayerInGame(other)) InGameManager::instance->FateMgr().AddMark(_markId);
+  if (IsPlayerInGame(other)) Story().AddMark(_markId);
 }
 
 void SceneFateMarkInvoker::OnTriggerExit(Collider&, Collider& other) {
-  if (IsPlayerInGame(other)) InGameManager::instance->FateMgr().RemoveMark(_markId);
+  if (IsPlayerInGame(other)) Story().RemoveMark(_markId);
 }
 
 void SceneFateMarkInvoker::Describe(Fields& fields) { fields("_markId", _markId); }

@@ -3,8 +3,9 @@
 #include "ai/AIController.h"
 #include "ai/GoalAgent.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -31,19 +32,17 @@ constexpr int kThreeDays = 259200;
 // ---- What the conditions look at
 
 bool IsHour(int first, int last) {
-  const int hour = ClockManager::instance->G_Time().Hour();
+  const int hour = Clock().Hour();
   return hour >= first && hour <= last;
 }
 
 WeatherType Weather() { return InGameManager::instance->WeatherMgr().TWeather(); }
 
 std::shared_ptr<PlayerFetter> Relation(const PlayerState& from, const PlayerState& to) {
-  return InGameManager::instance->SocialMgr().GetPlayerFetter(from.PlayerNameId(), to.PlayerNameId());
+  return Social().GetPlayerFetter(from.PlayerNameId(), to.PlayerNameId());
 }
 
-int Friendly(Speaker who) {
-  return InGameManager::instance->SocialMgr().GetPlayerFriendly(who.PlayerNameId(), Player()->PlayerNameId());
-}
+int Friendly(Speaker who) { return Social().GetPlayerFriendly(who.PlayerNameId(), Player()->PlayerNameId()); }
 
 Ref<BaseScene> PlaceOf(Speaker who) { return BaseSceneManager::instance->GetPawnScene(who.Controller()); }
 
@@ -77,9 +76,7 @@ bool IsGivingConcert(Speaker who) {
 
 bool HasNotTalkedForLong(Speaker who) {
   const auto relation = Relation(who, *Player());
-  return relation &&
-         int64_t{ClockManager::instance->G_Time().SecondTimeStamp()} - relation->_lastDialogTimeStamp >
-             kThreeDays;
+  return relation && int64_t{GameSeconds()} - relation->_lastDialogTimeStamp > kThreeDays;
 }
 
 // Sales are counted on the player's side.
@@ -90,8 +87,7 @@ bool WasSoldTooMuch(Speaker who) {
 
 bool GotClothesLike(Speaker who, std::string_view word) {
   if (!who._this_receive_gift) return false;
-  const ClothingTag* clothes =
-      InGameManager::instance->TClothTagManager().GetClothingTag(who._this_receive_gift->itemId);
+  const ClothingTag* clothes = Clothes().GetClothingTag(who._this_receive_gift->itemId);
   return clothes && clothes->HasTag(word);
 }
 

@@ -1,10 +1,8 @@
 #include "dialog/PawnDialogManager.h"
 
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Traffic.h"
 #include "engine/draw/Drawable.h"
@@ -28,7 +26,7 @@ void BringForward(Ref<PawnController> pawn) {
 }  // namespace
 
 void PawnDialogManager::OnGameStart() {
-  ClockManager::instance->G_Time().secondUpdate.Add(this, [this] { SecondUpdate(); });
+  Clock().secondUpdate.Add(this, [this] { SecondUpdate(); });
 }
 
 std::shared_ptr<DialogCell> PawnDialogManager::GetDialog(Ref<DialogableTarget> player) const {
@@ -88,11 +86,11 @@ void PawnDialogManager::OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDial
                                                      FeatureDialog::OnDowndialogFunc onhide) {
   if (!dialog) return;
   SetIsInPlayerSelfInvokeDialog(true);
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(dialog, title, Hero().Player(), nullptr,
-                                                               [self = Ref(this), onhide](bool isOptionHide) {
-                                                                 if (onhide) onhide(isOptionHide);
-                                                                 self->SetIsInPlayerSelfInvokeDialog(false);
-                                                               });
+  Dialogs().InvokeDownDialog(dialog, title, Hero().Player(), nullptr,
+                             [self = Ref(this), onhide](bool isOptionHide) {
+                               if (onhide) onhide(isOptionHide);
+                               self->SetIsInPlayerSelfInvokeDialog(false);
+                             });
 }
 
 void PawnDialogManager::SetIsInPlayerSelfInvokeDialog(bool thinks) {

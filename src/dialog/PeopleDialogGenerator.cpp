@@ -1,6 +1,7 @@
 #include "dialog/PeopleDialogGenerator.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/PawnDialogManager.h"
 #include "dialog/UnknownDialog.h"
@@ -65,7 +66,7 @@ void MeetForTheFirstTime(Person person) {
   if (const Ref<Worker> role = person->Host().Get<Worker>()) role->OnFirstKnown();
   const Page introduction = UnknownDialog::IntroductionOf(person->PlayerNameId());
   Say(person, introduction ? introduction : Line("reply_unknown", person));
-  SocialManager& social = InGameManager::instance->SocialMgr();
+  SocialManager& social = Social();
   social.SetKnow(Player()->PlayerNameId(), person->PlayerNameId());
   social.AddFriendly(person->PlayerNameId(), Player()->PlayerNameId(), kFriendly, /*showMsg=*/true);
   Player()->ChangePopularty(kPopularity);

@@ -2,6 +2,7 @@
 
 #include "ai/AIController.h"
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -118,10 +119,10 @@ void ShowSystem::BeginShow(std::string_view show_id) {
   _thisShow->Clear();
   for (Show::Actor& actor : _thisShow->actor_list) actor.actor_obj = Find(actor);
   for (const Ref<PawnController>& pawn : CharactersOf(*_thisShow)) SetOnStage(*pawn, true);
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   UIManager::instance->ShowPanel(UIPanelIndex::ShowBlackUpDownPanel);
   HideDisplay(/*isHidden=*/true);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_SHOW_BEGIN, {_thisShow->show_id}});
+  Send(MESSAGE_TYPE::ON_SHOW_BEGIN, {_thisShow->show_id});
 }
 
 void ShowSystem::Tick(float seconds) {
@@ -137,11 +138,11 @@ void ShowSystem::Tick(float seconds) {
 void ShowSystem::EndShow() {
   const std::shared_ptr<Show> show = _thisShow;
   if (!show) return;
-  InGameManager::instance->FateMgr().AddMark(show->show_id + "_finished");
+  Story().AddMark(show->show_id + "_finished");
   for (const Ref<PawnController>& pawn : CharactersOf(*show)) SetOnStage(*pawn, false);
   _thisShow = nullptr;
   SetIsStageCleared(false);
-  PlayerController& player = *PawnManager::instance->MainController();
+  PlayerController& player = Hero();
   player.SetAutoInputNormalSpeedUp(true);  // a walk may have been cut short
   player.RemoveLockPlayerInput();
   NCamera::instance->_pawn = player.Host();
@@ -149,7 +150,7 @@ void ShowSystem::EndShow() {
   UIManager::instance->GetPanel<ShowBlackUpDownPanel>(UIPanelIndex::ShowBlackUpDownPanel)->HideSelf();
   HideDisplay(/*isHidden=*/false);
   BGMManager::instance->UpdateBGM();
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_SHOW_END, {show->show_id}});
+  Send(MESSAGE_TYPE::ON_SHOW_END, {show->show_id});
 }
 
 void ShowSystem::SetIsStageCleared(bool isCleared) {
@@ -164,7 +165,7 @@ void ShowSystem::dispatchShowMsg(std::string_view message) {
   if (!message.starts_with("change_friendly") || parts.size() < 4) return;
   int change = 0;
   ParseInt(parts[3], change);
-  InGameManager::instance->SocialMgr().AddFriendly(parts[1], parts[2], change, /*showMsg=*/true);
+  Social().AddFriendly(parts[1], parts[2], change, /*showMsg=*/true);
 }
 
 void ShowSystem::Describe(Fields& fields) {

@@ -1,7 +1,7 @@
 #include "dialog/SmallShowManager.h"
 
 #include "characters/PawnActivity.h"
-#include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "engine/base/Log.h"
 #include "player/PlayerController.h"
 
@@ -19,7 +19,7 @@ void SmallShowManager::PlayShow(std::string_view name, const Arguments& argument
 
 void SmallShowManager::SetIsInSmallShow(bool plays) {
   if (std::exchange(_isInSmallShow, plays) == plays) return;
-  PlayerController& player = *PawnManager::instance->MainController();
+  PlayerController& player = Hero();
   if (plays)
     player.AddLockPlayerInput();
   else
@@ -30,7 +30,7 @@ bool SmallShowManager::lu_mao(const Arguments& arguments) {
   constexpr float kArmsLength = 0.7f;
   constexpr float kStroking = 150;  // game seconds
   if (arguments.empty() || !arguments[0]) return false;
-  PlayerController& player = *PawnManager::instance->MainController();
+  PlayerController& player = Hero();
   const Vec3 at = player.Host().Position();
   const float cat = arguments[0]->Position().x;
   const auto begin = [](Ref<PawnController> pawn) { pawn->SetSecondPState(SecondPawnState::Lu_Mao); };

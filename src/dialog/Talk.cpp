@@ -1,30 +1,35 @@
 #include "dialog/Talk.h"
 
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
-#include "items/bags/BegItem.h"
 #include "tables/ItemConfig.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/panels/hud/DownDialogPanel.h"
 
 #include <stdexcept>
 
 namespace seaside::talk {
 
 namespace {
-FeatureDialogManager& Dialogs() { return InGameManager::instance->FeatureDialogMgr(); }
+
+Page WithOptions(Page page, const Options& options) {
+  for (const CommonOption& option : options)
+    page->selection_list.push_back(Option(option.optionName, option.optionCallback));
+  return page;
+}
+
 }  // namespace
 
-Page Text(std::string_view content) {
-  return FeatureDialog::CreateContentFeatureDialog(std::string(content));
+Page Text(std::string_view content, const Options& options) {
+  return WithOptions(FeatureDialog::CreateContentFeatureDialog(std::string(content)), options);
 }
 
 // A translation may have other pages than the Chinese text, so the whole is translated first.
@@ -46,6 +51,11 @@ Page Stored(std::string_view family, std::initializer_list<FormatValue> values) 
   if (!page) throw std::runtime_error("there is no page " + std::string(family));
   if (values.size() > 0) page->content = GText::GFormat(page->content, values);
   return page;
+}
+
+Page Prompt(std::string_view family, const Options& options) {
+  const Page page = Dialogs().GetRandomFeatureDialog(family, false);
+  return page ? WithOptions(page, options) : Text("……", options);
 }
 
 Page Line(std::string_view scene, Person speaker, bool use_special) {
@@ -85,6 +95,17 @@ void Say(std::string_view name, Page page, const Answers& answers) {
   Dialogs().InvokeDownDialog(std::move(page), name, Player());
 }
 
+void Say(std::string_view name, std::string_view text, const Options& options) {
+  Say(name, Text(text, options));
+}
+
+void Think(Page page, const Answers& answers) { Say(Word("self"), std::move(page), answers); }
+
+bool IsDialogOpen() {
+  const auto box = UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
+  return box && box->_isShow;
+}
+
 void ConfirmGift(Person receiver, const std::string& itemId, int number, Action give) {
   const std::string name = ItemName(itemId), whom = receiver->PeopleName();
   const std::string question =
@@ -93,26 +114,16 @@ void ConfirmGift(Person receiver, const std::string& itemId, int number, Action 
   Say(receiver, Text(question), {Option("确定赠送", std::move(give)), Option("算了")});
 }
 
-void Give(const std::string& itemId, int number) {
-  const auto item = std::make_shared<BegItem>(itemId);
-  item->number = number;
-  CommonUIUtils::AddItemToPlayer(item);
-}
-
 void AddTask(const std::string& taskId) { PlayerTaskManager::OfPlayer()->AddTask(taskId); }
 
 bool HasTask(std::string_view taskId) {
   return PlayerTaskManager::OfPlayer()->GetTaskByID(taskId) != nullptr;
 }
 
-bool HasMark(std::string_view mark) { return InGameManager::instance->FateMgr().HasMark(mark); }
-
-void AddMark(const std::string& mark) { InGameManager::instance->FateMgr().AddMark(mark); }
-
 int Money() { return Player()->_val_money.ThisValInt(); }
 
 void NotifyOfBonus(std::string_view message) {
-  CommonUIUtils::AddQuickMsg(message, 3, TotalGameManager::instance->RscMgr().GetGUIItemSprite("hong_bao"));
+  CommonUIUtils::AddQuickMsg(message, 3, Resources().GetGUIItemSprite("hong_bao"));
 }
 
 }  // namespace seaside::talk

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/CommonOption.h"
 #include "core/Game.h"
 #include "dialog/FeatureDialog.h"
 #include "engine/base/Text.h"
@@ -22,12 +23,15 @@ using Page = std::shared_ptr<FeatureDialog>;
 using Answer = std::shared_ptr<FeatureSelection>;
 using Answers = FeatureDialog::Selections;
 using Action = std::function<void()>;
+using Options = std::vector<CommonOption>;
 
 // ---- Pages
-Page Text(std::string_view content);
+Page Text(std::string_view content, const Options& options = {});
 Page Pages(std::string_view content);  // a chain; "&" separates its pages
 // Returns a page of that family with its reply, and with the values filled in. Throws if there is none.
 Page Stored(std::string_view family, std::initializer_list<FormatValue> values = {});
+// Returns a page of that family without its reply and with these options, or "……" if there is none.
+Page Prompt(std::string_view family, const Options& options = {});
 // Returns the next talk line of the speaker in that situation, or none.
 Page Line(std::string_view scene, Person speaker, bool use_special = true);
 Page Chain(std::string_view id);              // returns the first page of a scripted chain
@@ -39,14 +43,14 @@ Page Then(Page page, Action afterwards);  // `afterwards` runs when the page has
 Answer Option(std::string text, Action action = nullptr);
 void Say(Person speaker, Page page, const Answers& answers = {});
 void Say(std::string_view name, Page page, const Answers& answers = {});
+void Say(std::string_view name, std::string_view text, const Options& options = {});
+void Think(Page page, const Answers& answers = {});  // the player speaks
+bool IsDialogOpen();
 void ConfirmGift(Person receiver, const std::string& itemId, int number, Action give);
 
 // ---- Results of talks
-void Give(const std::string& itemId, int number = 1);
 void AddTask(const std::string& taskId);
 bool HasTask(std::string_view taskId);
-bool HasMark(std::string_view mark);
-void AddMark(const std::string& mark);
 int Money();
 void NotifyOfBonus(std::string_view message);  // shows the message with a red envelope
 

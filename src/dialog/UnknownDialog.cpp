@@ -1,6 +1,7 @@
 #include "dialog/UnknownDialog.h"
 
 #include "dialog/Talk.h"
+#include "items/Giving.h"
 
 namespace seaside {
 

@@ -2,9 +2,11 @@
 
 #include "characters/PawnController.h"
 #include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "economy/Counter.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "front/AdManager.h"
 #include "minigames/CardFightSystem.h"
@@ -14,7 +16,6 @@ namespace seaside {
 
 namespace {
 
-using namespace counter;
 using PagePtr = std::shared_ptr<FeatureDialog>;
 
 constexpr int kEnergyCost = 10, kMegaphonesADay = 5;
@@ -29,14 +30,14 @@ struct Deal {
   std::function<void(bool isWon)> finish;
 
   void Show(PagePtr page) const {
-    if (!saler) return counter::Show(salerName, page);
+    if (!saler) return talk::Say(salerName, page);
     talk::Say(saler->_player, page);
   }
 };
 
 PagePtr WithOnly(const FeatureDialog& page, const std::vector<CommonOption>& answers) {
   const auto copy = std::make_shared<FeatureDialog>(page);
-  copy->selection_list = TextPage("", answers)->selection_list;
+  copy->selection_list = talk::Text("", answers)->selection_list;
   return copy;
 }
 
@@ -51,7 +52,8 @@ void UseMegaphone(const Deal& deal) {
     if (status != AdManager::kWatched) return deal.finish(false);
     ++TotalGameManager::instance->TAdManager()->_day_use_force_bargin_count;
     if (deal.isAboutMoney) CommonUIUtils::AddQuickMsg("获取激励奖励");
-    Say("Zoviz", "感谢您使用本公司的大喇叭服务，通过使用大喇叭，您已轻松的将对方说服，欢迎您的再次光临~");
+    talk::Say("Zoviz",
+              "感谢您使用本公司的大喇叭服务，通过使用大喇叭，您已轻松的将对方说服，欢迎您的再次光临~");
     deal.finish(true);
   });
 }
@@ -60,11 +62,11 @@ void OnNegotiated(const Deal& deal, bool isWon) {
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   const int megaphones = adverts ? kMegaphonesADay - adverts->_day_use_force_bargin_count : 0;
   if (isWon || megaphones <= 0) return deal.finish(isWon);
-  Say("自己",
-      GText::GFormat(
-          "你谈判失败了，但可以采用Zoviz公司研制的[大喇叭]改变对方的想法,需要使用吗？今日还剩余{0}次",
-          {megaphones}),
-      {{"采用(观看30秒Zoviz公司赞助商的广告)", [deal] { UseMegaphone(deal); }}, {"不采用", nullptr}});
+  talk::Say("自己",
+            GText::GFormat(
+                "你谈判失败了，但可以采用Zoviz公司研制的[大喇叭]改变对方的想法,需要使用吗？今日还剩余{0}次",
+                {megaphones}),
+            {{"采用(观看30秒Zoviz公司赞助商的广告)", [deal] { UseMegaphone(deal); }}, {"不采用", nullptr}});
 }
 
 void Negotiate(const Deal& deal) {
@@ -80,8 +82,8 @@ void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack)
   const auto begin = [deal] {
     if (deal.saler->_player->GetNegotationLevel() - Player()->GetNegotationLevel() < kDauntingLevelGap)
       return Negotiate(deal);
-    deal.Show(
-        WithOnly(*Page("tanpan_level_low"), {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
+    deal.Show(WithOnly(*talk::Prompt("tanpan_level_low"),
+                       {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
   };
   deal.Show(
       WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));
@@ -120,15 +122,15 @@ void DealManager::CreateDealConfirmDialog(Ref<PawnController> saler, const std::
                                           DealMoneyFunc onDealFinished, int initalMoney, bool has_bargin) {
   Deal deal{saler, saler_txtname, ShieldFor(initalMoney), true, nullptr};
   deal.finish = [deal, onDealFinished, money = Bargained(initalMoney)](bool isWon) {
-    if (!isWon) return deal.Show(Page("bargin_failed"));
-    deal.Show(
-        WithSum(Page("bargin_win", {{"确定", [=] { onDealFinished(money); }}, {"取消", nullptr}}), money));
+    if (!isWon) return deal.Show(talk::Prompt("bargin_failed"));
+    deal.Show(WithSum(
+        talk::Prompt("bargin_win", {{"确定", [=] { onDealFinished(money); }}, {"取消", nullptr}}), money));
   };
   std::function<void(CommonVoidCallBack)> bargain;
   if (has_bargin && saler)
-    bargain = [deal](CommonVoidCallBack goBack) { OfferNegotiation(deal, Page("bargin_0"), goBack); };
+    bargain = [deal](CommonVoidCallBack goBack) { OfferNegotiation(deal, talk::Prompt("bargin_0"), goBack); };
   Offer(
-      deal, WithSum(Page(initalMoney > 0 ? "shop_get_money" : "shop_cost_money"), initalMoney),
+      deal, WithSum(talk::Prompt(initalMoney > 0 ? "shop_get_money" : "shop_cost_money"), initalMoney),
       [=] { onDealFinished(initalMoney); }, bargain);
 }
 
@@ -140,8 +142,8 @@ void DealManager::CreateCustomDealDialog(Ref<PawnController> saler,
                     if (const DealFunc& call = isWon ? OnSuccess : OnFailed) call();
                   }};
   Offer(deal, start_dialog, OnDirectConfirm, [deal, canBargin](CommonVoidCallBack goBack) {
-    if (!canBargin) return deal.Show(Page("cant_bargin"));
-    OfferNegotiation(deal, Page("bargin"), goBack);
+    if (!canBargin) return deal.Show(talk::Prompt("cant_bargin"));
+    OfferNegotiation(deal, talk::Prompt("bargin"), goBack);
   });
 }
 

@@ -2,7 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/Game.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "economy/shops/ShopManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -35,7 +35,7 @@ DeleveryManager::Order OrderOf(const std::vector<DeleveryManager::Order>& orders
 
 void DeleveryManager::OnGameStart() {
   _lastSecondStamp = GameSeconds();
-  ClockManager::instance->G_Time().secondUpdate.Set(this, [this] { TickSeconds(); });
+  Clock().secondUpdate.Set(this, [this] { TickSeconds(); });
 }
 
 void DeleveryManager::AddDeleveryOrder(int customerUUID, std::vector<std::string> itemIds,

@@ -1,4 +1,5 @@
 #include "engine/base/Files.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "tables/ItemConfig.h"
@@ -53,7 +54,7 @@ struct Trade {
         const ItemConfig* item = ItemConfig::GetData(id);
         if (!item) continue;
         const auto offer = std::ranges::find_if(rows.Items(), [&](const Json& row) {
-          return row.Get("is_tag", false) ? std::ranges::count(item->Tags(), row.Get("tag_id", "")) > 0
+          return row.Get("is_tag", false) ? Contains(item->Tags(), row.Get("tag_id", ""))
                                           : row.Get("item_id", "") == id;
         });
         if (offer != rows.Items().end() && offer->Get("price_ratio", 1.f) >= share)

@@ -1,8 +1,9 @@
 #include "economy/InvestmentManager.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/save/DataTranslateTool.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "items/bags/BegItem.h"
@@ -31,7 +32,7 @@ void SendMail(const std::string& text, const std::vector<std::shared_ptr<BegItem
 }  // namespace
 
 void InvestmentManager::OnGameStart() {
-  G_Time& clock = ClockManager::instance->G_Time();
+  G_Time& clock = Clock();
   clock.dayUpdate.Set(this, [this] { onNewDay(); });
   clock.monthUpdate.Set(this, [this] { onNewMonth(); });
   for (const auto& [holder, shares] : initial_player_fund_dict)

@@ -3,17 +3,19 @@
 #include "ai/AIController.h"
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "economy/Counter.h"
 #include "economy/shops/WorkPlace.h"
 #include "engine/base/Random.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "tasks/HeadArrowManager.h"
@@ -67,14 +69,14 @@ std::shared_ptr<DelevaryWorkTask> JobOf(const PlayerState& rider) {
 
 void JobTask::StartPawnTask() {
   PawnTask::StartPawnTask();
-  ClockManager::instance->G_Time().dayUpdate.Set(shared_from_this(), [this] { onNewDay(); });
+  Clock().dayUpdate.Set(shared_from_this(), [this] { onNewDay(); });
   onNewDay();
-  Game().FateMgr().AddMark("has_work");
+  Story().AddMark("has_work");
 }
 
 void JobTask::EndPawnTask() {
   PawnTask::EndPawnTask();
-  ClockManager::instance->G_Time().dayUpdate.RemoveAll(shared_from_this());
+  Clock().dayUpdate.RemoveAll(shared_from_this());
 }
 
 void JobTask::onNewDay() {
@@ -121,7 +123,7 @@ void JobTask::FinishWork(const HolidayExtra& extra) {
       {town.GetLaborDayMoneyRewardDesc(extra.money), town.GetLaborDayPopularityRewardDesc(extra.popularity)},
       ItemConfig::GetData(kCoupon)->Sprite(), 4);
   town.TryGrantLaborDayTicket(TaskID());
-  Game().MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_FINISH_NORMAL_TASK});
+  Send(MESSAGE_TYPE::ON_FINISH_NORMAL_TASK);
 }
 
 std::shared_ptr<PawnTaskInfo> JobTask::GetPawnTaskInfo() {
@@ -178,7 +180,7 @@ void DelevaryOrderTask::StartPawnTask() {
   PawnTask::StartPawnTask();
   CommonUIUtils::PlayerAddQuickMsg(OwnPlayer()->Controller(), "您接受了新的订单");
   order_desc = Describe(*_delevery_order);
-  Game().FateMgr().AddMark("has_get_knight_order");
+  Story().AddMark("has_get_knight_order");
 }
 
 bool DelevaryOrderTask::OnGetDelevery() {
@@ -317,10 +319,10 @@ void DelevaryWorkTask::OnOrderTaskSuccess(const DelevaryOrderTask& task) {
 }
 
 void DelevaryWorkTask::GiveCoins() {
-  if (Random::Chance(0.1f)) counter::Give(kCoupon, /*isRightDownPop=*/true);
-  if (Random::Chance(0.05f)) counter::Give("knight_coin", /*isRightDownPop=*/true);
+  if (Random::Chance(0.1f)) Give(kCoupon, 1, /*isRightDownPop=*/true);
+  if (Random::Chance(0.05f)) Give("knight_coin", 1, /*isRightDownPop=*/true);
   const int sinceLast = _success_task % kOrdersForACoin;
-  if (sinceLast == 0) return counter::Give("knight_coin", /*isRightDownPop=*/true);
+  if (sinceLast == 0) return Give("knight_coin", 1, /*isRightDownPop=*/true);
   CommonUIUtils::AddQuickMsg(GText::GFormat("再完成{0}单将必定奖励一枚<color=yellow>骑士币</color>，加油！",
                                             {kOrdersForACoin - sinceLast}));
 }
@@ -335,8 +337,8 @@ void DelevaryWorkTask::Toggle() {
   _isInRunning = !_isInRunning;
   CommonUIUtils::PlayerAddQuickMsg(OwnPlayer()->Controller(),
                                    _isInRunning ? "你已经开始配送骑士订单" : "您已经停止配送骑士订单");
-  if (_isInRunning) Game().FateMgr().AddMark("has_open_knight_order");
-  Game().MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_TASK_UPDATE});
+  if (_isInRunning) Story().AddMark("has_open_knight_order");
+  Send(MESSAGE_TYPE::PLAYER_TASK_UPDATE);
 }
 
 std::shared_ptr<PawnTaskInfo> DelevaryWorkTask::GetPawnTaskInfo() {
@@ -394,7 +396,7 @@ void MLRPromotionWorkTask::OnPromotionSuccess(const AH_Message& message) {
     credit += _thisDayAccTaskNum;
   }
   AddCredit(credit);
-  if (++_thisDayAccTaskNum > 5 && Random::Chance(0.1f)) counter::Give("mlr_choice_card");
+  if (++_thisDayAccTaskNum > 5 && Random::Chance(0.1f)) Give("mlr_choice_card");
 
   HolidayExtra extra;
   if (OwnPlayer()->IsPlayer()) {
@@ -423,7 +425,7 @@ void MLRPromotionWorkTask::PayCommission(int commission, const BegItem& sold, Ho
     text += GText::GFormat("当前还需拿下<color=red>{0}</color>单即可获得奖励", {StillNeeded()});
   CommonUIUtils::AddRightDownPop("拿下一单", text, sold.Config().Sprite(), nullptr, nullptr,
                                  /*showTime=*/true, 6);
-  if (Random::Chance(0.05f)) counter::Give(kCoupon, /*isRightDownPop=*/true);
+  if (Random::Chance(0.05f)) Give(kCoupon, 1, /*isRightDownPop=*/true);
 }
 
 std::shared_ptr<PawnTaskInfo> MLRPromotionWorkTask::GetPawnTaskInfo() {

@@ -1,6 +1,6 @@
 #include "economy/Offers.h"
 
-#include "engine/base/Log.h"
+#include "core/save/LoadEach.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
@@ -50,18 +50,13 @@ CommonBuyItem::List CommonBuyItem::ReadAll(const Json& records) {
     if (!ItemConfig::GetData(id)) throw std::runtime_error("there is no item \"" + id + "\"");
   };
   List offers;
-  if (!records.IsArray()) return offers;
-  for (const Json& record : records.Items()) {
-    try {
-      const auto offer = std::make_shared<CommonBuyItem>();
-      offer->ArchiveLoad(record);
-      expectItem(offer->_buy_item_id);
-      for (const CommonBuyNeedItem& line : offer->_allCommonBuyNeedItemList) expectItem(line._need_item_id);
-      offers.push_back(offer);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string("an offer is left out: ") + error.what());
-    }
-  }
+  LoadEach(records, "an offer is left out", [&](const Json& record) {
+    const auto offer = std::make_shared<CommonBuyItem>();
+    offer->ArchiveLoad(record);
+    expectItem(offer->_buy_item_id);
+    for (const CommonBuyNeedItem& line : offer->_allCommonBuyNeedItemList) expectItem(line._need_item_id);
+    offers.push_back(offer);
+  });
   return offers;
 }
 

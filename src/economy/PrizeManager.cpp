@@ -2,12 +2,14 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
-#include "economy/Counter.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "items/Giving.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/vehicles/VehicleBase.h"
@@ -20,8 +22,8 @@ using Type = PrizeManager::WheelPrizeInitStruct::WheelPrizeType;
 constexpr float kCheerSeconds = 7;
 
 PrizeManager::Prize Envelope(std::string text, std::function<void()> grant) {
-  return std::make_shared<WheelPrize>(WheelPrize{
-      std::move(text), TotalGameManager::instance->RscMgr().GetSprite("hong_bao"), std::move(grant)});
+  return std::make_shared<WheelPrize>(
+      WheelPrize{std::move(text), Resources().GetSprite("hong_bao"), std::move(grant)});
 }
 
 // The wheel needs all its fields: one with an unknown item is a blank.
@@ -82,7 +84,7 @@ PrizeManager::Prize PrizeManager::CreateItemPrize(const std::string& itemId) {
   return Thing(itemId, [itemId] {
     CommonUIUtils::AddQuickMsg(GText::GFormat("恭喜您获得了<color=blue>{0}</color>!", {ItemName(itemId)}),
                                kCheerSeconds);
-    counter::Give(itemId, /*isRightDownPop=*/true);
+    Give(itemId, 1, /*isRightDownPop=*/true);
   });
 }
 
@@ -91,9 +93,9 @@ PrizeManager::Prize PrizeManager::CreateVehiclePrize(const std::string& itemId) 
     if (!VehicleBase::DeliverToPlayer(
             itemId, TotalGameManager::instance->GamedataAssetConfigFile().vehilce_init_pos_2))
       return;
-    counter::Say("后海福利",
-                 GText::GFormat("恭喜您抽得<color=blue>{0}</color>一台,现车已经停在了门口，enjoy it!",
-                                {ItemName(itemId)}));
+    talk::Say("后海福利",
+              GText::GFormat("恭喜您抽得<color=blue>{0}</color>一台,现车已经停在了门口，enjoy it!",
+                             {ItemName(itemId)}));
   });
 }
 

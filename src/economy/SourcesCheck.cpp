@@ -1,5 +1,6 @@
 // What `--check-content` asks of the ways to come by an item, and of the pots that recipes need.
 #include "engine/base/Files.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/driver/ContentCheck.h"
@@ -57,13 +58,13 @@ class Sources {
         "item_id", "itemId",   "itemid", "_itemId", "_get_item_id",    "item_list",
         "_obj_id", "_drop_id", "_id",    "value",   "_releventItemId", "_dischargeObjId",
         "_milkId", "lists",    "gives",  "drop",    "AkeaFurnitureIds"};
-    return std::ranges::count(keys, key) > 0 || key.starts_with("_give");
+    return Contains(keys, key) || key.starts_with("_give");
   }
   // What somebody pays with, buys or wants to hear.
   static bool Takes(std::string_view key) {
     static constexpr std::string_view keys[] = {"need_item_list", "_shopAcqItems", "_allAcquireItemList",
                                                 "_recycleItemList", "riddles"};
-    return std::ranges::count(keys, key) > 0;
+    return Contains(keys, key);
   }
   void AddSpawned(std::string_view id) {
     for (const std::string_view kind : {"wild_", "drop_"})

@@ -1,10 +1,9 @@
 #include "farm/CropItem.h"
 
-#include "characters/PawnManager.h"
-#include "core/InGameManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
-#include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/FateManager.h"
 #include "engine/base/Random.h"
@@ -43,7 +42,7 @@ void CropItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
     shovel->OnHitItem();
     OnEradication();
     SetIntBlood(0);
-    CommonSoundPlayer::instance->PlayShot("removing_weed", 1);
+    PlaySound("removing_weed", 1);
   }
 }
 
@@ -51,7 +50,7 @@ void CropItem::Harvest() {
   if (!IsRipe() || IsDead()) return;
   GenRewardItems();
   OnReward();
-  CommonSoundPlayer::instance->PlayShot("removing_weed", 1);
+  PlaySound("removing_weed", 1);
 }
 
 void CropItem::OnEradication() {
@@ -73,11 +72,10 @@ void CropItem::OnReward() {
   --_lastRewardCount;
   SetRipe(Ripe() - ShareOfGrowth(static_cast<float>(_rewardDeleteHour)));
   if (_lastRewardCount < 1) SetIntBlood(0);
-  if (_isOwningByPlayer) InGameManager::instance->FateMgr().AddAchievementCount("farm_reward_count", 1);
+  if (_isOwningByPlayer) Story().AddAchievementCount("farm_reward_count", 1);
   PeopleSkillDataManager::instance->AddRedExp(10, /*exclude_ratio=*/false);
   PeopleSkillDataManager::instance->AddGreenExp(10, /*exclude_ratio=*/false);
-  PawnManager::instance->MainController()->Player()->ChangeHappinessVal(0.8f, /*playEffect=*/false,
-                                                                        /*playStepEffect=*/true);
+  Player()->ChangeHappinessVal(0.8f, /*playEffect=*/false, /*playStepEffect=*/true);
   PostCleared(MESSAGE_TYPE::ON_CLEAR_CORP);
   Yield::OfferFarmingTicket(DropPoint());
 }
@@ -132,8 +130,7 @@ void CropItem::Describe(Fields& fields) {
 void SmallBambooItem::OnRipe() {
   const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>();
   if (!block || IsDead()) return;
-  const Ref<LandItem> bamboo =
-      TotalGameManager::instance->RscMgr().InstanceObj("tree_zhuzi", Host().Parent())->Get<LandItem>();
+  const Ref<LandItem> bamboo = Resources().InstanceObj("tree_zhuzi", Host().Parent())->Get<LandItem>();
   bamboo->Host().SetPosition(Host().Position());
   bamboo->Init();
   block->OnNewLandItemPlacedFinished(bamboo, /*needModifyPos=*/true, /*need_random_scale=*/true,

@@ -4,11 +4,12 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
-#include "core/time/ClockManager.h"
+#include "core/save/LoadEach.h"
+#include "core/time/G_Time.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -75,7 +76,7 @@ void FarmLandBlock::Init() {
     _allLandItemList.push_back(item);
     Count(*item, 1);
   }
-  ClockManager::instance->G_Time().hourUpdate.Add(this, [this] { onHourUpdate(); });
+  Clock().hourUpdate.Add(this, [this] { onHourUpdate(); });
   if (_fillInitialPopulation)
     FillInitialPopulation(-1);
   else
@@ -193,15 +194,14 @@ bool FarmLandBlock::OnNewLandItemPlacedFinished(Ref<LandItem> item, bool needMod
     const float side = Random::Real() > 0.5f ? 1.f : -1.f;
     thing.SetLocalScale(thing.LocalScale() * Vec2{side, 1} * Random::Real(0.9f, 1.1f));
   }
-  if (std::count(_allLandItemList.begin(), _allLandItemList.end(), item) > 0) {
+  if (Contains(_allLandItemList, item)) {
     Log::Warning("already has item " + thing.Name());
   } else {
     _allLandItemList.push_back(item);
     Count(*item, 1);
   }
   if (const Ref<PlantItem> plant = thing.Get<PlantItem>(); plant && _isMoistDirt) plant->SetMoistVal(1);
-  InGameManager::instance->MsgDispatcher().SendMessage(
-      {MESSAGE_TYPE::ON_CREATE_LANDITEM, {Ref<Object>(thing)}});
+  Send(MESSAGE_TYPE::ON_CREATE_LANDITEM, {Ref<Object>(thing)});
   return true;
 }
 
@@ -379,13 +379,8 @@ void FarmLandBlock::Clear() {
 
 void FarmLandBlock::ArchiveLoad(const Json& json) {
   Clear();
-  for (const Json& entry : json["all_land_items"].Items()) {
-    try {
-      LoadLandItem(entry);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string("a saved plant or rock can't be read: ") + error.what());
-    }
-  }
+  LoadEach(json["all_land_items"].Items(), "a saved plant or rock can't be read",
+           [this](const Json& entry) { LoadLandItem(entry); });
   const int animals =
       std::clamp(json.Get("other_obj_num", json.Get("animal_count", 0)), 0, Cap(_animalRatio));
   AddAnimals(animals);

@@ -1,9 +1,8 @@
 #include "farm/LandItem.h"
 
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/resources/ResourceTag.h"
 #include "engine/animation/Animator.h"
@@ -27,7 +26,7 @@ REGISTER_COMPONENT(LandBloodItem);
 void LandItemBody::ShowNeedWater(bool isDry) {
   if (!_needWaterEffectObj && isDry)
     _needWaterEffectObj = Templates::instance().Create("Effect_NeedWater", Host());
-  if (_needWaterEffectObj) _needWaterEffectObj->SetActive(isDry);
+  SetShown(_needWaterEffectObj, isDry);
 }
 
 // Through the item's own handlers, so that nothing dead gives its yield again.
@@ -89,18 +88,13 @@ void LandItem::BeStruck(const HI_Tool& tool) {
 
 void LandItem::OnDead() {
   if (std::exchange(_isDead, true)) return;
-  Sequence().Wait(_deadWaitTime).Call(this, [this] {
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
-  });
+  Sequence().Wait(_deadWaitTime).Call(this, [this] { Resources().DestoryInstanceObj(Host()); });
   if (const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>()) block->OnLandItemDead(this);
-  InGameManager::instance->MsgDispatcher().SendMessage(
-      {MESSAGE_TYPE::ON_LANDITEM_DEAD, {Ref<Object>(Host())}});
+  Send(MESSAGE_TYPE::ON_LANDITEM_DEAD, {Ref<Object>(Host())});
   _landItemDeadEvent();
 }
 
-void LandItem::PostCleared(const char* message) const {
-  InGameManager::instance->MsgDispatcher().SendMessage({message, {Host().Position()}});
-}
+void LandItem::PostCleared(const char* message) const { Send(message, {Host().Position()}); }
 
 Json LandItem::ArchiveSave() {
   Json record = SceneResponseItem::ArchiveSave();

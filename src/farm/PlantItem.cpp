@@ -1,9 +1,8 @@
 #include "farm/PlantItem.h"
 
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/time/ClockManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -28,7 +27,7 @@ void PlantItem::SetRipe(float value) {
 void PlantItem::AddRipe(float hours) { SetRipe(_ripe + ShareOfGrowth(_ripeAddRatio * hours)); }
 
 bool PlantItem::TakeFertiliser() {
-  const int now = ClockManager::instance->G_Time().SecondTimeStamp();
+  const int now = GameSeconds();
   if (int64_t{now} - _lastAddFertTimeStamp < kFertiliserSeconds) {
     CommonUIUtils::AddQuickMsg("近一天内已经施过肥", 3);
     return false;
@@ -92,7 +91,7 @@ void PlantItem::OnResponse(Ref<Object> enterObj, Vec3) {
 
 void PlantItem::OnDead() {
   LandItem::OnDead();
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_PLANT_ITEM_DEAD, {_OwnBegItemId}});
+  Send(MESSAGE_TYPE::ON_PLANT_ITEM_DEAD, {_OwnBegItemId});
 }
 
 Json PlantItem::ArchiveSave() {

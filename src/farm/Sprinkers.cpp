@@ -1,8 +1,9 @@
 #include "farm/Sprinkers.h"
 
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/IngameCellManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/draw/Drawable.h"
@@ -16,7 +17,7 @@ REGISTER_COMPONENT(Sprinkers);
 
 void Sprinkers::InitFunc() {
   SceneInteractItem::InitFunc();
-  ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] {
+  Clock().minuteUpdate.Add(this, [this] {
     if (++_accMin % 5 == 0) OnPlaySprinker();
   });
 }

@@ -1,11 +1,11 @@
 #include "farm/TreeItem.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
-#include "core/audio/CommonSoundPlayer.h"
-#include "core/time/ClockManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
@@ -32,7 +32,7 @@ REGISTER_COMPONENT(TreeItemBody);
 constexpr int kMostFruit = 6, kMostFlowers = 100;
 constexpr float kShakeSeconds = 0.06f;
 
-Season ThisSeason() { return ClockManager::instance->G_Time().GetSeason(); }
+Season ThisSeason() { return Clock().GetSeason(); }
 size_t RandomIndex(size_t count) { return static_cast<size_t>(Random::Int(0, static_cast<int>(count))); }
 
 }  // namespace
@@ -106,7 +106,7 @@ void TreeItem::InitFunc() {
   PlantItem::InitFunc();
   _deadWaitTime = 3;
   SetIntBlood(IntBloodCopy() * 0.5f + IntBloodCopy() * Ripe() * 0.5f);
-  G_Time& time = ClockManager::instance->G_Time();
+  G_Time& time = Clock();
   time.dayUpdate.Add(this, [this] { onDayUpdate(); });
   time.onSeasonUpdate.Add(this, [this] { OnThisIndexUpdate(); });
 }
@@ -125,7 +125,7 @@ int TreeItem::FullLeaves() const {
 
 void TreeItem::onDayUpdate() {
   const Season season = ThisSeason();
-  if (std::count(_reward_season_list.begin(), _reward_season_list.end(), season) == 0)
+  if (!Contains(_reward_season_list, season))
     GenFruit(-_fruitNumber);
   else if (Ripe() >= 1 && Random::Real() < 0.3f && _fruitNumber < kMostFruit)
     GenFruit(1);
@@ -199,7 +199,7 @@ void TreeItem::Shake() {
 void TreeItem::BeShake() {
   if (IsDead()) return;
   Shake();
-  CommonSoundPlayer::instance->PlayShot("tree_shake", 0.55f);
+  PlaySound("tree_shake");
 }
 
 bool TreeItem::IsProtectedFrom(const Object& tool) const {
@@ -212,11 +212,11 @@ void TreeItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   const Ref<HI_Tool> tool = ToolOf<HI_Futou, HI_DaBanShou, HI_DianZuan>(*enterObj);
   if (IsDead() || (!tool && !enterObj->Get<HI_DanceHead>() && !enterObj->Get<ExplosionObj>())) return;
   if (tool) tool->OnHitItem();
-  CommonSoundPlayer::instance->PlayShot("be_attack_0", 0.55f);
+  PlaySound("be_attack_0");
   if (tool && IsProtectedFrom(*enterObj)) {
     if (std::exchange(tool->_isFined, true)) return;
     CommonUIUtils::AddQuickMsg("不能随意砍伐城镇里的树木哦!<color=red>(人气-10)</color>", 3);
-    return PawnManager::instance->MainController()->Player()->_val_popularty.AddVal(-10);
+    return Player()->_val_popularty.AddVal(-10);
   }
   Shake();
   if (tool) BeStruck(*tool);
@@ -228,7 +228,7 @@ void TreeItem::OnDead() {
   PlantItem::OnDead();
   FallFruits(Random::Int(0, 3));
   SetThisActionStatus(TreeActionStatus::Deading);
-  CommonSoundPlayer::instance->PlayShot("tree_down", 0.55f);
+  PlaySound("tree_down");
   GenRewardItems();
 }
 

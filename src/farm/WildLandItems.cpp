@@ -1,8 +1,8 @@
 #include "farm/WildLandItems.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "homes/festive/NewYearObjects.h"
@@ -41,7 +41,7 @@ void WeedItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   } else {
     return;
   }
-  CommonSoundPlayer::instance->PlayShot("removing_weed", 1);
+  PlaySound("removing_weed", 1);
 }
 
 void WeedItem::OnDead() {
@@ -63,7 +63,7 @@ void LandStone::OnResponse(Ref<Object> enterObj, Vec3) {
   }
 }
 
-void StoneLandItem::OnStruck() { CommonSoundPlayer::instance->PlayShot("crushing_rock", 0.55f); }
+void StoneLandItem::OnStruck() { PlaySound("crushing_rock"); }
 
 void StoneLandItem::UpdateSelfIsShowStatus() {
   if (UpdateBody()) ShowOneChild(TBody()->Host().Child("body"));
@@ -107,7 +107,7 @@ void SandPileItem::OnResponse(Ref<Object> enterObj, Vec3) {
 void TrashItem::OnStart() { ShowOneChild(Host().Child("sprite_list")); }
 
 bool TrashItem::OnGet() {
-  ManProperty& energy = PawnManager::instance->MainController()->Player()->_val_energy;
+  ManProperty& energy = Player()->_val_energy;
   if (energy.ThisVal() < _needEnergy) {
     CommonUIUtils::AddQuickMsg("精力不足", 3);
     return false;

@@ -2,8 +2,8 @@
 
 #include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
@@ -40,7 +40,7 @@ void Yield::DropToPlayer(const std::shared_ptr<BegItem>& item, Vec3 at) {
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   if (!coin || !player || Length(coin->Host().Position() - player->Host().Position()) > kReach) return;
   coin->BeGet();
-  CommonSoundPlayer::instance->PlayShot("get_item", 0.5f);
+  PlaySound("get_item", 0.5f);
 }
 
 void Yield::Gather(const std::vector<RipeRewardConfig>& rewards, Vec3 at, float luck) {
@@ -55,7 +55,7 @@ void Yield::OfferGatheringTicket(Vec3 at, const char* kind) {
 }
 
 float Yield::ByBuff(std::initializer_list<std::pair<std::string_view, float>> values, float otherwise) {
-  const Ref<PawnBuffManager> buffs = PawnManager::instance->MainController()->Player()->BuffMgr();
+  const Ref<PawnBuffManager> buffs = Player()->BuffMgr();
   for (const auto& [tag, value] : values)
     if (buffs->GetHasBuffHasTags(tag)) return value;
   return otherwise;

@@ -1,8 +1,9 @@
 #include "front/AdManager.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
-#include "economy/Counter.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/time/Routine.h"
@@ -22,14 +23,14 @@ void AdManager::Init() {
 }
 
 void AdManager::OnStartGame() {
-  ClockManager::instance->G_Time().dayUpdate.Set(this, [this] { onNewDay(); });
+  Clock().dayUpdate.Set(this, [this] { onNewDay(); });
   Routines::Start(this, LoadRewardVideoAd());
 }
 
 // What was to be rewarded belongs to the game that ends.
 void AdManager::OnEndGame() {
   _onRewardVideoPlayFinished = nullptr;
-  if (ClockManager::instance) ClockManager::instance->G_Time().dayUpdate.RemoveAll(this);
+  if (ClockManager::instance) Clock().dayUpdate.RemoveAll(this);
 }
 
 void AdManager::onNewDay() {
@@ -40,7 +41,7 @@ void AdManager::onNewDay() {
 void AdManager::StartToPlayRewardVideoAd(OnRewardVideoPlayFinishedDelegate onFinished) {
   const double elapsed = Time::instance().RealNow() - lastGuanggaoTimeStamp;
   if (elapsed < kCooldown)
-    return counter::Say(
+    return talk::Say(
         "", GText::GFormat("观看广告过于频繁，请稍后再试，还剩{0}秒。", {kCooldown - Truncate(elapsed)}));
   Log::Info("GGG StartToPlayRewardVideoAd");
   // The callback of the running video must still be called.

@@ -11,9 +11,7 @@ void CanSelectButtonCell::Init() {
   if (!_obj_onEnter) return;
   _obj_onEnter->SetActive(false);
   const auto mark = [this](Event<>& event, bool isSeen) {
-    event.Set(this, [this, isSeen] {
-      if (_obj_onEnter) _obj_onEnter->SetActive(isSeen);
-    });
+    event.Set(this, [this, isSeen] { SetShown(_obj_onEnter, isSeen); });
   };
   mark(onEnter, true);
   mark(onExit, false);
@@ -28,7 +26,7 @@ void CanSelectButtonCell::SetIsSelect(bool isSelect) {
 void CanSelectButtonCell::updateSelectStatus() {
   if (img_back) img_back->SetTint(_isSelect ? col_select : col_unselect);
   if (txt_name) txt_name->SetColor(_isSelect ? col_txt_select : col_txt_unselect);
-  if (_obj_beselect) _obj_beselect->SetActive(_isSelect);
+  SetShown(_obj_beselect, _isSelect);
 }
 
 void CanSelectButtonCell::Describe(Fields& fields) {

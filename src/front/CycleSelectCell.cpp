@@ -1,6 +1,6 @@
 #include "front/CycleSelectCell.h"
 
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/assets/Templates.h"
 #include "engine/scene/Fields.h"
 #include "front/NielianPanel.h"
@@ -27,7 +27,7 @@ void CycleSelectCell::Init() {
 void CycleSelectCell::Step(int way) {
   SetThisIndex(_thisIndex + way);
   if (const auto creator = Host().GetAbove<NielianPanel>()) creator->updatePeopleAgent();
-  CommonSoundPlayer::instance->PlayShot("select", 0.55f);
+  PlaySound("select");
 }
 
 void CycleSelectCell::SetThisIndex(int index) {

@@ -1,8 +1,8 @@
 #include "front/LinkConfigManager.h"
 
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
-#include "economy/Counter.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "platform/Platform.h"
@@ -45,8 +45,7 @@ void EnsureLoaded(std::function<void()> then) {
 
 bool LinkConfigManager::Usefdian() {
   const TotalGameManager& top = *TotalGameManager::instance;
-  return top._net_usedian &&
-         ClockManager::instance->G_Time().SecondTimeStamp() >= int64_t{top._net_min_fadian_day} * 86400 - 1;
+  return top._net_usedian && GameSeconds() >= int64_t{top._net_min_fadian_day} * 86400 - 1;
 }
 
 bool LinkConfigManager::HasLink(std::string_view linkId) {
@@ -86,7 +85,7 @@ void LinkConfigManager::OpenLink(const std::string& linkId, const std::string& f
 
 void LinkConfigManager::AskToOpen(const std::string& question, const std::string& linkId,
                                   const std::string& yes, const std::string& no) {
-  counter::Say("", question, {{yes, [linkId] { OpenLink(linkId); }}, {no, nullptr}});
+  talk::Say("", question, {{yes, [linkId] { OpenLink(linkId); }}, {no, nullptr}});
 }
 
 }  // namespace seaside

@@ -1,7 +1,7 @@
 #include "front/LoadCachedataPanel.h"
 
 #include "core/GText.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/ArchiveManager.h"
 #include "engine/scene/Fields.h"
@@ -24,9 +24,8 @@ void LoadCachedataPanel::Init() {
   ArchiveManager::instance->ReGetCacheDataFiles();
 
   for (int i = 0; i < kCellCount; ++i) {
-    const Ref<CachedataCell> cell = TotalGameManager::instance->RscMgr()
-                                        .InstanceObj("CachedataCell", _root_cacheCellList->Host())
-                                        ->Get<CachedataCell>();
+    const Ref<CachedataCell> cell =
+        Resources().InstanceObj("CachedataCell", _root_cacheCellList->Host())->Get<CachedataCell>();
     cell->Init();
     cell->onClick.Set(this, [this, cell] {
       ArchiveManager::instance->_thisSelectCacheDataFile = cell->TCacheDataFile();

@@ -3,11 +3,12 @@
 #include "characters/equipment/PeopleEquipment.h"
 #include "core/ConfigManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
+#include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
@@ -44,7 +45,7 @@ void NielianPanel::Init() {
     const auto act = [panel = Ref<NielianPanel>(this), isMale] {
       if (!panel) return;
       panel->SetIsMale(isMale);
-      CommonSoundPlayer::instance->PlayShot("select", 0.55f);
+      PlaySound("select");
     };
     button->onPointerDown.Set(this, act);
     button->onSubmit = act;
@@ -66,8 +67,7 @@ void NielianPanel::Offer(CycleSelectCell& cell, const Ids& ids, std::string_view
   cell.SetUseCount(static_cast<int>(ids.size()));
   for (size_t i = 0; i < ids.size(); ++i) {
     const ItemConfig* item = showsCustomNames ? ItemConfig::GetData(ids[i]) : nullptr;
-    const bool hasName =
-        item && std::find(item->init_tags.begin(), item->init_tags.end(), "custom") != item->init_tags.end();
+    const bool hasName = item && Contains(item->init_tags, "custom");
     cell.Options()[i]
         ->GetBelow<Label>(Inactive::Include)
         ->SetText(hasName ? GText::GetLocalizeText(item->textName)
@@ -94,7 +94,7 @@ void NielianPanel::updateAll() {
 }
 
 Ref<PeopleEquipment> NielianPanel::PutOn(const std::string& id) {
-  const Ref<Object> piece = TotalGameManager::instance->RscMgr().InstanceObj(id, _mesh_container);
+  const Ref<Object> piece = Resources().InstanceObj(id, _mesh_container);
   const Ref<PeopleEquipment> equipment = piece ? piece->Get<PeopleEquipment>() : nullptr;
   if (!equipment) return nullptr;
   equipment->OnEquip(_root, nullptr, /*rareEquip=*/true);
@@ -106,7 +106,7 @@ void NielianPanel::updatePeopleAgent() {
   for (const auto& piece : _now_people_equip_list) {
     if (!piece) continue;
     piece->Host().SetActive(false);  // at once; its end may come with that of the frame
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(piece);
+    Resources().DestoryInstanceObj(piece);
   }
   _now_people_equip_list.clear();
   if (const std::string& decoration = Chosen(_lianshi_id_list, _cs_lianshi); !decoration.empty())

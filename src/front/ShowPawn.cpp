@@ -2,6 +2,7 @@
 
 #include "characters/equipment/PeopleEquipment.h"
 #include "core/ConfigManager.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/animation/Animator.h"
@@ -56,7 +57,7 @@ void ShowPawn::SetPeopleEquipIdList(const std::vector<std::string>& ids) {
   for (const std::string& id : ids)
     if (!id.empty()) _setPeopleEquipIdList.push_back(id);
   for (const std::string& id : _setPeopleEquipIdList) {
-    const Ref<Object> piece = TotalGameManager::instance->RscMgr().InstanceObj(id, _equip_container);
+    const Ref<Object> piece = Resources().InstanceObj(id, _equip_container);
     if (!piece) continue;
     piece->SetLocalPosition({});
     piece->SetLocalScale({1, 1});

@@ -2,8 +2,8 @@
 
 #include "core/ConfigManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/save/ArchiveManager.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
@@ -25,11 +25,7 @@ REGISTER_COMPONENT(StartSceneUIManager);
 
 constexpr float kMoveSeconds = 1;  // of the title, out and in
 
-void Click() { CommonSoundPlayer::instance->PlayShot("click", 0.55f); }
-
-void Hide(const Ref<Object>& object) {
-  if (object) object->SetActive(false);
-}
+void Click() { PlaySound("click"); }
 
 }  // namespace
 
@@ -39,20 +35,20 @@ void StartSceneUIManager::Init() {
   WireWindows();
 
   _loadCahceDataPanel->Init();
-  Hide(_loadCahceDataPanel->Host());
-  Hide(_nielian_panel);
-  Hide(_confirm_delete_archive_panel);
+  SetShown(_loadCahceDataPanel->Host(), false);
+  SetShown(_nielian_panel, false);
+  SetShown(_confirm_delete_archive_panel, false);
   const LanguageType language = ConfigManager::instance->TLanguage();
   const bool isChinese = language == LanguageType::Chinese_ || language == LanguageType::Traditional_Chinese_;
   _title_chinese->SetActive(isChinese);
   _title_english->SetActive(!isChinese);
   btn_continue->Host().SetActive(!ArchiveManager::instance->GetAllCacheDataFileList().empty());
-  Hide(_btn_group);
-  Hide(_login_panel);
+  SetShown(_btn_group, false);
+  SetShown(_login_panel, false);
   txt_version->SetText(TotalGameManager::instance->VersionId());
   for (const Ref<Object>& window :
        {_permission_panel, _panel_infowindow, panel_update, _panel_about, _panel_notice})
-    Hide(window);
+    SetShown(window, false);
   _panel_yinsi->SetActive(!ConfigManager::HasPrivacyConsent());
   if (!FolderClaim::Take(Files::Data()))
     return ShowNotice("游戏已经在运行。两个同时运行会互相覆盖存档，所以这一个会关闭。", Engine::Quit);
@@ -180,7 +176,7 @@ void StartSceneUIManager::onEnterPermission() {
   if (!settings.IsSaved())
     ShowNotice(GText::GFormat("无法写入文件夹 {0}，设置和存档都不会保留。请检查磁盘空间和文件夹权限。",
                               {Files::Data().string()}));
-  Hide(_permission_panel);
+  SetShown(_permission_panel, false);
   TotalGameManager& top = *TotalGameManager::instance;
   top.InitSDK();
   top.GetVersionFromServer();

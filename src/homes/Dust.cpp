@@ -1,7 +1,7 @@
 #include "homes/Dust.h"
 
 #include "characters/state/PlayerState.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
@@ -24,8 +24,7 @@ void Dust::SetBlood(float blood) {
   _blood = blood;
   if (_blood > 0) return;
   if (const Ref<HouseState> house = Host().GetAbove<HouseState>()) house->OnDustCleared(this);
-  Sequence().Wait(0.3f).Call(
-      this, [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Object>(Host())); });
+  Sequence().Wait(0.3f).Call(this, [this] { Resources().DestoryInstanceObj(Ref<Object>(Host())); });
   OnDead();
 }
 

@@ -1,13 +1,12 @@
 #include "homes/HouseState.h"
 
 #include "characters/PawnManager.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -73,7 +72,7 @@ void HouseProperty::FromJson(const Json& json) {
 
 void HouseState::InitHouse() {
   if (std::exchange(_hasInit, true)) return;
-  G_Time& time = ClockManager::instance->G_Time();
+  G_Time& time = Clock();
   if (_isRealHouse) time.minuteUpdate.Add(this, [this] { minuteUpdate(); });
   time.dayUpdate.Add(this, [this] { dayUpdate(); });
   if (!_rootScene) _rootScene = Host().Get<BaseScene>();
@@ -97,19 +96,17 @@ void HouseState::minuteUpdate() {
 
 void HouseState::dayUpdate() {
   // Not each night, or a house would never have the energy of a clean one.
-  if (ClockManager::instance->G_Time().Day() % 2 == 0) GatherDust();
+  if (Clock().Day() % 2 == 0) GatherDust();
   _val_energy.SetMaxVal(_val_grade);
   _val_energy.SetThisVal(_val_grade);
 }
 
 void HouseState::OnEnterPawn(Ref<PawnController> pawn) {
-  if (!_isNpcHouse && PawnManager::instance->CheckIsPlayer(pawn))
-    InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_PLAYER_ENTER_HOME});
+  if (!_isNpcHouse && PawnManager::instance->CheckIsPlayer(pawn)) Send(MESSAGE_TYPE::ON_PLAYER_ENTER_HOME);
 }
 
 void HouseState::OnExitPawn(Ref<PawnController> pawn) {
-  if (!_isNpcHouse && PawnManager::instance->CheckIsPlayer(pawn))
-    InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_PLAYER_EXIT_HOME});
+  if (!_isNpcHouse && PawnManager::instance->CheckIsPlayer(pawn)) Send(MESSAGE_TYPE::ON_PLAYER_EXIT_HOME);
 }
 
 // Whose it is
@@ -176,7 +173,7 @@ int HouseState::DischargeNum() const {
 
 // A little now and then: enough to keep a broom busy, and no chore.
 void HouseState::GatherDust() {
-  const int now = ClockManager::instance->G_Time().SecondTimeStamp();
+  const int now = GameSeconds();
   if (!_isLivingHouse || !Player()->GetHasHouse(this) || DustNum() > kMostDust ||
       now - _lastDustSecondStamp < dustGenDeltaSeconds)
     return;
@@ -188,7 +185,7 @@ void HouseState::GatherDust() {
 }
 
 void HouseState::AddDust(const std::string& templateId, Vec3 position) {
-  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  ResourceManager& resources = Resources();
   const Ref<Object> object = resources.InstanceObj(templateId, Host());
   const Ref<Dust> dust = object ? object->Get<Dust>() : nullptr;
   if (!dust) {
@@ -202,7 +199,7 @@ void HouseState::AddDust(const std::string& templateId, Vec3 position) {
 
 void HouseState::ClearAllDust() {
   for (const Ref<Dust>& dust : std::exchange(_allDust, {}))
-    if (dust) TotalGameManager::instance->RscMgr().DestoryInstanceObj(dust);
+    if (dust) Resources().DestoryInstanceObj(dust);
 }
 
 void HouseState::OnDustCleared(Ref<Dust> dust) {
@@ -352,8 +349,8 @@ void HouseState_Chupeng::Describe(Fields& fields) {
 }
 
 void HouseState_Jishe::DoorOpenUpdated() {
-  uses::SetShown(_obj_door_front, !DoorIsOpen());
-  uses::SetShown(_obj_door_reverse, DoorIsOpen());
+  SetShown(_obj_door_front, !DoorIsOpen());
+  SetShown(_obj_door_reverse, DoorIsOpen());
 }
 
 void HouseState_Jishe::Describe(Fields& fields) {

@@ -1,19 +1,19 @@
 #include "homes/Uses.h"
 
-#include "characters/PawnManager.h"
 #include "core/EffectTool.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/audio/BGMManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/save/ArchiveManager.h"
 #include "core/time/DurationEffectManager.h"
 #include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "front/AdManager.h"
 #include "items/bags/BegItem.h"
+#include "player/PlayerController.h"
 #include "player/growth/InspirationTagManager.h"
 #include "player/growth/PlayInspirationManager.h"
 #include "ui/CommonUIUtils.h"
@@ -47,12 +47,6 @@ void Roll(const Reverie& reverie, const std::function<void(float)>& finish) {
 
 }  // namespace
 
-CommonOption Option(std::string name, Owner thing, CommonVoidCallBack action) {
-  return {std::move(name), [thing = std::move(thing), action = std::move(action)] {
-            if (!thing.IsGone()) action();
-          }};
-}
-
 CommonOption Nothing(std::string name) {
   return {std::move(name), [] {}};
 }
@@ -63,24 +57,11 @@ CommonOption Back() {
   return option;
 }
 
-void SetShown(const Ref<Object>& part, bool isShown) {
-  if (part) part->SetActive(isShown);
-}
-
 void PlaySmallBell() { PlaySound("bianzhong_small_" + std::to_string(Random::Int(0, 3)), 0.5f); }
-
-void GiveItem(const std::string& id, int count) {
-  const auto item = std::make_shared<BegItem>(id, Player());
-  if (id == "xian_jin")
-    item->_add_intval = count;
-  else
-    item->number = std::max(count, 1);
-  CommonUIUtils::AddItemToPlayer(item);
-}
 
 void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited) {
   CommonUIUtils::ShowSelectItem(
-      Player()->MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
+      MainBag(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
       [picked = std::move(picked)](std::shared_ptr<BegItem> item, int) { picked(item); },
       /*canSetNumber=*/true, /*isSale=*/false, std::move(isProhibited));
 }
@@ -95,10 +76,6 @@ void HideMusic(bool hides) {
   if (!hides) BGMManager::instance->UpdateBGM();
 }
 
-void Say(std::string_view text, std::string_view speaker) {
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(text, speaker, Player());
-}
-
 void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
   const auto ended = [=](int status) {
     Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
@@ -106,7 +83,7 @@ void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
     if (status == 0)
       reward();
     else
-      Say("广告加载失败，请检查网络");
+      talk::Say("", "广告加载失败，请检查网络");
   };
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   if (adverts)
@@ -116,7 +93,7 @@ void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
 }
 
 void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then) {
-  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  FeatureDialogManager& dialogs = Dialogs();
   const std::shared_ptr<FeatureDialog> page =
       dialogs.GetRandomFeatureDialog(family, /*autoAddSelection=*/true);
   if (!page) return then();

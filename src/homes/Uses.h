@@ -19,22 +19,17 @@ enum class InspirationScene;
 // Shared functions of things that the player can use.
 namespace uses {
 
-// An option that does nothing if its thing was destroyed while the menu was open.
-CommonOption Option(std::string name, Owner thing, CommonVoidCallBack action);
 CommonOption Nothing(std::string name);
 CommonOption Back();  // only for menus, not for buttons on the main screen
 
-void SetShown(const Ref<Object>& part, bool isShown);  // `part` may be missing
 void PlaySmallBell();
-void GiveItem(const std::string& id, int count = 1);  // for money, `count` is the amount
 using ItemFunc = std::function<void(const std::shared_ptr<BegItem>&)>;
 // Lets the player choose a stack of the bag. The stack stays there.
 void PickFromBag(ItemFunc picked,
                  std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited = nullptr);
 void AutoSave();
 void HideMusic(bool hides);
-void Say(std::string_view text, std::string_view speaker = "");  // in the dialogue box
-void WatchAdvert(Owner thing, CommonVoidCallBack reward);        // tells the player if that fails
+void WatchAdvert(Owner thing, CommonVoidCallBack reward);  // tells the player if that fails
 
 // Shows one of the player's thoughts of that family. `then` runs when the dialogue box is closed.
 void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then);

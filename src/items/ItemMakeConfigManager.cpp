@@ -3,11 +3,14 @@
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/save/DataTranslateTool.h"
+#include "core/save/LoadEach.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "items/ItemTools.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/growth/PeopleSkillDataManager.h"
@@ -67,15 +70,12 @@ void ItemMakeConfigManager::ReparseItemMakeInfo(const std::vector<std::string>& 
   _allItemMakeDict.Clear();
   for (const std::string& asset : assets) {
     const Json text = GameDataAssetConfigFile::LoadTextAsset(asset);
-    for (const Json& entry : text["make_item_config"].Items()) {
-      try {
-        const ItemMakeInfo info = ReadMakeInfo(entry);
-        if (_allItemMakeDict.Has(info._id)) throw std::runtime_error(info._id + " stands there twice");
-        _allItemMakeDict.Set(info._id, info);
-      } catch (const std::exception& error) {
-        Log::Warning("a recipe of \"" + asset + "\" is left out: " + error.what());
-      }
-    }
+    LoadEach(text["make_item_config"].Items(), "a recipe of \"" + asset + "\" is left out",
+             [this](const Json& entry) {
+               const ItemMakeInfo info = ReadMakeInfo(entry);
+               if (_allItemMakeDict.Has(info._id)) throw std::runtime_error(info._id + " stands there twice");
+               _allItemMakeDict.Set(info._id, info);
+             });
   }
 }
 
@@ -93,7 +93,7 @@ void ItemMakeConfigManager::OnGameStart() {
 }
 
 bool ItemMakeConfigManager::HasLearned(std::string_view id) const {
-  return std::ranges::find(_playerLearnedItems, id) != _playerLearnedItems.end();
+  return Contains(_playerLearnedItems, id);
 }
 
 void ItemMakeConfigManager::AddPlayerLearnItem(std::string_view id) {
@@ -114,16 +114,15 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
   const ItemMakeInfo* info = GetItemMakeInfo(id);
   if (!info || count < 1) return false;
   if (info->NeedsSkill() && !PeopleSkillDataManager::instance->CheckHasSkill(info->_need_skill))
-    return items::Refuse("制造技能等级不足");
-  if (Player()->_val_energy.ThisValInt() / kMakeEnergy < count) return items::Refuse("精力不足");
+    return CommonUIUtils::Refuse("制造技能等级不足");
+  if (Player()->_val_energy.ThisValInt() / kMakeEnergy < count) return CommonUIUtils::Refuse("精力不足");
   TBeg& bag = *MainBag();
   for (const auto& [material, number] : info->_allNeedItems)
-    if (bag.GetItemNumber(material) / count < number) return items::Refuse("所需材料不足");
+    if (bag.GetItemNumber(material) / count < number) return CommonUIUtils::Refuse("所需材料不足");
 
   for (const auto& [material, number] : info->_allNeedItems) bag.DeleteItem(material, number * count);
   Work(kMakeEnergy * count, [id = info->_id, count] {
-    for (int i = 0; i < count; ++i)
-      CommonUIUtils::AddItemToPlayer(items::NewStack(id), /*isRightDownPop=*/true);
+    for (int i = 0; i < count; ++i) Give(id, 1, /*isRightDownPop=*/true);
     PeopleSkillDataManager::instance->AddGreenExp(kMakeGreenExp * static_cast<float>(count),
                                                   /*exclude_ratio=*/false);
     PeopleSkillDataManager::instance->AddRedExp(kMakeRedExp * static_cast<float>(count),
@@ -136,11 +135,10 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
 bool ItemMakeConfigManager::BreakDownItem(std::string_view id) {
   const ItemMakeInfo* info = GetItemMakeInfo(id);
   if (!info) return false;
-  if (Player()->_val_energy.ThisValInt() < kBreakDownEnergy) return items::Refuse("精力不足");
+  if (Player()->_val_energy.ThisValInt() < kBreakDownEnergy) return CommonUIUtils::Refuse("精力不足");
   Work(kBreakDownEnergy, [info = *info] {
     for (const auto& [material, number] : info._allNeedItems)
-      CommonUIUtils::AddItemToPlayer(items::NewStack(material, Random::Int(1, number)),
-                                     /*isRightDownPop=*/true);
+      Give(material, Random::Int(1, number), /*isRightDownPop=*/true);
     PeopleSkillDataManager::instance->AddGreenExp(kBreakDownGreenExp, /*exclude_ratio=*/false);
     PeopleSkillDataManager::instance->AddRedExp(kBreakDownRedExp, /*exclude_ratio=*/false);
     Announce("分解成功", "你成功的分解了<color=yellow>{0}</color>", info._id);

@@ -4,7 +4,6 @@
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "items/ItemMakeConfigManager.h"
-#include "items/ItemTools.h"
 #include "items/use/BookDataManager.h"
 #include "items/use/BookReadFinishFuncGroup.h"
 #include "items/use/ItemUseFuncGroup.h"

@@ -1,10 +1,11 @@
 #include "items/RecipeManager.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/save/DataTranslateTool.h"
-#include "engine/base/Log.h"
-#include "items/ItemTools.h"
+#include "core/save/LoadEach.h"
+#include "engine/base/Lists.h"
 #include "tables/RecipeConfig.h"
 #include "ui/CommonUIUtils.h"
 
@@ -25,8 +26,7 @@ int NumberOrZero(const std::vector<std::string_view>& parts, size_t index) {
 Material ReadMaterial(std::string_view text) {
   const std::vector<std::string_view> pieces = Split(text, '&');
   Material material{._id = std::string(Trim(pieces[0]))};
-  if (std::ranges::count(RecipeManager::_allTagIds, material._id) > 0)
-    material._materialType = Material::TAG_;
+  if (Contains(RecipeManager::_allTagIds, material._id)) material._materialType = Material::TAG_;
   if (pieces.size() > 1 && pieces[1].size() >= 2) {
     const std::vector<std::string_view> range = Split(pieces[1].substr(1, pieces[1].size() - 2), ':');
     material.number_min = NumberOrZero(range, 0);
@@ -70,17 +70,14 @@ void RecipeManager::ReparseRecipeTranslationData() {
 void RecipeManager::ReparseBuildingRecipeData(const std::string& asset) {
   _allBuildlingRecipeList.clear();
   const Json text = GameDataAssetConfigFile::LoadTextAsset(asset);
-  for (const Json& entry : text["building_item_recipe"].Items()) {
-    try {
-      BuildingRecipe recipe;
-      recipe._building_item_id = entry.At("id").AsText();
-      for (const Json& need : entry.At("need_item_list").Items())
-        recipe._need_item_list.push_back({need.At("id").AsText(), need.At("number").AsInt()});
-      _allBuildlingRecipeList.push_back(std::move(recipe));
-    } catch (const std::exception& error) {
-      Log::Warning("a building of \"" + asset + "\" is left out: " + error.what());
-    }
-  }
+  LoadEach(text["building_item_recipe"].Items(), "a building of \"" + asset + "\" is left out",
+           [this](const Json& entry) {
+             BuildingRecipe recipe;
+             recipe._building_item_id = entry.At("id").AsText();
+             for (const Json& need : entry.At("need_item_list").Items())
+               recipe._need_item_list.push_back({need.At("id").AsText(), need.At("number").AsInt()});
+             _allBuildlingRecipeList.push_back(std::move(recipe));
+           });
 }
 
 const RecipeTranslationData* RecipeManager::GetRecipeTranslationData(std::string_view id) const {
@@ -95,7 +92,7 @@ const BuildingRecipe* RecipeManager::GetBuildingRecipe(std::string_view building
 }
 
 bool RecipeManager::HasLearnedRecipe(std::string_view id) const {
-  return std::ranges::find(_all_learned_recipe_id_list, id) != _all_learned_recipe_id_list.end();
+  return Contains(_all_learned_recipe_id_list, id);
 }
 
 bool RecipeManager::CheckAndAddNewLearnedRecipe(const std::string& id) {

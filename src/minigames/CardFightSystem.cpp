@@ -6,7 +6,6 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/audio/BGMManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/ArchiveManager.h"
@@ -111,7 +110,7 @@ void CardFightSystem::CreateNewFight(Ref<PlayerState> enemy_state, std::string f
   });
   ClockManager::instance->AddPauseGame();
   BGMManager::instance->SetIsInPlay(false);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN});
+  Send(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN);
 }
 
 void CardFightSystem::EnterStage(Ref<PlayerState> enemy) {

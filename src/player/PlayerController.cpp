@@ -5,9 +5,8 @@
 #include "characters/PawnActivity.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
@@ -51,7 +50,7 @@ PhoneTouchManager& Controls() { return *PhoneTouchManager::instance; }
 
 // Adds or removes a story mark. An unchanged mark sends no message.
 void Mark(const char* mark, bool isSet) {
-  FateManager& story = InGameManager::instance->FateMgr();
+  FateManager& story = Story();
   if (story.HasMark(mark) == isSet) return;
   if (isSet)
     story.AddMark(mark);
@@ -195,7 +194,7 @@ void PlayerController::LookForCoins() {
   _isPickUpRefused = !coin->BeGet();
   if (_isPickUpRefused) return;
   Mark("has_get_item", true);
-  CommonSoundPlayer::instance->PlayShot("get_item", 0.5f);
+  PlaySound("get_item", 0.5f);
 }
 
 // Each fixed step
@@ -392,7 +391,7 @@ void PlayerController::Kiss(Ref<AIController> lover) {
     lover->SetIsLeft(player->Host().Position().x < lover->Host().Position().x);
     player->SetSecondPState(SecondPawnState::Kiss);
     lover->SetSecondPState(SecondPawnState::Kiss);
-    CommonSoundPlayer::instance->PlayShot("kiss", 0.8f);
+    PlaySound("kiss", 0.8f);
     const Vec3 between = (player->Host().Position() + lover->Host().Position()) * 0.5f;
     TimingEffect::PlayAt("Effect_Love", between + Vec3(0, kAboveHeads));
   };

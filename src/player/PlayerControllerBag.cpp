@@ -2,9 +2,6 @@
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialog.h"
@@ -29,7 +26,7 @@ namespace {
 // A page of that id about the thing, or with a text of its own, and two answers.
 void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text, const std::string& name,
          const std::string& yes, const std::string& no, std::function<void()> act) {
-  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  FeatureDialogManager& dialogs = Dialogs();
   const std::shared_ptr<FeatureDialog> known =
       dialogs.GetRandomFeatureDialog(pageId, /*autoAddSelection=*/false);
   const auto page = known ? known->GetCopy() : std::make_shared<FeatureDialog>("{0}");
@@ -62,7 +59,7 @@ void PlayerController::Plant() {
   if (!seed || !block || cell < 0 || seed->Config().ItemType != BegItemType::SEED_)
     return CommonUIUtils::AddQuickMsg("没有合适的位置进行种植，请先清除周围的树木或杂草。", 3);
 
-  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  ResourceManager& resources = Resources();
   const Ref<Object> object = resources.InstanceObj(seed->itemId);
   if (!object) return;
   object->SetPosition(block->GetCellPos(cell));
@@ -77,7 +74,7 @@ void PlayerController::Plant() {
                                                     /*fromPlayerPlace=*/true))
     return resources.DestoryInstanceObj(object);
   bag.DeleteItem(bag.ThisUseItemIndex());
-  CommonSoundPlayer::instance->PlayShot("plant_seed", 1);
+  PlaySound("plant_seed", 1);
 }
 
 void PlayerController::InvokeUseThisIndexBegItem() {
@@ -87,7 +84,7 @@ void PlayerController::InvokeUseThisIndexBegItem() {
   if (!item) return;
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   const std::string sceneId = place ? place->SceneId() : "";
-  InGameManager::instance->FateMgr().AddMark("has_right_click_use_item");
+  Story().AddMark("has_right_click_use_item");
 
   const int kind = PlaceItemManager::UsedAs(item->Config());
   const bool furnishes = PhoneTouchManager::instance->IsInPlaceItemMode();

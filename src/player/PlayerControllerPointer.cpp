@@ -1,10 +1,9 @@
 // What the player does with clicks and long presses on the world.
 #include "characters/state/PlayerState.h"
-#include "core/InGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "core/resources/ResourceTag.h"
 #include "dialog/FateManager.h"
-#include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "engine/ui/Ui.h"
 #include "farm/TreeItem.h"
 #include "farm/animals/AnimalPawn.h"
@@ -49,9 +48,7 @@ void PlayerController::OnClick() {
   if (const Ref<TreeItem> tree = thing->Get<TreeItem>()) return tree->BeShake();
   if (const Ref<SII_Elevator> lift = thing->Get<SII_Elevator>()) return SetSInterateItem(lift);
   if (const Ref<SceneInteractItem> usable = thing->Get<SceneInteractItem>()) return SetSInterateItem(usable);
-  if (item->_hasClickWord)
-    InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(item->_clickWordStr,
-                                                                             item->GetTxtName(), _player);
+  if (item->_hasClickWord) talk::Say(item->GetTxtName(), item->_clickWordStr);
 }
 
 // While placing furniture, a long press takes a thing back, or moves it with everything on it. Each press
@@ -68,11 +65,11 @@ void PlayerController::OnLongPress() {
     item = item->Host().Parent() ? item->Host().Parent()->GetAbove<SceneItem>() : nullptr;
   if (!item || thing->Get<SceneEntrance>() || item->OwnerBegItem()->owningPlayer() != _player) return;
   _isLongPressDone = true;
-  InGameManager::instance->FateMgr().AddMark("has_move_item_2");
+  Story().AddMark("has_move_item_2");
   if (item->GetChildSceneItemCount() == 0 && item->CanGet(this)) return TakeBack(*item);
   if (!item->CanMove(this)) return;
   PlaceItemManager::instance->PlayerBeginMovingItem(item);
-  CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
+  PlaySound("click_2");
 }
 
 void PlayerController::TakeBack(SceneItem& item) {
@@ -87,7 +84,7 @@ void PlayerController::TakeBack(SceneItem& item) {
   item.LeaveDependItem();
   item.OnRemovePlaced();
   item.Host().Destroy();
-  CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
+  PlaySound("click_2");
 }
 
 }  // namespace seaside

@@ -2,6 +2,7 @@
 
 #include "characters/PawnController.h"
 #include "economy/stalls/StallItem.h"
+#include "engine/base/Lists.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "world/objects/CoinItem.h"
@@ -72,9 +73,7 @@ Ref<CoinItem> SceneDector::GetCoinItem() const {
   return nullptr;
 }
 
-bool SceneDector::CheckIsInDectected(Ref<Object> obj) const {
-  return std::find(_dectectedObjList.begin(), _dectectedObjList.end(), obj) != _dectectedObjList.end();
-}
+bool SceneDector::CheckIsInDectected(Ref<Object> obj) const { return Contains(_dectectedObjList, obj); }
 
 bool SceneDector::CheckHasDectedObjWithTag(std::string_view tag) const {
   return std::any_of(_dectectedObjList.begin(), _dectectedObjList.end(),

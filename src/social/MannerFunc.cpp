@@ -1,8 +1,8 @@
 #include "social/MannerFunc.h"
 
 #include "characters/state/PlayerState.h"
-#include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Text.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
@@ -33,15 +33,12 @@ CheckManner Skill(const char* id) {
 
 CheckManner Relation(bool (*holds)(const PlayerFetter&)) {
   return [holds](const PlayerState& judge, const PlayerState& judged) {
-    const auto fetter =
-        InGameManager::instance->SocialMgr().GetPlayerFetter(judge.PlayerNameId(), judged.PlayerNameId());
+    const auto fetter = Social().GetPlayerFetter(judge.PlayerNameId(), judged.PlayerNameId());
     return fetter && holds(*fetter);
   };
 }
 
-int64_t SecondsSince(int stamp) {
-  return int64_t{ClockManager::instance->G_Time().SecondTimeStamp()} - stamp;
-}
+int64_t SecondsSince(int stamp) { return int64_t{GameSeconds()} - stamp; }
 
 bool TalksALot(const PlayerFetter& it) { return it._beforeYesterDayDialogCount + it._dayDialogCount > 20; }
 
@@ -88,7 +85,7 @@ int MannerFunc::CheckCanInvokeManner(std::string_view id, const PlayerState& jud
   if (!row || !holds || row->Value.empty()) return 0;
   for (const std::string& entry : row->NeedCharacters) {
     const std::string_view trait = Trim(entry);
-    if (!trait.empty() && std::ranges::count(judge._character_list, trait) == 0) return 0;
+    if (!trait.empty() && !Contains(judge._character_list, trait)) return 0;
   }
   if ((*holds)(judge, judged)) return row->Value[0];
   return row->Value.size() == 2 ? row->Value[1] : 0;

@@ -2,8 +2,13 @@
 
 #include "ai/AIController.h"
 #include "characters/PawnActivity.h"
+#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
 #include "dialog/DialogContentManager.h"
+#include "dialog/FateManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
@@ -17,7 +22,7 @@
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_Bath.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
-#include "social/Town.h"
+#include "social/SocialManager.h"
 #include "social/roles/SimpleWorker.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
@@ -45,7 +50,7 @@ Shop* ShopOf(const PlayerState& person) {
 bool MaySellAgain(const PlayerFetter& record) {
   if (record._daySellCount == 0) return true;
   return record._daySellCount < kMostSalesADay &&
-         Clock().SecondTimeStamp() > int64_t{record._lastSellTimeStamp} + kSecondsBetweenSales;
+         GameSeconds() > int64_t{record._lastSellTimeStamp} + kSecondsBetweenSales;
 }
 
 }  // namespace
@@ -81,12 +86,12 @@ void PeopleInteract::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool)
   if (Refuses()) return;
   WalkUp(*pawn);
   const std::string id = _person->PlayerNameId();
-  if (town::Pages().CheckAndInvokeFinishTask(id)) return;
+  if (Dialogs().CheckAndInvokeFinishTask(id)) return;
   if (_onInvokePeopleInteractFunc && _onInvokePeopleInteractFunc(id)) return;
   PeopleDialogGenerator::InvokeNormalInteractDialog(
       PeopleDialogGenerator::GetPeopleDialogInvokeFunc(id.starts_with("visitor") ? "visitor" : id), _person,
       GetInteractOptions());
-  town::Social().OnInvokeDialog(Player()->PlayerNameId(), id);
+  Social().OnInvokeDialog(Player()->PlayerNameId(), id);
 }
 
 Ref<PeopleInteract> PeopleInteract::InEarshotOf(const PawnController& player) {
@@ -136,7 +141,7 @@ void PeopleInteract::WalkUp(PawnController& player) const {
 // ---- The options
 
 std::shared_ptr<PlayerFetter> PeopleInteract::Record() const {
-  return town::Social().GetPlayerFetter(Player()->PlayerNameId(), _person->PlayerNameId());
+  return Social().GetPlayerFetter(Player()->PlayerNameId(), _person->PlayerNameId());
 }
 
 std::vector<std::shared_ptr<FeatureSelection>> PeopleInteract::GetInteractOptions() {
@@ -196,7 +201,7 @@ Ref<SII_YaoYaoMa> PeopleInteract::FindAvailableHomeYaoYaoMa(Ref<BaseScene> scene
 void PeopleInteract::PickFromBag(const char* caption,
                                  void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int)) {
   CommonUIUtils::ShowSelectItem(
-      Player()->MainBeg(), nullptr,
+      MainBag(), nullptr,
       [caption](int number, Ref<GText> label) { label->SetText(GText::GFormat(caption, {number})); },
       [self = Ref(this), then](std::shared_ptr<BegItem> item, int number) {
         if (self && item && number > 0) (*self.*then)(item, number);

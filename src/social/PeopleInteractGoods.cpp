@@ -1,7 +1,9 @@
 // Giving and selling to a townsperson.
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
@@ -10,7 +12,7 @@
 #include "homes/HouseState.h"
 #include "items/bags/TBeg.h"
 #include "social/PeopleInteract.h"
-#include "social/Town.h"
+#include "social/SocialManager.h"
 #include "social/clothing/ClothingTagManager.h"
 #include "social/roles/Worker.h"
 #include "tables/ItemConfig.h"
@@ -36,7 +38,7 @@ int BouquetValue(const BegItem& item) {
 }
 
 void TakeBouquets(PlayerState& person, const BegItem& item, int number) {
-  town::AddFriendly(person, BouquetValue(item) * number);
+  Social().AddFriendly(person, BouquetValue(item) * number);
   const DialogContent* line = DialogContentManager::Instance().GetRandomDialogContentByScene(
       "receive_gift_" + item.itemId, person.PlayerNameId(), /*use_special=*/false);
   talk::Say(person, talk::Text(line ? line->content : ""));
@@ -47,7 +49,7 @@ bool WouldTryOn(PlayerState& person, const BegItem& item) {
   const Ref<AIController> mind = person.Host().Get<AIController>();
   return person.IsLover() && mind && mind->_pawnGenData && mind->_pawnGenData->_canChangeCloth &&
          mind->Scene() && mind->Scene()->Host().GetAbove<HouseState>() &&
-         FeatureDialogManager::IsGiftableLoverClothing(town::Clothes().GetClothingTag(item.itemId));
+         FeatureDialogManager::IsGiftableLoverClothing(Clothes().GetClothingTag(item.itemId));
 }
 
 int FriendlyForEach(Taste taste, const BegItem& item, int number) {
@@ -63,7 +65,7 @@ void TakeGift(PlayerState& person, const Item& item, int number) {
   const Taste taste = role ? role->EvaluateGiftPreference(item) : Taste::Neutral;
   const bool hasAnswered = role && role->OnReceiveGift(item, number);
   if (taste != Taste::Neutral || !hasAnswered)
-    town::AddFriendly(person, number * FriendlyForEach(taste, *item, number));
+    Social().AddFriendly(person, number * FriendlyForEach(taste, *item, number));
   if (hasAnswered) return;
   const int reply = taste == Taste::Love ? 2 : taste == Taste::Neutral ? 1 : 0;
   PeopleDialogGenerator::GetPeopleReceiveGiftInvokeFunc(person, reply)(person, {});
@@ -109,11 +111,11 @@ talk::Answer Negotiation(Ref<PlayerState> buyer, talk::Page sale, int64_t value,
 
 talk::Answer Favour(Ref<PlayerState> buyer, talk::Page sale, int cost) {
   const auto insist = [=] {
-    if (town::Social().GetPlayerFriendly(buyer->PlayerNameId(), Player()->PlayerNameId()) < cost)
+    if (Social().GetPlayerFriendly(buyer->PlayerNameId(), Player()->PlayerNameId()) < cost)
       return CommonUIUtils::AddQuickMsg(
           GText::GFormat("你和<color=yellow>{0}</color>友好度不足以推销", {buyer->PeopleName()}));
     talk::Say(buyer, sale);
-    town::AddFriendly(*buyer, Player()->_thisMeili - cost);
+    Social().AddFriendly(*buyer, Player()->_thisMeili - cost);
   };
   return talk::Option(GText::GFormat("直接推销(消耗{0}友好度)", {cost}), [insist] {
     CommonUIUtils::ShowNewConfirmPanel("直接推销会消耗与对方的友好度，确定要这么做吗？", insist);
@@ -129,11 +131,11 @@ void PeopleInteract::ConfirmGift(const Item& item, int number) {
 void PeopleInteract::GiveGift(const Item& item, int number) {
   Init();
   if (item->CheckHasTag("task_item")) return CommonUIUtils::AddQuickMsg("任务物品不能赠送给他人");
-  TBeg& bag = *Player()->MainBeg();
+  TBeg& bag = *MainBag();
   if (!bag.GetBIBItem(item) || item->number < number) return;  // it went while the question stood
   if (number == 1 && WouldTryOn(*_person, *item)) {
     bag.RemoveItem(item);
-    town::Pages().HandleLoverClothGift(_person, item);
+    Dialogs().HandleLoverClothGift(_person, item);
   } else {
     if (BouquetValue(*item) > 0)
       TakeBouquets(*_person, *item, number);
@@ -156,7 +158,7 @@ void PeopleInteract::OfferSale(const Item& item, int number) {
     const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude);
     sale->_on_show = [record = Record(), before = sale->_on_show](bool isOptionHide) {
       ++record->_daySellCount;
-      record->_lastSellTimeStamp = Clock().SecondTimeStamp();
+      record->_lastSellTimeStamp = GameSeconds();
       if (before) before(isOptionHide);
     };
     const bool isReluctant = attitude == Worker::kDoesNotFit;

@@ -2,6 +2,7 @@
 #include "characters/PawnGenData.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "engine/audio/Sound.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "social/JsonCReader.h"
@@ -23,7 +24,7 @@ void CheckItem(const std::string& id, const std::string& where) {
 
 void CheckTag(const std::string& tag, const std::string& where) {
   for (const ItemConfig& row : ItemConfig::Rows())
-    if (std::ranges::count(row.init_tags, tag) > 0) return;
+    if (Contains(row.init_tags, tag)) return;
   Log::Error(where + ": no item has the tag \"" + tag + "\"");
 }
 

@@ -1,11 +1,13 @@
 #include "social/SocialManager.h"
 
+#include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/time/ClockManager.h"
-#include "social/Town.h"
+#include "core/time/G_Time.h"
 #include "tables/BuffConfig.h"
 #include "ui/CommonUIUtils.h"
 
@@ -108,7 +110,7 @@ void SocialManager::AddFriendly(std::string_view a, std::string_view b, int chan
     });
   };
   if (!add(changeVal)) return;
-  Messages().SendMessage({MESSAGE_TYPE::ADD_FRIEND_VAL, {std::string(a), std::string(b)}});
+  Send(MESSAGE_TYPE::ADD_FRIEND_VAL, {std::string(a), std::string(b)});
   if (changeVal <= 0 || !IsAboutPlayer(a, b)) return;
   if (const Mood* shunned = MoodOfPlayer(kShunned)) add(static_cast<float>(changeVal) * shunned->share);
   if (const Mood* adored = MoodOfPlayer(kAdored)) {
@@ -119,6 +121,10 @@ void SocialManager::AddFriendly(std::string_view a, std::string_view b, int chan
   }
 }
 
+void SocialManager::AddFriendly(const PlayerState& person, int changeVal) {
+  AddFriendly(person.PlayerNameId(), Player()->PlayerNameId(), changeVal);
+}
+
 void SocialManager::SetKnow(std::string_view a, std::string_view b) {
   ChangeBoth(a, b, [](PlayerFetter& fetter) { fetter._is_know = true; });
 }
@@ -127,7 +133,7 @@ void SocialManager::OnInvokeDialog(std::string_view a, std::string_view b) {
   const bool talked = ChangeBoth(a, b, [](PlayerFetter& fetter) {
     fetter._is_know = true;
     ++fetter._dayDialogCount;
-    fetter._lastDialogTimeStamp = Clock().SecondTimeStamp();
+    fetter._lastDialogTimeStamp = GameSeconds();
   });
   if (talked && GetPlayerFetter(a, b)->_dayDialogCount == 1)
     AddFriendly(a, b, kFirstTalkOfTheDay + (IsAboutPlayer(a, b) ? Player()->_thisMeili : 0));

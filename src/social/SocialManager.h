@@ -36,6 +36,7 @@ class SocialManager : public Tracked, public ArchiveInterface {
   int GetPlayerFriendly(std::string_view from, std::string_view to) const;
   int GetPlayerKnowedPeopleNumber() const;
   void AddFriendly(std::string_view a, std::string_view b, int changeVal, bool showMsg = false);
+  void AddFriendly(const PlayerState& person, int changeVal);  // and the player
   void SetKnow(std::string_view a, std::string_view b);
   void OnInvokeDialog(std::string_view a, std::string_view b);  // call it when the two talk
   bool GetHasLover(std::string_view person) const;

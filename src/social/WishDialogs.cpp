@@ -1,13 +1,18 @@
 // What townspeople want to tell the player, and what comes of each answer.
 #include "ai/AIController.h"
+#include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/save/DataTranslateTool.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/Talk.h"
+#include "engine/base/Lists.h"
+#include "engine/base/Random.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_Bed.h"
 #include "items/bags/BegItem.h"
 #include "minigames/CardFightSystem.h"
-#include "social/Town.h"
+#include "player/PlayerController.h"
+#include "social/SocialManager.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
@@ -19,7 +24,7 @@ namespace seaside {
 namespace {
 
 void GoToBed(PlayerState& lover) {
-  town::AddFriendly(lover, 10);
+  Social().AddFriendly(lover, 10);
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
   const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
   const Ref<SII_Bed> bed = house ? house->GetBed() : nullptr;
@@ -34,13 +39,13 @@ void GoToBed(PlayerState& lover) {
 }
 
 void Kiss(PlayerState& lover) {
-  town::AddFriendly(lover, 10);
+  Social().AddFriendly(lover, 10);
   Hero().Kiss(lover.Host().Get<AIController>());
 }
 
 void GiveMassage(PlayerState& lover) {
   lover.Controller()->BeMassage(Hero());
-  town::AddFriendly(lover, 30);
+  Social().AddFriendly(lover, 30);
 }
 
 void GetMassage(PlayerState& lover) { Hero().BeMassage(lover.Controller()); }
@@ -50,7 +55,7 @@ void Debate(PlayerState& lover) {
       lover, "辩论切磋", Random::Int(20, 40), [lover = Ref(lover)](bool won) {
         DialogContentManager::InvokeDialogContent(won ? "pratice_tanpan_success" : "pratice_tanpan_failed",
                                                   lover);
-        town::AddFriendly(*lover, won ? 40 : -20);
+        Social().AddFriendly(*lover, won ? 40 : -20);
       });
 }
 
@@ -88,14 +93,12 @@ void SocialManager::PlayerWishDialog::Ask(const char* yes, void (*onYes)(PlayerS
                                           int changeOnNo) {
   const auto person = [id = _playerNameId] { return PawnManager::instance->GetPlayerByPeopleNameId(id); };
   _selections = {talk::Option(yes, [=] { onYes(*person()); }), talk::Option(no, [=] {
-                   town::AddFriendly(*person(), changeOnNo);
+                   Social().AddFriendly(*person(), changeOnNo);
                    DialogContentManager::InvokeDialogContent("reply_refuse", person());
                  })};
 }
 
-bool SocialManager::PlayerWishDialog::HasTag(std::string_view tag) const {
-  return std::ranges::count(_tag_list, tag) > 0;
-}
+bool SocialManager::PlayerWishDialog::HasTag(std::string_view tag) const { return Contains(_tag_list, tag); }
 
 void SocialManager::PlayerWishDialog::OnInvoke() {
   CommonUIUtils::AddItemToPlayer(std::exchange(_give_begItem_list, {}), /*isRightDownPop=*/true);

@@ -1,6 +1,7 @@
 #include "tables/ItemConfigLoader.h"
 
 #include "core/GameDataAssetConfigFile.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "tables/ItemConfig.h"
 
@@ -24,8 +25,7 @@ ItemConfig ReadRow(const Json& record, const std::function<std::string()>& where
   ItemConfig row;
   const std::vector<std::string> names = ColumnNames(ItemConfig::Columns());
   for (const auto& [key, value] : record.Members())
-    if (std::find(names.begin(), names.end(), key) == names.end())
-      Log::Warning(where() + ": " + key + ": is no known column");
+    if (!Contains(names, key)) Log::Warning(where() + ": " + key + ": is no known column");
   for (const TableColumn<ItemConfig>& column : ItemConfig::Columns()) {
     const Json* value = record.Members().Find(column.Name());
     if (!value || (column.Name() == "init_tags" && !value->IsArray())) continue;

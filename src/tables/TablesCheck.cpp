@@ -1,4 +1,5 @@
 #include "core/GameDataAssetConfigFile.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/draw/PictureCatalogue.h"
 #include "engine/driver/ContentCheck.h"
@@ -114,7 +115,7 @@ void CheckItems() {
   FishConfigManager fish;
   fish.LoadConfig("fish_tanks");
   for (const ItemConfig& item : ItemConfig::Rows())
-    if (std::ranges::count(item.init_tags, "fish") && !fish.GetFishConfig(item.ID))
+    if (Contains(item.init_tags, "fish") && !fish.GetFishConfig(item.ID))
       Report("fish_tanks", item.ID, "nobody knows how much room it takes");
   for (const FishTankEntry& tank : fish.Config().fish_tank_config)
     if (!ItemConfig::GetData(tank.item_id)) Report("fish_tanks", tank.item_id, "there is no such item");

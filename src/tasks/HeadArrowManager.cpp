@@ -1,7 +1,6 @@
 #include "tasks/HeadArrowManager.h"
 
-#include "characters/PawnManager.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
@@ -10,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "minigames/CardFightSystem.h"
+#include "player/PlayerController.h"
 #include "world/effects/DialogCloud.h"
 
 #include <algorithm>
@@ -22,11 +22,10 @@ constexpr float kFollowSpeed = 10;
 }  // namespace
 
 void HeadArrowManager::CreateHeadArrow(const std::string& id, Ref<Object> target, int col_index) {
-  if (!target || target.Get() == &PawnManager::instance->MainController()->Host()) return;
+  if (!target || target.Get() == &Hero().Host()) return;
   if (GetHeadArrow(id)) return Log::Warning("already has head arrow : " + id);
   const Color color = _colorArr.at(static_cast<size_t>(col_index));
-  const HeadArrowInst arrow{id, TotalGameManager::instance->RscMgr().InstanceObj("HeadArrow", &Host()),
-                            target};
+  const HeadArrowInst arrow{id, Resources().InstanceObj("HeadArrow", &Host()), target};
   arrow._headArrow->GetBelow<SpriteRenderer>()->SetTint(color);
   arrow._headArrow->SetPosition(target->Position() + arrow._offset);
   _allHeadArrowInstList.push_back(arrow);
@@ -36,7 +35,7 @@ void HeadArrowManager::CreateHeadArrow(const std::string& id, Ref<Object> target
 void HeadArrowManager::RemoveHeadArrow(std::string_view id) {
   const auto found = std::ranges::find(_allHeadArrowInstList, id, &HeadArrowInst::_id);
   if (found == _allHeadArrowInstList.end()) return;
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(found->_headArrow);
+  Resources().DestoryInstanceObj(found->_headArrow);
   _allHeadArrowInstList.erase(found);
   UpdateShowStatus();
 }

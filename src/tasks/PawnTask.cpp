@@ -2,10 +2,9 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MessageDispatcher.h"
-#include "core/audio/CommonSoundPlayer.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "tasks/HeadArrowManager.h"
@@ -31,7 +30,7 @@ void PawnTask::SetCanBeFinshed(bool can) {
   const bool isNews = can && !_can_be_finished;
   _can_be_finished = can;
   if (!isNews) return;
-  CommonSoundPlayer::instance->PlayShot("task_finish", 0.55f);
+  PlaySound("task_finish");
   const Ref<PlayerState> target = PawnManager::instance->GetPlayerByPeopleNameId(_target_player_name_id);
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("事务-<color=red>{0}</color>完成了，赶紧去找<color=yellow>{1}</color>吧!",
@@ -71,32 +70,30 @@ void PawnTask::InitPawnTask(Ref<PlayerState> player, int uuid) {
 
 void PawnTask::StartPawnTask() {
   _taskStatus = TaskStatus::RUNNING;
-  G_Time& time = ClockManager::instance->G_Time();
+  G_Time& time = Clock();
   time.minuteUpdate.Set(shared_from_this(), [this] { TickPawnTask(); });
   _start_second_stamp = time.SecondTimeStamp();
 }
 
 void PawnTask::EndPawnTask() {
-  G_Time& time = ClockManager::instance->G_Time();
+  G_Time& time = Clock();
   time.minuteUpdate.RemoveAll(shared_from_this());
   time.dayUpdate.RemoveAll(shared_from_this());
   HeadArrowManager::instance->RemoveHeadArrow(ArrowId());
-  for (const Hook& hook : std::exchange(_hooks, {}))
-    InGameManager::instance->MsgDispatcher().removeListener(hook.type, hook.key);
+  for (const Hook& hook : std::exchange(_hooks, {})) Messages().removeListener(hook.type, hook.key);
 }
 
 void PawnTask::Listen(const std::string& type, const std::string& key,
                       std::function<void(const AH_Message&)> hear) {
   _hooks.push_back({type, key});
-  InGameManager::instance->MsgDispatcher().AddListener(type, std::move(hear), key, shared_from_this());
+  Messages().AddListener(type, std::move(hear), key, shared_from_this());
 }
 
 void PawnTask::TickPawnTask() {
   if (_taskStatus != TaskStatus::RUNNING) return;
   TickFunc();
   if (_isInfinity) return;
-  _last_seconds = Wrap32(int64_t{_start_second_stamp} + _task_seconds -
-                         ClockManager::instance->G_Time().SecondTimeStamp());
+  _last_seconds = Wrap32(int64_t{_start_second_stamp} + _task_seconds - GameSeconds());
   if (_last_seconds < 1) _taskStatus = TaskStatus::FAIL;
 }
 

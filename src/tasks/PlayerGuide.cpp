@@ -1,11 +1,10 @@
 #include "tasks/PlayerGuide.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/GlobalRefs.h"
-#include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
@@ -36,7 +35,6 @@ constexpr int kBagBarPlaces = 8;
 constexpr int kEveningHour = 18;
 constexpr Vec2 kWordsAbove{0, 96};
 
-bool HasMark(const char* mark) { return InGameManager::instance->FateMgr().HasMark(mark); }
 bool IsFurnishing() { return PhoneTouchManager::instance->IsInPlaceItemMode(); }
 bool IsMovingItem() { return PlaceItemManager::instance->IsPlayerMovingItem(); }
 
@@ -74,7 +72,7 @@ class PlayerGuide_PlaceItem : public PlayerGuide {
   }
   bool CheckCanInvoke() override { return IsFurnishing() && !IsMovingItem() && GetFurnitureBegItemCell(); }
   Outcome CheckFinished() override {
-    return OutcomeOf(HasMark("has_place_item_2"), bool(GetFurnitureBegItemCell()));
+    return OutcomeOf(Story().HasMark("has_place_item_2"), bool(GetFurnitureBegItemCell()));
   }
   void OnInvoke() override {
     PlayerGuide::OnInvoke();
@@ -107,7 +105,7 @@ class ThingGuide : public PlayerGuide {
 class PlayerGuide_GetBackItem : public ThingGuide {
   Ref<SceneItem> ThingIn(HouseState& home) const override { return home.GetBed(); }
   bool CheckCanInvoke() override { return IsFurnishing() && Thing(); }
-  Outcome CheckFinished() override { return OutcomeOf(HasMark("has_move_item_2"), CheckCanInvoke()); }
+  Outcome CheckFinished() override { return OutcomeOf(Story().HasMark("has_move_item_2"), CheckCanInvoke()); }
 };
 
 class PlayerGuide_UseFurniture : public ThingGuide {
@@ -116,27 +114,26 @@ class PlayerGuide_UseFurniture : public ThingGuide {
       if (const auto* lamp = dynamic_cast<SII_Light*>(thing.Get()); lamp && !lamp->IsOn()) return thing;
     return nullptr;
   }
-  bool CheckCanInvoke() override {
-    return ClockManager::instance->G_Time().Hour() >= kEveningHour && Thing();
-  }
-  Outcome CheckFinished() override { return OutcomeOf(HasMark("has_use_light"), CheckCanInvoke()); }
+  bool CheckCanInvoke() override { return Clock().Hour() >= kEveningHour && Thing(); }
+  Outcome CheckFinished() override { return OutcomeOf(Story().HasMark("has_use_light"), CheckCanInvoke()); }
 };
 
 class PlayerGuide_SwitchPage : public PlayerGuide {
-  bool CheckCanInvoke() override { return Player()->MainBeg()->GetItemNum() > kBagBarPlaces; }
-  Outcome CheckFinished() override { return OutcomeOf(HasMark("has_switch_page")); }
+  bool CheckCanInvoke() override { return MainBag()->GetItemNum() > kBagBarPlaces; }
+  Outcome CheckFinished() override { return OutcomeOf(Story().HasMark("has_switch_page")); }
 };
 
 class PlayGuide_Archive : public PlayerGuide {
-  bool CheckCanInvoke() override { return HasMark("mainplot_reunit_finished"); }
-  Outcome CheckFinished() override { return OutcomeOf(HasMark("manual_archive")); }
+  bool CheckCanInvoke() override { return Story().HasMark("mainplot_reunit_finished"); }
+  Outcome CheckFinished() override { return OutcomeOf(Story().HasMark("manual_archive")); }
 };
 
 class PlayGuide_CloudArchive : public PlayerGuide {
   bool CheckCanInvoke() override {
-    return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_ && HasMark("manual_archive");
+    return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_ &&
+           Story().HasMark("manual_archive");
   }
-  Outcome CheckFinished() override { return OutcomeOf(HasMark("manual_cloud_archive")); }
+  Outcome CheckFinished() override { return OutcomeOf(Story().HasMark("manual_cloud_archive")); }
 };
 
 REGISTER_COMPONENT(PlayerGuidePanel);

@@ -1,7 +1,8 @@
 #include "tasks/PlayerGuideManager.h"
 
+#include "core/Game.h"
 #include "core/save/DataTranslateTool.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "tasks/PlayerGuide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -17,10 +18,10 @@ const std::vector<Ref<PlayerGuide>>& Guides() {
 }  // namespace
 
 void PlayerGuideManager::OnGameStart() {
-  ClockManager::instance->G_Time().secondUpdate.Add(this, [this] { TickGuide(); });
+  Clock().secondUpdate.Add(this, [this] { TickGuide(); });
 }
 
-void PlayerGuideManager::OnGameEnd() { ClockManager::instance->G_Time().secondUpdate.RemoveAll(this); }
+void PlayerGuideManager::OnGameEnd() { Clock().secondUpdate.RemoveAll(this); }
 
 void PlayerGuideManager::BeginGuide(std::string_view guideId) {
   const auto guide = std::ranges::find(Guides(), guideId, [](const auto& each) { return each->GuideId(); });

@@ -1,15 +1,15 @@
 #include "tasks/PlayerTaskManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
+#include "player/PlayerController.h"
 #include "tasks/PawnTaskGroup.h"
 #include "tasks/TaskConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -23,8 +23,6 @@ using Task = PlayerTaskManager::Task;
 
 REGISTER_COMPONENT(PlayerTaskManager);
 
-void Tell(const AH_Message& message) { InGameManager::instance->MsgDispatcher().SendMessage(message); }
-
 Json RecordsOf(const std::vector<Task>& tasks) {
   Json records = Json::MakeArray();
   for (const Task& task : tasks)
@@ -34,9 +32,7 @@ Json RecordsOf(const std::vector<Task>& tasks) {
 
 }  // namespace
 
-Ref<PlayerTaskManager> PlayerTaskManager::OfPlayer() {
-  return PawnManager::instance->MainController()->Host().Get<PlayerTaskManager>();
-}
+Ref<PlayerTaskManager> PlayerTaskManager::OfPlayer() { return Hero().Host().Get<PlayerTaskManager>(); }
 
 void PlayerTaskManager::StartUse(Ref<PawnController> owner) {
   _ownerPawn = owner;
@@ -56,7 +52,7 @@ void PlayerTaskManager::AddTask(Task task) {
   if (task->ShowRedDot()) InGameManager::instance->RedDotMgr().AddRedDot("task_panel", 1);
   TickTask();
   CommonUIUtils::AddQuickMsg(GText::GFormat("你获得了新的事务:<color=red>{0}</color>", {task->GetTitle()}));
-  Tell({MESSAGE_TYPE::NEW_TASK, {task}});
+  Send(MESSAGE_TYPE::NEW_TASK, {task});
 }
 
 void PlayerTaskManager::CancelTask(const Task& task) {
@@ -86,26 +82,26 @@ void PlayerTaskManager::ApplyQueues() {
   for (const Task& task : std::exchange(_taskToDelete, {})) {
     std::erase(_taskList, task);
     Log::Info("GGG TASK REMOVED: " + task->TaskID());
-    Guarded([] { Tell({MESSAGE_TYPE::PLAYER_TASK_UPDATE}); }, [this] { return Path(); });
+    Guarded([] { Send(MESSAGE_TYPE::PLAYER_TASK_UPDATE); }, [this] { return Path(); });
   }
 }
 
 void PlayerTaskManager::Advance(const Task& task) {
   if (task->TStatus() == TaskStatus::WAITTING_TO_START) {
     task->StartPawnTask();
-    Tell({MESSAGE_TYPE::PLAYER_TASK_UPDATE});
+    Send(MESSAGE_TYPE::PLAYER_TASK_UPDATE);
   }
   if (!task->IsOver()) return;
   _taskToDelete.push_back(task);
   if (task->TStatus() == TaskStatus::SUCCESS) return Reward(task);
-  Tell({MESSAGE_TYPE::TASK_FAILED, {task}});
+  Send(MESSAGE_TYPE::TASK_FAILED, {task});
   task->OnTaskFailed();
 }
 
 void PlayerTaskManager::Reward(const Task& task) {
   task->OnTaskSuccess();
-  CommonSoundPlayer::instance->PlayShot("task_finish", 0.55f);
-  Tell({MESSAGE_TYPE::TASK_SUCCESS, {task}});
+  PlaySound("task_finish");
+  Send(MESSAGE_TYPE::TASK_SUCCESS, {task});
   CommonUIUtils::AddQuickMsg(GText::GFormat("你完成了事务:<color=red>{0}</color>", {task->GetTitle()}));
   if (const std::string& next = task->Config().NextTaskId; !next.empty()) AddTask(next);
 }

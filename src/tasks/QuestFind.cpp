@@ -1,6 +1,6 @@
 #include "tasks/QuestFind.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "tasks/PlayerTaskManager.h"
@@ -12,7 +12,7 @@ REGISTER_COMPONENT(QuestFind);
 void QuestFind::UpdateSelfIsShowStatus() {
   const auto step = PlayerTaskManager::OfPlayer()->GetTaskByID(_task_id);
   if (!SelfIsShow() || _thing || !step || step->CanBeFinshed()) return;
-  const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(_thing_id, Host());
+  const Ref<Object> made = Resources().InstanceObj(_thing_id, Host());
   _thing = made ? made->Get<SceneItem>() : nullptr;
   if (!_thing) return;
   _thing->SetEnableArchive(false);

@@ -2,13 +2,13 @@
 
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
 #include "core/save/DataTranslateTool.h"
-#include "core/time/ClockManager.h"
-#include "engine/base/Log.h"
+#include "core/save/LoadEach.h"
+#include "core/time/G_Time.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "tables/ItemConfig.h"
@@ -101,21 +101,15 @@ Poster BlankPoster(const std::string& type) {
 template <class Record, class MakeBlank>
 std::vector<std::shared_ptr<Record>> LoadAll(const Json& records, MakeBlank makeBlank) {
   std::vector<std::shared_ptr<Record>> list;
-  for (const Json& json : records.Items()) {
-    try {
-      const std::shared_ptr<Record> record = makeBlank(json);
-      record->ArchiveLoad(json);
-      list.push_back(record);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string("a saved notice is left out: ") + error.what());
-    }
-  }
+  LoadEach(records.Items(), "a saved notice is left out", [&](const Json& json) {
+    const std::shared_ptr<Record> record = makeBlank(json);
+    record->ArchiveLoad(json);
+    list.push_back(record);
+  });
   return list;
 }
 
-void AnnounceTasks() {
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_TOWN_TASK_UPDATE});
-}
+void AnnounceTasks() { Send(MESSAGE_TYPE::ON_TOWN_TASK_UPDATE); }
 
 }  // namespace
 
@@ -149,7 +143,7 @@ void TownTaskManager::Init() {
 void TownTaskManager::OnGameStart() {
   for (const auto& [id, owner] : kFixedPosters)
     _allTownTaskList.push_back(std::make_shared<TownTask>(id, owner, std::string("poster_") + id));
-  ClockManager::instance->G_Time().dayUpdate.Add(this, [this] { onNewDay(); });
+  Clock().dayUpdate.Add(this, [this] { onNewDay(); });
   RegenerateDivingTaskInfo();
 }
 
@@ -186,12 +180,10 @@ std::shared_ptr<NpcHelpTask> TownTaskManager::GetNpcHelpTaskByPlayerNameId(std::
   return nullptr;
 }
 
-bool TownTaskManager::HasTask(const Poster& task) const {
-  return std::ranges::find(_allTownTaskList, task) != _allTownTaskList.end();
-}
+bool TownTaskManager::HasTask(const Poster& task) const { return Contains(_allTownTaskList, task); }
 
 void TownTaskManager::onNewDay() {
-  if (ClockManager::instance->G_Time().WeekDay() == 0) RegenerateDivingTaskInfo();
+  if (Clock().WeekDay() == 0) RegenerateDivingTaskInfo();
 }
 
 void TownTaskManager::RegenerateDivingTaskInfo() {

@@ -1,6 +1,7 @@
 #include "ui/CommonInteractUIPanel.h"
 
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "player/input/InputAxisManager.h"
 #include "player/input/MouseInputManager.h"
@@ -28,13 +29,13 @@ void CommonInteractUIPanel::ReInitButtonsAndSetSelectGroup() {
                                             /*onlyOneUsed=*/true);  // spent: nothing below answers it, too
         Close();
       };
-  if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_open", 0.55f);
+  if (_useAudio) PlaySound("app_open");
 }
 
 void CommonInteractUIPanel::HidePanel() {
   UIPanel::HidePanel();
   if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->_lockInvokeClickTime = 0.15f;
-  if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_close", 0.55f);
+  if (_useAudio) PlaySound("app_close");
 }
 
 // While no button of it is selected.

@@ -6,7 +6,7 @@
 #include "core/Game.h"
 #include "core/GlobalRefs.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FeatureDialog.h"
 #include "dialog/FeatureDialogManager.h"
 #include "economy/panels/BuyPanel.h"
@@ -96,6 +96,11 @@ void CommonUIUtils::AddQuickMsg(std::string_view msg, float seconds, const Pictu
     Log::Warning("nothing here shows messages: " + std::string(msg));
 }
 
+bool CommonUIUtils::Refuse(std::string_view why) {
+  AddQuickMsg(why);
+  return false;
+}
+
 void CommonUIUtils::AddQuickMsgInDeltaTime(std::string_view msg, float seconds, const Picture* sprite) {
   const double now = Time::instance().RealNow();
   const double* shown = _quickMsgDeltaTimeDict.Find(msg);
@@ -133,8 +138,7 @@ void CommonUIUtils::ShowSelection(const std::vector<CommonOption>& selectionlist
     page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
         option.optionName, [call = option.optionCallback](Ref<PlayerState>, Ref<PlayerState>) { call(); }));
   if (backcallback) page->_on_hide = [call = std::move(backcallback)](bool) { call(); };
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(
-      page, "", PawnManager::instance->MainController()->_player);
+  Dialogs().InvokeDownDialog(page, "", Hero()._player);
 }
 
 void CommonUIUtils::ShowNewConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm,
@@ -168,11 +172,9 @@ std::string CommonUIUtils::TranslateContent(std::string_view content, Ref<Player
   const auto valueOf = [&](std::string_view key) -> std::string {
     if (key == "name") return fromstate->PeopleName();
     if (key == "male") return GText::GetLocalizeText(fromstate->Gender() ? "他" : "她");
-    if (key == "young_guy")
-      return GText::GetLocalizeText(PawnManager::instance->MainController()->_player->Gender() ? "小伙子"
-                                                                                               : "小姑娘");
+    if (key == "young_guy") return GText::GetLocalizeText(Hero()._player->Gender() ? "小伙子" : "小姑娘");
     if (key == "time") {
-      const int hour = ClockManager::instance->G_Time().Hour();
+      const int hour = Clock().Hour();
       return GText::GetLocalizeText(hour >= 6 && hour <= 10    ? "早上"
                                     : hour >= 11 && hour <= 17 ? "下午"
                                                                : "晚上");

@@ -38,6 +38,8 @@ class CommonUIUtils {
 
   // Short messages. Most are shown for 3 seconds.
   static void AddQuickMsg(std::string_view msg, float seconds = 3, const Picture* sprite = nullptr);
+  // Shows `why` and returns false.
+  static bool Refuse(std::string_view why);
   // Shows the same text at most once in 30 seconds.
   static void AddQuickMsgInDeltaTime(std::string_view msg, float seconds = 3,
                                      const Picture* sprite = nullptr);

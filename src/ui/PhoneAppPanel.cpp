@@ -1,10 +1,10 @@
 #include "ui/PhoneAppPanel.h"
 
-#include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
+#include "player/PlayerController.h"
 #include "player/input/MouseInputManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -22,13 +22,13 @@ void PhoneAppPanel::Init() {
 
 void PhoneAppPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_open", 0.55f);
+  if (_useAudio) PlaySound("app_open");
   if (_pauseGame) {
     ClockManager::instance->AddPauseGame();
     _holdsPause = true;
   }
   if (_addLockInput) {
-    PawnManager::instance->MainController()->AddLockPlayerInput();
+    Hero().AddLockPlayerInput();
     _holdsLock = true;
   }
   if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->SetThisSceneButton(nullptr);
@@ -36,14 +36,14 @@ void PhoneAppPanel::ShowPanel() {
 
 void PhoneAppPanel::HidePanel() {
   UIPanel::HidePanel();
-  if (_useAudio) CommonSoundPlayer::instance->PlayShot("app_close", 0.55f);
+  if (_useAudio) PlaySound("app_close");
   LetGo();
 }
 
 void PhoneAppPanel::LetGo() {
   if (std::exchange(_holdsPause, false)) ClockManager::instance->RemovePauseGame();
   if (!std::exchange(_holdsLock, false)) return;
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->_lockInvokeClickTime = 0.15f;
 }
 

@@ -1,6 +1,6 @@
 #include "ui/UIManager.h"
 
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "engine/assets/Templates.h"
@@ -51,10 +51,6 @@ const ContentCheck panelsCheck("panels", [] {
       Log::Error("panels.tsv: " + id + " has no template");
     }
 });
-
-void Tell(const char* message, const Ref<UIPanel>& panel) {
-  InGameManager::instance->MsgDispatcher().SendMessage({message, {panel}});
-}
 
 // Every window comes with the same little leap.
 void Unfold(const Ref<Object>& window) {
@@ -162,7 +158,7 @@ void UIManager::ShowPanel(std::string_view id) {
       foremost == _allPanelInstances.At(UIPanelIndex::DownDialogPanel))
     Info(UIPanelIndex::DownDialogPanel).selectedBefore = panel->FirstSelected();
   if (const Ref<Object> window = panel->Host().Child("window")) Unfold(window);
-  Tell(MESSAGE_TYPE::PANEL_SHOW, panel);
+  Send(MESSAGE_TYPE::PANEL_SHOW, {panel});
   Log::Info("show panel " + std::string(id));
 }
 
@@ -180,7 +176,7 @@ void UIManager::HidePanel(std::string_view id) {
   panel->Host().SetActive(false);
   info = {UIPanelStatus::HIDE, nullptr};
   ResortAllPanels();
-  Tell(MESSAGE_TYPE::PANEL_HIDE, panel);
+  Send(MESSAGE_TYPE::PANEL_HIDE, {panel});
 }
 
 void UIManager::HidePanel(Ref<UIPanel> panel) {

@@ -1,5 +1,6 @@
 #include "ui/UISelectManager.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Ui.h"
 #include "ui/CommonUIUtils.h"
@@ -21,7 +22,7 @@ Ref<Object> UISelectManager::CurrentSelectObj() const { return Ui::instance().Se
 bool UISelectManager::GetBtnIsInThisGroup(const Ref<GButton>& btn) const {
   if (_selectGroupList.empty() || !btn) return false;
   const std::vector<Ref<GButton>>& buttons = _selectGroupList.back()->_selectBtns;
-  return std::find(buttons.begin(), buttons.end(), btn) != buttons.end();
+  return Contains(buttons, btn);
 }
 
 std::shared_ptr<UISelectGroup> UISelectManager::GetGroup(int uuid) const {

@@ -2,12 +2,14 @@
 
 #include "ai/AIController.h"
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
+#include "core/save/LoadEach.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
@@ -58,11 +60,6 @@ namespace {
 REGISTER_COMPONENT(BaseScene);
 
 template <class T>
-bool Holds(const std::vector<Ref<T>>& list, const Ref<T>& one) {
-  return std::find(list.begin(), list.end(), one) != list.end();
-}
-
-template <class T>
 void SortByX(std::vector<Ref<T>>& list) {
   std::stable_sort(list.begin(), list.end(), [](const Ref<T>& a, const Ref<T>& b) {
     return a->Host().Position().x < b->Host().Position().x;
@@ -77,13 +74,6 @@ template <class T>
 void FindAndInit(Ref<T>& part, const Object& root) {
   if (!part) part = root.GetBelow<T>();
   if (part) part->Init();
-}
-
-void Show(const Ref<Object>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
-}
-void Show(const Ref<TimeSetter>& part, bool isShown) {
-  if (part) part->Host().SetActive(isShown);
 }
 
 // What windows elsewhere show of a place
@@ -219,7 +209,7 @@ float BaseScene::GetRroundedMapSceneRecordCellByPos(Vec2 pos, Ref<MapSceneRecord
 
 // Who is in it
 
-bool BaseScene::HasPawn(Ref<PawnController> pawn) const { return Holds(_allPawns, pawn); }
+bool BaseScene::HasPawn(Ref<PawnController> pawn) const { return Contains(_allPawns, pawn); }
 
 void BaseScene::ReInitGetPawnsInScene() {
   _allPawns.clear();
@@ -244,7 +234,7 @@ void BaseScene::Welcome(Ref<PawnController> pawn) {
 }
 
 void BaseScene::EnterPawn(Ref<PawnController> pawn, Ref<SceneEntrance> entrance) {
-  if (!entrance || !Holds(_allSceneEntrances, entrance)) return Log::Error("entrance error");
+  if (!entrance || !Contains(_allSceneEntrances, entrance)) return Log::Error("entrance error");
   if (HasPawn(pawn)) return Log::Warning("pawn is already in this scene : " + _scene_id);
   _allPawns.push_back(pawn);
 
@@ -296,7 +286,7 @@ void BaseScene::Tick() {
 
 // What is in it
 
-bool BaseScene::HasSceneItem(Ref<SceneItem> item) const { return Holds(_allSceneItems, item); }
+bool BaseScene::HasSceneItem(Ref<SceneItem> item) const { return Contains(_allSceneItems, item); }
 
 Ref<SceneEntrance> BaseScene::GetSceneEntrance(std::string_view entrance_id) const {
   for (const auto& entrance : _allSceneEntrances)
@@ -355,7 +345,7 @@ void BaseScene::UpdateShowStatus() {
   Log::Info("GG UpdateShowStatus scene: " + _scene_id + " isshow: " + (_isShow ? "True" : "False"));
   UpdateWindowShowPawn();
   OnWeatherChanged();
-  Show(Host().Child("NORMAL_STATIC_ITEM"), _isShow);
+  SetShown(Host().Child("NORMAL_STATIC_ITEM"), _isShow);
   if (_isShow) RefreshGroundActiveSpaces();
   for (const auto& item : Host().AllBelow<SceneItem>(Inactive::Include))
     if (item->HasInit()) item->SetOwningSceneIsShow(_isShow);
@@ -374,10 +364,10 @@ void BaseScene::OnWeatherChanged() {
   const WeatherType weather = InGameManager::instance->WeatherMgr().TWeather();
   const bool isRaining = weather == WeatherType::RAIN_;
   if (_sceneCloud) _sceneCloud->ApplyWeather(weather);
-  Show(_obj_rain, isRaining && _isShow);
-  Show(_sceneSun, !isRaining && _isShow);
-  Show(_sceneMoon, !isRaining && _isShow);
-  Show(_sceneGlow, !isRaining && _isShow);
+  SetShown(_obj_rain, isRaining && _isShow);
+  for (const Ref<TimeSetter>& light :
+       std::initializer_list<Ref<TimeSetter>>{_sceneSun, _sceneMoon, _sceneGlow})
+    if (light) light->Host().SetActive(!isRaining && _isShow);
 }
 
 void BaseScene::RefreshHouseStatusPanel() {
@@ -475,19 +465,6 @@ bool IsSaved(const SceneItem& item) {
   return item.EnableArchive() && (!item.OfflineUUID().empty() || (tag && !item.Host().TemplateId().empty()));
 }
 
-// Runs `load` for each entry; a broken one is a warning, and the others load.
-template <class Load>
-void LoadEach(const Json& entries, std::string_view what, Load load) {
-  if (!entries.IsArray()) return;
-  for (const Json& entry : entries.Items()) {
-    try {
-      load(entry);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string(what) + " of the save can't be read: " + error.what());
-    }
-  }
-}
-
 }  // namespace
 
 Json BaseScene::ArchiveSave() {
@@ -532,17 +509,17 @@ void BaseScene::ArchiveLoad(const Json& json) {
   if (!_is_archive) return;
   Log::Info("GG begin load scene : " + _scene_id);
   if (json.Has("all_items")) LoadItems(json["all_items"]);
-  LoadEach(json["all_farmlandblocks"], "farmland", [this](const Json& entry) {
+  LoadEach(json["all_farmlandblocks"], "farmland of the save can't be read", [this](const Json& entry) {
     const std::string id = entry.Get("offline_uuid", "");
     for (const auto& block : Host().AllBelow<FarmLandBlock>())
       if (!id.empty() && block->OfflineUUID() == id) return block->ArchiveLoad(entry);
     Log::Warning("can't find farmlandblock , offlineuuid: " + id);
   });
-  LoadEach(json["all_animals"], "an animal", [this](const Json& entry) {
+  LoadEach(json["all_animals"], "an animal of the save can't be read", [this](const Json& entry) {
     BreedAnimalManager::CreateAnimalByJsonData(entry, _scene_id,
                                                DataTranslateTool::JsonToVec(entry.At("pos")));
   });
-  LoadEach(json["fish_container_list"], "fish", [this](const Json& entry) {
+  LoadEach(json["fish_container_list"], "fish of the save can't be read", [this](const Json& entry) {
     const std::string id = entry.Get("container_id", "");
     for (const auto& container : Host().AllBelow<FishContainer>())
       if (!Trim(id).empty() && container->ContainerID() == id) return container->ArchiveLoad(entry);
@@ -554,7 +531,7 @@ void BaseScene::LoadItems(const Json& items) {
   for (const auto& item : Host().AllBelow<SceneItem>())
     if (!item->OfflineUUID().empty()) authored[item->OfflineUUID()] = item;
   std::unordered_set<std::string> loaded;
-  LoadEach(items, "an item", [&](const Json& entry) {
+  LoadEach(items, "an item of the save can't be read", [&](const Json& entry) {
     const std::string id = entry.Get("offline_uuid", "");
     if (id.empty()) return LoadCreatedItem(entry);
     const auto item = authored.find(id);
@@ -565,7 +542,7 @@ void BaseScene::LoadItems(const Json& items) {
   for (const auto& [id, item] : authored) {  // what the player has taken away stays away
     if (!item || !item->CanBeRemoved() || loaded.contains(id)) continue;
     if (item->Host().Get<ResourceTag>())
-      TotalGameManager::instance->RscMgr().DestoryInstanceObj(item);
+      Resources().DestoryInstanceObj(item);
     else
       item->Host().Destroy();
   }

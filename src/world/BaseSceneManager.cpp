@@ -3,15 +3,19 @@
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/ArchiveManager.h"
+#include "core/save/LoadEach.h"
 #include "economy/shops/ShopManager.h"
 #include "economy/shops/WorkPlace.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
@@ -146,8 +150,8 @@ void BaseSceneManager::StartUse() {
   UpdateSceenShowStatus();
   const Ref<PawnController> player = PawnManager::instance->MainController();
   const Ref<BaseScene> scene = GetPawnScene(player);
-  MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
-  bus.SendMessage({MESSAGE_TYPE::SCENE_CHANGED, {player, Ref<BaseScene>(), scene, Ref<SceneEntrance>()}});
+  MessageDispatcher& bus = Messages();
+  Send(MESSAGE_TYPE::SCENE_CHANGED, {player, Ref<BaseScene>(), scene, Ref<SceneEntrance>()});
   const auto tellAll = [this] {
     for (const auto& place : _allScenes)
       if (place) place->OnWeatherChanged();
@@ -182,7 +186,7 @@ Ref<BaseScene> BaseSceneManager::GetScene(std::string_view scene_id) const {
 
 bool BaseSceneManager::IsMainStreetScene(std::string_view scene_id) const {
   const auto& ids = _main_street_scene_id_list;
-  return std::find(ids.begin(), ids.end(), scene_id) != ids.end();
+  return Contains(ids, scene_id);
 }
 
 Ref<BaseScene> BaseSceneManager::GetPointScene(Vec2 point) const {
@@ -292,7 +296,7 @@ Ref<SceneWindows> BaseSceneManager::GetWindows(std::string_view sceneid) const {
 
 void BaseSceneManager::AddSceneWindow(Ref<SceneWindows> window) {
   auto& windows = _playerTriggerWindowList;
-  if (window && std::find(windows.begin(), windows.end(), window) == windows.end()) windows.push_back(window);
+  if (window && !Contains(windows, window)) windows.push_back(window);
 }
 
 void BaseSceneManager::RemoveSceneWindow(Ref<SceneWindows> window) {
@@ -356,10 +360,9 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
   to_scene->EnterPawn(pawn, to_entrance);
   const bool isPlayer = PawnManager::instance->CheckIsPlayer(pawn);
   if (isPlayer) UpdateSceenShowStatus();  // the doors of others change nothing about what is seen
-  MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
-  bus.SendMessage({MESSAGE_TYPE::SCENE_CHANGED, {pawn, from_scene, to_scene, from_entrance, to_entrance}});
+  Send(MESSAGE_TYPE::SCENE_CHANGED, {pawn, from_scene, to_scene, from_entrance, to_entrance});
   if (!isPlayer) return;
-  bus.SendMessage({MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {to_scene}});
+  Send(MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {to_scene});
   if (ArchiveManager::instance) ArchiveManager::instance->HourCache();
   to_scene->RefreshHouseStatusPanel();
   UpdateLightSoon();
@@ -470,8 +473,8 @@ Ref<VritualHouse> BaseSceneManager::CreateNewVirtualHouse(std::string_view entra
     return house;
   }
   const std::string own = "home_" + std::string(entrance_Id);  // furnished for those who live there
-  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj(
-      Templates::instance().Has(own) ? own : "virtual_house", _virtual_house_root);
+  const Ref<Object> object =
+      Resources().InstanceObj(Templates::instance().Has(own) ? own : "virtual_house", _virtual_house_root);
   const Ref<VritualHouse> house = object ? object->Get<VritualHouse>() : nullptr;
   if (!house) return nullptr;
   object->SetLocalPosition({static_cast<float>(_allVirtualHouse.size()) * 10, 0});
@@ -561,30 +564,19 @@ Json BaseSceneManager::ArchiveSave() {
 }
 
 void BaseSceneManager::ArchiveLoad(const Json& json) {
-  // One broken entry must not keep the others from loading.
-  const auto each = [](const Json& entries, std::string_view what, const auto& load) {
-    if (!entries.IsArray()) return;
-    for (const Json& entry : entries.Items()) {
-      try {
-        load(entry);
-      } catch (const std::exception& error) {
-        Log::Warning(std::string(what) + " of the save can't be read: " + error.what());
-      }
-    }
-  };
   AllShown shown(_allScenes);
-  each(json["house_list"], "a house", [&](const Json& entry) {
+  LoadEach(json["house_list"], "a house of the save can't be read", [&](const Json& entry) {
     for (const auto& house : Host().AllBelow<HouseState>())
       if (house->_isRealHouse && house->GetUniqueId() == entry.Get("house_id", "")) house->ArchiveLoad(entry);
   });
-  each(json["scene_list"], "a place", [&](const Json& entry) {
+  LoadEach(json["scene_list"], "a place of the save can't be read", [&](const Json& entry) {
     const std::string id = entry.Get("scene_id", "");
     if (const auto scene = GetScene(id))
       scene->ArchiveLoad(entry);
     else
       Log::Warning("can't find scene : " + id);
   });
-  each(json["task_sceneitem_list"], "a task's item", [&](const Json& entry) {
+  LoadEach(json["task_sceneitem_list"], "a task's item of the save can't be read", [&](const Json& entry) {
     for (const auto& task : Host().AllBelow<TaskSceneItem>())
       if (task->GetTaskSceneItemID() == entry.Get("task_sceneitem_id", "") && task->GetSceneItem())
         return task->GetSceneItem()->ArchiveLoad(entry);
@@ -592,7 +584,7 @@ void BaseSceneManager::ArchiveLoad(const Json& json) {
   _dynamicUUID = std::max(json.Get("dynamic_uuid", _dynamicUUID), 1);
   shown.PutBack();
   ReInitSceneEntranceRouteAndHouse();
-  each(json["all_pets"], "a pet", [&](const Json& entry) {
+  LoadEach(json["all_pets"], "a pet of the save can't be read", [&](const Json& entry) {
     for (const auto& pet : Host().AllBelow<PetPawn>())
       if (pet->_petId == entry.Get("pet_id", "")) pet->ArchiveLoad(entry);
   });

@@ -1,6 +1,7 @@
 #include "world/LandOwnerShip.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "engine/scene/Fields.h"
@@ -15,7 +16,7 @@ std::vector<const char*> NamesOf(LandOwnerType) { return {"STREET_", "WILD_", "O
 
 bool LandOwnerShip::HasPlayerUseRight(Ref<PlayerState> player) const {
   if (_requiredFateMark.empty()) return player && player->CheckHasLand(_landOwnerShipId);
-  return InGameManager::instance && InGameManager::instance->FateMgr().HasMark(_requiredFateMark);
+  return InGameManager::instance && Story().HasMark(_requiredFateMark);
 }
 
 bool LandOwnerShip::CheckCanPlaceSceneItem(Ref<SceneItem> item) const {

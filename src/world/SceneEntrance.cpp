@@ -1,9 +1,10 @@
 #include "world/SceneEntrance.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
-#include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "economy/shops/WorkPlace.h"
 #include "engine/base/Numbers.h"
 #include "engine/physics/Collider.h"
@@ -18,8 +19,7 @@ REGISTER_COMPONENT(SceneEntrance);
 REGISTER_COMPONENT(SameSceneEntrance);
 
 bool SceneEntrance::IsUnlocked() const {
-  return _requiredFateMark.empty() ||
-         (InGameManager::instance && InGameManager::instance->FateMgr().HasMark(_requiredFateMark));
+  return _requiredFateMark.empty() || (InGameManager::instance && Story().HasMark(_requiredFateMark));
 }
 
 WorldRect SceneEntrance::GetRect() const {
@@ -55,8 +55,7 @@ void SceneEntrance::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) 
   if (!IsUnlocked()) return CommonUIUtils::AddQuickMsg("请先修复别墅，再进入房间", 3);
   if (!pawn || IsRefused(pawn)) return;
   if (_cant_enter_byplayer && PawnManager::instance->CheckIsPlayer(pawn))
-    return InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-        _cant_enter_byplayer_dialog, "自己", pawn->_player);
+    return talk::Say("自己", _cant_enter_byplayer_dialog);
 
   BaseSceneManager& scenes = *BaseSceneManager::instance;
   const Ref<SceneEntrance> other = scenes.GetSceneEntrance(to_entrance_id);

@@ -1,3 +1,4 @@
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "homes/Dust.h"
 #include "homes/furniture/SII_CookTool.h"
@@ -5,6 +6,7 @@
 #include "homes/furniture/SII_MachineCleaner.h"
 #include "homes/furniture/SII_Storage.h"
 #include "items/CookContainer.h"
+#include "items/Giving.h"
 #include "items/RecipeManager.h"
 #include "items/bags/BegManager.h"
 #include "player/growth/PeopleSkillDataManager.h"
@@ -20,7 +22,7 @@ class AppliancesTest : public ItemsTest {
     CookContainer pot;
     pot.Init(process);
     for (const char* id : ids) {
-      const auto item = items::NewStack(id);
+      const auto item = NewStack(id);
       item->_starLevel = stars;
       pot.ContainerBeg()->AddItem(item, -1, false);
     }
@@ -74,7 +76,7 @@ TEST_F(AppliancesTest, GoodIngredientsAndSkillGiveStars) {
 TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
   const Ref<SII_CookTool> cooker = Put<SII_CookTool>("dian_fan_bao");
   const auto cookFor = [&](int minutes, const char* id = "da_mi") {
-    cooker->TCookContainer().ContainerBeg()->AddItem(items::NewStack(id));
+    cooker->TCookContainer().ContainerBeg()->AddItem(NewStack(id));
     cooker->BeginWork();
     EXPECT_FALSE(cooker->CanGet(&Hero()));
     PassMinutes(minutes);
@@ -110,10 +112,10 @@ TEST_F(AppliancesTest, ACookerTakesOnlyWhatCanBeCookedAndAUnitForEachPlace) {
 
 TEST_F(AppliancesTest, AFurnaceSmeltsForAsLongAsItsFuelLasts) {
   const Ref<SII_Furnace> furnace = Put<SII_Furnace>("stone_furnace");
-  furnace->MaterialBeg()->AddItem(items::NewStack("tie_kuang_shi", 5));
+  furnace->MaterialBeg()->AddItem(NewStack("tie_kuang_shi", 5));
   PassMinutes(2);
   EXPECT_FALSE(furnace->IsOnFire());
-  furnace->FuelBeg()->AddItem(items::NewStack("wood"));  // thirty minutes
+  furnace->FuelBeg()->AddItem(NewStack("wood"));  // thirty minutes
   PassMinutes(1 + 9);
   EXPECT_TRUE(furnace->OutputBeg()->GetIsEmpty());
   Pass(50 * 60);
@@ -124,16 +126,15 @@ TEST_F(AppliancesTest, AFurnaceSmeltsForAsLongAsItsFuelLasts) {
   const Ref<SII_Furnace> loaded = Put<SII_Furnace>("stone_furnace");
   loaded->ArchiveLoad(furnace->ArchiveSave());
   loaded->MaterialBeg()->DeleteItem("tie_kuang_shi", 2);
-  loaded->MaterialBeg()->AddItem(items::NewStack("ruby_ore"));
-  loaded->FuelBeg()->AddItem(items::NewStack("wood"));
+  loaded->MaterialBeg()->AddItem(NewStack("ruby_ore"));
+  loaded->FuelBeg()->AddItem(NewStack("wood"));
   PassMinutes(12);
   EXPECT_EQ(loaded->MaterialBeg()->GetItemNumber("ruby_ore"), 1) << "the iron is in the way";
 }
 
 TEST_F(AppliancesTest, TheBonfireBurnsItsFuelPieceByPiece) {
   const Ref<SII_Bonfire> fire = World::instance().All<SII_Bonfire>().at(0);
-  for (int i = 0; i < 2; ++i)
-    fire->FuelBeg()->AddItem(items::NewStack("za_cao"), -1, false);  // five minutes each
+  for (int i = 0; i < 2; ++i) fire->FuelBeg()->AddItem(NewStack("za_cao"), -1, false);  // five minutes each
   PassMinutes(10);
   EXPECT_TRUE(fire->IsOnFire());
   PassMinutes(1);
@@ -142,7 +143,7 @@ TEST_F(AppliancesTest, TheBonfireBurnsItsFuelPieceByPiece) {
 
 TEST_F(AppliancesTest, AFridgeFreezesAndAMicrowaveHeats) {
   const Ref<SII_Binxiang> fridge = Put<SII_Binxiang>("bin_xiang");
-  const auto pork = items::NewStack("sheng_zhu_rou");
+  const auto pork = NewStack("sheng_zhu_rou");
   fridge->OwnBeg()->AddItem(pork);
   EXPECT_TRUE(InGameManager::instance->BegMgr().PlayerHasItem("sheng_zhu_rou", false));
   EXPECT_FALSE(fridge->CanGet(&Hero()));
@@ -163,7 +164,7 @@ TEST_F(AppliancesTest, ThePlayerDressesFromTheWardrobe) {
   const Ref<SII_Wardrobe> wardrobe = Put<SII_Wardrobe>("wardrobe_bage_pink");
   TBeg& clothes = *wardrobe->OwnBeg();
   clothes.SetCapacity(1);
-  clothes.AddItem(items::NewStack("bai_tang_zhuang"));
+  clothes.AddItem(NewStack("bai_tang_zhuang"));
   wardrobe->OnOptionSelect(1);
   Press("worn_7");
   EXPECT_TRUE(IsTold("橱柜已满"));
@@ -182,7 +183,7 @@ TEST_F(AppliancesTest, ARobotCollectsDroppingsUntilItIsFull) {
   const Ref<SII_MachineCleaner> robot = Put<SII_MachineCleaner>("normal_cleanermachine_red", 8);
   House().ClearAllDust();
   Put<Dust>("ji_shi", 5.5f);
-  robot->ShitBeg()->AddItem(items::NewStack("zhu_shi", 19));
+  robot->ShitBeg()->AddItem(NewStack("zhu_shi", 19));
   robot->SwitchOn();
   Pass(60);
   Run(0.3f);

@@ -3,10 +3,12 @@
 #include "characters/buffs/Buffs.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "core/ConfigManager.h"
+#include "core/Game.h"
 #include "dialog/FeatureSelection.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_Bed.h"
 #include "social/PeopleInteract.h"
+#include "social/SocialManager.h"
 #include "support/SocialTest.h"
 #include "tables/LanguageConfig.h"
 #include "world/BaseScene.h"
@@ -15,7 +17,6 @@
 namespace seaside {
 namespace {
 
-using town::Social;
 using RelationsTest = SocialTest;
 
 TEST_F(RelationsTest, ThePlayersMoodChangesGainsButNotLosses) {
@@ -31,7 +32,7 @@ TEST_F(RelationsTest, ThePlayersMoodChangesGainsButNotLosses) {
     SetRelation("tang_hai", 0);
     for (const std::string& id : buffs) Player().BuffMgr()->AddBuff(Buffs::CreateBuffById(id, Player()));
     RunFrame();
-    town::AddFriendly(Person("tang_hai"), change);
+    Social().AddFriendly(Person("tang_hai"), change);
     EXPECT_EQ(From("tang_hai")._friendly, result);
     EXPECT_EQ(To("tang_hai")._friendly, result);
     for (const std::string& id : buffs) Player().BuffMgr()->RemoveBuffHasTags({id});
@@ -91,7 +92,7 @@ TEST_F(RelationsTest, MannersFollowTraitsAndLastAsLongAsTheirRowSays) {
 TEST_F(RelationsTest, OneLoverAtATimeAndAllOfItIsSaved) {
   EXPECT_TRUE(Social().SetLover("player", "li_ni"));
   EXPECT_FALSE(Social().SetLover("fu_meng", "player"));
-  town::AddFriendly(Person("li_ni"), 2500);
+  Social().AddFriendly(Person("li_ni"), 2500);
   const int manners = From("li_ni").TotalMannerVal();
   Json saved = Social().ArchiveSave();
   ASSERT_EQ(saved["player_fetter_list"].Size(), 2u) << "strangers are left out";

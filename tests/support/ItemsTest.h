@@ -1,6 +1,6 @@
 #pragma once
+#include "core/Game.h"
 #include "engine/driver/Inspector.h"
-#include "items/ItemTools.h"
 #include "support/HomeTest.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/GButton.h"

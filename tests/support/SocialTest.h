@@ -1,6 +1,14 @@
 #pragma once
 #include "ai/AIController.h"
-#include "social/Town.h"
+#include "characters/PawnManager.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
+#include "core/MessageDispatcher.h"
+#include "core/time/ClockManager.h"
+#include "dialog/FateManager.h"
+#include "engine/base/Random.h"
+#include "items/bags/TBeg.h"
+#include "social/SocialManager.h"
 #include "social/mail/MailManager.h"
 #include "social/roles/Worker.h"
 #include "support/TownTest.h"
@@ -16,9 +24,9 @@ class SocialTest : public TownTest {
     RunFrame();
     Clock().SetHour(9);
     Random::Expect({});
-    town::Social().OnGameStart();
+    Social().OnGameStart();
     for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns()) {
-      town::Social().ClearWishDialog(person->PlayerNameId());
+      Social().ClearWishDialog(person->PlayerNameId());
       if (const auto mind = person->Host().Get<AIController>()) mind->SetInterruptAI(true);
     }
     Bag().RemoveAllItems();
@@ -33,7 +41,7 @@ class SocialTest : public TownTest {
   }
   static PlayerFetter& From(std::string_view id) { return *Role(id).Relation(); }
   static PlayerFetter& To(std::string_view id) {
-    return *town::Social().GetPlayerFetter(Player().PlayerNameId(), id);
+    return *Social().GetPlayerFetter(Player().PlayerNameId(), id);
   }
   static void SetRelation(std::string_view id, int friendly, bool isLover = false) {
     From(id)._friendly = To(id)._friendly = friendly;

@@ -3,8 +3,10 @@
 #include "ai/InterruptGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "social/roles/NoticeBoardRoles.h"
 #include "tasks/events/IngameTownActivityManager.h"
@@ -27,7 +29,7 @@ struct Day {
   bool hasShow;
 
   bool Fits(const Json& row) const {
-    if (row.Has("built_on") && std::ranges::count(row["built_on"].Items(), Json(weekDay)) == 0) return false;
+    if (row.Has("built_on") && !Contains(row["built_on"].Items(), Json(weekDay))) return false;
     return row.Get("outing", goesOut) == goesOut && row.Get("show", hasShow) == hasShow;
   }
 };
@@ -48,7 +50,7 @@ void ScheduleAgent::ReInitStateGoal() {
   const Json& list = _list;
   const bool isLover = list.Has("lover_schedule") && owner->Player()->IsLover();
   const Ref<Fuyue> musician = Host().Get<Fuyue>();
-  const Day day{ClockManager::instance->G_Time().WeekDay(), isLover && Random::Real() < kOutingChance,
+  const Day day{Clock().WeekDay(), isLover && Random::Real() < kOutingChance,
                 musician && musician->ThisShowTask()};
 
   if (list.Get("firework", false)) AddFirework();

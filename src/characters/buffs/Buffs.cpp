@@ -5,12 +5,12 @@
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
 #include "core/audio/BGMManager.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "core/time/G_Time.h"
 #include "core/time/SimpleTimeSection.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
@@ -149,7 +149,7 @@ Buff Buffs::CreateAIBaseLifeBuff(Character owner, int seconds) {
 Buff Buffs::CreateHungryBuff(Character owner) {
   const Buff buff = Shown(owner, kForever, "ji_chang_lu_lu");
   buff->func_tick = [lastSaid = 0](PawnBuff& self, int) mutable {
-    const int now = ClockManager::instance->G_Time().SecondTimeStamp();
+    const int now = GameSeconds();
     if (HoursFlyBy() || now - lastSaid < 601) return;
     lastSaid = now;
     const Ref<PawnController> controller = self.OwningPawn()->Controller();
@@ -303,7 +303,7 @@ Buff Buffs::CreateSleepBuff(Character owner, int seconds) {
   const Buff buff = Doing(owner, seconds, "sleep");
   buff->SetPreTickSeconds(1800);
   buff->func_tick = [night = SimpleTimeSection(21, 8, /*isSpanDay=*/true)](PawnBuff& self, int s) {
-    if (night.CheckIsInSection(ClockManager::instance->G_Time().ToSimpleTime())) {
+    if (night.CheckIsInSection(Clock().ToSimpleTime())) {
       Change(self, &PlayerState::_val_mood, 5, s);
       Change(self, &PlayerState::_val_blood, 5, s);
       Change(self, &PlayerState::_val_energy, 20, s);
@@ -331,8 +331,7 @@ Buff Buffs::CreateReadBookBuff(Character owner, const std::string& book_id) {
   buff->func_begin = [book_id](PawnBuff& self, int) {
     const Ref<PawnController> reader = self.OwningPawn()->Controller();
     const ItemConfig* book = ItemConfig::GetData(book_id);
-    const Ref<Object> object =
-        book ? TotalGameManager::instance->RscMgr().InstanceObj(book->HasHandItem) : nullptr;
+    const Ref<Object> object = book ? Resources().InstanceObj(book->HasHandItem) : nullptr;
     if (object) reader->SetRightHandItem(object->Get<HandedItem>());
     reader->SetSecondPState(SecondPawnState::Reading);
   };
@@ -340,7 +339,7 @@ Buff Buffs::CreateReadBookBuff(Character owner, const std::string& book_id) {
     const Ref<PawnController> reader = self.OwningPawn()->Controller();
     const Ref<HandedItem> book = reader->RightHandItem();
     reader->SetRightHandItem(nullptr);
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(book);
+    Resources().DestoryInstanceObj(book);
     reader->SetSecondPState(SecondPawnState::None);
   };
   return buff;
@@ -354,8 +353,8 @@ Buff Buffs::CreateNewDialogBuff(Character owner, Character other, int seconds) {
 
 Buff DayBuffs::CommonCreateDayBuff(Character owner, const std::string& day_buff_id) {
   const Buff buff = Shown(owner, kForever, day_buff_id);
-  buff->func_tick = [day = ClockManager::instance->G_Time().Day()](PawnBuff& self, int) {
-    if (ClockManager::instance->G_Time().Day() != day) RemoveBuffs(self, self.BuffShow()._showBuffId);
+  buff->func_tick = [day = Clock().Day()](PawnBuff& self, int) {
+    if (Clock().Day() != day) RemoveBuffs(self, self.BuffShow()._showBuffId);
   };
   return buff;
 }

@@ -7,9 +7,10 @@
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/equipment/EquipOxygenTank.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
 #include "player/growth/PeopleSkillDataManager.h"
@@ -48,7 +49,7 @@ void LivingNeeds::UpdateWeaknesses(PlayerState& player) {
   const bool isTired = player._val_energy.ThisVal() <= 0, isHungry = player._val_full.ThisVal() <= 0;
   player.SetIsInTired(isTired);
   player.SetIsInHungry(isHungry);
-  if (isTired || isHungry) InGameManager::instance->FateMgr().AddMark("guide_property");
+  if (isTired || isHungry) Story().AddMark("guide_property");
   // Out of breath until some of it has come back.
   if (player._val_lung.ThisVal() <= 0)
     player.SetIsInAsphyxia(true);
@@ -108,8 +109,7 @@ void LivingNeeds::UpdateMoods(PlayerState& player) {
 }
 
 void LivingNeeds::ai_base_life_tick(PawnBuff& buff, int seconds) {
-  if (ClockManager::instance->G_Time().Hour() >= 6)
-    buff.OwningPawn()->_val_full.AddVal(-PerHour(seconds, 15));
+  if (Clock().Hour() >= 6) buff.OwningPawn()->_val_full.AddVal(-PerHour(seconds, 15));
 }
 
 }  // namespace seaside

@@ -4,6 +4,7 @@
 #include "characters/PawnController.h"
 #include "characters/state/PlayerState.h"
 #include "core/save/DataTranslateTool.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 
 #include <algorithm>
@@ -56,9 +57,7 @@ void PawnBuff::SetActivityUUID(int uuid) {
   if (CanStillChange("buff has added ,activity uuid should not changed")) _activityUUID = uuid;
 }
 
-bool PawnBuff::GetHasTag(std::string_view tag) const {
-  return std::find(_buffTagList.begin(), _buffTagList.end(), tag) != _buffTagList.end();
-}
+bool PawnBuff::GetHasTag(std::string_view tag) const { return Contains(_buffTagList, tag); }
 
 void PawnBuff::BeginBuff() {
   _finshedSeconds = 0;

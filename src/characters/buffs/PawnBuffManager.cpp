@@ -3,7 +3,9 @@
 #include "characters/buffs/Buffs.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/time/ClockManager.h"
+#include "core/save/LoadEach.h"
+#include "core/time/G_Time.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 #include "player/PlayerController.h"
@@ -30,17 +32,13 @@ bool HasAll(const PawnBuff& buff, const PawnBuffManager::Tags& tags) {
 
 bool Counts(const PawnBuff& buff) { return buff.TBuffState() <= BuffState::RUNNING; }
 
-bool Contains(const std::vector<PawnBuffManager::Buff>& list, const PawnBuffManager::Buff& buff) {
-  return std::find(list.begin(), list.end(), buff) != list.end();
-}
-
 }  // namespace
 
 void PawnBuffManager::Init() {
   const bool isPlayer = bool(Host().Get<PlayerController>());
   (isPlayer ? Clock().secondUpdate : Clock().minuteUpdate).Add(this, [this] { TickBuffRunning(); });
   Clock().dayUpdate.Add(this, [this] { OnDayUpdate(); });
-  _lastTickSeconds = Clock().SecondTimeStamp();
+  _lastTickSeconds = GameSeconds();
 }
 
 void PawnBuffManager::AddBuff(const Buff& buff) {
@@ -120,7 +118,7 @@ void PawnBuffManager::TickAddAndRemoveBuffs() {
 }
 
 void PawnBuffManager::TickBuffRunning() {
-  const int now = Clock().SecondTimeStamp();
+  const int now = GameSeconds();
   const int step = std::min(now - _lastTickSeconds, kMostSecondsPerStep);
   for (const Buff& buff : _buffs) {  // callbacks only change the queues
     switch (buff->TBuffState()) {
@@ -163,21 +161,17 @@ Json PawnBuffManager::ArchiveSave() {
 }
 
 void PawnBuffManager::ArchiveLoad(const Json& json) {
-  for (const Json& record : json.At("buff_list").Items()) {
-    try {
-      const std::string& id = record.At("buff_id").AsText();
-      const Buff buff = Buffs::CreateBuffById(id, Host().Get<PlayerState>());
-      if (!buff) throw std::runtime_error("there is no buff \"" + id + "\"");
-      buff->ArchiveLoad(record);
-      if (buff->TBuffState() < BuffState::NOT_BEGIN || buff->TBuffState() > BuffState::FINISHING ||
-          buff->TagList().empty())
-        throw std::runtime_error("\"" + id + "\" is in no state to go on");
-      _buffs.push_back(buff);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string("a saved buff is left out: ") + error.what());
-    }
-  }
-  _lastTickSeconds = Clock().SecondTimeStamp();
+  LoadEach(json.At("buff_list").Items(), "a saved buff is left out", [this](const Json& record) {
+    const std::string& id = record.At("buff_id").AsText();
+    const Buff buff = Buffs::CreateBuffById(id, Host().Get<PlayerState>());
+    if (!buff) throw std::runtime_error("there is no buff \"" + id + "\"");
+    buff->ArchiveLoad(record);
+    if (buff->TBuffState() < BuffState::NOT_BEGIN || buff->TBuffState() > BuffState::FINISHING ||
+        buff->TagList().empty())
+      throw std::runtime_error("\"" + id + "\" is in no state to go on");
+    _buffs.push_back(buff);
+  });
+  _lastTickSeconds = GameSeconds();
 }
 
 }  // namespace seaside

@@ -1,14 +1,14 @@
 #include "characters/equipment/EquipmentKinds.h"
 
 #include "characters/Pawn.h"
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "engine/scene/Fields.h"
 #include "minigames/CardFightSystem.h"
+#include "player/PlayerController.h"
 #include "tables/CardBuffConfig.h"
 #include "ui/CommonUIUtils.h"
 
@@ -33,7 +33,7 @@ REGISTER_COMPONENT(Necklace_YellowCoral);
 
 constexpr const char *kEloquence = "bian_cai_wu_ai", *kYixiHat = "YixiHat";
 
-Pawn& PlayerBody() { return *PawnManager::instance->MainController()->OwnerPawn(); }
+Pawn& PlayerBody() { return *Hero().OwnerPawn(); }
 
 void ChangeRatio(ManProperty& property, int sign, const char* key, ManProperty::RatioChange change) {
   if (sign > 0)
@@ -139,14 +139,12 @@ void YixiHat::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, b
     CommonUIUtils::AddQuickMsg(GText::GFormat(
         "由于收到了一喜法师的加持，你获得了<color=yellow>{0}</color>，持续{1}回合", {name, 3}));
   };
-  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, speak, kYixiHat,
-                                                       this);
+  Messages().AddListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, speak, kYixiHat, this);
 }
 void YixiHat::OnUnEquip() {
   const bool wasWorn = _rareEquip;
   PeopleEquipment::OnUnEquip();
-  if (wasWorn)
-    InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, kYixiHat);
+  if (wasWorn) Messages().removeListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, kYixiHat);
 }
 
 void Helmat_jiche::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {

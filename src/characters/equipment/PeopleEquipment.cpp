@@ -1,11 +1,12 @@
 #include "characters/equipment/PeopleEquipment.h"
 
 #include "characters/state/PlayerState.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "engine/animation/Figure.h"
 #include "engine/animation/SkinnedMesh.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
@@ -28,9 +29,7 @@ void CollectBones(Object& bone, const std::string& name, std::vector<Ref<Object>
   for (Object* child : bone.Children()) CollectBones(*child, name, found);
 }
 
-void TellOfNewOutfit() {
-  InGameManager::instance->MsgDispatcher().SendMessage(AH_Message(MESSAGE_TYPE::EQUIP_UPDATE));
-}
+void TellOfNewOutfit() { Send(MESSAGE_TYPE::EQUIP_UPDATE); }
 
 }  // namespace
 
@@ -70,8 +69,7 @@ void PeopleEquipment::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> be
   if (Covers(EquipType::XIE_ZI_)) {
     for (const EquipCell& cell : _equipCellList) {
       const auto& names = cell.equip_bone_ids;
-      if (cell.equip_obj && std::find(names.begin(), names.end(), "foot_left") != names.end())
-        cell.equip_obj->SetSortingOrder(kBehindTheLeg);
+      if (cell.equip_obj && Contains(names, "foot_left")) cell.equip_obj->SetSortingOrder(kBehindTheLeg);
     }
   }
   ShowOnFigure();
@@ -83,9 +81,7 @@ void PeopleEquipment::OnUnEquip() {
   _rareEquip = false;
 }
 
-bool PeopleEquipment::Covers(EquipType type) const {
-  return std::find(_equipTypeList.begin(), _equipTypeList.end(), type) != _equipTypeList.end();
-}
+bool PeopleEquipment::Covers(EquipType type) const { return Contains(_equipTypeList, type); }
 
 void PeopleEquipment::SetLayerRecursively(Object& object, int layer) { object.SetLayerBelow(layer); }
 

@@ -14,9 +14,9 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "core/time/ClockManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -77,9 +77,8 @@ bool PlayerState::IsPlayer() const {
 }
 
 bool PlayerState::IsLover() const {
-  const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
-  const auto fetter =
-      InGameManager::instance->SocialMgr().GetPlayerFetter(player->PlayerNameId(), _player_name_id);
+  const Ref<PlayerState> player = Player();
+  const auto fetter = Social().GetPlayerFetter(player->PlayerNameId(), _player_name_id);
   return fetter && fetter->_is_lover;
 }
 
@@ -111,7 +110,7 @@ void PlayerState::Init() {
   }
   InitAllCards();
   if (const Ref<Worker> worker = Host().GetBelow<Worker>()) worker->Init(_controller);
-  InGameManager::instance->MsgDispatcher().AddListener(
+  Messages().AddListener(
       MESSAGE_TYPE::SCENE_CHANGED, [this](const AH_Message& message) { onChangeScene(message); },
       "playerstate_" + GetUniqueId(), this);
   if (const Ref<PlayerTaskManager> tasks = Host().Get<PlayerTaskManager>()) tasks->StartUse(_controller);
@@ -119,11 +118,10 @@ void PlayerState::Init() {
 }
 
 void PlayerState::OnEnable() {
-  if (ClockManager::instance)
-    ClockManager::instance->G_Time().dayUpdate.Add(this, [this] { OnStyleMirrorNewDay(); });
+  if (ClockManager::instance) Clock().dayUpdate.Add(this, [this] { OnStyleMirrorNewDay(); });
 }
 void PlayerState::OnDisable() {
-  if (ClockManager::instance) ClockManager::instance->G_Time().dayUpdate.RemoveAll(this);
+  if (ClockManager::instance) Clock().dayUpdate.RemoveAll(this);
 }
 void PlayerState::OnFrame() {
   if (!_pawnWordEffectList.empty()) processWordEffect();
@@ -174,7 +172,7 @@ void PlayerState::ChangePopularty(float val) {
                          {GText::GetLocalizeText(BuffConfig::GetData(good->tag)->TxtName)}));
     }
   }
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_ADD_POPULARTY, {val}});
+  Send(MESSAGE_TYPE::ON_ADD_POPULARTY, {val});
 }
 
 void PlayerState::ChangeBlood(float changeVal) {
@@ -262,7 +260,7 @@ void PlayerState::OnAddBegItem(const BegItem& item) {
 }
 
 void PlayerState::AddInteractItem(Ref<SceneInteractItem> item) {
-  if (std::find(_interactSceneItems.begin(), _interactSceneItems.end(), item) != _interactSceneItems.end())
+  if (Contains(_interactSceneItems, item))
     return Log::Error(Format("player: {0} alredy interact item: {1}", {Path(), item->Path()}));
   _interactSceneItems.push_back(item);
 }
@@ -290,7 +288,7 @@ void PlayerState::RefreshCharmBuff() {
 }
 
 int PlayerState::GetCurrentGameDayKey() {
-  return ClockManager::instance ? std::max(ClockManager::instance->G_Time().SecondTimeStamp(), 0) / 86400 : 0;
+  return ClockManager::instance ? std::max(GameSeconds(), 0) / 86400 : 0;
 }
 
 void PlayerState::OnStyleMirrorNewDay() {

@@ -5,6 +5,7 @@
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/equipment/EquipOxygenTank.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
@@ -267,8 +268,7 @@ void PlayerState::ArchiveLoad(const Json& json) {
     if (const auto place = isPlayer ? _mainBeg->GetBIBItem(id.AsText()) : nullptr) ReadBook(place->item);
   });
   Sequence().Wait(0.2f).Call(this, [this] { LearnFromBlueprints(); });
-  if (isPlayer && InGameManager::instance->FateMgr().HasMark("nature_4_finished") &&
-      !CheckHasLand("tao_lin_zhu_lin"))
+  if (isPlayer && Story().HasMark("nature_4_finished") && !CheckHasLand("tao_lin_zhu_lin"))
     _hasLandIdList.push_back("tao_lin_zhu_lin");
   read.IfThere("first_living_house_idx", _firstLivingHouseIdx);
   read.IfThere("inventory", inventory);
@@ -278,7 +278,7 @@ void PlayerState::ArchiveLoad(const Json& json) {
   LoadMirrors(json);
   read.IfThere("had_made_hair_style", _had_made_hairstyle_list);
 
-  const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
+  const Ref<PlayerState> player = Player();
   if (const Ref<PeopleEquipment> hair = player->GetEquipment(EquipType::TOU_FA); hair && hair->OwnerBegItem())
     player->AddHairStyleMade(hair->OwnerBegItem()->itemId);
   Sequence().Wait(0.5f).Call(player, [player] {

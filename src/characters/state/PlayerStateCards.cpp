@@ -1,6 +1,7 @@
 // A character's cards for negotiations, and the points that improve them.
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
@@ -65,7 +66,7 @@ void PlayerState::ChangeNegotiationVal(int changeVal) {
   _val_negotiation.SetThisVal(_val_negotiation.ThisVal() + static_cast<float>(changeVal));
   if (IsPlayer() && checkCardHasCardCanLevelUp())
     InGameManager::instance->RedDotMgr().AddRedDot("card_panel", 1);
-  InGameManager::instance->FateMgr().AddMark("card_can_level_up");
+  Story().AddMark("card_can_level_up");
 }
 
 // The player is reminded only when there are points to spare.

@@ -4,10 +4,12 @@
 #include "characters/equipment/EquipOxygenTank.h"
 #include "characters/state/PlayerState.h"
 #include "core/ConfigManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/animation/Figure.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "items/bags/TBeg.h"
 #include "player/growth/SuitDataManager.h"
@@ -19,11 +21,6 @@
 namespace seaside {
 
 namespace {
-
-template <class T>
-bool Contains(const std::vector<T>& list, const auto& value) {
-  return std::find(list.begin(), list.end(), value) != list.end();
-}
 
 // Hair and head are the body's own: they go to no bag.
 bool IsBodyPart(const PeopleEquipment& equip) {
@@ -37,7 +34,7 @@ Color FromPalette(const std::vector<Color>& palette, int index) {
 
 void Release(Ref<PeopleEquipment> equip) {
   equip->Host().SetActive(false);  // at once; its end may come with that of the frame
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(equip);
+  Resources().DestoryInstanceObj(equip);
 }
 
 }  // namespace
@@ -95,11 +92,11 @@ bool PlayerState::EquipThing(const std::shared_ptr<BegItem>& bitem, std::shared_
 }
 
 Ref<PeopleEquipment> PlayerState::MakeEquipment(const std::string& id) {
-  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj(id);
+  const Ref<Object> object = Resources().InstanceObj(id);
   const Ref<PeopleEquipment> equip = object ? object->Get<PeopleEquipment>() : nullptr;
   if (equip && !equip->_equipTypeList.empty()) return equip;
   Log::Warning("nobody can wear \"" + id + "\"");
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(object);
+  Resources().DestoryInstanceObj(object);
   return nullptr;
 }
 

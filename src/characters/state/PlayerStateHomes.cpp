@@ -1,11 +1,10 @@
 #include "characters/PawnController.h"
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
+#include "engine/base/Lists.h"
 #include "homes/HouseState.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
@@ -80,7 +79,7 @@ void PlayerState::SetFirstLivingHouse(Ref<HouseState> house) {
 }
 
 ScenePosPair PlayerState::ThisHomePos() {
-  const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
+  const Ref<PlayerState> player = Player();
   if (player == this || IsLover())
     if (const Ref<HouseState> house = player->FirstLivingHouse()) return house->housePos;
   return FirstHousePos();
@@ -97,7 +96,7 @@ void PlayerState::onChangeScene(const AH_Message& message) {
 
 void PlayerState::AddVehilce(Ref<VehicleBase> vehicle) {
   _allVehicles.push_back(vehicle);
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_VEHICLE_CHANGED});
+  Send(MESSAGE_TYPE::PLAYER_VEHICLE_CHANGED);
 }
 
 void PlayerState::RemoveVehilce(int index) {
@@ -105,17 +104,15 @@ void PlayerState::RemoveVehilce(int index) {
   if (vehicle)
     for (const Ref<PawnController>& rider : vehicle->AllPawns()) vehicle->PawnDownCar(rider);
   _allVehicles.erase(_allVehicles.begin() + index);
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(vehicle);
+  Resources().DestoryInstanceObj(vehicle);
 }
 
 bool PlayerState::HasVehicle(Ref<VehicleBase> vehicle) const {
-  return vehicle && std::find(_allVehicles.begin(), _allVehicles.end(), vehicle) != _allVehicles.end();
+  return vehicle && Contains(_allVehicles, vehicle);
 }
 
 // ---- Lands
 
-bool PlayerState::CheckHasLand(std::string_view id) const {
-  return std::find(_hasLandIdList.begin(), _hasLandIdList.end(), id) != _hasLandIdList.end();
-}
+bool PlayerState::CheckHasLand(std::string_view id) const { return Contains(_hasLandIdList, id); }
 
 }  // namespace seaside

@@ -1,19 +1,20 @@
 // Reading books, and playing the piano.
-#include "characters/PawnManager.h"
 #include "characters/buffs/Buffs.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "dialog/Talk.h"
 #include "homes/Uses.h"
 #include "homes/furniture/SII_HoldPeople.h"
-#include "items/ItemTools.h"
 #include "items/bags/BegItem.h"
 #include "items/use/BookDataManager.h"
+#include "player/PlayerController.h"
 #include "player/growth/InspirationTagManager.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "player/growth/PlayInspirationManager.h"
@@ -60,16 +61,16 @@ void Ponder(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const
 void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const ReadingPace& read) {
   if (reader->_val_energy.ThisVal() < static_cast<float>(read.energy))
     return CommonUIUtils::AddQuickMsg("精力不足");
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   book->_isInReading = true;
-  if (const Ref<Object> held = TotalGameManager::instance->RscMgr().InstanceObj(book->Config().HasHandItem))
+  if (const Ref<Object> held = Resources().InstanceObj(book->Config().HasHandItem))
     reader->Controller()->SetRightHandItem(held->Get<HandedItem>());
   reader->Controller()->SetSecondPState(SecondPawnState::Reading);
   CommonUIUtils::PlayBlackIn(1);
   uses::HideMusic(true);
   Sequence().Wait(read.wait).Call(reader, [=] {
     InGameManager::instance->DurationEffectMgr().BeginNewWork(read.gameSeconds, [=] {
-      items::Think(talk::Then(talk::Stored("read_book_begin"), [=] { Ponder(reader, book, read); }));
+      talk::Think(talk::Then(talk::Stored("read_book_begin"), [=] { Ponder(reader, book, read); }));
     });
   });
 }
@@ -91,7 +92,7 @@ bool PlayerState::ReadBook(const std::shared_ptr<BegItem>& item) {
     page->selection_list.push_back(
         talk::Option(GText::GFormat(read.choice, {read.energy}),
                      [reader = Ref<PlayerState>(this), item, read] { BeginRead(reader, item, read); }));
-  items::Think(page, {talk::Option("返回")});
+  talk::Think(page, {talk::Option("返回")});
   return true;
 }
 
@@ -115,11 +116,11 @@ void PlayerState::onFinishReadBook(const std::string& id, float baseVal, float f
   page->_on_hide = [reader = _controller, held = _controller->RightHandItem()](bool) {
     if (!reader) return;
     if (reader->RightHandItem() == held) reader->SetRightHandItem(nullptr);
-    if (held) TotalGameManager::instance->RscMgr().DestoryInstanceObj(held);
+    if (held) Resources().DestoryInstanceObj(held);
     reader->SetSecondPState(SecondPawnState::None);
   };
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
-  items::Think(page);
+  Hero().RemoveLockPlayerInput();
+  talk::Think(page);
   AddBookWorkLoad(id, work + bonus);
   uses::HideMusic(false);
 }

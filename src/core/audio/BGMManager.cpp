@@ -7,6 +7,7 @@
 #include "core/resources/AsyncHandleManager.h"
 #include "core/time/ClockManager.h"
 #include "dialog/ShowSystem.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
@@ -111,7 +112,7 @@ void BGMManager::onChangeScene() {
   // Homes made during the game have ids of their own; the groups know them by that of their template.
   const std::string id = scene->Host().Get<VritualHouse>() ? "virtual_house" : scene->SceneId();
   for (const auto& group : _allBgmSceneGroups)
-    if (std::count(group->_scene_list.begin(), group->_scene_list.end(), id)) return SetThisGroup(group);
+    if (Contains(group->_scene_list, id)) return SetThisGroup(group);
 }
 
 void BGMManager::checkBgmFinished() {

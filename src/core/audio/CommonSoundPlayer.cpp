@@ -1,5 +1,6 @@
 #include "core/audio/CommonSoundPlayer.h"
 
+#include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
@@ -25,9 +26,7 @@ void CommonSoundPlayer::StopAudio(std::string_view soundId) {
 void CommonSoundPlayer::OnPauseGame() {
   _tempPauseAudioList.clear();
   for (const auto& [id, source] : _audioPairDict) {
-    if (!source || !source->IsPlaying() ||
-        !std::count(_beAffectedByGamePauseAudioList.begin(), _beAffectedByGamePauseAudioList.end(), id))
-      continue;
+    if (!source || !source->IsPlaying() || !Contains(_beAffectedByGamePauseAudioList, id)) continue;
     source->Pause();
     _tempPauseAudioList.push_back(source);
   }

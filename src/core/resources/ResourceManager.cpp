@@ -2,6 +2,7 @@
 
 #include "core/resources/PoolInterface.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Picture.h"
 
@@ -9,14 +10,8 @@
 
 namespace seaside {
 
-namespace {
-bool Holds(const std::vector<std::string>& ids, const std::string& id) {
-  return std::find(ids.begin(), ids.end(), id) != ids.end();
-}
-}  // namespace
-
 void ResourceManager::Load(const std::string& id) {
-  if (Holds(_resHandleDict, id)) return;
+  if (Contains(_resHandleDict, id)) return;
   _resHandleDict.push_back(id);
   Log::Info("RESOUCE_MANAGER: LOAD : " + id);
 }
@@ -92,7 +87,7 @@ bool ResourceManager::InPool(Ref<ResourceTag> tag) {
   const Ref<PoolInterface> hooks = tag ? tag->Host().Get<PoolInterface>() : nullptr;
   if (!hooks) return false;
   auto& parked = _obj_pool[tag->RES_ID];
-  if (std::find(parked.begin(), parked.end(), tag) != parked.end()) return true;  // handed back twice
+  if (Contains(parked, tag)) return true;  // handed back twice
   if (parked.size() >= kPoolMaxNumber) return false;
   hooks->InPool();
   tag->Host().SetParent(_root);
@@ -115,7 +110,7 @@ bool ResourceManager::IsInUse(const std::string& id) {
 
 void ResourceManager::CheckAndReleaseHandles() {
   std::erase_if(_resHandleDict, [this](const std::string& id) {
-    if (Holds(_sustainedResIdList, id) || IsInUse(id)) return false;
+    if (Contains(_sustainedResIdList, id) || IsInUse(id)) return false;
     Release(id);
     return true;
   });

@@ -13,6 +13,7 @@
 #include "dialog/ShowSystem.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Files.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Picture.h"
@@ -332,8 +333,7 @@ void ArchiveManager::ShowLoadedWorld() {
 }
 
 bool ArchiveManager::CheckHasUpdateTag(std::string_view tag) const {
-  return std::find(_archiveUpdateTagList.begin(), _archiveUpdateTagList.end(), tag) !=
-         _archiveUpdateTagList.end();
+  return Contains(_archiveUpdateTagList, tag);
 }
 
 void ArchiveManager::OnGameStart() {

@@ -1,6 +1,7 @@
 // Selling to a townsperson: winning the buyer over, and haggling about the price.
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -11,7 +12,6 @@
 #include "items/bags/BegItem.h"
 #include "items/bags/TBeg.h"
 #include "minigames/CardFightSystem.h"
-#include "social/SocialManager.h"
 #include "ui/CommonUIUtils.h"
 
 #include <algorithm>
@@ -66,7 +66,7 @@ void Sell(const Promotion& sale, Person buyer) {
   buyer->MainBeg()->AddItem(sale.bitem->CreateOneCopy());
   player->ChangeMoney(price, /*has_tax=*/true);
   InGameManager& game = *InGameManager::instance;
-  game.MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_PROMOTION_SUCCESS, {sale.bitem, sale.thisPrice}});
+  Send(MESSAGE_TYPE::ON_PROMOTION_SUCCESS, {sale.bitem, sale.thisPrice});
   player->ChangePopularty(static_cast<float>(std::clamp(Truncate(price * 0.015f), 2, 6)));
   game.SocialMgr().AddFriendly(buyer->PlayerNameId(), player->PlayerNameId(), Truncate(price * 0.01f),
                                /*showMsg=*/true);

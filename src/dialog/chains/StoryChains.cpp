@@ -1,10 +1,13 @@
 // The chains of the story, the jobs and the clubs. Their words are the pages "KEY_0", "KEY_1"... of
 // pages.tsv.
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
+#include "dialog/FateManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/ShowSystem.h"
 #include "dialog/Talk.h"
 #include "engine/time/Sequence.h"
+#include "items/Giving.h"
 #include "tables/ItemConfig.h"
 #include "tasks/quests/HouseTasks.h"
 #include "ui/CommonUIUtils.h"
@@ -38,7 +41,7 @@ Hook OnHide(size_t page, Actions... actions) {
 }
 
 Action Mark(const char* mark) {
-  return [mark] { AddMark(mark); };
+  return [mark] { Story().AddMark(mark); };
 }
 Action Task(const char* taskId) {
   return [taskId] { AddTask(taskId); };
@@ -106,7 +109,7 @@ void BuildCancelHire() {
 void GoToTheBeach() {
   Sequence().Wait(0.3f).Call(ShowSystem::instance, [] {
     ShowSystem::instance->BeginShow("mainplot_tobeach");
-    AddMark("main_plot_0_finished");
+    Story().AddMark("main_plot_0_finished");
   });
 }
 
@@ -128,7 +131,7 @@ void BuildRiders() {
                  Stored("knight_0_failed", {ItemName(kCheapestVehicle),
                                             ItemConfig::GetData(kCheapestVehicle)->Reference_Price}));
     Say(captain, welcome);
-    AddMark("knight_00_finished");
+    Story().AddMark("knight_00_finished");
   });
   Register("knight_1", 7, {OnShow(0, Mark("knight_0_finished"))});
   Register("knight_3", 10, {OnShow(0, Mark("knight_2_finished")), OnShow(1, Gift("an_quan_mao"))});
@@ -144,7 +147,7 @@ void BuildSales() {
                                   OnHide(7, Task("gold_0"), Task("mlr_promotion"))});
   RegisterJoining("gold_0", joining, 3, "再想想", [](Person manager, Page welcome) {
     Say(manager, welcome);
-    AddMark("gold_00_finished");
+    Story().AddMark("gold_00_finished");
   });
   Register("gold_1", 4, {OnShow(0, Mark("gold_0_finished"))});
   Register("gold_2", 5, {OnShow(3, Mark("gold_1_finished"))});

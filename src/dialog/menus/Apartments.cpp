@@ -1,7 +1,9 @@
 // The agent of the apartment house lets and sells the flat on the third floor.
 #include "characters/PawnController.h"
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/menus/Menus.h"
 #include "economy/DealManager.h"
 #include "homes/HouseState.h"
@@ -19,7 +21,7 @@ constexpr const char* kFlat = "como_room_0";
 Ref<HouseState> Flat() { return BaseSceneManager::instance->GetHouse(kFlat); }
 
 void Hire(Person agent, int rent) {
-  const int today = ClockManager::instance->G_Time().Day();
+  const int today = Clock().Day();
   PlayerTaskManager::OfPlayer()->AddTask(std::make_shared<HouseHireTask>("house_hire", kFlat, today, rent));
   Say(agent, Stored("como_worker_success_hire"));
 }

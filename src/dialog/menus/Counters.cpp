@@ -1,10 +1,14 @@
 // Those who serve behind a counter.
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/ClockManager.h"
+#include "dialog/FateManager.h"
 #include "dialog/menus/Menus.h"
 #include "economy/shops/Shop.h"
 #include "economy/shops/VendingMachines.h"
 #include "engine/base/Random.h"
+#include "items/Giving.h"
 #include "items/bags/BegItem.h"
 #include "items/bags/TBeg.h"
 #include "social/SocialManager.h"
@@ -44,14 +48,13 @@ void GiveLunch(Ref<TangYuXin> role, const std::shared_ptr<BegItem>& meal) {
   if (!meal) return;
   InGameManager& game = *InGameManager::instance;
   const Person person = role->Person();
-  Player()->MainBeg()->DeleteItem(meal);
+  MainBag()->DeleteItem(meal);
   game.TTownTaskManager().RemoveTask(role->ThisDinnerTask());
   const Lunch lunch = Judge(*meal);
   if (lunch.friendly > 0) {
     game.SocialMgr().AddFriendly(person->PlayerNameId(), Player()->PlayerNameId(), lunch.friendly,
                                  /*showMsg=*/false);
-    if (Random::Chance(lunch.couponChance))
-      CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("houhai_coupon"), /*isRightDownPop=*/true);
+    if (Random::Chance(lunch.couponChance)) Give("houhai_coupon", 1, /*isRightDownPop=*/true);
   }
   Say(person, Line(lunch.reply, person));
 }
@@ -110,8 +113,8 @@ void invoke_tangyuxin_func(Person person, Answers common) {
   if (!role) return;
   const auto chooseLunch = [role] {
     CommonUIUtils::ShowSelectItem(
-        Player()->MainBeg(), nullptr, nullptr,
-        [role](std::shared_ptr<BegItem> meal, int) { GiveLunch(role, meal); }, /*canSetNumber=*/false);
+        MainBag(), nullptr, nullptr, [role](std::shared_ptr<BegItem> meal, int) { GiveLunch(role, meal); },
+        /*canSetNumber=*/false);
   };
   const bool isHungry = role->ThisDinnerTask() && ClockManager::instance->IsLunchTime();
   AnswerAtCounter(person, isHungry ? Answers{Option("*午餐", chooseLunch)} : Answers(), common);
@@ -151,7 +154,7 @@ void invoke_a_qiang_func(Person person, Answers common) {
   };
   const auto restyle = [person] {
     const Action open = [person] { person->Host().Get<AQiang>()->ShowHairStylePanel(); };
-    if (HasMark("has_haircut")) return open();
+    if (Story().HasMark("has_haircut")) return open();
     const Page services = BarbersServices();
     Then(Last(services), open);
     Say(person, services);

@@ -1,7 +1,9 @@
 // The diving club: the way in, its goods, and the care of oxygen tanks.
 #include "characters/equipment/EquipOxygenTank.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
+#include "dialog/FateManager.h"
 #include "dialog/menus/Menus.h"
 #include "economy/Offers.h"
 #include "economy/stalls/Traders.h"
@@ -52,7 +54,7 @@ void OfferOxygen(Person keeper) {
 }
 
 bool Pay(const Cost& cost) {
-  TBeg& bag = *Player()->MainBeg();
+  TBeg& bag = *MainBag();
   const auto isShort = [&](const CommonBuyNeedItem& part) {
     return (part.IsCash() ? Money() : bag.GetItemNumber(part._need_item_id)) < part._item_number;
   };
@@ -78,7 +80,7 @@ void Upgrade(Person keeper, EquipOxygenTank& tank, const Cost& cost) {
   FillUp(tank);
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("您的氧气罐获得了新的提升:<color=yellow>氧气储量+{0}</color>", {bonus}));
-  CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
+  PlaySound("level_up");
   Say(keeper, Stored("haige_levelup_success_0"));
 }
 
@@ -97,7 +99,8 @@ void OfferUpgrade(Person keeper) {
 
 Answers ClubOptions(Ref<Haige> role) {
   const auto invite = [role] {
-    Say(role->Person(), HasMark("has_get_wave_task") ? Stored("haige_has_get_task") : Chain("wave_0"));
+    Say(role->Person(),
+        Story().HasMark("has_get_wave_task") ? Stored("haige_has_get_task") : Chain("wave_0"));
   };
   if (!IsMember()) return {Option("关于潜水俱乐部", invite)};
   return {Option("领取潜水俱乐部任务", [] { UIManager::instance->ShowPanel(UIPanelIndex::DivingTaskPanel); }),

@@ -1,4 +1,6 @@
 // Those who have work for the player.
+#include "core/Game.h"
+#include "dialog/FateManager.h"
 #include "dialog/menus/Menus.h"
 #include "economy/shops/SalesMan.h"
 #include "economy/stalls/Traders.h"
@@ -30,7 +32,7 @@ void Recruit(Person captain, const Page& chain, const Answers& common) {
 
 void invoke_ding_wei_func(Person person, Answers common) {
   if (!IsOnDuty(person)) return OffDuty(person, common);
-  const bool wasAsked = HasMark("has_knight_isjoin");
+  const bool wasAsked = Story().HasMark("has_knight_isjoin");
   if (wasAsked && HasTask("delivery_work"))
     Say(person, Stored("ding_wei_work"),
         Before({Option("骑士兑换", [person] { ShowRidersExchange(person); })}, common));
@@ -40,7 +42,9 @@ void invoke_ding_wei_func(Person person, Answers common) {
 
 void invoke_fu_meng_func(Person person, Answers common) {
   if (!IsOnDuty(person)) return OffDuty(person, common);
-  const auto apply = [person] { Say(person, Chain(HasMark("has_mlr_isjoin") ? "gold_0_1" : "gold_0_0")); };
+  const auto apply = [person] {
+    Say(person, Chain(Story().HasMark("has_mlr_isjoin") ? "gold_0_1" : "gold_0_0"));
+  };
   if (HasTask("gold_00") && !HasTask("mlr_promotion"))
     common = Before({Option("关于销售工作", apply)}, common);
   OnDuty(person, common);

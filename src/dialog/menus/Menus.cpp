@@ -2,10 +2,9 @@
 
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
-#include "characters/PawnManager.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "economy/shops/Shop.h"
@@ -30,8 +29,7 @@ constexpr const char* kWorkLine = "hour_work_dialog";
 // ---- What waits to be said
 
 SocialManager::Wish TakeWish(Person person, std::string_view excludeTag, std::string_view needTag) {
-  return InGameManager::instance->SocialMgr().GetAndRemoveWishDialog(
-      person->PlayerNameId(), ClockManager::instance->G_Time().ToSimpleTime(), excludeTag, needTag);
+  return Social().GetAndRemoveWishDialog(person->PlayerNameId(), Clock().ToSimpleTime(), excludeTag, needTag);
 }
 
 void SayWish(Person person, const SocialManager::Wish& wish, std::vector<std::string> triggers) {
@@ -57,18 +55,17 @@ void RenewForXiaoQian(SocialManager::PlayerWishDialog& wish) {
 void ConfirmClothes(Person lover, const Item& clothes, int number) {
   if (!clothes || number < 1) return;
   ConfirmGift(lover, clothes->itemId, number, [=] {
-    Player()->MainBeg()->RemoveItem(clothes);
-    InGameManager::instance->FeatureDialogMgr().HandleLoverClothGift(lover, clothes);
+    MainBag()->RemoveItem(clothes);
+    Dialogs().HandleLoverClothGift(lover, clothes);
   });
 }
 
 void ChooseClothes(Person lover) {
   const auto isBarred = [](const Item& item) {
-    return !FeatureDialogManager::IsGiftableLoverClothing(
-        InGameManager::instance->TClothTagManager().GetClothingTag(item->itemId));
+    return !FeatureDialogManager::IsGiftableLoverClothing(Clothes().GetClothingTag(item->itemId));
   };
   CommonUIUtils::ShowSelectItem(
-      Player()->MainBeg(), nullptr,
+      MainBag(), nullptr,
       [](int number, Ref<GText> caption) { caption->SetText(GText::GFormat("赠送{0}个", {number})); },
       [lover](Item clothes, int number) { ConfirmClothes(lover, clothes, number); }, /*canSetNumber=*/true,
       /*isSale=*/false, isBarred);
@@ -81,7 +78,7 @@ void Dress(Person lover) {
 
 Answers LoverOptions(Person lover) {
   const Ref<AIController> pawn = lover->Host().Get<AIController>();
-  Answers options{Option("*KISS", [pawn] { PawnManager::instance->MainController()->Kiss(pawn); })};
+  Answers options{Option("*KISS", [pawn] { Hero().Kiss(pawn); })};
   const Ref<BaseScene> place = BaseSceneManager::instance->GetPawnScene(pawn);
   if (pawn->_pawnGenData->_canChangeCloth && place && place->ReleventHouseState()) {
     options.push_back(Option("<color=#E296BD>*赠送伴侣服饰</color>", [lover] { ChooseClothes(lover); }));

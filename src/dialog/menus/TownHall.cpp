@@ -1,8 +1,10 @@
 // The services of the town hall's clerk.
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/menus/Menus.h"
 #include "economy/InvestmentManager.h"
 #include "economy/Litang.h"
@@ -11,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "front/AdManager.h"
 #include "front/LinkConfigManager.h"
+#include "items/Giving.h"
 #include "items/bags/BegItem.h"
 #include "items/bags/TBeg.h"
 #include "ui/CommonUIUtils.h"
@@ -68,7 +71,7 @@ void ShowWheel(Person) {
 // ---- The subsidy
 
 void PaySubsidy(Person clerk) {
-  const int month = ClockManager::instance->G_Time().Month();
+  const int month = Clock().Month();
   if (Player()->get_subsidy_month == month) return Say(clerk, Stored("litang_get_subsidy_2"));
   Say(clerk, Stored("litang_get_subsidy_1"));
   NotifyOfBonus("您成功领取了补贴");
@@ -116,12 +119,12 @@ void ChooseDeed(Person clerk) {
 // ---- Rubbish
 
 void ConfirmRecycling(Person clerk, const std::string& itemId, int wanted) {
-  const int count = std::min(wanted, Player()->MainBeg()->GetItemNumber(itemId));
+  const int count = std::min(wanted, MainBag()->GetItemNumber(itemId));
   const Litang::RecycleItem* reward = Hall().GetRecyleItem(itemId);
   if (count < 1 || !reward) return;
   const int money = count * reward->money, popularity = count * reward->popularty;
   const auto recycle = [=] {
-    Player()->MainBeg()->DeleteItem(itemId, count);
+    MainBag()->DeleteItem(itemId, count);
     Player()->ChangeMoney(static_cast<float>(money));
     Player()->ChangePopularty(static_cast<float>(popularity));
     Say(clerk, Stored("houhai_trash_1"));
@@ -147,12 +150,12 @@ void SellShares(int count) {
   const float sum = fund.FundWorth() * static_cast<float>(count);
   Player()->ChangeMoney(sum);
   fund.RemoveFund(InvestmentManager::kPlayer, count);
-  Player()->MainBeg()->DeleteItem(kShare, count);
+  MainBag()->DeleteItem(kShare, count);
   CommonUIUtils::AddQuickMsg(GText::GFormat("您卖出了{0}份基金，获取了{1}", {count, sum}));
 }
 
 void OfferToTakeShares(Person clerk) {
-  const int held = Player()->MainBeg()->GetItemNumber(kShare);
+  const int held = MainBag()->GetItemNumber(kShare);
   if (held < 1) return Say(clerk, Stored("houhai_sale_fund_2"));
   const auto askHowMany = [held] {
     CommonUIUtils::ShowNumberSet(

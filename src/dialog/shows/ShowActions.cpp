@@ -3,19 +3,19 @@
 #include "ai/AIController.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/audio/BGMManager.h"
 #include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/ShowSystem.h"
 #include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "homes/furniture/SII_HoldPeople.h"
+#include "items/Giving.h"
 #include "items/bags/BegItem.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
@@ -105,7 +105,7 @@ bool tickAction_MoveToX(const ShowStep& step) {
     else
       townsperson->AICancelSpeedUp();
   } else {
-    PawnManager::instance->MainController()->SetAutoInputNormalSpeedUp(runs || isThere);
+    Hero().SetAutoInputNormalSpeedUp(runs || isThere);
   }
   if (!isThere) pawn->SetTargetPos({x, at.y, at.z});
   return isThere;
@@ -210,15 +210,12 @@ bool tickAction_PawnState(const ShowStep& step) {
 }
 
 bool tickAction_kiss(const ShowStep& step) {
-  if (const Ref<AIController> partner = ObjectOf(step.actor).Get<AIController>())
-    PawnManager::instance->MainController()->Kiss(partner);
+  if (const Ref<AIController> partner = ObjectOf(step.actor).Get<AIController>()) Hero().Kiss(partner);
   return kDone;
 }
 
 Ref<HandedItem> MakeProp(const std::string& templateId) {
-  return templateId == "null"
-             ? nullptr
-             : TotalGameManager::instance->RscMgr().InstanceObj(templateId)->Get<HandedItem>();
+  return templateId == "null" ? nullptr : Resources().InstanceObj(templateId)->Get<HandedItem>();
 }
 
 template <void (PawnController::*kHold)(Ref<HandedItem>)>
@@ -285,7 +282,7 @@ bool tickAction_SetCameraSize(const ShowStep& step) {
 // ---- The stage
 
 bool tickAction_SetTime(const ShowStep& step) {
-  G_Time& clock = ClockManager::instance->G_Time();
+  G_Time& clock = Clock();
   clock.DirectSetTime(step["hour"].AsInt(), step["minute"].AsInt());
   DayLightManager::instance->UpdateDayLight(clock.Hour() * 3600 + clock.Minute() * 60 + clock.Second());
   return kDone;
@@ -310,7 +307,7 @@ bool tickAction_PlayBgm(const ShowStep& step) {
 
 bool tickAction_PlayShot(const ShowStep& step) {
   const std::string& clip = step["value"].AsText();
-  CommonSoundPlayer::instance->PlayShot(clip, 0.55f);
+  PlaySound(clip);
   return kDone;
 }
 
@@ -320,13 +317,12 @@ bool tickAction_WaitSeconds(const ShowStep& step) {
 }
 
 bool tickAction_AddItems(const ShowStep& step) {
-  for (const Json& id : step["value"].Items()) talk::Give(id.AsText());
+  for (const Json& id : step["value"].Items()) Give(id.AsText());
   return kDone;
 }
 
 bool tickAction_SendShowMsg(const ShowStep& step) {
-  InGameManager::instance->MsgDispatcher().SendMessage(
-      {MESSAGE_TYPE::ON_SHOWSYSTEM_MSG, {step.show.show_id, step["value"].AsText()}});
+  Send(MESSAGE_TYPE::ON_SHOWSYSTEM_MSG, {step.show.show_id, step["value"].AsText()});
   return kDone;
 }
 

@@ -2,7 +2,9 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
+#include "dialog/Talk.h"
 #include "economy/Counter.h"
 #include "economy/DealManager.h"
 #include "economy/Offers.h"
@@ -33,7 +35,7 @@ std::vector<TBeg::Item> TakeAll(TBeg& bag) {
 
 void Receive(const TBeg::Item& item) {
   item->is_in_sale = false;
-  if (Player()->MainBeg()->CanAddItem(item)) return void(Player()->MainBeg()->AddItem(item));
+  if (MainBag()->CanAddItem(item)) return void(MainBag()->AddItem(item));
   CoinItem::CreateCoinItem(item, Player()->Host().Position(), 0.5f);
   CommonUIUtils::AddQuickMsg("由于背包空间不足，物品掉落在地上");
 }
@@ -50,13 +52,13 @@ void BuyPanel::Init() {
                            Move{_shopTradeBegUI, _shopBegUI, "放回", "放回多少个?", true}}) {
     move.from->UseDirectClickFunc = true;
     move.from->_directClickFunc = [this, move](const TBeg::Place& place, int, int) {
-      if (place && !IsDialogOpen()) OfferMove(move, place->item);
+      if (place && !talk::IsDialogOpen()) OfferMove(move, place->item);
     };
   }
   _shopTradeBegUI->CellCanShowInfoBob = _myTradeBegUI->CellCanShowInfoBob = false;
   btn_revertall->onClick.Add(this, [this] { RevertAllItems(); });
   btn_buy->onClick.Add(this, [this] {
-    if (!IsDialogOpen()) onTrade();
+    if (!talk::IsDialogOpen()) onTrade();
   });
 }
 
@@ -65,7 +67,7 @@ void BuyPanel::ShowPanel() {
   updatePlayerBegItemProhibitStatus();
   _shopBegUI->SetBeg(_setShopBeg);
   _shopBegUI->begItemRuleFunc = [](const TBeg::Item&) { return true; };  // no pages of empty shelves
-  _myBegUI->SetBeg(Player()->MainBeg());
+  _myBegUI->SetBeg(MainBag());
   _shopTradeBegUI->SetBeg(_shopTradeBeg);
   _myTradeBegUI->SetBeg(_myTradeBeg);
   for (const Ref<BegUIPanel>& view : {_shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI}) view->OnShow();
@@ -76,7 +78,7 @@ void BuyPanel::ShowPanel() {
 
 void BuyPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
-  Player()->MainBeg()->MarkProhibited(nullptr);
+  MainBag()->MarkProhibited(nullptr);
   RevertAllItems();
   for (const Ref<BegUIPanel>& view : {_shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI}) view->OnHide();
   UIManager::instance->ShowPanel(UIPanelIndex::DownPropertyPanel);
@@ -89,7 +91,7 @@ std::shared_ptr<ShopAcquireItem> BuyPanel::getShopAcqItem(const BegItem& item) c
 }
 
 void BuyPanel::updatePlayerBegItemProhibitStatus() {
-  Player()->MainBeg()->MarkProhibited([this](const TBeg::Item& item) { return !getShopAcqItem(*item); });
+  MainBag()->MarkProhibited([this](const TBeg::Item& item) { return !getShopAcqItem(*item); });
 }
 
 void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item) {

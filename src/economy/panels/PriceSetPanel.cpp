@@ -1,8 +1,9 @@
 #include "economy/panels/PriceSetPanel.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
+#include "player/PlayerController.h"
 #include "ui/dialogs/PriceNumCell.h"
 
 #include <ranges>
@@ -34,7 +35,7 @@ void PriceSetPanel::ShowPanel() {
   if (rest > 0)
     for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->SetThisNum(9);
   txt_label->SetText(set_txt);
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
 }
 
 Ref<Object> PriceSetPanel::FirstSelected() const { return _price_num_cell_list.back()->Host(); }
@@ -48,7 +49,7 @@ int PriceSetPanel::getPrice() const {
 void PriceSetPanel::HidePanel() {
   CommonInteractUIPanel::HidePanel();
   for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->ShowExit();
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   if (const auto tell = std::exchange(onFinishSetPrice, nullptr)) tell(getPrice());
 }
 

@@ -1,7 +1,10 @@
 #include "economy/panels/ShopListPanels.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
+#include "dialog/Talk.h"
 #include "economy/Counter.h"
 #include "economy/stalls/TravelSalerItemData.h"
 #include "engine/assets/Templates.h"
@@ -10,6 +13,7 @@
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/CellParts.h"
 #include "ui/tooltips/ItemFloatWindow.h"
 
@@ -26,8 +30,6 @@ REGISTER_COMPONENT(MLRChoiceBuyPanel);
 REGISTER_COMPONENT(TravelSalerBuyPanel);
 constexpr const char* kTravelCoin = "travel_coin";
 constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
-
-TBeg& Bag() { return *Player()->MainBeg(); }
 
 }  // namespace
 
@@ -61,27 +63,23 @@ void CommonBuyCell::Describe(Fields& fields) {
 void ShopListPanel::Init() {
   PhoneAppPanel::Init();
   btn_buy->onClick.Add(this, [this] {
-    if (_selectCell && !IsDialogOpen()) Buy(IndexOf(_selectCell));
+    if (_selectCell && !talk::IsDialogOpen()) Buy(IndexOf(_selectCell));
   });
 }
 
 void ShopListPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   _goods = ListGoods();
-  while (_allCellList.size() < _goods.size()) {
-    const Ref<ShopCell> cell = Templates::instance().Create(_cellTemplate, _container)->Get<ShopCell>();
-    cell->Host().SetName("goods_" + std::to_string(_allCellList.size()));
+  const auto setUp = [this](Ref<ShopCell> cell) {
     cell->onClick.Add(this, [this, cell] {
       PlaySound("click");
       SetTSelectCell(cell);
     });
     cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });  // arrow keys choose, "Interact" buys
-    _allCellList.push_back(cell);
-  }
-  for (size_t i = 0; i < _allCellList.size(); ++i) {
+  };
+  ShowCells(_allCellList, _goods.size(), _cellTemplate, _container, setUp, "goods_");
+  for (size_t i = 0; i < _goods.size(); ++i) {
     const Ref<ShopCell> cell = _allCellList[i];
-    cell->Host().SetActive(i < _goods.size());
-    if (i >= _goods.size()) continue;
     const bool isLastInRow = i % kColumns == kColumns - 1 || i + 1 == _goods.size();
     cell->Right = isLastInRow ? btn_buy->Host() : _allCellList[i + 1]->Host();
     Fill(*cell, i);
@@ -146,7 +144,7 @@ void CommonItemBuyPanel::Buy(size_t index) {
   const std::vector<CommonBuyNeedItem>& price = _allItemList.at(index)->_allCommonBuyNeedItemList;
   OrderedMap<std::string, int64_t> needed;  // lines of one item add up
   for (const CommonBuyNeedItem& line : price) {
-    const int owned = line.IsCash() ? Purse() : Bag().GetItemNumber(line._need_item_id);
+    const int owned = line.IsCash() ? Purse() : MainBag()->GetItemNumber(line._need_item_id);
     if (owned < (needed[line._need_item_id] += line._item_number))
       return CommonUIUtils::AddQuickMsg(line.IsCash() ? "现金不足" : "所需物品不足");
   }
@@ -154,7 +152,7 @@ void CommonItemBuyPanel::Buy(size_t index) {
     if (line.IsCash())
       Pay(line._item_number);
     else
-      Bag().DeleteItem(line._need_item_id, line._item_number);
+      MainBag()->DeleteItem(line._need_item_id, line._item_number);
   }
   HandOver(std::make_shared<BegItem>(_goods[index]));
 }
@@ -205,7 +203,7 @@ void MLRChoiceBuyPanel::Buy(size_t index) {
         const int price = BegItem::GetReferencePrice(id);
         if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("你的钱不够哦");
         Pay(price);
-        Bag().DeleteItem("mlr_choice_card");  // first: the garment may need its place
+        MainBag()->DeleteItem("mlr_choice_card");  // first: the garment may need its place
         HandOver(std::make_shared<BegItem>(id));
         Close();
       }));
@@ -223,12 +221,12 @@ void TravelSalerBuyPanel::Fill(ShopCell& cell, size_t index) {
   dynamic_cast<TravelSalerCell&>(cell).SetTravelSaleData(_setTravelSalerItemDataList[index]);
 }
 
-int TravelSalerBuyPanel::Purse() const { return Bag().GetItemNumber(kTravelCoin); }
+int TravelSalerBuyPanel::Purse() const { return MainBag()->GetItemNumber(kTravelCoin); }
 
 void TravelSalerBuyPanel::Buy(size_t index) {
   const int price = _setTravelSalerItemDataList.at(index)->_needCoin;
   if (Purse() < price) return CommonUIUtils::AddQuickMsg("旅行者的硬币不足");
-  Bag().DeleteItem(kTravelCoin, price);
+  MainBag()->DeleteItem(kTravelCoin, price);
   HandOver(std::make_shared<BegItem>(_goods[index]));
 }
 

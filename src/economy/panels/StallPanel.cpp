@@ -1,8 +1,9 @@
 #include "economy/panels/StallPanel.h"
 
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
-#include "economy/Counter.h"
+#include "core/Game.h"
 #include "economy/stalls/StallItem.h"
 #include "engine/assets/Templates.h"
 #include "engine/scene/Fields.h"
@@ -165,8 +166,7 @@ void SalePanel::Init() {
   _saleItemBegPanel->_directClickFunc = [this](const TBeg::Place& place, int, int) {
     if (!place) return;
     CommonUIUtils::ShowItemFloatWithButtonPanel(
-        place->item,
-        {{Word("sale_up"), counter::While(this, [this, goods = place->item] { OfferToSell(goods); })}});
+        place->item, {{Word("sale_up"), While(this, [this, goods = place->item] { OfferToSell(goods); })}});
   };
 }
 

@@ -1,8 +1,8 @@
 #include "economy/panels/WheelPanel.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/save/ArchiveManager.h"
-#include "economy/Counter.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
@@ -51,7 +51,7 @@ void WheelPanel::ShowPanel() {
 }
 
 void WheelPanel::ShowCoupons() {
-  txt_has_credit->SetText(std::to_string(Player()->MainBeg()->GetItemNumber(kWheelCoupon)));
+  txt_has_credit->SetText(std::to_string(MainBag()->GetItemNumber(kWheelCoupon)));
 }
 
 void WheelPanel::SetIsInPlay(bool isInPlay) {
@@ -71,7 +71,7 @@ int WheelPanel::DrawCell() {
 
 void WheelPanel::BeginPlay() {
   if (_isInPlay || _wheelPrizeList.size() < kCells) return;
-  TBeg& bag = *Player()->MainBeg();
+  TBeg& bag = *MainBag();
   if (bag.GetItemNumber(kWheelCoupon) < _need_credit) return CommonUIUtils::AddQuickMsg("礼券不足");
   if (bag.GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_2"));
   bag.DeleteItem(kWheelCoupon, _need_credit);

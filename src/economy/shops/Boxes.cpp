@@ -1,17 +1,21 @@
 #include "economy/shops/Boxes.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/save/ArchiveManager.h"
+#include "dialog/Talk.h"
 #include "economy/Counter.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "front/AdManager.h"
 #include "front/LinkConfigManager.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "tables/SurpriseBoxConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
@@ -34,20 +38,21 @@ constexpr int kDrawsForLevel2 = 30, kDrawsForLevel3 = 120;
 void WatchForCoin() {
   TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd([](int status) {
     Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
-    if (status != AdManager::kWatched) return Say(kTitle, "获取赞助商广告失败，请检查您的网络连接状况!");
-    Say(kTitle, "你获得了一枚<color=yellow>惊喜币</color>，赶紧去获取惊喜吧！");
+    if (status != AdManager::kWatched)
+      return talk::Say(kTitle, "获取赞助商广告失败，请检查您的网络连接状况!");
+    talk::Say(kTitle, "你获得了一枚<color=yellow>惊喜币</color>，赶紧去获取惊喜吧！");
     ++TotalGameManager::instance->TAdManager()->_day_jingxibox_guanggao_count;
     Give(kCoin);
   });
 }
 
 void OfferFreeCoin() {
-  Say(kTitle,
-      "今天您有一个特别的机会来免费获得一枚<color=yellow>惊喜币</"
-      "color>！只需观看一段Zoviz赞助商提供的广告，您就可以免费获得一枚<color=yellow>惊喜币</"
-      "color>,探索惊喜礼物箱的神秘。每日限定一次，不要错过这个轻松获取<color=yellow>惊喜币</"
-      "color>的机会。准备好了吗？让我们一起揭开惊喜的序幕！",
-      {{"来吧！", WatchForCoin}, {"算了", nullptr}});
+  talk::Say(kTitle,
+            "今天您有一个特别的机会来免费获得一枚<color=yellow>惊喜币</"
+            "color>！只需观看一段Zoviz赞助商提供的广告，您就可以免费获得一枚<color=yellow>惊喜币</"
+            "color>,探索惊喜礼物箱的神秘。每日限定一次，不要错过这个轻松获取<color=yellow>惊喜币</"
+            "color>的机会。准备好了吗？让我们一起揭开惊喜的序幕！",
+            {{"来吧！", WatchForCoin}, {"算了", nullptr}});
 }
 
 // What doesn't fit into the bag ends in the lost-item box, so that must have room.
@@ -60,7 +65,7 @@ void RefuseForLackOfRoom(const IngameTownActivityManager& town) {
           ? "<color=red>失物招领箱占用{0}%"
             "，空间不足无法抽奖！\n请先前往礼堂门口的失物招领箱清理物品后再来抽奖。</color>"
           : "<color=orange>失物招领箱占用{0}%，空间不足无法抽奖！\n请先清理部分物品后再来。</color>";
-  Say(kTitle, GText::GFormat(text, {percent}));
+  talk::Say(kTitle, GText::GFormat(text, {percent}));
   town.UpdateLostItemBoxTooltipPanel();
 }
 
@@ -85,7 +90,8 @@ void SII_JingxiBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (LinkConfigManager::HasLink(kCoin))
     answers.emplace_back("点我支持！获取专属惊喜币～", [] { LinkConfigManager::OpenLink(kCoin); });
   answers.emplace_back("取消", nullptr);
-  Say(kTitle,
+  talk::Say(
+      kTitle,
       "欢迎使用Zoviz惊喜礼物箱！我们精心为您准备了这个充满奇趣的神奇盒子，里面无所不包，从日常小惊喜到难以置"
       "信的稀有宝物，只需要准备一枚<color=yellow>惊喜币</"
       "color>，这些神秘的礼物就将落入你的背包，准备好揭晓惊喜了吗？",
@@ -95,8 +101,8 @@ void SII_JingxiBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 void SII_JingxiBox::Draw(int times) {
   const IngameTownActivityManager& town = InGameManager::instance->IngameTownActivityMgr();
   if (!town.CanPlayerDrawLottery()) return RefuseForLackOfRoom(town);
-  TBeg& bag = *Player()->MainBeg();
-  if (bag.GetItemNumber(kCoin) < times) return Say(kTitle, "您的惊喜币不足哦!");
+  TBeg& bag = *MainBag();
+  if (bag.GetItemNumber(kCoin) < times) return talk::Say(kTitle, "您的惊喜币不足哦!");
   bag.DeleteItem(kCoin, times);
   std::string text = GText::GetLocalizeText("恭喜您获得了");
   for (int draw = 1; draw <= times; ++draw) {
@@ -109,7 +115,7 @@ void SII_JingxiBox::Draw(int times) {
         {GText::GetLocalizeText(row.ItemName), row.ItemNumber >= 2 ? Format("X{0}", {row.ItemNumber}) : "",
          draw < times ? GText::GetLocalizeText("，") : "!"});
   }
-  Say(kTitle, text);
+  talk::Say(kTitle, text);
   ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false);
 }
 
@@ -138,9 +144,9 @@ std::string SII_JingxiBox::surpriseFunc() {
 }
 
 void SII_LostItemBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  Say("失物招领箱", "欢迎使用失物招领箱，您丢失的物品可以在这里找到。",
-      {{"打开失物招领箱", [] { UIManager::instance->ShowPanel(UIPanelIndex::GetBackItemPanel); }},
-       {GText::GFormat("取来所有柜中物品（{0}元）", {kFetchingPrice}), FetchStored}});
+  talk::Say("失物招领箱", "欢迎使用失物招领箱，您丢失的物品可以在这里找到。",
+            {{"打开失物招领箱", [] { UIManager::instance->ShowPanel(UIPanelIndex::GetBackItemPanel); }},
+             {GText::GFormat("取来所有柜中物品（{0}元）", {kFetchingPrice}), FetchStored}});
 }
 
 void SII_NewYearBox::InitFunc() {

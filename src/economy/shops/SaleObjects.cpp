@@ -2,9 +2,12 @@
 
 #include "characters/PawnActivity.h"
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/TotalGameManager.h"
+#include "dialog/Talk.h"
 #include "economy/Counter.h"
 #include "economy/shops/Shop.h"
 #include "economy/shops/WeeklySales.h"
@@ -14,6 +17,7 @@
 #include "engine/scene/Fields.h"
 #include "front/LinkConfigManager.h"
 #include "front/ShowPawn.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "platform/Platform.h"
 #include "social/mail/MailManager.h"
@@ -61,10 +65,10 @@ void SII_SaleItem::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>
 
 void SII_SaleItem::Buy() {
   if (!_canBuy) return CommonUIUtils::AddQuickMsg("相关功能正在开发中,将于近日推出,尽情期待");
-  if (Player()->MainBeg()->GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_4"));
-  if (!CanAfford(_price)) return Show(_shopName, Page("money_not_enough"));
+  if (MainBag()->GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_4"));
+  if (!CanAfford(_price)) return talk::Say(_shopName, talk::Prompt("money_not_enough"));
   Pay(_price);
-  Player()->MainBeg()->AddItem(std::make_shared<BegItem>(_OwnBegItemId, *Player()));
+  MainBag()->AddItem(std::make_shared<BegItem>(_OwnBegItemId, *Player()));
 }
 
 void SII_SaleItem::Describe(Fields& fields) {
@@ -97,12 +101,12 @@ void SII_SaleVehicle::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnControll
 
 void SII_SaleVehicle::Buy(int shownPrice) {
   if (shownPrice != Price()) return CommonUIUtils::AddQuickMsg("车辆优惠已变化，请重新查看价格。");
-  if (!CanAfford(shownPrice)) return Show(Word("ba_leng_qi_che"), Page("money_not_enough"));
+  if (!CanAfford(shownPrice)) return talk::Say(Word("ba_leng_qi_che"), talk::Prompt("money_not_enough"));
   if (!VehicleBase::DeliverToPlayer(_OwnBegItemId,
                                     TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos))
     return;
   Pay(shownPrice);
-  Show(Word("ba_leng_qi_che"), Page("vehicle_buy_success"));
+  talk::Say(Word("ba_leng_qi_che"), talk::Prompt("vehicle_buy_success"));
 }
 
 void SII_SaleVehicle::Describe(Fields& fields) {
@@ -187,7 +191,7 @@ void SII_MLRSepcial::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (LinkConfigManager::Usefdian() && !_url_str.empty())
     answers.push_back(Link("<color=#CB639E>前往支持</color>", _url_str));
   answers.emplace_back("返回", nullptr);
-  Say(_station_name, _desc, answers);
+  talk::Say(_station_name, _desc, answers);
 }
 
 void SII_MLRSepcial::Describe(Fields& fields) {
@@ -256,7 +260,7 @@ void SII_SpecialFurniture::OnSceneInteractItemSelected(Ref<PawnController>, bool
   if (LinkConfigManager::Usefdian() && !_supportLink.empty())
     answers.push_back(Link("<color=#CB78E7>前往支持</color>", _supportLink));
   answers.emplace_back("返回", nullptr);
-  Say(_stationName, _desc.empty() ? "敬请期待更多特别家具。" : _desc, answers);
+  talk::Say(_stationName, _desc.empty() ? "敬请期待更多特别家具。" : _desc, answers);
 }
 
 void SII_SpecialFurniture::TryPurchaseWithCash() {

@@ -1,6 +1,7 @@
 #include "economy/shops/SalesMan.h"
 
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
 
 namespace seaside {
@@ -19,7 +20,7 @@ void TimeLocationPair::Describe(Fields& fields) {
 
 void SalesMan::SetRunning(bool running) {
   Worker::SetRunning(running);
-  Event<>& minutes = ClockManager::instance->G_Time().minuteUpdate;
+  Event<>& minutes = Clock().minuteUpdate;
   minutes.Remove(std::exchange(_minuteListener, 0));
   if (!running) return;
   _minuteListener = minutes.Add(this, [this] { UpdateTimeLocation(); });
@@ -27,7 +28,7 @@ void SalesMan::SetRunning(bool running) {
 }
 
 void SalesMan::UpdateTimeLocation() {
-  const SimpleTime now = ClockManager::instance->G_Time().ToSimpleTime();
+  const SimpleTime now = Clock().ToSimpleTime();
   for (const TimeLocationPair& pair : _timeLocationPairList)
     if (pair._section.CheckIsInSection(now)) return SetThisTimeLocationPair(pair);
 }

@@ -1,7 +1,7 @@
 #include "economy/shops/ShopManager.h"
 
 #include "characters/state/PlayerState.h"
-#include "economy/Counter.h"
+#include "core/Game.h"
 #include "economy/DeleveryManager.h"
 #include "economy/JobTasks.h"
 #include "engine/scene/Object.h"

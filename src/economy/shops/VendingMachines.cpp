@@ -1,9 +1,12 @@
 #include "economy/shops/VendingMachines.h"
 
 #include "characters/PawnController.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "dialog/FeatureDialog.h"
+#include "dialog/Talk.h"
 #include "economy/Counter.h"
 #include "economy/shops/WeeklySales.h"
 #include "engine/scene/Fields.h"
@@ -29,7 +32,7 @@ constexpr const char* kPromotion = "mlr_promotion";  // the job, and the tag of 
 void SII_VendingMachine::InitFunc() {
   SceneInteractItem::InitFunc();
   _supplyBeg = std::make_shared<TBeg>(nullptr, "vendingmachine", kMachineSlots);
-  ClockManager::instance->G_Time().dayUpdate.Set(this, [this] { RegenerateSupplyItems(); });
+  Clock().dayUpdate.Set(this, [this] { RegenerateSupplyItems(); });
   RegenerateSupplyItems();
 }
 
@@ -55,9 +58,8 @@ void SII_VendingMachine::Describe(Fields& fields) {
 }
 
 void SII_ZovizVendingMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  counter::Show(_stallName,
-                counter::Page("zoviz_vendingmachine",
-                              {{"购买", counter::While(this, [this] { OpenPanel(); })}, {"返回", nullptr}}));
+  talk::Say(_stallName, talk::Prompt("zoviz_vendingmachine",
+                                     {{"购买", While(this, [this] { OpenPanel(); })}, {"返回", nullptr}}));
 }
 
 void SII_MLRVendingMachine::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
@@ -86,16 +88,16 @@ void SII_MLRMonthVendingMachine::RegenerateSupplyItems() {
 }
 
 void SII_MLRMonthVendingMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  const auto page = counter::TextPage(
+  const auto page = talk::Text(
       "欢迎光临M.L."
       "R每周限定时尚展台，在这里，潮流与创意的碰撞从未停歇。每一周（游戏内时间），我们精心挑选最新潮设计，为"
       "您呈现最新一季的风尚精髓。走过路过，不要错过哦！");
-  const auto open = counter::While(this, [this] {
+  const auto open = While(this, [this] {
     RegenerateSupplyItems();
     OpenPanel();
   });
   page->_on_hide = [open](bool) { open(); };
-  counter::Show(_stallName, page);
+  talk::Say(_stallName, page);
 }
 
 }  // namespace seaside

@@ -3,6 +3,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "social/mail/MailManager.h"
@@ -16,8 +17,6 @@ namespace {
 constexpr int HourSeconds = 3600, DaySeconds = 86400, WeekSeconds = 604800;
 constexpr int kMonday = 0, kWednesday = 2, kSaleHour = 14;
 
-int Now() { return Clock().SecondTimeStamp(); }
-
 // That hour of the coming such day, which may be today.
 int Coming(const G_Time& time, int weekDay, int hour) {
   const int midnight =
@@ -26,7 +25,7 @@ int Coming(const G_Time& time, int weekDay, int hour) {
 }
 
 // The last time, not after now, that is whole weeks after `due`.
-int LatestWeekly(int due) { return Now() - (Now() - due) % WeekSeconds; }
+int LatestWeekly(int due) { return GameSeconds() - (GameSeconds() - due) % WeekSeconds; }
 
 // A leap of whole hours is no new minute, so days are heard, too.
 void Watch(const Tracked* owner, const std::function<void()>& check) {
@@ -43,10 +42,6 @@ void Unwatch(const Tracked* owner) {
 bool IsEligible(std::string_view id) {
   const ItemConfig* row = ItemConfig::GetData(id);
   return row && row->IsMLRChoice >= 1 && row->ItemType == BegItemType::CLOTH_;
-}
-
-bool Holds(const std::vector<std::string>& ids, const std::string& id) {
-  return std::ranges::find(ids, id) != ids.end();
 }
 
 }  // namespace
@@ -71,7 +66,7 @@ void MLRWeeklySupplyManager::OnGameStart() {
 void MLRWeeklySupplyManager::OnGameEnd() { Unwatch(this); }
 
 void MLRWeeklySupplyManager::CheckWeeklyRefresh() {
-  if (_nextRefreshStamp < 0 || Now() < _nextRefreshStamp || !SelectWeeklyItems()) return;
+  if (_nextRefreshStamp < 0 || GameSeconds() < _nextRefreshStamp || !SelectWeeklyItems()) return;
   _nextRefreshStamp = LatestWeekly(_nextRefreshStamp) + WeekSeconds;
   StockChanged();
   SendNewStockMail();
@@ -82,7 +77,7 @@ bool MLRWeeklySupplyManager::SelectWeeklyItems() {
   for (const std::string& id : ItemConfig::GetKeys()) {
     if (!IsEligible(id)) continue;
     eligible.push_back(id);
-    if (!Holds(_itemIds, id)) fresh.push_back(id);
+    if (!Contains(_itemIds, id)) fresh.push_back(id);
   }
   if (eligible.empty()) {
     Log::Warning("M.L.R每周特供没有可用的甄选服饰。");
@@ -118,7 +113,7 @@ void MLRWeeklySupplyManager::ArchiveLoad(const Json& json) {
   if (!json.Has("next_refresh_stamp") || !json["item_ids"].IsArray()) return;
   _nextRefreshStamp = json.Get("next_refresh_stamp", -1);
   for (const Json& id : json["item_ids"].Items())
-    if (id.IsText() && IsEligible(id.AsText()) && !Holds(_itemIds, id.AsText()))
+    if (id.IsText() && IsEligible(id.AsText()) && !Contains(_itemIds, id.AsText()))
       _itemIds.push_back(id.AsText());
   if (_itemIds.size() != WeeklyItemCount) SelectWeeklyItems();
 }
@@ -126,8 +121,8 @@ void MLRWeeklySupplyManager::ArchiveLoad(const Json& json) {
 // The sale of vehicles
 
 bool BalingWeeklySaleManager::IsActive() const {
-  return _vehicleKind != BalingSaleVehicleKind::None && Now() >= _saleStartStamp &&
-         Now() - SaleDurationSeconds < _saleStartStamp;
+  return _vehicleKind != BalingSaleVehicleKind::None && GameSeconds() >= _saleStartStamp &&
+         GameSeconds() - SaleDurationSeconds < _saleStartStamp;
 }
 
 std::string BalingWeeklySaleManager::VehicleKindName() const {
@@ -153,7 +148,7 @@ int BalingWeeklySaleManager::GetRecyclePrice(int normalPrice) const {
 void BalingWeeklySaleManager::OnGameStart() {
   if (_nextSaleStamp < 0) {
     _nextSaleStamp = Coming(Clock(), kWednesday, kSaleHour);
-    if (_nextSaleStamp < Now()) _nextSaleStamp += WeekSeconds;
+    if (_nextSaleStamp < GameSeconds()) _nextSaleStamp += WeekSeconds;
   }
   CheckWeeklySale();
   Watch(this, [this] { CheckWeeklySale(); });
@@ -162,7 +157,7 @@ void BalingWeeklySaleManager::OnGameStart() {
 void BalingWeeklySaleManager::OnGameEnd() { Unwatch(this); }
 
 void BalingWeeklySaleManager::CheckWeeklySale() {
-  if (_nextSaleStamp < 0 || Now() < _nextSaleStamp) return;
+  if (_nextSaleStamp < 0 || GameSeconds() < _nextSaleStamp) return;
   _saleStartStamp = LatestWeekly(_nextSaleStamp);
   _nextSaleStamp = _saleStartStamp + WeekSeconds;
   ChooseVehicleKind();
@@ -175,7 +170,7 @@ void BalingWeeklySaleManager::ChooseVehicleKind() {
 
 void BalingWeeklySaleManager::StartTestSale() {
   if (!IsActive()) {
-    _saleStartStamp = Now();
+    _saleStartStamp = GameSeconds();
     ChooseVehicleKind();
   }
   SendSaleMail();

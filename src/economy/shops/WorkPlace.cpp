@@ -2,11 +2,12 @@
 
 #include "ai/AIController.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "economy/InvestmentManager.h"
+#include "engine/base/Lists.h"
 #include "engine/draw/Drawable.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
@@ -29,10 +30,10 @@ constexpr int kWorkerOrder = 30;  // behind the counter
 
 void WorkPlace::Init(Ref<BaseScene> scene) {
   SceneBuilding::Init(scene);
-  InGameManager::instance->MsgDispatcher().AddListener(
+  Messages().AddListener(
       MESSAGE_TYPE::SCENE_CHANGED, [this](const AH_Message& message) { onPawnSceneChanged(message); },
       "workplace_" + Host().Name(), this);
-  ClockManager::instance->G_Time().dayUpdate.Set(this, [this] { dayUpdate(); });
+  Clock().dayUpdate.Set(this, [this] { dayUpdate(); });
   if (_alwaysOpen) SetIsOpen(true);
 }
 
@@ -60,7 +61,7 @@ void WorkPlace::onPawnSceneChanged(const AH_Message& message) {
   const auto pawn = message.Param<Ref<PawnController>>(0);
   if (!pawn || (!enters && message.Param<Ref<BaseScene>>(1) != OwnerScene())) return;
   const Ref<Worker> role = pawn->Host().Get<Worker>();
-  const bool worksHere = role && std::ranges::find(_workerList, role) != _workerList.end();
+  const bool worksHere = role && Contains(_workerList, role);
   if (enters && !worksHere && _mainWorker && _mainWorker->Running()) {
     if (const auto keeper = _mainWorker->Host().Get<AIController>())
       keeper->AddAIMsg({AIMsg::kNewCustomer, pawn});

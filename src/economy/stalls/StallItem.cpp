@@ -1,7 +1,8 @@
 #include "economy/stalls/StallItem.h"
 
 #include "characters/PawnManager.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "economy/Counter.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
@@ -18,7 +19,7 @@ void StallItem::Init() {
     const ItemConfig* row = ItemConfig::GetData(stand->_OwnBegItemId);
     _stallBeg->SetTxtName(row ? row->textName : stand->GetTxtName());
   }
-  ClockManager::instance->G_Time().dayUpdate.Set(this, [this] { DaySuppleItems(); });
+  Clock().dayUpdate.Set(this, [this] { DaySuppleItems(); });
   DaySuppleItems();
 }
 

@@ -1,10 +1,12 @@
 #include "economy/stalls/StallSaler.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/PawnDialogManager.h"
+#include "dialog/Talk.h"
 #include "economy/Counter.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -53,7 +55,7 @@ void StallSaler::Init(Ref<PawnController> pawn) {
   if (!_txt_stall_sale_json.empty()) _allDayUpdateItemList = ReadRows(_txt_stall_sale_json);
   _beg = std::make_shared<TBeg>(pawn->_player, "saler_beg", kGoodsSlots);
   dayUpdate();
-  ClockManager::instance->G_Time().dayUpdate.Add(this, [this] { dayUpdate(); });
+  Clock().dayUpdate.Add(this, [this] { dayUpdate(); });
 }
 
 void StallSaler::SetRunning(bool running) {
@@ -145,7 +147,7 @@ void Yizhichen::FinishTransporting() {
   const bool isAtIsland = _thisTargetAiLandmark == "xiao_yan_dao_xi";
   SetIsInTransporting(false);
   BehindBlack(0.3f, [this, isAtIsland] {
-    PawnManager::instance->MainController()->CheckAndDownVehicle();
+    Hero().CheckAndDownVehicle();
     InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Person());
     talk::Say(Person(),
               talk::Stored(isAtIsland ? "yizhichen_finish_transport_0" : "yizhichen_finish_transport_1"));

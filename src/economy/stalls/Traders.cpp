@@ -1,11 +1,13 @@
 #include "economy/stalls/Traders.h"
 
 #include "characters/PawnController.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "economy/Counter.h"
 #include "economy/panels/ShopListPanels.h"
 #include "engine/base/Log.h"
@@ -13,6 +15,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "front/LinkConfigManager.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
@@ -48,7 +51,7 @@ void Haige::Init(Ref<PawnController> pawn) {
   _beg_others =
       std::make_shared<TBeg>(pawn->_player, "other_sale_beg", static_cast<int>(_otherSupplyList.size()));
   dayUpdate();
-  ClockManager::instance->G_Time().dayUpdate.Add(this, [this] { dayUpdate(); });
+  Clock().dayUpdate.Add(this, [this] { dayUpdate(); });
 }
 
 void Haige::dayUpdate() {
@@ -81,7 +84,7 @@ void Taolin::Init(Ref<PawnController> pawn) {
   Worker::Init(pawn);
   _beg_materials = std::make_shared<TBeg>(nullptr, "material_beg_taolin", kMaterialSlots);
   dayUpdate();
-  ClockManager::instance->G_Time().dayUpdate.Add(this, [this] { dayUpdate(); });
+  Clock().dayUpdate.Add(this, [this] { dayUpdate(); });
 }
 
 void Taolin::dayUpdate() {
@@ -101,10 +104,9 @@ void TravelSaler::Init(Ref<PawnController> pawn) {
   Idler::Init(pawn);
   const auto onInvokeDialogTrigger = [](const AH_Message& message) {
     if (message.Param<std::string>(0) == "travel_saler" && message.Param<std::string>(1) == "give_scroll")
-      counter::Give("travel_scroll");
+      Give("travel_scroll");
   };
-  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER,
-                                                       onInvokeDialogTrigger, "travel_saler", this);
+  Messages().AddListener(MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, onInvokeDialogTrigger, "travel_saler", this);
   for (const TravelSalerItemData& row : kTravelGoods)
     _allTravelSalerDataList.push_back(std::make_shared<TravelSalerItemData>(row));
 }
@@ -157,7 +159,7 @@ void Liugong::ResolveDialogConfig(const Json& config) {
 void Liugong::ShowExchangePanel() {
   CommonUIUtils::ShowCommonItemBuyPanel(
       _allSaleItemList, _exchangePanelTitle, LinkConfigManager::HasLink("gong_shi_quan"),
-      _getTicketButtonText, counter::While(this, [this] {
+      _getTicketButtonText, While(this, [this] {
         LinkConfigManager::AskToOpen(_getTicketDialogContent, "gong_shi_quan", _goLinkSelectionText,
                                      _cancelSelectionText);
       }));

@@ -208,4 +208,9 @@ class Object final : public Tracked {
   bool _isBuried = false;
 };
 
+// Shows or hides a part that may be missing.
+inline void SetShown(const Ref<Object>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
 }  // namespace seaside

@@ -1,5 +1,6 @@
 #include "farm/animals/AnimalFeeder.h"
 
+#include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
@@ -46,9 +47,7 @@ void FarmContainer::Describe(Fields& fields) {
   fields("_begCapacity", _begCapacity);
 }
 
-bool AnimalFeeder::CanFeedAnimal(AnimalType type) const {
-  return std::count(_feedAnimalTypeList.begin(), _feedAnimalTypeList.end(), type) > 0;
-}
+bool AnimalFeeder::CanFeedAnimal(AnimalType type) const { return Contains(_feedAnimalTypeList, type); }
 
 std::shared_ptr<BegItem> AnimalFeeder::FirstFood() const {
   if (!_beg) return nullptr;
@@ -87,9 +86,7 @@ void AnimalFeeder::ArchiveLoad(const Json& json) {
   ShowFilling();
 }
 
-void AnimalFeeder::ShowFilling() {
-  if (_obj_food) _obj_food->SetActive(!_beg->GetIsEmpty());
-}
+void AnimalFeeder::ShowFilling() { SetShown(_obj_food, !_beg->GetIsEmpty()); }
 
 void AnimalFeeder::Describe(Fields& fields) {
   FarmContainer::Describe(fields);

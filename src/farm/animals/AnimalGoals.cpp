@@ -1,6 +1,6 @@
 // What animals set out to do. Their goal lists (content/texts/goals) name these by the ids at the end.
 #include "ai/GoalAgent.h"
-#include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/MathTool.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
@@ -8,6 +8,7 @@
 #include "farm/animals/LiveStockAnimalPawn.h"
 #include "farm/animals/PetPawn.h"
 #include "farm/animals/WildAnimalPawn.h"
+#include "player/PlayerController.h"
 #include "world/AnimalActiveSpace.h"
 #include "world/effects/DialogCloud.h"
 
@@ -217,8 +218,7 @@ class AlertGoal : public AnimalGoal<WildAnimalPawn> {
   float GetTrendVal() override { return _owner->IsInAlert() ? 1 : -1; }
   void Schedule() override {
     GoalBase::Schedule();
-    const Vec2 player = PawnManager::instance->MainController()->Host().Position(),
-               here = _owner->Host().Position();
+    const Vec2 player = Hero().Host().Position(), here = _owner->Host().Position();
     const bool charges = _owner->IsInHate() && _owner->IntBlood() > std::trunc(0.2f * _owner->IntBloodCopy());
     Add<SetAndGotoTagetPosGoal>(_owner,
                                 charges ? player + MathTool::Unit(player - here) * 6 : Refuge(here, player));

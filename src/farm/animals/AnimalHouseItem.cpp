@@ -1,6 +1,7 @@
 #include "farm/animals/AnimalHouseItem.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
@@ -11,9 +12,7 @@ REGISTER_COMPONENT(SII_AnimalHome);
 REGISTER_COMPONENT(BuildItem_Chupeng);
 REGISTER_COMPONENT(BuildItem_Jishe);
 
-bool SII_AnimalHome::CheckHasAnimalType(AnimalType type) const {
-  return std::count(_animalTypeList.begin(), _animalTypeList.end(), type) > 0;
-}
+bool SII_AnimalHome::CheckHasAnimalType(AnimalType type) const { return Contains(_animalTypeList, type); }
 
 void SII_AnimalHome::Describe(Fields& fields) {
   SceneItem::Describe(fields);
@@ -36,8 +35,8 @@ void BuildItem_Chupeng::DoorOpenUpdated() {
 }
 
 void BuildItem_Jishe::DoorOpenUpdated() {
-  if (_obj_door_front) _obj_door_front->SetActive(!DoorIsOpen());
-  if (_obj_door_reverse) _obj_door_reverse->SetActive(DoorIsOpen());
+  SetShown(_obj_door_front, !DoorIsOpen());
+  SetShown(_obj_door_reverse, DoorIsOpen());
 }
 
 void BuildItem_Jishe::Describe(Fields& fields) {

@@ -1,6 +1,6 @@
 #include "farm/animals/AnimalItemBody.h"
 
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
@@ -43,8 +43,7 @@ void AnimalItemBody::Describe(Fields& fields) {
 }
 
 void BreedAnimalBody::PlayShout() {
-  CommonSoundPlayer::instance->PlayShot(
-      _setAnimalPawn->IsMature() ? _audio_shout_mature : _audio_shout_not_mature, kShoutVolume);
+  PlaySound(_setAnimalPawn->IsMature() ? _audio_shout_mature : _audio_shout_not_mature, kShoutVolume);
 }
 
 void BreedAnimalBody::Describe(Fields& fields) {
@@ -67,7 +66,7 @@ void ChickAnimalBody::Describe(Fields& fields) {
 void PetAnimalBody::PlayShout() {
   if (_audio_clip_list.empty()) return;
   const int clip = Random::Int(0, static_cast<int>(_audio_clip_list.size()));
-  CommonSoundPlayer::instance->PlayShot(_audio_clip_list[static_cast<size_t>(clip)], kShoutVolume);
+  PlaySound(_audio_clip_list[static_cast<size_t>(clip)], kShoutVolume);
 }
 
 void PetAnimalBody::Describe(Fields& fields) {

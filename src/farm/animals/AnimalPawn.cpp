@@ -7,7 +7,6 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/resources/ResourceTag.h"
 #include "core/save/DataTranslateTool.h"
@@ -47,7 +46,7 @@ std::vector<const char*> NamesOf(AnimalType) {
 
 Ref<AnimalPawn> AnimalPawn::Create(std::string_view id, Ref<Object> parent, Vec3 position) {
   if (!Templates::instance().Has(id)) return nullptr;
-  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj(id, parent);
+  const Ref<Object> object = Resources().InstanceObj(id, parent);
   const Ref<AnimalPawn> animal = object->Get<AnimalPawn>();
   if (!animal) return object->DestroyNow(), nullptr;
   object->SetPosition(position);
@@ -62,7 +61,7 @@ void AnimalPawn::Init() {
   _isMale = Random::Real() > 0.5f;
   if (const ItemConfig* row = ItemConfig::GetData(_releventItemId)) _animalName = row->textName;
   if (ClockManager::instance) {
-    G_Time& time = ClockManager::instance->G_Time();
+    G_Time& time = Clock();
     time.dayUpdate.Set(this, [this] { OnNewDay(); });
     time.hourUpdate.Set(this, [this] { OnNewHour(); });
     time.minuteUpdate.Set(this, [this] { OnNewMinute(); });
@@ -74,7 +73,7 @@ void AnimalPawn::Init() {
 
 void AnimalPawn::OnRemove() {
   if (!ClockManager::instance) return;
-  G_Time& time = ClockManager::instance->G_Time();
+  G_Time& time = Clock();
   for (Event<>* event : {&time.dayUpdate, &time.hourUpdate, &time.minuteUpdate}) event->RemoveAll(this);
 }
 
@@ -168,10 +167,8 @@ void AnimalPawn::OnDead() {
   if (_body) _body->CrossFadeInFixedTime("Dead", 0.1f);
   _isDead = true;
   OnRemove();
-  Sequence().Wait(_deadWaitTime + 0.1f).Call(this, [this] {
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
-  });
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_ANIMAL_DEAD, {_releventItemId}});
+  Sequence().Wait(_deadWaitTime + 0.1f).Call(this, [this] { Resources().DestoryInstanceObj(Host()); });
+  Send(MESSAGE_TYPE::ON_ANIMAL_DEAD, {_releventItemId});
 }
 
 // Each frame
@@ -333,7 +330,7 @@ void AnimalPawn::Caress() {
 
 void AnimalPawn::Talk(std::string_view pageId, const std::string& text,
                       const std::vector<CommonOption>& answers) {
-  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  FeatureDialogManager& dialogs = Dialogs();
   const auto page = dialogs.GetRandomFeatureDialog(pageId, /*autoAddSelection=*/true)->GetCopy();
   page->content = text.empty() ? GText::GFormat(page->content, {GText::GetLocalizeText(_animalName)}) : text;
   for (const CommonOption& answer : answers)

@@ -2,6 +2,7 @@
 
 #include "core/GText.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Lists.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
@@ -61,7 +62,7 @@ void AnimalTitleManager::Init() {
 }
 
 void AnimalTitleManager::OnDetectedAnimal(Ref<AnimalPawn> animal, bool isAdd) {
-  const bool isListed = std::count(_detectedAnimals.begin(), _detectedAnimals.end(), animal) > 0;
+  const bool isListed = Contains(_detectedAnimals, animal);
   if (isListed == isAdd || animal->Host().Get<WildAnimalPawn>() || !animal->ShowAnimalTitle()) return;
   if (isAdd)
     _detectedAnimals.push_back(animal);

@@ -1,6 +1,6 @@
 #include "farm/animals/BreedAnimalManager.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "items/bags/BegItem.h"
@@ -55,7 +55,7 @@ Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalByJsonData(const Json& reco
 
 bool BreedAnimalManager::RemoveAnimal(Ref<BreedAnimalPawn> animal) {
   animal->OnRemove();
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(animal);
+  Resources().DestoryInstanceObj(animal);
   return true;
 }
 

@@ -1,10 +1,11 @@
 #include "farm/animals/BreedAnimalPawn.h"
 
 #include "ai/GoalAgent.h"
-#include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -32,8 +33,6 @@ REGISTER_COMPONENT(BreedAnimalPawn);
 using enum AnimalCycle;
 constexpr int kInLoveSeconds = 21600, kLonelySeconds = 1036800;
 constexpr float kMatingReach = 3, kFeederReach = 6;
-
-TBeg& MainBeg() { return *PawnManager::instance->MainController()->Player()->MainBeg(); }
 
 float Distance(const Component& a, const Component& b) {
   return Length(Vec2(a.Host().Position() - b.Host().Position()));
@@ -139,7 +138,7 @@ void BreedAnimalPawn::OnNewMinute() {
   _happy_val = 0;
   for (const char* reason : MoodReasons()) _happy_val += AnimalHappyConfig::GetData(reason)->Value;
   FindAnimalHouse();
-  const int hour = ClockManager::instance->G_Time().Hour();
+  const int hour = Clock().Hour();
   if (hour > _hourToSleep && !NeedSleep() && Random::Real() < 0.5f) SetNeedSleep(true);
   if (hour <= 15 && hour > _hourToGetup && NeedSleep() && Random::Real() < 0.5f) SetNeedSleep(false);
 }
@@ -184,9 +183,7 @@ void BreedAnimalPawn::OnDead() {
 
 // Mating
 
-int64_t BreedAnimalPawn::SecondsSinceMating() const {
-  return int64_t{ClockManager::instance->G_Time().SecondTimeStamp()} - _lastMatingTimeStamp;
-}
+int64_t BreedAnimalPawn::SecondsSinceMating() const { return int64_t{GameSeconds()} - _lastMatingTimeStamp; }
 
 bool BreedAnimalPawn::IsReadyToMate() const {
   return _thisCycle == MATURE_ && IsHappy() && SecondsSinceMating() > kMatingRest;
@@ -215,7 +212,7 @@ void BreedAnimalPawn::MakeLoveWithMatingAnimal() {
   if (!CanMakeLoveWithMatingAnimal(/*ignoresDistance=*/false)) return;
   BreedAnimalPawn& mate = *std::exchange(_matingAnimal, nullptr);
   for (BreedAnimalPawn* one : {this, &mate}) {
-    one->_lastMatingTimeStamp = ClockManager::instance->G_Time().SecondTimeStamp();
+    one->_lastMatingTimeStamp = GameSeconds();
     one->ShowDialogCloud(DialogType::AIXIN_TWO_, "", 5);
     one->stopMovement();
   }
@@ -254,7 +251,7 @@ Ref<AutoGetMilkMachine> BreedAnimalPawn::FindAutoGetMilkMachine() const {
 void BreedAnimalPawn::OnInteract() {
   if (!HasBeenCaress()) Caress();
   const auto feed = [this](const std::shared_ptr<BegItem>& food, int number) {
-    if (!RefusesMore() && number > 0 && OnEatFeed(*food)) MainBeg().DeleteItem(food);  // one at a time
+    if (!RefusesMore() && number > 0 && OnEatFeed(*food)) MainBag()->DeleteItem(food);  // one at a time
   };
   std::vector<CommonOption> answers{{"投喂", [this, feed] { ChooseFood(feed); }},
                                     {"查看详情", [this] { Talk("common_dialog", GetDetailedDesc()); }},
@@ -275,7 +272,7 @@ std::shared_ptr<BegItem> BreedAnimalPawn::AsItem() {
 void BreedAnimalPawn::PutIntoBeg() {
   const std::shared_ptr<BegItem> item = AsItem();
   item->_starLevel = 1 + Truncate(2 * Clamp01(_starVal / 50));
-  if (MainBeg().AddItem(item, -1, /*canFold=*/true)) BreedAnimalManager::RemoveAnimal(this);
+  if (MainBag()->AddItem(item, -1, /*canFold=*/true)) BreedAnimalManager::RemoveAnimal(this);
 }
 
 std::string BreedAnimalPawn::GetCycleName() const {

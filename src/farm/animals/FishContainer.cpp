@@ -1,5 +1,6 @@
 #include "farm/animals/FishContainer.h"
 
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -29,8 +30,7 @@ std::vector<Ref<WildAnimalPawn>> AnimalGeneratorContainer::Animals() const {
 void AnimalGeneratorContainer::Init() {
   Log::Info("Fish container init : " + Host().Name());
   if (const Ref<AnimalActiveSpace> space = Host().Get<AnimalActiveSpace>()) space->Init();
-  if (ClockManager::instance)
-    ClockManager::instance->G_Time().hourUpdate.Set(this, [this] { onHourUpdate(); });
+  if (ClockManager::instance) Clock().hourUpdate.Set(this, [this] { onHourUpdate(); });
   onGenerateAnimal(FirstNumber());
 }
 

@@ -1,7 +1,7 @@
 #include "farm/animals/PetPawn.h"
 
 #include "ai/GoalAgent.h"
-#include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
@@ -66,7 +66,7 @@ void PetPawn::Feed(const std::shared_ptr<BegItem>& food, int number) {
   bool hasEaten = false;
   for (int i = 0; i < number && !RefusesMore(); ++i) {
     if (!OnEatFeed(*food)) continue;
-    PawnManager::instance->MainController()->Player()->MainBeg()->DeleteItem(food);
+    MainBag()->DeleteItem(food);
     hasEaten = true;
   }
   if (!hasEaten) return;

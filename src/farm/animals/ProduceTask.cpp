@@ -1,8 +1,9 @@
 #include "farm/animals/ProduceTask.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "farm/Yield.h"
 #include "farm/animals/BreedAnimalManager.h"
@@ -32,9 +33,7 @@ std::shared_ptr<ProduceTask> ProduceTask::CreateProduceTaskById(std::string_view
   return std::make_shared<ProduceTask>("", std::vector<AnimalCycle>(), 5.f);
 }
 
-bool ProduceTask::RunsIn(AnimalCycle cycle) const {
-  return std::count(_needCycleList.begin(), _needCycleList.end(), cycle) > 0;
-}
+bool ProduceTask::RunsIn(AnimalCycle cycle) const { return Contains(_needCycleList, cycle); }
 
 void ProduceTask::Tick(float deltaHour) {
   _accHour = std::max(_accHour + deltaHour * Pace(), 0.f);
@@ -71,9 +70,7 @@ void DischargeTask::OnFinishTask() {
   Vec2 point = _ownerPawn->Host().Position();
   Ref<GroundActiveSpace> ground;
   scene->GetPosInGroundActiveSpace(point, point, ground, 3);
-  TotalGameManager::instance->RscMgr()
-      .InstanceObj(_ownerPawn->DischargeObjId(), scene->Host())
-      ->SetPosition(Vec3(point));
+  Resources().InstanceObj(_ownerPawn->DischargeObjId(), scene->Host())->SetPosition(Vec3(point));
 }
 
 DeadTask::DeadTask(float needHour) : ProduceTask("dead", kAlways, needHour) {}

@@ -3,10 +3,10 @@
 #include "ai/GoalAgent.h"
 #include "characters/Pawn.h"
 #include "characters/PawnController.h"
-#include "core/InGameManager.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -136,7 +136,7 @@ void WildAnimalPawn::OnResponse(Ref<Object> other) {
 
 void WildAnimalPawn::Suffer(float damage, bool showsEffect) {
   if (!BeAttacked(damage, /*isSpecialAttack=*/false)) return;
-  CommonSoundPlayer::instance->PlayShot("hit_monster", 0.55f);
+  PlaySound("hit_monster");
   if (showsEffect) TimingEffect::PlayAt("Effect_Get", Host().Position());
   OnHit();
 }
@@ -146,7 +146,7 @@ void WildAnimalPawn::StartBite(FishingHook& hook, Vec3 mouth) {
   const float miss = Length(hook.Host().Position() - mouth);
   Host().SetPosition(hook.Host().Position());
   TimingEffect::PlayAt(miss < kPerfectBite ? "Effect_Perfect" : "Effect_Touch", Host().Position());
-  CommonSoundPlayer::instance->PlayShot("yugan_touch", 0.55f);
+  PlaySound("yugan_touch");
   if (Random::Chance(1 - 0.5f * Clamp01((miss - kPerfectBite) / (kPoorBite - kPerfectBite)))) {
     SetIsInBite(true);
     if (star_level >= 3) CommonUIUtils::AddQuickMsg("恭喜您！钓上一条大鱼！", 3);
@@ -177,8 +177,7 @@ void WildAnimalPawn::OnDead() {
   else
     LeaveItem();
   Yield::OfferGatheringTicket(at + Vec3(0, 0.6f), "fishing");
-  InGameManager::instance->MsgDispatcher().SendMessage(
-      {MESSAGE_TYPE::ON_KILL_WILD_ANIMAL, {at, _caughtByFishing}});
+  Send(MESSAGE_TYPE::ON_KILL_WILD_ANIMAL, {at, _caughtByFishing});
   AnimalPawn::OnDead();
 }
 

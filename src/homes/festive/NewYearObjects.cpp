@@ -1,10 +1,11 @@
 #include "homes/festive/NewYearObjects.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
-#include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
@@ -12,6 +13,7 @@
 #include "engine/time/Sequence.h"
 #include "front/AdManager.h"
 #include "homes/Uses.h"
+#include "items/Giving.h"
 #include "player/NCamera.h"
 #include "player/placing/UsePlaceItem.h"
 #include "tasks/events/IngameTownActivityManager.h"
@@ -30,8 +32,8 @@ std::shared_ptr<AdManager> Adverts() { return TotalGameManager::instance->TAdMan
 
 void GiveEnvelope() {
   ++Adverts()->_day_watch_newyearTv_count;
-  uses::Say("恭喜你您获得<color=red>新年利是</color>,欢迎明天再来！", "新年小电视");
-  uses::GiveItem("li_shi");
+  talk::Say("新年小电视", "恭喜你您获得<color=red>新年利是</color>,欢迎明天再来！");
+  GivePresent("li_shi");
 }
 
 }  // namespace
@@ -39,14 +41,10 @@ void GiveEnvelope() {
 void SII_NewYearTV::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (Adverts() && Adverts()->_day_watch_newyearTv_count > 0)
     return CommonUIUtils::AddQuickMsg("今天已经看过啦，请明天再来吧。");
-  const auto watch = [tv = Ref(this)](Ref<PlayerState>, Ref<PlayerState>) {
-    uses::WatchAdvert(tv, GiveEnvelope);
-  };
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-      "龙年大吉！万事如意！恭喜发财！红包送你！\n现在播放一段广告视频即可获得新年利是！(每日限一次)",
-      GetTxtName(), &*Player(),
-      {FeatureSelection::CreateDelegateSelection("来一段！", watch),
-       FeatureSelection::CreateDelegateSelection("算了")});
+  const auto watch = [tv = Ref(this)] { uses::WatchAdvert(tv, GiveEnvelope); };
+  talk::Say(GetTxtName(),
+            "龙年大吉！万事如意！恭喜发财！红包送你！\n现在播放一段广告视频即可获得新年利是！(每日限一次)",
+            {{"来一段！", watch}, {"算了", nullptr}});
 }
 
 void SII_Wufu::OnWake() { SetThisIdx(Random::Int(0, static_cast<int>(_item_id_list.size()))); }
@@ -60,7 +58,7 @@ void SII_Wufu::SetThisIdx(int index) {
 void SII_Wufu::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (std::exchange(_hasOpend, true)) return;
   CommonUIUtils::AddQuickMsg("恭喜您发现了五福！");
-  uses::GiveItem(SetItemId());
+  GivePresent(SetItemId());
   uses::PlaySmallBell();
   InGameManager::instance->IngameTownActivityMgr().OnUseWufu(this);
   Resources().DestoryInstanceObj(Ref<Object>(Host()));

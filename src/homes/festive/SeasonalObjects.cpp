@@ -1,15 +1,17 @@
 #include "homes/festive/SeasonalObjects.h"
 
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/FateManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "homes/Uses.h"
+#include "items/Giving.h"
 #include "tables/ItemConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "tasks/events/MidAutumnEvent.h"
@@ -40,10 +42,10 @@ const std::string& Or(const std::string& text, const std::string& other) {
 void SII_ChirstmasEgg::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (std::exchange(_hasOpend, true)) return;
   CommonUIUtils::AddQuickMsg("恭喜您发现了圣诞彩蛋！");
-  if (const auto gift = Calendar().GetRandomEgg()) uses::GiveItem(gift->ItemId, gift->Count);
+  if (const auto gift = Calendar().GetRandomEgg()) GivePresent(gift->ItemId, gift->Count);
   PlaySound("chirstmas_bell");
   Calendar().OnUseChirstmasEgg(this);
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Object>(Host()));
+  Resources().DestoryInstanceObj(Ref<Object>(Host()));
   uses::AutoSave();
 }
 
@@ -51,27 +53,28 @@ void SII_ChirstmasSocks::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
   if (!IngameTownActivityManager::CanGrantChristmasEventItem())
     return CommonUIUtils::AddQuickMsg("袜子的魔力已经失效啦！等待明年的圣诞节吧。");
   if (const auto gift = Calendar().GetSockGift()) {
-    uses::GiveItem(gift->ItemId, gift->Count);
+    GivePresent(gift->ItemId, gift->Count);
     uses::AutoSave();
   }
 }
 
 void SII_ChistmasStar::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  uses::GiveItem("sheng_dan_zhi_xin");
-  InGameManager::instance->FateMgr().AddMark("has_get_chirstmas_star");
+  GivePresent("sheng_dan_zhi_xin");
+  Story().AddMark("has_get_chirstmas_star");
   Host().SetPosition(kOutOfReach);
 }
 
 void SII_ChistmasStar::ArchiveLoad(const Json& json) {
   SceneInteractItem::ArchiveLoad(json);
-  if (InGameManager::instance->FateMgr().HasMark("has_get_chirstmas_star_1")) Host().SetPosition(kOutOfReach);
+  if (Story().HasMark("has_get_chirstmas_star_1")) Host().SetPosition(kOutOfReach);
 }
 
 // The wishing tree
 
 void SII_StarFeatherTree::InitFunc() {
   SceneInteractItem::InitFunc();
-  _sceneInteractOptionList = {uses::Option(Or(_optionName, "祈愿"), this, [this] { OnTreeClicked(); })};
+  _sceneInteractOptionList = {
+      CommonOption(Or(_optionName, "祈愿"), While(this, [this] { OnTreeClicked(); }))};
 }
 
 void SII_StarFeatherTree::OnTreeClicked() {
@@ -83,7 +86,7 @@ void SII_StarFeatherTree::OnTreeClicked() {
   const int day = IngameTownActivityManager::GetDay();
   PlayerState& player = *Player();
   if (player.HasClaimedStarFeatherTreeToday(day)) return ShowDialog(_alreadyDialog);
-  uses::GiveItem(gift->ItemId, gift->Count);
+  GivePresent(gift->ItemId, gift->Count);
   player.RecordStarFeatherTreeClaim(day);  // before the save, or loading it would give another
   uses::AutoSave();
   const std::string reward = BuildRewardDesc(gift->ItemId, gift->Count);
@@ -118,7 +121,8 @@ void SII_StarFeatherTree::Describe(Fields& fields) {
 
 void SII_FrostIceMirror::InitFunc() {
   SceneInteractItem::InitFunc();
-  _sceneInteractOptionList = {uses::Option(Or(_optionName, "照耀"), this, [this] { OnMirrorClicked(); })};
+  _sceneInteractOptionList = {
+      CommonOption(Or(_optionName, "照耀"), While(this, [this] { OnMirrorClicked(); }))};
 }
 
 void SII_FrostIceMirror::OnMirrorClicked() {
@@ -177,7 +181,7 @@ void SII_MidAutumnLantern::OnFrame() {
 void SII_MidAutumnLantern::ShowInteractionAfterClick() {
   _isOpeningInteraction = false;
   std::vector<CommonOption> options{
-      uses::Option(SwitchName(), this, [this] { SetIsOn(!IsOn()); }),
+      CommonOption(SwitchName(), While(this, [this] { SetIsOn(!IsOn()); })),
       {"查看今日灯谜", [] { MidAutumnEvent::ShowRiddle(MidAutumnEvent::RiddleChannelLantern); }}};
   for (CommonOption& option : GetSceneItemCommonOptions(&Hero())) options.push_back(std::move(option));
   CommonUIUtils::AddDownDialog(GetTxtName(), "兔灯照团圆，灯下藏谜题。", "", options, "midautumn_lantern");

@@ -1,6 +1,6 @@
 #include "homes/furniture/AquariumPlacementManager.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/Input.h"
@@ -17,9 +17,7 @@ REGISTER_COMPONENT(AquariumPlacementManager);
 
 void AquariumPlacementManager::StartPlacing(std::shared_ptr<BegItem> item, Ref<SII_FishTank> tank) {
   CancelPlacing();
-  CurrentItem = TotalGameManager::instance->RscMgr()
-                    .InstanceObj(item->itemId, tank->Host())
-                    ->Get<FishTankPlaceableItem>();
+  CurrentItem = Resources().InstanceObj(item->itemId, tank->Host())->Get<FishTankPlaceableItem>();
   CurrentFishTank = tank;
   _thisPlaceBegItem = std::move(item);
   Hero().AddLockPlayerInput();
@@ -27,7 +25,7 @@ void AquariumPlacementManager::StartPlacing(std::shared_ptr<BegItem> item, Ref<S
 
 void AquariumPlacementManager::CancelPlacing() {
   if (!std::exchange(_thisPlaceBegItem, nullptr)) return;
-  if (CurrentItem) TotalGameManager::instance->RscMgr().DestoryInstanceObj(CurrentItem);
+  if (CurrentItem) Resources().DestoryInstanceObj(CurrentItem);
   CurrentItem = nullptr;
   CurrentFishTank = nullptr;
   Hero().RemoveLockPlayerInput();

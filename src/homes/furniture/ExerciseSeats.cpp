@@ -1,10 +1,12 @@
 #include "homes/furniture/ExerciseSeats.h"
 
-#include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Fields.h"
 #include "homes/Uses.h"
+#include "player/PlayerController.h"
 #include "player/growth/InspirationTagManager.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "ui/CommonUIUtils.h"
@@ -30,7 +32,8 @@ void TreadmillSays(std::string_view text, const char* dialogId) {
 void SII_Paobuji::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
   const std::string offer =
       GText::GFormat("跑步（需要消耗{0}精力,{1}饱食度,一个小时左右的时间）", {_need_energy, _need_full});
-  _sceneInteractOptionList = {uses::Option(offer, this, [this] { beginRun(); }), uses::Nothing("不用了")};
+  _sceneInteractOptionList = {CommonOption(offer, While(this, [this] { beginRun(); })),
+                              uses::Nothing("不用了")};
 }
 
 void SII_Paobuji::beginRun() {

@@ -1,7 +1,9 @@
 #include "homes/furniture/SII_Bath.h"
 
-#include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
@@ -34,7 +36,7 @@ void SII_Bath::OnUnHoldPawn(Ref<PawnController> pawn) {
 }
 
 void SII_Bath::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
-  _sceneInteractOptionList = {uses::Option("冲凉", this, [this, pawn] { Bathe(pawn); }), uses::Back()};
+  _sceneInteractOptionList = {CommonOption("冲凉", While(this, [this, pawn] { Bathe(pawn); })), uses::Back()};
 }
 
 void SII_Bath::Bathe(Ref<PawnController> pawn) {
@@ -60,7 +62,7 @@ void SII_Bath::onPlayerBathFinish(float quality) {
 }
 
 void SII_Bath::RunWater(bool runs) {
-  uses::SetShown(_obj_effect, runs);
+  SetShown(_obj_effect, runs);
   if (!_audio_bath) return;
   // Somebody's bath at the other end of the town is not heard.
   _audio_bath->SetPlaying(runs && OwningSceneIsShow());

@@ -3,9 +3,11 @@
 #include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/equipment/PeopleEquipment.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
 #include "homes/Uses.h"
 #include "items/bags/TBeg.h"
@@ -40,8 +42,7 @@ void Dream(int seconds) {
 }
 
 void FallAsleep() {
-  const int seconds =
-      SII_Bed::SecondsUntilMorning(ClockManager::instance->G_Time().ToSimpleTime().GetTotalSeconds());
+  const int seconds = SII_Bed::SecondsUntilMorning(Clock().ToSimpleTime().GetTotalSeconds());
   Hero()._isInSleep = true;
   InGameManager::instance->DurationEffectMgr().BeginNewWork(
       seconds, [seconds] { uses::Muse("sleep_begin", "", [seconds] { Dream(seconds); }); }, /*isFast=*/true);
@@ -96,17 +97,17 @@ void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn
     ToHoldPawn(pawn);
     BeginSleep();
   };
-  _sceneInteractOptionList = {uses::Option("睡觉", this, sleep), uses::Back()};
+  _sceneInteractOptionList = {CommonOption("睡觉", While(this, sleep)), uses::Back()};
 }
 
 void SII_Bed::OnHoldPawn(Ref<PawnController> pawn) {
   SII_HoldPeople::OnHoldPawn(pawn);
-  uses::SetShown(_blanket, true);
+  SetShown(_blanket, true);
   ShowHeadwear(pawn->Host(), false);
 }
 
 void SII_Bed::OnUnHoldPawn(Ref<PawnController> pawn) {
-  uses::SetShown(_blanket, false);
+  SetShown(_blanket, false);
   ShowHeadwear(pawn->Host(), true);
 }
 
@@ -122,9 +123,10 @@ void SII_SofaBed::InitFunc() {
 
 void SII_SofaBed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
   SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(pawn);
-  _sceneInteractOptionList.insert(
-      _sceneInteractOptionList.begin() + 1,
-      uses::Option("打开柜子", this, [this] { CommonUIUtils::ShowBegExchangePanel(_ownBeg, "柜子"); }));
+  _sceneInteractOptionList.insert(_sceneInteractOptionList.begin() + 1,
+                                  CommonOption("打开柜子", While(this, [this] {
+                                                 CommonUIUtils::ShowBegExchangePanel(_ownBeg, "柜子");
+                                               })));
 }
 
 bool SII_SofaBed::CanGet(Ref<PawnController>) { return _ownBeg->GetIsEmpty(); }

@@ -1,7 +1,8 @@
 #include "homes/furniture/SII_CapeVilla.h"
 
-#include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/IngameCellManager.h"
 #include "core/MessageDispatcher.h"
@@ -12,6 +13,7 @@
 #include "homes/panels/HouseStatusPanel.h"
 #include "items/bags/BegManager.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -27,9 +29,7 @@ namespace {
 
 REGISTER_COMPONENT(SII_CapeVilla);
 
-bool HasEnough(const ItemNumberPair& need) {
-  return Player()->MainBeg()->GetItemNumber(need.item_id) >= need.numeber;
-}
+bool HasEnough(const ItemNumberPair& need) { return MainBag()->GetItemNumber(need.item_id) >= need.numeber; }
 bool HasKey() {
   return InGameManager::instance->BegMgr().PlayerHasItem(SII_CapeVilla::KeyItemId, /*includeMain=*/true);
 }
@@ -50,10 +50,10 @@ void SII_CapeVilla::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
         "别墅已经修复好了，<b><color=#FFD47A>海滩别墅及周边土地都归你所有</color></b>。"
         "可以在别墅周边的空地修建房屋、布置庭院。";
     if (!Story().HasMark(KeyReceivedMark)) options.emplace_back("领取别墅钥匙", ReceiveOwnershipKey);
-    if (_villaEntrance) options.push_back(uses::Option("进入别墅", this, [this] { EnterVilla(); }));
+    if (_villaEntrance) options.push_back(CommonOption("进入别墅", While(this, [this] { EnterVilla(); })));
     options.emplace_back("开始建设", BeginBuilding);
   } else {
-    options.push_back(uses::Option("修复", this, [this] { ShowRepairDialog(); }));
+    options.push_back(CommonOption("修复", While(this, [this] { ShowRepairDialog(); })));
   }
   options.push_back(uses::Back());
   CommonUIUtils::AddDownDialog("海滩别墅", text, "", options, "lihuawan_cape_villa");
@@ -74,7 +74,7 @@ void SII_CapeVilla::ShowRepairDialog() {
   text += GText::GetLocalizeText(
       "修复后获得<b><color=#FFD47A>别墅钥匙</color></b>，并可在<b><color=#FFD47A>别墅周边建造</color></b>。");
   CommonUIUtils::AddDownDialog("修复别墅", text, "",
-                               {uses::Option("修复", this, [this] { Unlock(); }), uses::Back()},
+                               {CommonOption("修复", While(this, [this] { Unlock(); })), uses::Back()},
                                "lihuawan_cape_villa_repair");
 }
 
@@ -83,8 +83,7 @@ void SII_CapeVilla::Unlock() {
   if (!std::ranges::all_of(_needItemList, HasEnough))
     return CommonUIUtils::AddQuickMsg("所需材料不足，暂时无法修复别墅");
   if (!HandOverKey()) return CommonUIUtils::AddQuickMsg("请先腾出一个背包空位，用于领取别墅钥匙");
-  for (const ItemNumberPair& need : _needItemList)
-    Player()->MainBeg()->DeleteItem(need.item_id, need.numeber);
+  for (const ItemNumberPair& need : _needItemList) MainBag()->DeleteItem(need.item_id, need.numeber);
   GrantOwnershipFromKey(/*animates=*/true);
 }
 
@@ -126,8 +125,8 @@ void SII_CapeVilla::ApplyOwnershipState() {
   IngameCellManager& cells = InGameManager::instance->TIngameCellManager();
   for (const Ref<SII_CapeVilla>& villa : town.Host().AllBelow<SII_CapeVilla>(Inactive::Include)) {
     villa->Init();
-    uses::SetShown(villa->_restoredAppearance, IsUnlocked());
-    uses::SetShown(villa->_damagedAppearance, !IsUnlocked());
+    SetShown(villa->_restoredAppearance, IsUnlocked());
+    SetShown(villa->_damagedAppearance, !IsUnlocked());
     if (villa->Host().IsActive())
       cells.CheckAndAddItem(villa->Host());
     else

@@ -1,16 +1,16 @@
 #include "homes/furniture/SII_CookTool.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
-#include "items/ItemTools.h"
 #include "items/RecipeManager.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/CookBegPanel.h"
@@ -91,8 +91,7 @@ void SII_CookTool::BeginWork() {
   if (std::exchange(_isInWork, true)) return;
   _lastTimeStamp = GameSeconds();
   _cookContainer.UpdateDict();
-  if (_need_minutes > 0)
-    _minuteListener = ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { tickMinute(); });
+  if (_need_minutes > 0) _minuteListener = Clock().minuteUpdate.Add(this, [this] { tickMinute(); });
   UpdateLook();
 }
 
@@ -117,7 +116,7 @@ void SII_CookTool::onFinishWork() {
 void SII_CookTool::onEndWork() {
   for (const TBeg::Item& item : _cookContainer.ContainerBeg()->GetAllBegItems())
     _cookContainer.OutputBeg()->AddItem(item);
-  ClockManager::instance->G_Time().minuteUpdate.Remove(std::exchange(_minuteListener, 0));
+  Clock().minuteUpdate.Remove(std::exchange(_minuteListener, 0));
   _isInWork = false;
   UpdateLook();
 }
@@ -136,8 +135,8 @@ void SII_CookTool::UpdateLook() {
     _txt_lasttime->Host().SetActive(_isInWork && _need_minutes > 0);
     if (_isInWork) _txt_lasttime->SetText(std::to_string(_need_minutes - AccMinute()));
   }
-  if (_txt_ok) _txt_ok->SetActive(IsDone());
-  if (_smoke) _smoke->SetActive(_isInWork || IsDone());
+  SetShown(_txt_ok, IsDone());
+  SetShown(_smoke, _isInWork || IsDone());
   const bool isHeard = _isInWork && SelfIsShow();
   if (_audio_work && _audio_work->IsPlaying() != isHeard) _audio_work->SetPlaying(isHeard);
 }

@@ -1,11 +1,13 @@
 #include "homes/furniture/SII_FishTank.h"
 
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
+#include "core/save/LoadEach.h"
 #include "engine/assets/Templates.h"
-#include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
@@ -27,19 +29,9 @@ REGISTER_COMPONENT(SII_FishTank);
 REGISTER_COMPONENT(FishTankPlaceableItem);
 
 constexpr int kRoomOfUnknownFish = 3;
+constexpr const char* kLeftOut = "something in a saved fish tank is left out";
 
 const FishConfigManager& Sizes() { return TotalGameManager::instance->GameDataMgr().FishConfigMgr(); }
-
-template <class Load>
-void LoadEach(const Json& entries, Load load) {
-  for (const Json& entry : entries.Items()) {
-    try {
-      load(entry);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string("something in a saved fish tank is left out: ") + error.what());
-    }
-  }
-}
 
 }  // namespace
 
@@ -69,8 +61,8 @@ void SII_FishTank::InitFunc() {
   SceneInteractItem::InitFunc();
   if (const FishTankEntry* entry = Sizes().GetFishTankEntry(Host().TemplateId())) _capacity = entry->capacity;
   _sceneInteractOptionList = {
-      uses::Option("放置鱼类", this, [this] { CommonUIUtils::ShowFishTankPanel(this); }),
-      uses::Option("放置摆放物", this, [this] { CommonUIUtils::ShowFishTankPlacePanel(this); }),
+      CommonOption("放置鱼类", While(this, [this] { CommonUIUtils::ShowFishTankPanel(this); })),
+      CommonOption("放置摆放物", While(this, [this] { CommonUIUtils::ShowFishTankPlacePanel(this); })),
       uses::Back()};
 }
 
@@ -246,12 +238,13 @@ void SII_FishTank::ArchiveLoad(const Json& json) {
   if (!json.Has("fish_list")) return;
   while (!_fishItemList.empty()) RemoveFish(0);
   while (!_allPlaceRecordList.empty()) RemovePlaceRecordByBegItem(_allPlaceRecordList.back()._ownBegItem);
-  LoadEach(json["fish_list"], [this](const Json& entry) {
+  LoadEach(json["fish_list"].Items(), kLeftOut, [this](const Json& entry) {
     const Item fish = BegItem::CreateBegItemFromJson(entry);
     _thisFishPawnList.push_back(GenerateOneFish(*fish));
     _fishItemList.push_back(fish);
   });
-  LoadEach(json["place_record_list"], [this](const Json& entry) { LoadPlaceRecord(entry); });
+  LoadEach(json["place_record_list"].Items(), kLeftOut,
+           [this](const Json& entry) { LoadPlaceRecord(entry); });
 }
 
 void SII_FishTank::LoadPlaceRecord(const Json& json) {

@@ -1,8 +1,9 @@
 #include "homes/furniture/SII_Furnace.h"
 
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
-#include "items/ItemTools.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/CoalPanel.h"
 #include "items/panels/CookBegPanel.h"
@@ -33,7 +34,7 @@ bool BurnDown(BegItem& fuel) { return --fuel._add_property["fuel"] <= 0; }
 
 void SII_Fire::InitFire(int fuelPlaces) {
   _fuel_beg = std::make_shared<TBeg>(nullptr, "fuel_beg", fuelPlaces);
-  ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { minuteUpdate(); });
+  Clock().minuteUpdate.Add(this, [this] { minuteUpdate(); });
   _obj_fire->SetActive(false);
 }
 
@@ -107,7 +108,7 @@ void SII_Furnace::onGenerateOutput() {
   _coal_process = 0;
   const TBeg::Item ore = _material_beg->GetFirstItem();
   const char* product = ProductOf(ore->itemId);
-  if (product && _output_beg->AddItem(items::NewStack(product))) _material_beg->DeleteItem(ore);
+  if (product && _output_beg->AddItem(NewStack(product))) _material_beg->DeleteItem(ore);
 }
 
 void SII_Furnace::onUpdateDialogCloud() {

@@ -1,7 +1,9 @@
 #include "homes/furniture/SII_Furniture.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/DurationEffectManager.h"
 #include "dialog/FateManager.h"
@@ -81,7 +83,7 @@ void SII_Furniture::Describe(Fields& fields) {
 
 void SII_Gamebox::InitFunc() {
   SII_Furniture::InitFunc();
-  _sceneInteractOptionList = {uses::Option(Word("play"), this, [this] { UseFurniture(); }),
+  _sceneInteractOptionList = {CommonOption(Word("play"), While(this, [this] { UseFurniture(); })),
                               uses::Nothing(Word("not_play"))};
 }
 
@@ -131,7 +133,7 @@ void SII_ClothCompendium::Describe(Fields& fields) {
 }
 
 void SII_BulletinBoard::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  FateManager& story = InGameManager::instance->FateMgr();
+  FateManager& story = Story();
   if (PlayerTaskManager::OfPlayer()->GetTaskByID("main_plot_1")) story.AddMark("mainplot_1_finished");
   UIManager::instance->ShowPanel(UIPanelIndex::BulletinBoardPanel);
   story.AddMark("has_click_blackborad");

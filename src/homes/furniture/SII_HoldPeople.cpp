@@ -3,7 +3,8 @@
 #include "characters/Pawn.h"
 #include "characters/PawnActivity.h"
 #include "characters/PawnManager.h"
-#include "core/InGameManager.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/audio/BGMManager.h"
@@ -30,9 +31,7 @@ REGISTER_COMPONENT(SII_Chair);
 
 constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
 
-void TellOptionsChanged() {
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED});
-}
+void TellOptionsChanged() { Send(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED); }
 
 // Also while it is hidden: one that is held does not turn when it shows again.
 void Face(PawnController& pawn, bool isLeft) {
@@ -126,7 +125,7 @@ void SII_HoldPeople::OnHoldPawn(Ref<PawnController>) { Sequence().Wait(0.2f).Cal
 void SII_HoldPeople::OnUnHoldPawn(Ref<PawnController>) { TellOptionsChanged(); }
 
 void SII_HoldPeople::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
-  _sceneInteractOptionList = {uses::Option(_optionName, this, [this, pawn] { ToHoldPawn(pawn); })};
+  _sceneInteractOptionList = {CommonOption(_optionName, While(this, [this, pawn] { ToHoldPawn(pawn); }))};
 }
 
 bool SII_HoldPeople::CanInteracted(Ref<PawnController> pawn) {
@@ -186,7 +185,8 @@ void SII_MidAutumnCushion::Rewind(float speed) {
 }
 
 void SII_BookDesk::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
-  _sceneInteractOptionList = {uses::Option("坐下", this, [this, pawn] { ToHoldPawn(pawn); }), uses::Back()};
+  _sceneInteractOptionList = {CommonOption("坐下", While(this, [this, pawn] { ToHoldPawn(pawn); })),
+                              uses::Back()};
 }
 
 void SII_BookDesk::Describe(Fields& fields) {
@@ -198,7 +198,7 @@ std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnControll
   const auto play = [piano = Ref(this)](const std::shared_ptr<BegItem>& sheet) {
     if (piano) piano->Play(sheet);
   };
-  return {uses::Option(Word("play_1"), this, [play] { uses::PickFromBag(play); })};
+  return {CommonOption(Word("play_1"), While(this, [play] { uses::PickFromBag(play); }))};
 }
 
 // A score has a piece of music that is called like it.

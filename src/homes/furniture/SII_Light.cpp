@@ -1,6 +1,7 @@
 #include "homes/furniture/SII_Light.h"
 
-#include "core/InGameManager.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "dialog/FateManager.h"
 #include "engine/scene/Fields.h"
 #include "homes/Uses.h"
@@ -30,20 +31,20 @@ void SII_Light::SetIsOn(bool isOn) {
 }
 
 void SII_Light::ShowLight() {
-  uses::SetShown(_lightObj, _isOn);
-  uses::SetShown(_lightOffObj, !_isOn);
+  SetShown(_lightObj, _isOn);
+  SetShown(_lightOffObj, !_isOn);
 }
 
 void SII_Light::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   SetIsOn(!_isOn);
-  InGameManager::instance->FateMgr().AddMark("has_use_light");
+  Story().AddMark("has_use_light");
 }
 
 std::vector<CommonOption> SII_Light::GetMainScreenOptions(Ref<PawnController> pawn) {
   if (!_directMainScreenOptions) return SceneInteractItem::GetMainScreenOptions(pawn);
-  return {uses::Option(SwitchName(), this, [this, pawn] {
-    OnSceneInteractItemSelected(pawn, /*enableDirectInvokeOption=*/false);
-  })};
+  return {CommonOption(SwitchName(), While(this, [this, pawn] {
+                         OnSceneInteractItemSelected(pawn, /*enableDirectInvokeOption=*/false);
+                       }))};
 }
 
 void SII_Light::OnRemovePlaced() {
@@ -82,8 +83,8 @@ void SII_Curtain::SetIsOn(bool isOn) {
 }
 
 void SII_Curtain::ShowCloth() {
-  uses::SetShown(_obj_on, _isOn);
-  uses::SetShown(_obj_off, !_isOn);
+  SetShown(_obj_on, _isOn);
+  SetShown(_obj_off, !_isOn);
 }
 
 void SII_Curtain::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

@@ -1,9 +1,9 @@
 #include "homes/furniture/SII_MachineCleaner.h"
 
-#include "characters/PawnManager.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
+#include "dialog/Talk.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Fields.h"
@@ -11,8 +11,9 @@
 #include "homes/Dust.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_CookTool.h"
-#include "items/ItemTools.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
 #include "world/GroundActiveSpace.h"
@@ -31,7 +32,7 @@ std::vector<const char*> NamesOf(SII_MachineCleaner::State) {
 void SII_MachineCleaner::InitFunc() {
   SceneInteractItem::InitFunc();
   _shitBeg = std::make_shared<TBeg>(nullptr, "machine_cleaner_beg", _shitBegSize);
-  ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] {
+  Clock().minuteUpdate.Add(this, [this] {
     if (_housestate && IsOn()) ChargeElectricity(*this, _eletricFeePreMinute);
   });
 }
@@ -41,7 +42,7 @@ bool SII_MachineCleaner::CheckBegIsFull() const { return _shitBeg->GetAllItemTot
 void SII_MachineCleaner::SetThisState(State state) {
   const bool wasOn = IsOn();
   if (std::exchange(_thisState, state) == state) return;
-  if (_obj_incleaning) _obj_incleaning->SetActive(state == State::ON_CLEANING);
+  SetShown(_obj_incleaning, state == State::ON_CLEANING);
   if (wasOn && IsOn()) return;
   _animator->Play(IsOn() ? "running" : state == State::OFF ? "turn_off" : "beg_full");
   UpdateSelfIsShowStatus();
@@ -75,7 +76,7 @@ void SII_MachineCleaner::UpdateActiveSpace() {
 }
 
 void SII_MachineCleaner::OnFrame() {
-  if (!_shitBeg || PawnManager::instance->MainController()->LockPlayerInput()) return;
+  if (!_shitBeg || Hero().LockPlayerInput()) return;
   if (CheckBegIsFull()) return SetThisState(State::FULL_SIZE);
   if (!IsOn()) return SetThisState(State::OFF);
   UpdateActiveSpace();
@@ -110,7 +111,7 @@ void SII_MachineCleaner::Clean() {
   _thisDust->_hasBeenGotItem = isLastOfIt;
   _thisDust->BeDamage(-_shitDamage, /*isByMachine=*/true);
   if (!isLastOfIt) return;
-  if (!yield.empty()) _shitBeg->AddItem(items::NewStack(yield), -1, /*canFold=*/false);
+  if (!yield.empty()) _shitBeg->AddItem(NewStack(yield), -1, /*canFold=*/false);
   SetThisState(State::ON);
 }
 
@@ -150,7 +151,7 @@ void SII_MachineCleaner::PutAway() {
   bag.UseBegItem(index);
   OnRemovePlaced();
   PlaySound("click_2");
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+  Resources().DestoryInstanceObj(Host());
 }
 
 Json SII_MachineCleaner::ArchiveSave() {

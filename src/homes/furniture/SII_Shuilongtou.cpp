@@ -2,9 +2,9 @@
 
 #include "characters/PawnActivity.h"
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
-#include "items/ItemTools.h"
 #include "items/bags/BegItem.h"
 #include "ui/CommonUIUtils.h"
 
@@ -24,14 +24,14 @@ void SII_Shuilongtou::Fill() {
   const auto open = [player, flow = _water_flow, seconds = _set_get_time](auto) {
     player->AddLockPlayerInput();
     CommonUIUtils::ShowSimpleProcessPanel(player->Host(), seconds);
-    if (flow) flow->SetActive(true);
+    SetShown(flow, true);
   };
   const auto take = [player](auto) {
     player->AddNewItemToMainBeg(std::make_shared<BegItem>("zi_lai_shui", player->_player));
   };
   const auto close = [player, flow = _water_flow](auto) {
     player->RemoveLockPlayerInput();
-    if (flow) flow->SetActive(false);
+    SetShown(flow, false);
   };
   player->AddActGroup(PawnActivity::Create(
       {ActivityCell::Empty(_set_get_time * ClockManager::instance->SecondsPreTime()),

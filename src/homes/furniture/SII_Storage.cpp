@@ -1,12 +1,12 @@
 #include "homes/furniture/SII_Storage.h"
 
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "homes/Uses.h"
 #include "homes/furniture/SII_CookTool.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -88,7 +88,7 @@ void SII_Wardrobe::InitFunc() {
 void SII_Binxiang::InitFunc() {
   InitBeg("bin_xiang");
   AddOpenOption(Word("open"), Word("refrige"), IsNotForTheFridge);
-  G_Time& time = ClockManager::instance->G_Time();
+  G_Time& time = Clock();
   time.minuteUpdate.Add(this, [this] { Freeze(); });
   time.hourUpdate.Add(this, [this] { ChargeElectricity(*this, _electricFeePerHour); });
 }
@@ -129,7 +129,7 @@ void SII_Weibolu::InitFunc() {
 
 void SII_Weibolu::SetIsInUse(bool isInUse) {
   _isInUse = isInUse;
-  Event<>& minute = ClockManager::instance->G_Time().minuteUpdate;
+  Event<>& minute = Clock().minuteUpdate;
   minute.Remove(_minuteListener);
   _minuteListener = isInUse ? minute.Add(this, [this] { tickMinute(); }) : 0;
   _txt_lasttime->Host().SetActive(isInUse);

@@ -2,7 +2,9 @@
 
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/audio/BGMManager.h"
 #include "core/resources/ResourceTag.h"
 #include "core/time/ClockManager.h"
@@ -39,8 +41,7 @@ void Rock(const Object& ride, bool rocks) {
 void SII_YaoYaoMa::InitFunc() {
   SII_HoldPeople::InitFunc();
   if (_loopAudio) _loopAudio->Stop();
-  if (ClockManager::instance)
-    ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { ChargeMinute(); });
+  if (ClockManager::instance) Clock().minuteUpdate.Set(this, [this] { ChargeMinute(); });
 }
 
 void SII_YaoYaoMa::ChargeMinute() {
@@ -112,7 +113,7 @@ void SII_YaoYaoMa::BeginRestore(Rider& rider, Ref<PawnController> pawn, bool pla
 
 void SII_YaoYaoMa::StopRestoreRoutine(Rider& rider) {
   Stop(rider.gains);
-  for (const Ref<Object>& part : rider.hiddenParts) uses::SetShown(part, true);
+  for (const Ref<Object>& part : rider.hiddenParts) SetShown(part, true);
   if (rider.pawn) {
     if (rider.attachment) rider.attachment->Restore(rider.pawn->Host());
     rider.pawn->SetIgnoreHoldUnholdByMove(false);
@@ -242,7 +243,7 @@ void SII_StreetYaoYaoMa::OnSceneInteractItemSelected(Ref<PawnController> pawn, b
   if (!pawn->IsPlayer()) return;
   const std::string offer = GText::GFormat("花费{0}金玩一次", {_costMoney});
   CommonUIUtils::AddDownDialog(GetTxtName(), "花费100金可以玩一次。", "",
-                               {uses::Option(offer, this, [this, pawn] { Pay(pawn); }), uses::Back()},
+                               {CommonOption(offer, While(this, [this, pawn] { Pay(pawn); })), uses::Back()},
                                "street_yaoyaoma_play");
 }
 

@@ -2,6 +2,7 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/Groups.h"
 #include "homes/Uses.h"
 #include "homes/festive/SII_LanternRiddle.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -31,8 +33,6 @@ bool IsSameId(std::string_view a, std::string_view b) {
   const auto lower = [](unsigned char letter) { return std::tolower(letter); };
   return std::ranges::equal(a, b, {}, lower, lower);
 }
-
-TBeg& Bag() { return *Player()->MainBeg(); }
 
 }  // namespace
 
@@ -109,9 +109,9 @@ void LanternRiddlePanel::TrySubmitAnswer() {
 
 void LanternRiddlePanel::GrantRewards() const {
   const float draw = Random::Real();
-  uses::GiveItem(_rewardItemId, draw < 0.75f ? 1 : draw < 0.95f ? 2 : 3);
+  GivePresent(_rewardItemId, draw < 0.75f ? 1 : draw < 0.95f ? 2 : 3);
   if (!Random::Chance(_rareItemChance)) return;
-  uses::GiveItem(_rewardRareItemId);
+  GivePresent(_rewardRareItemId);
   CommonUIUtils::AddQuickMsg("福运当头！额外获得了一颗<color=yellow>福宝</color>。");
 }
 
@@ -138,7 +138,7 @@ void LanternRiddlePanel::Describe(Fields& fields) {
 // The blessings
 
 bool WufuPanel::CanFubao() {
-  return std::ranges::all_of(kBlessings, [](const char* id) { return Bag().GetItemNumber(id) > 0; });
+  return std::ranges::all_of(kBlessings, [](const char* id) { return MainBag()->GetItemNumber(id) > 0; });
 }
 
 void WufuPanel::Init() {
@@ -155,7 +155,7 @@ void WufuPanel::ShowPanel() {
 void WufuPanel::UpdateUI() {
   for (const char* id : kBlessings) {
     const Object& blessing = *_blessings->Child(id);
-    const int count = Bag().GetItemNumber(id);
+    const int count = MainBag()->GetItemNumber(id);
     SetShown(blessing.Child("on"), count > 0);
     SetShown(blessing.Child("off"), count < 1);
     SetText(blessing.Child("on")->GetBelow<Label>(Inactive::Include), std::to_string(count));
@@ -172,13 +172,13 @@ void WufuPanel::Exchange() {
 
 void WufuPanel::OnPlayFuFinished() {
   if (!std::exchange(_isInPlay, false) || !CanFubao()) return;
-  for (const char* id : kBlessings) Bag().DeleteItem(id);
-  uses::GiveItem("fu_bao");
+  for (const char* id : kBlessings) MainBag()->DeleteItem(id);
+  GivePresent("fu_bao");
   if (Random::Chance(0.2f)) {
-    uses::GiveItem("fu_bao");
+    GivePresent("fu_bao");
     CommonUIUtils::AddQuickMsg("喜从天降！您额外的获得了一颗<color=yellow>福宝</color>。");
   } else if (Random::Chance(0.05f)) {
-    uses::GiveItem("ma_shen_zhu");
+    GivePresent("ma_shen_zhu");
     CommonUIUtils::AddQuickMsg("喜从天降！您额外的获得了一颗<color=yellow>马神珠</color>。");
   }
   UpdateUI();

@@ -2,6 +2,7 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "homes/Uses.h"
 #include "homes/furniture/SII_FishTank.h"
@@ -62,7 +63,7 @@ void FishPlacePanel::PutIn(const std::shared_ptr<BegItem>& item, int index) {
     _fishTank->FillBottomWithStones(item);
   else
     _fishTank->AddOnePlaceItem(item, index);
-  Player()->MainBeg()->RemoveItem(item);
+  MainBag()->RemoveItem(item);
   UpdateUI();
   PlaySound("click_2", 1);
 }

@@ -2,6 +2,7 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/assets/Templates.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -12,6 +13,7 @@
 #include "items/panels/BegUIPanel.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/cells/CellList.h"
 #include "ui/widgets/GButton.h"
 
 namespace seaside {
@@ -44,7 +46,7 @@ void FishTankPanel::Init() {
 
 void FishTankPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  const std::shared_ptr<TBeg> bag = Player()->MainBeg();
+  const std::shared_ptr<TBeg> bag = MainBag();
   bag->MarkProhibited([](const std::shared_ptr<BegItem>& item) { return !item->CheckHasTag("fish"); });
   _playerUIBeg->SetBeg(bag);
   _playerUIBeg->OnShow();
@@ -54,7 +56,7 @@ void FishTankPanel::ShowPanel() {
 void FishTankPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
   _playerUIBeg->OnHide();
-  Player()->MainBeg()->MarkProhibited(nullptr);
+  MainBag()->MarkProhibited(nullptr);
 }
 
 bool FishTankPanel::AddFishToTank(const std::shared_ptr<BegItem>& item) {
@@ -66,7 +68,7 @@ bool FishTankPanel::AddFishToTank(const std::shared_ptr<BegItem>& item) {
     return false;
   }
   _fishTank->AddNewFish(item);
-  Player()->MainBeg()->DeleteItem(item);
+  MainBag()->DeleteItem(item);
   return true;
 }
 
@@ -78,19 +80,15 @@ void FishTankPanel::ConvertFishToBeg(std::shared_ptr<BegItem> item) {
 void FishTankPanel::UpdateUI() {
   if (!_fishTank) return;
   const std::vector<SII_FishTank::Item>& fishes = _fishTank->FishItemList();
-  while (_allFishTankCellList.size() < fishes.size()) {
-    const auto cell = Templates::instance().Create("FishTankCell", _tankcellContaner)->Get<FishTankCell>();
+  const auto setUp = [this](Ref<FishTankCell> cell) {
     cell->btn_get->onClick.Add(this, [this, cell] {
       ConvertFishToBeg(cell->Item());
       UpdateUI();
       PlaySound("click_2", 1);
     });
-    _allFishTankCellList.push_back(cell);
-  }
-  for (size_t i = 0; i < _allFishTankCellList.size(); ++i) {
-    _allFishTankCellList[i]->Host().SetActive(i < fishes.size());
-    if (i < fishes.size()) _allFishTankCellList[i]->SetItem(fishes[i]);
-  }
+  };
+  ShowCells(_allFishTankCellList, fishes.size(), "FishTankCell", _tankcellContaner, setUp, "");
+  for (size_t i = 0; i < fishes.size(); ++i) _allFishTankCellList[i]->SetItem(fishes[i]);
   _val_capacity->SetFillAmount(static_cast<float>(_fishTank->UseCapacity()) /
                                static_cast<float>(_fishTank->Capacity()));
   txt_tank_capacity->SetText(Format("{0}/{1}", {_fishTank->UseCapacity(), _fishTank->Capacity()}));

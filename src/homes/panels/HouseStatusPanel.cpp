@@ -1,14 +1,18 @@
 #include "homes/panels/HouseStatusPanel.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
+#include "dialog/Talk.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
 #include "homes/HouseState.h"
 #include "homes/Uses.h"
+#include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -65,12 +69,12 @@ void HouseStatusPanel::ShowPanel() {
   UIPanel::ShowPanel();
   SetTHouseState(_houseState);
   ShowMode(PhoneTouchManager::instance->IsInPlaceItemMode());
-  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { updateUI(); });
+  Clock().minuteUpdate.Set(this, [this] { updateUI(); });
 }
 
 void HouseStatusPanel::HidePanel() {
   UIPanel::HidePanel();
-  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  Clock().minuteUpdate.RemoveAll(this);
   if (PhoneTouchManager::instance->IsInPlaceItemMode()) SetPlaceItemMode(false);
 }
 
@@ -132,9 +136,9 @@ FloatInfo HouseStatusPanel::FeeInfo() const {
 void HouseStatusPanel::ShowHouseOptions() {
   const auto ask = [this](const char* name, const char* question, const char* yes, const char* no,
                           void (HouseStatusPanel::*action)()) {
-    const CommonOption answer = uses::Option(yes, this, [this, action] {
-      if (_houseState) (this->*action)();
-    });
+    const CommonOption answer(yes, While(this, [this, action] {
+                                if (_houseState) (this->*action)();
+                              }));
     return CommonOption(name, [=] { CommonUIUtils::ShowSelection({answer, uses::Nothing(no)}, question); });
   };
   std::vector<CommonOption> options;
@@ -143,9 +147,10 @@ void HouseStatusPanel::ShowHouseOptions() {
         ask("设为主房屋",
             "确定要将当前房屋设定为主房屋吗?(某些剧情结束后会自动将您传送到主房屋，伴侣会回到主房屋)", "是的",
             "算了", &HouseStatusPanel::MakeMainHouse));
-  options.push_back(uses::Option("查看房屋当前状态", _houseState, [house = _houseState] {
-    uses::Say(GText::GFormat("本月电费：{0}", {OneDecimal(house->MonthElectricFee())}));
-  }));
+  options.push_back(
+      CommonOption("查看房屋当前状态", While(_houseState, [house = _houseState] {
+                     talk::Say("", GText::GFormat("本月电费：{0}", {OneDecimal(house->MonthElectricFee())}));
+                   })));
   options.push_back(
       ask("找回丢失家具",
           "若家具掉落到虚空，可以通过此种方法找回。<color=red>找回家具将会出现在此时您所在的正上方，"
@@ -159,9 +164,9 @@ void HouseStatusPanel::MakeMainHouse() {
   const bool isOnIsland = building && building->_buildingItem &&
                           building->_buildingItem->GetScenePosPair().scene_id == "small_bird_scene";
   if (isOnIsland || !Player()->GetHasHouse(_houseState))
-    return uses::Say("<color=red>当前所在位置的房屋不能设定为主房屋</color>");
+    return talk::Say("", "<color=red>当前所在位置的房屋不能设定为主房屋</color>");
   Player()->SetFirstLivingHouse(_houseState);
-  uses::Say("已成功将当前房屋设置为主房屋。");
+  talk::Say("", "已成功将当前房屋设置为主房屋。");
 }
 
 void HouseStatusPanel::RecoverFurniture() {

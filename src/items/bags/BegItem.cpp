@@ -1,11 +1,13 @@
 #include "items/bags/BegItem.h"
 
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "tables/ItemTagConfig.h"
@@ -106,8 +108,7 @@ void BegItem::MakeOwnerBeg() {
     const Ref<TBeg> inside = &beg;
     return std::vector<CommonOption>{{"取回",
                                       [inside, index] {
-                                        const Ref<PlayerState> player =
-                                            PawnManager::instance->MainController()->_player;
+                                        const Ref<PlayerState> player = Hero()._player;
                                         if (player->MainBeg()->AddItem(inside->GetItem(index)))
                                           inside->RemoveItem(index);
                                         else
@@ -149,9 +150,7 @@ void BegItem::SetOwningPlayer(Ref<PlayerState> player) {
   if (const Ref<PlayerState> now = owningPlayer()) now->OnAddBegItem(*this);
 }
 
-bool BegItem::CheckHasTag(std::string_view tag) const {
-  return std::find(tags.begin(), tags.end(), tag) != tags.end();
-}
+bool BegItem::CheckHasTag(std::string_view tag) const { return Contains(tags, tag); }
 
 bool BegItem::CheckHasAnyTag(std::initializer_list<std::string_view> anyOf) const {
   return std::any_of(anyOf.begin(), anyOf.end(), [this](std::string_view tag) { return CheckHasTag(tag); });

@@ -1,13 +1,12 @@
 #include "items/bags/BegManager.h"
 
 #include "characters/state/PlayerState.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Numbers.h"
 #include "homes/furniture/SII_CapeVilla.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 
@@ -45,14 +44,13 @@ void ExpireTags(BegItem& item, int now) {
 }  // namespace
 
 void BegManager::OnGameStart() {
-  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { TickMinute(); });
-  InGameManager::instance->MsgDispatcher().AddListener(MESSAGE_TYPE::NEW_ITEM,
-                                                       SII_CapeVilla::OnPlayerItemReceived, kVillaKey);
+  Clock().minuteUpdate.Set(this, [this] { TickMinute(); });
+  Messages().AddListener(MESSAGE_TYPE::NEW_ITEM, SII_CapeVilla::OnPlayerItemReceived, kVillaKey);
 }
 
 void BegManager::OnGameEnd() {
-  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
-  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::NEW_ITEM, kVillaKey);
+  Clock().minuteUpdate.RemoveAll(this);
+  Messages().removeListener(MESSAGE_TYPE::NEW_ITEM, kVillaKey);
 }
 
 void BegManager::OnArchiveTimeStamp() {

@@ -1,10 +1,13 @@
 #include "items/bags/TBeg.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/save/LoadEach.h"
 #include "dialog/FateManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "items/bags/BegManager.h"
 #include "tables/ItemConfig.h"
@@ -19,10 +22,6 @@ namespace {
 constexpr int kMostPlaces = 1000;  // no save may ask for more
 
 int FoldNum(const TBeg::Item& item) { return item->Config().FoldNum; }
-
-void Tell(const char* message, const TBeg::Item& item) {
-  if (InGameManager::instance) InGameManager::instance->MsgDispatcher().SendMessage({message, {item}});
-}
 
 bool CanJoin(const TBeg::Item& item, const TBeg::Item& other) {
   return item != other && item->itemId == other->itemId && item->TagCount() == other->TagCount() &&
@@ -174,9 +173,8 @@ bool TBeg::AddItem(Item item, int index, bool canFold) {
   }
   if (_begId == "main") UseBegItem(_thisUseItemIndex);
   if (IsPlayers()) {
-    if (item->CheckHasTag("mlr_promotion"))
-      InGameManager::instance->FateMgr().AddMark("has_pick_up_from_mlr");
-    Tell(MESSAGE_TYPE::NEW_ITEM, item);
+    if (item->CheckHasTag("mlr_promotion")) Story().AddMark("has_pick_up_from_mlr");
+    Send(MESSAGE_TYPE::NEW_ITEM, {item});
   }
   return true;
 }
@@ -229,14 +227,14 @@ void TBeg::RemoveItem(Place place) {
   _allItems.erase(found);
   OnBegItemChanged();
   OnBegItemRemoved(place->item);
-  Tell(MESSAGE_TYPE::REMOVE_ITEM, place->item);
+  Send(MESSAGE_TYPE::REMOVE_ITEM, {place->item});
   if (_begId == "main" && place->index == _thisUseItemIndex) UseBegItem(_thisUseItemIndex);
 }
 
 void TBeg::DeleteItem(Place place) {
   if (!CheckItemIsValid(place)) return Log::Warning("the to_delete item is unvalid");
   --place->item->number;
-  Tell(MESSAGE_TYPE::DELETE_ITEM, place->item);
+  Send(MESSAGE_TYPE::DELETE_ITEM, {place->item});
   RemoveUnValidItems();
 }
 
@@ -255,7 +253,7 @@ void TBeg::RemoveAllItems() {
 }
 
 bool TBeg::ChangeBItemIndex(const Place& place, int index) {
-  if (std::find(_allItems.begin(), _allItems.end(), place) == _allItems.end()) {
+  if (!Contains(_allItems, place)) {
     Log::Warning("this beg not contains this bitem");
     return false;
   }
@@ -321,19 +319,15 @@ void TBeg::FromJsonData(const Json& json) {
   if (!json.Has("all_items")) return;
   const Json::Array& entries = json["all_items"].Items();
   _allItems.clear();
-  for (const Json& entry : entries) {
-    try {
-      const Item item = BegItem::CreateBegItemFromJson(entry.At("item"));
-      int index = entry.At("index").AsInt();
-      if (item->number <= 0) throw std::runtime_error("it is a stack of nothing");
-      if (index < 0 || GetBIBItem(index)) index = FirstFreeIndex();
-      item->SetOwningBeg(this);
-      item->SetOwningPlayer(_owningPlayer);
-      _allItems.push_back(std::make_shared<BegItemInBeg>(item, index));
-    } catch (const std::exception& error) {
-      Log::Warning("an item of the bag \"" + _begId + "\" is left out: " + error.what());
-    }
-  }
+  LoadEach(entries, "an item of the bag \"" + _begId + "\" is left out", [this](const Json& entry) {
+    const Item item = BegItem::CreateBegItemFromJson(entry.At("item"));
+    int index = entry.At("index").AsInt();
+    if (item->number <= 0) throw std::runtime_error("it is a stack of nothing");
+    if (index < 0 || GetBIBItem(index)) index = FirstFreeIndex();
+    item->SetOwningBeg(this);
+    item->SetOwningPlayer(_owningPlayer);
+    _allItems.push_back(std::make_shared<BegItemInBeg>(item, index));
+  });
 }
 
 }  // namespace seaside

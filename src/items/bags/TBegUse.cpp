@@ -1,7 +1,7 @@
 // The place of a bag that is in use, and using what lies in a bag.
-#include "characters/PawnManager.h"
 #include "characters/equipment/PeopleEquipment.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/DownPropertyPanel.h"
@@ -45,7 +45,7 @@ void TBeg::UseBegItem(int index) {
 }
 
 void TBeg::OnBegItemUse(const Item& item) {
-  PlayerController& player = *PawnManager::instance->MainController();
+  PlayerController& player = Hero();
   switch (PlaceItemManager::UsedAs(item->Config())) {
     case BegItemType::ART_WORK_:
       CancelPlacing();
@@ -84,7 +84,7 @@ void TBeg::OnBegItemUnUse(const Item& item) {
       PlaceItemManager::instance->ForceCancelPlaceItem();
       break;
     case BegItemType::TOOL_:
-      PawnManager::instance->MainController()->WithDrawHandItem(/*addToBeg=*/false);
+      Hero().WithDrawHandItem(/*addToBeg=*/false);
       break;
     case BegItemType::SEED_:
       PhoneTouchManager::instance->SetShowActionBtn(false);

@@ -1,13 +1,12 @@
 #include "items/panels/BegUIPanel.h"
 
 #include "core/GText.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "ui/tooltips/FloatWindowPanel.h"
@@ -33,9 +32,7 @@ void Tell(BegUIPanel::BegCellTouchFunc listener, const Ref<BegItemCell>& cell) {
 void BegUIPanel::Init() {
   if (std::exchange(_hasInit, true)) return;
   for (int i = 0; _useGenBegCell && i < _begCellCount; ++i)
-    TotalGameManager::instance->RscMgr()
-        .InstanceObj("BegItemCell", _root, /*canUsePool=*/false)
-        ->SetName(Format("cell_{0}", {i}));
+    Resources().InstanceObj("BegItemCell", _root, /*canUsePool=*/false)->SetName(Format("cell_{0}", {i}));
   _begItemCellList = _root->AllBelow<BegItemCell>(Inactive::Include);
   for (const Ref<BegItemCell>& cell : _begItemCellList) Bind(cell);
   if (btn_next_page) btn_next_page->onClick.Add(this, [this] { SetThisPage(_thisPage + 1); });
@@ -156,7 +153,7 @@ void BegUIPanel::UpdateCellItems() {
     return;
   }
   CountPages();
-  if (_pager) _pager->SetActive(_pageNum > 1);
+  SetShown(_pager, _pageNum > 1);
   if (txt_page) txt_page->SetText(Format("{0}/{1}", {_thisPage + 1, _pageNum}));
 
   const std::vector<TBeg::Place> passed =

@@ -1,11 +1,11 @@
 #include "items/panels/CoalPanel.h"
 
 #include "core/GText.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "homes/furniture/SII_Furnace.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/ItemSlot.h"
 #include "ui/CommonUIUtils.h"
@@ -42,13 +42,13 @@ void CoalPanel::Init() {
 
 void CoalPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { minuteUpdate(); });
+  Clock().minuteUpdate.Set(this, [this] { minuteUpdate(); });
   minuteUpdate();
 }
 
 void CoalPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
-  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  Clock().minuteUpdate.RemoveAll(this);
   _furnace = nullptr;
 }
 

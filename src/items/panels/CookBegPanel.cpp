@@ -1,10 +1,10 @@
 #include "items/panels/CookBegPanel.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
 #include "homes/furniture/SII_CookTool.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
 #include "tables/ItemConfig.h"

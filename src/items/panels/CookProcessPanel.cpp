@@ -1,6 +1,6 @@
 #include "items/panels/CookProcessPanel.h"
 
-#include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
@@ -9,6 +9,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
+#include "player/PlayerController.h"
 #include "ui/widgets/HarborlyUI.h"
 
 namespace seaside {
@@ -24,7 +25,7 @@ void SetX(Rect& rect, float x) { rect.SetAnchoredPosition({x, rect.AnchoredPosit
 
 void CookProcessPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   _isInUse = true;
   _isInFailing = false;
   SetThisVal(0.5f);
@@ -37,7 +38,7 @@ void CookProcessPanel::ShowPanel() {
 void CookProcessPanel::HidePanel() {
   UIPanel::HidePanel();
   _isInUse = false;
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   event_success.Clear();
   event_failed.Clear();
 }

@@ -1,11 +1,13 @@
 #include "items/panels/DownPropertyPanel.h"
 
-#include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/ClockManager.h"
 #include "dialog/FateManager.h"
+#include "dialog/Talk.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -14,10 +16,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
+#include "player/PlayerController.h"
 #include "tables/BuffConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/UIManager.h"
@@ -39,7 +41,7 @@ const BuffConfig* RowOf(const std::shared_ptr<PawnBuff>& buff) {
 int Pages() { return std::max((MainBag()->Capacity() - 1) / DownPropertyPanel::kPlacesOfAPage + 1, 1); }
 
 bool IsBusy() {
-  const PlayerController& player = *PawnManager::instance->MainController();
+  const PlayerController& player = Hero();
   return player.LockChangeUseItemIndex() || player.IsInUseItem();
 }
 
@@ -121,22 +123,20 @@ void DownPropertyPanel::TurnPage() {
   const int index = bag.ThisUseItemIndex() % kPlacesOfAPage + (_thisPage + 1) % Pages() * kPlacesOfAPage;
   bag.UseBegItem(std::clamp(bag.Capacity() - 1, 0, index));
   PlaySound("click_2");
-  InGameManager::instance->FateMgr().AddMark("has_switch_page");
+  Story().AddMark("has_switch_page");
 }
 
 void DownPropertyPanel::Tap(int index) {
   if (IsBusy()) return;
   if (index != MainBag()->ThisUseItemIndex()) MainBag()->UseBegItem(index);
-  PawnManager::instance->MainController()->InvokeUseThisIndexBegItem();
+  Hero().InvokeUseThisIndexBegItem();
 }
 
 void DownPropertyPanel::CheckKeys() {
   const Input& input = Input::instance();
   const bool turns = input.IsAxisDown("BegPage"), uses = input.IsAxisDown("UseItem");
   if (!turns && !uses) return;
-  if (PawnManager::instance->MainController()->LockPlayerInput() || UIManager::instance->PanelWithKeys() ||
-      Ui::instance().IsTyping())
-    return;
+  if (Hero().LockPlayerInput() || UIManager::instance->PanelWithKeys() || Ui::instance().IsTyping()) return;
   if (turns)
     TurnPage();
   else

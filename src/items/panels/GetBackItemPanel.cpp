@@ -1,11 +1,11 @@
 #include "items/panels/GetBackItemPanel.h"
 
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
-#include "items/ItemTools.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
@@ -57,9 +57,8 @@ void GetBackItemPanel::ShowPanel() {
 }
 
 void GetBackItemPanel::AddCell() {
-  const Ref<GetBackItemCell> cell = TotalGameManager::instance->RscMgr()
-                                        .InstanceObj("GetBackItemCell", _container, /*canUsePool=*/false)
-                                        ->Get<GetBackItemCell>();
+  const Ref<GetBackItemCell> cell =
+      Resources().InstanceObj("GetBackItemCell", _container, /*canUsePool=*/false)->Get<GetBackItemCell>();
   cell->Host().SetName(Format("lost_{0}", {static_cast<int>(_allCellList.size())}));
   cell->onSubmit = [this, cell] {
     SetTSelectCell(cell);
@@ -82,7 +81,7 @@ void GetBackItemPanel::SetTSelectCell(Ref<GetBackItemCell> cell) {
   _selectCell = cell;
   for (const Ref<GetBackItemCell>& each : _allCellList) each->SetIsSelected(each == cell);
   _itemFloatWindow->Host().SetActive(cell && cell->TBegItem());
-  if (cell && cell->TBegItem()) _itemFloatWindow->SetBItem(items::NewStack(cell->TBegItem()->itemId));
+  if (cell && cell->TBegItem()) _itemFloatWindow->SetBItem(NewStack(cell->TBegItem()->itemId));
 }
 
 void GetBackItemPanel::Retrieve() {

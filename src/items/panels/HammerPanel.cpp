@@ -1,12 +1,12 @@
 #include "items/panels/HammerPanel.h"
 
+#include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/ItemSlot.h"
 #include "ui/CommonUIUtils.h"

@@ -2,11 +2,12 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
+#include "items/Giving.h"
 #include "items/ItemMakeConfigManager.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
 #include "items/panels/ItemSlot.h"
@@ -80,7 +81,7 @@ void ItemBreakDownPanel::updateBreakDownPanel(const std::shared_ptr<BegItem>& it
   _beg_breakDown->RemoveAllItems();
   if (const ItemMakeInfo* info = item ? Plans().GetItemMakeInfo(item->itemId) : nullptr)
     for (const ItemMakeInfo::NeedItemInfo& need : info->_allNeedItems)
-      _beg_breakDown->AddItem(items::NewStack(need.needItemId));
+      _beg_breakDown->AddItem(NewStack(need.needItemId));
   _breakDownBegPanel->UpdateCellItems();
 }
 

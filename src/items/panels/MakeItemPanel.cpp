@@ -2,11 +2,12 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
+#include "items/Giving.h"
 #include "items/ItemMakeConfigManager.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
@@ -28,7 +29,7 @@ ItemMakeConfigManager& MakePlans() { return TotalGameManager::instance->GameData
 
 void AddSample(TBeg& shelf, const std::string& id) {
   shelf.AddCapacity(1);
-  shelf.AddItem(items::NewStack(id));
+  shelf.AddItem(NewStack(id));
 }
 
 void ShowNeed(const Object& cell, const ItemMakeInfo::NeedItemInfo& need) {

@@ -1,11 +1,11 @@
 #include "items/panels/RecipePanel.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
-#include "items/ItemTools.h"
 #include "items/RecipeManager.h"
 #include "ui/cells/RecipeItemCell.h"
 
@@ -20,8 +20,8 @@ const RecipeManager& Recipes() { return TotalGameManager::instance->GameDataMgr(
 void RecipePanel::Init() {
   PhoneAppPanel::Init();
   for (const RecipeTranslationData& recipe : Recipes().AllRecipes()) {
-    const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(
-        "RecipeItemCell", _container_recipe_list, /*canUsePool=*/false);
+    const Ref<Object> made =
+        Resources().InstanceObj("RecipeItemCell", _container_recipe_list, /*canUsePool=*/false);
     made->SetName("dish_" + recipe._id);
     const Ref<RecipeItemCell> cell = made->Get<RecipeItemCell>();
     cell->onClick.Add(this, [this, cell] { SetThisSelectCell(cell); });

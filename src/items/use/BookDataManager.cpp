@@ -1,12 +1,13 @@
 #include "items/use/BookDataManager.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
-#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/save/LoadEach.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
-#include "items/ItemTools.h"
 #include "items/use/BookReadFinishFuncGroup.h"
 #include "player/growth/PeopleSkillDataManager.h"
 
@@ -41,13 +42,9 @@ void BookDataManager::RePraseBookDatas(const std::vector<std::string>& assets) {
   _allBookDataList.clear();
   for (const std::string& asset : assets) {
     const Json text = GameDataAssetConfigFile::LoadTextAsset(asset);
-    for (const Json& entry : text["books"].Items()) {
-      try {
-        _allBookDataList.push_back(std::make_shared<BookData>(ReadBook(entry)));
-      } catch (const std::exception& error) {
-        Log::Warning("a book of \"" + asset + "\" is left out: " + error.what());
-      }
-    }
+    LoadEach(text["books"].Items(), "a book of \"" + asset + "\" is left out", [this](const Json& entry) {
+      _allBookDataList.push_back(std::make_shared<BookData>(ReadBook(entry)));
+    });
   }
 }
 
@@ -59,10 +56,9 @@ std::shared_ptr<BookData> BookDataManager::GetBookData(std::string_view id) cons
 void BookDataManager::OnBookReadFinished(const std::string& book_id, Ref<PlayerState> reader) const {
   const std::shared_ptr<BookData> book = GetBookData(book_id);
   if (!book) return;
-  items::Think(talk::Then(talk::Stored("read_book_finished", {ItemName(book_id)}),
-                          [book] { BookReadFinishFuncGroup::Reward(*book); }));
-  if (reader->IsPlayer())
-    InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_BOOK_READ_FINISHED});
+  talk::Think(talk::Then(talk::Stored("read_book_finished", {ItemName(book_id)}),
+                         [book] { BookReadFinishFuncGroup::Reward(*book); }));
+  if (reader->IsPlayer()) Send(MESSAGE_TYPE::ON_BOOK_READ_FINISHED);
   const std::vector<float>& exp = book->reward_exp_list;
   if (exp.size() > 0) PeopleSkillDataManager::instance->AddRedExp(exp[0], /*exclude_ratio=*/true);
   if (exp.size() > 1) PeopleSkillDataManager::instance->AddGreenExp(exp[1], /*exclude_ratio=*/true);

@@ -1,11 +1,12 @@
 #include "items/use/BookReadFinishFuncGroup.h"
 
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "items/ItemMakeConfigManager.h"
-#include "items/ItemTools.h"
 #include "items/RecipeManager.h"
 #include "items/use/BookDataManager.h"
 #include "minigames/Card.h"

@@ -1,20 +1,21 @@
 // The uses of items that go through the mouth: dishes, drinks, medicine, pills and pearls.
 #include "characters/PawnActivity.h"
-#include "characters/PawnManager.h"
 #include "characters/buffs/Buffs.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
 #include "core/audio/BGMManager.h"
 #include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "core/time/ClockManager.h"
+#include "dialog/Talk.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/use/ItemUseFuncGroup.h"
 #include "minigames/Card.h"
+#include "player/PlayerController.h"
 #include "player/growth/InspirationTagManager.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "player/tools/HandedItem.h"
@@ -58,7 +59,7 @@ struct Meal {
     if (const Ref<PawnBuffManager> buffs = user->_player->BuffMgr())
       buffs->AddBuff(Buffs::CreateEatBuff(user->_player, digestion, item->_add_property));
     if (!user->IsPlayer()) return;
-    PawnManager::instance->MainController()->SetIsInUseItem(true);
+    Hero().SetIsInUseItem(true);
     CommonUIUtils::ShowSimpleProcessPanel(user->Host(), item->eat_time);
     CommonSoundPlayer::instance->PlayAudio(Sound());
   }
@@ -68,16 +69,16 @@ struct Meal {
     if (user->RightHandItem() == food) user->SetRightHandItem(nullptr);
     if (chopsticks && user->LeftHandItem() == chopsticks) user->SetLeftHandItem(nullptr);
     for (const Ref<HandedItem>& held : {food, chopsticks})
-      if (held) TotalGameManager::instance->RscMgr().DestoryInstanceObj(held);
+      if (held) Resources().DestoryInstanceObj(held);
     user->SetIsInEating(false);
     user->SetSecondPState(SecondPawnState::None);
     if (!user->IsPlayer()) return;
-    PawnManager::instance->MainController()->SetIsInUseItem(false);
+    Hero().SetIsInUseItem(false);
     CommonSoundPlayer::instance->StopAudio(Sound());
   }
 
   static Ref<HandedItem> MakeHandItem(std::string_view id) {
-    const Ref<Object> made = TotalGameManager::instance->RscMgr().InstanceObj(id);
+    const Ref<Object> made = Resources().InstanceObj(id);
     return made ? made->Get<HandedItem>() : nullptr;
   }
 };
@@ -115,7 +116,7 @@ bool Eat(User user, Meal what) {
   const bool isSpoiled = what.item->CheckHasTag("bian_zhi");
   Serve(user, std::make_shared<Meal>(std::move(what)), {ActivityCell::SetState(SecondPawnState::None, 1)},
         [isSpoiled](User eater) {
-          if (isSpoiled && eater->IsPlayer()) items::Think(talk::Stored("bianzhi"));
+          if (isSpoiled && eater->IsPlayer()) talk::Think(talk::Stored("bianzhi"));
         });
   return true;
 }
@@ -147,7 +148,7 @@ void OfferGifts(bool isZodiac) {
       "一股巨大的能量涌入了你，你感觉被这股能量彻底抽离了身体。漂浮在这个维度的空间中，"
       "这个世界以及时间似乎在你的眼前直接展开了，过去，当下，以及未来。");
   first->_next_dialog = second;
-  items::Think(first);
+  talk::Think(first);
 }
 
 bool EatPearl(User user, Meal what, bool isZodiac) {
@@ -156,17 +157,17 @@ bool EatPearl(User user, Meal what, bool isZodiac) {
   const auto meal = std::make_shared<Meal>(std::move(what));
   const auto vision = [meal](User eater) {
     meal->End(eater);
-    CommonSoundPlayer::instance->PlayShot("heart_pumb", 1);
+    PlaySound("heart_pumb", 1);
     BGMManager::instance->SetIsInOtherMusicPlaying(true);
     CommonUIUtils::PlayBlack(0.5f, 3.5f, 0.5f);
   };
   const auto choice = [isZodiac](User eater) {
     BGMManager::instance->SetIsInOtherMusicPlaying(false);
     if (!eater->IsPlayer()) return;
-    PawnManager::instance->MainController()->RemoveLockPlayerInput();
+    Hero().RemoveLockPlayerInput();
     OfferGifts(isZodiac);
   };
-  if (user->IsPlayer()) PawnManager::instance->MainController()->AddLockPlayerInput();
+  if (user->IsPlayer()) Hero().AddLockPlayerInput();
   Serve(user, meal,
         {ActivityCell::Delegate(vision),
          ActivityCell::SetState(SecondPawnState::None, InGameSeconds(kVisionSeconds))},

@@ -4,14 +4,16 @@
 #include "characters/equipment/EquipOxygenTank.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/ArchiveManager.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "front/AdManager.h"
-#include "items/ItemTools.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -62,9 +64,10 @@ bool Journey(Ref<PawnController> user, const std::shared_ptr<BegItem>& item, int
              std::string_view tooSoon, void (*reward)()) {
   const Ref<PlayerState> traveller = user->_player;
   const int stamp = (*traveller).*last;
-  if (user->IsPlayer() && stamp >= 1 && GameSeconds() - stamp < kScrollPause) return items::Refuse(tooSoon);
+  if (user->IsPlayer() && stamp >= 1 && GameSeconds() - stamp < kScrollPause)
+    return CommonUIUtils::Refuse(tooSoon);
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
-  if (!adverts) return items::Refuse(kNoAdvert);
+  if (!adverts) return CommonUIUtils::Refuse(kNoAdvert);
   UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
   adverts->StartToPlayRewardVideoAd([traveller, id = item->itemId, last, reward](int status) {
     Log::Info(Format("StartToPlayRewardVideoAd Status : {0}", {status}));
@@ -100,8 +103,8 @@ bool ItemUseFuncGroup::use_travel_scroll(User user, Item item) {
   return Journey(user, item, &PlayerState::use_scroll_timestamp,
                  "距离上次使用卷轴不足4小时，为了精神健康，请过一段时间再进行使用。", [] {
                    const int coins = Random::Int(1, 4);
-                   CommonUIUtils::AddItemToPlayer(items::NewStack("travel_coin", coins));
-                   items::Think(talk::Text(GText::GFormat(
+                   Give("travel_coin", coins);
+                   talk::Think(talk::Text(GText::GFormat(
                        "你的眼前又恢复了熟悉的景象。旅行者的卷轴悄然合上，留下了对遥远世界的回忆。"
                        "这次奇妙的旅行给你带来了<color=red>{0}枚旅行者硬币</color>。",
                        {coins})));
@@ -111,8 +114,8 @@ bool ItemUseFuncGroup::use_travel_scroll(User user, Item item) {
 bool ItemUseFuncGroup::use_wanhuatong(User user, Item item) {
   return Journey(user, item, &PlayerState::use_wanhuatong_timestamp,
                  "距离上次使用万花筒不足4小时，为了精神健康，请过一段时间再进行使用。", [] {
-                   CommonUIUtils::AddItemToPlayer(items::NewStack("jiang_bin_ren"));
-                   items::Think(talk::Text(
+                   Give("jiang_bin_ren");
+                   talk::Think(talk::Text(
                        "幻境之旅结束了！在这次奇妙的探险中，你获得了1个姜饼人。这些小家伙充满了魔法和喜悦，"
                        "将为你的节日增添更多欢乐。继续探索吧，更多的惊喜等着你！"));
                  });
@@ -120,7 +123,7 @@ bool ItemUseFuncGroup::use_wanhuatong(User user, Item item) {
 
 bool ItemUseFuncGroup::use_backhome_scroll(User user, Item) {
   if (user->TVehicle()) {
-    if (user->IsPlayer()) items::Think(talk::Text("请不要在载具上使用该卷轴"));
+    if (user->IsPlayer()) talk::Think(talk::Text("请不要在载具上使用该卷轴"));
     return false;
   }
   const auto carry = [user] {
@@ -132,7 +135,7 @@ bool ItemUseFuncGroup::use_backhome_scroll(User user, Item) {
   PlayBlackOver();
   Sequence().Wait(0.6f).Call(user, carry).Wait(1.8f).Call(user, [user] {
     if (user->IsPlayer())
-      items::Think(talk::Text("古老的符咒将你带回了熟悉的地方。街道的喧嚣和温馨的家园迎接你的归来。"));
+      talk::Think(talk::Text("古老的符咒将你带回了熟悉的地方。街道的喧嚣和温馨的家园迎接你的归来。"));
   });
   return true;
 }
@@ -140,14 +143,14 @@ bool ItemUseFuncGroup::use_backhome_scroll(User user, Item) {
 bool ItemUseFuncGroup::use_lishi(User, Item) {
   const float luck = Random::Real();
   if (luck < 0.01f) {
-    CommonUIUtils::AddItemToPlayer(items::NewStack("li_shi", 5));
+    Give("li_shi", 5);
   } else if (luck < 0.02f) {
-    CommonUIUtils::AddItemToPlayer(items::NewStack("fu_bao"));
+    Give("fu_bao");
   } else {
     const int cash = Random::Int(5, 30);
     Player()->ChangeMoney(static_cast<float>(cash));
     CommonUIUtils::AddQuickMsg(GText::GFormat("恭喜您获得了<color=yellow>{0}</color>现金", {cash}), 3,
-                               TotalGameManager::instance->RscMgr().GetGUIItemSprite("hong_bao"));
+                               Resources().GetGUIItemSprite("hong_bao"));
   }
   // Once the packet has left the bag, or a load would bring it back beside its prize.
   Sequence().Call(Player(), [] {
@@ -160,7 +163,7 @@ bool ItemUseFuncGroup::use_lishi(User, Item) {
 
 bool ItemUseFuncGroup::RefillTank(float oxygen) {
   const Ref<EquipOxygenTank> tank = Player()->GetOxgenEquip();
-  if (!tank) return items::Refuse("请先装备氧气罐再使用");
+  if (!tank) return CommonUIUtils::Refuse("请先装备氧气罐再使用");
   tank->_val_oxgen.SetThisVal(tank->_val_oxgen.ThisVal() + oxygen);
   PlaySound("use_special_item");
   return true;
@@ -169,10 +172,10 @@ bool ItemUseFuncGroup::RefillTank(float oxygen) {
 bool ItemUseFuncGroup::use_drill_upgrade_chip(User user, Item) {
   if (!user || !user->_player) return false;
   TBeg& bag = *user->_player->MainBeg();
-  if (!bag.GetBIBItem("dian_zuan")) return items::Refuse("请先将需要升级的电钻放入背包");
+  if (!bag.GetBIBItem("dian_zuan")) return CommonUIUtils::Refuse("请先将需要升级的电钻放入背包");
   const std::vector<TBeg::Place> drills = bag.GetAllBIBItemsByRule(
       [](const TBeg::Item& item) { return item->itemId == "dian_zuan" && !item->HasUnlimitedDrillEnergy(); });
-  if (drills.empty()) return items::Refuse("背包中的电钻均已升级，无需重复使用芯片");
+  if (drills.empty()) return CommonUIUtils::Refuse("背包中的电钻均已升级，无需重复使用芯片");
   BegItem& drill = *std::ranges::min(drills, {}, &BegItemInBeg::index)->item;
   drill._add_property.Set(BegItem::UnlimitedDrillEnergyKey, 1);
   drill._useDurability = false;
@@ -200,14 +203,13 @@ bool ItemUseFuncGroup::use_random_box(User, Item item) {
   for (const auto& [id, weight] : box["lots"].Members())
     lots.insert(lots.end(), static_cast<size_t>(weight.AsInt()), id);
   if (lots.empty()) return false;
-  CommonUIUtils::AddItemToPlayer(items::NewStack(Random::OneOf(lots), box.Get("number", 1)));
+  Give(Random::OneOf(lots), box.Get("number", 1));
   return true;
 }
 
 bool ItemUseFuncGroup::use_cloth_box(User, Item item) {
   const Json::Array& pieces = Content()["cloth_boxes"][item->itemId].Items();
-  for (const Json& piece : pieces)
-    CommonUIUtils::AddItemToPlayer(items::NewStack(piece.AsText()), /*isRightDownPop=*/true);
+  for (const Json& piece : pieces) Give(piece.AsText(), 1, /*isRightDownPop=*/true);
   return !pieces.empty();
 }
 
@@ -218,7 +220,7 @@ bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
     if (!bag.GetBIBItem(card)) return;  // used twice
     bag.DeleteItem(card);
     const std::string hair = card.substr(std::string_view("haircard_").size());
-    player->EquipThing(items::NewStack(hair));
+    player->EquipThing(NewStack(hair));
     player->AddHairStyleMade(hair);
   };
   UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);

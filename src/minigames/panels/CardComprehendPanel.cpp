@@ -1,8 +1,8 @@
 #include "minigames/panels/CardComprehendPanel.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "minigames/panels/CardCell.h"
 #include "ui/CommonUIUtils.h"
@@ -15,15 +15,14 @@ void CardComprehendPanel::Init() {
   PhoneAppPanel::Init();
   for (const Ref<CardCell>& cell : _cardCellList)
     cell->onClick.Add(this, [this, cell] {
-      if (!cell->TCard() || PawnManager::instance->MainController()->Player()->AddPlayerCard(cell->TCard()))
-        return Close();
+      if (!cell->TCard() || Player()->AddPlayerCard(cell->TCard())) return Close();
       CommonUIUtils::AddQuickMsg("您已经有四张相同的卡牌，不能领悟这张卡牌");
     });
 }
 
 void CardComprehendPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
-  CommonSoundPlayer::instance->PlayShot("app_hide", 0.55f);
+  PlaySound("app_hide");
 }
 
 void CardComprehendPanel::Describe(Fields& fields) {

@@ -1,9 +1,7 @@
 #include "minigames/panels/CardFightPanel.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -12,6 +10,7 @@
 #include "minigames/CardFightSystem.h"
 #include "minigames/panels/CardCell.h"
 #include "minigames/panels/CardFightParts.h"
+#include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/notices/BeginerGuideUI.h"
@@ -50,14 +49,14 @@ void CardFightPanel::ShowPanel() {
   txt_fightName->SetText(Fight().FightName());
   txt_round->SetText("");
   updateUI();
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   PhoneTouchManager::instance->SetIsShow(false);
 }
 
 void CardFightPanel::HidePanel() {
   UIPanel::HidePanel();
   for (const Ref<CardCell>& cell : std::exchange(_allCardCellList, {})) Resources().DestoryInstanceObj(cell);
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   PhoneTouchManager::instance->SetIsShow(true);
 }
 

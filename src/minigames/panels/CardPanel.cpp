@@ -1,12 +1,11 @@
 #include "minigames/panels/CardPanel.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/FateManager.h"
 #include "engine/scene/Fields.h"
@@ -127,8 +126,8 @@ void CardPanel::LevelUpThisCard() {
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("卡牌<color=yellow>{0}</color>升级到{1}级啦！", {NameOf(*_card), _card->_starLevel}));
   UpdateUI();
-  CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
-  InGameManager::instance->FateMgr().AddMark("has_level_up_card");
+  PlaySound("level_up");
+  Story().AddMark("has_level_up_card");
 }
 
 void CardPanel::UnlockThisCard() {

@@ -1,15 +1,13 @@
 #include "minigames/panels/DancePlayPanel.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/FateManager.h"
 #include "engine/animation/Animator.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
@@ -19,6 +17,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "minigames/GuitarPlayManager.h"
+#include "player/PlayerController.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "player/input/InputAxisManager.h"
 #include "ui/CommonUIUtils.h"
@@ -100,7 +99,7 @@ void DancePlayPanel::HidePanel() {
   ClearScreenForMusic(false);
   Messages().removeListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, kListener);
   Messages().removeListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, kListener);
-  if (std::ranges::count(kPoses, Hero().PState())) Hero().SetPState(PawnState::Idle);
+  if (Contains(kPoses, Hero().PState())) Hero().SetPState(PawnState::Idle);
   Hero().RemoveLockPlayerInput();
 }
 
@@ -126,7 +125,7 @@ void DancePlayPanel::OnFinished() {
   txt_finishedCount->SetText(std::to_string(_finished_unit));
   txt_perfectCount->SetText(std::to_string(_max_perfect_unit));
 
-  FateManager& fate = InGameManager::instance->FateMgr();
+  FateManager& fate = Story();
   const bool isRecord = _max_perfect_unit > fate.GetCountMark(kRecord);
   if (isRecord) fate.SetCountMark(kRecord, _max_perfect_unit);
   _tag_record->SetActive(isRecord);
@@ -141,7 +140,7 @@ void DancePlayPanel::OnFinished() {
   _finishedPanel->Host().SetActive(true);
   Sequence().Play(
       this, 0.6f, [] {}, [this](float share) { _finishedPanel->SetAlpha(share); });
-  CommonSoundPlayer::instance->PlayShot("new_item", 0.8f);
+  PlaySound("new_item", 0.8f);
 }
 
 // ---- Rows
@@ -177,7 +176,7 @@ void DancePlayPanel::onInput(int arrow) {
 void DancePlayPanel::onReverse() {
   _thisUnitIdx = 0;
   for (const Ref<DancePlayCell>& cell : _allDancePlayCellList) cell->SetHasFinished(false);
-  CommonSoundPlayer::instance->PlayShot("dance_reverse", 0.55f);
+  PlaySound("dance_reverse");
 }
 
 void DancePlayPanel::onSuccess() {
@@ -186,7 +185,7 @@ void DancePlayPanel::onSuccess() {
   rhyme_scale = 1.8f;
   const Ref<Object> effect = EndUnit("DancePanel_EffectPerfect");
   effect->FindBelow("txt_streak")->Get<Label>()->SetText("×" + std::to_string(std::min(_perfect_unit, 99)));
-  CommonSoundPlayer::instance->PlayShot("dance_success", 0.2f);
+  PlaySound("dance_success", 0.2f);
   Player()->ChangeHappinessVal(0.5f, /*playEffect=*/true);
   Hero().SetPState(Random::OneOf(kPoses));
 }
@@ -194,7 +193,7 @@ void DancePlayPanel::onSuccess() {
 void DancePlayPanel::onFailed() {
   _perfect_unit = 0;
   EndUnit("DancePanel_EffectFailed");
-  CommonSoundPlayer::instance->PlayShot("failed_0", 0.55f);
+  PlaySound("failed_0");
   Hero().SetPState(PawnState::Idle);
 }
 
@@ -202,7 +201,7 @@ Ref<Object> DancePlayPanel::EndUnit(const char* effectId) {
   _isInUnit = false;
   _move_point->Host().SetActive(false);
   _gap = Sequence().Wait(_gapTime).Call(this, [this] { OnNewUnit(); });
-  const Ref<Object> effect = TotalGameManager::instance->RscMgr().InstanceObj(effectId, Host());
+  const Ref<Object> effect = Resources().InstanceObj(effectId, Host());
   Rect::Of(*effect)->SetAnchoredPosition(_effect_pos);
   effect->Get<TimingEffect>()->PlayEffect();
   return effect;

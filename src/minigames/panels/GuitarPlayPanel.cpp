@@ -1,6 +1,6 @@
 #include "minigames/panels/GuitarPlayPanel.h"
 
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -74,7 +74,7 @@ void GuitarPlayPanel::Press(int lane) {
 void GuitarPlayPanel::onInvokeFalse() {
   if (std::exchange(_isInErrorWait, true)) return;
   _accErrorWaitTime = 0;
-  CommonSoundPlayer::instance->PlayShot("guitar_error_pause", 1);
+  PlaySound("guitar_error_pause", 1);
   Guitar().OnInvokeErrorPause();
 }
 

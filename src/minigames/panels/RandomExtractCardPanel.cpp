@@ -1,12 +1,12 @@
 #include "minigames/panels/RandomExtractCardPanel.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
+#include "player/PlayerController.h"
 #include "tables/CardConfig.h"
 #include "ui/cells/RandomCardCell.h"
 #include "ui/notices/BeginerGuideUI.h"
@@ -75,7 +75,7 @@ void RandomExtractCardPanel::Deal(RandomCardCell& slot) {
   std::erase(_pool, card);
   slot.SetTCard(card);
   _stars.at(card->Config().CardColType) += card->_starLevel;
-  CommonSoundPlayer::instance->PlayShot(_clip_card, kVolume);
+  PlaySound(_clip_card, kVolume);
 }
 
 bool RandomExtractCardPanel::Reaches(const std::vector<int>& stars) const {
@@ -85,7 +85,7 @@ bool RandomExtractCardPanel::Reaches(const std::vector<int>& stars) const {
 void RandomExtractCardPanel::Judge() {
   const bool isBig = Reaches(reward_star_val_list), isWon = isBig || Reaches(need_star_val_list);
   (isBig ? txt_bigSuccess : isWon ? txt_success : txt_failed)->SetActive(true);
-  CommonSoundPlayer::instance->PlayShot(isWon ? _clip_success : _clip_failed, kVolume);
+  PlaySound(isWon ? _clip_success : _clip_failed, kVolume);
   Sequence().Wait(1.5f).Call(this, [=, this] { Leave(isBig ? onBigSuccess : isWon ? onSuccess : onFailed); });
 }
 

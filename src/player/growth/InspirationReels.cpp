@@ -1,7 +1,7 @@
 #include "player/growth/InspirationReels.h"
 
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -35,7 +35,7 @@ std::vector<const char*> NamesOf(RollState) { return {"WAIT_", "ROLLING_", "COMP
 
 void InspirationReels::Init() {
   btn_roll->onClick.Add(this, [this] { Press(); });
-  btn_roll->onEnter.Add(this, [] { CommonSoundPlayer::instance->PlayShot("select", 0.55f); });
+  btn_roll->onEnter.Add(this, [] { PlaySound("select"); });
 }
 
 std::vector<std::string> InspirationReels::initTagList(std::vector<std::string> source) {
@@ -78,7 +78,7 @@ void InspirationReels::Reset(InspirationScene scene, int maxCount, int startCoun
 }
 
 void InspirationReels::Press() {
-  CommonSoundPlayer::instance->PlayShot("click", 0.55f);
+  PlaySound("click");
   if (rollState == RollState::ROLLING_) return finishRoll();
   if (rollState != RollState::WAIT_) return;
   rollState = RollState::ROLLING_;
@@ -136,7 +136,7 @@ void InspirationReels::computeRoll(bool isFirst) {
     number->GetBelow<Label>()->SetText(std::to_string(points));
     Sequence().Wait(1).Call(number, [number] { number->Destroy(); });
   }
-  if (hasScored) CommonSoundPlayer::instance->PlayShot("idea_0", 0.9f);
+  if (hasScored) PlaySound("idea_0", 0.9f);
   ShowCount(0.5f);
 }
 

@@ -1,12 +1,12 @@
 #include "player/growth/InspirationTagManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/driver/ContentCheck.h"
+#include "player/PlayerController.h"
 #include "tables/IdeaConfig.h"
 #include "tables/LevelExpConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -133,7 +133,7 @@ const InspirationTag* InspirationTagManager::GetInspirationTag(std::string_view 
 
 void InspirationTagManager::AddInspirationTag(std::string_view id, bool showMsg) {
   if (showMsg) {
-    CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
+    PlaySound("level_up");
     Announce("获得了新的灵感标记-<color=yellow>{0}</color>", id);
   }
   if (!GetInspirationTag(id)) allInspirationList.push_back({std::string(id)});
@@ -205,7 +205,7 @@ int InspirationTagManager::GetAddVal(const Board& allTags, int index, Inspiratio
     for (const char* id : rule->likes) points += getNearTagAdd(id, index, allTags);
     return points;
   }
-  PlayerState& player = *PawnManager::instance->MainController()->_player;
+  PlayerState& player = *Hero()._player;
   if (rule->mood != 0) player.ChangeHappinessVal(rule->mood);
   if (const float energy = rule->energy + (scene == SLEEP_ ? rule->energyInSleep : 0); energy != 0)
     player._val_energy.AddVal(energy);

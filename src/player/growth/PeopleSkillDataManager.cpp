@@ -1,20 +1,21 @@
 #include "player/growth/PeopleSkillDataManager.h"
 
 #include "characters/Pawn.h"
-#include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/save/DataTranslateTool.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/RecipeManager.h"
 #include "minigames/Card.h"
+#include "player/PlayerController.h"
 #include "player/growth/InspirationTagManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/notices/RedDotManager.h"
@@ -96,8 +97,6 @@ void RaiseInspiration(PlayerState&) {
     if (PeopleSkillDataManager::instance->CheckHasSkill(id))
       InGameManager::instance->InspirationTagMgr()._val_addRatio.AddRatioChange("ling_gan_0,", {0, 0, share});
 }
-
-void Tell(const char* message) { InGameManager::instance->MsgDispatcher().SendMessage({message}); }
 
 }  // namespace
 
@@ -181,7 +180,7 @@ std::shared_ptr<SkillData> PeopleSkillDataManager::GetSkillData(std::string_view
 }
 
 bool PeopleSkillDataManager::CheckHasSkill(std::string_view id) const {
-  return std::ranges::find(has_unlocked_skills, id) != has_unlocked_skills.end();
+  return Contains(has_unlocked_skills, id);
 }
 
 bool PeopleSkillDataManager::CheckSkillPreSkill(std::string_view id) const {
@@ -201,17 +200,17 @@ bool PeopleSkillDataManager::UnlockSkill(std::string_view id) {
   has_unlocked_skills.emplace_back(id);
   CommonUIUtils::AddQuickMsg(GText::GFormat("成功的领悟了新的技能<color=yellow>{0}</color>",
                                             {GText::GetLocalizeText(skill->skill_name)}));
-  skillUnlockFuncDict.At(id)(*PawnManager::instance->MainController()->_player);
-  CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
+  skillUnlockFuncDict.At(id)(*Hero()._player);
+  PlaySound("level_up");
   _red.count -= skill->Cost(0);
   _green.count -= skill->Cost(1);
-  Tell(MESSAGE_TYPE::PLAYER_SKILL_LEVEL_UP);
+  Send(MESSAGE_TYPE::PLAYER_SKILL_LEVEL_UP);
   return true;
 }
 
 void PeopleSkillDataManager::Experience::Add(float changeVal, bool excludeRatio) {
   SetExp(exp + changeVal * ratio.MaxVal() * (excludeRatio ? 1 : setRatio));
-  Tell(MESSAGE_TYPE::PLAYER_SKILL_ADD_EXP);
+  Send(MESSAGE_TYPE::PLAYER_SKILL_ADD_EXP);
 }
 
 void PeopleSkillDataManager::Experience::SetExp(float value) {
@@ -221,7 +220,7 @@ void PeopleSkillDataManager::Experience::SetExp(float value) {
   exp = std::fmod(value, expPerUnit);
   count = Truncate(static_cast<double>(count) + points);
   CommonUIUtils::AddQuickMsg(GText::GFormat(gainMessage, {points}));
-  CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
+  PlaySound("level_up");
   InGameManager::instance->RedDotMgr().AddRedDot("skill_panel", 1);
 }
 
@@ -247,7 +246,7 @@ void PeopleSkillDataManager::ArchiveLoad(const Json& json) {
     }
   }
   DataTranslateTool::JsonToStrList(has_unlocked_skills, json["unlocked_skills"]);
-  RaiseInspiration(*PawnManager::instance->MainController()->_player);
+  RaiseInspiration(*Hero()._player);
 }
 
 void PeopleSkillDataManager::Describe(Fields& fields) {

@@ -1,10 +1,10 @@
 #include "player/growth/PlayInspirationManager.h"
 
-#include "characters/PawnManager.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "dialog/FeatureDialogManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "player/PlayerController.h"
 #include "player/panels/InspirationMachinePanel.h"
 #include "ui/CommonUIUtils.h"
 
@@ -47,9 +47,8 @@ void PlayInspirationManager::OnRolled(int finishTag, int finishCount) {
 
 void PlayInspirationManager::WaitAndPlayAgain(float waitTime) {
   if (!onAgainDialog) return void(Sequence().Wait(waitTime).Call(this, [this] { Roll(); }));
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(
-      onAgainDialog, "自己", PawnManager::instance->MainController()->_player, nullptr,
-      [self = Ref(this)](bool) { self->Roll(); });
+  Dialogs().InvokeDownDialog(onAgainDialog, "自己", Hero()._player, nullptr,
+                             [self = Ref(this)](bool) { self->Roll(); });
 }
 
 void PlayInspirationManager::EndPlayInspiration() {

@@ -1,7 +1,10 @@
 #include "player/growth/SuitDataManager.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
+#include "engine/base/Lists.h"
+#include "player/PlayerController.h"
 
 #include <algorithm>
 
@@ -16,7 +19,7 @@ class SuitDataManager::SuitEffect_Meili : public SuitEffect {
 
  private:
   static void Change(int charm) {
-    PlayerState& player = *PawnManager::instance->MainController()->_player;
+    PlayerState& player = *Hero()._player;
     player._thisMeili += charm;
     player.RefreshCharmBuff();
   }
@@ -70,7 +73,7 @@ void SuitDataManager::AddCharmSuit(std::string suitName, std::vector<std::string
 
 std::shared_ptr<SuitDataManager::Suit> SuitDataManager::GetSuit(std::string_view resId) const {
   for (const std::shared_ptr<Suit>& suit : _all_suit_list)
-    if (std::ranges::find(suit->_res_id_list, resId) != suit->_res_id_list.end()) return suit;
+    if (Contains(suit->_res_id_list, resId)) return suit;
   return nullptr;
 }
 

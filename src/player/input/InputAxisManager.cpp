@@ -1,6 +1,6 @@
 #include "player/input/InputAxisManager.h"
 
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "engine/input/Input.h"
@@ -22,7 +22,7 @@ constexpr float kFires = 0.02f, kIsZero = 0.01f;
 void InputAxisManager::StartUse() {
   SingletonManager::StartUse();
   const auto listen = [this](const char* message, int change) {
-    InGameManager::instance->MsgDispatcher().AddListener(
+    Messages().AddListener(
         message,
         [this, change](const AH_Message& told) {
           if (dynamic_cast<CommonInteractUIPanel*>(told.Param<Ref<UIPanel>>(0).Get()))

@@ -1,13 +1,14 @@
 #include "player/input/PhoneTouchManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/ExceptionHandler.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Ui.h"
+#include "player/PlayerController.h"
 #include "player/SceneDector.h"
 #include "player/input/TouchControl.h"
 #include "ui/UIManager.h"
@@ -83,7 +84,7 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
                             UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})
     isOn ? UIManager::instance->VisualHidePanel(panel) : UIManager::instance->VisualShowPanel(panel);
   // Nothing could be used meanwhile, so the doors and things in reach have lost their buttons.
-  if (!isOn) PawnManager::instance->MainController()->MainDector()->TellAgain();
+  if (!isOn) Hero().MainDector()->TellAgain();
 }
 
 void PhoneTouchManager::Show(const Ref<PhoneTouchBtn>& button, bool isShown) {
@@ -93,7 +94,7 @@ void PhoneTouchManager::Show(const Ref<PhoneTouchBtn>& button, bool isShown) {
 
 void PhoneTouchManager::SetShowActionBtn(bool isShown) {
   Show(_btn_action, isShown);
-  const bool plants = PawnManager::instance->MainController()->ThisActionType() == PlayerController::SEED_;
+  const bool plants = Hero().ThisActionType() == PlayerController::SEED_;
   _img_action_seed->SetActive(plants);
   _img_action_tool->SetActive(!plants);
 }

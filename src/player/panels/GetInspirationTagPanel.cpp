@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "player/growth/InspirationTagManager.h"
 #include "tables/IdeaConfig.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/InspirationCell.h"
 
 namespace seaside {
@@ -73,19 +74,15 @@ void GetInspirationTagPanel::Describe(Fields& fields) {
 void InspirationPanel::ShowPanel() {
   const InspirationTagManager& manager = InGameManager::instance->InspirationTagMgr();
   const std::vector<InspirationTag> tags = manager.GetInspirationList();
-  while (allCells.size() < tags.size()) {
-    const auto cell =
-        Templates::instance().Create("InspirationShowCell", container_tag)->Get<InspirationShowCell>();
+  const auto setUp = [this](Ref<InspirationShowCell> cell) {
     cell->onSelect.Add(this, [this, cell] {
       const IdeaConfig& row = *IdeaConfig::GetData(cell->InspirationTagID());
       txt_about->SetText(
           Format("<b>{0}</b>  {1}", {GText::GetLocalizeText(row.Name), GText::GetLocalizeText(row.Desc)}));
     });
-    allCells.push_back(cell);
-  }
-  for (size_t i = 0; i < allCells.size(); ++i) {
-    allCells[i]->Host().SetActive(i < tags.size());
-    if (i >= tags.size()) continue;
+  };
+  ShowCells(allCells, tags.size(), "InspirationShowCell", container_tag, setUp, "");
+  for (size_t i = 0; i < tags.size(); ++i) {
     allCells[i]->SetInspirationTagID(tags[i].id);
     allCells[i]->SetNumber(tags[i].count);
   }

@@ -1,13 +1,13 @@
 #include "player/panels/InspirationMachinePanel.h"
 
-#include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "engine/assets/Templates.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
+#include "player/PlayerController.h"
 #include "player/growth/InspirationReels.h"
 
 #include <algorithm>
@@ -33,8 +33,7 @@ void InspirationMachinePanel::Init() {
 
 void InspirationMachinePanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  const bool isHappy =
-      PawnManager::instance->MainController()->_player->BuffMgr()->GetHasBuffHasTags("kai_xin");
+  const bool isHappy = Hero()._player->BuffMgr()->GetHasBuffHasTags("kai_xin");
   const auto max = static_cast<float>(std::max(_maxInspirationCount, 1));
   guide_happy->SetActive(isHappy);
   _reels->Reset(static_cast<InspirationScene>(_scene), _maxInspirationCount,
@@ -50,7 +49,7 @@ void InspirationMachinePanel::finishTotalRoll() {
                         : count >= _needInspirationCount ? kEnough
                                                          : kNone;
   const Ref<Object> effect = Templates::instance().Create(kResults[tag], node_effect);
-  CommonSoundPlayer::instance->PlayShot(tag == kNone ? "failed_0" : "success_0", 0.9f);
+  PlaySound(tag == kNone ? "failed_0" : "success_0", 0.9f);
   Sequence().Wait(2).Call(this, [this, effect, tag, count] {
     effect->Destroy();
     Close();

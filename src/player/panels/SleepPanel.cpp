@@ -1,11 +1,12 @@
 #include "player/panels/SleepPanel.h"
 
-#include "characters/PawnManager.h"
 #include "characters/buffs/Buffs.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "dialog/Talk.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -117,12 +118,13 @@ void SleepPanel::OfferAdvert(const std::string& question, const char* yes, std::
       btn_rerollBuff->Host().SetActive(false);
     });
   };
-  CommonUIUtils::ShowSelection({uses::Option(yes, this, watch), uses::Nothing("不了")}, question);
+  CommonUIUtils::ShowSelection({CommonOption(yes, While(this, watch)), uses::Nothing("不了")}, question);
 }
 
 void SleepPanel::DreamDeeper() {
   const int more = Random::Int(Share(0.2f), Share(0.5f));
-  uses::Say(GText::GFormat("通过进入更深层次的梦境，你获得了额外的灵感<color=yellow>(+{0})</color>", {more}));
+  talk::Say("",
+            GText::GFormat("通过进入更深层次的梦境，你获得了额外的灵感<color=yellow>(+{0})</color>", {more}));
   _reels->AddCount(more);
   ReRollBuff();
 }
@@ -130,7 +132,7 @@ void SleepPanel::DreamDeeper() {
 void SleepPanel::AskToReRoll() {
   if (_reels->State() != RollState::WAIT_ && _reels->State() != RollState::FINIHSED_) return;
   OfferAdvert("通过进入另一层梦境,可以刷新当前的三个状态,确定要进入吗?", "进入（观看一段广告）", [this] {
-    uses::Say("通过进入另一层的梦境，状态刷新了");
+    talk::Say("", "通过进入另一层的梦境，状态刷新了");
     ReRollBuff();
   });
 }

@@ -1,7 +1,7 @@
 #include "player/placing/PlaceFertManager.h"
 
 #include "characters/PawnManager.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "farm/PlantItem.h"
 #include "items/bags/TBeg.h"
 #include "player/input/MouseInputManager.h"
@@ -50,7 +50,7 @@ void PlaceFertManager::onConfirmUseFertItem() {
   if (!isFed) return;
   TBeg& bag = *player->Player()->MainBeg();
   bag.DeleteItem(fertiliser);
-  CommonSoundPlayer::instance->PlayShot("plant_seed", 0.55f);
+  PlaySound("plant_seed");
   EndPlace();
   bag.UseBegItem(bag.ThisUseItemIndex());
 }

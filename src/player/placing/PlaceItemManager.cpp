@@ -1,9 +1,7 @@
 #include "player/placing/PlaceItemManager.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/FateManager.h"
 #include "engine/assets/Templates.h"
@@ -14,6 +12,7 @@
 #include "engine/ui/Ui.h"
 #include "items/bags/TBeg.h"
 #include "player/NCamera.h"
+#include "player/PlayerController.h"
 #include "player/input/MouseInputManager.h"
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceItemCollider.h"
@@ -36,7 +35,7 @@ constexpr float kSteerSpeed = 3;  // units a second
 
 // What has no template of its own is placed as a mere picture.
 Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
-  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  ResourceManager& resources = Resources();
   if (const Ref<Object> own =
           Templates::instance().Has(itemId) ? resources.InstanceObj(itemId, parent) : nullptr) {
     if (own->Get<SceneItem>() && own->GetBelow<PlaceItemCollider>(Inactive::Include))
@@ -167,14 +166,14 @@ void PlaceItemManager::FinishPlaceItem(Ref<SceneItem> item) {
   End();
   if (item->PItemType() == PlaceItemType::PAINT_BUCKET) {
     item->LeaveDependItem();
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(item, /*canPool=*/false);
+    Resources().DestoryInstanceObj(item, /*canPool=*/false);
   } else {
     item->OnPlaceFinished();
     item->SetOwnerBegItem(stack->CreateOneCopy());
     item->OwnerBegItem()->SetOwningPlayer(Hero().Player());
   }
   if (const Ref<TBeg> bag = stack->owningBeg()) bag->DeleteItem(stack);
-  InGameManager::instance->FateMgr().AddMark("has_place_item_2");
+  Story().AddMark("has_place_item_2");
 }
 
 void PlaceItemManager::Describe(Fields& fields) {

@@ -1,9 +1,7 @@
 #include "player/placing/UsePlaceItem.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Body.h"
@@ -212,9 +210,9 @@ bool UsePlaceItem::ConfirmPlace() {
   MakeReal();
   _item->Init();
   if (_isSeed)
-    CommonSoundPlayer::instance->PlayShot("plant_seed", 1);
+    PlaySound("plant_seed", 1);
   else
-    CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
+    PlaySound("click_2");
   return true;
 }
 
@@ -278,9 +276,7 @@ int UsePlaceItem::GetPlacedColliderLayer(const PlaceItemCollider& collider) cons
                                                                               : "PlaceItem_Normal");
 }
 
-void UsePlaceItem::CancelPlace() {
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host(), /*canPool=*/false);
-}
+void UsePlaceItem::CancelPlace() { Resources().DestoryInstanceObj(Host(), /*canPool=*/false); }
 void UsePlaceItem::CancelMove() { MakeReal(); }
 
 void UsePlaceItem::Describe(Fields& fields) {

@@ -127,7 +127,7 @@ void HI_DianZuan::OnFrame() {
 
 void HI_DianZuan::Work() {
   const std::vector<Target> targets = TargetsInReach();
-  if (_contactParticleObj) _contactParticleObj->SetActive(!targets.empty());
+  SetShown(_contactParticleObj, !targets.empty());
   const double now = Time::instance().Now();
   if (now < _nextHitTime) return;
   _nextHitTime = now + ConfiguredHitInterval();

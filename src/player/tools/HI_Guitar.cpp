@@ -1,6 +1,6 @@
 #include "player/tools/HI_Guitar.h"
 
-#include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "engine/audio/AudioSource.h"
@@ -30,7 +30,7 @@ void HI_Guitar::Hush() {
 void HI_Guitar::StopPlaying() { GuitarPlayManager::instance->EndPlay(); }
 
 std::vector<CommonOption> HI_Guitar::GetHandItemOptions() {
-  const Ref<PlayerState> player = PawnManager::instance->MainController()->Player();
+  const Ref<PlayerState> player = Player();
   const auto play = [player](std::shared_ptr<BegItem> score, int) {
     if (!score->CheckHasTag("guitar_score")) return CommonUIUtils::AddQuickMsg("只能演奏吉他乐谱", 3);
     if (player->GetBookProcess(score->itemId) < 1) return CommonUIUtils::AddQuickMsg("该乐谱还未学习完毕", 3);

@@ -3,9 +3,8 @@
 #include "characters/Pawn.h"
 #include "characters/PeopleAccForceCircle.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/MathTool.h"
-#include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
@@ -35,8 +34,7 @@ bool HI_Jianyigong::CheckAndUseArrow() {
   const TBeg::Place arrows = bag.GetFirstBIBItemByItemTag("arrow");
   if (!arrows) return false;
   _arrow_item_id = arrows->item->itemId;
-  if (const Ref<Object> held =
-          TotalGameManager::instance->RscMgr().InstanceObj(arrows->item->Config().HasHandItem))
+  if (const Ref<Object> held = Resources().InstanceObj(arrows->item->Config().HasHandItem))
     _ownerPawn->SetRightHandItem(held->Get<HandedItem>());
   bag.DeleteItem(arrows);
   return true;
@@ -71,11 +69,11 @@ void HI_Jianyigong::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) 
 void HI_Jianyigong::OnShot() {
   const Ref<PeopleAccForceCircle> circle = CircleOf(_ownerPawn);
   if (!circle) return;
-  CommonSoundPlayer::instance->PlayShot("shot", 0.55f);
+  PlaySound("shot");
   const Ref<HandedItem> held = _ownerPawn->RightHandItem();
   const Vec3 from = (held ? held->Host() : Host()).Position();
   _ownerPawn->SetRightHandItem(nullptr);
-  const Ref<Object> arrow = TotalGameManager::instance->RscMgr().InstanceObj(_arrow_item_id);
+  const Ref<Object> arrow = Resources().InstanceObj(_arrow_item_id);
   if (!arrow) return;
   arrow->SetPosition(from);
   arrow->Get<Body>()->Hit(circle->TargetDirection() *

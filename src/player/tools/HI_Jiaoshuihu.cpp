@@ -8,7 +8,7 @@ REGISTER_COMPONENT(HI_Jiaoshuihu);
 
 void HI_Jiaoshuihu::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HI_Tool::OnHand(root, ownerPawn);
-  if (_vfx_water) _vfx_water->SetActive(false);
+  SetShown(_vfx_water, false);
 }
 
 void HI_Jiaoshuihu::Describe(Fields& fields) {

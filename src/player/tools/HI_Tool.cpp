@@ -1,14 +1,13 @@
 #include "player/tools/HI_Tool.h"
 
 #include "characters/Pawn.h"
-#include "characters/PawnManager.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MathTool.h"
 #include "dialog/FateManager.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
-#include "items/bags/BegItem.h"
+#include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 
 namespace seaside {
@@ -22,7 +21,7 @@ void HI_Tool::SetIsInToolAction(bool hits) {
   _isInToolAction = hits;
   if (hits) _isFined = false;
   if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(hits);
-  if (_dectorObj) _dectorObj->SetActive(hits);
+  SetShown(_dectorObj, hits);
 }
 
 int HI_Tool::Power() const { return _begItem ? _begItem->_power : 1; }
@@ -43,8 +42,8 @@ void HI_Tool::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   ownerPawn->OwnerPawn()->SetPawnAction(_actionId);
   SetIsInToolAction(_isInToolAction);
   if (!ownerPawn->IsPlayer()) return;
-  InGameManager::instance->FateMgr().AddMark(kMark);
-  PawnManager::instance->MainController()->SetThisActionType(PlayerController::TOOL_);
+  Story().AddMark(kMark);
+  Hero().SetThisActionType(PlayerController::TOOL_);
   PhoneTouchManager::instance->SetShowActionBtn(true);
 }
 
@@ -52,7 +51,7 @@ void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {
   if (!_ownerPawn || !_ownerPawn->OwnerPawn()) return;
   _ownerPawn->OwnerPawn()->ClearPawnAction();
   if (_ownerPawn->IsPlayer()) {
-    InGameManager::instance->FateMgr().RemoveMark(kMark);
+    Story().RemoveMark(kMark);
     PhoneTouchManager::instance->SetShowActionBtn(false);
   }
   _ownerPawn = nullptr;

@@ -1,8 +1,8 @@
 #include "player/tools/HandTools.h"
 
 #include "characters/PawnController.h"
+#include "core/CommonOption.h"
 #include "core/Game.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
 #include "player/growth/PeopleSkillDataManager.h"
 
@@ -44,7 +44,7 @@ void HI_Chutou::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
 
 void HI_Chutou::OnHitItem() {
   HI_Tool::OnHitItem();
-  CommonSoundPlayer::instance->PlayShot("plow", 1);
+  PlaySound("plow", 1);
 }
 
 void HI_HeavyTool::OnHitItem() {

@@ -1,11 +1,12 @@
 #include "player/tools/ItemGuideManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "player/PlayerController.h"
 
 namespace seaside {
 
@@ -16,8 +17,7 @@ REGISTER_COMPONENT(ItemGuideManager);
 REGISTER_COMPONENT(ItemGuideObj);
 
 float DistanceToPlayer(ItemGuideInterface& guide) {
-  return Length(guide.GetItemObject()->Position() -
-                PawnManager::instance->MainController()->Host().Position());
+  return Length(guide.GetItemObject()->Position() - Hero().Host().Position());
 }
 
 }  // namespace

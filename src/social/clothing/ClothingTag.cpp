@@ -1,5 +1,6 @@
 #include "social/clothing/ClothingTag.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 
 #include <algorithm>
@@ -13,7 +14,7 @@ constexpr int kBestScore = 100;
 bool ClothingTag::HasTag(std::string_view word) const {
   for (const Words* words : {&styleTags, &colorTags, &seasonTags, &genderTags, &ageTags, &materialTags,
                              &occasionTags, &comfortTags, &festivalTags, &originTags})
-    if (std::ranges::count(*words, word) > 0) return true;
+    if (Contains(*words, word)) return true;
   return false;
 }
 
@@ -28,8 +29,8 @@ int ClothingPreference::CalculateTagScore(const ClothingTag::Words& words, float
       {&loveTags, 3}, {&likeTags, 2}, {&neutralTags, 0}, {&dislikeTags, -2}, {&hateTags, -4}};
   int score = 0;
   for (const std::string& word : words) {
-    const auto first = std::ranges::find_if(
-        lists, [&](const auto& list) { return std::ranges::count(*list.first, word) > 0; });
+    const auto first =
+        std::ranges::find_if(lists, [&](const auto& list) { return Contains(*list.first, word); });
     if (first != std::end(lists)) score += RoundHalfEven(weight * first->second);
   }
   return score;

@@ -1,7 +1,10 @@
 #include "social/clothing/ClothingTagManager.h"
 
+#include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
+#include "core/save/LoadEach.h"
 #include "engine/base/Characters.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
@@ -30,8 +33,6 @@ constexpr ClothingPreferencePriority kUsualPriority{.stylePriority = 1,
 constexpr int kGoesWell = 5;
 constexpr int kHabit = 6;  // what speaks for the clothes that somebody has always worn
 constexpr size_t kRecommended = 5;
-
-bool Has(const Words& words, std::string_view word) { return std::ranges::count(words, word) > 0; }
 
 std::string FormatTagList(const Words& words, int limit) {
   std::string text;
@@ -87,16 +88,6 @@ ClothingPreference ReadTaste(const Json& entry) {
            weight("genderPriority"), weight("occasionPriority"), weight("materialPriority")}};
 }
 
-void ReadEntries(const Json& asset, const std::string& key, const std::function<void(const Json&)>& read) {
-  for (const Json& entry : asset.At(key).Items()) {
-    try {
-      read(entry);
-    } catch (const std::exception& error) {
-      Log::Warning("an entry of " + key + " is left out: " + error.what());
-    }
-  }
-}
-
 // The different words of one kind in these pieces, of which any may be missing.
 std::set<std::string> WordsOf(Words ClothingTag::*kind, std::initializer_list<const ClothingTag*> pieces) {
   std::set<std::string> words;
@@ -121,7 +112,7 @@ void ClothingTagManager::Init() {
 void ClothingTagManager::LoadClothingTags(const Json& asset) {
   clothingTags.clear();
   clothingTagDict.Clear();
-  ReadEntries(asset, "cloth_tag", [this](const Json& entry) {
+  LoadEach(asset.At("cloth_tag").Items(), "an entry of cloth_tag is left out", [this](const Json& entry) {
     const ClothingTag& piece = clothingTags.emplace_back(ReadPiece(entry));
     if (!clothingTagDict.Has(piece.id)) clothingTagDict[piece.id] = clothingTags.size() - 1;
   });
@@ -130,11 +121,12 @@ void ClothingTagManager::LoadClothingTags(const Json& asset) {
 
 void ClothingTagManager::LoadNPCClothingPreferences(const Json& asset) {
   npcClothingPreferences.Clear();
-  ReadEntries(asset, "npc_clothing_preferences", [this](const Json& entry) {
-    const std::string id = JsonCReader::TextOf(entry.At("npc_id"));
-    if (npcClothingPreferences.Has(id)) throw std::runtime_error(id + " is there twice");
-    npcClothingPreferences.Set(id, ReadTaste(entry));
-  });
+  LoadEach(asset.At("npc_clothing_preferences").Items(), "an entry of npc_clothing_preferences is left out",
+           [this](const Json& entry) {
+             const std::string id = JsonCReader::TextOf(entry.At("npc_id"));
+             if (npcClothingPreferences.Has(id)) throw std::runtime_error(id + " is there twice");
+             npcClothingPreferences.Set(id, ReadTaste(entry));
+           });
   Log::Info(Format("Loaded {0} NPC clothing preferences from JSON.",
                    {static_cast<int>(npcClothingPreferences.Size())}));
 }
@@ -156,7 +148,7 @@ ClothingTagManager::Pieces ClothingTagManager::SearchByTags(const Words& style, 
                                                             const Words& season, const Words& gender,
                                                             const Words& age, const Words& occasion) const {
   const auto hasAll = [](const Words& own, const Words& wanted) {
-    return std::ranges::all_of(wanted, [&own](const std::string& word) { return Has(own, word); });
+    return std::ranges::all_of(wanted, [&own](const std::string& word) { return Contains(own, word); });
   };
   Pieces found;
   for (const ClothingTag& piece : clothingTags)
@@ -176,7 +168,7 @@ std::string ClothingTagManager::TypeDisplayName(const std::string& type) {
 ClothingTagManager::Pieces ClothingTagManager::PiecesOf(const Words& itemIds) const {
   Pieces pieces;
   for (const std::string& id : itemIds)
-    if (const ClothingTag* piece = GetClothingTag(id); piece && std::ranges::count(pieces, piece) == 0)
+    if (const ClothingTag* piece = GetClothingTag(id); piece && !Contains(pieces, piece))
       pieces.push_back(piece);
   return pieces;
 }
@@ -193,7 +185,7 @@ std::string ClothingTagManager::GetNPCClothingAttitude(std::string_view nameId,
 
 int ClothingTagManager::CountOverlap(const Words& a, const Words& b) {
   return static_cast<int>(std::ranges::count_if(std::set(a.begin(), a.end()),
-                                                [&b](const std::string& word) { return Has(b, word); }));
+                                                [&b](const std::string& word) { return Contains(b, word); }));
 }
 
 int ClothingTagManager::CalculateCompatibilityScore(const ClothingTag& a, const ClothingTag& b,
@@ -221,9 +213,10 @@ int ClothingTagManager::CalculateOutfitScore(const ClothingTag* top, const Cloth
   const std::set<std::string> colors = WordsOf(&ClothingTag::colorTags, {top, bottom});
   int score = std::max(40 - 5 * styles, 0) + std::max(20 - 10 * seasons, 0);
   score += colors.contains("Warm") && colors.contains("Cool") ? -10 : 20;
-  for (const ClothingTag* piece : {top, bottom}) score += piece && Has(piece->genderTags, "Unisex") ? 5 : 0;
+  for (const ClothingTag* piece : {top, bottom})
+    score += piece && Contains(piece->genderTags, "Unisex") ? 5 : 0;
   for (const ClothingTag* piece : {top, shoes})
-    score += piece && Has(piece->comfortTags, "Comfortable") ? 5 : 0;
+    score += piece && Contains(piece->comfortTags, "Comfortable") ? 5 : 0;
   return std::max(score, 0);
 }
 
@@ -268,7 +261,7 @@ ClothingTagManager::Outfit ClothingTagManager::MatchOutfitForNPC(std::string_vie
   std::vector<std::pair<int, const ClothingTag*>> ranking;  // today's favourites first
   for (const ClothingTag* piece : pool)
     ranking.emplace_back(taste->CalculateClothingPreferenceScore(*piece) + Random::Int(-3, 3) +
-                             (Has(initialIds, piece->id) ? kHabit : 0),
+                             (Contains(initialIds, piece->id) ? kHabit : 0),
                          piece);
   std::ranges::stable_sort(ranking, std::greater(), [](const auto& ranked) { return ranked.first; });
 
@@ -301,5 +294,7 @@ ClothingTagManager::Pieces ClothingTagManager::RecommendBestOutfit(const Words& 
   pieces.resize(std::min(pieces.size(), kRecommended));
   return pieces;
 }
+
+ClothingTagManager& Clothes() { return InGameManager::instance->TClothTagManager(); }
 
 }  // namespace seaside

@@ -61,4 +61,6 @@ class ClothingTagManager {
   OrderedMap<std::string, ClothingPreference> npcClothingPreferences;
 };
 
+ClothingTagManager& Clothes();  // of the running game
+
 }  // namespace seaside

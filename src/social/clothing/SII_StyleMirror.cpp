@@ -1,9 +1,13 @@
 #include "social/clothing/SII_StyleMirror.h"
 
+#include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
-#include "social/Town.h"
+#include "social/clothing/ClothingTagManager.h"
 #include "social/clothing/StyleMirrorSystem.h"
 #include "tables/ItemConfig.h"
 #include "tables/WordConfig.h"
@@ -25,7 +29,7 @@ std::string Or(const std::string& text, const std::string& whenEmpty) {
 
 OutfitSnapshot OutfitOf(const PlayerState& wearer) {
   return StyleMirrorSystem::BuildSnapshotFromItems(SII_StyleMirror::CollectEquippedClothing(wearer),
-                                                   town::Clothes());
+                                                   Clothes());
 }
 
 Ref<PlayerState> PlayerOrExcuse() {

@@ -1,10 +1,14 @@
 #include "social/clothing/StyleMirrorSystem.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
+#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Characters.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "social/Town.h"
+#include "engine/base/Numbers.h"
+#include "engine/base/Random.h"
 #include "social/clothing/ClothingTagManager.h"
 
 #include <algorithm>

@@ -1,15 +1,18 @@
 #include "social/mail/MailManager.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
+#include "core/save/LoadEach.h"
+#include "core/time/G_Time.h"
 #include "economy/shops/WeeklySales.h"
-#include "engine/base/Log.h"
+#include "engine/base/Lists.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
-#include "social/Town.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/notices/RedDotManager.h"
 
@@ -30,7 +33,7 @@ MailManager::Mail Write(std::string content, const MailManager::Items& items) {
   mail->_content = std::move(content);
   mail->_month = Clock().Month();
   mail->_day = Clock().Day();
-  mail->_secondStamp = Clock().SecondTimeStamp();
+  mail->_secondStamp = GameSeconds();
   if (items.empty()) return mail;
   mail->_itemBeg = std::make_shared<TBeg>(nullptr, "mail_beg", static_cast<int>(items.size()));
   for (const auto& item : items) mail->_itemBeg->AddItem(item);
@@ -95,13 +98,12 @@ MailManager::Mail MailManager::CreateGuanggaoMail(std::string fromName, std::str
 void MailManager::AddMailToPlayer(Mail mail) {
   _allMails.insert(_allMails.begin(), mail);  // before the others of its day
   ResortAllMails();
-  Messages().SendMessage({MESSAGE_TYPE::ON_ADD_MAIL, {mail}});
+  Send(MESSAGE_TYPE::ON_ADD_MAIL, {mail});
 
   std::string notice = GText::GFormat("收到来自{0}的邮件", {mail->GetFromName()});
   if (mail->_isGuanggao) notice += "\n" + GText::GetLocalizeText("限游戏内1天领取，过期失效");
-  const Picture* face = mail->_isFromPeople
-                            ? TotalGameManager::instance->RscMgr().GetGUIItemSprite(mail->_from_playerNameId)
-                            : nullptr;
+  const Picture* face =
+      mail->_isFromPeople ? Resources().GetGUIItemSprite(mail->_from_playerNameId) : nullptr;
   CommonUIUtils::AddRightDownPop("新邮件", notice, face,
                                  [](const auto&) { CommonUIUtils::ShowMainPropertyBeg(kMailPage); });
   InGameManager::instance->RedDotMgr().AddRedDot("mail_panel", 1);
@@ -123,7 +125,7 @@ void MailManager::ResortAllMails() {
 }
 
 void MailManager::OnGetMailItems(Mail mail) {
-  if (!mail || !mail->HasItemToGet() || std::ranges::count(_allMails, mail) == 0) return;
+  if (!mail || !mail->HasItemToGet() || !Contains(_allMails, mail)) return;
   Items copies;
   for (const auto& item : mail->_itemBeg->GetAllBegItems()) {
     copies.push_back(item->CreateOneCopy());
@@ -134,7 +136,7 @@ void MailManager::OnGetMailItems(Mail mail) {
 }
 
 void MailManager::RemoveMail(Mail mail) {
-  if (std::erase(_allMails, mail) > 0) Messages().SendMessage({MESSAGE_TYPE::ON_REMOVE_MAIL, {mail}});
+  if (std::erase(_allMails, mail) > 0) Send(MESSAGE_TYPE::ON_REMOVE_MAIL, {mail});
 }
 
 void MailManager::RemoveMails(bool (*goes)(const MailStruct&)) {
@@ -249,15 +251,11 @@ void MailManager::ArchiveLoad(const Json& json) {
   _mlrWeeklySupply->ArchiveLoad(json["mlr_weekly_supply"]);
   _balingWeeklySale->ArchiveLoad(json["baling_weekly_sale"]);
   _allMails.clear();
-  for (const Json& saved : json.At("all_mails").Items()) {
-    try {
-      const Mail mail = std::make_shared<MailStruct>();
-      mail->ArchiveLoad(saved);
-      _allMails.push_back(mail);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string("a saved mail is left out: ") + error.what());
-    }
-  }
+  LoadEach(json.At("all_mails").Items(), "a saved mail is left out", [this](const Json& saved) {
+    const Mail mail = std::make_shared<MailStruct>();
+    mail->ArchiveLoad(saved);
+    _allMails.push_back(mail);
+  });
   if (json["has_get_server_mail_list"].IsArray())
     DataTranslateTool::JsonToStrList(_has_get_servermail_id_list, json["has_get_server_mail_list"]);
 }

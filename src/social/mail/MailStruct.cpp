@@ -2,7 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
 #include "items/bags/TBeg.h"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ std::string MailStruct::GetMonthDay() const { return GText::GFormat("{0}æœˆ{1}æ—
 int MailStruct::RemainingSeconds() const {
   if (_limitedSeconds == kNoLimit) return kNoLimit;
   const double end = static_cast<double>(_secondStamp) + _limitedSeconds;
-  return std::max(Truncate(end - ClockManager::instance->G_Time().SecondTimeStamp()), 0);
+  return std::max(Truncate(end - GameSeconds()), 0);
 }
 
 bool MailStruct::HasGetItems() const { return _itemBeg && !_itemBeg->GetIsEmpty(); }

@@ -1,5 +1,6 @@
 // The part of the mailbox that asks the game's server.
 #include "core/TotalGameManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "front/LinkConfigManager.h"
@@ -114,9 +115,7 @@ void MailManager::GetSpecialUserMailFromServer() {
   });
 }
 
-bool MailManager::HasReceived(std::string_view id) const {
-  return std::ranges::count(_has_get_servermail_id_list, id) > 0;
-}
+bool MailManager::HasReceived(std::string_view id) const { return Contains(_has_get_servermail_id_list, id); }
 
 void MailManager::AddServerMailToPlayer(const std::string& id, Mail mail) {
   if (id.starts_with("fadian_") && !LinkConfigManager::Usefdian()) return;

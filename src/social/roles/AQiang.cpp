@@ -1,11 +1,11 @@
 #include "social/roles/AQiang.h"
 
 #include "characters/equipment/PeopleEquipment.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
-#include "social/Town.h"
 #include "social/roles/StoryShow.h"
 #include "tables/ItemConfig.h"
 #include "ui/UIManager.h"
@@ -36,16 +36,6 @@ std::vector<CommonBuyNeedItem> PriceOf(const Json& offer) {
   return price;
 }
 
-void ReadOffers(const Json& offers, const std::function<void(const Json&)>& read) {
-  for (const Json& offer : offers.Items()) {
-    try {
-      read(offer);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string("an offer of the salon is left out: ") + error.what());
-    }
-  }
-}
-
 }  // namespace
 
 void AQiang::Init(Ref<PawnController> pawn) {
@@ -59,17 +49,19 @@ void AQiang::ReparseHairStyleConfig() {
   _haircolor_list.clear();
   const Json offers = GameDataAssetConfigFile::LoadTextAsset(
       TotalGameManager::instance->GamedataAssetConfigFile()._hairstyle_choice_config);
-  ReadOffers(offers["hairstyle_choice"], [this](const Json& offer) {
-    const ItemConfig& hair = RowOf(offer.At("res_id"));
-    const HairStyleChoice style{hair.ID, hair.textName, PriceOf(offer)};
-    if (offer.Get("gender", 0) != kForWomen) _hairstyle_male_list.push_back(style);
-    if (offer.Get("gender", 0) != kForMen) _hairstyle_female_list.push_back(style);
-  });
-  ReadOffers(offers["haircolor_choice"], [this](const Json& offer) {
-    Color color;
-    detail::Read(color, "#" + offer.At("hex").AsText(), nullptr);
-    _haircolor_list.push_back({color, offer.At("name").AsText(), PriceOf(offer)});
-  });
+  LoadEach(offers["hairstyle_choice"].Items(), "an offer of the salon is left out",
+           [this](const Json& offer) {
+             const ItemConfig& hair = RowOf(offer.At("res_id"));
+             const HairStyleChoice style{hair.ID, hair.textName, PriceOf(offer)};
+             if (offer.Get("gender", 0) != kForWomen) _hairstyle_male_list.push_back(style);
+             if (offer.Get("gender", 0) != kForMen) _hairstyle_female_list.push_back(style);
+           });
+  LoadEach(offers["haircolor_choice"].Items(), "an offer of the salon is left out",
+           [this](const Json& offer) {
+             Color color;
+             detail::Read(color, "#" + offer.At("hex").AsText(), nullptr);
+             _haircolor_list.push_back({color, offer.At("name").AsText(), PriceOf(offer)});
+           });
 }
 
 void AQiang::ShowHairStylePanel() {

@@ -1,10 +1,12 @@
 #include "social/roles/DeleveryMan.h"
 
+#include "core/Game.h"
+#include "core/InGameManager.h"
 #include "economy/DeleveryManager.h"
 #include "economy/shops/Shop.h"
 #include "economy/shops/ShopManager.h"
+#include "engine/base/Random.h"
 #include "items/bags/TBeg.h"
-#include "social/Town.h"
 #include "world/BaseScene.h"
 
 namespace seaside {

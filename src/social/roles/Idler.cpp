@@ -1,12 +1,16 @@
 #include "social/roles/Idler.h"
 
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "dialog/FateManager.h"
 #include "economy/Offers.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
-#include "items/bags/BegItem.h"
-#include "social/Town.h"
+#include "items/Giving.h"
 #include "social/mail/MailManager.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/events/MidAutumnEvent.h"
@@ -62,13 +66,12 @@ std::string MidAutumnVisitor::GetGreeting() const {
 
 void Hujiaowangguan::OnFirstKnown() {
   Worker::OnFirstKnown();
-  CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("shou_bin_xing_deng_guan"));
+  Give("shou_bin_xing_deng_guan");
 }
 
 void Lin_Ke::Init(Ref<PawnController> pawn) {
   Idler::Init(pawn);
-  OnOwnTrigger("give_toutao", "Lin_Ke",
-               [] { CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("lao_hu_tou_tao")); });
+  OnOwnTrigger("give_toutao", "Lin_Ke", [] { Give("lao_hu_tou_tao"); });
 }
 
 // ---- The mayor
@@ -90,7 +93,7 @@ void GaoZhenZhang::onShowEnd(const AH_Message& message) {
 void GaoZhenZhang::OnNewDay() {
   Idler::OnNewDay();
   if (Player()->_val_popularty.ThisValInt() < kPopularEnoughForVilla ||
-      !town::IsFirstTime("has_send_houseplot_mail"))
+      !Story().IsFirstTime("has_send_houseplot_mail"))
     return;
   MailManager::instance->AddMailToPlayer(MailManager::CreateMail(
       "gao_zhen_zhang", "梨花湾旁有个小别墅，你应该见过吧。\n有空来一趟吗？我有些话需要跟你说。"));

@@ -1,13 +1,17 @@
 #include "social/roles/NoticeBoardRoles.h"
 
+#include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
 #include "core/save/DataTranslateTool.h"
+#include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
 #include "economy/Offers.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
-#include "social/Town.h"
 #include "social/mail/MailManager.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/TownTask.h"
@@ -48,7 +52,7 @@ void LiuFang::Init(Ref<PawnController> pawn) {
 }
 
 void LiuFang::onGetNewItem(const BegItem& item) {
-  if (!item.CheckHasTag("di_qi") || !town::IsFirstTime("invoke_breed_task")) return;
+  if (!item.CheckHasTag("di_qi") || !Story().IsFirstTime("invoke_breed_task")) return;
   PlayerTaskManager::OfPlayer()->AddTask("breed_0");
   MailManager::instance->AddMailToPlayer(
       MailManager::CreateMail("liu_fang",

@@ -1,14 +1,21 @@
 #include "social/roles/Romance.h"
 
 #include "characters/PawnGenData.h"
+#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
+#include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/Talk.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
 #include "items/bags/BegItem.h"
-#include "social/Town.h"
+#include "social/SocialManager.h"
 #include "social/clothing/ClothingTagManager.h"
 #include "tables/ItemConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
@@ -129,7 +136,7 @@ void Romance::OnMorning() {
 
 void Romance::OnHour() {
   if (!IsInLove("onNewHour")) return;
-  town::Social().RemoveWishDialogByTag(_role->NameId(), "need_kiss");
+  Social().RemoveWishDialogByTag(_role->NameId(), "need_kiss");
   Choose(_script.hour);
 }
 
@@ -188,7 +195,7 @@ void Romance::Prepare(const Moment& moment) {
     const auto& present = wish->_give_begItem_list.emplace_back(std::make_shared<BegItem>(given));
     if (moment.count.size() == 2) present->number = Random::Int(moment.count[0], moment.count[1] + 1);
   }
-  town::Social().AddPlayerWishDialog(_role->NameId(), wish);
+  Social().AddPlayerWishDialog(_role->NameId(), wish);
 }
 
 const DialogContent* Romance::FindLine(const Moment& moment, const std::string& item) const {
@@ -237,29 +244,29 @@ bool Romance::OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) {
   const auto favourite =
       std::ranges::find_if(_script.favourites, [&item](const Favourite& one) { return one.Fits(*item); });
   if (favourite == _script.favourites.end()) return false;
-  town::AddFriendly(*_role->Person(), favourite->adds);
+  Social().AddFriendly(*_role->Person(), favourite->adds);
   Say(favourite->line);
   return true;
 }
 
 bool Romance::JudgeClothes(const BegItem& gift) {
-  const ClothingTag* piece = town::Clothes().GetClothingTag(gift.itemId);
+  const ClothingTag* piece = Clothes().GetClothingTag(gift.itemId);
   if (!piece) return false;
   PlayerState& person = *_role->Person();
-  person._attitude_to_gift = town::Clothes().GetNPCClothingAttitude(person.PlayerNameId(), *piece);
+  person._attitude_to_gift = Clothes().GetNPCClothingAttitude(person.PlayerNameId(), *piece);
   DialogContentManager::NewDirectInvokeDialog("receive_gift_cloth", person);
-  town::AddFriendly(person, ClothingPreference::FriendlyFor(person._attitude_to_gift));
+  Social().AddFriendly(person, ClothingPreference::FriendlyFor(person._attitude_to_gift));
   return true;
 }
 
 bool Romance::HearConfession(const BegItem& gift, int number) {
   const Confession& wish = _script.confession;
   const bool isItsFlower =
-      std::ranges::count(wish.items, gift.itemId) > 0 ||
+      Contains(wish.items, gift.itemId) ||
       std::ranges::any_of(wish.tags, [&gift](const std::string& tag) { return gift.CheckHasTag(tag); });
   if (number != kFlowersOfConfession || !isItsFlower || _role->Person()->IsLover()) return false;
   IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
-  if (town::Social().GetHasLover(Player()->PlayerNameId())) {
+  if (Social().GetHasLover(Player()->PlayerNameId())) {
     Say("reply_has_lover", wish.replyWhenTaken);
   } else if (_role->Friendly() >= wish.from && !calendar.IsInMarrageLastDay()) {
     Say("reply_confess_success", wish.reply);

@@ -1,12 +1,14 @@
 #include "social/roles/SimpleWorker.h"
 
 #include "ai/AIController.h"
+#include "characters/PawnManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "economy/DeleveryManager.h"
 #include "economy/JobTasks.h"
 #include "economy/shops/WorkPlace.h"
 #include "engine/scene/Fields.h"
 #include "homes/furniture/SII_HoldPeople.h"
-#include "social/Town.h"
 #include "tasks/PlayerTaskManager.h"
 #include "world/BaseScene.h"
 

@@ -1,7 +1,9 @@
 #include "social/roles/StoryShow.h"
 
+#include "core/Game.h"
+#include "core/time/G_Time.h"
+#include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
-#include "social/Town.h"
 #include "social/roles/Worker.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"

@@ -1,10 +1,17 @@
 #include "social/roles/Sweethearts.h"
 
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
 #include "core/time/DurationEffectManager.h"
 #include "dialog/DialogContentManager.h"
+#include "dialog/FateManager.h"
+#include "engine/base/Random.h"
+#include "items/Giving.h"
 #include "items/bags/BegItem.h"
-#include "social/Town.h"
+#include "social/PlayerFetter.h"
 #include "social/mail/MailManager.h"
 #include "social/roles/StoryShow.h"
 #include "tasks/PlayerTaskManager.h"
@@ -51,14 +58,14 @@ void XiaoWan::OnNewDay() {
   Lovable::OnNewDay();
   if (Person()->IsLover()) return;
   WriteOwnMail();
-  const int now = Clock().SecondTimeStamp();
-  if (now >= 2 * kDay - 1 && town::IsFirstTime("has_mom_mail")) Send(MailManager::CreateMothersMail());
-  if (now >= kDay - 1 && Player()->GetHouseNum() > 0 && town::IsFirstTime("has_akea_mail"))
+  const int now = GameSeconds();
+  if (now >= 2 * kDay - 1 && Story().IsFirstTime("has_mom_mail")) Send(MailManager::CreateMothersMail());
+  if (now >= kDay - 1 && Player()->GetHouseNum() > 0 && Story().IsFirstTime("has_akea_mail"))
     Send(MailManager::CreateAkeaWelcomeMail());
 }
 
 void XiaoWan::WriteOwnMail() const {
-  if (Story().HasMark("mainplot_tobeach_finished") && town::IsFirstTime("xiao_wan_first_mail")) {
+  if (Story().HasMark("mainplot_tobeach_finished") && Story().IsFirstTime("xiao_wan_first_mail")) {
     Send(MailManager::CreateMail("xiao_wan", "宝,起床了吗？起床之后来我奶茶店这里，和你说些事。"));
     return PlayerTaskManager::OfPlayer()->AddTask("main_plot_01");
   }
@@ -124,10 +131,8 @@ void FuXing::OnPlayerEnterBalengScene() {
 
 void Huang_Xiao_Tao::Init(Ref<PawnController> pawn) {
   Lovable::Init(pawn);
-  OnOwnTrigger("give_fruit", "Huang_Xiao_Tao", [] {
-    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(Random::OneOf(give_fruit_item_list)),
-                                   /*isRightDownPop=*/true);
-  });
+  OnOwnTrigger("give_fruit", "Huang_Xiao_Tao",
+               [] { Give(Random::OneOf(give_fruit_item_list), 1, /*isRightDownPop=*/true); });
 }
 
 }  // namespace seaside

@@ -2,11 +2,17 @@
 
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/time/G_Time.h"
 #include "dialog/DialogContentManager.h"
+#include "engine/base/Lists.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
-#include "social/Town.h"
+#include "social/SocialManager.h"
 #include "social/clothing/ClothingTagManager.h"
 #include "world/vehicles/VehicleBase.h"
 
@@ -31,7 +37,7 @@ float WorthFor(int attitude) {
 }
 
 using Ids = std::vector<std::string>;
-bool IsAmong(const BegItem& item, const Ids& ids) { return std::ranges::count(ids, item.itemId) > 0; }
+bool IsAmong(const BegItem& item, const Ids& ids) { return Contains(ids, item.itemId); }
 bool HasAnyTag(const BegItem& item, const Ids& tags) {
   return std::ranges::any_of(tags, [&item](const std::string& tag) { return item.CheckHasTag(tag); });
 }
@@ -57,10 +63,10 @@ std::shared_ptr<PawnGenData> Worker::GenData() const {
 }
 
 std::shared_ptr<PlayerFetter> Worker::Relation() const {
-  return town::Social().GetPlayerFetter(NameId(), Player()->PlayerNameId());
+  return Social().GetPlayerFetter(NameId(), Player()->PlayerNameId());
 }
 
-int Worker::Friendly() const { return town::Social().GetPlayerFriendly(NameId(), Player()->PlayerNameId()); }
+int Worker::Friendly() const { return Social().GetPlayerFriendly(NameId(), Player()->PlayerNameId()); }
 
 // ---- What it does
 
@@ -73,9 +79,7 @@ void Worker::AddStatusTag(const std::string& tag) {
   if (!CheckHasStatusTag(tag)) _status_tags.push_back(tag);
 }
 void Worker::RemoveStatusTag(std::string_view tag) { std::erase(_status_tags, tag); }
-bool Worker::CheckHasStatusTag(std::string_view tag) const {
-  return std::ranges::count(_status_tags, tag) > 0;
-}
+bool Worker::CheckHasStatusTag(std::string_view tag) const { return Contains(_status_tags, tag); }
 
 // ---- What it has to say
 
@@ -84,7 +88,7 @@ void Worker::updateWorkDialog() { RenewHourLine("hour_work_dialog", "reply_work"
 
 void Worker::RenewHourLine(const std::string& tag, const std::string& scene, bool withTriggers) {
   const std::string id = NameId();
-  town::Social().RemoveWishDialogByTag(id, tag);
+  Social().RemoveWishDialogByTag(id, tag);
   const DialogContent* line = DialogContentManager::Instance().GetDialogContentByScene(
       Person()->IsLover() ? scene + "_lovers" : scene, id, /*use_special=*/false);
   if (!line) return;
@@ -92,7 +96,7 @@ void Worker::RenewHourLine(const std::string& tag, const std::string& scene, boo
   wish->_dialog_content = line->content;
   wish->_tag_list = {tag};
   if (withTriggers) wish->_invoke_triggers = line->triggers;
-  town::Social().AddPlayerWishDialog(id, wish);
+  Social().AddPlayerWishDialog(id, wish);
 }
 
 void Worker::UpdateRunningState() {
@@ -122,16 +126,16 @@ void Worker::onNewHour() {
 
 void Worker::OnNewDay() {
   PlayerState& person = *Person();
-  town::Social().ClearWishDialog(NameId());
+  Social().ClearWishDialog(NameId());
   person.MainBeg()->RemoveAllItems();
   person._today_inventory_count = person._today_change_cloth_count = 0;
   if (const auto data = GenData(); !data || !data->_canChangeCloth) return;
   for (const auto& [slot, piece] :
-       town::Clothes().MatchOutfitForNPC(NameId(), person.inventory, person.start_equip_id_list))
+       Clothes().MatchOutfitForNPC(NameId(), person.inventory, person.start_equip_id_list))
     person.EquipThing(std::make_shared<BegItem>(piece->id));
 }
 
-void Worker::OnMorningExitHome() { town::Social().RemoveWishDialogByTag(NameId(), "morning_in_home"); }
+void Worker::OnMorningExitHome() { Social().RemoveWishDialogByTag(NameId(), "morning_in_home"); }
 
 // ---- Its tastes
 
@@ -160,7 +164,7 @@ Worker::GiftPreference Worker::EvaluateGiftPreference(const std::shared_ptr<BegI
 bool Worker::CheckBreakUp(const BegItem& gift, int number) {
   if (gift.itemId != "bai_mei_gui" || number != kRosesOfFarewell || !Person()->IsLover()) return false;
   DialogContentManager::InvokeDialogContent("reply_breakup", Person());
-  town::Social().SetBreakLover(NameId(), Player()->PlayerNameId());
+  Social().SetBreakLover(NameId(), Player()->PlayerNameId());
   return true;
 }
 
@@ -168,13 +172,13 @@ bool Worker::OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) {
   if (CheckBreakUp(*item, number)) return true;
   if (item->itemId != "li_shi")
     return DialogContentManager::NewDirectInvokeDialog("receive_gift_" + item->itemId, Person());
-  town::AddFriendly(*Person(), kFriendlyForRedPacket);
+  Social().AddFriendly(*Person(), kFriendlyForRedPacket);
   DialogContentManager::InvokeDialogContent("receive_lishi", Person());
   return true;
 }
 
 void Worker::OnBuyFromStall(Ref<VehicleBase> vehicle) {
-  const int now = Clock().SecondTimeStamp(), purse = Person()->_promotationMaxPrice;
+  const int now = GameSeconds(), purse = Person()->_promotationMaxPrice;
   if (vehicle->TVehicleState() == VehicleState::RUNNING || !vehicle->VehicleBeg()) return;
   if (now < _last_stall_time + int64_t{kSecondsBetweenStalls}) return;
   _last_stall_time = now;

@@ -1,7 +1,8 @@
 #include "tasks/events/Festival.h"
 
 #include "core/GText.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "social/mail/MailManager.h"
 
 namespace seaside {
@@ -29,7 +30,7 @@ void DebateFestival::OnFestivalBegin() {
 
 void DebateFestival::OnDayUpdate() {
   Festival::OnDayUpdate();
-  const G_Time& today = ClockManager::instance->G_Time();
+  const G_Time& today = Clock();
   if (_state != State::WaitsForNotice || today.Month() != _preContestMonth || today.Day() != _preContestDay)
     return;
   _state = State::NoticeSent;

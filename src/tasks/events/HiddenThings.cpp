@@ -1,10 +1,11 @@
 #include "tasks/events/HiddenThings.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "core/resources/ResourceTag.h"
 #include "core/save/DataTranslateTool.h"
-#include "engine/base/Log.h"
+#include "core/save/LoadEach.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "engine/time/Sequence.h"
 #include "homes/festive/NewYearObjects.h"
@@ -76,7 +77,7 @@ void HiddenThings::Resume(const Json& section, std::function<void()> onNewCampai
 
 void HiddenThings::Hide(int count) {
   for (const Ref<Object>& thing : std::exchange(_things, {}))
-    if (thing) TotalGameManager::instance->RscMgr().DestoryInstanceObj(thing);
+    if (thing) Resources().DestoryInstanceObj(thing);
   for (int i = 0; i < std::min(count, kMostThings); ++i) {
     const Ref<AILandMark> area = BaseSceneManager::instance->GetAILandMarkById(Random::OneOf(_kind.areas));
     const char* resourceId = Random::OneOf(_kind.resourceIds);
@@ -86,21 +87,17 @@ void HiddenThings::Hide(int count) {
 }
 
 void HiddenThings::Restore(const Json& list) {
-  for (const Json& entry : list.Items()) {
-    try {
-      Put(entry.Get("res_id", _kind.resourceIds.front()), entry.Get("scene_id", ""), entry["world_pos"]);
-    } catch (const std::exception& error) {
-      Log::Warning(Format("{0}: one is left out: {1}", {_kind.listKey, error.what()}));
-    }
-  }
+  LoadEach(list.Items(), std::string(_kind.listKey) + ": one is left out", [this](const Json& entry) {
+    Put(entry.Get("res_id", _kind.resourceIds.front()), entry.Get("scene_id", ""), entry["world_pos"]);
+  });
 }
 
 void HiddenThings::Put(std::string_view resourceId, std::string_view sceneId, const Json& position) {
   Vec3 spot = DataTranslateTool::JsonToVec(position);
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(sceneId);
-  if (!scene || std::ranges::count(_kind.resourceIds, resourceId) == 0)
+  if (!scene || !Contains(_kind.resourceIds, resourceId))
     throw std::runtime_error(Format("no {0} can lie in {1}", {resourceId, sceneId}));
-  const Ref<Object> thing = TotalGameManager::instance->RscMgr().InstanceObj(resourceId, &scene->Host());
+  const Ref<Object> thing = Resources().InstanceObj(resourceId, &scene->Host());
   if (!thing) return;
   Vec2 ground;
   Ref<GroundActiveSpace> space;

@@ -7,9 +7,8 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/save/ArchiveManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/base/Dates.h"
@@ -58,7 +57,7 @@ void Mail(std::string_view sender, const std::string& text) {
 }
 
 void SendWelcomeMails() {
-  const G_Time& time = ClockManager::instance->G_Time();
+  const G_Time& time = Clock();
   if (time.SecondTimeStamp() >= kMomWritesAt && !Story().HasMark("has_mom_mail")) {
     MailManager::instance->AddMailToPlayer(MailManager::CreateMothersMail());
     Story().AddMark("has_mom_mail");
@@ -79,9 +78,7 @@ void PlayFireworks() {
     CommonUIUtils::AddQuickMsg("<color=yellow>新年烟花秀已经在梨花湾海滩开始了...</color>");
 }
 
-void Marry(const std::string& partner) {
-  InGameManager::instance->SocialMgr().SetLover(partner, Player()->PlayerNameId());
-}
+void Marry(const std::string& partner) { Social().SetLover(partner, Player()->PlayerNameId()); }
 
 // Without a home they stay where they are.
 void CarryHome(Ref<PlayerState> partner) {
@@ -101,7 +98,7 @@ void CarryHome(Ref<PlayerState> partner) {
 }  // namespace
 
 void IngameTownActivityManager::OnGameStart() {
-  G_Time& time = ClockManager::instance->G_Time();
+  G_Time& time = Clock();
   time.monthUpdate.Add(this, [this] { onNewMonth(); });
   time.hourUpdate.Add(this, [this] { onNewHour(); });
   time.dayUpdate.Add(this, [this] { onNewDay(); });
@@ -118,20 +115,19 @@ void IngameTownActivityManager::OnGameStart() {
 
 void IngameTownActivityManager::Listen(const char* type, std::function<void(const AH_Message&)> hear) {
   _heard.push_back(type);
-  InGameManager::instance->MsgDispatcher().AddListener(type, std::move(hear), kOwnerKey, this);
+  Messages().AddListener(type, std::move(hear), kOwnerKey, this);
 }
 
 void IngameTownActivityManager::OnGameEnd() {
-  G_Time& time = ClockManager::instance->G_Time();
+  G_Time& time = Clock();
   for (Event<>* event : {&time.monthUpdate, &time.hourUpdate, &time.dayUpdate}) event->RemoveAll(this);
-  for (const char* type : std::exchange(_heard, {}))
-    InGameManager::instance->MsgDispatcher().removeListener(type, kOwnerKey);
+  for (const char* type : std::exchange(_heard, {})) Messages().removeListener(type, kOwnerKey);
 }
 
 // The calendar
 
 void IngameTownActivityManager::onNewHour() {
-  const G_Time& time = ClockManager::instance->G_Time();
+  const G_Time& time = Clock();
   // The names are the other way round than they sound; the townspeople's plans go by them.
   const char* market = time.WeekDay() < kSaturday ? "weekend_morning_market" : "daily_morning_market";
   if (time.Hour() == kMarketOpens) TownActivityManager::instance->AddTownActivity(market, "zao_shi");
@@ -140,7 +136,7 @@ void IngameTownActivityManager::onNewHour() {
 }
 
 void IngameTownActivityManager::onNewDay() {
-  if (ClockManager::instance->G_Time().WeekDay() >= kSaturday)
+  if (Clock().WeekDay() >= kSaturday)
     _playFireworkToday =
         CanGrantNewYearEventItem() && InGameManager::instance->WeatherMgr().TWeather() != WeatherType::RAIN_;
   CountDownToMarriage();
@@ -180,7 +176,7 @@ void IngameTownActivityManager::BeginMarriage(const std::string& toPlayerNameId)
   _isInMarriageLastDay = true;
   _lastMarriageDay = kDaysToMarriage;
   CommonUIUtils::AddQuickMsg("<color=yellow>您收到了一封新的信件,赶紧去邮箱查收吧！</color>");
-  CommonSoundPlayer::instance->PlayShot("level_up", 0.55f);
+  PlaySound("level_up");
   Mail(kMayor,
        GText::GFormat("新婚快乐！按照传统，您和{0}的婚礼将于{1}"
                       "天后在梨花湾海滩举行，请在当天尽早到达海滩哦，我会在现场和大家共同见证你们的爱情。",

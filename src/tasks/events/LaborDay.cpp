@@ -1,6 +1,6 @@
 // The part of IngameTownActivityManager that makes one kind of work pay more for a day.
-#include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
+#include "items/Giving.h"
 #include "items/bags/BegItem.h"
 #include "platform/Platform.h"
 #include "tables/ItemConfig.h"
@@ -163,7 +164,7 @@ bool IngameTownActivityManager::TryGrantLaborDayTicket(std::string_view taskId, 
   if (worldPos)
     CoinItem::CreateCoinItem(ticket->ID, *worldPos, kSpread);
   else
-    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(ticket->ID));
+    Give(ticket->ID);
   CommonUIUtils::AddQuickMsg(GText::GFormat("劳动节加成生效，额外获得了<color=yellow>{0}</color>。",
                                             {GText::GetLocalizeText(ticket->textName)}),
                              3, ticket->Sprite());

@@ -1,19 +1,20 @@
 // The part of IngameTownActivityManager that sweeps up what the player left, and drops what luck brings.
-#include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
-#include "engine/base/Log.h"
+#include "core/save/LoadEach.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
+#include "items/Giving.h"
 #include "items/bags/BegManager.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/LostItemBoxTooptipPanel.h"
@@ -85,7 +86,7 @@ void RollFinds(const Work& work, const AH_Message& message) {
     if (spot)
       CoinItem::CreateCoinItem(find.itemId, *spot + Vec3(0, 0.6f, 0), 0.5f);
     else
-      CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(find.itemId));
+      Give(find.itemId);
   }
 }
 
@@ -102,7 +103,7 @@ float IngameTownActivityManager::GetSurpriseCoinRatio() {
                                                           {"tian_jiang_jing_xi_III", 1.3f},
                                                           {"e_yun_lian_lian_I", 0.9f},
                                                           {"e_yun_lian_lian_II", 0.8f}};
-  const Ref<PawnBuffManager> buffs = PawnManager::instance->MainController()->Player()->BuffMgr();
+  const Ref<PawnBuffManager> buffs = Player()->BuffMgr();
   for (const auto& [tag, ratio] : kLuck)
     if (buffs->GetHasBuffHasTags(tag)) return ratio;
   return 1;
@@ -159,7 +160,7 @@ void IngameTownActivityManager::OnMainPlayerChangeScene() {
     if (LiesInShed(*pickup)) continue;
     ++(AddItemToLostItemBeg(pickup->BegItem()) ? stored : lost);
     pickup->ToDestory();
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Component>(pickup));
+    Resources().DestoryInstanceObj(Ref<Component>(pickup));
   }
 
   if (stored > 0 && level == Level::Warning)
@@ -204,19 +205,15 @@ void IngameTownActivityManager::SaveLostItems(Json& json) const {
 void IngameTownActivityManager::LoadLostItems(const Json& json) {
   if (json.Has("lost_item_beg")) _beg_lostItem->FromJsonData(json["lost_item_beg"]);
   bool isAnyLost = false;
-  for (const Json& record : json["coinitem_list"].Items()) {
-    try {
-      const Item item = BegItem::CreateBegItemFromJson(record);
-      if (record.Has("lies_at")) {
-        CoinItem::CreateCoinItem(item, DataTranslateTool::JsonToVec(record["lies_at"]), 0);
-        continue;
-      }
-      isAnyLost = true;
-      AddItemToLostItemBeg(item);
-    } catch (const std::exception& error) {
-      Log::Warning(std::string("a lost item is left out: ") + error.what());
+  LoadEach(json["coinitem_list"].Items(), "a lost item is left out", [&](const Json& record) {
+    const Item item = BegItem::CreateBegItemFromJson(record);
+    if (record.Has("lies_at")) {
+      CoinItem::CreateCoinItem(item, DataTranslateTool::JsonToVec(record["lies_at"]), 0);
+      return;
     }
-  }
+    isAnyLost = true;
+    AddItemToLostItemBeg(item);
+  });
   if (isAnyLost) Sequence().Wait(2).Call(this, [] { CommonUIUtils::AddQuickMsg(kFetchThem, 5); });
   if (const Level level = GetLostItemBegWarningLevel(); level != Level::Normal)
     Sequence().Wait(0.5f).Call(this, [this, level, percent = LostItemPercent()] {

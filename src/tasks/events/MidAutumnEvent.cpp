@@ -1,20 +1,20 @@
 #include "tasks/events/MidAutumnEvent.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "dialog/FateManager.h"
-#include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "economy/Offers.h"
 #include "engine/base/Files.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Routine.h"
 #include "front/LinkConfigManager.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -43,13 +43,9 @@ void RunAfterInteraction(std::function<void()> action) {
 
 void OfferSponsoring() {
   UIManager::instance->HidePanel(UIPanelIndex::CommonItemBuyPanel);  // the dialogue box would wait for it
-  const auto go = [](Ref<PlayerState>, Ref<PlayerState>) {
-    LinkConfigManager::OpenLink("zhong_qiu", "", "6a0c1d2e3f405162738495c1");
-  };
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-      "现在参与众筹即可获得专属桂月签，请问是否要前往?", "小圆", Player(),
-      {FeatureSelection::CreateDelegateSelection("<color=#CB639E>前往</color>", go),
-       FeatureSelection::CreateDelegateSelection("算了")});
+  const auto go = [] { LinkConfigManager::OpenLink("zhong_qiu", "", "6a0c1d2e3f405162738495c1"); };
+  talk::Say("小圆", "现在参与众筹即可获得专属桂月签，请问是否要前往?",
+            {{"<color=#CB639E>前往</color>", go}, {"算了", nullptr}});
 }
 
 }  // namespace
@@ -116,7 +112,7 @@ void MidAutumnEvent::TryDrop(std::string_view source, std::optional<Vec3> positi
   if (position)
     CoinItem::CreateCoinItem(Settings().token_id, *position, 0.5f);
   else
-    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>(Settings().token_id));
+    Give(Settings().token_id);
 }
 
 void MidAutumnEvent::ShowIntroduction() {
@@ -178,7 +174,7 @@ std::string MidAutumnEvent::DayKey(std::string_view channel, const LocalDate& da
 std::vector<std::string> MidAutumnEvent::AnswerItemIds(const Riddle& riddle) {
   std::vector<std::string> answers;
   const auto accept = [&](const std::string& id) {
-    if (ItemConfig::GetData(id) && std::ranges::count(answers, id) == 0) answers.push_back(id);
+    if (ItemConfig::GetData(id) && !Contains(answers, id)) answers.push_back(id);
   };
   accept(riddle.answer_item_id);
   std::ranges::for_each(riddle.answer_item_ids, accept);
@@ -197,7 +193,7 @@ void MidAutumnEvent::ShowRiddleNow(const std::string& channel) {
   if (!IsSeasonActive()) return CommonUIUtils::AddQuickMsg("灯谜会在中秋活动期间开放。");
   const std::vector<Riddle>& riddles = Settings().riddles;
   if (riddles.empty()) return CommonUIUtils::AddQuickMsg(kNoRiddle);
-  if (InGameManager::instance->FateMgr().HasMark(TodayKey(channel)))
+  if (Story().HasMark(TodayKey(channel)))
     return CommonUIUtils::AddQuickMsg(
         GText::GFormat("今天{0}这边的灯谜已经猜对啦，明天再来吧！", {ChannelName(channel)}));
   const Riddle& riddle =
@@ -216,7 +212,7 @@ void MidAutumnEvent::ShowRiddleNow(const std::string& channel) {
 
 bool MidAutumnEvent::IsStillOpen(const Question& question) {
   const bool isOfToday = IsSeasonActive() && question.mark == TodayKey(question.channel);
-  if (isOfToday && !InGameManager::instance->FateMgr().HasMark(question.mark)) return true;
+  if (isOfToday && !Story().HasMark(question.mark)) return true;
   CommonUIUtils::AddQuickMsg(isOfToday ? "今天的奖励已经领取过啦。" : "灯谜已经刷新，请重新查看今天的题目。");
   return false;
 }
@@ -229,17 +225,17 @@ void MidAutumnEvent::OpenAnswerSelection(const Question& question) {
     if (number > 0 && !std::exchange(*isSubmitted, true))
       RunAfterInteraction([question, item] { SubmitAnswer(question, item); });
   };
-  CommonUIUtils::ShowSelectItem(Player()->MainBeg(), nullptr, caption, submit, /*canSetNumber=*/false);
+  CommonUIUtils::ShowSelectItem(MainBag(), nullptr, caption, submit, /*canSetNumber=*/false);
 }
 
 void MidAutumnEvent::SubmitAnswer(const Question& question, const std::shared_ptr<BegItem>& item) {
-  TBeg& beg = *Player()->MainBeg();
+  TBeg& beg = *MainBag();
   if (!IsStillOpen(question) || !TBeg::CheckItemIsValid(beg.GetBIBItem(item))) return;
-  if (std::ranges::count(AnswerItemIds(*question.riddle), item->itemId) == 0)
+  if (!Contains(AnswerItemIds(*question.riddle), item->itemId))
     return CommonUIUtils::AddQuickMsg("这件物品还不太对，再想一想吧！物品已保留。");
   if (!ItemConfig::GetData(Settings().token_id) || Settings().riddle_reward < 1)
     return CommonUIUtils::AddQuickMsg("灯谜奖励暂不可用，请稍后再试。");
-  InGameManager::instance->FateMgr().AddMark(question.mark);
+  Story().AddMark(question.mark);
   beg.DeleteItem(item);
   const auto tokens = std::make_shared<BegItem>(Settings().token_id);
   tokens->number = Settings().riddle_reward;
@@ -254,7 +250,7 @@ void MidAutumnEvent::ShowRiddleRewardFeedback(std::string_view channel) {
                                             {ChannelName(channel), GText::GetLocalizeText(token.textName),
                                              Settings().riddle_reward}),
                              4, token.Sprite());
-  CommonSoundPlayer::instance->PlayShot(Format("bianzhong_small_{0}", {Random::Int(0, 3)}), 0.5f);
+  PlaySound(Format("bianzhong_small_{0}", {Random::Int(0, 3)}), 0.5f);
 }
 
 }  // namespace seaside

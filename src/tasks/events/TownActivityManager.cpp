@@ -1,7 +1,7 @@
 #include "tasks/events/TownActivityManager.h"
 
 #include "characters/PawnController.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "world/AILandMark.h"
@@ -13,9 +13,7 @@ namespace {
 
 REGISTER_COMPONENT(TownActivityManager);
 
-void AnnounceActivities() {
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_TOWN_ACTIVITY_UPDATE});
-}
+void AnnounceActivities() { Send(MESSAGE_TYPE::ON_TOWN_ACTIVITY_UPDATE); }
 
 bool IsAt(const TownActivity& activity, Ref<PawnController> pawn) {
   const Ref<AILandMark> region = BaseSceneManager::instance->GetAILandMarkById(activity._landmark_id);

@@ -1,15 +1,14 @@
 #include "tasks/panels/BoardPanels.h"
 
-#include "characters/PawnManager.h"
 #include "characters/equipment/EquipOxygenTank.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -52,7 +51,7 @@ void BulletinBoardPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   UIManager::instance->VisualHideAllMainScreenPanels();
   onUpdatePoster();
-  InGameManager::instance->MsgDispatcher().AddListener(
+  Messages().AddListener(
       MESSAGE_TYPE::ON_TOWN_TASK_UPDATE, [this](const AH_Message&) { onUpdatePoster(); },
       "BulletinBoardPanel", this);
 }
@@ -60,14 +59,13 @@ void BulletinBoardPanel::ShowPanel() {
 void BulletinBoardPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
   UIManager::instance->VisualShowAllMainScreenPanels();
-  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::ON_TOWN_TASK_UPDATE,
-                                                          "BulletinBoardPanel");
+  Messages().removeListener(MESSAGE_TYPE::ON_TOWN_TASK_UPDATE, "BulletinBoardPanel");
 }
 
 void BulletinBoardPanel::onUpdatePoster() {
   std::erase_if(_allPosterCellList, [](const Ref<PosterCell>& cell) {
     if (Notices().HasTask(cell->TownTask())) return false;
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Component>(cell));
+    Resources().DestoryInstanceObj(Ref<Component>(cell));
     return true;
   });
   for (int i = 0; i < Notices().TownTaskCount(); ++i)
@@ -82,8 +80,7 @@ Ref<PosterCell> BulletinBoardPanel::GetPosterCell(const std::shared_ptr<TownTask
 
 void BulletinBoardPanel::PutUp(const std::shared_ptr<TownTask>& poster) {
   if (!poster->PostResId().starts_with("poster_")) return;  // a save may name anything
-  const Ref<Object> sheet =
-      TotalGameManager::instance->RscMgr().InstanceObj(poster->PostResId(), _poster_parent);
+  const Ref<Object> sheet = Resources().InstanceObj(poster->PostResId(), _poster_parent);
   const Ref<PosterCell> cell = sheet ? sheet->Get<PosterCell>() : nullptr;
   if (!cell) return;
   Rect& rect = *Rect::Of(*sheet);
@@ -149,7 +146,7 @@ void DivingTaskPanel::Init() {
   for (const Ref<DivingTaskCell>& cell : _allDivingTaskCellList)
     cell->onClick.Add(this, [this, cell] {
       SetTSelectTaskCell(cell);
-      CommonSoundPlayer::instance->PlayShot("click_1", 0.55f);
+      PlaySound("click_1");
     });
   btn_receive->onClick.Add(this, [this] { Receive(); });
 }
@@ -202,16 +199,16 @@ void DivingTaskPanel::Describe(Fields& fields) {
 
 void DivingStatusPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  ClockManager::instance->G_Time().secondUpdate.Set(this, [this] { updateUI(); });
+  Clock().secondUpdate.Set(this, [this] { updateUI(); });
 }
 
 void DivingStatusPanel::HidePanel() {
   UIPanel::HidePanel();
-  ClockManager::instance->G_Time().secondUpdate.RemoveAll(this);
+  Clock().secondUpdate.RemoveAll(this);
 }
 
 void DivingStatusPanel::updateUI() {
-  const Ref<EquipOxygenTank> tank = PawnManager::instance->MainController()->Player()->GetOxgenEquip();
+  const Ref<EquipOxygenTank> tank = Player()->GetOxgenEquip();
   const ManProperty air = tank ? tank->_val_oxgen : ManProperty(0, 0, 0);
   img_val->SetFillAmount(air.MaxVal() > 0 ? air.ThisVal() / air.MaxVal() : 0);
   txt_val->SetText(Format("{0}/{1}", {air.ThisValInt(), air.MaxValInt()}));

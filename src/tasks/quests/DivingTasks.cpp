@@ -1,12 +1,13 @@
 #include "tasks/quests/DivingTasks.h"
 
 #include "characters/Pawn.h"
-#include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "tasks/TaskConfig.h"
 #include "tasks/TownTaskManager.h"
@@ -24,8 +25,7 @@ constexpr const char* kCoin = "diving_coin";
 
 bool IsRubbishUnderWater(const DivingTaskInfo&, const AH_Message& message) {
   const auto item = message.Param<std::shared_ptr<BegItem>>(0);
-  return item && item->CheckHasTag("trash") &&
-         PawnManager::instance->MainController()->OwnerPawn()->IsHeadInWater();
+  return item && item->CheckHasTag("trash") && Hero().OwnerPawn()->IsHeadInWater();
 }
 
 bool IsTheOffersKind(const DivingTaskInfo& offer, const AH_Message& death) {

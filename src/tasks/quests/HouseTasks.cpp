@@ -5,8 +5,9 @@
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/GameEventManager.h"
@@ -86,7 +87,7 @@ HouseHireTask::HouseHireTask(std::string task_id, std::string_view house_id, int
 
 void HouseHireTask::StartPawnTask() {
   HouseTask::StartPawnTask();
-  ClockManager::instance->G_Time().dayUpdate.Add(shared_from_this(), [this] { onDayUpdate(); });
+  Clock().dayUpdate.Add(shared_from_this(), [this] { onDayUpdate(); });
   HandOver(OwnPlayer(), HouseOwnerState::HIRED);
   Story().AddMark("has_house_hire");
 }
@@ -98,7 +99,7 @@ void HouseHireTask::EndPawnTask() {
 }
 
 void HouseHireTask::onDayUpdate() {
-  if (ClockManager::instance->G_Time().Day() != _day) return;
+  if (Clock().Day() != _day) return;
   const EventConfig& news = *EventConfig::GetData("house_hire_success");
   OwnPlayer()->ChangeMoney(-static_cast<float>(_hirePrice), /*has_tax=*/true);
   InGameManager::instance->GameEventMgr().AddGameEvent(GameEventManager::CreateSimpleEvent(
@@ -122,7 +123,7 @@ void HouseHireTask::AskToCancel() {
     task->SetTStatus(TaskStatus::SUCCESS);
     CommonUIUtils::AddQuickMsg(Word("cancel_hire_finished"));
   };
-  FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
+  FeatureDialogManager& dialogs = Dialogs();
   const auto question = dialogs.GetFeatureDialog("cancel_hire");
   question->selection_list = {FeatureSelection::CreateDelegateSelection("确定", cancel),
                               FeatureSelection::CreateDelegateSelection("取消")};

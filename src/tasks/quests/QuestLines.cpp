@@ -3,7 +3,6 @@
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/FateManager.h"
@@ -42,8 +41,8 @@ auto Held(const char* itemId) {
 int Friends(const QuestStep& step) {
   const Ref<PlayerState> player = step.OwnPlayer();
   const auto isFriend = [&](const Ref<PlayerState>& person) {
-    return person != player && InGameManager::instance->SocialMgr().GetPlayerFriendly(
-                                   person->PlayerNameId(), player->PlayerNameId()) >= kTwoHearts;
+    return person != player &&
+           Social().GetPlayerFriendly(person->PlayerNameId(), player->PlayerNameId()) >= kTwoHearts;
   };
   return static_cast<int>(std::ranges::count_if(PawnManager::instance->DirectAllPawns(), isFriend));
 }
@@ -76,8 +75,7 @@ int CountSheds(int count, const AH_Message& message) {
 
 int CountPerch(int count, const AH_Message& message) {
   const auto item = message.Param<std::shared_ptr<BegItem>>(0);
-  return count + (item && item->itemId == "lu_yu" &&
-                  PawnManager::instance->MainController()->OwnerPawn()->IsHeadInWater());
+  return count + (item && item->itemId == "lu_yu" && Hero().OwnerPawn()->IsHeadInWater());
 }
 
 auto Says(const char* name, const char* text) {

@@ -2,11 +2,11 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "social/SocialManager.h"
 #include "tasks/TaskConfig.h"
@@ -34,8 +34,7 @@ void QuestStep::StartPawnTask() {
       if (_rule.count) _count = _rule.count(_count, message);
       checkFinished(true);
     });
-  if (_rule.isStreakOfADay)
-    ClockManager::instance->G_Time().dayUpdate.Add(shared_from_this(), [this] { _count = 0; });
+  if (_rule.isStreakOfADay) Clock().dayUpdate.Add(shared_from_this(), [this] { _count = 0; });
   if (_rule.startMark) Story().AddMark(_rule.startMark);
   if (_rule.tested == Tested::FromTheStart) checkFinished(true);
 }
@@ -58,11 +57,9 @@ void QuestStep::GiveRewards() const {
   PlayerState& player = *OwnPlayer();
   if (popularity > 0) player.ChangePopularty(static_cast<float>(popularity));
   if (friendly > 0)
-    InGameManager::instance->SocialMgr().AddFriendly(TargetPlayerNameId(), player.PlayerNameId(), friendly,
-                                                     /*showMsg=*/true);
+    Social().AddFriendly(TargetPlayerNameId(), player.PlayerNameId(), friendly, /*showMsg=*/true);
   if (_rule.handedIn) player.MainBeg()->DeleteItem(_rule.handedIn, _rule.need);
-  for (int i = 0; i < coupons; ++i)
-    CommonUIUtils::AddItemToPlayer(std::make_shared<BegItem>("houhai_coupon"), /*isRightDownPop=*/true);
+  for (int i = 0; i < coupons; ++i) Give("houhai_coupon", 1, /*isRightDownPop=*/true);
   if (_rule.afterwards) _rule.afterwards();
 }
 

@@ -9,9 +9,6 @@
 namespace seaside {
 
 // Helpers for cells. Any part of a cell may be missing in its template.
-inline void SetShown(const Ref<Object>& part, bool isShown) {
-  if (part) part->SetActive(isShown);
-}
 inline void SetText(const Ref<Label>& label, std::string text) {
   if (label) label->SetText(std::move(text));
 }

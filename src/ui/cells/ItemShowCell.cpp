@@ -1,6 +1,7 @@
 #include "ui/cells/ItemShowCell.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/audio/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
 #include "tables/ItemConfig.h"
@@ -25,7 +26,7 @@ void ItemShowCell::Init() {
                      .desc = GText::GFormat("需要数量:{0}", {_setNumber})};
   });
   onEnter.Add([] {
-    if (CommonSoundPlayer::instance) CommonSoundPlayer::instance->PlayShot("select", 0.55f);
+    if (CommonSoundPlayer::instance) PlaySound("select");
   });
 }
 

@@ -1,7 +1,8 @@
 #include "ui/cells/MailCell.h"
 
 #include "core/GText.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
 #include "social/mail/MailStruct.h"
 #include "ui/cells/CellParts.h"
@@ -14,7 +15,7 @@ REGISTER_COMPONENT(MailCell);
 constexpr float kLetterRoom = 11;  // for the beginning of the letter, in Chinese characters
 
 std::string DayOf(const MailStruct& mail) {
-  const G_Time& now = ClockManager::instance->G_Time();
+  const G_Time& now = Clock();
   if (now.Month() == mail._month && now.Day() == mail._day) return GText::GetLocalizeText("今天");
   if (now.Month() == mail._month && now.Day() == mail._day + 1) return GText::GetLocalizeText("昨天");
   return mail.GetMonthDay();

@@ -1,7 +1,7 @@
 #include "ui/dialogs/ConfirmPanel.h"
 
 #include "core/GText.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "ui/widgets/GButton.h"
 
@@ -23,12 +23,12 @@ void ConfirmPanel::Answer(const ConfirmPanelFunc& answer) {
 
 void ConfirmPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  CommonSoundPlayer::instance->PlayShot("app_open", 0.55f);
+  PlaySound("app_open");
 }
 
 void ConfirmPanel::HidePanel() {
   UIPanel::HidePanel();
-  CommonSoundPlayer::instance->PlayShot("app_close", 0.55f);
+  PlaySound("app_close");
 }
 
 Ref<Object> ConfirmPanel::FirstSelected() const { return btn_confirm->Host(); }

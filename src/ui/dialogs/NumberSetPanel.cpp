@@ -1,10 +1,10 @@
 #include "ui/dialogs/NumberSetPanel.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/InputField.h"
+#include "player/PlayerController.h"
 #include "ui/widgets/GButton.h"
 
 #include <algorithm>
@@ -33,7 +33,7 @@ void NumberSetPanel::Init() {
   const auto bind = [this](const Ref<GButton>& button, std::function<void()> press) {
     button->onClick.Add(this, [press = std::move(press)] {
       press();
-      CommonSoundPlayer::instance->PlayShot("click_2", 0.55f);
+      PlaySound("click_2");
     });
   };
   bind(btn_add, [this] { SetThisNum(_thisNum + 1); });
@@ -73,13 +73,13 @@ void NumberSetPanel::updateUI() {
 
 void NumberSetPanel::ShowPanel() {
   CommonInteractUIPanel::ShowPanel();
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   SetThisNum(1);
 }
 
 void NumberSetPanel::HidePanel() {
   CommonInteractUIPanel::HidePanel();
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   _input_field->Host().SetActive(false);
 }
 

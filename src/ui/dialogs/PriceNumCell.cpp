@@ -1,5 +1,6 @@
 #include "ui/dialogs/PriceNumCell.h"
 
+#include "core/Game.h"
 #include "core/audio/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -38,7 +39,7 @@ bool PriceNumCell::OnMove(Vec2 direction) {
 
 void PriceNumCell::Step(int way) {
   SetThisNum(_thisNum + way);
-  if (CommonSoundPlayer::instance) CommonSoundPlayer::instance->PlayShot("tick", 0.55f);
+  if (CommonSoundPlayer::instance) PlaySound("tick");
 }
 
 void PriceNumCell::SetThisNum(int number) {

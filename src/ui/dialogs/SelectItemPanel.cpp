@@ -1,10 +1,11 @@
 #include "ui/dialogs/SelectItemPanel.h"
 
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
+#include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIPanelIndex.h"
 
@@ -37,9 +38,7 @@ void SelectItemPanel::HidePanel() {
 
 void SelectItemPanel::OnClickCell(const std::shared_ptr<BegItem>& item) {
   if (!_canSetNumber || (item->number <= 1 && !_isSale)) return Finish(item, 1);
-  const int most =
-      _isSale ? PawnManager::instance->MainController()->_player->MainBeg()->GetItemNumber(item->itemId)
-              : item->number;
+  const int most = _isSale ? Hero()._player->MainBeg()->GetItemNumber(item->itemId) : item->number;
   CommonUIUtils::ShowNumberSet([this, item](int number) { Finish(item, number); }, _numberSetFunc, most, 1);
 }
 

@@ -1,6 +1,6 @@
 #include "ui/notices/BeginerGuideUI.h"
 
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "dialog/FateManager.h"
 #include "dialog/FateTrigger.h"
 #include "engine/scene/Fields.h"
@@ -54,8 +54,7 @@ void BeginerGuideUI::Describe(Fields& fields) {
 
 void BeginerGuideUI::updateUI() {
   _allBeginnerGuideCellList = Host().AllBelow<BeginnerGuideCell>(Inactive::Include);
-  const auto trigger = std::dynamic_pointer_cast<OnOffFateTrigger>(
-      InGameManager::instance->FateMgr().GetFateTrigger(_fateTriggerId));
+  const auto trigger = std::dynamic_pointer_cast<OnOffFateTrigger>(Story().GetFateTrigger(_fateTriggerId));
   const bool isNew = trigger && std::exchange(trigger->_isOn, false);
   for (const Ref<BeginnerGuideCell>& cell : _allBeginnerGuideCellList) {
     cell->Host().SetActive(isNew);

@@ -1,7 +1,7 @@
 #include "ui/notices/ItemPopCell.h"
 
 #include "core/GText.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -16,7 +16,7 @@ void ItemPopCell::SetPopInfo(std::shared_ptr<ItemPopInfo> info) {
   _popInfo = std::move(info);
   if (!_popInfo) return;
   const ItemConfig& item = *ItemConfig::GetData(_popInfo->itemId);
-  img_item->SetSprite(TotalGameManager::instance->RscMgr().GetGUIItemSprite(item.texturePath));
+  img_item->SetSprite(Resources().GetGUIItemSprite(item.texturePath));
   txt_name->SetText(item.textName);
   txt_number->SetText(Format("x{0}", {_popInfo->number}));
 }

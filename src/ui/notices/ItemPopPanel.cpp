@@ -1,6 +1,6 @@
 #include "ui/notices/ItemPopPanel.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
@@ -34,7 +34,7 @@ void ItemPopPanel::AddItemPopInfo(std::string_view itemId, int number) {
     cell->Host().Get<AlphaGroup>()->SetAlpha(1);
     return;
   }
-  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj("ItemPopCell", _pop_cell_group);
+  const Ref<Object> object = Resources().InstanceObj("ItemPopCell", _pop_cell_group);
   const Ref<ItemPopCell> cell = object->Get<ItemPopCell>();
   cell->SetPopInfo(std::make_shared<ItemPopInfo>(ItemPopInfo{std::string(itemId), number}));
   cells.insert(cells.begin(), cell);
@@ -45,7 +45,7 @@ void ItemPopPanel::OnFrame() {
   auto& cells = _allItemPopInfoCellList;
   std::erase_if(cells, [](const Ref<ItemPopCell>& cell) {
     if (cell->Host().Get<AlphaGroup>()->Alpha() > kGone) return false;
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell->Host());
+    Resources().DestoryInstanceObj(cell->Host());
     return true;
   });
   const float frame = Time::instance().Frame();

@@ -1,6 +1,6 @@
 #include "ui/notices/QuickMsgPanel.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
@@ -58,7 +58,7 @@ void QuickMsgPanel::ShowNext() {
 }
 
 void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
-  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  ResourceManager& resources = Resources();
   const Ref<Object> object = resources.InstanceObj(info._sprite ? "MsgItemCell" : "MsgCell", Host());
   object->SetLocalScale({1, 1});
   Rect::Of(*object)->SetAnchoredPosition(Anchor());
@@ -69,7 +69,7 @@ void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
   for (size_t i = layouts.size(); i-- > 0;) layouts[i]->Arrange();  // around the new text, from inside out
   Sequence().Wait(info._time + 0.5f).Call(this, [this, cell] {
     std::erase(_allShowedMsgCellList, cell);
-    if (cell) TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell->Host());
+    if (cell) Resources().DestoryInstanceObj(cell->Host());
   });
 }
 

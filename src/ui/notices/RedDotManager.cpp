@@ -1,6 +1,6 @@
 #include "ui/notices/RedDotManager.h"
 
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/audio/CommonSoundPlayer.h"
@@ -11,13 +11,13 @@
 namespace seaside {
 
 namespace {
-void Announce() { InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_REDDOT_UPDATE}); }
+void Announce() { Send(MESSAGE_TYPE::ON_REDDOT_UPDATE); }
 }  // namespace
 
 void RedDotManager::AddRedDot(std::string_view id, int count) {
   _allRedDotDict[id] += count;
   Announce();
-  if (CommonSoundPlayer::instance) CommonSoundPlayer::instance->PlayShot("phone_notice", 0.55f);
+  if (CommonSoundPlayer::instance) PlaySound("phone_notice");
 }
 
 void RedDotManager::RemoveRedDot(std::string_view id, int count) {

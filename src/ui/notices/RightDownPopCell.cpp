@@ -1,7 +1,7 @@
 #include "ui/notices/RightDownPopCell.h"
 
 #include "core/GText.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
@@ -58,7 +58,7 @@ void RightDownPopCell::DestroyMe() {
           group, 0.f, 0.6f, [group] { return group->Alpha(); },
           [group](float alpha) { group->SetAlpha(alpha); })
       .Wait(0.2f)
-      .Call(this, [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host()); });
+      .Call(this, [this] { Resources().DestoryInstanceObj(Host()); });
   if (_popInfo->_on_refuse) _popInfo->_on_refuse(_popInfo);
 }
 

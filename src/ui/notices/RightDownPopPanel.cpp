@@ -1,6 +1,6 @@
 #include "ui/notices/RightDownPopPanel.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Numbers.h"
@@ -104,7 +104,7 @@ void RightDownPopPanel::ShowNext() {
         std::erase_if(_allPopInfos, [&](const auto& other) { return other->_desc == info->_desc; });
     if (same > 0) info->_title = Format("{0} x{1}", {info->_title, static_cast<int>(same) + 1});
   }
-  const Ref<Object> object = TotalGameManager::instance->RscMgr().InstanceObj("RightDownPopCell", _root_cell);
+  const Ref<Object> object = Resources().InstanceObj("RightDownPopCell", _root_cell);
   object->SetLocalScale({1, 1});
   Rect::Of(*object)->SetAnchoredPosition(GetCellPos(static_cast<int>(_allPopCells.size())));
   const Ref<RightDownPopCell> cell = object->Get<RightDownPopCell>();

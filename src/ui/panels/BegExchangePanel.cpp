@@ -1,9 +1,8 @@
 #include "ui/panels/BegExchangePanel.h"
 
 #include "core/GText.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
 #include "ui/CommonUIUtils.h"
@@ -52,7 +51,7 @@ void BegExchangePanel::HidePanel() {
 
 void BegExchangePanel::OnClick(const std::shared_ptr<TBeg>& from, const TBeg::Place& place,
                                const char* question) {
-  CommonSoundPlayer::instance->PlayShot("click_2", 1);
+  PlaySound("click_2", 1);
   if (!place) return;
   if (place->item->number == 1) return OnTransportItem(*from, place, 1);
   CommonUIUtils::ShowNumberSet([this, from, place](int count) { OnTransportItem(*from, place, count); },

@@ -1,9 +1,7 @@
 #include "ui/panels/BuildingPanel.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -61,8 +59,7 @@ void BuildingPanel::Init() {
   _allBuildingNeedItemCellList = Host().AllBelow<BuildingNeedItemCell>(Inactive::Include);
   for (size_t i = 0; i < _allBuildingNeedItemCellList.size(); ++i) {
     _allBuildingNeedItemCellList[i]->onClick.Add(this, [this, i] { Withdraw(i); });
-    _allBuildingNeedItemCellList[i]->onEnter.Add(
-        [] { CommonSoundPlayer::instance->PlayShot("select", 0.55f); });
+    _allBuildingNeedItemCellList[i]->onEnter.Add([] { PlaySound("select"); });
   }
   btn_build->onClick.Add(this, [this] { finishBuilding(); });
   btn_remove->onClick.Add(this, [this] {

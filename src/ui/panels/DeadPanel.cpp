@@ -1,13 +1,12 @@
 #include "ui/panels/DeadPanel.h"
 
 #include "characters/DeadManager.h"
-#include "characters/PawnManager.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "dialog/FeatureDialog.h"
 #include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "front/AdManager.h"
@@ -35,11 +34,11 @@ void DeadPanel::Init() {
   Bind(*_zovizUIBeg);
   Bind(*_playerUIBeg);
   btn_playvideo->onClick.Add(this, [this] {
-    CommonSoundPlayer::instance->PlayShot("click", 0.55f);
+    PlaySound("click");
     OfferVideo(FeatureSelection::CreateDelegateSelection("不使用"));
   });
   btn_confirm->onClick.Add(this, [this] {
-    CommonSoundPlayer::instance->PlayShot("click", 0.55f);
+    PlaySound("click");
     if (_hasPlayVideo || !HasVideos()) return OnConfirm();
     OfferVideo(FeatureSelection::CreateDelegateSelection("不使用，继续确认",
                                                          [panel = Ref<DeadPanel>(this)](auto, auto) {
@@ -51,7 +50,7 @@ void DeadPanel::Init() {
 void DeadPanel::Bind(BegUIPanel& view) {
   view.UseDirectClickFunc = true;
   view._directClickFunc = [this, &view](const std::shared_ptr<BegItemInBeg>& place, int, int) {
-    CommonSoundPlayer::instance->PlayShot("click_2", 1);
+    PlaySound("click_2", 1);
     if (place) OnTransportItem(view.Beg(), place->item, place->item->number);
   };
 }
@@ -59,7 +58,7 @@ void DeadPanel::Bind(BegUIPanel& view) {
 void DeadPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   _zovizUIBeg->SetBeg(_beg_zoviz);
-  _playerUIBeg->SetBeg(Player()->MainBeg());
+  _playerUIBeg->SetBeg(MainBag());
   _zovizUIBeg->OnShow();
   _playerUIBeg->OnShow();
   _hasPlayVideo = false;
@@ -74,7 +73,7 @@ void DeadPanel::HidePanel() {
 
 void DeadPanel::OnTransportItem(const std::shared_ptr<TBeg>& from, const std::shared_ptr<BegItem>& item,
                                 int count) {
-  const std::shared_ptr<TBeg> main = Player()->MainBeg();
+  const std::shared_ptr<TBeg> main = MainBag();
   TBeg& to = from == main ? *_beg_zoviz : *main;
   TBeg::TranslateItem(*from, to, item, count == -1 || count > item->number ? item->number : count);
   _zovizUIBeg->UpdateCellItems();
@@ -82,7 +81,7 @@ void DeadPanel::OnTransportItem(const std::shared_ptr<TBeg>& from, const std::sh
 }
 
 void DeadPanel::OnConfirm() {
-  const std::shared_ptr<TBeg> main = Player()->MainBeg();
+  const std::shared_ptr<TBeg> main = MainBag();
   main->RemoveAllItems();
   for (const std::shared_ptr<BegItem>& item : _beg_zoviz->GetAllBegItems()) {
     _beg_zoviz->RemoveItem(item);
@@ -106,7 +105,7 @@ void DeadPanel::OfferVideo(const std::shared_ptr<FeatureSelection>& refusal) {
                                                   if (panel) panel->PlayVideo();
                                                 }),
       refusal};
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, kRescueSpeaker, Player());
+  Dialogs().InvokeDownDialog(page, kRescueSpeaker, Player());
 }
 
 void DeadPanel::PlayVideo() {
@@ -123,11 +122,11 @@ void DeadPanel::OnVideoEnded(int status) {
   _beg_zoviz->AddCapacity(kMoreSlots);
   _zovizUIBeg->UpdateCellItems();
   btn_playvideo->Host().SetActive(false);
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
+  talk::Say(
+      kRescueSpeaker,
       "感谢您观看Zoviz公司赞助商的广告。作为我们的感谢，您的救援背包空间已成功扩展。现在您可以携带更多物品一"
       "同安全返回。"
-      "请继续选择您希望保留的物品。",
-      kRescueSpeaker, Player());
+      "请继续选择您希望保留的物品。");
 }
 
 void DeadPanel::Describe(Fields& fields) {

@@ -2,7 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -13,6 +13,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
 #include "homes/HouseState.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/MapItemCell.h"
 #include "ui/cells/MapTag.h"
 #include "world/BaseSceneManager.h"
@@ -132,7 +133,7 @@ MapPanel::MapItems MapPanel::MakeMovingItems() const {
   MapItems items{MakeItem("me", MapItemType::ME_, "我的位置", ""),
                  MakeItem("bus_1", MapItemType::BUS_, "公交车", ""),
                  MakeItem("bus_2", MapItemType::BUS_, "公交车", "")};
-  const PlayerState& player = *PawnManager::instance->MainController()->_player;
+  const PlayerState& player = *Hero()._player;
   for (int i = 0; i < player.VechileCount(); ++i)
     items.push_back(MakeItem(Format("myvehicle_{0}", {i}), MapItemType::VEHICLE_,
                              player.GetVehicle(i)->GetTxtName(), "载具"));
@@ -168,19 +169,15 @@ MapPanel::MapItems MapPanel::GetMapItemDataList(MapItemType type) const {
 }
 
 void MapPanel::FillCells(Cells& cells, const Ref<Object>& layout, const MapItems& items) {
-  while (cells.size() < items.size()) {
-    const Ref<MapItemCell> cell = Templates::instance().Create("MapItemCell", layout)->Get<MapItemCell>();
+  const auto setUp = [this](Ref<MapItemCell> cell) {
     cell->Init();
     cell->event_onSelect.Add(this, [this, cell] {
       SetTSelectMapItemCell(cell);
-      CommonSoundPlayer::instance->PlayShot("click", 0.55f);
+      PlaySound("click");
     });
-    cells.push_back(cell);
-  }
-  for (size_t i = 0; i < cells.size(); ++i) {
-    cells[i]->Host().SetActive(i < items.size());
-    if (i < items.size()) cells[i]->SetTMapItemData(items[i]);
-  }
+  };
+  ShowCells(cells, items.size(), "MapItemCell", layout, setUp, "");
+  for (size_t i = 0; i < items.size(); ++i) cells[i]->SetTMapItemData(items[i]);
 }
 
 void MapPanel::SetTSelectMapItemCell(Ref<MapItemCell> cell) {
@@ -254,7 +251,7 @@ void MapPanel::MoveMapToMe() {
 
 void MapPanel::secondUpdate() {
   _seconds = 0;
-  const PlayerState& player = *PawnManager::instance->MainController()->_player;
+  const PlayerState& player = *Hero()._player;
   PutAt(*_mapItem_Me, GetTagRectPos(player.Host().Position()));
   for (const auto& bus : _mapItem_bus_list)
     if (const Ref<VehicleBase> vehicle = PawnManager::instance->GetVehilce(bus->_mapItemId))

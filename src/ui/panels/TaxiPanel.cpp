@@ -1,16 +1,17 @@
 #include "ui/panels/TaxiPanel.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/DurationEffectManager.h"
-#include "dialog/FeatureDialogManager.h"
-#include "dialog/FeatureSelection.h"
+#include "dialog/Talk.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/ui/Rect.h"
+#include "player/PlayerController.h"
 #include "tables/LandmarkConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/cells/MapItemCell.h"
@@ -70,14 +71,9 @@ std::shared_ptr<MapItemData> TaxiPanel::Destination() const {
 void TaxiPanel::Ask() {
   const std::shared_ptr<MapItemData> item = Destination();
   if (!item) return;
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-      GText::GFormat("确定要前往{0}吗？需要花费{1}", {NameOf(item->_mapItemId), getPrice(*item)}),
-      kTaxiSpeaker, Hero()._player,
-      {FeatureSelection::CreateDelegateSelection("确定",
-                                                 [panel = Ref<TaxiPanel>(this)](auto, auto) {
-                                                   if (panel) panel->Go();
-                                                 }),
-       FeatureSelection::CreateDelegateSelection("返回")});
+  talk::Say(kTaxiSpeaker,
+            GText::GFormat("确定要前往{0}吗？需要花费{1}", {NameOf(item->_mapItemId), getPrice(*item)}),
+            {{"确定", While(this, [this] { Go(); })}, {"返回", nullptr}});
 }
 
 void TaxiPanel::Go() {
@@ -102,8 +98,7 @@ void TaxiPanel::Arrive(const ScenePosPair& stop) {
   Hero().CheckAndDownVehicle();
   BaseSceneManager::instance->DirectSetPawnSceneAndPos(&Hero(), stop.pos, stop.scene_id);
   Close();
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent(
-      "感谢使用Zoviz出租车，期待您的再次光临。", kTaxiSpeaker, Hero()._player);
+  talk::Say(kTaxiSpeaker, "感谢使用Zoviz出租车，期待您的再次光临。");
   CommonUIUtils::PlayBlackOut(kRideFadeBack);
   Hero().SetTargetPos(Hero().Host().Position());
 }

@@ -2,8 +2,8 @@
 
 #include "characters/PlayerSightManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
 #include "ui/CommonUIUtils.h"

@@ -1,8 +1,8 @@
 #include "ui/tooltips/ItemFloatWindow.h"
 
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
@@ -13,6 +13,7 @@
 #include "engine/ui/Rect.h"
 #include "items/bags/BegItem.h"
 #include "items/use/BookDataManager.h"
+#include "player/PlayerController.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "player/growth/SuitDataManager.h"
 #include "social/clothing/ClothingTagManager.h"
@@ -97,8 +98,7 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
                 GText::GetLocalizeText(item._animal_is_mature ? "成年期" : "幼年期")});
   else if (row.ItemType == BegItemType::BOOK_)
     putInFront("<b>当前进度:{0}%</b>\n",
-               {static_cast<int>(std::lround(
-                   PawnManager::instance->MainController()->_player->GetBookProcess(item.itemId) * 100))});
+               {static_cast<int>(std::lround(Hero()._player->GetBookProcess(item.itemId) * 100))});
   if (row.ItemType == BegItemType::FOOD_ && item._add_intval > 1)
     putInFront("<b>[加工次数已达到上限]</b>\n", {});
   if (item.CheckHasTag("mlr_promotion")) putInFront("<b>进货价:{0}</b>\n", {item.sale_money});
@@ -113,7 +113,7 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
     for (const auto& bonus : item._allEquipAddList) add("*<color=blue>氧气储量+{0}</color>\n", {bonus->_val});
   }
   if (const auto suit = InGameManager::instance->TSuitDataManager().GetSuit(item.itemId)) {
-    const PlayerState& player = *PawnManager::instance->MainController()->_player;
+    const PlayerState& player = *Hero()._player;
     add("<b><color=#B8F786>[{0}]</color></b>\n", {GText::GetLocalizeText(suit->_suitName)});
     for (const std::string& id : suit->_res_id_list)
       if (const ItemConfig* piece = ItemConfig::GetData(id))
@@ -132,8 +132,7 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
 void ItemFloatWindow::UpdateUI() {
   const ItemConfig& row = *ItemConfig::GetData(_bitem->itemId);
   txt_name->SetText(row.textName);
-  const std::string desc = GText::GetLocalizeText(
-      InGameManager::instance->TClothTagManager().ResolveItemDescription(_bitem->itemId, row.Desc));
+  const std::string desc = GText::GetLocalizeText(Clothes().ResolveItemDescription(_bitem->itemId, row.Desc));
   std::string text = Header(row) + desc;
   if (desc.empty() && !text.empty()) text.pop_back();  // the last line break
   txt_desc->SetText(text);

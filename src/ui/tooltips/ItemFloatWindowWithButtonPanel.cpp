@@ -1,6 +1,6 @@
 #include "ui/tooltips/ItemFloatWindowWithButtonPanel.h"
 
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "ui/tooltips/ItemFloatWindow.h"
 #include "ui/widgets/GButton.h"
@@ -14,7 +14,7 @@ void ItemFloatWindowWithButtonPanel::Init() {
   for (size_t i = 0; i < _btn_list.size(); ++i)
     _btn_list[i]->onClick.Add(this, [this, i] {
       const CommonVoidCallBack call = _setCommonVoidCallbackList.at(i).optionCallback;
-      CommonSoundPlayer::instance->PlayShot("click", 0.55f);
+      PlaySound("click");
       Close();  // first, so that the keys go to what the call opens
       if (call) call();
     });

@@ -47,7 +47,7 @@ void GButton::OnWake() {
   textObj = Host().GetBelow<Label>(Inactive::Include);
   if (textObj) fontSize = textObj->Style().size;
   if (const Ref<Image> image = Host().Get<Image>()) col_dark = image->Tint();
-  if (_obj_onPressed) _obj_onPressed->SetActive(false);
+  SetShown(_obj_onPressed, false);
   ShowExit();
 }
 
@@ -64,13 +64,9 @@ void GButton::SetUsable(bool usable) {
   group->SetAlpha(usable ? 1 : kFaded);
 }
 
-void GButton::ShowEnter() {
-  if (obj_onenter) obj_onenter->SetActive(true);
-}
+void GButton::ShowEnter() { SetShown(obj_onenter, true); }
 
-void GButton::ShowExit() {
-  if (obj_onenter) obj_onenter->SetActive(false);
-}
+void GButton::ShowExit() { SetShown(obj_onenter, false); }
 
 void GButton::OnPointerEnter(const PointerEvent& event) {
   if (useColAnim) AnimateColor(col_light, kLighten);
@@ -108,7 +104,7 @@ void GButton::OnPointerDown(const PointerEvent& event) {
     _pressSizeTween.Kill();
     Host().SetLocalScale({_pressedSizeRatio, _pressedSizeRatio});
   }
-  if (_obj_onPressed) _obj_onPressed->SetActive(true);
+  SetShown(_obj_onPressed, true);
 }
 
 void GButton::OnPointerHeld(const PointerEvent& event) {
@@ -144,7 +140,7 @@ void GButton::OnPointerUp(const PointerEvent& event) {
         this, Vec2{1, 1}, kAnswer, [this] { return Host().LocalScale(); },
         [this](Vec2 scale) { Host().SetLocalScale(scale); });
   }
-  if (_obj_onPressed) _obj_onPressed->SetActive(false);
+  SetShown(_obj_onPressed, false);
 }
 
 void GButton::OnBeginDrag(const PointerEvent& event) {
@@ -266,7 +262,7 @@ void GButton::OnDisable() {
     image->SetTint(col_dark);
   }
   isInPointDown = _isInLongPress = false;
-  if (_obj_onPressed) _obj_onPressed->SetActive(false);
+  SetShown(_obj_onPressed, false);
   onDisable();
   ShowExit();
 }

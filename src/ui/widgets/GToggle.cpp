@@ -35,7 +35,7 @@ void GToggle::Init() {
 void GToggle::beSelect(bool select) {
   SetIsSelect(select);
   (select ? beSelectEvent : beUnSelectEvent)();
-  if (_obj_beselected) _obj_beselected->SetActive(select);
+  SetShown(_obj_beselected, select);
   Rect* rect = _useSelectOffset ? Rect::Of(Host()) : nullptr;
   if (!rect) return;
   if (!std::exchange(_cachedOriginalPos, true)) _originalAnchoredPosition = rect->AnchoredPosition();

@@ -31,7 +31,7 @@ void SceneLocalizeItem::OnStart() {
   }
   if (!shown) shown = _item_chinese;
   for (const Ref<Object>& item : {_item_chinese, _item_english, _item_japanese, _item_korean})
-    if (item) item->SetActive(item == shown);
+    SetShown(item, item == shown);
 }
 
 }  // namespace seaside

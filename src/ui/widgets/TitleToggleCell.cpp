@@ -1,5 +1,6 @@
 #include "ui/widgets/TitleToggleCell.h"
 
+#include "core/Game.h"
 #include "core/audio/CommonSoundPlayer.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
@@ -37,7 +38,7 @@ void TitleToggleCell::Init() {
       return;
     }
     SetIsSelect(true);
-    if (CommonSoundPlayer::instance) CommonSoundPlayer::instance->PlayShot("click_3", 0.55f);
+    if (CommonSoundPlayer::instance) PlaySound("click_3");
   });
 }
 
@@ -50,19 +51,19 @@ void TitleToggleCell::SetIsSelect(bool select) {
 void TitleToggleCell::updateSelectStatus() {
   if (img_back) img_back->SetTint(_isSelect ? col_select : col_unselect);
   if (txt_name) txt_name->SetColor(_isSelect ? col_txt_select : col_txt_unselect);
-  if (_obj_beselect) _obj_beselect->SetActive(_isSelect);
+  SetShown(_obj_beselect, _isSelect);
   const float scale = _isSelect ? _selected_scale : 1;
   if (_use_scale) Host().SetLocalScale({scale, scale});
 }
 
 void TitleToggleCell::ShowEnter() {
   GButton::ShowEnter();
-  if (_obj_onEnter) _obj_onEnter->SetActive(true);
+  SetShown(_obj_onEnter, true);
 }
 
 void TitleToggleCell::ShowExit() {
   GButton::ShowExit();
-  if (_obj_onEnter) _obj_onEnter->SetActive(false);
+  SetShown(_obj_onEnter, false);
 }
 
 void MainPropertyTitle::Describe(Fields& fields) {

@@ -1,13 +1,13 @@
 #include "world/buildings/DynamicBuildingItem.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
-#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
 #include "engine/base/Random.h"
@@ -16,6 +16,7 @@
 #include "homes/HouseState.h"
 #include "items/RecipeManager.h"
 #include "items/bags/BegItem.h"
+#include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -63,7 +64,7 @@ bool DynamicBuildingItem::CheckNeedItemIsEnough() const {
 }
 
 void DynamicBuildingItem::PlayBuildingEffect() {
-  CommonSoundPlayer::instance->PlayShot("building_finished", 0.55f);
+  PlaySound("building_finished");
   TimingEffect::PlayAt("BuildingVfx", Host().Position());
 }
 
@@ -96,9 +97,8 @@ void DynamicBuildingItem::OnBuildFinished() {
   PlayBuildingEffect();
   CommonUIUtils::AddQuickMsg("建造完成!", 3.5f);
   if (!_scenePerfabId.empty() && _mainEntrance) BuildInterior();
-  PawnManager::instance->MainController()->UpdateOptions(Host(), /*isAdd=*/false);
-  InGameManager::instance->MsgDispatcher().SendMessage(
-      {MESSAGE_TYPE::BUILD_FINISHED, {Ref<DynamicBuildingItem>(this)}});
+  Hero().UpdateOptions(Host(), /*isAdd=*/false);
+  Send(MESSAGE_TYPE::BUILD_FINISHED, {Ref<DynamicBuildingItem>(this)});
 }
 
 void DynamicBuildingItem::BuildInterior() {
@@ -113,7 +113,7 @@ void DynamicBuildingItem::BuildInterior() {
   const Ref<SceneEntrance> inside = interior->Host().Get<HouseState_Building>()->_main_entrance;
   std::string outsideId = _mainEntrance->EntranceId() + "_" + std::to_string(town.DynamicUUID());
   Connect(*interior, std::move(outsideId), inside->EntranceId() + "_" + std::to_string(town.DynamicUUID()));
-  _buildingHouseState->owningPlayer = PawnManager::instance->MainController()->Player();
+  _buildingHouseState->owningPlayer = Player();
   _buildingHouseState->SetTHouseOwnerState(HouseOwnerState::BUYED);
   _buildingHouseState->owningPlayer->ReGetHouse();
 }
@@ -154,8 +154,7 @@ void DynamicBuildingItem::AskWhatToDo() {
 
 void DynamicBuildingItem::TryUnbuild() {
   if (!_buildingHouseState) return CommonUIUtils::AddQuickMsg("无法拆除", 3);
-  if (PawnManager::instance->MainController()->Player()->FirstLivingHouse().Get() ==
-      _buildingHouseState.Get())
+  if (Player()->FirstLivingHouse().Get() == _buildingHouseState.Get())
     return CommonUIUtils::AddQuickMsg("当前房屋是主房屋，不能拆除，请先设定其他房屋为主房屋再进行拆除", 3);
   const Object& house = _buildingHouseState->Host();
   const std::vector<Ref<SceneItem>> things = house.AllBelow<SceneItem>();
@@ -186,14 +185,14 @@ void DynamicBuildingItem::OnRemove() {
   PlayBuildingEffect();
   LeaveDependItem();
   _mainEntrance->Host().DestroyNow();
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+  Resources().DestoryInstanceObj(Host());
   if (!_buildingHouseState) return;
   // Nothing leads there any more, so nobody should own it, or look for a way.
   const Ref<Object> interior = _buildingHouseState->Host();
   interior->SetActive(false);
   interior->DestroyNow();
   BaseSceneManager::instance->RemoveDynamicScene(_scene_id);
-  PawnManager::instance->MainController()->Player()->ReGetHouse();
+  Player()->ReGetHouse();
 }
 
 // Saving

@@ -73,7 +73,7 @@ void DialogCloud::Hide() { SetIsInShow(false); }
 
 void DialogCloud::SetIsInShow(bool isShown) {
   _isInShow = isShown;
-  if (_dialogCloudBody) _dialogCloudBody->SetActive(isShown);
+  SetShown(_dialogCloudBody, isShown);
 }
 
 float DialogCloud::Top() const { return Host().Position().y + _height; }

@@ -1,6 +1,6 @@
 #include "world/effects/EffectGenerator.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -33,7 +33,7 @@ void EffectGenerator::OnFrame() {
   _accGenTime = 0;
   const std::string& id =
       _genObjIdList[static_cast<size_t>(Random::Int(0, static_cast<int>(_genObjIdList.size())))];
-  if (const Ref<Object> effect = TotalGameManager::instance->RscMgr().InstanceObj(id, Host()))
+  if (const Ref<Object> effect = Resources().InstanceObj(id, Host()))
     effect->SetLocalPosition(
         {Random::Real(-0.5f, 0.5f) * _genSize.x, Random::Real(-0.5f, 0.5f) * _genSize.y, 0});
 }

@@ -1,6 +1,6 @@
 #include "world/effects/TimingEffect.h"
 
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -10,7 +10,7 @@ namespace seaside {
 REGISTER_COMPONENT(TimingEffect);
 
 Ref<Object> TimingEffect::PlayAt(std::string_view id, Vec3 position) {
-  const Ref<Object> effect = TotalGameManager::instance->RscMgr().InstanceObj(id);
+  const Ref<Object> effect = Resources().InstanceObj(id);
   if (!effect) return nullptr;
   effect->SetPosition(position);
   effect->Get<TimingEffect>()->PlayEffect();
@@ -27,7 +27,7 @@ void TimingEffect::OnFrame() {
   _thisTime += Time::instance().Frame();
   if (_thisTime < _setTime) return;
   _isPlaying = false;
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+  Resources().DestoryInstanceObj(Host());
 }
 
 void TimingEffect::Describe(Fields& fields) { fields("_setTime", _setTime); }

@@ -3,7 +3,6 @@
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
@@ -29,7 +28,7 @@ void CanGetItem::BeGet(Ref<PawnController> pawn) {
         Word("new_item"),
         GText::GFormat("您拾取了<color=red>{0}</color>", {GText::GetLocalizeText(row.textName)}),
         row.Sprite(), nullptr, nullptr, /*showTime=*/false, 1.2f, RightDownPopInfo::OTHERS_);
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+  Resources().DestoryInstanceObj(Host());
 }
 
 }  // namespace seaside

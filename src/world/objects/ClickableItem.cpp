@@ -31,9 +31,9 @@ void ClickableLight::SetIsOn(bool isOn) {
 }
 
 void ClickableLight::UpdateIsOnStatus() {
-  if (_light2d) _light2d->SetActive(_isOn);
-  if (_sprite_on) _sprite_on->SetActive(_isOn);
-  if (_sprite_off) _sprite_off->SetActive(!_isOn);
+  SetShown(_light2d, _isOn);
+  SetShown(_sprite_on, _isOn);
+  SetShown(_sprite_off, !_isOn);
 }
 
 void ClickableLight::Describe(Fields& fields) {

@@ -1,7 +1,7 @@
 #include "world/objects/CoinItem.h"
 
 #include "characters/PawnManager.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
@@ -24,8 +24,7 @@ Ref<CoinItem> CoinItem::CreateCoinItem(std::string_view itemId, Vec3 pos, float 
 }
 
 Ref<CoinItem> CoinItem::CreateCoinItem(std::shared_ptr<seaside::BegItem> item, Vec3 pos, float randomRange) {
-  const Ref<Object> object =
-      TotalGameManager::instance->RscMgr().InstanceObj("CoinItem", PawnManager::instance->Host());
+  const Ref<Object> object = Resources().InstanceObj("CoinItem", PawnManager::instance->Host());
   const Ref<CoinItem> coin = object ? object->Get<CoinItem>() : nullptr;
   if (!coin) return nullptr;
   coin->Init(item);
@@ -44,7 +43,7 @@ void CoinItem::Init(std::shared_ptr<seaside::BegItem> item) {
 bool CoinItem::BeGet() {
   if (_isInDestroy || !_begItem) return false;
   const std::string id = _begItem->itemId;
-  if (!PawnManager::instance->MainController()->_player->MainBeg()->AddItem(_begItem)) {
+  if (!Hero()._player->MainBeg()->AddItem(_begItem)) {
     CommonUIUtils::AddQuickMsg("背包已满", 3);
     return false;
   }
@@ -61,7 +60,7 @@ void CoinItem::AddForce() {
 void CoinItem::OnFrame() {
   if (!_isInDestroy) return;
   _destoryAccTime += Time::instance().Frame();
-  if (_destoryAccTime >= 1) TotalGameManager::instance->RscMgr().DestoryInstanceObj(Host());
+  if (_destoryAccTime >= 1) Resources().DestoryInstanceObj(Host());
 }
 
 void CoinItem::InPool() {

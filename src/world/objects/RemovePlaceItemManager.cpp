@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "dialog/Talk.h"
 #include "engine/ui/Ui.h"
 #include "items/bags/TBeg.h"
@@ -54,7 +55,7 @@ void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility,
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("已成功拆除<color=red>{0}</color>", {GText::GetLocalizeText(item->Config().textName)}),
       3);
-  PawnManager::instance->MainController()->Player()->MainBeg()->DeleteItem(licence);
+  MainBag()->DeleteItem(licence);
   facility->OnRemovingItem(licence);
   facility->LeaveDependItem();
   facility->Host().Destroy();

@@ -1,6 +1,7 @@
 #include "world/objects/SceneInteractItem.h"
 
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "economy/stalls/StallItem.h"
@@ -74,9 +75,7 @@ void SceneInteractItem::OnSceneInteractItemSelected(Ref<PawnController> pawn, bo
     title = row ? row->textName : "";
     const std::string desc = row ? row->Desc : "";
     select_panel_desc = GetInteractionDescription(
-        InGameManager::instance
-            ? InGameManager::instance->TClothTagManager().ResolveItemDescription(_OwnBegItemId, desc)
-            : desc);
+        InGameManager::instance ? Clothes().ResolveItemDescription(_OwnBegItemId, desc) : desc);
     if (_directMainScreenOptions && Trim(select_panel_desc).empty())
       select_panel_desc = GText::GFormat("你想如何使用<color=yellow>{0}</color>？", {GetTxtName()});
   }

@@ -2,14 +2,14 @@
 
 #include "characters/PawnController.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
 #include "core/time/ClockManager.h"
 #include "economy/stalls/StallItem.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -126,24 +126,20 @@ bool SceneItem::CanBeRemovingByItem(const std::shared_ptr<BegItem>& tool) {
 
 // Placing it, and other things on it
 
-bool SceneItem::CheckCanPlace(PlaceWhere where) const {
-  return std::find(_placeWhereList.begin(), _placeWhereList.end(), where) != _placeWhereList.end();
-}
+bool SceneItem::CheckCanPlace(PlaceWhere where) const { return Contains(_placeWhereList, where); }
 
 bool SceneItem::AddSceneItem(Ref<SceneItem> child, Ref<PlaceItemCollider> collider) {
   if (collider && collider->_toParent && _dependPCollider)
     if (const Ref<SceneItem> below = _dependPCollider->Host().GetAbove<SceneItem>())
       return below->AddSceneItem(child, _dependPCollider);
-  if (child == Ref<SceneItem>(this) ||
-      std::find(_childSceneItems.begin(), _childSceneItems.end(), child) != _childSceneItems.end())
-    return true;
+  if (child == Ref<SceneItem>(this) || Contains(_childSceneItems, child)) return true;
   if (!CanAddSceneItem(child, collider)) return false;
   child->_dependPCollider = collider;
   child->_placeLayer = _placeLayer;
   if (collider) child->Host().SetParent(collider->Host());
   onAddSceneItemEvent(child, collider);
   if (_childSceneItems.empty() && ClockManager::instance) {
-    auto& minute = ClockManager::instance->G_Time().minuteUpdate;
+    auto& minute = Clock().minuteUpdate;
     minute.RemoveAll(this);
     minute.Add(this, [this] { tickClearChildSceneItems(); });
   }
@@ -180,15 +176,9 @@ void SceneItem::Conversion() {
   Host().SetLocalScale({-scale.x, scale.y});
 }
 
-void SceneItem::OnPlaceFinished() {
-  InGameManager::instance->MsgDispatcher().SendMessage(
-      {MESSAGE_TYPE::ON_PLACE_FINISHED, {Ref<Object>(Host())}});
-}
+void SceneItem::OnPlaceFinished() { Send(MESSAGE_TYPE::ON_PLACE_FINISHED, {Ref<Object>(Host())}); }
 
-void SceneItem::OnRemovePlaced() {
-  InGameManager::instance->MsgDispatcher().SendMessage(
-      {MESSAGE_TYPE::ON_REMOVE_PLACED, {Ref<Object>(Host())}});
-}
+void SceneItem::OnRemovePlaced() { Send(MESSAGE_TYPE::ON_REMOVE_PLACED, {Ref<Object>(Host())}); }
 
 // Whether it is seen
 
@@ -328,7 +318,7 @@ bool SceneItem::LoadGuarded(SceneItem& item, const Json& json) {
 }
 
 Ref<SceneItem> SceneItem::CreateFromSave(const std::string& id, const Json& json, Ref<Object> parent) {
-  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  ResourceManager& resources = Resources();
   const Ref<Object> object = resources.InstanceObj(id, parent);
   const Ref<SceneItem> item = object ? object->Get<SceneItem>() : nullptr;
   if (item) {

@@ -1,6 +1,6 @@
 #include "world/objects/Signs.h"
 
-#include "economy/Counter.h"
+#include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -8,8 +8,6 @@
 namespace seaside {
 
 namespace {
-
-using namespace counter;
 
 REGISTER_COMPONENT(SII_Second);
 REGISTER_COMPONENT(SII_SpotlightTStage);
@@ -21,7 +19,7 @@ void SII_Second::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 }
 
 void SII_SpotlightTStage::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  Say(_dialogTitle, _dialogContent);
+  talk::Say(_dialogTitle, _dialogContent);
 }
 
 void SII_SpotlightTStage::Describe(Fields& fields) {

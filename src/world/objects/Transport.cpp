@@ -1,11 +1,12 @@
 #include "world/objects/Transport.h"
 
 #include "characters/PawnManager.h"
-#include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
-#include "economy/Counter.h"
+#include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -15,8 +16,6 @@
 namespace seaside {
 
 namespace {
-
-using namespace counter;
 
 REGISTER_COMPONENT(SII_Elevator);
 REGISTER_COMPONENT(SII_SeaBuilding);
@@ -43,12 +42,12 @@ void SII_Elevator::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
                          ? CommonOption(_lifadianName, While(this, [this] { GoToBarber(); }))
                          : WayTo(choice.chice_txt, choice.entrance_id));
   floors.emplace_back(_backText, nullptr);
-  Say(_dialogTitle, _choiceList.empty() ? _emptyDialogContent : _dialogContent, floors);
+  talk::Say(_dialogTitle, _choiceList.empty() ? _emptyDialogContent : _dialogContent, floors);
 }
 
 void SII_Elevator::GoToBarber() {
-  const int hour = ClockManager::instance->G_Time().Hour();
-  if (hour < kBarberOpens || hour > kBarberLastHour) return Say("", _lifadianClosedTip);
+  const int hour = Clock().Hour();
+  if (hour < kBarberOpens || hour > kBarberLastHour) return talk::Say("", _lifadianClosedTip);
   GoTo(BaseSceneManager::instance->GetScene(_lifadianEntranceId)->Host().GetBelow<SceneEntrance>());
 }
 
@@ -65,22 +64,21 @@ void SII_Elevator::Describe(Fields& fields) {
 }
 
 void SII_SeaBuilding::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  const auto page =
-      InGameManager::instance->FeatureDialogMgr().GetRandomFeatureDialog("hu_bin_xiao_zhu_0", true);
+  const auto page = Dialogs().GetRandomFeatureDialog("hu_bin_xiao_zhu_0", true);
   if (!page) return;
   if (Story().HasMark("house_owner_sea_valley")) {
     page->content = "欢迎回家！";
-    const auto ways = TextPage("", {WayTo("客厅", "seaValley_0_to_outer"),
-                                    WayTo("后花园", "seaValley_backyard_to_seaValley_0"),
-                                    {"返回", nullptr}});
+    const auto ways = talk::Text("", {WayTo("客厅", "seaValley_0_to_outer"),
+                                      WayTo("后花园", "seaValley_backyard_to_seaValley_0"),
+                                      {"返回", nullptr}});
     std::ranges::copy(ways->selection_list, std::back_inserter(page->selection_list));
   }
-  Show("海滨小筑", page);
+  talk::Say("海滨小筑", page);
 }
 
 void SII_Taxi::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  Say("Zoviz Taxi", "欢迎光临！请问要使用Zoviz出租车服务吗？",
-      {{"确定", [] { UIManager::instance->ShowPanel(UIPanelIndex::TaxiPanel); }}, {"算了", nullptr}});
+  talk::Say("Zoviz Taxi", "欢迎光临！请问要使用Zoviz出租车服务吗？",
+            {{"确定", [] { UIManager::instance->ShowPanel(UIPanelIndex::TaxiPanel); }}, {"算了", nullptr}});
 }
 
 }  // namespace seaside

@@ -1,17 +1,17 @@
 #include "world/objects/Treasures.h"
 
-#include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/FateManager.h"
-#include "economy/Counter.h"
+#include "dialog/Talk.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -20,8 +20,6 @@
 namespace seaside {
 
 namespace {
-
-using namespace counter;
 
 REGISTER_COMPONENT(SII_Treasure);
 REGISTER_COMPONENT(SII_CommonTreasureTaskItem);
@@ -61,9 +59,8 @@ void SII_Treasure::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
     CommonUIUtils::AddItemToPlayer(content);
   }
   if (const Ref<Animator> lid = Host().GetBelow<Animator>()) lid->SetTrigger("is_play");
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::ON_TREASURE_OPEN, {_treasure_id}});
-  Sequence().Wait(6).Call(this,
-                          [this] { TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref(Host())); });
+  Send(MESSAGE_TYPE::ON_TREASURE_OPEN, {_treasure_id});
+  Sequence().Wait(6).Call(this, [this] { Resources().DestoryInstanceObj(Ref(Host())); });
 }
 
 Json SII_Treasure::ArchiveSave() {
@@ -119,21 +116,22 @@ void SII_CommonTreasureTaskItem::Describe(Fields& fields) {
 
 void SII_AbandonBoat::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (!IsGone())
-    Show(kWreck,
-         Page("abandon_boat_0", {{"修理", While(this, [this] { OfferRepair(); })}, {"返回", nullptr}}));
+    talk::Say(kWreck, talk::Prompt("abandon_boat_0",
+                                   {{"修理", While(this, [this] { OfferRepair(); })}, {"返回", nullptr}}));
 }
 
 void SII_AbandonBoat::OfferRepair() {
-  const auto page = Page("abandon_boat_1", {{"确定", While(this, [this] { Repair(); })}, {"返回", nullptr}});
+  const auto page =
+      talk::Prompt("abandon_boat_1", {{"确定", While(this, [this] { Repair(); })}, {"返回", nullptr}});
   page->content = GText::GetLocalizeText("修理这艘船需要:\n");
   for (const auto& [id, number] : _needItemList)
     page->content += Format("{0} x{1}\n", {ItemName(id), number});
   page->content += GText::GetLocalizeText("确定要修理吗?");
-  Show(kWreck, page);
+  talk::Say(kWreck, page);
 }
 
 void SII_AbandonBoat::Repair() {
-  TBeg& bag = *Player()->MainBeg();
+  TBeg& bag = *MainBag();
   for (const auto& [id, number] : _needItemList)
     if (bag.GetItemNumber(id) < number) return CommonUIUtils::AddQuickMsg("所需材料不足");
   for (const auto& [id, number] : _needItemList) bag.DeleteItem(id, number);

@@ -1,5 +1,6 @@
 #include "world/sky/ColorSetter.h"
 
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "engine/audio/AudioSource.h"
@@ -207,8 +208,7 @@ void SpriteColorSetter::getRenders() { _render_list = Host().AllBelow<SpriteRend
 
 void SpriteColorSetter::UpdateColor(float val) {
   const bool isLit =
-      _requiredFateMark.empty() ||
-      (InGameManager::instance && InGameManager::instance->FateMgr().HasMark(_requiredFateMark));
+      _requiredFateMark.empty() || (InGameManager::instance && Story().HasMark(_requiredFateMark));
   const Color color = _col_gradient.At(isLit ? val : 0);
   for (const Ref<SpriteRenderer>& renderer : _render_list) {
     if (!renderer) continue;

@@ -1,6 +1,7 @@
 #include "world/sky/DayLightManager.h"
 
 #include "core/ExceptionHandler.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/time/ClockManager.h"
@@ -30,7 +31,7 @@ void DayLightManager::StartUse() {
 
 void DayLightManager::Tick() {
   if (!isInUse) return;
-  const G_Time& clock = ClockManager::instance->G_Time();
+  const G_Time& clock = Clock();
   const int daySeconds = clock.Hour() * 3600 + clock.Minute() * 60 + clock.Second();
   try {
     UpdateDayLight(daySeconds);

@@ -1,5 +1,6 @@
 #include "world/sky/SeasonLook.h"
 
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "core/time/G_Time.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -16,13 +17,13 @@ void SeasonLook::Describe(Fields& fields) { fields("look", _look); }
 
 void SeasonLook::OnWake() {
   // Not only when a season begins: a loaded game may be in another one.
-  if (ClockManager::instance) ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { Change(); });
+  if (ClockManager::instance) Clock().minuteUpdate.Add(this, [this] { Change(); });
 }
 
 void SeasonLook::Change() {
   if (!ClockManager::instance) return;
   static constexpr const char* kEndings[] = {"", "_summer", "_autumn", "_winter"};
-  const auto season = static_cast<int>(ClockManager::instance->G_Time().GetSeason());
+  const auto season = static_cast<int>(Clock().GetSeason());
   if (std::exchange(_season, season) == season) return;
   Host().Get<SpriteRenderer>()->SetSprite(_look + kEndings[season]);
 }

@@ -1,7 +1,8 @@
 #include "world/sky/TimeSetter.h"
 
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
@@ -33,8 +34,7 @@ void SetAlpha(SpriteRenderer& renderer, float alpha) {
 }  // namespace
 
 void TimeSetter::FollowDays(float delay) {
-  ClockManager::instance->G_Time().dayUpdate.Set(
-      this, [this, delay] { Sequence().Wait(delay).Call(this, [this] { dayUpdate(); }); });
+  Clock().dayUpdate.Set(this, [this, delay] { Sequence().Wait(delay).Call(this, [this] { dayUpdate(); }); });
 }
 
 WeatherType TimeSetter::Weather() { return InGameManager::instance->WeatherMgr().TWeather(); }
@@ -49,9 +49,7 @@ void SkyBody::MoveTo(float share) {
   if (const auto renderer = _body->Get<SpriteRenderer>()) renderer->SetTint(_colGradient.At(share));
 }
 
-void SkyBody::dayUpdate() {
-  if (_body) _body->SetActive(Weather() == WeatherType::SUN_);
-}
+void SkyBody::dayUpdate() { SetShown(_body, Weather() == WeatherType::SUN_); }
 
 void SkyBody::DescribeAs(Fields& fields, const std::string& name) {
   fields("_obj_" + name, _body);
@@ -78,7 +76,7 @@ void Moon::updateTime(int daySeconds) { MoveTo(std::fmod(daySeconds + kHalfDay, 
 void Moon::dayUpdate() {
   SkyBody::dayUpdate();
   if (!_body || _moon_sprite_list.empty()) return;
-  const auto day = static_cast<size_t>(std::max(0, ClockManager::instance->G_Time().Day()));
+  const auto day = static_cast<size_t>(std::max(0, Clock().Day()));
   if (const auto renderer = _body->Get<SpriteRenderer>())
     renderer->SetSprite(_moon_sprite_list[std::min(day, _moon_sprite_list.size() - 1)]);
 }
@@ -123,10 +121,8 @@ void Cloud::Init() {
 
 void Cloud::ApplyWeather(WeatherType weather) {
   const bool isFine = weather == WeatherType::SUN_;
-  for (const Ref<Object>& cloud : _clouds)
-    if (cloud) cloud->SetActive(isFine);
-  for (const Ref<Object>& cloud : _darkCoulds)
-    if (cloud) cloud->SetActive(!isFine);
+  for (const Ref<Object>& cloud : _clouds) SetShown(cloud, isFine);
+  for (const Ref<Object>& cloud : _darkCoulds) SetShown(cloud, !isFine);
 }
 
 void Cloud::updateTime(int daySeconds) {
@@ -155,9 +151,7 @@ void Glow::updateTime(int daySeconds) {
     SetAlpha(*renderer, alpha);
 }
 
-void Glow::dayUpdate() {
-  if (_sun_glow) _sun_glow->SetActive(Weather() == WeatherType::SUN_);
-}
+void Glow::dayUpdate() { SetShown(_sun_glow, Weather() == WeatherType::SUN_); }
 
 void Glow::Describe(Fields& fields) {
   fields("_sun_glow", _sun_glow);

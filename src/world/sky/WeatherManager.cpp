@@ -1,9 +1,10 @@
 #include "world/sky/WeatherManager.h"
 
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Random.h"
 
 #include <array>
@@ -20,7 +21,7 @@ constexpr std::array<float, 3> _lightRatioList{1, 0.3f, 0.8f};  // by WeatherTyp
 std::vector<const char*> NamesOf(WeatherType) { return {"SUN_", "RAIN_", "CLOUD_", "SNOW_"}; }
 
 void WeatherManager::OnGameStart() {
-  ClockManager::instance->G_Time().dayUpdate.Add(InGameManager::instance, [this] { dayUpdate(); });
+  Clock().dayUpdate.Add(InGameManager::instance, [this] { dayUpdate(); });
 }
 
 void WeatherManager::dayUpdate() {
@@ -29,7 +30,7 @@ void WeatherManager::dayUpdate() {
 
 void WeatherManager::SetTWeather(WeatherType weather) {
   _weather = weather;
-  InGameManager::instance->MsgDispatcher().SendMessage({MESSAGE_TYPE::WEATHER_CHANGED, {}});
+  Send(MESSAGE_TYPE::WEATHER_CHANGED);
 }
 
 float WeatherManager::GetLightRatio() const { return _lightRatioList.at(static_cast<size_t>(_weather)); }

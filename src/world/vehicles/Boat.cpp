@@ -1,6 +1,7 @@
 #include "world/vehicles/Boat.h"
 
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "world/sky/TimeSetter.h"
@@ -16,7 +17,7 @@ constexpr int kFreezeSeconds = 3600;  // until it freezes, and until it thaws
 
 void Boat::InitFunc() {
   VehicleBase::InitFunc();
-  ClockManager::instance->G_Time().secondUpdate.Set(this, [this] { updatePos(); });
+  Clock().secondUpdate.Set(this, [this] { updatePos(); });
 }
 
 void Boat::updatePos() {
@@ -39,12 +40,12 @@ void Boat::Describe(Fields& fields) {
 
 void FixedBoat::InitFunc() {
   Boat::InitFunc();
-  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { FreezeCatch(); });
+  Clock().minuteUpdate.Set(this, [this] { FreezeCatch(); });
 }
 
 void FixedBoat::FreezeCatch() {
   if (!VehicleBeg()) return;
-  const int now = ClockManager::instance->G_Time().SecondTimeStamp();
+  const int now = GameSeconds();
   for (const TBeg::Item& stack : VehicleBeg()->GetAllBegItems())
     if (now - kFreezeSeconds > stack->ChangeBegSecondStamp())
       stack->SetDynamicTag("leng_dong", kFreezeSeconds);

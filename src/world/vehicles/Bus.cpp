@@ -1,8 +1,10 @@
 #include "world/vehicles/Bus.h"
 
-#include "characters/PawnManager.h"
-#include "economy/Counter.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
+#include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
+#include "player/PlayerController.h"
 #include "player/SceneDector.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -35,7 +37,7 @@ void Bus::SetIsInStop(bool isInStop) {
 }
 
 void Bus::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
-  _sceneInteractOptionList = {{"乘车", counter::While(this, [this] { addPassagerToBus(Hero()); })},
+  _sceneInteractOptionList = {{"乘车", While(this, [this] { addPassagerToBus(Hero()); })},
                               {Word("return"), [] {}}};
 }
 
@@ -47,20 +49,20 @@ void Bus::addPassagerToBus(Ref<PawnController> pawn) {
 
 bool Bus::IsWaiting(Ref<PawnController> pawn) const {
   const Ref<Object> door = Host().FindBelow("door_dector");
-  return door && std::ranges::count(door->Get<SceneDector>()->GetPawnControllers(), pawn) > 0;
+  return door && Contains(door->Get<SceneDector>()->GetPawnControllers(), pawn);
 }
 
 void Bus::DispathUpBusMessage() {
   if (!IsWaiting(Hero()) || Hero().TVehicle() == Ref<VehicleBase>(this) || Hero().LockPlayerInput()) return;
-  Ask("公交汽车已到站，是否上车？", counter::While(this, [this] {
+  Ask("公交汽车已到站，是否上车？", While(this, [this] {
         if (!IsWaiting(Hero())) return CommonUIUtils::AddQuickMsg("当前不能上车");
         addPassagerToBus(Hero());
       }));
 }
 
 void Bus::DispathDownBusMessage() {
-  if (std::ranges::count(Passengers(), Ref<PawnController>(Hero())) > 0)
-    Ask("公交汽车已到站，是否下车？", counter::While(this, [this] { PawnDownCar(Hero()); }));
+  if (Contains(Passengers(), Ref<PawnController>(Hero())))
+    Ask("公交汽车已到站，是否下车？", While(this, [this] { PawnDownCar(Hero()); }));
 }
 
 void Bus::ForceAllPassengerDownBus() {

@@ -1,14 +1,13 @@
 #include "world/vehicles/Mabiao.h"
 
-#include "characters/PawnManager.h"
-#include "core/TotalGameManager.h"
+#include "core/Game.h"
 #include "core/resources/ResourceManager.h"
-#include "economy/Counter.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "player/PlayerController.h"
 #include "ui/cells/CellParts.h"
 #include "world/objects/ClickableItem.h"
 #include "world/vehicles/VehicleBase.h"
@@ -24,7 +23,7 @@ REGISTER_COMPONENT(SceneMabiao);
 REGISTER_COMPONENT(MabiaoManager);
 constexpr float kNearSize = 3, kFarSize = 5;  // of the camera
 
-Ref<VehicleBase> Ridden() { return PawnManager::instance->MainController()->TVehicle(); }
+Ref<VehicleBase> Ridden() { return Hero().TVehicle(); }
 bool IsOn(const VehicleBase& vehicle) { return vehicle.TVehicleState() != VehicleState::SHUT_DOWN; }
 float Share(float value, float most) { return most == 0 ? 0 : Clamp01(value / most); }
 
@@ -112,14 +111,14 @@ void SceneMabiao::Describe(Fields& fields) {
 
 void MabiaoManager::LoadMabiao(std::string_view resId) {
   UnloadMabiao();
-  const Ref<Object> dashboard = TotalGameManager::instance->RscMgr().InstanceObj(resId, Host());
+  const Ref<Object> dashboard = Resources().InstanceObj(resId, Host());
   _thisMabiao = dashboard ? dashboard->Get<SceneMabiao>() : nullptr;
   if (_thisMabiao) _thisMabiao->OnUpdateOnOffStatus();
 }
 
 void MabiaoManager::UnloadMabiao() {
   if (const Ref<SceneMabiao> dashboard = std::exchange(_thisMabiao, nullptr))
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(dashboard);
+    Resources().DestoryInstanceObj(dashboard);
 }
 
 void MabiaoManager::OnFrame() {

@@ -1,7 +1,8 @@
 #include "world/vehicles/QBike_Vehicle.h"
 
 #include "characters/PawnController.h"
-#include "economy/Counter.h"
+#include "core/CommonOption.h"
+#include "dialog/Talk.h"
 
 namespace seaside {
 
@@ -17,10 +18,10 @@ bool QBike_Vehicle::CanInteracted(Ref<PawnController> pawn) {
 }
 
 void QBike_Vehicle::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
-  counter::Say(
+  talk::Say(
       "",
       "欢迎使用Zoviz Bike！我们目前正处于试运营阶段，特别推出限时免费骑行活动。\nZoviz,让你的生活更便利。",
-      {{"使用", counter::While(this, [this, pawn] { PawnDriveCar(pawn); })}, {"取消", nullptr}});
+      {{"使用", While(this, [this, pawn] { PawnDriveCar(pawn); })}, {"取消", nullptr}});
 }
 
 }  // namespace seaside

@@ -2,10 +2,12 @@
 
 #include "characters/PawnController.h"
 #include "characters/state/PlayerState.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
-#include "core/time/ClockManager.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "dialog/FeatureDialog.h"
-#include "economy/Counter.h"
+#include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
 #include "player/tools/HI_DianZuan.h"
 #include "ui/CommonUIUtils.h"
@@ -14,8 +16,6 @@
 namespace seaside {
 
 namespace {
-
-using namespace counter;
 
 REGISTER_COMPONENT(SII_ChargingPile);
 
@@ -48,7 +48,7 @@ void SII_ChargingPile::OnSceneInteractItemSelected(Ref<PawnController> pawn, boo
     answers.emplace_back("电钻充电", While(this, [this, drill] { OfferDrillCharge(drill); }));
   if (answers.empty()) return CommonUIUtils::AddQuickMsg("<color=red>请驾驶载具或手持电钻进行充电</color>");
   answers.emplace_back("返回", nullptr);
-  Show(GetTxtName(), Page("charging_pile_0", answers));
+  talk::Say(GetTxtName(), talk::Prompt("charging_pile_0", answers));
 }
 
 void SII_ChargingPile::OfferVehicleCharge(Ref<PawnController> pawn) {
@@ -58,12 +58,12 @@ void SII_ChargingPile::OfferVehicleCharge(Ref<PawnController> pawn) {
   const float cost = _moneyPreEnergy * (vehicle->MaxEnergy() - vehicle->ThisEnergy());
   const auto begin = While(this, [this, vehicle, cost] {
     if (!vehicle || !Charge(cost)) return;
-    Show(GetTxtName(), Page("charging_pile_2"));
+    talk::Say(GetTxtName(), talk::Prompt("charging_pile_2"));
     OnBeginCharging(vehicle);
   });
-  const auto page = Page("charging_pile_1", {{"确定", begin}, {"返回", nullptr}});
+  const auto page = talk::Prompt("charging_pile_1", {{"确定", begin}, {"返回", nullptr}});
   page->content = GText::GFormat(page->content, {Truncate(cost)});
-  Show(GetTxtName(), page);
+  talk::Say(GetTxtName(), page);
 }
 
 void SII_ChargingPile::OfferDrillCharge(Ref<HI_DianZuan> drill) {
@@ -76,26 +76,28 @@ void SII_ChargingPile::OfferDrillCharge(Ref<HI_DianZuan> drill) {
     drill->RechargeFully();
     CommonUIUtils::AddQuickMsg("电钻已充满电");
   };
-  Say(GetTxtName(), GText::GFormat("为电钻充满电需要花费{0}现金，是否继续？", {Truncate(std::ceil(cost))}),
-      {{"确定", recharge}, {"返回", nullptr}});
+  talk::Say(GetTxtName(),
+            GText::GFormat("为电钻充满电需要花费{0}现金，是否继续？", {Truncate(std::ceil(cost))}),
+            {{"确定", recharge}, {"返回", nullptr}});
 }
 
 void SII_ChargingPile::AskToInterrupt() {
-  if (IsDialogOpen()) return;
-  Show(GetTxtName(), Page("charging_pile_3", {{"确定", While(this, [this] { OnEndCharging(_thisVehicle); })},
-                                              {"返回", nullptr}}));
+  if (talk::IsDialogOpen()) return;
+  talk::Say(GetTxtName(),
+            talk::Prompt("charging_pile_3", {{"确定", While(this, [this] { OnEndCharging(_thisVehicle); })},
+                                             {"返回", nullptr}}));
 }
 
 void SII_ChargingPile::OnBeginCharging(Ref<VehicleBase> vehicle) {
   _thisVehicle = vehicle;
   vehicle->SetChargingPile(this);
-  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { minuteUpdate(); });
+  Clock().minuteUpdate.Set(this, [this] { minuteUpdate(); });
 }
 
 void SII_ChargingPile::OnEndCharging(Ref<VehicleBase> vehicle) {
   _thisVehicle = nullptr;
   if (vehicle) vehicle->SetChargingPile(nullptr);
-  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  Clock().minuteUpdate.RemoveAll(this);
 }
 
 void SII_ChargingPile::minuteUpdate() {

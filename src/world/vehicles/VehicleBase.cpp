@@ -2,11 +2,11 @@
 
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/GlobalDefinition.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
-#include "economy/Counter.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
@@ -62,7 +62,7 @@ std::string PassengerKey(size_t seat) { return "passenger_" + std::to_string(sea
 std::vector<const char*> NamesOf(VehicleState) { return {"SHUT_DOWN", "READY", "RUNNING"}; }
 
 Ref<VehicleBase> VehicleBase::CreateForPlayer(const std::string& templateId, Vec3 pos) {
-  ResourceManager& resources = TotalGameManager::instance->RscMgr();
+  ResourceManager& resources = Resources();
   const Ref<Object> object =
       resources.InstanceObj(templateId, PawnManager::instance->Host().Child("vehicles"));
   const Ref<VehicleBase> vehicle = object ? object->Get<VehicleBase>() : nullptr;
@@ -490,15 +490,14 @@ void VehicleBase::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> 
   std::vector<CommonOption>& options = _sceneInteractOptionList;
   options.clear();
   if (pawn->TVehicle()) return;
-  if (!_driver) options.emplace_back("驾驶", counter::While(this, [this] { PawnDriveCar(Hero()); }));
-  if (_vehilceBeg) options.emplace_back(_begName, counter::While(this, [this] { OpenTrunk(); }));
+  if (!_driver) options.emplace_back("驾驶", While(this, [this] { PawnDriveCar(Hero()); }));
+  if (_vehilceBeg) options.emplace_back(_begName, While(this, [this] { OpenTrunk(); }));
   if (_vehilceBeg && _canStall)
-    options.emplace_back("打开摊位",
-                         counter::While(this, [this] { CommonUIUtils::ShowVehicleStallPanel(this); }));
+    options.emplace_back("打开摊位", While(this, [this] { CommonUIUtils::ShowVehicleStallPanel(this); }));
 }
 
 std::vector<CommonOption> VehicleBase::GetVehicleOptions(Ref<PawnController>) {
-  return {{"下车", counter::While(this, [this] { PawnDownCar(Hero()); })}};
+  return {{"下车", While(this, [this] { PawnDownCar(Hero()); })}};
 }
 
 // Saving. After a load the driver stands beside it.

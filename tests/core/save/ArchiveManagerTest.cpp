@@ -1,5 +1,6 @@
 #include "characters/PawnManager.h"
 #include "core/ConfigManager.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
@@ -19,8 +20,8 @@
 #include "engine/time/Tasks.h"
 #include "farm/animals/PetPawn.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
+#include "items/Giving.h"
 #include "items/ItemMakeConfigManager.h"
-#include "items/ItemTools.h"
 #include "items/RecipeManager.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
@@ -319,7 +320,7 @@ TEST_F(ArchiveManagerTest, ASaveWaitsForWhatHasNotArrived) {
   Run(60);
   PlayerState& player = *PawnManager::instance->MainController()->_player;
   TBeg& bag = *player.MainBeg();
-  const auto give = [&bag](const char* id, int number) { bag.AddItem(items::NewStack(id, number)); };
+  const auto give = [&bag](const char* id, int number) { bag.AddItem(NewStack(id, number)); };
   const Ref<SII_StreetYaoYaoMa> ride = World::instance().All<SII_StreetYaoYaoMa>().at(0);
   const struct {
     const char *what, *arrives;

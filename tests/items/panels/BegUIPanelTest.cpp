@@ -1,5 +1,6 @@
 #include "characters/buffs/Buffs.h"
 #include "engine/ui/Label.h"
+#include "items/Giving.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
 #include "items/panels/DownPropertyPanel.h"
@@ -35,7 +36,7 @@ TEST_F(BegUIPanelTest, AGridShowsABagPageByPage) {
   } cases[] = {{16, 9, 2, "LLLLLLLL"}, {16, 0, 2, ".i......"}, {11, 2, -1, "...LL"}, {3, 0, 1, ".i."}};
   for (const auto& test : cases) {
     grid.SetBeg(std::make_shared<TBeg>(nullptr, "", test.capacity, test.locked));
-    grid.Beg()->AddItem(items::NewStack("wood"), 1);
+    grid.Beg()->AddItem(NewStack("wood"), 1);
     grid.SetThisPage(test.page);
     EXPECT_EQ(Cells(grid), test.cells);
   }
@@ -47,9 +48,9 @@ TEST_F(BegUIPanelTest, AGridShowsABagPageByPage) {
     EXPECT_EQ(grid.ThisPage(), page);
   }
   grid.SetBeg(std::make_shared<TBeg>(nullptr, "", 3, 0));
-  grid.Beg()->AddItem(items::NewStack("wood"), 1);
+  grid.Beg()->AddItem(NewStack("wood"), 1);
   grid.begItemRuleFunc = [](const TBeg::Item& item) { return item->itemId == "wood"; };
-  grid.Beg()->AddItem(items::NewStack("tie"));
+  grid.Beg()->AddItem(NewStack("tie"));
   grid.UpdateCellItems();
   EXPECT_EQ(Cells(grid), "i");
   EXPECT_EQ(grid.Cells()[0]->BIPair()->_index, 1);
@@ -64,7 +65,7 @@ TEST_F(BegUIPanelTest, APlainListMarksAndSelects) {
     cells.push_back(resources.InstanceObj("SimpleBegItemCell", root)->Get<SimpleBegItemCell>());
   const Ref<SimpleBegCellUIBeg> list = root->Add<SimpleBegCellUIBeg>();
   list->Init();
-  list->SetBegItemList({items::NewStack("wood"), items::NewStack("tie")},
+  list->SetBegItemList({NewStack("wood"), NewStack("tie")},
                        [](const TBeg::Item& item) { return item->itemId == "wood"; });
   cells[1]->onPointerDown();
   EXPECT_TRUE(cells[0]->IsCant() && !cells[0]->IsSelected());
@@ -92,8 +93,7 @@ TEST_F(BegUIPanelTest, ABuffTellsHowLongItLasts) {
 
 TEST_F(BegUIPanelTest, TheWarningLeadsToTheLostThingsAndGoesWithThem) {
   IngameTownActivityManager& town = InGameManager::instance->IngameTownActivityMgr();
-  for (int i = 0; i < 180; ++i)
-    town.LostItemBeg()->AddItem(items::NewStack(i == 2 ? "tie" : "wood"), -1, false);
+  for (int i = 0; i < 180; ++i) town.LostItemBeg()->AddItem(NewStack(i == 2 ? "tie" : "wood"), -1, false);
   town.UpdateLostItemBoxTooltipPanel();
   EXPECT_EQ(UIManager::instance->GetPanel<LostItemBoxTooptipPanel>(UIPanelIndex::LostItemBoxTooptipPanel)
                 ->txt_desc->Text(),

@@ -4,6 +4,7 @@
 #include "core/ConfigManager.h"
 #include "core/Game.h"
 #include "core/GameDataManager.h"
+#include "items/Giving.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/RecipeManager.h"
 #include "items/bags/BegManager.h"
@@ -44,7 +45,7 @@ TEST_F(ItemUseTest, WhateverIsEatenIsSeenInTheHand) {
     const ItemUseFunc use = uses.GetUseFunc(row.ID);
     if (use != Group::eatSmall && use != Group::eatBig && use != Group::drink && use != Group::drink_magizine)
       continue;
-    ASSERT_TRUE(use(&Guest(), items::NewStack(row.ID))) << row.ID;
+    ASSERT_TRUE(use(&Guest(), NewStack(row.ID))) << row.ID;
     EXPECT_TRUE(Guest().RightHandItem()) << row.ID;
     Guest().DeleteAllActGroup();
   }
@@ -187,7 +188,7 @@ TEST_F(ItemUseTest, TheToolOfThePlaceInUseIsInTheHand) {
 
 TEST_F(ItemUseTest, FoodSpoilsOnceAndFrozenFoodHardly) {
   const auto fresh = Give("sheng_zhu_rou"), wood = Give("wood");
-  const auto frozen = items::NewStack("sheng_zhu_rou");
+  const auto frozen = NewStack("sheng_zhu_rou");
   const int keeps = fresh->Config().gobadHours * 3600;
   frozen->SetDynamicTag("leng_dong", 2 * keeps);
   Player().MainBeg()->AddItem(frozen);

@@ -4,6 +4,7 @@
 #include "economy/DeleveryManager.h"
 #include "economy/Offers.h"
 #include "economy/shops/WorkPlace.h"
+#include "social/SocialManager.h"
 #include "social/roles/DeleveryMan.h"
 #include "social/roles/NoticeBoardRoles.h"
 #include "social/roles/StoryShow.h"
@@ -16,8 +17,6 @@
 
 namespace seaside {
 namespace {
-
-using town::Social;
 
 class RolesTest : public SocialTest {
  protected:

@@ -1,18 +1,20 @@
 #include "ui/panels/clothes/ClothCompendiumPanel.h"
 
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/InGameManager.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/base/Characters.h"
+#include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "items/bags/BegManager.h"
-#include "social/Town.h"
 #include "social/clothing/ClothingTagManager.h"
 #include "tables/ItemConfig.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/CellParts.h"
-#include "ui/cells/CellPool.h"
 #include "ui/widgets/GToggle.h"
 #include "ui/widgets/HarborlyUI.h"
 
@@ -83,7 +85,7 @@ std::string LocalizeTag(const std::string& word, std::span<const WordName> names
 Words Trimmed(const Words& words) {
   Words kept;
   for (const std::string& word : words)
-    if (!Trim(word).empty() && std::ranges::count(kept, Trim(word)) == 0) kept.emplace_back(Trim(word));
+    if (!Trim(word).empty() && !Contains(kept, Trim(word))) kept.emplace_back(Trim(word));
   return kept;
 }
 
@@ -123,11 +125,11 @@ void ClothCompendiumPanel::Init() {
   PhoneAppPanel::Init();
   _categoryToggleGroup->Init();
   for (size_t i = 0; i < _categories.size(); ++i) {
-    _categories[i].toggle->onClick.Add(this, [] { PlaySound("select", 0.55f); });
+    _categories[i].toggle->onClick.Add(this, [] { PlaySound("select"); });
     _categories[i].toggle->beSelectEvent.Add(this, [this, i] { ApplyCategory(_categories[i]); });
   }
   _btnPrevPage->onClick.Add(this, [this] {
-    PlaySound("click_2", 0.55f);
+    PlaySound("click_2");
     ChangePage(-1);
   });
   _btnNextPage->onClick.Add(this, [this] {
@@ -144,7 +146,7 @@ void ClothCompendiumPanel::ShowPanel() {
   } else {
     _categoryToggleGroup->UnselectAll();
     _categoryToggleGroup->SelectToggle(_categories.front().toggle);
-    PlaySound("select", 0.55f);
+    PlaySound("select");
   }
   const int all = static_cast<int>(_allEntries.size());
   const int collected = static_cast<int>(std::ranges::count(_allEntries, true, &ClothEntry::Unlocked));
@@ -158,11 +160,10 @@ void ClothCompendiumPanel::BuildEntries() {
   _allEntries.clear();
   const PlayerState& player = *Player();
   const auto held = InGameManager::instance->BegMgr().GetAllOwnedItemIds(/*includeMain=*/true);
-  for (const ClothingTag& tag : town::Clothes().GetAllTags()) {
+  for (const ClothingTag& tag : Clothes().GetAllTags()) {
     if (const std::string type = ToLower(tag.type); tag.npcOnly || type == "hair" || type == "socks")
       continue;
-    const bool isCollected =
-        std::ranges::count(player.inventory, tag.id) + std::ranges::count(held, tag.id) > 0;
+    const bool isCollected = Contains(player.inventory, tag.id) || Contains(held, tag.id);
     _allEntries.push_back({&tag, isCollected, player.IsClothMarkedNew(tag.id)});
   }
   std::ranges::stable_sort(_allEntries, {}, [](const ClothEntry& entry) {
@@ -173,7 +174,7 @@ void ClothCompendiumPanel::BuildEntries() {
 void ClothCompendiumPanel::ApplyCategory(const CategoryConfig& category) {
   _filteredEntries.clear();
   for (ClothEntry& entry : _allEntries)
-    if (category.types.empty() || std::ranges::count(category.types, entry.Tag->type) > 0)
+    if (category.types.empty() || Contains(category.types, entry.Tag->type))
       _filteredEntries.push_back(&entry);
   const int all = static_cast<int>(_filteredEntries.size());
   const int collected = static_cast<int>(std::ranges::count(_filteredEntries, true, &ClothEntry::Unlocked));
@@ -241,7 +242,7 @@ void ClothCompendiumPanel::UpdateDetailPanel() {
     _detailDescription->SetText(_selectedEntry ? kUnknown : "从左侧选择服饰以查看详细信息。");
   }
   const Picture* icon = known ? IconOf(*known) : nullptr;
-  SetSprite(_detailIcon, icon ? icon : TotalGameManager::instance->RscMgr().GetGUISprite(_placeholderSprite));
+  SetSprite(_detailIcon, icon ? icon : Resources().GetGUISprite(_placeholderSprite));
   Rect& name = *Rect::Of(_detailName->Host());
   name.SetSize(
       {std::clamp(name.PreferredSize().x, _detailNameWidthRange.x, _detailNameWidthRange.y), name.Size().y});

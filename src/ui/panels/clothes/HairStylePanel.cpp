@@ -1,21 +1,25 @@
 #include "ui/panels/clothes/HairStylePanel.h"
 
+#include "characters/PawnManager.h"
 #include "characters/PlayerSightManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/audio/BGMManager.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/resources/ResourceManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "dialog/FateManager.h"
 #include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "player/tools/HandedItem.h"
-#include "social/Town.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/cells/CellPool.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/ItemShowCell.h"
 #include "ui/panels/hud/BlackPanel.h"
 #include "world/BaseSceneManager.h"
@@ -43,7 +47,7 @@ int GoRound(int index, size_t size) {
 void EmptyRightHand(PawnController& pawn) {
   const Ref<HandedItem> held = pawn.RightHandItem();
   pawn.SetRightHandItem(nullptr);
-  if (held) TotalGameManager::instance->RscMgr().DestoryInstanceObj(held);
+  if (held) Resources().DestoryInstanceObj(held);
 }
 
 void Unveil() {
@@ -51,7 +55,7 @@ void Unveil() {
   Black().HideWord();
   BGMManager::instance->SetIsInHideBgmMusic(false);
   BGMManager::instance->UpdateBGM();
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   PawnController& barber = *Barber()->Controller();
   EmptyRightHand(barber);
   barber.SetSecondPState(SecondPawnState::None);
@@ -193,12 +197,11 @@ void HairStylePanel::Seat() {
   barber->SetIsLeft(false);
   barber->WithDrawHandItem(/*addToBeg=*/true);
   barber->SetSecondPState(SecondPawnState::HairCut);
-  barber->SetRightHandItem(
-      TotalGameManager::instance->RscMgr().InstanceObj("hand_jiandao")->Get<HandedItem>());
+  barber->SetRightHandItem(Resources().InstanceObj("hand_jiandao")->Get<HandedItem>());
 }
 
 void HairStylePanel::changeHairStyleFunc() {
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1);
   BGMManager::instance->SetIsInHideBgmMusic(true);
   Black().ShowWord("阿强正在为您造型中", /*show_dot=*/true);

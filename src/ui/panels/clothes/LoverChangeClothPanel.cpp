@@ -2,12 +2,12 @@
 
 #include "characters/equipment/PeopleEquipment.h"
 #include "characters/state/PlayerState.h"
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/cells/CellPool.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/SimpleBegItemCell.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 
@@ -53,13 +53,13 @@ void LoverChangeClothPanel::TakeOff(const std::shared_ptr<BegItem>& item) {
   for (const Ref<PeopleEquipment>& needed : _setPlayer->GetEquipments({EquipType::YI_FU_, EquipType::KU_ZI_}))
     if (needed->Host().TemplateId() == item->itemId) return CommonUIUtils::AddQuickMsg(kNotDressed);
   _setPlayer->UnEquipThing(item);
-  CommonSoundPlayer::instance->PlayShot("equip", 0.55f);
+  PlaySound("equip");
   UpdateUI();
 }
 
 void LoverChangeClothPanel::PutOn(const std::shared_ptr<BegItem>& item) {
   _setPlayer->EquipThing(item);
-  CommonSoundPlayer::instance->PlayShot("equip", 0.55f);
+  PlaySound("equip");
   UpdateUI();
 }
 

@@ -1,10 +1,11 @@
 #include "ui/panels/hud/BlackPanel.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "player/PlayerController.h"
 
 #include <algorithm>
 
@@ -25,7 +26,7 @@ void BlackPanel::Begin() {
   _isPlay = true;
   _black->SetEnabled(true);
   _black->SetTint({0, 0, 0, 0});
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   _fade = Sequence();
 }
 
@@ -42,7 +43,7 @@ void BlackPanel::ClearAtEnd() {
   _fade.Call(this, [this] {
     _black->SetEnabled(false);
     _isPlay = false;
-    PawnManager::instance->MainController()->RemoveLockPlayerInput();
+    Hero().RemoveLockPlayerInput();
   });
 }
 

@@ -1,7 +1,6 @@
 #include "ui/panels/hud/ClockPanel.h"
 
 #include "characters/Pawn.h"
-#include "characters/PawnManager.h"
 #include "characters/equipment/EquipOxygenTank.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
@@ -14,12 +13,14 @@
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialog.h"
 #include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "front/AdManager.h"
+#include "player/PlayerController.h"
 #include "social/mail/MailManager.h"
 #include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -58,7 +59,7 @@ void Ask(std::string question, std::function<void()> onUse) {
   const auto answer = [onUse = std::move(onUse)](Ref<PlayerState>, Ref<PlayerState>) { onUse(); };
   page->selection_list = {FeatureSelection::CreateDelegateSelection("使用", answer),
                           FeatureSelection::CreateDelegateSelection("不使用")};
-  InGameManager::instance->FeatureDialogMgr().InvokeDownDialog(page, "", Hero()._player);
+  Dialogs().InvokeDownDialog(page, "", Hero()._player);
 }
 
 void Explain(const Ref<GButton>& button, const char* title, const char* word) {
@@ -93,7 +94,7 @@ void ClockPanel::BindButtons() {
   _btn_flee->onClick.Add(this, [] { onInvokeFlee(); });
   btn_switchIngamedebug->onClick.Add(this, [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
   _btn_save->onClick.Add(this, [] {
-    InGameManager::instance->FateMgr().AddMark("manual_archive");  // which is saved, too
+    Story().AddMark("manual_archive");  // which is saved, too
     ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/false);
   });
   _btn_cloud_save->onClick.Add(this, [] { SaveToCloud(); });
@@ -102,7 +103,7 @@ void ClockPanel::BindButtons() {
 void ClockPanel::SaveToCloud() {
   if (TotalGameManager::instance->TLoginType() != LoginType::TAPTAP_)
     return CommonUIUtils::AddQuickMsg("使用云存档需要先登录商店账号", 3);
-  InGameManager::instance->FateMgr().AddMark("manual_cloud_archive");
+  Story().AddMark("manual_cloud_archive");
   ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/true);
 }
 
@@ -123,7 +124,7 @@ void ClockPanel::HidePanel() {
 }
 
 void ClockPanel::updateUI() {
-  const G_Time& time = ClockManager::instance->G_Time();
+  const G_Time& time = Clock();
   txt_time->SetText(Format("{0}:{1}", {GlobalDefinition::formatTime(std::to_string(time.Hour()), 2),
                                        GlobalDefinition::formatTime(std::to_string(time.Minute()), 2)}));
   txt_day->SetText(GText::GFormat("{0}月{1}日 {2}", {time.Month() + 1, time.Day() + 1,
@@ -197,8 +198,7 @@ void ClockPanel::onInvokeFlee() {
     adverts->StartToPlayRewardVideoAd([](int status) {
       if (!InGameManager::instance) return;  // the game has ended meanwhile
       if (status == 0) return fleeFunc();
-      InGameManager::instance->FeatureDialogMgr().InvokeDownDialogByRawContent("广告加载失败，请检查网络", "",
-                                                                               Hero()._player);
+      talk::Say("", "广告加载失败，请检查网络");
     });
   });
 }

@@ -1,6 +1,6 @@
 #include "ui/panels/hud/DamagePanel.h"
 
-#include "core/audio/CommonSoundPlayer.h"
+#include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Fields.h"
 
@@ -10,7 +10,7 @@ REGISTER_COMPONENT(DamagePanel);
 
 void DamagePanel::PlayBloodEffect() {
   _animator->SetTrigger("IsDamage");
-  CommonSoundPlayer::instance->PlayShot("heart_pumb", 0.55f);
+  PlaySound("heart_pumb");
 }
 
 void DamagePanel::Describe(Fields& fields) {

@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
@@ -24,7 +25,7 @@
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/cells/CellPool.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/PlainCells.h"
 
 #include <algorithm>
@@ -104,7 +105,7 @@ void DownDialogPanel::AddNewDownDialog(std::string_view name, std::string_view d
 
 bool DownDialogPanel::CanShowNext() const {
   if (_allDownDialogList.empty()) return false;
-  const PlayerController& player = *PawnManager::instance->MainController();
+  const PlayerController& player = Hero();
   return _allDownDialogList.front().forceshow || (!player.LockPlayerInput() && !player.IsInEating() &&
                                                   !player.IsInReading() && !player.IsInPlayGuitar());
 }
@@ -126,7 +127,7 @@ void DownDialogPanel::Show(DownDialogStruct line) {
   _isShow = true;
   _thisDownlogSturct = std::move(line);
   UIManager::instance->ShowPanel(UIPanelIndex::DownDialogPanel);
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   HideBelowBox(true);
 
   btn_next->Host().SetActive(true);
@@ -264,7 +265,7 @@ void DownDialogPanel::Choose(size_t option) {
 void DownDialogPanel::Hide(bool isOptionHide) {
   _isShow = false;
   CommonUIUtils::UnSelectAllBtns();
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   HideBelowBox(false);
   _selectionGroup->SetTakesInput(false);
   StopAudioSource();

@@ -1,9 +1,9 @@
 #include "ui/panels/hud/EventPanel.h"
 
-#include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/audio/CommonSoundPlayer.h"
 #include "core/time/ClockManager.h"
 #include "dialog/GameEventManager.h"
 #include "engine/base/Log.h"
@@ -31,18 +31,18 @@ void EventPanel::Init() {
 
 void EventPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { minuteUpdate(); });
+  Clock().minuteUpdate.Set(this, [this] { minuteUpdate(); });
 }
 
 void EventPanel::HidePanel() {
   UIPanel::HidePanel();
-  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  Clock().minuteUpdate.RemoveAll(this);
   OnHideEvent();
 }
 
 void EventPanel::minuteUpdate() {
   auto& waiting = InGameManager::instance->GameEventMgr()._allGameEventList;
-  if (waiting.empty() || _gameEvent || PawnManager::instance->MainController()->LockPlayerInput()) return;
+  if (waiting.empty() || _gameEvent || Hero().LockPlayerInput()) return;
   _gameEvent = waiting.front();
   waiting.pop_front();
   OnShowNewEvent();
@@ -63,18 +63,18 @@ void EventPanel::OnShowNewEvent() {
   btn_confirm->Host().Parent()->SetActive(choices.empty());
   Ui::instance().Select(FirstSelected());
 
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   ClockManager::instance->AddPauseGame();
-  CommonSoundPlayer::instance->PlayShot("app_open", kVolume);
+  PlaySound("app_open", kVolume);
   if (_gameEvent->_eventFunc) _gameEvent->_eventFunc();
 }
 
 void EventPanel::OnHideEvent() {
   if (!std::exchange(_gameEvent, nullptr)) return;
   _obj_body->SetActive(false);
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   ClockManager::instance->RemovePauseGame();
-  CommonSoundPlayer::instance->PlayShot("app_close", kVolume);
+  PlaySound("app_close", kVolume);
 }
 
 void EventPanel::Describe(Fields& fields) {

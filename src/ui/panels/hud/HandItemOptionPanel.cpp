@@ -1,10 +1,11 @@
 #include "ui/panels/hud/HandItemOptionPanel.h"
 
 #include "characters/PawnManager.h"
-#include "core/InGameManager.h"
+#include "core/CommonOption.h"
+#include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "homes/furniture/SII_HoldPeople.h"
@@ -26,18 +27,17 @@ constexpr const char* kListener = "HandItemOptionPanel";
 
 void HandItemOptionPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  InGameManager::instance->MsgDispatcher().AddListener(
+  Messages().AddListener(
       MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED, [this](const AH_Message&) { UpdateUI(); }, kListener, this);
   // Nothing tells when the player walks into an activity, or away from it.
-  ClockManager::instance->G_Time().minuteUpdate.Set(this, [this] { UpdateUI(); });
+  Clock().minuteUpdate.Set(this, [this] { UpdateUI(); });
   UpdateUI();
 }
 
 void HandItemOptionPanel::HidePanel() {
   UIPanel::HidePanel();
-  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED,
-                                                          kListener);
-  ClockManager::instance->G_Time().minuteUpdate.RemoveAll(this);
+  Messages().removeListener(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED, kListener);
+  Clock().minuteUpdate.RemoveAll(this);
 }
 
 void HandItemOptionPanel::UpdateUI() {
@@ -57,8 +57,7 @@ void HandItemOptionPanel::OnFrame() {
   static constexpr const char* kAxes[] = {"HandOption0", "HandOption1", "HandOption2", "HandOption3"};
   for (size_t i = 0; i < std::size(kAxes); ++i) {
     const Object& button = *_btnList->Children().at(i);
-    if (button.IsActive() && Input::instance().IsAxisDown(kAxes[i]) &&
-        !PawnManager::instance->MainController()->LockPlayerInput())
+    if (button.IsActive() && Input::instance().IsAxisDown(kAxes[i]) && !Hero().LockPlayerInput())
       button.Get<GButton>()->onClick();
   }
 }

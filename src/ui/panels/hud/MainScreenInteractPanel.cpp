@@ -1,7 +1,8 @@
 #include "ui/panels/hud/MainScreenInteractPanel.h"
 
-#include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/scene/Fields.h"
@@ -42,7 +43,7 @@ void MainScreenInteractPanel::AddCell() {
 }
 
 void MainScreenInteractPanel::tickUpdateOption() {
-  const PlayerController& player = *PawnManager::instance->MainController();
+  const PlayerController& player = Hero();
   while (static_cast<int>(_allSelectionCellList.size()) < player.OptionCount()) AddCell();
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
     const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
@@ -57,7 +58,7 @@ void MainScreenInteractPanel::tickUpdateOption() {
 
 void MainScreenInteractPanel::OnFrame() {
   const float share = std::min(1.f, kOptionsFadeSpeed * Time::instance().RealFrame());
-  const PlayerController& player = *PawnManager::instance->MainController();
+  const PlayerController& player = Hero();
   Ref<Object> next = player.OptionCount() > 0 ? player.NearestToUse() : nullptr;
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
     const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
@@ -72,7 +73,7 @@ void MainScreenInteractPanel::OnFrame() {
 }
 
 void MainScreenInteractPanel::onSelectCell(int index) {
-  const CommonOption option = PawnManager::instance->MainController()->GetOption(index);
+  const CommonOption option = Hero().GetOption(index);
   if (option.optionCallback) option.optionCallback();
 }
 

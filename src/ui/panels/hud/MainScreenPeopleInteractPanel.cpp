@@ -1,8 +1,8 @@
 #include "ui/panels/hud/MainScreenPeopleInteractPanel.h"
 
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "dialog/FeatureSelection.h"
 #include "engine/base/Log.h"
@@ -19,7 +19,7 @@
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/cells/CellPool.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/PlainCells.h"
 
 namespace seaside {
@@ -35,7 +35,7 @@ constexpr float kFewEntries = 6, kManyEntries = 13;
 
 void MainScreenPeopleInteractPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   ClockManager::instance->AddPauseGame();
   UIManager::instance->VisualHidePanel(UIPanelIndex::DownPropertyPanel);
   UIManager::instance->VisualHidePanel(UIPanelIndex::RightDownPopPanel);  // it would lie over the entries
@@ -65,7 +65,7 @@ void MainScreenPeopleInteractPanel::ShowPanel() {
 
 void MainScreenPeopleInteractPanel::HidePanel() {
   UIPanel::HidePanel();
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   ClockManager::instance->RemovePauseGame();
   UIManager::instance->VisualShowPanel(UIPanelIndex::DownPropertyPanel);
   UIManager::instance->VisualShowPanel(UIPanelIndex::RightDownPopPanel);
@@ -90,8 +90,7 @@ void MainScreenPeopleInteractPanel::Choose(size_t entry) {
   if (entry >= _set_featureSelections.size()) return;
   if (const FeatureSelection::FeatureSelectionCallback call =
           _set_featureSelections[entry]->selection_callback)
-    Guarded([&] { call(_set_player, PawnManager::instance->MainController()->Player()); },
-            [&] { return Path(); });
+    Guarded([&] { call(_set_player, Player()); }, [&] { return Path(); });
   Close();
 }
 

@@ -1,10 +1,10 @@
 #include "ui/panels/hud/MainScreenTaskPanel.h"
 
 #include "core/Game.h"
-#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/time/ClockManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -52,7 +52,7 @@ void MainScreenTaskPanel::OnTaskUpdate() {
   std::vector<std::shared_ptr<PawnTask>> tracked = PlayerTaskManager::OfPlayer()->AllTasks();
   std::erase_if(tracked, [](const std::shared_ptr<PawnTask>& task) { return !task->IsShowInMainScreen(); });
   std::erase_if(_showedTaskCellList, [&](const Ref<ScreenTaskCell>& line) {
-    const bool isGone = std::ranges::count(tracked, line->PTask()) == 0;
+    const bool isGone = !Contains(tracked, line->PTask());
     line->Host().SetActive(!isGone);
     return isGone;
   });
@@ -64,7 +64,7 @@ void MainScreenTaskPanel::OnTaskUpdate() {
 // A free one at the top, else that of a less urgent task.
 void MainScreenTaskPanel::GiveLine(const std::shared_ptr<PawnTask>& task) {
   const auto free = std::ranges::find_if(
-      _taskCellList, [this](const auto& line) { return std::ranges::count(_showedTaskCellList, line) == 0; });
+      _taskCellList, [this](const auto& line) { return !Contains(_showedTaskCellList, line); });
   if (free != _taskCellList.end()) {
     Object& object = (*free)->Host();
     (*free)->SetPTask(task);

@@ -1,11 +1,12 @@
 #include "ui/panels/hud/MoneyPanel.h"
 
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
+#include "player/PlayerController.h"
 
 namespace seaside {
 
@@ -22,10 +23,7 @@ void MoneyPanel::HidePanel() {
   ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
 }
 
-void MoneyPanel::UpdateUI() {
-  txt_money->SetText(
-      Format("¥{0}", {PawnManager::instance->MainController()->_player->_val_money.ThisValInt()}));
-}
+void MoneyPanel::UpdateUI() { txt_money->SetText(Format("¥{0}", {Hero()._player->_val_money.ThisValInt()})); }
 
 void MoneyPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);

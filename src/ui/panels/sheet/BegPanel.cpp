@@ -2,9 +2,9 @@
 
 #include "characters/PlayerSightManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Fields.h"
-#include "items/ItemTools.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"

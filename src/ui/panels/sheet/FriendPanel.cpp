@@ -2,14 +2,17 @@
 
 #include "ai/AIController.h"
 #include "characters/PawnGenData.h"
+#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/ScrollView.h"
-#include "social/Town.h"
+#include "social/SocialManager.h"
 #include "tables/PeopleMannerConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/CellParts.h"
-#include "ui/cells/CellPool.h"
 #include "ui/cells/PropertyCell.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 
@@ -27,7 +30,7 @@ constexpr float kTenHearts = 3000;
 constexpr int kFriendlyToSeeAttitude = 300;
 
 PlayerFetter RelationOf(const PlayerState& person) {
-  const auto relation = town::Social().GetPlayerFetter(person.PlayerNameId(), Player()->PlayerNameId());
+  const auto relation = Social().GetPlayerFetter(person.PlayerNameId(), Player()->PlayerNameId());
   return relation ? *relation : PlayerFetter("", "");
 }
 

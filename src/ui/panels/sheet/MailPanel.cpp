@@ -1,7 +1,14 @@
 #include "ui/panels/sheet/MailPanel.h"
 
+#include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
+#include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
+#include "core/resources/ResourceManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/ScrollView.h"
@@ -9,14 +16,14 @@
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "platform/Platform.h"
-#include "social/Town.h"
+#include "player/PlayerController.h"
 #include "social/mail/MailManager.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/cells/CellList.h"
 #include "ui/cells/CellParts.h"
-#include "ui/cells/CellPool.h"
 #include "ui/cells/MailCell.h"
 #include "ui/notices/RedDotManager.h"
 #include "ui/tooltips/FloatWindowPanel.h"
@@ -60,9 +67,8 @@ void Arrive(Ref<BaseScene> shop, float offset) {
   player->SetTargetPos(goal);
   shop->UseSceneData();
   if (shop != before) {
-    Messages().SendMessage(
-        {MESSAGE_TYPE::SCENE_CHANGED, {player, before, shop, Ref<SceneEntrance>(), Ref<SceneEntrance>()}});
-    Messages().SendMessage({MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {shop}});
+    Send(MESSAGE_TYPE::SCENE_CHANGED, {player, before, shop, Ref<SceneEntrance>(), Ref<SceneEntrance>()});
+    Send(MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {shop});
   }
   InGameManager::instance->IngameTownActivityMgr().OnMainPlayerChangeScene();
 }
@@ -182,7 +188,7 @@ void MailInfoPanel::FollowLink(const Mail& mail) {
 void MailInfoPanel::GoToShop(const std::string& sceneId, const char* shopName, float offset) {
   if (_isGoingToShop) return;
   const Ref<BaseScene> shop = BaseSceneManager::instance->GetScene(sceneId);
-  if (!shop || !PawnManager::instance->MainController()->IsAllActGroupCanBeCanceled())
+  if (!shop || !Hero().IsAllActGroupCanBeCanceled())
     return CommonUIUtils::AddQuickMsg(
         GText::GFormat("现在无法前往{0}，请稍后再试。", {GText::GetLocalizeText(shopName)}));
   _isGoingToShop = true;
@@ -256,8 +262,7 @@ void MailPanel::HidePanel() {
 
 void MailPanel::ClearCells() {
   SetThisMailCell(nullptr);
-  for (const Ref<MailCell>& cell : std::exchange(_allMailCellList, {}))
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell);
+  for (const Ref<MailCell>& cell : std::exchange(_allMailCellList, {})) Resources().DestoryInstanceObj(cell);
 }
 
 void MailPanel::Rebuild() {
@@ -269,8 +274,7 @@ void MailPanel::Rebuild() {
 }
 
 void MailPanel::InsertCell(const Mail& mail, size_t index) {
-  const Ref<MailCell> cell =
-      TotalGameManager::instance->RscMgr().InstanceObj("MailCell", list->Content())->Get<MailCell>();
+  const Ref<MailCell> cell = Resources().InstanceObj("MailCell", list->Content())->Get<MailCell>();
   cell->Host().SetSiblingIndex(static_cast<int>(index));
   cell->Init();
   cell->SetTMailStruct(mail);
@@ -287,7 +291,7 @@ void MailPanel::OnMailRemoved(const Mail& mail) {
     SetThisMailCell(next != _allMailCellList.end() ? *next
                     : _allMailCellList.empty()     ? nullptr
                                                    : _allMailCellList.back());
-  TotalGameManager::instance->RscMgr().DestoryInstanceObj(cell);
+  Resources().DestoryInstanceObj(cell);
 }
 
 void MailPanel::RemoveAllRead() {

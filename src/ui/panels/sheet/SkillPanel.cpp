@@ -1,6 +1,7 @@
 #include "ui/panels/sheet/SkillPanel.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -94,15 +95,14 @@ void SkillAddExpPanel::ShowPanel() {
   updateAllSkillData();
   for (SkillDataCell& kind : _allSkillDataCells)
     kind._hasChanged = false;  // what is there already is no news
-  InGameManager::instance->MsgDispatcher().AddListener(
+  Messages().AddListener(
       MESSAGE_TYPE::PLAYER_SKILL_ADD_EXP, [this](const AH_Message&) { updateAllSkillData(); },
       kSkillPageListener, this);
 }
 
 void SkillAddExpPanel::HidePanel() {
   UIPanel::HidePanel();
-  InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::PLAYER_SKILL_ADD_EXP,
-                                                          kSkillPageListener);
+  Messages().removeListener(MESSAGE_TYPE::PLAYER_SKILL_ADD_EXP, kSkillPageListener);
 }
 
 void SkillAddExpPanel::updateAllSkillData() {

@@ -6,7 +6,6 @@
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
-#include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
@@ -93,9 +92,8 @@ void TaskInfoPanel::Describe(Fields& fields) {
 void TaskPanel::ShowPanel() {
   MainSubPanel::ShowPanel();
   for (const Task& task : PlayerTaskManager::OfPlayer()->AllTasks()) {
-    const Ref<UITaskChoiceCell> cell = TotalGameManager::instance->RscMgr()
-                                           .InstanceObj("TaskItemCell", _root_taskchoicecelllist)
-                                           ->Get<UITaskChoiceCell>();
+    const Ref<UITaskChoiceCell> cell =
+        Resources().InstanceObj("TaskItemCell", _root_taskchoicecelllist)->Get<UITaskChoiceCell>();
     cell->Host().SetName("task_" + task->TaskID());
     cell->Init();
     cell->SetPTask(task);
@@ -115,7 +113,7 @@ void TaskPanel::HidePanel() {
   SetTSelectTaskCell(nullptr);
   for (const Ref<UITaskChoiceCell>& cell : std::exchange(_taskChoiceCellList, {})) {
     cell->Host().SetActive(false);
-    TotalGameManager::instance->RscMgr().DestoryInstanceObj(Ref<Component>(cell));
+    Resources().DestoryInstanceObj(Ref<Component>(cell));
   }
   Messages().removeListener(MESSAGE_TYPE::PLAYER_TASK_UPDATE, "TaskPanel");
 }

@@ -1,6 +1,7 @@
 #include "characters/equipment/EquipOxygenTank.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/TotalGameManager.h"
+#include "dialog/FateManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PeopleDialogGenerator.h"
@@ -120,7 +121,7 @@ TEST_F(MenusTest, TheFlatIsLetOnlyForMoneyAndBuyingEndsTheLease) {
 
 TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) {
   Ask("ding_wei", {"再见"});
-  EXPECT_FALSE(HasMark("has_knight_isjoin"));
+  EXPECT_FALSE(Story().HasMark("has_knight_isjoin"));
   TalkTo("ding_wei");
   while (Offered().at(0) != "确定加入") Cells()[0]->onClick();
   Choose("确定加入");

@@ -44,10 +44,10 @@ TEST_F(StoryTest, ASwitchConsumesItsMarkAndTurnsOnTwice) {
   for (const bool turnsOn : {true, true, false}) {
     Story().secondUpdate();
     EXPECT_FALSE(guide->_isOn);
-    AddMark("card_can_level_up");
+    Story().AddMark("card_can_level_up");
     Story().secondUpdate();
     EXPECT_EQ(std::exchange(guide->_isOn, false), turnsOn);
-    EXPECT_EQ(HasMark("card_can_level_up"), !turnsOn);
+    EXPECT_EQ(Story().HasMark("card_can_level_up"), !turnsOn);
   }
 }
 
@@ -137,10 +137,10 @@ TEST_F(StoryTest, AZoneHoldsItsMarkWhileThePlayerIsInIt) {
   FromJson(*zone->Get<BoxCollider>(), Json::Parse(R"({"isTrigger": true, "size": [1, 3]})"), nullptr, "");
   FromJson(*zone->Add<SceneFateMarkInvoker>(), Json::Parse(R"({"_markId": "in_the_zone"})"), nullptr, "");
   Play(0.1f);
-  EXPECT_TRUE(HasMark("in_the_zone"));
+  EXPECT_TRUE(Story().HasMark("in_the_zone"));
   zone->SetPosition(Player().Host().Position() + Vec3(5, 0));
   Play(0.1f);
-  EXPECT_FALSE(HasMark("in_the_zone"));
+  EXPECT_FALSE(Story().HasMark("in_the_zone"));
   zone->DestroyNow();
 }
 
@@ -167,7 +167,7 @@ TEST_F(StoryTest, AShowFollowsTheAnswerAndEndsThoughOtherBranchesWait) {
   EXPECT_TRUE(Somebody("hai_ge")->Controller()->IsInShow());
   EXPECT_LT(NCamera::instance->_setRelativePos.y, 7);
   Play(0.7f);
-  EXPECT_TRUE(HasMark("branches_finished"));
+  EXPECT_TRUE(Story().HasMark("branches_finished"));
   EXPECT_FALSE(Somebody("hai_ge")->Controller()->IsInShow());
   EXPECT_EQ(std::pair(Holds("tie"), Holds("wood")), std::pair(0, 1));
   EXPECT_EQ(heard.lines, (Texts{"already in show", "only player can nod : SCENE_ITEM"}));
@@ -228,7 +228,7 @@ TEST_F(StoryTest, TheCastWorksRidesAndLeavesThroughADoor) {
   EXPECT_EQ(ride(), "");
   EXPECT_EQ(haige.Scene()->SceneId(), "scene_como");
   Play(1);
-  EXPECT_TRUE(HasMark("outing_finished"));
+  EXPECT_TRUE(Story().HasMark("outing_finished"));
   EXPECT_FALSE(haige.FaceHandItem());
   InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::ON_SHOWSYSTEM_MSG, "outing");
 }
@@ -242,7 +242,7 @@ TEST_F(StoryTest, BrokenScriptsNeverKeepThePlayerLocked) {
   ShowSystem::instance->BeginShow("broken");
   ShowSystem::instance->BeginShow("odd");
   Play(0.6f);
-  EXPECT_TRUE(HasMark("odd_finished"));
+  EXPECT_TRUE(Story().HasMark("odd_finished"));
 }
 
 TEST_F(StoryTest, StrokingACatLocksThePlayerOnlyWhileItLasts) {
@@ -294,7 +294,7 @@ TEST_P(ShowsTest, PlaysToItsEndWithoutAFault) {
     RunFrame(0.1f);
     if (Box()._isShow) ReadToTheEnd();
   }
-  EXPECT_TRUE(HasMark(std::string(GetParam()) + "_finished"));
+  EXPECT_TRUE(Story().HasMark(std::string(GetParam()) + "_finished"));
   EXPECT_EQ(heard.lines, Texts());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Game.h"
+#include "engine/base/Text.h"
 #include "engine/driver/Inspector.h"
 #include "support/HomeTest.h"
 #include "ui/UIManager.h"

@@ -19,7 +19,8 @@ TEST_P(YardTest, PlaysToTheEnd) {
   Tasks::instance().SetWaiting(true);
   std::string yard;
   ASSERT_TRUE(Files::Read(folder / "yard.json", yard));
-  for (const Json& record : Json::Parse(yard).At("objects").Items())
+  const Json scene = Json::Parse(yard);
+  for (const Json& record : scene.At("objects").Items())
     Templates::instance().Build(record, nullptr, "yard.json");
   PlayScript script(folder / GetParam());
   while (script.RunFrame()) engine.RunFrame(Program::kFrame);

@@ -8,6 +8,7 @@
 #include "core/resources/ResourceManager.h"
 #include "core/save/LoadEach.h"
 #include "core/time/G_Time.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "social/roles/Worker.h"
 #include "ui/CommonUIUtils.h"

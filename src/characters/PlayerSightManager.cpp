@@ -1,5 +1,6 @@
 #include "characters/PlayerSightManager.h"
 
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/animation/Figure.h"

@@ -1,5 +1,6 @@
 #include "homes/Uses.h"
 
+#include "characters/state/PlayerState.h"
 #include "core/EffectTool.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"

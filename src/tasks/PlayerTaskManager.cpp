@@ -1,5 +1,6 @@
 #include "tasks/PlayerTaskManager.h"
 
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"

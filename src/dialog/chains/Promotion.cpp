@@ -12,6 +12,7 @@
 #include "items/bags/BegItem.h"
 #include "items/bags/TBeg.h"
 #include "minigames/CardFightSystem.h"
+#include "social/SocialManager.h"
 #include "ui/CommonUIUtils.h"
 
 #include <algorithm>

@@ -1,11 +1,13 @@
 #include "homes/furniture/SII_Bath.h"
 
+#include "characters/PawnController.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/CommonOption.h"
 #include "core/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
 #include "homes/Uses.h"
 #include "player/growth/InspirationTagManager.h"

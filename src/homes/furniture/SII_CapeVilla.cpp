@@ -1,5 +1,6 @@
 #include "homes/furniture/SII_CapeVilla.h"
 
+#include "characters/state/PlayerState.h"
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"

@@ -1,5 +1,6 @@
 #include "player/growth/InspirationTagManager.h"
 
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/TotalGameManager.h"

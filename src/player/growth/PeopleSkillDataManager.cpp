@@ -1,6 +1,7 @@
 #include "player/growth/PeopleSkillDataManager.h"
 
 #include "characters/Pawn.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/GameDataManager.h"

@@ -1,6 +1,7 @@
 #include "player/panels/InspirationMachinePanel.h"
 
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"

@@ -2,6 +2,7 @@
 
 #include "characters/buffs/Buffs.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"

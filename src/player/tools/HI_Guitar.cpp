@@ -1,5 +1,7 @@
 #include "player/tools/HI_Guitar.h"
 
+#include "characters/PawnController.h"
+#include "characters/state/PlayerState.h"
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"

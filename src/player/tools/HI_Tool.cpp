@@ -7,6 +7,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
+#include "items/bags/BegItem.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 

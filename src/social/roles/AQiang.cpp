@@ -1,8 +1,10 @@
 #include "social/roles/AQiang.h"
 
 #include "characters/equipment/PeopleEquipment.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/TotalGameManager.h"
+#include "core/save/LoadEach.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"

@@ -1,5 +1,6 @@
 #include "social/roles/DeleveryMan.h"
 
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "economy/DeleveryManager.h"

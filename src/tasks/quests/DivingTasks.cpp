@@ -1,6 +1,7 @@
 #include "tasks/quests/DivingTasks.h"
 
 #include "characters/Pawn.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"

@@ -11,6 +11,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
 #include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"

@@ -1,5 +1,6 @@
 // Components for those who build scenes. Their operations are called by name, from the console or a script.
 #include "core/Game.h"
+#include "core/GlobalDefinition.h"
 #include "core/MathTool.h"
 #include "core/Singleton.h"
 #include "core/TotalGameManager.h"
@@ -7,6 +8,7 @@
 #include "core/resources/ResourceTag.h"
 #include "core/save/ArchiveManager.h"
 #include "core/save/SaveDocument.h"
+#include "engine/animation/SkinnedMesh.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Curve.h"
@@ -162,6 +164,8 @@ class PerformaceManager : public SingletonManager<PerformaceManager> {
 class TestTool : public Component {
  public:
   void Describe(Fields& fields) override {
+    fields("_allNoneRenderItem", _allNoneRenderItem);
+    fields("_allNoneSpriteMeshItem", _allNoneSpriteMeshItem);
     fields("_allLightItems", _allLightItems);
     fields("_allColorSetter", _allColorSetter);
     fields("_colliderA", _colliderA);
@@ -170,6 +174,16 @@ class TestTool : public Component {
       return _colliderA && _colliderB && MathTool::ColliderAContainesColliderB(*_colliderA, *_colliderB);
     });
     fields.Call("ConvertArchive", [](const Json& name) { ConvertArchive(name.AsText()); });
+    fields.Call("ReFindNoneRenderItems", [this] {
+      _allNoneRenderItem = UnlitBelow<SpriteRenderer>();
+      _allNoneSpriteMeshItem = UnlitBelow<SkinnedMesh>();
+    });
+    fields.Call("ChangeAllNoneRenderItemMats", [this](const Json& path) {
+      Ref<SceneLight> light;
+      detail::Read(light, path, &Host());
+      LightLike(light, _allNoneRenderItem);
+      LightLike(light, _allNoneSpriteMeshItem);
+    });
     fields.Call("ReFindLightItems", [this] { _allLightItems = Host().AllBelow<Light2DColorSetter>(); });
     fields.Call("ReFindColorSetters", [this] { _allColorSetter = Host().AllBelow<ColorSetter>(); });
   }
@@ -184,6 +198,21 @@ class TestTool : public Component {
     ArchiveManager::ByteArrayToFile(save.string() + ".nc", SaveDocument::Unscrambled(std::move(bytes)));
   }
 
+  // Those without a SceneLight of their own or above them.
+  template <class T>
+  std::vector<Ref<T>> UnlitBelow() const {
+    std::vector<Ref<T>> items = Host().AllBelow<T>();
+    std::erase_if(items, [](const Ref<T>& item) { return item->Host().template GetAbove<SceneLight>(); });
+    return items;
+  }
+  template <class T>
+  static void LightLike(Ref<SceneLight> light, const std::vector<Ref<T>>& items) {
+    for (const Ref<T>& item : items)
+      if (item) GlobalDefinition::ChangeAllMats(item->Host(), light);
+  }
+
+  std::vector<Ref<SpriteRenderer>> _allNoneRenderItem;
+  std::vector<Ref<SkinnedMesh>> _allNoneSpriteMeshItem;
   std::vector<Ref<Light2DColorSetter>> _allLightItems;
   std::vector<Ref<ColorSetter>> _allColorSetter;
   Ref<Collider> _colliderA, _colliderB;

@@ -5,10 +5,13 @@
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PeopleDialogGenerator.h"
+#include "economy/Offers.h"
+#include "economy/panels/BuyPanel.h"
 #include "economy/panels/PriceSetPanel.h"
 #include "economy/shops/WeeklySales.h"
 #include "engine/base/Random.h"
 #include "items/bags/BegItem.h"
+#include "items/panels/BegUIPanel.h"
 #include "social/SocialManager.h"
 #include "social/mail/MailManager.h"
 #include "social/roles/NoticeBoardRoles.h"
@@ -194,6 +197,33 @@ TEST_F(MenusTest, ALunchIsJudgedByWhatItIsAndCalledForOnce) {
     EXPECT_FALSE(role->ThisDinnerTask());
     Player().MainBeg()->RemoveAllItems();
   }
+}
+
+TEST_F(MenusTest, TheRestaurantBuysWhatItsPosterAsksForAndNothingElse) {
+  const Ref<LiuFang> role = Somebody("liu_fang")->Host().Get<LiuFang>();
+  Random::Expect({1});
+  if (!role->ThisTask()) role->onNewDay();
+  const ShopAcquireItem& wanted = *role->_taskAcqItem.at(0);
+  Give("wood");
+  const std::shared_ptr<BegItem> good = Give(wanted.itemId);
+  TalkTo("liu_fang");
+  Choose("食材收购");
+  EXPECT_EQ(Offered(), (Texts{"交易", "取消"}));
+  EXPECT_NE(Said().find(ItemName(wanted.itemId)), std::string::npos) << Said();
+  Choose("交易");
+  BuyPanel& panel = *UIManager::instance->GetPanel<BuyPanel>(UIPanelIndex::CommonBuyPanel);
+  BegUIPanel& bag = *panel.Host().FindBelow("_myBegUI")->Get<BegUIPanel>();
+  for (const int place : {0, 1}) bag._directClickFunc(bag.Beg()->GetBIBItemByBIBIndex(place), place, 1);
+  UIManager::instance->GetPanel(UIPanelIndex::ItemFloatWindowWithButtonPanel)
+      ->Host()
+      .FindBelow("btn_1")
+      ->Get<GButton>()
+      ->onClick();
+  panel.onTrade();
+  Choose("确定");
+  panel.Close();
+  EXPECT_EQ(Money(), 1000 + wanted.PriceOf(*good));
+  EXPECT_EQ(std::pair(Holds(wanted.itemId), Holds("wood")), std::pair(0, 1));
 }
 
 TEST_F(MenusTest, WhoHasSomethingForThePlayerGivesItWithTheLineThatOffersIt) {

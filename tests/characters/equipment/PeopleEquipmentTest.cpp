@@ -42,11 +42,17 @@ struct PeopleEquipmentTest : testing::Test {
 };
 
 TEST_F(PeopleEquipmentTest, ChangesItsWearerForAsLongAsItIsReallyWorn) {
+  const auto leftAfterWork = [&] {
+    person->_val_energy.SetThisVal(50);
+    person->ConsumeToolProperty(person->_val_energy, 10);
+    return person->_val_energy.ThisVal();
+  };
   const struct {
     const char* id;
     std::function<float()> value;
     float change;
   } cases[] = {
+      {"gong_di_shou_tao", leftAfterWork, 2},
       {"maryjane_pink", [&] { return static_cast<float>(person->_thisMeili); }, 1},
       {"torv_vest_red", [&] { return static_cast<float>(person->_thisMeili); }, 1},
       {"torv_vest_red", [&] { return person->_deleteAttackRatio; }, 0.15f},

@@ -91,8 +91,7 @@ void PlayerController::AddLockPlayerInput() {
   TotalGameManager::instance->AddRequestLowFrameRate();
   if (++_lockPlayerInputNum < 1) return;
   SetTargetPos(Host().Position());  // or it would go on to where it was heading
-  PlaceItemManager::instance->ForceCancelMoveItem();
-  PlaceItemManager::instance->ForceCancelPlaceItem();
+  PlaceItemManager::instance->ForceCancel();
   Controls().SetIsShow(false);
 }
 
@@ -111,11 +110,12 @@ void PlayerController::SetLockChangeUseItemTime(float seconds) {
 // What is near
 
 void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
+  const bool isSeated = TDriveState() == DriveState::PASSENGER;  // and goes where the vehicle goes
   Ref<SceneEntrance> entrance;
   Ref<SceneInteractItem> usable;
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
     if (auto* door = dynamic_cast<SceneEntrance*>(item.Get())) {
-      if (!entrance && door->CanbeUseByPlayer()) entrance = door;
+      if (!entrance && !isSeated && door->CanbeUseByPlayer()) entrance = door;
     } else if (!usable && !item->Host().Get<PeopleInteract>() && !IsHidden(item->Host())) {
       usable = item;
     }
@@ -154,9 +154,8 @@ void PlayerController::SetTSceneInteractItem(Ref<SceneInteractItem> item) {
 void PlayerController::SetTVehicle(Ref<VehicleBase> vehicle) {
   PawnController::SetTVehicle(vehicle);
   Controls().SetShowDownVehicleBtn(static_cast<bool>(vehicle));
-  if (vehicle) return SetNearOwnVehicle(_thisNearOwnVehicle, false);
-  // What could not be used from the seat, the vehicle first of all, is in reach without having come into it.
-  LookAround();
+  LookAround();  // other things can be used from the seat than on foot
+  if (vehicle) SetNearOwnVehicle(_thisNearOwnVehicle, false);
 }
 
 void PlayerController::LookAround() {
@@ -224,7 +223,7 @@ void PlayerController::CheckInput() {
   if (Fires("Cancel") && !LockPlayerInput()) {
     if (Controls().IsInPlaceItemMode())
       Controls().SetIsInPlaceItemMode(false);
-    else
+    else if (!PlaceItemManager::instance->ForceCancel())
       CommonUIUtils::ShowMainPropertyBeg(8);
   }
   if (UseNearItem(drive)) return;

@@ -89,8 +89,7 @@ void PlayerController::InvokeUseThisIndexBegItem() {
   const int kind = PlaceItemManager::UsedAs(item->Config());
   const bool furnishes = PhoneTouchManager::instance->IsInPlaceItemMode();
   if (kind == BegItemType::ART_WORK_) {
-    PlaceItemManager::instance->ForceCancelMoveItem();
-    PlaceItemManager::instance->ForceCancelPlaceItem();
+    PlaceItemManager::instance->ForceCancel();
     if (furnishes || item->CheckHasTag("direct_place"))
       PlaceItemManager::instance->PlayerBeginPlaceItem(item, /*canCancel=*/false);
     else

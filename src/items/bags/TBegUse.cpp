@@ -20,11 +20,6 @@ namespace seaside {
 
 namespace {
 
-void CancelPlacing() {
-  PlaceItemManager::instance->ForceCancelPlaceItem();
-  PlaceItemManager::instance->ForceCancelMoveItem();
-}
-
 void CloseSheet() { UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel); }
 
 }  // namespace
@@ -48,7 +43,7 @@ void TBeg::OnBegItemUse(const Item& item) {
   PlayerController& player = Hero();
   switch (PlaceItemManager::UsedAs(item->Config())) {
     case BegItemType::ART_WORK_:
-      CancelPlacing();
+      PlaceItemManager::instance->ForceCancel();
       if (PhoneTouchManager::instance->IsInPlaceItemMode() || item->CheckHasTag("direct_place"))
         PlaceItemManager::instance->PlayerBeginPlaceItem(item, /*canCancel=*/false);
       break;
@@ -57,21 +52,21 @@ void TBeg::OnBegItemUse(const Item& item) {
       player.HandItem(item);
       break;
     case BegItemType::LAND_:
-      CancelPlacing();
+      PlaceItemManager::instance->ForceCancel();
       PlaceItemManager::instance->PlayerBeginPlaceItem(item, /*canCancel=*/false);
       break;
     case BegItemType::SEED_:
-      CancelPlacing();
+      PlaceItemManager::instance->ForceCancel();
       player.SetThisActionType(PlayerController::SEED_);
       PhoneTouchManager::instance->SetShowActionBtn(true);
       break;
     case BegItemType::REMOVE_LICENSE_:
-      CancelPlacing();
+      PlaceItemManager::instance->ForceCancel();
       RemovePlaceItemManager::instance->BeginPlace(item);
       break;
     case BegItemType::FERT_:
       PlaceFertManager::instance->EndPlace();
-      CancelPlacing();
+      PlaceItemManager::instance->ForceCancel();
       PlaceFertManager::instance->BeginPlace(item);
       break;
   }

@@ -11,6 +11,7 @@
 #include "player/PlayerController.h"
 #include "player/SceneDector.h"
 #include "player/input/TouchControl.h"
+#include "player/placing/PlaceItemManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 
@@ -83,8 +84,10 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,
                             UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})
     isOn ? UIManager::instance->VisualHidePanel(panel) : UIManager::instance->VisualShowPanel(panel);
+  if (isOn) return;
+  PlaceItemManager::instance->ForceCancel();
   // Nothing could be used meanwhile, so the doors and things in reach have lost their buttons.
-  if (!isOn) Hero().MainDector()->TellAgain();
+  Hero().MainDector()->TellAgain();
 }
 
 void PhoneTouchManager::Show(const Ref<PhoneTouchBtn>& button, bool isShown) {

@@ -123,6 +123,13 @@ void PlaceItemManager::ForceCancelMoveItem() {
   End();
 }
 
+bool PlaceItemManager::ForceCancel() {
+  const bool isBusy = IsPlayerIsPlacingItem() || _isPlayerMovingItem;
+  ForceCancelPlaceItem();
+  ForceCancelMoveItem();
+  return isBusy;
+}
+
 void PlaceItemManager::ConvertPlaceItem(Ref<SceneItem> sceneItem) { sceneItem->Conversion(); }
 
 void PlaceItemManager::OnFrame() {
@@ -148,10 +155,7 @@ void PlaceItemManager::Steer() {
 
 void PlaceItemManager::Release() {
   const Ref<SceneItem> item = _usePlaceItem->Host().Get<SceneItem>();
-  if (!_usePlaceItem->ConfirmPlace()) {
-    ForceCancelPlaceItem();
-    return ForceCancelMoveItem();
-  }
+  if (!_usePlaceItem->ConfirmPlace()) return void(ForceCancel());
   if (_isPlayerMovingItem) {
     End();
     return item->OnMoveFinished(_movingItem_origin_pos);

@@ -30,6 +30,7 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   bool IsPlayerMovingItem() const { return _isPlayerMovingItem; }
   void ForceCancelPlaceItem();                      // the item stays in the bag
   void ForceCancelMoveItem();                       // the thing returns to its old position
+  bool ForceCancel();                               // whichever it is; returns false if it is neither
   void ConvertPlaceItem(Ref<SceneItem> sceneItem);  // mirrors the thing
 
   void Describe(Fields& fields) override;

@@ -142,8 +142,8 @@ bool VehicleBase::AddPassenger(Ref<PawnController> pawn) {
     return false;
   }
   pawn->CheckAndDownVehicle();
-  pawn->SetTVehicle(this);
   pawn->SetTDriveState(_passenger_can_move ? DriveState::PASSENGER_CAN_MOVE : DriveState::PASSENGER);
+  pawn->SetTVehicle(this);
   _passengeres.push_back(pawn);
   Seat(*pawn, _passengeres.size());
   return true;
@@ -159,8 +159,8 @@ bool VehicleBase::RemovePlayer(Ref<PawnController> pawn) {
     Log::Warning("乘客不属于该车 ： " + _vehilce_uuid);
     return false;
   }
-  pawn->SetTVehicle(nullptr);
   pawn->SetTDriveState(DriveState::NONE);
+  pawn->SetTVehicle(nullptr);
   pawn->Host().SetParent(PawnManager::instance->Host());
   pawn->Host().SetLocalRotation(0);
   pawn->Host().SetLocalScale({_isLeft ? 1.f : -1.f, 1});

@@ -11,15 +11,23 @@ REGISTER_COMPONENT(MsgCell);
 
 void MsgCell::PlayMsg(std::string_view text, float seconds, const Picture* sprite) {
   SetMsgVal(text);
+  Host().Get<AlphaGroup>()->SetAlpha(1);
+  _isFading = false;
+  FadeAfter(0.75f * seconds, 0.25f * seconds);
+  if (sprite && img_msg) img_msg->SetSprite(sprite);
+}
+
+void MsgCell::Fade() {
+  if (!std::exchange(_isFading, true)) FadeAfter(0, 0.2f);
+}
+
+void MsgCell::FadeAfter(float wait, float seconds) {
   const Ref<AlphaGroup> group = Host().Get<AlphaGroup>();
-  group->SetAlpha(1);
   seq.Kill();
   seq = Sequence();
-  seq.Wait(0.75f * seconds)
-      .Tween(
-          group, 0.f, 0.25f * seconds, [group] { return group->Alpha(); },
-          [group](float alpha) { group->SetAlpha(alpha); });
-  if (sprite && img_msg) img_msg->SetSprite(sprite);
+  seq.Wait(wait).Tween(
+      group, 0.f, seconds, [group] { return group->Alpha(); },
+      [group](float alpha) { group->SetAlpha(alpha); });
 }
 
 void MsgCell::SetMsgVal(std::string_view text) {

@@ -17,6 +17,7 @@ class MsgCell : public Component, public PoolInterface {
  public:
   // Fully visible for three quarters of the time, then fades out.
   void PlayMsg(std::string_view text, float seconds, const Picture* sprite);
+  void Fade();  // before its time
 
   const std::string& MsgVal() const { return val_msg; }
   void SetMsgVal(std::string_view text);
@@ -26,10 +27,13 @@ class MsgCell : public Component, public PoolInterface {
   void Describe(Fields& fields) override;
 
  private:
+  void FadeAfter(float wait, float seconds);
+
   Ref<GText> txt_msg;
   Ref<Image> img_msg;  // none if the message has no icon
   std::string val_msg;
   Sequence seq;
+  bool _isFading = false;
 };
 
 }  // namespace seaside

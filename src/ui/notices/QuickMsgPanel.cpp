@@ -9,7 +9,9 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
 #include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "ui/notices/MsgCell.h"
+#include "ui/notices/RightDownPopPanel.h"
 
 #include <algorithm>
 
@@ -31,21 +33,37 @@ void QuickMsgPanel::OnFrame() {
     _acc_tick_time = 0;
     ShowNext();
   }
+  if (_allShowedMsgCellList.empty()) return;
   Vec2 place = Anchor();
+  const float ceiling = Ceiling();
   for (const Ref<MsgCell>& cell : _allShowedMsgCellList) {
     Rect& rect = *Rect::Of(cell->Host());
     rect.SetAnchoredPosition(Lerp(rect.AnchoredPosition(), place, Clamp01(frame * _speed)));
     place.y += rect.Size().y;
+    if (place.y > ceiling + 1 && cell != _allShowedMsgCellList.front()) cell->Fade();
   }
 }
 
-// Many at once sink as far as the oldest needs to stay in sight.
+// Over a window they stay at the lower edge of the screen. Elsewhere many at once sink until all have room.
 Vec2 QuickMsgPanel::Anchor() const {
-  const Ref<UIPanel> front = UIManager::instance ? UIManager::instance->PanelWithKeys() : nullptr;
-  if (front && front->Host().Child("window")) return _windowAnchorPos;
-  float place = Rect::Of(Host())->Size().y / 2;
+  const float lowest = _margin - Rect::Of(Host())->Size().y / 2;
+  if (IsOverWindow()) return {_anchorPos.x, lowest};
+  float place = Ceiling();
   for (const Ref<MsgCell>& cell : _allShowedMsgCellList) place -= Rect::Of(cell->Host())->Size().y;
-  return {_anchorPos.x, std::clamp(place, _windowAnchorPos.y, _anchorPos.y)};
+  return {_anchorPos.x, std::clamp(place, lowest, _anchorPos.y)};
+}
+
+// What rises above it makes room: the notices and most of a window stay free.
+float QuickMsgPanel::Ceiling() const {
+  const float top = Rect::Of(Host())->Size().y / 2;
+  if (IsOverWindow()) return _heightOverWindow - top;
+  if (!UIManager::instance) return top;
+  return top - UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)->Depth();
+}
+
+bool QuickMsgPanel::IsOverWindow() const {
+  const Ref<UIPanel> front = UIManager::instance ? UIManager::instance->PanelWithKeys() : nullptr;
+  return front && front->Host().Child("window");
 }
 
 // The same text several times in a row is said once.
@@ -76,7 +94,8 @@ void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
 void QuickMsgPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
   fields("_anchorPos", _anchorPos);
-  fields("_windowAnchorPos", _windowAnchorPos);
+  fields("_margin", _margin);
+  fields("_heightOverWindow", _heightOverWindow);
   fields("_speed", _speed);
   fields.Read("Shown", [this] { return static_cast<int>(_allShowedMsgCellList.size()); });
   fields.Read("Newest", [this] {

@@ -12,8 +12,7 @@ namespace seaside {
 class MsgCell;
 struct Picture;
 
-// Shows short messages. A new one appears at the anchor and pushes the older ones up. Over an open window the
-// messages stay at its lower edge.
+// Shows short messages. A new one appears at the anchor and pushes the older ones up.
 class QuickMsgPanel : public UIPanel {
  public:
   struct MsgInfo {
@@ -30,9 +29,13 @@ class QuickMsgPanel : public UIPanel {
  private:
   void ShowNext();
   void ShowMsg(const MsgInfo& info);
+  bool IsOverWindow() const;
   Vec2 Anchor() const;
+  float Ceiling() const;
 
-  Vec2 _anchorPos, _windowAnchorPos;
+  Vec2 _anchorPos;
+  float _margin = 0;            // to the lower edge of the screen
+  float _heightOverWindow = 0;  // of the part of the screen that messages may use over a window
   std::vector<Ref<MsgCell>> _allShowedMsgCellList;  // newest first
   std::deque<MsgInfo> _allMsgInfoList;              // waiting to be shown, oldest first
   float _speed = 1;                                 // how fast the messages slide to their places

@@ -62,6 +62,11 @@ void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info
   cell->DestroyMe();
 }
 
+float RightDownPopPanel::Depth() const {
+  const int shown = _root_cell->IsActive() ? static_cast<int>(_allPopCells.size()) : 0;
+  return shown ? Rect::Of(_allPopCells.back()->Host())->Size().y - GetCellPos(shown - 1).y : 0;
+}
+
 void RightDownPopPanel::OnFrame() {
   if (_allPopCells.empty() && _allPopInfos.empty()) return;
   const bool isBusy = UIManager::instance->PanelWithKeys() ||

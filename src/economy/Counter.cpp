@@ -5,10 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "items/bags/BegItem.h"
-#include "player/input/InputAxisManager.h"
 #include "tables/ItemConfig.h"
-#include "ui/UIManager.h"
-#include "ui/widgets/GButton.h"
 
 namespace seaside {
 
@@ -28,12 +25,6 @@ std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int 
   goods->is_in_sale = true;
   goods->sale_money = Truncate(priceRatio * static_cast<float>(row->Reference_Price));
   return goods;
-}
-
-void BuyByKey(const UIPanel& panel, GButton& button) {
-  if (UIManager::instance->PanelWithKeys().Get() == &panel && button.CanBeSelected() &&
-      InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true))
-    button.OnSubmit();
 }
 
 }  // namespace counter

@@ -5,8 +5,6 @@
 namespace seaside {
 
 class BegItem;
-class GButton;
-class UIPanel;
 
 // Shared functions of counters, stalls and machines. Their customer is always the player.
 namespace counter {
@@ -17,9 +15,6 @@ void Pay(int price);
 // Creates a stack for sale at a share of its reference price. Returns none, with a warning, if the id is
 // unknown.
 std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int number = 1);
-
-// Call it each frame: "Interact" presses the button while its panel has the key input.
-void BuyByKey(const UIPanel& panel, GButton& button);
 
 }  // namespace counter
 }  // namespace seaside

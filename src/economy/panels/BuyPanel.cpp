@@ -155,11 +155,6 @@ void BuyPanel::Settle(int money) {
   updatePlayerBegItemProhibitStatus();
 }
 
-void BuyPanel::OnFrame() {
-  PhoneAppPanel::OnFrame();
-  BuyByKey(*this, *btn_buy);
-}
-
 void BuyPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
   fields("_shopBegUI", _shopBegUI);

@@ -33,7 +33,6 @@ class BuyPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
-  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:

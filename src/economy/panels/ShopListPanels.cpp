@@ -89,11 +89,6 @@ void ShopListPanel::ShowPanel() {
   _scroll->ScrollTo({0, 0});
 }
 
-void ShopListPanel::OnFrame() {
-  PhoneAppPanel::OnFrame();
-  BuyByKey(*this, *btn_buy);
-}
-
 size_t ShopListPanel::IndexOf(const Ref<ShopCell>& cell) const {
   return static_cast<size_t>(std::ranges::find(_allCellList, cell) - _allCellList.begin());
 }

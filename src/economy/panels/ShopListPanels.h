@@ -36,7 +36,6 @@ class ShopListPanel : public PhoneAppPanel {
 
   void Init() override;
   void ShowPanel() override;
-  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  protected:

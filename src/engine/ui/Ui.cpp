@@ -132,6 +132,15 @@ class Drawing {
 };
 
 constexpr int kPadAccept = 0, kPadBack = 1, kPadUp = 11, kPadDown = 12, kPadLeft = 13, kPadRight = 14;
+constexpr int kPadButtons = 32;
+
+bool IsAnyKeyDown(const Input& input, bool onlyPad) {
+  for (int button = 0; button < kPadButtons; ++button)
+    if (input.IsPadDown(button)) return true;
+  for (int key = static_cast<int>(Key::A); !onlyPad && key <= static_cast<int>(Key::RightAlt); ++key)
+    if (input.IsDown(static_cast<Key>(key))) return true;
+  return false;
+}
 
 }  // namespace
 
@@ -149,7 +158,7 @@ struct Ui::State {
   Vec2 pointer;
   size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
-  bool isByKeys = false;   // the selected one was reached by keys, and shows it
+  bool isByKeys = false;   // keys were used after the pointer; the selected one shows itself
   bool wasTyping = false;  // when this frame began
 
   PointerEvent MakeEvent(int button) const {
@@ -280,13 +289,10 @@ struct Ui::State {
     if (!isTaken && selected)
       if (const Ref<Object> next = Neighbour(direction)) {
         Ui::instance().Select(next);
-        isByKeys = true;
         if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
       }
-    if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept)) {
-      isByKeys = true;  // and so is what opens now
+    if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept))
       Tell<Selectable>(selected, [](Selectable& s) { s.OnSubmit(); });
-    }
     if (isDown(Key::Escape, kPadBack)) Tell<Selectable>(selected, [](Selectable& s) { s.OnCancel(); });
   }
 };
@@ -344,6 +350,7 @@ void Ui::RunFrame() {
   if (moved != Vec2()) state.isByKeys = false;
   state.wasTyping = false;
   state.wasTyping = IsTyping();
+  if (IsAnyKeyDown(input, state.wasTyping)) state.isByKeys = true;
   // A finger that was lifted hovers over nothing.
   state.isTouch = input.Touches() > 0 || (state.isTouch && moved == Vec2());
   const auto look = [&] {
@@ -385,8 +392,8 @@ void Ui::Draw(Painter& painter) {
   drawing.Finish();
   if (const Ref<Object>& selected = _state->selected; _state->isByKeys && selected && selected->IsActive())
     if (const Rect* rect = Rect::Of(*selected)) {
-      const Ref<Object> around = selected->Child("focus");  // where something hangs over its edge
-      const Vec2 space = around ? Vec2() : Vec2{6, 6};
+      const Ref<Object> around = selected->FindBelow("focus");  // where its parts hang over its edge
+      const Vec2 space = around ? Vec2() : Vec2{8, 8};
       const Box box = around ? Rect::Of(*around)->Local() : rect->Local();
       painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - space, box.max + space},
                    (around ? around : selected)->ToWorld(), Color());

@@ -59,6 +59,12 @@ void MainPropertyPanel::HidePanel() {
   ClockManager::instance->RemovePauseGame();
 }
 
+Ref<Object> MainPropertyPanel::FirstSelected() const {
+  for (const Ref<TitleToggleCell>& tab : _titleToggleCellList)
+    if (tab->IsSelect()) return tab->Host();
+  return PhoneAppPanel::FirstSelected();
+}
+
 void MainPropertyPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
   fields("_subPanelList", _subPanelList);

@@ -33,8 +33,10 @@ struct Circle {
     }
   }
 
+  bool Covers(const Object& object) const { return DistanceOf(object) < radius; }
+
   void CheckEntering(Object& object) const {
-    if (DistanceOf(object) >= radius || Contains(inside, Ref<Object>(object))) return;
+    if (!Covers(object) || Contains(inside, Ref<Object>(object))) return;
     inside.emplace_back(object);
     changed(object, true);
   }
@@ -58,7 +60,7 @@ void AIDector::TickCheck(const BaseScene& scene) {
   }
   if (_checkChair)
     for (const Ref<SII_HoldPeople>& seat : scene.AllChairs())
-      if (seat && seat->CanInteractedByAI()) near.CheckEntering(seat->Host());
+      if (seat && near.Covers(seat->Host()) && seat->CanInteractedByAI()) near.CheckEntering(seat->Host());
   if (_checkStall)
     for (const Ref<VehicleBase>& stall : PawnManager::instance->StalledVehicleList())
       if (stall) near.CheckEntering(stall->Host());

@@ -39,8 +39,8 @@ void GoalBase::Tick(float deltaTime) {
 bool GoalBase::NeedsNextRound(float deltaTime) {
   if (!CheckIsFinishedChildGoals()) GoalBase::Tick(deltaTime);
   if (!IsRunning()) return false;  // what the child did has ended this goal
-  const Ptr child = TChildGoal();
-  if (child && child->_goalStatus != GoalStatus::FAILED) return false;
+  if (!CheckIsFinishedChildGoals() && _childGoals[_thisGoalIdx]->_goalStatus != GoalStatus::FAILED)
+    return false;
   ForceCancelChildGoal();
   return true;
 }

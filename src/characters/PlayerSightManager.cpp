@@ -3,6 +3,7 @@
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Picture.h"
@@ -26,6 +27,12 @@ void PlayerSightManager::OnWake() {
   const auto portrait = std::make_shared<Target>(kWidth, kHeight);
   Pictures::instance().Set("player_sight", portrait);
   _obj_ui_sight_cam->Get<Camera>()->SetTarget(portrait);
+  SetIsShown(false);
+}
+
+void PlayerSightManager::SetIsShown(bool isShown) {
+  _obj_ui_sight_cam->SetActive(isShown);
+  _body->Get<Animator>()->SetEnabled(isShown);
 }
 
 Ref<PeopleEquipment> PlayerSightManager::GetEquipMent(std::string_view id) const {

@@ -12,7 +12,7 @@ namespace seaside {
 // draws it. The bag, the wardrobe and the hairdresser show it as the picture "player_sight".
 class PlayerSightManager : public SingletonManager<PlayerSightManager> {
  public:
-  Ref<Object> _obj_ui_sight_cam;  // active while a panel shows the portrait
+  void SetIsShown(bool isShown);  // while a panel shows the portrait, it is drawn and moves
 
   Ref<PeopleEquipment> GetEquipMent(std::string_view id) const;
   Ref<PeopleEquipment> GetEquipMent(EquipType type) const;
@@ -33,7 +33,7 @@ class PlayerSightManager : public SingletonManager<PlayerSightManager> {
  private:
   void Remove(Ref<PeopleEquipment> equip);
 
-  Ref<Object> _body;
+  Ref<Object> _obj_ui_sight_cam, _body;
   std::vector<Ref<PeopleEquipment>> _equipments;  // in the order in which they were put on
   bool _hairStyleMode = false;
   std::vector<std::string> _save_equipments;  // the ids of the pieces before the try

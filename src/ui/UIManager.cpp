@@ -110,8 +110,8 @@ bool UIManager::CheckAllPanelIsLoadingFinished() const {
 
 void UIManager::CheckNullAndReloadPanel() {
   if (_allLoadPanelHandleList.empty()) return;  // the game is over
-  for (const auto& [id, info] : _allPanelRuntimeInfo) {
-    if (info.status == UIPanelStatus::NONE || _allPanelInstances.At(id)) continue;
+  for (const auto& [id, panel] : _allPanelInstances) {
+    if (panel) continue;
     Log::Info("panel is null,reload it : " + id);
     loadPanel(id);
   }

@@ -275,8 +275,9 @@ void BaseScene::ExitPawn(Ref<PawnController> pawn) {
 void BaseScene::Tick() {
   for (size_t i = _allPawns.size(); i-- > 0;) {
     if (i >= _allPawns.size() || !_allPawns[i]) continue;  // a character who left has taken others along
-    const auto player = dynamic_cast<PlayerController*>(_allPawns[i].Get());
-    if (!player || player->TDriveState() == DriveState::PASSENGER) continue;
+    if (typeid(*_allPawns[i]) != typeid(PlayerController)) continue;
+    const auto player = static_cast<PlayerController*>(_allPawns[i].Get());
+    if (player->TDriveState() == DriveState::PASSENGER) continue;
     const Ref<SceneEntrance> entrance = player->TEntrance();
     if (!entrance || !entrance->IsAuto()) continue;
     BaseSceneManager::instance->PawnChangeScene(player, entrance);

@@ -11,6 +11,7 @@
 #include "economy/Counter.h"
 #include "economy/shops/Shop.h"
 #include "economy/shops/WeeklySales.h"
+#include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/TextRenderer.h"
@@ -166,6 +167,7 @@ void SII_CoralLamp::Describe(Fields& fields) {
 
 void SII_MLRSepcial::InitFunc() {
   SceneInteractItem::InitFunc();
+  UpdateSelfIsShowStatus();
   Platform::instance().cloudObjects->Fetch(
       "mlr_special", _set_special_id, this, [this](const Answer<CloudObject>& answer) {
         if (!answer.Succeeded() || answer.value.objectId.empty()) return Host().SetActive(false);
@@ -175,6 +177,12 @@ void SII_MLRSepcial::InitFunc() {
         Dress(*_left_pawn, record.Get("left_equip_str", ""), _leftHairColorPreset);
         if (!_is_only_left) Dress(*_right_pawn, record.Get("right_equip_str", ""), _rightHairColorPreset);
       });
+}
+
+// The figures move only while somebody can see them.
+void SII_MLRSepcial::UpdateSelfIsShowStatus() {
+  for (const Ref<Animator>& animator : Host().AllBelow<Animator>(Inactive::Include))
+    animator->SetEnabled(SelfIsShow());
 }
 
 void SII_MLRSepcial::Dress(ShowPawn& figure, std::string_view outfit, int hairColor) const {

@@ -77,6 +77,7 @@ class SII_MLRSepcial : public SceneInteractItem {
  public:
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   void Describe(Fields& fields) override;
+  void UpdateSelfIsShowStatus() override;
 
  protected:
   void InitFunc() override;

@@ -269,6 +269,17 @@ struct Animator::Playing {
     std::swap(layer.pose, from);
   }
 
+  // Nothing is posed now, and nothing was in the last frame.
+  bool IsAtRest() const {
+    if (isPosing) return false;
+    for (size_t i = 0; i < layers.size(); ++i) {
+      const Machine::State& state = StateOf(i);
+      if (layers[i].faded < layers[i].fade || !state.clip->curves.empty() || !state.blends.empty())
+        return false;
+    }
+    return true;
+  }
+
   void PoseAll() {
     pose.Clear();
     for (size_t i = 0; i < layers.size(); ++i) {
@@ -286,10 +297,12 @@ struct Animator::Playing {
         pose.weight[slot] = std::max(pose.weight[slot], weight);
       }
     }
+    isPosing = false;
     for (size_t i = 0; i < bindings.size(); ++i) {
       const Property& property = machine->properties[i];
       Binding& binding = bindings[i];
       const float weight = pose.weight[property.slot];
+      isPosing |= weight > 0;
       if ((weight <= 0 && !binding.isDriven) || !binding.object) continue;
       if (!binding.isDriven) TakeHold(property, binding);
       binding.isDriven = weight > 0;  // once more after its last clip, to rest
@@ -353,6 +366,7 @@ struct Animator::Playing {
   std::vector<int> triggers;  // parameters that are up until used
   std::vector<Layer> layers;
   Pose pose;
+  bool isPosing = true;
   std::vector<Call> calls;  // of this frame, still to be made
 };
 
@@ -448,7 +462,7 @@ void Animator::OnFrame() {
     _playing->Advance(i, seconds);
     _playing->ChangeStates(i);
   }
-  _playing->PoseAll();
+  if (!_playing->IsAtRest()) _playing->PoseAll();
   if (_playing->calls.empty()) return;
   // What is called may play another state, or end this figure.
   for (const Playing::Call& call : std::exchange(_playing->calls, {})) {

@@ -92,14 +92,14 @@ Vec2 Convex::ClosestPoint(Vec2 point) const {
   return closest;
 }
 
-float Convex::GapAtSides(const Convex& other) const {
+float Convex::GapAtSides(const Convex& other, float enough) const {
   float widest = -FLT_MAX;
   const auto tryAxis = [&](Vec2 from, Vec2 outward) {
     float nearest = FLT_MAX;
     for (int i = 0; i < other.count; ++i) nearest = std::min(nearest, Dot(outward, other.points[i] - from));
     widest = std::max(widest, nearest);
   };
-  for (int i = 0; i < count; ++i) {
+  for (int i = 0; i < count && widest < enough; ++i) {
     const Vec2 from = points[i], side = points[(i + 1) % count] - from;
     const float length = Length(side);
     if (length == 0) continue;
@@ -110,14 +110,15 @@ float Convex::GapAtSides(const Convex& other) const {
   return widest;
 }
 
-float Convex::GapTo(const Convex& other) const {
+float Convex::GapTo(const Convex& other, float enough) const {
   if (other.count == 1) {
     const Vec2 center = other.points[0];
     if (count == 1) return Length(center - points[0]) - radius - other.radius;
     return (Contains(center) ? GapAtSides(other) : Length(center - ClosestPoint(center))) - other.radius;
   }
   if (count == 1) return other.GapTo(*this);
-  return std::max(GapAtSides(other), other.GapAtSides(*this));
+  const float gap = GapAtSides(other, enough);
+  return gap >= enough ? gap : std::max(gap, other.GapAtSides(*this, enough));
 }
 
 // Cuts off ears until nothing is left, then joins neighbours as long as they stay convex.

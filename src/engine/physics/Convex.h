@@ -25,12 +25,13 @@ struct Convex {
   Box Bounds() const;
   bool Contains(Vec2 point) const;
   Vec2 ClosestPoint(Vec2 point) const;
-  // The distance between two pieces; below 0 they overlap. It is exact only near 0.
-  float GapTo(const Convex& other) const;
+  // The distance between two pieces; below 0 they overlap. It is exact only near 0,
+  // and below `enough`.
+  float GapTo(const Convex& other, float enough = INFINITY) const;
 
  private:
   // The largest distance of the other piece from one of this piece's sides.
-  float GapAtSides(const Convex& other) const;
+  float GapAtSides(const Convex& other, float enough = INFINITY) const;
 };
 
 // Divides a simple polygon into a few convex pieces. Empty if the polygon has no area.

@@ -9,6 +9,12 @@
 #include <numbers>
 #include <unordered_set>
 
+// Box2D asks the system for the time several times for each moving body, for a profile that nobody reads.
+// The program's own definitions take the place of the library's.
+b2Timer::b2Timer() = default;
+void b2Timer::Reset() {}
+float b2Timer::GetMilliseconds() const { return 0; }
+
 namespace seaside {
 
 namespace {
@@ -431,14 +437,11 @@ bool AreOne(const Collider& a, const Body* bodyA, const Collider& b, const Body*
   return bodyA == bodyB && (bodyA || &a.Host() == &b.Host());
 }
 
-float Gap(const std::vector<Convex>& a, const std::vector<Convex>& b, float enough) {
-  float least = INFINITY;
+bool AreCloser(const std::vector<Convex>& a, const std::vector<Convex>& b, float reach) {
   for (const Convex& one : a)
-    for (const Convex& other : b) {
-      least = std::min(least, one.GapTo(other));
-      if (least < enough) return least;
-    }
-  return least;
+    for (const Convex& other : b)
+      if (one.GapTo(other, reach) < reach) return true;
+  return false;
 }
 
 }  // namespace
@@ -467,7 +470,7 @@ void Physics::State::FindOverlaps() {
     const Collider::State &stateA = *a._state, &stateB = *b._state;
     return !stateA.fixtures.empty() && !stateB.fixtures.empty() && Layers::Meet(stateA.layer, stateB.layer) &&
            !AreOne(a, stateA.body, b, stateB.body) &&
-           Gap(stateA.placed, stateB.placed, 0) < kSkin + kSolidHold;
+           AreCloser(stateA.placed, stateB.placed, kSkin + kSolidHold);
   });
   for (size_t i = 0; i < _untested.size(); ++i) {
     Collider* collider = _untested[i].Get();
@@ -486,7 +489,7 @@ void Physics::State::FindOverlaps() {
         const bool isOld = otherState.mark == _mark;
         const float reach =
             (state.isLeafTrigger && otherState.isLeafTrigger ? 0 : kSkin) + (isOld ? kTriggerHold : 0);
-        if (Gap(state.placed, otherState.placed, reach) >= reach) return;
+        if (!AreCloser(state.placed, otherState.placed, reach)) return;
         if (isOld)
           otherState.mark = _mark + 1;
         else
@@ -536,14 +539,14 @@ std::vector<Ref<Collider>> Physics::InBox(Vec2 center, Vec2 size, float degrees,
   const std::vector<Convex> area{Convex::Of(corners).Placed(Affine::Place(center, degrees, {1, 1}))};
   if (!area[0].IsSound()) return {};
   return _state->Collect(area[0].Bounds(), layers,
-                         [&](const Collider& collider) { return Gap(area, collider.Placed(), 0) < 0; });
+                         [&](const Collider& collider) { return AreCloser(area, collider.Placed(), 0); });
 }
 
 std::vector<Ref<Collider>> Physics::InCircle(Vec2 center, float radius, LayerMask layers) const {
   const std::vector<Convex> area{Convex::Circle(center, radius)};
   if (!area[0].IsSound()) return {};
   return _state->Collect(area[0].Bounds(), layers,
-                         [&](const Collider& collider) { return Gap(area, collider.Placed(), 0) < 0; });
+                         [&](const Collider& collider) { return AreCloser(area, collider.Placed(), 0); });
 }
 
 std::vector<Ref<Collider>> Physics::Touching(const Collider& collider, size_t most) const {
@@ -552,7 +555,7 @@ std::vector<Ref<Collider>> Physics::Touching(const Collider& collider, size_t mo
   const Body* body = collider.GetBody().Get();
   auto found = _state->Collect(collider.Bounds(), kAllLayers, [&](const Collider& other) {
     return &other != &collider && !AreOne(collider, body, other, other._state->body) &&
-           Gap(area, other.Placed(), 0) < kSkin;
+           AreCloser(area, other.Placed(), kSkin);
   });
   if (found.size() > most) found.resize(most);
   return found;

@@ -173,6 +173,9 @@ void World::Run(Component::Phase phase) {
     CloseGaps(list, phase);
     const size_t count = list.running.size();  // those that join meanwhile wait for the next time
     for (size_t i = 0; i < count; ++i) {
+      // Most hooks do little: reaching the component is what takes time.
+      constexpr size_t kAhead = 6;
+      if (i + kAhead < count) __builtin_prefetch(list.running[i + kAhead]);
       Component* component = list.running[i];
       if (!component || !component->_isStarted) continue;
       Guarded(

@@ -12,8 +12,9 @@ namespace seaside {
 REGISTER_COMPONENT(Rect);
 
 Rect* Rect::Of(const Object& object) {
+  // The program has one type_info of each class, so there is no need to compare their names.
   for (Component* component : object.Components())
-    if (typeid(*component) == typeid(Rect)) return static_cast<Rect*>(component);
+    if (&typeid(*component) == &typeid(Rect)) return static_cast<Rect*>(component);
   return nullptr;
 }
 

@@ -45,14 +45,14 @@ bool VisitAt(Object& object, Vec2 world, Visit& visit) {
   const Rect* rect = Rect::Of(object);
   const Rect::Parts* parts = rect ? &rect->GetParts() : nullptr;
   if (parts && parts->group && parts->group->IsActive() && !parts->group->TakesInput()) return false;
-  const bool isInside = rect && rect->Local().Contains(object.ToLocal(world));
-  if (isInside || !parts || !parts->mask || !parts->mask->IsActive())
+  const auto isInside = [&] { return rect->Local().Contains(object.ToLocal(world)); };
+  if (!parts || !parts->mask || !parts->mask->IsActive() || isInside())
     for (size_t i = object.Children().size(); i-- > 0;)
       if (Object& child = *object.Children()[i]; child.IsActive() && VisitAt(child, world, visit))
         return true;
-  if (!isInside) return false;
+  if (!parts) return false;
   for (const Ref<Widget>& widget : parts->widgets)
-    if (widget && widget->IsActive() && widget->TakesPointer()) return visit(object);
+    if (widget && widget->IsActive() && widget->TakesPointer()) return isInside() && visit(object);
   return false;
 }
 

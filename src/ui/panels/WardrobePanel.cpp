@@ -35,7 +35,7 @@ void WardrobePanel::ShowPanel() {
   _wardrobeBegUI->SetBeg(_setWardrobeBeg);
   _equipBegUI->OnShow();
   _wardrobeBegUI->OnShow();
-  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(true);
+  PlayerSightManager::instance->SetIsShown(true);
   PlaySound("open_wardrobe");
 }
 
@@ -44,7 +44,7 @@ void WardrobePanel::HidePanel() {
   if (_setWardrobeBeg) _setWardrobeBeg->MarkProhibited(nullptr);
   _equipBegUI->OnHide();
   _wardrobeBegUI->OnHide();
-  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(false);
+  PlayerSightManager::instance->SetIsShown(false);
   PlaySound("close_wardrobe");
 }
 

@@ -89,7 +89,7 @@ void HairStylePanel::Init() {
 void HairStylePanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   _thisHairStyleIndex = _thisHairColorIndex = 0;
-  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(true);
+  PlayerSightManager::instance->SetIsShown(true);
   PlayerSightManager::instance->BeginHairStyleMode();
   UpdateUI();
 }
@@ -97,7 +97,7 @@ void HairStylePanel::ShowPanel() {
 void HairStylePanel::HidePanel() {
   PhoneAppPanel::HidePanel();
   PlayerSightManager::instance->EndHairStyleMode();
-  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(false);
+  PlayerSightManager::instance->SetIsShown(false);
 }
 
 Ref<Object> HairStylePanel::FirstSelected() const { return btn_hairstyle_right->Host(); }

@@ -91,7 +91,7 @@ void BegPanel::ShowPanel() {
   _mainBegUI->OnShow();
   _equipBegUI->OnShow();
   UpdateGauges();
-  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(true);
+  PlayerSightManager::instance->SetIsShown(true);
 }
 
 void BegPanel::HidePanel() {
@@ -100,7 +100,7 @@ void BegPanel::HidePanel() {
   SetIsTrashOpen(false);
   _mainBegUI->OnHide();
   _equipBegUI->OnHide();
-  PlayerSightManager::instance->_obj_ui_sight_cam->SetActive(false);
+  PlayerSightManager::instance->SetIsShown(false);
 }
 
 void BegPanel::SetIsTrashOpen(bool isOpen) {

@@ -269,13 +269,18 @@ void PlayerController::UseEntrance(DriveState drive) {
 
 Ref<Object> PlayerController::NearestToUse() const {
   Ref<SceneInteractItem> nearest;
+  float least = INFINITY;
   const auto distance = [this](const Ref<SceneInteractItem>& item) {
     if (dynamic_cast<Bus*>(item.Get())) return 0.f;  // it is leaving soon; people can wait
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
   };
-  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems())
-    if (!dynamic_cast<SceneEntrance*>(item.Get()) && (!nearest || distance(item) < distance(nearest)))
-      nearest = item;
+  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
+    if (dynamic_cast<SceneEntrance*>(item.Get())) continue;
+    const float way = distance(item);
+    if (nearest && way >= least) continue;
+    nearest = item;
+    least = way;
+  }
   if (nearest && !nearest->Host().Get<DynamicBuildingItem>()) return nearest->Host();
   // Keys reach what only the display offers, too: plants, animals, litter, a finished building.
   const auto isOwn = [](const CommonOption& option) {

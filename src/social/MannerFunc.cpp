@@ -78,17 +78,16 @@ void MannerFunc::Init() {
     tests[never] = [](const PlayerState&, const PlayerState&) { return false; };
 }
 
-int MannerFunc::CheckCanInvokeManner(std::string_view id, const PlayerState& judge,
+int MannerFunc::CheckCanInvokeManner(const PeopleMannerConfig& row, const PlayerState& judge,
                                      const PlayerState& judged) {
-  const PeopleMannerConfig* row = PeopleMannerConfig::GetData(id);
-  const CheckManner* holds = _checkMannerFuncDict.Find(id);
-  if (!row || !holds || row->Value.empty()) return 0;
-  for (const std::string& entry : row->NeedCharacters) {
+  for (const std::string& entry : row.NeedCharacters) {
     const std::string_view trait = Trim(entry);
     if (!trait.empty() && !Contains(judge._character_list, trait)) return 0;
   }
-  if ((*holds)(judge, judged)) return row->Value[0];
-  return row->Value.size() == 2 ? row->Value[1] : 0;
+  const CheckManner* holds = _checkMannerFuncDict.Find(row.ID);
+  if (!holds || row.Value.empty()) return 0;
+  if ((*holds)(judge, judged)) return row.Value[0];
+  return row.Value.size() == 2 ? row.Value[1] : 0;
 }
 
 }  // namespace seaside

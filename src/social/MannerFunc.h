@@ -3,11 +3,11 @@
 
 #include <functional>
 #include <string>
-#include <string_view>
 
 namespace seaside {
 
 class PlayerState;
+struct PeopleMannerConfig;
 
 // The conditions of people's manners, by id.
 class MannerFunc {
@@ -17,7 +17,8 @@ class MannerFunc {
   static void Init();
   static void RunOnStart() { _checkMannerFuncDict.Clear(); }
   // The value of that manner between two people; 0 if it doesn't apply.
-  static int CheckCanInvokeManner(std::string_view id, const PlayerState& judge, const PlayerState& judged);
+  static int CheckCanInvokeManner(const PeopleMannerConfig& row, const PlayerState& judge,
+                                  const PlayerState& judged);
 
  private:
   inline static OrderedMap<std::string, CheckManner> _checkMannerFuncDict;

@@ -1,6 +1,5 @@
 #include "social/PlayerFetter.h"
 
-#include "characters/PawnManager.h"
 #include "engine/base/Log.h"
 #include "social/MannerFunc.h"
 #include "tables/PeopleMannerConfig.h"
@@ -44,24 +43,20 @@ const PlayerFetter::Manner* PlayerFetter::GetManner(std::string_view mannerId) c
   return found == _mannerList.end() ? nullptr : &*found;
 }
 
-void PlayerFetter::UpdateManner() {
+void PlayerFetter::UpdateManner(const PlayerState& judge, const PlayerState& judged) {
   for (Manner& manner : _mannerList) --manner._lastDays;
   std::erase_if(_mannerList,
                 [](const Manner& manner) { return manner._lastDays <= 0 && !manner._isInfinity; });
 
-  const Ref<PlayerState> from = PawnManager::instance->GetPlayerByPeopleNameId(_player_0_id);
-  const Ref<PlayerState> to = PawnManager::instance->GetPlayerByPeopleNameId(_player_1_id);
-  if (!from || !to) return;
-  for (const auto& id : PeopleMannerConfig::GetKeys()) {
-    const int value = MannerFunc::CheckCanInvokeManner(id, *from, *to);
-    const auto held = std::ranges::find(_mannerList, id, &Manner::_manner_id);
+  for (const PeopleMannerConfig& row : PeopleMannerConfig::Rows()) {
+    const int value = MannerFunc::CheckCanInvokeManner(row, judge, judged);
+    const auto held = std::ranges::find(_mannerList, row.ID, &Manner::_manner_id);
     if (value == 0) {
       if (held != _mannerList.end() && held->_isInfinity) _mannerList.erase(held);
       continue;
     }
-    const int days = PeopleMannerConfig::GetData(id)->Days;
-    (held != _mannerList.end() ? *held : _mannerList.emplace_back()) = {std::string(id), value, days,
-                                                                        days == 0};
+    (held != _mannerList.end() ? *held : _mannerList.emplace_back()) = {row.ID, value, row.Days,
+                                                                        row.Days == 0};
   }
 }
 

@@ -7,6 +7,8 @@
 
 namespace seaside {
 
+class PlayerState;
+
 // What one character knows and feels about another one.
 class PlayerFetter : public ArchiveInterface {
  public:
@@ -37,7 +39,7 @@ class PlayerFetter : public ArchiveInterface {
   std::string FetterKey() const { return _player_0_id + "_" + _player_1_id; }
   int TotalMannerVal() const;
   const Manner* GetManner(std::string_view mannerId) const;
-  void UpdateManner();  // call it once a day
+  void UpdateManner(const PlayerState& judge, const PlayerState& judged);  // call it once a day
 
   std::string GetUniqueId() const { return "player_fetter"; }
   Json ArchiveSave() override;

@@ -58,7 +58,12 @@ void SocialManager::OnGameStart() {
 void SocialManager::OnGameEnd() { Clock().dayUpdate.RemoveAll(this); }
 
 void SocialManager::onNewDay() {
+  OrderedMap<std::string, Ref<PlayerState>>
+      people;  // they feel something about each other: that is thousands
+  for (const Ref<PlayerState>& person : PawnManager::instance->DirectAllPawns())
+    if (person && !people.Has(person->PlayerNameId())) people[person->PlayerNameId()] = person;
   for (const auto& person : _allPlayerFetterList) {
+    const Ref<PlayerState>* judge = people.Find(person.key);
     for (const auto& [about, fetter] : person.value) {
       fetter->_beforeYesterDayDialogCount = fetter->_yesterdayDialogCount;
       fetter->_yesterdayDialogCount = fetter->_dayDialogCount;
@@ -66,7 +71,8 @@ void SocialManager::onNewDay() {
       if (fetter->_friendly >= kOneHeart) fetter->_friendly += fetter->TotalMannerVal() / 10;
       fetter->_friendly =
           std::max(fetter->_friendly - (fetter->_is_lover ? kDailyLossOfLovers : kDailyLoss), 0);
-      fetter->UpdateManner();
+      if (const Ref<PlayerState>* judged = people.Find(about); judge && judged)
+        fetter->UpdateManner(**judge, **judged);
     }
   }
 }

@@ -273,16 +273,12 @@ void BaseScene::ExitPawn(Ref<PawnController> pawn) {
 }
 
 void BaseScene::Tick() {
-  for (size_t i = _allPawns.size(); i-- > 0;) {
-    if (i >= _allPawns.size() || !_allPawns[i]) continue;  // a character who left has taken others along
-    if (typeid(*_allPawns[i]) != typeid(PlayerController)) continue;
-    const auto player = static_cast<PlayerController*>(_allPawns[i].Get());
-    if (player->TDriveState() == DriveState::PASSENGER) continue;
-    const Ref<SceneEntrance> entrance = player->TEntrance();
-    if (!entrance || !entrance->IsAuto()) continue;
-    BaseSceneManager::instance->PawnChangeScene(player, entrance);
-    player->SetTEntrance(nullptr);
-  }
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  const Ref<SceneEntrance> entrance = player ? player->TEntrance() : nullptr;
+  if (!entrance || !entrance->IsAuto() || player->TDriveState() == DriveState::PASSENGER || !HasPawn(player))
+    return;
+  BaseSceneManager::instance->PawnChangeScene(player, entrance);
+  player->SetTEntrance(nullptr);
 }
 
 // What is in it

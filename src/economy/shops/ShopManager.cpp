@@ -27,7 +27,9 @@ std::vector<Ref<Shop>> ShopManager::Where(const std::function<bool(const Shop&)>
 }
 
 Ref<Shop> ShopManager::GetShop(std::string_view shopId) const {
-  return First(Where([&](const Shop& shop) { return shop.ShopId() == shopId; }));
+  for (const Ref<Shop>& shop : _allShopList)
+    if (shop && shop->ShopId() == shopId) return shop;
+  return nullptr;
 }
 
 Ref<Shop> ShopManager::GetShopHasItem(const std::string& itemId) const {

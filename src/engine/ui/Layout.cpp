@@ -100,17 +100,18 @@ Vec2 LineLayout::PreferredSize() const {
 }
 
 void LineLayout::Place(const Box& room) {
-  const std::vector<Item> items = Items();
+  std::vector<Item> items = Items();
   FillAcross(items, Across(room.Size()));
   float left = Along(room.Size()) - _spacing * (static_cast<float>(items.size()) - 1), grow = 0;
-  for (const Item& item : items) {
-    left -= LengthOf(item);
+  for (Item& item : items) {
+    item.length = LengthOf(item);
+    left -= item.length;
     grow += item.grow;
   }
   const float perShare = grow > 0 ? std::max(left, 0.f) / grow : 0;
   float at = grow > 0 ? 0 : _isVertical ? Before(_alignY, left) : Before(_alignX, left);
   for (const Item& item : items) {
-    const float length = LengthOf(item) + perShare * item.grow;
+    const float length = item.length + perShare * item.grow;
     const Vec2 size = SizeOf(length, Across(item.rect->Size()));
     const Vec2 spare = room.Size() - size;
     const Vec2 offset = _isVertical ? Vec2{Before(_alignX, spare.x), at} : Vec2{at, Before(_alignY, spare.y)};

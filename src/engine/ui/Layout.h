@@ -52,6 +52,7 @@ class Layout : public Component {
   struct Item {
     Rect* rect;
     float grow;
+    float length = 0;  // in its line
   };
   std::vector<Item> Items() const;
   virtual void Place(const Box& room) = 0;

@@ -22,6 +22,8 @@
 #include "world/LandOwnerShip.h"
 #include "world/objects/SceneItem.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -101,8 +103,10 @@ void HouseStatusPanel::updateUI() {
   const HouseState* house = _houseState.Get();
   txt_name->SetText(house ? house->HouseName() : NameOfLand());
   txt_grade->SetText(house ? std::to_string(house->GradeVal()) : "");
-  txt_energy->SetText(house ? Format("{0}/{1}", {house->_val_energy.ThisVal(), house->_val_energy.MaxVal()})
-                            : "");
+  const auto shown = [](int energy) { return std::max(energy, 0); };  // a very dirty house has less than none
+  txt_energy->SetText(
+      house ? Format("{0}/{1}", {shown(house->_val_energy.ThisVal()), shown(house->_val_energy.MaxVal())})
+            : "");
   txt_electric_fee->SetText(house ? OneDecimal(house->MonthElectricFee()) : "");
 }
 

@@ -96,7 +96,14 @@ void DownPropertyPanel::ShowPanel() {
   _begUIPanel->SetBeg(bag);
   _begUIPanel->OnShow();
   ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { updateUI(); });
-  bag->UseBegItem(bag->ThisUseItemIndex());  // after a load, a tool that lies there is not yet in the hand
+  // After a load, a tool that lies in the place in use is not yet in the hand. Soil is left alone: whoever
+  // holds it is placing it and can't walk.
+  int place = bag->ThisUseItemIndex();
+  const auto isSoil = [](const TBeg::Item& item) {
+    return item && item->Config().ItemType == BegItemType::LAND_;
+  };
+  while (place + 1 < bag->Capacity() && isSoil(bag->GetItem(place))) ++place;
+  bag->UseBegItem(place);
   updateUI();
 }
 

@@ -80,6 +80,7 @@ void GetBackItemPanel::List(size_t chosen) {
 void GetBackItemPanel::SetTSelectCell(Ref<GetBackItemCell> cell) {
   _selectCell = cell;
   for (const Ref<GetBackItemCell>& each : _allCellList) each->SetIsSelected(each == cell);
+  btn_buy->SetUsable(static_cast<bool>(cell));
   _itemFloatWindow->Host().SetActive(cell && cell->TBegItem());
   if (cell && cell->TBegItem()) _itemFloatWindow->SetBItem(NewStack(cell->TBegItem()->itemId));
 }

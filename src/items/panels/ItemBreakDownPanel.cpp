@@ -61,6 +61,7 @@ void ItemBreakDownPanel::selectItemReturnToMainBeg() {
 void ItemBreakDownPanel::onSelectNewItem() {
   const TBeg::Item item = _beg_select->GetFirstItem();
   btn_selectItem->SetItem(item);
+  btn_make->SetUsable(item != nullptr);
   _infoPanel.UpdateUI(item);
   updateBreakDownPanel(item);
 }

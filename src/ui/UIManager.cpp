@@ -41,11 +41,27 @@ void CheckLists(const Object& panel) {
   }
 }
 
+// A field takes the widget of its name, unless that is of another kind: then the field stays empty.
+void CheckWidgets(const Object& panel) {
+  struct EmptyFields : Fields {
+    const Component* component = nullptr;
+    void OnField(std::string_view name, Field& field) override {
+      if (field.IsReference() && !field.Target() && component->Host().FindBelow(name))
+        Log::Error(component->Path() + "." + std::string(name) + " needs a widget of another kind");
+    }
+  } emptyFields;
+  for (const Ref<Component>& component : panel.AllBelow<Component>(Inactive::Include)) {
+    emptyFields.component = component.Get();
+    component->Describe(emptyFields);
+  }
+}
+
 const ContentCheck panelsCheck("panels", [] {
   PanelInfoConfig::Init();
   for (const std::string& id : PanelInfoConfig::GetKeys())
     if (const Ref<Object> panel = Templates::instance().Create(PanelInfoConfig::GetData(id)->ResID)) {
       CheckLists(*panel);
+      CheckWidgets(*panel);
       panel->DestroyNow();
     } else {
       Log::Error("panels.tsv: " + id + " has no template");

@@ -37,11 +37,12 @@ namespace {
 const Command seed("seed", "Fixes chance from here on, whatever has drawn on it before", {"number"},
                    [](int number) { Random::Seed(static_cast<uint64_t>(number)); });
 
-const ConsoleCommand help("help", "Lists all commands of the console", {}, [] {
-  std::string text;
+const ConsoleCommand help("help", "Lists all commands", {}, [] {
+  std::string forScripts = "Only for play scripts:\n", forBoth = "For play scripts and the console:\n";
   for (const Command* command : Command::All())
-    if (command->IsInConsole()) text += command->Usage() + "  " + command->Description() + "\n";
-  return text;
+    (command->IsInConsole() ? forBoth : forScripts) +=
+        "  " + command->Usage() + "  " + command->Description() + "\n";
+  return forScripts + forBoth;
 });
 }  // namespace
 

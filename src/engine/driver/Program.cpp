@@ -110,7 +110,7 @@ bool Program::BeginFrame() {
     return true;
   }
   if (!_script || _script->RunFrame()) return true;
-  if (!_script->Fault().empty()) std::fprintf(stderr, "%s\n", _script->Fault().c_str());
+  if (!_script->Fault().empty()) std::printf("%s\n", _script->Fault().c_str());
   _exitCode = _script->Fault().empty() ? 0 : 1;
   return false;
 }

@@ -30,6 +30,10 @@ build() {
     echo "$PWD/build can't be written. README.md says how to build the game elsewhere."
     return 1
   fi
+  # Two builds at once would spoil each other: the second waits here.
+  local lock
+  exec {lock}>"build/$preset.lock"
+  flock "$lock"
   install_missing "$preset" || return
   [[ -f build/$preset/build.ninja ]] || cmake --preset "$preset" || return
   # A compiler takes up to 1.2 GB.
@@ -37,5 +41,6 @@ build() {
   jobs=$(nproc)
   room=$(awk '/MemAvailable/ {print int($2 / 1200000)}' /proc/meminfo)
   ((room < jobs)) && jobs=$((room > 0 ? room : 1))
-  cmake --build --preset "$preset" --parallel "$jobs" ${1:+--target "$@"}
+  cmake --build --preset "$preset" --parallel "$jobs" ${1:+--target "$@"} || return
+  exec {lock}>&-  # else the game would keep the lock
 }

@@ -38,7 +38,7 @@ bool AIController::GetIsHungry() const { return _player->_val_full.ThisValInt() 
 bool AIController::CheckEatFood() {
   TBeg& bag = *_player->MainBeg();
   const TBeg::Place food = bag.GetFirstHasAnyTagItem({"guo_shu", "shi_wu", "yin_pin", "lin_shi"});
-  // What it can't use must not keep it from its schedule, minute after minute.
+  // Returns false if the food can't be eaten now, so that the schedule goes on.
   return food && !IsInEating() && !TVehicle() && bag.UseItem(food->item);
 }
 
@@ -131,7 +131,7 @@ std::optional<ScenePosPair> AIController::GetNextStationPos() {
   if (nearest == stations.end() - 1) bus->SetIsFromLeftToRight(false);
   const int way = bus->IsFromLeftToRight() ? 1 : -1;
   ScenePosPair place = nearest[way]->GetScenePosPair();
-  // Where both directions meet, each driver halts just before the sign, so that the other bus has room beyond
+  // At stations that both directions use, a bus stops just before the sign. So the other bus has room behind
   // it.
   constexpr float kBeforeSign = 0.9f;
   if (nearest + way != stations.begin() && nearest + way != stations.end() - 1)

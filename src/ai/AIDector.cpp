@@ -15,7 +15,7 @@ namespace {
 
 REGISTER_COMPONENT(AIDector);
 
-// One of the two circles, for one pass. What lies exactly on its rim neither enters nor leaves.
+// One of the two circles, during one check. An object exactly on its edge neither enters nor leaves.
 struct Circle {
   Vec2 center;
   float radius;

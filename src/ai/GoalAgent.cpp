@@ -24,7 +24,7 @@ std::map<std::string, Kind, std::less<>>& Kinds() {
   return kinds;
 }
 
-// Windows count as new each time they are set.
+// Types without == never count as equal.
 bool IsSame(const GoalAgent::Value& a, const GoalAgent::Value& b) {
   const auto equals = [&b]<class T>(const T& value) {
     if constexpr (std::equality_comparable<T>) return std::get<T>(b) == value;
@@ -72,8 +72,8 @@ void GoalAgent::InitFromJson() {
 
 void GoalAgent::ReadGoalList(const Json& list) {
   ReadEach(list["blackboard"], [this](const Json& entry) { ReadBlackBoardEntry(entry); });
-  ReadGoals(list["goal_list"], false);
-  ReadGoals(list["sustained_goal_list"], true);
+  ReadGoals(list["goal_list"], /*areSustained=*/false);
+  ReadGoals(list["sustained_goal_list"], /*areSustained=*/true);
 }
 
 void GoalAgent::ReadEach(const Json& entries, const std::function<void(const Json&)>& read) const {

@@ -18,7 +18,7 @@ void GoalBase::Schedule() { ClearChildren(); }
 
 void GoalBase::Tick(float deltaTime) {
   if (_childGoals.empty()) return;
-  const Ptr child = TChildGoal();  // what it does may well cancel this goal
+  const Ptr child = TChildGoal();  // its Tick can cancel this goal
   if (!child) {
     if (_childGoalFinishedIsFinished) Finish();
     return;
@@ -38,7 +38,7 @@ void GoalBase::Tick(float deltaTime) {
 
 bool GoalBase::NeedsNextRound(float deltaTime) {
   if (!CheckIsFinishedChildGoals()) GoalBase::Tick(deltaTime);
-  if (!IsRunning()) return false;  // what the child did has ended this goal
+  if (!IsRunning()) return false;  // the child has ended this goal
   if (!CheckIsFinishedChildGoals() && _childGoals[_thisGoalIdx]->_goalStatus != GoalStatus::FAILED)
     return false;
   ForceCancelChildGoal();
@@ -100,7 +100,7 @@ void DelegateGoal::OnBegin(Ref<Object> gameObj) {
     else
       Fail();
   } catch (...) {
-    Fail();  // or its parent would wait for it for ever
+    Fail();  // else the parent would wait for it forever
     throw;
   }
 }

@@ -35,7 +35,7 @@ std::vector<Ref<T>> Furniture(HouseState& house) {
   return found;
 }
 
-// The one it lies in, else the first that is free, else the first: families share a house.
+// Returns the bed that the person lies in, else the first free one, else the first. Families share a house.
 Ref<SII_Bed> BedFor(const AIController& person, HouseState& house) {
   const auto beds = Furniture<SII_Bed>(house);
   for (const Ref<SII_Bed>& bed : beds)

@@ -67,7 +67,7 @@ class BusDriverWork : public JobGoal {
   float GetTrendVal() override { return IsWorkTime() ? 0.7f : 0; }
   void Schedule() override {
     JobGoal::Schedule();
-    Add<BoardBus>(_ownerPawn, true);
+    Add<BoardBus>(_ownerPawn, /*mayRide=*/true);
   }
   void Tick(float deltaTime) override {
     if (!IsWorkTime()) return Finish();
@@ -117,7 +117,7 @@ class StreetSelling : public JobGoal {
   void Schedule() override {
     JobGoal::Schedule();
     _ownerPawn->CheckAndDownVehicle();
-    Add<PeopleGotoGoal>(_ownerPawn, PointOf(_landMarkId), true, _stayInVehicle);
+    Add<PeopleGotoGoal>(_ownerPawn, PointOf(_landMarkId), /*useVehicle=*/true, _stayInVehicle);
   }
   void Tick(float deltaTime) override {
     if (!IsOpen()) return Finish();

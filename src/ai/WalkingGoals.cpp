@@ -13,7 +13,7 @@ namespace seaside {
 namespace {
 
 constexpr float kEntranceReach = 0.6f, kVehicleReach = 0.5f;
-constexpr float kLevel = 3;  // what is further up or down than this takes stairs
+constexpr float kLevel = 3;  // units; a greater difference in height needs stairs
 
 ScenePosPair SpotOf(const SceneEntrance& entrance) {
   return {entrance._scene ? entrance._scene->SceneId() : "", entrance.Host().Position()};
@@ -37,7 +37,7 @@ void PeopleGotoGoal::Schedule() {
   const bool isHere = scene->SceneId() == _targetPos->scene_id;
   const Ref<VehicleBase> vehicle = _useVehicle && (scene->IsCity() || !isHere) ? OwnVehicle() : nullptr;
   if (vehicle && !vehicle->GetScenePosPair().scene_id.empty())
-    return PlanDrive(vehicle);  // unless it is lost
+    return PlanDrive(vehicle);  // unless the vehicle is outside of all places
   if (isHere) return Add<PeopleGotoInSameSceneGoal>(_ownerPawn, *_targetPos);
   const Ref<SceneEntrance> entrance = GetToNextSceneEntrance(*_targetPos);
   if (!entrance) return Fail();
@@ -48,10 +48,10 @@ void PeopleGotoGoal::Schedule() {
 void PeopleGotoGoal::PlanDrive(Ref<VehicleBase> vehicle) {
   if (!_ownerPawn->TVehicle()) {
     WalkTo(vehicle->GetScenePosPair());
-    Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, true);
+    Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/true);
   }
   WalkTo(_targetPos);
-  Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, false);
+  Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/false);
   if (_stayInVehicle) Do([this, vehicle] { vehicle->PawnByCar(_ownerPawn); });
 }
 
@@ -123,7 +123,7 @@ void PeopleUseEntrance::Schedule() {
   if (const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle(); vehicle && !_entrance->CanEnterVehicle()) {
     const float distance = Random::Real(2, 4);
     Add<PeopleGotoInSameSceneGoal>(_ownerPawn, Shifted(door, Random::Real() > 0.5f ? distance : -distance));
-    Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, false);
+    Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/false);
   } else if (std::abs(Position().x - door.pos.x) <= kEntranceReach) {
     return;
   }

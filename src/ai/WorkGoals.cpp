@@ -79,7 +79,7 @@ void BoardBus::Schedule() {
   const Ref<VehicleBase> bus = role ? role->GetBus() : nullptr;
   if (!bus) return Fail();
   const bool isBeside =
-      Length(Vec2(bus->Host().Position()) - Vec2(Position())) < kStepsToBus;  // as after a load
+      Length(Vec2(bus->Host().Position()) - Vec2(Position())) < kStepsToBus;  // for example after loading
   if (_ownerPawn->TVehicle() != bus) GoTo(bus->GetScenePosPair(), _mayRide && !isBeside);
   Do([this, role, bus] {
     if (_ownerPawn->TVehicle() != bus) bus->PawnDriveCar(_ownerPawn);

@@ -75,7 +75,7 @@ void DeadManager::deadCallback() {
 
 void DeadManager::FallAsleep(const Sleep& sleep) {
   DurationEffectManager& skip = InGameManager::instance->DurationEffectMgr();
-  // Whatever the player was busy with comes to its end first.
+  // Waits until another time skip is over.
   if (skip.IsInWork()) {
     Sequence().Wait(1).Call(this, [this, sleep] { FallAsleep(sleep); });
     return;
@@ -100,7 +100,7 @@ void DeadManager::Rescue(bool hasMorning) {
 
   const Rescuer& rescuer = RescuerFor(scenes.GetMainPlayerScene());
   const Ref<PlayerState> helper = pawns.GetPlayerByPeopleNameId(rescuer.nameId);
-  if (helper) LeaveAll(*helper->Controller());  // it may be his own bed
+  if (helper) LeaveAll(*helper->Controller());  // who may lie in that bed
   if (const Ref<SceneItemID> bed = scenes.GetSceneItemID(rescuer.bed)) {
     scenes.DirectSetPawnSceneAndPos(&hero, bed->Host().Position(), rescuer.bedScene);
     if (const Ref<SII_HoldPeople> holder = bed->Host().Get<SII_HoldPeople>()) holder->ToHoldPawn(&hero);

@@ -129,7 +129,7 @@ void ActivityCell::TickActivity(Ref<PawnController> pawn, float deltaTime) {
   }
 }
 
-// There, or held up by a wall, or taken to another place.
+// True if it has arrived, can't get further, or was moved to another place.
 bool ActivityCell::IsWalkOver(const PawnController& pawn) {
   constexpr float kLeap = 1, kHeadway = 0.001f;
   constexpr int kMostSteps = 5;
@@ -171,7 +171,7 @@ std::shared_ptr<PawnActivity> PawnActivity::Create(Cells cells, Cells beginCells
 }
 
 void PawnActivity::TickOnce(const Cells& cells, Ref<PawnController> pawn) {
-  constexpr float kSeconds = 10;  // what lasts no longer than that is over at once
+  constexpr float kSeconds = 10;  // steps that take no longer end at once
   for (const ActivityCell::Ptr& cell : Cells(cells)) cell->TickActivity(pawn, kSeconds);
 }
 

@@ -35,7 +35,7 @@ namespace {
 
 REGISTER_COMPONENT(PawnController);
 
-// What is held from the bag is not seen on the stage, nor where one lies or rides; on a seat it is.
+// An item of the bag in the hand is hidden in cut-scenes and in beds, baths and rides, but not on seats.
 void ShowHeldItem(const PawnController& pawn) {
   const Ref<HandedItem> held = pawn.THandedItem();
   if (!held || !held->_begItem) return;
@@ -72,7 +72,7 @@ void PawnController::controllerFixedUpdate() {
 
 // What it does
 
-// The steps that end or begin an activity may set another one here, which then stays.
+// Kill and Begin run steps that can set another activity. That one stays.
 void PawnController::SetActivity(std::shared_ptr<PawnActivity>& slot,
                                  std::shared_ptr<PawnActivity> activity) {
   if (slot == activity) return;
@@ -147,7 +147,7 @@ bool PawnController::DeleteActGroup(const std::shared_ptr<ActivityGroup>& group)
 }
 
 void PawnController::DeleteAllActGroup() {
-  _isClearingGroups = true;  // a step that begins its activity anew when it ends would never let this end
+  _isClearingGroups = true;  // else a step that starts its activity again would make this endless
   while (GetActGroupNum() > 0) Guarded([this] { DeleteActGroup(0); }, [this] { return Path(); });
   _isClearingGroups = false;
 }
@@ -178,7 +178,7 @@ void PawnController::MoveTo(Vec3 target) {
 }
 
 void PawnController::LogicMoveTo(Vec3 target) {
-  constexpr float kHurry = 5;  // nobody sees it
+  constexpr float kHurry = 5;  // times the usual speed, since nobody sees it
   const Vec3 at = Host().Position();
   const float way = target.x - at.x;
   if (std::abs(way) <= 0.01f) return SetPState(PawnState::Idle);
@@ -260,7 +260,7 @@ void PawnController::SetHand(const HandSlot& slot, Ref<HandedItem> item) {
   if (_isShow) {
     (*_pawn.*slot.set)(item);
   } else {
-    // The body lets go of what it still holds: by the time it shows again that may be somebody else's.
+    // The hidden body lets go of its old item, which somebody else may have by the time the body is shown.
     if ((*_pawn.*slot.get)() != item) (*_pawn.*slot.set)(nullptr);
     if (item) item->Host().SetPosition(Vec3(100000, -100000, 0));
   }
@@ -299,7 +299,7 @@ bool PawnController::HandItem(const std::shared_ptr<BegItem>& item) {
                                                    : isLarge   ? "hand_large_item"
                                                                : "hand_medium_item");
   const Ref<HandedItem> held = made ? made->Get<HandedItem>() : nullptr;
-  if (!held) return false;  // the log has said why
+  if (!held) return false;  // already logged
   held->_begItem = item;
   if (!hasHandItem) {
     if (isLarge)

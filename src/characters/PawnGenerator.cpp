@@ -50,7 +50,7 @@ std::shared_ptr<Card> MakeCard(const std::string& text) {
   return card;
 }
 
-// How it looks before the first change of clothes
+// Adds the first clothes and colours.
 void Dress(PawnGenData& data) {
   const PeopleLookConfig* look = PeopleLookConfig::GetData(data._player_name_id);
   if (!look) return;

@@ -73,7 +73,7 @@ const char* AnimationOf(PawnState state) {
   return kNames[index < std::size(kNames) ? index : 0];
 }
 
-// Most are called like the state.
+// Most have the name of the state in lower case.
 const std::string& AnimationOf(SecondPawnState state) {
   static const std::vector<std::string> names = [] {
     std::vector<std::string> made;

@@ -29,7 +29,7 @@ void Store(const std::string& className, const std::string& content, Done<Nothin
   Platform::instance().cloudObjects->Store(className, std::move(record), {}, std::move(done));
 }
 
-// Not a sequence: those end with the game that caused the error.
+// Uses no Sequence, because those end with the game that caused the error.
 void QuitAt(double time) {
   Tasks::instance().Post([time] {
     if (Time::instance().RealNow() >= time)

@@ -17,7 +17,7 @@ Ref<PlayerState> Player() { return Hero().Player(); }
 std::shared_ptr<TBeg> MainBag() { return Player()->MainBeg(); }
 
 G_Time& Clock() { return ClockManager::instance->G_Time(); }
-// Items are made outside a game as well.
+// Items are also created outside a game, where the time is 0.
 int GameSeconds() { return ClockManager::instance ? Clock().SecondTimeStamp() : 0; }
 MessageDispatcher& Messages() { return InGameManager::instance->MsgDispatcher(); }
 void Send(std::string messageType, std::vector<std::any> params) {

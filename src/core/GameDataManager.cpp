@@ -81,7 +81,7 @@ void GameDataManager::Init(const GameDataAssetConfigFile& config) {
   MannerFunc::Init();
   PawnTaskGroup::Init();
 
-  // They add to the tables, or replace rows there.
+  // These files add rows to the tables, or replace some.
   ItemConfigLoader::LoadAllItemConfigsSync(config._add_item_config_jsonfile_list);
   LanguageConfigLoader::LoadAllLanguageConfigsSync(config._add_language_config_jsonfile_list);
 

@@ -185,7 +185,7 @@ void InGameManager::LoadSave() {
 }
 
 void InGameManager::OnFrame() {
-  if (!isInUse) return;  // something was missing when it began
+  if (!isInUse) return;  // StartGame has failed
   const float seconds = Time::instance().Frame();
   ClockManager::instance->Tick(seconds);
   _message_dispatcher->Tick();

@@ -11,7 +11,7 @@ void MessageDispatcher::SendMessage(const AH_Message& message) {
     msgTickAdd.push_back(message);
     return;
   }
-  // Also when a listener fails.
+  // The destructor also runs if a listener throws.
   const struct Sending {
     explicit Sending(MessageDispatcher& bus) : bus(bus) { bus._inSendMessage = true; }
     ~Sending() {
@@ -74,7 +74,7 @@ void MessageDispatcher::Tick() {
                    [](const AH_Message& a, const AH_Message& b) { return a.waitTime < b.waitTime; });
   const auto waiting = std::find_if(_messageQueue.begin(), _messageQueue.end(),
                                     [](const AH_Message& message) { return message.waitTime > 0; });
-  // Taken out first: a message whose listener fails doesn't come back.
+  // Takes the messages out first, so that none is sent again if its listener throws.
   const std::vector<AH_Message> due(_messageQueue.begin(), waiting);
   _messageQueue.erase(_messageQueue.begin(), waiting);
   for (const AH_Message& message : due)

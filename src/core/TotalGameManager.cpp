@@ -115,14 +115,14 @@ ResourceManager& TotalGameManager::EditorRscMgr() {
 
 void TotalGameManager::OnUpdateOptionsInGame() {
   PlayerStaticConfig& settings = ConfigManager::instance->PlayerConfig();
-  // In the middle, each source is as loud as it says.
+  // With the slider in the middle, each sound has its own volume.
   Audio::instance().SetVolumes(2 * Clamp01(settings._bgm_ratio), 2 * Clamp01(settings._sound_ratio));
   Screen::instance().GetDevice().SetVsync(settings._is_vsync);
   settings.SavePlayerConfig();
 }
 
 void TotalGameManager::OnFrame() {
-  // In a text field the key erases; the console's own field gives way to closing it.
+  // In a text field the key deletes text, except in the console's own field.
   if (Input::instance().IsDown(Key::Delete) && (_isInGameDebugObjShow || !Ui::instance().IsTyping()))
     SwitchIngameDebugObj();
 }
@@ -179,7 +179,7 @@ void TotalGameManager::OnStartGame(bool playsOpening) {
     ArchiveManager::instance->OnGameStart();
   } catch (...) {
     LogCurrentException("start of the game");
-    if (!_ingameManager->isInUse) OnEndGame();  // it hasn't got all its managers
+    if (!_ingameManager->isInUse) OnEndGame();  // some managers are missing
     Scenes::instance().Switch("start_scene");
   }
 }
@@ -191,7 +191,7 @@ void TotalGameManager::OnEndGame() {
   _rscMgr->ClearPool();
   ArchiveManager::instance->OnGameEnd();
   Sequence::KillAll();
-  Time::instance().SetScale(1);  // a time skip may have been under way
+  Time::instance().SetScale(1);  // ends a time skip
 }
 
 // The services around the game
@@ -288,9 +288,9 @@ void TotalGameManager::taptapLogin(bool forceReLogin) {
   });
 }
 
-void TotalGameManager::SignInWithApple() { LoginWithApple(false); }
+void TotalGameManager::SignInWithApple() { LoginWithApple(/*isQuick=*/false); }
 
-void TotalGameManager::AttemptQuickLogin() { LoginWithApple(true); }
+void TotalGameManager::AttemptQuickLogin() { LoginWithApple(/*isQuick=*/true); }
 
 void TotalGameManager::LoginWithApple(bool isQuick) {
   if (!_appleAuthManager) return CommonUIUtils::AddQuickMsg("平台非苹果平台", 3);
@@ -313,7 +313,7 @@ void TotalGameManager::antiAddiction() {
     if (answer.Succeeded() && Platform::instance().store->StartPlayTimeCheck(answer.value)) return;
     if (!StartSceneUIManager::instance) return;
     OnPlayTimeCheckFailed();
-    taptapLogin(true);
+    taptapLogin(/*forceReLogin=*/true);
   });
 }
 

@@ -15,7 +15,7 @@ namespace seaside {
 
 namespace {
 
-// What the player said to the last question: `expect Answer.last == yes`.
+// The player's answer to the last question: `expect Answer.last == yes`.
 std::string answer;
 
 std::vector<CommonOption> Options(const std::string& names) {

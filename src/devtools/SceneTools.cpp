@@ -100,7 +100,7 @@ class PlantItemHelper : public Component {
   Vec2 _ripeRange{0.5f, 1}, _posXRange;
 };
 
-// Puts one leaf somewhere into a box.
+// Puts a leaf at a random position in a box.
 class LeafGenerator : public Component {
  public:
   void Describe(Fields& fields) override {
@@ -191,7 +191,7 @@ class TestTool : public Component {
  private:
   static void ConvertArchive(const std::string& filename) {
     const Files::Path save =
-        SaveDocument::Folder() / Files::Path(filename).filename();  // never outside the folder
+        SaveDocument::Folder() / Files::Path(filename).filename();  // only files of this folder
     std::string bytes;
     if (!std::filesystem::is_regular_file(save) || !Files::Read(save, bytes))
       return Log::Warning("Archieve file is empty");

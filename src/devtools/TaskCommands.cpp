@@ -25,7 +25,7 @@ const Command wedding("begin_marriage", "Announces the player's wedding with som
                         InGameManager::instance->IngameTownActivityMgr().BeginMarriage(nameId);
                       });
 
-// She decides by chance; scripts can't wait for a lucky day.
+// She plays on random days, for which scripts can't wait.
 const Command concert("plan_concert", "Fu Yue plays at the campfire this evening, if it stays dry", {}, [] {
   const Ref<Fuyue> musician = PawnManager::instance->GetPlayerByPeopleNameId("fu_yue")->Host().Get<Fuyue>();
   for (int tries = 0; tries < 100 && !musician->ThisShowTask(); ++tries) musician->PlanShow();

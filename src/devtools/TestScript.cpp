@@ -136,7 +136,7 @@ InGameManager& Game() {
   return *InGameManager::instance;
 }
 
-// These as well say so when there is none.
+// These two report it if no game is running.
 PlayerController& Hero() {
   Game();
   return seaside::Hero();
@@ -150,7 +150,7 @@ G_Time& Clock() {
   return seaside::Clock();
 }
 
-// One of the managers that only a game has.
+// Returns a manager of the running game.
 template <class Manager>
 Manager& The() {
   Game();

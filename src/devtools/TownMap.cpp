@@ -24,8 +24,8 @@ constexpr float kAbove = 8, kBelow = 2, kGap = 3, kTitle = 1.2f;
 constexpr Color kWayColors[] = {{0.86f, 0.33f, 0.27f, 1}, {0.2f, 0.47f, 0.75f, 1}, {0.23f, 0.6f, 0.37f, 1},
                                 {0.75f, 0.5f, 0.12f, 1},  {0.55f, 0.35f, 0.7f, 1}, {0.3f, 0.6f, 0.65f, 1}};
 
-// One picture of the whole town: the streets in a row, below each all that one enters from there, and a line
-// from each door to the one it leads to.
+// Draws the whole town: the streets in a row, below each street the places that one enters from it, and a
+// line from each door to the one that it leads to.
 class TownMap {
  public:
   void Draw(const std::string& file) {
@@ -57,7 +57,7 @@ class TownMap {
     WorldRect view;
   };
 
-  // What of it is worth seeing: its width, around the height of its doors.
+  // The part of a place to show: its whole width, around the height of its doors.
   static WorldRect ViewOf(const BaseScene& scene) {
     const WorldRect area = scene.Area();
     float low = area.yMax(), high = area.y;
@@ -159,7 +159,7 @@ class TownMap {
     if (from == _places.end()) return;
     const Vec2 start = OnMap(from->second, entrance.GetRect().Center());
     const auto to = other ? _places.find(other->_scene.Get()) : _places.end();
-    // Once for both ways; a door that leads nowhere is a stroke.
+    // Draws one line for both directions, and a short line for a door that leads nowhere.
     if (to != _places.end() && entrance.ToEntranceId() < entrance.EntranceId()) return;
     const Vec2 end =
         to == _places.end() ? start + Vec2{0, 1.5f} : OnMap(to->second, other->GetRect().Center());

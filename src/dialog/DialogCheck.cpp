@@ -1,4 +1,4 @@
-// What talk lines name must be there.
+// Checks that everything that talk lines name exists.
 #include "core/GameDataAssetConfigFile.h"
 #include "dialog/NeedTags.h"
 #include "engine/base/Log.h"

@@ -120,7 +120,7 @@ void FateManager::CheckMarkInvokers() {
 void FateManager::CheckAndPlayFateTriggers() {
   try {
     for (const std::shared_ptr<FateTrigger>& trigger : _fateTriggers) {
-      // One that is used up is still here when a later one failed.
+      // A used-up trigger is still in the list if a later one threw.
       if (trigger->_lastUseCount < 1 || !trigger->CheckFateTrigger()) continue;
       if (trigger->_consumeMark)
         for (const std::string& mark : trigger->_needMarkList) RemoveMark(mark);

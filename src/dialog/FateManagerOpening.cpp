@@ -63,7 +63,7 @@ void FateManager::Init() {
       std::make_shared<OnOffFateTrigger>("card_fight_guide", Marks{}, 1)};
 }
 
-// All the rest waits for the first thought.
+// Removes the first thought, which starts everything else.
 void FateManager::SkipOpening() { std::erase(_fateTriggers, GetFateTrigger("plot_0_0")); }
 
 }  // namespace seaside

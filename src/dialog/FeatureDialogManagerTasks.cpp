@@ -1,4 +1,4 @@
-// Handing in finished tasks, when the player talks to whom they are for.
+// Hands in finished tasks when the player talks to the person that they are for.
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"

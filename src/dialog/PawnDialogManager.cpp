@@ -14,11 +14,11 @@ namespace seaside {
 
 namespace {
 
-constexpr int kInFront = 110;  // of the other townspeople
+constexpr int kInFront = 110;  // sorting order in front of other townspeople
 constexpr float kUsualFocus = 0;
 constexpr const char* kArrow = "people_dialog";
 
-// A seat decides the order of who sits on it.
+// Skips people on a seat, whose order the seat sets.
 void BringForward(Ref<PawnController> pawn) {
   if (pawn && !pawn->HoldPeopleItem()) pawn->Host().Get<SortingGroup>()->SetSortingOrder(kInFront);
 }

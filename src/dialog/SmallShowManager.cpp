@@ -38,7 +38,7 @@ bool SmallShowManager::lu_mao(const Arguments& arguments) {
     pawn->SetSecondPState(SecondPawnState::None);
     if (self) self->SetIsInSmallShow(false);
   };
-  // As a step of the end it also lets go of the input when the stroking is broken off.
+  // `end` is an end step, so it also unlocks the input if the stroking is interrupted.
   const auto group = std::make_shared<ActivityGroup>(
       PawnActivity::Create(
           {ActivityCell::ToPos(cat + (at.x > cat ? kArmsLength : -kArmsLength), at.y, /*isRun=*/false),
@@ -46,7 +46,7 @@ bool SmallShowManager::lu_mao(const Arguments& arguments) {
           {}, {ActivityCell::Delegate(end)}),
       "lu_mao");
   const bool isFree = player.IsAllActGroupCanBeCanceled();
-  player.AddActGroup(group);  // or says why not
+  player.AddActGroup(group);  // tells the player if it is impossible
   return isFree;
 }
 

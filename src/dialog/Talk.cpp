@@ -32,7 +32,7 @@ Page Text(std::string_view content, const Options& options) {
   return WithOptions(FeatureDialog::CreateContentFeatureDialog(std::string(content)), options);
 }
 
-// A translation may have other pages than the Chinese text, so the whole is translated first.
+// Translates before it splits, because a translation can have other pages than the Chinese text.
 Page Pages(std::string_view content) {
   if (content.find('&') == std::string_view::npos) return Text(content);
   const std::string whole = GText::GetLocalizeText(content);
@@ -54,7 +54,7 @@ Page Stored(std::string_view family, std::initializer_list<FormatValue> values) 
 }
 
 Page Prompt(std::string_view family, const Options& options) {
-  const Page page = Dialogs().GetRandomFeatureDialog(family, false);
+  const Page page = Dialogs().GetRandomFeatureDialog(family, /*autoAddSelection=*/false);
   return page ? WithOptions(page, options) : Text("……", options);
 }
 

@@ -18,7 +18,7 @@ bool NamesAnItem(std::string_view key) {
          key == "_get_item_id" || key == "id";
 }
 
-// Shelves take a share of the reference price, and many items have none.
+// Shop prices are shares of the reference price, which many items don't have.
 void CheckPrices(const Json& rows, const std::string& file) {
   for (const Json& row : rows.Items())
     if (const ItemConfig* item = ItemConfig::GetData(row.Get("item_id", ""));
@@ -26,7 +26,7 @@ void CheckPrices(const Json& rows, const std::string& file) {
       Log::Warning(file + ": \"" + item->ID + "\" would be sold for nothing");
 }
 
-// What is sold, at the least share of its price that somebody asks, and the lists of what traders buy.
+// The goods of all shops with their lowest price, as a share of the reference price, and what traders buy.
 struct Trade {
   std::map<std::string, float> asked;
   std::vector<std::pair<std::string, Json>> wanted;  // by file
@@ -47,7 +47,7 @@ struct Trade {
         Read(member, file);
   }
 
-  // Or the player would only have to carry things from one to the other.
+  // Else the player could buy from one and sell to the other without end.
   void CheckThatNobodyPaysWhatAnotherAsks() const {
     for (const auto& [file, rows] : wanted)
       for (const auto& [id, share] : asked) {

@@ -17,8 +17,8 @@ constexpr std::pair<const char*, int> initial_player_fund_dict[] = {
     {"fu_da_jiang", 200}, {"gao_yong", 100},    {"tang_hai", 50}, {"ding_wei", 50},   {"li_yi", 50},
     {"xiao_wan", 30},     {"li_hai_qiang", 50}, {"liu_fang", 50}, {"sun_yan_fan", 20}};
 constexpr float kFirstWorth = 1000, kDividendShare = 0.1f;
-constexpr int kMonthlyLimit = 200;        // townspeople who have bought more wait for the next month
-constexpr int kMostShares = 100'000'000;  // what a save may claim
+constexpr int kMonthlyLimit = 200;        // townspeople who have bought more buy nothing until the next month
+constexpr int kMostShares = 100'000'000;  // a save with more is cut to this
 
 int SharesIn(const OrderedMap<std::string, int>& holders, std::string_view holder) {
   const int* shares = holders.Find(holder);

@@ -33,7 +33,7 @@ constexpr JobTask::Ranks kRiderRanks{
 constexpr JobTask::Ranks kPromoterRanks{
     {{0, 3, 15}, {200, 5, 30}, {630, 8, 40}, {1400, 12, 60}, {2500, 16, 80}, {4300, 25, 100}}};
 constexpr int kMostStars = 5, kStarsForSeveralOrders = 3, kOrdersForACoin = 20;
-constexpr int kMostCounted = 1'000'000'000;  // what a save may claim
+constexpr int kMostCounted = 1'000'000'000;  // no counter goes beyond this, whatever a save says
 constexpr const char* kCoupon = "houhai_coupon";
 
 InGameManager& Game() { return *InGameManager::instance; }

@@ -60,7 +60,7 @@ class Sources {
         "_milkId", "lists",    "gives",  "drop",    "AkeaFurnitureIds"};
     return Contains(keys, key) || key.starts_with("_give");
   }
-  // What somebody pays with, buys or wants to hear.
+  // Lists of things that somebody takes from the player.
   static bool Takes(std::string_view key) {
     static constexpr std::string_view keys[] = {"need_item_list", "_shopAcqItems", "_allAcquireItemList",
                                                 "_recycleItemList", "riddles"};
@@ -98,7 +98,7 @@ Sources AllSources() {
   return sources;
 }
 
-// Those that a player would look for. Clothes and furniture may belong to townspeople and rooms alone.
+// The items that a player must be able to get. Some clothes and furniture are only for townspeople and rooms.
 std::set<std::string> WantedItems(const std::vector<RecipeTranslationData>& recipes) {
   std::set<std::string> wanted;
   for (const ItemConfig& item : ItemConfig::Rows())

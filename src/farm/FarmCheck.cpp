@@ -17,7 +17,7 @@ void CheckItem(const std::string& owner, const std::string& id) {
   if (!id.empty() && !ItemConfig::GetData(id)) Log::Error(owner + ": there is no item " + id);
 }
 
-// It can be made, has a body, and gives only what there is.
+// Checks that the template exists and has a body, and that all items that it gives exist.
 void CheckCreature(const std::string& id) {
   const Ref<Object> made = Templates::instance().Create(id);
   if (!made) return;
@@ -32,7 +32,7 @@ void CheckCreature(const std::string& id) {
   made->DestroyNow();
 }
 
-// Every seed, every animal, and whatever comes by itself anywhere.
+// Checks all seeds, animals, and things that appear by themselves.
 const ContentCheck farmCheck("plants and animals", [] {
   ItemConfig::Init();
   std::set<std::string> ids;

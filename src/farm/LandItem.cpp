@@ -18,7 +18,7 @@
 namespace seaside {
 
 namespace {
-class LandBloodItem : public Component {};  // marks what takes many blows
+class LandBloodItem : public Component {};  // marks things that need many blows
 REGISTER_COMPONENT(LandItemBody);
 REGISTER_COMPONENT(LandBloodItem);
 }  // namespace
@@ -29,7 +29,7 @@ void LandItemBody::ShowNeedWater(bool isDry) {
   SetShown(_needWaterEffectObj, isDry);
 }
 
-// Through the item's own handlers, so that nothing dead gives its yield again.
+// Uses the item's handlers, which check that a dead item yields nothing again.
 void LandItemBody::OnTriggerEnter(Collider& mine, Collider& other) {
   if (_setSceneResponseItem) _setSceneResponseItem->OnTriggerEnter(mine, other);
 }
@@ -98,7 +98,7 @@ void LandItem::PostCleared(const char* message) const { Send(message, {Host().Po
 
 Json LandItem::ArchiveSave() {
   Json record = SceneResponseItem::ArchiveSave();
-  record["self_child_items"] = Json::MakeArray();  // leaves and fruit come anew with each body
+  record["self_child_items"] = Json::MakeArray();  // each new body makes its leaves and fruit
   record["int_blood"] = _intBlood;
   record["is_dead"] = _isDead;
   return record;

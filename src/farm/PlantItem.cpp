@@ -63,7 +63,7 @@ void PlantItem::OnGenerateBody() {
       if (const Ref<SpriteRenderer> sprite = stage->Get<SpriteRenderer>())
         sprite->SetSortingOrder(sprite->SortingOrder() + Random::Int(-3, 3));
     }
-  _thisIndex = -1;  // whichever it is now, it is new to this body
+  _thisIndex = -1;  // the new body shows no stage yet
   updateRipeSprite();
 }
 
@@ -85,7 +85,7 @@ void PlantItem::Sway() {
 }
 
 void PlantItem::OnResponse(Ref<Object> enterObj, Vec3) {
-  if (enterObj->Get<HI_Tool>()) Sway();  // not for all the other things that lie around it
+  if (enterObj->Get<HI_Tool>()) Sway();  // other things don't make it sway
   if (enterObj->Get<HI_Jiaoshuihu>()) SetMoistVal(1);
 }
 

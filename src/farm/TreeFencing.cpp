@@ -44,7 +44,7 @@ void TreeFencing::DropFlowerpotPlants(Vec3 dropPosition) {
 
 Json TreeFencing::ArchiveSave() {
   Json record = SceneItem::ArchiveSave();
-  record["self_child_items"] = Json::MakeArray();  // its plants are in the record of their soil
+  record["self_child_items"] = Json::MakeArray();  // its plants are saved with the soil
   record["farm_land_block"] = _farmLandBlock->ArchiveSave();
   return record;
 }

@@ -118,7 +118,7 @@ void TreeItem::AddRipe(float hours) {
 
 int TreeItem::FullLeaves() const {
   if (_setLeaveNumberList.empty()) return 0;
-  // By its ripeness, since it blooms also while nobody sees which stage it is in.
+  // Uses the ripeness, because the stage is only known while the tree has a body.
   return _setLeaveNumberList[static_cast<size_t>(Ripe() *
                                                  static_cast<float>(_setLeaveNumberList.size() - 1))];
 }
@@ -247,7 +247,7 @@ Json TreeItem::ArchiveSave() {
   return record;
 }
 
-// A felled tree is not saved, and a shaken one is still again long before it is seen.
+// The action isn't saved: felled trees are in no save, and a shaken tree is still after loading.
 void TreeItem::ArchiveLoad(const Json& json) {
   PlantItem::ArchiveLoad(json);
   _fruitNumber = std::clamp(json.Get("fruit_number", _fruitNumber), 0, kMostFruit);

@@ -27,7 +27,7 @@ void AdManager::OnStartGame() {
   Routines::Start(this, LoadRewardVideoAd());
 }
 
-// What was to be rewarded belongs to the game that ends.
+// Drops the reward of a running video, because its game has ended.
 void AdManager::OnEndGame() {
   _onRewardVideoPlayFinished = nullptr;
   if (ClockManager::instance) Clock().dayUpdate.RemoveAll(this);

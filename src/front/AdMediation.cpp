@@ -52,7 +52,7 @@ void Guanggao_AdMediation::ShowReward() {
   }
 }
 
-// A film that has earned its reward is still on the screen.
+// After `Watched`, the video is still on the screen.
 void Guanggao_AdMediation::OnAdvertEvent(AdvertStatus status, const std::string& reason) {
   _isInLoading = status == AdvertStatus::Watched;
   if (status == AdvertStatus::Watched) Log::Info(kTag + "激励校验通过");

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kClass = "link_config";
 
-// What the server knows, asked for once for each connection.
+// The links of a server. They are loaded once for each connection.
 struct LinkTable {
   std::weak_ptr<CloudObjects> server;
   OrderedMap<std::string, std::string> LinkCache;

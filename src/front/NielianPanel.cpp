@@ -105,7 +105,7 @@ Ref<PeopleEquipment> NielianPanel::PutOn(const std::string& id) {
 void NielianPanel::updatePeopleAgent() {
   for (const auto& piece : _now_people_equip_list) {
     if (!piece) continue;
-    piece->Host().SetActive(false);  // at once; its end may come with that of the frame
+    piece->Host().SetActive(false);  // hidden at once, but destroyed only at the end of the frame
     Resources().DestoryInstanceObj(piece);
   }
   _now_people_equip_list.clear();

@@ -10,7 +10,7 @@ namespace seaside {
 namespace {
 
 char32_t NormalizeChar(char32_t character) {
-  constexpr char32_t kFullWidth = 0xFEE0;  // above the ASCII character
+  constexpr char32_t kFullWidth = 0xFEE0;  // the distance from the ASCII character
   return ToLower(character >= 0xFF01 && character <= 0xFF5E ? character - kFullWidth : character);
 }
 
@@ -28,7 +28,7 @@ bool IsChineseChar(char32_t c) {
   return (c >= 0x4E00 && c <= 0x9FFF) || (c >= 0x3400 && c <= 0x4DBF) || (c >= 0xF900 && c <= 0xFAFF);
 }
 
-// Empty for a line without a word.
+// Returns an empty word for a comment or an empty line.
 std::u32string NormalizeWord(std::string_view line) {
   std::u32string word = ToUtf32(line);
   word.erase(word.begin(), std::ranges::find_if_not(word, IsSpace));

@@ -57,7 +57,7 @@ void StartSceneUIManager::Init() {
 }
 
 void StartSceneUIManager::OnFrame() {
-  // From front to back: where keys begin in a window, and what "Cancel" presses there.
+  // The windows from front to back: the button that is selected first, and the one that "Cancel" presses.
   const std::pair<Ref<GButton>, Ref<GButton>> windows[] = {
       {btn_notice, btn_notice},
       {btn_confirm_update, btn_cancel_update},
@@ -188,7 +188,7 @@ void StartSceneUIManager::OnTapLoginFinished() {
   const TotalGameManager& top = *TotalGameManager::instance;
   txt_version->SetText(top.VersionId() + " - " + top.UserId);
   _login_panel->SetActive(false);
-  _btn_group->SetActive(!_isCreating);  // another login may end while a character is being made
+  _btn_group->SetActive(!_isCreating);  // a login can end while the player creates a character
   ShowInfoWindow();
   ArchiveManager::instance->SyncCloudSave();
 }

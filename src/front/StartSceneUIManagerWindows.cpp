@@ -13,8 +13,8 @@ namespace seaside {
 
 namespace {
 
-constexpr size_t kLongestText = 20000;  // bytes that the server may send
-constexpr size_t kLongestName = 40;     // characters that are shown
+constexpr size_t kLongestText = 20000;  // bytes of a text from the server
+constexpr size_t kLongestName = 40;     // characters of a name that are shown
 
 std::string PageOf(const std::string& name) {
   const Platform& platform = Platform::instance();

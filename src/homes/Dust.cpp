@@ -20,7 +20,7 @@ REGISTER_COMPONENT(AnimalDischarge);
 std::string Dust::ResId() const { return Host().Get<ResourceTag>()->GetResId(); }
 
 void Dust::SetBlood(float blood) {
-  if (_blood <= 0) return;  // it is on its way out, and yields nothing twice
+  if (_blood <= 0) return;  // it is being removed, and gives its item only once
   _blood = blood;
   if (_blood > 0) return;
   if (const Ref<HouseState> house = Host().GetAbove<HouseState>()) house->OnDustCleared(this);

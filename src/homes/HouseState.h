@@ -24,7 +24,7 @@ class SceneItem;
 enum class HouseOwnerState { NONE, HIRED, BUYED };
 std::vector<const char*> NamesOf(HouseOwnerState);
 
-// A random whole number between two limits.
+// A whole number that is kept between two limits.
 class HouseProperty {
  public:
   int ThisVal() const { return _thisVal; }

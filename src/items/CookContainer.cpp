@@ -77,7 +77,7 @@ bool CookContainer::generateOneOutput() {
   return true;
 }
 
-// Good ingredients and a good cook give stars, and stars make more of what went in.
+// Good ingredients and a good cook raise the dish's stars, and the stars raise its values.
 void CookContainer::Season(BegItem& dish, const RecipeTranslationData& recipe,
                            const std::vector<Item>& ingredients) {
   int64_t stars = 0, seasoningStars = 0;
@@ -115,7 +115,7 @@ void CookContainer::ArchiveLoad(const Json& json) {
   _containerBeg->FromJsonData(json["container_beg"]);
   _outputBeg->FromJsonData(json["output_beg"]);
   _cook_process = json.Get("cook_process", _cook_process.c_str());
-  _containerBeg->SetCapacity(std::max(_containerBeg->Capacity(), _begSize));  // older ones had fewer places
+  _containerBeg->SetCapacity(std::max(_containerBeg->Capacity(), _begSize));  // older saves hold fewer places
   DataTranslateTool::JsonToStrInt(_shicai_item_dict, json["shicai_item_dict"]);
   DataTranslateTool::JsonToStrInt(_tag_item_dict, json["tag_item_dict"]);
 }

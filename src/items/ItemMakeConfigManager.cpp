@@ -51,7 +51,7 @@ void Announce(std::string_view title, std::string_view pattern, std::string_view
   CommonUIUtils::AddRightDownPop(title, GText::GFormat(pattern, {ItemName(itemId)}), row->Sprite());
 }
 
-// The player pays the energy, and stands below a progress bar until it is done.
+// Takes the energy, shows a progress bar above the player, and calls `deliver` at the end.
 void Work(int energy, std::function<void()> deliver) {
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   player->AddLockPlayerInput();
@@ -80,7 +80,7 @@ void ItemMakeConfigManager::ReparseItemMakeInfo(const std::vector<std::string>& 
 }
 
 void ItemMakeConfigManager::OnGameStart() {
-  std::vector<std::string> broken;  // plans are read before the item table is
+  std::vector<std::string> broken;  // plans are loaded before the item table
   for (const auto& [id, info] : _allItemMakeDict)
     if (!NamesOnlyItems(info)) broken.push_back(id);
   for (const std::string& id : broken) {

@@ -16,7 +16,7 @@ namespace seaside {
 
 namespace {
 
-// Two cards that cost nothing and draw another can follow each other for ever.
+// Cards that cost nothing and draw others could be played forever.
 constexpr int kMostPlaysInTurn = 40;
 
 }  // namespace

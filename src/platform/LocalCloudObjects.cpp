@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 
-// A class is one file, an object of id -> fields. Work on other threads takes turns.
+// Each class is a file with an object: id -> fields. Only one thread at a time uses the files.
 std::mutex filesLock;
 
 Json ReadClass(const Files::Path& folder, const std::string& className) {
@@ -18,7 +18,7 @@ Json ReadClass(const Files::Path& folder, const std::string& className) {
   return Files::Read(folder / "cloud" / (className + ".json"), text) ? Json::Parse(text) : Json::MakeObject();
 }
 
-// What was stored lies over what ships.
+// Stored objects replace those that come with the game.
 Json AllOf(const Files::Path& content, const Files::Path& data, const std::string& className) {
   const std::lock_guard lock(filesLock);
   Json all = ReadClass(content, className);

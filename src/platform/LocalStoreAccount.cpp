@@ -11,8 +11,8 @@ namespace seaside {
 
 namespace {
 
-// Each copy is a folder named by a number. Its record is written last and removed first, so that a copy which
-// was not finished is none.
+// Each copy is a folder with a number as its name. The record is written last and removed first, so an
+// unfinished copy has none and is ignored.
 constexpr const char *kRecord = "record.json", *kCover = "cover.png", *kGame = "game.gsave";
 
 Files::Path Folder() { return Files::Data() / "cloud" / "saves"; }

@@ -25,7 +25,7 @@ void SetSeen(const Ref<VehicleBase>& vehicle, bool isSeen) {
   for (const Ref<PawnController>& rider : vehicle->AllPawns()) SetSeen(rider, isSeen);
 }
 
-// The music steps back for a thing that plays nearby.
+// The background music is quieter near a thing that plays music.
 void SetHeard(const Ref<MusicSource>& source, bool isHeard) {
   BGMManager& music = *BGMManager::instance;
   if (!source) return;
@@ -69,7 +69,7 @@ void LeafDector::OnExitObj(Ref<Object> obj) {
   if (!obj) return;
   if (IsLeaf(*obj))
     if (const Ref<Body> body = obj->Get<Body>()) body->Destroy();
-  // A rider is seen as long as the vehicle is.
+  // A rider stays shown with the vehicle.
   if (const Ref<PawnController> pawn = obj->Get<PawnController>(); pawn && !pawn->TVehicle())
     SetSeen(pawn, false);
   SetSeen(obj->Get<VehicleBase>(), false);

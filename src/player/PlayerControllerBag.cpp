@@ -23,7 +23,7 @@ namespace seaside {
 
 namespace {
 
-// A page of that id about the thing, or with a text of its own, and two answers.
+// Shows the page of that id, or `text` if there is none, with two answers.
 void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text, const std::string& name,
          const std::string& yes, const std::string& no, std::function<void()> act) {
   FeatureDialogManager& dialogs = Dialogs();

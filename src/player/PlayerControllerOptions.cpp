@@ -31,7 +31,7 @@ CommonOption PlayerController::GetOption(Ref<Object> ritem) const {
   return {};
 }
 
-// Labels above what has come into reach, or left it.
+// Shows the label of a thing that came into reach, or hides it again.
 void PlayerController::UpdateLabels(const Object& obj, bool isAdd) {
   const Ref<ItemGuideInterface> guide = obj.Parent() ? obj.Parent()->Get<ItemGuideInterface>() : nullptr;
   if (guide && guide->IsEnable() && (isAdd || guide == ItemGuideManager::instance->ThisItemGuide()))
@@ -40,7 +40,7 @@ void PlayerController::UpdateLabels(const Object& obj, bool isAdd) {
     AnimalTitleManager::instance->OnDetectedAnimal(animal, isAdd);
 }
 
-// What is noticed may be a part of the thing.
+// `obj` may be a part of the thing.
 void PlayerController::UpdateOptions(Object& obj, bool isAdd) {
   const Ref<Object> parent = obj.Parent();
   const auto usable = [this](const Ref<Object>& thing) {
@@ -100,7 +100,7 @@ void PlayerController::UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool 
   if (!item->CanInteracted(this)) return;
 
   for (CommonOption& option : item->GetMainScreenOptions(this)) {
-    if (option.optionName.empty()) continue;  // nobody could tell what it is
+    if (option.optionName.empty()) continue;  // a button without a text
     option.reveleventItem = thing;
     option.optionCallback = [self = Ref<PlayerController>(this), item,
                              act = std::move(option.optionCallback)] {

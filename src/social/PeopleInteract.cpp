@@ -37,10 +37,10 @@ namespace {
 REGISTER_COMPONENT(PeopleInteract);
 
 constexpr float kTalkingDistance = 1, kEarshot = 1.3f;
-constexpr float kWidth = 0.5f;  // of somebody's feet
+constexpr float kWidth = 0.5f;  // the width of a person
 constexpr int kMostSalesADay = 4, kSecondsBetweenSales = 3 * 3600;
 
-// The shop that it keeps open now
+// Returns the shop that the person keeps open now.
 Shop* ShopOf(const PlayerState& person) {
   const Ref<SimpleWorker> role = person.Host().Get<SimpleWorker>();
   return role && role->Running() && role->_isMainWorker ? dynamic_cast<Shop*>(role->work_place.Get())

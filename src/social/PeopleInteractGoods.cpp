@@ -30,7 +30,7 @@ namespace {
 using Item = std::shared_ptr<BegItem>;
 using Taste = Worker::GiftPreference;
 
-constexpr int kGenerousPrice = 300;  // a gift that is worth more counts more
+constexpr int kGenerousPrice = 300;  // gifts above this price count more
 
 int BouquetValue(const BegItem& item) {
   if (item.itemId == "bouquet_heart_full") return 300;
@@ -44,7 +44,7 @@ void TakeBouquets(PlayerState& person, const BegItem& item, int number) {
   talk::Say(person, talk::Text(line ? line->content : ""));
 }
 
-// A lover at home puts on at once what it is given.
+// Whether a lover at home would put the gift on at once.
 bool WouldTryOn(PlayerState& person, const BegItem& item) {
   const Ref<AIController> mind = person.Host().Get<AIController>();
   return person.IsLover() && mind && mind->_pawnGenData && mind->_pawnGenData->_canChangeCloth &&
@@ -132,7 +132,7 @@ void PeopleInteract::GiveGift(const Item& item, int number) {
   Init();
   if (item->CheckHasTag("task_item")) return CommonUIUtils::AddQuickMsg("任务物品不能赠送给他人");
   TBeg& bag = *MainBag();
-  if (!bag.GetBIBItem(item) || item->number < number) return;  // it went while the question stood
+  if (!bag.GetBIBItem(item) || item->number < number) return;  // the item has left the bag since the question
   if (number == 1 && WouldTryOn(*_person, *item)) {
     bag.RemoveItem(item);
     Dialogs().HandleLoverClothGift(_person, item);

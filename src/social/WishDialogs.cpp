@@ -1,4 +1,4 @@
-// What townspeople want to tell the player, and what comes of each answer.
+// The talks that townspeople start, and the effects of the player's answers.
 #include "ai/AIController.h"
 #include "characters/PawnManager.h"
 #include "core/Game.h"

@@ -12,7 +12,7 @@ namespace seaside {
 
 namespace {
 
-// What the table files have to hold: how many items have which value, so that no slip in them goes unseen.
+// How many items have each value of a column. A changed number shows a mistake in the table files.
 struct Figures {
   const char* column;
   std::vector<std::string> (*values)(const ItemConfig&);
@@ -55,14 +55,14 @@ void CheckFigures(const Figures& figures, const Table<ItemConfig, &ItemConfig::I
   ExpectedCounts::Compare(std::string("items ") + figures.column, counts);
 }
 
-// What holds for every item, from the table files or from more rows.
+// Checks one item.
 void CheckRow(const ItemConfig& row, const PictureCatalogue& pictures) {
   const auto report = [&](const std::string& fault) { Log::Error(row.ID + ": " + fault); };
   if (row.ID.empty() || row.textName.empty() || row.FoldNum < 1)
     report("has no id, no name or no room in a bag");
   for (const std::string& tag : row.Tags())
     if (!ExpectedCounts::Of("items init_tags").contains(tag)) report("there is no tag \"" + tag + "\"");
-  // The hand holds an object of its own for most things; these serve many.
+  // Most items have a template of their own for the hand. These templates are shared.
   static const std::set<std::string> shared{"hand_recipe",  "hand_fiction", "hand_music_sheet",
                                             "hand_jingshu", "hand_niu_nai", "hand_ji_dan"};
   if (!row.HasHandItem.empty() && row.HasHandItem != "hand_" + row.ID && !shared.contains(row.HasHandItem))

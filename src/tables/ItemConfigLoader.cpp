@@ -9,7 +9,7 @@ namespace seaside {
 
 namespace {
 
-// Numbers may stand as texts, and texts as numbers.
+// Changes numbers to texts and texts to numbers: the files may use either.
 Json InOtherForm(const Json& value) {
   if (value.IsArray()) {
     Json::Array texts;

@@ -89,7 +89,7 @@ void CheckPictures() {
   for (const IdeaConfig& idea : IdeaConfig::Rows()) check("ideas", idea.ID, idea.TexturePath);
 }
 
-// What names items. Those that only texts add are part of it.
+// Checks the tables that name items. Items from "items_extra" count, too.
 void CheckItems() {
   ItemConfig::Init();
   ItemConfigLoader::LoadAllItemConfigsSync({"items_extra"});
@@ -126,7 +126,7 @@ void CheckItems() {
       Report("lantern_riddles", riddle.Get("id", ""), "nothing answers it");
 }
 
-// A name that is translated already may be looked up again, by the label that shows it.
+// Checks that no translation is itself translated: a label may look up a name that is translated already.
 void CheckLanguages() {
   LanguageConfig::Init();
   for (const auto language : {&LanguageConfig::English, &LanguageConfig::Korean, &LanguageConfig::Japanese,

@@ -12,7 +12,7 @@ namespace {
 
 using Params = PawnTaskGroup::Params;
 
-// Empty when there is none, or one of another type.
+// Returns an empty T if the parameter is missing or has another type.
 template <class T>
 T Param(const Params& params, size_t index) {
   const T* value = index < params.size() ? std::any_cast<T>(&params[index]) : nullptr;
@@ -45,7 +45,7 @@ void PawnTaskGroup::Init() {
     makers[rule.id] = [&rule](const std::string&, const Params&) {
       return std::make_shared<QuestStep>(rule);
     };
-  makers["wave_club"] = Make<PawnTask>();  // a membership: it only has to be there
+  makers["wave_club"] = Make<PawnTask>();  // a membership, which does nothing
   makers["diving_0"] = Make<DivingCountTask>(std::cref(DivingCountTask::kRubbish));
   makers["diving_1"] = Make<DivingOrderTask>(20);
   makers["diving_2"] = Make<DivingCountTask>(std::cref(DivingCountTask::kLostProperty));

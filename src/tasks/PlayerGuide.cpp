@@ -162,7 +162,7 @@ void PlayerGuide::OnEnd() {
   _fade.Wait(kFadeSeconds).Call(this, [this] { Host().SetActive(false); });
 }
 
-// In place of the last fade, whose end would hide a hint that has come back.
+// Ends the previous fade first. Else its end would hide a hint that is shown again.
 void PlayerGuide::FadeTo(float alpha) {
   const Ref<AlphaGroup> group = Host().Get<AlphaGroup>();
   _fade.Kill();

@@ -63,7 +63,7 @@ void PlayerTaskManager::CancelTask(const Task& task) {
 
 void PlayerTaskManager::TickTask(bool AddTickCount) {
   if (AddTickCount && ++_tickAccCount > 1) return;
-  // A task that throws must not stop the others, nor leave the count raised for good.
+  // If a task throws, the others still run, and the count is lowered again.
   const auto guarded = [](const Task& task, auto step) {
     Guarded(step, [&] { return "task " + task->TaskID(); });
   };
@@ -152,7 +152,7 @@ void PlayerTaskManager::ArchiveLoad(const Json& json) {
   _taskToAdd.clear();
   _taskToDelete.clear();
   _tickAccCount = 0;
-  // What waited for its removal has had its reward, and stays away.
+  // Skips tasks that waited for their removal, because their reward has been given.
   const auto hasEnded = [&](const Json& record) {
     return std::ranges::any_of(json["task_to_delete"].Items(),
                                [&](const Json& ended) { return ended["task_uuid"] == record["task_uuid"]; });
@@ -180,7 +180,7 @@ Task PlayerTaskManager::CreatePawnTaskByJsonData(const Json& json, Ref<PlayerSta
     task->ArchiveLoad(json);
     if (task->TStatus() == TaskStatus::WAITTING_TO_START) return task;  // the next pass starts it
     task->StartPawnTask();
-    task->ArchiveLoad(json);  // what was saved wins over what the start has set
+    task->ArchiveLoad(json);  // again, because StartPawnTask has changed values
     return task;
   } catch (const std::exception& error) {
     Log::Warning(Format("task {0} is left out: {1}", {id, error.what()}));

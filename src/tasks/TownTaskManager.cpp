@@ -42,7 +42,7 @@ constexpr std::array kDelicacies{"bao_yu", "lan_bao_yu", "tian_chun_yu", "shi_ba
 
 int PriceOf(const char* itemId) { return ItemConfig::GetData(itemId)->Reference_Price; }
 
-// With the usual pay.
+// Makes an offer with the usual reward.
 Offer MakeOffer(const char* taskId, std::vector<std::string> itemIds = {},
                 std::initializer_list<FormatValue> names = {}) {
   const TaskConfig& row = *TaskConfig::GetData(taskId);
@@ -97,7 +97,7 @@ Poster BlankPoster(const std::string& type) {
   throw std::runtime_error("no such kind of poster: " + type);
 }
 
-// A broken record is left out.
+// Skips broken records.
 template <class Record, class MakeBlank>
 std::vector<std::shared_ptr<Record>> LoadAll(const Json& records, MakeBlank makeBlank) {
   std::vector<std::shared_ptr<Record>> list;

@@ -52,7 +52,7 @@ class CommonUIUtils {
   static void PlayBlackIn(float seconds);
   static void PlayBlackOut(float seconds);
 
-  // Lines and options in the dialogue box
+  // Lines and options in the dialogue box. To ask in a window, use ShowConfirmPanel.
   static void ShowSelection(const std::vector<CommonOption>& selectionlist, std::string_view dialog_txt,
                             CommonVoidCallBack backcallback = nullptr);
   static void ShowNewConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm,
@@ -95,7 +95,7 @@ class CommonUIUtils {
   static void ShowLostItemTootipPanel(std::string_view set_txt);
   static void ShowLostItemTootipPanel();
 
-  // Panels that get their content from the caller
+  // Panels that the caller fills. ShowNewCommonBuyPanel: the shop only sells. ShowCommonBuyPanel: it also buys.
   static void ShowConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm = nullptr,
                                CommonVoidCallBack onCancel = nullptr);
   static void ShowInfoConfirmPanel(std::string_view content);
@@ -114,7 +114,7 @@ class CommonUIUtils {
                                      std::string_view store_name, bool use_getmore = false,
                                      std::string_view txt_getmore = "",
                                      CommonVoidCallBack getmorefunc = nullptr);
-  static void ShowMainPropertyBeg(int index);  // `index`: the tab to open
+  static void ShowMainPropertyBeg(int index);  // a MainPropertyPanel::Page
   static void ShowMakeItemPanel(int useMoney);
   static void ShowBreakDownItemPanel(int useMoney);
   static void ShowInspirationMachinePanel(int maxCount, int needCount, int scene,

@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 constexpr float kOnTheRight = 600, kOnTheLeft = 160;  // canvas pixels from the middle
-constexpr float kFarRight = 0.67f;                    // of the screen's width
+constexpr float kFarRight = 0.67f;                    // as a share of the screen's width
 }  // namespace
 
 void KeepMenuOffThePlayer(Rect& menu) {

@@ -7,7 +7,7 @@ namespace seaside {
 
 namespace {
 
-// What a caption or icon of cloud saves shows instead while the copies stay on this device.
+// Replaces a text or picture about cloud saves if the store keeps the copies on this device.
 class WithoutCloud : public Component {
  public:
   void OnWake() override {

@@ -63,9 +63,9 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   void RemoveSceneWindow(Ref<SceneWindows> window);
 
   // ---- Moving between places. The player moves 0.7 s after the call, while the screen is black; until then
-  // other calls don't move the player. Then SCENE_CHANGED is sent with the Ref<PawnController>, the
-  // Ref<BaseScene> left and the one entered, and the Ref<SceneEntrance> used in each.
-  // left and the one it entered, and the Ref<SceneEntrance> it left by and came in by.
+  // other calls don't move the player. Then the message SCENE_CHANGED is sent. Its arguments are the
+  // Ref<PawnController>, the Ref<BaseScene> that the character left, the one that it entered, and the
+  // Ref<SceneEntrance> used in each of them.
   void PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> entrance);
   void DirectPawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> to_entrance);
   // Moves the character at once and sends no message.

@@ -41,7 +41,7 @@ Vec2 SceneEntrance::GetPosRatio(Vec2 pos) const {
           rect.height > 0 ? Clamp01((pos.y - rect.y) / rect.height) : 0};
 }
 
-// The player, or someone in a vehicle, where such may not pass.
+// Some entrances are closed to the player, others to vehicles.
 bool SceneEntrance::IsRefused(Ref<PawnController> pawn) const {
   return (!_canBeUseByPlayer && PawnManager::instance->CheckIsPlayer(pawn)) ||
          (!_canEnterVehicle && pawn->TVehicle());

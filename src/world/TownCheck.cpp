@@ -36,7 +36,7 @@ Names Words(const char* text) {
   return names;
 }
 
-// What the game asks for by name.
+// The code asks for these by name.
 const Names kPlaces = Words(
     "scene_zhuzilin scene_main scene_pinshuijie scene_fengtanlu scene_lihuawan scene_lihuawan_cape "
     "small_bird_scene scene_haidi scene_haidi_2 scene_haidi_3 scene_mlr scene_qinhang scene_zoviz "
@@ -69,9 +69,9 @@ const Names kMapPoints = Words(
     "station_lihuawan "
     "station_fengtanqiao station_pinshuijie station_zhuzilin station_zoviz");
 
-constexpr Vec2 kHome{6.12f, -2.677f};                                 // where one without a home wakes up
+constexpr Vec2 kHome{6.12f, -2.677f};  // where a player without a home wakes up
 constexpr Vec2 kGuests[] = {{779.163f, 138.8f}, {796.231f, 138.8f}};  // the ends of their row at a wedding
-constexpr float kParked = 100000;                                     // things wait at these coordinates
+constexpr float kParked = 100000;  // unused things are kept at these coordinates
 
 class TownCheck {
  public:
@@ -94,7 +94,7 @@ class TownCheck {
 
  private:
   static void Report(const std::string& place, const std::string& fault) { Log::Error(place + ": " + fault); }
-  // Nothing of that name may be there twice.
+  // Adds the name, and reports it if it was already there.
   static void Add(Names& names, const std::string& name, const std::string& place, const char* what) {
     if (!names.insert(name).second) Report(place, std::string(what) + " \"" + name + "\" is there twice");
   }
@@ -130,7 +130,7 @@ class TownCheck {
         Report(scene.SceneId(), edge->Host().Name() + " needs either the tag \"ground\" or \"isPlatform\"");
   }
 
-  // Beyond the outer ones the camera no longer changes as it should.
+  // A camera cell must lie near each end: beyond the last one, the view slowly changes to the place's own.
   static void CheckCameraCells(const BaseScene& scene) {
     const auto cells = scene.Host().AllBelow<SceneCamDataCell>();
     if (cells.empty()) return;
@@ -284,7 +284,7 @@ class TownCheck {
 
 const ContentCheck townCheck("town", [] {
   TownCheck().Run();
-  World::instance().OpenScene(World::instance().AddScene("nothing"));  // the managers leave with the town
+  World::instance().OpenScene(World::instance().AddScene("nothing"));  // destroys the town with its managers
 });
 
 }  // namespace

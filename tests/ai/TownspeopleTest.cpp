@@ -59,7 +59,7 @@ class TownspeopleTest : public TownTest {
   }
   static std::string Doing(AIController& person) { return ToJson(*person.TGoalAgent())["GoalPath"].AsText(); }
 
-  // The next time that it is so. Those named set out on a new day; the others stand still.
+  // Jumps to the next such time. The named townspeople begin a new day; the others stand still.
   static void JumpTo(int weekDay, int hour, int minute, std::initializer_list<const char*> people = {}) {
     const int days = (weekDay - Clock().WeekDay() + 6) % 7 + 1;
     Clock().addSeconds(
@@ -70,7 +70,7 @@ class TownspeopleTest : public TownTest {
       Who(id).SetInterruptAI(false);
     }
   }
-  // True as soon as that holds, within so many game minutes.
+  // Returns true as soon as the condition is true, within the given game minutes.
   static bool Within(int minutes, const std::function<bool()>& holds) {
     const int end = Clock().SecondTimeStamp() + minutes * 60;
     for (int frame = 0; frame < minutes * 100 && Clock().SecondTimeStamp() < end; ++frame) {
@@ -420,7 +420,7 @@ TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
   EXPECT_EQ(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "small_bird_scene");
 }
 
-using SpareGoalsTest = TownspeopleTest;  // a game of its own, as the others draw on chance
+using SpareGoalsTest = TownspeopleTest;  // a game of its own, because the other tests use up random numbers
 
 TEST_F(SpareGoalsTest, GoalsThatNobodysDayHasYetWorkAsWell) {
   JumpTo(kMonday, 10, 0);

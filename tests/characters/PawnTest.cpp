@@ -18,7 +18,7 @@ TEST_F(PawnTest, GoesAsFastAsTheInputAndItsShapeAllow) {
   struct Case {
     const char* name;
     bool runs, sprints, isTired, usesTool;
-    float way;  // in a second; who starts to run does so with the second step
+    float way;  // in a second; a run begins with the second step
     PawnState state;
   };
   for (const Case& tried : {Case{"walk", false, false, false, false, 1, PawnState::Walk},
@@ -226,7 +226,7 @@ TEST_F(PawnTest, ASwingHitsOnceAndEndsByItself) {
   for (const auto& [speed, seconds] : {std::pair(1.f, 0.95f), {1.9f, 0.5f}}) {
     Man().SetToolSpeed(speed);
     const float energy = Player()._val_energy.ThisVal();
-    EXPECT_FALSE(Man().PlayPawnAction(false, 0));  // that is for what one draws
+    EXPECT_FALSE(Man().PlayPawnAction(false, 0));  // only a bow is drawn
     EXPECT_FALSE(Man().IsInAction());
     Press("Action");
     Press("Action");

@@ -52,7 +52,7 @@ class CustomerTest : public TownTest {
     UIManager::instance->GetPanel(panel)->Host().FindBelow(button)->Get<GButton>()->onClick();
   }
 
-  // All that the dialogue box shows, once it has written it; empty when it is closed.
+  // The whole text of the dialogue box, or an empty text if it is closed.
   static std::string Said() {
     RunFrame(0.05f);
     if (!Box()._isShow) return "";
@@ -77,7 +77,7 @@ class CustomerTest : public TownTest {
   static DownDialogPanel& Box() {
     return *UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
   }
-  // Of the page, or else of the menu that a townsperson has opened.
+  // The answers of the page, or the options of the menu that a townsperson has opened.
   static std::vector<Ref<ScreenSelectionCell>> Options() {
     const auto answers = Box().Host().AllBelow<ScreenSelectionCell>();
     if (!answers.empty()) return answers;

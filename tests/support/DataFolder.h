@@ -9,8 +9,8 @@
 
 namespace seaside {
 
-// An empty data folder for one test, gone afterwards, on a device that speaks Chinese. No other run of the
-// tests meets it; processes that the test itself starts do.
+// An empty data folder for one test, on a device set to Chinese. Other runs of the tests have their own, but
+// processes that the test starts use the same one.
 class DataFolder {
  public:
   DataFolder() {

@@ -41,7 +41,7 @@ class FarmGame : public PlayedGame {
     return thing->Get<T>();
   }
 
-  // In the player's place, where the player is.
+  // Places the thing where the player stands.
   template <class T>
   static Ref<T> Put(const char* id) {
     const Ref<SceneItem> item =
@@ -52,7 +52,7 @@ class FarmGame : public PlayedGame {
     item->OnPlaceFinished();
     return item->Host().Get<T>();
   }
-  // With all that it needs handed over.
+  // Places a building site that has all its materials.
   static Ref<DynamicBuildingItem> Site(const char* id) {
     const Ref<DynamicBuildingItem> site = Put<DynamicBuildingItem>(id);
     for (auto& need : site->_thisNeedItemList) need._this_number = need._need_number;
@@ -66,7 +66,7 @@ class FarmGame : public PlayedGame {
     Run(0.4f);
     return item;
   }
-  // In the bag, and lying about.
+  // Counts the item in the bag and on the ground.
   static int Count(const char* id) {
     int count = Holds(id);
     for (const Ref<CoinItem>& coin : World::instance().All<CoinItem>())

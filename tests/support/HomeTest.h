@@ -10,7 +10,7 @@
 
 namespace seaside {
 
-// The player owns the flat and stands in it. What a test puts there is gone after it.
+// The player owns the flat and stands in it. After each test, the things that it has put there are removed.
 class HomeTest : public TownTest {
  protected:
   HomeTest() {
@@ -44,7 +44,7 @@ class HomeTest : public TownTest {
     return thing->Get<T>();
   }
 
-  // Whether that message comes up on the screen.
+  // Whether the screen shows that message.
   static bool IsTold(std::string_view text) {
     for (int frame = 0; frame < 30; ++frame) {
       RunFrame(0.05f);

@@ -27,7 +27,7 @@ class ItemsTest : public HomeTest {
     Run(0.2f);
     return Inspector::Get("DownDialogPanel.Text").AsText();
   }
-  // Reads the page to its end and closes it, with that answer if it has any.
+  // Reads the page to its end and closes it, with the given answer if it has answers.
   static void Answer(int option) {
     Run(0.3f);
     if (World::instance().Find("btn_next", Inactive::Skip)) Press("btn_next");
@@ -35,7 +35,7 @@ class ItemsTest : public HomeTest {
     const std::string answer = Format("option_{0}", {option});
     Press(World::instance().Find(answer, Inactive::Skip) ? answer : "btn_next_arrow");
   }
-  // Game time passes without frames, and the minute is heard once.
+  // Advances the game's time without frames. The minute event is raised once.
   static void Pass(int seconds) { ClockManager::instance->addTimes(static_cast<float>(seconds)); }
 };
 

@@ -27,7 +27,7 @@ class PlayedGame : public TownTest {
   static void Run(float seconds) {
     for (int i = 0; i < std::lround(seconds * 50); ++i) RunFrame(1 / 50.f);
   }
-  // Somewhere on the training ground, at rest.
+  // Puts the player at a point of the training ground, standing still.
   static void Place(Vec2 place) {
     Hero().Host().SetPosition(kGround + place);
     Hero().Host().Get<Body>()->SetVelocity({});
@@ -43,7 +43,7 @@ class PlayedGame : public TownTest {
   }
   static Pawn& Man() { return *Hero().OwnerPawn(); }
 
-  // Whether that message comes up on the screen.
+  // Whether the screen shows that message.
   static bool IsTold(std::string_view text) {
     Run(0.14f);
     for (const Ref<MsgCell>& message : World::instance().All<MsgCell>())

@@ -16,7 +16,7 @@ class TalkTest : public TownTest {
  protected:
   using Texts = std::vector<std::string>;
 
-  // No test leaves a page open, or the player locked.
+  // Checks that the test has left no page open, and the player unlocked.
   void TearDown() override {
     EXPECT_FALSE(Box()._isShow) << Said();
     Play(0.1f);
@@ -36,10 +36,10 @@ class TalkTest : public TownTest {
   }
   static std::string Said() { return ToJson(Box())["Text"].AsText(); }
 
-  // Reads on until there is something to choose, or nothing more is said.
+  // Reads until there is something to choose, or the talk is over.
   static std::vector<Ref<ScreenSelectionCell>> Cells() {
     for (int step = 0; step < 200; ++step) {
-      if (!Box()._isShow) RunFrame(0.05f);  // the next page may wait for its second
+      if (!Box()._isShow) RunFrame(0.05f);  // the next page may appear only with the next second
       if (!Box()._isShow) break;
       Box().OnBtnNext();
       if (const auto answers = Box().Host().AllBelow<ScreenSelectionCell>();
@@ -60,7 +60,7 @@ class TalkTest : public TownTest {
       if (cell->txt_content->Text().find(words) != std::string::npos) return cell->onClick();
     ADD_FAILURE() << words << " is not offered; said: " << Said();
   }
-  // With the last of all answers, which mostly leaves.
+  // Chooses the last answer, which usually ends the talk.
   static void ReadToTheEnd() {
     for (auto cells = Cells(); !cells.empty(); cells = Cells()) cells.back()->onClick();
   }

@@ -31,7 +31,7 @@ class TasksTest : public TownTest {
   static void Play(float seconds) {
     for (float t = 0; t < seconds; t += 0.05f) RunFrame(0.05f);
   }
-  static void Settle() { Play(0.2f); }  // passes of the list, and messages that listeners sent
+  static void Settle() { Play(0.2f); }  // runs the passes of the task list, and delivers waiting messages
   static void Send(const char* type, std::vector<std::any> params = {}) {
     InGameManager::instance->MsgDispatcher().SendMessage({type, std::move(params)});
   }

@@ -59,7 +59,7 @@ class TownTest : public testing::Test {
   inline static std::optional<Engine> engine;
 };
 
-// Everything that was logged at this level or above since it was made.
+// Collects everything that is logged at this level or above while it exists.
 class Heard {
  public:
   explicit Heard(LogLevel least = LogLevel::Warning)

@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// Everybody stays where they are: no doors, no greetings, no shops that open.
+// Keeps all townspeople where they are, so that they use no doors, greet nobody and open no shops.
 inline void HoldTownspeople() {
   for (const Ref<AIController>& person : World::instance().All<AIController>()) person->SetInterruptAI(true);
 }

@@ -11,7 +11,7 @@
 
 namespace seaside {
 
-// A canvas of 1280 x 720 with widgets on it, and a hand on the mouse. Nothing is drawn.
+// A canvas of 1280 x 720 with widgets, and functions that move and press the mouse. Nothing is drawn.
 struct UiStage : testing::Test {
   Time time;
   Input input;
@@ -23,7 +23,7 @@ struct UiStage : testing::Test {
   UiStage() { canvas->Add<Canvas>(); }
   ~UiStage() override { Sequence::KillAll(); }
 
-  // A widget with its middle at a pixel of the screen.
+  // Adds a widget whose middle is at a pixel of the screen.
   Ref<Object> Add(const std::string& name, Vec2 middle, Vec2 size = {100, 100},
                   Ref<Object> parent = nullptr) {
     const Ref<Object> object = world.Create(name, parent ? parent : canvas);

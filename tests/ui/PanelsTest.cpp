@@ -101,7 +101,7 @@ TEST_F(PanelsTest, OpenPanelsLieInTheirOrderAndCanBeTakenOutOfSight) {
             "panel_show SystemInfoPanel, panel_show ConfirmPanel, panel_show MapPanel, "
             "panel_hide SystemInfoPanel, panel_hide ConfirmPanel, panel_hide MapPanel, ");
 
-  // Hidden by one hide more than shows, whether it was open at the time or not.
+  // A panel is hidden if there were more hides than shows, whether it was open then or not.
   struct Case {
     const char* steps;  // h hides, s shows, o opens, c closes
     bool isSeen;
@@ -182,7 +182,7 @@ TEST_F(PanelsTest, TheDialogueBoxShowsOneLineAfterTheOther) {
   EXPECT_EQ(told, "a a. b b. a a. ");
   EXPECT_EQ(Pauses() * 10 + Locks(), 0);
 
-  // Who reads is not disturbed, and what is said then does not hold the box open.
+  // New lines don't interrupt a page that the player reads, and don't keep the box open.
   told.clear();
   PlayerController& player = *PawnManager::instance->MainController();
   say("question", true, {{"好", [&] {

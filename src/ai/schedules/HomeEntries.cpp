@@ -10,7 +10,7 @@ namespace seaside::schedules {
 
 namespace {
 
-// Goes home, and no more.
+// Only goes home.
 class GoHomeGoal : public ScheduleEntry {
  public:
   using ScheduleEntry::ScheduleEntry;
@@ -56,7 +56,7 @@ class XiaoqianHomeGoal : public GoHomeGoal {
   }
 };
 
-// In the bed that "item" names, out of doors.
+// Sleeps outdoors, in the bed that "item" names.
 class SleepGoal : public ScheduleEntry {
  public:
   SleepGoal(Ref<AIController> owner, const Json& row)

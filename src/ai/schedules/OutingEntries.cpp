@@ -15,7 +15,7 @@ using Person = Ref<AIController>;
 
 // About town
 
-// Lingers at a landmark; on "seats", too, unless that is false. With "straight" it takes none on its way
+// Stays at a landmark, also on seats unless "seats" is false. With "straight", it doesn't sit down on the way
 // there.
 class HangoutGoal : public ScheduleEntry {
  public:
@@ -34,7 +34,7 @@ class HangoutGoal : public ScheduleEntry {
   bool _hasSeat, _goesStraight;
 };
 
-// From one of its "landmarks" to another, never to the same twice.
+// Walks from one of its "landmarks" to another, never twice in a row to the same.
 class XiaoqianRoamGoal : public ScheduleEntry {
  public:
   XiaoqianRoamGoal(Person owner, const Json& row) : ScheduleEntry(owner, row) {
@@ -62,7 +62,7 @@ class XiaoqianRoamGoal : public ScheduleEntry {
   std::string _lastDestination;
 };
 
-// Keeps to the spot where the entry first found it, and looks about.
+// Stays where it was when the entry began, and looks around.
 class StayPutGoal : public ScheduleEntry {
  public:
   using ScheduleEntry::ScheduleEntry;
@@ -82,7 +82,7 @@ class StayPutGoal : public ScheduleEntry {
   Destination _stayPos;
 };
 
-// A visitor's short steps about a landmark, or about where it arrived.
+// A visitor walks a few steps around a landmark, or around the place of arrival.
 class PaceGoal : public ScheduleEntry {
  public:
   using ScheduleEntry::ScheduleEntry;
@@ -102,7 +102,7 @@ class PaceGoal : public ScheduleEntry {
   }
 };
 
-// In a crowd: another spot of a landmark after each "pause" of game seconds.
+// Joins a crowd at a landmark, and changes its spot after each "pause" (game seconds).
 class GatheringGoal : public ScheduleEntry {
  public:
   GatheringGoal(Person owner, const Json& row)
@@ -135,7 +135,7 @@ class GotoFireworkShowStateGoal : public GatheringGoal {
 
 // Meals
 
-// On a stool of a food "cart", or standing about its landmark while that is closed or full.
+// Eats on a stool of a food "cart", or waits at its landmark while the cart is closed or full.
 class StallMealGoal : public ScheduleEntry {
  public:
   StallMealGoal(Person owner, const Json& row)
@@ -145,7 +145,7 @@ class StallMealGoal : public ScheduleEntry {
   void PlanArrival() override {
     if (const Ref<AILandMark> place = LandMark(_landmarkId); place && !place->CheckIsIn(_ownerPawn))
       GoToLandMark();
-    // Looked up on arrival: the cart may be on its way as well.
+    // Finds the cart only on arrival, because it moves, too.
     Do([this] {
       if (const Ref<VehicleBase> cart = FoodCart(_cartId)) WalkTo(cart->GetScenePosPair());
     });

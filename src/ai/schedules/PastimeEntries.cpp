@@ -34,7 +34,7 @@ class Chat : public ScheduleEntry {
   void Leave() override { _ownerPawn->SetSecondPState(SecondPawnState::None); }
 };
 
-// Anywhere in the landmark, toward its middle.
+// Stands anywhere in the landmark and faces its middle.
 class FengtanqiaoChatGoal : public Chat {
  public:
   using Chat::Chat;
@@ -46,7 +46,7 @@ class FengtanqiaoChatGoal : public Chat {
   }
 };
 
-// At one end of the landmark, toward the other.
+// Stands at one end of the landmark and faces the other.
 class EveningChatGoal : public Chat {
  public:
   EveningChatGoal(Person owner, const Json& row)
@@ -160,7 +160,7 @@ class MorningBeachMeditateGoal : public ScheduleEntry {
   void Leave() override { _ownerPawn->SetSecondPState(SecondPawnState::None); }
 };
 
-// On the chair that "item" names, whenever that is free.
+// Sits on the chair that "item" names when it is free.
 class SitGoal : public ScheduleEntry {
  public:
   SitGoal(Person owner, const Json& row) : ScheduleEntry(owner, row), _chairId(row.At("item").AsText()) {}
@@ -192,7 +192,7 @@ class BeachDiceGoal : public ScheduleEntry {
   }
 };
 
-// The day's songs at the campfire. One that has begun is played to its end.
+// Plays the day's songs at the campfire, and always ends a song that has begun.
 class GuitarShowGoal : public ScheduleEntry {
  public:
   using ScheduleEntry::ScheduleEntry;
@@ -206,7 +206,7 @@ class GuitarShowGoal : public ScheduleEntry {
   void Open() {
     Campfire::Open(
         CommonOption("加入舞蹈", [] { UIManager::instance->ShowPanel(UIPanelIndex::DancePlayPanel); }));
-    if (!IsRunning()) return;  // she came too late, and the news of the show has sent her home
+    if (!IsRunning()) return;  // opening the campfire has ended this goal, because it was too late
     _hand_ji_ta.Take(_ownerPawn);
     const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
     if (scene && scene->SceneId() != "scene_lihuawan")

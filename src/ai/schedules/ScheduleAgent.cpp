@@ -22,7 +22,7 @@ REGISTER_COMPONENT(ScheduleAgent);
 
 bool IsRaining() { return InGameManager::instance->WeatherMgr().TWeather() == WeatherType::RAIN_; }
 
-// What is settled in the morning, and holds for the whole day.
+// The conditions of a day. They are decided in the morning.
 struct Day {
   int weekDay;
   bool goesOut;  // a lover's evening

@@ -21,7 +21,7 @@ namespace {
 
 using Names = std::set<std::string, std::less<>>;
 
-// Everybody has a goal list, and all that its rows name is there in the town.
+// Checks that every townsperson has a goal list, and that the town has everything that its rows name.
 class ScheduleCheck {
  public:
   void Run() {
@@ -66,7 +66,7 @@ class ScheduleCheck {
       }
     for (const Json& row : list["interrupts"].Items()) ScheduleAgent::MakeInterrupt(nullptr, row);
     for (const Json& entry : list["goal_list"].Items()) {
-      if (!GoalKind::Find(entry.At("goal_id").AsText(), false))
+      if (!GoalKind::Find(entry.At("goal_id").AsText(), /*isSustained=*/false))
         Log::Error(_person + ": no goal is " + entry.Write());
       CheckNames(entry);
     }
@@ -78,7 +78,7 @@ class ScheduleCheck {
 
 const ContentCheck scheduleCheck("schedules", [] {
   ScheduleCheck().Run();
-  World::instance().OpenScene(World::instance().AddScene("nothing"));  // the managers leave with the town
+  World::instance().OpenScene(World::instance().AddScene("nothing"));  // destroys the town with its managers
 });
 
 }  // namespace

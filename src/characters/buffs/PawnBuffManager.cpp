@@ -18,7 +18,7 @@ namespace {
 
 REGISTER_COMPONENT(PawnBuffManager);
 
-constexpr int kMostSecondsPerStep = 10;  // so that hours that fly by don't starve anybody
+constexpr int kMostSecondsPerStep = 10;  // so that nobody starves in a time skip
 
 const char* NameOf(BuffState state) {
   constexpr const char* kNames[] = {"NOT_ADD", "TO_ADD", "NOT_BEGIN", "RUNNING", "FINISHING", "TO_DELETE"};

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(PeopleEquipment);
 
 constexpr int kBehindTheLeg = -1;  // sorting order
 
-// A carried pet has bones of the same names.
+// Skips a carried pet, whose bones have the same names.
 void CollectBones(Object& bone, const std::string& name, std::vector<Ref<Object>>& found) {
   if (bone.Get<PetPawn>()) return;
   if (bone.Name() == name) found.push_back(bone);
@@ -62,7 +62,7 @@ void PeopleEquipment::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> be
   _rareEquip = rareEquip;
   PeopleEquipment::OnEquipEditor(bone_root);
   _ownerPawn = bone_root->GetAbove<PlayerState>();
-  if (_ownerPawn) {  // seen by the cameras that see the body
+  if (_ownerPawn) {  // drawn by the same cameras as the body
     if (const int people = Layers::Index("People"); people >= 0) SetLayerRecursively(Host(), people);
     if (_ownerPawn->IsPlayer()) TellOfNewOutfit();
   }

@@ -44,7 +44,7 @@ namespace {
 
 REGISTER_COMPONENT(PlayerState);
 
-// A day's fortune comes in up to three strengths, of which the weakest that is there counts.
+// A buff of the day that changes gains. Each kind has up to three strengths; the first one found counts.
 struct Fortune {
   const char* tag;
   float share;
@@ -239,7 +239,7 @@ void PlayerState::processWordEffect() {
   if (TotalGameManager::instance->IsInWaitToStartGame() || now - _lastPawnEffectTime <= 0.2) return;
   std::erase_if(_pawnWordEffectList, [](const auto& effect) { return effect.changeVal == 0; });
   // Side by side, in the middle above it
-  constexpr float kAboveHead = 2.3f;  // and above the bar of a meal or a work
+  constexpr float kAboveHead = 2.3f;  // higher than the progress bar of a meal or job
   float place = static_cast<float>(_pawnWordEffectList.size()) * 0.5f - 0.5f;
   for (const auto& [propertyId, change] : _pawnWordEffectList)
     EffectTool::CreateWordEffect(propertyId, change, Host().Position() + Vec3(-0.7f * place--, kAboveHead),

@@ -62,7 +62,7 @@ const HairOfOutfit kHairOfOutfits[] = {
     {{"suit_blackcat_erhuan", "suit_blackcat_duanqun"}, {"suit_blackcat_hair"}},
     {{"suit_seventh_qun", "suit_seventh_hat"}, {"design_hair_2"}}};
 
-// Blueprints that were read teach what they show, also what came to them later.
+// A loaded game learns again what these books teach, because newer versions have added tools to them.
 constexpr const char* kToolBlueprints[] = {"bp_seikou_tool", "bp_sapphire_tool", "bp_ruby_tool"};
 
 void Read(const Json& json, int& value) { value = json.AsInt(); }
@@ -303,7 +303,7 @@ void PlayerState::LoadCards(const Json& json) {
   });
 }
 
-// False when it stands in no place.
+// Returns false if the saved position lies in no place.
 bool PlayerState::LoadPlace(const Json& json) {
   Ref<BaseScene> scene;
   Reader(json, _people_name).Try("world_pos", [&](const Json& saved) {

@@ -69,7 +69,7 @@ void PlayerState::ChangeNegotiationVal(int changeVal) {
   Story().AddMark("card_can_level_up");
 }
 
-// The player is reminded only when there are points to spare.
+// Reminds the player only if the points would be enough twice.
 bool PlayerState::checkCardHasCardCanLevelUp() const {
   return std::ranges::any_of(_playerCardList, [this](const std::shared_ptr<Card>& card) {
     return card->_starLevel < GlobalDefinition::maxCardStarLevel &&

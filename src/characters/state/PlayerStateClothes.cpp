@@ -33,7 +33,7 @@ Color FromPalette(const std::vector<Color>& palette, int index) {
 }
 
 void Release(Ref<PeopleEquipment> equip) {
-  equip->Host().SetActive(false);  // at once; its end may come with that of the frame
+  equip->Host().SetActive(false);  // hidden at once, but destroyed only at the end of the frame
   Resources().DestoryInstanceObj(equip);
 }
 
@@ -75,7 +75,7 @@ void PlayerState::EquipThing(int indexInMainBeg) {
 
 bool PlayerState::EquipThing(const std::shared_ptr<BegItem>& bitem, std::shared_ptr<TBeg> frombeg,
                              int from_beg_idx) {
-  const std::shared_ptr<BegItem> item = bitem;  // its place may have been the only one to hold it
+  const std::shared_ptr<BegItem> item = bitem;  // keeps the item alive after it has left its slot
   if (item->Config().ItemType != BegItemType::CLOTH_) return false;
   const Ref<PeopleEquipment> equip = MakeEquipment(item->itemId);
   if (!equip) return false;

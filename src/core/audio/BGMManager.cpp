@@ -24,9 +24,9 @@ namespace {
 
 REGISTER_COMPONENT(BGMManager);
 
-constexpr float kNear = 15;       // units around a music source without other music
-constexpr float kBehind = 0.1f;   // the share that is left behind other music
-constexpr float kFadeSpeed = 10;  // of the way to the wanted volume, per second
+constexpr float kNear = 15;       // units around a music source in which no other music plays
+constexpr float kBehind = 0.1f;   // the volume behind other music, as a share
+constexpr float kFadeSpeed = 10;  // the share of the difference to the wanted volume, per second
 
 }  // namespace
 
@@ -109,7 +109,7 @@ void BGMManager::OnFrame() {
 void BGMManager::onChangeScene() {
   const auto scene = BaseSceneManager::instance->GetPawnScene(PawnManager::instance->MainController());
   if (!scene) return;
-  // Homes made during the game have ids of their own; the groups know them by that of their template.
+  // Homes that were made during the game have ids of their own. The groups list the id of their template.
   const std::string id = scene->Host().Get<VritualHouse>() ? "virtual_house" : scene->SceneId();
   for (const auto& group : _allBgmSceneGroups)
     if (Contains(group->_scene_list, id)) return SetThisGroup(group);

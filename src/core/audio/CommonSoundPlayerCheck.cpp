@@ -9,7 +9,7 @@ namespace seaside {
 
 namespace {
 
-// A number that is put in or appended while the game runs is tried as 0.
+// Ids can get a number while the game runs. This checks them with 0.
 void Check(std::string id, const Files::Path& where) {
   if (const size_t number = id.find('{'); number != id.npos) id.replace(number, id.npos, "0");
   if (id.ends_with('_')) id += '0';
@@ -17,7 +17,7 @@ void Check(std::string id, const Files::Path& where) {
     Log::Error(where.string() + ": there is no sound \"" + id + "\"");
 }
 
-// Fields that hold a clip's id, and figures that call the sound player.
+// Checks the fields that hold a sound's id, and the events of figures that play a sound.
 void CheckContent(const Json& json, const Files::Path& where) {
   if (json.IsArray())
     for (const Json& item : json.Items()) CheckContent(item, where);
@@ -30,7 +30,7 @@ void CheckContent(const Json& json, const Files::Path& where) {
   }
 }
 
-// An unknown id is silence, so a slip in one would go unheard. The code is there wherever it is worked on.
+// Nobody would notice a wrong id, because it plays nothing. Also reads the code, if it is there.
 const ContentCheck soundsCheck("sounds", [] {
   std::string text;
   for (const char* folder : {"templates", "scenes", "figures"})

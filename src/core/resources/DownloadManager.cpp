@@ -12,7 +12,7 @@ namespace {
 
 REGISTER_COMPONENT(DownloadManager);
 
-// A copy in the data folder, read as if a server had sent it.
+// Reads a copy in the data folder as if a server had sent it.
 class FileCall : public HttpCall {
  public:
   explicit FileCall(const Files::Path& file) {
@@ -34,7 +34,7 @@ class FileCall : public HttpCall {
 
 // 8-4-4-4-12 hexadecimal digits.
 std::string NewTaskId() {
-  std::random_device random;  // the game's own chance has no part in this
+  std::random_device random;  // doesn't change the game's own random numbers
   std::string id;
   for (const int digits : {8, 4, 4, 4, 12}) {
     if (!id.empty()) id += '-';
@@ -75,7 +75,7 @@ void DownloadManager::OnFrame() {
     if (callback) Guarded([&] { callback(what); }, [] { return "a download"; });
   };
   for (const Download& download : std::exchange(_cancelled, {})) tell(download.error, "Download cancelled");
-  std::vector<std::string> taskIds;  // callbacks may start and cancel others
+  std::vector<std::string> taskIds;  // a copy, because callbacks may start and cancel downloads
   for (const auto& [taskId, download] : downloads) taskIds.push_back(taskId);
   for (const std::string& taskId : taskIds) {
     const Download* found = downloads.Find(taskId);

@@ -87,13 +87,13 @@ bool ResourceManager::InPool(Ref<ResourceTag> tag) {
   const Ref<PoolInterface> hooks = tag ? tag->Host().Get<PoolInterface>() : nullptr;
   if (!hooks) return false;
   auto& parked = _obj_pool[tag->RES_ID];
-  if (Contains(parked, tag)) return true;  // handed back twice
+  if (Contains(parked, tag)) return true;  // it is already in the pool
   if (parked.size() >= kPoolMaxNumber) return false;
   hooks->InPool();
   tag->Host().SetParent(_root);
   tag->Host().SetLocalPosition({});
   tag->Host().SetActive(false);
-  _obj_pool[tag->RES_ID].push_back(tag);  // hooks may have parked others meanwhile
+  _obj_pool[tag->RES_ID].push_back(tag);  // looked up again, because the hooks may have added others
   return true;
 }
 
@@ -104,7 +104,7 @@ const Picture* ResourceManager::GetSprite(std::string_view address) {
 bool ResourceManager::IsInUse(const std::string& id) {
   if (GetFromPool(id)) return true;
   auto* items = _allItem_dict.Find(id);
-  while (items && !items->empty() && !items->back()) items->pop_back();  // their scene ended
+  while (items && !items->empty() && !items->back()) items->pop_back();  // destroyed with their scene
   return items && !items->empty();
 }
 

@@ -43,9 +43,9 @@ namespace {
 
 REGISTER_COMPONENT(ArchiveManager);
 
-constexpr uint32_t kLargestThumbnail = 2048;  // a side, in pixels
+constexpr uint32_t kLargestThumbnail = 2048;  // pixels on each side
 
-// What the game makes of a document that is new to it. Throws when it holds no slot.
+// Reads the slot from a document. Throws if the document is broken.
 std::shared_ptr<CacheDataFile> ReadSlot(Json document) {
   auto slot = std::make_shared<CacheDataFile>();
   slot->secondTimeStamp = document.Get("second_time_stamp", 0);
@@ -57,8 +57,8 @@ std::shared_ptr<CacheDataFile> ReadSlot(Json document) {
   return slot;
 }
 
-// Whether something of the player's may have left its place and not reached the next one. Trades, pearls,
-// work at a desk, fares, prizes and gifts all lock the player's input until they are settled.
+// Whether something of the player's may be on its way, for example out of the bag and not yet in a shop.
+// Trades, pearls, work at a desk, fares, prizes and gifts lock the player's input until they are done.
 bool IsPlayerBusy() {
   const Ref<PawnManager> pawns = PawnManager::instance;
   const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
@@ -70,7 +70,7 @@ bool IsPlayerBusy() {
          (seat && seat->IsPaidRide());
 }
 
-// The width and height that a PNG file says it has; a small file may claim a picture that fills the memory.
+// Reads the size from the PNG's header, because a small file can hold a picture that fills the memory.
 bool IsSmallPng(const std::string& png) {
   const auto number = [&](size_t at) {
     uint32_t value = 0;
@@ -89,7 +89,7 @@ struct ArchiveManager::Writing {
   bool Finish() {
     std::call_once(_once, [this] {
       _isWritten = ByteArrayToFile(file, SaveDocument::ToBytes(document, isConvert));
-      document = {};  // taking down a large one costs time, too
+      document = {};  // freed on this thread, because that takes time
       if (!_isWritten) Log::Warning("save file failed");
     });
     return _isWritten;
@@ -167,7 +167,7 @@ Json ArchiveManager::MakeDocument(bool is_manual) {
 }
 
 void ArchiveManager::CaptureThumbnail(const std::string& path) {
-  if (_isInCaptureImg) return;  // the one that is being written will do
+  if (_isInCaptureImg) return;  // the thumbnail that is being written is new enough
   _isInCaptureImg = true;
   const auto done = [archive = Ref<ArchiveManager>(this)] {
     if (!archive) return;
@@ -255,7 +255,7 @@ void ArchiveManager::ReGetCacheDataFiles() {
   for (const auto& slot : GetAllCacheDataFileList())
     if (!slot->is_manual && ++count > max_auto_cache_number) RemoveCacheDataFile(slot);
   for (const auto& slot : _cacheDataFileList) {
-    // Only the name counts: a document must not lead to other places.
+    // Uses only the file name, so that a document can't name files in other folders.
     const std::string path = slot->jsondata.Get("img_path", "");
     std::string png;
     if (!path.empty()) Files::Read(SaveDocument::Folder() / Files::Path(path).filename(), png);
@@ -288,7 +288,7 @@ bool ArchiveManager::RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot) {
   std::error_code error;
   if (std::filesystem::remove(slot->file_name, error)) return true;
   Log::Warning("delete file error : " + slot->file_name);
-  return !error;  // somebody else has deleted it
+  return !error;  // true if the file was already gone
 }
 
 void ArchiveManager::ReleaseAllCacheDataFiles() {

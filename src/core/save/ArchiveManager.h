@@ -21,7 +21,7 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   // false if nothing will be written: no complete game is running, or an upload is.
   bool Save(bool is_manual, bool force_cloud_save);
   // Requests a save. Ignored during a cut-scene, a time skip or a boat ride. While the player is busy, the
-  // save waits: something may have left the bag and not arrived yet.
+  // save waits: something may have left the bag and not arrived yet. HourCache does it without messages.
   void AutoCache(bool is_manual, bool showMsg, bool force_cloud_save);
   void HourCache() { AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false); }
 
@@ -82,7 +82,7 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
 
   std::vector<std::shared_ptr<CacheDataFile>> _cacheDataFileList;
   int _thumbnailCount = 0;
-  std::set<std::string> _toldUnreadable;  // once is enough
+  std::set<std::string> _toldUnreadable;  // reported only once
   std::string _thisArchiveVersion;
   std::vector<std::string> _archiveUpdateTagList;
 

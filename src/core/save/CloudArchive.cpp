@@ -14,7 +14,7 @@ namespace seaside {
 
 namespace {
 
-// A copy is called what it is.
+// Chooses the text for a store that keeps its copies in the cloud, or on this device.
 const char* ForStore(const char* inCloud, const char* onDevice) {
   return Platform::instance().store->KeepsSavesOnDevice() ? onDevice : inCloud;
 }

@@ -39,7 +39,7 @@ struct SaveSection {
   bool (Json::*isOfKind)() const = &Json::IsObject;
   bool isRequired = false;
   int loadOrder = 0;
-  std::function<ArchiveInterface*()> owner = nullptr;  // or else `save` and `load`
+  std::function<ArchiveInterface*()> owner = nullptr;  // if there is none, `save` and `load` are called
   Json (*save)() = nullptr;
   void (*load)(const Json& value) = nullptr;
   void (*beforeLoad)() = nullptr;  // called even if the document lacks the section
@@ -56,7 +56,7 @@ GameDataManager& Data() { return TotalGameManager::instance->GameDataMgr(); }
 void LoadArchiveId(const Json& value) {
   ConfigManager& config = *ConfigManager::instance;
   config._archive_uuid = value.AsText();
-  // An id that can't name a file is replaced; the game then saves to a file of its own.
+  // Replaces an id that can't be a file name. The game then saves to a new file.
   if (!SaveDocument::IsSaveId(config._archive_uuid)) config.CreateArchiveUUID();
 }
 

@@ -20,7 +20,7 @@ bool IsBetween(int hour, int first, int last) { return hour >= first && hour <= 
 
 void ClockManager::Init() {
   UpdateTimeSpeed();
-  _time.updateTime();  // the weekday of the date that the scene gives
+  _time.updateTime();  // sets the weekday for the date in the scene
   _realTime.updateTime();
   _time.dayUpdate.Add(this, [] {
     if (InGameManager::instance)

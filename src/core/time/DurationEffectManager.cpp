@@ -33,7 +33,7 @@ void DurationEffectManager::OnTimeReached() {
   ClockManager::instance->SetRatioRareSecondsPreDay(1);
   Time::instance().SetScale(1);
   ClockManager::instance->AddPauseGame();
-  // Whatever becomes of it, the game goes on.
+  // The game goes on even if the callback throws.
   if (const StateFunc call = std::exchange(_onTimeReached, nullptr))
     Guarded(call, [] { return "end of a time skip"; });
   OnFinished();

@@ -24,7 +24,7 @@ namespace {
 
 using namespace talk;
 
-// A price as a share of what the goods are worth, but at most so much above that.
+// A range for a price, as shares of the goods' worth. The price is at most `cap` above the worth.
 struct Willingness {
   float least, most;
   int cap;
@@ -40,15 +40,15 @@ struct Buyer {
 };
 constexpr Buyer kEager{{1.2f, 1.4f, 400}, {1.4f, 1.5f, 600}}, kNeutral{{1.1f, 1.2f, 200}, {1.2f, 1.3f, 400}},
     kReluctant{{0.8f, 0.9f, std::numeric_limits<int>::max()}, {1.1f, 1.2f, 200}};
-constexpr int kMostPrices = 3;  // that the player may name
+constexpr int kMostPrices = 3;  // the number of prices that the player may name
 
-// It lives as long as a button of its pages does.
+// Owned by the buttons of its pages.
 struct Promotion {
   std::shared_ptr<BegItem> bitem;
   int count;
-  int thisPrice;  // on the table
+  int thisPrice;  // the price that is offered now
   int buyer_max_price;
-  int thisCount = 0;  // of the prices that were named
+  int thisCount = 0;  // the number of prices that the player has named
 };
 using Haggling = std::shared_ptr<Promotion>;
 

@@ -22,7 +22,7 @@ using namespace talk;
 using PageList = std::vector<Page>;
 
 constexpr const char* kCheapestVehicle = "dian_dong_che";
-std::map<std::string, Page, std::less<>> _featureDialogDict;  // where each chain begins
+std::map<std::string, Page, std::less<>> _featureDialogDict;  // the first page of each chain
 
 // ---- What happens on a page
 
@@ -79,8 +79,8 @@ void RegisterWithoutReplies(const std::string& id, int count, const std::vector<
   for (const Page& page : Register(id, count, hooks)) page->selection_list.clear();
 }
 
-// A talk that asks whether the player joins: "KEY_0" is all of it, "KEY_1" begins at the question. The page
-// after that is the answer to a no; `join` is given the one after this, to go on with.
+// Registers a talk that asks whether the player joins. "KEY_0" is the whole talk, and "KEY_1" begins at the
+// question. The next page answers a no. The one after it is passed to `join`, which continues with it.
 void RegisterJoining(const std::string& key, const PageList& pages, size_t question, const char* no,
                      void (*join)(Person, Page)) {
   const Page refused = pages.at(question + 1), welcome = pages.at(question + 2);

@@ -26,7 +26,7 @@ void Hire(Person agent, int rent) {
   Say(agent, Stored("como_worker_success_hire"));
 }
 
-// The old contract has ended by the time the page is read.
+// Ends the contract of a tenant who buys the flat.
 void Buy(Person agent, int) {
   for (const std::shared_ptr<PawnTask>& task : PlayerTaskManager::OfPlayer()->GetTasksByID("house_hire"))
     if (const auto contract = std::dynamic_pointer_cast<HouseHireTask>(task);
@@ -39,7 +39,7 @@ void Buy(Person agent, int) {
 
 struct Deal {
   const char *offer, *discount;  // pages
-  int defense;                   // of the agent in a negotiation
+  int defense;                   // the agent's defence in a negotiation
   void (*sign)(Person agent, int price);
 };
 constexpr Deal kHiring{"como_worker_hire", "como_worker_tanpan_hire_success", 5, Hire};

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kSecondHandShare = 0.7f;
 constexpr int kRetrievalFee = 100;
-constexpr float kParkingWidth = 5;  // to either side
+constexpr float kParkingWidth = 5;  // units on each side
 
 const BalingWeeklySaleManager& WeeklySale() { return MailManager::instance->BalingWeeklySale(); }
 
@@ -43,7 +43,7 @@ int UsualPrice(const std::string& model) {
   return Truncate(static_cast<float>(BegItem::GetReferencePrice(model)) * kSecondHandShare);
 }
 
-// Never more than the model costs in the showroom now, or each vehicle that goes round would be a gain.
+// Never more than the model costs in the showroom now, so that nobody gains by buying and selling it.
 int TradeInPrice(const std::string& model) {
   int price = WeeklySale().GetRecyclePrice(UsualPrice(model));
   for (const Ref<SII_SaleVehicle>& shown : World::instance().All<SII_SaleVehicle>(Inactive::Include))
@@ -97,7 +97,7 @@ void Retrieve(Person dealer) {
   const Vec3 door = TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos;
   for (int i = 0; i < Player()->VechileCount(); ++i) {
     VehicleBase& vehicle = *Player()->GetVehicle(i);
-    if (vehicle.Host().Get<Boat>()) continue;  // it would hang in the air above the street
+    if (vehicle.Host().Get<Boat>()) continue;  // boats stay in the water
     if (const Ref<Body> body = vehicle.Host().Get<Body>()) body->SetVelocity({});
     vehicle.Host().SetPosition(
         Vec3(door.x + Random::Real(-kParkingWidth, kParkingWidth), vehicle._set_vehilce_pos_y, door.z));

@@ -1,4 +1,4 @@
-// Those who serve behind a counter.
+// The menus of townspeople behind a counter.
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
@@ -83,7 +83,7 @@ Page BarbersServices() {
 void AnswerAtCounter(Person person, const Answers& own, const Answers& common) {
   if (!IsOnDuty(person)) return OffDuty(person, common);
   Page greeting = Line("reply_work", person);
-  if (!greeting) greeting = Stored("common_dialog");  // the counter must not close for want of words
+  if (!greeting) greeting = Stored("common_dialog");  // the menu must open even if there is no line
   Last(greeting)->selection_list = Before(own, common);
   Say(person, greeting);
 }
@@ -140,7 +140,7 @@ void invoke_yiyuan_func(Person person, Answers common) {
 void invoke_lihaiqiang_func(Person person, Answers common) {
   if (!IsOnDuty(person)) return OffDuty(person, common);
   const Action trade = TradeAt("da_lang_rou_pu", person);
-  const auto explain = [person] { Say(person, Line("reply_acquisition", person, false)); };
+  const auto explain = [person] { Say(person, Line("reply_acquisition", person, /*use_special=*/false)); };
   OnDuty(person,
          Before({Option("购买生鲜", trade), Option("出售生鲜", trade), Option("关于收购", explain)}, common));
 }

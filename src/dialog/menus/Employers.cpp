@@ -1,4 +1,4 @@
-// Those who have work for the player.
+// The menus of townspeople who have work for the player.
 #include "core/Game.h"
 #include "dialog/FateManager.h"
 #include "dialog/menus/Menus.h"
@@ -20,7 +20,7 @@ void ShowRidersExchange(Person captain) {
       [] { LinkConfigManager::AskToOpen("现在参与众筹即可获得专属骑士币，请问是否要前往?", "knight_coin"); });
 }
 
-// Only the page's own reply leads on: who takes leave, or gives a gift, is not talked at any further.
+// Shows the first page of a chain. Only the page's own replies lead to the next page, not the common answers.
 void Recruit(Person captain, const Page& chain, const Answers& common) {
   const Page first = std::make_shared<FeatureDialog>(*chain);
   if (const Page next = std::exchange(first->_next_dialog, nullptr))

@@ -40,7 +40,7 @@ void SayWish(Person person, const SocialManager::Wish& wish, std::vector<std::st
   Say(person, first);
 }
 
-// Where she is decides what she says, and she may have moved on since the hour began.
+// Her line depends on where she is, and she may have moved since the line was chosen.
 void RenewForXiaoQian(SocialManager::PlayerWishDialog& wish) {
   if (wish._playerNameId != "xiao_qian" || !wish.HasTag("hour_dialog")) return;
   const DialogContent* line =

@@ -1,4 +1,4 @@
-// Those who keep a stall, and those who visit the town with their goods.
+// The menus of traders: those with a stall, and those who visit the town.
 #include "economy/stalls/Traders.h"
 
 #include "characters/PawnController.h"
@@ -30,7 +30,7 @@ void AnswerAtStall(Person person, const Answers& own, const Answers& common) {
 // ---- Boat trips
 
 constexpr int kFare = 100;
-constexpr int kRidesFree = 500;  // friendliness
+constexpr int kRidesFree = 500;  // the friendliness from which rides are free
 
 void BookTrip(Ref<Yizhichen> boatman, const char* landmarkId) {
   const Person person = boatman->Person();

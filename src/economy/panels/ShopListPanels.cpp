@@ -137,7 +137,7 @@ void CommonItemBuyPanel::Fill(ShopCell& cell, size_t index) {
 
 void CommonItemBuyPanel::Buy(size_t index) {
   const std::vector<CommonBuyNeedItem>& price = _allItemList.at(index)->_allCommonBuyNeedItemList;
-  OrderedMap<std::string, int64_t> needed;  // lines of one item add up
+  OrderedMap<std::string, int64_t> needed;  // an item can have several lines
   for (const CommonBuyNeedItem& line : price) {
     const int owned = line.IsCash() ? Purse() : MainBag()->GetItemNumber(line._need_item_id);
     if (owned < (needed[line._need_item_id] += line._item_number))
@@ -198,7 +198,7 @@ void MLRChoiceBuyPanel::Buy(size_t index) {
         const int price = BegItem::GetReferencePrice(id);
         if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("你的钱不够哦");
         Pay(price);
-        MainBag()->DeleteItem("mlr_choice_card");  // first: the garment may need its place
+        MainBag()->DeleteItem("mlr_choice_card");  // first, to make room for the garment
         HandOver(std::make_shared<BegItem>(id));
         Close();
       }));

@@ -52,7 +52,7 @@ void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
     group->SetSortingOrder(_useSetSOrder ? _setSOrder : kWorkerOrder);
   const bool isStaffed =
       std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); });
-  // A helper opens nothing, but the last one to leave locks up.
+  // Only the main worker opens the shop. It closes when nobody works there.
   if (worker == _mainWorker || !isStaffed) SetIsOpen(isStaffed);
 }
 

@@ -115,7 +115,7 @@ void Yizhichen::SetIsInTransporting(bool isUnderWay) {
   if (!isUnderWay) _thisTargetAiLandmark.clear();
 }
 
-// He stands still until the screen is black.
+// Runs `change` while the screen is black. Until then the trader stands still.
 void Yizhichen::BehindBlack(float fadeSeconds, std::function<void()> change) {
   CommonUIUtils::PlayBlack(fadeSeconds, 2, 0.2f);
   OwnerPawn()->AddInterrupt();

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(Animator);
 
 using Property = Machine::Property;
 
-// The numbers of a pose, and how much each one counts: 0 leaves it to the layer below.
+// The numbers of a pose and their weights. With the weight 0, the layer below decides.
 struct Pose {
   std::vector<float> value, weight;
 
@@ -25,12 +25,12 @@ struct Pose {
   void Clear() { std::fill(weight.begin(), weight.end(), 0.f); }
 };
 
-// How one number of a pose goes over into another.
+// How to mix two values of a number.
 enum class Mixing : uint8_t { Number, Angle, Choice };
 
 float Mixed(Mixing mixing, float from, float to, float share) {
   if (mixing == Mixing::Choice) return share > 0.5f ? to : from;
-  if (mixing == Mixing::Angle) to -= 360 * std::round((to - from) / 360);  // the shorter way round
+  if (mixing == Mixing::Angle) to -= 360 * std::round((to - from) / 360);  // turns the shorter way
   return Lerp(from, to, share);
 }
 
@@ -57,16 +57,16 @@ void Fill(Pose& pose, const Machine::Clip& clip, double share) {
 struct Animator::Playing {
   struct Layer {
     int state = 0;
-    double share = 0;           // a loop that runs for hours still moves smoothly
-    bool isFresh = true;        // events at its very start are still to come
+    double share = 0;           // double, so that a loop still moves smoothly after hours
+    bool isFresh = true;        // events at the very start haven't been called yet
     float fade = 0, faded = 0;  // seconds
-    Pose start;                 // what it fades from
+    Pose start;                 // the pose from which it fades
     Pose pose;
   };
-  struct Binding {  // what one property of the machine is on this figure
+  struct Binding {  // a property of the machine, bound to this figure
     Ref<Object> object;
     Ref<Component> component;     // of a field
-    std::array<float, 4> rest{};  // as it was when a clip took hold of it
+    std::array<float, 4> rest{};  // the value before the first clip changed it
     Json restChoice;
     bool isDriven = false;
   };
@@ -94,7 +94,7 @@ struct Animator::Playing {
       layers.back().start = layers.back().pose = Pose(machine->slotCount);
     }
     pose = Pose(machine->slotCount);
-    const double golden = host.GetLife().slot * 0.618034;  // spreads neighbours evenly
+    const double golden = host.GetLife().slot * 0.618034;  // so that neighbours start at different times
     stagger = golden - std::floor(golden);
     for (size_t i = 0; i < layers.size(); ++i) Start(static_cast<int>(i), 0, 0);
   }
@@ -156,7 +156,7 @@ struct Animator::Playing {
     played.faded = 0;
   }
 
-  // The layer that has the state; an explicit one must have it.
+  // Finds the layer with the state. If `layer` is given, that one must have it.
   bool Find(std::string_view name, int& layer, int& state) const {
     const int count = static_cast<int>(machine->layers.size());
     for (int i = layer < 0 ? 0 : layer; i < (layer < 0 ? count : std::min(layer + 1, count)); ++i) {
@@ -172,7 +172,7 @@ struct Animator::Playing {
     return machine->layers[layer].states[layers[layer].state];
   }
 
-  // Where a parameter stands between two stops.
+  // The position of a parameter between two clips of a blend.
   struct Between {
     const Machine::Clip *from, *to;
     float share;
@@ -209,7 +209,7 @@ struct Animator::Playing {
     layer.isFresh = false;
   }
 
-  // All that lie after `before`, up to the present; the first moment belongs to the start.
+  // Collects the events after `before`, up to now. Events at 0 belong to the start.
   void CollectEvents(const Machine::Clip& clip, double before, const Layer& layer) {
     const double last = clip.isLoop ? std::floor(layer.share) : 0;
     for (double round = clip.isLoop ? std::floor(before) : 0; round <= last; ++round) {
@@ -305,7 +305,7 @@ struct Animator::Playing {
       isPosing |= weight > 0;
       if ((weight <= 0 && !binding.isDriven) || !binding.object) continue;
       if (!binding.isDriven) TakeHold(property, binding);
-      binding.isDriven = weight > 0;  // once more after its last clip, to rest
+      binding.isDriven = weight > 0;  // applied once more after its last clip, to restore the value
       Apply(property, binding, weight);
     }
   }
@@ -367,7 +367,7 @@ struct Animator::Playing {
   std::vector<Layer> layers;
   Pose pose;
   bool isPosing = true;
-  std::vector<Call> calls;  // of this frame, still to be made
+  std::vector<Call> calls;  // the calls of this frame
 };
 
 Animator::Animator() = default;
@@ -464,7 +464,7 @@ void Animator::OnFrame() {
   }
   if (!_playing->IsAtRest()) _playing->PoseAll();
   if (_playing->calls.empty()) return;
-  // What is called may play another state, or end this figure.
+  // A called operation can play another state or destroy this figure.
   for (const Playing::Call& call : std::exchange(_playing->calls, {})) {
     const Ref<Animator> self = this;
     bool isHeard = false;
@@ -473,7 +473,7 @@ void Animator::OnFrame() {
       for (Component* component : components) {
         Guarded(
             [&] {
-              isHeard = true;  // also by one that then fails
+              isHeard = true;  // stays true if the operation throws
               isHeard = CallOperation(*component, call.operation, call.argument);
             },
             [&] { return Path() + " " + call.operation; });

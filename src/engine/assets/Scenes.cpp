@@ -14,7 +14,7 @@ namespace seaside {
 
 namespace {
 
-// Counted, not timed, so that the same run always loads in the same frames. About 2 ms.
+// About 2 ms. A number instead of a time, so that the same run always loads in the same frames.
 constexpr size_t kObjectsPerFrame = 600;
 
 struct Content {
@@ -60,7 +60,7 @@ class RunningLoad : public SceneLoad {
   bool HasContent() const { return _content != nullptr; }
 
   void Take(std::shared_ptr<const Content> content) {
-    if (_content || _status != Status::Running) return;  // a switch was faster
+    if (_content || _status != Status::Running) return;  // Switch has loaded it already
     if (!content->fault.empty()) {
       Log::Error("scenes/" + _name + ".json: " + content->fault);
       _status = Status::Failed;
@@ -70,7 +70,7 @@ class RunningLoad : public SceneLoad {
     _root = World::instance().AddScene(_name);
   }
 
-  // Makes about so many objects, or sets the fields of so many.
+  // Creates about `objects` objects, or sets the fields of as many.
   void Continue(size_t objects) {
     if (_status != Status::Running || !_content) return;
     const Json& records = _content->scene["objects"];
@@ -114,7 +114,7 @@ class RunningLoad : public SceneLoad {
 }  // namespace
 
 struct Scenes::State {
-  std::vector<std::shared_ptr<RunningLoad>> loads;  // those that are not open yet
+  std::vector<std::shared_ptr<RunningLoad>> loads;  // the loads whose scene isn't open yet
   std::string next;                                 // to switch to at once
 
   void SwitchAtOnce(const std::string& name) {
@@ -159,7 +159,7 @@ void Scenes::RunFrame() {
   using Status = SceneLoad::Status;
   const std::string next = std::exchange(_state->next, {});
   if (!next.empty()) _state->SwitchAtOnce(next);
-  const auto loads = _state->loads;  // a scene that wakes may ask for the one after it
+  const auto loads = _state->loads;  // a copy, because a scene can load the next one when it wakes
   for (const auto& load : loads) {
     load->Continue(kObjectsPerFrame);
     if (load->IsWanted() && load->GetStatus() == Status::Ready) load->Open();
@@ -175,7 +175,7 @@ namespace {
 
 constexpr std::string_view kSpace = " \t\r\n";
 
-// Where the value of each member of that name begins, in the order of the text.
+// Returns where the values of all members with that name begin.
 std::vector<size_t> FindValues(const std::string& text, std::string_view name) {
   const std::string key = '"' + std::string(name) + '"';
   std::vector<size_t> places;
@@ -186,8 +186,8 @@ std::vector<size_t> FindValues(const std::string& text, std::string_view name) {
   return places;
 }
 
-// The members called "id" in the same order: true for those that are an object's own and empty. Objects lie
-// in the list called `listKey`.
+// Finds all members "id" in the same order, and notes whether each is an empty id of an object. Objects are
+// in lists named "children".
 void FindEmptyIds(const Json& value, std::string_view listKey, std::vector<bool>& found) {
   for (const auto& [key, member] : value.Members()) {
     if (key == "id") found.push_back(listKey == "children" && member.IsText() && member.AsText().empty());
@@ -209,12 +209,12 @@ int Scenes::FillInIds(const std::filesystem::path& file, bool writes) {
   const auto missing = static_cast<int>(std::count(isEmpty.begin(), isEmpty.end(), true));
   if (missing == 0 || !writes) return missing;
 
-  // The text is changed in place, so that its layout and comments stay.
+  // Changes the text itself, so that its layout and comments stay.
   const std::vector<size_t> places = FindValues(text, "id");
   if (places.size() != isEmpty.size()) throw std::runtime_error("a comment holds an \"id\"");
   const int first = scene.Get("lastId", 0) + 1, last = first + missing - 1;
   int next = last;
-  for (size_t i = places.size(); i-- > 0;)  // from the end, so that the places before stay right
+  for (size_t i = places.size(); i-- > 0;)  // from the end, so that the other positions stay valid
     if (isEmpty[i]) text.insert(places[i] + 1, file.stem().string() + "_" + std::to_string(next--));
   if (scene.Has("lastId")) {
     const size_t place = FindValues(text, "lastId").at(0);

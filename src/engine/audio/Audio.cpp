@@ -14,10 +14,10 @@ namespace seaside {
 
 namespace {
 
-constexpr double kRounding = 1e-4;  // a sum of frames that falls short by this much is the end
-constexpr double kLate = 1;         // seconds by which a sound may begin late without losing its beginning
-constexpr double kAstray = 1.5;     // seconds between game and device after which a piece is put right
-constexpr size_t kHeard = AudioDevice::kVoices - 6;  // the others are fading out
+constexpr double kRounding = 1e-4;  // seconds; a sum of frame times can be this much too small
+constexpr double kLate = 1;         // seconds; a sound that begins later than this skips its beginning
+constexpr double kAstray = 1.5;     // seconds of difference between game and device before a piece is moved
+constexpr size_t kHeard = AudioDevice::kVoices - 6;  // the other voices are for sounds that fade out
 constexpr float kSilent = 0.001f;
 
 bool Loops(const Playing& playing) { return playing.isClip && playing.source->IsLooping(); }
@@ -85,7 +85,7 @@ void Audio::RunFrame() {
   const Time& time = Time::instance();
   for (const std::shared_ptr<Playing>& playing : _state->playing) {
     if (playing->isPaused || playing->bornInFrame == time.FrameCount())
-      continue;  // this frame passed before it
+      continue;  // it began after this frame's time
     playing->seconds += time.RealFrame();
     const double length = playing->sound->Seconds();
     if (playing->seconds + kRounding < length) continue;
@@ -108,7 +108,7 @@ void Audio::Hear() {
   State& state = *_state;
   if (!state.isReady) {
     state.isReady = true;
-    // How loud they are is measured before anybody asks.
+    // Measures the loudness of short sounds before they are needed.
     for (const std::string& id : Sounds::instance().Ids())
       if (const auto sound = Sounds::instance().Get(id); sound->Seconds() < Score::kLong)
         Prepare(sound, Owner(), nullptr);
@@ -121,7 +121,7 @@ void Audio::Hear() {
     else
       state.Silence(*playing);
   }
-  if (heard.size() > kHeard) {  // the loudest win, and of those the newest
+  if (heard.size() > kHeard) {  // keeps the loudest, and of equal ones the newest
     std::reverse(heard.begin(), heard.end());
     std::stable_sort(heard.begin(), heard.end(),
                      [this](const Playing* a, const Playing* b) { return VolumeOf(*a) > VolumeOf(*b); });

@@ -7,8 +7,8 @@ namespace seaside {
 
 namespace {
 
-// Off though no switch in its line is: it is being destroyed. Whole scenes end without a word among
-// themselves.
+// An object that is inactive although no ancestor is switched off is being destroyed. Objects of an ending
+// scene don't report their touches.
 bool IsEnding(const Object& object) {
   if (object.IsActive()) return false;
   for (const Object* each = &object; each; each = each->Parent().Get())

@@ -78,7 +78,7 @@ void Object::UpdateActive() {
       if (child->_isActiveSelf) self(self, *child, isActive);
   };
   spread(spread, *this, active);
-  // All are woken before any is switched on, so that each finds the others ready.
+  // Wakes all components before it enables the first one, so that they can use each other.
   const std::vector<Component*> components = ComponentsBelow();
   if (active)
     for (Component* component : components) world.Wake(*component);
@@ -163,7 +163,7 @@ bool Object::IsBefore(const Object& other) const {
 void Object::Insert(Object* child, size_t index) {
   _children.insert(_children.begin() + static_cast<std::ptrdiff_t>(index), child);
   child->_parent = this;
-  child->_isPlaceStale = false;  // so that the mark reaches everything below
+  child->_isPlaceStale = false;  // else MarkMoved would skip everything below
   child->MarkMoved();
 }
 
@@ -228,7 +228,7 @@ float Object::Rotation() const {
   const Affine& place = ToWorld();
   if (place.c == 0) return place.d < 0 ? 180.f : 0.f;
   return std::atan2(-place.c, place.d) * 180 /
-         std::numbers::pi_v<float>;  // mirroring leaves the y axis alone
+         std::numbers::pi_v<float>;  // uses the y axis, which mirroring doesn't change
 }
 
 Vec2 Object::Scale() const {
@@ -315,7 +315,7 @@ void Object::DestroyNow() {
   for (Component* component : components) world.Update(*component);
   for (Component* component : components) world.End(*component);
   Detach();
-  // What the hooks have put below it meanwhile ends too; from here on nothing more can be put there.
+  // Also ends the objects that the hooks have added below this one. From here on, no more can be added.
   Walk([](Object& object) {
     object._isEnding = true;
     object._isActive = false;
@@ -325,7 +325,7 @@ void Object::DestroyNow() {
 }
 
 void Object::Bury() {
-  if (_isBuried) return;  // a hook of its end ended an ancestor too
+  if (_isBuried) return;  // a hook has also destroyed an ancestor
   _isBuried = true;
   World& world = World::instance();
   for (size_t i = 0; i < _children.size(); ++i) _children[i]->Bury();

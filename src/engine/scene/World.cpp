@@ -76,7 +76,7 @@ void World::OpenScene(Ref<Object> scene) {
   std::erase(_waitingScenes, scene);
   if (_active && _active != _kept) {
     Object* old = _active.Get();
-    old->DestroyNow();  // still the active one, so that what its hooks make ends with it
+    old->DestroyNow();  // still active, so that objects made by its hooks are destroyed with it
     std::erase(_scenes, old);
   }
   _scenes.push_back(scene.Get());
@@ -118,7 +118,7 @@ void World::Update(Component& component) {
 void World::End(Component& component) {
   if (component._isEnding) return;
   component._isEnding = true;
-  Update(component);  // its last OnDisable may have switched it on again
+  Update(component);  // OnDisable may have enabled it again
   if (component._isWoken) Guarded([&] { component.OnDestroy(); }, [&] { return component.Path(); });
   component.EndLife();
 }
@@ -152,7 +152,7 @@ void World::CloseGaps(PhaseList& list, int phase) {
 }
 
 void World::StartWaiting() {
-  while (!_toStart.empty()) {  // a start may make more that must start
+  while (!_toStart.empty()) {  // OnStart can create more components
     std::vector<Ref<Component>> batch;
     batch.swap(_toStart);
     std::erase_if(batch, [](const Ref<Component>& component) { return !component; });
@@ -171,7 +171,7 @@ void World::Run(Component::Phase phase) {
   StartWaiting();
   for (auto& [order, list] : _phases[phase]) {
     CloseGaps(list, phase);
-    const size_t count = list.running.size();  // those that join meanwhile wait for the next time
+    const size_t count = list.running.size();  // components that are added meanwhile run the next time
     for (size_t i = 0; i < count; ++i) {
       // Most hooks do little: reaching the component is what takes time.
       constexpr size_t kAhead = 6;
@@ -207,7 +207,7 @@ void World::EndFrame() {
       component->_isEnabled = false;
       Update(*component);
       End(*component);
-      if (component->_host->_isBuried) continue;  // its last hook ended the whole object
+      if (component->_host->_isBuried) continue;  // its last hook has destroyed the whole object
       std::erase(component->_host->_components, component);
       _deadComponents.push_back(component);
     }

@@ -28,7 +28,7 @@ float OutBounce(float share) {
 }  // namespace Ease
 
 namespace {
-constexpr double kRounding = 1e-5;  // a sum of frames that falls short by this much is due
+constexpr double kRounding = 1e-5;  // seconds; a sum of frame times can be this much too small
 }
 
 struct Sequence::State {
@@ -87,7 +87,7 @@ struct Sequence::State {
 
   // True when it has ended.
   bool Advance() {
-    bool tookTime = false;  // an endless row of mere calls runs once a frame
+    bool tookTime = false;  // a loop without waits runs once each frame
     while (!isKilled) {
       if (next == steps.size()) {
         if (rounds == 1 || steps.empty()) break;

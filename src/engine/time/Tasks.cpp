@@ -14,7 +14,7 @@ namespace seaside {
 
 namespace {
 
-// Jobs go to the workers and come back whole: what they hold is let go on the main thread.
+// Workers return finished jobs, so that everything that a job holds is freed on the main thread.
 struct Job {
   Owner owner;
   std::function<void()> work, done;
@@ -52,7 +52,7 @@ struct Tasks::State {
     try {
       workers.emplace_back([this] { RunWorker(); });
     } catch (const std::system_error&) {
-      mostWorkers = static_cast<int>(workers.size());  // the system gives no more
+      mostWorkers = static_cast<int>(workers.size());  // the system allows no more threads
     }
   }
 

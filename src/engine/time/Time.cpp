@@ -6,7 +6,7 @@
 namespace seaside {
 
 namespace {
-constexpr float kLongestFrame = 0.1f;  // after a hitch the game goes on where it was
+constexpr float kLongestFrame = 0.1f;  // after a long frame the game doesn't jump ahead
 constexpr int kMostSteps = 10;
 constexpr double kStepRounding =
     1e-6;  // a sum of frames that falls short of a step by this much is that step

@@ -62,7 +62,7 @@ class NormalAnimalGoal : public AnimalGoal<AnimalPawn> {
   Vec2 _waitRange;
 };
 
-// Shows now and then that it is hungry.
+// Sometimes shows that the animal is hungry.
 class AnimalExpressionGoal : public AnimalGoal<AnimalPawn> {
  public:
   explicit AnimalExpressionGoal(Ref<AnimalPawn> owner) : AnimalGoal("animal_expression", owner) {}
@@ -208,7 +208,7 @@ class LiveStockAnimalGetMilkGoal : public AnimalGoal<LiveStockAnimalPawn> {
   }
 };
 
-// Flees from the player, or charges through it, for as long as it is alarmed.
+// Flees from the player or attacks, as long as the animal is alarmed.
 class AlertGoal : public AnimalGoal<WildAnimalPawn> {
  public:
   explicit AlertGoal(Ref<WildAnimalPawn> owner) : AnimalGoal("wild_animal_alert", owner) {

@@ -175,7 +175,7 @@ void AnimalPawn::OnDead() {
 
 void AnimalPawn::OnFrame() {
   if (!_owningSceneIsShow || _isDead) return;
-  if (_isInDialog) stopMovement();  // it stays with the player during a talk
+  if (_isInDialog) stopMovement();  // it stands still while the player talks to it
   const float seconds = Time::instance().Frame();
   if (_selfIsShow && _goalAgent && !_isInDialog) _goalAgent->Tick(seconds);
   UpdateShow();

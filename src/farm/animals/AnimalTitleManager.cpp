@@ -71,7 +71,7 @@ void AnimalTitleManager::OnDetectedAnimal(Ref<AnimalPawn> animal, bool isAdd) {
   updateAnimalTitles();
 }
 
-// One that went into a bag does not say that it has left.
+// Animals that were put into a bag raise no event, so this looks for them.
 void AnimalTitleManager::OnFrame() {
   if (std::erase_if(_detectedAnimals,
                     [](const Ref<AnimalPawn>& animal) { return !animal || !animal->SelfIsShow(); }) > 0)

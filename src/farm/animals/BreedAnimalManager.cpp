@@ -10,7 +10,7 @@ namespace seaside {
 
 namespace {
 
-// It is as the record says, but stands here.
+// Loads the record, but keeps the position.
 Ref<BreedAnimalPawn> Restore(Ref<BreedAnimalPawn> animal, const Json& record) {
   if (!animal || !record.IsObject()) return animal;
   const Vec3 pos = animal->Host().Position();
@@ -49,7 +49,7 @@ Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalByBegItem(const std::shared
 
 Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalByJsonData(const Json& record, std::string_view sceneId,
                                                                 Vec3 pos) {
-  if (record.Get("is_dead", false)) return nullptr;  // saved in the moment between its death and its removal
+  if (record.Get("is_dead", false)) return nullptr;  // it was saved between its death and its removal
   return Restore(CreateAnimalById(record.Get("relevent_item_id", ""), sceneId, pos), record);
 }
 

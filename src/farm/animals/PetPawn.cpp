@@ -13,7 +13,7 @@ namespace seaside {
 REGISTER_COMPONENT(PetPawn);
 
 void PetPawn::Init() {
-  if (TGoalAgent()) return;  // its place may be prepared again
+  if (TGoalAgent()) return;  // Init can be called again with its place
   AnimalPawn::Init();
   if (!TGoalAgent()) return;
   if (const auto* id = TGoalAgent()->GetBlackBoardVal<std::string>("pet_id")) _petId = *id;

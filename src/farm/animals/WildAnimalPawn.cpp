@@ -36,7 +36,7 @@ REGISTER_COMPONENT(SeaAnimalPawn);
 REGISTER_COMPONENT(AttackObj);
 REGISTER_COMPONENT(WildAnimalGoalAgent);
 
-constexpr float kPerfectBite = 0.25f, kPoorBite = 0.6f;  // between the hook and the mouth
+constexpr float kPerfectBite = 0.25f, kPoorBite = 0.6f;  // units between the hook and the mouth
 
 }  // namespace
 
@@ -44,7 +44,7 @@ std::vector<const char*> NamesOf(WildAnimalHateType) { return {"NONE", "BE_ATTAC
 
 void WildAnimalPawn::OnGenerateBody() {
   AnimalPawn::OnGenerateBody();
-  _dangerousObjs.clear();  // what its last eyes saw
+  _dangerousObjs.clear();  // seen by the sensor of the previous body
   SetColor(_color);
   SetIsInHate(_isInHate);
 }
@@ -214,7 +214,7 @@ void BirdPawn::Init() {
   _originGravityScale = Host().Get<Body>()->GravityScale();
 }
 
-// It never leaves the line of its ground, so it comes down as soon as it has calmed.
+// An alarmed bird flies, but along its ground, so it can land at once.
 void BirdPawn::onAlertStatusUpdate() {
   WildAnimalPawn::onAlertStatusUpdate();
   SetIsInFly(IsInAlert());

@@ -60,7 +60,7 @@ void AquariumPlacementManager::Finish() {
   Object& ornament = CurrentItem->Host();
   ornament.SetPosition(Vec2(ornament.Position()) + CurrentFishTank->NearestBottomPoint(centre) - centre);
   Tint({});
-  CurrentItem = nullptr;  // it stays
+  CurrentItem = nullptr;  // so that CancelPlacing doesn't remove it
 }
 
 void AquariumPlacementManager::Tint(Color color) const {

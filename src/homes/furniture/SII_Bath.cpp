@@ -66,7 +66,7 @@ void SII_Bath::onPlayerBathFinish(float quality) {
 void SII_Bath::RunWater(bool runs) {
   SetShown(_obj_effect, runs);
   if (!_audio_bath) return;
-  // Somebody's bath at the other end of the town is not heard.
+  // Only baths in a shown place are heard.
   _audio_bath->SetPlaying(runs && OwningSceneIsShow());
 }
 

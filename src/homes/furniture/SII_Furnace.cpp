@@ -27,7 +27,7 @@ constexpr int kBonfirePlaces = 20;
 constexpr float kSmeltedInAMinute = 0.1f;
 constexpr float kUntilHidden = 1e9f;
 
-// True: that was its last minute.
+// Burns a minute of the fuel. Returns true if nothing is left.
 bool BurnDown(BegItem& fuel) { return --fuel._add_property["fuel"] <= 0; }
 
 }  // namespace
@@ -103,7 +103,7 @@ void SII_Furnace::BurnAMinute() {
   if (_coal_process >= 1) onGenerateOutput();
 }
 
-// The ore stays when there is no room for what it would become.
+// Keeps the ore if there is no room for the product.
 void SII_Furnace::onGenerateOutput() {
   _coal_process = 0;
   const TBeg::Item ore = _material_beg->GetFirstItem();

@@ -33,9 +33,9 @@ REGISTER_COMPONENT(SII_ClothCompendium);
 REGISTER_COMPONENT(SII_BulletinBoard);
 
 struct Outcome {
-  float below;  // the draw
+  float below;  // the outcome of draws below this
   const char* eventId;
-  float mood;  // share of the most
+  float mood;  // the change, as a share of the maximum
   int gameSeconds;
   bool offersCards = false;
 };

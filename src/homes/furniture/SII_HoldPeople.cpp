@@ -33,7 +33,7 @@ constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
 
 void TellOptionsChanged() { Send(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED); }
 
-// Also while it is hidden: one that is held does not turn when it shows again.
+// Also turns the body of a hidden character: once held, it no longer turns.
 void Face(PawnController& pawn, bool isLeft) {
   pawn.SetIsLeft(isLeft);
   pawn.OwnerPawn()->SetIsLeft(isLeft);
@@ -93,7 +93,7 @@ SII_HoldPeople::HoldBackup SII_HoldPeople::Park(PawnController& pawn) {
   Body& body = *pawn.Host().Get<Body>();
   const HoldBackup backup{group.SortingOrder(), pawn.Host().Position(), body.GravityScale()};
   if (_changeSOrder) group.SetSortingOrder(SOrder() + _sorderDelta);
-  // Once it is held it neither turns nor changes its pose.
+  // Before SetHoldPeopleItem: a held character neither turns nor changes its pose.
   Face(pawn, HoldIsLeft());
   pawn.SetPState(_holdPState);
   pawn.SetHoldPeopleItem(this);
@@ -201,7 +201,7 @@ std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnControll
   return {CommonOption(Word("play_1"), While(this, [play] { uses::PickFromBag(play); }))};
 }
 
-// A score has a piece of music that is called like it.
+// The piece of music has the id of the score.
 void SII_Gangqin::Play(const std::shared_ptr<BegItem>& sheet) {
   if (!sheet->CheckHasTag("shu_ji") || sheet->CheckHasTag("guitar_score") ||
       !Sounds::instance().Has(sheet->itemId))

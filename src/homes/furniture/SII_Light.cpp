@@ -25,7 +25,7 @@ void SII_Light::InitFunc() {
 void SII_Light::SetIsOn(bool isOn) {
   if (std::exchange(_isOn, isOn) == isOn) return;
   ShowLight();
-  if (OwningSceneIsShow()) PlaySound("on_off");  // not each of the town's switches at nightfall
+  if (OwningSceneIsShow()) PlaySound("on_off");  // else all switches of the town would be heard at nightfall
   if (const Ref<BaseScene> scene = Host().GetAbove<BaseScene>())
     scene->SetLightOnCountRatio(scene->LightOnCountRatio() + (isOn ? _light_ratio : -_light_ratio));
 }

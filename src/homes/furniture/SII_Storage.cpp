@@ -93,7 +93,7 @@ void SII_Binxiang::InitFunc() {
   time.hourUpdate.Add(this, [this] { ChargeElectricity(*this, _electricFeePerHour); });
 }
 
-// A load counts as putting everything in anew; what was frozen then does not thaw for that.
+// After loading, all items seem to be new in the fridge. Items that were frozen stay frozen.
 void SII_Binxiang::Freeze() {
   for (const TBeg::Item& item : _ownBeg->GetAllBegItems())
     if (int64_t{GameSeconds()} - item->ChangeBegSecondStamp() > kFreezing || item->CheckHasTag("leng_dong"))

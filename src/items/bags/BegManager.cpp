@@ -22,7 +22,7 @@ constexpr const char* kVillaKey = "CapeVillaOwnershipKey";
 void Spoil(BegItem& item, float speedOfBag, int now) {
   const auto elapsed = static_cast<float>(int64_t{now} - std::exchange(item.last_check_stamp, now));
   const ItemConfig& row = item.Config();
-  if (row.gobadHours <= 0) return;  // it keeps for ever
+  if (row.gobadHours <= 0) return;  // never spoils
   const bool isFood = row.ItemType == BegItemType::FOOD_;
   const float cold = isFood && item.CheckHasTag("leng_dong") ? kFrozenSpeed : 1;
   item.gobad_process += speedOfBag * (cold * (1.f / static_cast<float>(row.gobadHours) * elapsed / 3600));

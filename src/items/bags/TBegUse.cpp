@@ -1,4 +1,4 @@
-// The place of a bag that is in use, and using what lies in a bag.
+// The selected slot of a bag, and the use of its items.
 #include "characters/equipment/PeopleEquipment.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"

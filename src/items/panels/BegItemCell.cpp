@@ -20,7 +20,7 @@ REGISTER_COMPONENT(ItemSlot);
 constexpr float kSelectedScale = 1.1f;
 constexpr Color kWornOut{1, 0, 0, 1};
 
-// Empty when there is nothing to say.
+// The small text on the cell, or an empty one.
 std::string TagText(const BegItem& item) {
   if (item.optional_down_tag == "in_shopping_cart") return GText::GetLocalizeText("待购买");
   if (item._isInReading) return GText::GetLocalizeText("阅读中");

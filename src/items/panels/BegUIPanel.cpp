@@ -51,10 +51,10 @@ void BegUIPanel::Bind(Ref<BegItemCell> cell) {
     if (IsOpen(cell)) Tell(_onBegCellExit, cell);
   });
   cell->onClick_data.Add(this, [this, cell](const PointerEvent& event) {
-    if (event.seconds < kReading) Click(cell, false);
+    if (event.seconds < kReading) Click(cell, /*takesAll=*/false);
   });
   cell->onRightClick.Add(this, [this, cell] {
-    if (cell->OwnBegItem()) Click(cell, true);
+    if (cell->OwnBegItem()) Click(cell, /*takesAll=*/true);
   });
   cell->onPointerDown.Add(this, [this, cell] { PointerDown(cell); });
   cell->onPointerUp.Add(this, [this, cell] { Tell(_onBegCellPointUp, cell); });
@@ -62,7 +62,7 @@ void BegUIPanel::Bind(Ref<BegItemCell> cell) {
     if (_onBegCellSubmit && IsOpen(cell))
       Tell(_onBegCellSubmit, cell);
     else
-      Click(cell, false);
+      Click(cell, /*takesAll=*/false);
   };
   FloatWindowPanel::InitItemCellOnEnterShowWindow(cell);
 }
@@ -72,7 +72,7 @@ void BegUIPanel::Click(Ref<BegItemCell> cell, bool takesAll) {
   if (!IsOpen(cell) || !cell->BIPair() || !_beg || !UseDirectClickFunc || !_directClickFunc) return;
   const int index = cell->BIPair()->_index;
   const TBeg::Place place = _beg->GetBIBItem(index);
-  const DirectClickFunc click = _directClickFunc;  // it may set another one
+  const DirectClickFunc click = _directClickFunc;  // the call may replace `_directClickFunc`
   click(place, index, takesAll && place ? place->item->number : 1);
 }
 
@@ -111,7 +111,7 @@ void BegUIPanel::ReInit() {
   SetThisPage(0);
 }
 
-// A last page of nothing but locked places is shown; an empty one is not.
+// Shows a last page that has only locked slots, but no empty page.
 void BegUIPanel::CountPages() {
   const int cells = static_cast<int>(_begItemCellList.size());
   if (!_beg || cells == 0) return;

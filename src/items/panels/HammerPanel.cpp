@@ -19,7 +19,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(HammerPanel);
-constexpr float kWorthAskingWork = 0.1f;     // of the work
+constexpr float kWorthAskingWork = 0.1f;  // the share of the work from which the panel asks before it is lost
 constexpr float kFall = 0.2f, kRecover = 1;  // seconds before and after a blow
 constexpr float kBarSpeed = 6;
 constexpr const char* kNoChange = "锤炼后似乎没有发生任何变化";

@@ -27,7 +27,7 @@ void ItemBreakDownPanel::Init() {
   _beg_breakDown = std::make_shared<TBeg>(nullptr, "itembreakdownpanel_breakdownbeg", kMostSamples);
   _beg_select = std::make_shared<TBeg>(nullptr, "itembreakpanek_select", 1);
   const auto putIn = [this](TBeg::Item picked, int) {
-    MainBag()->RemoveItem(picked);  // first: what comes back might join it
+    MainBag()->RemoveItem(picked);  // first, because a returned stack could join it
     selectItemReturnToMainBeg();
     _beg_select->AddItem(picked);
     onSelectNewItem();
@@ -96,7 +96,7 @@ void ItemBreakDownPanel::onBreakDownItem() {
                                   [this] { BreakDown(); });
 }
 
-// One unit goes; the rest of the stack returns to the bag when the panel closes.
+// Breaks down one unit. The rest of the stack returns to the bag when the panel closes.
 void ItemBreakDownPanel::BreakDown() {
   const TBeg::Item item = _beg_select->GetFirstItem();
   if (!item) return;

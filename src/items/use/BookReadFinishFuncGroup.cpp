@@ -80,7 +80,7 @@ void OfferCards(std::string_view text, Ids pool) {
   CommonUIUtils::ShowCardComprehendPanel(text, cards);
 }
 
-// The highest card is not learned from a textbook.
+// Offers any card except the highest one.
 void OfferAnyCards(std::string_view eventId) {
   Ids pool;
   for (const std::string& id : CardConfig::GetKeys())

@@ -8,7 +8,7 @@
 
 namespace seaside {
 
-// The later says the last word: a juice is a food and a recipe, yet it is drunk.
+// Later rules replace earlier ones: a juice is a food and a dish, but it is drunk.
 void ItemUseManager::Init() {
   for (const ItemConfig& row : ItemConfig::Rows())
     if (row.ItemType == BegItemType::FOOD_) _itemFunDict.Set(row.ID, ItemUseFuncGroup::eatSmallUseSprite);

@@ -112,7 +112,7 @@ void DancePlayPanel::AskToLeave() {
 // ---- Songs
 
 void DancePlayPanel::OnBegin() {
-  OnNewUnit();  // as long as the streak of the last song made it
+  OnNewUnit();  // the length still follows from the last song
   _finished_unit = _perfect_unit = _max_perfect_unit = 0;
   _isInPlay = true;
   _finishedPanel->Host().SetActive(false);

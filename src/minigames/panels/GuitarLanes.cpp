@@ -44,7 +44,7 @@ bool GuitarLanes::Hit(int lane, float window) {
   const auto point = std::ranges::find_if(
       _allPointInfoList, [&](const PointInfo& one) { return one._idx == lane && 1 - one._process < window; });
   if (point == _allPointInfoList.end()) return false;
-  RemovePoint(point, true);
+  RemovePoint(point, /*isHit=*/true);
   return true;
 }
 

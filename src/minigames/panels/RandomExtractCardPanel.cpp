@@ -89,7 +89,7 @@ void RandomExtractCardPanel::Judge() {
   Sequence().Wait(1.5f).Call(this, [=, this] { Leave(isBig ? onBigSuccess : isWon ? onSuccess : onFailed); });
 }
 
-// It is none of UIManager's panels, and so closes by itself.
+// UIManager doesn't know this panel, so it hides itself.
 void RandomExtractCardPanel::Leave(std::function<void()> outcome) {
   HidePanel();
   if (outcome) outcome();

@@ -18,9 +18,9 @@ namespace {
 
 REGISTER_COMPONENT(InspirationReels);
 
-constexpr int kBelowLine = 5;                     // cells of a reel at rest
-constexpr int kMiddleFrom = 4, kMiddleTo = 8;     // its middle
-constexpr int kMiddleSteps = 39, kAllSteps = 48;  // of filling
+constexpr int kBelowLine = 5;                     // the cells of a reel below the line, before the roll
+constexpr int kMiddleFrom = 4, kMiddleTo = 8;     // the cells of a reel that are filled first
+constexpr int kMiddleSteps = 39, kAllSteps = 48;  // of the steps of filling, the first ones fill the middle
 
 float HeightOf(const InspirationTagUICell& cell) { return Rect::Of(cell.Host())->AnchoredPosition().y; }
 

@@ -37,7 +37,7 @@ constexpr Value kEnergy = &PlayerState::_val_energy, kLung = &PlayerState::_val_
                 kBlood = &PlayerState::_val_blood, kFull = &PlayerState::_val_full,
                 kMood = &PlayerState::_val_mood, kNegotiation = &PlayerState::_val_negotiation;
 
-// A key that a value has already keeps its first change, so skills that share one don't add up.
+// AddRatioChange ignores a key that the value already has, so skills with the same key don't add up.
 Effect Ratio(Value value, const char* key, ManProperty::RatioChange change) {
   return [=](PlayerState& player) { (player.*value).AddRatioChange(key, change); };
 }
@@ -133,7 +133,7 @@ void PeopleSkillDataManager::RegisterEffects() {
   skill("kou_cai_0", {Eloquence(0.2f, 0), NewCard("du_xin_shu")});
   skill("kou_cai_1", {Eloquence(0.2f, 1)});
   skill("kou_cai_2", {Eloquence(0.3f, 1), NewCard("kou_ruo_xuan_he"), Tag("jiao_ji_hua")});
-  skill("zuan_yan_0", {});  // others ask whether such a one is held
+  skill("zuan_yan_0", {});  // without an effect of its own: other code calls CheckHasSkill
   skill("zuan_yan_1", {Tag("xiao_shuo")});
   skill("zuan_yan_2", {Tag("gang_bi"), NewCard("you_li_you_ju")});
   skill("peng_ren_0", {Recipe("huang_men_ji_mi_fan"), Recipe("huang_men_qie_zi")});

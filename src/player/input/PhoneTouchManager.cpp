@@ -20,7 +20,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(PhoneTouchManager);
-constexpr int kPointer = -1;  // the mouse, or the finger that plays it
+constexpr int kPointer = -1;  // the id of the mouse, and of the finger that acts as one
 
 void SetAlpha(const Ref<PhoneJoystick>& stick, float alpha) {
   for (const Ref<Image>& image : stick->Host().AllBelow<Image>(Inactive::Include)) {
@@ -69,7 +69,7 @@ float PhoneTouchManager::GetAxisValY() const { return _joystick_main->Vertical()
 
 void PhoneTouchManager::SetIsShow(bool isShown) {
   _isInShow = isShown;
-  const bool isThere = isShown && !_isInPlaceItemMode;  // a panel may open and close while one furnishes
+  const bool isThere = isShown && !_isInPlaceItemMode;  // panels can open and close in the placing mode
   if (!isThere)
     for (const Button& each : kButtons)
       if (each.isNormal) (this->*each.button)->Release();
@@ -77,7 +77,7 @@ void PhoneTouchManager::SetIsShow(bool isShown) {
 }
 
 void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
-  if (isOn == _isInPlaceItemMode) return;  // the panels count how often they are hidden
+  if (isOn == _isInPlaceItemMode) return;  // else the panels would be hidden twice
   _isInPlaceItemMode = isOn;
   _group_placeItem->SetActive(isOn);
   SetIsShow(_isInShow);
@@ -86,7 +86,7 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
     isOn ? UIManager::instance->VisualHidePanel(panel) : UIManager::instance->VisualShowPanel(panel);
   if (isOn) return;
   PlaceItemManager::instance->ForceCancel();
-  // Nothing could be used meanwhile, so the doors and things in reach have lost their buttons.
+  // In the placing mode, the things in reach have lost their buttons. This adds them again.
   Hero().MainDector()->TellAgain();
 }
 
@@ -107,7 +107,7 @@ void PhoneTouchManager::SetShowUpVehicleBtn(bool isShown) { Show(_btn_upVehicle,
 void PhoneTouchManager::SetShowEntranceBtn(bool isShown) {
   try {
     Show(_btn_entrance, isShown);
-  } catch (const std::exception&) {  // a door must not fail with its button
+  } catch (const std::exception&) {  // an entrance must work without its button
     TotalGameManager::instance->TExceptionHandler()->UploadWarnning("ShowEntranceBtn Error");
   }
 }

@@ -10,7 +10,7 @@ namespace seaside {
 namespace {
 REGISTER_COMPONENT(PhoneTouchBtn);
 REGISTER_COMPONENT(PhoneJoystick);
-constexpr float kStill = 0.15f;  // of the way to the edge
+constexpr float kStill = 0.15f;  // of the joystick's radius; a smaller way counts as 0
 }  // namespace
 
 void TouchControl::Press(Vec2 at) {

@@ -33,14 +33,14 @@ constexpr const char* kPlacing = "place_item_manager";
 constexpr const char* kBusy = "player is already placeing item";
 constexpr float kSteerSpeed = 3;  // units a second
 
-// What has no template of its own is placed as a mere picture.
+// An item without a template of its own is placed as a picture.
 Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
   ResourceManager& resources = Resources();
   if (const Ref<Object> own =
           Templates::instance().Has(itemId) ? resources.InstanceObj(itemId, parent) : nullptr) {
     if (own->Get<SceneItem>() && own->GetBelow<PlaceItemCollider>(Inactive::Include))
       return own->Get<SceneItem>();
-    own->DestroyNow();  // a vehicle, say
+    own->DestroyNow();  // a template that can't be placed, such as a vehicle's
   }
   return resources.InstanceObj("plain_" + itemId, parent)->Get<SceneItem>();
 }

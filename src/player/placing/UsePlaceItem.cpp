@@ -32,15 +32,15 @@ constexpr Color kFits{0, 0.8f, 0, 0.5f}, kRefused{0.8f, 0, 0, 0.5f};
 constexpr int kGhostOrder = 100;
 constexpr float kAllowance = 0.2f;
 
-// How far from a surface one may point and still mean it
+// Distances in units at which the pointer still selects a surface
 constexpr float kReach = 2.5f, kIntoFloor = 1, kIntoTop = 0.25f;
-constexpr float kTouch = 0.01f;  // so deep a ghost lies in what it rests on
+constexpr float kTouch = 0.01f;  // how deep the placed thing lies in its surface, so that they touch
 
 bool IsOnLayer(const Component& part, std::string_view layer) {
   return part.Host().Layer() == Layers::Index(layer);
 }
 
-// A barn needs land: a floor will not do.
+// Buildings can only stand on land.
 bool IsIndoorBuilding(const Object& thing, const PlaceItemCollider& ground) {
   return thing.Get<DynamicBuildingItem>() && !ground.Host().GetAbove<LandOwnerShip>();
 }
@@ -74,7 +74,7 @@ void UsePlaceItem::BeginPlace(bool isSeed) {
   _item = Host().Get<SceneItem>();
   _own = Host().AllBelow<PlaceItemCollider>(Inactive::Include);
   _root = _item->RootPlaceCollider();
-  if (!_root && !_own.empty()) _root = _own.front();  // a new thing learns of it only when it stands
+  if (!_root && !_own.empty()) _root = _own.front();  // a new thing has none until it is placed
 
   if (const Ref<Body> body = Host().Get<Body>()) body->SetGravityScale(0);
   for (const Ref<Collider>& collider : Host().AllBelow<Collider>(Inactive::Include)) {
@@ -117,8 +117,8 @@ void UsePlaceItem::Follow(Vec2 aim) {
     if (look.sprite) look.sprite->SetTint(CanPlace() ? kFits : kRefused);
 }
 
-// What stands goes down to the highest surface below the aim, what hangs up to the lowest above it. So the
-// ghost is seen, and judged, where the thing will be.
+// Moves a standing thing down to the highest surface below the pointer, and a hanging one up to the lowest
+// above it. So it is shown and checked where it will be.
 void UsePlaceItem::Settle(Vec2 aim) {
   const bool hangs = _item->PItemType() == PlaceItemType::OPP_GROUND_;
   if (!hangs && _item->PItemType() != PlaceItemType::GROUND_) return;
@@ -216,7 +216,7 @@ bool UsePlaceItem::ConfirmPlace() {
   return true;
 }
 
-// Hands it to what it will stand on.
+// Adds the thing to the field, or to the furniture or ground that it will stand on.
 bool UsePlaceItem::Attach() {
   const Object& ground = _thisPCollider->Host();
   if (_isSeed) {

@@ -138,7 +138,7 @@ void HI_DianZuan::Work() {
     if (target.item) target.item->OnResponse(Host(), Vec3(target.point));
 }
 
-// Each one once, however many colliders it has.
+// Lists each thing once, even if it has several colliders.
 std::vector<HI_DianZuan::Target> HI_DianZuan::TargetsInReach() const {
   std::vector<Target> targets;
   const Box reach = _damageDetector->Bounds();

@@ -22,7 +22,7 @@ void HI_Guitar::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
 
 void HI_Guitar::OnUnHanded(Ref<Object>, Ref<PawnController> ownerPawn) {
   Hush();
-  if (ownerPawn && ownerPawn->IsPlayer()) StopPlaying();  // others' guitars have nothing to do with its piece
+  if (ownerPawn && ownerPawn->IsPlayer()) StopPlaying();  // only the player plays a piece
 }
 
 void HI_Guitar::Hush() {

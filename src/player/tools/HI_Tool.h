@@ -14,7 +14,7 @@ class HI_Tool : public HandedItem {
   std::string _actionId;  // the action that the holder performs
   Ref<PawnController> _ownerPawn;
   Ref<Object> _dectorObj;  // the trigger of the part that hits
-  bool _isFined = false;   // the holder has paid the energy for this use
+  bool _isFined = false;   // for hitting a tree of the town with this swing
 
   const std::string& ToolItemId() const { return _tool_item_id; }
   Ref<PawnController> OwnerPawn() const { return _ownerPawn; }

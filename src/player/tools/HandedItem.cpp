@@ -25,7 +25,7 @@ void HandedItem::Describe(Fields& fields) {
   fields("_handItemLocation", _handItemLocation);
   fields("hand_local_pos", hand_local_pos);
   fields("hand_local_rot", hand_local_rot);
-  // For finding a good grip by hand
+  // For trying out how the item is held
   fields.Call("SaveHandInfo", [this] {
     hand_local_pos = Host().LocalPosition();
     hand_local_rot = std::fmod(std::fmod(Host().LocalRotation(), 360.f) + 360, 360.f);

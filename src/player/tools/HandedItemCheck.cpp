@@ -9,7 +9,7 @@ namespace seaside {
 
 namespace {
 
-// Whatever is held in a hand has an object for it, and every tool a use.
+// Checks that everything that can be held has a template, and that every tool has an action.
 const ContentCheck handedItemCheck("things in hand", [] {
   ItemConfig::Init();
   for (const std::string& id : ItemConfig::GetKeys()) {

@@ -18,7 +18,7 @@ int SII_Arrow::Damage() const {
   return Truncate(Lerp(0.7f * _attack_val, 1.1f * _attack_val, std::min(0.5f * speed, 1.f)));
 }
 
-// Unturned it points to the left.
+// The picture of the arrow points to the left.
 void SII_Arrow::OnFrame() {
   if (_hasOnGround) return;
   const Vec2 way = Host().Get<Body>()->Velocity();

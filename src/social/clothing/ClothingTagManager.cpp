@@ -31,7 +31,7 @@ constexpr ClothingPreferencePriority kUsualPriority{.stylePriority = 1,
                                                     .occasionPriority = 0.7f,
                                                     .materialPriority = 0.5f};
 constexpr int kGoesWell = 5;
-constexpr int kHabit = 6;  // what speaks for the clothes that somebody has always worn
+constexpr int kHabit = 6;  // points for clothes that the person has worn from the beginning
 constexpr size_t kRecommended = 5;
 
 std::string FormatTagList(const Words& words, int limit) {
@@ -88,7 +88,7 @@ ClothingPreference ReadTaste(const Json& entry) {
            weight("genderPriority"), weight("occasionPriority"), weight("materialPriority")}};
 }
 
-// The different words of one kind in these pieces, of which any may be missing.
+// Returns the different words of one kind of these pieces. Pieces can be null.
 std::set<std::string> WordsOf(Words ClothingTag::*kind, std::initializer_list<const ClothingTag*> pieces) {
   std::set<std::string> words;
   for (const ClothingTag* piece : pieces)
@@ -258,7 +258,7 @@ ClothingTagManager::Outfit ClothingTagManager::MatchOutfitForNPC(std::string_vie
   owned.insert(owned.end(), initialIds.begin(), initialIds.end());
   const Pieces pool = PiecesOf(owned);
 
-  std::vector<std::pair<int, const ClothingTag*>> ranking;  // today's favourites first
+  std::vector<std::pair<int, const ClothingTag*>> ranking;  // today's best pieces first
   for (const ClothingTag* piece : pool)
     ranking.emplace_back(taste->CalculateClothingPreferenceScore(*piece) + Random::Int(-3, 3) +
                              (Contains(initialIds, piece->id) ? kHabit : 0),

@@ -20,7 +20,7 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-// How often each word comes up in an outfit, in whatever case.
+// Counts the words of an outfit, ignoring case.
 class OutfitAnalysis {
  public:
   explicit OutfitAnalysis(const OutfitSnapshot& outfit) {
@@ -52,7 +52,7 @@ class OutfitAnalysis {
   int UniqueColorCount() const {
     return static_cast<int>(std::set(_colorCounts.begin(), _colorCounts.end()).size());
   }
-  // How many of the words come up at all
+  // Returns how many of the words occur at all.
   int Matches(const Words& words, int (OutfitAnalysis::*count)(const std::string&) const) const {
     return static_cast<int>(
         std::ranges::count_if(words, [&](const std::string& word) { return (this->*count)(word) > 0; }));

@@ -1,4 +1,4 @@
-// The part of the mailbox that asks the game's server.
+// The part of MailManager that loads mails from the server.
 #include "core/TotalGameManager.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* kOfficialSender = "海湾日子官方";
 constexpr int kMostOfAnItem = 9999;
-constexpr size_t kLongest = 5000;  // characters of a mail; it is kept in the save
+constexpr size_t kLongest = 5000;  // characters of a mail, because mails are saved
 
 #if defined(__ANDROID__)
 constexpr std::string_view kThisPlatform = "android";
@@ -30,7 +30,7 @@ std::string MailField(const Json& fields, std::string_view key) {
   return std::string(Trim(fields.At(key).AsText()));
 }
 
-// What is shown and kept.
+// Returns the text of a mail, shortened.
 std::string MailText(const Json& fields, std::string_view key) {
   return FirstCharacters(Trim(fields.At(key).AsText()), kLongest);
 }

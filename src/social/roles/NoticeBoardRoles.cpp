@@ -138,7 +138,7 @@ void Fuyue::OnNewDay() {
   Lovable::OnNewDay();
 }
 
-// Takes yesterday's poster down, and on a show day puts up one with three songs.
+// Removes yesterday's poster. On a show day, adds one with three songs.
 void Fuyue::PlanShow() {
   constexpr const char* kPoster = "fuyue_show_task";
   constexpr size_t kSongs = 3;

@@ -42,7 +42,7 @@ constexpr const char* _naichaIdList[] = {"nai_cha", "bin_shuang_ning_ning", "hon
 
 constexpr StoryShow kRainyBay{"plot_dingwu_0", "scene_lihuawan", 17, 19, 900};
 constexpr StoryShow kLateStreet{"plot_dingwu_1", "scene_main", 20, 23, 2100};
-constexpr float kLateStreetX = 14.26f, kLateStreetReach = 4;  // from the street's beginning
+constexpr float kLateStreetX = 14.26f, kLateStreetReach = 4;  // units from the beginning of the street
 constexpr StoryShow kAtTheCarDealers[] = {{"plot_fuxing_0", "scene_chehang", 11, 18, 600},
                                           {"plot_fuxing_1", "scene_chehang", 11, 18, 1200},
                                           {"plot_fuxing_2", "scene_chehang", 11, 18, 1800},

@@ -18,7 +18,7 @@ namespace seaside {
 
 namespace {
 
-constexpr int kMostThings = 200;  // whatever the server says
+constexpr int kMostThings = 200;  // a limit for the server's number
 constexpr float kMostHeight = 4;  // above or below the ground that a thing is laid on
 
 }  // namespace

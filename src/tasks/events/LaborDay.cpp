@@ -35,7 +35,7 @@ std::string NameOf(const Theme& theme) { return GText::GetLocalizeText(theme.tas
 
 void IngameTownActivityManager::RefreshLaborDayTaskFromCloud(bool showQuickMsg) {
   const auto apply = [this, showQuickMsg](const Answer<CloudObject>& answer) {
-    if (!InGameManager::instance) return;  // the game ended in this very frame
+    if (!InGameManager::instance) return;  // the game has ended meanwhile
     if (!answer.Succeeded()) return Log::Warning("refresh labor day task failed: " + answer.error);
     ApplyLaborDayTask(Trim(answer.value.fields.Get(Config().cloud_field_name, "")), showQuickMsg);
   };
@@ -106,7 +106,7 @@ int IngameTownActivityManager::GetLaborDayExtraIntReward(std::string_view taskId
   return RoundHalfEven(GetLaborDayRewardBonusRatio(taskId) * static_cast<float>(baseValue));
 }
 
-// What is less than one more item is the chance of it.
+// The fraction of the extra count is the chance of one more item.
 int IngameTownActivityManager::GetLaborDayExtraItemCount(std::string_view taskId, int baseCount) const {
   if (baseCount < 1 || !CheckIsLaborDayTaskActive(taskId)) return 0;
   const float extra = GetLaborDayRewardBonusRatio(taskId) * static_cast<float>(baseCount);

@@ -1,4 +1,4 @@
-// The part of IngameTownActivityManager that sweeps up what the player left, and drops what luck brings.
+// The part of IngameTownActivityManager that collects lost items, and adds lucky finds to work.
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
@@ -45,13 +45,13 @@ std::vector<Ref<CoinItem>> LyingAbout() {
   return pickups;
 }
 
-// What lies in a shed stays there until somebody gathers it: it is where the hens lay.
+// Items in a shed aren't lost: hens lay their eggs there.
 bool LiesInShed(const CoinItem& pickup) {
   const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Vec2(pickup.Host().Position()));
   return place && place->Host().Get<HouseState_AnimalHouse>();
 }
 
-// What may turn up at work, and for each kind of work the chances in this order.
+// The finds. `kWorks` has their chances for each kind of work, in this order.
 struct Find {
   const char* itemId;
   bool (*isInSeason)() = nullptr;
@@ -76,7 +76,7 @@ constexpr Work kWorks[] = {
     {MESSAGE_TYPE::ON_CLEAR_TREE, "tree", {0.02f, 0.02f, 0.1f, 0.1f, 0.3f, 0.2f}}};
 
 void RollFinds(const Work& work, const AH_Message& message) {
-  std::optional<Vec3> spot;  // what a job brings goes into the bag
+  std::optional<Vec3> spot;  // none for jobs, whose finds go into the bag
   if (work.source != "task") spot = message.Param<Vec3>(0);
   MidAutumnEvent::TryDrop(work.source == "animal" && message.Param<bool>(1) ? "fishing" : work.source, spot);
   for (size_t i = 0; i < std::size(kFinds); ++i) {

@@ -21,7 +21,7 @@ namespace seaside {
 
 namespace {
 
-constexpr const char* kClub = "wave_club";  // as a theme of Labor Day
+constexpr const char* kClub = "wave_club";  // the id of this work on Labor Day
 constexpr const char* kCoin = "diving_coin";
 
 bool IsRubbishUnderWater(const DivingTaskInfo&, const AH_Message& message) {
@@ -58,7 +58,7 @@ void DivingTask::Pay() const {
   const IngameTownActivityManager& town = InGameManager::instance->IngameTownActivityMgr();
   const auto coins = std::make_shared<BegItem>(kCoin);
   coins->number = offer._add_grade;
-  const auto bonus = town.CreateLaborDayBonusItem(kClub, coins);  // before the stack joins another
+  const auto bonus = town.CreateLaborDayBonusItem(kClub, coins);  // before the coins join another stack
   const std::string extraCoins = town.GetLaborDayItemRewardDesc(kCoin, bonus ? bonus->number : 0);
   if (coins->number > 0) CommonUIUtils::AddItemToPlayer(coins);
   if (bonus) CommonUIUtils::AddItemToPlayer(bonus);

@@ -41,7 +41,7 @@ void QuestStep::StartPawnTask() {
 
 int QuestStep::Progress() const { return std::max(_count, _rule.measure ? _rule.measure(*this) : 0); }
 
-// What was reached once stays reached.
+// Once the goal is reached, the step stays finishable.
 void QuestStep::checkFinished(bool testsGoal) {
   if (testsGoal && !CanBeFinshed() && _rule.need > 0 && Progress() >= _rule.need) SetCanBeFinshed(true);
   if (Story().HasMark(_finishedMark)) SetTStatus(TaskStatus::SUCCESS);
@@ -78,7 +78,7 @@ Json QuestStep::ArchiveSave() {
   return json;
 }
 
-// What is measured is measured anew.
+// Loads only counts. Measured values are measured again.
 void QuestStep::ArchiveLoad(const Json& json) {
   PawnTask::ArchiveLoad(json);
   if (_rule.countKey && !_rule.measure) _count = std::clamp(json.Get(_rule.countKey, 0), 0, kMostCounted);

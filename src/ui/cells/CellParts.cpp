@@ -8,14 +8,14 @@ std::string Shorten(std::string_view text, float room) {
   std::u32string letters = ToUtf32(text);
   for (size_t i = 0; i < letters.size(); ++i) {
     if (const size_t end = letters[i] == U'<' ? letters.find(U'>', i) : letters.npos; end != letters.npos) {
-      i = end;  // a tag that is cut would be read
+      i = end;  // skips a tag: a part of one would be shown as text
       continue;
     }
     if (letters[i] == U'\n') letters[i] = U' ';
     room -= letters[i] < 0x1100 ? 0.5f : 1;
     if (room >= 0) continue;
     if (const size_t space = letters.rfind(U' ', i); space != letters.npos && space > i / 2)
-      i = space;  // a whole word
+      i = space;  // cuts after a whole word
     while (i > 0 && (letters[i - 1] == U' ' || letters[i - 1] == U'.' || letters[i - 1] == U',')) --i;
     return ToUtf8(letters.substr(0, i)) + "...";
   }

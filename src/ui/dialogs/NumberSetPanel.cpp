@@ -14,7 +14,7 @@ namespace seaside {
 namespace {
 REGISTER_COMPONENT(NumberSetPanel);
 
-// Whatever is no whole number counts as 0; one beyond all bounds as the largest.
+// Returns 0 for a text that isn't a whole number, and the largest int for a number that is too large.
 int ToNumber(std::string_view text) {
   text = Trim(text);
   if (text.starts_with('+')) text.remove_prefix(1);

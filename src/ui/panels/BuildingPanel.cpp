@@ -23,7 +23,7 @@ void AskNumber(const char* question, int most, CommonUIUtils::NumberFunc answer)
       std::move(answer), [question](int, Ref<GText> caption) { caption->SetText(question); }, most, 1);
 }
 
-// As many stacks as that number takes.
+// Splits a number of items into stacks of the allowed size.
 std::vector<std::shared_ptr<BegItem>> Stacks(const std::string& itemId, int number) {
   std::vector<std::shared_ptr<BegItem>> stacks;
   for (; number > 0; number -= stacks.back()->number) {

@@ -30,7 +30,7 @@ Ref<FloatWindowPanel> Panel() {
   return UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel);
 }
 
-// Whatever ends a long press, or takes the button away.
+// Calls `end` when the long press ends or the button disappears.
 void OnEnd(GButton& button, const std::function<void()>& end) {
   button.onLongPressUpEvent.Add(end);
   button.onBeginDrag_data.Add([end](const PointerEvent&) { end(); });
@@ -101,7 +101,7 @@ void FloatWindowPanel::InitSceneButtonOnEnterShowInfo(Ref<GSceneButton> button, 
   });
 }
 
-// Where the pointer is, and a little aside.
+// Returns a point beside the pointer.
 Vec2 FloatWindowPanel::PointerPlace() const {
   const Vec3 world = MouseInputManager::instance->MouseWorldPos() + delta_scene_btn_pos;
   return Ui::instance().FromScreen(Camera::Main()->ToScreen(world));
@@ -148,7 +148,7 @@ void FloatWindowPanel::HideMapWindow() { _window_map->Host().SetActive(false); }
 void FloatWindowPanel::OnFrame() {
   if (!_followsPointer) return;
   if (!_thisInfoWindowsSceneBtn || !_thisInfoWindowsSceneBtn->IsActive()) return HideInfoWindow();
-  // Beside the pointer, on the side with more room.
+  // Puts the window beside the pointer, on the side with more room.
   const Vec2 place = Host().ToLocal(PointerPlace());
   Rect& window = *Rect::Of(_window_info->Host());
   const float aside = window.Size().x * (place.x > 0 ? window.Pivot().x - 1 : window.Pivot().x);

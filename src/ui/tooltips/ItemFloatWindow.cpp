@@ -55,7 +55,7 @@ void ItemFloatWindow::OnFrame() {
   if (_bitem && acc_tick_count < set_tick_update_count) UpdateUI();
 }
 
-// The lines above the description.
+// Returns the lines above the description.
 std::string ItemFloatWindow::Header(const ItemConfig& row) const {
   const BegItem& item = *_bitem;
   std::string text;
@@ -193,7 +193,7 @@ void ItemFloatWindow::AddOtherCell(const std::string& text) {
   line->SetText(text);
 }
 
-// Around all that is shown, from the inside out.
+// Fits the sizes to the content, from the inside out.
 void ItemFloatWindow::updateSizes() {
   const auto setHeight = [](Component& part, float height) {
     Rect& rect = *Rect::Of(part.Host());

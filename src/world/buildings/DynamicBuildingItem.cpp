@@ -86,7 +86,7 @@ CommonOption DynamicBuildingItem::GetOption() {
 void DynamicBuildingItem::OnSceneInteractItemSelected(Ref<PawnController>, bool) { ShowBuildingPanel(); }
 
 void DynamicBuildingItem::ShowBuildingPanel() {
-  if (!_isInBuilding || _buildingHouseState) return;  // or on its way down
+  if (!_isInBuilding || _buildingHouseState) return;  // finished, or being demolished
   UIManager::instance->GetPanel<BuildingPanel>(UIPanelIndex::BuildingPanel)->_buildingItem = this;
   UIManager::instance->ShowPanel(UIPanelIndex::BuildingPanel);
 }
@@ -118,7 +118,7 @@ void DynamicBuildingItem::BuildInterior() {
   _buildingHouseState->owningPlayer->ReGetHouse();
 }
 
-// The door outside now belongs to the place around the building.
+// Connects the doors outside and inside. The outer one becomes a part of the place around the building.
 void DynamicBuildingItem::Connect(const BaseScene& interior, std::string outsideId, std::string insideId) {
   _scene_id = interior.SceneId();
   _buildingHouseState = interior.Host().Get<HouseState_Building>();
@@ -187,7 +187,7 @@ void DynamicBuildingItem::OnRemove() {
   _mainEntrance->Host().DestroyNow();
   Resources().DestoryInstanceObj(Host());
   if (!_buildingHouseState) return;
-  // Nothing leads there any more, so nobody should own it, or look for a way.
+  // The interior goes at once, so that the player no longer owns it and no route leads there.
   const Ref<Object> interior = _buildingHouseState->Host();
   interior->SetActive(false);
   interior->DestroyNow();

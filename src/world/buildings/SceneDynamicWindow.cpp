@@ -26,7 +26,7 @@ void SceneDynamicWindow::InitFunc() {
     if (part.Get() != this) part->Init();
 }
 
-// Not before its room is shown: while a save is loaded, it does not hang there yet.
+// Looks out only when its room is shown: while a save is loaded, the window isn't in the room yet.
 void SceneDynamicWindow::UpdateOwningSceneIsShowStatus() {
   if (OwningSceneIsShow()) LookOut();
 }
@@ -47,7 +47,7 @@ void SceneDynamicWindow::LookOut() {
   updatePos();
 }
 
-// What one sees moves against the window: from the right end of the room one sees the left of the place.
+// The view moves opposite to the window: at the right end of the room it shows the left part of the place.
 void SceneDynamicWindow::updatePos() {
   const Ref<HouseState_Building> building = Host().GetAbove<HouseState_Building>();
   const Ref<BaseScene> room = building ? building->Host().Get<BaseScene>() : nullptr;

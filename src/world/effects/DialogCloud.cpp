@@ -85,7 +85,7 @@ void DialogCloud::OnLateFrame() {
   if (_lastShowTime <= 0) Hide();
 }
 
-// A character who turns around is mirrored, with everything below the object.
+// Turning a character mirrors everything below its object. This mirrors the text back.
 void DialogCloud::KeepReadable() {
   if (Host().Scale().x < 0) Host().SetLocalScale({-Host().LocalScale().x, Host().LocalScale().y});
 }

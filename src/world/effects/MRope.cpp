@@ -29,7 +29,7 @@ void MRope::drawBezierCurve() {
   std::vector<Vec2> curve;
   for (int i = 0; i < count; ++i)
     curve.push_back(Bezier(points, count > 1 ? static_cast<float>(i) / static_cast<float>(count - 1) : 0));
-  LineRenderer& line = *Host().Get<LineRenderer>();  // with "inWorld"
+  LineRenderer& line = *Host().Get<LineRenderer>();  // its template sets "inWorld"
   line.SetPoints(std::move(curve));
   if (_set_width > 0) line.SetWidth(_set_width, _set_width);
 }

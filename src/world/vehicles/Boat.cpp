@@ -30,7 +30,7 @@ float Boat::FreeWay(float way) const {
   const WorldRect water = sea ? sea->SeaRect() : WorldRect();
   const float outward = Host().Position().x - water.Center().x;
   const bool isAground = sea && outward * way > 0 && std::abs(outward) > water.width / 2 - kShallows;
-  return isAground ? 0 : way;  // where the place ends, the ways to others begin
+  return isAground ? 0 : way;  // the end of a place doesn't stop it: there it sails to the next one
 }
 
 void Boat::Describe(Fields& fields) {

@@ -17,7 +17,7 @@ namespace {
 
 REGISTER_COMPONENT(Bus);
 
-// Getting on or off in another way counts as an answer.
+// The question closes by itself when the player gets on or off in another way.
 void Ask(std::string_view question, CommonVoidCallBack accept) {
   UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
       ->AddPopInfo(

@@ -23,7 +23,7 @@ Ref<VehicleBase> DrivenBy(const Ref<PawnController>& pawn) {
   return pawn && pawn->TDriveState() == DriveState::DRIVE ? pawn->TVehicle() : nullptr;
 }
 
-// To the fraction.
+// Takes the exact cost, with its fraction.
 bool Charge(float cost) {
   const bool canPay = Player()->_val_money.ThisVal() >= cost;
   if (canPay)

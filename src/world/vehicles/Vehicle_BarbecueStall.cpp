@@ -21,7 +21,7 @@ void Vehicle_BarbecueStall::SetIsOnStall(bool isOpen) {
 
 void Vehicle_BarbecueStall::OnChangeStallState() {
   if (_isOnStall) {
-    _obj_stall->SetLocalScale(Host().LocalScale());  // its sign reads the same however the cart stands
+    _obj_stall->SetLocalScale(Host().LocalScale());  // mirrored a second time, the sign can be read
   } else {
     for (const Ref<SII_HoldPeople>& seat : _seat_list)
       if (const Ref<PawnController> guest = seat->HoldPawn()) guest->CheckAndUnHoldItem();

@@ -7,7 +7,7 @@ namespace {
 
 using Buff = PawnBuffManager::Buff;
 
-// A list of its own, whose clock steps come when the test says so.
+// A list of buffs whose clock steps are made by the test.
 class PawnBuffManagerTest : public TownTest {
  protected:
   PawnBuffManagerTest() : buffs(World::instance().Create("somebody")->Add<PawnBuffManager>()) {

@@ -29,7 +29,7 @@ TEST(PlayerState, SavesKnowPeopleByTheSameNumberForEver) {
 
 class PlayerStateTest : public TownTest {
  protected:
-  // Loading settles a record; each test begins with the same, whichever is the first.
+  // Loads the same record before each test, so that the order of the tests doesn't matter.
   PlayerStateTest() : me(Player()), saved(me.ArchiveSave()) { me.ArchiveLoad(saved); }
   ~PlayerStateTest() override { me.ArchiveLoad(saved); }
 
@@ -38,7 +38,7 @@ class PlayerStateTest : public TownTest {
     me.MainBeg()->AddItem(item, place);
     return item;
   }
-  // "id@place" of what lies in the equipment bag, which is what it wears
+  // "id@slot" for everything that the player wears
   std::string Worn() const {
     std::string worn;
     for (int i = 0; i < 20; ++i)

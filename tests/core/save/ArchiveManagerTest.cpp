@@ -46,8 +46,8 @@
 namespace seaside {
 namespace {
 
-// Where two documents part, but for what stands under these keys; empty when they are the same. Whoever
-// stands somewhere may come to rest a hair higher or lower.
+// Returns where two documents differ, without the values of these keys, or an empty text if they are equal.
+// Characters may stand a little higher or lower.
 std::string Difference(const Json& a, const Json& b, const std::set<std::string, std::less<>>& but) {
   const auto both = [&] { return ": " + a.Write().substr(0, 200) + " and " + b.Write().substr(0, 200); };
   if (a.IsObject() && b.IsObject() && a.Size() == b.Size()) {
@@ -69,7 +69,7 @@ std::string Difference(const Json& a, const Json& b, const std::set<std::string,
   return a == b || (areReal && std::abs(a.AsDouble() - b.AsDouble()) < 0.02) ? "" : both();
 }
 
-// The depth of what grows is drawn anew by each load.
+// Each load changes the sorting order of plants at random.
 Json WithoutDepthOfPlants(Json document) {
   for (Json& place : document["scene_manager"]["scene_list"].Items())
     for (Json& block : place["all_farmlandblocks"].Items())
@@ -139,7 +139,7 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
     PawnManager::instance->SetIsPauseAllPawns(true);
     HoldTownspeople();
     for (const Ref<PetPawn>& pet : World::instance().All<PetPawn>()) pet->SetEnabled(false);
-    Run(60);  // until everybody stands firmly
+    Run(60);  // until nobody falls any more
   };
   HoldTownspeople();
   Clock().addTimes(40 * 86400);
@@ -165,8 +165,8 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   const Json third = SaveAndRead();
   EXPECT_EQ(third["total_time"]["month"].AsInt(), first["total_time"]["month"].AsInt());
   EXPECT_GE(third["sceneitem_uuid"].AsInt(), first["sceneitem_uuid"].AsInt()) << "no number is given twice";
-  // A load brings all items to their bags anew, and teaches the player's own hair style. Shops open
-  // with their keepers.
+  // A load puts all items into their bags again, and the player learns the own hair style. Shops open when
+  // their keepers arrive.
   EXPECT_EQ(
       Difference(WithoutDepthOfPlants(first), WithoutDepthOfPlants(third),
                  {"data_time_str", "dynamic_uuid", "second_time_stamp", "total_time", "time_manager",

@@ -20,7 +20,7 @@ namespace {
 
 class RolesTest : public SocialTest {
  protected:
-  // What that one has ready at this hour, without the small talk: "kiss", "player_wish bao_zi"...
+  // The wishes of a person at this hour, without small talk: "kiss", "player_wish bao_zi"...
   static std::string Wishes(const char* id, int hour) {
     Social().RemoveWishDialogByTag(id, "hour_dialog");
     std::string all;
@@ -31,7 +31,7 @@ class RolesTest : public SocialTest {
     }
     return all;
   }
-  // Everything that comes up in many tries.
+  // Collects the results of many tries.
   static std::string WishesAfter(const char* id, void (Worker::*hook)(), int hour) {
     Role(id).GenData()->_canChangeCloth = false;
     std::string all;

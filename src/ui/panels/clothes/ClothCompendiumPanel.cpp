@@ -71,7 +71,7 @@ constexpr WordName StyleTagLocalization[] = {
     {"Warrior", "战士"}};
 // clang-format on
 
-// Beyond the last for what isn't there
+// Returns the word's index, or the length if it isn't in the list.
 std::ptrdiff_t PlaceIn(std::span<const std::string_view> order, std::string_view word) {
   return std::ranges::find(order, word) - order.begin();
 }

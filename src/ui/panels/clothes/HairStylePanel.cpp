@@ -34,7 +34,7 @@ namespace {
 REGISTER_COMPONENT(HairStylePanel);
 
 constexpr int kHaircutSeconds = 3 * 3600;  // of the game
-constexpr float kSnippingSeconds = 23;     // heard in the dark
+constexpr float kSnippingSeconds = 23;     // while the screen is black
 
 Ref<PlayerState> Barber() { return PawnManager::instance->GetPlayerByPeopleNameId("a_qiang"); }
 BlackPanel& Black() { return *UIManager::instance->GetPanel<BlackPanel>(UIPanelIndex::BlackPanel); }
@@ -180,7 +180,7 @@ void HairStylePanel::PayAndSeat() {
 void HairStylePanel::Seat() {
   const Ref<PawnController> player = PawnManager::instance->MainController(), barber = Barber()->Controller();
   barber->CheckAndUnHoldItem();
-  barber->AddInterrupt();  // he doesn't go back to his counter, or home, in the middle of it
+  barber->AddInterrupt();  // so that he stays until the end
   player->CheckAndUnHoldItem();
   const Ref<SII_HoldPeople> chair =
       BaseSceneManager::instance->GetSceneItemID("lifadian_chair_1")->Host().Get<SII_HoldPeople>();

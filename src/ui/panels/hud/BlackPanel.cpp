@@ -65,7 +65,7 @@ void BlackPanel::PlayBlackIn(float seconds) {
 
 void BlackPanel::PlayBlackOut(float seconds) {
   if (!_isPlay) return;
-  _fade.Kill();  // the one that turns it black, or an end that was asked for before
+  _fade.Kill();  // ends the fade to black, or an earlier fade back
   _fade = Sequence();
   FadeTo(0, seconds);
   ClearAtEnd();

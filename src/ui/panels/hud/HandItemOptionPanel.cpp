@@ -29,7 +29,7 @@ void HandItemOptionPanel::ShowPanel() {
   UIPanel::ShowPanel();
   Messages().AddListener(
       MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED, [this](const AH_Message&) { UpdateUI(); }, kListener, this);
-  // Nothing tells when the player walks into an activity, or away from it.
+  // No event tells when the player joins or leaves an activity.
   Clock().minuteUpdate.Set(this, [this] { UpdateUI(); });
   UpdateUI();
 }

@@ -38,7 +38,7 @@ void MainScreenPeopleInteractPanel::ShowPanel() {
   Hero().AddLockPlayerInput();
   ClockManager::instance->AddPauseGame();
   UIManager::instance->VisualHidePanel(UIPanelIndex::DownPropertyPanel);
-  UIManager::instance->VisualHidePanel(UIPanelIndex::RightDownPopPanel);  // it would lie over the entries
+  UIManager::instance->VisualHidePanel(UIPanelIndex::RightDownPopPanel);  // it would cover the entries
 
   const size_t count = _set_featureSelections.size();
   ShowCells(_allScreenSelectionList, count, "people_entry", _entries->Content(),
@@ -76,7 +76,7 @@ void MainScreenPeopleInteractPanel::HidePanel() {
 void MainScreenPeopleInteractPanel::OnFrame() {
   if (IsCancelled()) return Close();
   _main_cg->SetAlpha(Approach(_main_cg->Alpha(), 1.f, kMenuFadeSpeed * Time::instance().RealFrame()));
-  // It mostly opens behind a line of the dialogue box, and gets the keys only when that is gone.
+  // It usually opens behind the dialogue box, and gets the keys when the box closes.
   if (UIManager::instance->PanelWithKeys() != Ref<UIPanel>(this)) return;
   const Ref<Object> selected = Ui::instance().Selected();
   if (!selected) return Ui::instance().Select(FirstSelected());

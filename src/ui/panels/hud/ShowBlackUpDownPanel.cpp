@@ -20,7 +20,7 @@ void ShowBlackUpDownPanel::HideSelf() {
   _seq_hide = Sequence().Wait(1).Call(this, [this] { Close(); });
 }
 
-// Opening a panel that is still open does nothing, so it looks for the next cut-scene itself.
+// If the next cut-scene begins before this panel has closed, nobody opens it again. So it checks that itself.
 void ShowBlackUpDownPanel::OnFrame() {
   if (_seq_hide.IsRunning() && ShowSystem::instance->IsInShow()) ShowPanel();
 }

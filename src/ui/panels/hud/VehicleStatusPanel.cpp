@@ -19,7 +19,7 @@ REGISTER_COMPONENT(VehicleStatusPanel);
 
 void VehicleStatusPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  UIManager::instance->VisualHidePanel(UIPanelIndex::HouseStatusPanel);  // they share their place
+  UIManager::instance->VisualHidePanel(UIPanelIndex::HouseStatusPanel);  // both are shown in the same place
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   _vehicle = player->TVehicle();
   if (!_vehicle) return;

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(BegPanel);
 
 bool IsWorn(const BegItemCell& cell) { return cell.BIPair()->_beg == Player()->EquipBeg().get(); }
 
-// Equal stacks change places like any others.
+// Moves a stack to a slot, and the stack there to the old slot. Equal stacks aren't joined.
 void Move(TBeg& bag, int from, int to) {
   const TBeg::Place moved = bag.GetBIBItem(from);
   if (const TBeg::Place other = bag.GetBIBItem(to)) other->index = from;
@@ -119,7 +119,7 @@ void BegPanel::TakeUp(Ref<BegItemCell> cell) {
   if (!_thisSelectBegItemCell && cell->OwnBegItem()) SetThisSelectBegItemCell(cell);
 }
 
-// What is worn is not in the bag, and so stays where it is.
+// Does nothing for worn clothes, which aren't in the bag.
 void BegPanel::DropInTrash() {
   if (_thisSelectBegItemCell) MainBag()->RemoveItem(_thisSelectBegItemCell->OwnBegItem());
   CancelDargBegItemCell();
@@ -143,7 +143,7 @@ void BegPanel::DropOn(Ref<BegItemCell> target) {
   }
   _mainBegUI->UpdateCellItems();
   _equipBegUI->UpdateCellItems();
-  UpdateGauges();  // a necklace raises their limits
+  UpdateGauges();  // a necklace changes their maximum
 }
 
 void BegPanel::Describe(Fields& fields) {

@@ -161,7 +161,7 @@ void MailInfoPanel::Collect(const Mail& mail) {
 void MailInfoPanel::WatchAdvert(const Mail& mail) {
   if (!mail->_isGuanggao || !mail->HasItemToGet()) return Refresh();
   const std::shared_ptr<AdManager> adverts =
-      TotalGameManager::instance->TAdManager();  // none without consent
+      TotalGameManager::instance->TAdManager();  // none if the player hasn't agreed to adverts
   if (!adverts) return OnAdvertEnded(mail, false);
   adverts->StartToPlayRewardVideoAd([self = Ref(this), mail](int status) {
     if (self) self->OnAdvertEnded(mail, status == AdManager::kWatched);
@@ -295,7 +295,7 @@ void MailPanel::OnMailRemoved(const Mail& mail) {
 }
 
 void MailPanel::RemoveAllRead() {
-  SetThisMailCell(nullptr);  // else the choice would wander over the unread ones, and read them
+  SetThisMailCell(nullptr);  // else the panel would select the next mails one by one, and mark them as read
   MailManager::instance->RemoveAllReadedMails();
   if (Host().IsActive()) Rebuild();
 }

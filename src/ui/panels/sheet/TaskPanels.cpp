@@ -24,7 +24,7 @@ using Task = std::shared_ptr<PawnTask>;
 REGISTER_COMPONENT(TaskInfoPanel);
 REGISTER_COMPONENT(TaskPanel);
 
-// The rank in a job.
+// Shows the rank in a job as stars.
 std::string Stars(int earned) {
   constexpr int kMost = 5;
   std::string stars;

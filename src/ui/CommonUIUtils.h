@@ -95,7 +95,7 @@ class CommonUIUtils {
   static void ShowLostItemTootipPanel(std::string_view set_txt);
   static void ShowLostItemTootipPanel();
 
-  // Panels that the caller fills. ShowNewCommonBuyPanel: the shop only sells. ShowCommonBuyPanel: it also buys.
+  // Panels that the caller fills. ShowNewCommonBuyPanel: a shop only sells. ShowCommonBuyPanel: also buys.
   static void ShowConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm = nullptr,
                                CommonVoidCallBack onCancel = nullptr);
   static void ShowInfoConfirmPanel(std::string_view content);

@@ -50,7 +50,7 @@ class Buffs {
   static Buff CreateBaofuWan(Character owner, int seconds);
   static Buff CreateBiShuiWan(Character owner, int seconds);
 
-  // Activities
+  // Activities. Only piano playing uses its buff.
   static Buff CreatePlayPianoBuff(Character owner, const std::string& sheet_id);
   static Buff CreatePlayGuitarBuff(Character owner, const std::string& sheet_id);
   static Buff CreateSleepBuff(Character owner, int seconds);

@@ -15,7 +15,7 @@ struct StallSupplyItemInfo {
   void Describe(Fields& fields);
 };
 
-// A stall in a shop. Its goods are new each day.
+// A stall in a shop. Its goods are new each day. No shop has one.
 class StallItem : public Component, public ArchiveInterface {
  public:
   void Init();  // called by the shop

@@ -10,7 +10,8 @@ class BegItem;
 class FishTankPlaceableItem;
 class SII_FishTank;
 
-// Moves a stone or an ornament through a tank with the pointer, until the button is released.
+// Moves a stone or an ornament through a tank with the pointer, until the button is released. Nothing uses
+// it.
 class AquariumPlacementManager : public SingletonManager<AquariumPlacementManager> {
  public:
   bool IsPlacing() const { return _thisPlaceBegItem != nullptr; }

@@ -26,7 +26,7 @@ class Festival {
   int _festivalHasDays = 0;
 };
 
-// A word contest. A mail announces it some days before.
+// A word contest. A mail announces it some days before. Nothing starts one.
 class DebateFestival : public Festival {
  public:
   DebateFestival(std::string id, std::string name, int preContestMonth, int preContestDay,

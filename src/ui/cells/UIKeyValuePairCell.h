@@ -6,7 +6,7 @@ namespace seaside {
 
 class Label;
 
-// A line with a name and a text. Its height follows the text.
+// A line with a name and a text. Its height follows the text. Nothing uses it.
 class UIKeyValuePairCell : public Component {
  public:
   const KeyValueStringPair& KVPair() const { return _kvpair; }

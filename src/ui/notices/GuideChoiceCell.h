@@ -9,7 +9,7 @@ struct GuideCell {
   Ref<Object> root;
 };
 
-// One guide in a list. It slides out while it is selected.
+// One guide in a list. It slides out while it is selected. Nothing uses it.
 class GuideChoiceCell : public GToggle {
  public:
   const std::string& GuideId() const { return _guideId; }

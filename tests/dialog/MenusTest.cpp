@@ -18,6 +18,7 @@
 #include "social/roles/Worker.h"
 #include "support/TalkTest.h"
 #include "tables/ItemConfig.h"
+#include "ui/cells/TaskCells.h"
 #include "ui/dialogs/SelectItemPanel.h"
 #include "world/vehicles/VehicleBase.h"
 
@@ -135,6 +136,9 @@ TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) 
   Ask("ding_wei", {"确定加入"});
   EXPECT_TRUE(HasTask("delivery_work") && HasTask("knight_0"));
   EXPECT_EQ(Money(), 1100);
+  Ask("ding_wei", {"骑士兑换"});
+  EXPECT_EQ(UIManager::instance->GetPanelStatus(UIPanelIndex::CommonItemBuyPanel), UIPanelStatus::OPEN);
+  UIManager::instance->HidePanel(UIPanelIndex::CommonItemBuyPanel);
 
   car->VehicleBeg()->AddItem(std::make_shared<BegItem>("wood"));
   Ask("li_ni", {"出售旧车", ItemName("bao_leng_100")});
@@ -204,6 +208,14 @@ TEST_F(MenusTest, TheRestaurantBuysWhatItsPosterAsksForAndNothingElse) {
   Random::Expect({1});
   if (!role->ThisTask()) role->onNewDay();
   const ShopAcquireItem& wanted = *role->_taskAcqItem.at(0);
+  UIManager::instance->ShowPanel(UIPanelIndex::BulletinBoardPanel);
+  const auto posters = World::instance().All<PosterCell>();
+  EXPECT_TRUE(std::ranges::any_of(posters, [&](const Ref<PosterCell>& poster) {
+    return poster->txt_content &&
+           poster->txt_content->Text().find(ItemName(wanted.itemId)) != std::string::npos;
+  }));
+  UIManager::instance->HidePanel(UIPanelIndex::BulletinBoardPanel);
+
   Give("wood");
   const std::shared_ptr<BegItem> good = Give(wanted.itemId);
   TalkTo("liu_fang");

@@ -284,6 +284,18 @@ TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
   box.Draw(1);
   EXPECT_TRUE(Says("恭喜您获得了"));
   EXPECT_EQ(Bag().GetItemNumber("surprise_coin"), 8);
+  ReadOn();
+
+  TotalGameManager::instance->TAdManager()->Init();  // as a minute after the last advert
+  box.OnSceneInteractItemSelected(Hero(), true);
+  Answer("天降惊喜");
+  Answer("来吧");
+  Run(1);
+  EXPECT_TRUE(Says("你获得了一枚"));
+  EXPECT_EQ(Bag().GetItemNumber("surprise_coin"), 9);
+  ReadOn();
+  box.OnSceneInteractItemSelected(Hero(), true);
+  EXPECT_FALSE(Says("天降惊喜")) << "once a day";
 }
 
 TEST_F(TradeTest, TheServerChoosesTheSpecialFurniture) {

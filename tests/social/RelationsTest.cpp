@@ -144,6 +144,21 @@ TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
   EXPECT_TRUE(next(9)->_dialog_content.starts_with("Hi, young "));
 }
 
+TEST_F(RelationsTest, AMassageRestsWhomItIsGivenTo) {
+  const int locks = Hero()._lockPlayerInputNum;
+  for (const auto& [wish, energy] : {std::pair{"massage", 70}, {"need_massage", 30}}) {
+    Player().Host().SetPosition(Person("li_ni").Host().Position() + Vec3(0.8f, 0));
+    Player()._val_energy.SetThisVal(50);
+    SocialManager::CreateWishDialogById(wish, "li_ni")
+        ->_selections.at(0)
+        ->selection_callback(Person("li_ni"), Player());
+    for (int frame = 0; frame < 40; ++frame) RunFrame(0.1f);
+    EXPECT_NEAR(Player()._val_energy.ThisVal(), energy, 1) << wish;
+    EXPECT_EQ(Player().Controller()->SecondPState(), SecondPawnState::None) << wish;
+    EXPECT_EQ(Hero()._lockPlayerInputNum, locks) << wish;
+  }
+}
+
 using BedtimeTest = SocialTest;  // a game of its own: it ends asleep
 
 TEST_F(BedtimeTest, SleepingTogetherNeedsABed) {

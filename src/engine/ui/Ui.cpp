@@ -397,6 +397,13 @@ void Ui::Draw(Painter& painter) {
       const Box box = around ? Rect::Of(*around)->Local() : rect->Local();
       painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - space, box.max + space},
                    (around ? around : selected)->ToWorld(), Color());
+      // Prices and key signs that hang over the edge stay readable.
+      for (Object* child : selected->Children()) {
+        const Rect* part = child->IsActive() ? Rect::Of(*child) : nullptr;
+        if (part && !(rect->World().Contains(part->World().min) && rect->World().Contains(part->World().max)))
+          drawing.Below(*child, 1, seen);
+      }
+      drawing.Finish();
     }
 }
 

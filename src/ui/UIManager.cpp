@@ -257,9 +257,10 @@ Vec3 UIManager::GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition) {
   return position;
 }
 
-// When what was selected has gone, as a played card has, the arrows begin anew.
+// When what was selected has gone, as a played card has, the arrows and Return begin anew.
 void UIManager::OnFrame() {
-  if (!Input::instance().IsAxisDown("Horizontal") && !Input::instance().IsAxisDown("Vertical")) return;
+  const Input& input = Input::instance();
+  if (!input.IsAxisDown("Horizontal") && !input.IsAxisDown("Vertical") && !input.IsDown(Key::Return)) return;
   const Ref<Object> selected = Ui::instance().Selected();
   if (selected && selected->IsActive()) return;
   if (const Ref<UIPanel> panel = PanelWithKeys()) Ui::instance().Select(panel->FirstSelected());

@@ -133,7 +133,8 @@ bool IsHangul(char32_t c) { return (c >= 0xAC00 && c < 0xD7B0) || (c >= 0x1100 &
 bool MayBreak(char32_t before, char32_t after) {
   static constexpr std::u32string_view kNeverFirst =
       U",.;:!?)]}%>"
-      U"’”…—·、。，．；：！？）］｝〉》」』】〕〗〙〛％‰℃¢°～〜々ゝゞヽヾーぁぃぅぇぉっゃゅょゎァィゥェォッャ"
+      U"’”…—·・、。，．；：！？）］｝〉》」』】〕〗〙〛％‰℃¢°～〜々ゝゞヽヾーぁぃぅぇぉっゃゅょゎァィゥェォッ"
+      U"ャ"
       U"ュョヮヵヶ";
   static constexpr std::u32string_view kNeverLast = U"([{<‘“（［｛〈《「『【〔〖〘〚$£¥￥＄#＃";
   if (before == ' ' || before == '\t') return after != ' ' && after != '\t';

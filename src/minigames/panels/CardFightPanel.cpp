@@ -39,6 +39,7 @@ void CardFightPanel::Init() {
   btn_finishRound->onClick.Add(this, [this] {
     if (IsPlayersTurn()) Fight().OnPlayerFinishChooseCard(Fight().PlayerMe());
     btn_finishRound->Host().SetActive(false);
+    _guideUI->updateUI();  // who has played a turn needs no more hints
   });
 }
 

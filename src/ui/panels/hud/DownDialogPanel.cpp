@@ -202,10 +202,11 @@ bool DownDialogPanel::IsWayOut(const CommonOption& option) {
          });
 }
 
-// "Interact" and Space do what Return does; "Cancel" takes the way out of a question.
+// "Interact" and Space do what Return does; "Cancel" reads on, too, and takes the way out of a question.
 void DownDialogPanel::CheckKeys() {
   if (UIManager::instance->PanelWithKeys().Get() != this) return;
   const std::vector<CommonOption>& options = _thisDownlogSturct.options;
+  if (options.empty() && IsCancelled()) return OnBtnNext();
   const auto wayOut = std::find_if(options.rbegin(), options.rend(), IsWayOut);
   if (wayOut != options.rend() && IsCancelled()) {
     ShowWords(_thisDialogContentWordList.size());

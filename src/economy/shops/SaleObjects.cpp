@@ -85,8 +85,9 @@ void SII_SaleItem::Describe(Fields& fields) {
 int SII_SaleVehicle::Price() const { return WeeklySale().GetPurchasePrice(_OwnBegItemId, set_price); }
 
 std::string SII_SaleVehicle::GetInteractionDescription(const std::string& itemDescription) {
-  if (!WeeklySale().IsDiscounted(_OwnBegItemId)) return itemDescription;
-  return GText::GetLocalizeText(itemDescription.substr(0, itemDescription.find("当前活动价只需"))) + "\n" +
+  const std::string praise = GText::GetLocalizeText(itemDescription) + "\n";
+  if (!WeeklySale().IsDiscounted(_OwnBegItemId)) return praise + GText::GFormat("现在只需{0}！", {Price()});
+  return praise +
          GText::GFormat(
              "<color=yellow>八棱限时特卖，{0}全色系八折！原价{1}，现价仅需{2}。优惠仅限本轮24个游戏小时。</"
              "color>",

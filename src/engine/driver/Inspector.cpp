@@ -6,7 +6,6 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/HeldCount.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
@@ -343,9 +342,6 @@ const Inspected uiFields("Ui", [](Fields& fields) {
 });
 const Inspected sceneFields("Scenes", [](Fields& fields) {
   fields.Read("active", [] { return Scenes::instance().ActiveName(); });
-});
-const Inspected lockFields("Locks", [](Fields& fields) {
-  for (HeldCount* lock : HeldCount::All()) fields.Read(lock->Name(), [lock] { return ToJson(*lock); });
 });
 
 }  // namespace

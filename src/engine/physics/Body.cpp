@@ -56,11 +56,6 @@ void Body::SetAngularDrag(float drag) {
   Apply();
 }
 
-void Body::SetNeverSleeps(bool neverSleeps) {
-  _neverSleeps = neverSleeps;
-  Apply();
-}
-
 Vec2 Body::Velocity() const {
   if (!_state->simulated) return _state->velocity;
   const b2Vec2& velocity = _state->simulated->GetLinearVelocity();
@@ -73,10 +68,6 @@ void Body::SetVelocity(Vec2 velocity) {
     _state->simulated->SetLinearVelocity(Sound(velocity));
   else
     _state->velocity = velocity;
-}
-
-float Body::AngularVelocity() const {
-  return (_state->simulated ? _state->simulated->GetAngularVelocity() : _state->turning) * kDegrees;
 }
 
 void Body::SetAngularVelocity(float degrees) {

@@ -13,26 +13,19 @@ class Body : public Component {
   Body();
   ~Body() override;
 
-  bool IsKinematic() const { return _isKinematic; }
   void SetKinematic(bool kinematic);
   // With a frozen position the body doesn't turn either, and moves with its parent.
   void Freeze(bool position, bool rotation);
   bool IsPositionFrozen() const { return _isPositionFrozen; }
-  bool IsRotationFrozen() const { return _isRotationFrozen; }
-  float Mass() const { return _mass; }
   void SetMass(float mass);
   float GravityScale() const { return _gravityScale; }
   void SetGravityScale(float scale);
   float Drag() const { return _drag; }
   void SetDrag(float drag);
-  float AngularDrag() const { return _angularDrag; }
   void SetAngularDrag(float drag);
-  // By default, a body at rest sleeps until something touches or moves it.
-  void SetNeverSleeps(bool neverSleeps);
 
   Vec2 Velocity() const;
   void SetVelocity(Vec2 velocity);
-  float AngularVelocity() const;  // degrees a second
   void SetAngularVelocity(float degrees);
   void Push(Vec2 force);   // during the next step
   void Hit(Vec2 impulse);  // changes the velocity at once

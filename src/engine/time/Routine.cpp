@@ -32,7 +32,7 @@ struct Routines::Running {
     Pause& pause = CurrentPause();
     if (pause.isEndOfFrame || pausedInFrame == time.FrameCount()) return false;
     if (pause.until) return pause.until();
-    pause.seconds -= pause.isRealTime ? time.RealFrame() : time.Frame();
+    pause.seconds -= time.Frame();
     return --pause.frames <= 0 && pause.seconds < 1e-5;  // frames may add up to a hair less
   }
 };

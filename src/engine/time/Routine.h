@@ -30,12 +30,11 @@ class Routine {
 struct Pause {
   int frames = 0;
   double seconds = 0;
-  bool isRealTime = false, isEndOfFrame = false;
+  bool isEndOfFrame = false;
   std::function<bool()> until = {};
 };
 inline Pause Frames(int count) { return {.frames = count}; }
 inline Pause Seconds(float seconds) { return {.seconds = seconds}; }
-inline Pause RealSeconds(float seconds) { return {.seconds = seconds, .isRealTime = true}; }
 inline Pause Until(std::function<bool()> test) { return {.until = std::move(test)}; }  // checked once a frame
 inline Pause EndOfFrame() { return {.isEndOfFrame = true}; }                           // after drawing
 

@@ -4,7 +4,6 @@
 #include "engine/driver/PlayScript.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/HeldCount.h"
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
 
@@ -105,15 +104,6 @@ TEST_F(DriverTest, PathsLeadThroughObjectsFieldsAndReferences) {
   EXPECT_EQ(ann->Position(), Vec3(7, 4, 5));
   EXPECT_FALSE(bob->IsActive());
   EXPECT_EQ(bob->Get<Keeper>()->mood, "merry");
-}
-
-TEST_F(DriverTest, LocksNameTheirHolders) {
-  HeldCount pause("pause");
-  pause.Raise("bag");
-  pause.Raise("map");
-  pause.Lower("bag");
-  EXPECT_TRUE(pause.IsHeld());
-  EXPECT_EQ(Inspector::Get("Locks.pause").Write(), R"({"count":1,"holders":{"map":1}})");
 }
 
 TEST_F(DriverTest, CommandsCheckTheirArguments) {

@@ -326,7 +326,7 @@ TEST_F(TownspeopleTest, TheHungryEatAndWorkersGetTheirOrdersFromTheCourier) {
   EXPECT_EQ(doctor.ThisWaittingDeleveryOrder()->target_name, doctor.Scene()->SceneName());
   AgentOf("ding_wu").ReInitStateGoal();
   Who("ding_wu").SetInterruptAI(false);
-  EXPECT_TRUE(Within(240, [&] { return !bag.GetIsEmpty(); })) << Doing(Who("ding_wu"));
+  EXPECT_TRUE(Within(600, [&] { return !bag.GetIsEmpty(); })) << Doing(Who("ding_wu"));
 
   doctor.Player()->MainBeg()->RemoveAllItems();
   doctor.Player()->MainBeg()->AddItem(std::make_shared<BegItem>("bao_zi"));

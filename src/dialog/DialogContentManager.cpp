@@ -29,6 +29,11 @@ std::string_view SpeakerKey(std::string_view nameId) {
   return nameId.starts_with(kVisitor) ? kVisitor : nameId;
 }
 
+// The key of the lines that only this speaker has for the scene.
+std::string OwnScene(std::string_view speaker, std::string_view scene) {
+  return std::string(speaker).append("/").append(scene);
+}
+
 Words Parts(std::string_view text) {
   const std::vector<std::string_view> parts = Split(text, '&');
   return {parts.begin(), parts.end()};
@@ -122,7 +127,9 @@ void DialogContentManager::Init(const std::vector<std::string>& textAssets) {
   SolveAllDialogContent(textAssets);
   _linesByScene.Clear();
   for (const DialogContent& line : _allDialogContents)
-    for (const std::string& scene : line.dialog_scenes) _linesByScene[scene].push_back(&line);
+    for (const std::string& scene : line.dialog_scenes)
+      _linesByScene[line.is_speical_player_dialog ? OwnScene(line.player_name_id, scene) : scene].push_back(
+          &line);
 }
 
 void DialogContentManager::SolveAllDialogContent(const std::vector<std::string>& textAssets) {
@@ -180,18 +187,18 @@ void DialogContentManager::onNewDay() {
 
 DialogContentManager::Lines DialogContentManager::Candidates(std::string_view scene,
                                                              std::string_view player_name_id) const {
-  const Lines* lines = _linesByScene.Find(scene);
   const Ref<PlayerState> speaker = PawnManager::instance->GetPlayerByPeopleNameId(player_name_id);
-  if (!lines || !speaker) return {};
-  const std::string_view key = SpeakerKey(player_name_id);
+  if (!speaker) return {};
   const auto holds = [&](const std::string& tag) {
     return NeedTags::CheckTagComplexCondition(tag, *speaker);
   };
   Lines candidates;
-  for (const DialogContent* line : *lines)
-    if ((!line->is_speical_player_dialog || line->player_name_id == key) &&
-        std::ranges::all_of(line->need_tags, holds))
-      candidates.push_back(line);
+  for (const Lines* lines :
+       {_linesByScene.Find(scene), _linesByScene.Find(OwnScene(SpeakerKey(player_name_id), scene))})
+    if (lines)
+      std::ranges::copy_if(*lines, std::back_inserter(candidates), [&](const DialogContent* line) {
+        return std::ranges::all_of(line->need_tags, holds);
+      });
   return candidates;
 }
 

@@ -31,6 +31,7 @@ const TableColumns<ItemConfig>& ItemConfig::Columns() {
 
 OrderedMap<std::string, float> ItemConfig::Properties() const {
   OrderedMap<std::string, float> properties;
+  properties.Reserve(8);  // most have the five below; this runs for each item that is made
   const auto parts =
       ItemType == BegItemType::DI_QI ? std::vector<std::string_view>() : Split(add_config, '&');
   for (const std::string_view part : parts) {

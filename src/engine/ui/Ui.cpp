@@ -50,9 +50,9 @@ bool VisitAt(Object& object, Vec2 world, Visit& visit) {
     for (size_t i = object.Children().size(); i-- > 0;)
       if (Object& child = *object.Children()[i]; child.IsActive() && VisitAt(child, world, visit))
         return true;
-  if (!parts) return false;
+  if (!parts || parts->widgets.empty() || !isInside()) return false;
   for (const Ref<Widget>& widget : parts->widgets)
-    if (widget && widget->IsActive() && widget->TakesPointer()) return isInside() && visit(object);
+    if (widget && widget->IsActive() && widget->TakesPointer()) return visit(object);
   return false;
 }
 

@@ -95,6 +95,7 @@ std::vector<TBeg::Place> TBeg::GetAllBIBItemsByRule(const CheckBegItem& rule) co
 }
 std::vector<TBeg::Item> TBeg::GetAllBegItems(const CheckBegItem& check) const {
   std::vector<Item> items;
+  items.reserve(check ? 0 : _allItems.size());
   for (const Place& place : _allItems)
     if (!check || check(place->item)) items.push_back(place->item);
   return items;

@@ -19,23 +19,20 @@ using CheckManner = MannerFunc::CheckManner;
 constexpr int kHour = 3600, kWeek = 7 * 24 * kHour;
 
 CheckManner Popularity(int least, int most) {
-  return [=](const PlayerState&, const PlayerState& judged) {
+  return [=](const PlayerFetter&, const PlayerState& judged) {
     const int popularity = judged._val_popularty.ThisValInt();
     return popularity >= least && popularity <= most;
   };
 }
 
 CheckManner Skill(const char* id) {
-  return [id](const PlayerState&, const PlayerState&) {
+  return [id](const PlayerFetter&, const PlayerState&) {
     return PeopleSkillDataManager::instance->CheckHasSkill(id);
   };
 }
 
 CheckManner Relation(bool (*holds)(const PlayerFetter&)) {
-  return [holds](const PlayerState& judge, const PlayerState& judged) {
-    const auto fetter = Social().GetPlayerFetter(judge.PlayerNameId(), judged.PlayerNameId());
-    return fetter && holds(*fetter);
-  };
+  return [holds](const PlayerFetter& relation, const PlayerState&) { return holds(relation); };
 }
 
 int64_t SecondsSince(int stamp) { return int64_t{GameSeconds()} - stamp; }
@@ -55,10 +52,9 @@ void MannerFunc::Init() {
   tests["popularty_high"] = Popularity(1000, 1999);
   tests["popularty_low"] = Popularity(-99, 0);
   tests["popularty_so_low"] = Popularity(INT_MIN, -100);
-  tests["old_friend"] = [](const PlayerState& judge, const PlayerState& judged) {
-    return judge.PlayerNameId() == "xiao_wan" || judged.PlayerNameId() == "xiao_wan";
-  };
-  tests["like_money"] = [](const PlayerState&, const PlayerState& judged) {
+  tests["old_friend"] = Relation(
+      [](const PlayerFetter& it) { return it._player_0_id == "xiao_wan" || it._player_1_id == "xiao_wan"; });
+  tests["like_money"] = [](const PlayerFetter&, const PlayerState& judged) {
     return judged._val_money.ThisValInt() >= 6000;
   };
   tests["like_strong"] = Skill("qiang_jian_1");
@@ -75,19 +71,28 @@ void MannerFunc::Init() {
   for (const char* never :
        {"not_repaid_money", "behaviour_out_bound", "like_interesting", "unlike_interesting", "like_inimate",
         "understand", "not_good_anymore", "not_surprise", "unlike_depression", "like_happy"})
-    tests[never] = [](const PlayerState&, const PlayerState&) { return false; };
+    tests[never] = [](const PlayerFetter&, const PlayerState&) { return false; };
 }
 
-int MannerFunc::CheckCanInvokeManner(const PeopleMannerConfig& row, const PlayerState& judge,
+std::vector<MannerFunc::Rule> MannerFunc::RulesOf(const PlayerState& judge) {
+  const auto cares = [&judge](const PeopleMannerConfig& row) {
+    return std::ranges::all_of(row.NeedCharacters, [&judge](const std::string& entry) {
+      const std::string_view trait = Trim(entry);
+      return trait.empty() || Contains(judge._character_list, trait);
+    });
+  };
+  std::vector<Rule> rules;
+  for (const PeopleMannerConfig& row : PeopleMannerConfig::Rows())
+    rules.push_back({&row, cares(row) && !row.Value.empty() ? _checkMannerFuncDict.Find(row.ID) : nullptr});
+  return rules;
+}
+
+int MannerFunc::CheckCanInvokeManner(const Rule& rule, const PlayerFetter& relation,
                                      const PlayerState& judged) {
-  for (const std::string& entry : row.NeedCharacters) {
-    const std::string_view trait = Trim(entry);
-    if (!trait.empty() && !Contains(judge._character_list, trait)) return 0;
-  }
-  const CheckManner* holds = _checkMannerFuncDict.Find(row.ID);
-  if (!holds || row.Value.empty()) return 0;
-  if ((*holds)(judge, judged)) return row.Value[0];
-  return row.Value.size() == 2 ? row.Value[1] : 0;
+  if (!rule.holds) return 0;
+  const std::vector<int>& value = rule.row->Value;
+  if ((*rule.holds)(relation, judged)) return value[0];
+  return value.size() == 2 ? value[1] : 0;
 }
 
 }  // namespace seaside

@@ -1,7 +1,6 @@
 #include "social/PlayerFetter.h"
 
 #include "engine/base/Log.h"
-#include "social/MannerFunc.h"
 #include "tables/PeopleMannerConfig.h"
 
 #include <algorithm>
@@ -43,13 +42,14 @@ const PlayerFetter::Manner* PlayerFetter::GetManner(std::string_view mannerId) c
   return found == _mannerList.end() ? nullptr : &*found;
 }
 
-void PlayerFetter::UpdateManner(const PlayerState& judge, const PlayerState& judged) {
+void PlayerFetter::UpdateManner(const std::vector<MannerFunc::Rule>& rules, const PlayerState& judged) {
   for (Manner& manner : _mannerList) --manner._lastDays;
   std::erase_if(_mannerList,
                 [](const Manner& manner) { return manner._lastDays <= 0 && !manner._isInfinity; });
 
-  for (const PeopleMannerConfig& row : PeopleMannerConfig::Rows()) {
-    const int value = MannerFunc::CheckCanInvokeManner(row, judge, judged);
+  for (const MannerFunc::Rule& rule : rules) {
+    const PeopleMannerConfig& row = *rule.row;
+    const int value = MannerFunc::CheckCanInvokeManner(rule, *this, judged);
     const auto held = std::ranges::find(_mannerList, row.ID, &Manner::_manner_id);
     if (value == 0) {
       if (held != _mannerList.end() && held->_isInfinity) _mannerList.erase(held);

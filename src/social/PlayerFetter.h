@@ -1,13 +1,12 @@
 #pragma once
 #include "core/save/ArchiveInterface.h"
+#include "social/MannerFunc.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace seaside {
-
-class PlayerState;
 
 // What one character knows and feels about another one.
 class PlayerFetter : public ArchiveInterface {
@@ -39,7 +38,7 @@ class PlayerFetter : public ArchiveInterface {
   std::string FetterKey() const { return _player_0_id + "_" + _player_1_id; }
   int TotalMannerVal() const;
   const Manner* GetManner(std::string_view mannerId) const;
-  void UpdateManner(const PlayerState& judge, const PlayerState& judged);  // call it once a day
+  void UpdateManner(const std::vector<MannerFunc::Rule>& rules, const PlayerState& judged);  // once a day
 
   std::string GetUniqueId() const { return "player_fetter"; }
   Json ArchiveSave() override;

@@ -64,6 +64,7 @@ void SocialManager::onNewDay() {
     if (person && !people.Has(person->PlayerNameId())) people[person->PlayerNameId()] = person;
   for (const auto& person : _allPlayerFetterList) {
     const Ref<PlayerState>* judge = people.Find(person.key);
+    const auto rules = judge ? MannerFunc::RulesOf(**judge) : std::vector<MannerFunc::Rule>();
     for (const auto& [about, fetter] : person.value) {
       fetter->_beforeYesterDayDialogCount = fetter->_yesterdayDialogCount;
       fetter->_yesterdayDialogCount = fetter->_dayDialogCount;
@@ -72,7 +73,7 @@ void SocialManager::onNewDay() {
       fetter->_friendly =
           std::max(fetter->_friendly - (fetter->_is_lover ? kDailyLossOfLovers : kDailyLoss), 0);
       if (const Ref<PlayerState>* judged = people.Find(about); judge && judged)
-        fetter->UpdateManner(**judge, **judged);
+        fetter->UpdateManner(rules, **judged);
     }
   }
 }

@@ -75,7 +75,7 @@ TEST_F(RelationsTest, MannersFollowTraitsAndLastAsLongAsTheirRowSays) {
   Player()._val_money.SetThisVal(5999);
   Player()._val_popularty.SetThisVal(1000);
   relation._dayDialogCount = 21;
-  relation.UpdateManner(Person("tang_hai"), Player());
+  relation.UpdateManner(MannerFunc::RulesOf(Person("tang_hai")), Player());
   EXPECT_EQ(std::vector({value("like_money"), value("popularty_high"), value("close_contact"),
                          value("too_much_contact")}),
             std::vector({-10, 10, 20, 0}));
@@ -84,7 +84,7 @@ TEST_F(RelationsTest, MannersFollowTraitsAndLastAsLongAsTheirRowSays) {
   Player()._val_popularty.SetThisVal(500);
   relation._dayDialogCount = 0;
   for (const int closeContact : {20, 20, 0}) {
-    relation.UpdateManner(Person("tang_hai"), Player());
+    relation.UpdateManner(MannerFunc::RulesOf(Person("tang_hai")), Player());
     EXPECT_EQ(relation.TotalMannerVal(), 20 + closeContact);
   }
 }

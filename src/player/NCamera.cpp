@@ -179,16 +179,25 @@ void NCamera::Describe(Fields& fields) {
   fields.Read("_targetOrthSize", [this] { return _targetOrthSize; });
 }
 
+// Fresh memory of this size costs more time than drawing on it.
+struct NCamera::Captured {
+  Captured(int width, int height) : target(width, height) {}
+  Target target;
+  std::vector<Rgba> pixels;
+};
+
 void NCamera::Capture(int width, int height, const std::filesystem::path& file, std::function<void()> done) {
-  if (!_capture || _capture->Width() != width || _capture->Height() != height)
-    _capture = std::make_shared<Target>(width, height);
-  Tasks::instance().AtEndOfFrame({}, [=, target = _capture, camera = Host().Get<Camera>()] {
-    std::vector<Rgba> pixels;
+  const bool isInUse = _captured.use_count() > 1;
+  if (!_captured || isInUse || _captured->target.Width() != width || _captured->target.Height() != height)
+    _captured = std::make_shared<Captured>(width, height);
+  Tasks::instance().AtEndOfFrame({}, [=, captured = _captured, camera = Host().Get<Camera>()] {
+    captured->pixels.clear();
     if (camera) {
-      Screen::instance().DrawCamera(*camera, *target);
-      pixels = Screen::instance().GetDevice().Read(target->Page());
+      Screen::instance().DrawCamera(*camera, captured->target);
+      Screen::instance().GetDevice().Read(captured->target.Page(), captured->pixels);
     }
-    const auto write = [=, pixels = std::move(pixels)] {  // beside the game, since packing it takes its time
+    const auto write = [=] {  // beside the game, since packing it takes its time
+      const std::vector<Rgba>& pixels = captured->pixels;
       if (pixels.empty() || !Files::Write(file, EncodePng(width, height, ToRgb(pixels))))
         Log::Warning("capture failed : " + file.string());
     };

@@ -11,7 +11,6 @@ namespace seaside {
 
 class Camera;
 class SpriteRenderer;
-class Target;
 
 // The camera that follows the player. It changes its height only when the player is far above or below, and
 // stays within the limits of the place.
@@ -91,8 +90,9 @@ class NCamera : public SingletonManager<NCamera> {
   // The camera moves in fixed steps and is drawn at positions in between.
   View _before, _after, _shown;
   double _stepTime = 0;
-  bool _isPlaced = false;            // the game has begun
-  std::shared_ptr<Target> _capture;  // reused for the next picture
+  bool _isPlaced = false;  // the game has begun
+  struct Captured;
+  std::shared_ptr<Captured> _captured;  // reused for the next picture
 };
 
 }  // namespace seaside

@@ -153,6 +153,12 @@ void WriteValue(const Json& value, int indent, int depth, std::string& out) {
 }  // namespace
 
 Json::Json(float value) {
+  // Most have two decimals or less. Below a limit, no two of those are the same float.
+  const double hundredths = std::round(static_cast<double>(value) * 100);
+  if (std::abs(hundredths) < 1e7 && static_cast<float>(hundredths / 100) == value) {
+    _value = hundredths / 100;
+    return;
+  }
   char digits[32];
   const auto end = std::to_chars(digits, digits + sizeof digits, value).ptr;
   double exact = 0;

@@ -46,8 +46,8 @@ class Device {
   virtual void Clear(Color color) = 0;
   virtual void Draw(int page, std::span<const Point> points, std::span<const int> indices) = 0;
   virtual void Present() = 0;
-  // The pixels of a target, top row first.
-  virtual std::vector<Rgba> Read(int target) = 0;
+  // Replaces the content of `to` by the pixels of a target, top row first.
+  virtual void Read(int target, std::vector<Rgba>& to) = 0;
 
   virtual void SetVsync(bool) {}
   virtual void Restore() {}  // called after the hardware has lost its textures

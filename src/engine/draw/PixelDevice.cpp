@@ -183,9 +183,9 @@ class PixelDevice : public Device {
     SDL_FreeSurface(drawn);
     SDL_UpdateWindowSurface(_window);
   }
-  std::vector<Rgba> Read(int target) override {
+  void Read(int target, std::vector<Rgba>& to) override {
     Flush();
-    return {_pages[target].pixels.begin(), _pages[target].pixels.end()};
+    to.assign(_pages[target].pixels.begin(), _pages[target].pixels.end());
   }
 
  private:

@@ -31,7 +31,9 @@ std::vector<uint8_t> Target::Pixels() const {
   Screen& screen = Screen::instance();
   for (const Ref<Camera>& camera : Camera::Active())
     if (camera && camera->GetTarget().get() == this) screen.DrawCamera(*camera, *this);
-  return ToRgb(screen.GetDevice().Read(_page));
+  std::vector<Rgba> pixels;
+  screen.GetDevice().Read(_page, pixels);
+  return ToRgb(pixels);
 }
 
 std::string Target::Png() const { return EncodePng(_width, _height, Pixels()); }
@@ -325,7 +327,9 @@ void Screen::DrawCamera(const Camera& camera, const Target& target) {
 
 bool Screen::SavePicture(const std::filesystem::path& file) {
   _state->DrawFrame();
-  const std::string png = EncodePng(Width(), Height(), ToRgb(_state->device->Read(Device::kScreen)));
+  std::vector<Rgba> pixels;
+  _state->device->Read(Device::kScreen, pixels);
+  const std::string png = EncodePng(Width(), Height(), ToRgb(pixels));
   return !png.empty() && Files::Write(file, png);
 }
 

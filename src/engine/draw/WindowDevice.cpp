@@ -71,13 +71,12 @@ class WindowDevice : public Device {
   }
   void Present() override { SDL_RenderPresent(_renderer); }
 
-  std::vector<Rgba> Read(int target) override {
+  void Read(int target, std::vector<Rgba>& to) override {
     SetTarget(target);
     const SDL_Point size = target == kScreen ? _size : SDL_Point{_pages[target].width, _pages[target].height};
-    std::vector<Rgba> pixels(static_cast<size_t>(size.x) * size.y);
-    if (SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), size.x * 4) != 0)
+    to.resize(static_cast<size_t>(size.x) * size.y);
+    if (SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, to.data(), size.x * 4) != 0)
       Log::Warning(std::string("the picture can't be read back: ") + SDL_GetError());
-    return pixels;
   }
 
   void SetVsync(bool waits) override { SDL_RenderSetVSync(_renderer, waits); }

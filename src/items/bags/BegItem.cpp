@@ -208,8 +208,12 @@ int BegItem::GetReferencePrice(std::string_view itemId) {
 }
 
 Json BegItem::ToJson() const {
-  Json json = Json::MakeObject(
-      {{"uuid", _uuid}, {"item_id", itemId}, {"number", number}, {"second_stamp", _changeBegSecondStamp}});
+  Json json = Json::MakeObject();
+  json.Members().Reserve(40);  // thousands are written for a save
+  json["uuid"] = _uuid;
+  json["item_id"] = itemId;
+  json["number"] = number;
+  json["second_stamp"] = _changeBegSecondStamp;
   const auto write = [&json](const char* key, const auto& value) { json[key] = value; };
   VisitBeginning(*this, write);
   if (_owningPlayer) json["owning_player"] = _owningPlayer->PlayerNameId();

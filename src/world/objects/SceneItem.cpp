@@ -238,6 +238,7 @@ void SceneItem::UpdateShownItems(Vec2 playerPos) {
 Json SceneItem::ArchiveSave() {
   const Vec3 pos = Host().Position();
   Json record = Json::MakeObject();
+  record.Members().Reserve(16);
   if (!OfflineUUID().empty()) record["offline_uuid"] = OfflineUUID();
   record["uuid"] = _uuid;
   if (!CheckOwnBegItemIsNull()) record["own_beg_item"] = _ownerBegItem->ToJson();

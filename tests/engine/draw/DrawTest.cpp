@@ -223,7 +223,8 @@ TEST_F(DrawTest, FramesKeepTheirBordersAndClipsCut) {
   painter.PopClip();                                  // one too many does no harm
   painter.Fill(frame, {{0, 90}, {10, 100}}, {}, {});  // too small for its borders
   painter.End();
-  const std::vector<uint32_t> pixels = device.Read(shot->Page());
+  std::vector<uint32_t> pixels;
+  device.Read(shot->Page(), pixels);
   const auto at = [&](int x, int y) { return pixels[static_cast<size_t>((99 - y) * 100 + x)] & 0xFFFFFF; };
   EXPECT_EQ(at(19, 15), 0u);
   EXPECT_EQ(at(20, 34), 0xFF0000u);  // blue, up to the middle

@@ -14,6 +14,7 @@
 #include "core/save/LoadEach.h"
 #include "economy/shops/ShopManager.h"
 #include "economy/shops/WorkPlace.h"
+#include "engine/animation/Figure.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
@@ -34,6 +35,7 @@
 #include "world/buildings/VritualHouse.h"
 #include "world/objects/SceneItemID.h"
 #include "world/objects/TaskSceneItem.h"
+#include "world/sky/Backdrop.h"
 #include "world/sky/ColorSetterManager.h"
 #include "world/sky/DayLightManager.h"
 #include "world/vehicles/SII_Station.h"
@@ -101,14 +103,20 @@ class AllShown {
   std::vector<std::pair<Ref<BaseScene>, bool>> _before;
 };
 
-// Its pictures are composed while the screen turns black.
+// Its pictures, and those of the people there, are composed while the screen turns black.
 void PrepareView(const SceneEntrance& arrival) {
+  constexpr float kFar = 15;
   const Vec3 point = arrival.Host().Position() + arrival.InOffset();
   float size = 0;
   Vec3 offset;
   arrival._scene->GetCamDataByPos(point, size, offset);
+  for (const Ref<Backdrop>& backdrop : arrival._scene->Host().AllBelow<Backdrop>(Inactive::Include))
+    backdrop->Settle(point + offset);
   if (const Ref<Camera> camera = Camera::Main())
     camera->Prepare(arrival._scene->Host(), point + offset, size);
+  for (const Ref<PawnController>& pawn : arrival._scene->GetAllPawns())
+    if (pawn && std::abs(pawn->Host().Position().x - point.x) < kFar)
+      for (const Ref<Figure>& figure : pawn->Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include "engine/animation/SkinnedMesh.h"
 #include "engine/assets/Templates.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
@@ -65,6 +67,13 @@ void Figure::Refresh() {
       return isIn(_hiddenBones, bone);
     }));
   }
+}
+
+void Figure::Prepare() const {
+  const Ref<Object> pieces = Pieces();
+  if (!pieces || !Screen::IsRunning() || !Screen::instance().HasWindow()) return;
+  for (const Ref<SkinnedMesh>& mesh : pieces->AllBelow<SkinnedMesh>(Inactive::Include))
+    if (mesh->Sprite()) Pictures::instance().Prepare(*mesh->Sprite(), 1);
 }
 
 void Figure::Describe(Fields& fields) {

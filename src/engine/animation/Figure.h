@@ -27,6 +27,8 @@ class Figure : public Component {
   // inactive figure does this when it becomes active.
   void Refresh();
   void RefreshSoon() { _isStale = true; }  // does the same before the next drawing
+  // Creates the pictures of all pieces on other threads. For a figure that is still hidden.
+  void Prepare() const;
 
   void Describe(Fields& fields) override;
   void OnWake() override;

@@ -20,6 +20,7 @@ class SkinnedMesh : public Drawable {
   // Finds each bone at or below `root`. Returns false, and changes nothing, if one is missing.
   bool Bind(Object& root);
   void SetSprite(std::string_view id);
+  const Picture* Sprite() const { return _picture; }
   // The name of the figure's colour that the mesh takes, such as "skin". An empty name keeps the mesh's own
   // colour.
   const std::string& ColorSlot() const { return _colorSlot; }

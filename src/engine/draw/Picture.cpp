@@ -15,6 +15,7 @@
 #include <cmath>
 #include <cstring>
 #include <ctime>
+#include <deque>
 #include <limits>
 #include <set>
 #include <thread>
@@ -25,14 +26,15 @@ namespace seaside {
 namespace {
 
 constexpr int kPageSize = 2048;
-constexpr size_t kMostPages = 3;      // 16 MB each; more only while a frame needs them
-constexpr int kMostLarge = 4 << 20;   // pixels of large pictures that nobody sees any more
-constexpr int64_t kKept = 60;         // frames for which a picture stays after it was last seen or expected
-constexpr int kMostInWork = 2;        // at a time, so that other tasks needn't wait
-constexpr int kMostAFrame = 1 << 18;  // pixels after which a frame puts no more onto pages
-constexpr int kBleed = 2;             // repeated edge pixels, so that neighbours never show
-constexpr int kLarge = 400;           // page pixels; larger pictures have pages of their own
-constexpr int kWhite = 4;             // a white square in the corner of every page
+constexpr size_t kMostPages = 3;       // 16 MB each; more only while a frame needs them
+constexpr int kMostLarge = 4 << 20;    // pixels of large pictures that nobody sees any more
+constexpr int64_t kKept = 60;          // frames for which a picture stays after it was last seen or expected
+constexpr int kMostInWork = 2;         // tasks at a time, so that others needn't wait
+constexpr float kMostATask = 1 << 16;  // picture pixels after which a task takes no more pictures
+constexpr int kMostAFrame = 1 << 18;   // pixels after which a frame puts no more onto pages
+constexpr int kBleed = 2;              // repeated edge pixels, so that neighbours never show
+constexpr int kLarge = 400;            // page pixels; larger pictures have pages of their own
+constexpr int kWhite = 4;              // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
 
 // More than the screen shows at the usual distance, so that it stays sharp closer up.
@@ -176,7 +178,7 @@ struct Pictures::State {
   std::set<std::string, std::less<>> unknown;
   std::vector<Page> pages;
   std::vector<Picture*> large;  // each on a page of its own
-  std::vector<Work> wanted, composed;
+  std::deque<Work> wanted, composed;
   Crew crew;
   std::unordered_set<const Picture*> coming;  // wanted, in work or composed
   int inWork = 0;
@@ -491,6 +493,8 @@ bool Pictures::SetFile(std::string_view id, std::string_view png) {
 }
 
 void Pictures::Load(std::span<const Missing> pictures) {
+  // All at the beginning: a new page in the middle of the game would be felt.
+  while (_state->pages.size() < kMostPages) _state->AddPage();
   const Wait wait(_state->wait, longestWait);
   std::vector<State::Work> missing;
   for (const auto& [picture, scale] : pictures) {
@@ -544,7 +548,7 @@ void Pictures::BeginFrame() {
   for (int pixels = 0; !state.composed.empty() && pixels < kMostAFrame;) {
     const Wait wait(state.wait, longestWait);
     State::Work ready = std::move(state.composed.front());
-    state.composed.erase(state.composed.begin());
+    state.composed.pop_front();
     Picture& picture = *ready.picture;
     state.coming.erase(&picture);
     const bool isThere = picture.page != Picture::kNotDrawn && picture.density >= ready.sheet.density;
@@ -554,19 +558,31 @@ void Pictures::BeginFrame() {
     state.Place(picture, std::move(ready.sheet));
   }
   while (!state.wanted.empty() && state.inWork < kMostInWork) {
-    const State::Work next = state.wanted.front();
-    state.wanted.erase(state.wanted.begin());
-    if (!isExpected(*next.picture)) {
-      state.coming.erase(next.picture);
-      continue;
+    // Small ones share a task, because its way there and back takes a frame or two.
+    const auto made = std::make_shared<std::vector<State::Work>>();
+    std::vector<Picture> pictures;
+    for (float pixels = 0; !state.wanted.empty() && pixels < kMostATask;) {
+      const State::Work next = state.wanted.front();
+      state.wanted.pop_front();
+      if (!isExpected(*next.picture)) {
+        state.coming.erase(next.picture);
+        continue;
+      }
+      pixels += next.picture->size.x * next.picture->size.y;
+      made->push_back(next);
+      pictures.push_back(*next.picture);
     }
+    if (made->empty()) break;
     ++state.inWork;
-    const auto made = std::make_shared<State::Work>(next);
     Tasks::instance().Run(
-        {}, [&state, made, picture = *next.picture] { made->sheet = state.Compose(picture, made->scale); },
+        {},
+        [&state, made, pictures = std::move(pictures)] {
+          for (size_t i = 0; i < made->size(); ++i)
+            (*made)[i].sheet = state.Compose(pictures[i], (*made)[i].scale);
+        },
         [&state, made] {
           --state.inWork;
-          state.composed.push_back(std::move(*made));
+          std::ranges::move(*made, std::back_inserter(state.composed));
         });
   }
 }

@@ -32,10 +32,12 @@ void Backdrop::OnDisable() {
 
 void Backdrop::SettleFor(const Ref<Camera>& camera) {
   if (!camera) return;
-  camera->onDraw.Add(this, [this, &eye = camera->Host()] {
-    const Vec2 way = Vec2(eye.Position() - Host().Position());
-    for (const Ref<FarSight>& layer : _layers) layer->UpdatePosition(way);
-  });
+  camera->onDraw.Add(this, [this, &eye = camera->Host()] { Settle(eye.Position()); });
+}
+
+void Backdrop::Settle(Vec2 eye) {
+  const Vec2 way = eye - Vec2(Host().Position());
+  for (const Ref<FarSight>& layer : _layers) layer->UpdatePosition(way);
 }
 
 void FarSight::UpdatePosition(Vec2 cameraWay) {

@@ -19,8 +19,10 @@ class Backdrop : public Component {
   void OnLateFrame() override;
   void OnDisable() override;
 
+  void Settle(Vec2 eye);  // moves the layers to where a camera at `eye` sees them
+
  private:
-  void SettleFor(const Ref<Camera>& camera);  // moves the layers into place just before the camera draws
+  void SettleFor(const Ref<Camera>& camera);  // each time, just before the camera draws
 
   std::vector<Ref<FarSight>> _layers;
   Ref<Camera> _camera;  // the main camera

@@ -65,6 +65,7 @@ void GetBackItemPanel::AddCell() {
     PlaySound("click");
   };
   cell->onPointerDown.Add(this, cell->onSubmit);
+  cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });
   _allCellList.push_back(cell);
 }
 

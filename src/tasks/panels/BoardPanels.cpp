@@ -143,11 +143,13 @@ void DivingTaskCell::Describe(Fields& fields) {
 
 void DivingTaskPanel::Init() {
   PhoneAppPanel::Init();
-  for (const Ref<DivingTaskCell>& cell : _allDivingTaskCellList)
+  for (const Ref<DivingTaskCell>& cell : _allDivingTaskCellList) {
+    cell->onSelect.Add(this, [this, cell] { SetTSelectTaskCell(cell); });
     cell->onClick.Add(this, [this, cell] {
       SetTSelectTaskCell(cell);
       PlaySound("click_1");
     });
+  }
   btn_receive->onClick.Add(this, [this] { Receive(); });
 }
 

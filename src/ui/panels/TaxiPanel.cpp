@@ -50,6 +50,7 @@ MapPanel::MapItems TaxiPanel::MakeMovingItems() const {
 
 void TaxiPanel::SetTSelectMapItemCell(Ref<MapItemCell> cell) {
   MapPanel::SetTSelectMapItemCell(cell);
+  btn_go->SetUsable(Destination() != nullptr);
   if (!cell) return;
   const MapItemData& item = *cell->TMapItemData();
   txt_destination->SetText(GText::GFormat("当前选择目的地：{0}", {NameOf(item._mapItemId)}));

@@ -139,14 +139,14 @@ void PlayerController::SetSInterateItem(Ref<SceneInteractItem> item) {
 }
 
 void PlayerController::SetTEntrance(Ref<SceneEntrance> entrance) {
-  if (entrance == _entrance) return;
+  if (entrance && entrance == _entrance) return;  // none may follow one that was destroyed
   _entrance = entrance;
   Mark("in_entrance", static_cast<bool>(entrance));
   Controls().SetShowEntranceBtn(static_cast<bool>(entrance));
 }
 
 void PlayerController::SetTSceneInteractItem(Ref<SceneInteractItem> item) {
-  if (item == _sceneInteractItem) return;
+  if (item && item == _sceneInteractItem) return;
   _sceneInteractItem = item;
   Mark("in_interact_item", static_cast<bool>(item));
 }

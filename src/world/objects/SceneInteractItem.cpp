@@ -69,17 +69,16 @@ void SceneInteractItem::OnSceneInteractItemSelected(Ref<PawnController> pawn, bo
     return CommonUIUtils::ShowSelection(options, question);
   }
   if (!std::ranges::any_of(options, DownDialogPanel::IsWayOut)) options.emplace_back("返回", nullptr);
-  std::string title = GetTxtName();
-  if (useItemDesc) {
+  std::string title = GetTxtName(), words = select_panel_desc;
+  if (useItemDesc || (words.empty() && !_OwnBegItemId.empty())) {
     const ItemConfig* row = ItemConfig::GetData(_OwnBegItemId);
-    title = row ? row->textName : "";
+    if (useItemDesc) title = row ? row->textName : "";
     const std::string desc = row ? row->Desc : "";
-    select_panel_desc = GetInteractionDescription(
+    words = GetInteractionDescription(
         InGameManager::instance ? Clothes().ResolveItemDescription(_OwnBegItemId, desc) : desc);
-    if (_directMainScreenOptions && Trim(select_panel_desc).empty())
-      select_panel_desc = GText::GFormat("你想如何使用<color=yellow>{0}</color>？", {GetTxtName()});
   }
-  CommonUIUtils::AddDownDialog(title, select_panel_desc, "", options, "Interact_" + title);
+  if (Trim(words).empty()) words = GText::GFormat("你想如何使用<color=yellow>{0}</color>？", {GetTxtName()});
+  CommonUIUtils::AddDownDialog(title, words, "", options, "Interact_" + title);
 }
 
 void SceneInteractItem::Describe(Fields& fields) {

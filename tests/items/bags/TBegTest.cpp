@@ -10,11 +10,6 @@ namespace {
 
 using Item = TBeg::Item;
 
-Item Stack(const char* id, int number = 1) {
-  const Item item = std::make_shared<BegItem>(id);
-  item->number = number;
-  return item;
-}
 // "id x number" by place
 std::string Contents(const TBeg& beg) {
   std::string text;

@@ -58,8 +58,8 @@ void SocialManager::OnGameStart() {
 void SocialManager::OnGameEnd() { Clock().dayUpdate.RemoveAll(this); }
 
 void SocialManager::onNewDay() {
-  OrderedMap<std::string, Ref<PlayerState>>
-      people;  // they feel something about each other: that is thousands
+  // Found once: there are thousands of relations.
+  OrderedMap<std::string, Ref<PlayerState>> people;
   for (const Ref<PlayerState>& person : PawnManager::instance->DirectAllPawns())
     if (person && !people.Has(person->PlayerNameId())) people[person->PlayerNameId()] = person;
   for (const auto& person : _allPlayerFetterList) {

@@ -41,12 +41,12 @@ namespace {
 
 REGISTER_COMPONENT(Pawn);
 
-constexpr float kDeadZone = 0.1f;  // nearer than this to its target it stands
-constexpr float kLeap = 3;         // who gets further in a step did not walk
-constexpr float kEarshot = 10;     // from where on other people's steps are not heard
+constexpr float kDeadZone = 0.1f;  // units; closer to the target it stands still
+constexpr float kLeap = 3;         // units; a longer step is a change of place
+constexpr float kEarshot = 10;     // units; nobody's steps are heard from further away
 constexpr float kOthersSteps = 0.12f;
 
-// How long the way out of these takes, wherever it leads.
+// The seconds of the fade from an animation state to the next one.
 float FadeFrom(std::string_view state, float usual) {
   static const std::pair<std::string_view, float> fades[] = {
       {"jump_finished", 0.1f}, {"reclamation", 0.3f}, {"mow", 0.3f},     {"scoop", 0.3f},
@@ -58,7 +58,7 @@ float FadeFrom(std::string_view state, float usual) {
   return usual;
 }
 
-// What must be in order before a tool is used, each with an answer of its own.
+// What is checked before a tool is used. The first fault is what the player is told.
 enum class Need { Shape, Tool, Durability };
 using Needs = std::initializer_list<Need>;
 constexpr Needs kShapeFirst = {Need::Shape, Need::Tool, Need::Durability};
@@ -91,10 +91,20 @@ void SetStepVolume(const Pawn& walker, std::initializer_list<Ref<AudioSource>> s
 // A use of a tool that takes its time: a strike, the end of the movement, and a moment of rest.
 struct Pawn::Swing {
   SecondPawnState state;
-  Needs needs;
-  float toStrike, toEnd, toRest;  // seconds
-  float energy, fullness;
-  bool isDance = false;  // keeps its own time, whatever the tool speed, and ends in dancing
+  Needs needs = kShapeFirst;
+  float toStrike = 0.15f, toEnd = 0.45f, toRest = 0.35f;  // seconds
+  float energy = 2, fullness = 0.5f;                      // what it costs
+  bool isDance = false;  // ignores the tool speed, and ends in the pose of the dance
+
+  static Swing DanceAttack() {
+    return {.state = SecondPawnState::Lion_Dance_Attack,
+            .needs = kOnlyTool,
+            .toEnd = 0.6f,
+            .toRest = 0.15f,
+            .energy = 1,
+            .fullness = 0,
+            .isDance = true};
+  }
 };
 
 const Pawn::PawnSetAction Pawn::kActions[] = {
@@ -189,8 +199,8 @@ void Pawn::SetIsLeft(bool isLeft) {
   if (_controller->LockIsLeft()) return;
   _isleft = isLeft;
   const Ref<SII_HoldPeople> holder = _controller->HoldPeopleItem();
-  if (holder && holder->HoldPState() != PawnState::Idle) return;       // only who stands there can turn
-  Host().SetLocalScale({isLeft ? 1.f : -1.f, Host().LocalScale().y});  // it is drawn facing left
+  if (holder && holder->HoldPState() != PawnState::Idle) return;       // who sits or lies can't turn
+  Host().SetLocalScale({isLeft ? 1.f : -1.f, Host().LocalScale().y});  // unmirrored, a person faces left
 }
 
 void Pawn::SetWalkBlend(float blend) { _animator->SetFloat("WalkBlend", _walkBlend = blend); }
@@ -275,7 +285,8 @@ void Pawn::MoveInAir(float side) {
   _lastCheckTime = Time::instance().Now();
 }
 
-// The deep sea ends at some height. A rising character would pass through that end as through a platform.
+// The deep sea has a ceiling. Without this check a rising character would pass through it as through a
+// platform.
 static bool IsUnderRoof(const Collider& body) {
   static const LayerMask walls = Layers::Mask({"Wall"});
   const Box box = body.Bounds();
@@ -305,7 +316,7 @@ void Pawn::Face(float side) {
   _lastCheckTime = Time::instance().Now();
 }
 
-// Or only runs, as the input says.
+// Sprints if the input asks for it, else runs.
 void Pawn::Sprint() {
   const bool sprints = _hasSprinted = _controller->IsInputSpeedUp();
   _controller->Player()->SetIsInPlusRun(sprints);
@@ -347,8 +358,8 @@ void Pawn::CheckFixedTickDelegates() {
   }
 }
 
-// A character who enters a place during a jump would fall through the ground, and one who falls would land
-// just as hard.
+// After a change of place, a character in the middle of a jump would fall through the ground, and a falling
+// one would keep its speed.
 void Pawn::CheckArrival() {
   if (Length(Host().Position() - _pos_pre_frames.back()) < kLeap) return;
   _pos_pre_frames.fill(Host().Position());
@@ -358,15 +369,15 @@ void Pawn::CheckArrival() {
   SetTJumpState(DOWN);
 }
 
-// Below a platform that it leaves downward there may be a slope, which holds it.
+// Who drops through a platform can end up inside a slope below it. This lifts it onto the slope.
 void Pawn::CheckEarth() {
   if (_jumpState != DOWN || !_feet->IsTrigger() || !IsInEarth()) return;
   _feet->SetTrigger(false);
   _physics->SetVelocity({});
   const auto rise = [this](float way) { Host().SetPosition(Host().Position() + Vec3(0, way)); };
   for (int i = 0; i < 12 && IsInEarth(); ++i) rise(0.05f);
-  rise(0.15f);                              // with both feet
-  _pos_pre_frames.fill(Host().Position());  // that was no stroke upward
+  rise(0.15f);                              // so that both feet are out
+  _pos_pre_frames.fill(Host().Position());  // else CheckJumpState would see a jump
 }
 
 void Pawn::CheckJumpState() {
@@ -404,7 +415,7 @@ void Pawn::OnVehilceStateChanged() {
   const bool rides = static_cast<bool>(_controller->TVehicle());
   _feet->SetEnabled(!rides);
   if (const Ref<CircleCollider> aboard = Host().Get<CircleCollider>())
-    aboard->SetEnabled(rides);  // to be talked to
+    aboard->SetEnabled(rides);  // so that others can talk to the rider
   if (rides) _grounds.clear();
 }
 
@@ -471,7 +482,7 @@ void Pawn::BeAttacked(Ref<Object> attacker, float change) {
   state.ChangeBlood(change * (1 - state._deleteAttackRatio));
 }
 
-// Blinks for as long as nothing else can hurt it.
+// The character blinks while nothing can hurt it again.
 void Pawn::CheckAttacked() {
   if (!_isInAttacked) return;
   _isInAttacked = _thisAttackedCoolTime < _attackedCoolTime;
@@ -492,7 +503,7 @@ void Pawn::SetPawnAction(std::string_view actionId) {
   }
 }
 
-// A drawn bow may leave the hand before the release.
+// The tool can be put away while it is used, for example a drawn bow.
 void Pawn::ClearPawnAction() {
   EndPawnAction();
   _setAction = nullptr;
@@ -548,7 +559,7 @@ bool Pawn::PlaySwing(const Swing& swing, std::function<void()> strike, std::func
       .Wait(swing.toEnd / speed)
       .Call(this,
             [this, state = swing.state, after] {
-              if (_secondPState == state) SetSecondPState(after);  // the tool may be gone by now
+              if (_secondPState == state) SetSecondPState(after);  // something else may have changed the pose
             })
       .Wait(swing.toRest / speed)
       .Call(this, [this, end = std::move(end)] {
@@ -563,20 +574,22 @@ void Pawn::PlayStrike() {
   if (_actionAudio) _actionAudio->PlayOnce(Sounds::instance().Get(_clip_boxing));
 }
 
-void Pawn::Reclamation() {
-  PlaySwing({SecondPawnState::Reclamation, kShapeFirst, 0.15f, 0.45f, 0.35f, 1, 0.5f});
-}
+void Pawn::Reclamation() { PlaySwing({.state = SecondPawnState::Reclamation, .energy = 1}); }
 void Pawn::Badminition() {
-  PlaySwing({SecondPawnState::Badminition, kShapeFirst, 0.15f, 0.45f, 0.35f, 0.5f, 0.25f});
+  PlaySwing({.state = SecondPawnState::Badminition, .energy = 0.5f, .fullness = 0.25f});
 }
-void Pawn::Mow() { PlaySwing({SecondPawnState::Mow, kShapeFirst, 0.15f, 0.32f, 0.28f, 1, 0.5f}); }
-void Pawn::Scoop() { PlaySwing({SecondPawnState::Scoop, kShapeFirst, 0.05f, 0.45f, 0.15f, 2, 0.5f}); }
-void Pawn::Chop() { PlaySwing({SecondPawnState::Chop, kShapeFirst, 0.15f, 0.45f, 0.35f, 2, 0.5f}); }
-void Pawn::Mining() { PlaySwing({SecondPawnState::Mining, kToolFirst, 0.15f, 0.45f, 0.35f, 2, 0.5f}); }
-void Pawn::Forking() { PlaySwing({SecondPawnState::Fork, kToolFirst, 0.15f, 0.45f, 0.35f, 2, 0.5f}); }
-void Pawn::Poke() { PlaySwing({SecondPawnState::Poke, kToolFirst, 0.2f, 0.45f, 0.4f, 2, 0.5f}); }
-void Pawn::Grasp() { PlaySwing({SecondPawnState::Grasp, kToolFirst, 0.15f, 0.45f, 0.35f, 2, 0.5f}); }
-void Pawn::Sweeping() { PlaySwing({SecondPawnState::Sweeping, kShapeFirst, 0.15f, 0.45f, 0.15f, 1, 0}); }
+void Pawn::Mow() { PlaySwing({.state = SecondPawnState::Mow, .toEnd = 0.32f, .toRest = 0.28f, .energy = 1}); }
+void Pawn::Scoop() { PlaySwing({.state = SecondPawnState::Scoop, .toStrike = 0.05f, .toRest = 0.15f}); }
+void Pawn::Chop() { PlaySwing({.state = SecondPawnState::Chop}); }
+void Pawn::Mining() { PlaySwing({.state = SecondPawnState::Mining, .needs = kToolFirst}); }
+void Pawn::Forking() { PlaySwing({.state = SecondPawnState::Fork, .needs = kToolFirst}); }
+void Pawn::Poke() {
+  PlaySwing({.state = SecondPawnState::Poke, .needs = kToolFirst, .toStrike = 0.2f, .toRest = 0.4f});
+}
+void Pawn::Grasp() { PlaySwing({.state = SecondPawnState::Grasp, .needs = kToolFirst}); }
+void Pawn::Sweeping() {
+  PlaySwing({.state = SecondPawnState::Sweeping, .toRest = 0.15f, .energy = 1, .fullness = 0});
+}
 
 void Pawn::Watering() {
   const auto pour = [can = Ref(dynamic_cast<HI_Jiaoshuihu*>(_rightHandleItem.Get()))](bool pours) {
@@ -586,21 +599,19 @@ void Pawn::Watering() {
     PlaySound("jiao_shui");
     pour(true);
   };
-  PlaySwing({SecondPawnState::Watering, kShapeFirst, 0.17f, 0.43f, 0.35f, 1, 0}, strike,
-            [pour] { pour(false); });
+  PlaySwing(
+      {.state = SecondPawnState::Watering, .toStrike = 0.17f, .toEnd = 0.43f, .energy = 1, .fullness = 0},
+      strike, [pour] { pour(false); });
 }
 
-void Pawn::LionDanceAttack() {
-  PlaySwing({SecondPawnState::Lion_Dance_Attack, kOnlyTool, 0.15f, 0.6f, 0.15f, 1, 0, true});
-}
+void Pawn::LionDanceAttack() { PlaySwing(Swing::DanceAttack()); }
 
 void Pawn::DragonDanceAttack() {
   const auto strike = [this] {
     PlayStrike();
     if (auto* head = dynamic_cast<HI_DragonHead*>(_rightHandleItem.Get())) head->OnBeginAttack();
   };
-  if (PlaySwing({SecondPawnState::Lion_Dance_Attack, kOnlyTool, 0.15f, 0.6f, 0.15f, 1, 0, true}, strike))
-    PlaySound("dragon_attack");
+  if (PlaySwing(Swing::DanceAttack(), strike)) PlaySound("dragon_attack");
 }
 
 void Pawn::Fishing_Get() {

@@ -24,6 +24,8 @@ namespace {
 
 REGISTER_COMPONENT(PawnManager);
 
+constexpr int kMorningHour = 5;
+
 bool IsUnderWater(const Ref<BaseScene>& scene) {
   return scene && scene->SceneId().starts_with("scene_haidi");
 }
@@ -101,7 +103,7 @@ Vec3 PawnManager::GetVehicleInitPos(Ref<VehicleBase> vehicle) const {
 // Mornings
 
 void PawnManager::OnNewHour() {
-  if (Clock().Hour() != 5 || _playerController->_isInSleep) return;
+  if (Clock().Hour() != kMorningHour || _playerController->_isInSleep) return;
   CommonUIUtils::PlayBlack(0.3f, 1.5f, 0.3f);
   OnNewMorning();
 }

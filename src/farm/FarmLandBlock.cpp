@@ -34,8 +34,12 @@ REGISTER_COMPONENT(FarmLandBlock);
 REGISTER_COMPONENT(WindingFarmLandBlock);
 
 constexpr float kCellWidth = 0.2f;
-constexpr int kTreeRoom = 7;  // cells to both sides
+constexpr int kTreeRoom = 7;  // cells on each side of a tree
 constexpr float kPlowedHours = 168;
+
+// Too many neighbours slow a plant down to a fifth. For a tree, another tree counts as 21 plants.
+constexpr int kTreeAmongTrees = 21, kCrowdOfTree = 24, kCrowdOfPlant = 10;
+constexpr float kCrowdedGrowth = 0.2f;
 
 const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::NatureGenObjInfo>& table) {
   float sum = 0;
@@ -46,7 +50,7 @@ const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::Nat
   return nullptr;
 }
 
-// Neighbours overlap in varied order.
+// Varies which one of two neighbours is drawn in front.
 void ShiftOrder(const Object& item, int shift) {
   if (const Ref<SortingGroup> group = item.Get<SortingGroup>())
     group->SetSortingOrder(group->SortingOrder() + shift);
@@ -91,7 +95,7 @@ void FarmLandBlock::ReInitCells() {
     _groundActiveSpace->Init();
   else
     Log::Warning("groundActiveSpace is error : " + Host().Name());
-  // Their number stays: far from the origin a length comes out a little different each time.
+  // Never changes their number: after a move, rounding could make the length a little different.
   if (!_cells.empty()) return;
   const int count = _groundActiveSpace ? Truncate(_groundActiveSpace->TotalEdgeLength() / kCellWidth) : 1;
   _cells.resize(static_cast<size_t>(std::max(count, 1)));
@@ -254,8 +258,8 @@ void FarmLandBlock::GrowPlants() {
     int crowd = 0;
     for (const Grower& other : growers)
       if (&other != &one && std::abs(other.x - one.x) < one.plant->NeedSpaceRadius())
-        crowd += one.isTree && other.isTree ? 21 : 1;
-    const float room = crowd < (one.isTree ? 24 : 10) ? 1 : 0.2f;
+        crowd += one.isTree && other.isTree ? kTreeAmongTrees : 1;
+    const float room = crowd < (one.isTree ? kCrowdOfTree : kCrowdOfPlant) ? 1 : kCrowdedGrowth;
     one.plant->AddRipe(one.plant->MoistVal() > 0 ? room : room * one.plant->NotMoistRatio());
   }
 }
@@ -368,7 +372,7 @@ Json FarmLandBlock::ArchiveSave() {
   return record;
 }
 
-// Litter is in no record, so it stays.
+// Keeps litter, which isn't saved.
 void FarmLandBlock::Clear() {
   _allLandItemList.clear();
   for (Cell& cell : _cells) cell.plantNumber = 0;
@@ -412,7 +416,8 @@ void FarmLandBlock::LoadLandItem(const Json& entry) {
   if (!item || (!isSimple && !SceneItem::LoadGuarded(*item, entry))) return thing->DestroyNow();
   if (const Ref<PlantItem> plant = thing->Get<PlantItem>(); plant && isSimple)
     plant->SetRipe(entry.Get("ripe", 0.f));
-  if (group) group->SetSortingOrder(order);  // it is varied anew below, and must not wander off
+  // Undoes the shift that was saved, because OnNewLandItemPlacedFinished adds another one.
+  if (group) group->SetSortingOrder(order);
 
   thing->SetLocalPosition(pos);
   thing->SetLocalRotation(degrees);

@@ -78,7 +78,7 @@ void HouseState::InitHouse() {
   if (!_rootScene) _rootScene = Host().Get<BaseScene>();
   if (_houseLandMarkList.empty()) _houseLandMarkList = Host().AllBelow<AILandMark>();
   if (!_bath) _bath = Host().GetBelow<SII_Bath>();
-  // Rooms are laid out from a corner, where a wall is; one comes home to where one can stand.
+  // The root of a place is its corner, inside a wall. A landmark has room for a person.
   const Object& inside = _houseLandMarkList.empty() ? Host() : _houseLandMarkList.front()->Host();
   if (_rootScene) housePos = {_rootScene->SceneId(), inside.Position()};
   updateOwnerState();
@@ -89,13 +89,13 @@ void HouseState::InitHouse() {
 
 void HouseState::minuteUpdate() {
   updateFurnitureList();
-  updateGrade();
+  updateGrade();  // counts the dust of the minute before
   _allDust = Host().AllBelow<Dust>();
   std::erase_if(_allDust, [](const Ref<Dust>& dust) { return dust->Blood() <= 0; });
 }
 
 void HouseState::dayUpdate() {
-  // Not each night, or a house would never have the energy of a clean one.
+  // Every other night, so that a house that is cleaned has its full energy on some days.
   if (Clock().Day() % 2 == 0) GatherDust();
   _val_energy.SetMaxVal(_val_grade);
   _val_energy.SetThisVal(_val_grade);
@@ -118,7 +118,7 @@ void HouseState::SetTHouseOwnerState(HouseOwnerState state) {
 
 void HouseState::updateOwnerState() {
   if (!_isRealHouse) return;
-  if (_entrance_in && !_entrance_out_normal)  // it stands in another place, which no template can name
+  if (_entrance_in && !_entrance_out_normal)  // templates can't name an object of another place
     for (const Ref<SceneEntrance>& door : BaseSceneManager::instance->Host().AllBelow<SceneEntrance>())
       if (door->EntranceId() == _entrance_in->ToEntranceId()) _entrance_out_normal = door;
   if (_entrance_in && _entrance_out_normal) {
@@ -143,7 +143,6 @@ void HouseState::updateFurnitureList() {
     const ItemConfig* row = ItemConfig::GetData(item->_OwnBegItemId);
     return !row || PlaceItemManager::UsedAs(*row) != BegItemType::ART_WORK_;
   });
-  _val_energy.SetMaxVal(_val_grade);
 }
 
 std::vector<Ref<SceneItem>> HouseState::GetAllFurnitureList() {
@@ -171,7 +170,7 @@ int HouseState::DischargeNum() const {
       _allDust, [](const Ref<Dust>& dust) { return dynamic_cast<AnimalDischarge*>(dust.Get()) != nullptr; }));
 }
 
-// A little now and then: enough to keep a broom busy, and no chore.
+// Adds at most one heap of dust, so that cleaning is no hard work.
 void HouseState::GatherDust() {
   const int now = GameSeconds();
   if (!_isLivingHouse || !Player()->GetHasHouse(this) || DustNum() > kMostDust ||
@@ -275,7 +274,7 @@ void HouseState::ArchiveLoad(const Json& json) {
   updateOwnerState();
   updateFurnitureList();
   updateGrade();
-  // Last: the furniture that makes room for this much energy is loaded after its house.
+  // Loaded last, because updateGrade doesn't count the furniture yet, which is loaded after its house.
   if (!json.Has("val_grade")) return;
   _val_grade = json.Get("val_grade", _val_grade);
   _val_energy.FromJson(json["val_energy"]);

@@ -6,7 +6,6 @@
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/audio/BGMManager.h"
-#include "core/save/ArchiveManager.h"
 #include "core/time/DurationEffectManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Talk.h"
@@ -67,11 +66,6 @@ void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegIt
       /*canSetNumber=*/true, /*isSale=*/false, std::move(isProhibited));
 }
 
-void AutoSave() {
-  if (ArchiveManager::instance && ArchiveManager::instance->InUse())
-    ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false);
-}
-
 void HideMusic(bool hides) {
   BGMManager::instance->SetIsInHideBgmMusic(hides);
   if (!hides) BGMManager::instance->UpdateBGM();
@@ -81,7 +75,7 @@ void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
   const auto ended = [=](int status) {
     Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
     if (thing.IsGone()) return;
-    if (status == 0)
+    if (status == AdManager::kWatched)
       reward();
     else
       talk::Say("", "广告加载失败，请检查网络");

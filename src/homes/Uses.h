@@ -27,7 +27,6 @@ using ItemFunc = std::function<void(const std::shared_ptr<BegItem>&)>;
 // Lets the player choose a stack of the bag. The stack stays there.
 void PickFromBag(ItemFunc picked,
                  std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited = nullptr);
-void AutoSave();
 void HideMusic(bool hides);
 void WatchAdvert(Owner thing, CommonVoidCallBack reward);  // tells the player if that fails
 

@@ -40,20 +40,20 @@ REGISTER_COMPONENT(CardFightSystem);
 using enum FightState;
 
 constexpr int kFirstCards = 3, kCardsInRound = 2;
-constexpr int kMostToDraw = 5;  // who holds more draws none at the beginning of a round
+constexpr int kMostToDraw = 5;  // a player with more cards draws none at the beginning of a round
 constexpr int kMostInHand = 9;
 constexpr size_t kDeckOfTownspeople = 20;
 constexpr float kPackSeconds = 0.9f;
 
-// The place's own sound keeps quiet during a fight.
+// Stops the sound of the place during a fight.
 void PlayAmbience(bool plays) {
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   const Ref<AudioSource> sound = place ? place->Host().Get<AudioSource>() : nullptr;
   if (sound) sound->SetPlaying(plays);
 }
 
-// Who was beaten learns from it.
-void Grow(PlayerState& enemy) {
+// The opponent gets better after losing.
+void LearnFromDefeat(PlayerState& enemy) {
   if (Random::Chance(0.7f) && !Player()->GetUsePlayerCardListCopy().empty()) {
     std::vector<std::string> ids;
     for (const std::string& id : CardConfig::GetKeys())
@@ -203,7 +203,7 @@ void CardFightSystem::BeginRound() {
 }
 
 void CardFightSystem::EndTurn() {
-  _stateWait.Kill();  // a quick player is done before being asked to choose
+  _stateWait.Kill();  // the player may end the turn before the message that asks for a card
   if (IsTurnOf(*_role_enemy)) return RequestAfter(0.5f, ROUND_ENDING);
   _thisRolePlayer = _role_enemy.get();
   Request(ROLE_BEGINING);
@@ -347,7 +347,7 @@ void CardFightSystem::FinishFight() {
   _stateWait.Kill();
   PlayerState& enemy = *PawnManager::instance->GetPlayerByUUID(_role_enemy->PlayerUUID());
   if (!_isForceCancelFight) OfferCards(enemy);
-  if (IsPlayerWin()) Grow(enemy);
+  if (IsPlayerWin()) LearnFromDefeat(enemy);
   ChooseDeck(enemy);
 
   _agent_slot->SetActive(false);
@@ -405,7 +405,7 @@ void CardFightSystem::OnTimePassed() {
   CommonUIUtils::PlayBlackOut(2);
   UIManager::instance->VisualShowAllMainScreenPanels();
   Sequence().Wait(0.1f).Call(
-      [] { ArchiveManager::instance->HourCache(); });  // nothing is saved within a skip
+      [] { ArchiveManager::instance->HourCache(); });  // later, because nothing is saved during a time skip
 }
 
 void CardFightSystem::Describe(Fields& fields) {

@@ -29,6 +29,7 @@
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/panels/sheet/MainPropertyPanel.h"
 #include "world/SceneEntrance.h"
 #include "world/buildings/DynamicBuildingItem.h"
 #include "world/effects/TimingEffect.h"
@@ -58,10 +59,10 @@ void Mark(const char* mark, bool isSet) {
     story.RemoveMark(mark);
 }
 
-// What is to be searched for does not give itself away.
+// The player must find these without the help of buttons.
 bool IsHidden(const Object& thing) { return thing.Get<SII_ChirstmasEgg>() || thing.Get<SII_Wufu>(); }
 
-// The arrows belong to a panel that they work, and letters to what is written.
+// Returns 0 while the keys work a panel or write a text.
 float KeyAxis(std::string_view axis) {
   const bool isTaken = Ui::instance().IsTyping() || UIManager::instance->PanelWithKeys();
   return isTaken ? 0 : Input::instance().Axis(axis);
@@ -77,7 +78,7 @@ void PlayerController::Init() {
   MouseInputManager::instance->onClick.Set(this, [this] { OnClick(); });
   MouseInputManager::instance->onLongPress.Set(this, [this] { OnLongPress(); });
   MouseInputManager::instance->onPressUp.Set(this, [this] { _isLongPressDone = false; });
-  GText::onLanguageChanged.Set(this, [this] { LookAround(); });  // names are kept as they are shown
+  GText::onLanguageChanged.Set(this, [this] { LookAround(); });  // the options keep their translated names
   if (!_headDector) return;
   _headDector->OnDectoredObjChanged.Set(this, [this](Ref<Object> object, bool isInside) {
     if (object && object->Tag() == "water") _pawn->SetIsHeadInWater(isInside);
@@ -90,7 +91,7 @@ void PlayerController::AddLockPlayerInput() {
   Log::Info("AddLockPlayerInput");
   TotalGameManager::instance->AddRequestLowFrameRate();
   if (++_lockPlayerInputNum < 1) return;
-  SetTargetPos(Host().Position());  // or it would go on to where it was heading
+  SetTargetPos(Host().Position());  // else it would go on to its target
   PlaceItemManager::instance->ForceCancel();
   Controls().SetIsShow(false);
 }
@@ -110,7 +111,7 @@ void PlayerController::SetLockChangeUseItemTime(float seconds) {
 // What is near
 
 void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
-  const bool isSeated = TDriveState() == DriveState::PASSENGER;  // and goes where the vehicle goes
+  const bool isSeated = TDriveState() == DriveState::PASSENGER;  // and uses nothing on the way
   Ref<SceneEntrance> entrance;
   Ref<SceneInteractItem> usable;
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
@@ -164,7 +165,7 @@ void PlayerController::LookAround() {
 }
 
 void PlayerController::SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd) {
-  if (isAdd == (vehicle == _thisNearOwnVehicle)) return;  // another one, or the same again
+  if (isAdd == (vehicle == _thisNearOwnVehicle)) return;  // not the one that is kept, or kept already
   SetThisNearOwnVehicle(isAdd ? vehicle : nullptr);
 }
 
@@ -177,7 +178,7 @@ void PlayerController::OnFrame() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
   _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
   std::erase_if(_interactOptionList,
-                [](const CommonOption& option) { return !option.reveleventItem; });  // taken
+                [](const CommonOption& option) { return !option.reveleventItem; });  // the thing is gone
   if (!LockPlayerInput()) LookForCoins();
 }
 
@@ -214,7 +215,7 @@ float PlayerController::GetAxisY() const {
 }
 
 void PlayerController::CheckInput() {
-  const DriveState drive = TDriveState();  // one key gets on and off, once a press
+  const DriveState drive = TDriveState();  // the same key gets on and off, so a press must not do both
   Walk();
   SelectBegSlot();
   const bool holdsAction =
@@ -224,7 +225,7 @@ void PlayerController::CheckInput() {
     if (Controls().IsInPlaceItemMode())
       Controls().SetIsInPlaceItemMode(false);
     else if (!PlaceItemManager::instance->ForceCancel())
-      CommonUIUtils::ShowMainPropertyBeg(8);
+      CommonUIUtils::ShowMainPropertyBeg(MainPropertyPanel::kOptions);
   }
   if (UseNearItem(drive)) return;
   CheckMoves(drive);
@@ -258,7 +259,7 @@ bool PlayerController::UseNearItem(DriveState drive) {
   return true;
 }
 
-// The one that it came to first.
+// Uses the entrance that came into reach first.
 void PlayerController::UseEntrance(DriveState drive) {
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
     auto* door = dynamic_cast<SceneEntrance*>(item.Get());
@@ -271,7 +272,7 @@ Ref<Object> PlayerController::NearestToUse() const {
   Ref<SceneInteractItem> nearest;
   float least = INFINITY;
   const auto distance = [this](const Ref<SceneInteractItem>& item) {
-    if (dynamic_cast<Bus*>(item.Get())) return 0.f;  // it is leaving soon; people can wait
+    if (dynamic_cast<Bus*>(item.Get())) return 0.f;  // before people, because it leaves soon
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
   };
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
@@ -292,7 +293,7 @@ Ref<Object> PlayerController::NearestToUse() const {
 }
 
 void PlayerController::UseNearestItem() {
-  if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key sets that down
+  if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key places that item
   const Ref<Object> thing = NearestToUse();
   const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;
   if (const Ref<DynamicBuildingItem> building = thing ? thing->Get<DynamicBuildingItem>() : nullptr)

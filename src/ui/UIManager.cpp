@@ -27,8 +27,8 @@ namespace {
 
 REGISTER_COMPONENT(UIManager);
 
-// A layout without children is filled during a game, with more than fits one day: it must lie in a list, or
-// have buttons beside it that turn pages.
+// A layout without children is filled during the game, and can get too long. So it must be in a scroll view,
+// or have buttons that turn pages.
 void CheckLists(const Object& panel) {
   const auto turnsPages = [](const Object* one) {
     return ToLower(one->Name()).find("page") != std::string::npos;
@@ -68,8 +68,8 @@ const ContentCheck panelsCheck("panels", [] {
     }
 });
 
-// Every window comes with the same little leap.
-void Unfold(const Ref<Object>& window) {
+// The animation with which all windows open.
+void AnimateOpening(const Ref<Object>& window) {
   window->SetLocalScale({0.94f, 0.94f});
   Sequence().InRealTime().Tween(
       window, Vec2{1, 1}, 0.18f, [window] { return window->LocalScale(); },
@@ -169,11 +169,11 @@ void UIManager::ShowPanel(std::string_view id) {
   ResortAllPanels();
   const Ref<UIPanel> foremost = PanelWithKeys();
   if (foremost == panel) Ui::instance().Select(panel->FirstSelected());
-  // What an answer opens lies behind the dialogue box, and is next to get the keys.
+  // A panel that an answer opens is behind the dialogue box, and gets the keys when the box closes.
   if (foremost != panel && panel->TakesKeys() &&
       foremost == _allPanelInstances.At(UIPanelIndex::DownDialogPanel))
     Info(UIPanelIndex::DownDialogPanel).selectedBefore = panel->FirstSelected();
-  if (const Ref<Object> window = panel->Host().Child("window")) Unfold(window);
+  if (const Ref<Object> window = panel->Host().Child("window")) AnimateOpening(window);
   Send(MESSAGE_TYPE::PANEL_SHOW, {panel});
   Log::Info("show panel " + std::string(id));
 }

@@ -131,8 +131,8 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
   EXPECT_EQ(loaded._day_use_force_bargin_count, 0);
 }
 
-// A shop with ten loaves at 6, which buys vegetables for 0.9 of their price, whatever it says of potatoes
-// later.
+// A shop with ten loaves at 6. It buys vegetables for 0.9 of their price; a later row for potatoes has no
+// effect.
 class TradePanelTest : public CustomerTest {
  protected:
   TradePanelTest() {
@@ -272,10 +272,10 @@ TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
     return SurpriseBoxConfig::GetData(box.surpriseFunc())->level;
   };
   EXPECT_EQ(draw(1), 3);
-  std::vector<int> rareDraws;
+  std::vector<std::pair<int, int>> rareDraws;  // the number of the draw, and the level
   for (int i = 1; i <= 125; ++i)
-    if (const int level = draw(0); level > 0) rareDraws.push_back(i * 10 + level);
-  EXPECT_EQ(rareDraws, (std::vector{312, 622, 932, 1242, 1253}));
+    if (const int level = draw(0); level > 0) rareDraws.emplace_back(i, level);
+  EXPECT_EQ(rareDraws, (std::vector<std::pair<int, int>>{{31, 2}, {62, 2}, {93, 2}, {124, 2}, {125, 3}}));
 
   Give("surprise_coin", 9);
   box.Draw(10);

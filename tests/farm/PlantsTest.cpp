@@ -11,7 +11,7 @@ namespace {
 
 class PlantsTest : public FarmGame {
  protected:
-  // With the tool in hand, until it is gone. How many blows that took.
+  // Hits the thing with the tool until it is gone, and returns the number of hits.
   static int Clear(const Ref<LandItem>& item) {
     int blows = 0;
     for (; item && !item->IsDead() && blows < 30; ++blows) {
@@ -142,7 +142,8 @@ TEST_F(PlantsTest, LitterIsPickedUpWithALittleStrength) {
 }
 
 TEST_F(PlantsTest, AShootBecomesABambooWhereItStood) {
-  const Ref<SmallBambooItem> shoot = Plant<SmallBambooItem>(" ", 1);
+  const char* bambooSeed = " ";  // its id is one blank
+  const Ref<SmallBambooItem> shoot = Plant<SmallBambooItem>(bambooSeed, 1);
   for (int hour = 0; hour < 24 * 8 && !shoot->IsDead(); ++hour) field->onHourUpdate();
   Run(1);
   EXPECT_FALSE(shoot);

@@ -56,14 +56,14 @@ Buff Shown(Character owner, int seconds, const std::string& id) {
   return buff;
 }
 
-// Something that goes on until its activity ends.
+// An activity. It ends when the buff is removed.
 Buff Doing(Character owner, int seconds, const std::string& tag) {
   const Buff buff = PawnBuff::CreateBuff(owner, seconds);
   buff->SetBuffTagList({tag});
   return buff;
 }
 
-bool HoursFlyBy() { return InGameManager::instance->DurationEffectMgr().IsInWork(); }
+bool IsInTimeSkip() { return InGameManager::instance->DurationEffectMgr().IsInWork(); }
 
 using Property = ManProperty PlayerState::*;
 void Change(PawnBuff& buff, Property property, float perHour, int seconds) {
@@ -71,7 +71,7 @@ void Change(PawnBuff& buff, Property property, float perHour, int seconds) {
       .AddVal(static_cast<float>(seconds) * perHour / 3600, /*playEffect=*/false, /*playStepEffect=*/true);
 }
 
-// Seconds times a rate are whole before they become hours.
+// Multiplies whole numbers first, so the result is exact.
 float Hours(int seconds, int rate) { return static_cast<float>(seconds * rate) / 3600; }
 
 void RemoveBuffs(PawnBuff& buff, const std::string& tag) {
@@ -80,7 +80,8 @@ void RemoveBuffs(PawnBuff& buff, const std::string& tag) {
 
 Ref<AudioSource> SoundOf(Ref<Component> thing) { return thing ? thing->Host().Get<AudioSource>() : nullptr; }
 
-// What playing an instrument takes and gives; false when the player can't go on.
+// Applies what playing an instrument costs and gives. Returns false if the player is too tired or hungry to
+// go on.
 bool Play(PawnBuff& buff, int seconds) {
   Change(buff, &PlayerState::_val_energy, -30, seconds);
   Change(buff, &PlayerState::_val_full, -10, seconds);
@@ -150,7 +151,7 @@ Buff Buffs::CreateHungryBuff(Character owner) {
   const Buff buff = Shown(owner, kForever, "ji_chang_lu_lu");
   buff->func_tick = [lastSaid = 0](PawnBuff& self, int) mutable {
     const int now = GameSeconds();
-    if (HoursFlyBy() || now - lastSaid < 601) return;
+    if (IsInTimeSkip() || now - lastSaid <= 600) return;
     lastSaid = now;
     const Ref<PawnController> controller = self.OwningPawn()->Controller();
     if (controller->IsInShow()) return;
@@ -163,7 +164,7 @@ Buff Buffs::CreateBellyBuff(Character owner) { return Shown(owner, kForever, "du
 Buff Buffs::CreateKaixinBuff(Character owner) {
   const Buff buff = Shown(owner, kForever, "kai_xin");
   buff->func_tick = [](PawnBuff&, int seconds) {
-    if (!HoursFlyBy())
+    if (!IsInTimeSkip())
       PeopleSkillDataManager::instance->AddGreenExp(Hours(seconds, 20), /*exclude_ratio=*/false);
   };
   return buff;
@@ -185,7 +186,7 @@ Buff Buffs::CreateSleepyBuff(Character owner) {
   buff->func_begin = [](PawnBuff& self, int) { self.OwningPawn()->SetIsInSleepy(true); };
   buff->func_end = [](PawnBuff& self, int) { self.OwningPawn()->SetIsInSleepy(false); };
   buff->func_tick = [awake = 0](PawnBuff& self, int seconds) mutable {
-    if (HoursFlyBy()) return;
+    if (IsInTimeSkip()) return;
     awake += seconds;
     if (awake % 120 == 0) {
       CommonUIUtils::AddQuickMsg("<color=red>非常非常困，即将昏睡过去</color>", 3);
@@ -193,7 +194,7 @@ Buff Buffs::CreateSleepyBuff(Character owner) {
     }
     if (awake < 600) return;
     self.OwningPawn()->SetIsInSleepy(false);
-    self.OwningPawn()->ChangeBlood(-1000);
+    self.OwningPawn()->ChangeBlood(-1000);  // the player faints
     RemoveBuffs(self, "kun");
   };
   return buff;

@@ -50,10 +50,10 @@ void LivingNeeds::UpdateWeaknesses(PlayerState& player) {
   player.SetIsInTired(isTired);
   player.SetIsInHungry(isHungry);
   if (isTired || isHungry) Story().AddMark("guide_property");
-  // Out of breath until some of it has come back.
+  constexpr int kEnoughBreath = 20;  // ends the asphyxia
   if (player._val_lung.ThisVal() <= 0)
     player.SetIsInAsphyxia(true);
-  else if (player._val_lung.ThisVal() >= 20)
+  else if (player._val_lung.ThisVal() >= kEnoughBreath)
     player.SetIsInAsphyxia(false);
 }
 

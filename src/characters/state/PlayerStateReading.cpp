@@ -44,7 +44,7 @@ bool Refuse(const PlayerState& who, std::string_view why) {
 }
 
 // How well it went is decided by a roll of the inspiration board.
-void Ponder(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const ReadingPace& read) {
+void RollForQuality(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, const ReadingPace& read) {
   const int needed = InGameManager::instance->InspirationTagMgr().ThisLevelVal();
   const auto finish = [reader, book, read](float quality) {
     if (!reader) return;
@@ -70,7 +70,7 @@ void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, co
   uses::HideMusic(true);
   Sequence().Wait(read.wait).Call(reader, [=] {
     InGameManager::instance->DurationEffectMgr().BeginNewWork(read.gameSeconds, [=] {
-      talk::Think(talk::Then(talk::Stored("read_book_begin"), [=] { Ponder(reader, book, read); }));
+      talk::Think(talk::Then(talk::Stored("read_book_begin"), [=] { RollForQuality(reader, book, read); }));
     });
   });
 }

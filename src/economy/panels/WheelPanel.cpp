@@ -59,6 +59,7 @@ void WheelPanel::SetIsInPlay(bool isInPlay) {
   for (const Ref<GButton>& button : {btn_arrow, btn_exit}) button->SetUsable(!isInPlay);
 }
 
+// Cell 1 has a chance of 2 %, cells 3 and 6 have 4 % each, and the blank has 20 %.
 int WheelPanel::DrawCell() {
   const auto heads = [] { return Random::Real() > 0.5f; };
   const float luck = Random::Real();
@@ -92,8 +93,7 @@ void WheelPanel::BeginPlay() {
         SetIsInPlay(false);
         if (prize) prize->_prize_func();
         if (cell != kBlankCell) PlaySound("level_up");
-        ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false,
-                                            /*force_cloud_save=*/false);
+        ArchiveManager::instance->HourCache();
       });
 }
 

@@ -116,7 +116,7 @@ void SII_JingxiBox::Draw(int times) {
          draw < times ? GText::GetLocalizeText("，") : "!"});
   }
   talk::Say(kTitle, text);
-  ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false);
+  ArchiveManager::instance->HourCache();
 }
 
 int SII_JingxiBox::DrawLevel() {

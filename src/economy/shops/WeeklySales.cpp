@@ -17,8 +17,8 @@ namespace {
 constexpr int HourSeconds = 3600, DaySeconds = 86400, WeekSeconds = 604800;
 constexpr int kMonday = 0, kWednesday = 2, kSaleHour = 14;
 
-// That hour of the coming such day, which may be today.
-int Coming(const G_Time& time, int weekDay, int hour) {
+// That hour of the next such weekday. Today counts, even if the hour is over.
+int NextWeekDay(const G_Time& time, int weekDay, int hour) {
   const int midnight =
       time.SecondTimeStamp() - time.Hour() * HourSeconds - time.Minute() * 60 - time.Second();
   return midnight + (7 + weekDay - time.WeekDay()) % 7 * DaySeconds + hour * HourSeconds;
@@ -27,7 +27,7 @@ int Coming(const G_Time& time, int weekDay, int hour) {
 // The last time, not after now, that is whole weeks after `due`.
 int LatestWeekly(int due) { return GameSeconds() - (GameSeconds() - due) % WeekSeconds; }
 
-// A leap of whole hours is no new minute, so days are heard, too.
+// A time skip of whole hours raises no minute event, so this listens to days, too.
 void Watch(const Tracked* owner, const std::function<void()>& check) {
   Clock().minuteUpdate.Set(owner, check);
   Clock().dayUpdate.Set(owner, check);
@@ -49,7 +49,7 @@ bool IsEligible(std::string_view id) {
 // The garments of the week
 
 int MLRWeeklySupplyManager::GetNextMondayMorning(const G_Time& time) {
-  const int morning = Coming(time, kMonday, RefreshHour);
+  const int morning = NextWeekDay(time, kMonday, RefreshHour);
   return morning > time.SecondTimeStamp() ? morning : morning + WeekSeconds;
 }
 
@@ -147,7 +147,7 @@ int BalingWeeklySaleManager::GetRecyclePrice(int normalPrice) const {
 
 void BalingWeeklySaleManager::OnGameStart() {
   if (_nextSaleStamp < 0) {
-    _nextSaleStamp = Coming(Clock(), kWednesday, kSaleHour);
+    _nextSaleStamp = NextWeekDay(Clock(), kWednesday, kSaleHour);
     if (_nextSaleStamp < GameSeconds()) _nextSaleStamp += WeekSeconds;
   }
   CheckWeeklySale();

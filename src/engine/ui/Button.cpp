@@ -28,9 +28,7 @@ void Button::Describe(Fields& fields) {
 void Button::SetUsable(bool usable) {
   if (usable == _isUsable) return;
   _isUsable = usable;
-  Ref<AlphaGroup> group = Host().Get<AlphaGroup>();
-  if (!group) group = Host().Add<AlphaGroup>();
-  group->SetAlpha(usable ? 1 : kFaded);
+  AlphaGroup::Of(Host())->SetAlpha(usable ? 1 : kFaded);
 }
 
 Ref<Object> Button::Neighbour(Vec2 direction) const {

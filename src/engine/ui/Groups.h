@@ -7,6 +7,8 @@ namespace seaside {
 // Fades its object, with or without everything below it, and can block the pointer there.
 class AlphaGroup : public Component {
  public:
+  static Ref<AlphaGroup> Of(Object& object);  // adds one if there is none
+
   float Alpha() const { return _alpha; }
   void SetAlpha(float alpha) { _alpha = alpha; }
   bool FadesChildren() const { return _fadesChildren; }

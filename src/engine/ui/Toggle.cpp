@@ -58,9 +58,7 @@ void Toggle::Show(float share) {
   _share = share;
   if (_mark) {
     _mark->SetActive(share > 0);
-    Ref<AlphaGroup> group = _mark->Get<AlphaGroup>();
-    if (!group) group = _mark->Add<AlphaGroup>();
-    group->SetAlpha(share);
+    AlphaGroup::Of(*_mark)->SetAlpha(share);
   }
   if (Rect* knob = _knob ? Rect::Of(*_knob) : nullptr) {
     knob->SetAnchors({share, 0.5f}, {share, 0.5f});

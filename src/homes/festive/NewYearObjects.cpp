@@ -5,6 +5,7 @@
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
+#include "core/save/ArchiveManager.h"
 #include "dialog/Talk.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
@@ -62,7 +63,7 @@ void SII_Wufu::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   uses::PlaySmallBell();
   InGameManager::instance->IngameTownActivityMgr().OnUseWufu(this);
   Resources().DestoryInstanceObj(Ref<Object>(Host()));
-  uses::AutoSave();
+  ArchiveManager::instance->HourCache();
 }
 
 void SII_Wufu::Describe(Fields& fields) {
@@ -75,7 +76,7 @@ bool Firecrackers::CanInteracted(Ref<PawnController> pawn) {
 }
 
 void Firecrackers::OnTriggerEnter(Collider&, Collider& other) {
-  if (other.Host().Get<ExplosionObj>() && !Host().Get<UsePlaceItem>()) InvokePlay(true);
+  if (other.Host().Get<ExplosionObj>() && !Host().Get<UsePlaceItem>()) InvokePlay(/*isFuseShort=*/true);
 }
 
 void Firecrackers::InvokePlay(bool isFuseShort) {

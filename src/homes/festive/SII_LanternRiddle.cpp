@@ -2,6 +2,7 @@
 
 #include "core/ConfigManager.h"
 #include "core/GText.h"
+#include "core/save/ArchiveManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/TextRenderer.h"
@@ -40,7 +41,7 @@ void SII_LanternRiddle::ApplyArchivedRiddleState(const LanternRiddleEntry& entry
 
 void SII_LanternRiddle::MarkSolved() {
   _isSolved = true;
-  uses::AutoSave();
+  ArchiveManager::instance->HourCache();
 }
 
 void SII_LanternRiddle::RefreshLanternText() {
@@ -52,7 +53,7 @@ void SII_LanternRiddle::RefreshLanternText() {
   if (_fullSize == 0) _fullSize = style.size;
   style.size = _fullSize;
   const bool inColumns = _useTraditionalVertical && isChinese;
-  // Other languages are set in lines, as large as fits in the room of the columns.
+  // Other languages are written in lines, as large as the space of the columns allows.
   const Vec2 room = Vec2(kColumns, static_cast<float>(_rowsPerColumn) * style.lineSpacing) *
                     (_fullSize / Picture::kPixelsPerUnit);
   _riddleText->SetStyle(style);

@@ -6,6 +6,7 @@
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/resources/ResourceManager.h"
+#include "core/save/ArchiveManager.h"
 #include "dialog/FateManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -46,7 +47,7 @@ void SII_ChirstmasEgg::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   PlaySound("chirstmas_bell");
   Calendar().OnUseChirstmasEgg(this);
   Resources().DestoryInstanceObj(Ref<Object>(Host()));
-  uses::AutoSave();
+  ArchiveManager::instance->HourCache();
 }
 
 void SII_ChirstmasSocks::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
@@ -54,7 +55,7 @@ void SII_ChirstmasSocks::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
     return CommonUIUtils::AddQuickMsg("袜子的魔力已经失效啦！等待明年的圣诞节吧。");
   if (const auto gift = Calendar().GetSockGift()) {
     GivePresent(gift->ItemId, gift->Count);
-    uses::AutoSave();
+    ArchiveManager::instance->HourCache();
   }
 }
 
@@ -88,7 +89,7 @@ void SII_StarFeatherTree::OnTreeClicked() {
   if (player.HasClaimedStarFeatherTreeToday(day)) return ShowDialog(_alreadyDialog);
   GivePresent(gift->ItemId, gift->Count);
   player.RecordStarFeatherTreeClaim(day);  // before the save, or loading it would give another
-  uses::AutoSave();
+  ArchiveManager::instance->HourCache();
   const std::string reward = BuildRewardDesc(gift->ItemId, gift->Count);
   CommonUIUtils::AddQuickMsg(GText::GFormat("获得：{0}", {reward}));
   ShowDialog(GText::GFormat(_rewardDialogFormat, {reward}));

@@ -6,6 +6,7 @@
 #include "core/CommonOption.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
+#include "core/save/ArchiveManager.h"
 #include "core/time/DurationEffectManager.h"
 #include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
@@ -28,8 +29,8 @@ REGISTER_COMPONENT(SII_SofaBed);
 
 constexpr int kHour = 3600, kWakeUp = 7 * kHour, kFullNight = 8 * kHour;
 
-void HoldNotices(bool holds) {
-  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)->SetIsStop(holds);
+void SetNoticesPaused(bool isPaused) {
+  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)->SetIsStop(isPaused);
 }
 
 void Dream(int seconds) {
@@ -49,7 +50,7 @@ void FallAsleep() {
   Player()->BuffMgr()->RemoveBuffHasTags({"kun"});
 }
 
-// Nobody sleeps in a hat or in glasses.
+// Hides hats and glasses while a person sleeps.
 void ShowHeadwear(const Object& sleeper, bool isShown) {
   for (const Ref<PeopleEquipment>& piece : sleeper.AllBelow<PeopleEquipment>(Inactive::Include))
     if (piece->Covers(EquipType::MAO_ZI_) || piece->Covers(EquipType::LIAN_SHI_))
@@ -66,12 +67,12 @@ void SII_Bed::BeginSleep() {
   Hero().AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1.5f);
   uses::HideMusic(true);
-  HoldNotices(true);
+  SetNoticesPaused(true);
   Sequence().Wait(1.6f).Call(&Hero(), FallAsleep);
 }
 
 void SII_Bed::onSleepFinish(int secondsSlept) {
-  HoldNotices(false);
+  SetNoticesPaused(false);
   PlayerState& player = *Player();
   const float rest = std::min(static_cast<float>(secondsSlept) / kFullNight, 1.f) * 0.5f;
   player._val_full.AddVal(-0.2f * player._val_full.MaxVal());
@@ -82,11 +83,11 @@ void SII_Bed::onSleepFinish(int secondsSlept) {
   PlayerController& hero = Hero();
   hero.CheckAndUnHoldItem();
   hero.RemoveLockPlayerInput();
-  uses::AutoSave();
+  ArchiveManager::instance->HourCache();
   hero._isInSleep = false;
 }
 
-// A lover who has gone to bed first must not keep the player up all night.
+// The player can also use the bed while the lover sleeps in it.
 bool SII_Bed::CanInteracted(Ref<PawnController> pawn) {
   if (!HoldPawn() || !HoldPawn()->_player->IsLover()) return SII_HoldPeople::CanInteracted(pawn);
   return SceneInteractItem::CanInteracted(pawn) && !pawn->HoldPeopleItem();

@@ -3,6 +3,7 @@
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/save/ArchiveManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -148,7 +149,7 @@ void WufuPanel::Init() {
 
 void WufuPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  _isInPlay = false;  // it may have been closed in the middle, which costs nothing
+  _isInPlay = false;  // the panel may have been closed during the animation
   UpdateUI();
 }
 
@@ -182,7 +183,7 @@ void WufuPanel::OnPlayFuFinished() {
     CommonUIUtils::AddQuickMsg("喜从天降！您额外的获得了一颗<color=yellow>马神珠</color>。");
   }
   UpdateUI();
-  uses::AutoSave();
+  ArchiveManager::instance->HourCache();
 }
 
 void WufuPanel::Describe(Fields& fields) {

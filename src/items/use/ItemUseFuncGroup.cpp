@@ -58,8 +58,7 @@ constexpr std::pair<std::string_view, ItemUseFunc> kRoutines[] = {
 constexpr int kScrollPause = 14400;  // game seconds
 constexpr const char* kNoAdvert = "广告加载失败，请检查网络";
 
-// Shows an advert, and gives a souvenir if the player watched it to the end. Only then is the item used up.
-// So it stays in the bag if there is no advert, and in a save that is made meanwhile.
+// Shows an advert. If the player watches it to the end, the item is used up and gives a souvenir.
 bool Journey(Ref<PawnController> user, const std::shared_ptr<BegItem>& item, int PlayerState::*last,
              std::string_view tooSoon, void (*reward)()) {
   const Ref<PlayerState> traveller = user->_player;
@@ -72,9 +71,9 @@ bool Journey(Ref<PawnController> user, const std::shared_ptr<BegItem>& item, int
   adverts->StartToPlayRewardVideoAd([traveller, id = item->itemId, last, reward](int status) {
     Log::Info(Format("StartToPlayRewardVideoAd Status : {0}", {status}));
     if (!traveller) return;
-    if (status != 0) return talk::Say("", talk::Text(kNoAdvert));
+    if (status != AdManager::kWatched) return talk::Say("", talk::Text(kNoAdvert));
     TBeg& bag = *traveller->MainBeg();
-    if (!bag.GetBIBItem(id)) return;  // given away meanwhile
+    if (!bag.GetBIBItem(id)) return;  // the item has left the bag meanwhile
     bag.DeleteItem(id);
     (*traveller).*last = GameSeconds();
     reward();
@@ -152,10 +151,9 @@ bool ItemUseFuncGroup::use_lishi(User, Item) {
     CommonUIUtils::AddQuickMsg(GText::GFormat("恭喜您获得了<color=yellow>{0}</color>现金", {cash}), 3,
                                Resources().GetGUIItemSprite("hong_bao"));
   }
-  // Once the packet has left the bag, or a load would bring it back beside its prize.
-  Sequence().Call(Player(), [] {
-    ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false);
-  });
+  // Saves after the packet has left the bag. Else loading would give the packet back, although its prize is
+  // there.
+  Sequence().Call(Player(), [] { ArchiveManager::instance->HourCache(); });
   return true;
 }
 
@@ -217,7 +215,7 @@ bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
   const Ref<PlayerState> player = Player();
   const auto cut = [player, card = item->itemId] {
     TBeg& bag = *player->MainBeg();
-    if (!bag.GetBIBItem(card)) return;  // used twice
+    if (!bag.GetBIBItem(card)) return;  // the card was used twice
     bag.DeleteItem(card);
     const std::string hair = card.substr(std::string_view("haircard_").size());
     player->EquipThing(NewStack(hair));
@@ -229,12 +227,12 @@ bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
     talk::Say("", talk::Text("当当当当~大功告成！看看自己的新造型吧！"));
     PlaySound("brilliant_debut");
   });
-  return false;  // the cut takes the card
+  return false;  // `cut` removes the card
 }
 
 bool ItemUseFuncGroup::use_mlrchoicecard(User, Item) {
   UIManager::instance->ShowPanel(UIPanelIndex::MLRChoiceBuyPanel);
-  return false;  // the panel takes the card when something is bought
+  return false;  // the panel removes the card when the player buys something
 }
 
 }  // namespace seaside

@@ -16,8 +16,8 @@ namespace {
 
 REGISTER_COMPONENT(CardCell);
 
-// The texts' yellow is made for dark ground.
-std::string OnPaper(std::string text) {
+// Darkens the yellow of texts, which is made for a dark background.
+std::string WithDarkYellow(std::string text) {
   constexpr std::string_view kYellow = "=yellow>";
   for (size_t at; (at = text.find(kYellow)) != std::string::npos;)
     text.replace(at, kYellow.size(), "=#C98A12>");
@@ -63,9 +63,9 @@ void CardCell::UpdateUI() {
   img_line->SetTint(colors.col_line);
   img_art->SetSprite("card_art_" + config.ID);
   ShowCardName(*txt_name, *_card);
-  txt_desc->SetText(OnPaper(GText::GetLocalizeText(level == 1   ? config.CardDesc1
-                                                   : level == 2 ? config.CardDesc2
-                                                                : config.CardDesc3)));
+  txt_desc->SetText(WithDarkYellow(GText::GetLocalizeText(level == 1   ? config.CardDesc1
+                                                          : level == 2 ? config.CardDesc2
+                                                                       : config.CardDesc3)));
   for (int star = 0; const Ref<Image>& image : star_list) {
     image->Host().SetActive(star++ < level);
     image->SetTint(colors.col_cirlce);

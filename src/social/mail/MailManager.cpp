@@ -15,6 +15,7 @@
 #include "items/bags/TBeg.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/notices/RedDotManager.h"
+#include "ui/panels/sheet/MainPropertyPanel.h"
 
 #include <algorithm>
 
@@ -24,7 +25,6 @@ namespace {
 
 REGISTER_COMPONENT(MailManager);
 
-constexpr int kMailPage = 6;  // of the character sheet
 constexpr int kSponsorHour = 12;
 constexpr float kSponsorChance = 0.9f;
 
@@ -96,7 +96,7 @@ MailManager::Mail MailManager::CreateGuanggaoMail(std::string fromName, std::str
 // ---- The box
 
 void MailManager::AddMailToPlayer(Mail mail) {
-  _allMails.insert(_allMails.begin(), mail);  // before the others of its day
+  _allMails.insert(_allMails.begin(), mail);  // first among the mails of the same day
   ResortAllMails();
   Send(MESSAGE_TYPE::ON_ADD_MAIL, {mail});
 
@@ -104,8 +104,9 @@ void MailManager::AddMailToPlayer(Mail mail) {
   if (mail->_isGuanggao) notice += "\n" + GText::GetLocalizeText("限游戏内1天领取，过期失效");
   const Picture* face =
       mail->_isFromPeople ? Resources().GetGUIItemSprite(mail->_from_playerNameId) : nullptr;
-  CommonUIUtils::AddRightDownPop("新邮件", notice, face,
-                                 [](const auto&) { CommonUIUtils::ShowMainPropertyBeg(kMailPage); });
+  CommonUIUtils::AddRightDownPop("新邮件", notice, face, [](const auto&) {
+    CommonUIUtils::ShowMainPropertyBeg(MainPropertyPanel::kMail);
+  });
   InGameManager::instance->RedDotMgr().AddRedDot("mail_panel", 1);
 }
 
@@ -140,7 +141,8 @@ void MailManager::RemoveMail(Mail mail) {
 }
 
 void MailManager::RemoveMails(bool (*goes)(const MailStruct&)) {
-  std::vector<Mail> gone;  // chosen first: the mail page reads the next one whenever one is removed
+  // Chosen first, because the mail page marks another mail as read whenever one is removed.
+  std::vector<Mail> gone;
   std::copy_if(_allMails.rbegin(), _allMails.rend(), std::back_inserter(gone),
                [goes](const Mail& mail) { return goes(*mail); });
   for (const Mail& mail : gone) RemoveMail(mail);

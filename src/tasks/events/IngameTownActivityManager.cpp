@@ -80,7 +80,7 @@ void PlayFireworks() {
 
 void Marry(const std::string& partner) { Social().SetLover(partner, Player()->PlayerNameId()); }
 
-// Without a home they stay where they are.
+// Moves the couple to the player's home, if there is one.
 void CarryHome(Ref<PlayerState> partner) {
   const Ref<HouseState> home = Player()->FirstLivingHouse();
   if (home && partner) {
@@ -128,7 +128,7 @@ void IngameTownActivityManager::OnGameEnd() {
 
 void IngameTownActivityManager::onNewHour() {
   const G_Time& time = Clock();
-  // The names are the other way round than they sound; the townspeople's plans go by them.
+  // The two names are swapped, but the townspeople's schedules use them like this.
   const char* market = time.WeekDay() < kSaturday ? "weekend_morning_market" : "daily_morning_market";
   if (time.Hour() == kMarketOpens) TownActivityManager::instance->AddTownActivity(market, "zao_shi");
   if (time.Hour() == kMarketCloses) TownActivityManager::instance->RemoveTownActivity(market);
@@ -183,7 +183,7 @@ void IngameTownActivityManager::BeginMarriage(const std::string& toPlayerNameId)
                       {partner->PeopleName(), _lastMarriageDay}));
 }
 
-// They are a couple after that day, whether the player came or not.
+// They are married after that day, even if the player missed the wedding.
 void IngameTownActivityManager::CountDownToMarriage() {
   if (!_isInMarriageLastDay) return;
   if (--_lastMarriageDay < 0) {
@@ -264,9 +264,7 @@ void IngameTownActivityManager::LoadSeasons(const Json& json) {
           "<color=yellow>喜迎新春，五福降临！快去地图上找‘德、康、寿、善、富’吧！</color>", 5);
       LanternRiddleConfigManager::ForceRefreshAllLanternRiddles();
       CommonUIUtils::AddQuickMsg("<color=yellow>灯谜已刷新，快去试试新题目吧！</color>", 5);
-      if (ArchiveManager::instance->InUse())
-        ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/false,
-                                            /*force_cloud_save=*/false);
+      ArchiveManager::instance->HourCache();
     });
 }
 

@@ -14,12 +14,6 @@ namespace {
 REGISTER_COMPONENT(BeginerGuideUI);
 REGISTER_COMPONENT(BeginnerGuideCell);
 constexpr float kGuideFade = 0.5f;  // seconds
-
-Ref<AlphaGroup> GroupOf(Object& bubble) {
-  const Ref<AlphaGroup> group = bubble.Get<AlphaGroup>();
-  return group ? group : bubble.Add<AlphaGroup>();
-}
-
 }  // namespace
 
 void BeginnerGuideCell::Describe(Fields& fields) { fields("btn_cancel", btn_cancel); }
@@ -30,8 +24,8 @@ void BeginnerGuideCell::OnStart() {
 
 void BeginnerGuideCell::Close() {
   btn_cancel->SetEnabled(false);
-  const Ref<AlphaGroup> group = GroupOf(Host());
-  group->SetTakesInput(false);  // what lies below it can be reached at once
+  const Ref<AlphaGroup> group = AlphaGroup::Of(Host());
+  group->SetTakesInput(false);  // the player can click what is below at once
   _hide_Tween.Kill();
   _hide_Tween = Sequence();
   _hide_Tween.Tween(
@@ -41,7 +35,7 @@ void BeginnerGuideCell::Close() {
 
 void BeginnerGuideCell::ReShow() {
   _hide_Tween.Kill();
-  const Ref<AlphaGroup> group = GroupOf(Host());
+  const Ref<AlphaGroup> group = AlphaGroup::Of(Host());
   group->SetAlpha(1);
   group->SetTakesInput(true);
   if (btn_cancel) btn_cancel->SetEnabled(true);

@@ -23,7 +23,7 @@ REGISTER_COMPONENT(DeadPanel);
 constexpr int kSlots = 5, kMoreSlots = 10;
 constexpr const char* kRescueSpeaker = "Zoviz救援队";
 
-// Not before the player has agreed to them.
+// The AdManager exists only after the player has agreed to adverts.
 bool HasVideos() { return TotalGameManager::instance->TAdManager() != nullptr; }
 
 }  // namespace
@@ -117,7 +117,7 @@ void DeadPanel::PlayVideo() {
 
 void DeadPanel::OnVideoEnded(int status) {
   Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
-  if (status != 0 || !Host().IsActive()) return;
+  if (status != AdManager::kWatched || !Host().IsActive()) return;
   _hasPlayVideo = true;
   _beg_zoviz->AddCapacity(kMoreSlots);
   _zovizUIBeg->UpdateCellItems();

@@ -59,9 +59,7 @@ void GButton::SetTxt(std::string_view text) {
 void GButton::SetUsable(bool usable) {
   if (usable == _isUsable) return;
   _isUsable = usable;
-  Ref<AlphaGroup> group = Host().Get<AlphaGroup>();
-  if (!group) group = Host().Add<AlphaGroup>();
-  group->SetAlpha(usable ? 1 : kFaded);
+  AlphaGroup::Of(Host())->SetAlpha(usable ? 1 : kFaded);
 }
 
 void GButton::ShowEnter() { SetShown(obj_onenter, true); }
@@ -117,7 +115,7 @@ void GButton::OnPointerHeld(const PointerEvent& event) {
 }
 
 void GButton::OnPointerUp(const PointerEvent& event) {
-  const Ref<GButton> self = this;  // a listener may end it
+  const Ref<GButton> self = this;  // a listener may destroy it
   if (Length(event.position - beginPos) < kClickReach) {
     if (event.button == 0) {
       onClick();
@@ -170,7 +168,7 @@ bool GButton::TakesDrags() const {
   return !isIntercept || !onBeginDrag_data.IsEmpty() || !onDrag_data.IsEmpty() || !onEndDrag_data.IsEmpty();
 }
 
-// What the pointer would have met if this button were not there.
+// Returns what the pointer would hit without this button.
 Ref<PointerTarget> GButton::Beneath(const PointerEvent& event, bool forDrag) const {
   bool isBeneath = false;
   for (Ref<Object> hit : Ui::instance().At(event.pressedAt)) {

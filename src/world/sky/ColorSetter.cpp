@@ -35,7 +35,7 @@ Color Mix(Color from, Color to, float share) {
   return {Lerp(from.r, to.r, share), Lerp(from.g, to.g, share), Lerp(from.b, to.b, share), 1};
 }
 
-Color Richer(Color color, float share) {
+Color Saturated(Color color, float share) {
   const float grey = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
   const auto part = [&](float own) { return std::max(own + (own - grey) * share, 0.f); };
   return {part(color.r), part(color.g), part(color.b), color.a};
@@ -145,14 +145,15 @@ void SpotLightColorSetter::Describe(Fields& fields) {
 void PostprocessColorSetter::OnWake() {
   Camera& camera = *Host().Get<Camera>();
   camera.onDraw.Add(this, [this, nextLook = 0.0]() mutable {
-    if (const double now = Time::instance().RealNow(); now >= nextLook) {  // they are all over the world
+    if (const double now = Time::instance().RealNow();
+        now >= nextLook) {  // the search goes through the whole world
       nextLook = now + 0.5;
       _lights.clear();
       for (const Ref<SceneLight>& light : World::instance().All<SceneLight>())
         _lights.emplace_back(light, Color());
     }
     for (auto& [light, tint] : _lights)
-      if (light) light->SetTint(Richer(tint = light->Tint(), _saturation));
+      if (light) light->SetTint(Saturated(tint = light->Tint(), _saturation));
   });
   camera.onDrawn.Add(this, [this] {
     for (auto& [light, tint] : _lights)
@@ -177,7 +178,7 @@ void AmbienceSetter::OnWake() {
 }
 
 void AmbienceSetter::UpdateColor(float val) {
-  constexpr float kNightfall = 0.85f, kFade = 0.1f;  // a rainy noon is brighter
+  constexpr float kNightfall = 0.85f, kFade = 0.1f;  // as values of the daylight; a rainy noon is brighter
   if (!_source) return;
   if (const bool isNight = val > kNightfall; isNight != _isNight) {
     _isNight = isNight;

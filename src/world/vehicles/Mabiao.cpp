@@ -23,14 +23,14 @@ REGISTER_COMPONENT(SceneMabiao);
 REGISTER_COMPONENT(MabiaoManager);
 constexpr float kNearSize = 3, kFarSize = 5;  // of the camera
 
-Ref<VehicleBase> Ridden() { return Hero().TVehicle(); }
+Ref<VehicleBase> PlayersVehicle() { return Hero().TVehicle(); }
 bool IsOn(const VehicleBase& vehicle) { return vehicle.TVehicleState() != VehicleState::SHUT_DOWN; }
 float Share(float value, float most) { return most == 0 ? 0 : Clamp01(value / most); }
 
 ClickableItem::ClickableItemFunc Switch(void (*flip)(VehicleBase&)) {
   return [flip] {
-    if (!Ridden()) return;
-    flip(*Ridden());
+    if (!PlayersVehicle()) return;
+    flip(*PlayersVehicle());
     PlaySound("vehicle_button");
   };
 }
@@ -49,8 +49,8 @@ void SceneMabiao::OnStart() {
 }
 
 void SceneMabiao::OnUpdateOnOffStatus() {
-  if (!Ridden()) return;
-  const bool isOn = IsOn(*Ridden());
+  if (!PlayersVehicle()) return;
+  const bool isOn = IsOn(*PlayersVehicle());
   SetShown(_obj_on, isOn);
   SetShown(_obj_off, !isOn);
   _btn_onoff->Host().SetLocalRotation((isOn ? _rot_btnonoff_on : _rot_btnonff_off) * 180 /
@@ -58,7 +58,7 @@ void SceneMabiao::OnUpdateOnOffStatus() {
 }
 
 void SceneMabiao::OnFrame() {
-  const Ref<VehicleBase> vehicle = Ridden();
+  const Ref<VehicleBase> vehicle = PlayersVehicle();
   if (!vehicle) return;
   const Color goal = IsOn(*vehicle) ? _col_on : _col_off;
   const float step = Time::instance().Frame() * 10;

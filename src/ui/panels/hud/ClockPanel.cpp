@@ -27,6 +27,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/PropertyCell.h"
+#include "ui/panels/sheet/MainPropertyPanel.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 #include "ui/widgets/GButton.h"
 #include "world/AILandMark.h"
@@ -44,12 +45,11 @@ namespace {
 REGISTER_COMPONENT(ClockPanel);
 
 constexpr const char* week_str_map[] = {"星期一", "星期二", "星期三", "星期四", "星期五", "星期六", "星期日"};
-enum Page { kBag = 0, kMail = 6, kOptions = 7 };  // of the character sheet
 
-// Moves toward the goal by the step, and never past it.
+// Moves toward the goal by at most `step`.
 int Toward(int value, int goal, int step) { return value + std::clamp(goal - value, -step, step); }
 
-int Today() {  // days since 1970, the same all over the world
+int Today() {  // days since 1970, in UTC
   return static_cast<int>(
       std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now()).time_since_epoch().count());
 }
@@ -84,17 +84,17 @@ void ClockPanel::BindButtons() {
   const auto opens = [this](const Ref<GButton>& button, int page) {
     button->onClick.Add(this, [page] { CommonUIUtils::ShowMainPropertyBeg(page); });
   };
-  opens(_btn_beg, kBag);
-  opens(btn_money, kBag);
-  opens(btn_popularty, kBag);
-  opens(_btn_mail, kMail);
-  opens(_btn_option, kOptions);
+  opens(_btn_beg, MainPropertyPanel::kBag);
+  opens(btn_money, MainPropertyPanel::kBag);
+  opens(btn_popularty, MainPropertyPanel::kBag);
+  opens(_btn_mail, MainPropertyPanel::kMail);
+  opens(_btn_option, MainPropertyPanel::kOptions);
   _btn_map->onClick.Add(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::MapPanel); });
   _btn_wufu->onClick.Add(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::WufuPanel); });
   _btn_flee->onClick.Add(this, [] { onInvokeFlee(); });
   btn_switchIngamedebug->onClick.Add(this, [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
   _btn_save->onClick.Add(this, [] {
-    Story().AddMark("manual_archive");  // which is saved, too
+    Story().AddMark("manual_archive");  // before the save, which contains the mark
     ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/false);
   });
   _btn_cloud_save->onClick.Add(this, [] { SaveToCloud(); });
@@ -115,7 +115,7 @@ void ClockPanel::ShowPanel() {
   _thisMoney = _targetMoney;
   _thisPopularty = _targetPopularty;
   ShowMoney();
-  _btn_wufu->Host().SetActive(TotalGameManager::instance->_is_new_year);  // the season that it belongs to
+  _btn_wufu->Host().SetActive(TotalGameManager::instance->_is_new_year);  // shown only in its season
 }
 
 void ClockPanel::HidePanel() {
@@ -144,7 +144,8 @@ void ClockPanel::updateUI() {
   showWhenLow(_property_lung, player._val_lung);
   const Ref<EquipOxygenTank> tank = player.GetOxgenEquip();
   const bool isDiving = tank && Hero().OwnerPawn()->IsHeadInWater();
-  _property_yangqiguan->Host().SetActive(tank && !isDiving);  // the diving gauge shows it then
+  // While diving, the diving gauge shows the same value.
+  _property_yangqiguan->Host().SetActive(tank && !isDiving);
   if (tank) _property_yangqiguan->SetTProperty(&tank->_val_oxgen);
 
   if (isDiving)
@@ -197,7 +198,7 @@ void ClockPanel::onInvokeFlee() {
   Ask("观看一次广告即可使用，是否要使用呢？", [adverts] {
     adverts->StartToPlayRewardVideoAd([](int status) {
       if (!InGameManager::instance) return;  // the game has ended meanwhile
-      if (status == 0) return fleeFunc();
+      if (status == AdManager::kWatched) return fleeFunc();
       talk::Say("", "广告加载失败，请检查网络");
     });
   });
@@ -206,7 +207,7 @@ void ClockPanel::onInvokeFlee() {
 void ClockPanel::fleeFunc() {
   Hero().CheckAndDownVehicle();
   CommonUIUtils::PlayBlack(0.5f, 2, 0.5f);
-  Sequence().Wait(0.6f).Call(&Hero(), [] {  // all is black now
+  Sequence().Wait(0.6f).Call(&Hero(), [] {  // the screen is black now
     const Ref<PlayerController> player = Hero();
     player->CheckAndUnHoldItem();
     const ScenePosPair gate = BaseSceneManager::instance->GetAILandMarkById("pai_fang")->SPP();

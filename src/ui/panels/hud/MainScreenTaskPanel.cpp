@@ -61,7 +61,7 @@ void MainScreenTaskPanel::OnTaskUpdate() {
       GiveLine(task);
 }
 
-// A free one at the top, else that of a less urgent task.
+// Gives the task a free line at the top, or the line of a less urgent task.
 void MainScreenTaskPanel::GiveLine(const std::shared_ptr<PawnTask>& task) {
   const auto free = std::ranges::find_if(
       _taskCellList, [this](const auto& line) { return !Contains(_showedTaskCellList, line); });
@@ -97,9 +97,10 @@ void MainScreenTaskPanel::OnFrame() {
 
 void MainScreenTaskPanel::Open(Ref<ScreenTaskCell> line) {
   if (_isFold && line != _showedTaskCellList.front()) return;
-  CommonUIUtils::ShowMainPropertyBeg(TaskPanel::kPageIndex);
+  CommonUIUtils::ShowMainPropertyBeg(MainPropertyPanel::kTasks);
   const auto sheet = UIManager::instance->GetPanel<MainPropertyPanel>(UIPanelIndex::MainPropertyPanel);
-  dynamic_cast<TaskPanel&>(*sheet->GetSubPanel(TaskPanel::kPageIndex)).DirectSelectTaskCell(line->PTask());
+  dynamic_cast<TaskPanel&>(*sheet->GetSubPanel(MainPropertyPanel::kTasks))
+      .DirectSelectTaskCell(line->PTask());
 }
 
 void MainScreenTaskPanel::Describe(Fields& fields) {

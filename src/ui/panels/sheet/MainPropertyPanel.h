@@ -11,6 +11,7 @@ class TitleToggleCell;
 // The character sheet. It has several pages with tabs and shows one of them.
 class MainPropertyPanel : public PhoneAppPanel {
  public:
+  enum Page { kBag, kCards, kFriends, kInspiration, kSkills, kTasks, kMail, kOptions };
   int outSetPanelIndex = 0;  // the page to open; closing the sheet resets it to the first
 
   int ThisPanelIndex() const { return _thisPanelIndex; }  // -1 if none is open

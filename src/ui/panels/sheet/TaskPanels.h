@@ -33,8 +33,6 @@ class TaskInfoPanel : public Component {
 // The character sheet's page with the player's tasks. The list is made when the page opens.
 class TaskPanel : public MainSubPanel {
  public:
-  static constexpr int kPageIndex = 5;
-
   void ShowPanel() override;
   void HidePanel() override;
   void DirectSelectTaskCell(const std::shared_ptr<PawnTask>& task);

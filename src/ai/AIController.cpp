@@ -124,7 +124,8 @@ void AIController::controllerFixedUpdate() {
   if (std::exchange(_lastX, x) != x && !IsShow() && !HoldPeopleItem()) KeepAboveGround();
 }
 
-// Unseen people hurry, in strides that would carry them into a slope and out of the world.
+// Unseen people walk in long steps, which could end inside a slope. Who is too deep is put back on the
+// ground.
 void AIController::KeepAboveGround() {
   constexpr float kDeepest = 1.5f, kSlack = 0.05f;
   const Ref<VehicleBase> vehicle = TVehicle();
@@ -202,11 +203,11 @@ void AIController::SetIsInDialog(bool isInDialog) {
     RemoveInterrupt();
   const auto talk = isInDialog ? InGameManager::instance->PawnDialogMgr().GetDialog(this) : nullptr;
   if (isInDialog && HoldPeopleItem() && HoldPeopleItem()->HoldPState() == PawnState::Play_Piano) {
-    BeginAnew();  // the piece ends
+    BeginAnew();  // ends the piece
     CheckAndUnHoldItem();
   }
   const Ref<SII_HoldPeople> holder = HoldPeopleItem();
-  if (!talk || (holder && holder->HoldPState() != PawnState::Idle)) return;  // only who stands can turn
+  if (!talk || (holder && holder->HoldPState() != PawnState::Idle)) return;  // who sits or lies can't turn
   const Ref<DialogableTarget> partner = talk->player_0.Get() == this ? talk->player_1 : talk->player_0;
   if (partner) SetIsLeft(partner->GetObj()->Position().x < Host().Position().x);
 }

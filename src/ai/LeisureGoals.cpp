@@ -57,7 +57,8 @@ class PeopleHangOut : public PeopleGoal {
   void Schedule() override {
     PeopleGoal::Schedule();
     if (_ownerPawn->LoveLandMarks().empty()) return Fail();
-    if (_ownerPawn->TVehicle()) Add<PeopleUpOrDownVehicle>(_ownerPawn, _ownerPawn->TVehicle(), false);
+    if (_ownerPawn->TVehicle())
+      Add<PeopleUpOrDownVehicle>(_ownerPawn, _ownerPawn->TVehicle(), /*isUp=*/false);
     WalkTo(_ownerPawn->GetRandomLoveLandMarkPos());
     Wait(5, 10);
   }
@@ -147,7 +148,7 @@ class ShopInAkea : public PeopleGoal {
     const Ref<AILandMark> store = LandMark("akea_center");
     if (!store) return Fail();
     RideTo(store->SPP());
-    Add<HangInLandMark>(_ownerPawn, store->AILandMarkId(), false);
+    Add<HangInLandMark>(_ownerPawn, store->AILandMarkId(), /*hasSeat=*/false);
   }
 };
 
@@ -212,7 +213,7 @@ class PeopleDrinkInLihuawanBar : public PeopleGoal {
   }
   void Tick(float deltaTime) override {
     if (!NeedsNextRound(deltaTime)) return;
-    if (!_ownerPawn->HoldPeopleItem()) return Fail();  // somebody else was there first
+    if (!_ownerPawn->HoldPeopleItem()) return Fail();  // somebody else has taken the seat
     Wait(2, 4);
     EatNew("pi_jiu", 1);
   }
@@ -230,7 +231,7 @@ class GotoMorningMarket : public PeopleGoal {
     const auto market = Market();
     if (!market) return Fail();
     RideTo(PointOf(market->_landmark_id));
-    Add<HangInLandMark>(_ownerPawn, market->_landmark_id, false);
+    Add<HangInLandMark>(_ownerPawn, market->_landmark_id, /*hasSeat=*/false);
   }
 
  protected:
@@ -276,7 +277,7 @@ class GotoLihuawanGuitarShow : public PeopleGoal {
   int _listen_type;
 };
 
-// More patient than those who have a schedule to keep.
+// For townspeople without a schedule, who stay longer.
 class PeopleListenGuitar : public ListenGuitarGoal {
  public:
   explicit PeopleListenGuitar(Person owner) : ListenGuitarGoal(owner) {

@@ -30,7 +30,8 @@ namespace {
 
 using Names = std::set<std::string, std::less<>>;
 
-// Every townsperson is somebody of its own, stands on firm ground, and knows only what there is.
+// Checks that saves can tell the townspeople apart, that they start on firm ground, and that all ids in their
+// data exist.
 class PeopleCheck {
  public:
   void Run() {
@@ -117,7 +118,7 @@ class PeopleCheck {
 
 const ContentCheck peopleCheck("people", [] {
   PeopleCheck().Run();
-  World::instance().OpenScene(World::instance().AddScene("nothing"));  // the managers leave with the town
+  World::instance().OpenScene(World::instance().AddScene("nothing"));  // destroys the town with its managers
 });
 
 }  // namespace

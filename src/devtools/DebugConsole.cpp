@@ -18,8 +18,7 @@ namespace seaside {
 
 namespace {
 
-// Runs the command that is typed. Above the line it shows the log, or the commands that the line could
-// become.
+// Runs the typed command. Above the line it shows the log, or the commands that begin like the line.
 class DebugConsole : public Component {
  public:
   void OnWake() override {
@@ -31,7 +30,7 @@ class DebugConsole : public Component {
 
   void OnFrame() override {
     const bool isEntered = _input->IsReturnDown();
-    _input->Focus();  // it keeps the keys as long as it is open
+    _input->Focus();  // the field has the keys as long as the console is open
     if (!isEntered) return;
     const std::string line = _input->Text();
     _input->SetText("");
@@ -76,7 +75,7 @@ class DebugConsole : public Component {
   std::deque<std::string> _lines;
 };
 
-// Seen when the start panels name it. A tap on the frame rate opens the console.
+// Shown if the list of start panels contains it. A tap on the frame rate opens the console.
 class SystemInfoPanel : public UIPanel {
  public:
   void Init() override {
@@ -112,7 +111,7 @@ REGISTER_COMPONENT(SystemInfoPanel);
 
 using Text = const std::string&;
 
-// These four reach the authors' tools, and whatever else describes itself.
+// These four work with the authors' tools, and with every class that has a Describe.
 const ConsoleCommand consoleCommands[] = {
     {"make",
      "Makes an object of a template",

@@ -23,7 +23,7 @@ using Counts = OrderedMap<std::string, int>;
 using Words = std::vector<std::string>;
 
 constexpr std::string_view kVisitor = "visitor";
-constexpr int kUseCount = 2;  // it fades by one a day
+constexpr int kUseCount = 2;  // goes down by one a day
 
 std::string_view SpeakerKey(std::string_view nameId) {
   return nameId.starts_with(kVisitor) ? kVisitor : nameId;
@@ -233,8 +233,8 @@ const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::s
   PawnDialogData* record = _pawnDialogDataDict.Find(key);
 
   struct Ranked {
-    int weight;  // the lightest comes first
-    float lot;   // among equals, so that not every game begins with the same words
+    int weight;  // the smallest comes first
+    float lot;   // random, for equal weights, so that games begin with different lines
     const DialogContent* line;
   };
   std::vector<Ranked> ranked;

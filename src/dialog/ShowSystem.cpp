@@ -63,7 +63,7 @@ std::vector<Ref<PawnController>> CharactersOf(const Show& show) {
   return cast;
 }
 
-// Onto the stage, in front of all others, or off it again.
+// Puts a character on the stage, in front of all others, or takes it off again.
 void SetOnStage(PawnController& pawn, bool isOn) {
   pawn.CheckAndDownVehicle();
   if (isOn) pawn.CheckAndUnHoldItem();
@@ -72,7 +72,7 @@ void SetOnStage(PawnController& pawn, bool isOn) {
   pawn.SetTargetPos(pawn.Host().Position());
   SortingGroup& looks = *pawn.Host().Get<SortingGroup>();
   looks.SetSortingOrder(looks.SortingOrder() + (isOn ? 1 : -1));
-  if (pawn.IsPlayer()) {  // what is carried is not seen meanwhile
+  if (pawn.IsPlayer()) {  // hides what the player carries
     if (pawn.InTransportMediumItem() || pawn.InTransportLargeItem())
       pawn.SetSecondPState(isOn ? SecondPawnState::None : SecondPawnState::Transport_Item);
     return;
@@ -86,7 +86,8 @@ void SetOnStage(PawnController& pawn, bool isOn) {
     pawn.SetFaceHandItem(nullptr);
 }
 
-// Twice, since the dialogue box takes one back: the display would come and go with every line.
+// Raises the count twice, because the dialogue box lowers it by one. Else the display would flash with every
+// line.
 void HideDisplay(bool isHidden) {
   for (int i = 0; i < 2; ++i)
     isHidden ? UIManager::instance->VisualHideAllMainScreenPanels()
@@ -143,10 +144,10 @@ void ShowSystem::EndShow() {
   _thisShow = nullptr;
   SetIsStageCleared(false);
   PlayerController& player = Hero();
-  player.SetAutoInputNormalSpeedUp(true);  // a walk may have been cut short
+  player.SetAutoInputNormalSpeedUp(true);  // a walk that was interrupted has switched it off
   player.RemoveLockPlayerInput();
   NCamera::instance->_pawn = player.Host();
-  NCamera::instance->SetIsBeyondMaxDelta(true);  // back to its usual height
+  NCamera::instance->SetIsBeyondMaxDelta(true);  // moves the camera back to its usual height
   UIManager::instance->GetPanel<ShowBlackUpDownPanel>(UIPanelIndex::ShowBlackUpDownPanel)->HideSelf();
   HideDisplay(/*isHidden=*/false);
   BGMManager::instance->UpdateBGM();

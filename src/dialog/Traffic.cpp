@@ -15,7 +15,8 @@ namespace seaside::traffic {
 
 namespace {
 
-constexpr int kFarther = 150;  // sorting orders; on the road all are above 0, stalls from -40 on
+// Subtracted from vehicles' sorting orders to put them behind the stalls, which are at -40 or above.
+constexpr int kFarther = 150;
 
 bool IsPassing(const VehicleBase& vehicle) {
   if (!vehicle.Driver() || Hero().TVehicle().Get() == &vehicle) return false;

@@ -21,7 +21,7 @@ using PagePtr = std::shared_ptr<FeatureDialog>;
 constexpr int kEnergyCost = 10, kMegaphonesADay = 5;
 constexpr float kDauntingLevelGap = 1.2f;
 
-// Its pages hold it, so it holds none that it shows.
+// The callbacks of its pages own it. If it kept a page, neither would ever be freed.
 struct Deal {
   Ref<PawnController> saler;
   std::string salerName;
@@ -89,7 +89,8 @@ void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack)
       WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));
 }
 
-// The first page of a deal. `bargain` is given the way back to it, and may be none.
+// Shows the first page of a deal. `bargain` gets a function that returns to this page. Without it, the player
+// can't bargain.
 void Offer(const Deal& deal, PagePtr page, CommonVoidCallBack agree,
            std::function<void(CommonVoidCallBack)> bargain) {
   std::vector<CommonOption> answers{{Word("confirm"), agree}};
@@ -112,6 +113,7 @@ int DealManager::ShieldFor(int money) {
   return hundreds < 6 ? hundreds * 10 + 5 : 60;
 }
 
+// The player pays a fifth less, but saves at most 300, or gets a fifth more, but at most 600 more.
 int DealManager::Bargained(int money) {
   const auto sum = static_cast<float>(money);
   return money < 0 ? std::min(money + 300, Truncate(sum * 0.8f))
@@ -120,7 +122,7 @@ int DealManager::Bargained(int money) {
 
 void DealManager::CreateDealConfirmDialog(Ref<PawnController> saler, const std::string& saler_txtname,
                                           DealMoneyFunc onDealFinished, int initalMoney, bool has_bargin) {
-  Deal deal{saler, saler_txtname, ShieldFor(initalMoney), true, nullptr};
+  Deal deal{saler, saler_txtname, ShieldFor(initalMoney), /*isAboutMoney=*/true, nullptr};
   deal.finish = [deal, onDealFinished, money = Bargained(initalMoney)](bool isWon) {
     if (!isWon) return deal.Show(talk::Prompt("bargin_failed"));
     deal.Show(WithSum(
@@ -138,7 +140,7 @@ void DealManager::CreateCustomDealDialog(Ref<PawnController> saler,
                                          std::shared_ptr<FeatureDialog> start_dialog, int initalDefense,
                                          DealFunc OnDirectConfirm, DealFunc OnSuccess, DealFunc OnFailed,
                                          bool canBargin) {
-  const Deal deal{saler, "", initalDefense, false, [=](bool isWon) {
+  const Deal deal{saler, "", initalDefense, /*isAboutMoney=*/false, [=](bool isWon) {
                     if (const DealFunc& call = isWon ? OnSuccess : OnFailed) call();
                   }};
   Offer(deal, start_dialog, OnDirectConfirm, [deal, canBargin](CommonVoidCallBack goBack) {

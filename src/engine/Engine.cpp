@@ -31,8 +31,8 @@ bool isQuitting = false;
 struct Engine::Services {
   explicit Services(const Options& options) : screen(options.screen), audio(options.screen.headless) {}
   ~Services() {
-    world.reset();  // its components say goodbye to the others
-    tasks.reset();  // so do the workers
+    world.reset();  // first, because its components use the other services when they end
+    tasks.reset();  // next, because its workers use them, too
   }
 
   std::unique_ptr<Tasks> tasks = std::make_unique<Tasks>();
@@ -52,7 +52,7 @@ struct Engine::Services {
 Engine::Engine(const Options& options) {
   isQuitting = false;
 #ifdef __GLIBC__
-  // Work buffers are used again rather than got from the system each time, and threads share what they leave.
+  // Keeps freed work buffers for the next use, and lets threads share them.
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
   mallopt(M_TRIM_THRESHOLD, 4 << 20);
   mallopt(M_ARENA_MAX, 2);
@@ -89,7 +89,8 @@ bool Engine::RunFrame(float seconds) {
   s.tasks->RunEndOfFrame();
   s.world->EndFrame();
 #ifdef __GLIBC__
-  if (scene != s.world->ActiveScene()) ::malloc_trim(0);  // what reading the new one has left
+  // Returns the memory that was used for reading the new scene.
+  if (scene != s.world->ActiveScene()) ::malloc_trim(0);
 #endif
   s.input.EndFrame();
   Log::Flush();
@@ -107,9 +108,9 @@ void Engine::Run(const std::function<bool()>& before, float seconds) {
       std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / 60));
   Clock::time_point last = Clock::now() - kFrame, next = last;
   while (before()) {
-    next = std::max(next + kFrame, Clock::now() - kFrame);  // a late frame is not made up for by a hurry
+    next = std::max(next + kFrame, Clock::now() - kFrame);  // after a late frame, the next ones don't hurry
     std::this_thread::sleep_until(next);
-    if (_services->screen.IsHidden()) {  // the world stands still until somebody looks again
+    if (_services->screen.IsHidden()) {  // the game stops while the window is hidden
       _services->audio.SetPaused(true);
       isQuitting |= !_services->screen.WaitUntilShown();
       _services->audio.SetPaused(false);

@@ -14,7 +14,8 @@ namespace seaside {
 REGISTER_COMPONENT(LoadSceneManager);
 
 void LoadSceneManager::OnStart() {
-  TotalGameManager::instance->SetTLoadSceneHandle(Scenes::instance().Load("mainscene", false));
+  TotalGameManager::instance->SetTLoadSceneHandle(
+      Scenes::instance().Load("mainscene", /*activateWhenReady=*/false));
   Routines::Start(this, LoadingScene());
   updateDownTxt();
 }

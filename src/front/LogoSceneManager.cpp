@@ -8,7 +8,8 @@ namespace seaside {
 REGISTER_COMPONENT(LogoSceneManager);
 
 void LogoSceneManager::OnStart() {
-  TotalGameManager::instance->SetTLoadSceneHandle(Scenes::instance().Load("start_scene", false));
+  TotalGameManager::instance->SetTLoadSceneHandle(
+      Scenes::instance().Load("start_scene", /*activateWhenReady=*/false));
 }
 
 void LogoSceneManager::OnFrame() {

@@ -44,7 +44,8 @@ void ShowPawn::Tint(Figure& figure, int skinIndex, int hairIndex) {
 }
 
 void ShowPawn::PlayAnimation(std::string_view state, int) {
-  constexpr int kUpper = 1, kWhereverItIs = -1;  // every layer has "none"; what lies over the pose is to end
+  // All layers have a state "none"; only the one above the pose must change to it.
+  constexpr int kUpper = 1, kWhereverItIs = -1;
   _animator->CrossFade(state, kFade, state == "none" ? kUpper : kWhereverItIs);
 }
 

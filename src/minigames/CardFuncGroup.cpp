@@ -21,7 +21,8 @@ const std::vector<std::string> tbuff_list = {"yi_zhen_jian_xue", "xin_wu_suo_zhu
                                              "gang_jing"};
 constexpr int kLowSense = 10;
 
-// A card as it is played. What it queues happens later, pack by pack; all else happens at once.
+// A card that is being played. The effects that it queues happen later, one after another; everything else
+// happens at once.
 struct Move {
   CardPlayer &me, &other;
   std::string id;
@@ -53,7 +54,7 @@ struct Move {
       if ((card->Config().CardColType == Card::kRed) == red)
         Fight().RemoveCardFromPlayer(me, card, /*toAbandon=*/true);
   }
-  // Answers those that it has removed.
+  // Returns the removed buffs.
   std::vector<CardBuff> Cleanse() const {
     std::vector<CardBuff> bad = me.CardBuffList();
     std::erase_if(bad, [](const CardBuff& buff) { return !CardBuff::IsBad(buff._buffId); });
@@ -119,7 +120,7 @@ void SpendShield(M m) {
 
 void Retreat(M m) {
   FightEffect& discard = Fight().AddFightEffect({&m.me, m.me, JUST_SHOW, 0});
-  discard._preSolveEffectFunc = [m](FightEffect&) { m.Discard(false); };
+  discard._preSolveEffectFunc = [m](FightEffect&) { m.Discard(/*red=*/false); };
   m.Strike(m.x);
 }
 
@@ -173,7 +174,7 @@ void Ponder(M m) {
 
 void FallSilent(M m) {
   m.Show()._preSolveEffectFunc = [m](FightEffect&) {
-    m.Discard(true);
+    m.Discard(/*red=*/true);
     ++m.me._thisActionCount;
   };
 }
@@ -201,7 +202,7 @@ void ThinkPositive(M m) {
   for (const CardBuff& buff : m.Cleanse()) m.Gain(good.at(next++), buff._lastRound);
 }
 
-// One that both have ends up with the other side, with the rounds of both.
+// A buff that both have goes to the opponent, with the rounds of both.
 void SwapBuffs(M m) {
   const auto handOver = [](const std::vector<CardBuff>& buffs, CardPlayer& from, CardPlayer& to) {
     for (const CardBuff& buff : buffs) {

@@ -87,7 +87,8 @@ bool NCamera::AskPlace() {
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   if (!place || CardFightSystem::instance->IsOnStage()) return false;
-  // Talks and shows choose their own view. The bounds follow it, or who stands near an end would be cut off.
+  // Talks and shows set the view themselves. The bounds must fit that view, or it would cut off people near
+  // the ends of the place.
   const bool isDirected = _isInFocus || ShowSystem::instance->IsInShow() ||
                           InGameManager::instance->SmallShowMgr().IsInSmallShow() ||
                           player->Player()->IsInDialog();
@@ -108,20 +109,20 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   const float above = std::abs(at.y - goal.y);
   if (above > _thisMaxYDelta && !_isBeyondMaxYDelta) SetIsBeyondMaxDelta(true);
   const Ref<Pawn> body = _pawn->Get<Pawn>();
-  const bool isInAir = body && body->TJumpState() != Pawn::NONE;  // it has not got anywhere yet
+  const bool isInAir = body && body->TJumpState() != Pawn::NONE;  // it may come down where it was
   if (above < 0.1f && !isInAir) _isBeyondMaxYDelta = false;
   _thisMaxYDelta = Lerp(_thisMaxYDelta, _maxYDleta, Clamp01(Time::instance().Frame()));
   if (!_isBeyondMaxYDelta) goal.y = at.y;
 
   const float share = Clamp01(_speed * seconds);
   View next{Lerp(at, goal, share), Lerp(_camera->Size(), _targetOrthSize, share)};
-  // A vehicle would outrun it.
+  // Keeps up with vehicles, which are faster than the camera.
   if (const Ref<PawnController> rider = _pawn->Get<PawnController>();
       rider && rider->TVehicle() && !_isInFocus)
     next.at.x = std::clamp(next.at.x, goal.x - kMostLag, goal.x + kMostLag);
   Show(next);
   if (!isBound) return;
-  View bound = Now();  // what it shows now may be more than the room has
+  View bound = Now();  // the view can still be larger than the room
   const Vec2 range =
       BaseSceneManager::instance->GetMainPlayerScene()->FitRoomCamera(bound.size, _camera->Aspect());
   bound.at.x = std::min(std::max(bound.at.x, range.x), range.y);

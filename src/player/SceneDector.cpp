@@ -17,7 +17,7 @@ REGISTER_COMPONENT(SceneDector);
 void SceneDector::OnTriggerEnter(Collider&, Collider& other) { OnEnterObj(other.Host()); }
 void SceneDector::OnTriggerExit(Collider&, Collider& other) { OnExitObj(other.Host()); }
 
-// What is noticed may be a part of the thing.
+// `obj` may be a part of the item.
 static void TellItems(const Ref<Object>& obj, void (SceneItem::*hook)()) {
   if (const Ref<SceneItem> item = obj->Get<SceneItem>()) (*item.*hook)();
   const Ref<Object> parent = obj->Parent();
@@ -68,7 +68,8 @@ Ref<CoinItem> SceneDector::GetCoinItem() const {
   for (const Ref<Object>& obj : _dectectedObjList) {  // a coin is found by a part of it
     const Ref<Object> parent = obj ? obj->Parent() : nullptr;
     const Ref<CoinItem> coin = parent ? parent->Get<CoinItem>() : nullptr;
-    if (coin && coin->BegItem() && !coin->IsInDestory()) return coin;  // one just put away is still listed
+    // A coin that was just destroyed is still listed.
+    if (coin && coin->BegItem() && !coin->IsInDestory()) return coin;
   }
   return nullptr;
 }

@@ -9,7 +9,7 @@ namespace seaside {
 
 namespace {
 
-// Whatever a save says, sums of these stay far from the end of an int.
+// Limits saved numbers, so that their sums fit into an int.
 int Bounded(const Json& json, std::string_view key, int least = 0) {
   constexpr int kMost = 10'000'000;
   return std::clamp(json.Get(key, 0), least, kMost);

@@ -22,7 +22,7 @@ constexpr int kOneHeart = 300, kAllHearts = 3000;
 constexpr int kFirstTalkOfTheDay = 10;
 constexpr int kDailyLoss = 2, kDailyLossOfLovers = 5;
 
-// States of the player that change what is gained. The first of each list that is there counts.
+// Buffs of the player that change gains. The first one of a list that the player has counts.
 struct Mood {
   const char* buff;
   float share;
@@ -188,7 +188,7 @@ void SocialManager::AddPlayerWishDialog(std::string_view person, Wish wish) {
   const std::string line = GText::GetLocalizeText(wish->_dialog_content);
   std::vector<std::string> pages;
   for (const std::string_view page :
-       Split(line, '&'))  // translated one by one, and before names are filled in
+       Split(line, '&'))  // each page is translated by itself, before names are filled in
     pages.push_back(CommonUIUtils::TranslateContent(GText::GetLocalizeText(page), speaker));
   wish->_dialog_content = pages.empty() ? "" : pages[0];
   _playerWishDialogDict[person].push_back(wish);

@@ -64,7 +64,8 @@ void HeadArrowManager::OnFrame() {
     object.SetActive(arrow._isShow && !isStaged);
     Vec3 place = arrow._target->Position() + arrow._offset;
     const Ref<DialogCloud> cloud = arrow._target->GetBelow<DialogCloud>();
-    if (cloud && cloud->IsInShow()) place.y = std::max(place.y, cloud->Top());  // what is said can be read
+    // Doesn't cover the speech bubble.
+    if (cloud && cloud->IsInShow()) place.y = std::max(place.y, cloud->Top());
     object.SetPosition(Approach(object.Position(), place, step));
   }
 }

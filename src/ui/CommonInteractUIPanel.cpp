@@ -26,7 +26,8 @@ void CommonInteractUIPanel::ReInitButtonsAndSetSelectGroup() {
     if (!button->onCancel)
       button->onCancel = [this] {
         InputAxisManager::instance->GetAxis("Cancel",
-                                            /*onlyOneUsed=*/true);  // spent: nothing below answers it, too
+                                            // Marks the press as used, so that nothing below reacts to it.
+                                            /*onlyOneUsed=*/true);
         Close();
       };
   if (_useAudio) PlaySound("app_open");
@@ -38,7 +39,7 @@ void CommonInteractUIPanel::HidePanel() {
   if (_useAudio) PlaySound("app_close");
 }
 
-// While no button of it is selected.
+// For when none of its buttons is selected. Those have `onCancel`.
 void CommonInteractUIPanel::OnFrame() {
   if (IsCancelled()) Close();
 }

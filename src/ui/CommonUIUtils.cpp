@@ -446,7 +446,8 @@ void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightD
     AddQuickMsg(Word("beg_full_1"));
     return;
   }
-  player->MainBeg()->AddItem(item, -1, /*canFold=*/true);  // it may be joined to another stack and be gone
+  // After this, the item may have joined another stack.
+  player->MainBeg()->AddItem(item, -1, /*canFold=*/true);
   if (isNewCloth) player->MarkClothAsNew(id);
   if (isRightDownPop) return AddItemPop(id, 1);
   AddQuickMsg(GText::GFormat("获得物品 <color=yellow>{0}{1}</color>",

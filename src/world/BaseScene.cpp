@@ -76,7 +76,7 @@ void FindAndInit(Ref<T>& part, const Object& root) {
   if (part) part->Init();
 }
 
-// What windows elsewhere show of a place
+// The picture that windows of other places show
 constexpr int kWindowWidth = 480, kWindowHeight = 320;  // pixels
 
 void UpdateWindowCam(const BaseScene& scene, bool staysOn) {
@@ -229,7 +229,7 @@ void BaseScene::Welcome(Ref<PawnController> pawn) {
   if (_sceneMat)
     GlobalDefinition::ChangeAllMats(pawn->Host(), _sceneMat);
   else if (const Ref<SceneLight> light = pawn->Host().Get<SceneLight>())
-    light->Destroy();  // of a place where it was before
+    light->Destroy();  // left by the previous place
   if (const Ref<HouseState> house = ReleventHouseState()) house->OnEnterPawn(pawn);
 }
 
@@ -401,7 +401,8 @@ void BaseScene::GetCamDataByPos(Vec3 pos, float& camsize, Vec3& camoffset) const
   const auto right = std::find_if(cells.begin(), cells.end(), [&](const Ref<SceneCamDataCell>& cell) {
     return pos.x < cell->Host().Position().x;
   });
-  // Beyond the outer cells it goes back to the place's own data toward the edges, which count from the root.
+  // Beyond the outer cells, the view changes to that of `_camData` toward the ends of `_sceneRect`. Both are
+  // relative to the root, while the cells have world positions.
   struct Data {
     float x, size;
     Vec3 offset;

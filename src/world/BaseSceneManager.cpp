@@ -57,7 +57,7 @@ Ref<T> First(const std::vector<Ref<T>>& list, Test test) {
   return nullptr;
 }
 
-constexpr int kNoRoute = 10000;  // what the way to a place costs that can't be reached
+constexpr int kNoRoute = 10000;  // the cost of a route that doesn't exist
 
 std::string TextOf(Vec3 pos) {
   char text[64];
@@ -74,7 +74,7 @@ void InitAll(const Object& root) {
   for (const Ref<T>& one : root.AllBelow<T>()) Guarded([&] { one->Init(); }, [&] { return one->Path(); });
 }
 
-// What stands in the town from the beginning, or in a place that was just made.
+// Initialises the content of the town, or of a new place.
 void InitContent(const Object& root) {
   InitAll<SceneItem>(root);
   InitAll<AILandMark>(root);
@@ -83,7 +83,7 @@ void InitContent(const Object& root) {
   InitAll<AnimalGeneratorContainer>(root);
 }
 
-// All places are seen while they are saved or loaded, since only active things are gathered.
+// Shows all places while they are saved or loaded, because searches find only active objects.
 class AllShown {
  public:
   explicit AllShown(const std::vector<Ref<BaseScene>>& scenes) {
@@ -168,7 +168,7 @@ void BaseSceneManager::StartUse() {
       MESSAGE_TYPE::WEATHER_CHANGED,
       [this, tellAll](const AH_Message&) {
         tellAll();
-        UpdateLight();  // the sun, the moon and their glow may be back
+        UpdateLight();  // rain hides the sun and the moon
       },
       "BaseSceneWeather", this);
   if (scene) scene->ForceCamUseCamData();
@@ -293,7 +293,7 @@ void BaseSceneManager::UpdateLight() {
   DayLightManager::instance->Tick();
 }
 
-// Of several, one that the player sees.
+// Prefers a window that the player sees.
 Ref<SceneWindows> BaseSceneManager::GetWindows(std::string_view sceneid) const {
   const auto leadsThere = [&](const SceneWindows& window) { return window.SceneId() == sceneid; };
   const Ref<SceneWindows> seen = First(_playerTriggerWindowList, [&](const SceneWindows& window) {
@@ -346,7 +346,7 @@ void BaseSceneManager::DirectPawnChangeScene(Ref<PawnController> pawn, Ref<Scene
   });
 }
 
-// While the screen is black. Whatever else wants to move the player before that is too late.
+// Runs `change` while the screen is black. Until then, further calls do nothing.
 void BaseSceneManager::ChangePlayerScene(std::function<void()> change) {
   if (_isInMainPlayerChangeScene) return;
   _isInMainPlayerChangeScene = true;
@@ -367,7 +367,7 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
   if (from_scene) from_scene->ExitPawn(pawn);
   to_scene->EnterPawn(pawn, to_entrance);
   const bool isPlayer = PawnManager::instance->CheckIsPlayer(pawn);
-  if (isPlayer) UpdateSceenShowStatus();  // the doors of others change nothing about what is seen
+  if (isPlayer) UpdateSceenShowStatus();  // only the player's moves change what is shown
   Send(MESSAGE_TYPE::SCENE_CHANGED, {pawn, from_scene, to_scene, from_entrance, to_entrance});
   if (!isPlayer) return;
   Send(MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {to_scene});
@@ -415,7 +415,7 @@ void BaseSceneManager::InitEntrances() {
   for (const auto& entrance : _allSceneEntrance) entrance->_scene = entrance->Host().GetAbove<BaseScene>();
 }
 
-// The shortest way between any two places. Of ways that cost the same, the one that was there first stays.
+// Finds the shortest route between any two places. Of equally short ones, the first found stays.
 void BaseSceneManager::FindRoutes() {
   _areRoutesOld = false;
   const size_t count = _allScenes.size();

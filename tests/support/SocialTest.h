@@ -17,7 +17,8 @@
 
 namespace seaside {
 
-// Each test begins at nine among strangers who stand still, with an empty bag and mailbox.
+// Each test begins at 9 o'clock, with an empty bag and mailbox. The townspeople stand still and don't know
+// the player.
 class SocialTest : public TownTest {
  protected:
   void SetUp() override {

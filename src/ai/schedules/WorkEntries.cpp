@@ -44,7 +44,7 @@ class SettledJob : public Job {
   void Leave() override { SetAtWork(false); }
 };
 
-// On the seat of its work place.
+// Works on the seat of the work place.
 class WorkingGoal : public SettledJob {
  public:
   using SettledJob::SettledJob;
@@ -61,7 +61,8 @@ class WorkingGoal : public SettledJob {
   }
 };
 
-// From spot to spot of a landmark, for "pause" game seconds each. With "calls_out" it praises its goods.
+// Works at changing spots of a landmark, for "pause" game seconds each. With "calls_out", it advertises its
+// goods.
 class WanderingWorkGoal : public SettledJob {
  public:
   WanderingWorkGoal(Person owner, const Json& row)
@@ -116,7 +117,7 @@ class QinhangWork : public WorkingGoal {
   void PlanRound() override { Add<MusicShopRound>(_ownerPawn); }
 };
 
-// Behind the counter that "item" names.
+// Works behind the counter that "item" names.
 class BarWork : public SettledJob {
  public:
   BarWork(Person owner, const Json& row) : SettledJob(owner, row), _barId(row.At("item").AsText()) {}
@@ -132,8 +133,7 @@ class BarWork : public SettledJob {
 
 // In the street
 
-// Up and down beside its vehicle; a food "cart" is opened as well. Who comes on foot leaves the vehicle at
-// "via".
+// Walks up and down beside its vehicle, and opens a food "cart". With "via", it goes there first.
 class StallGoal : public Job {
  public:
   StallGoal(Person owner, const Json& row)
@@ -162,7 +162,7 @@ class StallGoal : public Job {
   std::string _cartId, _viaId;
 };
 
-// Keeps somebody else company at their "cart".
+// Stands beside the "cart" of somebody else.
 class HelpAtStallGoal : public ScheduleEntry {
  public:
   HelpAtStallGoal(Person owner, const Json& row)
@@ -180,7 +180,7 @@ class HelpAtStallGoal : public ScheduleEntry {
   std::string _cartId;
 };
 
-// The shift ends only at a stop.
+// Drives the bus. The shift ends only at a stop.
 class BusDriveWork : public Job {
  public:
   using Job::Job;
@@ -243,7 +243,7 @@ class CleanInAtlasGoal : public ScheduleEntry {
   HandProp _handItem{CleanInLandMark::kBroom, HandedItem::RIGHT_HAND_};
 };
 
-// Squats here and there at a landmark. Nothing keeps it from calling at "via" first.
+// Collects plants at a landmark. Goes to "via" first, and no other goal can replace this one.
 class CollectPlant : public ScheduleEntry {
  public:
   CollectPlant(Person owner, const Json& row) : ScheduleEntry(owner, row), _viaId(row.At("via").AsText()) {

@@ -7,7 +7,8 @@ namespace seaside {
 
 namespace {
 
-// To two decimals. Each step is in single precision, which decides where the halves are.
+// Rounds to two decimals, halves to the even digit. All steps are in single precision, which decides what a
+// half is.
 float RoundForSave(float value) {
   const float scaled = value * 100;
   const bool isHalf = std::abs(scaled - std::trunc(scaled)) == 0.5f;
@@ -29,7 +30,7 @@ Json DictToJson(const Dict& dict) {
   return json;
 }
 
-// One broken entry must not cost the player the whole save.
+// Skips a broken entry, so that the rest of the save can be loaded.
 void LeaveOut(const Json& entry) { Log::Warning("a saved entry is left out: " + entry.Write()); }
 
 template <class Dict, class Read>

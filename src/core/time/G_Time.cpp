@@ -11,7 +11,7 @@ namespace seaside {
 
 namespace {
 
-// A listener that fails takes nothing from the others, nor from the events that follow.
+// If a listener throws, the others and the next events are still called.
 void Fire(const Event<>& event, const char* name) {
   event.ForEach([name](const Event<>::Listener& listener) {
     Guarded(listener, [name] { return std::string("clock: ") + name; });
@@ -25,7 +25,8 @@ void G_Time::addSeconds(float seconds) {
   fsecond += seconds;
   int steps = std::max(Truncate(fsecond), 0);
   fsecond -= static_cast<float>(steps);
-  // Second by second; but while the date stands still, all that a minute has left go in one step.
+  // Advances by the rest of a minute at once, but by a single second at first and after each change of the
+  // date.
   for (bool isSettled = false; steps > 0;) {
     const int step = isSettled ? std::min(steps, 60 - _second) : 1;
     const int today = _day;

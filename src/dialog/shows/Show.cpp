@@ -100,7 +100,7 @@ void Show::Step(float seconds) {
   }
 }
 
-// One that fails counts as completed: the player must not stay locked in a show.
+// An action that throws counts as completed, so that the player doesn't stay locked in the show.
 bool Show::Completes(Action& action, float seconds) {
   if (action.can_be_finished) return true;
   bool isDone = true;
@@ -119,7 +119,8 @@ bool Show::IsDue(const ActionTrigger& trigger) const {
   return std::ranges::find_first_of(trigger.need_triggers, _this_trigger_list) != trigger.need_triggers.end();
 }
 
-// Once nothing runs, the branches that the player did not take wait in vain.
+// False if only triggers are left that wait for something that can't happen any more, such as another answer
+// of the player.
 bool Show::CanGoOn() const {
   return std::ranges::any_of(running_actiontrigger_list, [this](const ActionTrigger* trigger) {
     return trigger->trigger_type != ActionTriggerType::TRIGGERS || IsDue(*trigger);

@@ -163,7 +163,8 @@ bool tickAction_RawDialog(const ShowStep& step) {
                                    [show, id = choice.At("id").AsText()] { show->AddFinished(id); }));
   const talk::Page page = talk::Then(talk::Text(step["value"].AsText()),
                                      [show, action = &step.action] { action->can_be_finished = true; });
-  page->id = show->show_id + "_" + step.action.action_id;  // or it could be dropped behind another page
+  // Without an id of its own, the page could be taken for another one and dropped.
+  page->id = show->show_id + "_" + step.action.action_id;
   if (speaker && !speaker->IsPlayer())
     talk::Say(speaker, page, answers);
   else
@@ -242,7 +243,7 @@ bool tickAction_DrinkItem(const ShowStep& step) {
 
 // ---- The camera
 
-// What is given below -100 stays as it is.
+// A value below -100 means: don't change this axis.
 Vec3 OffsetOf(const Json& record, bool isRelative) {
   const Vec3 now = NCamera::instance->_setRelativePos, given = VectorOf(record);
   const auto choose = [=](float old, float value) {
@@ -253,7 +254,7 @@ Vec3 OffsetOf(const Json& record, bool isRelative) {
 
 void SetOffset(Vec3 offset) {
   NCamera::instance->_setRelativePos = offset;
-  NCamera::instance->SetIsBeyondMaxDelta(true);  // or it would keep its height
+  NCamera::instance->SetIsBeyondMaxDelta(true);  // else the camera would keep its height
 }
 
 bool tickAction_SetCameraRelativePos(const ShowStep& step) {
@@ -264,7 +265,7 @@ bool tickAction_SetCameraRelativePos(const ShowStep& step) {
 bool tickAction_MoveCamera(const ShowStep& step) {
   const Ref<NCamera> camera = NCamera::instance;
   Sequence().Tween(
-      camera, OffsetOf(step["value"], false), step["time"].AsFloat(),
+      camera, OffsetOf(step["value"], /*isRelative=*/false), step["time"].AsFloat(),
       [camera] { return camera->_setRelativePos; }, SetOffset);
   return kDone;
 }

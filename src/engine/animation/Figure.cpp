@@ -23,7 +23,7 @@ Ref<Object> Figure::Dress(std::string_view piece) {
 void Figure::Undress(Ref<Object> piece) {
   if (!piece || !Pieces() || piece->Parent() != Pieces()) return;
   piece->SetActive(false);
-  piece->SetParent(nullptr);  // what it covered shows at once
+  piece->SetParent(nullptr);  // at once, so that covered pieces appear in this frame
   piece->Destroy();
   Refresh();
 }
@@ -92,7 +92,8 @@ void Figure::OnReset() {
   if (!Pieces()) return;
   const std::vector<Object*> children = Pieces()->Children();
   for (Object* piece : children)
-    if (!piece->TemplateId().empty()) piece->DestroyNow();  // worn, not a part of the body
+    // Worn pieces come from templates, the body's own don't.
+    if (!piece->TemplateId().empty()) piece->DestroyNow();
   OnWake();
 }
 

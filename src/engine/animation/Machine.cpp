@@ -44,18 +44,19 @@ Vec2 ReadPoint(const Json& value) {
 
 Vec2 Turned(Vec2 point, float degrees) { return Affine::Place({}, degrees, {1, 1}).Apply(point); }
 
-// Two bones and an end (a hand, a foot) that a pose places by where the end should be.
+// Two bones with an end (a hand or foot). A pose can give the position of the end instead of the bones'
+// angles.
 struct Limb {
   std::string bones[3];
   Vec2 at;  // the first bone, in the space of the bone that carries it
   float lengths[2];
   float bend;          // 1 bends forward like an elbow, -1 back like a knee
-  float sole;          // height of the end above the point it reaches
+  float sole;          // the height of the end above the given point
   std::string ground;  // when set, points are in the space around this bone: feet stay while it moves
   Vec2 groundAt;
 };
 
-// What the poses of one key say, before limbs become angles.
+// The values of a key, before the positions of limbs become angles.
 struct KeyPose {
   using Value = std::array<float, 4>;
   struct Part {
@@ -67,7 +68,7 @@ struct KeyPose {
     std::string limb;
     Vec2 point;
     float angle;
-    float bend;  // -1: the other way round
+    float bend;  // -1 bends the other way
   };
   std::vector<Part> parts;
   std::vector<Reach> reaches;
@@ -75,7 +76,7 @@ struct KeyPose {
 
 }  // namespace
 
-// Makes a machine from its file. What is wrong in one state leaves out that state.
+// Makes a machine from its file. A state with an error is left out.
 class MachineReader {
  public:
   MachineReader(const Json& record, Machine& machine, const std::string& where)
@@ -129,7 +130,7 @@ class MachineReader {
     _mask = record["mask"];
     for (const auto& [name, state] : record["states"].Members())
       Try(place + name, [&] { layer.states.push_back(ReadState(name, state)); });
-    // "none" lets the layer below through, whether or not the file says so.
+    // Every layer has the state "none", which shows the layer below.
     if (layer.Find("none") < 0) layer.states.push_back({"none", std::make_shared<Machine::Clip>(), {}, -1});
     int number = 0;
     for (const Json& transition : record["transitions"].Items())
@@ -188,7 +189,7 @@ class MachineReader {
     throw std::runtime_error("unknown clip \"" + name + "\"");
   }
 
-  // With everything that it takes over from the clip it uses.
+  // Returns the record with everything that it takes from the clip in "use".
   Json Resolved(const Json& record, int depth = 0) const {
     if (!record.Has("use")) return record;
     if (depth > 8) throw std::runtime_error("clips use each other in a circle");
@@ -262,7 +263,7 @@ class MachineReader {
     for (Machine::Event& event : clip.events) event.share = 1 - event.share;
   }
 
-  // Keys flow into each other without overshooting: flat where the value turns round.
+  // Curves don't go beyond their keys: they are flat where the value changes direction.
   static void SetSlopes(Machine::Curve& curve, const Machine::Clip& clip) {
     auto& keys = curve.keys;
     const size_t count = keys.size();
@@ -399,7 +400,7 @@ class MachineReader {
     return static_cast<int>(_machine.properties.size()) - 1;
   }
 
-  // The later word counts: a turn given to a bone frees its limb, a limb's place frees the bones.
+  // The last setting counts: the angle of a bone removes the position of its limb, and the other way round.
   void Set(KeyPose& pose, int property, const KeyPose::Value& value) {
     const std::string& target = _machine.properties[property].target;
     if (_machine.properties[property].kind == Kind::Turn)
@@ -435,7 +436,7 @@ class MachineReader {
     return {};
   }
 
-  // Turns "the hand is there" into angles of the three bones.
+  // Calculates the angles of the three bones from the positions of limbs.
   void Solve(KeyPose& pose) {
     for (const KeyPose::Reach& reach : std::exchange(pose.reaches, {})) {
       const Limb& limb = _limbs.at(reach.limb);
@@ -460,7 +461,7 @@ class MachineReader {
       float first =
           std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float> - reach.bend * limb.bend * aside;
       if (first < (reach.bend < 0 ? 0 : -130))
-        first += 360;  // a raised arm swings over the head, not past the knees
+        first += 360;  // a raised arm moves over the head, not past the knees
       const float second = reach.bend * limb.bend * bend;
       const float end = reach.angle - (limb.ground.empty() ? 0 : ground + first + second);
       const float turns[] = {first, second, end};

@@ -16,7 +16,8 @@ REGISTER_COMPONENT(SkinnedMesh);
 
 constexpr float kFlat = 75;  // degrees
 
-// From the skeleton's root, whatever pose it is in: clips turn bones, and move none but the hip.
+// Returns the bone's position at rest, relative to the root. It doesn't depend on the pose, because clips
+// turn the bones but move only the hip.
 Vec2 RestOf(const Object& bone) {
   Vec2 rest;
   for (const Object* object = &bone; object && object->Name() != "root"; object = object->Parent().Get())
@@ -69,7 +70,7 @@ void SkinnedMesh::BuildMesh() {
   const Vec2 corner = Vec2{} - size * _picture->pivot;
   _built = _picture->painted;
   const float low = 1 - _built.max.y, high = 1 - _built.min.y;
-  // Fine where it bends, coarse elsewhere.
+  // More rows where the mesh bends.
   const int columns = count == 1 ? 1 : 4;
   std::vector<float> heights{low, high};
   for (size_t i = 1; i < count; ++i)
@@ -94,7 +95,7 @@ void SkinnedMesh::BuildMesh() {
         if (isSecondOf(_pair) || isSecondOf(_lowerPair)) continue;
         const Vec2 way = joints[i] - joints[parents[i]];
         const float length = Length(way);
-        const bool isHanging = static_cast<int>(i) == _pair || length < 0.001f;  // by height alone
+        const bool isHanging = static_cast<int>(i) == _pair || length < 0.001f;  // weighted only by height
         const Vec2 along = isHanging ? Vec2{0, -1} : way * (1 / length);
         const Vec2 beyond = place - joints[i];
         const float t = Clamp01((beyond.x * along.x + beyond.y * along.y) / _softness / 2 + 0.5f);
@@ -109,7 +110,8 @@ void SkinnedMesh::BuildMesh() {
       }
       const auto vertex = static_cast<uint16_t>(_uvs.size());
       _uvs.push_back({share.x, 1 - share.y});
-      // What is left must add up to 1, or far from the origin of the world the vertex would be far off.
+      // The remaining weights must add up to 1. Else the vertex would be misplaced far from the world's
+      // origin.
       float sum = 0;
       for (const float weight : weights) sum += weight > kLeastWeight ? weight : 0;
       for (size_t i = 0; i < count; ++i)
@@ -126,7 +128,7 @@ void SkinnedMesh::BuildMesh() {
 Box SkinnedMesh::Bounds() const {
   if (!_picture || _bones.empty() || !_bones[0]) return {};
   const Affine& place = _bones[0]->ToWorld();
-  // However it is bent, no part gets further from the first bone than this.
+  // No part can get further from the first bone than this, however the mesh bends.
   const Vec2 size = _picture->size * (1 / Picture::kPixelsPerUnit);
   const float reach = Length(size) * std::max(std::hypot(place.a, place.b), std::hypot(place.c, place.d));
   return {{place.e - reach, place.f - reach}, {place.e + reach, place.f + reach}};
@@ -141,7 +143,7 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
   static std::vector<Vertex> vertices;
   places.clear();
   for (const Ref<Object>& bone : _bones) places.push_back(bone->ToWorld());
-  if (std::abs(places[0].Determinant()) < 1e-6f) return;  // a shut eye
+  if (std::abs(places[0].Determinant()) < 1e-6f) return;  // for example a closed eye, with the height 0
   if (_pair) {
     const Affine upright = places[0].Inverse();
     const auto swing = [&](int bone) {  // forward from hanging down, in degrees
@@ -158,13 +160,12 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
         places[pair + 1] = places[pair + 1] * Affine::Place(_pairGap, 0, {1, 1});
       }
     }
-    // With both raised, as on a chair or on the ground, a skirt lies flat below them.
+    // If both legs are raised, for example on a chair, a skirt lies flat below them.
     if (rear > 0) {
       const float narrow = 1 - 0.7f * Clamp01(rear / 90);
-      const float below =
-          _lowerPair ? narrow : (1 + narrow) / 2;  // a short one still covers what one sits on
+      const float below = _lowerPair ? narrow : (1 + narrow) / 2;  // a short skirt still covers the seat
       places[_pair] = places[_pair] * Affine::Place({}, std::min(kFlat - rear, 0.f), {below, 1});
-      if (!_lowerPair)  // or its hem would stand up in the lap
+      if (!_lowerPair)  // else the hem of a short skirt would stand up
         places[_pair + 1] = places[_pair + 1] * Affine::Place({}, 0, {narrow, 1});
     }
   }

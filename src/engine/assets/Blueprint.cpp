@@ -108,7 +108,8 @@ void Blueprint::Connect(std::span<const Wire> wiring) {
 }
 
 void Blueprint::Restore(Object& object) const {
-  object.SetActive(false);  // so that bodies, widgets and the like are built anew from their fields
+  // So that components with fields that they read at the start set themselves up again.
+  object.SetActive(false);
   SetPlace(object);
   Wiring wiring;
   Mend(object, wiring);
@@ -147,7 +148,7 @@ void Blueprint::Mend(Object& object, Wiring& wiring) const {
     used.push_back(match.Get());
     wiring.emplace_back(match, &part);
   }
-  // What was added to it since stays, behind its own children.
+  // Objects that were added later stay, behind the template's children.
   int index = 0;
   for (const Blueprint& child : _children) {
     const std::vector<Object*>& all = object.Children();

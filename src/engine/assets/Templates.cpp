@@ -15,12 +15,13 @@ namespace {
 
 constexpr std::string_view kPlainKeys[] = {"use",      "name",  "tag",      "layer", "active", "position",
                                            "rotation", "scale", "children", "id",    "lastId"};
-constexpr char kMatched = '*';               // in a family's texts: what its pattern matched
-constexpr std::string_view kOwnId = "{id}";  // in a template's: its id, not that of the pattern it uses
+// In the texts of a family: the part that matched the "*" of its name.
+constexpr char kMatched = '*';
+constexpr std::string_view kOwnId = "{id}";  // in the texts of a template: its id
 
 bool IsClassName(std::string_view key) { return !key.empty() && key[0] >= 'A' && key[0] <= 'Z'; }
 
-// A record as it was written, or merged with what it uses.
+// A record as written, or merged with everything that it uses.
 struct Source {
   Json record;
   std::string place;  // "templates/door.json"
@@ -57,9 +58,9 @@ void FillIn(Json& value, std::string_view mark, std::string_view text) {
 struct Templates::State {
   OrderedMap<std::string, Source> own, families;
   using Sources = std::unordered_map<std::string, std::unique_ptr<Source>, detail::TextHash, std::equal_to<>>;
-  std::shared_ptr<Sources> merged = std::make_shared<Sources>();  // in this frame
+  std::shared_ptr<Sources> merged = std::make_shared<Sources>();  // for this frame only
   std::unordered_map<std::string, std::unique_ptr<Blueprint>, detail::TextHash, std::equal_to<>> blueprints;
-  std::vector<std::string> merging;  // ids, to notice those that use themselves
+  std::vector<std::string> merging;  // the ids being merged, to find templates that use themselves
 
   void LoadFile(const Files::Path& file) {
     const std::string place = "templates/" + file.lexically_relative(Files::Content() / "templates").string();
@@ -88,7 +89,7 @@ struct Templates::State {
     }
   }
 
-  // The rule that says most about the id, and what its "*" stands for.
+  // Returns the family with the longest matching name, and the text that its "*" matched.
   const Source* FindFamily(std::string_view id, std::string_view& matched) const {
     const Source* best = nullptr;
     size_t bestLength = 0;
@@ -105,7 +106,7 @@ struct Templates::State {
     return best;
   }
 
-  // None when there is no such template.
+  // Returns null if there is no such template.
   const Source* Merged(std::string_view id) {
     if (const auto found = merged->find(id); found != merged->end()) return found->second.get();
     std::string_view matched;
@@ -120,12 +121,12 @@ struct Templates::State {
     Apply(result->record, source ? source->record : member, result->place);
     merging.pop_back();
     if (!source || !source->record.Has("each")) FillIn(result->record, kOwnId, id);
-    if (merged->empty() && Tasks::IsRunning())  // what is made later comes from the blueprints
+    if (merged->empty() && Tasks::IsRunning())  // later the blueprints are used
       Tasks::instance().AtEndOfFrame(merged, [sources = merged.get()] { sources->clear(); });
     return merged->emplace(id, std::move(result)).first->second.get();
   }
 
-  // Lays a record as it was written, with all that it uses, over `base`.
+  // Merges a record, and everything that it uses, into `base`.
   void Apply(Json& base, const Json& record, const std::string& place) {
     if (record.Has("use")) ApplyUsed(base, record["use"], place);
     for (const auto& [key, value] : record.Members()) {
@@ -155,11 +156,11 @@ struct Templates::State {
       Apply(base, used->record, place);
   }
 
-  // Children of the same name are one; new ones follow behind.
+  // Merges children with the same name, and appends the others.
   void ApplyChildren(Json& base, const Json& children, const std::string& place) {
     if (!children.IsArray())
       return Log::Error(place + ".children: expected a list, found " + children.KindName());
-    base.Items();  // a list from here on
+    base.Items();  // makes it a list
     std::vector<bool> isTaken(base.Size());
     for (const Json& child : children.Items()) {
       if (!child.IsObject()) {

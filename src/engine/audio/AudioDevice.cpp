@@ -19,12 +19,13 @@ namespace seaside {
 namespace {
 
 constexpr float kLoudest = 2;
-constexpr float kFade = 0.1f;  // seconds by which a device has surely played a change
-constexpr size_t kPiece = Sound::kRate / 10, kAhead = 10;  // samples and pieces that wait to be heard
+constexpr float kFade = 0.1f;  // seconds after which every device has played a change
+// Samples of a piece, and the number of pieces that are prepared.
+constexpr size_t kPiece = Sound::kRate / 10, kAhead = 10;
 
 void SayNothing(const char*, int, const char*, int, const char*, ...) {}
 
-// A machine without sound is no fault: the libraries below need not say so in ten lines.
+// Keeps the libraries from writing ten lines of errors on a machine without sound.
 void Hush() {
   ::setenv("ALSOFT_LOGLEVEL", "0", 0);
   using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
@@ -35,7 +36,7 @@ void Hush() {
 
 }  // namespace
 
-// A sound on its way through a voice, a little ahead of what is heard.
+// A sound that a voice plays. It is prepared a little ahead.
 struct AudioDevice::Stream {
   std::shared_ptr<const Sound> sound;
   uint32_t source;
@@ -76,7 +77,8 @@ struct AudioDevice::Stream {
     waiting.push_back({buffer, samples.size() / static_cast<size_t>(channels)});
     ALint state = AL_INITIAL;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
-    if (state != AL_PLAYING) alSourcePlay(source);  // it begins, or a busy machine came too late
+    // At the beginning, or after the machine was too busy to feed it.
+    if (state != AL_PLAYING) alSourcePlay(source);
   }
 };
 
@@ -128,7 +130,7 @@ void AudioDevice::SetPaused(bool isPaused) {
     call(_device);
 }
 
-// Each sound in turn gets its next piece, until all are far enough ahead.
+// Prepares the next piece of each sound in turn, until all are far enough ahead.
 void AudioDevice::Feed() {
   std::unique_lock guard(_lock);
   while (!_isEnding) {
@@ -174,7 +176,7 @@ void AudioDevice::Set(int voice, float volume, bool loops) {
 }
 
 void AudioDevice::Stop(int voice) {
-  alSourcef(_voices[voice].source, AL_GAIN, 0);  // fades within a moment; cut off at once it would click
+  alSourcef(_voices[voice].source, AL_GAIN, 0);  // fades quickly, because a sudden end would click
   _voices[voice].status = Voice::Stopping;
   _voices[voice].fade = kFade;
 }

@@ -83,8 +83,8 @@ struct Change {
   std::string text = {};
 };
 
-// The devices as frames see them, or as fixed steps do. A control changes at most once in each, so a quick
-// tap is down in one and up in the next; what came later waits behind it.
+// The state of the devices for frames, or for fixed steps. A control changes at most once in each, so a quick
+// tap is down in one and up in the next. Later changes wait.
 struct View {
   std::array<float, kControls> values{};
   std::bitset<kControls> down, up;
@@ -94,12 +94,12 @@ struct View {
   float wheel = 0;
   std::string text;
   std::deque<Change> waiting;
-  bool isSeen = false;  // somebody asked: changes wait for the next, so that all hear the same
+  bool isSeen = false;  // somebody has read it, so changes wait for the next frame or step
 
   void Add(const Change& change) {
     waiting.push_back(change);
     if (!isSeen) Take();
-    if (waiting.size() > kMostWaiting) Next();  // time stands still: forget the oldest
+    if (waiting.size() > kMostWaiting) Next();  // limits the waiting changes while no time passes
   }
 
   void Next() {
@@ -126,7 +126,7 @@ struct View {
         value = change.value;
         return true;
       }
-      case Change::What::Pointer:  // a press keeps its place for the whole frame
+      case Change::What::Pointer:  // a press keeps its position during the frame
         for (int i = kButtons; i < kPad; ++i)
           if (down[i] || up[i]) return false;
         pointer = change.position;
@@ -151,14 +151,14 @@ struct View {
 
 struct AxisKeys {
   std::vector<int> plus, minus;
-  int held = 0;  // the control for scripts and the screen
+  int held = 0;  // the control that scripts and buttons on the screen hold
 };
 
 }  // namespace
 
 struct Input::State {
   View frame, step;
-  std::bitset<kControls> isDown;  // the devices themselves
+  std::bitset<kControls> isDown;  // the present state of the devices
   std::vector<Finger> fingers;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
@@ -169,7 +169,8 @@ struct Input::State {
   }
 
   void Set(int control, float value) {
-    if (control <= 0 || control >= kControls || (isDown[control] && value == 1)) return;  // keys repeat
+    // Ignores the repetition of held keys.
+    if (control <= 0 || control >= kControls || (isDown[control] && value == 1)) return;
     isDown.set(control, value != 0);
     const Change change{.what = Change::What::Control, .control = control, .value = value};
     frame.Add(change);

@@ -15,7 +15,7 @@ namespace seaside {
 
 namespace {
 
-// Written by the net thread until `isDone`, read by the main thread after it.
+// The net thread writes until `isDone` is set; then the main thread reads.
 class Call : public HttpCall {
  public:
   explicit Call(HttpRequest request) : request(std::move(request)) {}
@@ -56,7 +56,7 @@ int TakeProgress(void* user, curl_off_t whole, curl_off_t now, curl_off_t, curl_
   return call.isAborted ? 1 : 0;
 }
 
-// All requests share one thread, which sleeps while there are none.
+// Runs all requests on one thread, which sleeps while there are none.
 class Net {
  public:
   static Net& instance() {
@@ -120,7 +120,8 @@ class Net {
     curl_easy_setopt(easy, CURLOPT_USERAGENT, "seaside");
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // the end of the game waits for no name server
+    // So that the game can end without waiting for a name server.
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(request.seconds * 1000)));
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, call->headers);
     if (!request.body.empty() || request.method == "POST" || request.method == "PUT") {
@@ -160,7 +161,7 @@ class Net {
     std::shared_ptr<Call> call;
   };
   CURLM* _multi;
-  std::vector<Open> _open;  // of the net thread
+  std::vector<Open> _open;  // used only by the net thread
   std::mutex _lock;
   std::vector<std::shared_ptr<Call>> _fresh;
   std::atomic<bool> _isEnding = false;
@@ -171,7 +172,7 @@ void Call::Abort() {
   if (!isAborted.exchange(true)) Net::instance().Wake();
 }
 
-// Looks once a frame whether the call is done.
+// Checks once a frame whether the call is done.
 void TellWhenDone(std::shared_ptr<Call> call, Owner owner, std::function<void(const HttpCall&)> done) {
   Tasks::instance().Post([call, owner, done = std::move(done)]() mutable {
     if (call->isAborted || owner.IsGone()) return;

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Body);
 constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
 constexpr float kLeastMass = 0.0001f;
 
-// What is no number must not get into the simulation, where it would spread.
+// Replaces NaN and infinity, which would spread in the simulation.
 float Sound(float value) { return std::isfinite(value) ? value : 0; }
 b2Vec2 Sound(Vec2 value) { return {Sound(value.x), Sound(value.y)}; }
 
@@ -106,7 +106,7 @@ void Body::Apply() {
   ApplyMass();
 }
 
-// The solid colliders only say how it is spread.
+// Sets the mass of the body. The solid colliders only decide how it is distributed.
 void Body::ApplyMass() {
   b2Body* simulated = _state->simulated;
   if (!simulated || simulated->GetType() != b2_dynamicBody) return;

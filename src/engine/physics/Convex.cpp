@@ -6,7 +6,7 @@ namespace seaside {
 
 namespace {
 
-constexpr float kLeastSize = 0.001f;  // thinner things touch nothing
+constexpr float kLeastSize = 0.001f;  // thinner shapes touch nothing
 
 float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
@@ -105,7 +105,7 @@ float Convex::GapAtSides(const Convex& other, float enough) const {
     if (length == 0) continue;
     const Vec2 along = side * (1 / length);
     tryAxis(from, {along.y, -along.x});
-    if (count == 2) tryAxis(from, -along);  // past the ends of a line
+    if (count == 2) tryAxis(from, -along);  // beyond the ends of a line
   }
   return widest;
 }
@@ -121,7 +121,7 @@ float Convex::GapTo(const Convex& other, float enough) const {
   return gap >= enough ? gap : std::max(gap, other.GapAtSides(*this, enough));
 }
 
-// Cuts off ears until nothing is left, then joins neighbours as long as they stay convex.
+// Cuts the polygon into triangles, then joins neighbours as long as the result is convex.
 std::vector<Convex> SplitPolygon(std::vector<Vec2> points) {
   if (!std::all_of(points.begin(), points.end(), IsFinite)) return {};
   points.erase(std::unique(points.begin(), points.end()), points.end());
@@ -155,7 +155,7 @@ std::vector<Convex> SplitPolygon(std::vector<Vec2> points) {
       });
       if (isFree) ear = (i + 1) % count;
     }
-    // A line that crosses itself may have none left; any corner will do then.
+    // An outline that crosses itself may have no ear left. Then any corner is used.
     if (ear == count) ear = 0;
     const int before = rest[(ear + count - 1) % count], after = rest[(ear + 1) % count];
     if (turn(before, rest[ear], after) > 0) pieces.push_back({before, rest[ear], after});

@@ -19,18 +19,17 @@ namespace seaside {
 
 namespace {
 
-// Things are parked beyond this distance; there is no simulation out there.
+// Unused things are kept beyond this distance, where nothing is simulated.
 constexpr float kFarOut = 50000;
-// Solid things rest this far apart, measured between their bare shapes, and touch all the same.
+// Box2D keeps solid shapes this far apart while they touch.
 constexpr float kSkin = 2 * b2_polygonRadius;
-// A touch holds until the gap is this much wider: for solid things enough for the small hops of one who runs
-// downhill, for triggers enough not to tremble.
+// A touch lasts until the gap is this much wider. So running downhill doesn't end it with each small hop, and
+// triggers don't switch on and off all the time.
 constexpr float kSolidHold = 0.05f;
 constexpr float kTriggerHold = 0.005f;
-// What is deeper in a platform than this, or beside it, passes through.
+// A body that is deeper in a platform than this, or beside it, passes through.
 constexpr float kPlatformDepth = 0.1f, kPlatformSlope = 0.5f;
-// People stand and walk on slopes up to 45 degrees. Walking on the flat is not slowed, as it writes the
-// place.
+// Lets people stand on slopes up to 45 degrees. It doesn't slow walking, which sets the position directly.
 constexpr float kFriction = 1.2f;
 constexpr float kWorldDegrees = 180 / std::numbers::pi_v<float>;
 
@@ -45,9 +44,9 @@ b2AABB ToBox2D(const Box& box) {
 
 bool IsNear(Vec2 place) {
   return std::abs(place.x) < kFarOut && std::abs(place.y) < kFarOut;
-}  // false for NaN
+}  // also false for NaN
 
-// Out there, or nowhere: not simulated until its object is written back.
+// Stops simulating a body that is too far away or at an invalid position.
 void Park(b2Body& body) {
   body.SetLinearVelocity({0, 0});
   body.SetAngularVelocity(0);
@@ -56,7 +55,7 @@ void Park(b2Body& body) {
 
 Collider& OwnerOf(b2Fixture* fixture) { return *reinterpret_cast<Collider*>(fixture->GetUserData().pointer); }
 
-// What `Place` would answer for the outline of `part`, seen from a body that only has a place and a rotation.
+// Returns the transformation from `part` to the body, which has only a position and a rotation.
 Affine FitInBody(const Object& part, const Object& host) {
   Affine fit;
   for (const Object* object = &part; object != &host; object = object->Parent().Get())
@@ -66,7 +65,7 @@ Affine FitInBody(const Object& part, const Object& host) {
   return Affine::Place({}, -host.Rotation(), {1, 1}) * scaled * fit;
 }
 
-// Turning leaves traces in the last digits, which are no reason to build a shape anew.
+// Ignores rounding errors of a rotation, so that they don't rebuild the shape.
 bool IsSame(const Affine& a, const Affine& b) {
   constexpr float kTolerance = 1e-4f;
   const auto isClose = [](float x, float y) { return std::abs(x - y) < kTolerance; };
@@ -74,7 +73,7 @@ bool IsSame(const Affine& a, const Affine& b) {
          isClose(a.e, b.e) && isClose(a.f, b.f);
 }
 
-// Filled by hand: b2PolygonShape::Set gives up on small shapes.
+// Fills the shape itself, because b2PolygonShape::Set refuses small ones.
 b2PolygonShape ToPolygon(const Convex& piece) {
   b2PolygonShape shape;
   shape.m_count = piece.count;
@@ -139,7 +138,7 @@ struct Physics::State::Listener : b2ContactListener, b2ContactFilter {
   }
 
   Touches& touches;
-  std::unordered_set<b2Contact*> held;  // those with platforms that hold now
+  std::unordered_set<b2Contact*> held;  // the contacts with platforms that carry a body now
 };
 
 Physics::State::State()
@@ -160,7 +159,7 @@ Physics::State::~State() = default;
 
 void Physics::State::Enter(Body& body) {
   Body*& entry = _bodies[&body.Host()];
-  if (entry) return Leave(*entry);  // which hands over to the newest
+  if (entry) return Leave(*entry);  // Leave then uses the newest body
   entry = &body;
 
   Body::State& state = *body._state;
@@ -198,7 +197,7 @@ void Physics::State::Leave(Body& body) {
 
 void Physics::State::Moved(Body& body) {
   if (_shown == &body) return;
-  // A body that moves freely does not go along with the one above it; its object is put back.
+  // A body that moves freely doesn't move with its parent's body, so its object is put back.
   if (_shown && !body._isKinematic && !body._isPositionFrozen) return _displaced.push_back(&body);
   if (body._state->isMoved) return;
   body._state->isMoved = true;
@@ -216,7 +215,7 @@ void Physics::State::Place(Body& body) {
   if (!IsNear(place)) {
     Park(simulated);
   } else {
-    // What was not written stays exactly as it was simulated.
+    // Values that nobody has changed keep their simulated precision.
     b2Vec2 position = simulated.GetPosition();
     if (place.x != state.place.x) position.x = place.x;
     if (place.y != state.place.y) position.y = place.y;
@@ -267,7 +266,7 @@ void Physics::State::Show(Body& body) {
 
 void Physics::State::Moved(Collider& collider, bool isChanged) {
   Collider::State& state = *collider._state;
-  // Carried along by its body, it keeps its place there.
+  // A collider that moves with its body keeps its position in the body.
   state.isChanged |= isChanged || !_shown || _shown != state.body;
   if (state.isMoved) return;
   state.isMoved = true;
@@ -339,7 +338,8 @@ void Physics::State::Place(Collider& collider) {
 
 void Physics::State::MakeFixtures(Collider& collider) {
   Collider::State& state = *collider._state;
-  // Box2D walks through all contacts of a body for each new one, so what stands still is spread over several.
+  // Spreads still colliders over several bodies, because Box2D checks all contacts of a body for each new
+  // one.
   b2Body* simulated = state.body ? state.body->_state->simulated : _grounds[state.age % kGrounds];
   b2FixtureDef definition;
   definition.userData.pointer = reinterpret_cast<uintptr_t>(&collider);
@@ -370,8 +370,8 @@ void Physics::State::MakeFixtures(Collider& collider) {
       add(ToPolygon(placed));
     }
   }
-  // A chain is smooth to walk on but has one side only: one for each side. It goes on straight past its ends,
-  // so that nobody stumbles where the next piece of ground begins.
+  // A chain is smooth but has only one side, so this makes two. They continue straight beyond their ends, so
+  // that nobody stumbles where the next piece of ground begins.
   if (line.size() > 1) {
     for (int side = 0; side < 2; ++side) {
       const size_t last = line.size() - 1;
@@ -412,7 +412,7 @@ void Physics::State::Update() {
   _moved.clear();
 }
 
-// Only then can something pass through thin ground unnoticed, and watching for that is dear.
+// Only fast bodies can pass through thin ground, and preventing that is slow.
 bool Physics::State::IsAnyFast() const {
   constexpr float kFast = 3;
   for (const b2Body* body = _world->GetBodyList(); body; body = body->GetNext())
@@ -421,7 +421,7 @@ bool Physics::State::IsAnyFast() const {
 }
 
 void Physics::State::Step() {
-  // One long step would end every fall at 100 units a second.
+  // Box2D limits the movement in a step, which would limit falls to 100 units a second.
   for (int half = 0; half < 2; ++half) {
     _world->SetContinuousPhysics(IsAnyFast());
     _world->Step(Time::kStep / 2, 4, 2);
@@ -432,7 +432,7 @@ void Physics::State::Step() {
 
 namespace {
 
-// Colliders of one body, or of one thing that stands still, do not notice each other.
+// Colliders of the same body, or of the same object without a body, don't touch each other.
 bool AreOne(const Collider& a, const Body* bodyA, const Collider& b, const Body* bodyB) {
   return bodyA == bodyB && (bodyA || &a.Host() == &b.Host());
 }
@@ -477,7 +477,7 @@ void Physics::State::FindOverlaps() {
     if (!collider) continue;
     Collider::State& state = *collider->_state;
     state.isUntested = false;
-    // Marked: those it touched before. Marked twice: those it still touches.
+    // `_mark` marks the colliders that it touched before, `_mark` + 1 those that it still touches.
     _mark += 2;
     for (const std::shared_ptr<Touch>& touch : state.touches)
       if (touch->kind == Touch::Trigger) touch->Other(*collider)._state->mark = _mark;

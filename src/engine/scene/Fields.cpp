@@ -13,7 +13,8 @@ namespace seaside {
 Object* ResolvePath(std::string_view path, Object* self) {
   if (path.starts_with('/')) {
     path.remove_prefix(1);
-    if (const Object* scene = self ? &self->Scene() : nullptr) {  // its own scene may not be open yet
+    // The object's own scene may not be open yet.
+    if (const Object* scene = self ? &self->Scene() : nullptr) {
       const std::string_view first = path.substr(0, path.find('/'));
       const Ref<Object> found =
           scene->Child(first == scene->Name() ? path.substr(std::min(first.size() + 1, path.size())) : path);
@@ -84,7 +85,7 @@ void FieldReader::OnField(std::string_view name, Field& field) {
       if (const Ref<Object> target = _self->FindBelow(name)) {
         try {
           field.Set(std::string(name), _self);
-        } catch (const std::exception&) {  // that descendant is of another kind: nothing was promised
+        } catch (const std::exception&) {  // the descendant has another type, so it isn't meant
         }
       }
     }

@@ -26,7 +26,8 @@ void Layers::Load() {
         const Json settings = Json::Parse(text);
         const Json& list = settings.At("layers");
         for (int i = 0; i < kMost && i < static_cast<int>(list.Size()); ++i) names[i] = list[i].AsText();
-        for (const Json& alone : settings["alone"].Items())  // found only by those who search
+        // These layers touch nothing, but searches find them.
+        for (const Json& alone : settings["alone"].Items())
           for (int other = 0, layer = Index(alone.AsText()); layer >= 0 && other < kMost; ++other)
             SetMeet(layer, other, false);
         for (const Json& pair : settings["apart"].Items()) {

@@ -23,10 +23,10 @@ namespace seaside {
 
 namespace {
 
-constexpr int kMeasured = 1000;  // widths are read at this many pixels, fine enough for any size
+constexpr int kMeasured = 1000;  // the font size in pixels at which widths are measured
 constexpr int kPageSize = 1024;
-constexpr size_t kMostPages = 12;   // 4 MB each; then the pages start anew
-constexpr Vec2 kCanvas{1280, 720};  // on a screen of this size a text pixel is a screen pixel
+constexpr size_t kMostPages = 12;   // 4 MB each; when they are full, all are cleared
+constexpr Vec2 kCanvas{1280, 720};  // on a screen of this size, text sizes are in screen pixels
 constexpr float kBaseLine = 0.12f;  // of the size, above the lower edge of a full-width character
 constexpr Fonts::Shape kSequences =
     0x200000;  // shapes from here on are sequences, below it single characters
@@ -89,11 +89,11 @@ struct Font {
   bool isColored = false;
 };
 
-// Where a shape comes from.
+// The font that has a shape, and the shape's width.
 struct Source {
-  const Font* font = nullptr;  // none: no font has it
+  const Font* font = nullptr;  // null if no font has it
   float width = 0;             // at size 1
-  float shift = 0;             // centres it in the width it gets
+  float shift = 0;             // centres the shape in its width
 };
 
 struct Store {
@@ -120,7 +120,7 @@ Json ReadSettings() {
   return Json::Parse(text);
 }
 
-// Wherever it lies below one of the folders; empty when it is not installed.
+// Searches the folders of the settings. Returns an empty path if the font isn't installed.
 std::string FindFile(const Json& settings, const std::string& name) {
   for (const Json& item : settings["folders"].Items()) {
     std::string folder = item.AsText();
@@ -241,7 +241,7 @@ Drawing Crop(const SDL_Surface& surface, int& left, int& top) {
   return drawing;
 }
 
-// Brings a colour picture to a square of `size` pixels, each the mean of what it covers.
+// Reduces a colour picture to a square of `size` pixels, each the average of the covered area.
 Drawing Shrink(const SDL_Surface& surface, int size) {
   Drawing drawing{size, size, Pixels(static_cast<size_t>(size * size))};
   const float step = static_cast<float>(std::max(surface.w, surface.h)) / static_cast<float>(size);

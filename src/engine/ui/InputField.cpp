@@ -73,7 +73,7 @@ void InputField::OnSelect() {
   const Vec2 low = ui.ToScreen(box.min), high = ui.ToScreen(box.max), screen = ui.ToScreen({}) * 2;
   const SDL_Rect place{static_cast<int>(low.x), static_cast<int>(screen.y - high.y),
                        static_cast<int>(high.x - low.x), static_cast<int>(high.y - low.y)};
-  SDL_SetTextInputRect(&place);  // where the system shows its candidates
+  SDL_SetTextInputRect(&place);  // where the system shows the candidates of its input method
   SDL_StartTextInput();
 }
 
@@ -95,7 +95,7 @@ void InputField::OnDisable() {
 void InputField::OnFrame() {
   if (!_isFocused) return;
   _blink += Time::instance().RealFrame();
-  if (_begunIn != Time::instance().FrameCount()) HandleKeys();  // the key that opened it is not meant for it
+  if (_begunIn != Time::instance().FrameCount()) HandleKeys();  // ignores the key that opened the field
 }
 
 bool InputField::IsPressed(Key key) const {
@@ -143,7 +143,7 @@ void InputField::HandleKeys() {
 void InputField::Insert(std::string_view text) {
   std::u32string line;
   for (const char32_t c : ToUtf32(text))
-    if (c >= ' ') line += c;  // pasted lines become one
+    if (c >= ' ') line += c;  // removes line breaks from pasted text
   std::u32string all = ToUtf32(_text);
   const size_t from = std::min(_caret, _anchor), selected = std::max(_caret, _anchor) - from;
   if (_limit > 0)

@@ -11,7 +11,7 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(Label);
-constexpr float kSmallest = 12;  // below this a text is no longer read
+constexpr float kSmallest = 12;  // smaller texts can't be read
 
 // The width of the longest number or word in Latin letters, at size 1.
 float WidestWord(std::string_view text, bool isBold) {
@@ -77,10 +77,10 @@ void Label::Fit(TextLayout& layout, Vec2 room) const {
   if (!_shrinks) return layout.Set(_text, _style, _style.wraps ? room.x : 0);
   TextStyle style = _style;
   const float word = WidestWord(_text, style.isBold);
-  if (word * style.size > room.x + 0.5f)  // smaller, rather than cut in two
+  if (word * style.size > room.x + 0.5f)  // makes the text smaller instead of cutting the word
     style.size = std::min(style.size, std::max(kSmallest, std::floor(room.x / word)));
   if (Shrink(layout, _text, style, room) || style.wraps || word * kSmallest > room.x) return;
-  style.wraps = true;  // too long for one line at any size
+  style.wraps = true;  // too long for one line, even at the smallest size
   Shrink(layout, _text, style, room);
 }
 

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(VerticalLayout);
 REGISTER_COMPONENT(HorizontalLayout);
 REGISTER_COMPONENT(GridLayout);
 
-// The part of the room left over that stands before the content: none, half or all of it.
+// Returns the part of the free space before the content: none, half or all of it.
 template <class Align>
 float Before(Align align, float left) {
   return left * 0.5f * static_cast<float>(align);

@@ -104,7 +104,7 @@ void Rect::Describe(Fields& fields) {
 
 void Rect::OnWake() {
   Place(AnchoredPosition());
-  PlaceChildren();  // some may have been here before it
+  PlaceChildren();  // children can be older than this component
 }
 
 void Rect::OnMoved() {

@@ -12,7 +12,7 @@ namespace {
 REGISTER_COMPONENT(ScrollView);
 constexpr float kNotch = 90;    // canvas pixels for each notch of the wheel
 constexpr float kFriction = 5;  // share of the speed lost in a second, while it is small
-constexpr float kSpring = 14;   // the same for what hangs over the edge
+constexpr float kSpring = 14;   // the same for the part beyond the edge
 constexpr float kBeyondEdge = 0.35f;
 }  // namespace
 

@@ -49,7 +49,7 @@ std::string OneDecimal(float value) {
   return Format("{0}.{1}", {tenths / 10, tenths % 10});
 }
 
-// The nearest of its kind in the animal's place that will do.
+// Returns the nearest T in the animal's place for which `willDo` is true.
 template <class T, class Test>
 Ref<T> Nearest(const AnimalPawn& animal, Test willDo) {
   Ref<T> nearest;
@@ -251,7 +251,8 @@ Ref<AutoGetMilkMachine> BreedAnimalPawn::FindAutoGetMilkMachine() const {
 void BreedAnimalPawn::OnInteract() {
   if (!HasBeenCaress()) Caress();
   const auto feed = [this](const std::shared_ptr<BegItem>& food, int number) {
-    if (!RefusesMore() && number > 0 && OnEatFeed(*food)) MainBag()->DeleteItem(food);  // one at a time
+    // One unit, however many the player chose.
+    if (!RefusesMore() && number > 0 && OnEatFeed(*food)) MainBag()->DeleteItem(food);
   };
   std::vector<CommonOption> answers{{"投喂", [this, feed] { ChooseFood(feed); }},
                                     {"查看详情", [this] { Talk("common_dialog", GetDetailedDesc()); }},

@@ -164,7 +164,7 @@ void SII_YaoYaoMa::BeginCoupleRide(Ref<PawnController> player, Ref<PawnControlle
   if (!CanStartCoupleRide(player, lover)) return;
   _couplePlayer = player;
   _coupleLover = lover;
-  // Else the lover's next goal would take it off again.
+  // Else the lover's next goal would end the ride.
   for (const Ref<PawnController>& pawn : {player, lover}) pawn->AddInterrupt();
   CommonUIUtils::PlayBlack(0.6f, 0.2f, 0.6f);
   _coupleRideRoutine = Sequence()
@@ -193,20 +193,21 @@ void SII_YaoYaoMa::HoldSecondaryPawn(Ref<PawnController> pawn, int seatIndex) {
   if (!pawn || _second.pawn) return;
   pawn->CheckAndUnHoldItem();
   _secondaryHoldBackup = Park(*pawn);
-  BeginRestore(_second, pawn, true);
+  BeginRestore(_second, pawn, /*playsSound=*/true);
   Attach(_second, seatIndex);
 }
 
 void SII_YaoYaoMa::UnHoldSecondaryPawn(Ref<PawnController> pawn) {
   if (!pawn || pawn != _second.pawn) return;
-  // One that lets go comes back here by way of UnHoldPawn, and must still be known as the second then.
+  // CheckAndUnHoldItem calls UnHoldPawn, which calls this function again and needs `_second.pawn`.
   if (pawn->HoldPeopleItem().Get() == this) return pawn->CheckAndUnHoldItem();
   StopRestoreRoutine(_second);
   SetDown(*pawn, _secondaryHoldBackup);
 }
 
 void SII_YaoYaoMa::OnDisable() {
-  if (!PawnManager::instance || !PawnManager::instance->IsActive()) return;  // the whole town is going
+  // The whole town is being destroyed.
+  if (!PawnManager::instance || !PawnManager::instance->IsActive()) return;
   StopRestoreRoutine(_main);
   StopRestoreRoutine(_second);
   DuckBgm(false);
@@ -249,7 +250,7 @@ void SII_StreetYaoYaoMa::OnSceneInteractItemSelected(Ref<PawnController> pawn, b
 
 void SII_StreetYaoYaoMa::Pay(Ref<PawnController> pawn) {
   if (HoldPawn())
-    return CommonUIUtils::AddQuickMsg(kInUse);  // somebody got on while the player made up its mind
+    return CommonUIUtils::AddQuickMsg(kInUse);  // somebody got on before the player had answered
   if (pawn->_player->_val_money.ThisValInt() < _costMoney) return CommonUIUtils::AddQuickMsg("金钱不足");
   pawn->_player->ChangeMoney(static_cast<float>(-_costMoney), /*has_tax=*/true);
   ToHoldPawn(pawn);

@@ -27,7 +27,7 @@ const ItemConfig* FindConfig(const std::string& id) {
   throw std::runtime_error("there is no item \"" + id + "\"");
 }
 
-// The plain values of a record: these behind the item's id, and those at its end.
+// The plain values of a saved stack: the ones after the item's id, and below the ones at the end.
 template <class Item, class Visit>
 void VisitBeginning(Item& item, Visit visit) {
   visit("config_info", item.config_info);
@@ -121,7 +121,7 @@ void BegItem::MakeOwnerBeg() {
 std::shared_ptr<BegItem> BegItem::CreateOneCopy() const {
   const auto copy = std::make_shared<BegItem>(itemId);
   copy->tags = tags;
-  DynamicTags dynamicTags;  // of its own, since each stack is frozen anew by itself
+  DynamicTags dynamicTags;  // copies, because each stack is frozen by itself
   for (const auto& [key, tag] : _dynamicTagDict) dynamicTags.Set(key, std::make_shared<DynamicTag>(*tag));
   copy->DirectSetDynamicTags(std::move(dynamicTags));
   copy->sale_money = sale_money;
@@ -265,7 +265,8 @@ std::shared_ptr<BegItem> BegItem::CreateBegItemFromJson(const Json& json) {
   if (json.Has("tags")) item->tags.clear();
   for (const Json& tag : json["tags"].Items())
     if (!Trim(tag.AsText()).empty()) item->tags.push_back(tag.AsText());
-  for (const std::string& tag : item->_config->Tags())  // also those that the row got since then
+  // Adds the tags that the row didn't have when the game was saved.
+  for (const std::string& tag : item->_config->Tags())
     if (!item->CheckHasTag(tag)) item->tags.push_back(tag);
   for (const Json& entry : json["dynamic_tags"].Items()) {
     const Json& value = entry.At("value");

@@ -19,7 +19,7 @@ namespace seaside {
 
 namespace {
 
-constexpr int kMostPlaces = 1000;  // no save may ask for more
+constexpr int kMostPlaces = 1000;  // a limit for broken saves
 
 int FoldNum(const TBeg::Item& item) { return item->Config().FoldNum; }
 
@@ -30,7 +30,7 @@ bool CanJoin(const TBeg::Item& item, const TBeg::Item& other) {
          item->_starLevel == other->_starLevel && other->number < FoldNum(other);
 }
 
-// As people sort ids: '_' comes before digits, these before letters, and case only decides between equals.
+// Sorts '_' before digits, and digits before letters. Case only decides between ids that are equal otherwise.
 std::tuple<std::string, std::string> SortKey(const std::string& id) {
   std::string letters = id, cases = id;
   for (char& c : letters) c = c == '_' ? ' ' : c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
@@ -166,7 +166,8 @@ bool TBeg::AddItem(Item item, int index, bool canFold) {
       equal->item->number += item->number;
     else if (!AddBIBItem(item, index < 0 ? GetFirstEmptyIndex() : index))
       return false;
-    if (const Ref<TBeg> old = item->owningBeg()) old->RemoveItem(item);  // the first place that holds it
+    // Removes it from the first slot that holds it.
+    if (const Ref<TBeg> old = item->owningBeg()) old->RemoveItem(item);
     if (!equal) {
       item->SetOwningPlayer(_owningPlayer);
       item->SetOwningBeg(this);
@@ -203,7 +204,7 @@ void TBeg::InternalAddItem(Item item) {
   while (item->number > 0) {
     const Place equal = FindEqual(item);
     if (!equal) {
-      // Beyond the capacity, too: nothing gets lost in a bag that has shrunk.
+      // The slot can lie beyond the capacity, so that a bag that has become smaller loses nothing.
       _allItems.push_back(std::make_shared<BegItemInBeg>(item, FirstFreeIndex()));
       OnBegItemChanged();
       item->SetOwningPlayer(_owningPlayer);
@@ -266,6 +267,7 @@ bool TBeg::ChangeBItemIndex(const Place& place, int index) {
   return true;
 }
 
+// A new stack isn't in sale, so `changeSale` sets its flag. A stack that moves as a whole keeps its own.
 bool TBeg::TranslateItem(TBeg& from, TBeg& to, Item item, int number, bool changeSale, bool isInSale,
                          bool canFold) {
   if (!item || number <= 0 || number > item->number) return false;
@@ -294,7 +296,7 @@ void TBeg::SortAll() {
     return SortKey(x.ID) < SortKey(y.ID);
   });
   for (const Item& item : items) InternalAddItem(item);
-  if (_begId == "main") UseBegItem(_thisUseItemIndex);  // something else may lie there now
+  if (_begId == "main") UseBegItem(_thisUseItemIndex);  // another item may be in the used slot now
 }
 
 void TBeg::MarkProhibited(const CheckBegItem& isProhibited) {

@@ -15,7 +15,8 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(CoalPanel);
-constexpr float kWorthAskingSmelting = 0.1f;  // of the smelting
+// The share of the smelting from which the panel asks before it is lost.
+constexpr float kWorthAskingSmelting = 0.1f;
 
 void GiveBack(TBeg& slot, bool withPop) {
   const TBeg::Item item = slot.GetFirstItem();

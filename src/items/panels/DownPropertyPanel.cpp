@@ -37,7 +37,7 @@ const BuffConfig* RowOf(const std::shared_ptr<PawnBuff>& buff) {
   return buff ? BuffConfig::GetData(buff->BuffShow()._showBuffId) : nullptr;
 }
 
-// A page that is only partly there counts, too: a pearl adds half a one.
+// Rounds up: a pearl adds half a page.
 int Pages() { return std::max((MainBag()->Capacity() - 1) / DownPropertyPanel::kPlacesOfAPage + 1, 1); }
 
 bool IsBusy() {
@@ -120,7 +120,7 @@ void DownPropertyPanel::UpdateThisPageByUseItemIndex() {
   txt_page->SetText(GText::GFormat("{0}/{1}", {_thisPage + 1, _shownPages}));
   _begUIPanel->SetThisPage(_thisPage);
   int place = _thisPage * kPlacesOfAPage;
-  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())  // the keys 1 to 9 are those of the first places
+  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())  // the keys 1 to 9 select the first slots
     cell->Host().Child("key")->Get<Label>()->SetText(++place < 10 ? std::to_string(place) : "");
 }
 

@@ -1,4 +1,4 @@
-// The uses of items that go through the mouth: dishes, drinks, medicine, pills and pearls.
+// The uses of dishes, drinks, medicine, pills and pearls.
 #include "characters/PawnActivity.h"
 #include "characters/buffs/Buffs.h"
 #include "characters/buffs/PawnBuffManager.h"
@@ -29,9 +29,9 @@ namespace {
 
 using User = Ref<PawnController>;
 
-constexpr int kDigestion = 120;        // game seconds over which a meal does its good
+constexpr int kDigestion = 120;        // game seconds over which a meal has its effect
 constexpr int kMedicinePause = 14400;  // game seconds
-constexpr float kVisionSeconds = 5;    // real ones
+constexpr float kVisionSeconds = 5;    // real seconds
 constexpr int kMostPlacesToGrow = 23, kMorePlaces = 4;
 constexpr float kPearlExp = 5000;
 
@@ -95,7 +95,7 @@ bool IsFreeToEat(User user) {
   return false;
 }
 
-// The meal, then the steps that follow it. `atEnd` also runs when it is broken off.
+// Plays the meal and the steps `after` it. `atEnd` also runs if the player interrupts the meal.
 void Serve(User user, const std::shared_ptr<Meal>& meal, PawnActivity::Cells after,
            ActivityCell::ActivityCellFunc atEnd) {
   PawnActivity::Cells cells{ActivityCell::UseItem(meal->item),
@@ -202,11 +202,12 @@ bool ItemUseFuncGroup::drink_magizine(User user, Item item) {
     return false;
   }
   last = GameSeconds();
-  return Eat(user, {item, "hand_" + item->itemId, false, SecondPawnState::Drink});
+  return Eat(user, {item, "hand_" + item->itemId, /*showsIcon=*/false, SecondPawnState::Drink});
 }
 
 bool ItemUseFuncGroup::TakePill(User user, Item item, const std::string& buffId) {
-  eatSmallWithSprite(user, item, /*useSprite=*/true);  // a pill goes down with a full mouth, too
+  // The pill works even if this fails because the person is eating.
+  eatSmallWithSprite(user, item, /*useSprite=*/true);
   if (const Ref<PawnBuffManager> buffs = user->_player->BuffMgr())
     buffs->AddBuff(Buffs::CreateBuffById(buffId, user->_player), {buffId});
   return true;

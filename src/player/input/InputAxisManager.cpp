@@ -50,7 +50,7 @@ void InputAxisManager::tickAxis() {
     const float heard = isTyping ? 0 : PhoneTouchManager::instance->GetAxisVal(axis.id);
     if (heard >= axis.axisVal || canFall) axis.axisVal = heard;
     if (heard < kIsZero && Input::instance().Axis(axis.id) > kFires)
-      axis.HasFinishZero = false;  // its key was pressed for something else, and is still down
+      axis.HasFinishZero = false;  // its key is still down from a press for something else
     else if (axis.axisVal < kIsZero && _showInteractPanelNum < 1) {
       axis.HasFinishZero = true;
       axis._useCount = 0;
@@ -59,8 +59,7 @@ void InputAxisManager::tickAxis() {
 }
 
 bool InputAxisManager::GetAxis(std::string_view id, bool onlyOneUsed) {
-  if (!Time::instance().IsInStep())
-    tickAxis();  // the interface asks before the frame's hooks; a panel goes first
+  if (!Time::instance().IsInStep()) tickAxis();  // panels ask before this frame's OnFrame
   for (GInputAxis& axis : _allInputAxiss) {
     if (axis.id != id || axis.axisVal <= kFires || (!axis.HasFinishZero && axis.NeedFinishedZero)) continue;
     axis.HasFinishZero = false;

@@ -39,7 +39,7 @@ void ShowPicture(const Ref<Image>& image, const Picture* picture) {
 }  // namespace
 
 void MouseInputManager::OnFrame() {
-  // With several fingers down this stays with the first, and where that was lifted.
+  // With several fingers down, this is the first one's position, also after it was lifted.
   const Vec2 pixel = Input::instance().Pointer();
   _mouse_ui_pos = Ui::instance().FromScreen(pixel);
   if (const Ref<Camera> camera = Camera::Main()) _mouse_world_pos = camera->FromScreen(pixel);
@@ -89,7 +89,8 @@ void MouseInputManager::tickButton(int number, Button& button, const Event<>& cl
   button = {};
 }
 
-// What counts most of all that the pointer is on. An animal may well stand before a bus.
+// Returns the thing that a click is for: an animal or a small thing before a vehicle, and a vehicle before
+// the rest.
 Ref<Object> MouseInputManager::Pick() {
   _thisSelectFacility = nullptr;
   Ref<Object> picked, vehicle;
@@ -107,7 +108,7 @@ Ref<Object> MouseInputManager::Pick() {
       picked = foremost->Host();
       if (item->SceneItemPlaceLevel() > 0) _thisSelectFacility = item;
     } else if (!picked && object.Get<GSceneButton>()) {
-      picked = object;  // it lies behind whatever else is there
+      picked = object;  // anything else there is in front of it
     }
   }
   return vehicle ? vehicle : picked;

@@ -30,7 +30,7 @@ namespace {
 
 constexpr int kFlowersOfConfession = 27;
 
-// Fills in what each "use" leaves out.
+// Adds what an entry lacks from the moment that its "use" names.
 void Complete(Json& json, const Json& moments) {
   if (json.IsArray())
     for (Json& item : json.Items()) Complete(item, moments);
@@ -170,7 +170,8 @@ void Romance::Choose(const Choice& choice) {
     return friendly >= moment.from && friendly <= moment.upTo && Random::Chance(moment.chance);
   });
   if (chosen == choice.end()) return;
-  if (chosen->isForMorning) return _forMorning.assign(1, *chosen);  // the morning would wipe it away
+  // Prepared in the morning, which removes all that was prepared before.
+  if (chosen->isForMorning) return _forMorning.assign(1, *chosen);
   Prepare(chosen->halfTheTime && Random::Real() > 0.5f ? *chosen->halfTheTime : *chosen);
   if (chosen->andThen) Prepare(*chosen->andThen);
 }

@@ -33,7 +33,8 @@ void SimpleWorker::SetTWorkingState(WorkingState state) {
       OnEndWork();
   }
   if (work_place) work_place->OnWorkerChangeWorkState(this);
-  if (keepsPlace && !works) work_place->SetMainWorker(nullptr);  // last: only its main worker closes a place
+  // Last, because only the main worker closes a place.
+  if (keepsPlace && !works) work_place->SetMainWorker(nullptr);
 }
 
 void SimpleWorker::OnEndWork() {

@@ -27,9 +27,10 @@ REGISTER_COMPONENT(Worker);
 constexpr float kThinkSeconds = 0.5f;
 constexpr int kRosesOfFarewell = 9, kFriendlyForRedPacket = 30;
 constexpr int kSecondsBetweenStalls = 600;
-constexpr float kFairDeal = 0.8f;  // worth for price; what is better than that is the chance of a sale
+// Worth divided by price; the chance of a sale is what a deal has above this.
+constexpr float kFairDeal = 0.8f;
 
-// The share of an item's price that it is worth to a buyer
+// Returns what an item is worth to a buyer, as a share of its price.
 float WorthFor(int attitude) {
   if (attitude == Worker::kWants) return 1.1f;
   if (attitude == Worker::kIndifferent) return 0.8f;

@@ -36,13 +36,14 @@ Routine InNextFrame(std::function<void()> action) {
   action();
 }
 
-// The box or the picker that asked for it closes first. Dropped when the game ends meanwhile.
+// Runs in the next frame, after the dialogue box or picker has closed. Does nothing if the game ends before.
 void RunAfterInteraction(std::function<void()> action) {
   Routines::Start(InGameManager::instance, InNextFrame(std::move(action)));
 }
 
 void OfferSponsoring() {
-  UIManager::instance->HidePanel(UIPanelIndex::CommonItemBuyPanel);  // the dialogue box would wait for it
+  // Else the dialogue box would wait until it closes.
+  UIManager::instance->HidePanel(UIPanelIndex::CommonItemBuyPanel);
   const auto go = [] { LinkConfigManager::OpenLink("zhong_qiu", "", "6a0c1d2e3f405162738495c1"); };
   talk::Say("小圆", "现在参与众筹即可获得专属桂月签，请问是否要前往?",
             {{"<color=#CB639E>前往</color>", go}, {"算了", nullptr}});
@@ -148,7 +149,7 @@ void MidAutumnEvent::ShowExchange() {
 std::vector<int> MidAutumnEvent::RiddleDeck(int year, int month, int count) {
   std::vector<int> deck(static_cast<size_t>(std::max(count, 0)));
   std::iota(deck.begin(), deck.end(), 0);
-  // A generator of its own: every player gets the same riddle on the same day.
+  // Uses its own random numbers, so that all players get the same riddle on the same day.
   uint32_t state =
       (static_cast<uint32_t>(year) * 372 + static_cast<uint32_t>(month)) * 0x9E3779B1u ^ 0x9E3779B9u;
   if (state == 0) state = 1;

@@ -34,7 +34,7 @@ REGISTER_COMPONENT(DivingTaskPanel);
 REGISTER_COMPONENT(DivingStatusPanel);
 
 constexpr int kMostDivingTasks = 2;
-constexpr Vec2 kNextSheet{250, -8};  // where a poster hangs when another of its look has taken its place
+constexpr Vec2 kNextSheet{250, -8};  // the shift of each further poster with the same picture
 
 TownTaskManager& Notices() { return InGameManager::instance->TTownTaskManager(); }
 
@@ -79,7 +79,7 @@ Ref<PosterCell> BulletinBoardPanel::GetPosterCell(const std::shared_ptr<TownTask
 }
 
 void BulletinBoardPanel::PutUp(const std::shared_ptr<TownTask>& poster) {
-  if (!poster->PostResId().starts_with("poster_")) return;  // a save may name anything
+  if (!poster->PostResId().starts_with("poster_")) return;  // a broken save can have any id
   const Ref<Object> sheet = Resources().InstanceObj(poster->PostResId(), _poster_parent);
   const Ref<PosterCell> cell = sheet ? sheet->Get<PosterCell>() : nullptr;
   if (!cell) return;

@@ -127,7 +127,8 @@ void HouseHireTask::AskToCancel() {
   const auto question = dialogs.GetFeatureDialog("cancel_hire");
   question->selection_list = {FeatureSelection::CreateDelegateSelection("确定", cancel),
                               FeatureSelection::CreateDelegateSelection("取消")};
-  UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);  // the dialogue box would wait for it
+  // Else the dialogue box would wait until it closes.
+  UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
   dialogs.InvokeDownDialog(question, _house->_houseName, OwnPlayer());
 }
 

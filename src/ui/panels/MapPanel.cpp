@@ -218,10 +218,11 @@ Vec2 MapPanel::GetTagRectPos(Vec3 pos) const {
   if (!scene) return {};
   if (scene->IsClose()) {
     if (const Ref<MapTag> tag = GetStaticSceneTag(scene->SceneId())) return PlaceOf(tag);
-    const Ref<SceneEntrance> door = scene->GetNearestEntranceToOuter(pos);  // of a townsperson's home
+    // The door of a townsperson's home.
+    const Ref<SceneEntrance> door = scene->GetNearestEntranceToOuter(pos);
     return door ? GetTagRectPos(door->Host().Position()) : Vec2{};
   }
-  // What the player built lies where it stands.
+  // A building of the player's is shown where it stands.
   const Ref<HouseState> house = scene->ReleventHouseState();
   if (const auto* building = dynamic_cast<const HouseState_Building*>(house.Get());
       building && building->_buildingItem) {

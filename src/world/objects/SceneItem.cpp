@@ -29,7 +29,7 @@ namespace {
 
 REGISTER_COMPONENT(SceneItem);
 
-// Those of shown places. A gap is closed at the end of a frame's walk.
+// The items of shown places. UpdateShownItems removes the destroyed ones.
 std::vector<Ref<SceneItem>> shownItems;
 
 int LevelOfLicence(std::string_view itemId) {
@@ -58,7 +58,7 @@ void SceneItem::Init() {
 
 void SceneItem::InitFunc() {}
 
-// What they are made of in a shown place is seen at once.
+// An item that becomes active in a shown place is shown at once.
 void SceneItem::OnEnable() {
   if (!_hasInit) return;
   if (const Ref<BaseScene> scene = Host().GetAbove<BaseScene>()) SetOwningSceneIsShow(scene->IsShow());
@@ -283,7 +283,7 @@ Json SceneItem::ArchiveSave() {
 }
 
 void SceneItem::ArchiveLoad(const Json& json) {
-  // All that may be broken is read before anything changes.
+  // Reads everything that can throw before it changes anything.
   const int uuid = json.At("uuid").AsInt();
   const Vec3 pos = DataTranslateTool::JsonToVec(json.At("pos"));
   if (json.Has("own_beg_item")) SetOwnerBegItem(BegItem::CreateBegItemFromJson(json["own_beg_item"]));

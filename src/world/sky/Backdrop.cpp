@@ -12,7 +12,7 @@ REGISTER_COMPONENT(FarSight);
 
 void Backdrop::OnWake() { _layers = Host().AllBelow<FarSight>(Inactive::Include); }
 
-// A window elsewhere may show the place, too.
+// Windows of other places can show this one, through a camera of its own.
 void Backdrop::OnStart() {
   if (const Ref<BaseScene> place = Host().GetAbove<BaseScene>()) SettleFor(place->WindowCam());
 }

@@ -34,7 +34,7 @@ namespace {
 
 REGISTER_COMPONENT(VehicleBase);
 
-constexpr float kDeadZone = 0.1f;  // of input, and of the way that is left
+constexpr float kDeadZone = 0.1f;  // for input, and for the distance to the target
 constexpr float kNearlyEmpty = 0.1f, kEmptyCrawl = 0.3f;
 constexpr float kHelmetSpeed = 1.2f, kWaterSpeed = 0.1f, kUnseenSpeed = 2;
 constexpr float kSecondsOverturned = 1.5f;
@@ -50,7 +50,7 @@ void RefreshDashboard() {
     dashboard->OnUpdateOnOffStatus();
 }
 
-// A rider is drawn among the parts of the vehicle.
+// Without its own sorting group, a rider is drawn among the parts of the vehicle.
 void SetDrawnAlone(const PawnController& pawn, bool isAlone) {
   if (const Ref<SortingGroup> group = pawn.Host().Get<SortingGroup>()) group->SetEnabled(isAlone);
 }
@@ -153,7 +153,8 @@ bool VehicleBase::RemovePlayer(Ref<PawnController> pawn) {
   if (pawn && pawn == _driver) {
     SetDriver(nullptr);
   } else if (pawn && std::erase(_passengeres, pawn) > 0) {
-    for (size_t i = 0; i < _passengeres.size(); ++i)  // they move up, or the next one would sit on a lap
+    for (size_t i = 0; i < _passengeres.size();
+         ++i)  // they move up, so that the next passenger gets a free seat
       if (_passengeres[i]) Seat(*_passengeres[i], i + 1);
   } else {
     Log::Warning("乘客不属于该车 ： " + _vehilce_uuid);
@@ -177,7 +178,7 @@ void VehicleBase::SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place)
   pawn.SetTargetPos(pawn.Host().Position());
 }
 
-// Behind it, or before it where a wall is in the way.
+// Puts the character behind the vehicle, or in front of it if a wall is in the way.
 void VehicleBase::SetDownBeside(PawnController& pawn) {
   constexpr float kHalfWidth = 0.25f, kInReach = 0.1f;
   const Box outline = Outline();
@@ -257,8 +258,8 @@ float VehicleBase::FreeWay(float way) const {
   return seaside::FreeWay(outline, way, {{water.x, water.y}, {water.xMax(), water.yMax()}});
 }
 
-// To where it can be driven from the middle of its place. From outside of all places that is the nearest
-// street.
+// Moves the vehicle to where it could be driven from the middle of its place. If it is outside of all places,
+// it goes to the nearest street.
 void VehicleBase::PutBack() {
   const Vec2 at = Host().Position();
   Ref<BaseScene> place = Place();
@@ -316,7 +317,7 @@ void VehicleBase::SetTVehicleState(VehicleState state) {
   _animator->SetBool("shut_down", state == VehicleState::SHUT_DOWN);
 }
 
-// Sounds have no place: what the player can't see must not be heard all over the town.
+// Engines sound equally loud everywhere, so only those in sight are heard.
 void VehicleBase::UpdateEngineSound() {
   _isHeard = _isInPlayerSight || Hero().TVehicle() == Ref(this);
   SetPlaying(_audio_run, _isHeard && _vehicleState == VehicleState::RUNNING);
@@ -408,7 +409,8 @@ void VehicleBase::MoveTo(Vec3 target) {
   SetIsLeft(way < 0);
   const float step =
       Time::kStep * _speed * (_driver->IsShow() || dynamic_cast<Bus*>(this) ? 1 : kUnseenSpeed);
-  // Turning moves the driver's seat. If that has passed the target, it would turn again and again.
+  // SetIsLeft also moves the driver, who may have passed the target by that. A full step would then make the
+  // vehicle turn again and again.
   const float left = target.x - _driver->Host().Position().x;
   Host().SetPosition(Host().Position() + Vec3(left * way < 0 ? left : std::clamp(left, -step, step), 0));
 }
@@ -536,7 +538,7 @@ void VehicleBase::ArchiveLoad(const Json& json) {
   PutBack();
   if (json.Get("driver", "") == Hero()._player->PlayerNameId()) SetDownBeside(Hero());
   _this_mileage = json.Get("this_mileage", _this_mileage);
-  updateHeadArrowState();  // only now is it known whose it is
+  updateHeadArrowState();  // now its owner is known
 }
 
 void VehicleBase::OnDestroy() {

@@ -44,7 +44,7 @@ constexpr size_t kMostSeen = 8;     // answers; more are scrolled to
 constexpr const char* kWaysOut[] = {"返回", "算了", "取消", "离开", "不了", "不用了", "不了吧", "再想一想"};
 constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};  // by NearestEmojiType
 
-// What lies where the box is. The box brings all of the display forward, so they need a second count.
+// Hides the panels that the box would cover. Twice, because the box itself shows the whole display once more.
 void HideBelowBox(bool isHidden) {
   for (const char* id : {UIPanelIndex::DownPropertyPanel, UIPanelIndex::MainScreenPeopleInteractPanel})
     for (int i = 0; i < 2; ++i)
@@ -117,7 +117,7 @@ void DownDialogPanel::secondUpdate() {
     _allDownDialogList.pop_front();
     Show(std::move(line));
   } else if (Host().IsActive()) {
-    Close();  // the next one may wait for something that stands still while the box is open
+    Close();  // the next line may wait for something that stops while the box is open
   }
 }
 
@@ -183,7 +183,7 @@ void DownDialogPanel::OnFrame() {
   _wordAccTime += seconds;
 }
 
-// The rest is there as well, unseen, so that no word moves to another line while it is written.
+// The unwritten words are there, but invisible, so that no word moves to another line later.
 void DownDialogPanel::ShowWords(size_t count) {
   const std::vector<DialogOneWord>& words = _thisDialogContentWordList;
   _dialogWordIndex = std::min(count, words.size());
@@ -216,7 +216,7 @@ void DownDialogPanel::CheckKeys() {
       !Input::instance().IsDown(Key::Space))
     return;
   if (!_isWhole || options.empty()) return OnBtnNext();
-  if (_selectionGroup->Alpha() < kReadable) return;  // the player can't have read the answers yet
+  if (_selectionGroup->Alpha() < kReadable) return;  // the answers are still appearing
   for (const Ref<ScreenSelectionCell>& cell : _optionList)
     if (&cell->Host() == Ui::instance().Selected().Get()) return cell->OnSubmit();
 }
@@ -257,7 +257,7 @@ void DownDialogPanel::ShowAnswerCells(size_t count) {
 
 void DownDialogPanel::Choose(size_t option) {
   if (!_isShow || !_isWhole || option >= _thisDownlogSturct.options.size()) return;
-  _isWhole = false;  // one answer is enough, whatever it leads to
+  _isWhole = false;  // ignores further answers
   if (const CommonVoidCallBack call = _thisDownlogSturct.options[option].optionCallback)
     Guarded(call, [&] { return Path(); });
   Hide(true);

@@ -93,8 +93,7 @@ void SkillAddExpPanel::Init() {
 void SkillAddExpPanel::ShowPanel() {
   UIPanel::ShowPanel();
   updateAllSkillData();
-  for (SkillDataCell& kind : _allSkillDataCells)
-    kind._hasChanged = false;  // what is there already is no news
+  for (SkillDataCell& kind : _allSkillDataCells) kind._hasChanged = false;  // only later changes are shown
   Messages().AddListener(
       MESSAGE_TYPE::PLAYER_SKILL_ADD_EXP, [this](const AH_Message&) { updateAllSkillData(); },
       kSkillPageListener, this);

@@ -70,7 +70,8 @@ void CheckItems(const Json& value, const std::string& file) {
   for (const auto& [key, member] : value.Members()) {
     if (NamesAnItem(key) && member.IsText() && !ItemConfig::GetData(member.AsText()))
       Log::Warning(file + ": there is no item \"" + member.AsText() + "\"");
-    if (key.find("Supply") != std::string::npos && member.IsArray()) CheckPrices(member, file);
+    if (std::string_view(key).find("Supply") != std::string::npos && member.IsArray())
+      CheckPrices(member, file);
     CheckItems(member, file);
   }
 }

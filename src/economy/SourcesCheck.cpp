@@ -87,11 +87,12 @@ Sources AllSources() {
   const Json presents = ReadContent(Files::Content() / "texts/presents.json");
   for (const Json& present : presents["item_list"].Items())
     for (const auto& [manner, people] : present["interactions"].Members())
-      if (manner.starts_with("give_as_") && people.Size() > 0) sources.Add(present.Get("id", ""));
+      if (std::string_view(manner).starts_with("give_as_") && people.Size() > 0)
+        sources.Add(present.Get("id", ""));
   const Json plans = ReadContent(Files::Content() / "texts/crafting.json");
   for (const Json& plan : plans["make_item_config"].Items()) sources.Add(plan.Get("id", ""));
   for (const auto& box : ItemUseFuncGroup::Content()["random_boxes"].Members())
-    for (const auto& lot : box.value["lots"].Members()) sources.Add(lot.key);
+    for (const auto& lot : box.value["lots"].Members()) sources.Add(std::string(lot.key));
   for (const auto& box : ItemUseFuncGroup::Content()["cloth_boxes"].Members()) sources.AddAll(box.value);
   for (const SurpriseBoxConfig& loot : SurpriseBoxConfig::Rows()) sources.Add(loot.ItemID);
   for (const RecipeConfig& recipe : RecipeConfig::Rows()) sources.Add(recipe.ID);  // or it is not in the game
@@ -146,7 +147,8 @@ const ContentCheck sourcesCheck("sources of items", [] {
   for (const std::string& id : WantedItems(recipes.AllRecipes()))
     if (!sources.Has(id) && !others.Has(id)) Log::Error("nobody can come by the item \"" + id + "\"");
   for (const auto& [id, reason] : others.Members())
-    if (!ItemConfig::GetData(id) || sources.Has(id)) Log::Error("item_sources need not name \"" + id + "\"");
+    if (!ItemConfig::GetData(id) || sources.Has(std::string(id)))
+      Log::Error("item_sources need not name \"" + id + "\"");
 });
 
 }  // namespace

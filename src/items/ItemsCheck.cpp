@@ -24,14 +24,15 @@ void NeedItem(const std::string& who, const std::string& id) { Need(ItemConfig::
 
 void CheckUses() {
   const Json& uses = ItemUseFuncGroup::Content();
-  for (const auto& [routine, ids] : uses["routines"].Members()) {
+  for (const auto& [name, ids] : uses["routines"].Members()) {
+    const std::string routine(name);
     Need(ItemUseFuncGroup::Named(routine), "item_uses", routine);
     for (const Json& id : ids.Items()) NeedItem(routine, id.AsText());
   }
   for (const auto& [box, content] : uses["random_boxes"].Members())
-    for (const auto& lot : content["lots"].Members()) NeedItem(box, lot.key);
+    for (const auto& lot : content["lots"].Members()) NeedItem(std::string(box), std::string(lot.key));
   for (const auto& [box, pieces] : uses["cloth_boxes"].Members())
-    for (const Json& piece : pieces.Items()) NeedItem(box, piece.AsText());
+    for (const Json& piece : pieces.Items()) NeedItem(std::string(box), piece.AsText());
 }
 
 void CheckPlansAndBooks() {

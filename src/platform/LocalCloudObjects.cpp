@@ -75,7 +75,7 @@ void LocalCloudObjects::Query(const std::string& className, Owner owner,
                                    std::vector<CloudObject> objects;
                                    const Json all = AllOf(content, data, className);
                                    for (const auto& [id, fields] : all.Members())
-                                     objects.push_back({id, fields});
+                                     objects.push_back({std::string(id), fields});
                                    return objects;
                                  });
 }

@@ -22,7 +22,8 @@ void CheckContent(const Json& json, const Files::Path& where) {
   if (json.IsArray())
     for (const Json& item : json.Items()) CheckContent(item, where);
   if (!json.IsObject()) return;
-  for (const auto& [key, value] : json.Members()) {
+  for (const auto& [name, value] : json.Members()) {
+    const std::string_view key = name;
     const bool isId = key.ends_with("lipId") || key.ends_with("clip_id") || key == "_audioId" ||
                       (key == "with" && json.Get("call", "") == "PlayShot");
     if (isId && value.IsText()) Check(value.AsText(), where);

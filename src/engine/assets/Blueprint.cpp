@@ -52,7 +52,8 @@ Blueprint::Blueprint(const Json& record, const std::string& name, const std::str
   else if (!layerName.empty())
     Log::Error(place + ": there is no layer \"" + layerName + "\"");
 
-  for (const auto& [type, value] : record.Members()) {
+  for (const auto& [key, value] : record.Members()) {
+    const std::string type(key);
     if (value.IsNull() || type.empty() || type[0] < 'A' || type[0] > 'Z') continue;
     if (!ComponentType::Exists(type)) {
       Log::Error(place + ": there is no component class " + type);

@@ -85,7 +85,8 @@ struct Templates::State {
       else
         to[id] = {record, place};
       for (const Json& other : record["each"].Items())
-        Add(to, Json::MakeObject({{other.AsText(), Json::MakeObject({{"use", id}})}}), place);
+        Add(to, Json::MakeObject({{other.AsText(), Json::MakeObject({{"use", std::string_view(id)}})}}),
+            place);
     }
   }
 

@@ -2,6 +2,7 @@
 #include <bit>
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -25,8 +26,18 @@ class OrderedMap {
     Key key;
     Value value;
   };
+  static constexpr bool kHasTextKeys = std::is_convertible_v<const Key&, std::string_view>;
   // Text keys can be looked up with a string_view, without creating a string.
-  using Look = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key&>;
+  using Look = std::conditional_t<kHasTextKeys, std::string_view, const Key&>;
+
+  OrderedMap() = default;
+  OrderedMap(const OrderedMap& other) : _entries(other._entries) { Index(0); }
+  OrderedMap(OrderedMap&&) = default;
+  OrderedMap& operator=(OrderedMap other) {
+    _entries.swap(other._entries);
+    _places.swap(other._places);
+    return *this;
+  }
 
   bool IsEmpty() const { return _entries.empty(); }
   size_t Size() const { return _entries.size(); }
@@ -44,22 +55,26 @@ class OrderedMap {
   // Returns the value of the key. Creates it if there is none.
   Value& operator[](Look key) {
     if (Value* value = Find(key)) return *value;
-    _entries.push_back({Key(key), Value()});
-    Index(_entries.size() - 1);
+    Add(key, Value());
     return _entries.back().value;
   }
   void Set(Look key, Value value) { (*this)[key] = std::move(value); }
+  // Adds an entry without looking for its key, which must be new.
+  void Add(Look key, Value value) {
+    _entries.push_back({Key(key), std::move(value)});
+    Index(_entries.size() - 1);
+  }
   bool Remove(Look key) {
     const size_t i = IndexOf(key);
     if (i == kNone) return false;
     _entries.erase(_entries.begin() + static_cast<std::ptrdiff_t>(i));
-    _places.clear();
+    _places.reset();
     Index(0);
     return true;
   }
   void Clear() {
     _entries.clear();
-    _places.clear();
+    _places.reset();
   }
 
   auto begin() { return _entries.begin(); }
@@ -69,35 +84,37 @@ class OrderedMap {
 
  private:
   static constexpr size_t kNone = static_cast<size_t>(-1);
-  static constexpr size_t kIndexed = 16;  // with fewer entries a linear search is faster than hashing
-  using Hash = std::conditional_t<std::is_same_v<Key, std::string>, detail::TextHash, std::hash<Key>>;
+  static constexpr size_t kIndexed = 40;  // with fewer entries a linear search is as fast as hashing
+  using Hash = std::conditional_t<kHasTextKeys, detail::TextHash, std::hash<Key>>;
 
   size_t IndexOf(Look key) const {
-    if (_places.empty()) {
+    if (!_places) {
       for (size_t i = 0; i < _entries.size(); ++i)
         if (_entries[i].key == key) return i;
       return kNone;
     }
-    for (size_t at = Start(key); _places[at] != 0; at = (at + 1) & (_places.size() - 1))
-      if (_entries[_places[at] - 1].key == key) return _places[at] - 1;
+    const std::vector<uint32_t>& places = *_places;
+    for (size_t at = Start(key); places[at] != 0; at = (at + 1) & (places.size() - 1))
+      if (_entries[places[at] - 1].key == key) return places[at] - 1;
     return kNone;
   }
-  size_t Start(Look key) const { return Hash()(key) * 0x9E3779B97F4A7C15 >> 32 & (_places.size() - 1); }
+  size_t Start(Look key) const { return Hash()(key) * 0x9E3779B97F4A7C15 >> 32 & (_places->size() - 1); }
   void Index(size_t from) {
     if (_entries.size() <= kIndexed) return;
-    if (_places.size() < 2 * _entries.size()) {
-      _places.assign(std::bit_ceil(4 * _entries.size()), 0);
+    if (!_places || _places->size() < 2 * _entries.size()) {
+      _places = std::make_unique<std::vector<uint32_t>>(std::bit_ceil(4 * _entries.size()));
       from = 0;
     }
     for (; from < _entries.size(); ++from) {
       size_t at = Start(_entries[from].key);
-      while (_places[at] != 0) at = (at + 1) & (_places.size() - 1);
-      _places[at] = static_cast<uint32_t>(from + 1);
+      while ((*_places)[at] != 0) at = (at + 1) & (_places->size() - 1);
+      (*_places)[at] = static_cast<uint32_t>(from + 1);
     }
   }
 
   std::vector<Entry> _entries;
-  std::vector<uint32_t> _places;  // the hash table: each item is an entry's index + 1, or 0
+  // The hash table of a large map: each item is an entry's index + 1, or 0.
+  std::unique_ptr<std::vector<uint32_t>> _places;
 };
 
 }  // namespace seaside

@@ -66,7 +66,7 @@ void PictureCatalogue::Add(const Json& records, std::string_view file) {
       Log::Error(where + "is already in " + other->file);
     } else {
       _entries[id] = {record, std::string(file)};
-      if (id.find('*') != std::string::npos) _families.push_back(id);
+      if (std::string_view(id).find('*') != std::string::npos) _families.emplace_back(id);
     }
   }
   std::stable_sort(_families.begin(), _families.end(),

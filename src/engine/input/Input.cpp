@@ -198,7 +198,7 @@ Input::Input() : _state(std::make_unique<State>()) {
       [&] {
         const Json axes = text.empty() ? Json::MakeObject() : Json::Parse(text);
         for (const auto& [name, keys] : axes.Members()) {
-          AxisKeys& axis = _state->AddAxis(name);
+          AxisKeys& axis = _state->AddAxis(std::string(name));
           const auto read = [&](const char* side, std::vector<int>& controls) {
             for (const Json& key : keys[side].Items()) {
               if (const int control = ControlNamed(key.AsText()))

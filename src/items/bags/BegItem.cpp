@@ -210,21 +210,21 @@ int BegItem::GetReferencePrice(std::string_view itemId) {
 Json BegItem::ToJson() const {
   Json json = Json::MakeObject();
   json.Members().Reserve(40);  // thousands are written for a save
-  json["uuid"] = _uuid;
-  json["item_id"] = itemId;
-  json["number"] = number;
-  json["second_stamp"] = _changeBegSecondStamp;
-  const auto write = [&json](const char* key, const auto& value) { json[key] = value; };
+  json.Add("uuid", _uuid);
+  json.Add("item_id", itemId);
+  json.Add("number", number);
+  json.Add("second_stamp", _changeBegSecondStamp);
+  const auto write = [&json](const char* key, const auto& value) { json.Add(key, value); };
   VisitBeginning(*this, write);
-  if (_owningPlayer) json["owning_player"] = _owningPlayer->PlayerNameId();
+  if (_owningPlayer) json.Add("owning_player", _owningPlayer->PlayerNameId());
   Json properties = Json::MakeArray();
   for (const auto& [key, value] : _add_property)
     if (value != 0 && !std::isnan(value)) properties.Push(Json::MakeObject({{"key", key}, {"value", value}}));
-  json["cook_add_property"] = std::move(properties);
-  json["gobad_process"] = gobad_process;
-  json["eat_time"] = eat_time;
-  if (owner_beg && !owner_beg->BegId().empty()) json["owner_beg"] = owner_beg->ToJson();
-  json["tags"] = Json::Array(tags.begin(), tags.end());
+  json.Add("cook_add_property", std::move(properties));
+  json.Add("gobad_process", gobad_process);
+  json.Add("eat_time", eat_time);
+  if (owner_beg && !owner_beg->BegId().empty()) json.Add("owner_beg", owner_beg->ToJson());
+  json.Add("tags", Json::Array(tags.begin(), tags.end()));
   Json dynamics = Json::MakeArray();
   for (const auto& [key, tag] : _dynamicTagDict)
     dynamics.Push(
@@ -232,16 +232,16 @@ Json BegItem::ToJson() const {
                           {"value", Json::MakeObject({{"tag_id", tag->tag_id},
                                                       {"start_time_stamp", tag->start_time_stamp},
                                                       {"custain_seconds", tag->custain_seconds}})}}));
-  json["dynamic_tags"] = std::move(dynamics);
-  json["is_in_sale"] = is_in_sale;
-  if (!optional_down_tag.empty()) json["optional_down_tag"] = optional_down_tag;
-  json["sale_money"] = sale_money;
-  json["last_live_seconds"] = _lastLiveSeconds;
-  if (!_jsdata_animal.IsNull()) json["jsdata_animal"] = _jsdata_animal;
+  json.Add("dynamic_tags", std::move(dynamics));
+  json.Add("is_in_sale", is_in_sale);
+  if (!optional_down_tag.empty()) json.Add("optional_down_tag", optional_down_tag);
+  json.Add("sale_money", sale_money);
+  json.Add("last_live_seconds", _lastLiveSeconds);
+  if (!_jsdata_animal.IsNull()) json.Add("jsdata_animal", _jsdata_animal);
   VisitEnd(*this, write);
   Json adds = Json::MakeArray();
   for (const auto& add : _allEquipAddList) adds.Push(add->ArchiveSave());
-  json["all_equip_add_list"] = std::move(adds);
+  json.Add("all_equip_add_list", std::move(adds));
   return json;
 }
 

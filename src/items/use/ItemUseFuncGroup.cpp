@@ -199,7 +199,7 @@ bool ItemUseFuncGroup::use_random_box(User, Item item) {
   const Json& box = Content()["random_boxes"][item->itemId];
   std::vector<std::string> lots;
   for (const auto& [id, weight] : box["lots"].Members())
-    lots.insert(lots.end(), static_cast<size_t>(weight.AsInt()), id);
+    lots.insert(lots.end(), static_cast<size_t>(weight.AsInt()), std::string(id));
   if (lots.empty()) return false;
   Give(Random::OneOf(lots), box.Get("number", 1));
   return true;

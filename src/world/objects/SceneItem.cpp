@@ -239,20 +239,20 @@ Json SceneItem::ArchiveSave() {
   const Vec3 pos = Host().Position();
   Json record = Json::MakeObject();
   record.Members().Reserve(16);
-  if (!OfflineUUID().empty()) record["offline_uuid"] = OfflineUUID();
-  record["uuid"] = _uuid;
-  if (!CheckOwnBegItemIsNull()) record["own_beg_item"] = _ownerBegItem->ToJson();
-  record["item_id"] = _OwnBegItemId;
-  if (const Ref<ResourceTag> tag = Host().Get<ResourceTag>()) record["res_id"] = tag->GetResId();
-  record["enable_archive"] = _enableArchive;
-  record["pos"] = DataTranslateTool::VecToJson(pos);
+  if (!OfflineUUID().empty()) record.Add("offline_uuid", OfflineUUID());
+  record.Add("uuid", _uuid);
+  if (!CheckOwnBegItemIsNull()) record.Add("own_beg_item", _ownerBegItem->ToJson());
+  record.Add("item_id", _OwnBegItemId);
+  if (const Ref<ResourceTag> tag = Host().Get<ResourceTag>()) record.Add("res_id", tag->GetResId());
+  record.Add("enable_archive", _enableArchive);
+  record.Add("pos", DataTranslateTool::VecToJson(pos));
   if (const Ref<BaseScene> scene = Host().GetAbove<BaseScene>())
-    record["pos_to_scene"] = DataTranslateTool::VecToJson(pos - scene->WorldPos());
-  record["scale"] = DataTranslateTool::VecToJson(Vec3(Host().LocalScale(), 1));
+    record.Add("pos_to_scene", DataTranslateTool::VecToJson(pos - scene->WorldPos()));
+  record.Add("scale", DataTranslateTool::VecToJson(Vec3(Host().LocalScale(), 1)));
   if (const Ref<SpriteRenderer> sprite = Host().Get<SpriteRenderer>())
-    record["sorting_order"] = sprite->SortingOrder();
+    record.Add("sorting_order", sprite->SortingOrder());
   else if (const Ref<SortingGroup> group = Host().Get<SortingGroup>())
-    record["sorting_order"] = group->SortingOrder();
+    record.Add("sorting_order", group->SortingOrder());
 
   Json children = Json::MakeArray();
   for (const Ref<SceneItem>& child : _childSceneItems) {
@@ -267,8 +267,8 @@ Json SceneItem::ArchiveSave() {
         place == _placeColliders.end() ? -1 : static_cast<int>(place - _placeColliders.begin());
     children.Push(std::move(entry));
   }
-  record["child_items"] = std::move(children);
-  if (const Ref<StallItem> stall = Host().Get<StallItem>()) record["stall_item"] = stall->ArchiveSave();
+  record.Add("child_items", std::move(children));
+  if (const Ref<StallItem> stall = Host().Get<StallItem>()) record.Add("stall_item", stall->ArchiveSave());
 
   Json parts = Json::MakeArray();
   for (const Ref<SceneItem>& part : Host().AllBelow<SceneItem>()) {
@@ -277,8 +277,8 @@ Json SceneItem::ArchiveSave() {
     entry["name"] = part->Host().Name();
     parts.Push(std::move(entry));
   }
-  record["self_child_items"] = std::move(parts);
-  record["has_conversion"] = _hasConversion;
+  record.Add("self_child_items", std::move(parts));
+  record.Add("has_conversion", _hasConversion);
   return record;
 }
 

@@ -52,7 +52,7 @@ std::string Difference(const Json& a, const Json& b, const std::set<std::string,
   const auto both = [&] { return ": " + a.Write().substr(0, 200) + " and " + b.Write().substr(0, 200); };
   if (a.IsObject() && b.IsObject() && a.Size() == b.Size()) {
     for (const auto& [key, value] : a.Members()) {
-      if (but.contains(key)) continue;
+      if (but.contains(std::string_view(key))) continue;
       if (!b.Has(key)) return key + both();
       if (const std::string inside = Difference(value, b[key], but); !inside.empty())
         return key + "/" + inside;

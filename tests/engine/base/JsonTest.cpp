@@ -39,6 +39,18 @@ TEST(Json, PartsCanTakeThePlaceOfTheWhole) {
   EXPECT_EQ(value.Write(), R"({"name":"shell","copy":"shell"})");
 }
 
+TEST(Json, KeysOfAnyLengthOutliveTheirText) {
+  Json value;
+  for (int length = 0; length < 60; ++length) value[std::string(length, 'k')] = length;
+  Json copy = value;
+  value.Members().Remove(std::string(22, 'k'));
+  value.Members().Remove(std::string(30, 'k'));
+  EXPECT_EQ(copy.Size(), 60u);
+  copy = std::move(value);
+  for (int length = 0; length < 60; ++length)
+    EXPECT_EQ(copy.Get(std::string(length, 'k'), -1), length == 22 || length == 30 ? -1 : length);
+}
+
 TEST(OrderedMap, FindsAllKeysInOrderThroughAnyChange) {
   OrderedMap<std::string, int> map;
   std::vector<std::pair<std::string, int>> expected;

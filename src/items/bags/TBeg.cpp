@@ -306,7 +306,7 @@ void TBeg::MarkProhibited(const CheckBegItem& isProhibited) {
 Json TBeg::ToJson() const {
   Json items = Json::MakeArray();
   for (const Place& place : _allItems)
-    if (place->item->_isArchive)
+    if (place->item->_isArchive && place->item->number > 0)  // a stall keeps what is sold out
       items.Push(Json::MakeObject({{"index", place->index}, {"item", place->item->ToJson()}}));
   return Json::MakeObject(
       {{"capacity", _capacity}, {"lock_number", _lockNumber}, {"all_items", std::move(items)}});

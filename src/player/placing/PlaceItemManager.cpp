@@ -155,6 +155,7 @@ void PlaceItemManager::Steer() {
 
 void PlaceItemManager::Release() {
   const Ref<SceneItem> item = _usePlaceItem->Host().Get<SceneItem>();
+  if (!_usePlaceItem->CanPlace()) CommonUIUtils::AddQuickMsg("这里放不下，请重新选取");
   if (!_usePlaceItem->ConfirmPlace()) return void(ForceCancel());
   if (_isPlayerMovingItem) {
     End();

@@ -34,6 +34,7 @@ constexpr float kMostATask = 1 << 16;  // picture pixels after which a task take
 constexpr int kMostAFrame = 1 << 18;   // pixels after which a frame puts no more onto pages
 constexpr int kBleed = 2;              // repeated edge pixels, so that neighbours never show
 constexpr int kLarge = 400;            // page pixels; larger pictures have pages of their own
+constexpr int kTall = 200;             // page pixels; taller pictures get one, too, when there is no room
 constexpr int kWhite = 4;              // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
 
@@ -275,11 +276,12 @@ void Pictures::State::Clear(Shelf& shelf, size_t first, size_t last) {
 void Pictures::State::Place(Picture& picture, Sheet sheet) {
   Device& device = Screen::instance().GetDevice();
   const int width = sheet.pixels.width, height = sheet.pixels.height;
-  if (sheet.IsLarge()) {
+  const auto putAlone = [&] {
     large.push_back(&picture);
     const int page = device.AddPage(std::move(sheet.pixels), Device::Use::Remade);
-    return Put(picture, sheet, page, 0, 0, {static_cast<float>(width), static_cast<float>(height)});
-  }
+    Put(picture, sheet, page, 0, 0, {static_cast<float>(width), static_cast<float>(height)});
+  };
+  if (sheet.IsLarge()) return putAlone();
   Page* page = nullptr;
   size_t shelf = 0;
   Gap gap;
@@ -295,7 +297,10 @@ void Pictures::State::Place(Picture& picture, Sheet sheet) {
     if (found.seen < gap.seen) page = &one, gap = found, isNew = true;
   }
   const int64_t oldest = std::max<int64_t>(frame - kKept, 0);  // free room, at -1, is older
-  if (!page || gap.seen >= oldest || (gap.seen >= 0 && pages.size() < kMostPages)) {
+  const bool isFull = !page || gap.seen >= oldest;
+  // Shelves are lower than a tall picture, and another page would take much more memory than it needs.
+  if (isFull && pages.size() >= kMostPages && height >= kTall) return putAlone();
+  if (isFull || (gap.seen >= 0 && pages.size() < kMostPages)) {
     page = &AddPage();
     gap = {kWhite, 0, 0, -1};
     isNew = true;

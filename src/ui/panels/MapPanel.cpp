@@ -84,6 +84,11 @@ void MapPanel::Init() {
   for (const Ref<MapTag>& tag : _tags->AllBelow<MapTag>(Inactive::Include))
     (tag->MapTagId().empty() ? _allNoneStaticMapTags : _allStaticMapTags).push_back(tag);
   _allRecordTags = _records->AllBelow<MapTag>(Inactive::Include);
+  // With one cell of each type, the icons are ready before the map opens.
+  MapItems types;
+  for (size_t type = 0; type < _mapItemSpriteList.size(); ++type)
+    types.push_back(MakeItem("", static_cast<MapItemType>(type), "", ""));
+  FillCells(_leftMapItemCellList, _leftLayout, types);
   _rectMapBody->onBeginDrag_data.Add(
       this, [this](const PointerEvent& event) { _dragLastPos = Ui::instance().FromScreen(event.position); });
   _rectMapBody->onDrag_data.Add(this, [this](const PointerEvent& event) {

@@ -6,10 +6,13 @@
 #include "core/time/ClockManager.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/Ui.h"
+#include "player/PlayerController.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -23,6 +26,13 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(MainScreenTaskPanel);
+
+// Where the player's figure is on the screen, in the interface's world units.
+Box PlayersPlace() {
+  const Vec2 feet = Hero().Host().Position();
+  const auto place = [](Vec2 world) { return Ui::instance().FromScreen(Camera::Main()->ToScreen(world)); };
+  return {place(feet - Vec2(0.4f, 0)), place(feet + Vec2(0.4f, 1.8f))};
+}
 
 }  // namespace
 
@@ -86,13 +96,19 @@ void MainScreenTaskPanel::secondUpdate() {
 void MainScreenTaskPanel::OnFrame() {
   const float step = Time::instance().Frame() * _speed;
   Vec2 place = _top_pos;
+  bool coversPlayer = false;
+  const Box player = PlayersPlace();
   for (const Ref<ScreenTaskCell>& line : _showedTaskCellList) {
     Rect& rect = *Rect::Of(line->Host());
     AlphaGroup& group = *rect.GetParts().group;
     rect.SetAnchoredPosition(Approach(rect.AnchoredPosition(), place, step));
     group.SetAlpha(Approach(group.Alpha(), _isFold ? 1 : 0.9f, step));
     place = place + (_isFold ? _delta_pos_fold : _delta_pos_unfold);
+    coversPlayer |= rect.World().Overlaps(player);
   }
+  // At the left end of a place, the player stands behind the lines.
+  AlphaGroup& all = *Host().Get<AlphaGroup>();
+  all.SetAlpha(Approach(all.Alpha(), coversPlayer ? 0.25f : 1, step));
 }
 
 void MainScreenTaskPanel::Open(Ref<ScreenTaskCell> line) {

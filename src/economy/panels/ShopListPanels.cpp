@@ -31,20 +31,25 @@ REGISTER_COMPONENT(TravelSalerBuyPanel);
 constexpr const char* kTravelCoin = "travel_coin";
 constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
 
+// Shows a number for each part of a price.
+void FillSlots(const std::vector<CommonBuyCell::CoinTxtPair>& slots,
+               const std::vector<CommonBuyNeedItem>& price, int (*numberOf)(const CommonBuyNeedItem&)) {
+  for (size_t i = 0; i < slots.size(); ++i) {
+    slots[i]._root->SetActive(i < price.size());
+    if (i >= price.size()) continue;
+    const ItemConfig* coin = ItemConfig::GetData(price[i]._need_item_id);
+    SetSprite(slots[i]._img_item, coin ? coin->Sprite() : nullptr);
+    SetText(slots[i]._txt_coin_number, std::to_string(numberOf(price[i])));
+  }
+}
+
 }  // namespace
 
 void CommonBuyCell::SetBegItem(const std::shared_ptr<CommonBuyItem>& offer) {
   if (!offer) return;
   Show(ItemConfig::GetData(offer->_buy_item_id), 0);
-  const std::vector<CommonBuyNeedItem>& price = offer->_allCommonBuyNeedItemList;
-  for (size_t i = 0; i < _coinTxtPairList.size(); ++i) {
-    const CoinTxtPair& slot = _coinTxtPairList[i];
-    slot._root->SetActive(i < price.size());
-    if (i >= price.size()) continue;
-    const ItemConfig* coin = ItemConfig::GetData(price[i]._need_item_id);
-    SetSprite(slot._img_item, coin ? coin->Sprite() : nullptr);
-    SetText(slot._txt_coin_number, std::to_string(price[i]._item_number));
-  }
+  FillSlots(_coinTxtPairList, offer->_allCommonBuyNeedItemList,
+            [](const CommonBuyNeedItem& line) { return line._item_number; });
 }
 
 void CommonBuyCell::CoinTxtPair::Describe(Fields& fields) {
@@ -85,7 +90,6 @@ void ShopListPanel::ShowPanel() {
     Fill(*cell, i);
   }
   SetTSelectCell(_goods.empty() ? nullptr : _allCellList.front());
-  SetText(txt_coin, std::to_string(Purse()));
   _scroll->ScrollTo({0, 0});
 }
 
@@ -98,17 +102,19 @@ void ShopListPanel::SetTSelectCell(Ref<ShopCell> cell) {
   for (const Ref<ShopCell>& one : _allCellList) one->SetIsSelected(one == cell);
   _itemFloatWindow->Host().SetActive(static_cast<bool>(cell));
   btn_buy->SetUsable(static_cast<bool>(cell));
+  ShowPurse();
   if (!cell) return;
   btn_buy->Left = cell->Host();
   _itemFloatWindow->SetBItem(std::make_shared<BegItem>(_goods.at(IndexOf(cell))));
 }
 
 int ShopListPanel::Purse() const { return Player()->_val_money.ThisValInt(); }
+void ShopListPanel::ShowPurse() { SetText(txt_coin, std::to_string(Purse())); }
 
 void ShopListPanel::HandOver(std::shared_ptr<BegItem> item) {
   CommonUIUtils::AddItemToPlayer(std::move(item));
   PlaySound("cost_money");
-  SetText(txt_coin, std::to_string(Purse()));
+  ShowPurse();
 }
 
 void ShopListPanel::Describe(Fields& fields) {
@@ -139,8 +145,7 @@ void CommonItemBuyPanel::Buy(size_t index) {
   const std::vector<CommonBuyNeedItem>& price = _allItemList.at(index)->_allCommonBuyNeedItemList;
   OrderedMap<std::string, int64_t> needed;  // an item can have several lines
   for (const CommonBuyNeedItem& line : price) {
-    const int owned = line.IsCash() ? Purse() : MainBag()->GetItemNumber(line._need_item_id);
-    if (owned < (needed[line._need_item_id] += line._item_number))
+    if (Owned(line) < (needed[line._need_item_id] += line._item_number))
       return CommonUIUtils::AddQuickMsg(line.IsCash() ? "现金不足" : "所需物品不足");
   }
   for (const CommonBuyNeedItem& line : price) {
@@ -152,8 +157,21 @@ void CommonItemBuyPanel::Buy(size_t index) {
   HandOver(std::make_shared<BegItem>(_goods[index]));
 }
 
+int CommonItemBuyPanel::Owned(const CommonBuyNeedItem& price) {
+  return price.IsCash() ? talk::Money() : MainBag()->GetItemNumber(price._need_item_id);
+}
+
+void CommonItemBuyPanel::ShowPurse() {
+  const Ref<ShopCell> cell = TSelectCell();
+  FillSlots(
+      _purse,
+      cell ? _allItemList.at(IndexOf(cell))->_allCommonBuyNeedItemList : std::vector<CommonBuyNeedItem>(),
+      Owned);
+}
+
 void CommonItemBuyPanel::Describe(Fields& fields) {
   ShopListPanel::Describe(fields);
+  fields("_purse", _purse);
   fields("_btn_getmore", _btn_getmore);
   fields("_txt_getmore", _txt_getmore);
 }

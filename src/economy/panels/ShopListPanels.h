@@ -43,13 +43,14 @@ class ShopListPanel : public PhoneAppPanel {
   virtual void Fill(ShopCell& cell, size_t index) = 0;
   virtual void Buy(size_t index) = 0;
   virtual int Purse() const;                     // the amount that the player can spend
+  virtual void ShowPurse();                      // for the selected goods
   void HandOver(std::shared_ptr<BegItem> item);  // gives the player a paid item
+
+  size_t IndexOf(const Ref<ShopCell>& cell) const;
 
   std::vector<std::string> _goods;
 
  private:
-  size_t IndexOf(const Ref<ShopCell>& cell) const;
-
   std::string _cellTemplate;
   std::vector<Ref<ShopCell>> _allCellList;  // these cells are reused
   Ref<ShopCell> _selectCell;
@@ -73,6 +74,12 @@ class CommonItemBuyPanel : public ShopListPanel {
   std::vector<std::string> ListGoods() override;
   void Fill(ShopCell& cell, size_t index) override;
   void Buy(size_t index) override;
+  void ShowPurse() override;
+
+ private:
+  static int Owned(const CommonBuyNeedItem& price);
+
+  std::vector<CommonBuyCell::CoinTxtPair> _purse;  // one for each part of the selected offer's price
 };
 
 // Shops that only sell, for money. Their goods never run out.

@@ -160,6 +160,7 @@ void HouseStatusPanel::ShowHouseOptions() {
           "若家具掉落到虚空，可以通过此种方法找回。<color=red>找回家具将会出现在此时您所在的正上方，"
           "因而请确保站在空旷的区域进行找回。</color>每次只能找回一样家具，若有多个家具可以进行多次找回。",
           "进行找回", "取消", &HouseStatusPanel::RecoverFurniture));
+  options.push_back(uses::Back());
   CommonUIUtils::ShowSelection(options, "请问要对该房屋做什么操作？");
 }
 

@@ -1,12 +1,15 @@
 #include "player/input/PhoneTouchManager.h"
 
+#include "characters/PawnManager.h"
 #include "core/ExceptionHandler.h"
 #include "core/Game.h"
 #include "core/TotalGameManager.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
 #include "player/SceneDector.h"
@@ -14,6 +17,9 @@
 #include "player/placing/PlaceItemManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/widgets/KeyCap.h"
+
+#include <cmath>
 
 namespace seaside {
 
@@ -21,6 +27,21 @@ namespace {
 
 REGISTER_COMPONENT(PhoneTouchManager);
 constexpr int kPointer = -1;  // the id of the mouse, and of the finger that acts as one
+constexpr float kSeeThrough = 0.35f;
+constexpr Vec2 kFigure{0.7f, 1.5f};  // the size of the player, in units
+
+// Where the player stands on the screen, in the interface's world units.
+Box PlayerOnScreen() {
+  const Ref<Camera> camera = Camera::Main();
+  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  if (!camera || !player) return {{INFINITY, INFINITY}, {INFINITY, INFINITY}};
+  const Vec2 feet = player->Host().Position();
+  const auto place = [&](Vec2 point) { return Ui::instance().FromScreen(camera->ToScreen(point)); };
+  const Vec2 corner = place(feet - Vec2{kFigure.x / 2, 0});
+  Box box{corner, corner};
+  box.Include(place(feet + Vec2{kFigure.x / 2, kFigure.y}));
+  return box;
+}
 
 void SetAlpha(const Ref<PhoneJoystick>& stick, float alpha) {
   for (const Ref<Image>& image : stick->Host().AllBelow<Image>(Inactive::Include)) {
@@ -123,7 +144,21 @@ void PhoneTouchManager::OnFrame() {
     return !isDown;
   });
   ShowHands();
+  KeepPlayerVisible();
   for (const Input::Finger& finger : down) Hear(finger.id, finger.at);
+}
+
+// At the ends of a place, the player walks behind the controls.
+void PhoneTouchManager::KeepPlayerVisible() {
+  if (!_group_normal->IsActive()) return;
+  const Box player = PlayerOnScreen();
+  const auto show = [&player](const Object& control) {
+    const bool covers = control.IsActive() && Rect::Of(control)->World().Overlaps(player);
+    control.Get<AlphaGroup>()->SetAlpha(covers ? kSeeThrough : 1);
+  };
+  show(_joystick_main->Host());
+  for (const Button& each : kButtons)
+    if (each.isNormal) show((this->*each.button)->Host());
 }
 
 void PhoneTouchManager::Hear(int id, Vec2 pixel) {
@@ -141,10 +176,10 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
 
 void PhoneTouchManager::ShowHands() {
   const Input& input = Input::instance();
-  for (const Button& each : kButtons) (this->*each.button)->_key->SetActive(input.Touches() == 0);
   const auto isUsed = [&input](const char* axis) { return input.Axis(axis) != 0; };
   if (input.Touches() == 0 && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;
   const bool byHand = input.Touches() > 0;
+  KeyCap::SetAreShown(!byHand);
   _group_hands->SetAlpha(byHand ? 1 : 0);
   _group_hands->SetTakesInput(byHand);
 }

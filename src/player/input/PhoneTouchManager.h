@@ -55,6 +55,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   void Show(const Ref<PhoneTouchBtn>& button, bool isShown);
   void Hear(int finger, Vec2 pixel);
   void ShowHands();
+  void KeepPlayerVisible();
 
   Ref<PhoneJoystick> _joystick_main;
   Ref<PhoneTouchBtn> _btn_jump, _btn_speedUp, _btn_pickUp, _btn_downVehicle, _btn_upVehicle, _btn_action,

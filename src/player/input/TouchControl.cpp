@@ -35,7 +35,6 @@ void PhoneTouchBtn::Init() {
 
 void PhoneTouchBtn::Describe(Fields& fields) {
   fields("_obj_rim", _obj_rim);
-  fields("_key", _key);
   fields.Read("IsPressed", [this] { return IsPressed(); });
 }
 

@@ -25,7 +25,7 @@ class TouchControl : public Component {
 // A button. Its rim is shown while it is pressed.
 class PhoneTouchBtn : public TouchControl {
  public:
-  Ref<Object> _obj_rim, _key;  // `_key` shows the key that does the same
+  Ref<Object> _obj_rim;
 
   void Init();
   void Describe(Fields& fields) override;

@@ -16,6 +16,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/Ui.h"
 #include "tasks/PawnTaskGroup.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/TownTaskManager.h"
@@ -188,6 +189,7 @@ void DivingTaskPanel::Receive() {
   }
   Notices().RemoveDivingTaskInfo(offer);
   onUpdateUI();
+  Ui::instance().Select(FirstSelected());  // the keys stand on what is chosen
 }
 
 void DivingTaskPanel::Describe(Fields& fields) {

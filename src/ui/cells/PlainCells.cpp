@@ -3,6 +3,7 @@
 #include "core/GText.h"
 #include "engine/scene/Fields.h"
 #include "ui/cells/CellParts.h"
+#include "ui/widgets/KeyCap.h"
 
 namespace seaside {
 
@@ -15,8 +16,9 @@ constexpr float kNameMargin = 50;
 }  // namespace
 
 void ScreenSelectionCell::ShowKey(bool isShown) {
-  Host().Child("key")->SetActive(isShown);
-  img_type->Host().SetActive(!isShown);
+  const bool hasKey = isShown && KeyCap::AreShown();
+  Host().Child("key")->SetActive(hasKey);
+  img_type->Host().SetActive(!hasKey);
 }
 
 void ScreenSelectionCell::OnSelect() {

@@ -5,6 +5,7 @@
 #include "player/input/TouchControl.h"
 #include "support/PlayedGame.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/KeyCap.h"
 
 namespace seaside {
 namespace {
@@ -58,6 +59,7 @@ TEST_F(ControlsTest, OneFingerWalksWhileAnotherJumps) {
   Feed({.kind = Kind::PointerMove, .position = stick + Vec2{200, 0}});
   Run(0.5f);
   EXPECT_EQ(Touch().GetAxisValX(), 1);
+  EXPECT_FALSE(KeyCap::AreShown());
   EXPECT_GT(At().x, x + 0.3f);
   Feed({.kind = Kind::Finger, .button = 7, .position = jump, .amount = 1});
   Run(0.3f);

@@ -59,13 +59,12 @@ void MainScreenInteractPanel::tickUpdateOption() {
 void MainScreenInteractPanel::OnFrame() {
   const float share = std::min(1.f, kOptionsFadeSpeed * Time::instance().RealFrame());
   const PlayerController& player = Hero();
-  Ref<Object> next = player.OptionCount() > 0 ? player.NearestToUse() : nullptr;
+  const Ref<Object> next = player.OptionCount() > 0 ? player.NearestToUse() : nullptr;
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
     const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
     if (!cell->Host().IsActive()) continue;
-    const bool isNext = next && player.GetOption(static_cast<int>(i)).reveleventItem == next;
-    if (isNext) next = nullptr;  // the first entry of the thing shows the key
-    cell->ShowKey(isNext);
+    // All entries of the thing show the key, since it asks which one to choose.
+    cell->ShowKey(next && player.GetOption(static_cast<int>(i)).reveleventItem == next);
     AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
     group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
     if (!group.TakesInput() && group.Alpha() < 0.01f) cell->Host().SetActive(false);

@@ -22,6 +22,8 @@
 #include "ui/cells/CellList.h"
 #include "ui/cells/PlainCells.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -71,6 +73,14 @@ void MainScreenPeopleInteractPanel::HidePanel() {
   UIManager::instance->VisualShowPanel(UIPanelIndex::RightDownPopPanel);
   _set_player = nullptr;
   _set_featureSelections.clear();
+}
+
+Ref<Object> MainScreenPeopleInteractPanel::FirstSelected() const {
+  const auto starred = std::ranges::find_if(_set_featureSelections, [](const auto& entry) {
+    return entry->content.find('*') != std::string::npos;
+  });
+  if (starred == _set_featureSelections.end()) return UIPanel::FirstSelected();
+  return _allScreenSelectionList.at(static_cast<size_t>(starred - _set_featureSelections.begin()))->Host();
 }
 
 void MainScreenPeopleInteractPanel::OnFrame() {

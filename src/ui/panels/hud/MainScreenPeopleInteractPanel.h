@@ -24,6 +24,8 @@ class MainScreenPeopleInteractPanel : public UIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
+  // A task's entry, which is marked with a star, or else the first entry.
+  Ref<Object> FirstSelected() const override;
   void OnFrame() override;
   void Describe(Fields& fields) override;
 

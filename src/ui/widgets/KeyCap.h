@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace seaside {
+
+// The picture of a key beside what the key does. Players who use fingers don't see any.
+class KeyCap : public Component {
+ public:
+  static bool AreShown();
+  static void SetAreShown(bool areShown);
+
+  void OnEnable() override;
+};
+
+}  // namespace seaside

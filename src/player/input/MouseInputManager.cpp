@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
@@ -21,6 +22,7 @@
 #include "world/objects/ClickableItem.h"
 #include "world/vehicles/VehicleBase.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace seaside {
@@ -35,6 +37,12 @@ void ShowPicture(const Ref<Image>& image, const Picture* picture) {
   image->SetSprite(picture);
   if (picture) image->GetRect().SetSize(picture->size);
   image->Host().SetActive(picture != nullptr);
+}
+
+bool IsDrawnAt(const SceneItem& item, Vec2 point) {
+  return std::ranges::any_of(
+      item.Host().AllBelow<SpriteRenderer>(),
+      [point](const Ref<SpriteRenderer>& sprite) { return sprite->Bounds().Contains(point); });
 }
 }  // namespace
 
@@ -90,11 +98,12 @@ void MouseInputManager::tickButton(int number, Button& button, const Event<>& cl
 }
 
 // Returns the thing that a click is for: an animal or a small thing before a vehicle, and a vehicle before
-// the rest.
+// the rest. A hanging lamp can be used from the floor, but doesn't hide the picture on the wall below it.
 Ref<Object> MouseInputManager::Pick() {
   _thisSelectFacility = nullptr;
   Ref<Object> picked, vehicle;
   Ref<SceneItem> foremost;
+  std::pair<bool, int> foremostRank;
   for (const Ref<Collider>& hit : Physics::instance().At(_mouse_world_pos)) {
     Object& object = hit->Host();
     if (object.Get<SceneEntrance>() || object.Get<PlaceItemCollider>()) continue;
@@ -104,7 +113,11 @@ Ref<Object> MouseInputManager::Pick() {
     if (object.Get<VehicleBase>()) {
       if (!vehicle) vehicle = object;
     } else if (const Ref<SceneItem> item = object.GetAbove<SceneItem>()) {
-      if (!foremost || item->SOrder() > foremost->SOrder()) foremost = item;
+      const std::pair rank{IsDrawnAt(*item, _mouse_world_pos), item->SOrder()};
+      if (!foremost || rank > foremostRank) {
+        foremost = item;
+        foremostRank = rank;
+      }
       picked = foremost->Host();
       if (item->SceneItemPlaceLevel() > 0) _thisSelectFacility = item;
     } else if (!picked && object.Get<GSceneButton>()) {

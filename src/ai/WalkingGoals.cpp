@@ -1,5 +1,6 @@
 #include "ai/WalkingGoals.h"
 
+#include "engine/animation/Figure.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "world/BaseSceneManager.h"
@@ -13,10 +14,19 @@ namespace seaside {
 namespace {
 
 constexpr float kEntranceReach = 0.6f, kVehicleReach = 0.5f;
+constexpr float kSoon = 3;   // units from an entrance; a second or two on foot
 constexpr float kLevel = 3;  // units; a greater difference in height needs stairs
 
 ScenePosPair SpotOf(const SceneEntrance& entrance) {
   return {entrance._scene ? entrance._scene->SceneId() : "", entrance.Host().Position()};
+}
+
+// Composes the pictures of somebody who will soon come out of an entrance that the player may see.
+void PrepareArrival(const PawnController& pawn, const SceneEntrance& entrance) {
+  if (std::abs(pawn.Host().Position().x - entrance.Host().Position().x) > kSoon) return;
+  const Ref<SceneEntrance> arrival = BaseSceneManager::instance->GetSceneEntrance(entrance.ToEntranceId());
+  if (!arrival || !arrival->_scene || !arrival->_scene->IsShow()) return;
+  for (const Ref<Figure>& figure : pawn.Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
 }
 
 }  // namespace
@@ -132,6 +142,7 @@ void PeopleUseEntrance::Schedule() {
 
 void PeopleUseEntrance::Tick(float deltaTime) {
   PeopleGoal::Tick(deltaTime);
+  if (_entrance) PrepareArrival(*_ownerPawn, *_entrance);
   if (IsRunning()) PassIfNear();
 }
 

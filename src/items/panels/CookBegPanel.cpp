@@ -74,7 +74,10 @@ void CookBegPanel::Init() {
   btn_confirm->onClick.Add(this, [this] {
     const Ref<SII_CookTool> tool = std::exchange(_cookTook, nullptr);
     Close();
-    if (tool && !tool->TCookContainer().ContainerBeg()->GetIsEmpty()) tool->BeginWork();
+    if (!tool) return;
+    if (tool->TCookContainer().ContainerBeg()->GetIsEmpty())
+      return CommonUIUtils::AddQuickMsg(GText::GFormat("{0}里还没有材料", {tool->GetTxtName()}));
+    tool->BeginWork();
   });
 }
 

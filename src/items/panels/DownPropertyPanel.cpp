@@ -45,6 +45,14 @@ bool IsBusy() {
   return player.LockChangeUseItemIndex() || player.IsInUseItem();
 }
 
+// Whether the key "UseItem" eats, reads or wears it. Tools and seeds have the action button.
+bool IsUsedByKey(const std::shared_ptr<BegItem>& item) {
+  if (!item) return false;
+  const int kind = item->Config().ItemType;
+  return kind == BegItemType::FOOD_ || kind == BegItemType::BOOK_ || kind == BegItemType::CLOTH_ ||
+         item->CheckHasTag("eatable");
+}
+
 }  // namespace
 
 void BuffText::Init() {
@@ -84,7 +92,9 @@ void DownPropertyPanel::Init() {
   _btn_begpanel_arrow->onClick.Add(this, [this] { TurnPage(); });
   _begUIPanel->_directPointerDownFunc = [this](const TBeg::Place&, int index, int) { Tap(index); };
   _begUIPanel->onUpdateBegItemFunc = [](Ref<BegItemCell> cell) {
-    cell->SetIsChosen(cell->BIPair()->_index == cell->BIPair()->_beg->ThisUseItemIndex());
+    const bool isChosen = cell->BIPair()->_index == cell->BIPair()->_beg->ThisUseItemIndex();
+    cell->SetIsChosen(isChosen);
+    cell->Host().Child("key_use")->SetActive(isChosen && IsUsedByKey(cell->OwnBegItem()));
   };
   _allBuffTexts = _buffTextRoot->AllBelow<BuffText>(Inactive::Include);
   for (const Ref<BuffText>& icon : _allBuffTexts) icon->Init();

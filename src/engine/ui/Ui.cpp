@@ -413,6 +413,7 @@ void Ui::Prepare() {
   for (const Ref<Canvas>& canvas : Canvas::All())
     panels.insert(panels.end(), canvas->Host().Children().begin(), canvas->Host().Children().end());
   if (panels.empty()) return;
+  Pictures::instance().Prepare(Pictures::instance().Get("kit_focus"), scale);  // for the first use of a key
   const Object& panel = *panels[_state->prepared++ % panels.size()];  // one at a time, since there are many
   for (const Ref<Image>& image : panel.AllBelow<Image>(Inactive::Include))
     if (image->Sprite()) Pictures::instance().Prepare(*image->Sprite(), scale);

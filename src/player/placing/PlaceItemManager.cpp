@@ -13,6 +13,7 @@
 #include "items/bags/TBeg.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
+#include "player/input/InputAxisManager.h"
 #include "player/input/MouseInputManager.h"
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceItemCollider.h"
@@ -143,7 +144,10 @@ void PlaceItemManager::OnFrame() {
   Steer();
   // The click that chose the thing, or one on a button, does not set it down.
   const bool isClicked = input.IsButtonUp(0) && (_isPlayerMovingItem || !Ui::instance().IsPointerOver());
-  if ((isClicked || input.IsAxisDown("Interact")) && Time::instance().FrameCount() != _begunIn) Release();
+  const bool isPressed = input.IsAxisDown("Interact");
+  if ((!isClicked && !isPressed) || Time::instance().FrameCount() == _begunIn) return;
+  if (isPressed) InputAxisManager::instance->SpendPresses();  // it doesn't also use what stands near
+  Release();
 }
 
 void PlaceItemManager::Steer() {

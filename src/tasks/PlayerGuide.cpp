@@ -152,6 +152,7 @@ void PlayerGuide::OnInvoke() {
   if (std::exchange(_isInPlaying, true)) return;
   Host().Get<AlphaGroup>()->SetAlpha(0);
   Host().SetActive(true);
+  _isInSight = true;
   if (!_panel.empty()) _pointedAt = UIManager::instance->GetPanel(_panel)->Host().FindBelow(_widget);
   FadeTo(1);
 }
@@ -173,7 +174,12 @@ void PlayerGuide::FadeTo(float alpha) {
 }
 
 void PlayerGuide::OnFrame() {
-  if (_pointedAt) Host().SetPosition(Rect::Of(*_pointedAt)->World().Center());
+  if (!_pointedAt) return;
+  Host().SetPosition(Rect::Of(*_pointedAt)->World().Center());
+  // A talk hides the panel with the widget.
+  if (!_isInPlaying || _isInSight == _pointedAt->IsActive()) return;
+  _isInSight = !_isInSight;
+  FadeTo(_isInSight ? 1 : 0);
 }
 
 void PlayerGuide::Describe(Fields& fields) {

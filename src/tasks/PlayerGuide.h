@@ -32,6 +32,7 @@ class PlayerGuide : public Component {
   std::string _guideId;
   std::string _panel, _widget;  // the panel and the widget that it points at, if not on the display itself
   bool _isInPlaying = false;
+  bool _isInSight = true;  // the widget, and so the hint
   Sequence _fade;
 };
 

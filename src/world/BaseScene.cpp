@@ -471,8 +471,10 @@ Json BaseScene::ArchiveSave() {
     record["scene_building"] = building->ArchiveSave();
   if (!_is_archive) return record;
 
+  const auto [allItems, allBlocks, allAnimals, allContainers] =
+      Host().AllBelow<SceneItem, FarmLandBlock, BreedAnimalPawn, FishContainer>();
   Json items = Json::MakeArray();
-  for (const auto& item : Host().AllBelow<SceneItem>()) {
+  for (const auto& item : allItems) {
     const Ref<SceneItem> above = item->Host().Parent()->GetAbove<SceneItem>();
     if (!IsSaved(*item) || (above && IsSaved(*above)) || item->Host().Get<UsePlaceItem>() ||
         item->Host().GetAbove<FarmLandBlock>())
@@ -490,11 +492,11 @@ Json BaseScene::ArchiveSave() {
   record["all_items"] = std::move(items);
 
   Json blocks = Json::MakeArray(), animals = Json::MakeArray(), containers = Json::MakeArray();
-  for (const auto& block : Host().AllBelow<FarmLandBlock>())
+  for (const auto& block : allBlocks)
     if (!block->OfflineUUID().empty() && !block->Host().GetAbove<SceneItem>())
       blocks.Push(block->ArchiveSave());
-  for (const auto& animal : Host().AllBelow<BreedAnimalPawn>()) animals.Push(animal->ArchiveSave());
-  for (const auto& container : Host().AllBelow<FishContainer>()) containers.Push(container->ArchiveSave());
+  for (const auto& animal : allAnimals) animals.Push(animal->ArchiveSave());
+  for (const auto& container : allContainers) containers.Push(container->ArchiveSave());
   record["all_farmlandblocks"] = std::move(blocks);
   record["all_animals"] = std::move(animals);
   record["fish_container_list"] = std::move(containers);

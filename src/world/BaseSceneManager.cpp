@@ -542,7 +542,8 @@ Json BaseSceneManager::ArchiveSave() {
   Json record = Json::MakeObject(), houses = Json::MakeArray(), scenes = Json::MakeArray();
   Json tasks = Json::MakeArray(), pets = Json::MakeArray();
   AllShown shown(_allScenes);
-  for (const auto& house : Host().AllBelow<HouseState>()) {
+  const auto [allHouses, allTasks] = Host().AllBelow<HouseState, TaskSceneItem>();
+  for (const auto& house : allHouses) {
     if (!house->_isRealHouse || house->Host().Get<HouseState_Building>()) continue;
     Json entry = house->ArchiveSave();
     entry["house_id"] = house->GetUniqueId();
@@ -554,7 +555,7 @@ Json BaseSceneManager::ArchiveSave() {
     entry["scene_id"] = scene->SceneId();
     scenes.Push(std::move(entry));
   }
-  for (const auto& task : Host().AllBelow<TaskSceneItem>()) {
+  for (const auto& task : allTasks) {
     const Ref<SceneItem> item = task->GetSceneItem();
     if (!item) continue;
     Json entry = item->ArchiveSave();

@@ -7,6 +7,8 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <tuple>
+#include <type_traits>
 #include <vector>
 
 namespace seaside {
@@ -108,6 +110,13 @@ class Object final : public Tracked {
     Collect(found, inactive, false);
     return found;
   }
+  // Finds components of several classes in one walk: `const auto [cats, dogs] = house.AllBelow<Cat, Dog>();`
+  template <class First, class Second, class... More>
+  std::tuple<std::vector<Ref<First>>, std::vector<Ref<Second>>, std::vector<Ref<More>>...> AllBelow() const {
+    std::tuple<std::vector<Ref<First>>, std::vector<Ref<Second>>, std::vector<Ref<More>>...> found;
+    CollectEach(found);
+    return found;
+  }
   const std::vector<Component*>& Components() const { return _components; }
 
   // Other objects, including inactive ones
@@ -160,6 +169,18 @@ class Object final : public Tracked {
       child->Collect(found, inactive, firstOnly);
       if (firstOnly && !found.empty()) return;
     }
+  }
+
+  template <class... T>
+  void CollectEach(std::tuple<std::vector<Ref<T>>...>& found) const {
+    if (!_isActive) return;
+    const auto add = [](Component* component, auto& list) {
+      using Wanted = std::remove_cvref_t<decltype(*list.front())>;
+      if (Wanted* match = As<Wanted>(component)) list.push_back(match);
+    };
+    for (Component* component : _components)
+      std::apply([&](auto&... lists) { (add(component, lists), ...); }, found);
+    for (const Object* child : _children) child->CollectEach(found);
   }
 
   void Attach(Component* component);

@@ -3,6 +3,7 @@
 #include "engine/animation/Figure.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/draw/Camera.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
 #include "world/vehicles/VehicleBase.h"
@@ -27,6 +28,9 @@ void PrepareArrival(const PawnController& pawn, const SceneEntrance& entrance) {
   const Ref<SceneEntrance> arrival = BaseSceneManager::instance->GetSceneEntrance(entrance.ToEntranceId());
   if (!arrival || !arrival->_scene || !arrival->_scene->IsShow()) return;
   for (const Ref<Figure>& figure : pawn.Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
+  if (const Ref<VehicleBase> vehicle = pawn.TVehicle())
+    if (const Ref<Camera> camera = Camera::Main())
+      camera->Prepare(vehicle->Host(), vehicle->Host().Position(), camera->Size());
 }
 
 }  // namespace

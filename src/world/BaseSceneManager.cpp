@@ -112,11 +112,14 @@ void PrepareView(const SceneEntrance& arrival) {
   arrival._scene->GetCamDataByPos(point, size, offset);
   for (const Ref<Backdrop>& backdrop : arrival._scene->Host().AllBelow<Backdrop>(Inactive::Include))
     backdrop->Settle(point + offset);
-  if (const Ref<Camera> camera = Camera::Main())
-    camera->Prepare(arrival._scene->Host(), point + offset, size);
-  for (const Ref<PawnController>& pawn : arrival._scene->GetAllPawns())
-    if (pawn && std::abs(pawn->Host().Position().x - point.x) < kFar)
-      for (const Ref<Figure>& figure : pawn->Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
+  const Ref<Camera> camera = Camera::Main();
+  if (camera) camera->Prepare(arrival._scene->Host(), point + offset, size);
+  for (const Ref<PawnController>& pawn : arrival._scene->GetAllPawns()) {
+    if (!pawn || std::abs(pawn->Host().Position().x - point.x) > kFar) continue;
+    for (const Ref<Figure>& figure : pawn->Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
+    if (const Ref<VehicleBase> vehicle = pawn->TVehicle(); vehicle && camera)
+      camera->Prepare(vehicle->Host(), vehicle->Host().Position(), size);
+  }
 }
 
 }  // namespace

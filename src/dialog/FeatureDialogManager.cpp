@@ -153,8 +153,12 @@ void FeatureDialogManager::Queue(Page page, Selections answers, std::string name
                                  Ref<PlayerState> listener, Call onShow, Call onHide) {
   std::ranges::stable_partition(answers, [](const auto& answer) { return !answer->isFinallySelection; });
   std::vector<CommonOption> options;
-  for (const std::shared_ptr<FeatureSelection>& answer : answers)
-    options.push_back({answer->content, [=, this] { OnAnswer(*answer, speaker, listener); }});
+  for (const std::shared_ptr<FeatureSelection>& answer : answers) {
+    CommonVoidCallBack choose;  // none for an answer that only closes the page
+    if (answer->selection_type != FeatureSelection::DELEGATE_ || answer->selection_callback)
+      choose = [=, this] { OnAnswer(*answer, speaker, listener); };
+    options.emplace_back(answer->content, std::move(choose));
+  }
 
   const auto shown = [=](bool isOptionHide) {
     Send(MESSAGE_TYPE::ON_FEATURE_DIALOG_SHOW, {page->id});

@@ -4,7 +4,6 @@ namespace seaside {
 
 std::shared_ptr<FeatureSelection> FeatureSelection::CreateDelegateSelection(std::string content,
                                                                             FeatureSelectionCallback call) {
-  if (!call) call = [](Ref<PlayerState>, Ref<PlayerState>) {};
   return std::make_shared<FeatureSelection>(
       FeatureSelection{std::move(content), DELEGATE_, "", std::move(call)});
 }

@@ -20,7 +20,7 @@ void ClearScreenForMusic(bool clears) {
   for (const char* id :
        {"DownPropertyPanel", "MainScreenInteractPanel", "RightDownPopPanel", "MainScreenTaskPanel",
         "MainScreenPeopleInteractPanel", "HandItemOptionPanel", "ClockPanel"})
-    clears ? UIManager::instance->VisualHidePanel(id) : UIManager::instance->VisualShowPanel(id);
+    UIManager::instance->ChangeVisualHide(id, clears);
   PhoneTouchManager::instance->SetIsShow(!clears);
 }
 

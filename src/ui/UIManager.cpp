@@ -220,15 +220,15 @@ Ref<UIPanel> UIManager::PanelWithKeys() const {
   return nullptr;
 }
 
-void UIManager::VisualHidePanel(std::string_view id) { ChangeVisualHide(id, 1); }
+void UIManager::VisualHidePanel(std::string_view id) { ChangeVisualHide(id, true); }
 
-void UIManager::VisualShowPanel(std::string_view id) { ChangeVisualHide(id, -1); }
+void UIManager::VisualShowPanel(std::string_view id) { ChangeVisualHide(id, false); }
 
-void UIManager::ChangeVisualHide(std::string_view id, int change) {
+void UIManager::ChangeVisualHide(std::string_view id, bool isHidden) {
   CheckNullAndReloadPanel();
   const UIPanelRuntimeInfo& info = Info(id);
-  const int hidden = _visualHidePanelDict[id] += change;
-  if (info.status == UIPanelStatus::OPEN) _allPanelInstances.At(id)->Host().SetActive(hidden < 1);
+  const int hides = _visualHidePanelDict[id] += isHidden ? 1 : -1;
+  if (info.status == UIPanelStatus::OPEN) _allPanelInstances.At(id)->Host().SetActive(hides < 1);
 }
 
 void UIManager::VisualHideAllMainScreenPanels() {

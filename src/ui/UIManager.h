@@ -42,6 +42,7 @@ class UIManager : public SingletonManager<UIManager> {
   // Hides a panel without closing it. This is a counter: each hide needs its own show.
   void VisualHidePanel(std::string_view id);
   void VisualShowPanel(std::string_view id);
+  void ChangeVisualHide(std::string_view id, bool isHidden);  // one of the two
   void VisualHideAllMainScreenPanels();
   void VisualShowAllMainScreenPanels();
 
@@ -63,7 +64,6 @@ class UIManager : public SingletonManager<UIManager> {
 
  private:
   UIPanelRuntimeInfo& Info(std::string_view id);  // loads the panel if necessary
-  void ChangeVisualHide(std::string_view id, int change);
 
   OrderedMap<std::string, Ref<UIPanel>> _allPanelInstances;
   OrderedMap<std::string, UIPanelRuntimeInfo> _allPanelRuntimeInfo;

@@ -231,11 +231,13 @@ struct Ui::State {
     if (press.isDragging) Tell<PointerTarget>(press.dragged, [&](PointerTarget& t) { t.OnEndDrag(event); });
   }
 
-  // The explicit neighbour, or the nearest element in that direction that nothing covers.
+  // The first widget in the explicit neighbour, or the nearest one in that direction that nothing covers.
   Ref<Object> Neighbour(Vec2 direction) const {
     Ref<Object> named;
     Tell<Selectable>(selected, [&](Selectable& s) { named = named ? named : s.Neighbour(direction); });
-    if (named) return named;
+    if (named)
+      for (const Ref<Selectable>& first : named->AllBelow<Selectable>())
+        if (first->CanBeSelected()) return dynamic_cast<Component&>(*first).Host();
     const Ref<ScrollView> list = selected->GetAbove<ScrollView>();
     const Vec2 from = Middle(*selected);
     Ref<Object> nearest;

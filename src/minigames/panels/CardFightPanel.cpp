@@ -11,7 +11,6 @@
 #include "minigames/panels/CardCell.h"
 #include "minigames/panels/CardFightParts.h"
 #include "player/PlayerController.h"
-#include "player/input/PhoneTouchManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/notices/BeginerGuideUI.h"
 
@@ -51,14 +50,12 @@ void CardFightPanel::ShowPanel() {
   txt_round->SetText("");
   updateUI();
   Hero().AddLockPlayerInput();
-  PhoneTouchManager::instance->SetIsShow(false);
 }
 
 void CardFightPanel::HidePanel() {
   UIPanel::HidePanel();
   for (const Ref<CardCell>& cell : std::exchange(_allCardCellList, {})) Resources().DestoryInstanceObj(cell);
   Hero().RemoveLockPlayerInput();
-  PhoneTouchManager::instance->SetIsShow(true);
 }
 
 Ref<Object> CardFightPanel::FirstSelected() const {

@@ -104,7 +104,7 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   SetIsShow(_isInShow);
   for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,
                             UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})
-    isOn ? UIManager::instance->VisualHidePanel(panel) : UIManager::instance->VisualShowPanel(panel);
+    UIManager::instance->ChangeVisualHide(panel, isOn);
   if (isOn) return;
   PlaceItemManager::instance->ForceCancel();
   // In the placing mode, the things in reach have lost their buttons. This adds them again.

@@ -47,8 +47,7 @@ constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};
 // Hides the panels that the box would cover. Twice, because the box itself shows the whole display once more.
 void HideBelowBox(bool isHidden) {
   for (const char* id : {UIPanelIndex::DownPropertyPanel, UIPanelIndex::MainScreenPeopleInteractPanel})
-    for (int i = 0; i < 2; ++i)
-      isHidden ? UIManager::instance->VisualHidePanel(id) : UIManager::instance->VisualShowPanel(id);
+    for (int i = 0; i < 2; ++i) UIManager::instance->ChangeVisualHide(id, isHidden);
 }
 
 std::string Written(const std::vector<DownDialogPanel::DialogOneWord>& words, size_t begin, size_t end,

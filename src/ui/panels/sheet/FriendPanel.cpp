@@ -6,10 +6,12 @@
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/ScrollView.h"
 #include "social/SocialManager.h"
 #include "tables/PeopleMannerConfig.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/cells/CellList.h"
 #include "ui/cells/CellParts.h"
@@ -39,7 +41,11 @@ std::string NameOf(const PlayerState& person) {
   if (!relation._is_know) return "???";
   const Ref<AIController> mind = person.Host().Get<AIController>();
   const bool canMarry = mind && mind->_pawnGenData && mind->_pawnGenData->_canMarry;
+  const IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
+  const bool isEngaged =
+      calendar.IsInMarrageLastDay() && calendar.MarriagePlayerNameId() == person.PlayerNameId();
   return person.PeopleName() + GText::GetLocalizeText(relation._is_lover ? "[爱人]"
+                                                      : isEngaged        ? "[订婚]"
                                                       : canMarry         ? "[单身]"
                                                                          : "");
 }

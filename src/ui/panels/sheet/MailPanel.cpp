@@ -93,8 +93,10 @@ void MailInfoPanel::Init() {
   bind(btn_play, [this](const Mail& mail) { WatchAdvert(mail); });
   bind(btn_link, [this](const Mail& mail) { FollowLink(mail); });
   bind(btn_trash, [](const Mail& mail) {
-    CommonUIUtils::ShowConfirmPanel("确定删除该邮件吗？",
-                                    [mail] { MailManager::instance->RemoveMail(mail); });
+    std::string question = GText::GetLocalizeText("确定删除该邮件吗？");
+    if (mail->HasItemToGet())
+      question += "\n" + GText::GetLocalizeText("<color=red>未领取的物品也会被删除</color>");
+    CommonUIUtils::ShowConfirmPanel(question, [mail] { MailManager::instance->RemoveMail(mail); });
   });
 }
 

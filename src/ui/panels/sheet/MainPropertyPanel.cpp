@@ -42,8 +42,10 @@ void MainPropertyPanel::SetThisPanelIndex(int index) {
     page->ShowPanel();
   }
   const Ref<TitleToggleCell> tab = page ? _titleToggleCellList[static_cast<size_t>(index)] : nullptr;
-  for (const Ref<TitleToggleCell>& one : _titleToggleCellList)
+  for (const Ref<TitleToggleCell>& one : _titleToggleCellList) {
+    one->Right = page ? Ref<Object>(page->Host()) : nullptr;
     if (one->IsSelect() != (one == tab)) one->SetIsSelect(one == tab);
+  }
 }
 
 void MainPropertyPanel::ShowPanel() {

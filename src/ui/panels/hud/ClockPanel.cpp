@@ -21,6 +21,8 @@
 #include "engine/ui/Label.h"
 #include "front/AdManager.h"
 #include "player/PlayerController.h"
+#include "player/input/InputAxisManager.h"
+#include "player/placing/PlaceItemManager.h"
 #include "social/mail/MailManager.h"
 #include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -163,6 +165,14 @@ void ClockPanel::OnFrame() {
     ShowMoney();
   }
   ShowMails();
+  CheckKeys();
+}
+
+void ClockPanel::CheckKeys() {
+  if (Hero().LockPlayerInput() || PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;
+  const auto isDown = [](const char* axis) { return InputAxisManager::instance->GetAxis(axis, false); };
+  if (isDown("Map")) _btn_map->OnSubmit();
+  if (isDown("Save")) _btn_save->OnSubmit();
 }
 
 void ClockPanel::ReadMoney() {

@@ -29,6 +29,7 @@ class ClockPanel : public UIPanel {
   void ReadMoney();
   void ShowMoney();
   void ShowMails();
+  void CheckKeys();
 
   // Frees a player who is stuck in the scenery: once a day for free, and again after watching a video.
   static void onInvokeFlee();

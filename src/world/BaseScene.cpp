@@ -467,12 +467,11 @@ bool IsSaved(const SceneItem& item) {
 
 Json BaseScene::ArchiveSave() {
   Json record = Json::MakeObject();
-  if (const auto building = Host().GetBelow<SceneBuilding>())
-    record["scene_building"] = building->ArchiveSave();
+  const auto [buildings, allItems, allBlocks, allAnimals, allContainers] =
+      Host().AllBelow<SceneBuilding, SceneItem, FarmLandBlock, BreedAnimalPawn, FishContainer>();
+  if (!buildings.empty()) record["scene_building"] = buildings.front()->ArchiveSave();
   if (!_is_archive) return record;
 
-  const auto [allItems, allBlocks, allAnimals, allContainers] =
-      Host().AllBelow<SceneItem, FarmLandBlock, BreedAnimalPawn, FishContainer>();
   Json items = Json::MakeArray();
   for (const auto& item : allItems) {
     const Ref<SceneItem> above = item->Host().Parent()->GetAbove<SceneItem>();

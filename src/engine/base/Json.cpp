@@ -169,7 +169,7 @@ Json::Json(float value) {
 Json Json::MakeObject(std::initializer_list<JsonMember> members) {
   Object object;
   object.Reserve(members.size());
-  for (const JsonMember& member : members) object[member.key] = std::move(member.value);
+  for (const JsonMember& member : members) object.Add(member.key, std::move(member.value));
   return object;
 }
 

@@ -30,7 +30,10 @@ class JsonKey {
     }
   }
   JsonKey(const JsonKey& other) : JsonKey(std::string_view(other)) {}
-  JsonKey(JsonKey&& other) noexcept : JsonKey(std::string_view()) { std::swap(_bytes, other._bytes); }
+  JsonKey(JsonKey&& other) noexcept {
+    std::memcpy(_bytes, other._bytes, sizeof _bytes);
+    other._bytes[kLong] = 0;
+  }
   JsonKey& operator=(JsonKey other) noexcept {
     std::swap(_bytes, other._bytes);
     return *this;
@@ -125,7 +128,10 @@ class Json {
   const Json& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
   Json& operator[](const char* key) { return (*this)[std::string_view(key)]; }
   // Adds a member without looking for its key, which must be new. Turns null into an object.
-  void Add(std::string_view key, Json value) { Members().Add(key, std::move(value)); }
+  template <class Value>
+  void Add(std::string_view key, Value&& value) {
+    Members().Add(key, std::forward<Value>(value));
+  }
   // Throws if there is no such key.
   const Json& At(std::string_view key) const;
   // Returns the member, or `other` if it is missing or of another kind.

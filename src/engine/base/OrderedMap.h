@@ -22,13 +22,15 @@ struct TextHash {
 template <class Key, class Value>
 class OrderedMap {
  public:
-  struct Entry {
-    Key key;
-    Value value;
-  };
   static constexpr bool kHasTextKeys = std::is_convertible_v<const Key&, std::string_view>;
   // Text keys can be looked up with a string_view, without creating a string.
   using Look = std::conditional_t<kHasTextKeys, std::string_view, const Key&>;
+  struct Entry {
+    template <class From>
+    Entry(Look newKey, From&& from) : key(newKey), value(std::forward<From>(from)) {}
+    Key key;
+    Value value;
+  };
 
   OrderedMap() = default;
   OrderedMap(const OrderedMap& other) : _entries(other._entries) { Index(0); }
@@ -59,9 +61,10 @@ class OrderedMap {
     return _entries.back().value;
   }
   void Set(Look key, Value value) { (*this)[key] = std::move(value); }
-  // Adds an entry without looking for its key, which must be new.
-  void Add(Look key, Value value) {
-    _entries.push_back({Key(key), std::move(value)});
+  // Adds an entry without looking for its key, which must be new. The value is made in its place.
+  template <class From>
+  void Add(Look key, From&& from) {
+    _entries.emplace_back(key, std::forward<From>(from));
     Index(_entries.size() - 1);
   }
   bool Remove(Look key) {

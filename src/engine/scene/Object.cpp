@@ -165,6 +165,23 @@ void Object::Insert(Object* child, size_t index) {
   child->_parent = this;
   child->_isPlaceStale = false;  // else MarkMoved would skip everything below
   child->MarkMoved();
+  AddClassesBelow(child->_classesBelow);
+}
+
+void Object::AddClassesBelow(uint64_t bits) {
+  for (Object* object = this; object && (bits & ~object->_classesBelow); object = object->_parent)
+    object->_classesBelow |= bits;
+}
+
+uint64_t Object::Kinds::Bits() {
+  if (areBitsStale || offsets.size() < Component::_classes) {
+    offsets.resize(Component::_classes, kUnknown);
+    bits = 0;
+    for (size_t i = 0; i < offsets.size(); ++i)
+      if (offsets[i] != kNone) bits |= BitOf(i);
+    areBitsStale = false;
+  }
+  return bits;
 }
 
 void Object::Detach() {
@@ -255,6 +272,7 @@ void Object::Attach(Component* component) {
   component->_host = this;
   _components.push_back(component);
   _hearsMoves |= component->_hearsMoves;
+  AddClassesBelow(BitOf(component->_class));
 }
 
 void Object::Wake(Component* component) {

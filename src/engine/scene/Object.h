@@ -101,20 +101,20 @@ class Object final : public Tracked {
   template <class T>
   Ref<T> GetBelow(Inactive inactive = Inactive::Skip) const {  // on it or below, in hierarchy order
     std::vector<Ref<T>> found;
-    Collect(found, inactive, true);
+    Collect(found, BitsOf<T>(), inactive, true);
     return found.empty() ? nullptr : found.front();
   }
   template <class T>
   std::vector<Ref<T>> AllBelow(Inactive inactive = Inactive::Skip) const {
     std::vector<Ref<T>> found;
-    Collect(found, inactive, false);
+    Collect(found, BitsOf<T>(), inactive, false);
     return found;
   }
   // Finds components of several classes in one walk: `const auto [cats, dogs] = house.AllBelow<Cat, Dog>();`
   template <class First, class Second, class... More>
   std::tuple<std::vector<Ref<First>>, std::vector<Ref<Second>>, std::vector<Ref<More>>...> AllBelow() const {
     std::tuple<std::vector<Ref<First>>, std::vector<Ref<Second>>, std::vector<Ref<More>>...> found;
-    CollectEach(found);
+    CollectEach(found, BitsOf<First>() | BitsOf<Second>() | (BitsOf<More>() | ... | 0));
     return found;
   }
   const std::vector<Component*>& Components() const { return _components; }
@@ -134,8 +134,24 @@ class Object final : public Tracked {
   explicit Object(std::string_view name);
   ~Object() override;
 
-  // Searches ask this of every component that they meet. So dynamic_cast, which is slow, answers once for
-  // each class: by how many bytes its T lies behind the component.
+  // Which component classes are a T, by class number: how many bytes their T lies behind the component. So
+  // dynamic_cast, which is slow, answers once for each class.
+  struct Kinds {
+    static constexpr std::ptrdiff_t kUnknown = PTRDIFF_MIN, kNone = PTRDIFF_MAX;
+    std::vector<std::ptrdiff_t> offsets;
+    uint64_t bits = 0;  // of all classes that are a T, or may be one
+    bool areBitsStale = true;
+
+    uint64_t Bits();
+  };
+  template <class T>
+  static Kinds& KindsOf() {
+    static auto& kinds = *new Kinds;  // outlives every static that still holds objects
+    return kinds;
+  }
+  // A bit for each class; classes share the 64 there are.
+  static uint64_t BitOf(size_t classNumber) { return uint64_t{1} << classNumber % 64; }
+
   template <class T>
   static T* As(Component* component) {
     if (component->_isEnding) return nullptr;
@@ -143,22 +159,29 @@ class Object final : public Tracked {
       return component;
     } else {
       if (!component->_class) return dynamic_cast<T*>(component);
-      constexpr std::ptrdiff_t kUnknown = PTRDIFF_MIN, kNone = PTRDIFF_MAX;
-      static auto& offsets =
-          *new std::vector<std::ptrdiff_t>;  // outlives every static that still holds objects
-      if (component->_class >= offsets.size()) offsets.resize(component->_class + 1, kUnknown);
-      std::ptrdiff_t& offset = offsets[component->_class];
+      Kinds& kinds = KindsOf<T>();
+      if (component->_class >= kinds.offsets.size())
+        kinds.offsets.resize(component->_class + 1, Kinds::kUnknown);
+      std::ptrdiff_t& offset = kinds.offsets[component->_class];
       char* begin = reinterpret_cast<char*>(component);
-      if (offset == kUnknown) {
+      if (offset == Kinds::kUnknown) {
         T* found = dynamic_cast<T*>(component);
-        offset = found ? reinterpret_cast<char*>(found) - begin : kNone;
+        offset = found ? reinterpret_cast<char*>(found) - begin : Kinds::kNone;
+        kinds.areBitsStale = true;
       }
-      return offset == kNone ? nullptr : reinterpret_cast<T*>(begin + offset);
+      return offset == Kinds::kNone ? nullptr : reinterpret_cast<T*>(begin + offset);
     }
   }
   template <class T>
-  void Collect(std::vector<Ref<T>>& found, Inactive inactive, bool firstOnly) const {
-    if (inactive == Inactive::Skip && !_isActive) return;
+  static uint64_t BitsOf() {
+    if constexpr (std::is_same_v<T, Component>) return ~uint64_t{0};
+    return KindsOf<T>().Bits();
+  }
+
+  // `wanted` has the bits of the classes that are looked for.
+  template <class T>
+  void Collect(std::vector<Ref<T>>& found, uint64_t wanted, Inactive inactive, bool firstOnly) const {
+    if (!(_classesBelow & wanted) || (inactive == Inactive::Skip && !_isActive)) return;
     for (Component* component : _components) {
       T* match = As<T>(component);
       if (!match) continue;
@@ -166,26 +189,27 @@ class Object final : public Tracked {
       if (firstOnly) return;
     }
     for (const Object* child : _children) {
-      child->Collect(found, inactive, firstOnly);
+      child->Collect(found, wanted, inactive, firstOnly);
       if (firstOnly && !found.empty()) return;
     }
   }
 
   template <class... T>
-  void CollectEach(std::tuple<std::vector<Ref<T>>...>& found) const {
-    if (!_isActive) return;
+  void CollectEach(std::tuple<std::vector<Ref<T>>...>& found, uint64_t wanted) const {
+    if (!(_classesBelow & wanted) || !_isActive) return;
     const auto add = [](Component* component, auto& list) {
       using Wanted = std::remove_cvref_t<decltype(*list.front())>;
       if (Wanted* match = As<Wanted>(component)) list.push_back(match);
     };
     for (Component* component : _components)
       std::apply([&](auto&... lists) { (add(component, lists), ...); }, found);
-    for (const Object* child : _children) child->CollectEach(found);
+    for (const Object* child : _children) child->CollectEach(found, wanted);
   }
 
   void Attach(Component* component);
   void Wake(Component* component);
   void Insert(Object* child, size_t index);
+  void AddClassesBelow(uint64_t bits);
   void Detach();
   void UpdateActive();  // call it after its own or an ancestor's switch has changed
   void MarkMoved();
@@ -215,6 +239,8 @@ class Object final : public Tracked {
   Object* _parent = nullptr;  // the topmost parent is the scene's own object
   std::vector<Object*> _children;
   std::vector<Component*> _components;
+  // The bits of all component classes on this object and below it. They stay when components go.
+  uint64_t _classesBelow = 0;
   Vec3 _position;
   float _rotation = 0;
   Vec2 _scale{1, 1};

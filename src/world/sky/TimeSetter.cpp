@@ -22,6 +22,7 @@ REGISTER_COMPONENT(Moon);
 REGISTER_COMPONENT(Sea);
 REGISTER_COMPONENT(Cloud);
 REGISTER_COMPONENT(Glow);
+REGISTER_COMPONENT(ClockHands);
 
 constexpr float kDay = 86400, kHalfDay = 43200;  // seconds
 
@@ -156,6 +157,19 @@ void Glow::dayUpdate() { SetShown(_sun_glow, Weather() == WeatherType::SUN_); }
 void Glow::Describe(Fields& fields) {
   fields("_sun_glow", _sun_glow);
   fields("_glowColGradient", _glowColGradient);
+}
+
+// Clocks
+
+void ClockHands::updateTime(int daySeconds) {
+  const float hours = daySeconds / 3600.0f;
+  _hourHand->SetLocalRotation(-30 * hours);
+  _minuteHand->SetLocalRotation(-360 * hours);
+}
+
+void ClockHands::Describe(Fields& fields) {
+  fields("_hourHand", _hourHand);
+  fields("_minuteHand", _minuteHand);
 }
 
 }  // namespace seaside

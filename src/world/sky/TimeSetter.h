@@ -107,4 +107,14 @@ class Glow : public TimeSetter {
   Gradient _glowColGradient;
 };
 
+// The hands of a clock in the town. They point up at twelve.
+class ClockHands : public TimeSetter {
+ public:
+  void updateTime(int daySeconds) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Object> _hourHand, _minuteHand;
+};
+
 }  // namespace seaside

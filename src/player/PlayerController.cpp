@@ -179,7 +179,9 @@ void PlayerController::OnFrame() {
   _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
   std::erase_if(_interactOptionList,
                 [](const CommonOption& option) { return !option.reveleventItem; });  // the thing is gone
-  if (!LockPlayerInput()) LookForCoins();
+  if (LockPlayerInput()) return;
+  LookForCoins();
+  OfferTalk();
 }
 
 void PlayerController::LookForCoins() {
@@ -195,6 +197,16 @@ void PlayerController::LookForCoins() {
   if (_isPickUpRefused) return;
   Mark("has_get_item", true);
   PlaySound("get_item", 0.5f);
+}
+
+// People stand further apart when they talk than the player reaches.
+void PlayerController::OfferTalk() {
+  Ref<PeopleInteract> person = PeopleInteract::InEarshotOf(*this, _inEarshot);
+  if (person && !person->CanInteracted(this)) person = nullptr;
+  const Ref<PeopleInteract> before = std::exchange(_inEarshot, person);
+  if (before && before != person && !_mainDector->CheckIsInDectected(before->Host()))
+    UpdateOptions(before->Host(), /*isAdd=*/false);
+  if (person && !GetOption(person->Host()).optionCallback) UpdateOptions(person->Host(), /*isAdd=*/true);
 }
 
 // Each fixed step
@@ -239,6 +251,8 @@ void PlayerController::Walk() {
   if (LockPlayerInput() || TDriveState() != DriveState::NONE || ShowSystem::instance->IsInShow()) return;
   if (InputVal_Horizontal() != 0 && TActivity() && TActivity()->IsOnTheWay()) DeleteAllActGroup();
   SetTargetPos(Host().Position() + Vec3(InputVal_Horizontal(), InputVal_Vertical()));
+  if (InputVal_Vertical() > 0.8f && _pawn->IsHeadInWater() && !_pawn->IsInJump())
+    CommonUIUtils::AddQuickMsgInDeltaTime("先跳起来，再向上游");
 }
 
 void PlayerController::SelectBegSlot() {
@@ -289,6 +303,7 @@ Ref<Object> PlayerController::NearestToUse() const {
   };
   const auto offered = std::find_if(_interactOptionList.begin(), _interactOptionList.end(), isOwn);
   if (offered != _interactOptionList.end()) return offered->reveleventItem;
+  if (!nearest) nearest = _inEarshot;
   return nearest ? nearest->Host() : Ref<Object>();
 }
 
@@ -302,8 +317,6 @@ void PlayerController::UseNearestItem() {
     item->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/true);
   else if (thing)
     GetOption(thing).optionCallback();
-  else if (const Ref<PeopleInteract> person = PeopleInteract::InEarshotOf(*this))
-    person->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/true);
   if (item && item->DirectMainScreenOptions()) UpdateSceneItemOptions(item, false);
   CheckAndRemoveOptions();
 }

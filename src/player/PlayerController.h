@@ -9,6 +9,7 @@
 namespace seaside {
 
 class AIController;
+class PeopleInteract;
 class SceneDector;
 class SceneEntrance;
 class SceneInteractItem;
@@ -95,6 +96,7 @@ class PlayerController : public PawnController {
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
   void CheckAndRemoveOptions();  // removes options that can't be chosen any more
   void LookForCoins();
+  void OfferTalk();
 
   // The parts of a fixed step
   void CheckInput();
@@ -118,6 +120,7 @@ class PlayerController : public PawnController {
   Ref<SceneEntrance> _entrance;
   Ref<SceneInteractItem> _sceneInteractItem, _sInteractItem;
   Ref<VehicleBase> _thisNearOwnVehicle;
+  Ref<PeopleInteract> _inEarshot;                 // somebody with whom one can talk
   std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
   bool _isPickUpRefused = false;                  // until the button is released
   bool _isLongPressDone = false;                  // until the pointer is released

@@ -94,13 +94,17 @@ void PeopleInteract::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool)
   Social().OnInvokeDialog(Player()->PlayerNameId(), id);
 }
 
-Ref<PeopleInteract> PeopleInteract::InEarshotOf(const PawnController& player) {
+Ref<PeopleInteract> PeopleInteract::InEarshotOf(const PawnController& player, Ref<PeopleInteract> current) {
   Ref<PeopleInteract> nearest;
   float least = kEarshot;
-  for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns()) {
-    const float distance = Length(Vec2(person->Host().Position()) - Vec2(player.Host().Position()));
+  const Vec2 here = player.Host().Position();
+  for (const Ref<PlayerState>& person : PawnManager::instance->DirectAllPawns()) {
+    const float distance = Length(Vec2(person->Host().Position()) - here);
+    if (distance >= kEarshot || !person->Host().IsActive()) continue;
     const Ref<PeopleInteract> way = person->Host().Get<PeopleInteract>();
-    if (!way || !person->Host().IsActive() || distance >= least) continue;
+    if (!way || person->Controller()->TDriveState() == DriveState::DRIVE) continue;
+    if (way == current) return way;
+    if (distance >= least) continue;
     nearest = way;
     least = distance;
   }

@@ -29,9 +29,9 @@ class PeopleInteract : public SceneInteractItem {
   void InitPeopleInteract();
   std::string GetTxtName() override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
-  // Returns the nearest person within the distance at which two people talk. That is more than an arm's
-  // length.
-  static Ref<PeopleInteract> InEarshotOf(const PawnController& player);
+  // Returns somebody within the distance at which two people talk, which is more than an arm's length:
+  // `current` for as long as possible, else the nearest.
+  static Ref<PeopleInteract> InEarshotOf(const PawnController& player, Ref<PeopleInteract> current);
 
   // The options that are available in every talk. The last one ends the talk.
   std::vector<std::shared_ptr<FeatureSelection>> GetInteractOptions();

@@ -74,9 +74,11 @@ void HangInLandMark::Schedule() {
 
 bool HangInLandMark::WantsNearSeat() const {
   constexpr int kSecondsBetweenRests = 1800;
+  constexpr float kWidth = 0.6f;  // of somebody who has just stood up from the seat
   const Ref<SII_HoldPeople> seat = _ownerPawn->NearSeat();
   return _hasSeat && seat && !seat->HoldPawn() && !_ownerPawn->TVehicle() && !_ownerPawn->HoldPeopleItem() &&
-         Now() - _lastSeatTimeStamp > kSecondsBetweenRests;
+         Now() - _lastSeatTimeStamp > kSecondsBetweenRests &&
+         Length(Vec2(PlayerPosition() - seat->Host().Position())) > kWidth;
 }
 
 void HangInLandMark::Tick(float deltaTime) {

@@ -24,7 +24,6 @@ ScenePosPair SpotOf(const SceneEntrance& entrance) {
 
 // Composes the pictures of somebody who will soon come out of an entrance that the player may see.
 void PrepareArrival(const PawnController& pawn, const SceneEntrance& entrance) {
-  if (std::abs(pawn.Host().Position().x - entrance.Host().Position().x) > kSoon) return;
   const Ref<SceneEntrance> arrival = BaseSceneManager::instance->GetSceneEntrance(entrance.ToEntranceId());
   if (!arrival || !arrival->_scene || !arrival->_scene->IsShow()) return;
   for (const Ref<Figure>& figure : pawn.Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
@@ -146,7 +145,10 @@ void PeopleUseEntrance::Schedule() {
 
 void PeopleUseEntrance::Tick(float deltaTime) {
   PeopleGoal::Tick(deltaTime);
-  if (_entrance) PrepareArrival(*_ownerPawn, *_entrance);
+  if (_entrance && !_isNear && std::abs(Position().x - _entrance->Host().Position().x) <= kSoon) {
+    _isNear = true;
+    PrepareArrival(*_ownerPawn, *_entrance);
+  }
   if (IsRunning()) PassIfNear();
 }
 

@@ -49,6 +49,7 @@ class PeopleUseEntrance : public PeopleGoal {
   void PassIfNear();
 
   Ref<SceneEntrance> _entrance;
+  bool _isNear = false;  // has come near enough for the arrival to be prepared
 };
 
 // Gets into the driver's seat of a vehicle nearby, or out of the present vehicle.

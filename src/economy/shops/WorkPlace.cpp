@@ -48,7 +48,10 @@ void WorkPlace::SetIsOpen(bool isOpen) {
 
 void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
   if (!worker) return;
-  if (const Ref<SortingGroup> group = worker->Host().Get<SortingGroup>(); group && worker->Running())
+  const Ref<PawnController> pawn = worker->Host().Get<PawnController>();
+  const bool isSeated = pawn && pawn->HoldPeopleItem();  // then the seat sets the order
+  if (const Ref<SortingGroup> group = worker->Host().Get<SortingGroup>();
+      group && worker->Running() && !isSeated)
     group->SetSortingOrder(_useSetSOrder ? _setSOrder : kWorkerOrder);
   const bool isStaffed =
       std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); });

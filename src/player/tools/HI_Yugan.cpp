@@ -19,7 +19,7 @@ REGISTER_COMPONENT(HI_Yugan);
 REGISTER_COMPONENT(FishingHook);
 
 // The camera shows the angler and the water below.
-constexpr float kViewBelowRod = 0.6f, kViewSize = 3.2f;
+constexpr float kViewBelowRod = 1.4f, kViewSize = 3.2f;
 
 }  // namespace
 

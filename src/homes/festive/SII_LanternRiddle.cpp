@@ -19,7 +19,7 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(SII_LanternRiddle);
-constexpr float kColumns = 5;  // on the paper of a lantern
+constexpr float kColumns = 5.6f;  // on the paper of a lantern
 constexpr float kLeastSize = 6;
 }  // namespace
 

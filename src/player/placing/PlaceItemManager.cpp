@@ -159,11 +159,9 @@ void PlaceItemManager::Steer() {
 
 void PlaceItemManager::Release() {
   const Ref<SceneItem> item = _usePlaceItem->Host().Get<SceneItem>();
-  if (!_usePlaceItem->CanPlace()) {
-    const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
-    CommonUIUtils::AddQuickMsg(scene && scene->IsCity() ? "城里的公共场所不能摆放东西，请回家再试"
-                                                        : "这里放不下，请重新选取");
-  }
+  if (!_usePlaceItem->CanPlace())
+    CommonUIUtils::AddQuickMsg(_usePlaceItem->IsOnOwnGround() ? "这里放不下，请重新选取"
+                                                              : "只能放在自己的家里或土地上");
   if (!_usePlaceItem->ConfirmPlace()) return void(ForceCancel());
   if (_isPlayerMovingItem) {
     End();

@@ -50,6 +50,10 @@ bool OwnsHouseOf(const BaseScene& scene) {
   return house && Player()->GetHasHouse(house);
 }
 
+bool IsPlayersHome(const BaseScene& scene) {
+  return OwnsHouseOf(scene) || scene.Host().Get<HouseState_Building>();
+}
+
 }  // namespace
 
 bool UsePlaceItem::CheckRectIn(const WorldRect& area, const WorldRect& foot) {
@@ -157,9 +161,13 @@ bool UsePlaceItem::IsAllowedIn(const BaseScene& scene) const {
   if (scene.IsCity() || !CheckRectIn(scene.Area(), Foot())) return false;
   const std::shared_ptr<BegItem> item = _item->OwnerBegItem();
   if (item && item->CheckHasTag("outdoor_only")) return CheckOnOwnedOutdoorLand(scene);
-  if (item && item->CheckHasTag("furniture"))
-    return OwnsHouseOf(scene) || scene.Host().Get<HouseState_Building>();
+  if (item && item->CheckHasTag("furniture")) return IsPlayersHome(scene);
   return true;
+}
+
+bool UsePlaceItem::IsOnOwnGround() const {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
+  return scene && !scene->IsCity() && (IsPlayersHome(*scene) || (_root && CheckOnOwnedOutdoorLand(*scene)));
 }
 
 bool UsePlaceItem::CheckOnOwnedOutdoorLand(const BaseScene& scene) const {

@@ -15,8 +15,9 @@ namespace seaside::traffic {
 
 namespace {
 
-// Subtracted from vehicles' sorting orders to put them behind the stalls, which are at -40 or above.
-constexpr int kFarther = 150;
+// Subtracted from the sorting orders of vehicles, 86 to 90, to put them between the houses, up to -37, and
+// what stands in the street.
+constexpr int kFarther = 122;
 
 bool IsPassing(const VehicleBase& vehicle) {
   if (!vehicle.Driver() || Hero().TVehicle().Get() == &vehicle) return false;
@@ -54,6 +55,7 @@ void ShowAgain() {
 void SetBehind(bool isBehind) {
   ForEachVehicle([&](const VehicleBase& vehicle, SortingGroup& looks) {
     const int order = looks.SortingOrder();
+    if (vehicle.Host().Get<Boat>()) return;
     if (isBehind && order > 0 && IsPassing(vehicle)) looks.SetSortingOrder(order - kFarther);
     if (!isBehind && order < 0) looks.SetSortingOrder(order + kFarther);
   });

@@ -238,6 +238,7 @@ void SII_Zaotai::BeginWork() {
   game->event_failed.Add(this, [this] {
     CancelWork();
     OnGetAllOutputs();
+    CommonUIUtils::AddQuickMsg("没做成，食材放回背包了");
   });
 }
 

@@ -82,6 +82,7 @@ void TBeg::OnBegItemUnUse(const Item& item) {
       Hero().WithDrawHandItem(/*addToBeg=*/false);
       break;
     case BegItemType::SEED_:
+      Hero().SetThisActionType(PlayerController::TOOL_);  // else the key would plant the next item
       PhoneTouchManager::instance->SetShowActionBtn(false);
       break;
     case BegItemType::REMOVE_LICENSE_:

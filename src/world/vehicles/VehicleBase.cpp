@@ -518,7 +518,10 @@ Json VehicleBase::ArchiveSave() {
 }
 
 void VehicleBase::ArchiveLoad(const Json& json) {
+  SortingGroup& looks = *Host().Get<SortingGroup>();
+  const int order = looks.SortingOrder();
   SceneInteractItem::ArchiveLoad(json);
+  looks.SetSortingOrder(order);  // it may have been saved while traffic was drawn farther away
   const PawnManager& people = *PawnManager::instance;
   _vehilce_uuid = json.Get("vehicle_uuid", _vehilce_uuid.c_str());
   for (size_t i = 0; i < kSavedPassengers; ++i) {

@@ -17,7 +17,9 @@ namespace {
 
 REGISTER_COMPONENT(HeadGuideManager);
 
-constexpr float kBesideTasks = 3.6f;  // units from the left edge; there the display lists the tasks
+// Near the left edge, the display lists the tasks over the player's head. Then the hint is beside the player.
+constexpr float kTasksEnd = 3.2f;
+constexpr Vec2 kBesideBody{0.75f, -1.15f};
 
 bool IsFree() { return !Hero().LockPlayerInput(); }
 
@@ -49,8 +51,8 @@ void HeadGuideManager::OnLateFrame() {
   if (!_thisHeadGuide) return;
   // The body moves smoothly between the steps.
   Vec3 place = Hero().Host().Child("body")->Position() + _pos_offset;
-  if (const Ref<Camera> camera = Camera::Main())
-    place.x = std::max(place.x, camera->View().min.x + kBesideTasks);
+  if (const Ref<Camera> camera = Camera::Main(); camera && place.x < camera->View().min.x + kTasksEnd)
+    place = place + Vec3(kBesideBody);
   _guide_obj->SetPosition(place);
 }
 

@@ -4,6 +4,7 @@
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/GlobalDefinition.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -241,8 +242,11 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
     info->_desc +=
         GText::GFormat("\n<color=red>{0}</color> 奖励金钱 : {1}  奖励绩效 : {2}\n",
                        {GText::GetLocalizeText(reward.title), reward.addMoneyVal, reward.addCreditVal});
+  const int latest = GameSeconds() + order.limit_seconds - order._acc_running_time;
+  const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
   info->_twoLineTxtList = {
       {"委托地点", info->_target},
+      {"最晚送达", two(latest / 3600 % 24) + ":" + two(latest / 60 % 60)},
       {"完成奖励", GText::GetLocalizeText("现金") + ": " + std::to_string(order.reward_money)}};
   return info;
 }

@@ -9,6 +9,7 @@
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
 #include "front/AdMediation.h"
+#include "platform/Platform.h"
 
 namespace seaside {
 
@@ -74,7 +75,10 @@ Routine AdManager::LoadRewardVideoAd() {
 
 void AdManager::onRewardVideoEnded(int status) {
   if (const auto call = std::exchange(_onRewardVideoPlayFinished, nullptr)) {
-    call(status);
+    if (status == kWatched && !Platform::instance().adverts->HasVideos())
+      talk::Say("赞助商广告", talk::Then(talk::Stored("sponsor"), [call] { call(kWatched); }));
+    else
+      call(status);
     lastGuanggaoTimeStamp = Time::instance().RealNow();
   }
   if (status == kClosed) _thisGuanggao->LoadReward();

@@ -14,6 +14,7 @@ class LocalAdverts : public RewardedAdverts, public LocalAnswers {
  public:
   AdvertStatus outcome = AdvertStatus::Watched;
 
+  bool HasVideos() const override { return false; }
   void Start(Owner owner, Done<Nothing> done) override;
   void Show(const std::string& userId, Owner owner,
             std::function<void(AdvertStatus, const std::string&)> told) override;

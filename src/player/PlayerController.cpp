@@ -26,9 +26,11 @@
 #include "player/placing/PlaceItemManager.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
+#include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/panels/hud/MainScreenInteractPanel.h"
 #include "ui/panels/sheet/MainPropertyPanel.h"
 #include "world/SceneEntrance.h"
 #include "world/buildings/DynamicBuildingItem.h"
@@ -287,6 +289,9 @@ Ref<Object> PlayerController::NearestToUse() const {
   float least = INFINITY;
   const auto distance = [this](const Ref<SceneInteractItem>& item) {
     if (dynamic_cast<Bus*>(item.Get())) return 0.f;  // before people, because it leaves soon
+    const Ref<PlayerState> person = item->Host().Get<PlayerState>();
+    if (person && PlayerTaskManager::OfPlayer()->GetFinishedTaskByTargetNameId(person->PlayerNameId()))
+      return 0.01f;  // before the seats and plants around whoever waits for the player
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
   };
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
@@ -309,6 +314,9 @@ Ref<Object> PlayerController::NearestToUse() const {
 
 void PlayerController::UseNearestItem() {
   if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key places that item
+  if (UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel)
+          ->UseChosen())
+    return;
   const Ref<Object> thing = NearestToUse();
   const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;
   if (const Ref<DynamicBuildingItem> building = thing ? thing->Get<DynamicBuildingItem>() : nullptr)

@@ -121,6 +121,7 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
   ReadOn();
   adverts.Init();  // as after a minute
   useMegaphone();
+  ReadOn();
   lose();  // the fifth was the last of the day
   EXPECT_EQ(results, (std::vector{false, true, false}));
 
@@ -291,6 +292,7 @@ TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
   Answer("天降惊喜");
   Answer("来吧");
   Run(1);
+  ReadOn();
   EXPECT_TRUE(Says("你获得了一枚"));
   EXPECT_EQ(Bag().GetItemNumber("surprise_coin"), 9);
   ReadOn();

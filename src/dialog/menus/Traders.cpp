@@ -2,6 +2,7 @@
 #include "economy/stalls/Traders.h"
 
 #include "characters/PawnController.h"
+#include "core/GText.h"
 #include "dialog/menus/Menus.h"
 #include "economy/stalls/StallSaler.h"
 #include "front/LinkConfigManager.h"
@@ -23,8 +24,10 @@ void AnswerAtStall(Person person, const Answers& own, const Answers& common) {
   if (!keeper) return;
   if (!keeper->IsInStalling()) return OffDuty(person, common);
   SayWorkLine(person);
+  // A keeper who buys, too, has a key of its own: other languages then say "trade".
+  const std::string trade = keeper->BuysGoods() ? GText::GFormat("购买{0}", {""}) : "购买";
   CommonUIUtils::ShowMainScreenPeopleInteractPanel(
-      person, Before({Option("购买", TradeWith(keeper))}, Before(own, common)));
+      person, Before({Option(trade, TradeWith(keeper))}, Before(own, common)));
 }
 
 // ---- Boat trips

@@ -21,6 +21,7 @@ class StallSaler : public Worker {
   void Init(Ref<PawnController> pawn) override;
   void SetRunning(bool running) override;
   bool IsInStalling() const { return _isInStalling; }
+  bool BuysGoods() const { return !_shopAcqItems.empty(); }
   std::shared_ptr<TBeg> SalerBeg() const { return _beg; }
   std::vector<std::string> TalkList() const { return _talkList; }
   // Opens the trade panel.

@@ -85,7 +85,10 @@ void LineLayout::FillAcross(const std::vector<Item>& items, float room) const {
   for (const Item& item : items) item.rect->SetSize(SizeOf(Along(item.rect->Size()), room));
 }
 
-float LineLayout::LengthOf(const Item& item) const { return Along(item.rect->PreferredSize()); }
+// What grows begins without its present length, which it got before.
+float LineLayout::LengthOf(const Item& item) const {
+  return Along(item.grow > 0 ? item.rect->Wish() : item.rect->PreferredSize());
+}
 
 Vec2 LineLayout::PreferredSize() const {
   const std::vector<Item> items = Items();

@@ -315,6 +315,8 @@ bool Ui::IsPointerOver() const { return _state->top && _state->top->IsActive(); 
 
 Ref<Object> Ui::Selected() const { return _state->selected; }
 
+Ref<Object> Ui::SelectedByKeys() const { return _state->isByKeys ? _state->selected : nullptr; }
+
 void Ui::Select(Ref<Object> object) {
   if (object == _state->selected) return;
   const Ref<Object> before = std::exchange(_state->selected, object);
@@ -399,11 +401,13 @@ void Ui::Draw(Painter& painter) {
       const Box box = around ? Rect::Of(*around)->Local() : rect->Local();
       painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - space, box.max + space},
                    (around ? around : selected)->ToWorld(), Color());
-      // Prices and key signs that hang over the edge stay readable.
+      // Prices and key signs that hang over the edge stay readable, and so does what lies on them.
+      bool isAbove = false;
       for (Object* child : selected->Children()) {
         const Rect* part = child->IsActive() ? Rect::Of(*child) : nullptr;
-        if (part && !(rect->World().Contains(part->World().min) && rect->World().Contains(part->World().max)))
-          drawing.Below(*child, 1, seen);
+        if (!part) continue;
+        isAbove |= !(rect->World().Contains(part->World().min) && rect->World().Contains(part->World().max));
+        if (isAbove) drawing.Below(*child, 1, seen);
       }
       drawing.Finish();
     }

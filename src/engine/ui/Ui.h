@@ -22,7 +22,8 @@ class Ui : public Service<Ui> {
 
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
-  bool IsTyping() const;  // the keys pressed in this frame belong to the selected widget
+  Ref<Object> SelectedByKeys() const;  // none if the pointer was used after the keys
+  bool IsTyping() const;               // the keys pressed in this frame belong to the selected widget
 
   // Between screen pixels and the interface's world units.
   Vec2 ToScreen(Vec2 world) const;

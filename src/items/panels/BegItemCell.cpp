@@ -25,7 +25,8 @@ std::string TagText(const BegItem& item) {
   if (item.optional_down_tag == "in_shopping_cart") return GText::GetLocalizeText("待购买");
   if (item._isInReading) return GText::GetLocalizeText("阅读中");
   if (!item.optional_down_tag.empty()) return GText::GetLocalizeText(item.optional_down_tag);
-  return item.is_in_sale ? "￥" + std::to_string(item.sale_money) : "";
+  if (item.is_in_sale) return "￥" + std::to_string(item.sale_money);
+  return item.CheckHasTag("bian_zhi") ? GText::GetLocalizeText("变质") : "";
 }
 
 }  // namespace

@@ -21,6 +21,7 @@
 #include "items/panels/BegUIPanel.h"
 #include "player/PlayerController.h"
 #include "tables/BuffConfig.h"
+#include "tables/ItemConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/UIManager.h"
 #include "ui/tooltips/FloatWindowPanel.h"
@@ -43,6 +44,12 @@ int Pages() { return std::max((MainBag()->Capacity() - 1) / DownPropertyPanel::k
 bool IsBusy() {
   const PlayerController& player = Hero();
   return player.LockChangeUseItemIndex() || player.IsInUseItem();
+}
+
+// The keys 1 to 9 select the first places of the bag. "BegPage" goes on to the same place of the next page.
+std::string KeyOf(int page, int place) {
+  const int placeInBag = page * DownPropertyPanel::kPlacesOfAPage + place;
+  return placeInBag < 10 ? std::to_string(placeInBag) : page == 1 ? Format("{0} Tab", {place}) : "";
 }
 
 // Whether the key "UseItem" eats, reads or wears it. Tools and seeds have the action button.
@@ -129,9 +136,9 @@ void DownPropertyPanel::UpdateThisPageByUseItemIndex() {
   _shownPages = Pages();
   txt_page->SetText(GText::GFormat("{0}/{1}", {_thisPage + 1, _shownPages}));
   _begUIPanel->SetThisPage(_thisPage);
-  int place = _thisPage * kPlacesOfAPage;
-  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())  // the keys 1 to 9 select the first slots
-    cell->Host().Child("key")->Get<Label>()->SetText(++place < 10 ? std::to_string(place) : "");
+  int place = 0;
+  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())
+    cell->Host().Child("key")->Get<Label>()->SetText(KeyOf(_thisPage, ++place));
 }
 
 void DownPropertyPanel::TurnPage() {

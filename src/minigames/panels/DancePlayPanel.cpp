@@ -22,6 +22,7 @@
 #include "player/input/InputAxisManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "ui/widgets/GButton.h"
 #include "world/effects/TimingEffect.h"
 
@@ -121,6 +122,8 @@ void DancePlayPanel::OnBegin() {
 void DancePlayPanel::OnFinished() {
   _isInPlay = false;
   _gap.Kill();
+  if (UIManager::instance->GetPanelStatus(UIPanelIndex::ConfirmPanel) == UIPanelStatus::OPEN)
+    UIManager::instance->HidePanel(UIPanelIndex::ConfirmPanel);  // there is no song left to leave
   ShowArrows(0);
   txt_finishedCount->SetText(std::to_string(_finished_unit));
   txt_perfectCount->SetText(std::to_string(_max_perfect_unit));
@@ -208,9 +211,8 @@ Ref<Object> DancePlayPanel::EndUnit(const char* effectId) {
 }
 
 void DancePlayPanel::OnFrame() {
-  if (!UIManager::instance->PanelWithKeys() &&
-      InputAxisManager::instance->GetAxis("Cancel", /*onlyOneUsed=*/true))
-    return AskToLeave();
+  if (UIManager::instance->PanelWithKeys()) return;  // the rows wait for the answer
+  if (InputAxisManager::instance->GetAxis("Cancel", /*onlyOneUsed=*/true)) return AskToLeave();
   for (int arrow = 0; arrow < std::ssize(kArrowAxes); ++arrow)
     if (Input::instance().IsAxisDown(kArrowAxes[arrow])) onInput(arrow);
   Pulse();

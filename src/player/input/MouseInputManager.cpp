@@ -51,7 +51,9 @@ void MouseInputManager::OnFrame() {
   const Vec2 pixel = Input::instance().Pointer();
   _mouse_ui_pos = Ui::instance().FromScreen(pixel);
   if (const Ref<Camera> camera = Camera::Main()) _mouse_world_pos = camera->FromScreen(pixel);
-  if (_mouseSideSpriteObj) _mouseSideSpriteObj->Host().SetPosition(_mouse_ui_pos);
+  const Ref<Object> selected = Ui::instance().SelectedByKeys();
+  if (_mouseSideSpriteObj)
+    _mouseSideSpriteObj->Host().SetPosition(selected ? Vec2(selected->Position()) : _mouse_ui_pos);
 
   if (_lockInvokeClickTime >= 0) _lockInvokeClickTime -= Time::instance().Frame();
   tickButton(0, _left, onClick, onLongClick, onPress, onLongPress, onPressUp);

@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
@@ -28,6 +29,7 @@ namespace {
 REGISTER_COMPONENT(PhoneTouchManager);
 constexpr int kPointer = -1;  // the id of the mouse, and of the finger that acts as one
 constexpr float kSeeThrough = 0.35f;
+constexpr double kTap = 0.3;         // seconds
 constexpr Vec2 kFigure{0.7f, 1.5f};  // the size of the player, in units
 
 // Where the player stands on the screen, in the interface's world units.
@@ -137,15 +139,22 @@ void PhoneTouchManager::OnFrame() {
   const Input& input = Input::instance();
   std::vector<Input::Finger> down = input.MoreFingers();
   if (input.IsButtonHeld(0)) down.push_back({kPointer, input.Pointer()});
-  std::erase_if(_fingers, [&down](const Finger& finger) {
+  std::erase_if(_fingers, [&](const Finger& finger) {
     const bool isDown = std::any_of(down.begin(), down.end(),
                                     [&](const Input::Finger& other) { return other.id == finger.id; });
-    if (!isDown && finger.held) finger.held->Release();
+    if (!isDown && finger.held && !SwitchesRunning(finger)) finger.held->Release();
     return !isDown;
   });
   ShowHands();
   KeepPlayerVisible();
   for (const Input::Finger& finger : down) Hear(finger.id, finger.at);
+}
+
+// A tap leaves the running button pressed until it is tapped again. Whoever has only one pointer needs that
+// for the stick.
+bool PhoneTouchManager::SwitchesRunning(const Finger& finger) const {
+  return finger.held == Ref<TouchControl>(_btn_speedUp) && !finger.wasPressed &&
+         Time::instance().RealNow() - finger.since < kTap;
 }
 
 // At the ends of a place, the player walks behind the controls.
@@ -170,16 +179,23 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
     }
   const std::vector<Ref<Object>> hits = Ui::instance().At(pixel);  // panels in front come first
   const Ref<TouchControl> held = hits.empty() ? nullptr : hits.front()->GetAbove<TouchControl>();
-  _fingers.push_back({id, held});
+  _fingers.push_back({id, held, held && held->IsPressed(), Time::instance().RealNow()});
   if (held) held->Press(at);
 }
 
+// The keys hide the stick and its buttons. A finger brings them back, and so does the mouse where they were.
 void PhoneTouchManager::ShowHands() {
   const Input& input = Input::instance();
   const auto isUsed = [&input](const char* axis) { return input.Axis(axis) != 0; };
-  if (input.Touches() == 0 && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;
-  const bool byHand = input.Touches() > 0;
-  KeyCap::SetAreShown(!byHand);
+  const auto isPressed = [&input](const Object& control) {
+    return Rect::Of(control)->World().Contains(Ui::instance().FromScreen(input.Pointer()));
+  };
+  const bool byFinger = input.Touches() > 0;
+  const bool byHand = byFinger || (input.IsButtonDown(0) && _group_normal->IsActive() &&
+                                   (isPressed(_joystick_main->Host()) || isPressed(_btn_jump->Host()) ||
+                                    isPressed(_btn_speedUp->Host())));
+  if (!byHand && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;
+  KeyCap::SetAreShown(!byFinger);
   _group_hands->SetAlpha(byHand ? 1 : 0);
   _group_hands->SetTakesInput(byHand);
 }

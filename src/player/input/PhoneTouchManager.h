@@ -50,11 +50,14 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   struct Finger {
     int id;
     Ref<TouchControl> held;  // none if the finger went down elsewhere
+    bool wasPressed = false;
+    double since = 0;  // real time
   };
 
   void Show(const Ref<PhoneTouchBtn>& button, bool isShown);
   void Hear(int finger, Vec2 pixel);
   void ShowHands();
+  bool SwitchesRunning(const Finger& finger) const;
   void KeepPlayerVisible();
 
   Ref<PhoneJoystick> _joystick_main;

@@ -14,7 +14,10 @@
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "ui/notices/RedDotManager.h"
+#include "ui/notices/RightDownPopPanel.h"
 #include "ui/panels/sheet/MainPropertyPanel.h"
 
 #include <algorithm>
@@ -104,9 +107,10 @@ void MailManager::AddMailToPlayer(Mail mail) {
   if (mail->_isGuanggao) notice += "\n" + GText::GetLocalizeText("限游戏内1天领取，过期失效");
   const Picture* face =
       mail->_isFromPeople ? Resources().GetGUIItemSprite(mail->_from_playerNameId) : nullptr;
-  CommonUIUtils::AddRightDownPop("新邮件", notice, face, [](const auto&) {
-    CommonUIUtils::ShowMainPropertyBeg(MainPropertyPanel::kMail);
-  });
+  const auto open = [](const auto&) { CommonUIUtils::ShowMainPropertyBeg(MainPropertyPanel::kMail); };
+  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
+      ->AddPopInfo("新邮件", notice, face, open, nullptr, /*showTime=*/false, /*seconds=*/2)
+      ->_isAnswered = [mail] { return mail->_hasRead; };
   InGameManager::instance->RedDotMgr().AddRedDot("mail_panel", 1);
 }
 

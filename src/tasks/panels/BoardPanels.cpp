@@ -35,6 +35,7 @@ REGISTER_COMPONENT(DivingTaskPanel);
 REGISTER_COMPONENT(DivingStatusPanel);
 
 constexpr int kMostDivingTasks = 2;
+constexpr float kWheelStep = 36;
 constexpr Vec2 kNextSheet{250, -8};  // the shift of each further poster with the same picture
 
 TownTaskManager& Notices() { return InGameManager::instance->TTownTaskManager(); }
@@ -101,7 +102,8 @@ void BulletinBoardPanel::OnFrame() {
   PhoneAppPanel::OnFrame();
   const float across = Input::instance().Axis("Horizontal");
   const Vec2 pushed = across != 0 ? Vec2{across, 0} : Vec2{0, Input::instance().Axis("Vertical")};
-  MoveMap(pushed * (-Time::instance().Frame() * _moveSpeed));
+  MoveMap(pushed * (-Time::instance().Frame() * _moveSpeed) -
+          Vec2{0, Input::instance().Wheel() * kWheelStep});
 }
 
 void BulletinBoardPanel::MoveMap(Vec2 way) {

@@ -101,6 +101,7 @@ void RightDownPopPanel::CheckKey() {
 }
 
 void RightDownPopPanel::ShowNext() {
+  std::erase_if(_allPopInfos, [](const auto& info) { return IsNoticeOver(*info); });
   if (_allPopInfos.empty() || static_cast<int>(_allPopCells.size()) >= _maxCellNum) return;
   const std::shared_ptr<RightDownPopInfo> info = _allPopInfos.front();
   _allPopInfos.pop_front();

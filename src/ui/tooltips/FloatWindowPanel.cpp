@@ -48,8 +48,12 @@ void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell
 }
 
 void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {
-  cell->onLongPressEvent.Add([cell, getItem = std::move(getItem)] { ShowFor(cell, getItem()); });
+  cell->onLongPressEvent.Add([cell, getItem] { ShowFor(cell, getItem()); });
   OnEnd(*cell, [cell] { HideFor(cell); });
+  cell->onSelect.Add([cell, getItem = std::move(getItem)] {
+    if (Ui::instance().SelectedByKeys() == Ref<Object>(cell->Host())) ShowFor(cell, getItem());
+  });
+  cell->onDeSelect.Add([cell] { HideFor(cell); });
 }
 
 void FloatWindowPanel::InitDivingBuyCellOnEnterShowWindow(Ref<DivingBuyCell> cell) {
@@ -73,18 +77,27 @@ void FloatWindowPanel::HideFor(const Ref<GButton>& cell) {
 }
 
 void FloatWindowPanel::InitButtonOnEnterShowInfo(Ref<GButton> button, GetFloatInfoFunc func) {
-  button->onLongPressEvent.Add([button, func = std::move(func)] {
-    const std::optional<FloatInfo> info = func();
-    if (!info) return;
-    _thisInfoWindowsBtn = button;
-    _followsPointer = false;
-    Panel()->ShowInfoWindow(button->Host().Position(), info);
-  });
-  OnEnd(*button, [button] {
-    if (_thisInfoWindowsBtn != button) return;
-    _thisInfoWindowsBtn = nullptr;
-    Panel()->HideInfoWindow();
-  });
+  button->onLongPressEvent.Add([button, func = std::move(func)] { ShowInfoFor(button, func()); });
+  OnEnd(*button, [button] { HideInfoFor(button); });
+}
+
+void FloatWindowPanel::ShowInfoUnderPointer(Ref<GButton> button, GetFloatInfoFunc func) {
+  button->onEnter.Add([button, func = std::move(func)] { ShowInfoFor(button, func()); });
+  button->onExit.Add([button] { HideInfoFor(button); });
+  button->onDisable.Add([button] { HideInfoFor(button); });
+}
+
+void FloatWindowPanel::ShowInfoFor(Ref<GButton> button, const std::optional<FloatInfo>& info) {
+  if (!info) return;
+  _thisInfoWindowsBtn = button;
+  _followsPointer = false;
+  Panel()->ShowInfoWindow(button->Host().Position(), info);
+}
+
+void FloatWindowPanel::HideInfoFor(const Ref<GButton>& button) {
+  if (!button || _thisInfoWindowsBtn != button) return;
+  _thisInfoWindowsBtn = nullptr;
+  Panel()->HideInfoWindow();
 }
 
 void FloatWindowPanel::InitSceneButtonOnEnterShowInfo(Ref<GSceneButton> button, GetFloatInfoFunc func) {

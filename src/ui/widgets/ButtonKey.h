@@ -6,7 +6,11 @@ namespace seaside {
 // The key on the main button of a panel: "Interact" presses the button while the panel has the key input.
 class ButtonKey : public Component {
  public:
+  void OnEnable() override;
   void OnFrame() override;
+
+ private:
+  double _since = 0;  // when the button appeared, in real time
 };
 
 }  // namespace seaside

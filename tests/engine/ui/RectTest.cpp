@@ -124,6 +124,10 @@ TEST_F(RectTest, LinesOfChildrenSettleAtOnce) {
   ExpectBox(Rect::Of(*first)->InParent(), -90, -35, 90, -5);
   ExpectBox(Rect::Of(*cell)->InParent(), -90, -20, -70, 20);
   ExpectBox(Rect::Of(*growing)->InParent(), -60, -20, 90, 20);
+
+  Make(row, R"({"sizeDelta": [30, 40]})");
+  row->Get<HorizontalLayout>()->Arrange();
+  ExpectBox(Rect::Of(*growing)->InParent(), -60, -20, 50, 20);  // gives room again
 }
 
 TEST_F(RectTest, GridsWrapAndTellTheirHeight) {

@@ -156,6 +156,7 @@ TEST_F(ItemUseTest, AJourneyTakesAnAdvertAndThenFourHoursOfRest) {
   Use(scroll);
   EXPECT_EQ(Holds("travel_scroll"), 1) << "the advert has only begun";
   Run(1);
+  Answer(0);
   EXPECT_GE(Holds("travel_coin"), 1);
   EXPECT_EQ(Holds("travel_scroll"), 0);
   EXPECT_FALSE(Use(Give("travel_scroll")));
@@ -169,6 +170,7 @@ TEST_F(ItemUseTest, AJourneyTakesAnAdvertAndThenFourHoursOfRest) {
   Run(60);
   Use(kaleidoscope);
   Run(1);
+  Answer(0);
   EXPECT_EQ(Holds("jiang_bin_ren"), 1);
 }
 

@@ -20,6 +20,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "front/AdManager.h"
+#include "platform/Platform.h"
 #include "player/PlayerController.h"
 #include "player/input/InputAxisManager.h"
 #include "player/placing/PlaceItemManager.h"
@@ -70,6 +71,10 @@ void Explain(const Ref<GButton>& button, const char* title, const char* word) {
   });
 }
 
+void ExplainUnderPointer(const Ref<GButton>& button, const char* title, const char* text) {
+  FloatWindowPanel::ShowInfoUnderPointer(button, [=] { return FloatInfo{title, text}; });
+}
+
 }  // namespace
 
 void ClockPanel::Init() {
@@ -77,6 +82,13 @@ void ClockPanel::Init() {
   BindButtons();
   Explain(btn_money, "现金", "desc_money");
   Explain(btn_popularty, "人气", "desc_popularty");
+  ExplainUnderPointer(_btn_flee, "救援", "卡在哪里出不来时，带你回到镇口。每天免费一次。");
+  ExplainUnderPointer(_btn_save, "存档", "把现在的进度存下来。");
+  if (Platform::instance().store->KeepsSavesOnDevice())
+    ExplainUnderPointer(_btn_cloud_save, "本机副本",
+                        "存档，并在这台设备上多留一份副本。误删存档时可以用它找回。");
+  else
+    ExplainUnderPointer(_btn_cloud_save, "云存档", "存档，并在云端也留一份。");
   GText::onLanguageChanged.Add(this, [this] {
     if (Host().IsActive()) updateUI();
   });

@@ -1,10 +1,12 @@
 #include "ui/panels/hud/MainScreenInteractPanel.h"
 
+#include "characters/Pawn.h"
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/assets/Templates.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
@@ -12,6 +14,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "player/PlayerController.h"
+#include "ui/UIManager.h"
 #include "ui/cells/PlainCells.h"
 
 #include <algorithm>
@@ -60,15 +63,50 @@ void MainScreenInteractPanel::OnFrame() {
   const float share = std::min(1.f, kOptionsFadeSpeed * Time::instance().RealFrame());
   const PlayerController& player = Hero();
   const Ref<Object> next = player.OptionCount() > 0 ? player.NearestToUse() : nullptr;
+  MoveMark(next);
+  const int chosen = ChosenIndex();
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
     const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
     if (!cell->Host().IsActive()) continue;
-    // All entries of the thing show the key, since it asks which one to choose.
-    cell->ShowKey(next && player.GetOption(static_cast<int>(i)).reveleventItem == next);
+    // All entries of the nearest thing show the key, since it asks which one to choose.
+    const int index = static_cast<int>(i);
+    cell->ShowKey(chosen >= 0 ? index == chosen : next && player.GetOption(index).reveleventItem == next);
     AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
     group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
     if (!group.TakesInput() && group.Alpha() < 0.01f) cell->Host().SetActive(false);
   }
+}
+
+int MainScreenInteractPanel::ChosenIndex() const {
+  for (int i = 0; _chosenThing && i < Hero().OptionCount(); ++i)
+    if (const CommonOption option = Hero().GetOption(i);
+        option.reveleventItem == _chosenThing && option.optionName == _chosenName)
+      return i;
+  return -1;
+}
+
+void MainScreenInteractPanel::MoveMark(const Ref<Object>& nearest) {
+  const PlayerController& player = Hero();
+  const int count = player.OptionCount();
+  if (count < 2 || !Input::instance().IsAxisDown("Vertical") || player.TDriveState() != DriveState::NONE ||
+      player.OwnerPawn()->IsInWater() || UIManager::instance->PanelWithKeys())
+    return;
+  int marked = ChosenIndex();
+  for (int i = 0; marked < 0 && i < count; ++i)
+    if (player.GetOption(i).reveleventItem == nearest) marked = i;
+  const int step = Input::instance().Axis("Vertical") > 0 ? -1 : 1;
+  marked = (marked + step + count) % count;
+  const CommonOption option = player.GetOption(marked);
+  _chosenThing = option.reveleventItem;
+  _chosenName = option.optionName;
+  if (marked < static_cast<int>(_allSelectionCellList.size()))
+    _options->Reveal(_allSelectionCellList[static_cast<size_t>(marked)]->Host());
+}
+
+bool MainScreenInteractPanel::UseChosen() {
+  const int chosen = ChosenIndex();
+  if (chosen >= 0) onSelectCell(chosen);
+  return chosen >= 0;
 }
 
 void MainScreenInteractPanel::onSelectCell(int index) {

@@ -473,6 +473,7 @@ Json BaseScene::ArchiveSave() {
   if (!_is_archive) return record;
 
   Json items = Json::MakeArray();
+  items.Items().reserve(allItems.size());
   for (const auto& item : allItems) {
     const Ref<SceneItem> above = item->Host().Parent()->GetAbove<SceneItem>();
     if (!IsSaved(*item) || (above && IsSaved(*above)) || item->Host().Get<UsePlaceItem>() ||

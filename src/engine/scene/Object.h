@@ -225,6 +225,19 @@ class Object final : public Tracked {
   // In hierarchy order. This is a copy, because hooks can change the tree.
   std::vector<Component*> ComponentsBelow();
 
+  // What searches read comes first, so that the processor fetches it at once.
+  // The bits of all component classes on this object and below it. They stay when components go.
+  uint64_t _classesBelow = 0;
+  mutable bool _isPlaceStale = true;  // if set, those of all descendants are outdated, too
+  bool _hearsMoves = false;           // a component of this object overrides OnMoved
+  bool _isActiveSelf = true;
+  bool _isActive = false;
+  bool _isScene = false;
+  bool _isEnding = false;
+  bool _isBuried = false;
+  std::vector<Object*> _children;
+  std::vector<Component*> _components;
+
   // Objects of one name form a chain, so that a name is found without a search: the name and the newest of
   // them.
   using Namesakes = std::pair<const std::string, Object*>;
@@ -235,24 +248,13 @@ class Object final : public Tracked {
   Object *_older = nullptr, *_newer = nullptr;
 
   std::string _tag, _templateId, _savedId;
-  int _layer = 0;
   Object* _parent = nullptr;  // the topmost parent is the scene's own object
-  std::vector<Object*> _children;
-  std::vector<Component*> _components;
-  // The bits of all component classes on this object and below it. They stay when components go.
-  uint64_t _classesBelow = 0;
+  int _layer = 0;
   Vec3 _position;
   float _rotation = 0;
   Vec2 _scale{1, 1};
   mutable Affine _toWorld;
   mutable float _worldZ = 0;
-  mutable bool _isPlaceStale = true;  // if set, those of all descendants are outdated, too
-  bool _hearsMoves = false;           // a component of this object overrides OnMoved
-  bool _isActiveSelf = true;
-  bool _isActive = false;
-  bool _isScene = false;
-  bool _isEnding = false;
-  bool _isBuried = false;
 };
 
 // Shows or hides a part that may be missing.

@@ -187,7 +187,7 @@ void PlayerController::OnFrame() {
 }
 
 void PlayerController::LookForCoins() {
-  const Ref<CoinItem> coin = _mainDector->GetCoinItem();
+  const Ref<CoinItem> coin = _mainDector->GetCoinItem(_player->MainBeg().get());
   Mark("can_get_item", static_cast<bool>(coin));
   Controls().SetShowPickUpBtn(static_cast<bool>(coin));
   const bool picksUp = Controls().GetAxisVal("PickUp") > 0;

@@ -5,6 +5,7 @@
 #include "engine/base/Lists.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
+#include "items/bags/TBeg.h"
 #include "world/objects/CoinItem.h"
 #include "world/objects/SceneInteractItem.h"
 
@@ -64,14 +65,17 @@ std::vector<Ref<PawnController>> SceneDector::GetPawnControllers() const {
   return pawns;
 }
 
-Ref<CoinItem> SceneDector::GetCoinItem() const {
+Ref<CoinItem> SceneDector::GetCoinItem(const TBeg* bag) const {
+  Ref<CoinItem> first;
   for (const Ref<Object>& obj : _dectectedObjList) {  // a coin is found by a part of it
     const Ref<Object> parent = obj ? obj->Parent() : nullptr;
     const Ref<CoinItem> coin = parent ? parent->Get<CoinItem>() : nullptr;
     // A coin that was just destroyed is still listed.
-    if (coin && coin->BegItem() && !coin->IsInDestory()) return coin;
+    if (!coin || !coin->BegItem() || coin->IsInDestory()) continue;
+    if (!bag || bag->CanAddItem(coin->BegItem())) return coin;
+    if (!first) first = coin;
   }
-  return nullptr;
+  return first;
 }
 
 bool SceneDector::CheckIsInDectected(Ref<Object> obj) const { return Contains(_dectectedObjList, obj); }

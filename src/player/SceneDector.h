@@ -10,6 +10,7 @@ namespace seaside {
 class CoinItem;
 class PawnController;
 class SceneInteractItem;
+class TBeg;
 
 // Lists the objects inside its trigger, in the order in which they entered.
 class SceneDector : public Component {
@@ -25,7 +26,8 @@ class SceneDector : public Component {
   std::vector<Ref<SceneInteractItem>> GetSceneInteractItems() const;  // those that the character can use now
   // A character whose controller sits on the object itself is listed twice.
   std::vector<Ref<PawnController>> GetPawnControllers() const;
-  Ref<CoinItem> GetCoinItem() const;  // the first one that can still be picked up
+  // The first one that can still be picked up, if possible one for which the bag has room.
+  Ref<CoinItem> GetCoinItem(const TBeg* bag = nullptr) const;
   const std::vector<Ref<Object>>& DectorStallItem() const { return _dectorStallItem; }
   bool CheckHasDectedObjWithTag(std::string_view tag) const;
 

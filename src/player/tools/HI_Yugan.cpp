@@ -4,10 +4,13 @@
 #include "engine/draw/LineRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "farm/animals/FishContainer.h"
 #include "farm/animals/WildAnimalPawn.h"
 #include "items/bags/BegItem.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
+#include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
 
 #include <numbers>
 
@@ -19,7 +22,7 @@ REGISTER_COMPONENT(HI_Yugan);
 REGISTER_COMPONENT(FishingHook);
 
 // The camera shows the angler and the water below.
-constexpr float kViewBelowRod = 1.4f, kViewSize = 3.2f;
+constexpr float kViewBelowRod = 1.05f, kViewSize = 3.2f;
 
 }  // namespace
 
@@ -84,6 +87,9 @@ void HI_Yugan::OnAutoPut() {
   _this_length_ratio = 1;
   _fishingStatus = PUT;
   SetIsInToolAction(false);
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  if (OwnerPlayer() && place && !place->Host().GetBelow<FishContainer>())
+    CommonUIUtils::AddQuickMsgInDeltaTime("这里没有鱼，找片看得见鱼的水吧");
 }
 
 void HI_Yugan::onGet() {

@@ -145,7 +145,8 @@ void PeopleUseEntrance::Schedule() {
 
 void PeopleUseEntrance::Tick(float deltaTime) {
   PeopleGoal::Tick(deltaTime);
-  if (_entrance && !_isNear && std::abs(Position().x - _entrance->Host().Position().x) <= kSoon) {
+  const float soon = _ownerPawn->TVehicle() ? 2 * kSoon : kSoon;
+  if (_entrance && !_isNear && std::abs(Position().x - _entrance->Host().Position().x) <= soon) {
     _isNear = true;
     PrepareArrival(*_ownerPawn, *_entrance);
   }

@@ -253,8 +253,6 @@ void PlayerController::Walk() {
   if (LockPlayerInput() || TDriveState() != DriveState::NONE || ShowSystem::instance->IsInShow()) return;
   if (InputVal_Horizontal() != 0 && TActivity() && TActivity()->IsOnTheWay()) DeleteAllActGroup();
   SetTargetPos(Host().Position() + Vec3(InputVal_Horizontal(), InputVal_Vertical()));
-  if (InputVal_Vertical() > 0.8f && _pawn->IsHeadInWater() && !_pawn->IsInJump())
-    CommonUIUtils::AddQuickMsgInDeltaTime("先跳起来，再向上游");
 }
 
 void PlayerController::SelectBegSlot() {
@@ -344,6 +342,8 @@ void PlayerController::CheckMoves(DriveState drive) {
     else
       Jump();
   }
+  if (isFree && InputVal_Vertical() > 0.8f && _pawn->IsHeadInWater() && !_pawn->IsInJump())
+    CommonUIUtils::AddQuickMsgInDeltaTime("先跳起来，再向上游");
 }
 
 void PlayerController::CheckActions(DriveState drive) {

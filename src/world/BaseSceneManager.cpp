@@ -103,7 +103,7 @@ class AllShown {
   std::vector<std::pair<Ref<BaseScene>, bool>> _before;
 };
 
-// Its pictures, and those of the people there, are composed while the screen turns black.
+// Its pictures, and those of the people and vehicles there, are composed while the screen turns black.
 void PrepareView(const SceneEntrance& arrival) {
   constexpr float kFar = 15;
   const Vec3 point = arrival.Host().Position() + arrival.InOffset();
@@ -117,9 +117,12 @@ void PrepareView(const SceneEntrance& arrival) {
   for (const Ref<PawnController>& pawn : arrival._scene->GetAllPawns()) {
     if (!pawn || std::abs(pawn->Host().Position().x - point.x) > kFar) continue;
     for (const Ref<Figure>& figure : pawn->Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
-    if (const Ref<VehicleBase> vehicle = pawn->TVehicle(); vehicle && camera)
-      camera->Prepare(vehicle->Host(), vehicle->Host().Position(), size);
   }
+  const Ref<Object> vehicles = PawnManager::instance->Host().Child("vehicles");
+  if (!camera || !vehicles) return;
+  for (const Object* vehicle : vehicles->Children())
+    if (Length(Vec2(vehicle->Position() - point)) < kFar)
+      camera->Prepare(*vehicle, vehicle->Position(), size);
 }
 
 }  // namespace

@@ -4,8 +4,8 @@
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/GlobalDefinition.h"
 #include "core/GameDataAssetConfigFile.h"
+#include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -262,7 +262,8 @@ void DelevaryWorkTask::TickFunc() {
     return;
   const float skill = static_cast<float>(StarNum()) / kMostStars;
   if (static_cast<float>(GameSeconds() - _lastGetWaitDeleveryTimeStamp) < Lerp(480.f, 60.f, skill)) return;
-  if (const auto order = Game().DeleveryMgr().GetOneWaittingDelveryOrder(skill)) Offer(order);
+  const auto order = Game().DeleveryMgr().GetOneWaittingDelveryOrder(skill);
+  if (order && order != _declined.lock()) Offer(order);
 }
 
 void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
@@ -273,7 +274,10 @@ void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
     return [=, this](const std::shared_ptr<RightDownPopInfo>&) {
       if (self.expired() || _thisChoiceDeleveryOrder != order) return;
       _thisChoiceDeleveryOrder = nullptr;
-      if (accepts) Accept(order);
+      if (accepts)
+        Accept(order);
+      else
+        _declined = order;
     };
   };
   CommonUIUtils::AddRightDownPop("骑士订单", Describe(*order), nullptr, answer(true), answer(false),

@@ -108,6 +108,7 @@ class DelevaryWorkTask : public JobTask {
   bool _isInRunning = false;
   int _success_task = 0, _failed_task = 0;
   std::shared_ptr<DeleveryOrder> _thisChoiceDeleveryOrder;  // the order that is offered now
+  std::weak_ptr<DeleveryOrder> _declined;                   // isn't offered again
   int _lastGetWaitDeleveryTimeStamp = 0;
 };
 

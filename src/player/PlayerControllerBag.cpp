@@ -13,6 +13,7 @@
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
+#include "player/placing/PlaceFertManager.h"
 #include "player/placing/PlaceItemManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -47,6 +48,7 @@ bool Nourishes(const BegItem& item) {
 }  // namespace
 
 void PlayerController::Plant() {
+  if (PlaceFertManager::instance->IsInFerting()) return PlaceFertManager::instance->FeedNearest();
   TBeg& bag = *_player->MainBeg();
   const std::shared_ptr<BegItem> seed = bag.GetItem(bag.ThisUseItemIndex());
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();

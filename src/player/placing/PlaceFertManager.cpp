@@ -1,6 +1,7 @@
 #include "player/placing/PlaceFertManager.h"
 
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/Game.h"
 #include "farm/PlantItem.h"
 #include "items/bags/TBeg.h"
@@ -37,8 +38,23 @@ void PlaceFertManager::EndPlace() {
   CommonUIUtils::HideDownBlackGuidePanel();
 }
 
-void PlaceFertManager::onConfirmUseFertItem() {
-  const Ref<PlantItem> plant = PlantUnderPointer();
+void PlaceFertManager::onConfirmUseFertItem() { Feed(PlantUnderPointer()); }
+
+void PlaceFertManager::FeedNearest() {
+  const PlayerController& player = Hero();
+  Ref<PlantItem> nearest;
+  const auto distance = [&player](const Ref<PlantItem>& plant) {
+    return std::abs(plant->Host().Position().x - player.Host().Position().x);
+  };
+  for (int i = 0; i < player.OptionCount(); ++i)
+    if (const Ref<Object> thing = player.GetOption(i).reveleventItem)
+      if (const Ref<PlantItem> plant = thing->Get<PlantItem>();
+          plant && (!nearest || distance(plant) < distance(nearest)))
+        nearest = plant;
+  Feed(nearest);
+}
+
+void PlaceFertManager::Feed(Ref<PlantItem> plant) {
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   if (!plant || player->LockPlayerInput()) return;
   const std::shared_ptr<BegItem> fertiliser = _thisFertItem;

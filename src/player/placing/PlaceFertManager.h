@@ -6,6 +6,7 @@
 namespace seaside {
 
 class BegItem;
+class PlantItem;
 
 // Lets the player fertilise plants: the pointer shows the fertiliser, and a click on a plant uses it.
 class PlaceFertManager : public SingletonManager<PlaceFertManager> {
@@ -13,9 +14,11 @@ class PlaceFertManager : public SingletonManager<PlaceFertManager> {
   void BeginPlace(std::shared_ptr<BegItem> begItem);
   void EndPlace();
   bool IsInFerting() const { return _thisFertItem != nullptr; }
+  void FeedNearest();  // the plant beside the player, for keys
 
  private:
   void onConfirmUseFertItem();
+  void Feed(Ref<PlantItem> plant);
 
   std::shared_ptr<BegItem> _thisFertItem;
 };

@@ -1,5 +1,7 @@
 #include "player/tools/HI_Yugan.h"
 
+#include "core/Game.h"
+#include "dialog/FateManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/scene/Fields.h"
@@ -21,6 +23,7 @@ namespace {
 REGISTER_COMPONENT(HI_Yugan);
 REGISTER_COMPONENT(FishingHook);
 
+constexpr const char* kHasCaughtFish = "has_caught_fish";  // until then the player is told how
 // The camera shows the angler and the water below.
 constexpr float kViewBelowRod = 1.05f, kViewSize = 3.2f;
 
@@ -48,6 +51,8 @@ void HI_Yugan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   preAutoNormalSpeedUp = player->AutoInputNormalSpeedUp();
   player->SetAutoInputNormalSpeedUp(false);
   player->SetCantMoveOrJump(false);
+  if (!Story().HasMark(kHasCaughtFish))
+    CommonUIUtils::AddQuickMsg("鱼钩会来回摆动，对准水里的鱼时再放线（J）", 6);
 }
 
 void HI_Yugan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
@@ -93,11 +98,15 @@ void HI_Yugan::OnAutoPut() {
 }
 
 void HI_Yugan::onGet() {
-  if (const Ref<WildAnimalPawn> hooked = _hook->TAnimalPawn()) hooked->OnFishingEnd();
+  const Ref<PlayerController> player = OwnerPlayer();
+  if (const Ref<WildAnimalPawn> hooked = _hook->TAnimalPawn()) {
+    hooked->OnFishingEnd();
+    if (player) Story().AddMark(kHasCaughtFish);
+  }
   _hook->SetTAnimalPawn(nullptr);
   _this_length_ratio = 0;
   _fishingStatus = READY;
-  if (const Ref<PlayerController> player = OwnerPlayer()) player->SetCantMoveOrJump(false);
+  if (player) player->SetCantMoveOrJump(false);
 }
 
 void HI_Yugan::OnFrame() {

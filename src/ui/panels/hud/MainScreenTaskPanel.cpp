@@ -1,5 +1,7 @@
 #include "ui/panels/hud/MainScreenTaskPanel.h"
 
+#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -27,9 +29,9 @@ namespace {
 
 REGISTER_COMPONENT(MainScreenTaskPanel);
 
-// Where the player's figure is on the screen, in the interface's world units.
-Box PlayersPlace() {
-  const Vec2 feet = Hero().Host().Position();
+// Where a character is on the screen, in the interface's world units.
+Box PlaceOf(const Object& character) {
+  const Vec2 feet = character.Position();
   const auto place = [](Vec2 world) { return Ui::instance().FromScreen(Camera::Main()->ToScreen(world)); };
   return {place(feet - Vec2(0.4f, 0)), place(feet + Vec2(0.4f, 1.8f))};
 }
@@ -66,9 +68,13 @@ void MainScreenTaskPanel::OnTaskUpdate() {
     line->Host().SetActive(!isGone);
     return isGone;
   });
-  for (const std::shared_ptr<PawnTask>& task : tracked)
-    if (std::ranges::none_of(_showedTaskCellList, [&](const auto& line) { return line->PTask() == task; }))
-      GiveLine(task);
+  std::erase_if(tracked, [this](const std::shared_ptr<PawnTask>& task) {
+    return std::ranges::any_of(_showedTaskCellList, [&](const auto& line) { return line->PTask() == task; });
+  });
+  // Each gets the top line, so the newest, which come first, must be the last.
+  const size_t free = _taskCellList.size() - _showedTaskCellList.size();
+  std::reverse(tracked.begin(), tracked.begin() + static_cast<ptrdiff_t>(std::min(free, tracked.size())));
+  for (const std::shared_ptr<PawnTask>& task : tracked) GiveLine(task);
 }
 
 // Gives the task a free line at the top, or the line of a less urgent task.
@@ -96,19 +102,24 @@ void MainScreenTaskPanel::secondUpdate() {
 void MainScreenTaskPanel::OnFrame() {
   const float step = Time::instance().Frame() * _speed;
   Vec2 place = _top_pos;
-  bool coversPlayer = false;
-  const Box player = PlayersPlace();
+  std::vector<Box> figures{PlaceOf(Hero().Host())};
+  for (const Ref<ScreenTaskCell>& line : _showedTaskCellList)
+    if (const Ref<PlayerState> sought =
+            PawnManager::instance->GetPlayerByPeopleNameId(line->PTask()->TargetPlayerNameId()))
+      figures.push_back(PlaceOf(sought->Host()));
+  bool coversSomebody = false;
   for (const Ref<ScreenTaskCell>& line : _showedTaskCellList) {
     Rect& rect = *Rect::Of(line->Host());
     AlphaGroup& group = *rect.GetParts().group;
     rect.SetAnchoredPosition(Approach(rect.AnchoredPosition(), place, step));
     group.SetAlpha(Approach(group.Alpha(), _isFold ? 1 : 0.9f, step));
     place = place + (_isFold ? _delta_pos_fold : _delta_pos_unfold);
-    coversPlayer |= rect.World().Overlaps(player);
+    coversSomebody |=
+        std::ranges::any_of(figures, [&](const Box& box) { return rect.World().Overlaps(box); });
   }
-  // At the left end of a place, the player stands behind the lines.
+  // At the left end of a place, the player stands behind the lines, or whoever a task leads to.
   AlphaGroup& all = *Host().Get<AlphaGroup>();
-  all.SetAlpha(Approach(all.Alpha(), coversPlayer ? 0.25f : 1, step));
+  all.SetAlpha(Approach(all.Alpha(), coversSomebody ? 0.25f : 1, step));
 }
 
 void MainScreenTaskPanel::Open(Ref<ScreenTaskCell> line) {

@@ -208,8 +208,8 @@ int BegItem::GetReferencePrice(std::string_view itemId) {
 }
 
 Json BegItem::ToJson() const {
-  Json json = Json::MakeObject();
-  json.Members().Reserve(40);  // thousands are written for a save
+  Json::Object json;
+  json.Reserve(40);  // thousands are written for a save
   json.Add("uuid", _uuid);
   json.Add("item_id", itemId);
   json.Add("number", number);

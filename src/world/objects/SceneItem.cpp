@@ -237,8 +237,8 @@ void SceneItem::UpdateShownItems(Vec2 playerPos) {
 
 Json SceneItem::ArchiveSave() {
   const Vec3 pos = Host().Position();
-  Json record = Json::MakeObject();
-  record.Members().Reserve(16);
+  Json::Object record;
+  record.Reserve(16);
   if (!OfflineUUID().empty()) record.Add("offline_uuid", OfflineUUID());
   record.Add("uuid", _uuid);
   if (!CheckOwnBegItemIsNull()) record.Add("own_beg_item", _ownerBegItem->ToJson());

@@ -98,6 +98,8 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
   const auto shift = [this, move, item](int number) {
     TBeg& from = *move.from->Beg();
     if (number < 1 || number > item->number || !from.GetBIBItem(item)) return;
+    if (move.from == _myBegUI && getShopAcqItem(*item)->PriceOf(*item) == 0)
+      CommonUIUtils::AddQuickMsg("这东西不值钱，只能白送");
     TBeg::TranslateItem(from, *move.to->Beg(), item, number, /*changeSale=*/true, move.isShops);
     updatePriceUI();
   };

@@ -252,7 +252,9 @@ void BreedAnimalPawn::OnInteract() {
   if (!HasBeenCaress()) Caress();
   const auto feed = [this](const std::shared_ptr<BegItem>& food, int number) {
     // One unit, however many the player chose.
-    if (!RefusesMore() && number > 0 && OnEatFeed(*food)) MainBag()->DeleteItem(food);
+    if (RefusesMore() || number < 1 || !OnEatFeed(*food)) return;
+    MainBag()->DeleteItem(food);
+    ShowDialogCloud(DialogType::AIXIN_, "", 2);
   };
   std::vector<CommonOption> answers{{"投喂", [this, feed] { ChooseFood(feed); }},
                                     {"查看详情", [this] { Talk("common_dialog", GetDetailedDesc()); }},

@@ -71,6 +71,7 @@ void PetPawn::Feed(const std::shared_ptr<BegItem>& food, int number) {
   }
   if (!hasEaten) return;
   PlayShout();
+  ShowDialogCloud(DialogType::AIXIN_, "", 2);
   Befriend(20);
 }
 

@@ -181,7 +181,8 @@ void ClockPanel::OnFrame() {
 }
 
 void ClockPanel::CheckKeys() {
-  if (Hero().LockPlayerInput() || PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;
+  const PlaceItemManager& placing = *PlaceItemManager::instance;  // "Mirror" has the same key as "Map"
+  if (Hero().LockPlayerInput() || placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem()) return;
   const auto isDown = [](const char* axis) { return InputAxisManager::instance->GetAxis(axis, false); };
   if (isDown("Map")) _btn_map->OnSubmit();
   if (isDown("Save")) _btn_save->OnSubmit();

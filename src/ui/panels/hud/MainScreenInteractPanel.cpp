@@ -87,6 +87,7 @@ int MainScreenInteractPanel::ChosenIndex() const {
 
 void MainScreenInteractPanel::MoveMark(const Ref<Object>& nearest) {
   const PlayerController& player = Hero();
+  if (player.InputVal_Horizontal() != 0) _chosenThing = nullptr;  // elsewhere, the nearest comes first again
   const int count = player.OptionCount();
   if (count < 2 || !Input::instance().IsAxisDown("Vertical") || player.TDriveState() != DriveState::NONE ||
       player.OwnerPawn()->IsInWater() || UIManager::instance->PanelWithKeys())

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Ui.h"
 #include "front/CycleSelectCell.h"
 #include "front/ShowPawn.h"
 #include "front/StartSceneManager.h"
@@ -40,6 +41,9 @@ void NielianPanel::Init() {
   OfferColors(*_cs_hair_col, data.peole_hair_col_list);
   updateAll();
   input_name->SetPlaceholder(GText::GetLocalizeText("名字"));
+  input_name->onEndEdit.Set(this, [this](const std::string&) {
+    if (input_name->IsReturnDown()) Ui::instance().Select(btn_confirm->Host());  // the keys go on from there
+  });
 
   const auto choose = [this](Ref<GButton> button, bool isMale) {
     const auto act = [panel = Ref<NielianPanel>(this), isMale] {

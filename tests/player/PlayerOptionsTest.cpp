@@ -76,6 +76,24 @@ TEST_F(PlayerOptionsTest, TheDisplayOffersWhatIsInReach) {
   EXPECT_EQ(Shown(), "");
 }
 
+TEST_F(PlayerOptionsTest, KeysReachAllThatIsOffered) {
+  const Ref<ButtonMachine> nearest = Put("甲", -7), other = Put("乙", -6.6f);
+  nearest->SetHasButtons();
+  other->SetHasButtons();
+  Place({-7, 0.02f});
+  const auto use = [&] {
+    Press("Interact");
+    return std::pair(std::exchange(nearest->uses, 0), std::exchange(other->uses, 0));
+  };
+  EXPECT_EQ(use(), std::pair(1, 0));
+  Hold("Vertical", -1);
+  Run(0.02f);
+  Hold("Vertical", 0);
+  EXPECT_EQ(use(), std::pair(0, 1));
+  Press("Horizontal");
+  EXPECT_EQ(use(), std::pair(1, 0)) << "whoever walks on uses the nearest again";
+}
+
 TEST_F(PlayerOptionsTest, ButtonsStayWhileAPartIsInReach) {
   for (const bool hasButtons : {false, true}) {
     const Ref<ButtonMachine> machine = Put("甲", -7);

@@ -145,6 +145,13 @@ TEST_F(UiTest, KeysFindTheNearestNeighbourAndUseIt) {
   EXPECT_EQ(ui.Selected(), Ref<Object>(up->Host()));
   Press({800, 600});  // beside everything
   EXPECT_EQ(ui.Selected(), Ref<Object>(up->Host()));
+
+  const Ref<Object> page = Add("page", {600, 300}, {300, 300});
+  AddButton("faded", {550, 400}, {90, 50}, page)->SetUsable(false);
+  const Ref<Button> first = AddButton("first", {650, 200}, {90, 50}, page);
+  FromJson(*up, Json::Parse(R"({"selectRight": "../page"})"), &up->Host(), "test");
+  Tap(Key::Right);
+  EXPECT_EQ(ui.Selected(), Ref<Object>(first->Host()));
 }
 
 TEST_F(UiTest, OneTabOfAGroupIsOn) {

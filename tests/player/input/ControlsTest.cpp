@@ -78,6 +78,23 @@ TEST_F(ControlsTest, OneFingerWalksWhileAnotherJumps) {
   EXPECT_EQ(Touch().GetAxisValX(), 0);
 }
 
+TEST_F(ControlsTest, OnePointerIsEnoughToRun) {
+  Press("Horizontal");  // the keys hide the controls
+  const Vec2 shoe = On("_btn_speedUp");
+  const auto press = [&](float seconds) {
+    Feed({.kind = Kind::PointerMove, .position = shoe});
+    Feed({.kind = Kind::PointerDown, .position = shoe});
+    Run(seconds);
+    const float held = Touch().GetAxisVal("SpeedUp");
+    Feed({.kind = Kind::PointerUp, .position = shoe});
+    Run(0.04f);
+    return std::pair(held, Touch().GetAxisVal("SpeedUp"));
+  };
+  EXPECT_EQ(press(0.1f), std::pair(1.f, 1.f)) << "a tap";
+  EXPECT_EQ(press(0.1f), std::pair(1.f, 0.f)) << "another tap";
+  EXPECT_EQ(press(0.5f), std::pair(1.f, 0.f));
+}
+
 TEST_F(ControlsTest, FurnishingHasControlsOfItsOwn) {
   Touch().SetIsInPlaceItemMode(true);
   EXPECT_FALSE(Find("_btn_jump")->IsActive());

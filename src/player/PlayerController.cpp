@@ -19,6 +19,7 @@
 #include "homes/festive/SeasonalObjects.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
 #include "items/bags/TBeg.h"
+#include "items/panels/DownPropertyPanel.h"
 #include "player/SceneDector.h"
 #include "player/input/InputAxisManager.h"
 #include "player/input/MouseInputManager.h"
@@ -257,9 +258,12 @@ void PlayerController::Walk() {
 
 void PlayerController::SelectBegSlot() {
   if (LockChangeUseItemIndex() || _isInUseItem || Ui::instance().IsTyping()) return;
-  for (int slot = 0; slot < 9; ++slot)
-    if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + slot)))
-      _player->MainBeg()->UseBegItem(slot);
+  TBeg& bag = *_player->MainBeg();
+  constexpr int kPlaces = DownPropertyPanel::kPlacesOfAPage;
+  const int first = bag.ThisUseItemIndex() / kPlaces * kPlaces;  // on the page that the bar shows
+  for (int digit = 0; digit <= kPlaces && first + digit < bag.Capacity(); ++digit)
+    if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit)))
+      return bag.UseBegItem(first + digit);
 }
 
 bool PlayerController::UseNearItem(DriveState drive) {

@@ -46,12 +46,6 @@ bool IsBusy() {
   return player.LockChangeUseItemIndex() || player.IsInUseItem();
 }
 
-// The keys 1 to 9 select the first places of the bag. "BegPage" goes on to the same place of the next page.
-std::string KeyOf(int page, int place) {
-  const int placeInBag = page * DownPropertyPanel::kPlacesOfAPage + place;
-  return placeInBag < 10 ? std::to_string(placeInBag) : page == 1 ? Format("{0} Tab", {place}) : "";
-}
-
 // Whether the key "UseItem" eats, reads or wears it. Tools and seeds have the action button.
 bool IsUsedByKey(const std::shared_ptr<BegItem>& item) {
   if (!item) return false;
@@ -138,7 +132,7 @@ void DownPropertyPanel::UpdateThisPageByUseItemIndex() {
   _begUIPanel->SetThisPage(_thisPage);
   int place = 0;
   for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())
-    cell->Host().Child("key")->Get<Label>()->SetText(KeyOf(_thisPage, ++place));
+    cell->Host().Child("key")->Get<Label>()->SetText(std::to_string(++place));
 }
 
 void DownPropertyPanel::TurnPage() {

@@ -27,12 +27,16 @@ bool IsInStore() { return TotalGameManager::instance->TLoginType() == LoginType:
 std::string AccountPage() { return Platform::instance().settings.Get("account_page", ""); }
 void ReturnToTitle() { Scenes::instance().Switch("logoscene"); }
 
+void LeaveUnsaved(void (*leave)()) {
+  CommonUIUtils::ShowConfirmPanel("上次存档之后的进度会丢失，确定要离开吗？", leave);
+}
+
 }  // namespace
 
 void OptionPanel::Init() {
   btn_confirm->onClick.Set(this, [this] { UpdateOption(); });
-  btn_exit->onClick.Set(this, [] { Engine::Quit(); });
-  btn_return_to_title->onClick.Set(this, [] { ReturnToTitle(); });
+  btn_exit->onClick.Set(this, [] { LeaveUnsaved(Engine::Quit); });
+  btn_return_to_title->onClick.Set(this, [] { LeaveUnsaved(ReturnToTitle); });
   btn_logOut->onClick.Set(this, [this] { LogOut(); });
   btn_logOut->Host().SetActive(!AccountPage().empty());
   btn_last_language->onClick.Set(this, [this] { ChangeLanguage(-1); });

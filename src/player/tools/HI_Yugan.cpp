@@ -52,7 +52,7 @@ void HI_Yugan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   player->SetAutoInputNormalSpeedUp(false);
   player->SetCantMoveOrJump(false);
   if (!Story().HasMark(kHasCaughtFish))
-    CommonUIUtils::AddQuickMsg("鱼钩会来回摆动，对准水里的鱼时再放线（J）", 6);
+    CommonUIUtils::AddQuickMsgInDeltaTime("鱼钩会来回摆动，对准水里的鱼时再放线（J）", 6);
 }
 
 void HI_Yugan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {

@@ -19,6 +19,7 @@ REGISTER_COMPONENT(HeadGuideManager);
 
 // Near the left edge, the display lists the tasks over the player's head. Then the hint is beside the player.
 constexpr float kTasksEnd = 3.2f;
+constexpr float kButtonsBegin = 3.2f;  // from the right edge, with room for the hint's words
 constexpr Vec2 kBesideBody{0.75f, -1.15f};
 
 bool IsFree() { return !Hero().LockPlayerInput(); }
@@ -51,8 +52,10 @@ void HeadGuideManager::OnLateFrame() {
   if (!_thisHeadGuide) return;
   // The body moves smoothly between the steps.
   Vec3 place = Hero().Host().Child("body")->Position() + _pos_offset;
-  if (const Ref<Camera> camera = Camera::Main(); camera && place.x < camera->View().min.x + kTasksEnd)
-    place = place + Vec3(kBesideBody);
+  if (const Ref<Camera> camera = Camera::Main()) {
+    if (place.x < camera->View().min.x + kTasksEnd) place = place + Vec3(kBesideBody);
+    place.x = std::min(place.x, camera->View().max.x - kButtonsBegin);
+  }
   _guide_obj->SetPosition(place);
 }
 

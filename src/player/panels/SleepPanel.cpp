@@ -98,6 +98,8 @@ void SleepPanel::SetTChoiceDayBuffCell(Ref<ChoiceDayBuffCell> cell) {
 
 void SleepPanel::finishTotalRoll() {
   LightChoices();
+  if (_reels->ThisCount() < thisSelectBuffCell->NeedCount())
+    SetTChoiceDayBuffCell(allChoiceDayBuffCellList.front());  // it costs nothing
   panel_roll->SetActive(false);
   panel_finished_roll->SetActive(true);
   Ui::instance().Select(btn_confirmBuff->Host());

@@ -25,6 +25,7 @@ namespace {
 
 REGISTER_COMPONENT(FloatWindowPanel);
 constexpr float kFollow = 10;
+constexpr float kAsideButton = 140, kBelowButton = 100;
 
 Ref<FloatWindowPanel> Panel() {
   return UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel);
@@ -82,7 +83,11 @@ void FloatWindowPanel::InitButtonOnEnterShowInfo(Ref<GButton> button, GetFloatIn
 }
 
 void FloatWindowPanel::ShowInfoUnderPointer(Ref<GButton> button, GetFloatInfoFunc func) {
-  button->onEnter.Add([button, func = std::move(func)] { ShowInfoFor(button, func()); });
+  button->onEnter.Add([button, func = std::move(func)] {
+    ShowInfoFor(button, func());
+    const Vec2 place = Panel()->Host().ToLocal(Vec2(button->Host().Position()));
+    Panel()->_window_info->updatePos(place + Vec2{place.x > 0 ? -kAsideButton : kAsideButton, -kBelowButton});
+  });
   button->onExit.Add([button] { HideInfoFor(button); });
   button->onDisable.Add([button] { HideInfoFor(button); });
 }

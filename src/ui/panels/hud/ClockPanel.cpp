@@ -23,6 +23,7 @@
 #include "platform/Platform.h"
 #include "player/PlayerController.h"
 #include "player/input/InputAxisManager.h"
+#include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceItemManager.h"
 #include "social/mail/MailManager.h"
 #include "tables/WordConfig.h"
@@ -182,7 +183,9 @@ void ClockPanel::OnFrame() {
 
 void ClockPanel::CheckKeys() {
   const PlaceItemManager& placing = *PlaceItemManager::instance;  // "Mirror" has the same key as "Map"
-  if (Hero().LockPlayerInput() || placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem()) return;
+  if (Hero().LockPlayerInput() || placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem() ||
+      PhoneTouchManager::instance->IsInPlaceItemMode())
+    return;
   const auto isDown = [](const char* axis) { return InputAxisManager::instance->GetAxis(axis, false); };
   if (isDown("Map")) _btn_map->OnSubmit();
   if (isDown("Save")) _btn_save->OnSubmit();

@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Ui.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
@@ -144,6 +145,11 @@ void BegPanel::DropOn(Ref<BegItemCell> target) {
   _mainBegUI->UpdateCellItems();
   _equipBegUI->UpdateCellItems();
   UpdateGauges();  // a necklace changes their maximum
+  if (const Ref<Object> selected =
+          Ui::instance().SelectedByKeys()) {  // shows the details of what is there now
+    Ui::instance().Select(nullptr);
+    Ui::instance().Select(selected);
+  }
 }
 
 void BegPanel::Describe(Fields& fields) {

@@ -22,10 +22,8 @@ ScenePosPair SpotOf(const SceneEntrance& entrance) {
   return {entrance._scene ? entrance._scene->SceneId() : "", entrance.Host().Position()};
 }
 
-// Composes the pictures of somebody who will soon come out of an entrance that the player may see.
-void PrepareArrival(const PawnController& pawn, const SceneEntrance& entrance) {
-  const Ref<SceneEntrance> arrival = BaseSceneManager::instance->GetSceneEntrance(entrance.ToEntranceId());
-  if (!arrival || !arrival->_scene || !arrival->_scene->IsShow()) return;
+// Composes the pictures of somebody who will soon come into the player's view.
+void PrepareArrival(const PawnController& pawn) {
   for (const Ref<Figure>& figure : pawn.Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
   if (const Ref<VehicleBase> vehicle = pawn.TVehicle())
     if (const Ref<Camera> camera = Camera::Main())
@@ -146,9 +144,10 @@ void PeopleUseEntrance::Schedule() {
 void PeopleUseEntrance::Tick(float deltaTime) {
   PeopleGoal::Tick(deltaTime);
   const float soon = _ownerPawn->TVehicle() ? 2 * kSoon : kSoon;
-  if (_entrance && !_isNear && std::abs(Position().x - _entrance->Host().Position().x) <= soon) {
-    _isNear = true;
-    PrepareArrival(*_ownerPawn, *_entrance);
+  if (_entrance && !_isPrepared && std::abs(Position().x - _entrance->Host().Position().x) <= soon) {
+    if (!_arrival) _arrival = BaseSceneManager::instance->GetSceneEntrance(_entrance->ToEntranceId());
+    _isPrepared = _arrival && _arrival->_scene && _arrival->_scene->IsShow();  // the player may come later
+    if (_isPrepared) PrepareArrival(*_ownerPawn);
   }
   if (IsRunning()) PassIfNear();
 }

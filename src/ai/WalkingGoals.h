@@ -48,8 +48,8 @@ class PeopleUseEntrance : public PeopleGoal {
  private:
   void PassIfNear();
 
-  Ref<SceneEntrance> _entrance;
-  bool _isNear = false;  // has come near enough for the arrival to be prepared
+  Ref<SceneEntrance> _entrance, _arrival;
+  bool _isPrepared = false;  // for being seen at the arrival
 };
 
 // Gets into the driver's seat of a vehicle nearby, or out of the present vehicle.

@@ -258,12 +258,13 @@ void PlayerController::Walk() {
 
 void PlayerController::SelectBegSlot() {
   if (LockChangeUseItemIndex() || _isInUseItem || Ui::instance().IsTyping()) return;
-  TBeg& bag = *_player->MainBeg();
   constexpr int kPlaces = DownPropertyPanel::kPlacesOfAPage;
-  const int first = bag.ThisUseItemIndex() / kPlaces * kPlaces;  // on the page that the bar shows
-  for (int digit = 0; digit <= kPlaces && first + digit < bag.Capacity(); ++digit)
-    if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit)))
-      return bag.UseBegItem(first + digit);
+  for (int digit = 0; digit <= kPlaces; ++digit) {
+    if (!Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit))) continue;
+    TBeg& bag = *_player->MainBeg();
+    const int place = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;  // on the page that the bar shows
+    if (place < bag.Capacity()) bag.UseBegItem(place);
+  }
 }
 
 bool PlayerController::UseNearItem(DriveState drive) {

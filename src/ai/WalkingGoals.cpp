@@ -15,8 +15,8 @@ namespace seaside {
 namespace {
 
 constexpr float kEntranceReach = 0.6f, kVehicleReach = 0.5f;
-constexpr float kSoon = 3;   // units from an entrance; a second or two on foot
-constexpr float kLevel = 3;  // units; a greater difference in height needs stairs
+constexpr float kSoon = 3, kSoonByVehicle = 20;  // units from an entrance; about a second
+constexpr float kLevel = 3;                      // units; a greater difference in height needs stairs
 
 ScenePosPair SpotOf(const SceneEntrance& entrance) {
   return {entrance._scene ? entrance._scene->SceneId() : "", entrance.Host().Position()};
@@ -143,7 +143,7 @@ void PeopleUseEntrance::Schedule() {
 
 void PeopleUseEntrance::Tick(float deltaTime) {
   PeopleGoal::Tick(deltaTime);
-  const float soon = _ownerPawn->TVehicle() ? 2 * kSoon : kSoon;
+  const float soon = _ownerPawn->TVehicle() ? kSoonByVehicle : kSoon;
   if (_entrance && !_isPrepared && std::abs(Position().x - _entrance->Host().Position().x) <= soon) {
     if (!_arrival) _arrival = BaseSceneManager::instance->GetSceneEntrance(_entrance->ToEntranceId());
     _isPrepared = _arrival && _arrival->_scene && _arrival->_scene->IsShow();  // the player may come later

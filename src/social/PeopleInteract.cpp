@@ -30,6 +30,8 @@
 #include "world/BaseSceneManager.h"
 #include "world/Walls.h"
 
+#include <cmath>
+
 namespace seaside {
 
 namespace {
@@ -37,7 +39,8 @@ namespace {
 REGISTER_COMPONENT(PeopleInteract);
 
 constexpr float kTalkingDistance = 1, kEarshot = 1.3f;
-constexpr float kWidth = 0.5f;  // the width of a person
+constexpr float kWidth = 0.5f;      // the width of a person
+constexpr float kElbowRoom = 0.7f;  // two people who stand closer hide each other's faces
 constexpr int kMostSalesADay = 4, kSecondsBetweenSales = 3 * 3600;
 
 // Returns the shop that the person keeps open now.
@@ -132,10 +135,15 @@ bool PeopleInteract::Refuses() {
 void PeopleInteract::WalkUp(PawnController& player) const {
   const Vec3 from = player.Host().Position();
   const float there = _person->Host().Position().x;
-  const bool isToTheRight = from.x > there;
-  const float goal = there + (isToTheRight ? kTalkingDistance : -kTalkingDistance);
   const Box feet{{from.x - kWidth / 2, from.y}, {from.x + kWidth / 2, from.y + kWidth}};
-  const float way = player.HoldPeopleItem() ? 0 : FreeWay(feet, goal - from.x);
+  const auto wayTo = [&](bool right) {
+    return FreeWay(feet, there + (right ? kTalkingDistance : -kTalkingDistance) - from.x);
+  };
+  const auto isInside = [&](float way) { return std::abs(from.x + way - there) < kElbowRoom; };
+  bool isToTheRight = from.x > there;
+  float way = 0;  // whoever sits gets up in front of the seat
+  if (!player.HoldPeopleItem() || isInside(way)) way = wayTo(isToTheRight);
+  if (isInside(way)) way = wayTo(isToTheRight = !isToTheRight);  // a wall leaves room only on the other side
   player.CheckAndUnHoldItem();
   if (!player.TVehicle())
     player.AddActGroup(PawnActivity::Create({ActivityCell::ToPos(from.x + way, from.y, /*isRun=*/false),

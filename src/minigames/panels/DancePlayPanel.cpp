@@ -90,6 +90,7 @@ void DancePlayPanel::ShowPanel() {
   Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, begin, kListener, this);
   Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, finish, kListener, this);
   Hero().AddLockPlayerInput();
+  Hero().CheckAndUnHoldItem();  // the logs around the fire are seats
   OnBegin();
 }
 

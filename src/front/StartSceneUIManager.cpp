@@ -77,8 +77,10 @@ void StartSceneUIManager::OnFrame() {
                         (input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical"));
     if (first != _firstForKeys || isLost) Ui::instance().Select(first->Host());
     _firstForKeys = first;
-    const bool isCancelled = !Ui::instance().IsTyping() && input.IsAxisDown("Cancel");
-    if (isCancelled && cancel && cancel->Host().IsActive()) cancel->onClick();
+    if (Ui::instance().IsTyping()) return;
+    const Ref<GButton> marked = selected && selected->IsActive() ? selected->Get<GButton>() : nullptr;
+    if (input.IsAxisDown("Interact") && marked) return marked->OnSubmit();  // as Return does
+    if (input.IsAxisDown("Cancel") && cancel && cancel->Host().IsActive()) cancel->onClick();
     return;
   }
   _firstForKeys = nullptr;

@@ -24,6 +24,7 @@
 #include "player/input/InputAxisManager.h"
 #include "player/input/MouseInputManager.h"
 #include "player/input/PhoneTouchManager.h"
+#include "player/placing/PlaceFertManager.h"
 #include "player/placing/PlaceItemManager.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
@@ -316,7 +317,14 @@ Ref<Object> PlayerController::NearestToUse() const {
 }
 
 void PlayerController::UseNearestItem() {
-  if (PlaceItemManager::instance->IsPlayerIsPlacingItem()) return;  // then the key places that item
+  PlaceItemManager& placing = *PlaceItemManager::instance;
+  if (placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem()) return;  // the key sets it down
+  if (Controls().IsInPlaceItemMode()) {
+    const Ref<SceneItem> thing = placing.NearestOwnThing();
+    if (!thing || PlaceFertManager::instance->IsInFerting()) return;
+    placing.SteerFrom(Vec2(thing->Host().Position()));
+    return TakeBack(*thing);
+  }
   if (UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel)
           ->UseChosen())
     return;

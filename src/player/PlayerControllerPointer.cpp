@@ -60,19 +60,19 @@ void PlayerController::OnLongPress() {
       placing.IsPlayerMovingItem() || PlaceFertManager::instance->IsInFerting())
     return;
   const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
-  Ref<SceneItem> item = thing ? thing->Get<SceneItem>() : nullptr;
-  while (item && !item->OwnerBegItem())  // a part of another thing, such as a window's curtain
-    item = item->Host().Parent() ? item->Host().Parent()->GetAbove<SceneItem>() : nullptr;
-  if (!item || thing->Get<SceneEntrance>() || item->OwnerBegItem()->owningPlayer() != _player) return;
+  const Ref<SceneItem> item = thing ? PlaceItemManager::OwnThing(*thing) : nullptr;
+  if (!item) return;
   _isLongPressDone = true;
-  Story().AddMark("has_move_item_2");
-  if (item->GetChildSceneItemCount() == 0 && item->CanGet(this)) return TakeBack(*item);
-  if (!item->CanMove(this)) return;
-  PlaceItemManager::instance->PlayerBeginMovingItem(item);
-  PlaySound("click_2");
+  TakeBack(*item);
 }
 
 void PlayerController::TakeBack(SceneItem& item) {
+  Story().AddMark("has_move_item_2");
+  if (item.GetChildSceneItemCount() > 0 || !item.CanGet(this)) {
+    if (!item.CanMove(this)) return;
+    PlaceItemManager::instance->PlayerBeginMovingItem(&item);
+    return PlaySound("click_2");
+  }
   TBeg& bag = *_player->MainBeg();
   const int slot = bag.GetFirstEmptyIndex();
   if (slot < 0) {

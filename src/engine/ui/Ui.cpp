@@ -277,9 +277,10 @@ struct Ui::State {
 
   void Keys(const Input& input) {
     if (!selected || !selected->IsActive()) return;
-    const bool isTyping = Ui::instance().IsTyping();  // then only the pad moves on
+    const bool isTyping = Ui::instance().IsTyping();
     const auto isDown = [&](Key key, int padButton) {
-      return (!isTyping && input.IsDown(key)) || input.IsPadDown(padButton);
+      const bool isForText = isTyping && key != Key::Up && key != Key::Down;  // a text has a single line
+      return (!isForText && input.IsDown(key)) || input.IsPadDown(padButton);
     };
     const Vec2 direction = isDown(Key::Up, kPadUp)         ? Vec2{0, 1}
                            : isDown(Key::Down, kPadDown)   ? Vec2{0, -1}

@@ -7,6 +7,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/Ui.h"
 #include "minigames/CardFightSystem.h"
 #include "minigames/panels/CardCell.h"
 #include "minigames/panels/CardFightParts.h"
@@ -113,6 +114,8 @@ void CardFightPanel::OnAddCard(const CardPlayer& side, const std::shared_ptr<Car
   cell->onExit.Add(this, lower);
   cell->onDeSelect.Add(this, lower);
   cell->onClick.Add(this, [this, cell] { onClickCard(*cell); });
+  // Else the next press of Return would end this turn, too.
+  if (Ui::instance().SelectedByKeys() == btn_finishRound->Host()) Ui::instance().Select(FirstSelected());
 }
 
 void CardFightPanel::onDeleteCard(const std::shared_ptr<Card>& card) {

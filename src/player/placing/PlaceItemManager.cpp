@@ -6,7 +6,9 @@
 #include "dialog/FateManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
@@ -22,6 +24,7 @@
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
 #include "world/buildings/DynamicBuildingItem.h"
 
 namespace seaside {
@@ -33,6 +36,9 @@ REGISTER_COMPONENT(PlaceItemManager);
 constexpr const char* kPlacing = "place_item_manager";
 constexpr const char* kBusy = "player is already placeing item";
 constexpr float kSteerSpeed = 3;  // units a second
+constexpr Vec2 kHands{0, 0.7f}, kReach{1.6f, 2};
+constexpr Box kInSight{{0.02f, 0.02f}, {0.98f, 0.98f}};  // of the screen
+constexpr float kStretch = 1.6f;                         // how much higher or lower the hands reach
 
 // An item without a template of its own is placed as a picture.
 Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
@@ -51,6 +57,29 @@ Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
 int PlaceItemManager::UsedAs(const ItemConfig& row) {
   return row.ItemType == BegItemType::TOOL_ && row.HasHandItem.empty() ? BegItemType::ART_WORK_
                                                                        : row.ItemType;
+}
+
+Ref<SceneItem> PlaceItemManager::OwnThing(const Object& part) {
+  if (part.Get<SceneEntrance>()) return nullptr;
+  Ref<SceneItem> item = part.Get<SceneItem>();
+  while (item && !item->OwnerBegItem())  // a part of another thing, such as a window's curtain
+    item = item->Host().Parent() ? item->Host().Parent()->GetAbove<SceneItem>() : nullptr;
+  return item && item->OwnerBegItem()->owningPlayer() == Player() ? item : nullptr;
+}
+
+Ref<SceneItem> PlaceItemManager::NearestOwnThing() {
+  const Vec2 hands = Vec2(Hero().Host().Position()) + kHands + Vec2{0, kStretch * Hero().GetAxisY()};
+  Ref<SceneItem> nearest;
+  float least = 0;
+  for (const Ref<Collider>& hit : Physics::instance().InBox(hands, kReach)) {
+    const Ref<SceneItem> hitItem = hit->Host().GetAbove<SceneItem>();
+    const Ref<SceneItem> item = hitItem ? OwnThing(hitItem->Host()) : nullptr;
+    const float way = Length(hit->Bounds().Center() - hands);
+    if (!item || (nearest && way >= least) || (!item->CanGet(&Hero()) && !item->CanMove(&Hero()))) continue;
+    nearest = item;
+    least = way;
+  }
+  return nearest;
 }
 
 bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool) {
@@ -92,6 +121,9 @@ void PlaceItemManager::PlayerBeginMovingItem(Ref<SceneItem> sceneItem) {
 void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {
   _usePlaceItem = item->Host().Add<UsePlaceItem>();
   _usePlaceItem->BeginPlace(isSeed);
+  // Who plays with keys may have left the pointer at the edge, or outside.
+  const Vec2 aim = Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered;
+  if (!kInSight.Contains(Camera::Main()->ToViewport(aim))) SteerFrom(Vec2(Hero().Host().Position()) + kHands);
   _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
   _begunIn = Time::instance().FrameCount();
   Hero().SetCantMoveOrJump(true);
@@ -155,6 +187,11 @@ void PlaceItemManager::Steer() {
   if (std::exchange(_pointer, pointer) != pointer) _steered = {};
   _steered = _steered + Vec2{Hero().GetAxisX(), Hero().GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
   _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
+}
+
+void PlaceItemManager::SteerFrom(Vec2 place) {
+  _pointer = Input::instance().Pointer();
+  _steered = place - Vec2(MouseInputManager::instance->MouseWorldPos());
 }
 
 void PlaceItemManager::Release() {

@@ -8,6 +8,7 @@ namespace seaside {
 
 class BegItem;
 class HandedItem;
+class Object;
 class SceneItem;
 class TBeg;
 class UsePlaceItem;
@@ -19,12 +20,17 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
  public:
   // The item's ItemType, except that a tool which can't be held, like a piano, counts as furniture.
   static int UsedAs(const ItemConfig& row);
+  // The player's own thing that the object is, or is a part of. None for entrances and what others own.
+  static Ref<SceneItem> OwnThing(const Object& part);
+  // The one beside the player. The walking keys reach up to a wall, or down to a carpet.
+  static Ref<SceneItem> NearestOwnThing();
 
   // Takes one piece of the stack. Returns false while the input is locked or another thing is being placed.
   bool PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool canCancel);
   bool PlayerBeginPlaceItem(const TBeg& bag, int index, bool canCancel);
   bool PlayerBeginPlaceItem(Ref<HandedItem> handedItem, bool canCancel);
   void PlayerBeginMovingItem(Ref<SceneItem> sceneItem);
+  void SteerFrom(Vec2 place);  // the keys move it on from there, wherever the pointer is
 
   bool IsPlayerIsPlacingItem() const { return _thisPlacingBegItem != nullptr; }
   bool IsPlayerMovingItem() const { return _isPlayerMovingItem; }

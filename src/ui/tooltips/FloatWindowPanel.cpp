@@ -164,6 +164,15 @@ void FloatWindowPanel::HideInfoWindow() {
 void FloatWindowPanel::HideMapWindow() { _window_map->Host().SetActive(false); }
 
 void FloatWindowPanel::OnFrame() {
+  // Return can empty the selected place, or put another item there.
+  if (const Ref<Object> selected = Ui::instance().SelectedByKeys(); selected && _thisBegItemCell)
+    if (const Ref<BegItemCell> cell = selected->Get<BegItemCell>();
+        cell && _thisBegItemCell == Ref<GButton>(cell))
+      if (const auto item = cell->OwnBegItem();
+          item != _window_item->Host().Get<ItemFloatWindow>()->BItem()) {
+        if (!item) return HideItemWindow();
+        ShowFor(cell, item);
+      }
   if (!_followsPointer) return;
   if (!_thisInfoWindowsSceneBtn || !_thisInfoWindowsSceneBtn->IsActive()) return HideInfoWindow();
   // Puts the window beside the pointer, on the side with more room.

@@ -12,15 +12,15 @@ namespace seaside {
 REGISTER_COMPONENT(ButtonKey);
 
 namespace {
-constexpr double kCalm = 0.3;  // seconds; one press too many at the end of a talk buys nothing
+constexpr double kCalm = 0.5;  // seconds
 }
 
 void ButtonKey::OnEnable() { _since = Time::instance().RealNow(); }
 
 void ButtonKey::OnFrame() {
-  if (!Input::instance().IsAxisDown("Interact") || !UIManager::instance || Ui::instance().IsTyping() ||
-      Time::instance().RealNow() - _since < kCalm)
-    return;
+  if (!Input::instance().IsAxisDown("Interact") || !UIManager::instance || Ui::instance().IsTyping()) return;
+  // Whoever hurries through a talk and presses on buys nothing.
+  if (const double now = Time::instance().RealNow(); now - _since < kCalm) return void(_since = now);
   const Ref<UIPanel> panel = UIManager::instance->PanelWithKeys();
   const Ref<GButton> button = Host().GetAbove<GButton>();
   if (!panel || !Host().IsBelow(panel->Host()) || !button->CanBeSelected()) return;

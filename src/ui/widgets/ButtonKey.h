@@ -10,7 +10,7 @@ class ButtonKey : public Component {
   void OnFrame() override;
 
  private:
-  double _since = 0;  // when the button appeared, in real time
+  double _since = 0;  // when the button appeared, or a press came too soon, in real time
 };
 
 }  // namespace seaside

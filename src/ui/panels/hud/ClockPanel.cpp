@@ -83,7 +83,8 @@ void ClockPanel::Init() {
   BindButtons();
   Explain(btn_money, "现金", "desc_money");
   Explain(btn_popularty, "人气", "desc_popularty");
-  ExplainUnderPointer(_btn_flee, "救援", "卡在哪里出不来时，带你回到镇口。每天免费一次。");
+  ExplainUnderPointer(_btn_flee, "救援",
+                      "卡在哪里出不来时，带你回到镇口。现实中每天免费一次，再用要看一段广告。");
   ExplainUnderPointer(_btn_save, "存档", "把现在的进度存下来。");
   if (Platform::instance().store->KeepsSavesOnDevice())
     ExplainUnderPointer(_btn_cloud_save, "本机副本",

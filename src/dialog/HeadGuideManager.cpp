@@ -10,6 +10,9 @@
 #include "engine/scene/Fields.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
+#include "world/effects/DialogCloud.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -21,6 +24,7 @@ REGISTER_COMPONENT(HeadGuideManager);
 constexpr float kTasksEnd = 3.2f;
 constexpr float kButtonsBegin = 3.2f;  // from the right edge, with room for the hint's words
 constexpr Vec2 kBesideBody{0.75f, -1.15f};
+constexpr float kOverSpeech = 0.22f;  // above the player's speech bubble
 
 bool IsFree() { return !Hero().LockPlayerInput(); }
 
@@ -52,10 +56,13 @@ void HeadGuideManager::OnLateFrame() {
   if (!_thisHeadGuide) return;
   // The body moves smoothly between the steps.
   Vec3 place = Hero().Host().Child("body")->Position() + _pos_offset;
-  if (const Ref<Camera> camera = Camera::Main()) {
-    if (place.x < camera->View().min.x + kTasksEnd) place = place + Vec3(kBesideBody);
-    place.x = std::min(place.x, camera->View().max.x - kButtonsBegin);
-  }
+  const Ref<Camera> camera = Camera::Main();
+  const Ref<DialogCloud> cloud = Hero().Host().Child("dialog_cloud")->Get<DialogCloud>();
+  if (camera && place.x < camera->View().min.x + kTasksEnd)
+    place = place + Vec3(kBesideBody);
+  else if (cloud->IsInShow())
+    place.y = std::max(place.y, cloud->Top() + kOverSpeech);
+  if (camera) place.x = std::min(place.x, camera->View().max.x - kButtonsBegin);
   _guide_obj->SetPosition(place);
 }
 

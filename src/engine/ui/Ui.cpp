@@ -240,6 +240,9 @@ struct Ui::State {
         if (first->CanBeSelected()) return dynamic_cast<Component&>(*first).Host();
     const Ref<ScrollView> list = selected->GetAbove<ScrollView>();
     const Vec2 from = Middle(*selected);
+    // Much lies below a wide slider.
+    const Box own = Rect::Of(*selected) ? Rect::Of(*selected)->World() : Box{from, from};
+    const float reach = direction.y == 0 ? 0 : (own.max.x - own.min.x) / 2;
     Ref<Object> nearest;
     float least = 0;
     for (const Ref<Canvas>& canvas : Canvas::All())
@@ -248,7 +251,8 @@ struct Ui::State {
         Object& object = dynamic_cast<Component&>(*other).Host();
         const Vec2 way = Middle(object) - from;
         const float ahead = way.x * direction.x + way.y * direction.y;
-        const float aside = std::abs(way.x * direction.y) + std::abs(way.y * direction.x);
+        const float aside =
+            std::max(std::abs(way.x * direction.y) + std::abs(way.y * direction.x) - reach, 0.f);
         const float distance = ahead + 3 * aside;
         if (&object == selected.Get() || ahead <= 0.01f || aside > 2 * ahead ||
             (nearest && distance >= least))

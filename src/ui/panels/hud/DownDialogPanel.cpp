@@ -46,7 +46,8 @@ constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};
 
 // Hides the panels that the box would cover. Twice, because the box itself shows the whole display once more.
 void HideBelowBox(bool isHidden) {
-  for (const char* id : {UIPanelIndex::DownPropertyPanel, UIPanelIndex::MainScreenPeopleInteractPanel})
+  for (const char* id : {UIPanelIndex::DownPropertyPanel, UIPanelIndex::MainScreenPeopleInteractPanel,
+                         UIPanelIndex::CardComprehendPanel})
     for (int i = 0; i < 2; ++i) UIManager::instance->ChangeVisualHide(id, isHidden);
 }
 

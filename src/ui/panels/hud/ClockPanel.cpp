@@ -15,10 +15,12 @@
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Talk.h"
 #include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Ui.h"
 #include "front/AdManager.h"
 #include "platform/Platform.h"
 #include "player/PlayerController.h"
@@ -183,12 +185,16 @@ void ClockPanel::OnFrame() {
 }
 
 void ClockPanel::CheckKeys() {
-  const PlaceItemManager& placing = *PlaceItemManager::instance;  // "Mirror" has the same key as "Map"
-  if (Hero().LockPlayerInput() || placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem() ||
-      PhoneTouchManager::instance->IsInPlaceItemMode())
+  if (Hero().LockPlayerInput()) {  // a talk or a panel lies over the buttons
+    if (Input::instance().IsAxisDown("Save") && !Ui::instance().IsTyping())
+      CommonUIUtils::AddQuickMsg("还没有存档，请先结束对话或关闭窗口", 3);
     return;
+  }
   const auto isDown = [](const char* axis) { return InputAxisManager::instance->GetAxis(axis, false); };
-  if (isDown("Map")) _btn_map->OnSubmit();
+  const PlaceItemManager& placing = *PlaceItemManager::instance;  // "Mirror" has the same key as "Map"
+  const bool mirrors = placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem() ||
+                       PhoneTouchManager::instance->IsInPlaceItemMode();
+  if (!mirrors && isDown("Map")) _btn_map->OnSubmit();
   if (isDown("Save")) _btn_save->OnSubmit();
 }
 

@@ -204,6 +204,11 @@ TEST_F(UiTest, TextIsWrittenByCharacters) {
   EXPECT_TRUE(ui.IsTyping());  // this Return is nobody else's
   Frame();
   EXPECT_FALSE(ui.IsTyping());
+
+  const Ref<Button> below = AddButton("below", {300, 100});
+  field->Focus();
+  Tap(Key::Down);
+  EXPECT_EQ(ui.Selected(), Ref<Object>(below->Host()));
 }
 
 }  // namespace

@@ -1,14 +1,16 @@
 #include "ai/WorkGoals.h"
 
 #include "ai/MusicGoals.h"
+#include "core/Game.h"
 #include "economy/shops/Shop.h"
 #include "economy/stalls/StallSaler.h"
 #include "engine/base/Random.h"
 #include "homes/furniture/SII_HoldPeople.h"
+#include "player/PlayerController.h"
 #include "social/roles/BusDriverWorker.h"
 #include "social/roles/DeleveryMan.h"
 #include "social/roles/SimpleWorker.h"
-#include "world/vehicles/VehicleBase.h"
+#include "world/vehicles/Bus.h"
 
 namespace seaside {
 
@@ -95,6 +97,13 @@ void BusLeg::Schedule() {
   Do([this] { _ownerPawn->OnBusArriveStop(); });
   Wait(kSecondsAtStop);
   Do([this] { _ownerPawn->OnBusExitStop(); });
+}
+
+void BusLeg::Tick(float deltaTime) {
+  const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle();
+  const Ref<Bus> bus = vehicle ? vehicle->Host().Get<Bus>() : nullptr;
+  const bool isAsked = bus && bus->IsInStop() && Hero().LockPlayerInput() && Hero().IsNear(*bus);
+  if (!isAsked) PeopleGoal::Tick(deltaTime);  // else it waits for the player's answer
 }
 
 // The courier

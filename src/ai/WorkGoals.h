@@ -60,6 +60,7 @@ class BusLeg : public PeopleGoal {
  public:
   explicit BusLeg(Ref<AIController> owner) : PeopleGoal(owner, "bus_leg") {}
   void Schedule() override;
+  void Tick(float deltaTime) override;
 };
 
 // Delivers an order: first to the shop, then to the customer's present position.

@@ -22,8 +22,10 @@ void ButtonKey::OnFrame() {
   // Whoever hurries through a talk and presses on buys nothing.
   if (const double now = Time::instance().RealNow(); now - _since < kCalm) return void(_since = now);
   const Ref<UIPanel> panel = UIManager::instance->PanelWithKeys();
-  const Ref<GButton> button = Host().GetAbove<GButton>();
-  if (!panel || !Host().IsBelow(panel->Host()) || !button->CanBeSelected()) return;
+  const Ref<GButton> main = Host().GetAbove<GButton>();
+  const Ref<Object> selected = Ui::instance().Selected();
+  const Ref<GButton> button = main ? main : selected ? selected->Get<GButton>() : nullptr;
+  if (!panel || !Host().IsBelow(panel->Host()) || !button || !button->CanBeSelected()) return;
   InputAxisManager::instance->SpendPresses();  // else the player would react to it, too
   button->OnSubmit();
 }

@@ -3,7 +3,8 @@
 
 namespace seaside {
 
-// The key on the main button of a panel: "Interact" presses the button while the panel has the key input.
+// The key on the main button of a panel: "Interact" presses the button while the panel has the key input. On
+// a panel without one, it presses what the arrow keys have selected.
 class ButtonKey : public Component {
  public:
   void OnEnable() override;

@@ -263,7 +263,8 @@ void PlayerController::SelectBegSlot() {
   for (int digit = 0; digit <= kPlaces; ++digit) {
     if (!Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit))) continue;
     TBeg& bag = *_player->MainBeg();
-    const int place = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;  // on the page that the bar shows
+    // On the page that the bar shows. 9 is the first place of the next page.
+    const int place = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;
     if (place < bag.Capacity()) bag.UseBegItem(place);
   }
 }

@@ -18,9 +18,11 @@ constexpr int kInFront = 110;  // sorting order in front of other townspeople
 constexpr float kUsualFocus = 0;
 constexpr const char* kArrow = "people_dialog";
 
-// Skips people on a seat, whose order the seat sets.
-void BringForward(Ref<PawnController> pawn) {
-  if (pawn && !pawn->HoldPeopleItem()) pawn->Host().Get<SortingGroup>()->SetSortingOrder(kInFront);
+// Skips people on a seat, whose order the seat sets, and returns false.
+bool BringForward(Ref<PawnController> pawn) {
+  if (!pawn || pawn->HoldPeopleItem()) return false;
+  pawn->Host().Get<SortingGroup>()->SetSortingOrder(kInFront);
+  return true;
 }
 
 }  // namespace
@@ -55,14 +57,15 @@ void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player
   player->Player()->SetIsInDialog(true);
   player->SetIsLeft(other->Position().x < player->Host().Position().x);
   to_player->SetIsInDialog(true);
-  BringForward(player);
-  BringForward(other->Get<PawnController>());
+  const bool isPlayerInFront = BringForward(player),
+             isOtherInFront = BringForward(other->Get<PawnController>());
+  if (!isPlayerInFront || !isOtherInFront) traffic::SetBehind(true);
 }
 
 void PawnDialogManager::SetIsInMainPlayerInvokeDialog(bool talks) {
   if (std::exchange(_isInMainPlayerInvokeDialog, talks) == talks) return;
-  traffic::SetBehind(talks);
   if (!talks) {
+    traffic::SetBehind(false);
     NCamera::instance->EndFocus();
     HeadArrowManager::instance->RemoveHeadArrow(kArrow);
     return;

@@ -12,6 +12,7 @@
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
+#include "world/AnimalActiveSpace.h"
 #include "world/BaseSceneManager.h"
 
 #include <numbers>
@@ -92,9 +93,22 @@ void HI_Yugan::OnAutoPut() {
   _this_length_ratio = 1;
   _fishingStatus = PUT;
   SetIsInToolAction(false);
-  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
-  if (OwnerPlayer() && place && !place->Host().GetBelow<FishContainer>())
+  if (OwnerPlayer() && !IsInFishWater())
     CommonUIUtils::AddQuickMsgInDeltaTime("这里没有鱼，找片看得见鱼的水吧");
+}
+
+bool HI_Yugan::IsInFishWater() const {
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  if (!place) return false;
+  const Vec2 start = _hook_origin->Position(), way = Vec2(_hook->Host().Position()) - start;
+  for (const Ref<FishContainer>& fish : place->Host().AllBelow<FishContainer>()) {
+    const Ref<AnimalActiveSpace> water = fish->Host().Get<AnimalActiveSpace>();
+    for (int i = 0; water && i <= 20; ++i) {
+      const Vec2 point = start + way * (static_cast<float>(i) / 20);
+      if (Length(water->GetPointInSpaceRange(point) - point) < 0.1f) return true;
+    }
+  }
+  return false;
 }
 
 void HI_Yugan::onGet() {

@@ -22,6 +22,12 @@ namespace {
 
 void CloseSheet() { UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel); }
 
+// Whether the key and the button for tools plant the seed in use, or feed the nearest plant, instead.
+void SetActionPlants(bool plants) {
+  Hero().SetThisActionType(plants ? PlayerController::SEED_ : PlayerController::TOOL_);
+  PhoneTouchManager::instance->SetShowActionBtn(plants);
+}
+
 }  // namespace
 
 void TBeg::SetThisUseItemIndex(int index) {
@@ -57,8 +63,7 @@ void TBeg::OnBegItemUse(const Item& item) {
       break;
     case BegItemType::SEED_:
       PlaceItemManager::instance->ForceCancel();
-      player.SetThisActionType(PlayerController::SEED_);
-      PhoneTouchManager::instance->SetShowActionBtn(true);
+      SetActionPlants(true);
       break;
     case BegItemType::REMOVE_LICENSE_:
       PlaceItemManager::instance->ForceCancel();
@@ -68,6 +73,7 @@ void TBeg::OnBegItemUse(const Item& item) {
       PlaceFertManager::instance->EndPlace();
       PlaceItemManager::instance->ForceCancel();
       PlaceFertManager::instance->BeginPlace(item);
+      SetActionPlants(true);
       break;
   }
 }
@@ -82,14 +88,14 @@ void TBeg::OnBegItemUnUse(const Item& item) {
       Hero().WithDrawHandItem(/*addToBeg=*/false);
       break;
     case BegItemType::SEED_:
-      Hero().SetThisActionType(PlayerController::TOOL_);  // else the key would plant the next item
-      PhoneTouchManager::instance->SetShowActionBtn(false);
+      SetActionPlants(false);
       break;
     case BegItemType::REMOVE_LICENSE_:
       RemovePlaceItemManager::instance->EndPlace();
       break;
     case BegItemType::FERT_:
       PlaceFertManager::instance->EndPlace();
+      SetActionPlants(false);
       break;
   }
 }

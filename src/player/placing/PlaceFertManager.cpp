@@ -1,8 +1,9 @@
 #include "player/placing/PlaceFertManager.h"
 
 #include "characters/PawnManager.h"
-#include "core/CommonOption.h"
 #include "core/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "farm/PlantItem.h"
 #include "items/bags/TBeg.h"
 #include "player/input/MouseInputManager.h"
@@ -14,6 +15,7 @@ namespace {
 
 REGISTER_COMPONENT(PlaceFertManager);
 constexpr const char* kFertilizing = "place_fert_manager";
+constexpr Vec2 kHandsOfFeeder{0, 0.7f}, kFeedingReach{2, 2};  // up to a pot on a table
 
 Ref<PlantItem> PlantUnderPointer() {
   const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
@@ -41,16 +43,15 @@ void PlaceFertManager::EndPlace() {
 void PlaceFertManager::onConfirmUseFertItem() { Feed(PlantUnderPointer()); }
 
 void PlaceFertManager::FeedNearest() {
-  const PlayerController& player = Hero();
+  const Vec2 player = Hero().Host().Position();
   Ref<PlantItem> nearest;
-  const auto distance = [&player](const Ref<PlantItem>& plant) {
-    return std::abs(plant->Host().Position().x - player.Host().Position().x);
+  const auto distance = [player](const Ref<PlantItem>& plant) {
+    return std::abs(plant->Host().Position().x - player.x);
   };
-  for (int i = 0; i < player.OptionCount(); ++i)
-    if (const Ref<Object> thing = player.GetOption(i).reveleventItem)
-      if (const Ref<PlantItem> plant = thing->Get<PlantItem>();
-          plant && (!nearest || distance(plant) < distance(nearest)))
-        nearest = plant;
+  for (const Ref<Collider>& hit : Physics::instance().InBox(player + kHandsOfFeeder, kFeedingReach))
+    if (const Ref<PlantItem> plant = hit->Host().GetAbove<PlantItem>();
+        plant && plant->_isOwningByPlayer && (!nearest || distance(plant) < distance(nearest)))
+      nearest = plant;
   Feed(nearest);
 }
 

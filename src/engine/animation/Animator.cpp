@@ -232,10 +232,9 @@ struct Animator::Playing {
           });
       if (!isAllowed) continue;
       for (const Machine::Condition& condition : transition.when) {
-        const auto trigger = std::find(triggers.begin(), triggers.end(), condition.parameter);
-        if (trigger == triggers.end()) continue;
-        parameters[condition.parameter] = 0;
-        triggers.erase(trigger);
+        if (condition.parameter != trigger) continue;
+        parameters[trigger] = 0;
+        trigger = -1;
       }
       return Start(static_cast<int>(index), transition.to, transition.fade);
     }
@@ -362,8 +361,8 @@ struct Animator::Playing {
   std::vector<Binding> bindings;  // one for each property
   std::vector<Mixing> mixing;     // by slot
   std::vector<float> parameters;
-  double stagger;             // where staggered loops start
-  std::vector<int> triggers;  // parameters that are up until used
+  double stagger;    // where staggered loops start
+  int trigger = -1;  // the parameter that is up until used
   std::vector<Layer> layers;
   Pose pose;
   bool isPosing = true;
@@ -425,9 +424,9 @@ bool Animator::GetBool(std::string_view parameter) const { return GetFloat(param
 void Animator::SetTrigger(std::string_view parameter) {
   const int index = Ready() ? _playing->machine->FindParameter(parameter) : -1;
   if (index < 0) return;
+  if (_playing->trigger >= 0) _playing->parameters[_playing->trigger] = 0;
   _playing->parameters[index] = 1;
-  auto& triggers = _playing->triggers;
-  if (std::find(triggers.begin(), triggers.end(), index) == triggers.end()) triggers.push_back(index);
+  _playing->trigger = index;
 }
 
 void Animator::Evaluate() {

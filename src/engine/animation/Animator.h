@@ -28,7 +28,7 @@ class Animator : public Component {
   float GetFloat(std::string_view parameter) const;
   void SetBool(std::string_view parameter, bool value);
   bool GetBool(std::string_view parameter) const;
-  // A flag that is cleared by the first transition that it allows.
+  // A flag that is cleared by the first transition that it allows, and by the next trigger.
   void SetTrigger(std::string_view parameter);
 
   float Speed() const { return _speed; }

@@ -146,10 +146,11 @@ TEST_F(AnimatorTest, FlagsAndTriggersChangeStates) {
   Make(R"({"states": {
       "closed": {"keys": {"0": {"arm": 0}}},
       "open": {"keys": {"0": {"arm": {"turn": 80, "isActive": false}}}},
-      "shaking": {"length": 0.1}},
+      "shaking": {"length": 0.1}, "torn off": {}},
     "transitions": [
       {"to": "open", "when": "IsDoorOpen"}, {"from": "open", "to": "closed", "when": "!IsDoorOpen"},
-      {"from": "closed", "to": "shaking", "when": "shake"}, {"from": "shaking", "to": "closed", "afterEnd": true}]})");
+      {"from": "closed", "to": "shaking", "when": "shake"}, {"from": "shaking", "to": "closed", "afterEnd": true},
+      {"to": "closed", "when": "shut"}, {"to": "torn off", "when": "tear"}]})");
   animator->SetBool("IsDoorOpen", true);
   Run(0.01f);
   EXPECT_EQ(animator->State(), "open");
@@ -164,6 +165,12 @@ TEST_F(AnimatorTest, FlagsAndTriggersChangeStates) {
   Run(0.2f);
   Run(0.01f);
   EXPECT_EQ(animator->State(), "closed");  // and the trigger is used up
+  animator->SetTrigger("shut");
+  Run(0.01f);
+  animator->SetTrigger("tear");
+  Run(0.01f);
+  Run(0.01f);
+  EXPECT_EQ(animator->State(), "torn off");  // to shut a closed door is over and done
 }
 
 TEST_F(AnimatorTest, LimbsReachTheirPointsAndABrokenStateIsLeftOut) {

@@ -49,8 +49,11 @@ TEST_F(AnimalsTest, CowsGrowUpMateGiveMilkAndCalve) {
   for (int hour = 0; hour < 24 * 20 && bull->ThisCycle() == CHILD_; ++hour) Pamper(*cow), Pamper(*bull);
   Pamper(*cow), Pamper(*bull);
   EXPECT_NE(cow->HasHome(), bull->HasHome());
-  ASSERT_TRUE(bull->UpdateFindingMatingAnimal());
-  bull->MakeLoveWithMatingAnimal();
+  bull->Host().SetPosition(cow->Host().Position() + Vec3(3, 0));
+  for (int hour = 0; hour < 24 && cow->ThisCycle() == MATURE_; ++hour) {
+    Pamper(*cow), Pamper(*bull);
+    Run(5);
+  }
   EXPECT_EQ(cow->ThisCycle(), PRODUCE_);
   EXPECT_EQ(bull->ThisCycle(), MATURE_);
   EXPECT_FALSE(cow->CanGetMilk());

@@ -110,6 +110,11 @@ TEST_F(MenusTest, TheSubsidyIsPaidOnceAMonth) {
   EXPECT_EQ(Money(), 1600);
 }
 
+TEST_F(MenusTest, TheDivingClubTestsWhoAsksAboutIt) {
+  Ask("hai_ge", {"关于潜水俱乐部"});
+  EXPECT_TRUE(HasTask("wave_0"));
+}
+
 TEST_F(MenusTest, TheFlatIsLetOnlyForMoneyAndBuyingEndsTheLease) {
   SetMoney(0);
   Ask("wang_yin", {"我要租房", "确定"});

@@ -1,4 +1,5 @@
 #include "dialog/FeatureDialog.h"
+#include "dialog/menus/Menus.h"
 #include "economy/Counter.h"
 #include "economy/DealManager.h"
 #include "economy/PrizeManager.h"
@@ -10,14 +11,18 @@
 #include "economy/shops/SaleObjects.h"
 #include "engine/assets/Templates.h"
 #include "front/AdManager.h"
+#include "homes/HouseState.h"
 #include "items/panels/BegUIPanel.h"
 #include "minigames/CardFightSystem.h"
 #include "platform/LocalDevice.h"
 #include "platform/Platform.h"
+#include "social/roles/Worker.h"
 #include "support/CustomerTest.h"
 #include "tables/SurpriseBoxConfig.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/dialogs/NumberSetPanel.h"
+#include "world/BaseSceneManager.h"
 
 namespace seaside {
 
@@ -96,6 +101,16 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
     negotiate(wins);
     EXPECT_EQ(outcome, wins ? "won" : "lost");
   }
+
+  Player()._val_money.SetThisVal(10000);
+  const Ref<PlayerState> agent = &Person("wang_yin");
+  agent->Host().Get<Worker>()->SetRunning(true);
+  talk::invoke_como_func(agent, {});
+  Answer("我要租房");
+  negotiate(true);
+  Answer("确定");
+  EXPECT_EQ(10000 - Money(), BaseSceneManager::instance->GetHouse("como_room_0")->HouseHirePrice() * 9 / 10);
+  ReadOn();
 }
 
 TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
@@ -287,6 +302,17 @@ TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
   EXPECT_EQ(Bag().GetItemNumber("surprise_coin"), 8);
   ReadOn();
 
+  // What doesn't fit into the bag needs room in the lost-item box.
+  TBeg& lost = *InGameManager::instance->IngameTownActivityMgr().LostItemBeg();
+  for (const auto& [stacks, refusal] : {std::pair{240, "占用80%"}, {285, "占用95%"}, {300, "已满"}}) {
+    while (lost.GetItemNum() < stacks) lost.AddItem(std::make_shared<BegItem>("coal"), -1, false);
+    box.Draw(1);
+    EXPECT_TRUE(Says(refusal)) << Said();
+    ReadOn();
+  }
+  EXPECT_EQ(Bag().GetItemNumber("surprise_coin"), 8);
+  lost.RemoveAllItems();
+
   TotalGameManager::instance->TAdManager()->Init();  // as a minute after the last advert
   box.OnSceneInteractItemSelected(Hero(), true);
   Answer("天降惊喜");
@@ -298,6 +324,24 @@ TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
   ReadOn();
   box.OnSceneInteractItemSelected(Hero(), true);
   EXPECT_FALSE(Says("天降惊喜")) << "once a day";
+}
+
+TEST_F(TradeTest, TheTownHallPaysOneCouponADayForAnAdvert) {
+  AdManager& adverts = *TotalGameManager::instance->TAdManager();
+  adverts.Init();  // as a minute after the last advert
+  adverts._day_watch_litang_count = 0;
+  const Ref<PlayerState> clerk = &Person("gu_xin_ran");
+  clerk->Host().Get<Worker>()->SetRunning(true);
+  talk::invoke_litang_func(clerk, {});
+  Answer("赞助商广告");
+  Answer("观看");
+  Run(1);
+  ReadOn();
+  EXPECT_TRUE(Says("您已领取"));
+  ReadOn();
+  EXPECT_EQ(Bag().GetItemNumber("houhai_coupon"), 1);
+  talk::invoke_litang_func(clerk, {});
+  EXPECT_FALSE(Offers("赞助商广告"));
 }
 
 TEST_F(TradeTest, TheServerChoosesTheSpecialFurniture) {

@@ -68,6 +68,12 @@ class CustomerTest : public TownTest {
       if (option->txt_content->Text().find(words) != std::string::npos) return option->onClick();
     FAIL() << "no answer \"" << words << "\" to" << said;
   }
+  static bool Offers(std::string_view words) {
+    const auto options = Options();
+    return std::any_of(options.begin(), options.end(), [words](const Ref<ScreenSelectionCell>& option) {
+      return option->txt_content->Text().find(words) != std::string::npos;
+    });
+  }
   static void ReadOn() {
     Said();
     Box().OnBtnNext();

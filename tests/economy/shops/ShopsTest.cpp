@@ -269,6 +269,14 @@ TEST_F(ShopsTest, APromoterEarnsByTheShopsOwnGoods) {
     job->SetTotalCredit(credit);
     EXPECT_EQ(job->StarNum(), stars);
   }
+
+  const auto sold = [] {
+    return Tasks().GetTaskByID("mlr_promotion")->GetPawnTaskInfo()->_twoLineTxtList.at(0).value;
+  };
+  const std::string before = sold();
+  EXPECT_NE(before, "0");
+  Tasks().ArchiveLoad(Tasks().ArchiveSave());
+  EXPECT_EQ(sold(), before);
 }
 
 TEST_F(ShopsTest, TheFundGrowsPaysDividendsAndIsPressedBySelling) {

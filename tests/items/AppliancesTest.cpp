@@ -3,6 +3,7 @@
 #include "homes/Dust.h"
 #include "homes/furniture/SII_CookTool.h"
 #include "homes/furniture/SII_Furnace.h"
+#include "homes/furniture/SII_Light.h"
 #include "homes/furniture/SII_MachineCleaner.h"
 #include "homes/furniture/SII_Storage.h"
 #include "items/CookContainer.h"
@@ -12,6 +13,7 @@
 #include "player/growth/PeopleSkillDataManager.h"
 #include "support/ItemsTest.h"
 #include "ui/UIPanelIndex.h"
+#include "world/objects/CoinItem.h"
 
 namespace seaside {
 namespace {
@@ -130,6 +132,23 @@ TEST_F(AppliancesTest, AFurnaceSmeltsForAsLongAsItsFuelLasts) {
   loaded->FuelBeg()->AddItem(NewStack("wood"));
   PassMinutes(12);
   EXPECT_EQ(loaded->MaterialBeg()->GetItemNumber("ruby_ore"), 1) << "the iron is in the way";
+
+  std::string dropped;
+  loaded->OnRemovePlaced();  // the furnace itself goes into the bag
+  for (const Ref<CoinItem>& thing : World::instance().All<CoinItem>())
+    if (Length(thing->Host().Position() - loaded->Host().Position()) < 1)
+      dropped += thing->BegItem()->itemId + " ";
+  EXPECT_EQ(dropped, "ruby_ore tie wood ");
+}
+
+TEST_F(AppliancesTest, ALampThatIsTakenAwayLightsNothing) {
+  BaseScene& room = *House().Host().GetAbove<BaseScene>();
+  const float before = room.LightOnCountRatio();
+  const Ref<SII_Light> lamp = Put<SII_Light>("tai_deng");
+  lamp->OnSceneInteractItemSelected(&Hero(), true);
+  EXPECT_FLOAT_EQ(room.LightOnCountRatio(), before + 0.5f);
+  lamp->OnRemovePlaced();
+  EXPECT_FLOAT_EQ(room.LightOnCountRatio(), before);
 }
 
 TEST_F(AppliancesTest, TheBonfireBurnsItsFuelPieceByPiece) {

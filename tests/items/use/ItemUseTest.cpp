@@ -115,6 +115,16 @@ TEST_F(ItemUseTest, BoxesAndPacketsGiveTheirShare) {
     EXPECT_TRUE(Use(box));
     EXPECT_EQ(Holds(test.prize), test.number) << test.box << " " << test.luck;
   }
+  const int money = Player()._val_money.ThisValInt();
+  Random::Expect({0.02f});
+  EXPECT_TRUE(Use(Give("li_shi")));
+  EXPECT_GE(Player()._val_money.ThisValInt(), money + 5);
+}
+
+TEST_F(ItemUseTest, APillWorksEvenWithAFullMouth) {
+  Use(Give("pin_guo"));
+  EXPECT_TRUE(Group::use_bishuiwan(&Hero(), NewStack("bi_shui_wan")));
+  EXPECT_TRUE(Player().BuffMgr()->GetHasBuffHasTags("bi_shui_wan"));
 }
 
 TEST_F(ItemUseTest, AChipFreesOneDrillAndACapsuleNeedsATank) {

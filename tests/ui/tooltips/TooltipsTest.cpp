@@ -135,6 +135,8 @@ TEST_F(TooltipsTest, ItemsTellWhatTheyAreAndDo) {
               item._add_property["blood"] = -1;
             }),
        "[加工次数已达到上限]", " baoshi +2 blood -1"},
+      {make("gyqj_shoes"),
+       "[可穿戴物]|[桂影青衿]|桂影青衿-头发|桂影青衿-青衫|桂影青衿-云履||3套装效果|魅力值+2|", ""},
   };
   for (const Case& test : cases) {
     const std::string text = About(test.item);

@@ -1,8 +1,10 @@
 #include "ai/AIController.h"
 #include "ai/ActivityGoals.h"
 #include "ai/GoalAgent.h"
+#include "ai/MusicGoals.h"
 #include "ai/PeopleStateGoalAgent.h"
 #include "ai/StateGoal.h"
+#include "ai/WalkingGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "core/TotalGameManager.h"
@@ -26,6 +28,7 @@
 #include "tasks/events/TownActivityManager.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
+#include "world/effects/DialogCloud.h"
 #include "world/objects/SceneItemID.h"
 #include "world/sky/WeatherManager.h"
 #include "world/vehicles/VehicleBase.h"
@@ -96,6 +99,7 @@ class TownspeopleTest : public TownTest {
     if (person.TVehicle()) sight += " riding";
     if (seat) sight += person.PState() == PawnState::Sleep ? " in bed" : " sitting";
     if (const Ref<HandedItem> held = person.THandedItem()) sight += " " + held->Host().TemplateId();
+    if (person.SecondPState() == SecondPawnState::Guitar) sight += " playing";
     return sight;
   }
 };
@@ -388,7 +392,7 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
            {"fu_yue", "qin_hang_work", 9, 1, "scene_qinhang working sitting"},
            {"fu_yue", "simple_static_work", 9, 0.99f, "scene_qinhang working sitting"},
            {"fu_yue", "out_static_work_place", 19, 1, "scene_qinhang sitting"},
-           {"fu_yue", "fuyue_play_guitar_in_lihuawan", 19, 0.9f, "scene_lihuawan hand_ji_ta"},
+           {"fu_yue", "fuyue_play_guitar_in_lihuawan", 19, 0.9f, "scene_lihuawan hand_ji_ta playing"},
            {"ding_wu", "delevery_man_work", 9, 0.7f, "scene_lihuawan working"}}) {
     Clock().DirectSetTime(c.hour, 0);
     AIController& person = Who(c.who);
@@ -447,6 +451,21 @@ TEST_F(SpareGoalsTest, GoalsThatNobodysDayHasYetWorkAsWell) {
                     [&] { return person.IsInEating(); }));
   EXPECT_TRUE(holds(fishing, [&] { return Sight(person) == "scene_fengtanlu hand_yu_gan"; }))
       << Sight(person);
+  EXPECT_TRUE(holds(std::make_shared<CampfireRound>(&person, CampfireRound::SIT),
+                    [&] { return person.PState() == PawnState::SitDown_1; }));
+
+  person.TGoalAgent()->SetObejctBlackBoard("work_time", SimpleTimeSection(8, 22, false));
+  person.TGoalAgent()->SetObejctBlackBoard("salesman_talk_list", std::vector<std::string>{"新鲜的鱼"});
+  const Json stand = Json::Parse(R"({"land_mark_id": "litang_door", "week_day_list": [0]})");
+  EXPECT_TRUE(holds((*GoalKind::Find("salesman_work", false))(person.Host(), stand),
+                    [&] { return person.Host().GetBelow<DialogCloud>()->SetTxt() == "新鲜的鱼"; }));
+
+  Put(person, "litang_door");
+  const Vec3 street = person.Host().Position(), roof = street + Vec3(6, 3.7f);
+  for (const Vec3& target : {roof, street})
+    EXPECT_TRUE(
+        holds(std::make_shared<PeopleGotoInSameSceneGoal>(&person, ScenePosPair("scene_main", target)),
+              [&] { return std::abs(person.Host().Position().y - target.y) < 0.5f; }));
 }
 
 }  // namespace

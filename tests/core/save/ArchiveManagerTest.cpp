@@ -399,6 +399,15 @@ TEST_F(CloudArchiveTest, TheCloudKeepsTheNewest) {
     Open("mainscene");
   }
   EXPECT_EQ(SaveAndRead()["total_time"]["month"], newest["total_time"]["month"]);  // it is a local game again
+
+  std::filesystem::remove_all(SaveDocument::Folder());
+  Open("start_scene");
+  Archive().SyncCloudSave();
+  Run(10);
+  ASSERT_EQ(Archive().GetAllCacheDataFileList().size(), 1u);
+  Archive().RemoveCacheDataFile(Archive().GetAllCacheDataFileList().front());
+  Run(5);
+  EXPECT_EQ(copies(), 0u);
 }
 
 TEST_F(CloudArchiveTest, ASilentCloudDoesNotStopSaving) {

@@ -19,6 +19,7 @@
 #include "engine/time/Time.h"
 #include "minigames/CardFightSystem.h"
 #include "world/BaseSceneManager.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 #include <cmath>
@@ -104,6 +105,9 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   const Vec3 at = Host().Position();
   Vec3 goal = _pawn->Position() + _setRelativePos;
   goal.x = std::min(std::max(goal.x, _moveXRange.x), _moveXRange.y);
+  const Ref<PawnController> rider = _isInFocus ? nullptr : _pawn->Get<PawnController>();
+  const Ref<VehicleBase> vehicle = rider ? rider->TVehicle() : nullptr;
+  if (vehicle) goal.y += vehicle->Host().Position().y - _pawn->Position().y;  // as high as for a walker
 
   if (sways && shakeRange != 0) goal.y += shakeRange * std::sin(_accShakeVal += shakeSpeed * seconds);
   const float above = std::abs(at.y - goal.y);
@@ -117,9 +121,7 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   const float share = Clamp01(_speed * seconds);
   View next{Lerp(at, goal, share), Lerp(_camera->Size(), _targetOrthSize, share)};
   // Keeps up with vehicles, which are faster than the camera.
-  if (const Ref<PawnController> rider = _pawn->Get<PawnController>();
-      rider && rider->TVehicle() && !_isInFocus)
-    next.at.x = std::clamp(next.at.x, goal.x - kMostLag, goal.x + kMostLag);
+  if (vehicle) next.at.x = std::clamp(next.at.x, goal.x - kMostLag, goal.x + kMostLag);
   Show(next);
   if (!isBound) return;
   View bound = Now();  // the view can still be larger than the room

@@ -26,6 +26,7 @@
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceFertManager.h"
 #include "player/placing/PlaceItemManager.h"
+#include "player/tools/ItemGuideManager.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
 #include "tasks/PlayerTaskManager.h"
@@ -364,7 +365,9 @@ void PlayerController::CheckActions(DriveState drive) {
   if (LockPlayerInput() || InTransportMediumItem() || InTransportLargeItem() || drive != DriveState::NONE ||
       IsInEating() || IsInReading() || IsInPlayGuitar())
     return;
-  if (Fires("Action") || (Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping())) {
+  const bool usesC = Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping();
+  if (usesC && ItemGuideManager::instance->TakeTool()) return;
+  if (Fires("Action") || usesC) {
     PlayAction(/*isClick=*/true, 0);
     if (_thisActionType == TOOL_)
       PlayAction(/*isClick=*/false, 0);  // a bow is drawn for as long as it is held

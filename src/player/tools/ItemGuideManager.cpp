@@ -6,7 +6,10 @@
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
+#include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 
 namespace seaside {
 
@@ -27,6 +30,21 @@ void ItemGuideManager::SetThisItemGuide(Ref<ItemGuideInterface> guide) {
   if (guide && !_thisItemGuide) _item_guide_body->SetPosition(guide->GetItemObject()->Position());
   _thisItemGuide = guide;
   _item_guide_body->SetActive(static_cast<bool>(guide));
+}
+
+bool ItemGuideManager::TakeTool() {
+  if (!_thisItemGuide) return false;
+  const std::string tool = _thisItemGuide->GetReleventItemId();
+  TBeg& bag = *MainBag();
+  const TBeg::Place used = bag.GetBIBItem(bag.ThisUseItemIndex()), place = bag.GetBIBItem(tool);
+  if (used && used->item->itemId == tool) return false;
+  if (place)
+    bag.UseBegItem(place->index);
+  else
+    CommonUIUtils::AddQuickMsgInDeltaTime(
+        GText::GFormat("你还没有{0}。QuickMart的工具售货机有卖",
+                       {GText::GetLocalizeText(ItemConfig::GetData(tool)->textName)}));
+  return true;
 }
 
 void ItemGuideManager::OnFrame() {

@@ -30,6 +30,9 @@ class ItemGuideManager : public SingletonManager<ItemGuideManager> {
   Ref<ItemGuideInterface> ThisItemGuide() const { return _thisItemGuide; }
   // Ignored if the present one is just as near; none hides the label.
   void SetThisItemGuide(Ref<ItemGuideInterface> guide);
+  // Hands the player the tool that the label asks for, or tells where to get it. Returns false if it is in
+  // the hand already, or if there is no label.
+  bool TakeTool();
 
   void Describe(Fields& fields) override;
   void OnFrame() override;

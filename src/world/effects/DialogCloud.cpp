@@ -18,7 +18,14 @@ REGISTER_COMPONENT(DialogCloud);
 
 constexpr Vec2 kMargin{0.24f, 0.16f}, kPictureSize{0.3f, 0.3f}, kLeastSize{0.5f, 0.42f};
 constexpr float kTail = 0.1f;  // its height
+constexpr float kRiseSpeed = 10, kGap = 0.03f;
 constexpr float kLongestLine = 1.9f;
+
+// The bubbles that are shown, the oldest first.
+std::vector<Ref<DialogCloud>>& Shown() {
+  static std::vector<Ref<DialogCloud>> shown;
+  return shown;
+}
 
 }  // namespace
 
@@ -42,13 +49,14 @@ void DialogCloud::Show(DialogType kind, float seconds, std::string_view text) {
   _picture->Host().SetActive(!isText);
 
   const Vec2 content = (isText ? ShowText() : ShowPicture()) + kMargin;
-  const Vec2 size{std::max(content.x, kLeastSize.x), std::max(content.y, kLeastSize.y)};
+  _size = {std::max(content.x, kLeastSize.x), std::max(content.y, kLeastSize.y)};
   _bubble->SetSprite(kind == DialogType::ORDER_ ? "speech_order" : "speech_bubble");
-  _bubble->SetSize(size);
-  _bubble->Host().SetLocalPosition({0, kTail + size.y / 2, 0});
-  _height = kTail + size.y;
+  _bubble->SetSize(_size);
+  _bubble->Host().SetLocalPosition({0, kTail + _size.y / 2, 0});
+  _height = kTail + _size.y;
   SetIsInShow(true);
   KeepReadable();
+  RiseAboveOthers(1);
 }
 
 Vec2 DialogCloud::ShowText() {
@@ -72,15 +80,19 @@ Vec2 DialogCloud::ShowPicture() {
 void DialogCloud::Hide() { SetIsInShow(false); }
 
 void DialogCloud::SetIsInShow(bool isShown) {
-  _isInShow = isShown;
+  if (std::exchange(_isInShow, isShown) != isShown) {
+    std::erase_if(Shown(), [this](const Ref<DialogCloud>& one) { return !one || one.Get() == this; });
+    if (isShown) Shown().push_back(this);
+  }
   SetShown(_dialogCloudBody, isShown);
 }
 
-float DialogCloud::Top() const { return Host().Position().y + _height; }
+float DialogCloud::Top() const { return Host().Position().y + _height + _rise; }
 
 void DialogCloud::OnLateFrame() {
   if (!_isInShow) return;
   KeepReadable();
+  RiseAboveOthers(std::min(1.f, Time::instance().Frame() * kRiseSpeed));
   _lastShowTime -= Time::instance().Frame();
   if (_lastShowTime <= 0) Hide();
 }
@@ -88,6 +100,31 @@ void DialogCloud::OnLateFrame() {
 // Turning a character mirrors everything below its object. This mirrors the text back.
 void DialogCloud::KeepReadable() {
   if (Host().Scale().x < 0) Host().SetLocalScale({-Host().LocalScale().x, Host().LocalScale().y});
+}
+
+Box DialogCloud::Area() const {
+  const Vec2 scale{std::abs(Host().Scale().x), Host().Scale().y};
+  const Vec2 middle = _bubble->Host().LocalPosition();
+  const Vec2 from = Vec2(Host().Position()) +
+                    Vec2((middle.x - _size.x / 2) * scale.x, (middle.y - _size.y / 2) * scale.y + _rise);
+  return {from, from + Vec2(_size.x * scale.x, _size.y * scale.y)};
+}
+
+void DialogCloud::RiseAboveOthers(float share) {
+  Box place = Area();
+  const float height = place.Size().y, usual = place.min.y - _rise;
+  const auto moveTo = [&](float y) { place = {{place.min.x, y}, {place.max.x, y + height}}; };
+  moveTo(usual);
+  for (int pass = 0; pass < 3; ++pass) {  // above one it may meet the next
+    for (const Ref<DialogCloud>& other : Shown()) {
+      if (other.Get() == this) break;  // the older ones stay where they are
+      if (other && other->Host().IsActive() && other->Area().Overlaps(place))
+        moveTo(other->Area().max.y + kGap);
+    }
+  }
+  _rise += (place.min.y - usual - _rise) * share;
+  const float scale = Host().Scale().y;
+  _dialogCloudBody->SetLocalPosition({0, scale != 0 ? _rise / scale : 0, 0});
 }
 
 void DialogCloud::Describe(Fields& fields) {

@@ -49,14 +49,18 @@ class DialogCloud : public Component {
   Vec2 ShowText();  // each of these returns the size of its content
   Vec2 ShowPicture();
   void KeepReadable();
+  Box Area() const;                   // where the bubble is in the world
+  void RiseAboveOthers(float share);  // moves that share of the way
 
   Ref<Object> _dialogCloudBody;
   Ref<SpriteRenderer> _bubble, _picture;
   Ref<TextRenderer> _text;
   std::string _setTxt;
   DialogType _dialogType = DialogType::TXT_;
+  Vec2 _size;               // of the bubble without its tail
   float _height = 0;        // from the tip of the tail
   float _lastShowTime = 0;  // the seconds that remain
+  float _rise = 0;          // above its usual place
   bool _isInShow = false;
 };
 

@@ -242,7 +242,8 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
     info->_desc +=
         GText::GFormat("\n<color=red>{0}</color> 奖励金钱 : {1}  奖励绩效 : {2}\n",
                        {GText::GetLocalizeText(reward.title), reward.addMoneyVal, reward.addCreditVal});
-  const int latest = GameSeconds() + order.limit_seconds - order._acc_running_time;
+  const int now = Clock().Hour() * 3600 + Clock().Minute() * 60;
+  const int latest = now + order.limit_seconds - order._acc_running_time;
   const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
   info->_twoLineTxtList = {
       {"委托地点", info->_target},

@@ -10,6 +10,7 @@
 #include "homes/Uses.h"
 #include "homes/festive/LanternRiddleConfigManager.h"
 #include "homes/panels/FestivalPanels.h"
+#include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -41,6 +42,7 @@ void SII_LanternRiddle::ApplyArchivedRiddleState(const LanternRiddleEntry& entry
 
 void SII_LanternRiddle::MarkSolved() {
   _isSolved = true;
+  RefreshLanternText();
   ArchiveManager::instance->HourCache();
 }
 
@@ -48,7 +50,9 @@ void SII_LanternRiddle::RefreshLanternText() {
   if (!_riddleText) return;
   const LanguageType language = ConfigManager::instance->TLanguage();
   const bool isChinese = language == LanguageType::Chinese_ || language == LanguageType::Traditional_Chinese_;
-  const std::string text = GText::GetLocalizeText(_entry.riddle);
+  const ItemConfig* answer = _isSolved ? ItemConfig::GetData(_entry.answerItemId) : nullptr;
+  const std::string text = answer ? GText::GFormat("谜底是{0}", {GText::GetLocalizeText(answer->textName)})
+                                  : GText::GetLocalizeText(_entry.riddle);
   TextStyle style = _riddleText->Style();
   if (_fullSize == 0) _fullSize = style.size;
   style.size = _fullSize;

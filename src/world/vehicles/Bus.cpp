@@ -17,12 +17,14 @@ namespace {
 
 REGISTER_COMPONENT(Bus);
 
-// The question closes by itself when the player gets on or off in another way.
-void Ask(std::string_view question, CommonVoidCallBack accept) {
+// The question closes by itself when the player gets on or off in another way, or when `isOver`.
+void Ask(std::string_view question, CommonVoidCallBack accept, std::function<bool()> isOver) {
   UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
       ->AddPopInfo(
           "公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, /*showTime=*/true, 5)
-      ->_isAnswered = [ride = Hero().TVehicle()] { return Hero().TVehicle() != ride; };
+      ->_isAnswered = [ride = Hero().TVehicle(), isOver = std::move(isOver)] {
+    return Hero().TVehicle() != ride || isOver();
+  };
 }
 
 }  // namespace
@@ -54,15 +56,18 @@ bool Bus::IsWaiting(Ref<PawnController> pawn) const {
 
 void Bus::DispathUpBusMessage() {
   if (!IsWaiting(Hero()) || Hero().TVehicle() == Ref<VehicleBase>(this) || Hero().LockPlayerInput()) return;
-  Ask("公交汽车已到站，是否上车？", While(this, [this] {
-        if (!IsWaiting(Hero())) return CommonUIUtils::AddQuickMsg("当前不能上车");
-        addPassagerToBus(Hero());
-      }));
+  const auto getOn = [this] {
+    if (!IsWaiting(Hero())) return CommonUIUtils::AddQuickMsg("当前不能上车");
+    addPassagerToBus(Hero());
+  };
+  const auto hasLeft = [bus = Ref<Bus>(this)] { return !bus || !bus->_isInStop || !bus->IsWaiting(Hero()); };
+  Ask("公交汽车已到站，是否上车？", While(this, getOn), hasLeft);
 }
 
 void Bus::DispathDownBusMessage() {
   if (Contains(Passengers(), Ref<PawnController>(Hero())))
-    Ask("公交汽车已到站，是否下车？", While(this, [this] { PawnDownCar(Hero()); }));
+    Ask("公交汽车已到站，是否下车？", While(this, [this] { PawnDownCar(Hero()); }),
+        [bus = Ref<Bus>(this)] { return !bus || !bus->_isInStop; });
 }
 
 void Bus::ForceAllPassengerDownBus() {

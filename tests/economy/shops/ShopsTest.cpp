@@ -247,6 +247,17 @@ TEST_F(ShopsTest, AShopThatClosesCancelsWhatWasNotFetched) {
   EXPECT_EQ(Bag().GetItemNumber("wai_mai"), 0);
 }
 
+TEST_F(ShopsTest, ACustomerWhoGoesHomeCancelsTheOrder) {
+  OpenStore();
+  const auto order = Accept();
+  SimpleWorker& customer = *Person("fu_meng").Host().Get<SimpleWorker>();
+  customer.SetTWorkingState(SimpleWorker::WorkingState::IN_WORK);
+  EXPECT_EQ(order->TStatus(), TaskStatus::RUNNING);
+  customer.SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
+  Tasks().TickTask();
+  EXPECT_EQ(order->TStatus(), TaskStatus::FAIL);
+}
+
 TEST_F(ShopsTest, APromoterEarnsByTheShopsOwnGoods) {
   const auto job = Take<MLRPromotionWorkTask>("mlr_promotion");
   SII_VendingMachine& rack = Thing<SII_VendingMachine>("rack_mlr_men");

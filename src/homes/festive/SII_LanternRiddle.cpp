@@ -16,6 +16,8 @@
 #include "ui/UIPanelIndex.h"
 #include "world/BaseScene.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -51,8 +53,8 @@ void SII_LanternRiddle::RefreshLanternText() {
   const LanguageType language = ConfigManager::instance->TLanguage();
   const bool isChinese = language == LanguageType::Chinese_ || language == LanguageType::Traditional_Chinese_;
   const ItemConfig* answer = _isSolved ? ItemConfig::GetData(_entry.answerItemId) : nullptr;
-  const std::string text = answer ? GText::GFormat("谜底是{0}", {GText::GetLocalizeText(answer->textName)})
-                                  : GText::GetLocalizeText(_entry.riddle);
+  std::string text = answer ? GText::GFormat("谜底是{0}", {GText::GetLocalizeText(answer->textName)})
+                            : GText::GetLocalizeText(_entry.riddle);
   TextStyle style = _riddleText->Style();
   if (_fullSize == 0) _fullSize = style.size;
   style.size = _fullSize;
@@ -61,9 +63,14 @@ void SII_LanternRiddle::RefreshLanternText() {
   const Vec2 room = Vec2(kColumns, static_cast<float>(_rowsPerColumn) * style.lineSpacing) *
                     (_fullSize / Picture::kPixelsPerUnit);
   _riddleText->SetStyle(style);
-  _riddleText->SetWidth(inColumns ? 0 : room.x);
+  if (answer && !inColumns) std::ranges::replace(text, ' ', '\n');  // no word is cut in two
+  _riddleText->SetWidth(inColumns || answer ? 0 : room.x);
   _riddleText->SetText(inColumns ? ToTraditionalVertical(text, _rowsPerColumn) : text);
-  while (!inColumns && _riddleText->Size().y > room.y && style.size > kLeastSize) {
+  const auto isTooLarge = [&] {
+    const Vec2 size = _riddleText->Size();
+    return size.y > room.y || (answer && size.x > room.x);
+  };
+  while (!inColumns && isTooLarge() && style.size > kLeastSize) {
     --style.size;
     _riddleText->SetStyle(style);
   }

@@ -230,6 +230,14 @@ TEST_F(ShopsTest, ARiderIsPaidForEachOrderAndOnceForTheQuota) {
   loaded->EndPawnTask();
 }
 
+TEST_F(ShopsTest, AnOrderNamesTheHourOfTheTownsClock) {
+  OpenStore();
+  Clock().DirectSetTime(22, 30);
+  const auto task = Accept();
+  task->_delevery_order->limit_seconds = 2 * 3600;
+  EXPECT_EQ(task->GetPawnTaskInfo()->_twoLineTxtList[1].value, "00:30");
+}
+
 TEST_F(ShopsTest, AShopThatClosesCancelsWhatWasNotFetched) {
   OpenStore();
   const auto job = Take<DelevaryWorkTask>("delivery_work");

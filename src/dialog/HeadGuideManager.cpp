@@ -22,7 +22,7 @@ REGISTER_COMPONENT(HeadGuideManager);
 
 // Near the left edge, the display lists the tasks over the player's head. Then the hint is beside the player.
 constexpr float kTasksEnd = 3.2f;
-constexpr float kButtonsBegin = 3.2f;  // from the right edge, with room for the hint's words
+constexpr float kMargin = 0.15f;  // between the words and the right edge
 constexpr Vec2 kBesideBody{0.75f, -1.15f};
 constexpr float kOverSpeech = 0.22f;  // above the player's speech bubble
 
@@ -62,7 +62,8 @@ void HeadGuideManager::OnLateFrame() {
     place = place + Vec3(kBesideBody);
   else if (cloud->IsInShow())
     place.y = std::max(place.y, cloud->Top() + kOverSpeech);
-  if (camera) place.x = std::min(place.x, camera->View().max.x - kButtonsBegin);
+  const float wordsEnd = _txt_name->Host().LocalPosition().x + _txt_name->Size().x + kMargin;
+  if (camera) place.x = std::min(place.x, camera->View().max.x - wordsEnd);
   _guide_obj->SetPosition(place);
 }
 

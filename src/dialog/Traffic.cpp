@@ -15,9 +15,9 @@ namespace seaside::traffic {
 
 namespace {
 
-// Subtracted from the sorting orders of vehicles, 86 to 90, to put them between the houses, up to -37, and
-// what stands in the street.
-constexpr int kFarther = 122;
+// Subtracted from the sorting orders of vehicles, 86 to 90, to put them between the houses and bus shelters,
+// up to -36, and what else stands in the street.
+constexpr int kFarther = 121;
 
 bool IsPassing(const VehicleBase& vehicle) {
   if (!vehicle.Driver() || Hero().TVehicle().Get() == &vehicle) return false;

@@ -122,6 +122,7 @@ class PlayerGuide_UseFurniture : public ThingGuide {
 class PlayerGuide_SwitchPage : public PlayerGuide {
   bool CheckCanInvoke() override { return MainBag()->GetItemNum() > kBagBarPlaces; }
   Outcome CheckFinished() override { return OutcomeOf(Story().HasMark("has_switch_page")); }
+  bool IsInSight() const override { return !IsFurnishing() && PlayerGuide::IsInSight(); }
 };
 
 class PlayGuide_Archive : public PlayerGuide {
@@ -180,8 +181,7 @@ void PlayerGuide::FadeTo(float alpha) {
 void PlayerGuide::OnFrame() {
   if (!_pointedAt) return;
   Host().SetPosition(Rect::Of(*_pointedAt)->World().Center());
-  // A talk hides the panel with the widget.
-  if (!_isInPlaying || _isInSight == _pointedAt->IsActive()) return;
+  if (!_isInPlaying || _isInSight == IsInSight()) return;
   _isInSight = !_isInSight;
   FadeTo(_isInSight ? 1 : 0);
 }

@@ -24,6 +24,9 @@ class PlayerGuide : public Component {
   void Describe(Fields& fields) override;
 
  protected:
+  // Hidden, for example, while a talk hides the panel with the widget.
+  virtual bool IsInSight() const { return _pointedAt->IsActive(); }
+
   Ref<Object> _pointedAt;  // the widget that the hint stays beside
 
  private:
@@ -32,7 +35,7 @@ class PlayerGuide : public Component {
   std::string _guideId;
   std::string _panel, _widget;  // the panel and the widget that it points at, if not on the display itself
   bool _isInPlaying = false;
-  bool _isInSight = true;  // the widget, and so the hint
+  bool _isInSight = true;
   Sequence _fade;
 };
 

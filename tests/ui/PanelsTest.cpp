@@ -293,7 +293,10 @@ TEST_F(PanelsTest, MessagesComeOneByOneAndGo) {
   for (const char* text : {"a", "a", "b", "a"}) CommonUIUtils::AddQuickMsg(text, 4);
   Run(0.5f);
   EXPECT_EQ(shown(), "a b a ");
-  Run(4.15f);
+  CommonUIUtils::AddQuickMsg("a", 3.5f);  // renews the newest
+  Run(0.5f);
+  EXPECT_EQ(shown(), "a b a ");
+  Run(3.65f);
   EXPECT_EQ(shown(), "a b ");
   Run(0.5f);
   EXPECT_EQ(shown(), "");

@@ -56,9 +56,9 @@ void HouseStatusPanel::SetTHouseState(Ref<HouseState> house) {
 
 void HouseStatusPanel::Init() {
   UIPanel::Init();
-  FloatWindowPanel::InitButtonOnEnterShowInfo(btn_grade, [this] { return GradeInfo(); });
-  FloatWindowPanel::InitButtonOnEnterShowInfo(btn_electric_fee, [this] { return FeeInfo(); });
-  FloatWindowPanel::InitButtonOnEnterShowInfo(btn_energy, [] {
+  FloatWindowPanel::ShowInfoUnderPointer(btn_grade, [this] { return GradeInfo(); });
+  FloatWindowPanel::ShowInfoUnderPointer(btn_electric_fee, [this] { return FeeInfo(); });
+  FloatWindowPanel::ShowInfoUnderPointer(btn_energy, [] {
     return FloatInfo{"房屋能源",
                      "有些家电会消耗房屋能源，房屋能源的上限与房屋指数相等，每一天房屋能源会恢复至上限。\n"};
   });

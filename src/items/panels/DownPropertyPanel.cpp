@@ -57,7 +57,7 @@ bool IsUsedByKey(const std::shared_ptr<BegItem>& item) {
 }  // namespace
 
 void BuffText::Init() {
-  FloatWindowPanel::InitButtonOnEnterShowInfo(this, [this] { return Info(); });
+  FloatWindowPanel::ShowInfoUnderPointer(this, [this] { return Info(); });
   onClick.Add(this, [this] {
     if (_buff && IngameTownActivityManager::CheckIsLaborDayBuffShowId(_buff->BuffShow()._showBuffId))
       talk::Say(

@@ -114,8 +114,11 @@ void PlaceItemManager::PlayerBeginMovingItem(Ref<SceneItem> sceneItem) {
   if (IsPlayerIsPlacingItem() || _isPlayerMovingItem) return Log::Error(kBusy);
   _isPlayerMovingItem = true;
   _movingItem_origin_pos = sceneItem->Host().Position();
+  const bool isOnlyBagFull = Hero().Player()->MainBeg()->GetIsFull() &&
+                             sceneItem->GetChildSceneItemCount() == 0 && sceneItem->CanGet(&Hero());
   Begin(sceneItem, /*isSeed=*/false);
-  CommonUIUtils::ShowDownBlackGuidePanel("清空家具内物品后可收回家具，目前仅可移动");
+  CommonUIUtils::ShowDownBlackGuidePanel(isOnlyBagFull ? "背包已满，目前仅可移动家具"
+                                                       : "清空家具内物品后可收回家具，目前仅可移动");
 }
 
 void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {

@@ -25,9 +25,12 @@ void MsgCell::FadeAfter(float wait, float seconds) {
   const Ref<AlphaGroup> group = Host().Get<AlphaGroup>();
   seq.Kill();
   seq = Sequence();
-  seq.Wait(wait).Tween(
-      group, 0.f, seconds, [group] { return group->Alpha(); },
-      [group](float alpha) { group->SetAlpha(alpha); });
+  seq.Wait(wait)
+      .Tween(
+          group, 0.f, seconds, [group] { return group->Alpha(); },
+          [group](float alpha) { group->SetAlpha(alpha); })
+      .Wait(0.5f)
+      .Call(this, [this] { onGone(); });
 }
 
 void MsgCell::SetMsgVal(std::string_view text) {

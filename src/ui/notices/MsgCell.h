@@ -1,5 +1,6 @@
 #pragma once
 #include "core/resources/PoolInterface.h"
+#include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/time/Sequence.h"
 
@@ -15,6 +16,8 @@ struct Picture;
 // One short message of the QuickMsgPanel.
 class MsgCell : public Component, public PoolInterface {
  public:
+  Event<> onGone;  // half a second after it has faded out
+
   // Fully visible for three quarters of the time, then fades out.
   void PlayMsg(std::string_view text, float seconds, const Picture* sprite);
   void Fade();  // before its time

@@ -4,7 +4,6 @@
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
-#include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
@@ -76,6 +75,9 @@ void QuickMsgPanel::ShowNext() {
 }
 
 void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
+  // The newest one is renewed if it says the same.
+  if (!_allShowedMsgCellList.empty() && _allShowedMsgCellList.front()->MsgVal() == info._msgVal)
+    Remove(_allShowedMsgCellList.front());
   ResourceManager& resources = Resources();
   const Ref<Object> object = resources.InstanceObj(info._sprite ? "MsgItemCell" : "MsgCell", Host());
   object->SetLocalScale({1, 1});
@@ -85,10 +87,12 @@ void QuickMsgPanel::ShowMsg(const MsgInfo& info) {
   cell->PlayMsg(info._msgVal, info._time, info._sprite);
   const std::vector<Ref<Layout>> layouts = object->AllBelow<Layout>();
   for (size_t i = layouts.size(); i-- > 0;) layouts[i]->Arrange();  // around the new text, from inside out
-  Sequence().Wait(info._time + 0.5f).Call(this, [this, cell] {
-    std::erase(_allShowedMsgCellList, cell);
-    if (cell) Resources().DestoryInstanceObj(cell->Host());
-  });
+  cell->onGone.Set(this, [this, cell] { Remove(cell); });
+}
+
+void QuickMsgPanel::Remove(Ref<MsgCell> cell) {
+  std::erase(_allShowedMsgCellList, cell);
+  Resources().DestoryInstanceObj(cell->Host());
 }
 
 void QuickMsgPanel::Describe(Fields& fields) {

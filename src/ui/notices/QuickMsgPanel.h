@@ -29,6 +29,7 @@ class QuickMsgPanel : public UIPanel {
  private:
   void ShowNext();
   void ShowMsg(const MsgInfo& info);
+  void Remove(Ref<MsgCell> cell);
   bool IsOverWindow() const;
   Vec2 Anchor() const;
   float Ceiling() const;

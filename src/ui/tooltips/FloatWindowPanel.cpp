@@ -25,7 +25,8 @@ namespace {
 
 REGISTER_COMPONENT(FloatWindowPanel);
 constexpr float kFollow = 10;
-constexpr float kAsideButton = 140, kBelowButton = 100;
+constexpr float kMargin = 12;      // to the edge of the screen
+constexpr float kFromButton = 42;  // from its middle
 
 Ref<FloatWindowPanel> Panel() {
   return UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel);
@@ -69,6 +70,39 @@ void FloatWindowPanel::ShowFor(Ref<GButton> cell, std::shared_ptr<BegItem> item)
   if (!item) return;
   _thisBegItemCell = cell;
   Panel()->ShowItemWindow(cell->Host().Position(), std::move(item));
+  Panel()->KeepPlacesFree(*cell);
+}
+
+// Moves the item's window to where it hides the fewest buttons of that panel, and not the cell itself.
+void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
+  constexpr float kHidden = 1e4f, kStep = 16;  // a hidden button counts more than any distance
+  const Ref<UIPanel> panel = cell.Host().GetAbove<UIPanel>();
+  if (!panel) return;
+  const auto boxOf = [this](const GButton& button) {
+    const Box box = Rect::Of(button.Host())->World();
+    return Box{Host().ToLocal(box.min), Host().ToLocal(box.max)};
+  };
+  const Box own = boxOf(cell);
+  std::vector<Box> buttons;
+  for (const Ref<GButton>& button : panel->Host().AllBelow<GButton>()) buttons.push_back(boxOf(*button));
+  const Rect& window = *Rect::Of(_window_item->Host());
+  const Vec2 half = window.Size() * 0.5f, usual = window.AnchoredPosition();
+  const Vec2 edge = Rect::Of(Host())->Size() * 0.5f - half - Vec2{kMargin, kMargin};
+  const auto cost = [&](Vec2 at) {
+    const Box box{at - half, at + half};
+    const auto hidden =
+        std::ranges::count_if(buttons, [&](const Box& button) { return box.Overlaps(button); });
+    return box.Overlaps(own) ? INFINITY : static_cast<float>(hidden) * kHidden + Length(at - usual);
+  };
+  Vec2 best = usual;
+  float least = cost(usual);
+  for (const float x : {usual.x, -usual.x, edge.x, -edge.x})
+    for (float y = -edge.y; least > 0 && y <= edge.y; y += kStep)
+      if (const float here = cost({x, y}); here < least) {
+        least = here;
+        best = {x, y};
+      }
+  _window_item->updatePos(best);
 }
 
 void FloatWindowPanel::HideFor(const Ref<GButton>& cell) {
@@ -83,13 +117,23 @@ void FloatWindowPanel::InitButtonOnEnterShowInfo(Ref<GButton> button, GetFloatIn
 }
 
 void FloatWindowPanel::ShowInfoUnderPointer(Ref<GButton> button, GetFloatInfoFunc func) {
-  button->onEnter.Add([button, func = std::move(func)] {
+  const auto show = [button, func = std::move(func)] {
     ShowInfoFor(button, func());
-    const Vec2 place = Panel()->Host().ToLocal(Vec2(button->Host().Position()));
-    Panel()->_window_info->updatePos(place + Vec2{place.x > 0 ? -kAsideButton : kAsideButton, -kBelowButton});
-  });
+    Panel()->MoveInfoTo(*button);
+  };
+  button->onEnter.Add(show);
+  button->onLongPressEvent.Add(show);  // with a finger
   button->onExit.Add([button] { HideInfoFor(button); });
-  button->onDisable.Add([button] { HideInfoFor(button); });
+  OnEnd(*button, [button] { HideInfoFor(button); });
+}
+
+// Below a button in the upper half of the screen, above one in the lower half.
+void FloatWindowPanel::MoveInfoTo(const GButton& button) {
+  const Vec2 place = Host().ToLocal(Rect::Of(button.Host())->World().Center());
+  const Vec2 half = Rect::Of(_window_info->Host())->Size() * 0.5f;
+  const float most = Rect::Of(Host())->Size().x / 2 - half.x - kMargin;
+  const float away = half.y + kFromButton;
+  _window_info->updatePos({std::clamp(place.x, -most, most), place.y + (place.y > 0 ? -away : away)});
 }
 
 void FloatWindowPanel::ShowInfoFor(Ref<GButton> button, const std::optional<FloatInfo>& info) {

@@ -31,6 +31,7 @@ class FloatWindowPanel : public UIPanel {
   // Tooltips for widgets under the pointer
   static void InitDivingBuyCellOnEnterShowWindow(Ref<DivingBuyCell> cell);
   static void InitSceneButtonOnEnterShowInfo(Ref<GSceneButton> button, GetFloatInfoFunc func);
+  // Under the pointer, or under a finger that is held
   static void ShowInfoUnderPointer(Ref<GButton> button, GetFloatInfoFunc func);
 
   // Shows the tooltip on the half of the screen that doesn't contain `pos`, a position on the canvas.
@@ -50,6 +51,8 @@ class FloatWindowPanel : public UIPanel {
   static void BindItem(Ref<GButton> cell, GetItemFunc getItem);
   static void ShowFor(Ref<GButton> cell, std::shared_ptr<BegItem> item);
   static void HideFor(const Ref<GButton>& cell);
+  void KeepPlacesFree(const GButton& cell);
+  void MoveInfoTo(const GButton& button);
   static void ShowInfoFor(Ref<GButton> button, const std::optional<FloatInfo>& info);
   static void HideInfoFor(const Ref<GButton>& button);
   Vec2 PointerPlace() const;

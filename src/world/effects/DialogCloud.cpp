@@ -2,6 +2,7 @@
 
 #include "core/GText.h"
 #include "engine/assets/Templates.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
@@ -19,6 +20,7 @@ REGISTER_COMPONENT(DialogCloud);
 constexpr Vec2 kMargin{0.24f, 0.16f}, kPictureSize{0.3f, 0.3f}, kLeastSize{0.5f, 0.42f};
 constexpr float kTail = 0.1f;  // its height
 constexpr float kRiseSpeed = 10, kGap = 0.03f;
+constexpr float kToEdge = 0.08f;
 constexpr float kLongestLine = 1.9f;
 
 // The bubbles that are shown, the oldest first.
@@ -100,6 +102,13 @@ void DialogCloud::OnLateFrame() {
 // Turning a character mirrors everything below its object. This mirrors the text back.
 void DialogCloud::KeepReadable() {
   if (Host().Scale().x < 0) Host().SetLocalScale({-Host().LocalScale().x, Host().LocalScale().y});
+  // At the edge of the screen the bubble moves aside, and its tail stays.
+  const float x = Host().Position().x, half = _size.x / 2 + kToEdge;
+  const Ref<Camera> camera = Camera::Main();
+  const Box view = camera ? camera->View() : Box{};
+  const bool isInSight = view.min.x < x && x < view.max.x;
+  const float place = isInSight ? std::max(std::min(x, view.max.x - half), view.min.x + half) : x;
+  _bubble->Host().SetLocalPosition({(place - x) / Host().Scale().x, _bubble->Host().LocalPosition().y, 0});
 }
 
 Box DialogCloud::Area() const {

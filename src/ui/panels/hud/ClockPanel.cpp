@@ -185,12 +185,17 @@ void ClockPanel::OnFrame() {
 }
 
 void ClockPanel::CheckKeys() {
+  const auto isDown = [](const char* axis) { return InputAxisManager::instance->GetAxis(axis, false); };
   if (Hero().LockPlayerInput()) {  // a talk or a panel lies over the buttons
+    // The key that opens a panel closes it again.
+    const Ref<UIPanel> front = UIManager::instance->PanelWithKeys();
+    for (const auto& [id, axis] :
+         {std::pair{UIPanelIndex::MainPropertyPanel, "Beg"}, {UIPanelIndex::MapPanel, "Map"}})
+      if (front && front == UIManager::instance->GetPanel(id) && isDown(axis)) return front->Close();
     if (Input::instance().IsAxisDown("Save") && !Ui::instance().IsTyping())
       CommonUIUtils::AddQuickMsg("还没有存档，请先结束对话或关闭窗口", 3);
     return;
   }
-  const auto isDown = [](const char* axis) { return InputAxisManager::instance->GetAxis(axis, false); };
   const PlaceItemManager& placing = *PlaceItemManager::instance;  // "Mirror" has the same key as "Map"
   const bool mirrors = placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem() ||
                        PhoneTouchManager::instance->IsInPlaceItemMode();

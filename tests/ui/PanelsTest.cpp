@@ -293,7 +293,7 @@ TEST_F(PanelsTest, MessagesComeOneByOneAndGo) {
   for (const char* text : {"a", "a", "b", "a"}) CommonUIUtils::AddQuickMsg(text, 4);
   Run(0.5f);
   EXPECT_EQ(shown(), "a b a ");
-  CommonUIUtils::AddQuickMsg("a", 3.5f);  // renews the newest
+  CommonUIUtils::AddQuickMsg("a", 3.8f);  // renews the newest
   Run(0.5f);
   EXPECT_EQ(shown(), "a b a ");
   Run(3.65f);

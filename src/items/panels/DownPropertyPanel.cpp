@@ -19,6 +19,7 @@
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
+#include "items/use/ItemUseFuncGroup.h"
 #include "player/PlayerController.h"
 #include "tables/BuffConfig.h"
 #include "tables/ItemConfig.h"
@@ -46,9 +47,11 @@ bool IsBusy() {
   return player.LockChangeUseItemIndex() || player.IsInUseItem();
 }
 
-// Whether the key "UseItem" eats, reads or wears it. Tools and seeds have the action button.
+// Whether the key "UseItem" eats, reads or wears it. Tools and seeds have the action button, and some food
+// must be cooked first.
 bool IsUsedByKey(const std::shared_ptr<BegItem>& item) {
-  if (!item) return false;
+  if (!item || InGameManager::instance->ItemUseMgr().GetUseFunc(item->itemId) == ItemUseFuncGroup::cantEat)
+    return false;
   const int kind = item->Config().ItemType;
   return kind == BegItemType::FOOD_ || kind == BegItemType::BOOK_ || kind == BegItemType::CLOTH_ ||
          item->CheckHasTag("eatable");

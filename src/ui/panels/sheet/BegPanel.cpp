@@ -3,6 +3,7 @@
 #include "characters/PlayerSightManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Ui.h"
@@ -11,6 +12,7 @@
 #include "items/panels/BegUIPanel.h"
 #include "player/input/MouseInputManager.h"
 #include "tables/ItemConfig.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/cells/PropertyCell.h"
 #include "ui/tooltips/FloatWindowPanel.h"
@@ -120,10 +122,16 @@ void BegPanel::TakeUp(Ref<BegItemCell> cell) {
   if (!_thisSelectBegItemCell && cell->OwnBegItem()) SetThisSelectBegItemCell(cell);
 }
 
-// Does nothing for worn clothes, which aren't in the bag.
+// Does nothing for worn clothes, which aren't in the bag. What a task or a plot of land needs can be fetched
+// back.
 void BegPanel::DropInTrash() {
-  if (_thisSelectBegItemCell) MainBag()->RemoveItem(_thisSelectBegItemCell->OwnBegItem());
+  const TBeg::Item item = _thisSelectBegItemCell ? _thisSelectBegItemCell->OwnBegItem() : nullptr;
   CancelDargBegItemCell();
+  if (!MainBag()->GetBIBItem(item)) return;
+  MainBag()->RemoveItem(item);
+  if (item->CheckHasTag("task_item") &&
+      InGameManager::instance->IngameTownActivityMgr().AddItemToLostItemBeg(item))
+    CommonUIUtils::AddQuickMsg("任务物品可以在礼堂门口的<color=yellow>失物招领箱</color>取回", 5);
 }
 
 void BegPanel::DropOn(Ref<BegItemCell> target) {

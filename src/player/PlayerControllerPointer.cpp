@@ -42,7 +42,11 @@ void PlayerController::OnClick() {
 
   const Ref<SceneItem> item = thing->Get<SceneItem>();
   const Vec3 way = thing->Position() - Host().Position();
-  if (!item || thing->Get<SceneEntrance>() || std::abs(way.x) > 2 || std::abs(way.y) >= 5) return;
+  if (!item || thing->Get<SceneEntrance>()) return;
+  if (std::abs(way.x) > 2 || std::abs(way.y) >= 5) {
+    if (thing->Get<SceneInteractItem>()) CommonUIUtils::AddQuickMsg("离得太远了，走近些吧", 2);
+    return;
+  }
   // A click with a demolition licence doesn't use the facility.
   if (RemovePlaceItemManager::instance->IsInRemoving() && item->SceneItemPlaceLevel() > 0) return;
   if (const Ref<TreeItem> tree = thing->Get<TreeItem>()) return tree->BeShake();

@@ -75,6 +75,7 @@ class PlayerGuide_PlaceItem : public PlayerGuide {
   Outcome CheckFinished() override {
     return OutcomeOf(Story().HasMark("has_place_item_2"), bool(GetFurnitureBegItemCell()));
   }
+  bool IsInSight() const override { return IsFurnishing() && !IsMovingItem() && PlayerGuide::IsInSight(); }
   void OnInvoke() override {
     PlayerGuide::OnInvoke();
     if (const Ref<BegItemCell> cell = GetFurnitureBegItemCell()) _pointedAt = &cell->Host();

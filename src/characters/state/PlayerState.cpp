@@ -18,6 +18,7 @@
 #include "core/time/ClockManager.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -141,12 +142,19 @@ void PlayerState::ChangeMoney(float val, bool) {
   }
   if (!IsPlayer() || !Random::Chance(0.1f) || val <= 0) return;
   const PawnBuffManager& buffs = *BuffMgr();
-  if (const auto bad = FindFortune(buffs, {{"ru_bu_fu_chu_I", -0.2f}, {"ru_bu_fu_chu_II", -0.4f}}))
-    _val_money.AddVal(bad->share * val);
+  const auto add = [&](const Fortune& fortune) {
+    const float more = fortune.share * val;
+    _val_money.AddVal(more);
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat("<color=yellow>{0}</color>：现金 <color=yellow>{1}</color>",
+                       {GText::GetLocalizeText(BuffConfig::GetData(fortune.tag)->TxtName),
+                        (more > 0 ? "+" : "") + std::to_string(RoundHalfEven(more))}));
+  };
+  if (const auto bad = FindFortune(buffs, {{"ru_bu_fu_chu_I", -0.2f}, {"ru_bu_fu_chu_II", -0.4f}})) add(*bad);
   if (const auto good = FindFortune(buffs, {{"cai_yuan_guang_jin_I", 0.2f},
                                             {"cai_yuan_guang_jin_II", 0.4f},
                                             {"cai_yuan_guang_jin_III", 0.6f}}))
-    _val_money.AddVal(good->share * val);
+    add(*good);
 }
 
 void PlayerState::ChangePopularty(float val) {

@@ -13,11 +13,20 @@ REGISTER_COMPONENT(CardComprehendPanel);
 
 void CardComprehendPanel::Init() {
   PhoneAppPanel::Init();
+  btn_exit->onClick.Set(this, [this] { AskToLeave(); });
   for (const Ref<CardCell>& cell : _cardCellList)
     cell->onClick.Add(this, [this, cell] {
       if (!cell->TCard() || Player()->AddPlayerCard(cell->TCard())) return Close();
       CommonUIUtils::AddQuickMsg("您已经有四张相同的卡牌，不能领悟这张卡牌");
     });
+}
+
+void CardComprehendPanel::OnFrame() {
+  if (IsCancelled()) AskToLeave();
+}
+
+void CardComprehendPanel::AskToLeave() {
+  CommonUIUtils::ShowConfirmPanel("确定一张也不要吗？", [this] { Close(); });
 }
 
 void CardComprehendPanel::HidePanel() {

@@ -16,7 +16,11 @@ class CardComprehendPanel : public PhoneAppPanel {
 
   void Init() override;
   void HidePanel() override;
+  void OnFrame() override;
   void Describe(Fields& fields) override;
+
+ private:
+  void AskToLeave();
 };
 
 }  // namespace seaside

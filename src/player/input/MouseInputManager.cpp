@@ -63,7 +63,7 @@ void MouseInputManager::OnFrame() {
   if (!player) return;
   const bool isFree = !player->LockPlayerInput();
   if (IsInUseSpriteObj()) _spriteObj->Host().SetActive(isFree);
-  if (!isFree) return SetThisSceneButton(nullptr);
+  if (!isFree) return SetThisSelectItem(nullptr);
   // A picture at the pointer shows what a click would hit, so the object under it is needed all the time. A
   // scene button is checked until the pointer has left it, because the place can move, too.
   if (_left.isDown || IsInUseSpriteObj() || _thisSceneButton)

@@ -36,6 +36,7 @@ REGISTER_COMPONENT(PlaceItemManager);
 constexpr const char* kPlacing = "place_item_manager";
 constexpr const char* kBusy = "player is already placeing item";
 constexpr float kSteerSpeed = 3;  // units a second
+constexpr float kToEdge = 0.5f;
 constexpr Vec2 kHands{0, 0.7f}, kReach{1.6f, 2};
 constexpr Box kInSight{{0.02f, 0.02f}, {0.98f, 0.98f}};  // of the screen
 constexpr float kStretch = 1.6f;                         // how much higher or lower the hands reach
@@ -188,8 +189,16 @@ void PlaceItemManager::OnFrame() {
 void PlaceItemManager::Steer() {
   const Vec2 pointer = Input::instance().Pointer();
   if (std::exchange(_pointer, pointer) != pointer) _steered = {};
-  _steered = _steered + Vec2{Hero().GetAxisX(), Hero().GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
-  _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
+  const Vec2 from = Vec2(MouseInputManager::instance->MouseWorldPos());
+  const Vec2 way = Vec2{Hero().GetAxisX(), Hero().GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
+  if (way != Vec2{}) {  // the keys don't push it out of the picture
+    const Box view = Camera::Main()->View();
+    const Vec2 goal = from + _steered + way;
+    _steered = Vec2{std::clamp(goal.x, view.min.x + kToEdge, view.max.x - kToEdge),
+                    std::clamp(goal.y, view.min.y + kToEdge, view.max.y - kToEdge)} -
+               from;
+  }
+  _usePlaceItem->Follow(from + _steered);
 }
 
 void PlaceItemManager::SteerFrom(Vec2 place) {

@@ -219,11 +219,13 @@ void FloatWindowPanel::OnFrame() {
       }
   if (!_followsPointer) return;
   if (!_thisInfoWindowsSceneBtn || !_thisInfoWindowsSceneBtn->IsActive()) return HideInfoWindow();
-  // Puts the window beside the pointer, on the side with more room.
+  // Puts the window beside the pointer, on the side with more room, and below what the display lists above
+  // it.
   const Vec2 place = Host().ToLocal(PointerPlace());
   Rect& window = *Rect::Of(_window_info->Host());
   const float aside = window.Size().x * (place.x > 0 ? window.Pivot().x - 1 : window.Pivot().x);
-  const Vec2 goal{place.x + aside, place.y};
+  const float lowest = window.Size().y / 2 + kMargin - Rect::Of(Host())->Size().y / 2;
+  const Vec2 goal{place.x + aside, std::max(place.y - window.Size().y / 2, lowest)};
   _window_info->updatePos(Lerp(window.AnchoredPosition(), goal, Clamp01(Time::instance().Frame() * kFollow)));
 }
 

@@ -103,12 +103,14 @@ void DialogCloud::OnLateFrame() {
 void DialogCloud::KeepReadable() {
   if (Host().Scale().x < 0) Host().SetLocalScale({-Host().LocalScale().x, Host().LocalScale().y});
   // At the edge of the screen the bubble moves aside, and its tail stays.
+  const float scale = Host().Scale().x;
+  if (scale == 0) return;
   const float x = Host().Position().x, half = _size.x / 2 + kToEdge;
   const Ref<Camera> camera = Camera::Main();
   const Box view = camera ? camera->View() : Box{};
   const bool isInSight = view.min.x < x && x < view.max.x;
   const float place = isInSight ? std::max(std::min(x, view.max.x - half), view.min.x + half) : x;
-  _bubble->Host().SetLocalPosition({(place - x) / Host().Scale().x, _bubble->Host().LocalPosition().y, 0});
+  _bubble->Host().SetLocalPosition({(place - x) / scale, _bubble->Host().LocalPosition().y, 0});
 }
 
 Box DialogCloud::Area() const {

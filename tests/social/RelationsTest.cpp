@@ -144,9 +144,9 @@ TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
   EXPECT_TRUE(next(9)->_dialog_content.starts_with("Hi, young "));
 }
 
-TEST_F(RelationsTest, AMassageRestsWhomItIsGivenTo) {
+TEST_F(RelationsTest, AMassageRestsWhomItIsGivenToAndAKissNobody) {
   const int locks = Hero()._lockPlayerInputNum;
-  for (const auto& [wish, energy] : {std::pair{"massage", 70}, {"need_massage", 30}}) {
+  for (const auto& [wish, energy] : {std::pair{"massage", 70}, {"need_massage", 30}, {"kiss", 50}}) {
     Player().Host().SetPosition(Person("li_ni").Host().Position() + Vec3(0.8f, 0));
     Player()._val_energy.SetThisVal(50);
     SocialManager::CreateWishDialogById(wish, "li_ni")

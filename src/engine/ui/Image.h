@@ -3,13 +3,8 @@
 #include "engine/ui/Widget.h"
 
 #include <string_view>
-#include <vector>
 
 namespace seaside {
-
-// From which side a picture is filled; Clockwise starts at the top.
-enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise };
-std::vector<const char*> NamesOf(FillFrom);
 
 // A picture stretched over the rectangle, its border unstretched; without one, plain white to be tinted.
 class Image : public Widget {
@@ -17,7 +12,8 @@ class Image : public Widget {
   const Picture* Sprite() const { return _picture; }
   void SetSprite(const Picture* picture) { _picture = picture; }
   void SetSprite(std::string_view id);
-  // The part that is shown, 0 to 1. A picture with a border keeps its round ends and gets shorter instead.
+  // The part that is shown, 0 to 1, from the left. A picture with a border keeps its round ends and gets
+  // shorter instead.
   float FillAmount() const { return _fillAmount; }
   void SetFillAmount(float amount) { _fillAmount = amount; }
 
@@ -27,7 +23,6 @@ class Image : public Widget {
  private:
   const Picture* _picture = nullptr;
   float _fillAmount = 1;
-  FillFrom _fillFrom = FillFrom::Left;
   bool _keepsAspect = false;
 };
 

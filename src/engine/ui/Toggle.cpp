@@ -71,12 +71,6 @@ void Toggle::Show(float share) {
   }
 }
 
-Ref<Toggle> ToggleGroup::Chosen() const {
-  for (const Ref<Toggle>& toggle : Host().AllBelow<Toggle>(Inactive::Include))
-    if (toggle->IsOn()) return toggle;
-  return nullptr;
-}
-
 void ToggleGroup::Describe(Fields& fields) { fields("allowsNone", _allowsNone); }
 
 }  // namespace seaside

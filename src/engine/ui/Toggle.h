@@ -36,7 +36,6 @@ class Toggle : public Component {
 // The tabs of a panel, the answers of a question.
 class ToggleGroup : public Component {
  public:
-  Ref<Toggle> Chosen() const;
   void Describe(Fields& fields) override;
   bool AllowsNone() const { return _allowsNone; }
 

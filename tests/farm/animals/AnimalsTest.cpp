@@ -200,6 +200,18 @@ TEST_F(AnimalsTest, AWildAnimalShiesAndLeavesItsItemOnce) {
   EXPECT_EQ(Count("sheng_ji_rou"), 1);
 }
 
+TEST_F(AnimalsTest, AWoundedBoarTurnsOnThePlayer) {
+  const auto spear = Wield("ruby_bident");
+  const int unused = spear->_lastDurability;
+  const Ref<WildAnimalPawn> boar =
+      AnimalPawn::Create("boar", field->Host(), On(0.6f))->Host().Get<WildAnimalPawn>();
+  boar->SetIntBlood(1000);
+  Press("Action");
+  for (int step = 0; step < 80 && Player()._val_blood.ThisVal() == 100; ++step) Run(0.1f);
+  EXPECT_EQ(spear->_lastDurability, unused - 1);
+  EXPECT_LT(Player()._val_blood.ThisVal(), 100);
+}
+
 TEST_F(AnimalsTest, ARacketAndATigersHeadPushWhatTheyHit) {
   for (const auto& [id, pushes] :
        {std::pair{"yu_mao_qiu_pai", true}, {"lao_hu_tou_tao", true}, {"wu_long_tou_tao", false}})

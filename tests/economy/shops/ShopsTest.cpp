@@ -266,6 +266,14 @@ TEST_F(ShopsTest, ACustomerWhoGoesHomeCancelsTheOrder) {
   EXPECT_EQ(order->TStatus(), TaskStatus::FAIL);
 }
 
+TEST_F(ShopsTest, WhatWasInvestedInAShopComesBackByMail) {
+  const int before = MailManager::instance->GetMailCount();
+  Store().ArchiveLoad(Json::Parse(R"({"agency_investment_dict": {"player_self": 500}})"));
+  Store().ArchiveLoad(Store().ArchiveSave());
+  Run(1.5f);
+  EXPECT_EQ(MailManager::instance->GetMailCount(), before + 1);
+}
+
 TEST_F(ShopsTest, APromoterEarnsByTheShopsOwnGoods) {
   const auto job = Take<MLRPromotionWorkTask>("mlr_promotion");
   SII_VendingMachine& rack = Thing<SII_VendingMachine>("rack_mlr_men");

@@ -30,6 +30,9 @@ REGISTER_COMPONENT(SII_Gangqin);
 REGISTER_COMPONENT(SII_Chair);
 
 constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
+// The sorting order of townspeople on a seat: a passing bus hides them as it hides the seat, a food cart
+// doesn't.
+constexpr int kBehindTheBus = 87;
 
 void TellOptionsChanged() { Send(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED); }
 
@@ -92,7 +95,10 @@ SII_HoldPeople::HoldBackup SII_HoldPeople::Park(PawnController& pawn) {
   SortingGroup& group = *pawn.Host().Get<SortingGroup>();
   Body& body = *pawn.Host().Get<Body>();
   const HoldBackup backup{group.SortingOrder(), pawn.Host().Position(), body.GravityScale()};
-  if (_changeSOrder) group.SetSortingOrder(SOrder() + _sorderDelta);
+  if (_changeSOrder)
+    group.SetSortingOrder(SOrder() + _sorderDelta);
+  else if (!PawnManager::instance->CheckIsPlayer(&pawn))
+    group.SetSortingOrder(kBehindTheBus);
   // Before SetHoldPeopleItem: a held character neither turns nor changes its pose.
   Face(pawn, HoldIsLeft());
   pawn.SetPState(_holdPState);

@@ -165,14 +165,6 @@ void GoalAgent::Tick(float deltaTime) {
   }
 }
 
-void GoalAgent::OnReset() {
-  _thisBigGoal = nullptr;
-  _allBigGoalList.clear();
-  _allSustainedGoalList.clear();
-  _blackBoard.clear();
-  _isInPause = false;
-}
-
 void GoalAgent::Describe(Fields& fields) {
   fields("txt_json", txt_json);
   fields.Read("_isInPause", [this] { return _isInPause; });

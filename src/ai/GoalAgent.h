@@ -67,7 +67,6 @@ class GoalAgent : public Component {
   void SetIsInPause(bool isPaused) { _isInPause = isPaused; }
 
   void Describe(Fields& fields) override;
-  void OnReset() override;
 
  protected:
   // An exit step may close an activity of the town, which makes all agents choose again. This agent ignores

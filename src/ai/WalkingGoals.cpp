@@ -15,7 +15,7 @@ namespace seaside {
 namespace {
 
 constexpr float kEntranceReach = 0.6f, kVehicleReach = 0.5f;
-constexpr float kSoon = 3, kSoonByVehicle = 20;  // units from an entrance; about a second
+constexpr float kSoon = 3, kSoonByVehicle = 50;  // units from an entrance; one to three seconds
 constexpr float kLevel = 3;                      // units; a greater difference in height needs stairs
 
 ScenePosPair SpotOf(const SceneEntrance& entrance) {

@@ -53,7 +53,7 @@ Engine::Engine(const Options& options) {
   isQuitting = false;
 #ifdef __GLIBC__
   // Keeps freed work buffers for the next use, and lets threads share them.
-  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_MMAP_THRESHOLD, 512 << 10);
   mallopt(M_TRIM_THRESHOLD, 4 << 20);
   mallopt(M_ARENA_MAX, 2);
 #endif

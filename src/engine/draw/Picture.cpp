@@ -25,16 +25,15 @@ namespace seaside {
 
 namespace {
 
-constexpr int kPageSize = 2048;
-constexpr size_t kMostPages = 3;       // 16 MB each; more only while a frame needs them
-constexpr int kMostLarge = 4 << 20;    // pixels of large pictures that nobody sees any more
+constexpr int kPageWidth = 2048, kPageHeight = 1024;
+constexpr size_t kMostPages = 5;       // 8 MB each; what finds no room there has a page of its own
+constexpr int kMostUnseen = 4 << 20;   // pixels of large pictures that nobody sees any more
 constexpr int64_t kKept = 60;          // frames for which a picture stays after it was last seen or expected
 constexpr int kMostInWork = 2;         // tasks at a time, so that others needn't wait
 constexpr float kMostATask = 1 << 16;  // picture pixels after which a task takes no more pictures
 constexpr int kMostAFrame = 1 << 18;   // pixels after which a frame puts no more onto pages
 constexpr int kBleed = 2;              // repeated edge pixels, so that neighbours never show
 constexpr int kLarge = 400;            // page pixels; larger pictures have pages of their own
-constexpr int kTall = 200;             // page pixels; taller pictures get one, too, when there is no room
 constexpr int kWhite = 4;              // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
 
@@ -48,7 +47,7 @@ float SharpDensity() {
 float SharpestFor(Vec2 size, float sharp) {
   const float longest = std::max({size.x, size.y, 1.f}), shortest = std::max(std::min(size.x, size.y), 1.f);
   const float fits =
-      std::min((kPageSize - 2 * kBleed) / longest, (kPageSize * 0.66f - 4 * kBleed) / shortest);
+      std::min((kPageWidth - 2 * kBleed) / longest, (kPageWidth * 0.66f - 4 * kBleed) / shortest);
   return std::min(std::clamp(1024 / longest, 1.f, sharp), fits);
 }
 
@@ -178,7 +177,7 @@ struct Pictures::State {
   std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>> entries;
   std::set<std::string, std::less<>> unknown;
   std::vector<Page> pages;
-  std::vector<Picture*> large;  // each on a page of its own
+  std::vector<Picture*> alone;  // each on a page of its own
   std::deque<Work> wanted, composed;
   Crew crew;
   std::unordered_set<const Picture*> coming;  // wanted, in work or composed
@@ -197,8 +196,7 @@ struct Pictures::State {
   void Place(Picture& picture, Sheet sheet);
   void Remove(const Picture& picture);
   static void Clear(Shelf& shelf, size_t first, size_t last);
-  void DropSparePage();
-  void DropLarge();
+  void DropUnseen();
   static void Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize);
   Sheet Compose(const Picture& picture, float scale) const;
   static Bitmap Unknown();
@@ -258,7 +256,7 @@ Pictures::State::Gap Pictures::State::OldestGap(const Parts& parts, int begin, i
 
 Pictures::State::Page& Pictures::State::AddPage() {
   Device& device = Screen::instance().GetDevice();
-  pages.push_back({device.AddPage(kPageSize, kPageSize, Device::Use::Remade), {}});
+  pages.push_back({device.AddPage(kPageWidth, kPageHeight, Device::Use::Remade), {}});
   const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
   device.UpdatePage(pages.back().id, 0, 0, kWhite, kWhite, white.data());
   return pages.back();
@@ -277,7 +275,7 @@ void Pictures::State::Place(Picture& picture, Sheet sheet) {
   Device& device = Screen::instance().GetDevice();
   const int width = sheet.pixels.width, height = sheet.pixels.height;
   const auto putAlone = [&] {
-    large.push_back(&picture);
+    alone.push_back(&picture);
     const int page = device.AddPage(std::move(sheet.pixels), Device::Use::Remade);
     Put(picture, sheet, page, 0, 0, {static_cast<float>(width), static_cast<float>(height)});
   };
@@ -290,16 +288,15 @@ void Pictures::State::Place(Picture& picture, Sheet sheet) {
     for (size_t i = 0; i < one.shelves.size(); ++i) {
       const int room = one.shelves[i].end - one.shelves[i].begin;
       if (room < height || room > height + height / 4 + 8) continue;
-      const Gap found = OldestGap(one.shelves[i].slots, 0, kPageSize, width);
+      const Gap found = OldestGap(one.shelves[i].slots, 0, kPageWidth, width);
       if (found.seen < gap.seen) page = &one, shelf = i, gap = found, isNew = false;
     }
-    const Gap found = OldestGap(one.shelves, kWhite, kPageSize, height);
+    const Gap found = OldestGap(one.shelves, kWhite, kPageHeight, height);
     if (found.seen < gap.seen) page = &one, gap = found, isNew = true;
   }
   const int64_t oldest = std::max<int64_t>(frame - kKept, 0);  // free room, at -1, is older
   const bool isFull = !page || gap.seen >= oldest;
-  // Shelves are lower than a tall picture, and another page would take much more memory than it needs.
-  if (isFull && pages.size() >= kMostPages && height >= kTall) return putAlone();
+  if (isFull && pages.size() >= kMostPages) return putAlone();
   if (isFull || (gap.seen >= 0 && pages.size() < kMostPages)) {
     page = &AddPage();
     gap = {kWhite, 0, 0, -1};
@@ -318,15 +315,15 @@ void Pictures::State::Place(Picture& picture, Sheet sheet) {
   Clear(chosen, gap.first, gap.last);
   chosen.slots.insert(chosen.slots.begin() + static_cast<ptrdiff_t>(gap.first),
                       {gap.begin, gap.begin + width, &picture});
-  Put(picture, sheet, page->id, gap.begin, chosen.begin, {kPageSize, kPageSize});
+  Put(picture, sheet, page->id, gap.begin, chosen.begin, {kPageWidth, kPageHeight});
   device.UpdatePage(page->id, gap.begin, chosen.begin, width, height, sheet.pixels.pixels.data());
 }
 
 void Pictures::State::Remove(const Picture& picture) {
-  if (const auto own = std::ranges::find(large, &picture); own != large.end()) {
+  if (const auto own = std::ranges::find(alone, &picture); own != alone.end()) {
     Screen::instance().RemovePage(picture.page);
     (*own)->page = Picture::kNotDrawn;
-    large.erase(own);
+    alone.erase(own);
     return;
   }
   for (Page& page : pages)
@@ -335,25 +332,16 @@ void Pictures::State::Remove(const Picture& picture) {
         if (shelf.slots[i].picture == &picture) return Clear(shelf, i, i + 1);
 }
 
-// Once a crowded frame is over.
-void Pictures::State::DropSparePage() {
-  const auto spare = std::find_if(pages.begin(), pages.end(), [&](const Page& page) {
-    return SeenOf(page.shelves) < frame - 10 * kKept;
-  });
-  if (pages.size() <= kMostPages || spare == pages.end()) return;
-  for (Shelf& shelf : spare->shelves) Clear(shelf, 0, shelf.slots.size());
-  Screen::instance().RemovePage(spare->id);
-  pages.erase(spare);
-}
-
-// The longest unseen go first, while there are too many of them.
-void Pictures::State::DropLarge() {
-  std::ranges::sort(large, std::greater(), &Picture::seen);
+// The longest unseen go first, while there are too many of them. Small ones, which found no room on the
+// shared pages, all go: next time there may be some.
+void Pictures::State::DropUnseen() {
+  std::ranges::sort(alone, std::greater(), &Picture::seen);
   float pixels = 0;
-  for (const Picture* picture : std::vector(large)) {
+  for (const Picture* picture : std::vector(alone)) {
     if (picture->seen >= frame - kKept) continue;
-    pixels += picture->size.x * picture->size.y * picture->density * picture->density;
-    if (pixels > kMostLarge) Remove(*picture);
+    const Vec2 size = picture->size * picture->density;
+    pixels += size.x * size.y;
+    if (pixels > kMostUnseen || std::max(size.x, size.y) <= kLarge) Remove(*picture);
   }
 }
 
@@ -419,8 +407,8 @@ Pictures::Pictures() : _state(std::make_unique<State>()) {
   white.id = "white";
   white.size = {8, 8};
   white.page = Picture::kAnyPage;
-  const float middle = kWhite / 2.f / kPageSize;
-  white.uv = {{middle, middle}, {middle, middle}};
+  const Vec2 middle{kWhite / 2.f / kPageWidth, kWhite / 2.f / kPageHeight};
+  white.uv = {middle, middle};
 }
 
 Pictures::~Pictures() = default;
@@ -544,10 +532,7 @@ void Pictures::BeginFrame() {
       if (entry.picture.sharpest > 0) entry.picture.sharpest = SharpestFor(entry.picture.size, state.sharp);
     Forget();
   }
-  if (state.frame % kKept == 0) {
-    state.DropSparePage();
-    state.DropLarge();
-  }
+  if (state.frame % kKept == 0) state.DropUnseen();
 
   const auto isExpected = [&](const Picture& picture) { return picture.seen >= state.frame - 4 * kKept; };
   for (int pixels = 0; !state.composed.empty() && pixels < kMostAFrame;) {
@@ -594,9 +579,9 @@ void Pictures::BeginFrame() {
 
 void Pictures::Forget() {
   for (const State::Page& page : _state->pages) Screen::instance().RemovePage(page.id);
-  for (const Picture* picture : _state->large) Screen::instance().RemovePage(picture->page);
+  for (const Picture* picture : _state->alone) Screen::instance().RemovePage(picture->page);
   _state->pages.clear();
-  _state->large.clear();
+  _state->alone.clear();
   for (auto& [id, entry] : _state->entries)
     if (!entry.isMade && !entry.target && entry.picture.page > 0) entry.picture.page = Picture::kNotDrawn;
 }

@@ -91,7 +91,7 @@ struct FontEnd {
 // The font's own large picture of an emoji.
 std::shared_ptr<const PixelImage> ReadEmoji(const std::string& emoji) {
   static constexpr int kFontSize = 109;  // the one size that the font has
-  static constexpr size_t kMostKept = 16;
+  static constexpr size_t kMostKept = 4;
   static std::unique_ptr<TTF_Font, FontEnd> font;
   static std::unordered_map<std::string, std::shared_ptr<const PixelImage>> kept;
   static std::mutex access;

@@ -44,7 +44,8 @@ void PlayerController::OnClick() {
   const Vec3 way = thing->Position() - Host().Position();
   if (!item || thing->Get<SceneEntrance>()) return;
   if (std::abs(way.x) > 2 || std::abs(way.y) >= 5) {
-    if (thing->Get<SceneInteractItem>()) CommonUIUtils::AddQuickMsg("离得太远了，走近些吧", 2);
+    if (thing->Get<SceneInteractItem>() && !PhoneTouchManager::instance->IsInPlaceItemMode())
+      CommonUIUtils::AddQuickMsg("离得太远了，走近些吧", 2);
     return;
   }
   // A click with a demolition licence doesn't use the facility.

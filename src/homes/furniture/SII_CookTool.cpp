@@ -67,7 +67,13 @@ void SII_CookTool::InitFunc() {
 void SII_CookTool::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) {
   if (_isInWork) CancelWork();
   if (IsDone()) return OnGetAllOutputs();
+  TellOfIngredients();  // cooking that was interrupted by a load
   SceneInteractItem::OnSceneInteractItemSelected(pawn, enableDirectInvokeOption);
+}
+
+void SII_CookTool::TellOfIngredients() {
+  if (!_cookContainer.ContainerBeg()->GetIsEmpty())
+    CommonUIUtils::AddQuickMsg(GText::GFormat("材料还放在{0}里", {GetTxtName()}));
 }
 
 bool SII_CookTool::CanGet(Ref<PawnController> pawn) {

@@ -83,8 +83,7 @@ void CookBegPanel::Init() {
 
 void CookBegPanel::HidePanel() {
   FillBegPanel::HidePanel();
-  if (_cookTook && !_cookTook->TCookContainer().ContainerBeg()->GetIsEmpty())
-    CommonUIUtils::AddQuickMsg(GText::GFormat("材料还放在{0}里", {_cookTook->GetTxtName()}));
+  if (_cookTook) _cookTook->TellOfIngredients();
 }
 
 void CookBegPanel::SetCookBeg(Ref<SII_CookTool> tool) {

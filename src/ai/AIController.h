@@ -104,6 +104,7 @@ class AIController : public PawnController {
   bool OnBusExitStop();
   bool RunBus() const;
   void SetRunBus(bool runs);
+  bool IsBehindBus() const;  // another one, going the same way, that hasn't left the next stop yet
   std::optional<ScenePosPair> GetNextStationPos();  // turns the bus round at the end of the line
   std::optional<ScenePosPair> GetNearestStationScenePosPair() const;
   std::optional<ScenePosPair> GetFirstStationPos() const;

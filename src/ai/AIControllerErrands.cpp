@@ -139,6 +139,24 @@ std::optional<ScenePosPair> AIController::GetNextStationPos() {
   return place;
 }
 
+bool AIController::IsBehindBus() const {
+  constexpr float kAtStop = 2;
+  const Ref<Bus> bus = TBus();
+  const Stations stations = BaseSceneManager::instance->AllBusStation();
+  if (!bus || stations.empty()) return false;
+  const int way = bus->IsFromLeftToRight() ? 1 : -1;
+  const auto here = NearestStation(stations, *bus);
+  const bool isAtEnd = here == (way > 0 ? stations.end() - 1 : stations.begin());
+  const Ref<SII_Station>& next = isAtEnd ? *here : here[way];
+  const auto along = [way](const Component& at) { return at.Host().Position().x * static_cast<float>(way); };
+  const auto place = [&](const Bus& at) { return std::pair(along(at), at.VehilceUUID()); };
+  return std::ranges::any_of(bus->Host().Parent()->Children(), [&](Object* object) {
+    const Ref<Bus> other = object->Get<Bus>();
+    return other && other->IsInRun() && other->IsFromLeftToRight() == bus->IsFromLeftToRight() &&
+           place(*other) > place(*bus) && along(*other) < along(*next) + kAtStop;
+  });
+}
+
 std::optional<ScenePosPair> AIController::GetNearestStationScenePosPair() const {
   const Stations stations = BaseSceneManager::instance->AllBusStation();
   if (!TBus() || stations.empty()) return {};

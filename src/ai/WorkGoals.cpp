@@ -102,8 +102,9 @@ void BusLeg::Schedule() {
 void BusLeg::Tick(float deltaTime) {
   const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle();
   const Ref<Bus> bus = vehicle ? vehicle->Host().Get<Bus>() : nullptr;
-  const bool isAsked = bus && bus->IsInStop() && Hero().LockPlayerInput() && Hero().IsNear(*bus);
-  if (!isAsked) PeopleGoal::Tick(deltaTime);  // else it waits for the player's answer
+  const bool isAsked = Hero().LockPlayerInput() && bus && Hero().IsNear(*bus);
+  // At a stop it waits for the player's answer, and until the bus before it is far enough ahead.
+  if (!bus || !bus->IsInStop() || !(isAsked || _ownerPawn->IsBehindBus())) PeopleGoal::Tick(deltaTime);
 }
 
 // The courier

@@ -2,6 +2,7 @@
 
 #include "characters/PlayerSightManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "engine/animation/Animator.h"
@@ -128,10 +129,17 @@ void BegPanel::DropInTrash() {
   const TBeg::Item item = _thisSelectBegItemCell ? _thisSelectBegItemCell->OwnBegItem() : nullptr;
   CancelDargBegItemCell();
   if (!MainBag()->GetBIBItem(item)) return;
-  MainBag()->RemoveItem(item);
-  if (item->CheckHasTag("task_item") &&
-      InGameManager::instance->IngameTownActivityMgr().AddItemToLostItemBeg(item))
-    CommonUIUtils::AddQuickMsg("任务物品可以在礼堂门口的<color=yellow>失物招领箱</color>取回", 5);
+  if (item->CheckHasTag("task_item")) {
+    MainBag()->RemoveItem(item);
+    if (InGameManager::instance->IngameTownActivityMgr().AddItemToLostItemBeg(item))
+      CommonUIUtils::AddQuickMsg("任务物品可以在礼堂门口的<color=yellow>失物招领箱</color>取回", 5);
+    else
+      MainBag()->AddItem(item);
+    return;
+  }
+  CommonUIUtils::ShowConfirmPanel(
+      GText::GFormat("确定要丢弃{0} x{1}吗？", {ItemName(item->itemId), item->number}),
+      [item] { MainBag()->RemoveItem(item); });
 }
 
 void BegPanel::DropOn(Ref<BegItemCell> target) {

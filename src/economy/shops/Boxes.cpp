@@ -146,7 +146,8 @@ std::string SII_JingxiBox::surpriseFunc() {
 void SII_LostItemBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   talk::Say("失物招领箱", "欢迎使用失物招领箱，您丢失的物品可以在这里找到。",
             {{"打开失物招领箱", [] { UIManager::instance->ShowPanel(UIPanelIndex::GetBackItemPanel); }},
-             {GText::GFormat("取来所有柜中物品（{0}元）", {kFetchingPrice}), FetchStored}});
+             {GText::GFormat("取来所有柜中物品（{0}元）", {kFetchingPrice}), FetchStored},
+             {"离开", nullptr}});
 }
 
 void SII_NewYearBox::InitFunc() {

@@ -38,6 +38,12 @@ REGISTER_COMPONENT(AnimalPawn);
 constexpr float kSeenFrom = 10, kArrived = 0.1f, kStill = 0.01f;
 constexpr float kEatSeconds = 2, kHoursUntilEmpty = 48;
 
+bool IsFeed(const BegItem& item) {
+  const int kind = item.Config().ItemType;
+  return kind == BegItemType::FEED_ || kind == BegItemType::FOOD_ || item.CheckHasTag("fish") ||
+         item.CheckHasTag("seafood");
+}
+
 }  // namespace
 
 std::vector<const char*> NamesOf(AnimalType) {
@@ -134,10 +140,7 @@ void AnimalPawn::PassHour() {
 }
 
 bool AnimalPawn::OnEatFeed(const BegItem& item) {
-  const int kind = item.Config().ItemType;
-  const bool isFood = kind == BegItemType::FEED_ || kind == BegItemType::FOOD_ || item.CheckHasTag("fish") ||
-                      item.CheckHasTag("seafood");
-  if (_isInEating || !isFood) return false;
+  if (_isInEating || !IsFeed(item)) return false;
   _isInEating = true;
   for (const char* key : {"animal_baoshi", "baoshi"})
     if (const float* gain = item._add_property.Find(key)) _val_hungry.AddVal(*gain);
@@ -350,7 +353,9 @@ void AnimalPawn::ChooseFood(std::function<void(const std::shared_ptr<BegItem>&, 
       [](int number, Ref<GText> caption) { caption->SetText(GText::GFormat("投喂{0}个", {number})); },
       [self = Ref<AnimalPawn>(this), feed = std::move(feed)](std::shared_ptr<BegItem> food, int number) {
         if (self && food) feed(food, number);
-      });
+      },
+      /*canSetNumber=*/true, /*isSale=*/false,
+      [](const std::shared_ptr<BegItem>& item) { return !IsFeed(*item); });
 }
 
 bool AnimalPawn::RefusesMore() const {

@@ -18,6 +18,7 @@
 #include "items/bags/TBeg.h"
 #include "tables/AnimalHappyConfig.h"
 #include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
 #include "world/effects/DialogCloud.h"
 #include "world/objects/CoinItem.h"
@@ -275,7 +276,8 @@ std::shared_ptr<BegItem> BreedAnimalPawn::AsItem() {
 void BreedAnimalPawn::PutIntoBeg() {
   const std::shared_ptr<BegItem> item = AsItem();
   item->_starLevel = 1 + Truncate(2 * Clamp01(_starVal / 50));
-  if (MainBag()->AddItem(item, -1, /*canFold=*/true)) BreedAnimalManager::RemoveAnimal(this);
+  if (!MainBag()->AddItem(item, -1, /*canFold=*/true)) return CommonUIUtils::AddQuickMsg("背包已满");
+  BreedAnimalManager::RemoveAnimal(this);
 }
 
 std::string BreedAnimalPawn::GetCycleName() const {

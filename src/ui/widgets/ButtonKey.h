@@ -11,7 +11,8 @@ class ButtonKey : public Component {
   void OnFrame() override;
 
  private:
-  double _since = 0;  // when the button appeared, or a press came too soon, in real time
+  double _since = 0;      // when the button appeared, or a press came too soon, in real time
+  bool _hasKeys = false;  // whether the panel had the key input in the last frame
 };
 
 }  // namespace seaside

@@ -13,6 +13,7 @@
 #include "farm/animals/WildAnimalPawn.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace seaside {
 
@@ -20,6 +21,7 @@ namespace {
 REGISTER_COMPONENT(AnimalTitleManager);
 REGISTER_COMPONENT(AnimalTitle);
 constexpr int kTitles = 10;
+constexpr float kHeight = 0.56f;  // of a title
 }  // namespace
 
 void AnimalTitle::SetTAnimalPawn(Ref<AnimalPawn> animal) {
@@ -37,7 +39,21 @@ Vec3 AnimalTitle::Place() const {
   Vec3 at = _animalPawn->Host().Position();
   if (const Ref<AnimalItemBody> body = _animalPawn->TBody())
     at.y = body->Host().Get<Collider>()->Bounds().max.y;
-  return at + Vec3(_posOffset);
+  return at + Vec3(_posOffset) + Vec3(0, _rise);
+}
+
+void AnimalTitle::RiseAbove(const std::vector<Ref<AnimalTitle>>& others) {
+  _rise = 0;
+  for (bool isFree = false; !isFree;) {  // above one title it may meet the next
+    isFree = true;
+    for (const Ref<AnimalTitle>& other : others) {
+      const Vec3 way = Place() - other->Place();
+      const float width = (_txt_name->Size().x + other->_txt_name->Size().x) / 2;
+      if (!(std::abs(way.x) < width && std::abs(way.y) < kHeight - 0.01f)) continue;
+      _rise += kHeight - way.y;
+      isFree = false;
+    }
+  }
 }
 
 void AnimalTitle::ForceUpdatePos() { Host().SetPosition(Place()); }
@@ -76,6 +92,17 @@ void AnimalTitleManager::OnFrame() {
   if (std::erase_if(_detectedAnimals,
                     [](const Ref<AnimalPawn>& animal) { return !animal || !animal->SelfIsShow(); }) > 0)
     updateAnimalTitles();
+  KeepTitlesApart();
+}
+
+// The animals that were seen first keep their titles where they are.
+void AnimalTitleManager::KeepTitlesApart() {
+  std::vector<Ref<AnimalTitle>> placed;
+  for (const Ref<AnimalTitle>& title : _allAnimalTitleList) {
+    if (!title->TAnimalPawn()) break;
+    title->RiseAbove(placed);
+    placed.push_back(title);
+  }
 }
 
 void AnimalTitleManager::updateAnimalTitles() {

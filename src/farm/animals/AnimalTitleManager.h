@@ -15,6 +15,7 @@ class AnimalTitle : public Component {
   Ref<AnimalPawn> TAnimalPawn() const { return _animalPawn; }
   void SetTAnimalPawn(Ref<AnimalPawn> animal);
   void ForceUpdatePos();
+  void RiseAbove(const std::vector<Ref<AnimalTitle>>& others);  // so that names don't cover each other
 
   void Describe(Fields& fields) override;
   void OnLateFrame() override;
@@ -26,6 +27,7 @@ class AnimalTitle : public Component {
   Ref<TextRenderer> _txt_name, _txt_aixin, _txt_twoaixin;
   Ref<Object> _obj_aixin, _obj_two_aixin;
   Vec2 _posOffset;  // from the top of the body
+  float _rise = 0;  // above its usual place
 };
 
 // Shows the names of the first ten tame animals near the player.
@@ -37,6 +39,7 @@ class AnimalTitleManager : public SingletonManager<AnimalTitleManager> {
 
  private:
   void updateAnimalTitles();
+  void KeepTitlesApart();
 
   std::vector<Ref<AnimalTitle>> _allAnimalTitleList;
   std::vector<Ref<AnimalPawn>> _detectedAnimals;

@@ -153,7 +153,9 @@ void BegPanel::DropOn(Ref<BegItemCell> target) {
     Move(bag, source->BIPair()->_index, target->BIPair()->_index);
   } else if (!IsWorn(*source)) {
     if (player.EquipThing(item)) PlaySound("equip");
-  } else if (!IsWorn(*target) && bag.CanAddItem(item)) {
+  } else if (!IsWorn(*target) && !bag.CanAddItem(item)) {
+    CommonUIUtils::AddQuickMsg("背包已满");
+  } else if (!IsWorn(*target)) {
     player.EquipBeg()->RemoveItem(item);
     bag.AddItem(item);
     PlaySound("equip");

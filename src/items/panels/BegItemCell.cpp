@@ -10,6 +10,8 @@
 #include "tables/ItemConfig.h"
 #include "ui/cells/CellParts.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -26,7 +28,10 @@ std::string TagText(const BegItem& item) {
   if (item._isInReading) return GText::GetLocalizeText("阅读中");
   if (!item.optional_down_tag.empty()) return GText::GetLocalizeText(item.optional_down_tag);
   if (item.is_in_sale) return "￥" + std::to_string(item.sale_money);
-  return item.CheckHasTag("bian_zhi") ? GText::GetLocalizeText("变质") : "";
+  if (item.CheckHasTag("bian_zhi")) return GText::GetLocalizeText("变质");
+  std::string stars;  // stacks with unlike stars don't join
+  for (int i = 0; item._starLevel > 1 && i < std::min(item._starLevel, 3); ++i) stars += "★";
+  return stars;
 }
 
 }  // namespace

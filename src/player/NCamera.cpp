@@ -68,6 +68,8 @@ void NCamera::OnLateFrame() {
 void NCamera::ForceCamMoveToTarget() {
   UpdatePosition(std::numeric_limits<float>::max(), false);
   _before = _after = _shown = Now();
+  SetIsBeyondMaxDelta(true);
+  _levelTime = 0;
 }
 
 void NCamera::OnChangeScene() {
@@ -109,12 +111,17 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   const Ref<VehicleBase> vehicle = rider ? rider->TVehicle() : nullptr;
   if (vehicle) goal.y += vehicle->Host().Position().y - _pawn->Position().y;  // as high as for a walker
 
+  constexpr float kLevel = 0.1f, kLevelSeconds = 1;
+  _levelTime += seconds;
+  if (std::abs(goal.y - _level) > kLevel) _level = goal.y, _levelTime = 0;
+
   if (sways && shakeRange != 0) goal.y += shakeRange * std::sin(_accShakeVal += shakeSpeed * seconds);
   const float above = std::abs(at.y - goal.y);
   if (above > _thisMaxYDelta && !_isBeyondMaxYDelta) SetIsBeyondMaxDelta(true);
   const Ref<Pawn> body = _pawn->Get<Pawn>();
-  const bool isInAir = body && body->TJumpState() != Pawn::NONE;  // it may come down where it was
-  if (above < 0.1f && !isInAir) _isBeyondMaxYDelta = false;
+  const bool isInAir = body && body->TJumpState() != Pawn::NONE;   // it may come down where it was
+  const bool isOnLevel = !isInAir && _levelTime >= kLevelSeconds;  // not on its way over a hill
+  if (above < 0.1f && isOnLevel) _isBeyondMaxYDelta = false;
   _thisMaxYDelta = Lerp(_thisMaxYDelta, _maxYDleta, Clamp01(Time::instance().Frame()));
   if (!_isBeyondMaxYDelta) goal.y = at.y;
 

@@ -74,6 +74,7 @@ class NCamera : public SingletonManager<NCamera> {
   float _maxYDleta = 2;  // how far the target may be above or below without moving the camera
   // The present allowance; grows back to _maxYDleta after the camera has reached the target.
   float _thisMaxYDelta = 0;
+  float _level = 0, _levelTime = 0;  // where the target moves neither up nor down, and for how many seconds
   bool _isBeyondMaxYDelta = true;
 
   float _accShakeVal = 0;

@@ -82,6 +82,10 @@ auto Says(const char* name, const char* text) {
   return [=] { return KeyValueStringPair{name, text}; };
 }
 
+KeyValueStringPair NeedsVehicle() {
+  return {"载具", Hero().Player()->VechileCount() > 0 ? "已拥有" : "风潭路 八棱汽车"};
+}
+
 void OpenLivelihoods() {
   const Ref<PlayerTaskManager> tasks = PlayerTaskManager::OfPlayer();
   Sequence().Wait(0.1f).Call(tasks, [tasks] {
@@ -103,7 +107,7 @@ Rules MainPlot() {
 // Nothing counts supply runs: the line is open-ended from there.
 Rules RiderLine() {
   return {
-    {.id = "knight_00", .ownerKey = "Knight_00", .tested = OnAnyNews},
+    {.id = "knight_00", .ownerKey = "Knight_00", .tested = OnAnyNews, .demand = NeedsVehicle},
     {.id = "knight_0", .ownerKey = "KnightTask_0",
      .need = 1, .measure = AnyMark({"has_open_knight_order"}), .reward = {10, 20, 1}},
     {.id = "knight_2", .ownerKey = "KnightTask_2",

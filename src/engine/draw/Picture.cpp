@@ -25,8 +25,11 @@ namespace seaside {
 
 namespace {
 
-constexpr int kPageWidth = 2048, kPageHeight = 1024;
-constexpr size_t kMostPages = 5;       // 8 MB each; what finds no room there has a page of its own
+constexpr int kPageWidth = 2048;
+// Of the shared pages, 8 KB a row. Few large ones need few draw calls. What finds no room has a page of its
+// own.
+constexpr int kPageHeights[] = {2048, 2048, 1024};
+constexpr size_t kMostPages = std::size(kPageHeights);
 constexpr int kMostUnseen = 4 << 20;   // pixels of large pictures that nobody sees any more
 constexpr int64_t kKept = 60;          // frames for which a picture stays after it was last seen or expected
 constexpr int kMostInWork = 2;         // tasks at a time, so that others needn't wait
@@ -157,7 +160,7 @@ struct Pictures::State {
     int64_t Seen() const { return SeenOf(slots); }
   };
   struct Page {
-    int id;
+    int id, height;
     std::vector<Shelf> shelves;
   };
   // Where something fits in when the parts from `first` to `last` make room.
@@ -256,7 +259,8 @@ Pictures::State::Gap Pictures::State::OldestGap(const Parts& parts, int begin, i
 
 Pictures::State::Page& Pictures::State::AddPage() {
   Device& device = Screen::instance().GetDevice();
-  pages.push_back({device.AddPage(kPageWidth, kPageHeight, Device::Use::Remade), {}});
+  const int height = kPageHeights[pages.size()];
+  pages.push_back({device.AddPage(kPageWidth, height, Device::Use::Remade), height, {}});
   const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
   device.UpdatePage(pages.back().id, 0, 0, kWhite, kWhite, white.data());
   return pages.back();
@@ -291,7 +295,7 @@ void Pictures::State::Place(Picture& picture, Sheet sheet) {
       const Gap found = OldestGap(one.shelves[i].slots, 0, kPageWidth, width);
       if (found.seen < gap.seen) page = &one, shelf = i, gap = found, isNew = false;
     }
-    const Gap found = OldestGap(one.shelves, kWhite, kPageHeight, height);
+    const Gap found = OldestGap(one.shelves, kWhite, one.height, height);
     if (found.seen < gap.seen) page = &one, gap = found, isNew = true;
   }
   const int64_t oldest = std::max<int64_t>(frame - kKept, 0);  // free room, at -1, is older
@@ -315,7 +319,7 @@ void Pictures::State::Place(Picture& picture, Sheet sheet) {
   Clear(chosen, gap.first, gap.last);
   chosen.slots.insert(chosen.slots.begin() + static_cast<ptrdiff_t>(gap.first),
                       {gap.begin, gap.begin + width, &picture});
-  Put(picture, sheet, page->id, gap.begin, chosen.begin, {kPageWidth, kPageHeight});
+  Put(picture, sheet, page->id, gap.begin, chosen.begin, {kPageWidth, static_cast<float>(page->height)});
   device.UpdatePage(page->id, gap.begin, chosen.begin, width, height, sheet.pixels.pixels.data());
 }
 
@@ -407,8 +411,8 @@ Pictures::Pictures() : _state(std::make_unique<State>()) {
   white.id = "white";
   white.size = {8, 8};
   white.page = Picture::kAnyPage;
-  const Vec2 middle{kWhite / 2.f / kPageWidth, kWhite / 2.f / kPageHeight};
-  white.uv = {middle, middle};
+  const float middle = kWhite / 2.f / kPageWidth;
+  white.uv = {{middle, middle}, {middle, middle}};
 }
 
 Pictures::~Pictures() = default;

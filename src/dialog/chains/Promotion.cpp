@@ -74,8 +74,13 @@ void Sell(const Promotion& sale, Person buyer) {
 }
 
 Answers HaggleOrGiveUp(const Haggling& sale);
+Page Offer(const Haggling& sale);
 
 void OnPriceNamed(const Haggling& sale, Person buyer, int price) {
+  if (price == 0) {  // none after all
+    if (--sale->thisCount == 0) return Say(buyer, Offer(sale));
+    return Say(buyer, Stored("promotion_disagree"), HaggleOrGiveUp(sale));
+  }
   sale->thisPrice = price;
   if (price < sale->buyer_max_price) return Sell(*sale, buyer);
   if (sale->thisCount >= kMostPrices) return Say(buyer, Stored("promotion_failed"));
@@ -92,21 +97,23 @@ Answers HaggleOrGiveUp(const Haggling& sale) {
   return {FeatureSelection::CreateDelegateSelection(Word("bag_0"), haggle), Option(Word("dont_sale_0"))};
 }
 
-}  // namespace
-
-Page FeatureDialogGroup::CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count, int attitude) {
-  const Buyer& buyer = attitude == 1 ? kEager : attitude == 0 ? kNeutral : kReluctant;
-  const int offer = buyer.offer.Draw(bitem->GetReferencePrice(), count);
-  const int limit = buyer.limit.Draw(bitem->GetReferencePrice(), count);
-  const auto sale = std::make_shared<Promotion>(Promotion{std::move(bitem), count, offer, limit});
-
-  const Page page = Stored("promotion_begin_finish", {offer});
+Page Offer(const Haggling& sale) {
+  const Page page = Stored("promotion_begin_finish", {sale->thisPrice});
   page->selection_list = HaggleOrGiveUp(sale);
   page->selection_list.insert(
       page->selection_list.begin(),
       FeatureSelection::CreateDelegateSelection("直接同意(直接同意可增加与对方的好感度，同时获得人气)",
                                                 [sale](Person person, Person) { Sell(*sale, person); }));
   return page;
+}
+
+}  // namespace
+
+Page FeatureDialogGroup::CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count, int attitude) {
+  const Buyer& buyer = attitude == 1 ? kEager : attitude == 0 ? kNeutral : kReluctant;
+  const int offer = buyer.offer.Draw(bitem->GetReferencePrice(), count);
+  const int limit = buyer.limit.Draw(bitem->GetReferencePrice(), count);
+  return Offer(std::make_shared<Promotion>(Promotion{std::move(bitem), count, offer, limit}));
 }
 
 Answer FeatureDialogGroup::CreateBarginFightSelection(int initialDefenseVal, int need_energy,

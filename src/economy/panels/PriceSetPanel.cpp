@@ -4,6 +4,9 @@
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "player/PlayerController.h"
+#include "player/input/InputAxisManager.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "ui/dialogs/PriceNumCell.h"
 
 #include <ranges>
@@ -19,10 +22,22 @@ void PriceSetPanel::Init() {
     PriceNumCell& digit = *_price_num_cell_list[i];
     digit.Init();
     digit.onSubmit = [this] { Close(); };
+    digit.onCancel = [this] { CallOff(); };
     digit.Left = _price_num_cell_list[i > 0 ? i - 1 : 0]->Host();
     digit.Right = _price_num_cell_list[std::min(i + 1, last)]->Host();
   }
   btn_confirm->onClick.Add(this, [this] { Close(); });
+  btn_confirm->onCancel = [this] { CallOff(); };
+}
+
+void PriceSetPanel::OnFrame() {
+  if (IsCancelled()) CallOff();
+}
+
+void PriceSetPanel::CallOff() {
+  InputAxisManager::instance->GetAxis("Cancel", /*onlyOneUsed=*/true);  // nothing below reacts to the press
+  for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->SetThisNum(0);
+  Close();
 }
 
 void PriceSetPanel::ShowPanel() {
@@ -35,6 +50,7 @@ void PriceSetPanel::ShowPanel() {
   if (rest > 0)
     for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->SetThisNum(9);
   txt_label->SetText(set_txt);
+  UIManager::instance->ChangeVisualHide(UIPanelIndex::CardComprehendPanel, true);  // it waits for the deal
   Hero().AddLockPlayerInput();
 }
 
@@ -48,6 +64,7 @@ int PriceSetPanel::getPrice() const {
 
 void PriceSetPanel::HidePanel() {
   CommonInteractUIPanel::HidePanel();
+  UIManager::instance->ChangeVisualHide(UIPanelIndex::CardComprehendPanel, false);
   for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->ShowExit();
   Hero().RemoveLockPlayerInput();
   if (const auto tell = std::exchange(onFinishSetPrice, nullptr)) tell(getPrice());

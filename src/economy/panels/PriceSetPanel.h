@@ -9,7 +9,7 @@ namespace seaside {
 class GText;
 class PriceNumCell;
 
-// Lets the player set a price digit by digit. The callback gets the price, however the panel closes.
+// Lets the player set a price digit by digit. The callback gets the price, or 0 if the player calls it off.
 class PriceSetPanel : public CommonInteractUIPanel {
  public:
   std::string set_txt;
@@ -22,10 +22,13 @@ class PriceSetPanel : public CommonInteractUIPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
+  void OnFrame() override;
   Ref<Object> FirstSelected() const override;
   void Describe(Fields& fields) override;
 
  private:
+  void CallOff();
+
   std::vector<Ref<PriceNumCell>> _price_num_cell_list;  // from left to right
   Ref<GButton> btn_confirm;
   Ref<GText> txt_label;

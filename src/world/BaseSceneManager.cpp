@@ -112,17 +112,17 @@ void PrepareView(const SceneEntrance& arrival) {
   arrival._scene->GetCamDataByPos(point, size, offset);
   for (const Ref<Backdrop>& backdrop : arrival._scene->Host().AllBelow<Backdrop>(Inactive::Include))
     backdrop->Settle(point + offset);
-  const Ref<Camera> camera = Camera::Main();
-  if (camera) camera->Prepare(arrival._scene->Host(), point + offset, size);
   for (const Ref<PawnController>& pawn : arrival._scene->GetAllPawns()) {
     if (!pawn || std::abs(pawn->Host().Position().x - point.x) > kFar) continue;
     for (const Ref<Figure>& figure : pawn->Host().AllBelow<Figure>(Inactive::Include)) figure->Prepare();
   }
-  const Ref<Object> vehicles = PawnManager::instance->Host().Child("vehicles");
-  if (!camera || !vehicles) return;
-  for (const Object* vehicle : vehicles->Children())
-    if (Length(Vec2(vehicle->Position() - point)) < kFar)
-      camera->Prepare(*vehicle, vehicle->Position(), size);
+  const Ref<Camera> camera = Camera::Main();
+  if (!camera) return;
+  if (const Ref<Object> vehicles = PawnManager::instance->Host().Child("vehicles"))
+    for (const Object* vehicle : vehicles->Children())
+      if (Length(Vec2(vehicle->Position() - point)) < kFar)
+        camera->Prepare(*vehicle, vehicle->Position(), size);
+  camera->Prepare(arrival._scene->Host(), point + offset, size);
 }
 
 }  // namespace

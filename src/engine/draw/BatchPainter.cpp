@@ -68,7 +68,9 @@ float ScaleOf(const Picture& picture, std::span<const Vertex> vertices, std::spa
 }
 
 void BatchPainter::Begin(Device& device, int target, int width, int height) {
+  if (target != _target) End();
   _device = &device;
+  _target = target;
   _whole = {{}, {static_cast<float>(width), static_cast<float>(height)}};
   if (Pictures::IsRunning()) _frame = Pictures::instance().Frame();
   _clips.assign(1, _whole);
@@ -88,6 +90,7 @@ bool BatchPainter::LoadMissing() {
   if (_missing.empty()) return false;
   Pictures::instance().Load(_missing);
   _missing.clear();
+  _used = 0;
   return true;
 }
 

@@ -12,10 +12,11 @@ namespace seaside {
 // another call.
 class BatchPainter : public Painter {
  public:
+  // What is begun on one target is drawn together, at the end or when another target begins.
   void Begin(Device& device, int target, int width, int height);
   void End();
   // Creates the pictures that were left out because they had never been drawn before. Returns true if there
-  // were any; everything must then be drawn again.
+  // were any; what waits to be drawn is then dropped, and everything must be added again.
   bool LoadMissing();
   int Calls() const { return _calls; }  // since the last reset
   void ResetCalls() { _calls = 0; }
@@ -48,6 +49,7 @@ class BatchPainter : public Painter {
   static const Box& UvFor(const Picture& picture, float pixelsPerPixel);
 
   Device* _device = nullptr;
+  int _target = Device::kScreen;
   Affine _view;  // with y pointing down
   Box _whole;    // the target
   std::vector<Box> _clips;

@@ -280,6 +280,8 @@ void Screen::RunFrame() {
 void Screen::State::DrawFrame() {
   DrawAll();
   if (painter.LoadMissing()) DrawAll();
+  painter.End();
+  calls = painter.Calls();
 }
 
 // The pictures of what may be seen soon are composed beside the game.
@@ -298,24 +300,24 @@ void Screen::State::DrawAll() {
     if (const Target* target = camera ? camera->GetTarget().get() : nullptr)
       DrawCamera(*camera, target->Page(), target->Width(), target->Height());
   const int width = device->Width(), height = device->Height();
-  device->SetTarget(Device::kScreen);
+  painter.Begin(*device, Device::kScreen, width, height);
   device->Clear({0, 0, 0, 1});
   for (const Ref<Camera>& camera : cameras)
     if (camera && !camera->GetTarget()) DrawCamera(*camera, Device::kScreen, width, height);
   if (Ui::IsRunning()) {
     painter.Begin(*device, Device::kScreen, width, height);
     Guarded([&] { Ui::instance().Draw(painter); }, [] { return "the interface"; });
-    painter.End();
   }
-  calls = painter.Calls();
 }
 
 void Screen::State::DrawCamera(const Camera& camera, int target, int width, int height) {
   Guarded([&] { camera.onDraw(); }, [&] { return camera.Path(); });
   painter.Begin(*device, target, width, height);
-  if (camera.Clears()) device->Clear(camera.Background());
+  if (camera.Clears()) {
+    painter.End();
+    device->Clear(camera.Background());
+  }
   camera.Draw(painter, {static_cast<float>(width), static_cast<float>(height)});
-  painter.End();
   Guarded([&] { camera.onDrawn(); }, [&] { return camera.Path(); });
 }
 
@@ -323,6 +325,7 @@ void Screen::DrawCamera(const Camera& camera, const Target& target) {
   const auto draw = [&] { _state->DrawCamera(camera, target.Page(), target.Width(), target.Height()); };
   draw();
   if (_state->painter.LoadMissing()) draw();
+  _state->painter.End();
 }
 
 bool Screen::SavePicture(const std::filesystem::path& file) {

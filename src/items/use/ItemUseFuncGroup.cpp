@@ -81,6 +81,11 @@ bool Journey(Ref<PawnController> user, const std::shared_ptr<BegItem>& item, int
   return false;
 }
 
+// The last unit leaves the bag before its content comes, which may need the slot.
+void FreeSlot(const std::shared_ptr<BegItem>& opened) {
+  if (const Ref<TBeg> bag = opened->owningBeg(); bag && opened->number == 1) bag->DeleteItem(opened);
+}
+
 void PlayBlackOver() { CommonUIUtils::PlayBlack(0.5f, 2, 0.5f); }
 
 }  // namespace
@@ -139,7 +144,8 @@ bool ItemUseFuncGroup::use_backhome_scroll(User user, Item) {
   return true;
 }
 
-bool ItemUseFuncGroup::use_lishi(User, Item) {
+bool ItemUseFuncGroup::use_lishi(User, Item item) {
+  FreeSlot(item);
   const float luck = Random::Real();
   if (luck < 0.01f) {
     Give("li_shi", 5);
@@ -201,14 +207,17 @@ bool ItemUseFuncGroup::use_random_box(User, Item item) {
   for (const auto& [id, weight] : box["lots"].Members())
     lots.insert(lots.end(), static_cast<size_t>(weight.AsInt()), std::string(id));
   if (lots.empty()) return false;
+  FreeSlot(item);
   Give(Random::OneOf(lots), box.Get("number", 1));
   return true;
 }
 
 bool ItemUseFuncGroup::use_cloth_box(User, Item item) {
   const Json::Array& pieces = Content()["cloth_boxes"][item->itemId].Items();
+  if (pieces.empty()) return false;
+  FreeSlot(item);
   for (const Json& piece : pieces) Give(piece.AsText(), 1, /*isRightDownPop=*/true);
-  return !pieces.empty();
+  return true;
 }
 
 bool ItemUseFuncGroup::use_haircutCard(User, Item item) {

@@ -51,11 +51,11 @@ void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility,
                                                    const std::shared_ptr<BegItem>& licence) {
   const auto item = facility->OwnerBegItem() ? facility->OwnerBegItem()
                                              : std::make_shared<BegItem>(facility->_OwnBegItemId);
+  MainBag()->DeleteItem(licence);  // first, to make room for the facility
   CommonUIUtils::AddItemToPlayer(std::vector{item}, /*isRightDownPop=*/true);
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("已成功拆除<color=red>{0}</color>", {GText::GetLocalizeText(item->Config().textName)}),
       3);
-  MainBag()->DeleteItem(licence);
   facility->OnRemovingItem(licence);
   facility->LeaveDependItem();
   facility->Host().Destroy();

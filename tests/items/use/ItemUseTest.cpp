@@ -107,14 +107,17 @@ TEST_F(ItemUseTest, BoxesAndPacketsGiveTheirShare) {
     int number;
   } cases[] = {{"machine_box", 0.27f, "shi_tou", 5},   {"machine_box", 0.28f, "wood", 5},
                {"seed_box", 0.999f, "tree_pinguo", 1}, {"li_shi", 0.009f, "li_shi", 5},
-               {"li_shi", 0.019f, "fu_bao", 1},        {"box_hyqm", 0, "haircard_hyqm_hair", 1}};
+               {"li_shi", 0.019f, "fu_bao", 1},        {"box_hyqm", 0, "hyqm_shoes", 1}};
+  const int places = Player().MainBeg()->Capacity();
   for (const auto& test : cases) {
     Player().MainBeg()->RemoveAllItems();
+    Player().MainBeg()->SetCapacity(1);
     const auto box = Give(test.box);
     Random::Expect({test.luck});
     EXPECT_TRUE(Use(box));
     EXPECT_EQ(Holds(test.prize), test.number) << test.box << " " << test.luck;
   }
+  Player().MainBeg()->SetCapacity(places);
   const int money = Player()._val_money.ThisValInt();
   Random::Expect({0.02f});
   EXPECT_TRUE(Use(Give("li_shi")));

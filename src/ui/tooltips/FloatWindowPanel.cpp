@@ -73,9 +73,10 @@ void FloatWindowPanel::ShowFor(Ref<GButton> cell, std::shared_ptr<BegItem> item)
   Panel()->KeepPlacesFree(*cell);
 }
 
-// Moves the item's window to where it hides the fewest buttons of that panel, and not the cell itself.
+// Moves the item's window close to its cell, to where it hides as few items and buttons of that panel as
+// possible, and few empty slots.
 void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
-  constexpr float kHidden = 1e4f, kStep = 16;  // a hidden button counts more than any distance
+  constexpr float kButton = 1e4f, kEmptySlot = 100, kStep = 8;  // weighed against the distance to the cell
   const Ref<UIPanel> panel = cell.Host().GetAbove<UIPanel>();
   if (!panel) return;
   const auto boxOf = [this](const GButton& button) {
@@ -83,21 +84,26 @@ void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
     return Box{Host().ToLocal(box.min), Host().ToLocal(box.max)};
   };
   const Box own = boxOf(cell);
-  std::vector<Box> buttons;
-  for (const Ref<GButton>& button : panel->Host().AllBelow<GButton>()) buttons.push_back(boxOf(*button));
-  const Rect& window = *Rect::Of(_window_item->Host());
-  const Vec2 half = window.Size() * 0.5f, usual = window.AnchoredPosition();
+  std::vector<std::pair<Box, float>> buttons;
+  for (const Ref<GButton>& button : panel->Host().AllBelow<GButton>()) {
+    const Ref<BegItemCell> slot = button->Host().Get<BegItemCell>();
+    if (slot && slot->_isLock) continue;
+    buttons.emplace_back(boxOf(*button), slot && !slot->OwnBegItem() ? kEmptySlot : kButton);
+  }
+  _placedSize = Rect::Of(_window_item->Host())->Size();
+  const Vec2 half = _placedSize * 0.5f;
   const Vec2 edge = Rect::Of(Host())->Size() * 0.5f - half - Vec2{kMargin, kMargin};
   const auto cost = [&](Vec2 at) {
     const Box box{at - half, at + half};
-    const auto hidden =
-        std::ranges::count_if(buttons, [&](const Box& button) { return box.Overlaps(button); });
-    return box.Overlaps(own) ? INFINITY : static_cast<float>(hidden) * kHidden + Length(at - usual);
+    float sum = box.Overlaps(own) ? INFINITY : Length(at - own.Center());
+    for (const auto& [button, weight] : buttons)
+      if (box.Overlaps(button)) sum += weight;
+    return sum;
   };
-  Vec2 best = usual;
-  float least = cost(usual);
-  for (const float x : {usual.x, -usual.x, edge.x, -edge.x})
-    for (float y = -edge.y; least > 0 && y <= edge.y; y += kStep)
+  Vec2 best = _window_item_left_pos;
+  float least = INFINITY;
+  for (const float wish : {own.Center().x, own.min.x - half.x - 1, own.max.x + half.x + 1, edge.x, -edge.x})
+    for (float x = std::clamp(wish, -edge.x, edge.x), y = -edge.y; y <= edge.y; y += kStep)
       if (const float here = cost({x, y}); here < least) {
         least = here;
         best = {x, y};
@@ -208,6 +214,8 @@ void FloatWindowPanel::HideInfoWindow() {
 void FloatWindowPanel::HideMapWindow() { _window_map->Host().SetActive(false); }
 
 void FloatWindowPanel::OnFrame() {
+  if (_thisBegItemCell && Rect::Of(_window_item->Host())->Size() != _placedSize)
+    KeepPlacesFree(*_thisBegItemCell);
   // Return can empty the selected place, or put another item there.
   if (const Ref<Object> selected = Ui::instance().SelectedByKeys(); selected && _thisBegItemCell)
     if (const Ref<BegItemCell> cell = selected->Get<BegItemCell>();

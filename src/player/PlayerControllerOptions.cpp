@@ -17,6 +17,14 @@
 
 namespace seaside {
 
+// Returns where they were, so that renewed options stay in their place, or else the end of the list.
+static std::ptrdiff_t RemoveOptions(std::vector<CommonOption>& options, const Object& thing) {
+  const auto isOfThing = [&](const CommonOption& option) { return option.reveleventItem.Get() == &thing; };
+  const auto place = std::ranges::find_if(options, isOfThing) - options.begin();
+  std::erase_if(options, isOfThing);
+  return place;
+}
+
 int PlayerController::OptionCount() const {
   return LockPlayerInput() ? 0 : static_cast<int>(_interactOptionList.size());
 }
@@ -74,8 +82,7 @@ void PlayerController::UpdateOptions(Object& obj, bool isAdd) {
 }
 
 void PlayerController::SetOption(Object& thing, bool isOffered, std::optional<CommonOption> option) {
-  std::erase_if(_interactOptionList,
-                [&](const CommonOption& other) { return other.reveleventItem.Get() == &thing; });
+  const auto place = RemoveOptions(_interactOptionList, thing);
   if (!isOffered || !option) return;
   option->reveleventItem = thing;
   option->optionCallback = [self = Ref<PlayerController>(this), thing = Ref<Object>(thing),
@@ -83,7 +90,7 @@ void PlayerController::SetOption(Object& thing, bool isOffered, std::optional<Co
     if (thing) act();
     self->CheckAndRemoveOptions();
   };
-  _interactOptionList.push_back(std::move(*option));
+  _interactOptionList.insert(_interactOptionList.begin() + place, std::move(*option));
 }
 
 // Whether any part of it is in reach.
@@ -95,7 +102,7 @@ bool PlayerController::IsNear(const SceneInteractItem& item) const {
 
 void PlayerController::UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool isAdd) {
   const Ref<Object> thing = item->Host();
-  SetOption(*thing, false, std::nullopt);
+  auto place = RemoveOptions(_interactOptionList, *thing);
   if (!isAdd && !(IsNear(*item) && item->DirectMainScreenOptions())) return;
   if (!item->CanInteracted(this)) return;
 
@@ -110,7 +117,7 @@ void PlayerController::UpdateSceneItemOptions(Ref<SceneInteractItem> item, bool 
       }
       self->CheckAndRemoveOptions();
     };
-    _interactOptionList.push_back(std::move(option));
+    _interactOptionList.insert(_interactOptionList.begin() + place++, std::move(option));
   }
 }
 

@@ -25,8 +25,9 @@ class AdManager : public Tracked, public ArchiveInterface {
   void Init();
   void OnStartGame();
   void OnEndGame();
-  // Within a minute of the last video, the player is asked to wait, and the callback isn't called.
-  void StartToPlayRewardVideoAd(OnRewardVideoPlayFinishedDelegate onFinished);
+  // Within a minute of the last video, the player is asked to wait, and `onWait` is called instead.
+  void StartToPlayRewardVideoAd(
+      OnRewardVideoPlayFinishedDelegate onFinished, std::function<void()> onWait = [] {});
   void onRewardVideoEnded(int status);  // called by the provider
 
   Json ArchiveSave() override;

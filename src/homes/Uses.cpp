@@ -71,7 +71,7 @@ void HideMusic(bool hides) {
   if (!hides) BGMManager::instance->UpdateBGM();
 }
 
-void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
+void WatchAdvert(Owner thing, CommonVoidCallBack reward, CommonVoidCallBack onWait) {
   const auto ended = [=](int status) {
     Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
     if (thing.IsGone()) return;
@@ -82,7 +82,7 @@ void WatchAdvert(Owner thing, CommonVoidCallBack reward) {
   };
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   if (adverts)
-    adverts->StartToPlayRewardVideoAd(ended);
+    adverts->StartToPlayRewardVideoAd(ended, std::move(onWait));
   else
     ended(-1);
 }

@@ -28,7 +28,9 @@ using ItemFunc = std::function<void(const std::shared_ptr<BegItem>&)>;
 void PickFromBag(ItemFunc picked,
                  std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited = nullptr);
 void HideMusic(bool hides);
-void WatchAdvert(Owner thing, CommonVoidCallBack reward);  // tells the player if that fails
+// Tells the player if that fails, and calls `onWait` if it is too soon for another one.
+void WatchAdvert(
+    Owner thing, CommonVoidCallBack reward, CommonVoidCallBack onWait = [] {});
 
 // Shows one of the player's thoughts of that family. `then` runs when the dialogue box is closed.
 void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then);

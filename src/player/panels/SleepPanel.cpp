@@ -105,7 +105,8 @@ void SleepPanel::finishTotalRoll() {
   Ui::instance().Select(btn_confirmBuff->Host());
   if (_reels->ThisCount() >= maxInspirationCount) return;
   OfferAdvert(GText::GFormat("通过进入更深层次的梦境，可以获得更多的灵感<color=yellow>(+{0} ~ +{1})</color>",
-                             {Share(0.2f), Share(0.5f)}),
+                             {Share(0.2f), Share(0.5f)}) +
+                  "\n" + GText::GetLocalizeText("醒来后的三个状态会重新抽取。"),
               "进入(观看一段广告)", [this] { DreamDeeper(); });
 }
 
@@ -115,11 +116,12 @@ void SleepPanel::LightChoices() {
 }
 
 void SleepPanel::OfferAdvert(const std::string& question, const char* yes, std::function<void()> reward) {
-  const auto watch = [this, reward = std::move(reward)] {
-    uses::WatchAdvert(this, [this, reward] {
+  const auto watch = [=, this] {
+    const auto take = [this, reward] {
       reward();
       btn_rerollBuff->Host().SetActive(false);
-    });
+    };
+    uses::WatchAdvert(this, take, While(this, [=, this] { OfferAdvert(question, yes, reward); }));
   };
   CommonUIUtils::ShowSelection({CommonOption(yes, While(this, watch)), uses::Nothing("不了")}, question);
 }

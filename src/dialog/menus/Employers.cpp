@@ -1,4 +1,5 @@
 // The menus of townspeople who have work for the player.
+#include "core/GText.h"
 #include "core/Game.h"
 #include "dialog/FateManager.h"
 #include "dialog/menus/Menus.h"
@@ -28,10 +29,17 @@ void Recruit(Person captain, const Page& chain, const Answers& common) {
   Say(captain, first, common);
 }
 
+// Tells whoever comes for the job of that task that it is only offered during work.
+void AfterWork(Person employer, std::string_view jobSearch, const Answers& common) {
+  if (HasTask(jobSearch))
+    CommonUIUtils::AddQuickMsg(GText::GFormat("{0}上班时才谈招人的事", {employer->PeopleName()}));
+  OffDuty(employer, common);
+}
+
 }  // namespace
 
 void invoke_ding_wei_func(Person person, Answers common) {
-  if (!IsOnDuty(person)) return OffDuty(person, common);
+  if (!IsOnDuty(person)) return AfterWork(person, "knight_00", common);
   const bool wasAsked = Story().HasMark("has_knight_isjoin");
   if (wasAsked && HasTask("delivery_work"))
     Say(person, Stored("ding_wei_work"),
@@ -41,7 +49,7 @@ void invoke_ding_wei_func(Person person, Answers common) {
 }
 
 void invoke_fu_meng_func(Person person, Answers common) {
-  if (!IsOnDuty(person)) return OffDuty(person, common);
+  if (!IsOnDuty(person)) return AfterWork(person, "gold_00", common);
   const auto apply = [person] {
     Say(person, Chain(Story().HasMark("has_mlr_isjoin") ? "gold_0_1" : "gold_0_0"));
   };

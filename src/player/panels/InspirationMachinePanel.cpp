@@ -40,7 +40,7 @@ void InspirationMachinePanel::ShowPanel() {
   _reels->Reset(static_cast<InspirationScene>(_scene), _maxInspirationCount,
                 isHappy ? std::max(Truncate(max * 0.1f), 1) : 0);
   fill_Need->SetFillAmount(static_cast<float>(_needInspirationCount) / max);
-  txt_need->SetText(GText::GFormat("达到{0}点即有所得", {_needInspirationCount}));
+  txt_need->SetText(GText::GFormat("停住转动的符号，凑够{0}点即有所得", {_needInspirationCount}));
   txt_title->SetText(kTitles.at(static_cast<size_t>(_scene)));
 }
 

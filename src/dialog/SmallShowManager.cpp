@@ -33,7 +33,10 @@ bool SmallShowManager::lu_mao(const Arguments& arguments) {
   PlayerController& player = Hero();
   const Vec3 at = player.Host().Position();
   const float cat = arguments[0]->Position().x;
-  const auto begin = [](Ref<PawnController> pawn) { pawn->SetSecondPState(SecondPawnState::Lu_Mao); };
+  const auto begin = [cat](Ref<PawnController> pawn) {
+    pawn->SetIsLeft(cat < pawn->Host().Position().x);  // it may have stepped back from the cat
+    pawn->SetSecondPState(SecondPawnState::Lu_Mao);
+  };
   const auto end = [self = Ref(this)](Ref<PawnController> pawn) {
     pawn->SetSecondPState(SecondPawnState::None);
     if (self) self->SetIsInSmallShow(false);

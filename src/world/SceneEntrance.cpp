@@ -62,7 +62,7 @@ void SceneEntrance::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) 
   const Ref<BaseScene> target = other ? other->_scene : nullptr;
   const Ref<WorkPlace> shop = target ? target->Host().Get<WorkPlace>() : nullptr;
   if (shop && !shop->_isOpen && target != scenes.MainScene())
-    return CommonUIUtils::AddDownDialog(shop->_shopName, shop->_dontOpenDesc, "", {},
+    return CommonUIUtils::AddDownDialog(shop->_shopName, shop->ClosedNotice(), "", {},
                                         target->SceneId() + "_cant_enter");
   scenes.PawnChangeScene(pawn, this);
 }

@@ -248,11 +248,12 @@ TEST_F(StoryTest, BrokenScriptsNeverKeepThePlayerLocked) {
 TEST_F(StoryTest, StrokingACatLocksThePlayerOnlyWhileItLasts) {
   SmallShowManager& shows = InGameManager::instance->SmallShowMgr();
   const Ref<Object> cat = World::instance().Create("cat");
-  cat->SetPosition(Player().Host().Position() + Vec3(2, 0, 0));
+  cat->SetPosition(Player().Host().Position() + Vec3(0.2f, 0, 0));  // too near
   shows.PlayShow("unknown", {});
   shows.PlayShow("lu_mao", {cat});
   Play(2);
   EXPECT_NEAR(Player().Host().Position().x, cat->Position().x - 0.7f, 0.15f);
+  EXPECT_FALSE(Player().Controller()->IsLeft());
   EXPECT_EQ(Player().Controller()->SecondPState(), SecondPawnState::Lu_Mao);
   EXPECT_TRUE(Player().Controller()->LockPlayerInput());
   Player().Controller()->DeleteAllActGroup();

@@ -61,6 +61,15 @@ void ScheduleAgent::ReInitStateGoal() {
            [&](const Json& row) { _allInterruptGoalList.push_back(MakeInterrupt(owner, row)); });
 }
 
+std::vector<SimpleTimeSection> ScheduleAgent::WorkingHours() const {
+  std::vector<SimpleTimeSection> hours;
+  for (const auto& goal : _allStateGoalList)
+    if (const auto* entry = dynamic_cast<const schedules::ScheduleEntry*>(goal.get());
+        entry && entry->IsWork())
+      hours.push_back(entry->Hours());
+  return hours;
+}
+
 std::shared_ptr<InterruptStateGoal> ScheduleAgent::MakeInterrupt(Ref<AIController> owner, const Json& row) {
   const std::string& name = row.At("goal").AsText();
   if (name == "ListenGuitarGoal") return std::make_shared<ListenGuitarGoal>(owner);

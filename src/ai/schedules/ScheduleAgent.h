@@ -12,6 +12,7 @@ class ScheduleAgent : public PeopleStateGoalAgent {
  public:
   void ReadGoalList(const Json& list) override;
   void ReInitStateGoal() override;
+  std::vector<SimpleTimeSection> WorkingHours() const;  // of today
 
   static std::shared_ptr<InterruptStateGoal> MakeInterrupt(Ref<AIController> owner, const Json& row);
 

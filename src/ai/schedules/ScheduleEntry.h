@@ -20,6 +20,8 @@ class ScheduleEntry : public StateGoal {
   void OnExit() final;
   void Schedule() final;
   void Tick(float deltaTime) override;
+  virtual bool IsWork() const { return false; }
+  const SimpleTimeSection& Hours() const { return _time_section; }
 
  protected:
   virtual void PlanArrival() {}  // adds the way to the place of the entry; the rounds follow

@@ -19,6 +19,7 @@ using Person = Ref<AIController>;
 class Job : public ScheduleEntry {
  public:
   using ScheduleEntry::ScheduleEntry;
+  bool IsWork() const override { return true; }
 
  protected:
   void SetRunning(bool running) {

@@ -134,12 +134,15 @@ void ConfirmRecycling(Person clerk, const std::string& itemId, int wanted) {
 }
 
 void ChooseRubbish(Person clerk) {
+  const auto isMissing = [](const Item& kind) { return MainBag()->GetItemNumber(kind->itemId) == 0; };
+  if (std::ranges::all_of(Hall().TrashBeg()->GetAllBegItems(), isMissing))
+    return Say(clerk, Stored("houhai_trash_0"));
   CommonUIUtils::ShowSelectItem(
       Hall().TrashBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("需要回收多少个?"); },
       [clerk](Item kind, int count) {
         if (kind) ConfirmRecycling(clerk, kind->itemId, count);
       },
-      /*canSetNumber=*/true, /*isSale=*/true);
+      /*canSetNumber=*/true, /*isSale=*/true, isMissing);
 }
 
 // ---- The fund

@@ -31,15 +31,15 @@ REGISTER_COMPONENT(TravelSalerBuyPanel);
 constexpr const char* kTravelCoin = "travel_coin";
 constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
 
-// Shows a number for each part of a price.
+// Shows a text for each part of a price.
 void FillSlots(const std::vector<CommonBuyCell::CoinTxtPair>& slots,
-               const std::vector<CommonBuyNeedItem>& price, int (*numberOf)(const CommonBuyNeedItem&)) {
+               const std::vector<CommonBuyNeedItem>& price, std::string (*textOf)(const CommonBuyNeedItem&)) {
   for (size_t i = 0; i < slots.size(); ++i) {
     slots[i]._root->SetActive(i < price.size());
     if (i >= price.size()) continue;
     const ItemConfig* coin = ItemConfig::GetData(price[i]._need_item_id);
     SetSprite(slots[i]._img_item, coin ? coin->Sprite() : nullptr);
-    SetText(slots[i]._txt_coin_number, std::to_string(numberOf(price[i])));
+    SetText(slots[i]._txt_coin_number, textOf(price[i]));
   }
 }
 
@@ -49,7 +49,7 @@ void CommonBuyCell::SetBegItem(const std::shared_ptr<CommonBuyItem>& offer) {
   if (!offer) return;
   Show(ItemConfig::GetData(offer->_buy_item_id), 0);
   FillSlots(_coinTxtPairList, offer->_allCommonBuyNeedItemList,
-            [](const CommonBuyNeedItem& line) { return line._item_number; });
+            [](const CommonBuyNeedItem& line) { return std::to_string(line._item_number); });
 }
 
 void CommonBuyCell::CoinTxtPair::Describe(Fields& fields) {
@@ -166,7 +166,9 @@ void CommonItemBuyPanel::ShowPurse() {
   FillSlots(
       _purse,
       cell ? _allItemList.at(IndexOf(cell))->_allCommonBuyNeedItemList : std::vector<CommonBuyNeedItem>(),
-      Owned);
+      [](const CommonBuyNeedItem& price) {
+        return ItemName(price._need_item_id) + ": " + std::to_string(Owned(price));
+      });
 }
 
 void CommonItemBuyPanel::Describe(Fields& fields) {

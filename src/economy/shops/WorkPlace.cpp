@@ -1,8 +1,10 @@
 #include "economy/shops/WorkPlace.h"
 
 #include "ai/AIController.h"
+#include "ai/schedules/ScheduleAgent.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/GlobalDefinition.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/time/G_Time.h"
@@ -14,7 +16,7 @@
 #include "homes/furniture/SII_HoldPeople.h"
 #include "items/bags/BegItem.h"
 #include "social/mail/MailManager.h"
-#include "social/roles/Worker.h"
+#include "social/roles/SimpleWorker.h"
 #include "world/BaseScene.h"
 #include "world/sky/ColorSetter.h"
 #include "world/sky/ColorSetterManager.h"
@@ -57,6 +59,25 @@ void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
       std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); });
   // Only the main worker opens the shop. It closes when nobody works there.
   if (worker == _mainWorker || !isStaffed) SetIsOpen(isStaffed);
+}
+
+std::string WorkPlace::ClosedNotice() const {
+  const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
+  const std::string notice = GText::GetLocalizeText(_dontOpenDesc) + "\n";
+  std::string hours;
+  for (const Ref<Worker>& one : _workerList) {
+    const Ref<SimpleWorker> worker = one ? one->Host().Get<SimpleWorker>() : nullptr;
+    const Ref<ScheduleAgent> day = worker ? worker->Host().Get<ScheduleAgent>() : nullptr;
+    if (!day || !worker->_isMainWorker) continue;
+    for (const SimpleTimeSection& section : day->WorkingHours()) {
+      const SimpleTime &from = section.start, &to = section.end;
+      if (section.CheckIsInSection(Clock().ToSimpleTime()))
+        return notice + GText::GetLocalizeText("马上就开门。");
+      hours += (hours.empty() ? "" : GText::GetLocalizeText("、")) +
+               Format("{0}:{1} ~ {2}:{3}", {two(from.Hour), two(from.Minute), two(to.Hour), two(to.Minute)});
+    }
+  }
+  return notice + (hours.empty() ? "" : GText::GFormat("营业时间: {0}", {hours}));
 }
 
 void WorkPlace::onPawnSceneChanged(const AH_Message& message) {

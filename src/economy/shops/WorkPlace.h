@@ -32,6 +32,8 @@ class WorkPlace : public SceneBuilding {
   void SetMainWorker(Ref<Worker> worker) { _mainWorker = worker; }
   bool IsOpen() const { return _isOpen; }
   void SetIsOpen(bool isOpen);
+  // Tells a customer that it is closed, and when the main worker is there today.
+  std::string ClosedNotice() const;
 
   void Init(Ref<BaseScene> scene) override;
   void ArchiveLoad(const Json& json) override;

@@ -162,9 +162,9 @@ void Glow::Describe(Fields& fields) {
 // Clocks
 
 void ClockHands::updateTime(int daySeconds) {
-  const float hours = daySeconds / 3600.0f;
-  _hourHand->SetLocalRotation(-30 * hours);
-  _minuteHand->SetLocalRotation(-360 * hours);
+  const float turns = (Host().Scale().x < 0 ? 1 : -1) * daySeconds / 3600.0f;  // of the minute hand
+  _hourHand->SetLocalRotation(30 * turns);
+  _minuteHand->SetLocalRotation(360 * turns);
 }
 
 void ClockHands::Describe(Fields& fields) {

@@ -107,7 +107,7 @@ class Glow : public TimeSetter {
   Gradient _glowColGradient;
 };
 
-// The hands of a clock in the town. They point up at twelve.
+// The hands of a clock in the town. They point up at twelve, and go clockwise in mirrored rooms too.
 class ClockHands : public TimeSetter {
  public:
   void updateTime(int daySeconds) override;

@@ -155,5 +155,15 @@ TEST_F(DayLightTest, SunMoonAndTideGoTheirWays) {
   EXPECT_EQ(sunDisc->LocalPosition().x, -10);  // it waits where it was when the rain began
 }
 
+TEST_F(DayLightTest, AMirroredRoomHasNoMirroredClock) {
+  const auto clock = AddSky<ClockHands>(R"({"use": "clock_hands"})");
+  for (const float side : {1.f, -1.f}) {
+    object->SetLocalScale({side, 1});
+    clock->updateTime(3 * 3600);
+    EXPECT_GT(clock->Host().Child("_hourHand")->ToWorld({0, 1}).x, 0.9f) << "points to the right";
+    EXPECT_GT(clock->Host().Child("_minuteHand")->ToWorld({0, 1}).y, 0.9f) << "points up";
+  }
+}
+
 }  // namespace
 }  // namespace seaside

@@ -14,14 +14,16 @@ namespace seaside {
 
 namespace {
 
-constexpr int kInFront = 110;  // sorting order in front of other townspeople
+// Sorting orders in front of other townspeople. Both keep them after the talk, when nobody may hide the
+// player.
+constexpr int kPlayerInFront = 110, kInFront = 109;
 constexpr float kUsualFocus = 0;
 constexpr const char* kArrow = "people_dialog";
 
 // Skips people on a seat, whose order the seat sets, and returns false.
-bool BringForward(Ref<PawnController> pawn) {
+bool BringForward(Ref<PawnController> pawn, int order) {
   if (!pawn || pawn->HoldPeopleItem()) return false;
-  pawn->Host().Get<SortingGroup>()->SetSortingOrder(kInFront);
+  pawn->Host().Get<SortingGroup>()->SetSortingOrder(order);
   return true;
 }
 
@@ -57,8 +59,8 @@ void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player
   player->Player()->SetIsInDialog(true);
   player->SetIsLeft(other->Position().x < player->Host().Position().x);
   to_player->SetIsInDialog(true);
-  const bool isPlayerInFront = BringForward(player),
-             isOtherInFront = BringForward(other->Get<PawnController>());
+  const bool isPlayerInFront = BringForward(player, kPlayerInFront),
+             isOtherInFront = BringForward(other->Get<PawnController>(), kInFront);
   if (!isPlayerInFront || !isOtherInFront) traffic::SetBehind(true);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
 #include "homes/HouseState.h"
 #include "ui/cells/CellList.h"
@@ -94,6 +95,9 @@ void MapPanel::Init() {
   _rectMapBody->onDrag_data.Add(this, [this](const PointerEvent& event) {
     const Vec2 point = Ui::instance().FromScreen(event.position);
     MoveMap(point - std::exchange(_dragLastPos, point));
+  });
+  _rectMapBody->onClick_data.Add(this, [this](const PointerEvent& event) {
+    ChooseAt(_tags->ToLocal(Ui::instance().FromScreen(event.position)));
   });
 }
 
@@ -213,6 +217,25 @@ void MapPanel::SetTSelectMapItemCell(Ref<MapItemCell> cell) {
 }
 
 // The map
+
+// Chooses what has the nearest tag.
+void MapPanel::ChooseAt(Vec2 point) {
+  float reach = 75;  // includes the pin and the building below it
+  Ref<MapItemCell> nearest;
+  for (const Cells* cells : {&_leftMapItemCellList, &_rightMapItemCellList})
+    for (const Ref<MapItemCell>& cell : *cells) {
+      const Ref<MapTag> tag = cell->Host().IsActive() ? cell->TMapItemData()->TMapTag() : nullptr;
+      if (!tag) continue;
+      const float way = Length(PlaceOf(tag) + Vec2(0, -20) - point);
+      if (way >= reach) continue;
+      reach = way;
+      nearest = cell;
+    }
+  if (!nearest) return;
+  PlaySound("click");
+  SetTSelectMapItemCell(nearest);
+  if (const Ref<ScrollView> list = nearest->Host().GetAbove<ScrollView>()) list->Reveal(nearest->Host());
+}
 
 Ref<MapTag> MapPanel::GetStaticSceneTag(std::string_view id) const { return Find(_allStaticMapTags, id); }
 Ref<MapTag> MapPanel::GetRecordTag(std::string_view id) const { return Find(_allRecordTags, id); }

@@ -48,6 +48,7 @@ class MapPanel : public PhoneAppPanel {
 
   void updateMapItemDataList();
   void FillCells(Cells& cells, const Ref<Object>& layout, const MapItems& items);
+  void ChooseAt(Vec2 point);
   void secondUpdate();  // moves the tags to what they stand for
   void PlaceInfo();
 

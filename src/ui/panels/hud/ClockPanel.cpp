@@ -199,6 +199,7 @@ void ClockPanel::CheckKeys() {
   const PlaceItemManager& placing = *PlaceItemManager::instance;  // "Mirror" has the same key as "Map"
   const bool mirrors = placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem() ||
                        PhoneTouchManager::instance->IsInPlaceItemMode();
+  _map_key->SetActive(!mirrors);
   if (!mirrors && isDown("Map")) _btn_map->OnSubmit();
   if (isDown("Save")) _btn_save->OnSubmit();
 }
@@ -259,6 +260,7 @@ void ClockPanel::Describe(Fields& fields) {
   fields("_btn_beg", _btn_beg);
   fields("_btn_mail", _btn_mail);
   fields("_btn_map", _btn_map);
+  fields("_map_key", _map_key);
   fields("_btn_option", _btn_option);
   fields("_btn_save", _btn_save);
   fields("_btn_cloud_save", _btn_cloud_save);

@@ -35,6 +35,7 @@ class ClockPanel : public UIPanel {
   static void onInvokeFlee();
   static void fleeFunc();
 
+  Ref<Object> _map_key;  // the picture of the key on its button
   Ref<GButton> _btn_beg, _btn_mail, _btn_map, _btn_option, _btn_save, _btn_cloud_save, _btn_flee, _btn_wufu;
   Ref<GButton> btn_switchIngamedebug, btn_money, btn_popularty;
   Ref<PropertyCell> _property_energy, _property_full, _property_blood, _property_lung, _property_yangqiguan;

@@ -22,6 +22,7 @@ namespace {
 REGISTER_COMPONENT(RightDownPopPanel);
 constexpr float kNoticePause = 0.1f;  // seconds between two notices
 constexpr float kNoticeGlide = 10;
+constexpr float kInstruments = 92;  // canvas pixels that they reach below the first notice's upper edge
 
 // The card that tells a newcomer the keys stands where the notices do.
 bool IsLearningToWalk() {
@@ -60,6 +61,12 @@ void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info
   const Ref<RightDownPopCell> cell = *found;
   _allPopCells.erase(found);
   cell->DestroyMe();
+}
+
+Vec2 RightDownPopPanel::GetCellPos(int slot) const {
+  const bool rides =
+      UIManager::instance->GetPanelStatus(UIPanelIndex::VehicleStatusPanel) == UIPanelStatus::OPEN;
+  return _pos_start + _pos_delta * static_cast<float>(slot) - Vec2(0, rides ? kInstruments : 0);
 }
 
 float RightDownPopPanel::Depth() const {

@@ -22,7 +22,7 @@ class RightDownPopPanel : public UIPanel {
       Handler onRefuse, bool showTime, float seconds,
       RightDownPopInfo::RightDownPopType kind = RightDownPopInfo::OTHERS_);
   void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
-  Vec2 GetCellPos(int slot) const { return _pos_start + _pos_delta * static_cast<float>(slot); }
+  Vec2 GetCellPos(int slot) const;  // below a vehicle's instruments
   float Depth() const;  // from the upper edge of the screen to below the last notice
 
   // All notices stand still while the player sleeps.

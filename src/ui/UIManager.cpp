@@ -185,11 +185,15 @@ void UIManager::HidePanel(std::string_view id) {
   const Ref<UIPanel> panel = _allPanelInstances.At(id);
   Guarded([&] { panel->HidePanel(); }, [&] { return panel->Path(); });
   const Ref<Object> selected = Ui::instance().Selected();
+  panel->Host().SetActive(false);
   if (!selected || selected->IsBelow(panel->Host())) {
     const Ref<Object> before = info.selectedBefore;
-    Ui::instance().Select(before && before->IsActive() ? before : nullptr);
+    const Ref<UIPanel> foremost = PanelWithKeys();  // an answer may have opened another question
+    if (before && foremost && !before->IsBelow(foremost->Host()))
+      Ui::instance().Select(foremost->FirstSelected());
+    else
+      Ui::instance().Select(before && before->IsActive() ? before : nullptr);
   }
-  panel->Host().SetActive(false);
   info = {UIPanelStatus::HIDE, nullptr};
   ResortAllPanels();
   Send(MESSAGE_TYPE::PANEL_HIDE, {panel});

@@ -21,6 +21,8 @@
 #include "items/panels/BegUIPanel.h"
 #include "items/use/ItemUseFuncGroup.h"
 #include "player/PlayerController.h"
+#include "player/input/PhoneTouchManager.h"
+#include "player/placing/PlaceItemManager.h"
 #include "tables/BuffConfig.h"
 #include "tables/ItemConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
@@ -47,11 +49,14 @@ bool IsBusy() {
   return player.LockChangeUseItemIndex() || player.IsInUseItem();
 }
 
-// Whether the key "UseItem" eats, reads or wears it. Tools and seeds have the action button, and some food
-// must be cooked first.
+// Whether the key "UseItem" eats, reads, wears or places it. Tools and seeds have the action button, and some
+// food must be cooked first.
 bool IsUsedByKey(const std::shared_ptr<BegItem>& item) {
   if (!item || InGameManager::instance->ItemUseMgr().GetUseFunc(item->itemId) == ItemUseFuncGroup::cantEat)
     return false;
+  if (PhoneTouchManager::instance->IsInPlaceItemMode())
+    return PlaceItemManager::UsedAs(item->Config()) == BegItemType::ART_WORK_ &&
+           !PlaceItemManager::instance->IsPlayerIsPlacingItem();
   const int kind = item->Config().ItemType;
   return kind == BegItemType::FOOD_ || kind == BegItemType::BOOK_ || kind == BegItemType::CLOTH_ ||
          item->CheckHasTag("eatable");

@@ -1,6 +1,7 @@
 #include "player/input/PhoneTouchManager.h"
 
 #include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/ExceptionHandler.h"
 #include "core/Game.h"
 #include "core/TotalGameManager.h"
@@ -12,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
+#include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/SceneDector.h"
 #include "player/input/TouchControl.h"
@@ -107,6 +109,7 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,
                             UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})
     UIManager::instance->ChangeVisualHide(panel, isOn);
+  if (const auto bag = Hero()._player->MainBeg()) bag->OnBegItemChanged();  // the key places furniture now
   if (isOn) return;
   PlaceItemManager::instance->ForceCancel();
   // In the placing mode, the things in reach have lost their buttons. This adds them again.

@@ -64,15 +64,19 @@ class SleepGoal : public ScheduleEntry {
 
  private:
   void PlanArrival() override {
-    const Ref<SII_HoldPeople> bed = NamedItem<SII_HoldPeople>(_bedId);
-    if (!bed) return;
-    RideTo(bed->GetScenePosPair());
-    Do([this, bed] {
-      bed->ToHoldPawn(_ownerPawn);
-      _ownerPawn->SetIsInSleep(true);
-    });
+    if (const Ref<SII_HoldPeople> bed = NamedItem<SII_HoldPeople>(_bedId)) RideTo(bed->GetScenePosPair());
+    Do([this] { LieDown(); });
   }
+  void PlanRound() override { LieDown(); }
   void Leave() override { _ownerPawn->SetIsInSleep(false); }
+
+  // Stays awake while somebody else lies there.
+  void LieDown() {
+    const Ref<SII_HoldPeople> bed = NamedItem<SII_HoldPeople>(_bedId);
+    if (!bed || _ownerPawn->IsInSleep()) return;
+    bed->ToHoldPawn(_ownerPawn);
+    _ownerPawn->SetIsInSleep(bed->HoldPawn() == Ref<PawnController>(_ownerPawn));
+  }
 
   std::string _bedId;
 };

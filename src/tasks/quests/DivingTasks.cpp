@@ -1,5 +1,6 @@
 #include "tasks/quests/DivingTasks.h"
 
+#include "characters/DeadManager.h"
 #include "characters/Pawn.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
@@ -26,7 +27,7 @@ constexpr const char* kCoin = "diving_coin";
 
 bool IsRubbishUnderWater(const DivingTaskInfo&, const AH_Message& message) {
   const auto item = message.Param<std::shared_ptr<BegItem>>(0);
-  return item && item->CheckHasTag("trash") && Hero().OwnerPawn()->IsHeadInWater();
+  return item && item->CheckHasTag("trash") && GathersUnderWater();
 }
 
 bool IsTheOffersKind(const DivingTaskInfo& offer, const AH_Message& death) {
@@ -34,6 +35,10 @@ bool IsTheOffersKind(const DivingTaskInfo& offer, const AH_Message& death) {
 }
 
 }  // namespace
+
+bool GathersUnderWater() {
+  return Hero().OwnerPawn()->IsHeadInWater() && !InGameManager::instance->DeadMgr().IsInDead();
+}
 
 DivingTask::DivingTask(std::string task_id)
     : PawnTask(std::move(task_id)), _divingTaskInfo(std::make_shared<DivingTaskInfo>()) {

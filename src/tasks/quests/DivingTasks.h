@@ -5,6 +5,9 @@ namespace seaside {
 
 struct DivingTaskInfo;
 
+// Whether what comes into the player's bag now was gathered under water. After a faint it was only rescued.
+bool GathersUnderWater();
+
 // A task of the diving club. It is created from an offer and pays the offer's reward.
 class DivingTask : public PawnTask {
  public:

@@ -1,5 +1,4 @@
 // The steps of the opening story and of all quest lines. Their words and their order stand in tasks.tsv.
-#include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -13,6 +12,7 @@
 #include "player/growth/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
 #include "tasks/PlayerTaskManager.h"
+#include "tasks/quests/DivingTasks.h"
 #include "tasks/quests/QuestStep.h"
 #include "world/buildings/DynamicBuildingItem.h"
 
@@ -75,7 +75,7 @@ int CountSheds(int count, const AH_Message& message) {
 
 int CountPerch(int count, const AH_Message& message) {
   const auto item = message.Param<std::shared_ptr<BegItem>>(0);
-  return count + (item && item->itemId == "lu_yu" && Hero().OwnerPawn()->IsHeadInWater());
+  return count + (item && item->itemId == "lu_yu" && GathersUnderWater());
 }
 
 auto Says(const char* name, const char* text) {

@@ -269,11 +269,10 @@ TEST_F(MenusTest, WhoTurnedTheSalesJobDownIsAskedAgainAtOnce) {
 }
 
 TEST_F(MenusTest, ADeedCostsMoneyAndPopularityAndRubbishBringsBoth) {
-  const auto pickFirst = [](int inBag) {
+  const auto pickFirst = [] {
     const Ref<SelectItemPanel> picker =
         UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
     const std::shared_ptr<BegItem> item = picker->_frombeg->GetFirstItem();
-    if (inBag > 0) Give(item->itemId, inBag);
     picker->onFinishSelectItemFunc(item, 2);
     picker->Close();
     return item->itemId;
@@ -282,14 +281,15 @@ TEST_F(MenusTest, ADeedCostsMoneyAndPopularityAndRubbishBringsBoth) {
     SetMoney(money);
     Player()._val_popularty.SetThisVal(1000);
     Ask("gu_xin_ran", {"购置地契"});
-    pickFirst(0);
+    pickFirst();
     Choose("确定购置");
     EXPECT_EQ(Money(), left);
     EXPECT_EQ(Player()._val_popularty.ThisValInt(), left > 0 ? 1000 : 0);
   }
   EXPECT_EQ(Holds("dq_xiao_yan_dao_nan"), 1);
+  for (const char* rubbish : {"trash_suliao", "trash_jinshu"}) Give(rubbish, 2);
   Ask("gu_xin_ran", {"垃圾回收"});
-  const std::string rubbish = pickFirst(2);
+  const std::string rubbish = pickFirst();
   Choose("确定");
   ReadToTheEnd();
   EXPECT_EQ(Holds(rubbish), 0);

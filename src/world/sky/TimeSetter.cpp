@@ -22,6 +22,7 @@ REGISTER_COMPONENT(Moon);
 REGISTER_COMPONENT(Sea);
 REGISTER_COMPONENT(Cloud);
 REGISTER_COMPONENT(Glow);
+REGISTER_COMPONENT(WindowWeather);
 REGISTER_COMPONENT(ClockHands);
 
 constexpr float kDay = 86400, kHalfDay = 43200;  // seconds
@@ -158,6 +159,9 @@ void Glow::Describe(Fields& fields) {
   fields("_sun_glow", _sun_glow);
   fields("_glowColGradient", _glowColGradient);
 }
+
+void WindowWeather::updateTime(int) { SetShown(_rain, Weather() == WeatherType::RAIN_); }
+void WindowWeather::Describe(Fields& fields) { fields("_rain", _rain); }
 
 // Clocks
 

@@ -107,6 +107,16 @@ class Glow : public TimeSetter {
   Gradient _glowColGradient;
 };
 
+// Shows the rain in a window of a room.
+class WindowWeather : public TimeSetter {
+ public:
+  void updateTime(int daySeconds) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Object> _rain;
+};
+
 // The hands of a clock in the town. They point up at twelve, and go clockwise in mirrored rooms too.
 class ClockHands : public TimeSetter {
  public:

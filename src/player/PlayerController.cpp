@@ -293,14 +293,18 @@ void PlayerController::UseEntrance(DriveState drive) {
 Ref<Object> PlayerController::NearestToUse() const {
   Ref<SceneInteractItem> nearest;
   float least = INFINITY;
-  const auto distance = [this](const Ref<SceneInteractItem>& item) {
-    if (dynamic_cast<Bus*>(item.Get())) return 0.f;  // before people, because it leaves soon
+  const std::vector<Ref<SceneInteractItem>> items = _mainDector->GetSceneInteractItems();
+  const bool isSomebodyNear = std::ranges::any_of(
+      items, [](const Ref<SceneInteractItem>& item) { return item->Host().Get<PlayerState>() != nullptr; });
+  const auto distance = [this, isSomebodyNear](const Ref<SceneInteractItem>& item) {
+    // It leaves soon, but doesn't come between the player and whoever the player walks up to.
+    if (!isSomebodyNear && dynamic_cast<Bus*>(item.Get())) return 0.f;
     const Ref<PlayerState> person = item->Host().Get<PlayerState>();
     if (person && PlayerTaskManager::OfPlayer()->GetFinishedTaskByTargetNameId(person->PlayerNameId()))
       return 0.01f;  // before the seats and plants around whoever waits for the player
     return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
   };
-  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
+  for (const Ref<SceneInteractItem>& item : items) {
     if (dynamic_cast<SceneEntrance*>(item.Get())) continue;
     const float way = distance(item);
     if (nearest && way >= least) continue;

@@ -4,6 +4,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Ui.h"
 #include "minigames/panels/CardCell.h"
 #include "ui/CommonUIUtils.h"
 
@@ -21,8 +22,9 @@ void CardComprehendPanel::Init() {
     });
 }
 
+// The panel comes unasked, when the player may be pressing the key for something else.
 void CardComprehendPanel::OnFrame() {
-  if (IsCancelled()) AskToLeave();
+  if (IsCancelled()) Ui::instance().Select(btn_exit->Host());
 }
 
 void CardComprehendPanel::AskToLeave() {

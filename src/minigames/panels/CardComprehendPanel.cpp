@@ -4,7 +4,6 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Ui.h"
 #include "minigames/panels/CardCell.h"
 #include "ui/CommonUIUtils.h"
 
@@ -22,9 +21,8 @@ void CardComprehendPanel::Init() {
     });
 }
 
-// The panel comes unasked, when the player may be pressing the key for something else.
 void CardComprehendPanel::OnFrame() {
-  if (IsCancelled()) Ui::instance().Select(btn_exit->Host());
+  if (IsCancelled()) AskToLeave();
 }
 
 void CardComprehendPanel::AskToLeave() {

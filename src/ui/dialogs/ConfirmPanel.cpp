@@ -2,6 +2,7 @@
 
 #include "core/GText.h"
 #include "core/Game.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "ui/widgets/GButton.h"
 
@@ -23,6 +24,9 @@ void ConfirmPanel::Answer(const ConfirmPanelFunc& answer) {
 
 void ConfirmPanel::ShowPanel() {
   UIPanel::ShowPanel();
+  _isCautious = Input::instance().IsAxisDown("Cancel");
+  _cancelKey->SetActive(_isCautious);
+  _confirmKey->SetActive(!_isCautious);
   PlaySound("app_open");
 }
 
@@ -31,7 +35,7 @@ void ConfirmPanel::HidePanel() {
   PlaySound("app_close");
 }
 
-Ref<Object> ConfirmPanel::FirstSelected() const { return btn_confirm->Host(); }
+Ref<Object> ConfirmPanel::FirstSelected() const { return (_isCautious ? btn_cancel : btn_confirm)->Host(); }
 
 void ConfirmPanel::OnFrame() {
   if (IsCancelled()) Answer(_cancelFunc);
@@ -42,6 +46,8 @@ void ConfirmPanel::Describe(Fields& fields) {
   fields("txt_content", txt_content);
   fields("btn_confirm", btn_confirm);
   fields("btn_cancel", btn_cancel);
+  fields("_confirmKey", _confirmKey);
+  fields("_cancelKey", _cancelKey);
 }
 
 }  // namespace seaside

@@ -31,6 +31,9 @@ class ConfirmPanel : public UIPanel {
   void Answer(const ConfirmPanelFunc& answer);
 
   Ref<GButton> btn_confirm, btn_cancel;
+  Ref<Object> _confirmKey, _cancelKey;
+  // Whoever is asked for having pressed Escape loses nothing by hurrying on: then the keys cancel.
+  bool _isCautious = false;
 };
 
 }  // namespace seaside

@@ -64,7 +64,7 @@ void PlayerController::OnLongPress() {
       Ui::instance().IsPointerOver() || LockPlayerInput() || placing.IsPlayerIsPlacingItem() ||
       placing.IsPlayerMovingItem() || PlaceFertManager::instance->IsInFerting())
     return;
-  const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
+  const Ref<Object> thing = MouseInputManager::instance->PressedItem();
   const Ref<SceneItem> item = thing ? PlaceItemManager::OwnThing(*thing) : nullptr;
   if (!item) return;
   _isLongPressDone = true;

@@ -35,6 +35,7 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   // The object under the pointer when it was last pressed in the world
   Ref<Object> ThisSelectItem() const { return _thisSelectItem; }
   void SetThisSelectItem(Ref<Object> object);
+  Ref<Object> PressedItem() const { return _pressedItem; }  // the one on which the press has begun
   // The facility that the demolition licence covers.
   Ref<SceneItem> ThisSelectFacility() const { return _thisSelectFacility; }
   Ref<GSceneButton> ThisSceneButton() const { return _thisSceneButton; }
@@ -63,7 +64,7 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
 
   Vec2 _mouse_ui_pos, _mouse_world_pos;
   Button _left, _right;
-  Ref<Object> _thisSelectItem;
+  Ref<Object> _thisSelectItem, _pressedItem;
   Ref<SceneItem> _thisSelectFacility;
   Ref<GSceneButton> _thisSceneButton;
   Ref<Image> _spriteObj, _mouseSideSpriteObj;

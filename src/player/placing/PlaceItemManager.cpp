@@ -143,6 +143,7 @@ void PlaceItemManager::End() {
   MouseInputManager::instance->EndUseSpriteObj(kPlacing);
   MouseInputManager::instance->LockInvokeClick(0.15f);
   CommonUIUtils::HideDownBlackGuidePanel();
+  if (const auto bag = MainBag()) bag->OnBegItemChanged();  // the key takes up the rest of the stack
 }
 
 void PlaceItemManager::ForceCancelPlaceItem() {

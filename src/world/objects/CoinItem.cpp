@@ -1,6 +1,7 @@
 #include "world/objects/CoinItem.h"
 
 #include "characters/PawnManager.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/animation/Animator.h"
@@ -40,11 +41,16 @@ void CoinItem::Init(std::shared_ptr<seaside::BegItem> item) {
   if (_sprite) _sprite->SetSprite(_begItem->Config().Sprite());
 }
 
+std::string CoinItem::WithItsFate(std::string_view notice) {
+  return GText::GetLocalizeText(notice) + "\n" +
+         GText::GetLocalizeText("地上的东西，你离开后会送到礼堂门口的失物招领箱");
+}
+
 bool CoinItem::BeGet() {
   if (_isInDestroy || !_begItem) return false;
   const std::string id = _begItem->itemId;
   if (!Hero()._player->MainBeg()->AddItem(_begItem)) {
-    CommonUIUtils::AddQuickMsg("背包已满", 3);
+    CommonUIUtils::AddQuickMsg(WithItsFate("背包已满"), 5);
     return false;
   }
   CommonUIUtils::AddItemPop(id, 1);

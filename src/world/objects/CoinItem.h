@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 #include <memory>
+#include <string>
 #include <string_view>
 
 namespace seaside {
@@ -17,6 +18,8 @@ class CoinItem : public Component, public PoolInterface {
   // Puts the stack at a random point, up to `randomRange` left or right of the given one.
   static Ref<CoinItem> CreateCoinItem(std::string_view itemId, Vec3 pos, float randomRange);
   static Ref<CoinItem> CreateCoinItem(std::shared_ptr<seaside::BegItem> item, Vec3 pos, float randomRange);
+  // Adds to the notice where the stack will be when the player has left the place.
+  static std::string WithItsFate(std::string_view notice);
 
   std::shared_ptr<seaside::BegItem> BegItem() const { return _begItem; }
   bool IsInDestory() const { return _isInDestroy; }  // it was picked up and is fading out

@@ -65,8 +65,9 @@ void SII_CookTool::InitFunc() {
 }
 
 void SII_CookTool::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) {
-  if (_isInWork) CancelWork();
-  if (IsDone()) return OnGetAllOutputs();
+  const bool isBrokenOff = _isInWork;
+  if (isBrokenOff) CancelWork();
+  if (IsDone()) return OnGetAllOutputs(isBrokenOff);
   TellOfIngredients();  // cooking that was interrupted by a load
   SceneInteractItem::OnSceneInteractItemSelected(pawn, enableDirectInvokeOption);
 }
@@ -127,7 +128,8 @@ void SII_CookTool::onEndWork() {
   UpdateLook();
 }
 
-void SII_CookTool::OnGetAllOutputs() {
+void SII_CookTool::OnGetAllOutputs(bool isBrokenOff) {
+  if (!_hasCooked && !isBrokenOff) CommonUIUtils::AddQuickMsg("没有菜谱用得上这些材料，都还给你了");
   for (const TBeg::Item& item : _cookContainer.OutputBeg()->GetAllBegItems()) {
     _cookContainer.OutputBeg()->RemoveItem(item);
     if (_hasCooked && !_isFeed) Praise(*item);
@@ -243,7 +245,7 @@ void SII_Zaotai::BeginWork() {
   });
   game->event_failed.Add(this, [this] {
     CancelWork();
-    OnGetAllOutputs();
+    OnGetAllOutputs(/*isBrokenOff=*/true);
     CommonUIUtils::AddQuickMsg("没做成，食材放回背包了");
   });
 }

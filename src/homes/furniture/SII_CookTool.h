@@ -21,8 +21,8 @@ class SII_CookTool : public SceneInteractItem {
 
   virtual void BeginWork();
   void CancelWork();
-  void OnGetAllOutputs();
-  void TellOfIngredients();  // a message if it holds any
+  void OnGetAllOutputs(bool isBrokenOff = false);  // tells the player if there is no such recipe
+  void TellOfIngredients();                        // a message if it holds any
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   bool CanGet(Ref<PawnController> pawn) override;

@@ -98,8 +98,7 @@ void SleepPanel::SetTChoiceDayBuffCell(Ref<ChoiceDayBuffCell> cell) {
 
 void SleepPanel::finishTotalRoll() {
   LightChoices();
-  if (_reels->ThisCount() < thisSelectBuffCell->NeedCount())
-    SetTChoiceDayBuffCell(allChoiceDayBuffCellList.front());  // it costs nothing
+  ChooseWhatCanBeHad();
   panel_roll->SetActive(false);
   panel_finished_roll->SetActive(true);
   Ui::instance().Select(btn_confirmBuff->Host());
@@ -108,6 +107,11 @@ void SleepPanel::finishTotalRoll() {
                              {Share(0.2f), Share(0.5f)}) +
                   "\n" + GText::GetLocalizeText("醒来后的三个状态会重新抽取。"),
               "进入(观看一段广告)", [this] { DreamDeeper(); });
+}
+
+void SleepPanel::ChooseWhatCanBeHad() {
+  if (_reels->ThisCount() < thisSelectBuffCell->NeedCount())
+    SetTChoiceDayBuffCell(allChoiceDayBuffCellList.front());  // it costs nothing
 }
 
 void SleepPanel::LightChoices() {
@@ -132,6 +136,7 @@ void SleepPanel::DreamDeeper() {
             GText::GFormat("通过进入更深层次的梦境，你获得了额外的灵感<color=yellow>(+{0})</color>", {more}));
   _reels->AddCount(more);
   ReRollBuff();
+  ChooseWhatCanBeHad();
 }
 
 void SleepPanel::AskToReRoll() {

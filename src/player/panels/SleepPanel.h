@@ -49,6 +49,7 @@ class SleepPanel : public PhoneAppPanel {
   int Share(float ofMax) const;
   void finishTotalRoll();
   void LightChoices();  // lights the fortunes that the player can pay for
+  void ChooseWhatCanBeHad();
   void OfferAdvert(const std::string& question, const char* yes, std::function<void()> reward);
   void DreamDeeper();
   void AskToReRoll();

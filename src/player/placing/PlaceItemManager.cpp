@@ -209,9 +209,7 @@ void PlaceItemManager::SteerFrom(Vec2 place) {
 
 void PlaceItemManager::Release() {
   const Ref<SceneItem> item = _usePlaceItem->Host().Get<SceneItem>();
-  if (!_usePlaceItem->CanPlace())
-    CommonUIUtils::AddQuickMsg(_usePlaceItem->IsOnOwnGround() ? "这里放不下，请重新选取"
-                                                              : "只能放在自己的家里或土地上");
+  if (!_usePlaceItem->CanPlace()) CommonUIUtils::AddQuickMsg(_usePlaceItem->Refusal());
   if (!_usePlaceItem->ConfirmPlace()) return void(ForceCancel());
   if (_isPlayerMovingItem) {
     End();

@@ -165,9 +165,17 @@ bool UsePlaceItem::IsAllowedIn(const BaseScene& scene) const {
   return true;
 }
 
-bool UsePlaceItem::IsOnOwnGround() const {
+const char* UsePlaceItem::Refusal() const {
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
-  return scene && !scene->IsCity() && (IsPlayersHome(*scene) || (_root && CheckOnOwnedOutdoorLand(*scene)));
+  const bool isHome = scene && !scene->IsCity() && IsPlayersHome(*scene);
+  const bool isOnLand = scene && !scene->IsCity() && _root && CheckOnOwnedOutdoorLand(*scene);
+  const std::shared_ptr<BegItem> item = _item->OwnerBegItem();
+  if (item && item->CheckHasTag("outdoor_only")) {
+    if (!isOnLand) return "只能放在自己的土地上";
+  } else if (item && item->CheckHasTag("furniture") && !isHome) {
+    return "只能放在自己的家里";
+  }
+  return isHome || isOnLand ? "这里放不下，请重新选取" : "只能放在自己的家里或土地上";
 }
 
 bool UsePlaceItem::CheckOnOwnedOutdoorLand(const BaseScene& scene) const {

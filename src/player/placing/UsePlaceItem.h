@@ -19,7 +19,7 @@ class UsePlaceItem : public Component {
   // Moves the thing to the point, or onto the surface there, and checks whether it may stand there.
   void Follow(Vec2 aim);
   bool CanPlace() const { return static_cast<bool>(_thisPCollider); }
-  bool IsOnOwnGround() const;  // in a home of the player, or on the player's land
+  const char* Refusal() const;  // tells the player why it can't stand there
   Ref<PlaceItemCollider> ThisAvailblaePCollider() const { return _thisPCollider; }
 
   bool ConfirmPlace();

@@ -3,7 +3,9 @@
 #include "ai/InterruptGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
+#include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
 #include "core/time/G_Time.h"
 #include "engine/base/Lists.h"
@@ -68,6 +70,17 @@ std::vector<SimpleTimeSection> ScheduleAgent::WorkingHours() const {
         entry && entry->IsWork())
       hours.push_back(entry->Hours());
   return hours;
+}
+
+std::string ScheduleAgent::WorkingHoursText() const {
+  const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
+  std::string text;
+  for (const SimpleTimeSection& section : WorkingHours()) {
+    const SimpleTime &from = section.start, &to = section.end;
+    text += (text.empty() ? "" : GText::GetLocalizeText("、")) +
+            Format("{0}:{1} ~ {2}:{3}", {two(from.Hour), two(from.Minute), two(to.Hour), two(to.Minute)});
+  }
+  return text;
 }
 
 std::shared_ptr<InterruptStateGoal> ScheduleAgent::MakeInterrupt(Ref<AIController> owner, const Json& row) {

@@ -1,4 +1,5 @@
 // The menus of townspeople who have work for the player.
+#include "ai/schedules/ScheduleAgent.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "dialog/FateManager.h"
@@ -31,8 +32,10 @@ void Recruit(Person captain, const Page& chain, const Answers& common) {
 
 // Tells whoever comes for the job of that task that it is only offered during work.
 void AfterWork(Person employer, std::string_view jobSearch, const Answers& common) {
-  if (HasTask(jobSearch))
-    CommonUIUtils::AddQuickMsg(GText::GFormat("{0}上班时才谈招人的事", {employer->PeopleName()}));
+  const Ref<ScheduleAgent> day = employer->Host().Get<ScheduleAgent>();
+  if (day && HasTask(jobSearch))
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat("{0}上班时才谈招人的事：{1}", {employer->PeopleName(), day->WorkingHoursText()}), 5);
   OffDuty(employer, common);
 }
 

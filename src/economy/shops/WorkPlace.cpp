@@ -4,7 +4,6 @@
 #include "ai/schedules/ScheduleAgent.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/GlobalDefinition.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/time/G_Time.h"
@@ -62,20 +61,16 @@ void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
 }
 
 std::string WorkPlace::ClosedNotice() const {
-  const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
   const std::string notice = GText::GetLocalizeText(_dontOpenDesc) + "\n";
   std::string hours;
   for (const Ref<Worker>& one : _workerList) {
     const Ref<SimpleWorker> worker = one ? one->Host().Get<SimpleWorker>() : nullptr;
     const Ref<ScheduleAgent> day = worker ? worker->Host().Get<ScheduleAgent>() : nullptr;
     if (!day || !worker->_isMainWorker) continue;
-    for (const SimpleTimeSection& section : day->WorkingHours()) {
-      const SimpleTime &from = section.start, &to = section.end;
+    for (const SimpleTimeSection& section : day->WorkingHours())
       if (section.CheckIsInSection(Clock().ToSimpleTime()))
         return notice + GText::GetLocalizeText("马上就开门。");
-      hours += (hours.empty() ? "" : GText::GetLocalizeText("、")) +
-               Format("{0}:{1} ~ {2}:{3}", {two(from.Hour), two(from.Minute), two(to.Hour), two(to.Minute)});
-    }
+    hours += (hours.empty() ? "" : GText::GetLocalizeText("、")) + day->WorkingHoursText();
   }
   return notice + (hours.empty() ? "" : GText::GFormat("营业时间: {0}", {hours}));
 }

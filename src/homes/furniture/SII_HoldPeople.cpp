@@ -131,7 +131,11 @@ void SII_HoldPeople::OnHoldPawn(Ref<PawnController>) { Sequence().Wait(0.2f).Cal
 void SII_HoldPeople::OnUnHoldPawn(Ref<PawnController>) { TellOptionsChanged(); }
 
 void SII_HoldPeople::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
-  _sceneInteractOptionList = {CommonOption(_optionName, While(this, [this, pawn] { ToHoldPawn(pawn); }))};
+  const auto use = [this, pawn] {
+    if (_holdPState == PawnState::Sleep) CommonUIUtils::AddQuickMsg("躺着歇歇脚，想睡觉得回家上床");
+    ToHoldPawn(pawn);
+  };
+  _sceneInteractOptionList = {CommonOption(_optionName, While(this, use))};
 }
 
 bool SII_HoldPeople::CanInteracted(Ref<PawnController> pawn) {

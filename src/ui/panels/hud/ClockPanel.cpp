@@ -29,6 +29,7 @@
 #include "player/placing/PlaceItemManager.h"
 #include "social/mail/MailManager.h"
 #include "tables/WordConfig.h"
+#include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -114,6 +115,8 @@ void ClockPanel::BindButtons() {
   _btn_save->onClick.Add(this, [] {
     Story().AddMark("manual_archive");  // before the save, which contains the mark
     ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/false);
+    if (PlayerTaskManager::OfPlayer()->GetTaskByID("delivery_order"))
+      CommonUIUtils::AddQuickMsg("进行中的骑士订单不会存入存档", 5);
   });
   _btn_cloud_save->onClick.Add(this, [] { SaveToCloud(); });
 }

@@ -101,9 +101,11 @@ void HouseHireTask::EndPawnTask() {
 void HouseHireTask::onDayUpdate() {
   if (Clock().Day() != _day) return;
   const EventConfig& news = *EventConfig::GetData("house_hire_success");
+  const int paid = std::clamp(OwnPlayer()->_val_money.ThisValInt(), 0, _hirePrice);
   OwnPlayer()->ChangeMoney(-static_cast<float>(_hirePrice), /*has_tax=*/true);
-  InGameManager::instance->GameEventMgr().AddGameEvent(GameEventManager::CreateSimpleEvent(
-      news.Title, GText::GFormat(news.Desc, {NameOf(*_house), _hirePrice})));
+  std::string text = GText::GFormat(news.Desc, {NameOf(*_house), paid});
+  if (paid < _hirePrice) text += "\n" + GText::GFormat("还差的{0}元，房东这次不要了。", {_hirePrice - paid});
+  InGameManager::instance->GameEventMgr().AddGameEvent(GameEventManager::CreateSimpleEvent(news.Title, text));
 }
 
 std::shared_ptr<PawnTaskInfo> HouseHireTask::GetPawnTaskInfo() {

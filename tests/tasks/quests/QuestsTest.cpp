@@ -1,5 +1,6 @@
 #include "characters/Pawn.h"
 #include "dialog/FeatureDialogManager.h"
+#include "dialog/GameEventManager.h"
 #include "economy/DeleveryManager.h"
 #include "economy/JobTasks.h"
 #include "engine/driver/Inspector.h"
@@ -327,6 +328,10 @@ TEST_F(QuestsTest, RentIsDueOnItsDayUntilTheContractEnds) {
   };
   EXPECT_EQ(paidOn(29), 100);
   EXPECT_EQ(paidOn(30), 0);
+  Player()._val_money.SetThisVal(30);
+  EXPECT_EQ(paidOn(29), 30);
+  const std::string& letter = InGameManager::instance->GameEventMgr()._allGameEventList.back()->desc;
+  EXPECT_TRUE(letter.find("30元") != std::string::npos && letter.find("70元") != std::string::npos) << letter;
   static_cast<HouseHireTask&>(*Tasks().GetTaskByID("house_hire")).InterruptHire();
   Settle();
   EXPECT_EQ(flat->THouseOwnerState(), HouseOwnerState::NONE);

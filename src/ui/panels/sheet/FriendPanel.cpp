@@ -36,17 +36,20 @@ PlayerFetter RelationOf(const PlayerState& person) {
   return relation ? *relation : PlayerFetter("", "");
 }
 
+bool CanMarry(const PlayerState& person) {
+  const Ref<AIController> mind = person.Host().Get<AIController>();
+  return mind && mind->_pawnGenData && mind->_pawnGenData->_canMarry;
+}
+
 std::string NameOf(const PlayerState& person) {
   const PlayerFetter relation = RelationOf(person);
   if (!relation._is_know) return "???";
-  const Ref<AIController> mind = person.Host().Get<AIController>();
-  const bool canMarry = mind && mind->_pawnGenData && mind->_pawnGenData->_canMarry;
   const IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
   const bool isEngaged =
       calendar.IsInMarrageLastDay() && calendar.MarriagePlayerNameId() == person.PlayerNameId();
   return person.PeopleName() + GText::GetLocalizeText(relation._is_lover ? "[爱人]"
                                                       : isEngaged        ? "[订婚]"
-                                                      : canMarry         ? "[单身]"
+                                                      : CanMarry(person) ? "[单身]"
                                                                          : "");
 }
 
@@ -104,6 +107,8 @@ void FriendInfoPanel::Show(Ref<PlayerState> person) {
   _cell_hungry->SetTProperty(&person->_val_full);
   _cell_energy->SetTProperty(&person->_val_energy);
   ShowAttitude(*person);
+  const PlayerFetter relation = RelationOf(*person);
+  _txt_love->SetActive(CanMarry(*person) && relation._is_know && !relation._is_lover);
 }
 
 void FriendInfoPanel::ShowAttitude(PlayerState& person) {
@@ -141,6 +146,7 @@ void FriendInfoPanel::Describe(Fields& fields) {
   fields("_question_attitude", _question_attitude);
   fields("_btn_totalManner", _btn_totalManner);
   fields("_allMannerList", _allMannerList);
+  fields("_txt_love", _txt_love);
 }
 
 // ---- The page

@@ -41,6 +41,7 @@ class FriendInfoPanel : public Component {
   Ref<PropertyCell> _cell_kaixin, _cell_hungry, _cell_energy;
   Ref<GButton> _question_attitude, _btn_totalManner;
   std::vector<Ref<Label>> _allMannerList;
+  Ref<Object> _txt_love;  // how to win somebody's heart
 };
 
 // The character sheet's page with all townspeople, the best friends first.

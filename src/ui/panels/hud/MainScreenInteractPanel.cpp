@@ -70,7 +70,12 @@ void MainScreenInteractPanel::OnFrame() {
     if (!cell->Host().IsActive()) continue;
     // All entries of the nearest thing show the key, since it asks which one to choose.
     const int index = static_cast<int>(i);
-    cell->ShowKey(chosen >= 0 ? index == chosen : next && player.GetOption(index).reveleventItem == next);
+    const bool isNext = next && player.GetOption(index).reveleventItem == next;
+    cell->ShowKey(chosen >= 0 ? index == chosen : isNext);
+    if (isNext && _nextThing != next) {
+      _nextThing = next;
+      _options->Reveal(cell->Host());
+    }
     AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
     group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
     if (!group.TakesInput() && group.Alpha() < 0.01f) cell->Host().SetActive(false);

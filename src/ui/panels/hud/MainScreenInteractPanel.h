@@ -28,6 +28,7 @@ class MainScreenInteractPanel : public UIPanel {
 
   Ref<ScrollView> _options;
   std::vector<Ref<ScreenSelectionCell>> _allSelectionCellList;  // these cells are reused
+  Ref<Object> _nextThing;  // the key is for this one, whose option the list has scrolled to
   Ref<Object> _chosenThing;
   std::string _chosenName;  // of its option
 };

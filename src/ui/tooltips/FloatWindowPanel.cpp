@@ -91,6 +91,7 @@ void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
     buttons.emplace_back(boxOf(*button), slot && !slot->OwnBegItem() ? kEmptySlot : kButton);
   }
   _placedSize = Rect::Of(_window_item->Host())->Size();
+  _placedFor = Rect::Of(cell.Host())->World().Center();
   const Vec2 half = _placedSize * 0.5f;
   const Vec2 edge = Rect::Of(Host())->Size() * 0.5f - half - Vec2{kMargin, kMargin};
   const auto cost = [&](Vec2 at) {
@@ -214,7 +215,9 @@ void FloatWindowPanel::HideInfoWindow() {
 void FloatWindowPanel::HideMapWindow() { _window_map->Host().SetActive(false); }
 
 void FloatWindowPanel::OnFrame() {
-  if (_thisBegItemCell && Rect::Of(_window_item->Host())->Size() != _placedSize)
+  // The text changes the size, and an opening window or a list moves the cell.
+  if (_thisBegItemCell && (Rect::Of(_window_item->Host())->Size() != _placedSize ||
+                           Rect::Of(_thisBegItemCell->Host())->World().Center() != _placedFor))
     KeepPlacesFree(*_thisBegItemCell);
   // Return can empty the selected place, or put another item there.
   if (const Ref<Object> selected = Ui::instance().SelectedByKeys(); selected && _thisBegItemCell)

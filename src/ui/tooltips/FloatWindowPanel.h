@@ -65,7 +65,8 @@ class FloatWindowPanel : public UIPanel {
   Ref<UIFloatWindow> _window_item, _window_info, _window_map;
   Vec2 _window_item_left_pos, _window_item_right_pos, _window_info_left_pos, _window_info_right_pos;
   Vec3 delta_scene_btn_pos{0.5f, 0, 0};
-  Vec2 _placedSize;  // the size of the item's window when it got its place
+  // When the item's window got its place: its size, and the middle of the cell in the world
+  Vec2 _placedSize, _placedFor;
 };
 
 }  // namespace seaside

@@ -277,7 +277,6 @@ void BaseScene::Tick() {
   const Ref<SceneEntrance> entrance = player ? player->TEntrance() : nullptr;
   if (!entrance || !entrance->IsAuto() || player->TDriveState() == DriveState::PASSENGER || !HasPawn(player))
     return;
-  if (entrance->IsLongSwim(*player)) return;
   BaseSceneManager::instance->PawnChangeScene(player, entrance);
   player->SetTEntrance(nullptr);
 }

@@ -3,7 +3,6 @@
 #include "characters/PawnManager.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
-#include "core/time/DurationEffectManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/Talk.h"
 #include "economy/shops/WorkPlace.h"
@@ -11,9 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
-#include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
-#include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
 
 namespace seaside {
@@ -67,30 +64,7 @@ void SceneEntrance::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) 
   if (shop && !shop->_isOpen && target != scenes.MainScene())
     return CommonUIUtils::AddDownDialog(shop->_shopName, shop->ClosedNotice(), "", {},
                                         target->SceneId() + "_cant_enter");
-  if (!IsLongSwim(*pawn)) return scenes.PawnChangeScene(pawn, this);
-  talk::Say("自己", "离岸边还远着呢，得游上两个小时。",
-            {{"游过去", While(this, [this] { Swim(); })}, {"算了", nullptr}});
-}
-
-bool SceneEntrance::IsLongSwim(const PawnController& pawn) const {
-  return !_shoreLandmark.empty() && !pawn.TVehicle() && &pawn == &Hero();
-}
-
-void SceneEntrance::Swim() const {
-  constexpr float kFade = 0.7f, kFadeBack = 1.5f;
-  constexpr int kTwoHours = 2 * 3600;
-  if (InGameManager::instance->DurationEffectMgr().IsInWork()) return;
-  CommonUIUtils::PlayBlackIn(kFade);
-  Hero().AddLockPlayerInput();
-  Sequence().Wait(kFade).Call(
-      &Hero(), [shore = BaseSceneManager::instance->GetAILandMarkById(_shoreLandmark)] {
-        const ScenePosPair beach = shore->SPP();
-        BaseSceneManager::instance->DirectSetPawnSceneAndPos(&Hero(), beach.pos, beach.scene_id);
-        InGameManager::instance->DurationEffectMgr().BeginNewWork(kTwoHours, [] {
-          CommonUIUtils::PlayBlackOut(kFadeBack);
-          Hero().RemoveLockPlayerInput();
-        });
-      });
+  scenes.PawnChangeScene(pawn, this);
 }
 
 void SceneEntrance::Describe(Fields& fields) {
@@ -106,7 +80,6 @@ void SceneEntrance::Describe(Fields& fields) {
   fields("_cant_enter_byplayer", _cant_enter_byplayer);
   fields("_cant_enter_byplayer_dialog", _cant_enter_byplayer_dialog);
   fields("_requiredFateMark", _requiredFateMark);
-  fields("_shoreLandmark", _shoreLandmark);
 }
 
 void SameSceneEntrance::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {

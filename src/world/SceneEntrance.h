@@ -23,7 +23,6 @@ class SceneEntrance : public SceneInteractItem {
   void SetCanbeUseByPlayer(bool can) { _canBeUseByPlayer = can; }
   bool CanEnterVehicle() const { return _canEnterVehicle; }
   bool IsUnlocked() const;
-  bool IsLongSwim(const PawnController& pawn) const;  // the player is asked first
 
   WorldRect GetRect() const;
   Vec3 GetRatioPos(float ratioX, float ratioY) const;
@@ -35,7 +34,6 @@ class SceneEntrance : public SceneInteractItem {
   void Describe(Fields& fields) override;
 
  private:
-  void Swim() const;
   bool IsRefused(Ref<PawnController> pawn) const;
 
   std::string entrance_id, to_entrance_id;
@@ -48,7 +46,6 @@ class SceneEntrance : public SceneInteractItem {
   bool _cant_enter_byplayer = false;  // the player gets a message instead
   std::string _cant_enter_byplayer_dialog;
   std::string _requiredFateMark;  // locked until the story has this mark
-  std::string _shoreLandmark;  // far across the sea: where a player without a vehicle gets out of the water
 };
 
 // An entrance that leads to another spot of the same place.

@@ -7,6 +7,7 @@
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
+#include "items/bags/BegItem.h"
 #include "tables/ItemConfig.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
@@ -106,8 +107,8 @@ bool IsDialogOpen() {
   return box && box->_isShow;
 }
 
-void ConfirmGift(Person receiver, const std::string& itemId, int number, Action give) {
-  const std::string name = ItemName(itemId), whom = receiver->PeopleName();
+void ConfirmGift(Person receiver, const BegItem& gift, int number, Action give) {
+  const std::string name = gift.Name(), whom = receiver->PeopleName();
   const std::string question =
       number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
                   : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});

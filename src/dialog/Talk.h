@@ -11,8 +11,9 @@
 #include <string_view>
 
 namespace seaside {
+class BegItem;
 class PlayerState;
-}
+}  // namespace seaside
 
 // Short functions for writing menus and chains:
 //   Say(clerk, Stored("litang_get_subsidy_0", {600}), {Option("确定", Pay), Option("不了")});
@@ -46,7 +47,7 @@ void Say(std::string_view name, Page page, const Answers& answers = {});
 void Say(std::string_view name, std::string_view text, const Options& options = {});
 void Think(Page page, const Answers& answers = {});  // the player speaks
 bool IsDialogOpen();
-void ConfirmGift(Person receiver, const std::string& itemId, int number, Action give);
+void ConfirmGift(Person receiver, const BegItem& gift, int number, Action give);
 
 // ---- Results of talks
 void AddTask(const std::string& taskId);

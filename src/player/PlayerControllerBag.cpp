@@ -101,9 +101,7 @@ void PlayerController::InvokeUseThisIndexBegItem() {
   if (furnishes) return CommonUIUtils::AddQuickMsg("装修模式中不能使用该道具", 3);
 
   const Ref<PlayerController> self = this;
-  std::string name = GText::GetLocalizeText(item->Config().textName);
-  if (item->CheckHasTag("bian_zhi")) name += " [" + GText::GetLocalizeText("变质") + "]";
-  const std::string confirm = Word("confirm"), cancel = Word("cancel");
+  const std::string name = item->Name(), confirm = Word("confirm"), cancel = Word("cancel");
   if (kind == BegItemType::FOOD_ || item->CheckHasTag("eatable"))
     Ask(_player, "confirm_eat", Nourishes(*item) ? "" : "确定要使用{0}吗？", name, confirm, cancel,
         [self, bag, item] {

@@ -125,7 +125,7 @@ talk::Answer Favour(Ref<PlayerState> buyer, talk::Page sale, int cost) {
 }  // namespace
 
 void PeopleInteract::ConfirmGift(const Item& item, int number) {
-  talk::ConfirmGift(_person, item->itemId, number, [=, self = Ref(this)] { self->GiveGift(item, number); });
+  talk::ConfirmGift(_person, *item, number, [=, self = Ref(this)] { self->GiveGift(item, number); });
 }
 
 void PeopleInteract::GiveGift(const Item& item, int number) {

@@ -52,6 +52,7 @@ void CheckRomance(const std::string& person) {
   for (const auto& [name, list] : script.lists)
     for (const std::string& id : list)
       if (!id.starts_with("_give")) CheckItem(id, person);
+  if (script.confession.items.empty()) Log::Error(person + " has no flower to name as the one of a proposal");
   for (const std::string& id : script.confession.items) CheckItem(id, person);
   for (const std::string& tag : script.confession.tags) CheckTag(tag, person);
   for (const Romance::Favourite& favourite : script.favourites) {

@@ -54,7 +54,7 @@ void RenewForXiaoQian(SocialManager::PlayerWishDialog& wish) {
 
 void ConfirmClothes(Person lover, const Item& clothes, int number) {
   if (!clothes || number < 1) return;
-  ConfirmGift(lover, clothes->itemId, number, [=] {
+  ConfirmGift(lover, *clothes, number, [=] {
     MainBag()->RemoveItem(clothes);
     Dialogs().HandleLoverClothGift(lover, clothes);
   });

@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/CommonOption.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
@@ -148,6 +149,11 @@ void BegItem::SetOwningPlayer(Ref<PlayerState> player) {
   _owningPlayer = player;
   if (old) old->OnRemoveBegItem(*this);
   if (const Ref<PlayerState> now = owningPlayer()) now->OnAddBegItem(*this);
+}
+
+std::string BegItem::Name() const {
+  const std::string name = ItemName(itemId);
+  return CheckHasTag("bian_zhi") ? name + " [" + GText::GetLocalizeText("变质") + "]" : name;
 }
 
 bool BegItem::CheckHasTag(std::string_view tag) const { return Contains(tags, tag); }

@@ -107,6 +107,7 @@ class BegItem {
   bool CheckOwnerBeg() const;
 
   const ItemConfig& Config() const { return *_config; }
+  std::string Name() const;  // in the player's language, and whether it is spoiled
   bool HasUnlimitedDrillEnergy() const;
   int GetReferencePrice() const;
   static int GetReferencePrice(std::string_view itemId);

@@ -28,8 +28,6 @@ namespace seaside {
 
 namespace {
 
-constexpr int kFlowersOfConfession = 27;
-
 // Adds what an entry lacks from the moment that its "use" names.
 void Complete(Json& json, const Json& moments) {
   if (json.IsArray())
@@ -265,7 +263,7 @@ bool Romance::HearConfession(const BegItem& gift, int number) {
   const bool isItsFlower =
       Contains(wish.items, gift.itemId) ||
       std::ranges::any_of(wish.tags, [&gift](const std::string& tag) { return gift.CheckHasTag(tag); });
-  if (number != kFlowersOfConfession || !isItsFlower || _role->Person()->IsLover()) return false;
+  if (number != Confession::kFlowers || !isItsFlower || _role->Person()->IsLover()) return false;
   IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
   if (Social().GetHasLover(Player()->PlayerNameId())) {
     Say("reply_has_lover", wish.replyWhenTaken);

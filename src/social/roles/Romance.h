@@ -55,10 +55,11 @@ class Romance {
     void Describe(Fields& fields);
   };
 
-  // A gift of 27 of one of these flowers is a proposal to live together.
+  // A gift of so many of one of these flowers is a proposal to live together.
   struct Confession {
-    Ids items, tags;
-    int from = 0;  // the friendship that is needed
+    static constexpr int kFlowers = 27;
+    Ids items, tags;  // the player reads the name of the first item
+    int from = 0;     // the friendship that is needed
     Reply reply = Reply::Line, replyWhenTaken = Reply::Line;
     void Describe(Fields& fields);
   };

@@ -217,6 +217,7 @@ TEST_F(ItemUseTest, FoodSpoilsOnceAndFrozenFoodHardly) {
   age(120);
   age(120);
   EXPECT_TRUE(fresh->CheckHasTag("bian_zhi"));
+  EXPECT_TRUE(fresh->Name().ends_with("[变质]"));
   EXPECT_EQ(fresh->_add_property.At("baoshi"), 6);
   EXPECT_NEAR(frozen->gobad_process, 0.01f, 0.001f);
   EXPECT_FALSE(wood->CheckHasTag("bian_zhi"));

@@ -10,6 +10,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/ScrollView.h"
 #include "social/SocialManager.h"
+#include "social/roles/Romance.h"
 #include "tables/PeopleMannerConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
@@ -29,7 +30,7 @@ REGISTER_COMPONENT(FriendInfoPanel);
 REGISTER_COMPONENT(FriendPanel);
 
 constexpr float kTenHearts = 3000;
-constexpr int kFriendlyToSeeAttitude = 300;
+constexpr int kOneHeartOfTen = 300, kFriendlyToSeeAttitude = kOneHeartOfTen;
 
 PlayerFetter RelationOf(const PlayerState& person) {
   const auto relation = Social().GetPlayerFetter(person.PlayerNameId(), Player()->PlayerNameId());
@@ -107,8 +108,7 @@ void FriendInfoPanel::Show(Ref<PlayerState> person) {
   _cell_hungry->SetTProperty(&person->_val_full);
   _cell_energy->SetTProperty(&person->_val_energy);
   ShowAttitude(*person);
-  const PlayerFetter relation = RelationOf(*person);
-  _txt_love->SetActive(CanMarry(*person) && relation._is_know && !relation._is_lover);
+  ShowNextStep(*person);
 }
 
 void FriendInfoPanel::ShowAttitude(PlayerState& person) {
@@ -133,6 +133,18 @@ void FriendInfoPanel::ShowAttitude(PlayerState& person) {
       Format("{0}{1}</color>", {sum < 0 ? "- <color=red>" : "+ <color=green>", std::abs(sum)}));
 }
 
+void FriendInfoPanel::ShowNextStep(const PlayerState& person) {
+  std::string advice = GText::GetLocalizeText("每天可以送一次礼物，一次多送几份，友好度变化更大。");
+  if (CanMarry(person) && !Social().GetHasLover(Player()->PlayerNameId()) &&
+      !InGameManager::instance->IngameTownActivityMgr().IsInMarrageLastDay()) {
+    const Romance::Confession wish = Romance::Script::Load(person.PlayerNameId()).confession;
+    advice += "\n" + GText::GFormat("友好度达到{0}心后，赠送{1} x{2}就能表白。",
+                                    {wish.from / kOneHeartOfTen, ItemName(wish.items.front()),
+                                     Romance::Confession::kFlowers});
+  }
+  _txt_next->SetText(RelationOf(person)._is_know ? advice : "");
+}
+
 void FriendInfoPanel::Describe(Fields& fields) {
   fields("_root", _root);
   fields("img_male", img_male);
@@ -140,13 +152,13 @@ void FriendInfoPanel::Describe(Fields& fields) {
   fields("img_head", img_head);
   fields("txt_name", txt_name);
   fields("_txt_totalManner", _txt_totalManner);
+  fields("_txt_next", _txt_next);
   fields("_cell_kaixin", _cell_kaixin);
   fields("_cell_hungry", _cell_hungry);
   fields("_cell_energy", _cell_energy);
   fields("_question_attitude", _question_attitude);
   fields("_btn_totalManner", _btn_totalManner);
   fields("_allMannerList", _allMannerList);
-  fields("_txt_love", _txt_love);
 }
 
 // ---- The page

@@ -34,14 +34,14 @@ class FriendInfoPanel : public Component {
 
  private:
   void ShowAttitude(PlayerState& person);
+  void ShowNextStep(const PlayerState& person);
 
   Ref<Object> _root, img_male, img_female;
   Ref<Image> img_head;
-  Ref<Label> txt_name, _txt_totalManner;
+  Ref<Label> txt_name, _txt_totalManner, _txt_next;
   Ref<PropertyCell> _cell_kaixin, _cell_hungry, _cell_energy;
   Ref<GButton> _question_attitude, _btn_totalManner;
   std::vector<Ref<Label>> _allMannerList;
-  Ref<Object> _txt_love;  // how to win somebody's heart
 };
 
 // The character sheet's page with all townspeople, the best friends first.

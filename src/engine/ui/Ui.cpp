@@ -370,7 +370,11 @@ void Ui::RunFrame() {
         return true;
       });
   };
-  look();
+  bool isResting = moved == Vec2() && input.Touches() == 0 && input.Wheel() == 0;
+  for (int button = 0; button < kButtons; ++button)
+    isResting = isResting && !state.presses[button].isOn && !input.IsButtonDown(button);
+  constexpr int64_t kFrames = 4;  // between two looks at what has appeared below a resting pointer
+  if (!isResting || Time::instance().FrameCount() % kFrames == 0) look();
   for (int button = 0; button < kButtons; ++button) {
     if (!state.presses[button].isOn) continue;
     state.Hold(button, moved);

@@ -34,14 +34,12 @@ void ItemGuideManager::SetThisItemGuide(Ref<ItemGuideInterface> guide) {
 
 bool ItemGuideManager::TakeTool() {
   if (!_thisItemGuide) return false;
+  // The tool works in front of the player.
+  Hero().SetIsLeft(_thisItemGuide->GetItemObject()->Position().x < Hero().Host().Position().x);
   const std::string tool = _thisItemGuide->GetReleventItemId();
   TBeg& bag = *MainBag();
   const TBeg::Place used = bag.GetBIBItem(bag.ThisUseItemIndex()), place = bag.GetBIBItem(tool);
-  if (used && used->item->itemId == tool) {
-    // The tool works in front of the player.
-    Hero().SetIsLeft(_thisItemGuide->GetItemObject()->Position().x < Hero().Host().Position().x);
-    return false;
-  }
+  if (used && used->item->itemId == tool) return false;
   if (place)
     bag.UseBegItem(place->index);
   else

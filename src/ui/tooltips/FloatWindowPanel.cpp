@@ -76,7 +76,7 @@ void FloatWindowPanel::ShowFor(Ref<GButton> cell, std::shared_ptr<BegItem> item)
 // Moves the item's window close to its cell, to where it hides as few items and buttons of that panel as
 // possible, and few empty slots.
 void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
-  constexpr float kButton = 1e4f, kEmptySlot = 100, kStep = 8;  // weighed against the distance to the cell
+  constexpr float kButton = 1e4f, kEmptySlot = 20, kStep = 8;  // weighed against the distance to the cell
   const Ref<UIPanel> panel = cell.Host().GetAbove<UIPanel>();
   if (!panel) return;
   const auto boxOf = [this](const GButton& button) {
@@ -103,7 +103,8 @@ void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
   };
   Vec2 best = _window_item_left_pos;
   float least = INFINITY;
-  for (const float wish : {own.Center().x, own.min.x - half.x - 1, own.max.x + half.x + 1, edge.x, -edge.x})
+  for (const float wish : {own.Center().x, own.max.x - half.x, own.min.x + half.x, own.min.x - half.x - 1,
+                           own.max.x + half.x + 1, edge.x, -edge.x})
     for (float x = std::clamp(wish, -edge.x, edge.x), y = -edge.y; y <= edge.y; y += kStep)
       if (const float here = cost({x, y}); here < least) {
         least = here;

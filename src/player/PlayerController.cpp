@@ -329,7 +329,7 @@ void PlayerController::UseNearestItem() {
     const Ref<SceneItem> thing = placing.NearestOwnThing();
     if (!thing || PlaceFertManager::instance->IsInFerting()) return;
     placing.SteerFrom(Vec2(thing->Host().Position()));
-    return _player->MainBeg()->GetIsFull() ? thing->MoveItem(this) : TakeBack(*thing);
+    return TakeBack(*thing);
   }
   if (UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel)
           ->UseChosen())

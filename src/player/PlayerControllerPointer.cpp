@@ -14,7 +14,6 @@
 #include "player/placing/PlaceFertManager.h"
 #include "player/placing/PlaceItemManager.h"
 #include "player/tools/SII_Arrow.h"
-#include "tables/WordConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/SceneEntrance.h"
 #include "world/objects/ClickableItem.h"
@@ -71,18 +70,14 @@ void PlayerController::OnLongPress() {
   TakeBack(*item);
 }
 
+// Moves it instead if it can't go into the bag.
 void PlayerController::TakeBack(SceneItem& item) {
   Story().AddMark("has_move_item_2");
-  if (item.GetChildSceneItemCount() > 0 || !item.CanGet(this)) {
-    if (!item.CanMove(this)) return;
-    PlaceItemManager::instance->PlayerBeginMovingItem(&item);
-    return PlaySound("click_2");
-  }
   TBeg& bag = *_player->MainBeg();
   const int slot = bag.GetFirstEmptyIndex();
-  if (slot < 0) {
-    const WordConfig* row = WordConfig::GetData("beg_full_3");
-    return CommonUIUtils::AddQuickMsg(row ? row->content : "", 3);
+  if (slot < 0 || item.GetChildSceneItemCount() > 0 || !item.CanGet(this)) {
+    item.MoveItem(this);
+    return PlaySound("click_2");
   }
   bag.AddItem(item.OwnerBegItem(), slot, /*canFold=*/false);
   bag.UseBegItem(slot);

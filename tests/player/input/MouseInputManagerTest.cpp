@@ -8,6 +8,7 @@
 #include "player/input/MouseInputManager.h"
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceItemCollider.h"
+#include "player/placing/PlaceItemManager.h"
 #include "support/PlayedGame.h"
 #include "world/SceneEntrance.h"
 
@@ -151,13 +152,14 @@ TEST_F(MouseInputManagerTest, ALongPressTakesFurnitureBackOneByOne) {
   EXPECT_EQ(bag.GetItemNum(), before + 1);
   EXPECT_EQ(bag.GetItem(bag.ThisUseItemIndex()), taken);
 
-  bag.SetCapacity(before + 1);
-  press(table);
-  EXPECT_TRUE(table);
-  EXPECT_TRUE(IsTold("背包快捷栏已满"));
-  bag.SetCapacity(before + 2);
   press(table);
   EXPECT_FALSE(table);
+
+  bag.SetCapacity(bag.GetItemNum());
+  Feed(Kind::PointerDown, Camera::Main()->ToScreen(behind->Host().Position()));
+  Run(0.4f);
+  EXPECT_TRUE(behind);
+  EXPECT_TRUE(PlaceItemManager::instance->IsPlayerMovingItem());
 }
 
 }  // namespace

@@ -183,7 +183,7 @@ class Object final : public Tracked {
   void Collect(std::vector<Ref<T>>& found, uint64_t wanted, Inactive inactive, bool firstOnly) const {
     if (!(_classesBelow & wanted) || (inactive == Inactive::Skip && !_isActive)) return;
     for (Component* component : _components) {
-      T* match = As<T>(component);
+      T* match = BitOf(component->_class) & wanted ? As<T>(component) : nullptr;
       if (!match) continue;
       found.push_back(match);
       if (firstOnly) return;
@@ -202,7 +202,8 @@ class Object final : public Tracked {
       if (Wanted* match = As<Wanted>(component)) list.push_back(match);
     };
     for (Component* component : _components)
-      std::apply([&](auto&... lists) { (add(component, lists), ...); }, found);
+      if (BitOf(component->_class) & wanted)
+        std::apply([&](auto&... lists) { (add(component, lists), ...); }, found);
     for (const Object* child : _children) child->CollectEach(found, wanted);
   }
 

@@ -76,6 +76,7 @@ void PlayerController::TakeBack(SceneItem& item) {
   TBeg& bag = *_player->MainBeg();
   const int slot = bag.GetFirstEmptyIndex();
   if (slot < 0 || item.GetChildSceneItemCount() > 0 || !item.CanGet(this)) {
+    if (!item.CanMove(this)) return;
     item.MoveItem(this);
     return PlaySound("click_2");
   }

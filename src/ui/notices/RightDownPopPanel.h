@@ -23,7 +23,7 @@ class RightDownPopPanel : public UIPanel {
       RightDownPopInfo::RightDownPopType kind = RightDownPopInfo::OTHERS_);
   void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
   Vec2 GetCellPos(int slot) const;  // below a vehicle's instruments
-  float Depth() const;  // from the upper edge of the screen to below the last notice
+  float Depth() const;              // from the upper edge of the screen to below the last notice
 
   // All notices stand still while the player sleeps.
   bool IsStop() const { return _isStop; }

@@ -548,7 +548,7 @@ Json BaseSceneManager::ArchiveSave() {
   Json record = Json::MakeObject(), houses = Json::MakeArray(), scenes = Json::MakeArray();
   Json tasks = Json::MakeArray(), pets = Json::MakeArray();
   AllShown shown(_allScenes);
-  const auto [allHouses, allTasks] = Host().AllBelow<HouseState, TaskSceneItem>();
+  const auto [allHouses, allTasks, allPets] = Host().AllBelow<HouseState, TaskSceneItem, PetPawn>();
   for (const auto& house : allHouses) {
     if (!house->_isRealHouse || house->Host().Get<HouseState_Building>()) continue;
     Json entry = house->ArchiveSave();
@@ -573,7 +573,7 @@ Json BaseSceneManager::ArchiveSave() {
   record["task_sceneitem_list"] = std::move(tasks);
   record["dynamic_uuid"] = DynamicUUID();
   shown.PutBack();
-  for (const auto& pet : Host().AllBelow<PetPawn>()) pets.Push(pet->ArchiveSave());
+  for (const auto& pet : allPets) pets.Push(pet->ArchiveSave());
   record["all_pets"] = std::move(pets);
   return record;
 }

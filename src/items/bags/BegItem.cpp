@@ -215,7 +215,7 @@ int BegItem::GetReferencePrice(std::string_view itemId) {
 
 Json BegItem::ToJson() const {
   Json::Object json;
-  json.Reserve(40);  // thousands are written for a save
+  json.Reserve(36);  // thousands are written for a save
   json.Add("uuid", _uuid);
   json.Add("item_id", itemId);
   json.Add("number", number);

@@ -29,6 +29,14 @@ Box TextRenderer::Local() const {
   return {{left, bottom}, {left + size.x, bottom + size.y}};
 }
 
+void TextRenderer::WrapEvenly(float units) {
+  _width = 0;
+  if (Size().x <= units) return;
+  _width = units;
+  Local();
+  _width = _layout.LeastWidth() / kTextUnit;
+}
+
 Vec2 TextRenderer::Size() const { return Local().Size() * (1 / kTextUnit); }
 
 Box TextRenderer::Bounds() const {

@@ -16,7 +16,8 @@ class TextRenderer : public Drawable {
   const TextStyle& Style() const { return _style; }
   void SetStyle(const TextStyle& style) { _style = style; }
   void SetWidth(float units) { _width = units; }
-  Vec2 Size() const;  // in units
+  void WrapEvenly(float units);  // lines that would be longer are wrapped into equally long ones
+  Vec2 Size() const;             // in units
 
   Box Bounds() const override;
   void Draw(Painter& painter, Color light) override;

@@ -211,6 +211,23 @@ void TextLayout::Break(float width) {
   _size.y = LineHeight() * static_cast<float>(_lineWidths.size());
 }
 
+float TextLayout::LeastWidth() const {
+  float least = 0, word = 0;  // no word may be cut
+  for (size_t i = 0; i < _letters.size(); ++i) {
+    if (i > 0 && MayBreak(_letters[i - 1].first, _letters[i].first)) word = 0;
+    if (_letters[i].first != ' ') word += _letters[i].width;
+    least = std::max(least, word);
+  }
+  TextLayout trial = *this;
+  float enough = _size.x;
+  while (enough - least > 1) {
+    const float middle = (least + enough) / 2;
+    trial.Break(middle);
+    (trial.LineCount() > LineCount() ? least : enough) = middle;
+  }
+  return enough;
+}
+
 // Whole pixels, so that all lines of a text are equally sharp.
 float TextLayout::LineHeight() const { return std::round(_style.size * _style.lineSpacing); }
 

@@ -37,6 +37,8 @@ class TextLayout {
   void Set(std::string_view text, const TextStyle& style, float width = 0);
   Vec2 Size() const { return _size; }  // the size that the text needs
   int LineCount() const { return static_cast<int>(_lineWidths.size()); }
+  // The least width at which the text has no more lines than now. With it all lines are about equally long.
+  float LeastWidth() const;
   // The caret's position before the character at `index`: the upper end of its line, relative to the upper
   // left corner of the box, with y pointing up (0 in the first line, then negative).
   Vec2 CaretAt(size_t index) const;

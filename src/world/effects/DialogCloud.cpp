@@ -63,8 +63,7 @@ void DialogCloud::Show(DialogType kind, float seconds, std::string_view text) {
 
 Vec2 DialogCloud::ShowText() {
   _text->SetText(_setTxt);
-  _text->SetWidth(0);
-  if (_text->Size().x > kLongestLine) _text->SetWidth(kLongestLine);
+  _text->WrapEvenly(kLongestLine);
   return _text->Size();
 }
 

@@ -41,6 +41,15 @@ TEST(TextLayout, WrapsAsReadersExpect) {
   for (const auto& [lines, width] : cases) EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), width), lines);
 }
 
+TEST(TextLayout, TheLeastWidthMakesLinesEquallyLongAndCutsNoWord) {
+  for (const char* lines : {"结局还是|决定回家", "we go to |the beach", "celebration |of it"}) {
+    TextLayout layout;
+    const std::string text = ReplaceAll(lines, "|", "");
+    layout.Set(text, Plain(20), 140);
+    EXPECT_EQ(Lines(text, layout.LeastWidth()), lines);
+  }
+}
+
 TEST(TextLayout, FullWidthCharactersAreOneSizeWideAndPreferredSizeHoldsTheText) {
   TextLayout layout, again;
   layout.Set("中　あ한，—😀", Plain(18));

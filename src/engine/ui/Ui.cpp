@@ -408,6 +408,14 @@ void Ui::Draw(Painter& painter) {
       const Ref<Object> around = selected->FindBelow("focus");  // where its parts hang over its edge
       const Vec2 space = around ? Vec2() : Vec2{8, 8};
       const Box box = around ? Rect::Of(*around)->Local() : rect->Local();
+      int clips = 0;  // the frame is cut off with its list
+      for (Ref<Object> above = selected->Parent(); above; above = above->Parent()) {
+        const Rect* outer = above->Get<Mask>() ? Rect::Of(*above) : nullptr;
+        if (!outer) continue;
+        const Box edge = outer->Local();
+        painter.PushClip({Vec2(above->ToWorld(edge.min - space)), Vec2(above->ToWorld(edge.max + space))});
+        ++clips;
+      }
       painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - space, box.max + space},
                    (around ? around : selected)->ToWorld(), Color());
       // Prices and key signs that hang over the edge stay readable, and so does what lies on them.
@@ -419,6 +427,7 @@ void Ui::Draw(Painter& painter) {
         if (isAbove) drawing.Below(*child, 1, seen);
       }
       drawing.Finish();
+      for (; clips > 0; --clips) painter.PopClip();
     }
 }
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Groups.h"
 #include "items/Giving.h"
 #include "items/bags/TBeg.h"
-#include "tables/ItemConfig.h"
+#include "items/panels/ItemSlot.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/cells/CellParts.h"
@@ -30,7 +30,7 @@ void GetBackItemCell::SetBegItem(std::shared_ptr<BegItem> item) {
   if (!_begItem) return;
   SetText(txt_name, ItemName(_begItem->itemId));
   SetText(txt_number, std::to_string(_begItem->number));
-  SetSprite(img_item, _begItem->Config().Sprite());
+  plate->SetItem(_begItem);
 }
 
 void GetBackItemCell::SetIsSelected(bool selected) {
@@ -42,7 +42,7 @@ void GetBackItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
   fields("txt_name", txt_name);
   fields("txt_number", txt_number);
-  fields("img_item", img_item);
+  fields("plate", plate);
   fields("_obj_beselect", _obj_beselect);
 }
 

@@ -9,6 +9,7 @@ namespace seaside {
 
 class BegItem;
 class ItemFloatWindow;
+class ItemSlot;
 
 // A stack in the box of lost things.
 class GetBackItemCell : public GButton {
@@ -22,7 +23,7 @@ class GetBackItemCell : public GButton {
  private:
   std::shared_ptr<BegItem> _begItem;
   Ref<Label> txt_name, txt_number;
-  Ref<Image> img_item;
+  Ref<ItemSlot> plate;  // shows the picture and the stars
   Ref<Object> _obj_beselect;
 };
 

@@ -6,6 +6,7 @@
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Ui.h"
 #include "items/Giving.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/bags/TBeg.h"
@@ -56,6 +57,12 @@ void MakeItemPanel::Init() {
   _begpanel->onUpdateBegItemFunc = [this](Ref<BegItemCell> cell) {
     cell->SetIsChosen(cell->OwnBegItem() && cell->OwnBegItem()->itemId == _thisSelectItemId);
   };
+  _begpanel->Init();
+  for (const Ref<BegItemCell>& cell : _begpanel->Cells())
+    cell->onSelect.Add(this, [this, cell] {  // arrow keys choose, "Interact" makes
+      const TBeg::Item item = cell->OwnBegItem();
+      if (item && Ui::instance().SelectedByKeys() == Ref<Object>(cell->Host())) OnItemSelect(item->itemId);
+    });
   btn_make->onClick.Add(this, [this] { OnMakeItem(); });
 }
 
@@ -88,6 +95,7 @@ void MakeItemPanel::OnSelectBegTitle(int index) {
 
 void MakeItemPanel::OnItemSelect(const std::string& id) {
   _thisSelectItemId = id;
+  _begpanel->UpdateCellItems();  // frames the chosen one
   const ItemMakeInfo* info = MakePlans().GetItemMakeInfo(id);
   _obj_item_panel->SetActive(info != nullptr);
   if (!info) return;

@@ -52,11 +52,14 @@ void SleepPanel::Init() {
   for (const BuffConfig& row : BuffConfig::Rows()) _buffIdsByLevel[row.BuffLevel].push_back(row.BuffID);
   _reels->Init();
   _reels->onScored.Add(this, [this] { finishTotalRoll(); });
-  for (const Ref<ChoiceDayBuffCell>& cell : allChoiceDayBuffCellList)
+  for (const Ref<ChoiceDayBuffCell>& cell : allChoiceDayBuffCellList) {
+    cell->onSelect.Add(this, [this, cell] { SetTChoiceDayBuffCell(cell); });
     cell->onClick.Add(this, [this, cell] {
       SetTChoiceDayBuffCell(cell);
       PlaySound("click");
+      if (panel_finished_roll->IsActive()) CheckPoints();
     });
+  }
   btn_rerollBuff->onClick.Add(this, [this] { AskToReRoll(); });
   btn_confirmBuff->onClick.Add(this, [this] { Confirm(); });
 }
@@ -147,9 +150,14 @@ void SleepPanel::AskToReRoll() {
   });
 }
 
+bool SleepPanel::CheckPoints() const {
+  if (_reels->ThisCount() >= thisSelectBuffCell->NeedCount()) return true;
+  CommonUIUtils::AddQuickMsg("所需灵感点不足,请选择另一个状态");
+  return false;
+}
+
 void SleepPanel::Confirm() {
-  if (_reels->ThisCount() < thisSelectBuffCell->NeedCount())
-    return CommonUIUtils::AddQuickMsg("所需灵感点不足,请选择另一个状态");
+  if (!CheckPoints()) return;
   PlayerState& player = *Player();
   player.BuffMgr()->AddBuff(DayBuffs::CommonCreateDayBuff(&player, thisSelectBuffCell->SetBuffID()));
   Close();

@@ -53,6 +53,7 @@ class SleepPanel : public PhoneAppPanel {
   void OfferAdvert(const std::string& question, const char* yes, std::function<void()> reward);
   void DreamDeeper();
   void AskToReRoll();
+  bool CheckPoints() const;  // tells the player if they don't suffice for the chosen fortune
   void Confirm();
 
   Ref<InspirationReels> _reels;

@@ -17,7 +17,12 @@ constexpr float kLetterRoom = 11;  // for the beginning of the letter, in Chines
 std::string DayOf(const MailStruct& mail) {
   const G_Time& now = Clock();
   if (now.Month() == mail._month && now.Day() == mail._day) return GText::GetLocalizeText("今天");
-  if (now.Month() == mail._month && now.Day() == mail._day + 1) return GText::GetLocalizeText("昨天");
+  G_Time dayAfter;
+  dayAfter.SetYear(now.Year());
+  dayAfter.SetMonth(mail._month);
+  dayAfter.SetDay(mail._day + 1);
+  dayAfter.updateTime();  // the day after the last one of a month is the first of the next
+  if (now.Month() == dayAfter.Month() && now.Day() == dayAfter.Day()) return GText::GetLocalizeText("昨天");
   return mail.GetMonthDay();
 }
 

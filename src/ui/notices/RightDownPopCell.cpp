@@ -52,6 +52,7 @@ void RightDownPopCell::OnFrame() { _popInfo->_time -= Time::instance().Frame(); 
 void RightDownPopCell::DestroyMe() {
   if (std::exchange(_hasBeenDestroyed, true)) return;
   SetHasKey(false);
+  Host().SetSiblingIndex(0);  // behind the notices that slide into its place
   const Ref<AlphaGroup> group = _canvasGroup;
   Sequence()
       .Tween(

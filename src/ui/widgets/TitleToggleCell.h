@@ -18,6 +18,7 @@ class TitleToggleCell : public GButton {
 
   void ShowEnter() override;
   void ShowExit() override;
+  void OnSelect() override;
   void Describe(Fields& fields) override;
 
  protected:
@@ -32,6 +33,7 @@ class TitleToggleCell : public GButton {
   bool _use_scale = true;
   float _selected_scale = 1;
   bool _canUnSelect = false;
+  bool _arrowsChoose = true;  // the arrow keys select the cell in passing; false for tabs
 };
 
 // A tab of the character sheet. It slides out while it is selected.

@@ -22,6 +22,7 @@ class CropItem : public PlantItem {
   void Describe(Fields& fields) override;
 
  protected:
+  void OnRipe() override;
   void OnGenerateBody() override;
 
  private:

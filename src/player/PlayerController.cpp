@@ -400,6 +400,7 @@ void PlayerController::CheckVehicle(DriveState drive) {
 // What it does
 
 void PlayerController::PlayAction(bool isClick, int index) {
+  ItemGuideManager::instance->FaceWork();
   if (_thisActionType == TOOL_)
     void(_pawn->PlayPawnAction(isClick, index));
   else

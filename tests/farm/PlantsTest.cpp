@@ -63,6 +63,14 @@ TEST_F(PlantsTest, ACropGivesItsHarvestsAndThenMakesRoom) {
   EXPECT_FALSE(tomato);
 }
 
+TEST_F(PlantsTest, ACropThatRipensBesideThePlayerCanBeHarvested) {
+  const Ref<CropItem> tomato = Plant<CropItem>("seed_xihongshi", 0.3f);
+  Run(0.5f);
+  EXPECT_FALSE(Hero().GetOption(tomato->Host()).optionCallback);
+  tomato->SetRipe(1);
+  EXPECT_TRUE(Hero().GetOption(tomato->Host()).optionCallback);
+}
+
 TEST_F(PlantsTest, TreesKeepTheirDistance) {
   const int cell = field->getMinDistCellIdx(Plant<TreeItem>("tree_pinguo", 0)->Host().Position());
   EXPECT_TRUE(field->CanPlaceSeed(cell + 1, 1, false));

@@ -1,5 +1,6 @@
 // The menus of townspeople behind a counter.
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/ClockManager.h"
@@ -27,7 +28,7 @@ namespace {
 void AskForIngredients(Person cook, const HuangmenjiTask& request, const Action& trade) {
   std::string names;
   for (const auto& wanted : request._allTaskNeedItemList)
-    names += (names.empty() ? "" : ",") + ItemName(wanted->itemId);
+    names += (names.empty() ? "" : GText::GetLocalizeText(",")) + ItemName(wanted->itemId);
   Say(cook, Stored("huangmenji_acq", {names}), {Option("交易", trade), Option("取消")});
 }
 

@@ -32,21 +32,27 @@ void ItemGuideManager::SetThisItemGuide(Ref<ItemGuideInterface> guide) {
   _item_guide_body->SetActive(static_cast<bool>(guide));
 }
 
+bool ItemGuideManager::IsToolInHand() const {
+  const TBeg::Place used = MainBag()->GetBIBItem(MainBag()->ThisUseItemIndex());
+  return used && _thisItemGuide && used->item->itemId == _thisItemGuide->GetReleventItemId();
+}
+
 bool ItemGuideManager::TakeTool() {
-  if (!_thisItemGuide) return false;
-  // The tool works in front of the player.
-  Hero().SetIsLeft(_thisItemGuide->GetItemObject()->Position().x < Hero().Host().Position().x);
+  if (!_thisItemGuide || IsToolInHand()) return false;
   const std::string tool = _thisItemGuide->GetReleventItemId();
   TBeg& bag = *MainBag();
-  const TBeg::Place used = bag.GetBIBItem(bag.ThisUseItemIndex()), place = bag.GetBIBItem(tool);
-  if (used && used->item->itemId == tool) return false;
-  if (place)
+  if (const TBeg::Place place = bag.GetBIBItem(tool))
     bag.UseBegItem(place->index);
   else
     CommonUIUtils::AddQuickMsgInDeltaTime(
         GText::GFormat("你还没有{0}。QuickMart的工具售货机有卖",
                        {GText::GetLocalizeText(ItemConfig::GetData(tool)->textName)}));
   return true;
+}
+
+void ItemGuideManager::FaceWork() {
+  if (IsToolInHand())
+    Hero().SetIsLeft(_thisItemGuide->GetItemObject()->Position().x < Hero().Host().Position().x);
 }
 
 void ItemGuideManager::OnFrame() {

@@ -33,11 +33,15 @@ class ItemGuideManager : public SingletonManager<ItemGuideManager> {
   // Hands the player the tool that the label asks for, or tells where to get it. Returns false if it is in
   // the hand already, or if there is no label.
   bool TakeTool();
+  // Turns the player, whose tools work in front of them, to the thing if the tool for it is in the hand.
+  void FaceWork();
 
   void Describe(Fields& fields) override;
   void OnFrame() override;
 
  private:
+  bool IsToolInHand() const;
+
   Ref<ItemGuideInterface> _thisItemGuide;
   Ref<Object> _item_guide_body, _item_guide_process, _item_guide_fill;
   Vec3 _item_guide_offset;

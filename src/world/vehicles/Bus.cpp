@@ -1,6 +1,7 @@
 #include "world/vehicles/Bus.h"
 
 #include "core/CommonOption.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
@@ -10,6 +11,8 @@
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/notices/RightDownPopPanel.h"
+#include "world/BaseSceneManager.h"
+#include "world/vehicles/SII_Station.h"
 
 namespace seaside {
 
@@ -28,6 +31,17 @@ void Ask(std::string_view question, CommonVoidCallBack accept, std::function<boo
 }
 
 }  // namespace
+
+std::string Bus::GetTxtName() {
+  constexpr float kAtStop = 2;  // at its last stop it turns round
+  const std::vector<Ref<SII_Station>> stops = BaseSceneManager::instance->AllBusStation();
+  if (stops.empty()) return VehicleBase::GetTxtName();
+  const float x = Host().Position().x;
+  const bool goesRight = _isFromLeftToRight ? x < stops.back()->Host().Position().x - kAtStop
+                                            : x < stops.front()->Host().Position().x + kAtStop;
+  const Ref<BaseScene> goal = (goesRight ? stops.back() : stops.front())->Host().GetAbove<BaseScene>();
+  return GText::GFormat("开往{0}的公交车", {GText::GetLocalizeText(goal->SceneName())});
+}
 
 bool Bus::CanInteracted(Ref<PawnController> pawn) {
   return pawn && _isInStop && _isInRun && !pawn->TVehicle();

@@ -29,6 +29,7 @@ REGISTER_COMPONENT(FriendCell);
 REGISTER_COMPONENT(FriendInfoPanel);
 REGISTER_COMPONENT(FriendPanel);
 
+constexpr const char* kHiddenAttitude = "与{0}的友好度达到1心才能查看";
 constexpr float kTenHearts = 3000;
 constexpr int kOneHeartOfTen = 300, kFriendlyToSeeAttitude = kOneHeartOfTen;
 
@@ -91,7 +92,7 @@ void FriendInfoPanel::Init() {
       return FloatInfo{GText::GFormat("{0}对你的态度", {name}), GText::GFormat(text, {name})};
     });
   };
-  explain(_question_attitude, "与{0}的友好度达到1心才能查看");
+  explain(_question_attitude, kHiddenAttitude);
   explain(_btn_totalManner,
           "对你的态度是由{0}个人的喜好以及与你一起经历的事情的造成的,每到新的一天,{0}"
           "对你的友好度都会根据当前态度的数值进行变化");
@@ -115,6 +116,7 @@ void FriendInfoPanel::ShowAttitude(PlayerState& person) {
   const PlayerFetter relation = RelationOf(person);
   const bool isSeen = relation._friendly >= kFriendlyToSeeAttitude;
   _question_attitude->Host().SetActive(!isSeen);
+  _txt_question->SetText(GText::GFormat(kHiddenAttitude, {relation._is_know ? person.PeopleName() : "???"}));
   int sum = 0;
   for (size_t i = 0; i < _allMannerList.size(); ++i) {
     const bool hasLine = isSeen && i < relation._mannerList.size();
@@ -157,6 +159,7 @@ void FriendInfoPanel::Describe(Fields& fields) {
   fields("_cell_hungry", _cell_hungry);
   fields("_cell_energy", _cell_energy);
   fields("_question_attitude", _question_attitude);
+  fields("_txt_question", _txt_question);
   fields("_btn_totalManner", _btn_totalManner);
   fields("_allMannerList", _allMannerList);
 }

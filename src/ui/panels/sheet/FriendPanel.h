@@ -38,7 +38,7 @@ class FriendInfoPanel : public Component {
 
   Ref<Object> _root, img_male, img_female;
   Ref<Image> img_head;
-  Ref<Label> txt_name, _txt_totalManner, _txt_next;
+  Ref<Label> txt_name, _txt_totalManner, _txt_next, _txt_question;
   Ref<PropertyCell> _cell_kaixin, _cell_hungry, _cell_energy;
   Ref<GButton> _question_attitude, _btn_totalManner;
   std::vector<Ref<Label>> _allMannerList;

@@ -60,6 +60,9 @@ void LandStone::OnResponse(Ref<Object> enterObj, Vec3) {
   } else if (const Ref<ExplosionObj> explosion = enterObj->Get<ExplosionObj>()) {
     OnAttack(explosion->AttackVal(), /*isSpeicalAttack=*/false);
     OnStruck();
+  } else if (ToolOf<HI_Chutou, HI_Tieqiu, HI_Futou, HI_Liandao>(*enterObj) &&
+             enterObj->IsBelow(Hero().Host())) {
+    CommonUIUtils::AddQuickMsgInDeltaTime("石头要用十字镐敲。QuickMart的工具售货机有卖");
   }
 }
 

@@ -45,6 +45,11 @@ bool IsIndoorBuilding(const Object& thing, const PlaceItemCollider& ground) {
   return thing.Get<DynamicBuildingItem>() && !ground.Host().GetAbove<LandOwnerShip>();
 }
 
+bool IsPlayersCrop(const Object& part) {
+  const Ref<PlantItem> plant = part.GetAbove<PlantItem>();
+  return plant && plant->_isOwningByPlayer;
+}
+
 bool OwnsHouseOf(const BaseScene& scene) {
   const Ref<HouseState> house = scene.ReleventHouseState();
   return house && Player()->GetHasHouse(house);
@@ -175,6 +180,10 @@ const char* UsePlaceItem::Refusal() const {
   } else if (item && item->CheckHasTag("furniture") && !isHome) {
     return "只能放在自己的家里";
   }
+  const std::vector<Ref<Collider>> hits = Around(Foot());
+  if (Host().Get<DynamicBuildingItem>() &&
+      std::ranges::any_of(hits, [](const Ref<Collider>& hit) { return IsPlayersCrop(hit->Host()); }))
+    return "这里还种着庄稼，先收掉，或换个地方建";
   return isHome || isOnLand ? "这里放不下，请重新选取" : "只能放在自己的家里或土地上";
 }
 
@@ -196,7 +205,9 @@ UsePlaceItem::Role UsePlaceItem::RoleOf(const PlaceItemCollider& other) const {
   const auto mayFit = [](bool fits) { return fits ? Role::Candidate : Role::Ignored; };
   switch (_item->PItemType()) {
     case PlaceItemType::GROUND_:
-      if (Host().Get<DynamicBuildingItem>() && other.Host().GetAbove<LandItem>()) return Role::Ignored;
+      // Weeds, trees and rocks don't keep the player from building, but nobody builds on his own crops.
+      if (Host().Get<DynamicBuildingItem>() && other.Host().GetAbove<LandItem>())
+        return IsPlayersCrop(other.Host()) ? Role::Blocker : Role::Ignored;
       if (kind == Kind::NORMAL_) return mustFit(CheckRectIn(rect, foot) && !IsIndoorBuilding(Host(), other));
       if (kind == Kind::NORMAL_NO_TOP_) return mustFit(CheckRectInHorizontal(rect, foot, kAllowance));
       return kind == Kind::WALL_ || kind == Kind::FARM_EDGE || IsOnLayer(other, "PlaceItem_Wall")

@@ -52,7 +52,7 @@ void HI_Yugan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   preAutoNormalSpeedUp = player->AutoInputNormalSpeedUp();
   player->SetAutoInputNormalSpeedUp(false);
   player->SetCantMoveOrJump(false);
-  if (!Story().HasMark(kHasCaughtFish))
+  if (!Story().HasMark(kHasCaughtFish) && HasFishNear(_hook_origin->Position(), _max_radius))
     CommonUIUtils::AddQuickMsgInDeltaTime("鱼钩会来回摆动，对准水里的鱼时再放线（J）", 6);
 }
 
@@ -97,17 +97,20 @@ void HI_Yugan::OnAutoPut() {
     CommonUIUtils::AddQuickMsgInDeltaTime("这里没有鱼，找片看得见鱼的水吧");
 }
 
-bool HI_Yugan::IsInFishWater() const {
+bool HI_Yugan::HasFishNear(Vec2 point, float reach) const {
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   if (!place) return false;
+  for (const Ref<FishContainer>& fish : place->Host().AllBelow<FishContainer>())
+    if (const Ref<AnimalActiveSpace> water = fish->Host().Get<AnimalActiveSpace>();
+        water && Length(water->GetPointInSpaceRange(point) - point) < reach)
+      return true;
+  return false;
+}
+
+bool HI_Yugan::IsInFishWater() const {
   const Vec2 start = _hook_origin->Position(), way = Vec2(_hook->Host().Position()) - start;
-  for (const Ref<FishContainer>& fish : place->Host().AllBelow<FishContainer>()) {
-    const Ref<AnimalActiveSpace> water = fish->Host().Get<AnimalActiveSpace>();
-    for (int i = 0; water && i <= 20; ++i) {
-      const Vec2 point = start + way * (static_cast<float>(i) / 20);
-      if (Length(water->GetPointInSpaceRange(point) - point) < 0.1f) return true;
-    }
-  }
+  for (int i = 0; i <= 20; ++i)
+    if (HasFishNear(start + way * (static_cast<float>(i) / 20), 0.1f)) return true;
   return false;
 }
 

@@ -35,6 +35,7 @@ class HI_Yugan : public HI_Tool {
  private:
   void onGet();  // the line is back in
   void PlaceHook();
+  bool HasFishNear(Vec2 point, float reach) const;
   bool IsInFishWater() const;  // whether the line crosses water with fish
 
   Ref<Object> _hook_origin;  // the tip of the rod

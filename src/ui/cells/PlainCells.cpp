@@ -2,6 +2,7 @@
 
 #include "core/GText.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Ui.h"
 #include "ui/cells/CellParts.h"
 #include "ui/widgets/KeyCap.h"
 
@@ -19,6 +20,12 @@ void ScreenSelectionCell::ShowKey(bool isShown) {
   const bool hasKey = isShown && KeyCap::AreShown();
   Host().Child("key")->SetActive(hasKey);
   img_type->Host().SetActive(!hasKey);
+}
+
+// While it was hidden, nobody told it that another one was selected.
+void ScreenSelectionCell::OnEnable() {
+  GButton::OnEnable();
+  ShowKey(Ui::instance().Selected() == Ref<Object>(Host()));
 }
 
 void ScreenSelectionCell::OnSelect() {

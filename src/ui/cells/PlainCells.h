@@ -13,6 +13,7 @@ class ScreenSelectionCell : public GButton {
   Ref<Label> txt_content;
   Ref<Image> img_type;
   void ShowKey(bool isShown);
+  void OnEnable() override;
   void OnSelect() override;
   void OnDeselect() override;
   void Describe(Fields& fields) override;

@@ -35,6 +35,22 @@ constexpr float kBodyMargin = 20;
 
 std::string Signed(int value) { return (value > 0 ? "+" : "") + std::to_string(value); }
 
+// What things without a description are for, by their ids or tags.
+constexpr std::pair<const char*, const char*> kUses[] = {
+    {"mu_zhi_shu_mu_wei_lan", "里面可以种一棵树"},
+    {"seed", "可以种在田里"},
+    {"water", "可以用来烹饪"},
+    {"tiao_liao", "可以用来烹饪"},
+    {"material", "用来制作、建造或出售"},
+};
+
+std::string UseOf(const BegItem& item) {
+  if (item.itemId.starts_with("haircard_")) return GText::GetLocalizeText("使用后换上这款发型");
+  for (const auto& [key, use] : kUses)
+    if (item.itemId == key || item.CheckHasTag(key)) return GText::GetLocalizeText(use);
+  return item.Config().ItemType == BegItemType::ART_WORK_ ? GText::GetLocalizeText("布置时可以摆放") : "";
+}
+
 int IconOf(std::string_view property) {
   const auto found = std::find(std::begin(_add_property_id_list), std::end(_add_property_id_list), property);
   return found == std::end(_add_property_id_list)
@@ -155,6 +171,8 @@ void ItemFloatWindow::UpdateUI() {
 
   if (row.ItemType == BegItemType::FOOD_) AddSkills();
   if (row.ItemType == BegItemType::BOOK_) AddBook();
+  if (text.empty() && shownProperties + _shownOtherCells == 0)
+    if (const std::string use = UseOf(*_bitem); !use.empty()) AddOtherCell(use);
   _other_cell_parent->Host().SetActive(_shownOtherCells > 0);
   for (size_t i = 0; i < _img_star_list.size(); ++i)
     _img_star_list[i]->SetActive(static_cast<int>(i) < _bitem->_starLevel);

@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
+#include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Ui.h"
 #include "items/Giving.h"
@@ -102,7 +103,9 @@ void MakeItemPanel::OnItemSelect(const std::string& id) {
   const PeopleSkillDataManager& skills = *PeopleSkillDataManager::instance;
   const std::shared_ptr<SkillData> skill =
       info->NeedsSkill() ? skills.GetSkillData(info->_need_skill) : nullptr;
-  txt_item_name->SetText(ItemConfig::GetData(id)->textName);
+  const ItemConfig& row = *ItemConfig::GetData(id);
+  txt_item_name->SetText(row.textName);
+  txt_place->SetText(Contains(row.Tags(), "furniture") ? "只能放在自己的家里" : "");
   txt_need_skill_level->SetText(skill ? skill->skill_name : "无");
   obj_skill_level_not_enough->SetActive(info->NeedsSkill() && !skills.CheckHasSkill(info->_need_skill));
   obj_energy_not_enough->SetActive(Player()->_val_energy.ThisValInt() < kLowEnergy);
@@ -130,6 +133,7 @@ void MakeItemPanel::Describe(Fields& fields) {
   fields("obj_skill_level_not_enough", obj_skill_level_not_enough);
   fields("obj_energy_not_enough", obj_energy_not_enough);
   fields("txt_item_name", txt_item_name);
+  fields("txt_place", txt_place);
   fields("txt_need_skill_level", txt_need_skill_level);
   fields("_needItemCellList", _needItemCellList);
 }

@@ -33,7 +33,7 @@ class MakeItemPanel : public PhoneAppPanel {
   std::vector<std::shared_ptr<TBeg>> _type_begs;
   Ref<GButton> btn_make;
   Ref<Object> _obj_item_panel, obj_skill_level_not_enough, obj_energy_not_enough;
-  Ref<GText> txt_item_name, txt_need_skill_level;
+  Ref<GText> txt_item_name, txt_place, txt_need_skill_level;
   std::vector<Ref<Object>> _needItemCellList;
   std::string _thisSelectItemId;
 };

@@ -18,6 +18,8 @@
 #include "player/SceneDector.h"
 #include "player/input/TouchControl.h"
 #include "player/placing/PlaceItemManager.h"
+#include "tables/ItemConfig.h"
+#include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/widgets/KeyCap.h"
@@ -31,21 +33,7 @@ namespace {
 REGISTER_COMPONENT(PhoneTouchManager);
 constexpr int kPointer = -1;  // the id of the mouse, and of the finger that acts as one
 constexpr float kSeeThrough = 0.35f;
-constexpr double kTap = 0.3;         // seconds
-constexpr Vec2 kFigure{0.7f, 1.5f};  // the size of the player, in units
-
-// Where the player stands on the screen, in the interface's world units.
-Box PlayerOnScreen() {
-  const Ref<Camera> camera = Camera::Main();
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
-  if (!camera || !player) return {{INFINITY, INFINITY}, {INFINITY, INFINITY}};
-  const Vec2 feet = player->Host().Position();
-  const auto place = [&](Vec2 point) { return Ui::instance().FromScreen(camera->ToScreen(point)); };
-  const Vec2 corner = place(feet - Vec2{kFigure.x / 2, 0});
-  Box box{corner, corner};
-  box.Include(place(feet + Vec2{kFigure.x / 2, kFigure.y}));
-  return box;
-}
+constexpr double kTap = 0.3;  // seconds
 
 void SetAlpha(const Ref<PhoneJoystick>& stick, float alpha) {
   for (const Ref<Image>& image : stick->Host().AllBelow<Image>(Inactive::Include)) {
@@ -121,8 +109,9 @@ void PhoneTouchManager::Show(const Ref<PhoneTouchBtn>& button, bool isShown) {
   button->Host().SetActive(isShown);
 }
 
-void PhoneTouchManager::SetShowActionBtn(bool isShown) {
+void PhoneTouchManager::SetShowActionBtn(bool isShown, const ItemConfig* tool) {
   Show(_btn_action, isShown);
+  if (tool) _img_action_tool->Get<Image>()->SetSprite(tool->Sprite());
   const bool plants = Hero().ThisActionType() == PlayerController::SEED_;
   _img_action_seed->SetActive(plants);
   _img_action_tool->SetActive(!plants);
@@ -162,8 +151,9 @@ bool PhoneTouchManager::SwitchesRunning(const Finger& finger) const {
 
 // At the ends of a place, the player walks behind the controls.
 void PhoneTouchManager::KeepPlayerVisible() {
-  if (!_group_normal->IsActive()) return;
-  const Box player = PlayerOnScreen();
+  const Ref<PlayerController> hero = PawnManager::instance->MainController();
+  if (!_group_normal->IsActive() || !Camera::Main() || !hero) return;
+  const Box player = OnScreen(*hero);
   const auto show = [&player](const Object& control) {
     const bool covers = control.IsActive() && Rect::Of(control)->World().Overlaps(player);
     control.Get<AlphaGroup>()->SetAlpha(covers ? kSeeThrough : 1);

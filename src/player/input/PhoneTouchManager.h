@@ -11,6 +11,7 @@ class AlphaGroup;
 class PhoneJoystick;
 class PhoneTouchBtn;
 class TouchControl;
+struct ItemConfig;
 
 // The stick and the buttons on the screen. The controls for walking are hidden for players who use keys or a
 // pad, until a finger touches the screen.
@@ -31,7 +32,8 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   bool IsInPlaceItemMode() const { return _isInPlaceItemMode; }
   void SetIsInPlaceItemMode(bool isOn);
 
-  void SetShowActionBtn(bool isShown);  // with the picture of the present action
+  // With the picture of the tool, or of a seed.
+  void SetShowActionBtn(bool isShown, const ItemConfig* tool = nullptr);
   void SetShowPickUpBtn(bool isShown);
   void SetShowDownVehicleBtn(bool isShown);
   void SetShowUpVehicleBtn(bool isShown);

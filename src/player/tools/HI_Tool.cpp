@@ -10,6 +10,7 @@
 #include "items/bags/BegItem.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
+#include "tables/ItemConfig.h"
 
 namespace seaside {
 
@@ -45,7 +46,7 @@ void HI_Tool::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   if (!ownerPawn->IsPlayer()) return;
   Story().AddMark(kMark);
   Hero().SetThisActionType(PlayerController::TOOL_);
-  PhoneTouchManager::instance->SetShowActionBtn(true);
+  PhoneTouchManager::instance->SetShowActionBtn(true, ItemConfig::GetData(_tool_item_id));
 }
 
 void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {

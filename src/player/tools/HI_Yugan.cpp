@@ -26,7 +26,7 @@ REGISTER_COMPONENT(FishingHook);
 
 constexpr const char* kHasCaughtFish = "has_caught_fish";  // until then the player is told how
 // The camera shows the angler and the water below.
-constexpr float kViewBelowRod = 1.05f, kViewSize = 3.2f;
+constexpr float kViewBelowRod = 1.4f, kViewSize = 3.2f;
 
 }  // namespace
 
@@ -73,6 +73,12 @@ void HI_Yugan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
 void HI_Yugan::ReInitilizeHook() {
   _this_angle_ratio = _this_length_ratio = 0;
   _fishingStatus = READY;
+}
+
+Box HI_Yugan::Reach() const {
+  const Vec2 tip = _hook_origin->Position();
+  const float toSide = _max_radius * std::cos(_start_angle * std::numbers::pi_v<float> / 180);
+  return {tip - Vec2(toSide, _max_radius), tip + Vec2(toSide, 0)};
 }
 
 void HI_Yugan::InvokeFish() {

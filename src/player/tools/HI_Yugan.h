@@ -26,6 +26,7 @@ class HI_Yugan : public HI_Tool {
   void OnGetFishObj();  // a fish has bitten, or got away
   void OnAutoPut();     // the line is at its full length
   void ReInitilizeHook();
+  Box Reach() const;  // where the hook can come
 
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;

@@ -8,15 +8,14 @@
 #include "core/time/ClockManager.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
-#include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
-#include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/TaskCells.h"
@@ -26,16 +25,7 @@
 namespace seaside {
 
 namespace {
-
 REGISTER_COMPONENT(MainScreenTaskPanel);
-
-// Where a character is on the screen, in the interface's world units.
-Box PlaceOf(const Object& character) {
-  const Vec2 feet = character.Position();
-  const auto place = [](Vec2 world) { return Ui::instance().FromScreen(Camera::Main()->ToScreen(world)); };
-  return {place(feet - Vec2(0.4f, 0)), place(feet + Vec2(0.4f, 1.8f))};
-}
-
 }  // namespace
 
 void MainScreenTaskPanel::Init() {
@@ -102,11 +92,11 @@ void MainScreenTaskPanel::secondUpdate() {
 void MainScreenTaskPanel::OnFrame() {
   const float step = Time::instance().Frame() * _speed;
   Vec2 place = _top_pos;
-  std::vector<Box> figures{PlaceOf(Hero().Host())};
+  std::vector<Box> figures{OnScreen(Hero())};
   for (const Ref<ScreenTaskCell>& line : _showedTaskCellList)
     if (const Ref<PlayerState> sought =
             PawnManager::instance->GetPlayerByPeopleNameId(line->PTask()->TargetPlayerNameId()))
-      figures.push_back(PlaceOf(sought->Host()));
+      figures.push_back(OnScreen(*sought->Controller()));
   bool coversSomebody = false;
   for (const Ref<ScreenTaskCell>& line : _showedTaskCellList) {
     Rect& rect = *Rect::Of(line->Host());
@@ -117,7 +107,7 @@ void MainScreenTaskPanel::OnFrame() {
     coversSomebody |=
         std::ranges::any_of(figures, [&](const Box& box) { return rect.World().Overlaps(box); });
   }
-  // At the left end of a place, the player stands behind the lines, or whoever a task leads to.
+  // At the left end of a place, the player stands or fishes behind the lines, or whoever a task leads to.
   AlphaGroup& all = *Host().Get<AlphaGroup>();
   all.SetAlpha(Approach(all.Alpha(), coversSomebody ? 0.25f : 1, step));
 }

@@ -24,6 +24,7 @@ REGISTER_COMPONENT(HeadGuideManager);
 constexpr float kTasksEnd = 3.2f;
 constexpr float kMargin = 0.15f;  // between the words and the right edge
 constexpr Vec2 kBesideBody{0.75f, -1.15f};
+constexpr float kMarkSize = 0.4f;
 constexpr float kOverSpeech = 0.22f;  // above the player's speech bubble
 
 bool IsFree() { return !Hero().LockPlayerInput(); }
@@ -65,6 +66,14 @@ void HeadGuideManager::OnLateFrame() {
   const float wordsEnd = _txt_name->Host().LocalPosition().x + _txt_name->Size().x + kMargin;
   if (camera) place.x = std::min(place.x, camera->View().max.x - wordsEnd);
   _guide_obj->SetPosition(place);
+}
+
+Vec3 HeadGuideManager::BesideHint(Vec3 mark) const {
+  const Vec3 hint = _guide_obj->Position();
+  const float wordsEnd = _txt_name->Host().LocalPosition().x + _txt_name->Size().x;
+  const bool covers = _guide_obj->IsActive() && mark.x > hint.x - kMarkSize && mark.x < hint.x + wordsEnd &&
+                      std::abs(mark.y - hint.y) < kMarkSize;
+  return covers ? Vec3{mark.x, hint.y + kMarkSize, mark.z} : mark;
 }
 
 void HeadGuideManager::ShowFirstDue() {

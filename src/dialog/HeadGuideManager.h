@@ -25,6 +25,8 @@ class HeadGuideManager : public SingletonManager<HeadGuideManager> {
   void Init() override;
   void OnLateFrame() override;
   void Describe(Fields& fields) override;
+  // Moves a mark that would cover the present hint above it.
+  Vec3 BesideHint(Vec3 mark) const;
 
  private:
   void ShowFirstDue();

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
+#include "dialog/HeadGuideManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -66,6 +67,7 @@ void HeadArrowManager::OnFrame() {
     const Ref<DialogCloud> cloud = arrow._target->GetBelow<DialogCloud>();
     // Doesn't cover the speech bubble.
     if (cloud && cloud->IsInShow()) place.y = std::max(place.y, cloud->Top());
+    if (const Ref<HeadGuideManager> hints = HeadGuideManager::instance) place = hints->BesideHint(place);
     object.SetPosition(Approach(object.Position(), place, step));
   }
 }

@@ -408,8 +408,11 @@ void Ui::Draw(Painter& painter) {
       const Ref<Object> around = selected->FindBelow("focus");  // where its parts hang over its edge
       const Vec2 space = around ? Vec2() : Vec2{8, 8};
       const Box box = around ? Rect::Of(*around)->Local() : rect->Local();
-      int clips = 0;  // the frame is cut off with its list
+      float alpha = 1;  // the frame fades and is cut off with its list
+      int clips = 0;
       for (Ref<Object> above = selected->Parent(); above; above = above->Parent()) {
+        const AlphaGroup* group = above->Get<AlphaGroup>().Get();
+        if (group && group->IsActive() && group->FadesChildren()) alpha *= group->Alpha();
         const Rect* outer = above->Get<Mask>() ? Rect::Of(*above) : nullptr;
         if (!outer) continue;
         const Box edge = outer->Local();
@@ -417,14 +420,14 @@ void Ui::Draw(Painter& painter) {
         ++clips;
       }
       painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - space, box.max + space},
-                   (around ? around : selected)->ToWorld(), Color());
+                   (around ? around : selected)->ToWorld(), Color(1, 1, 1, alpha));
       // Prices and key signs that hang over the edge stay readable, and so does what lies on them.
       bool isAbove = false;
       for (Object* child : selected->Children()) {
         const Rect* part = child->IsActive() ? Rect::Of(*child) : nullptr;
         if (!part) continue;
         isAbove |= !(rect->World().Contains(part->World().min) && rect->World().Contains(part->World().max));
-        if (isAbove) drawing.Below(*child, 1, seen);
+        if (isAbove) drawing.Below(*child, alpha, seen);
       }
       drawing.Finish();
       for (; clips > 0; --clips) painter.PopClip();

@@ -16,6 +16,7 @@ class ScreenSelectionCell : public GButton {
   void OnEnable() override;
   void OnSelect() override;
   void OnDeselect() override;
+  void OnEnable() override;
   void Describe(Fields& fields) override;
 };
 

@@ -47,7 +47,7 @@ constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};
 // Hides the panels that the box would cover. Twice, because the box itself shows the whole display once more.
 void HideBelowBox(bool isHidden) {
   for (const char* id : {UIPanelIndex::DownPropertyPanel, UIPanelIndex::MainScreenPeopleInteractPanel,
-                         UIPanelIndex::CardComprehendPanel})
+                         UIPanelIndex::CardComprehendPanel, UIPanelIndex::ItemPopPanel})
     for (int i = 0; i < 2; ++i) UIManager::instance->ChangeVisualHide(id, isHidden);
 }
 

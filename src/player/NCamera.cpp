@@ -41,6 +41,8 @@ void NCamera::OnWake() {
   _before = _after = _shown = Now();
 }
 
+float NCamera::FromView(float x) { return instance ? std::abs(instance->Host().Position().x - x) : INFINITY; }
+
 NCamera::View NCamera::Now() const { return {Host().Position(), _camera->Size()}; }
 
 void NCamera::Show(const View& view) {

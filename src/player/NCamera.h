@@ -31,6 +31,9 @@ class NCamera : public SingletonManager<NCamera> {
   void OnChangeScene();         // keeps the present height as the starting point in the new place
   void ComputeRelativePos();    // keeps the present distance
   void ChangeCulling(bool val);
+  // How far a place is from the middle of the view, which stops where the player can still go on. Infinite if
+  // there is no view.
+  static float FromView(float x);
   Vec3 StartPos() const { return _startPos; }
   float StartOrthSize() const { return _startOrthSize; }
   bool IsBeyondMaxDelta() const { return _isBeyondMaxYDelta; }  // it follows the target's height, too

@@ -19,6 +19,7 @@
 #include "engine/time/Time.h"
 #include "farm/animals/AnimalItemBody.h"
 #include "items/bags/TBeg.h"
+#include "player/NCamera.h"
 #include "player/SceneDector.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -189,7 +190,8 @@ void AnimalPawn::UpdateShow() {
   const Ref<PlayerController> player =
       PawnManager::instance ? PawnManager::instance->MainController() : nullptr;
   const Vec2 way = player ? Vec2(player->Host().Position() - Host().Position()) : Vec2();
-  SetSelfIsShow(std::abs(way.x) <= kSeenFrom && std::abs(way.y) <= kSeenFrom);
+  const float aside = std::min(std::abs(way.x), NCamera::FromView(Host().Position().x));
+  SetSelfIsShow(aside <= kSeenFrom && std::abs(way.y) <= kSeenFrom);
   const bool isNear = std::abs(way.x) < 0.2f && std::abs(way.y) < 2;
   if (!std::exchange(_isNearPlayer, isNear) && isNear) OnPlayerPass();
 }

@@ -15,6 +15,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
+#include "player/NCamera.h"
 #include "player/placing/PlaceItemCollider.h"
 #include "player/placing/PlaceItemManager.h"
 #include "tables/ItemConfig.h"
@@ -210,7 +211,7 @@ void SceneItem::SetIsNearPlayer(bool isNear) {
 void SceneItem::UpdateShow(Vec2 playerPos) {
   const Vec2 pos = Host().Position();
   const float dx = std::abs(playerPos.x - pos.x), dy = std::abs(playerPos.y - pos.y);
-  if (dx > 10 || dy > 10) {
+  if (std::min(dx, NCamera::FromView(pos.x)) > 10 || dy > 10) {
     if (_selfIsShow) SetSelfIsShow(false);
     return;
   }

@@ -89,7 +89,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   // ---- Whether it is shown. These hooks are called on changes only.
   bool OwningSceneIsShow() const { return _owningSceneIsShow; }
   void SetOwningSceneIsShow(bool isShown);
-  // The place is shown, and the thing is at most 10 units from the player in x and in y.
+  // The place is shown, and the thing is at most 10 units from the player or the middle of the view.
   bool SelfIsShow() const { return _selfIsShow; }
   void SetSelfIsShow(bool isShown);
   bool IsNearPlayer() const { return _isNearPlayer; }

@@ -1,6 +1,7 @@
 #include "economy/JobTasks.h"
 
 #include "ai/AIController.h"
+#include "ai/schedules/ScheduleAgent.h"
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -24,6 +25,7 @@
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
 
 namespace seaside {
 
@@ -35,6 +37,7 @@ constexpr JobTask::Ranks kPromoterRanks{
     {{0, 3, 15}, {200, 5, 30}, {630, 8, 40}, {1400, 12, 60}, {2500, 16, 80}, {4300, 25, 100}}};
 constexpr int kMostStars = 5, kStarsForSeveralOrders = 3, kOrdersForACoin = 20;
 constexpr int kMostCounted = 1'000'000'000;  // no counter goes beyond this, whatever a save says
+constexpr int kDay = 24 * 3600, kLeastTimeToDeliver = 3600;  // game seconds
 constexpr const char* kCoupon = "houhai_coupon";
 
 InGameManager& Game() { return *InGameManager::instance; }
@@ -57,6 +60,34 @@ std::string Describe(const DeleveryOrder& order) {
   return GText::GFormat(
       "将{0}的外卖送往{1}<color=yellow>{2}</color>处",
       {ShopNameOf(order), GText::GetLocalizeText(order.target_name), CustomerOf(order)->PeopleName()});
+}
+
+// Game seconds until the customer goes home.
+int SecondsAtWork(const DeleveryOrder& order) {
+  const Ref<ScheduleAgent> day = CustomerOf(order)->Host().Get<ScheduleAgent>();
+  const auto ofDay = [](const SimpleTime& time) { return time.Hour * 3600 + time.Minute * 60; };
+  const SimpleTime now = Clock().ToSimpleTime();
+  for (const SimpleTimeSection& section : day ? day->WorkingHours() : std::vector<SimpleTimeSection>())
+    if (section.CheckIsInSection(now)) return (ofDay(section.end) - ofDay(now) + kDay) % kDay;
+  return kDay;
+}
+
+bool IsOpen(const DeleveryOrder& order) {
+  const Ref<WorkPlace> shop = BaseSceneManager::instance->GetWorkPlaceById(order.get_shop_id);
+  return shop && shop->IsOpen();
+}
+
+bool IsAtWork(const DeleveryOrder& order) {
+  const Ref<AIController> customer = CustomerOf(order)->Host().Get<AIController>();
+  return customer && customer->IsInStableStatus();
+}
+
+// A room's name, and where its door is.
+std::string AddressOf(const Ref<BaseScene>& place, Vec3 at) {
+  const std::string name = GText::GetLocalizeText(place->SceneName());
+  const Ref<SceneEntrance> door = place->IsClose() ? place->GetNearestEntranceToOuter(at) : nullptr;
+  const Ref<BaseScene> outside = door ? door->Host().GetAbove<BaseScene>() : nullptr;
+  return outside ? Format("{0} ({1})", {name, GText::GetLocalizeText(outside->SceneName())}) : name;
 }
 
 std::shared_ptr<DelevaryWorkTask> JobOf(const PlayerState& rider) {
@@ -233,7 +264,8 @@ void DelevaryOrderTask::OnTaskFailed() {
 std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
   const auto info = PawnTask::GetPawnTaskInfo();
   const DeleveryOrder& order = *_delevery_order;
-  const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(order.get_targetPos().scene_id);
+  const ScenePosPair customer = order.get_targetPos();
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(customer.scene_id);
   info->_isShowInMainScreen = true;
   info->_target = scene ? scene->SceneName() : order.target_name;
   info->_desc =
@@ -243,10 +275,10 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
         GText::GFormat("\n<color=red>{0}</color> 奖励金钱 : {1}  奖励绩效 : {2}\n",
                        {GText::GetLocalizeText(reward.title), reward.addMoneyVal, reward.addCreditVal});
   const int now = Clock().Hour() * 3600 + Clock().Minute() * 60;
-  const int latest = now + order.limit_seconds - order._acc_running_time;
+  const int latest = now + std::min(order.limit_seconds - order._acc_running_time, SecondsAtWork(order));
   const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
   info->_twoLineTxtList = {
-      {"委托地点", info->_target},
+      {"委托地点", scene ? AddressOf(scene, customer.pos) : order.target_name},
       {"最晚送达", two(latest / 3600 % 24) + ":" + two(latest / 60 % 60)},
       {"完成奖励", GText::GetLocalizeText("现金") + ": " + std::to_string(order.reward_money)}};
   return info;
@@ -264,7 +296,9 @@ void DelevaryWorkTask::TickFunc() {
   const float skill = static_cast<float>(StarNum()) / kMostStars;
   if (static_cast<float>(GameSeconds() - _lastGetWaitDeleveryTimeStamp) < Lerp(480.f, 60.f, skill)) return;
   const auto order = Game().DeleveryMgr().GetOneWaittingDelveryOrder(skill);
-  if (order && order != _declined.lock()) Offer(order);
+  if (order && order != _declined.lock() && IsOpen(*order) && IsAtWork(*order) &&
+      SecondsAtWork(*order) >= kLeastTimeToDeliver)
+    Offer(order);
 }
 
 void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
@@ -286,10 +320,8 @@ void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
 }
 
 void DelevaryWorkTask::Accept(const std::shared_ptr<DeleveryOrder>& order) {
-  const Ref<WorkPlace> shop = BaseSceneManager::instance->GetWorkPlaceById(order->get_shop_id);
-  if (!shop || !shop->IsOpen()) return CommonUIUtils::AddQuickMsg("由于商店已打烊，无法接受该订单");
-  const Ref<AIController> customer = CustomerOf(*order)->Host().Get<AIController>();
-  if (!customer || !customer->IsInStableStatus()) return CommonUIUtils::AddQuickMsg("无法接受该订单");
+  if (!IsOpen(*order)) return CommonUIUtils::AddQuickMsg("由于商店已打烊，无法接受该订单");
+  if (!IsAtWork(*order)) return CommonUIUtils::AddQuickMsg("无法接受该订单");
   OwnPlayer()->Host().Get<PlayerTaskManager>()->AddTask(
       std::make_shared<DelevaryOrderTask>(order, order->limit_seconds));
 }

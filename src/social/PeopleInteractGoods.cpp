@@ -152,8 +152,12 @@ void PeopleInteract::OfferSale(const Item& item, int number) {
   const Ref<Worker> role = _person->Host().Get<Worker>();
   const int attitude = role ? role->CheckLoveItem(item) : Worker::kIndifferent;
   talk::Page page = FirstAnswer(*_person, attitude);
-  if (int64_t{item->GetReferencePrice()} * number > _person->_promotationMaxPrice) {
+  const int64_t worth = int64_t{item->GetReferencePrice()} * number;
+  if (worth > _person->_promotationMaxPrice) {
     page = talk::Stored("tanpan_price_exceed");
+    page->content = GText::GetLocalizeText(page->content) +
+                    GText::GFormat("\n<color=red>提示：这值{0}元，对方最多买{1}元的东西</color>",
+                                   {worth, _person->_promotationMaxPrice});
   } else if (attitude >= Worker::kDoesNotFit) {
     const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude);
     sale->_on_show = [record = Record(), before = sale->_on_show](bool isOptionHide) {

@@ -92,7 +92,8 @@ void OfferUpgrade(Person keeper) {
   const Cost& cost = UpgradeCosts()[static_cast<size_t>(level)];
   std::string list;
   for (const CommonBuyNeedItem& part : cost)
-    list += Format("{0} x{1},", {ItemName(part._need_item_id), part._item_number});
+    list += (list.empty() ? "" : GText::GetLocalizeText("、")) +
+            Format("{0} x{1}", {ItemName(part._need_item_id), part._item_number});
   Say(keeper, Stored("haige_levelup_oxgen_0", {level, list}),
       {Option("确定", [=] { Upgrade(keeper, *tank, cost); }), Option("取消")});
 }

@@ -53,8 +53,10 @@ void TaxiPanel::SetTSelectMapItemCell(Ref<MapItemCell> cell) {
   btn_go->SetUsable(Destination() != nullptr);
   if (!cell) return;
   const MapItemData& item = *cell->TMapItemData();
-  txt_destination->SetText(GText::GFormat("当前选择目的地：{0}", {NameOf(item._mapItemId)}));
-  txt_price->SetText(GText::GFormat("费用：{0}", {getPrice(item)}));
+  const bool isHere = item._mapItemType == MapItemType::ME_;
+  txt_destination->SetText(isHere ? GText::GetLocalizeText("要去哪里？")
+                                  : GText::GFormat("当前选择目的地：{0}", {NameOf(item._mapItemId)}));
+  txt_price->SetText(isHere ? "" : GText::GFormat("费用：{0}", {getPrice(item)}));
 }
 
 int TaxiPanel::getPrice(const MapItemData& item) const {

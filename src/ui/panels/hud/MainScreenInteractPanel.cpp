@@ -53,6 +53,8 @@ void MainScreenInteractPanel::tickUpdateOption() {
     const CommonOption option = player.GetOption(static_cast<int>(i));
     const bool isOffered = static_cast<bool>(option.optionCallback);
     cell->Host().Get<AlphaGroup>()->SetTakesInput(isOffered);
+    // While other options move up, the last one would show a name twice.
+    if (!isOffered && player.OptionCount() > 0) cell->Host().SetActive(false);
     if (!isOffered) continue;
     cell->txt_content->SetText(GText::GetLocalizeText(option.optionName));
     cell->Host().SetActive(true);

@@ -38,12 +38,6 @@ void ScreenSelectionCell::OnDeselect() {
   ShowKey(false);
 }
 
-// A hidden option isn't told that another one was selected.
-void ScreenSelectionCell::OnEnable() {
-  GButton::OnEnable();
-  ShowKey(Ui::instance().Selected().Get() == &Host());
-}
-
 void ScreenSelectionCell::Describe(Fields& fields) {
   GButton::Describe(fields);
   fields("txt_content", txt_content);

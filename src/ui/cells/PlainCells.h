@@ -16,7 +16,6 @@ class ScreenSelectionCell : public GButton {
   void OnEnable() override;
   void OnSelect() override;
   void OnDeselect() override;
-  void OnEnable() override;
   void Describe(Fields& fields) override;
 };
 

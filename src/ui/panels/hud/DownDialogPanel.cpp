@@ -39,8 +39,9 @@ namespace {
 REGISTER_COMPONENT(DownDialogPanel);
 
 constexpr float kAnswersFadeSpeed = 10, kReadable = 0.9f;
-constexpr float kSoundFade = 0.1f;  // seconds
-constexpr size_t kMostSeen = 8;     // answers; more are scrolled to
+constexpr float kAboveBox = 208, kAboveName = 232;  // where the answers stand
+constexpr float kSoundFade = 0.1f;                  // seconds
+constexpr size_t kMostSeen = 8;                     // answers; more are scrolled to
 constexpr const char* kWaysOut[] = {"返回", "算了", "取消", "离开", "不了", "不用了", "不了吧", "再想一想"};
 constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};  // by NearestEmojiType
 
@@ -242,7 +243,10 @@ void DownDialogPanel::ShowOptions() {
   column.SetSize({column.Size().x,
                   _selectionGroupBaseHeight + _selectionGroupPreCellHeight * static_cast<float>(seen - 1)});
   _answers->ScrollTo({});
+  column.SetAnchoredPosition({0, kAboveBox});
   KeepMenuOffThePlayer(column);
+  if (_name_container->IsActive() && Rect::Of(*_name_container)->World().Overlaps(column.World()))
+    column.SetAnchoredPosition({column.AnchoredPosition().x, kAboveName});
   _selectionGroup->SetTakesInput(true);
   Ui::instance().Select(_optionList.front()->Host());
 }

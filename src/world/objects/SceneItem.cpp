@@ -211,7 +211,7 @@ void SceneItem::SetIsNearPlayer(bool isNear) {
 void SceneItem::UpdateShow(Vec2 playerPos) {
   const Vec2 pos = Host().Position();
   const float dx = std::abs(playerPos.x - pos.x), dy = std::abs(playerPos.y - pos.y);
-  if (std::min(dx, NCamera::FromView(pos.x)) > 10 || dy > 10) {
+  if (dy > 10 || (dx > 10 && NCamera::FromView(pos.x) > 10)) {
     if (_selfIsShow) SetSelfIsShow(false);
     return;
   }

@@ -37,6 +37,8 @@ void LoadCachedataPanel::Init() {
 
 void LoadCachedataPanel::OnUpdateUI() {
   const auto slots = ArchiveManager::instance->GetAllCacheDataFileList();
+  btn_load->SetUsable(!slots.empty());
+  btn_delete->SetUsable(!slots.empty());
   for (size_t i = 0; i < _allCacheCellList.size(); ++i) {
     CachedataCell& cell = *_allCacheCellList[i];
     const bool isUsed = i < slots.size();
@@ -61,7 +63,10 @@ void LoadCachedataPanel::OnDeleteSelectCacheDateFile() {
   OnUpdateUI();
 }
 
-void LoadCachedataPanel::OnLoadCloudSaveFinished() { OnUpdateUI(); }
+void LoadCachedataPanel::OnLoadCloudSaveFinished() {
+  if (Host().IsActive() && !ArchiveManager::instance->_thisSelectCacheDataFile) SelectFirstCacheData();
+  OnUpdateUI();
+}
 
 void LoadCachedataPanel::Load() {
   const int count = static_cast<int>(ArchiveManager::instance->GetAllCacheDataFileList().size());

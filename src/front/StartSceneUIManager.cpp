@@ -104,9 +104,12 @@ void StartSceneUIManager::WireMenu() {
     Click();
   });
   _btn_confirm_delete_archive->onClick.Set(this, [this] {
-    if (!ArchiveManager::instance->RemoveCacheDataFile(ArchiveManager::instance->_thisSelectCacheDataFile))
-      ShowNotice("存档没能删除，下次启动时还会出现。请检查文件夹权限。");
+    ArchiveManager& saves = *ArchiveManager::instance;
+    const std::shared_ptr<CacheDataFile> slot = saves._thisSelectCacheDataFile;
+    if (!saves.RemoveCacheDataFile(slot)) ShowNotice("存档没能删除，下次启动时还会出现。请检查文件夹权限。");
     _loadCahceDataPanel->OnDeleteSelectCacheDateFile();
+    btn_continue->Host().SetActive(!saves.GetAllCacheDataFileList().empty());
+    if (slot && !slot->is_cloud_save) saves.SyncCloudSave();  // its copy may take its place
     _confirm_delete_archive_panel->SetActive(false);
   });
   _btn_cancel_delete_archive->onClick.Set(this, [this] { _confirm_delete_archive_panel->SetActive(false); });

@@ -111,9 +111,11 @@ void PlayerController::InvokeUseThisIndexBegItem() {
   if (kind == BegItemType::BOOK_)
     Ask(_player, "confirm_read_book", "", name, "确定", "取消",
         [self, item] { self->_player->ReadBook(item); });
-  if (kind == BegItemType::ANIMAL_ && !item->_animal_is_dead && item->CheckHasTag("jia_qin"))
+  if (kind == BegItemType::ANIMAL_ && item->CheckHasTag("jia_qin")) {
+    if (item->_animal_is_dead) return CommonUIUtils::AddQuickMsg("它已经死了，只能卖掉");
     Ask(_player, "confirm_place_animal", "", name, "确定", "取消",
         [self, item, sceneId] { self->PlaceAnimal(item, sceneId); });
+  }
   if (kind == BegItemType::CLOTH_)
     Ask(_player, "confirm_eat", "确定要穿上{0}吗？", name, confirm, cancel, [self, item] {
       self->_player->EquipThing(item, nullptr, -1);

@@ -1,5 +1,6 @@
 #include "homes/furniture/SII_CookTool.h"
 
+#include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/GameDataManager.h"
@@ -15,6 +16,7 @@
 #include "items/bags/TBeg.h"
 #include "items/panels/CookBegPanel.h"
 #include "items/panels/CookProcessPanel.h"
+#include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -64,6 +66,18 @@ void SII_CookTool::InitFunc() {
   UpdateLook();
 }
 
+// While it works, it can only be stopped.
+std::vector<CommonOption> SII_CookTool::GetMainScreenOptions(Ref<PawnController> pawn) {
+  std::vector<CommonOption> options = SceneInteractItem::GetMainScreenOptions(pawn);
+  if (_isInWork && _need_minutes > 0)
+    options.front().optionName = GText::GFormat("停止（还剩{0}分钟）", {_need_minutes - AccMinute()});
+  return options;
+}
+
+void SII_CookTool::RenewOptions() {
+  if (Hero().IsNear(*this)) Hero().UpdateSceneItemOptions(this, /*isAdd=*/true);
+}
+
 void SII_CookTool::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) {
   const bool isBrokenOff = _isInWork;
   if (isBrokenOff) CancelWork();
@@ -100,13 +114,13 @@ void SII_CookTool::BeginWork() {
   _cookContainer.UpdateDict();
   if (_need_minutes > 0) _minuteListener = Clock().minuteUpdate.Add(this, [this] { tickMinute(); });
   UpdateLook();
+  RenewOptions();
 }
 
 void SII_CookTool::tickMinute() {
-  if (AccMinute() >= _need_minutes)
-    onFinishWork();
-  else
-    UpdateLook();
+  if (AccMinute() >= _need_minutes) return onFinishWork();
+  UpdateLook();
+  RenewOptions();
 }
 
 void SII_CookTool::CancelWork() {
@@ -126,6 +140,7 @@ void SII_CookTool::onEndWork() {
   Clock().minuteUpdate.Remove(std::exchange(_minuteListener, 0));
   _isInWork = false;
   UpdateLook();
+  RenewOptions();
 }
 
 void SII_CookTool::OnGetAllOutputs(bool isBrokenOff) {

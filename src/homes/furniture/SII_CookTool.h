@@ -24,6 +24,7 @@ class SII_CookTool : public SceneInteractItem {
   void OnGetAllOutputs(bool isBrokenOff = false);  // tells the player if there is no such recipe
   void TellOfIngredients();                        // a message if it holds any
 
+  std::vector<CommonOption> GetMainScreenOptions(Ref<PawnController> pawn) override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   bool CanGet(Ref<PawnController> pawn) override;
   bool CanMove(Ref<PawnController>) override { return !_builtInFixture; }
@@ -43,6 +44,7 @@ class SII_CookTool : public SceneInteractItem {
 
  private:
   void tickMinute();
+  void RenewOptions();  // for a player who stands beside it
   void onEndWork();
 
   CookContainer _cookContainer;

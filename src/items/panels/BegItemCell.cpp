@@ -29,6 +29,7 @@ std::string TagText(const BegItem& item) {
   if (!item.optional_down_tag.empty()) return GText::GetLocalizeText(item.optional_down_tag);
   if (item.is_in_sale) return "￥" + std::to_string(item.sale_money);
   if (item.CheckHasTag("bian_zhi")) return GText::GetLocalizeText("变质");
+  if (item._animal_is_dead) return GText::GetLocalizeText("已死亡");
   std::string stars;  // stacks with unlike stars don't join
   for (int i = 0; item._starLevel > 1 && i < std::min(item._starLevel, 3); ++i) stars += "★";
   return stars;

@@ -19,6 +19,7 @@
 #include "engine/base/Random.h"
 #include "items/Giving.h"
 #include "items/bags/TBeg.h"
+#include "social/roles/Worker.h"
 #include "tables/ItemConfig.h"
 #include "tasks/HeadArrowManager.h"
 #include "tasks/PlayerTaskManager.h"
@@ -38,6 +39,7 @@ constexpr JobTask::Ranks kPromoterRanks{
 constexpr int kMostStars = 5, kStarsForSeveralOrders = 3, kOrdersForACoin = 20;
 constexpr int kMostCounted = 1'000'000'000;  // no counter goes beyond this, whatever a save says
 constexpr int kDay = 24 * 3600, kLeastTimeToDeliver = 3600;  // game seconds
+constexpr const char* kShop = "_shop";                       // ends the id of the arrow over the shopkeeper
 constexpr const char* kCoupon = "houhai_coupon";
 
 InGameManager& Game() { return *InGameManager::instance; }
@@ -54,6 +56,13 @@ Ref<PlayerState> CustomerOf(const DeleveryOrder& order) {
 std::string ShopNameOf(const DeleveryOrder& order) {
   const Ref<WorkPlace> shop = BaseSceneManager::instance->GetWorkPlaceById(order.get_shop_id);
   return shop ? GText::GetLocalizeText(shop->WorkPlaceName()) : "";
+}
+
+// Hands the goods over; none while the shop is closed.
+Ref<PlayerState> ShopkeeperOf(const DeleveryOrder& order) {
+  const Ref<WorkPlace> shop = BaseSceneManager::instance->GetWorkPlaceById(order.get_shop_id);
+  const Ref<Worker> keeper = shop ? shop->MainWorker() : nullptr;
+  return keeper ? keeper->Host().Get<PlayerState>() : nullptr;
 }
 
 std::string Describe(const DeleveryOrder& order) {
@@ -206,6 +215,8 @@ void DelevaryOrderTask::InitPawnTask(Ref<PlayerState> player, int uuid) {
   SetTargetPlayerNameId(customer->PlayerNameId());
   _headArrowId = Format("delevery_{0}_{1}", {uuid, customer->PlayerNameId()});
   HeadArrowManager::instance->CreateHeadArrow(_headArrowId, customer->Host(), 0);
+  if (const Ref<PlayerState> keeper = ShopkeeperOf(*_delevery_order))
+    HeadArrowManager::instance->CreateHeadArrow(_headArrowId + kShop, keeper->Host(), 0);
 }
 
 void DelevaryOrderTask::StartPawnTask() {
@@ -227,6 +238,7 @@ bool DelevaryOrderTask::OnGetDelevery() {
   CommonUIUtils::AddItemToPlayer(meal, /*isRightDownPop=*/true);
   _deleveryBegItem = meal;
   _delevery_order->has_get_delevery = true;
+  HeadArrowManager::instance->RemoveHeadArrow(_headArrowId + kShop);
   CommonUIUtils::AddRightDownPop("获取外卖",
                                  GText::GFormat("获取了来自{0}的外卖", {ShopNameOf(*_delevery_order)}));
   SetCanBeFinshed(true);
@@ -249,6 +261,7 @@ void DelevaryOrderTask::EndPawnTask() {
   const auto meal = _deleveryBegItem.lock();
   if (meal && meal->owningBeg()) meal->owningBeg()->RemoveItem(meal);
   HeadArrowManager::instance->RemoveHeadArrow(_headArrowId);
+  HeadArrowManager::instance->RemoveHeadArrow(_headArrowId + kShop);
 }
 
 void DelevaryOrderTask::OnTaskSuccess() {
@@ -281,6 +294,9 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
       {"委托地点", scene ? AddressOf(scene, customer.pos) : order.target_name},
       {"最晚送达", two(latest / 3600 % 24) + ":" + two(latest / 60 % 60)},
       {"完成奖励", GText::GetLocalizeText("现金") + ": " + std::to_string(order.reward_money)}};
+  const Ref<PlayerState> keeper = order.has_get_delevery ? nullptr : ShopkeeperOf(order);
+  if (keeper)
+    info->_twoLineTxtList.push_back({"取货", Format("{0} ({1})", {keeper->PeopleName(), ShopNameOf(order)})});
   return info;
 }
 

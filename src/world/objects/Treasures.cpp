@@ -126,7 +126,7 @@ void SII_AbandonBoat::OfferRepair() {
       talk::Prompt("abandon_boat_1", {{"确定", While(this, [this] { Repair(); })}, {"返回", nullptr}});
   page->content = GText::GetLocalizeText("修理这艘船需要:\n");
   for (const auto& [id, number] : _needItemList)
-    page->content += Format("{0} x{1}\n", {ItemName(id), number});
+    page->content += Format("{0} x{1} ({2}/{1})\n", {ItemName(id), number, MainBag()->GetItemNumber(id)});
   page->content += GText::GetLocalizeText("确定要修理吗?");
   talk::Say(kWreck, page);
 }

@@ -213,11 +213,13 @@ void DownDialogPanel::CheckKeys() {
     ShowWords(_thisDialogContentWordList.size());
     return Choose(static_cast<size_t>(options.rend() - wayOut) - 1);
   }
+  const bool isAsking = _isWhole && !options.empty();
+  // A key that is still down when the answers have appeared counts.
+  if (isAsking && _selectionGroup->Alpha() < kReadable) return;
   if (!InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true) &&
       !Input::instance().IsDown(Key::Space))
     return;
-  if (!_isWhole || options.empty()) return OnBtnNext();
-  if (_selectionGroup->Alpha() < kReadable) return;  // the answers are still appearing
+  if (!isAsking) return OnBtnNext();
   for (const Ref<ScreenSelectionCell>& cell : _optionList)
     if (&cell->Host() == Ui::instance().Selected().Get()) return cell->OnSubmit();
 }

@@ -95,7 +95,12 @@ void HouseHireTask::StartPawnTask() {
 void HouseHireTask::EndPawnTask() {
   HouseTask::EndPawnTask();
   // A tenant who has bought the home keeps it.
-  if (_house->THouseOwnerState() == HouseOwnerState::HIRED) HandOver(nullptr, HouseOwnerState::NONE);
+  if (_house->THouseOwnerState() != HouseOwnerState::HIRED) return;
+  HandOver(nullptr, HouseOwnerState::NONE);
+  // Whoever is still inside leaves, since the door is locked from now on.
+  BaseSceneManager& town = *BaseSceneManager::instance;
+  if (const Ref<BaseScene> here = town.GetMainPlayerScene(); here && here->ReleventHouseState() == _house)
+    town.DirectPawnChangeScene(&Hero(), here->GetNearestEntranceToOuter(Hero().Host().Position()));
 }
 
 void HouseHireTask::onDayUpdate() {

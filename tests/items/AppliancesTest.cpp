@@ -1,3 +1,4 @@
+#include "core/CommonOption.h"
 #include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "homes/Dust.h"
@@ -81,6 +82,7 @@ TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
     cooker->TCookContainer().ContainerBeg()->AddItem(NewStack(id));
     cooker->BeginWork();
     EXPECT_FALSE(cooker->CanGet(&Hero()));
+    EXPECT_EQ(cooker->GetMainScreenOptions(&Hero()).front().optionName, "停止（还剩60分钟）");
     PassMinutes(minutes);
     cooker->OnSceneInteractItemSelected(&Hero(), true);
   };

@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Ui.h"
 #include "ui/widgets/GButton.h"
 
 namespace seaside {
@@ -24,10 +25,19 @@ void ConfirmPanel::Answer(const ConfirmPanelFunc& answer) {
 
 void ConfirmPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  _isCautious = Input::instance().IsAxisDown("Cancel");
-  _cancelKey->SetActive(_isCautious);
-  _confirmKey->SetActive(!_isCautious);
+  SetIsCautious(Input::instance().IsAxisDown("Cancel"));
   PlaySound("app_open");
+}
+
+void ConfirmPanel::SetIsCautious(bool isCautious) {
+  _isCautious = isCautious;
+  _cancelKey->SetActive(isCautious);
+  _confirmKey->SetActive(!isCautious);
+}
+
+void ConfirmPanel::BeCautious() {
+  SetIsCautious(true);
+  Ui::instance().Select(FirstSelected());
 }
 
 void ConfirmPanel::HidePanel() {

@@ -18,6 +18,9 @@ class ConfirmPanel : public UIPanel {
   // The caller resets it before asking, because the answer to one question may ask the next.
   bool isAnswered = false;
 
+  // From now on the keys cancel, so that whoever hurries on loses nothing.
+  void BeCautious();
+
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
@@ -29,11 +32,11 @@ class ConfirmPanel : public UIPanel {
 
  private:
   void Answer(const ConfirmPanelFunc& answer);
+  void SetIsCautious(bool isCautious);
 
   Ref<GButton> btn_confirm, btn_cancel;
   Ref<Object> _confirmKey, _cancelKey;
-  // Whoever is asked for having pressed Escape loses nothing by hurrying on: then the keys cancel.
-  bool _isCautious = false;
+  bool _isCautious = false;  // also if Escape has raised the question
 };
 
 }  // namespace seaside

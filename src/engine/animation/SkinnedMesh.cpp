@@ -169,14 +169,14 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
         places[_pair + 1] = places[_pair + 1] * Affine::Place({}, 0, {narrow, 1});
     }
   }
-  const Color color = _isUnlit ? Tint() : Tint() * light;
+  const Color color = _isUnlit || _isAdditive ? Tint() : Tint() * light;
   vertices.clear();
   for (const Vec2 uv : _uvs) vertices.push_back({{}, uv, color});
   for (const Hold& hold : _holds) {
     Vec2& position = vertices[hold.vertex].position;
     position = position + places[hold.bone].Apply(hold.rest) * hold.weight;
   }
-  painter.Triangles(*_picture, vertices, _indices);
+  painter.Triangles(*_picture, vertices, _indices, _isAdditive ? Blend::Add : Blend::Normal);
 }
 
 void SkinnedMesh::Describe(Fields& fields) {
@@ -189,6 +189,7 @@ void SkinnedMesh::Describe(Fields& fields) {
   fields("covers", _covers);
   fields("softness", _softness);
   fields("unlit", _isUnlit);
+  fields("additive", _isAdditive);
 }
 
 void SkinnedMesh::OnWake() {

@@ -46,8 +46,9 @@ class SkinnedMesh : public Drawable {
   std::string _colorSlot;
   std::vector<std::string> _boneNames, _covers;
   std::vector<Ref<Object>> _bones;
-  float _softness = 0.09f;  // the size of the area around a joint that bends, in units
-  bool _isUnlit = false;    // ignores the light of the place
+  float _softness = 0.09f;   // the size of the area around a joint that bends, in units
+  bool _isUnlit = false;     // ignores the light of the place
+  bool _isAdditive = false;  // adds light instead of covering
 
   Box _built;  // the part of the picture that the corners cover
   std::vector<Vec2> _uvs;

@@ -73,12 +73,20 @@ void Moon::Init() {
   dayUpdate();
 }
 
-void Moon::updateTime(int daySeconds) { MoveTo(std::fmod(daySeconds + kHalfDay, kDay) / kDay); }
+void Moon::updateTime(int daySeconds) {
+  if (_phaseOf != Clock().Day()) ShowPhase();  // a loaded game begins on another day
+  MoveTo(std::fmod(daySeconds + kHalfDay, kDay) / kDay);
+}
 
 void Moon::dayUpdate() {
   SkyBody::dayUpdate();
+  ShowPhase();
+}
+
+void Moon::ShowPhase() {
+  _phaseOf = Clock().Day();
   if (!_body || _moon_sprite_list.empty()) return;
-  const auto day = static_cast<size_t>(std::max(0, Clock().Day()));
+  const auto day = static_cast<size_t>(std::max(0, _phaseOf));
   if (const auto renderer = _body->Get<SpriteRenderer>())
     renderer->SetSprite(_moon_sprite_list[std::min(day, _moon_sprite_list.size() - 1)]);
 }

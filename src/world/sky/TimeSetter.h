@@ -54,8 +54,10 @@ class Moon : public SkyBody {
 
  private:
   void dayUpdate() override;
+  void ShowPhase();
 
   std::vector<std::string> _moon_sprite_list;  // one for each day of the month
+  int _phaseOf = -1;                           // the day whose picture is shown
 };
 
 // The sea's surface. The tide raises and lowers it twice a day.

@@ -125,8 +125,12 @@ void SII_AbandonBoat::OfferRepair() {
   const auto page =
       talk::Prompt("abandon_boat_1", {{"确定", While(this, [this] { Repair(); })}, {"返回", nullptr}});
   page->content = GText::GetLocalizeText("修理这艘船需要:\n");
-  for (const auto& [id, number] : _needItemList)
-    page->content += Format("{0} x{1} ({2}/{1})\n", {ItemName(id), number, MainBag()->GetItemNumber(id)});
+  for (const auto& [id, number] : _needItemList) {
+    const int held = MainBag()->GetItemNumber(id);
+    page->content +=
+        Format(held < number ? "<color=red>{0} x{1} ({2}/{1})</color>\n" : "{0} x{1} ({2}/{1})\n",
+               {ItemName(id), number, held});
+  }
   page->content += GText::GetLocalizeText("确定要修理吗?");
   talk::Say(kWreck, page);
 }

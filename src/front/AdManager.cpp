@@ -39,13 +39,16 @@ void AdManager::onNewDay() {
   _day_watch_litang_count = _day_jingxibox_guanggao_count = _day_watch_newyearTv_count = 0;
 }
 
+bool AdManager::HasToWait() const { return Time::instance().RealNow() - lastGuanggaoTimeStamp < kCooldown; }
+
 void AdManager::StartToPlayRewardVideoAd(OnRewardVideoPlayFinishedDelegate onFinished,
                                          std::function<void()> onWait) {
-  const double elapsed = Time::instance().RealNow() - lastGuanggaoTimeStamp;
-  if (elapsed < kCooldown)
+  if (HasToWait()) {
+    const int elapsed = Truncate(Time::instance().RealNow() - lastGuanggaoTimeStamp);
     return talk::Say("", talk::Then(talk::Text(GText::GFormat("观看广告过于频繁，请稍后再试，还剩{0}秒。",
-                                                              {kCooldown - Truncate(elapsed)})),
+                                                              {kCooldown - elapsed})),
                                     std::move(onWait)));
+  }
   Log::Info("GGG StartToPlayRewardVideoAd");
   // The callback of the running video must still be called.
   if (_thisGuanggao->IsInLoading()) return onFinished(kFailed);

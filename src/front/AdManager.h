@@ -25,7 +25,8 @@ class AdManager : public Tracked, public ArchiveInterface {
   void Init();
   void OnStartGame();
   void OnEndGame();
-  // Within a minute of the last video, the player is asked to wait, and `onWait` is called instead.
+  bool HasToWait() const;  // the last video was watched less than a minute ago
+  // While the player has to wait, a page says so, and `onWait` is called instead.
   void StartToPlayRewardVideoAd(
       OnRewardVideoPlayFinishedDelegate onFinished, std::function<void()> onWait = [] {});
   void onRewardVideoEnded(int status);  // called by the provider

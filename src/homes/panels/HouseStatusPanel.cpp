@@ -45,6 +45,13 @@ std::string NameOfLand() {
   return scene->SceneName();
 }
 
+// Says what counts while nothing has cost anything.
+std::string FeeHint(const HouseState& house) {
+  return house._electricFeeDict.IsEmpty()
+             ? GText::GetLocalizeText("收费的是冰箱、厨具和吸尘器用的电，灯和热水不收。")
+             : "";
+}
+
 }  // namespace
 
 void HouseStatusPanel::SetTHouseState(Ref<HouseState> house) {
@@ -134,7 +141,7 @@ FloatInfo HouseStatusPanel::FeeInfo() const {
     text += GText::GFormat("来自{0}：{1}\n",
                            {GText::GetLocalizeText(row ? row->textName : itemId), OneDecimal(fee)});
   }
-  return {"当月电费", text};
+  return {"当月电费", text + FeeHint(*_houseState)};
 }
 
 void HouseStatusPanel::ShowHouseOptions() {
@@ -153,7 +160,8 @@ void HouseStatusPanel::ShowHouseOptions() {
             "算了", &HouseStatusPanel::MakeMainHouse));
   options.push_back(
       CommonOption("查看房屋当前状态", While(_houseState, [house = _houseState] {
-                     talk::Say("", GText::GFormat("本月电费：{0}", {OneDecimal(house->MonthElectricFee())}));
+                     talk::Say("", GText::GFormat("本月电费：{0}", {OneDecimal(house->MonthElectricFee())}) +
+                                       "\n" + FeeHint(*house));
                    })));
   options.push_back(
       ask("找回丢失家具",

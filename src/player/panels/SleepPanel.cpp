@@ -7,12 +7,14 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
+#include "core/TotalGameManager.h"
 #include "dialog/Talk.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Ui.h"
+#include "front/AdManager.h"
 #include "homes/Uses.h"
 #include "player/growth/InspirationReels.h"
 #include "tables/BuffConfig.h"
@@ -105,7 +107,8 @@ void SleepPanel::finishTotalRoll() {
   panel_roll->SetActive(false);
   panel_finished_roll->SetActive(true);
   Ui::instance().Select(btn_confirmBuff->Host());
-  if (_reels->ThisCount() >= maxInspirationCount) return;
+  const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
+  if (_reels->ThisCount() >= maxInspirationCount || (adverts && adverts->HasToWait())) return;
   OfferAdvert(GText::GFormat("通过进入更深层次的梦境，可以获得更多的灵感<color=yellow>(+{0} ~ +{1})</color>",
                              {Share(0.2f), Share(0.5f)}) +
                   "\n" + GText::GetLocalizeText("醒来后的三个状态会重新抽取。"),

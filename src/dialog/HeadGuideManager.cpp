@@ -24,7 +24,7 @@ REGISTER_COMPONENT(HeadGuideManager);
 constexpr float kTasksEnd = 3.2f;
 constexpr float kMargin = 0.15f;  // between the words and the right edge
 constexpr Vec2 kBesideBody{0.75f, -1.15f};
-constexpr float kMarkSize = 0.4f;
+constexpr float kKey = 0.34f;         // the size of its picture
 constexpr float kOverSpeech = 0.22f;  // above the player's speech bubble
 
 bool IsFree() { return !Hero().LockPlayerInput(); }
@@ -68,12 +68,13 @@ void HeadGuideManager::OnLateFrame() {
   _guide_obj->SetPosition(place);
 }
 
-Vec3 HeadGuideManager::BesideHint(Vec3 mark) const {
-  const Vec3 hint = _guide_obj->Position();
-  const float wordsEnd = _txt_name->Host().LocalPosition().x + _txt_name->Size().x;
-  const bool covers = _guide_obj->IsActive() && mark.x > hint.x - kMarkSize && mark.x < hint.x + wordsEnd &&
-                      std::abs(mark.y - hint.y) < kMarkSize;
-  return covers ? Vec3{mark.x, hint.y + kMarkSize, mark.z} : mark;
+float HeadGuideManager::RiseOver(const Box& mark) const {
+  if (!_guide_obj->IsActive()) return 0;
+  const Vec2 hint = _guide_obj->Position();
+  const float begin = _txt_key->Host().LocalPosition().x - kKey / 2;
+  const float end = _txt_name->Host().LocalPosition().x + _txt_name->Size().x;
+  const Box shown{hint + Vec2{begin, -kKey / 2}, hint + Vec2{end, kKey / 2}};
+  return shown.Overlaps(mark) ? shown.max.y - mark.min.y : 0;
 }
 
 void HeadGuideManager::ShowFirstDue() {

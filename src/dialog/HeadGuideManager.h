@@ -25,8 +25,7 @@ class HeadGuideManager : public SingletonManager<HeadGuideManager> {
   void Init() override;
   void OnLateFrame() override;
   void Describe(Fields& fields) override;
-  // Moves a mark that would cover the present hint above it.
-  Vec3 BesideHint(Vec3 mark) const;
+  float RiseOver(const Box& mark) const;  // how far a mark must rise so as not to cover the present hint
 
  private:
   void ShowFirstDue();

@@ -20,6 +20,7 @@ namespace seaside {
 namespace {
 REGISTER_COMPONENT(HeadArrowManager);
 constexpr float kFollowSpeed = 10;
+constexpr Box kArrow{{-0.18f, 0.38f}, {0.18f, 0.78f}};  // its picture
 }  // namespace
 
 void HeadArrowManager::CreateHeadArrow(const std::string& id, Ref<Object> target, int col_index) {
@@ -67,7 +68,8 @@ void HeadArrowManager::OnFrame() {
     const Ref<DialogCloud> cloud = arrow._target->GetBelow<DialogCloud>();
     // Doesn't cover the speech bubble.
     if (cloud && cloud->IsInShow()) place.y = std::max(place.y, cloud->Top());
-    if (const Ref<HeadGuideManager> hints = HeadGuideManager::instance) place = hints->BesideHint(place);
+    if (const Ref<HeadGuideManager> hints = HeadGuideManager::instance)
+      place.y += hints->RiseOver({kArrow.min + place, kArrow.max + place});
     object.SetPosition(Approach(object.Position(), place, step));
   }
 }

@@ -8,6 +8,7 @@
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
 #include "items/bags/BegItem.h"
+#include "social/roles/Worker.h"
 #include "tables/ItemConfig.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
@@ -109,9 +110,11 @@ bool IsDialogOpen() {
 
 void ConfirmGift(Person receiver, const BegItem& gift, int number, Action give) {
   const std::string name = gift.Name(), whom = receiver->PeopleName();
-  const std::string question =
+  std::string question =
       number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
                   : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
+  if (const Ref<Worker> role = receiver->Host().Get<Worker>(); role && role->IsFarewell(gift, number))
+    question += "\n" + GText::GetLocalizeText("<color=red>九朵白玫瑰是告别的意思，你们会就此分手。</color>");
   Say(receiver, Text(question), {Option("确定赠送", std::move(give)), Option("算了")});
 }
 

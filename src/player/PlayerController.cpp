@@ -331,10 +331,10 @@ void PlayerController::UseNearestItem() {
     placing.SteerFrom(Vec2(thing->Host().Position()));
     return TakeBack(*thing);
   }
-  if (UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel)
-          ->UseChosen())
-    return;
-  const Ref<Object> thing = NearestToUse();
+  const auto options =
+      UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel);
+  if (options->UseChosen()) return;
+  const Ref<Object> thing = options->Next();
   const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;
   if (const Ref<DynamicBuildingItem> building = thing ? thing->Get<DynamicBuildingItem>() : nullptr)
     building->GetOption().optionCallback();

@@ -162,8 +162,12 @@ Worker::GiftPreference Worker::EvaluateGiftPreference(const std::shared_ptr<BegI
   return GiftPreference::Neutral;
 }
 
+bool Worker::IsFarewell(const BegItem& gift, int number) {
+  return gift.itemId == "bai_mei_gui" && number == kRosesOfFarewell && Person()->IsLover();
+}
+
 bool Worker::CheckBreakUp(const BegItem& gift, int number) {
-  if (gift.itemId != "bai_mei_gui" || number != kRosesOfFarewell || !Person()->IsLover()) return false;
+  if (!IsFarewell(gift, number)) return false;
   DialogContentManager::InvokeDialogContent("reply_breakup", Person());
   Social().SetBreakLover(NameId(), Player()->PlayerNameId());
   return true;

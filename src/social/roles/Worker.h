@@ -63,7 +63,8 @@ class Worker : public Component, public ArchiveInterface {
   GiftPreference EvaluateGiftPreference(const std::shared_ptr<BegItem>& item) const;
   // Returns true if the person has answered the gift already.
   virtual bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);
-  bool CheckBreakUp(const BegItem& gift, int number);  // nine white roses end a relationship
+  bool IsFarewell(const BegItem& gift, int number);  // nine white roses end a relationship
+  bool CheckBreakUp(const BegItem& gift, int number);
   virtual void OnBuyFromStall(Ref<VehicleBase> vehicle);
 
   Json ArchiveSave() override { return Json::MakeObject({{"empty", 1}}); }

@@ -1,6 +1,7 @@
 #include "ui/panels/hud/MainScreenInteractPanel.h"
 
 #include "characters/Pawn.h"
+#include "characters/state/PlayerState.h"
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -45,8 +46,23 @@ void MainScreenInteractPanel::AddCell() {
   _allSelectionCellList.push_back(cell);
 }
 
+bool MainScreenInteractPanel::ShowsPresentOptions() const {
+  const PlayerController& player = Hero();
+  if (std::ssize(_shown) != player.OptionCount()) return false;
+  for (size_t i = 0; i < _shown.size(); ++i)
+    if (const CommonOption option = player.GetOption(static_cast<int>(i));
+        option.reveleventItem != _shown[i].first || option.optionName != _shown[i].second)
+      return false;
+  return true;
+}
+
 void MainScreenInteractPanel::tickUpdateOption() {
   const PlayerController& player = Hero();
+  _shown.clear();
+  for (int i = 0; i < player.OptionCount(); ++i) {
+    const CommonOption option = player.GetOption(i);
+    _shown.emplace_back(option.reveleventItem, option.optionName);
+  }
   while (static_cast<int>(_allSelectionCellList.size()) < player.OptionCount()) AddCell();
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
     const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
@@ -64,7 +80,8 @@ void MainScreenInteractPanel::tickUpdateOption() {
 void MainScreenInteractPanel::OnFrame() {
   const float share = std::min(1.f, kOptionsFadeSpeed * Time::instance().RealFrame());
   const PlayerController& player = Hero();
-  const Ref<Object> next = player.OptionCount() > 0 ? player.NearestToUse() : nullptr;
+  if (!ShowsPresentOptions()) tickUpdateOption();  // or a tap would be for another row
+  const Ref<Object> next = player.OptionCount() > 0 ? Next() : nullptr;
   MoveMark(next);
   const int chosen = ChosenIndex();
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
@@ -82,6 +99,18 @@ void MainScreenInteractPanel::OnFrame() {
     group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
     if (!group.TakesInput() && group.Alpha() < 0.01f) cell->Host().SetActive(false);
   }
+}
+
+Ref<Object> MainScreenInteractPanel::Next() const {
+  const PlayerController& player = Hero();
+  const Ref<Object> nearest = player.NearestToUse();
+  const auto isPerson = [](const Ref<Object>& thing) { return thing && thing->Get<PlayerState>(); };
+  bool isStillHere = false;
+  for (int i = 0; _nextThing && i < player.OptionCount(); ++i)
+    isStillHere |= player.GetOption(i).reveleventItem == _nextThing;
+  const bool stays =
+      isStillHere && isPerson(_nextThing) && isPerson(nearest) && player.InputVal_Horizontal() == 0;
+  return stays ? _nextThing : nearest;
 }
 
 int MainScreenInteractPanel::ChosenIndex() const {

@@ -10,8 +10,6 @@
 #include "engine/scene/Fields.h"
 #include "farm/FarmLandBlock.h"
 #include "items/bags/BegItem.h"
-#include "player/PlayerController.h"
-#include "player/SceneDector.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "player/tools/HI_DianZuan.h"
 #include "player/tools/HandTools.h"
@@ -99,12 +97,6 @@ void CropItem::OnDead() {
 void CropItem::SetMoistVal(float value) {
   PlantItem::SetMoistVal(value);
   UpdateNeedWaterEffectObj();
-}
-
-void CropItem::OnRipe() {
-  if (!TBody()) return;
-  Object& body = TBody()->Host();
-  if (Hero().MainDector()->CheckIsInDectected(body)) Hero().UpdateOptions(body, /*isAdd=*/true);
 }
 
 void CropItem::OnGenerateBody() {

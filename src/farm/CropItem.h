@@ -22,7 +22,6 @@ class CropItem : public PlantItem {
   void Describe(Fields& fields) override;
 
  protected:
-  void OnRipe() override;
   void OnGenerateBody() override;
 
  private:

@@ -7,6 +7,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/TotalGameManager.h"
+#include "core/time/ClockManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
@@ -15,6 +16,7 @@
 #include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
+#include "farm/PlantItem.h"
 #include "homes/festive/NewYearObjects.h"
 #include "homes/festive/SeasonalObjects.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
@@ -84,6 +86,7 @@ void PlayerController::Init() {
   MouseInputManager::instance->onLongPress.Set(this, [this] { OnLongPress(); });
   MouseInputManager::instance->onPressUp.Set(this, [this] { _isLongPressDone = false; });
   GText::onLanguageChanged.Set(this, [this] { LookAround(); });  // the options keep their translated names
+  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { RenewOptions(); });
   if (!_headDector) return;
   _headDector->OnDectoredObjChanged.Set(this, [this](Ref<Object> object, bool isInside) {
     if (object && object->Tag() == "water") _pawn->SetIsHeadInWater(isInside);
@@ -167,6 +170,15 @@ void PlayerController::SetTVehicle(Ref<VehicleBase> vehicle) {
 void PlayerController::LookAround() {
   for (const Ref<Object>& near : std::vector(_mainDector->DectectedObjList()))
     if (near) OnDectoredObjChanged(near, true);
+}
+
+void PlayerController::RenewOptions() {
+  if (LockPlayerInput()) return;
+  for (const Ref<Object>& near : std::vector(_mainDector->DectectedObjList()))
+    if (near && !near->Get<SceneEntrance>() && !IsHidden(*near) &&
+        (near->Get<SceneInteractItem>() || near->GetAbove<PlantItem>()))
+      UpdateOptions(*near, /*isAdd=*/true);
+  CheckAndRemoveOptions();
 }
 
 void PlayerController::SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd) {

@@ -68,6 +68,7 @@ TEST_F(PlantsTest, ACropThatRipensBesideThePlayerCanBeHarvested) {
   Run(0.5f);
   EXPECT_FALSE(Hero().GetOption(tomato->Host()).optionCallback);
   tomato->SetRipe(1);
+  Run(1.1f);
   EXPECT_TRUE(Hero().GetOption(tomato->Host()).optionCallback);
 }
 

@@ -16,7 +16,6 @@
 #include "items/bags/TBeg.h"
 #include "items/panels/CookBegPanel.h"
 #include "items/panels/CookProcessPanel.h"
-#include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -74,10 +73,6 @@ std::vector<CommonOption> SII_CookTool::GetMainScreenOptions(Ref<PawnController>
   return options;
 }
 
-void SII_CookTool::RenewOptions() {
-  if (Hero().IsNear(*this)) Hero().UpdateSceneItemOptions(this, /*isAdd=*/true);
-}
-
 void SII_CookTool::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) {
   const bool isBrokenOff = _isInWork;
   if (isBrokenOff) CancelWork();
@@ -114,13 +109,13 @@ void SII_CookTool::BeginWork() {
   _cookContainer.UpdateDict();
   if (_need_minutes > 0) _minuteListener = Clock().minuteUpdate.Add(this, [this] { tickMinute(); });
   UpdateLook();
-  RenewOptions();
 }
 
 void SII_CookTool::tickMinute() {
-  if (AccMinute() >= _need_minutes) return onFinishWork();
-  UpdateLook();
-  RenewOptions();
+  if (AccMinute() >= _need_minutes)
+    onFinishWork();
+  else
+    UpdateLook();
 }
 
 void SII_CookTool::CancelWork() {
@@ -140,7 +135,6 @@ void SII_CookTool::onEndWork() {
   Clock().minuteUpdate.Remove(std::exchange(_minuteListener, 0));
   _isInWork = false;
   UpdateLook();
-  RenewOptions();
 }
 
 void SII_CookTool::OnGetAllOutputs(bool isBrokenOff) {

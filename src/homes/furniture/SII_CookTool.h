@@ -44,7 +44,6 @@ class SII_CookTool : public SceneInteractItem {
 
  private:
   void tickMinute();
-  void RenewOptions();  // for a player who stands beside it
   void onEndWork();
 
   CookContainer _cookContainer;

@@ -14,6 +14,7 @@
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
 #include "player/growth/PeopleSkillDataManager.h"
+#include "ui/CommonUIUtils.h"
 #include "world/vehicles/QBike_Vehicle.h"
 #include "world/vehicles/VehicleBase.h"
 
@@ -23,6 +24,16 @@ namespace {
 
 float PerHour(int seconds, int rate) { return static_cast<float>(seconds * rate) / 3600; }
 float PerMinute(int seconds, int rate) { return static_cast<float>(seconds * rate) / 60; }
+
+void UseOxygen(EquipOxygenTank& tank, float used) {
+  ManProperty& oxygen = tank._val_oxgen;
+  const float before = oxygen.ThisVal(), low = oxygen.MaxVal() * 0.1f;
+  oxygen.SetThisVal(before - used);
+  if (oxygen.ThisVal() <= 0)
+    CommonUIUtils::AddQuickMsg("<color=red>氧气罐空了，现在只能憋气，快上岸吧！</color>", 6);
+  else if (before > low && oxygen.ThisVal() <= low)
+    CommonUIUtils::AddQuickMsg("<color=red>氧气罐只剩一成了，该上岸了。</color>", 6);
+}
 
 bool RidesBike(const PawnController& controller) {
   const Ref<VehicleBase> vehicle = controller.TVehicle();
@@ -68,7 +79,7 @@ void LivingNeeds::Breathe(PlayerState& player, int seconds) {
   if (!player.BuffMgr()->GetHasBuffHasTags("bi_shui_wan")) {
     const float used = breath * body._oxgenUseSpeedRatio;
     if (hasOxygen)
-      tank->_val_oxgen.SetThisVal(tank->_val_oxgen.ThisVal() - used);
+      UseOxygen(*tank, used);
     else
       player._val_lung.AddVal(-used, /*playEffect=*/false, /*playStepEffect=*/true);
   }

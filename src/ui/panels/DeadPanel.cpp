@@ -12,6 +12,7 @@
 #include "front/AdManager.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
+#include "ui/CommonUIUtils.h"
 #include "ui/widgets/GButton.h"
 
 namespace seaside {
@@ -39,12 +40,21 @@ void DeadPanel::Init() {
   });
   btn_confirm->onClick.Add(this, [this] {
     PlaySound("click");
-    if (_hasPlayVideo || !HasVideos()) return OnConfirm();
-    OfferVideo(FeatureSelection::CreateDelegateSelection("不使用，继续确认",
-                                                         [panel = Ref<DeadPanel>(this)](auto, auto) {
-                                                           if (panel) panel->OnConfirm();
-                                                         }));
+    if (MainBag()->GetIsEmpty() || _beg_zoviz->GetIsFull()) return Leave();
+    const auto leave = [panel = Ref<DeadPanel>(this)] {
+      if (panel) panel->Leave();
+    };
+    CommonUIUtils::AddDownDialog("", "救援背包还有空位，没放进去的物品都会丢失。", "",
+                                 {{"继续挑选", nullptr}, {"就这样", leave}}, {}, /*forceshow=*/true);
   });
+}
+
+void DeadPanel::Leave() {
+  if (_hasPlayVideo || !HasVideos()) return OnConfirm();
+  OfferVideo(FeatureSelection::CreateDelegateSelection("不使用，继续确认",
+                                                       [panel = Ref<DeadPanel>(this)](auto, auto) {
+                                                         if (panel) panel->OnConfirm();
+                                                       }));
 }
 
 void DeadPanel::Bind(BegUIPanel& view) {

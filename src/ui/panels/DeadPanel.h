@@ -28,6 +28,7 @@ class DeadPanel : public PhoneAppPanel {
 
  private:
   void Bind(BegUIPanel& view);
+  void Leave();  // confirms, after an offer of the video
   void OfferVideo(const std::shared_ptr<FeatureSelection>& refusal);
   void PlayVideo();
   void OnVideoEnded(int status);

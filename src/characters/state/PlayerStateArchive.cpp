@@ -130,8 +130,8 @@ Json PlayerState::ArchiveSave() {
                                          {"blood", _val_blood.ToJson()},
                                          {"lung", _val_lung.ToJson()}});
     json["main_beg"] = _mainBeg->ToJson();
-    json["equip_beg"] = _equipBeg->ToJson();
   }
+  if (isPlayer || IsLover()) json["equip_beg"] = _equipBeg->ToJson();  // the player dresses both
   Json cards = Json::MakeArray(), vehicles = Json::MakeArray(), books = Json::MakeArray();
   for (const auto& card : _playerCardList)
     cards.Push(Json::MakeObject({{"id", card->_cardId},
@@ -212,17 +212,18 @@ void PlayerState::ArchiveLoad(const Json& json) {
     });
   }
   read("popularty", _val_popularty);
+  const bool isDressed = isPlayer || json.Has("equip_beg");
+  if (isDressed) read.Try("equip_beg", [this](const Json& beg) { _equipBeg->FromJsonData(beg); });
   if (isPlayer) {
     read.Try("main_beg", [this](const Json& beg) { _mainBeg->FromJsonData(beg); });
-    read.Try("equip_beg", [this](const Json& beg) { _equipBeg->FromJsonData(beg); });
     LoadCards(json);
     read("negotiation", _val_negotiation);
     read("total_active_count", _totalActiveCount);
     read("sense_val", _senseVal);
   }
   const bool isInScene = LoadPlace(json);
+  if (isDressed) DressFromEquipBeg();
   if (isPlayer) {
-    DressFromEquipBeg();
     _allVehicles.clear();
     read.TryEach("vehicle_list", [this](const Json& id) {
       const Ref<VehicleBase> vehicle = PawnManager::instance->GetVehilce(id.AsText());

@@ -151,7 +151,8 @@ void PlayerState::DressFromEquipBeg() {
     const Ref<PeopleEquipment> equip = MakeEquipment(item->itemId);
     if (!equip) continue;
     Wear(equip, item);
-    InGameManager::instance->TSuitDataManager().OnUpdatePlayerSuit(item->itemId, /*isEquip=*/true);
+    if (IsPlayer())
+      InGameManager::instance->TSuitDataManager().OnUpdatePlayerSuit(item->itemId, /*isEquip=*/true);
   }
   UpdateBodyColors();
 }

@@ -26,7 +26,8 @@ void BegExchangePanel::Init() {
     OnClick(_setStoreBeg, place, "取回多少个?");
   };
   _originUIBeg->_directClickFunc = [this](const TBeg::Place& place, int, int) {
-    if (_canPushToBeg && _setStoreBeg) OnClick(MainBag(), place, "放入多少个?");
+    if (place && !_canPushToBeg) return CommonUIUtils::AddQuickMsg("这里的东西只能取出，不能放入");
+    if (_setStoreBeg) OnClick(MainBag(), place, "放入多少个?");
   };
   _btn_sort_up->onClick.Add(this, [this] { Sort(*_storeUIBeg); });
   _btn_sort_down->onClick.Add(this, [this] { Sort(*_originUIBeg); });

@@ -1,5 +1,6 @@
 #include "farm/animals/AnimalFeeder.h"
 
+#include "core/Game.h"
 #include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
@@ -73,6 +74,9 @@ void AnimalFeeder::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
                                       [self = Ref<AnimalFeeder>(this)](const std::shared_ptr<BegItem>& item) {
                                         return !self || !self->Takes(*item);
                                       });
+  if (_beg->GetIsEmpty() &&
+      MainBag()->GetAllBegItems([this](const TBeg::Item& item) { return Takes(*item); }).empty())
+    CommonUIUtils::AddQuickMsg(Wish());
 }
 
 void AnimalFeeder::InitFunc() {

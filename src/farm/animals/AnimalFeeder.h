@@ -47,6 +47,7 @@ class AnimalFeeder : public FarmContainer {
  protected:
   void InitFunc() override;
   virtual void ShowFilling();
+  virtual const char* Wish() const { return "这里放饲料和食物"; }  // for a player who has nothing that fits
 
  private:
   std::vector<AnimalType> _feedAnimalTypeList;
@@ -61,6 +62,7 @@ class AnimalWaterFeeder : public AnimalFeeder {
 
  private:
   void ShowFilling() override { OnUpdateWaterSprite(); }
+  const char* Wish() const override { return "这里放饮料，比如QuickMart的纯净水"; }
   void OnUpdateWaterSprite();
 
   Ref<Object> _obj_water;

@@ -367,8 +367,9 @@ void DelevaryWorkTask::OnOrderTaskSuccess(const DelevaryOrderTask& task) {
         {tip, fame}));
   }
   if (!_isInAwarding && StillNeeded() > 0)
-    CommonUIUtils::AddQuickMsg(
-        GText::GFormat("今日还需配送<color=red>{0}</color>单即可获得奖励哦！", {StillNeeded()}), 6);
+    CommonUIUtils::AddQuickMsg(GText::GFormat("今日还需配送<color=red>{0}</color>单即可获得奖励哦！",
+                                              {StillNeeded(), _thisDayAwardVal}),
+                               6);
   else if (!_isInAwarding)
     PayQuotaBonus(extra);
   GiveCoins();

@@ -133,7 +133,8 @@ void MailInfoPanel::Refresh() {
 
 void MailInfoPanel::RefreshCountdown() {
   if (!_pMail) return;
-  txt_lastTime->Host().SetActive(_pMail->_limitedSeconds != MailStruct::kNoLimit);
+  const bool isClaimed = _pMail->_isGuanggao && _pMail->_hasAlreadyGotItems;
+  txt_lastTime->Host().SetActive(_pMail->_limitedSeconds != MailStruct::kNoLimit && !isClaimed);
   if (!_pMail->IsExpired()) return txt_lastTime->SetText(Countdown(std::max(_pMail->RemainingSeconds(), 0)));
   txt_lastTime->SetText(GText::GetLocalizeText("已过期"));
   btn_play->Host().SetActive(false);

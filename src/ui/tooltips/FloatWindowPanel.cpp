@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Rect.h"
@@ -52,8 +53,11 @@ void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell
 void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {
   cell->onLongPressEvent.Add([cell, getItem] { ShowFor(cell, getItem()); });
   OnEnd(*cell, [cell] { HideFor(cell); });
+  // A panel that opens selects its first cell, too, but nobody has asked about that one yet.
   cell->onSelect.Add([cell, getItem = std::move(getItem)] {
-    if (Ui::instance().SelectedByKeys() == Ref<Object>(cell->Host())) ShowFor(cell, getItem());
+    const bool hasMoved =
+        Input::instance().IsAxisDown("Horizontal") || Input::instance().IsAxisDown("Vertical");
+    if (hasMoved && Ui::instance().SelectedByKeys() == Ref<Object>(cell->Host())) ShowFor(cell, getItem());
   });
   cell->onDeSelect.Add([cell] { HideFor(cell); });
 }

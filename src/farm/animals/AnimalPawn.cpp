@@ -360,10 +360,12 @@ void AnimalPawn::ChooseFood(std::function<void(const std::shared_ptr<BegItem>&, 
       [](const std::shared_ptr<BegItem>& item) { return !IsFeed(*item); });
 }
 
-bool AnimalPawn::RefusesMore() const {
-  if (_isInEating)
+bool AnimalPawn::EatFromBag(const std::shared_ptr<BegItem>& food, int number) {
+  const bool eats = number > 0 && OnEatFeed(*food);
+  if (eats) MainBag()->DeleteItem(food);
+  if (_isInEating && number > (eats ? 1 : 0))
     CommonUIUtils::AddQuickMsg(GText::GFormat("{0}正在吃呢", {GText::GetLocalizeText(_animalName)}), 3);
-  return _isInEating;
+  return eats;
 }
 
 // Saving

@@ -134,7 +134,8 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   void Caress();
   void Talk(std::string_view pageId, const std::string& text, const std::vector<CommonOption>& answers = {});
   void ChooseFood(std::function<void(const std::shared_ptr<BegItem>& food, int number)> feed);
-  bool RefusesMore() const;  // whether it is still eating; shows that to the player
+  // Feeds it from the player's bag. It eats one at a time, and the player is told so when offering more.
+  bool EatFromBag(const std::shared_ptr<BegItem>& food, int number);
 
   std::string _animalName;
   int _happy_val = 0;

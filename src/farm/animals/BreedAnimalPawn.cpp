@@ -135,9 +135,13 @@ void BreedAnimalPawn::OnNewHour() {
   if (TGoalAgent()) TGoalAgent()->TickChangeBigGoal();
 }
 
-void BreedAnimalPawn::OnNewMinute() {
+void BreedAnimalPawn::UpdateMood() {
   _happy_val = 0;
   for (const char* reason : MoodReasons()) _happy_val += AnimalHappyConfig::GetData(reason)->Value;
+}
+
+void BreedAnimalPawn::OnNewMinute() {
+  UpdateMood();
   FindAnimalHouse();
   const int hour = Clock().Hour();
   if (hour > _hourToSleep && !NeedSleep() && Random::Real() < 0.5f) SetNeedSleep(true);
@@ -252,13 +256,14 @@ Ref<AutoGetMilkMachine> BreedAnimalPawn::FindAutoGetMilkMachine() const {
 void BreedAnimalPawn::OnInteract() {
   if (!HasBeenCaress()) Caress();
   const auto feed = [this](const std::shared_ptr<BegItem>& food, int number) {
-    // One unit, however many the player chose.
-    if (RefusesMore() || number < 1 || !OnEatFeed(*food)) return;
-    MainBag()->DeleteItem(food);
-    ShowDialogCloud(DialogType::AIXIN_, "", 2);
+    if (EatFromBag(food, number)) ShowDialogCloud(DialogType::AIXIN_, "", 2);
+  };
+  const auto tellDetails = [this] {
+    UpdateMood();  // so that it is the sum of the reasons listed below it
+    Talk("common_dialog", GetDetailedDesc());
   };
   std::vector<CommonOption> answers{{"投喂", [this, feed] { ChooseFood(feed); }},
-                                    {"查看详情", [this] { Talk("common_dialog", GetDetailedDesc()); }},
+                                    {"查看详情", tellDetails},
                                     {"放入背包", [this] { PutIntoBeg(); }}};
   for (CommonOption& answer : GetInteractSelections()) answers.push_back(std::move(answer));
   answers.emplace_back("返回", nullptr);

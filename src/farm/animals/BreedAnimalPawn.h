@@ -70,6 +70,7 @@ class BreedAnimalPawn : public AnimalPawn {
   virtual std::vector<CommonOption> GetInteractSelections() { return {}; }
 
  private:
+  void UpdateMood();
   std::vector<const char*> MoodReasons() const;  // the present reasons, as keys of AnimalHappyConfig
   std::string GetKindDesc() const;
   bool IsReadyToMate() const;

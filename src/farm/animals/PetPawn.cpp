@@ -63,13 +63,7 @@ void PetPawn::Feed(const std::shared_ptr<BegItem>& food, int number) {
   if (std::none_of(loved.begin(), loved.end(),
                    [&](const std::string& tag) { return food->CheckHasTag(tag); }))
     return Talk("pet_dont_love_eat", "");
-  bool hasEaten = false;
-  for (int i = 0; i < number && !RefusesMore(); ++i) {
-    if (!OnEatFeed(*food)) continue;
-    MainBag()->DeleteItem(food);
-    hasEaten = true;
-  }
-  if (!hasEaten) return;
+  if (!EatFromBag(food, number)) return;
   PlayShout();
   ShowDialogCloud(DialogType::AIXIN_, "", 2);
   Befriend(20);

@@ -7,6 +7,7 @@
 #include "core/Game.h"
 #include "core/GlobalDefinition.h"
 #include "core/resources/ResourceManager.h"
+#include "core/save/DataTranslateTool.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
@@ -522,6 +523,7 @@ void VehicleBase::ArchiveLoad(const Json& json) {
   const int order = looks.SortingOrder();
   SceneInteractItem::ArchiveLoad(json);
   looks.SetSortingOrder(order);  // it may have been saved while traffic was drawn farther away
+  if (json.Has("scale")) SetIsLeft(DataTranslateTool::JsonToVec(json["scale"]).x > 0);
   const PawnManager& people = *PawnManager::instance;
   _vehilce_uuid = json.Get("vehicle_uuid", _vehilce_uuid.c_str());
   for (size_t i = 0; i < kSavedPassengers; ++i) {

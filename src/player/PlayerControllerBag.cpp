@@ -10,6 +10,7 @@
 #include "farm/PlantItem.h"
 #include "farm/animals/BreedAnimalManager.h"
 #include "homes/HouseState.h"
+#include "homes/furniture/SII_CapeVilla.h"
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
@@ -26,12 +27,14 @@ namespace {
 
 // Shows the page of that id, or `text` if there is none, with two answers.
 void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text, const std::string& name,
-         const std::string& yes, const std::string& no, std::function<void()> act) {
+         const std::string& yes, const std::string& no, std::function<void()> act,
+         std::string_view warning = "") {
   FeatureDialogManager& dialogs = Dialogs();
   const std::shared_ptr<FeatureDialog> known =
       dialogs.GetRandomFeatureDialog(pageId, /*autoAddSelection=*/false);
   const auto page = known ? known->GetCopy() : std::make_shared<FeatureDialog>("{0}");
   page->content = GText::GFormat(text.empty() ? std::string_view(page->content) : text, {name});
+  if (!warning.empty()) page->content += "\n" + GText::GetLocalizeText(warning);
   page->selection_list = {FeatureSelection::CreateDelegateSelection(
                               yes, [act = std::move(act)](Ref<PlayerState>, Ref<PlayerState>) { act(); }),
                           FeatureSelection::CreateDelegateSelection(no)};
@@ -103,11 +106,13 @@ void PlayerController::InvokeUseThisIndexBegItem() {
   const Ref<PlayerController> self = this;
   const std::string name = item->Name(), confirm = Word("confirm"), cancel = Word("cancel");
   if (kind == BegItemType::FOOD_ || item->CheckHasTag("eatable"))
-    Ask(_player, "confirm_eat", Nourishes(*item) ? "" : "确定要使用{0}吗？", name, confirm, cancel,
+    Ask(
+        _player, "confirm_eat", Nourishes(*item) ? "" : "确定要使用{0}吗？", name, confirm, cancel,
         [self, bag, item] {
           bag->UseItem(item);
           self->SetLockChangeUseItemTime(1);
-        });
+        },
+        SII_CapeVilla::StillNeeds(item->itemId) ? "修复海角的老别墅也需要它。" : "");
   if (kind == BegItemType::BOOK_)
     Ask(_player, "confirm_read_book", "", name, "确定", "取消",
         [self, item] { self->_player->ReadBook(item); });

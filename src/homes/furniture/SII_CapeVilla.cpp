@@ -43,6 +43,10 @@ bool HandOverKey() {
 
 bool SII_CapeVilla::IsUnlocked() { return Story().HasMark(UnlockMark); }
 
+bool SII_CapeVilla::StillNeeds(std::string_view itemId) {
+  return !IsUnlocked() && std::ranges::count(_needItemList, itemId, &ItemNumberPair::item_id) > 0;
+}
+
 void SII_CapeVilla::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   std::vector<CommonOption> options;
   const char* text = "这是一栋年岁已久的临海别墅。它静静地伫立在海边，似乎已经等待自己的主人很久了。";

@@ -16,9 +16,10 @@ class SII_CapeVilla : public SceneInteractItem {
   static constexpr const char* KeyReceivedMark = "cape_villa_key_received";
 
   static bool IsUnlocked();
+  static bool StillNeeds(std::string_view itemId);
   static void RestoreOwnershipState();                          // call it after loading a save
   static void OnPlayerItemReceived(const AH_Message& message);  // for NEW_ITEM
-  const std::vector<ItemNumberPair>& RepairMaterials() const { return _needItemList; }
+  static const std::vector<ItemNumberPair>& RepairMaterials() { return _needItemList; }
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   void ShowRepairDialog();
@@ -35,7 +36,7 @@ class SII_CapeVilla : public SceneInteractItem {
 
   Ref<SceneEntrance> _villaEntrance;
   Ref<Object> _damagedAppearance, _restoredAppearance;
-  std::vector<ItemNumberPair> _needItemList{
+  static inline const std::vector<ItemNumberPair> _needItemList{
       {"hou_hai_shen_zhu", 2}, {"tie", 200}, {"machine_part", 200}, {"wood", 200}, {"hard_wood", 150}};
 };
 

@@ -125,9 +125,12 @@ void PlaceItemManager::PlayerBeginMovingItem(Ref<SceneItem> sceneItem) {
 void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {
   _usePlaceItem = item->Host().Add<UsePlaceItem>();
   _usePlaceItem->BeginPlace(isSeed);
-  // Who plays with keys may have left the pointer at the edge, or outside.
+  if (_pointer != Input::instance().Pointer()) _steered = {};
+  // Who plays with keys may have left the pointer on a button, at the edge, or outside.
   const Vec2 aim = Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered;
-  if (!kInSight.Contains(Camera::Main()->ToViewport(aim))) SteerFrom(Vec2(Hero().Host().Position()) + kHands);
+  if ((_steered == Vec2{} && Ui::instance().IsPointerOver()) ||
+      !kInSight.Contains(Camera::Main()->ToViewport(aim)))
+    SteerFrom(Vec2(Hero().Host().Position()) + kHands);
   _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
   _begunIn = Time::instance().FrameCount();
   Hero().SetCantMoveOrJump(true);

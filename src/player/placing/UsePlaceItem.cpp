@@ -178,7 +178,7 @@ const char* UsePlaceItem::Refusal() const {
   if (item && item->CheckHasTag("outdoor_only")) {
     if (!isOnLand) return "只能放在自己的土地上";
   } else if (item && item->CheckHasTag("furniture") && !isHome) {
-    return "只能放在自己的家里";
+    return isOnLand ? "这件只能放在屋里，外面可以放围栏和棚舍" : "只能放在自己的家里";
   }
   const std::vector<Ref<Collider>> hits = Around(Foot());
   if (Host().Get<DynamicBuildingItem>() &&

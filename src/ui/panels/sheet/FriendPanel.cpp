@@ -136,7 +136,8 @@ void FriendInfoPanel::ShowAttitude(PlayerState& person) {
 }
 
 void FriendInfoPanel::ShowNextStep(const PlayerState& person) {
-  std::string advice = GText::GetLocalizeText(RelationOf(person)._dayGiftCount > 0
+  const auto own = Social().GetPlayerFetter(Player()->PlayerNameId(), person.PlayerNameId());
+  std::string advice = GText::GetLocalizeText(own && own->_dayGiftCount > 0
                                                   ? "今天已经送过礼物了，明天可以再送。"
                                                   : "每天可以送一次礼物，一次多送几份，友好度变化更大。");
   if (CanMarry(person) && !Social().GetHasLover(Player()->PlayerNameId()) &&

@@ -95,16 +95,20 @@ void Retrieve(Person dealer) {
   Player()->ChangeMoney(-kRetrievalFee);
   CommonUIUtils::PlayBlack(0.3f, 1, 0.2f);
   const Vec3 door = TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos;
+  const Page thanks = Text("感谢使用我们的车辆找回服务，您的所有车辆现在已经被运输到我们八棱汽车的门口啦");
   for (int i = 0; i < Player()->VechileCount(); ++i) {
     VehicleBase& vehicle = *Player()->GetVehicle(i);
-    if (vehicle.Host().Get<Boat>()) continue;  // boats stay in the water
+    if (const Ref<Boat> boat = vehicle.Host().Get<Boat>()) {
+      boat->Moor();
+      thanks->content =
+          GText::GetLocalizeText(thanks->content) + "\n" + GText::GetLocalizeText("渔船停回了梨花湾的码头");
+      continue;
+    }
     if (const Ref<Body> body = vehicle.Host().Get<Body>()) body->SetVelocity({});
     vehicle.Host().SetPosition(
         Vec3(door.x + Random::Real(-kParkingWidth, kParkingWidth), vehicle._set_vehilce_pos_y, door.z));
   }
-  Sequence().Wait(1).Call(dealer, [dealer] {
-    Say(dealer, Text("感谢使用我们的车辆找回服务，您的所有车辆现在已经被运输到我们八棱汽车的门口啦"));
-  });
+  Sequence().Wait(1).Call(dealer, [dealer, thanks] { Say(dealer, thanks); });
 }
 
 void OfferRetrieval(Person dealer) {

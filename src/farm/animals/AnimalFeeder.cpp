@@ -3,9 +3,11 @@
 #include "core/Game.h"
 #include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
+#include "farm/animals/BreedAnimalPawn.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "world/BaseScene.h"
 #include "world/objects/CoinItem.h"
 
 #include <algorithm>
@@ -77,6 +79,10 @@ void AnimalFeeder::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (_beg->GetIsEmpty() &&
       MainBag()->GetAllBegItems([this](const TBeg::Item& item) { return Takes(*item); }).empty())
     CommonUIUtils::AddQuickMsg(Wish());
+  const Ref<BaseScene> place = Host().GetAbove<BaseScene>();
+  if (!place) return;
+  for (const Ref<BreedAnimalPawn>& animal : place->Host().AllBelow<BreedAnimalPawn>())
+    if (!CanFeedAnimal(animal->TAnimalType())) return CommonUIUtils::AddQuickMsg("这是小型动物专用的");
 }
 
 void AnimalFeeder::InitFunc() {

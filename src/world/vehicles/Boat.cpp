@@ -25,6 +25,11 @@ void Boat::updatePos() {
     Host().SetPosition(Vec2(Host().Position().x, sea->ThisTidalHeight() + _tidalOffset));
 }
 
+void Boat::Moor() {
+  Host().SetPosition(_mooring);
+  updatePos();
+}
+
 float Boat::FreeWay(float way) const {
   const Ref<Sea> sea = SeaAround();
   const WorldRect water = sea ? sea->SeaRect() : WorldRect();
@@ -36,6 +41,7 @@ float Boat::FreeWay(float way) const {
 void Boat::Describe(Fields& fields) {
   VehicleBase::Describe(fields);
   fields("_tidalOffset", _tidalOffset);
+  fields("_mooring", _mooring);
 }
 
 void FixedBoat::InitFunc() {

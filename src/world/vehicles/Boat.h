@@ -7,6 +7,7 @@ namespace seaside {
 class Boat : public VehicleBase {
  public:
   void updatePos();
+  void Moor();  // brings it back to its mooring
   void Describe(Fields& fields) override;
 
  protected:
@@ -15,6 +16,7 @@ class Boat : public VehicleBase {
 
  private:
   float _tidalOffset = 0;  // the height above the water
+  Vec3 _mooring;
 };
 
 // The player's fishing boat, a repaired wreck. Fish that were in its hold for an hour are frozen.

@@ -42,7 +42,7 @@ constexpr int kLostItemPlaces = 300;
 constexpr int kSaturday = 5;
 constexpr int kMarketOpens = 7, kMarketCloses = 11, kFireworkHour = 20, kRockets = 36;
 constexpr int kMomWritesAt = 172799;  // game seconds: two days
-constexpr int kDaysToMarriage = 3;
+constexpr int kDaysToMarriage = 3, kWeddingHour = 8;
 constexpr int kFirstEggs = 5, kFirstWufus = 20;
 constexpr const char* kBeach = "scene_lihuawan";
 constexpr const char* kMayor = "高镇长";
@@ -78,6 +78,12 @@ void PlayFireworks() {
     CommonUIUtils::AddQuickMsg("<color=yellow>新年烟花秀已经在梨花湾海滩开始了...</color>");
 }
 
+// Whether the player, who was there before the wedding day or before the game was loaded, can get married.
+bool IsFreeOnBeach() {
+  const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
+  return here && here->GetUniqueId() == kBeach && !Hero().LockPlayerInput() && !Hero().IsInRunningAction();
+}
+
 void Marry(const std::string& partner) { Social().SetLover(partner, Player()->PlayerNameId()); }
 
 // Moves the couple to the player's home, if there is one.
@@ -101,6 +107,9 @@ void IngameTownActivityManager::OnGameStart() {
   G_Time& time = Clock();
   time.monthUpdate.Add(this, [this] { onNewMonth(); });
   time.hourUpdate.Add(this, [this] { onNewHour(); });
+  time.minuteUpdate.Add(this, [this] {
+    if (IsTodayMarriageDay() && Clock().Hour() >= kWeddingHour && IsFreeOnBeach()) OnMarriageShow();
+  });
   time.dayUpdate.Add(this, [this] { onNewDay(); });
   Listen(MESSAGE_TYPE::PLAYER_SCENE_CHANGED,
          [this](const AH_Message& message) { onPlayerChangeScene(message); });
@@ -120,7 +129,8 @@ void IngameTownActivityManager::Listen(const char* type, std::function<void(cons
 
 void IngameTownActivityManager::OnGameEnd() {
   G_Time& time = Clock();
-  for (Event<>* event : {&time.monthUpdate, &time.hourUpdate, &time.dayUpdate}) event->RemoveAll(this);
+  for (Event<>* event : {&time.monthUpdate, &time.hourUpdate, &time.dayUpdate, &time.minuteUpdate})
+    event->RemoveAll(this);
   for (const char* type : std::exchange(_heard, {})) Messages().removeListener(type, kOwnerKey);
 }
 

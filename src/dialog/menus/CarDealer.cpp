@@ -73,6 +73,9 @@ void MakeOffer(Person dealer, int index) {
     if (offer < WeeklySale().GetRecyclePrice(usualPrice))
       page->content += GText::GetLocalizeText("（最高不超过店内新车的现价）");
   }
+  if (Player()->GetVehicle(index)->Host().Get<Boat>())
+    page->content +=
+        "\n" + GText::GetLocalizeText("<color=red>这样的渔船哪儿都买不到，卖了就没有了。</color>");
   Say(dealer, page, {Option("确定出售", [=] { Sell(dealer, index, offer); }), Option("返回")});
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/GText.h"
 #include "core/Game.h"
+#include "dialog/HeadGuideManager.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
@@ -18,6 +19,8 @@ namespace {
 class ItemGuideObj : public Component {};  // marks the label
 REGISTER_COMPONENT(ItemGuideManager);
 REGISTER_COMPONENT(ItemGuideObj);
+
+constexpr float kBelowName = 0.25f, kAboveName = 0.6f;  // the height of the label
 
 float DistanceToPlayer(ItemGuideInterface& guide) {
   return Length(guide.GetItemObject()->Position() - Hero().Host().Position());
@@ -59,7 +62,12 @@ void ItemGuideManager::OnFrame() {
   if (!_item_guide_body->IsActiveSelf()) return;
   if (!_thisItemGuide || !_thisItemGuide->IsEnable()) return SetThisItemGuide(nullptr);
   ItemGuideInterface& guide = *_thisItemGuide;
-  const Vec3 goal = guide.GetItemObject()->Position() + _item_guide_offset;
+  Vec3 goal = guide.GetItemObject()->Position() + _item_guide_offset;
+  if (const Ref<HeadGuideManager> hints = HeadGuideManager::instance) {
+    const float halfWidth = _txt_guide_name->Size().x / 2;
+    goal.y +=
+        hints->RiseOver({Vec2(goal) - Vec2(halfWidth, kBelowName), Vec2(goal) + Vec2(halfWidth, kAboveName)});
+  }
   _item_guide_body->SetPosition(Approach(_item_guide_body->Position(), goal, Time::instance().Frame() * 10));
   _item_guide_process->SetActive(guide.GetHasBegin());
   _item_guide_fill->SetLocalScale({Clamp01(guide.GetProcess()), 1});

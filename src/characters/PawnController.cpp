@@ -381,6 +381,7 @@ void PawnController::SetIsInShow(bool isInShow) {
   _isInShow = isInShow;
   if (isInShow) SetIsShow(true);
   ShowHeldItem(*this);
+  if (_player) _player->UpdateAbnormalState();
 }
 
 void PawnController::SetIsShow(bool isShown) {

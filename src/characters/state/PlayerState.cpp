@@ -230,7 +230,8 @@ void PlayerState::SetAbnormal(bool& flag, bool value) {
   UpdateAbnormalState();
 }
 void PlayerState::UpdateAbnormalState() {
-  if (const Ref<Pawn> pawn = _controller->OwnerPawn()) pawn->SetWalkBlend(IsInAbnormalState() ? 1 : 0);
+  const bool isBent = IsInAbnormalState() && !_controller->IsInShow();
+  if (const Ref<Pawn> pawn = _controller->OwnerPawn()) pawn->SetWalkBlend(isBent ? 1 : 0);
 }
 
 void PlayerState::AddPawnWordEffect(std::string_view propertyId, int changeval) {

@@ -65,11 +65,13 @@ void SII_CookTool::InitFunc() {
   UpdateLook();
 }
 
-// While it works, it can only be stopped.
+// While it works, it can only be stopped, and then it has to be emptied.
 std::vector<CommonOption> SII_CookTool::GetMainScreenOptions(Ref<PawnController> pawn) {
   std::vector<CommonOption> options = SceneInteractItem::GetMainScreenOptions(pawn);
   if (_isInWork && _need_minutes > 0)
     options.front().optionName = GText::GFormat("停止（还剩{0}分钟）", {_need_minutes - AccMinute()});
+  else if (IsDone())
+    options.front().optionName = "做完了，取出来";
   return options;
 }
 

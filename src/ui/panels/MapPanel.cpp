@@ -20,7 +20,7 @@
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
 #include "world/SceneLandMark.h"
-#include "world/vehicles/VehicleBase.h"
+#include "world/vehicles/Boat.h"
 
 #include <algorithm>
 #include <limits>
@@ -143,9 +143,12 @@ MapPanel::MapItems MapPanel::MakeMovingItems() const {
                  MakeItem("bus_1", MapItemType::BUS_, "公交车", ""),
                  MakeItem("bus_2", MapItemType::BUS_, "公交车", "")};
   const PlayerState& player = *Hero()._player;
-  for (int i = 0; i < player.VechileCount(); ++i)
-    items.push_back(MakeItem(Format("myvehicle_{0}", {i}), MapItemType::VEHICLE_,
-                             player.GetVehicle(i)->GetTxtName(), "载具"));
+  for (int i = 0; i < player.VechileCount(); ++i) {
+    const Ref<VehicleBase> vehicle = player.GetVehicle(i);
+    items.push_back(
+        MakeItem(Format("myvehicle_{0}", {i}), MapItemType::VEHICLE_, vehicle->GetTxtName(), "载具"));
+    if (vehicle->Host().Get<Boat>()) items.back()->_sprite = &Pictures::instance().Get("map_icon_boat");
+  }
   return items;
 }
 

@@ -126,7 +126,11 @@ void SII_MachineCleaner::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
   };
   const bool isOff = _thisState == State::OFF;
   if (IsOn()) offer("关闭吸尘器", [](auto& robot) { robot.SetThisState(State::OFF); });
-  if (isOff) offer("开启", [](auto& robot) { robot.SwitchOn(); });
+  if (isOff)
+    offer("开启", [](auto& robot) {
+      robot.SwitchOn();
+      CommonUIUtils::AddQuickMsg("吸尘器当前正在运行中，将持续耗电。");
+    });
   offer("打开废物箱", [](auto& robot) {
     CommonUIUtils::ShowBegExchangePanel(robot._shitBeg, "废物箱", nullptr, /*canPushToBeg=*/false);
   });

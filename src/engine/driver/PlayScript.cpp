@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <iostream>
 
 namespace seaside {
 
@@ -286,7 +287,9 @@ const PlayScript::CommandType PlayScript::kCommands[] = {
 
 PlayScript::PlayScript(const std::filesystem::path& file) : PlayScript(file.string(), "") {
   std::string text;
-  if (Files::Read(file, text))
+  if (file == "-")
+    _isLive = true;
+  else if (Files::Read(file, text))
     Read(text);
   else
     _fault = _name + ": can't be read";
@@ -319,22 +322,35 @@ void PlayScript::Read(std::string_view text) {
   }
 }
 
+bool PlayScript::ReadInput() {
+  std::printf("> ");
+  std::fflush(stdout);
+  std::string line;
+  if (!std::getline(std::cin, line)) return false;
+  Read(line);
+  return true;
+}
+
 bool PlayScript::RunFrame() {
   try {
     while (_fault.empty()) {
-      if (_steps.empty()) {
-        if (_next == _lines.size()) return false;
-        Start(_lines[_next++]);
-      } else if (_steps.front()()) {
+      if (!_steps.empty()) {
+        if (!_steps.front()()) return true;
         _steps.pop_front();
-      } else {
-        return true;
+      } else if (_next < _lines.size()) {
+        Start(_lines[_next++]);
+      } else if (!_isLive || !ReadInput()) {
+        return false;
       }
     }
   } catch (const std::exception& error) {
     Fail(error.what());
   }
-  return false;
+  if (!_isLive) return false;
+  std::printf("%s\n", _fault.c_str());
+  _fault.clear();
+  _steps.clear();
+  return true;
 }
 
 void PlayScript::Start(const Line& line) {

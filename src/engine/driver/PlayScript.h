@@ -15,7 +15,8 @@ struct LogEntry;
 
 // Plays the game like a person: through the input devices, and by checking the result. Each line has one
 // command; docs/testing.md lists them. The script ends at the first line that is wrong or not fulfilled, and
-// at an error in the log that no later line expects.
+// at an error in the log that no later line expects. The file "-" is the standard input: its commands run as
+// they come, time stands still in between, and a fault is printed and ends only its own line.
 class PlayScript {
  public:
   explicit PlayScript(const std::filesystem::path& file);
@@ -47,6 +48,7 @@ class PlayScript {
   static const CommandType kCommands[];
 
   void Read(std::string_view text);
+  bool ReadInput();  // waits for the next line; false at the end
   void Start(const Line& line);
   void Fail(const std::string& fault);
   void Hear(const LogEntry& entry);
@@ -58,6 +60,7 @@ class PlayScript {
   void ThenRelease(Vec2 point);
 
   std::string _name, _fault;
+  bool _isLive = false;  // reads the standard input
   std::vector<Line> _lines;
   size_t _next = 0;
   std::deque<Step> _steps;

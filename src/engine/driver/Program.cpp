@@ -16,6 +16,7 @@ namespace {
 constexpr const char* kHelp =
     "  --headless         without a window, at full speed, with exact frame times\n"
     "  --script FILE      plays a script; the exit code is 0 only if all that it expects held\n"
+    "  --script -         plays the commands that come on the standard input\n"
     "  --scene NAME       opens this scene first\n"
     "  --data DIR         keeps saves and settings there\n"
     "  --seed N           fixes chance\n"

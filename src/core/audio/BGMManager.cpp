@@ -95,6 +95,8 @@ void BGMManager::SetIsInPlay(bool plays) {
 
 void BGMManager::OnFrame() {
   if (!_isInPlay) return;
+  // Under a panel the clock's minutes don't come.
+  if (ClockManager::instance->PauseGame() && Source().Clip()) checkBgmFinished();
   float target = 0;
   if (!GuitarPlayManager::instance->IsInPlay() && !_isInHideBgmMusic) {
     const bool isNear =

@@ -2,6 +2,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
 
 #include <algorithm>
 
@@ -12,6 +13,13 @@ REGISTER_COMPONENT(CommonSoundPlayer);
 void CommonSoundPlayer::PlayShot(std::string_view clipId, float volume) {
   const auto clip = Sounds::instance().Get(clipId);
   if (!clip || !_oneShotAudio) return;
+  // Several causes for a sound in one frame don't make it louder.
+  if (const int64_t frame = Time::instance().FrameCount(); frame != _shotFrame) {
+    _shotFrame = frame;
+    _shotsOfFrame.clear();
+  }
+  if (Contains(_shotsOfFrame, clip)) return;
+  _shotsOfFrame.push_back(clip);
   _oneShotAudio->PlayOnce(clip, volume);
 }
 

@@ -12,7 +12,7 @@ namespace seaside {
 // Plays the game's sounds by id. An id without a sound does nothing.
 class CommonSoundPlayer : public SingletonManager<CommonSoundPlayer> {
  public:
-  // Plays a clip once. Other sounds continue.
+  // Plays a clip once, however many ask for it in the same frame. Other sounds continue.
   void PlayShot(std::string_view clipId, float volume);
   // Sounds that play until they are stopped: "eat", "drink", "level_up".
   void PlayAudio(std::string_view soundId);
@@ -28,6 +28,8 @@ class CommonSoundPlayer : public SingletonManager<CommonSoundPlayer> {
   OrderedMap<std::string, Ref<AudioSource>> _audioPairDict;
   std::vector<std::string> _beAffectedByGamePauseAudioList;
   Ref<AudioSource> _oneShotAudio;
+  int64_t _shotFrame = -1;
+  std::vector<std::shared_ptr<const Sound>> _shotsOfFrame;
   std::vector<Ref<AudioSource>> _tempPauseAudioList;
 };
 

@@ -251,7 +251,7 @@ void PlayerState::processWordEffect() {
   constexpr float kAboveHead = 2.3f;  // higher than the progress bar of a meal or job
   float place = static_cast<float>(_pawnWordEffectList.size()) * 0.5f - 0.5f;
   for (const auto& [propertyId, change] : _pawnWordEffectList)
-    EffectTool::CreateWordEffect(propertyId, change, Host().Position() + Vec3(-0.7f * place--, kAboveHead),
+    EffectTool::CreateWordEffect(propertyId, change, Host().Position() + Vec3(-0.95f * place--, kAboveHead),
                                  0.8f);
   _pawnWordEffectList.clear();
   _lastPawnEffectTime = now;

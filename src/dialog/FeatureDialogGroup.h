@@ -1,6 +1,7 @@
 #pragma once
 #include "dialog/FeatureDialog.h"
 
+#include <climits>
 #include <functional>
 #include <memory>
 #include <string>
@@ -27,9 +28,10 @@ class FeatureDialogGroup {
                                                                       NormalDelegateFunc onFailed,
                                                                       std::string choice_name_txt);
   // The speaker's offer for a part of a stack in the player's bag, and the bargaining about it. Attitude 1
-  // means that the speaker likes the item, 0 that they don't mind it, anything else that they dislike it.
+  // means that the speaker likes the item, 0 that they don't mind it, anything else that they dislike it. The
+  // speaker pays at most `mostForEach` for a unit.
   static std::shared_ptr<FeatureDialog> CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count,
-                                                              int attitude);
+                                                              int attitude, int mostForEach = INT_MAX);
 };
 
 }  // namespace seaside

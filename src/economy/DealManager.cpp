@@ -46,8 +46,10 @@ PagePtr WithSum(PagePtr page, int money) {
   return page;
 }
 
+void OnNegotiated(const Deal& deal, bool isWon);
+
 void UseMegaphone(const Deal& deal) {
-  TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd([deal](int status) {
+  const auto ended = [deal](int status) {
     Log::Info("StartToPlayRewardVideoAd Status : " + std::to_string(status));
     if (status != AdManager::kWatched) return deal.finish(false);
     ++TotalGameManager::instance->TAdManager()->_day_use_force_bargin_count;
@@ -55,13 +57,15 @@ void UseMegaphone(const Deal& deal) {
     talk::Say("Zoviz",
               "感谢您使用本公司的大喇叭服务，通过使用大喇叭，您已轻松的将对方说服，欢迎您的再次光临~");
     deal.finish(true);
-  });
+  };
+  TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd(
+      ended, /*onWait=*/[deal] { OnNegotiated(deal, /*isWon=*/false); });
 }
 
 void OnNegotiated(const Deal& deal, bool isWon) {
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   const int megaphones = adverts ? kMegaphonesADay - adverts->_day_use_force_bargin_count : 0;
-  if (isWon || megaphones <= 0) return deal.finish(isWon);
+  if (isWon || megaphones <= 0 || CardFightSystem::instance->HasGivenUp()) return deal.finish(isWon);
   talk::Say("自己",
             GText::GFormat(
                 "你谈判失败了，但可以采用Zoviz公司研制的[大喇叭]改变对方的想法,需要使用吗？今日还剩余{0}次",

@@ -62,14 +62,14 @@ void DeleveryManager::AddDeleveryOrder(int customerUUID, std::vector<std::string
   _allWattingDeleveryOrder.push_back(order);
 }
 
-DeleveryManager::Order DeleveryManager::GetOneWaittingDelveryOrder(float target_diffcult) {
-  const auto nearest = std::ranges::min_element(_allWattingDeleveryOrder, {}, [&](const Order& order) {
-    return std::abs(order->difficult - target_diffcult);
-  });
-  if (nearest == _allWattingDeleveryOrder.end()) return nullptr;
-  const Order order = *nearest;
-  _allWattingDeleveryOrder.erase(nearest);
-  return order;
+DeleveryManager::Order DeleveryManager::GetOneWaittingDelveryOrder(
+    float target_diffcult, const std::function<bool(const DeleveryOrder&)>& suits) {
+  Order nearest;
+  const auto distance = [&](const Order& order) { return std::abs(order->difficult - target_diffcult); };
+  for (const Order& order : _allWattingDeleveryOrder)
+    if ((!suits || suits(*order)) && (!nearest || distance(order) < distance(nearest))) nearest = order;
+  std::erase(_allWattingDeleveryOrder, nearest);
+  return nearest;
 }
 
 void DeleveryManager::GetDeleveryOrder(int riderUUID, Order order, Callback onTimeOver, Callback onFinished) {

@@ -50,8 +50,10 @@ class DeleveryManager : public Tracked {
   void AddDeleveryOrder(int customerUUID, std::vector<std::string> itemIds, const std::string& shopId,
                         const std::string& placeName, Callback onTimeOver = nullptr,
                         Callback onFinished = nullptr);
-  // Takes the order with the nearest difficulty out of the waiting ones. A rider who refuses it must drop it.
-  Order GetOneWaittingDelveryOrder(float target_diffcult);
+  // Takes the order with the nearest difficulty out of the waiting ones that suit the rider. A rider who
+  // refuses it must drop it.
+  Order GetOneWaittingDelveryOrder(float target_diffcult,
+                                   const std::function<bool(const DeleveryOrder&)>& suits = nullptr);
   // Accepts the order.
   void GetDeleveryOrder(int riderUUID, Order order, Callback onTimeOver, Callback onFinished);
   void FinishedDeleveryOrder(Order order);

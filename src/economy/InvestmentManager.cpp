@@ -26,7 +26,8 @@ int SharesIn(const OrderedMap<std::string, int>& holders, std::string_view holde
 }
 
 void SendMail(const std::string& text, const std::vector<std::shared_ptr<BegItem>>& items = {}) {
-  MailManager::instance->AddMailToPlayer(MailManager::CreateMailFromNoPeople("后海发展基金", text, items));
+  MailManager::instance->AddRegularMailToPlayer(
+      MailManager::CreateMailFromNoPeople("后海发展基金", text, items));
 }
 
 }  // namespace

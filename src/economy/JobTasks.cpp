@@ -37,9 +37,10 @@ constexpr JobTask::Ranks kRiderRanks{
 constexpr JobTask::Ranks kPromoterRanks{
     {{0, 3, 15}, {200, 5, 30}, {630, 8, 40}, {1400, 12, 60}, {2500, 16, 80}, {4300, 25, 100}}};
 constexpr int kMostStars = 5, kStarsForSeveralOrders = 3, kOrdersForACoin = 20;
-constexpr int kMostCounted = 1'000'000'000;  // no counter goes beyond this, whatever a save says
-constexpr int kDay = 24 * 3600, kLeastTimeToDeliver = 3600;  // game seconds
-constexpr const char* kShop = "_shop";                       // ends the id of the arrow over the shopkeeper
+constexpr int kMostCounted = 1'000'000'000;           // no counter goes beyond this, whatever a save says
+constexpr int kDay = 24 * 3600, kEvening = 6 * 3600;  // game seconds
+constexpr int kLeastStay = 3600;        // how long the shopkeeper and the customer must still be there
+constexpr const char* kShop = "_shop";  // ends the id of the arrow over the shopkeeper
 constexpr const char* kCoupon = "houhai_coupon";
 
 InGameManager& Game() { return *InGameManager::instance; }
@@ -71,9 +72,9 @@ std::string Describe(const DeleveryOrder& order) {
       {ShopNameOf(order), GText::GetLocalizeText(order.target_name), CustomerOf(order)->PeopleName()});
 }
 
-// Game seconds until the customer goes home.
-int SecondsAtWork(const DeleveryOrder& order) {
-  const Ref<ScheduleAgent> day = CustomerOf(order)->Host().Get<ScheduleAgent>();
+// Game seconds until the person goes home.
+int SecondsAtWork(const Ref<PlayerState>& person) {
+  const Ref<ScheduleAgent> day = person->Host().Get<ScheduleAgent>();
   const auto ofDay = [](const SimpleTime& time) { return time.Hour * 3600 + time.Minute * 60; };
   const SimpleTime now = Clock().ToSimpleTime();
   for (const SimpleTimeSection& section : day ? day->WorkingHours() : std::vector<SimpleTimeSection>())
@@ -245,6 +246,12 @@ bool DelevaryOrderTask::OnGetDelevery() {
   return true;
 }
 
+void DelevaryOrderTask::TickFunc() {
+  if (!_delevery_order->has_get_delevery) return;
+  const auto meal = _deleveryBegItem.lock();
+  if (!meal || !meal->owningBeg()) OnWaimaiItemDroped();
+}
+
 void DelevaryOrderTask::OnFinishDelevery() {
   SetTStatus(TaskStatus::SUCCESS);
   Game().DeleveryMgr().FinishedDeleveryOrder(_delevery_order);
@@ -287,16 +294,22 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
     info->_desc +=
         GText::GFormat("\n<color=red>{0}</color> 奖励金钱 : {1}  奖励绩效 : {2}\n",
                        {GText::GetLocalizeText(reward.title), reward.addMoneyVal, reward.addCreditVal});
-  const int now = Clock().Hour() * 3600 + Clock().Minute() * 60;
-  const int latest = now + std::min(order.limit_seconds - order._acc_running_time, SecondsAtWork(order));
-  const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
+  const auto hourIn = [](int seconds) {
+    const int then = Clock().Hour() * 3600 + Clock().Minute() * 60 + seconds;
+    const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
+    return two(then / 3600 % 24) + ":" + two(then / 60 % 60);
+  };
+  const int left = std::min(order.limit_seconds - order._acc_running_time, SecondsAtWork(CustomerOf(order)));
   info->_twoLineTxtList = {
       {"委托地点", scene ? AddressOf(scene, customer.pos) : order.target_name},
-      {"最晚送达", two(latest / 3600 % 24) + ":" + two(latest / 60 % 60)},
+      {"最晚送达", hourIn(left)},
       {"完成奖励", GText::GetLocalizeText("现金") + ": " + std::to_string(order.reward_money)}};
   const Ref<PlayerState> keeper = order.has_get_delevery ? nullptr : ShopkeeperOf(order);
-  if (keeper)
+  if (keeper) {
     info->_twoLineTxtList.push_back({"取货", Format("{0} ({1})", {keeper->PeopleName(), ShopNameOf(order)})});
+    if (const int stay = SecondsAtWork(keeper); stay < kDay)
+      info->_twoLineTxtList.push_back({"最晚取货", hourIn(stay)});
+  }
   return info;
 }
 
@@ -311,24 +324,27 @@ void DelevaryWorkTask::TickFunc() {
     return;
   const float skill = static_cast<float>(StarNum()) / kMostStars;
   if (static_cast<float>(GameSeconds() - _lastGetWaitDeleveryTimeStamp) < Lerp(480.f, 60.f, skill)) return;
-  const auto order = Game().DeleveryMgr().GetOneWaittingDelveryOrder(skill);
-  if (order && order != _declined.lock() && IsOpen(*order) && IsAtWork(*order) &&
-      SecondsAtWork(*order) >= kLeastTimeToDeliver)
-    Offer(order);
+  const auto suits = [this](const DeleveryOrder& order) { return Suits(order); };
+  if (const auto order = Game().DeleveryMgr().GetOneWaittingDelveryOrder(skill, suits)) Offer(order);
+}
+
+bool DelevaryWorkTask::Suits(const DeleveryOrder& order) const {
+  const auto last = _lastOffers.find(ErrandOf(order));
+  if (last != _lastOffers.end() && GameSeconds() - last->second < kEvening) return false;
+  const Ref<PlayerState> keeper = ShopkeeperOf(order);
+  return keeper && IsOpen(order) && IsAtWork(order) && SecondsAtWork(keeper) >= kLeastStay &&
+         SecondsAtWork(CustomerOf(order)) >= kLeastStay;
 }
 
 void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
   if (_isInAwarding) order->AddSpecialReward("超额配送", 8, 10);
   _thisChoiceDeleveryOrder = order;
-  _lastGetWaitDeleveryTimeStamp = GameSeconds();
+  _lastGetWaitDeleveryTimeStamp = _lastOffers[ErrandOf(*order)] = GameSeconds();
   const auto answer = [this, order, self = weak_from_this()](bool accepts) {
     return [=, this](const std::shared_ptr<RightDownPopInfo>&) {
       if (self.expired() || _thisChoiceDeleveryOrder != order) return;
       _thisChoiceDeleveryOrder = nullptr;
-      if (accepts)
-        Accept(order);
-      else
-        _declined = order;
+      if (accepts) Accept(order);
     };
   };
   CommonUIUtils::AddRightDownPop("骑士订单", Describe(*order), nullptr, answer(true), answer(false),

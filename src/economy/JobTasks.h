@@ -3,6 +3,7 @@
 #include "tasks/PawnTask.h"
 
 #include <array>
+#include <map>
 
 namespace seaside {
 
@@ -70,6 +71,7 @@ class DelevaryOrderTask : public PawnTask {
 
   void InitPawnTask(Ref<PlayerState> player, int uuid) override;
   void StartPawnTask() override;
+  void TickFunc() override;
   void EndPawnTask() override;
   void OnTaskSuccess() override;
   void OnTaskFailed() override;
@@ -100,6 +102,11 @@ class DelevaryWorkTask : public JobTask {
   void ArchiveLoad(const Json& json) override;
 
  private:
+  // From which shop to whom
+  using Errand = std::pair<std::string, int>;
+  static Errand ErrandOf(const DeleveryOrder& order) { return {order.get_shop_id, order.target_player_uuid}; }
+  // Whether there is time to fetch and deliver it, and the same errand wasn't offered this evening.
+  bool Suits(const DeleveryOrder& order) const;
   void Offer(const std::shared_ptr<DeleveryOrder>& order);
   void Accept(const std::shared_ptr<DeleveryOrder>& order);
   void GiveCoins();
@@ -108,7 +115,7 @@ class DelevaryWorkTask : public JobTask {
   bool _isInRunning = false;
   int _success_task = 0, _failed_task = 0;
   std::shared_ptr<DeleveryOrder> _thisChoiceDeleveryOrder;  // the order that is offered now
-  std::weak_ptr<DeleveryOrder> _declined;                   // isn't offered again
+  std::map<Errand, int> _lastOffers;                        // in game seconds
   int _lastGetWaitDeleveryTimeStamp = 0;
 };
 

@@ -9,6 +9,7 @@
 namespace seaside {
 
 bool ShopAcquireItem::Matches(const BegItem& item) const {
+  if (item._releventDeleveryOrder) return false;  // a customer waits for it
   return IsTag ? item.CheckHasTag(tagId) : item.itemId == itemId;
 }
 

@@ -384,13 +384,15 @@ void CardFightSystem::OnTimePassed() {
   if (const OnFightEndFunc tell = std::exchange(_onFightEnd, nullptr))
     Guarded([&] { tell(hasWon); }, [] { return "end of a negotiation"; });
 
-  const int points = hasWon ? 2 : 1;
-  CommonUIUtils::AddQuickMsg(
-      GText::GFormat(hasWon ? "你赢下了谈判,获得了<color=yellow>{0}</color>谈判点"
-                            : "你输了谈判,但依然增长了经验,获得了<color=red>{0}</color>谈判点",
-                     {points}),
-      6);
-  Player()->ChangeNegotiationVal(points);
+  if (!std::exchange(_isForceCancelFight, false)) {
+    const int points = hasWon ? 2 : 1;
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat(hasWon ? "你赢下了谈判,获得了<color=yellow>{0}</color>谈判点"
+                              : "你输了谈判,但依然增长了经验,获得了<color=red>{0}</color>谈判点",
+                       {points}),
+        6);
+    Player()->ChangeNegotiationVal(points);
+  }
   if (hasWon) PeopleSkillDataManager::instance->AddGreenExp(5);
 
   _isOnStage = false;

@@ -36,6 +36,7 @@ class CardFightSystem : public SingletonManager<CardFightSystem> {
   CardPlayer& GetOtherPlayer(const CardPlayer& side) const;
   bool IsTurnOf(const CardPlayer& side) const { return _thisRolePlayer == &side; }
   bool IsChoosing(const CardPlayer& side) const;
+  bool HasGivenUp() const { return _isForceCancelFight; }  // until the outcome has been reported
   bool IsPlayerWin() const { return _deadPlayer && _deadPlayer == _role_enemy.get(); }
 
   // ---- For the player and the opponent

@@ -50,10 +50,13 @@ Shop* ShopOf(const PlayerState& person) {
                                                         : nullptr;
 }
 
-bool MaySellAgain(const PlayerFetter& record) {
-  if (record._daySellCount == 0) return true;
-  return record._daySellCount < kMostSalesADay &&
-         GameSeconds() > int64_t{record._lastSellTimeStamp} + kSecondsBetweenSales;
+// Why the person buys nothing now; empty if they might.
+std::string SaleRefusal(const PlayerFetter& record, const PlayerState& person) {
+  const int64_t wait = int64_t{record._lastSellTimeStamp} + kSecondsBetweenSales - GameSeconds();
+  if (record._daySellCount == 0 || (record._daySellCount < kMostSalesADay && wait < 0)) return "";
+  if (record._daySellCount >= kMostSalesADay)
+    return GText::GFormat("{0}今天买得够多了，明天再来推销吧", {person.PeopleName()});
+  return GText::GFormat("{0}刚谈过一笔，{1}小时后再来推销吧", {person.PeopleName(), wait / 3600 + 1});
 }
 
 }  // namespace
@@ -67,7 +70,11 @@ void PeopleInteract::InitFunc() {
   InitPeopleInteract();
   const Ref<PeopleInteract> self = this;
   _option_gift._option = {"赠送", [self] { self->PickFromBag("赠送{0}个", &PeopleInteract::ConfirmGift); }};
-  _option_sell._option = {"推销", [self] { self->PickFromBag("推销{0}个", &PeopleInteract::OfferSale); }};
+  _option_sell._option = {"推销", [self] {
+                            const std::string refusal = SaleRefusal(*self->Record(), *self->_person);
+                            if (!refusal.empty()) return CommonUIUtils::AddQuickMsg(refusal);
+                            self->PickFromBag("推销{0}个", &PeopleInteract::OfferSale);
+                          }};
   _option_exit._option = {"离开", [] {}};
   _option_waimai._option = {"*获取外卖", [self] {
                               for (const auto& delivery : self->WaitingDeliveries())
@@ -162,7 +169,7 @@ std::vector<std::shared_ptr<FeatureSelection>> PeopleInteract::GetInteractOption
   const Ref<PawnController> player = PawnManager::instance->MainController(), person = _person->Controller();
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetPawnScene(person);
   _option_gift._isEnable = record && record->_dayGiftCount < 1;
-  _option_sell._isEnable = record && MaySellAgain(*record);
+  _option_sell._isEnable = static_cast<bool>(record);
   _option_waimai._isEnable = !WaitingDeliveries().empty();
   _option_mlrPickup._isEnable =
       dynamic_cast<MLRShop*>(ShopOf(*_person)) && PlayerTaskManager::OfPlayer()->GetTaskByID("mlr_promotion");

@@ -9,6 +9,7 @@
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PeopleDialogGenerator.h"
 #include "dialog/Talk.h"
+#include "economy/Seller.h"
 #include "homes/HouseState.h"
 #include "items/bags/TBeg.h"
 #include "social/PeopleInteract.h"
@@ -101,6 +102,9 @@ talk::Page FirstAnswer(const PlayerState& buyer, int attitude) {
   return page;
 }
 
+// Quest items, and a meal that a customer waits for.
+bool IsForATask(const BegItem& item) { return item.CheckHasTag("task_item") || item._releventDeleveryOrder; }
+
 talk::Answer Negotiation(Ref<PlayerState> buyer, talk::Page sale, int64_t value, bool isReluctant) {
   const float defence =
       (isReluctant ? 1.2f : 1.f) * static_cast<float>(std::min<int64_t>(value / 200 * 10 + 5, 60));
@@ -130,7 +134,7 @@ void PeopleInteract::ConfirmGift(const Item& item, int number) {
 
 void PeopleInteract::GiveGift(const Item& item, int number) {
   Init();
-  if (item->CheckHasTag("task_item")) return CommonUIUtils::AddQuickMsg("任务物品不能赠送给他人");
+  if (IsForATask(*item)) return CommonUIUtils::AddQuickMsg("任务物品不能赠送给他人");
   TBeg& bag = *MainBag();
   if (!bag.GetBIBItem(item) || item->number < number) return;  // the item has left the bag since the question
   if (number == 1 && WouldTryOn(*_person, *item)) {
@@ -148,18 +152,25 @@ void PeopleInteract::GiveGift(const Item& item, int number) {
 
 void PeopleInteract::OfferSale(const Item& item, int number) {
   Init();
-  if (item->CheckHasTag("task_item")) return CommonUIUtils::AddQuickMsg("任务物品不能推销给他人");
+  if (IsForATask(*item)) return CommonUIUtils::AddQuickMsg("任务物品不能推销给他人");
   const Ref<Worker> role = _person->Host().Get<Worker>();
   const int attitude = role ? role->CheckLoveItem(item) : Worker::kIndifferent;
+  const int price = item->GetReferencePrice();
+  if (price == 0 && attitude >= Worker::kDoesNotFit)
+    return CommonUIUtils::AddQuickMsg("这东西不值钱，只能白送");
   talk::Page page = FirstAnswer(*_person, attitude);
-  const int64_t worth = int64_t{item->GetReferencePrice()} * number;
+  const int64_t worth = int64_t{price} * number;
   if (worth > _person->_promotationMaxPrice) {
     page = talk::Stored("tanpan_price_exceed");
     page->content = GText::GetLocalizeText(page->content) +
                     GText::GFormat("\n<color=red>提示：这值{0}元，对方最多买{1}元的东西</color>",
                                    {worth, _person->_promotationMaxPrice});
   } else if (attitude >= Worker::kDoesNotFit) {
-    const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude);
+    const int ownPrice = Seller::LowestPriceOf(*_person, item->itemId, price);
+    if (ownPrice != Seller::kNotSold)
+      page->content +=
+          GText::GFormat("\n<color=red>提示：对方自己就卖这个，每件最多出{0}元</color>", {ownPrice});
+    const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude, ownPrice);
     sale->_on_show = [record = Record(), before = sale->_on_show](bool isOptionHide) {
       ++record->_daySellCount;
       record->_lastSellTimeStamp = GameSeconds();

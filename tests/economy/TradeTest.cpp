@@ -3,6 +3,7 @@
 #include "economy/Counter.h"
 #include "economy/DealManager.h"
 #include "economy/PrizeManager.h"
+#include "economy/Seller.h"
 #include "economy/panels/BuyPanel.h"
 #include "economy/panels/PriceSetPanel.h"
 #include "economy/panels/StallPanel.h"
@@ -83,7 +84,7 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
     for (int step = 0; step < 300 && talk.IsOnStage(); ++step) Run(0.1f);
     UIManager::instance->HidePanel(UIPanelIndex::CardComprehendPanel);
   };
-  TotalGameManager::instance->TAdManager()->_day_use_force_bargin_count = 5;  // no megaphones are left
+  const int points = Player().GetNegotiationVal();
   const Ref<PawnController> seller = Person("liu_lao_nong").Controller();
   int paid = 0;
   InGameManager::instance->DealMgr().CreateDealConfirmDialog(
@@ -111,6 +112,7 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
   Answer("确定");
   EXPECT_EQ(10000 - Money(), BaseSceneManager::instance->GetHouse("como_room_0")->HouseHirePrice() * 9 / 10);
   ReadOn();
+  EXPECT_EQ(Player().GetNegotiationVal(), points + 3 * 2) << "none for walking out";
 }
 
 TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
@@ -135,7 +137,8 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
   EXPECT_TRUE(Says("观看广告过于频繁"));
   ReadOn();
   adverts.Init();  // as after a minute
-  useMegaphone();
+  Answer("采用(");
+  Run(0.5f);
   ReadOn();
   lose();  // the fifth was the last of the day
   EXPECT_EQ(results, (std::vector{false, true, false}));
@@ -145,6 +148,21 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
   loaded.ArchiveLoad(adverts.ArchiveSave());
   EXPECT_EQ(loaded._day_watch_litang_count, 1);
   EXPECT_EQ(loaded._day_use_force_bargin_count, 0);
+}
+
+TEST_F(TradeTest, NobodyPaysMoreThanTheyAskThemselves) {
+  const struct {
+    const char *who, *item;
+    int referencePrice, most;
+  } cases[] = {{"hai_ge", "pu_tong_yang_qi_guan", 300, 300},
+               {"fu_meng", "hei_pi_xie", 500, 550},
+               {"tao_lin", "wood", 10, 10},
+               {"liu_bao_shan", "ji", 300, 300},  // a grown one is worth more than those that he sells
+               {"li_ni", "warrior_motor_black", 6600, 6600},
+               {"li_ni", "dian_dong_che_3", 1499, 1199},  // in the week of its sale
+               {"liu_gong", "wood", 10, Seller::kNotSold}};
+  for (const auto& [who, item, referencePrice, most] : cases)
+    EXPECT_EQ(Seller::LowestPriceOf(Person(who), item, referencePrice), most) << who << " " << item;
 }
 
 // A shop with ten loaves at 6. It buys vegetables for 0.9 of their price; a later row for potatoes has no

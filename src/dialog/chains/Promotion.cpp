@@ -109,10 +109,12 @@ Page Offer(const Haggling& sale) {
 
 }  // namespace
 
-Page FeatureDialogGroup::CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count, int attitude) {
+Page FeatureDialogGroup::CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count, int attitude,
+                                               int mostForEach) {
   const Buyer& buyer = attitude == 1 ? kEager : attitude == 0 ? kNeutral : kReluctant;
-  const int offer = buyer.offer.Draw(bitem->GetReferencePrice(), count);
-  const int limit = buyer.limit.Draw(bitem->GetReferencePrice(), count);
+  const int most = static_cast<int>(std::min<int64_t>(int64_t{mostForEach} * count, INT_MAX - 1));
+  const int offer = std::min(buyer.offer.Draw(bitem->GetReferencePrice(), count), most);
+  const int limit = std::min(buyer.limit.Draw(bitem->GetReferencePrice(), count), most + 1);
   return Offer(std::make_shared<Promotion>(Promotion{std::move(bitem), count, offer, limit}));
 }
 

@@ -3,11 +3,10 @@
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceTag.h"
 #include "dialog/menus/Menus.h"
-#include "economy/shops/SaleObjects.h"
+#include "economy/Seller.h"
 #include "economy/shops/WeeklySales.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
-#include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
 #include "items/bags/TBeg.h"
 #include "social/mail/MailManager.h"
@@ -15,6 +14,7 @@
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/vehicles/Boat.h"
+#include "world/vehicles/SII_ChargingPile.h"
 
 namespace seaside::talk {
 
@@ -34,7 +34,9 @@ const std::string& ModelOf(int index) {
 
 bool CheckTrunk(Person dealer, int index) {
   const std::shared_ptr<TBeg> trunk = Player()->GetVehicle(index)->VehicleBeg();
-  if (!trunk || trunk->GetIsEmpty()) return true;
+  // What a stall has sold out stays in its list.
+  const auto isThere = [](const TBeg::Item& item) { return item->number > 0; };
+  if (!trunk || trunk->GetAllBegItems(isThere).empty()) return true;
   Say(dealer, Text("这辆车里还有物品，暂时不能回收。请先清空后备箱，再来找我吧。"));
   return false;
 }
@@ -43,17 +45,14 @@ int UsualPrice(const std::string& model) {
   return Truncate(static_cast<float>(BegItem::GetReferencePrice(model)) * kSecondHandShare);
 }
 
-// Never more than the model costs in the showroom now, so that nobody gains by buying and selling it.
-int TradeInPrice(const std::string& model) {
-  int price = WeeklySale().GetRecyclePrice(UsualPrice(model));
-  for (const Ref<SII_SaleVehicle>& shown : World::instance().All<SII_SaleVehicle>(Inactive::Include))
-    if (shown->_OwnBegItemId == model) price = std::min(price, shown->Price());
-  return price;
+int TradeInPrice(Person dealer, const std::string& model) {
+  return std::min(WeeklySale().GetRecyclePrice(UsualPrice(model)),
+                  Seller::LowestPriceOf(*dealer, model, BegItem::GetReferencePrice(model)));
 }
 
 void Sell(Person dealer, int index, int offer) {
   if (!CheckTrunk(dealer, index)) return;
-  if (TradeInPrice(ModelOf(index)) != offer)
+  if (TradeInPrice(dealer, ModelOf(index)) != offer)
     return CommonUIUtils::AddQuickMsg("车辆回收优惠已变化，请重新询价。");
   const std::string name = ItemName(ModelOf(index));
   Player()->RemoveVehilce(index);
@@ -65,13 +64,13 @@ void Sell(Person dealer, int index, int offer) {
 void MakeOffer(Person dealer, int index) {
   if (!CheckTrunk(dealer, index)) return;
   const std::string model = ModelOf(index);
-  const int usualPrice = UsualPrice(model), offer = TradeInPrice(model);
+  const int usualPrice = UsualPrice(model), offer = TradeInPrice(dealer, model);
   const Page page = Stored("sell_car_1", {ItemName(model), offer});
   if (WeeklySale().IsActive()) {
     page->content +=
         "\n" + GText::GFormat("<color=yellow>限时回收翻倍：平日{0}，本次{1}。</color>", {usualPrice, offer});
     if (offer < WeeklySale().GetRecyclePrice(usualPrice))
-      page->content += GText::GetLocalizeText("（最高不超过店内新车的现价）");
+      page->content += GText::GetLocalizeText("（最高不超过本店的最低售价）");
   }
   if (Player()->GetVehicle(index)->Host().Get<Boat>())
     page->content +=
@@ -107,6 +106,10 @@ void Retrieve(Person dealer) {
           GText::GetLocalizeText(thanks->content) + "\n" + GText::GetLocalizeText("渔船停回了梨花湾的码头");
       continue;
     }
+    if (const Ref<SII_ChargingPile> pile = vehicle.ChargingPile()) {
+      pile->OnEndCharging(&vehicle);
+      vehicle.SetThisEnergy(vehicle.MaxEnergy());  // the whole charge has been paid for
+    }
     if (const Ref<Body> body = vehicle.Host().Get<Body>()) body->SetVelocity({});
     vehicle.Host().SetPosition(
         Vec3(door.x + Random::Real(-kParkingWidth, kParkingWidth), vehicle._set_vehilce_pos_y, door.z));
@@ -115,6 +118,7 @@ void Retrieve(Person dealer) {
 }
 
 void OfferRetrieval(Person dealer) {
+  if (Player()->VechileCount() == 0) return Say(dealer, Stored("sell_car_2"));
   Say(dealer,
       Text("如果您找不回您的车了，可以采用我们的车辆找回服务。只需支付100现金的费用，我们可以将<color=yellow>"
            "您所有的车辆找回并运输到我们八棱汽车的门口</color>。"),

@@ -48,7 +48,11 @@ void TakeFrom(const TBeg::Item& stack, int number) {
 void StallPanel::Init() {
   PhoneAppPanel::Init();
   btn_beginStall->onClick.Add(this, [this] {
-    if (_stallVehicle) _stallVehicle->OnBeginStall();
+    if (!_stallVehicle) return;
+    const auto isOffered = [](const TBeg::Item& item) { return item->is_in_stall && item->number > 0; };
+    if (_stallVehicle->VehicleBeg()->GetAllBegItems(isOffered).empty())
+      return CommonUIUtils::AddQuickMsg("还没有摆出任何东西，先给货物定个价吧");
+    _stallVehicle->OnBeginStall();
     UpdateUI();
   });
   btn_endStall->onClick.Add(this, [this] {
@@ -76,22 +80,25 @@ void StallPanel::AddCell() {
 }
 
 void StallPanel::AskPrice(const std::shared_ptr<BegItem>& item) {
-  const int suggested = item->stall_sale_money != 0
-                            ? item->stall_sale_money
-                            : Truncate(kSuggestedRatio * static_cast<float>(item->GetReferencePrice()));
+  const int usual = item->GetReferencePrice();
+  const int suggested = item->stall_sale_money != 0 ? item->stall_sale_money
+                                                    : Truncate(kSuggestedRatio * static_cast<float>(usual));
   const auto putUp = [panel = Ref(this), item](int price) {
     if (price <= 0) return;
     item->is_in_stall = true;
     item->stall_sale_money = price;
     if (panel) panel->UpdateUI();
   };
-  CommonUIUtils::ShowPriceSet(putUp, suggested, "每一个卖多少钱?");
+  CommonUIUtils::ShowPriceSet(putUp, suggested, GText::GFormat("每一个卖多少钱? (市价{0})", {usual}));
 }
 
 void StallPanel::UpdateUI() {
   if (!_stallVehicle) return;
-  const std::vector<TBeg::Item> goods = _stallVehicle->VehicleBeg()->GetAllBegItems(
-      [](const TBeg::Item& item) { return item->Config().CanDrop != 0 && !item->CheckHasTag("task_item"); });
+  const std::vector<TBeg::Item> goods =
+      _stallVehicle->VehicleBeg()->GetAllBegItems([](const TBeg::Item& item) {
+        return item->Config().CanDrop != 0 && !item->CheckHasTag("task_item") &&
+               !item->_releventDeleveryOrder;
+      });
   while (_stallSaleCellList.size() < goods.size()) AddCell();
   for (size_t i = 0; i < _stallSaleCellList.size(); ++i) {
     _stallSaleCellList[i]->Host().SetActive(i < goods.size());

@@ -50,6 +50,10 @@ void WheelPanel::ShowPanel() {
   _wheel_back->SetLocalRotation(0);
 }
 
+void WheelPanel::OnFrame() {
+  if (!_isInPlay) PhoneAppPanel::OnFrame();
+}
+
 void WheelPanel::ShowCoupons() {
   txt_has_credit->SetText(std::to_string(MainBag()->GetItemNumber(kWheelCoupon)));
 }

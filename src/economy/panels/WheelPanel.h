@@ -20,6 +20,7 @@ class WheelPanel : public PhoneAppPanel {
 
   void Init() override;
   void ShowPanel() override;
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:

@@ -84,6 +84,10 @@ void SII_SaleItem::Describe(Fields& fields) {
 
 int SII_SaleVehicle::Price() const { return WeeklySale().GetPurchasePrice(_OwnBegItemId, set_price); }
 
+int SII_SaleVehicle::LowestPrice(std::string_view itemId, int) const {
+  return itemId == _OwnBegItemId ? BalingWeeklySaleManager::SalePrice(set_price) : kNotSold;
+}
+
 std::string SII_SaleVehicle::GetInteractionDescription(const std::string& itemDescription) {
   const std::string praise = GText::GetLocalizeText(itemDescription) + "\n";
   if (!WeeklySale().IsDiscounted(_OwnBegItemId)) return praise + GText::GFormat("现在只需{0}！", {Price()});
@@ -141,12 +145,10 @@ void SII_CoralLamp::InitFunc() {
 }
 
 void SII_CoralLamp::RefreshSaleItems() {
-  std::vector<const ItemConfig*> rows;
-  for (const std::string& id : AkeaFurnitureIds)
-    if (const ItemConfig* row = ItemConfig::GetData(id)) rows.push_back(row);
-  std::ranges::stable_sort(rows, {}, &ItemConfig::textName);
   _saleItems.clear();
-  for (const ItemConfig* row : rows) {
+  for (const std::string& id : AkeaFurnitureIds) {
+    const ItemConfig* row = ItemConfig::GetData(id);
+    if (!row) continue;
     const int price = std::max(1, (row->Reference_Price * 9 + 9) / 10);  // nine tenths, rounded up
     _saleItems.push_back(std::make_shared<CommonBuyItem>(CommonBuyItem(row->ID, {{"xian_jin", price}})));
   }

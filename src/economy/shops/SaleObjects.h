@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/Offers.h"
+#include "economy/Seller.h"
 #include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
@@ -28,9 +29,10 @@ class SII_SaleItem : public SceneInteractItem {
 };
 
 // A vehicle in the showroom. The buyer's vehicle appears outside the door.
-class SII_SaleVehicle : public SceneInteractItem {
+class SII_SaleVehicle : public SceneInteractItem, public Seller {
  public:
   int Price() const;  // the present price
+  int LowestPrice(std::string_view itemId, int referencePrice) const override;
   bool CanGet(Ref<PawnController>) override { return false; }
   void Describe(Fields& fields) override;
 
@@ -68,7 +70,7 @@ class SII_CoralLamp : public SceneInteractItem {
 
  private:
   std::string _optionName = "浏览AKEA家具", _storeName = "AKEA家居陈列", _emptyTips = "暂时没有可陈列的家具";
-  std::vector<std::string> AkeaFurnitureIds;
+  std::vector<std::string> AkeaFurnitureIds;  // in the alphabetical order of their Chinese names
   CommonBuyItem::List _saleItems;
 };
 

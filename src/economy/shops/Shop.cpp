@@ -56,6 +56,10 @@ std::vector<Ref<SII_HoldPeople>> Shop::GetEmptySeats() const {
   return seats;
 }
 
+int Shop::LowestPrice(std::string_view itemId, int referencePrice) const {
+  return LowestIn(_allDaySupplyCellList, itemId, referencePrice);
+}
+
 void Shop::OnWorkerChangeWorkState(Ref<Worker> worker) {
   WorkPlace::OnWorkerChangeWorkState(worker);
   if (worker && worker == MainWorker())
@@ -103,6 +107,14 @@ void SaleItem::Describe(Fields& fields) {
 void SaleShop::Init(Ref<BaseScene> scene) {
   _saleBeg = std::make_shared<TBeg>(nullptr, "mlr_sale_beg", kSaleSlots);
   Shop::Init(scene);
+}
+
+int SaleShop::LowestPrice(std::string_view itemId, int referencePrice) const {
+  int lowest = Shop::LowestPrice(itemId, referencePrice);
+  for (const SaleItem& row : _setSaleItemList)
+    if (row.itemId == itemId)
+      lowest = std::min(lowest, Truncate(row.ratio * static_cast<float>(referencePrice)));
+  return lowest;
 }
 
 void SaleShop::Describe(Fields& fields) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/Offers.h"
+#include "economy/Seller.h"
 #include "economy/shops/WorkPlace.h"
 
 namespace seaside {
@@ -11,7 +12,7 @@ enum class ShopType { CONVENIENCE_STORE, FAST_FOOD_SHOP, MILK_TEA_SHOP, FRUIT_SH
 std::vector<const char*> NamesOf(ShopType);
 
 // A work place with seats for customers, and with new goods each day.
-class Shop : public WorkPlace {
+class Shop : public WorkPlace, public Seller {
  public:
   const std::string& ShopId() const { return _work_place_id; }
   ShopType SType() const { return _shopType; }  // every type except OTHERS offers deliveries
@@ -25,6 +26,7 @@ class Shop : public WorkPlace {
   Json ArchiveSave() override;
   void OnWorkerChangeWorkState(Ref<Worker> worker) override;
   void dayUpdate() override;
+  int LowestPrice(std::string_view itemId, int referencePrice) const override;
 
   void Describe(Fields& fields) override;
 
@@ -53,6 +55,7 @@ class SaleShop : public Shop {
  public:
   std::shared_ptr<TBeg> SaleBeg() const { return _saleBeg; }
   void Init(Ref<BaseScene> scene) override;
+  int LowestPrice(std::string_view itemId, int referencePrice) const override;
   void Describe(Fields& fields) override;
 
  protected:

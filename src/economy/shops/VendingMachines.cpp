@@ -46,6 +46,10 @@ void SII_VendingMachine::RegenerateSupplyItems() {
   }
 }
 
+int SII_VendingMachine::LowestPrice(std::string_view itemId, int referencePrice) const {
+  return LowestIn(_allItemDaySupplyList, itemId, referencePrice);
+}
+
 std::string SII_VendingMachine::GetTxtName() { return GText::GetLocalizeText(_stallName); }
 void SII_VendingMachine::OpenPanel() { CommonUIUtils::ShowNewCommonBuyPanel(_supplyBeg, _stallName); }
 void SII_VendingMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) { OpenPanel(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/Offers.h"
+#include "economy/Seller.h"
 #include "world/objects/SceneInteractItem.h"
 
 namespace seaside {
@@ -7,13 +8,14 @@ namespace seaside {
 class TBeg;
 
 // A machine, shelf or counter that sells without a shopkeeper. Its goods never run out.
-class SII_VendingMachine : public SceneInteractItem {
+class SII_VendingMachine : public SceneInteractItem, public Seller {
  public:
   // What the person at the counter buys.
   std::vector<std::shared_ptr<ShopAcquireItem>> _allAcquireItemList;
 
   std::shared_ptr<TBeg> SupplyBeg() const { return _supplyBeg; }
   virtual void RegenerateSupplyItems();
+  int LowestPrice(std::string_view itemId, int referencePrice) const override;
   std::string GetTxtName() override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   void Describe(Fields& fields) override;

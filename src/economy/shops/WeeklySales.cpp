@@ -99,7 +99,7 @@ void MLRWeeklySupplyManager::SendNewStockMail() {
           "R甄选服饰，欢迎到店挑选。\n每周一早上8点（游戏时间）更新。\n点击下方“前往”，即可直达M.L.R服饰店。",
           {static_cast<int>(_itemIds.size())}));
   mail->_isMLRWeeklySupplyMail = true;
-  MailManager::instance->AddMailToPlayer(mail);
+  MailManager::instance->AddRegularMailToPlayer(mail);
 }
 
 Json MLRWeeklySupplyManager::ArchiveSave() {
@@ -138,7 +138,7 @@ bool BalingWeeklySaleManager::IsDiscounted(std::string_view itemId) const {
 }
 
 int BalingWeeklySaleManager::GetPurchasePrice(std::string_view itemId, int normalPrice) const {
-  return IsDiscounted(itemId) ? normalPrice * 8 / 10 : normalPrice;
+  return IsDiscounted(itemId) ? SalePrice(normalPrice) : normalPrice;
 }
 
 int BalingWeeklySaleManager::GetRecyclePrice(int normalPrice) const {
@@ -186,7 +186,7 @@ void BalingWeeklySaleManager::SendSaleMail() {
   mail->_isBalingSaleMail = true;
   mail->_limitedSeconds = SaleDurationSeconds;
   mail->_secondStamp = _saleStartStamp;
-  MailManager::instance->AddMailToPlayer(mail);
+  MailManager::instance->AddRegularMailToPlayer(mail);
 }
 
 Json BalingWeeklySaleManager::ArchiveSave() {

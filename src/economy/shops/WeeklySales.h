@@ -43,6 +43,7 @@ class BalingWeeklySaleManager : public Tracked, public ArchiveInterface {
  public:
   static constexpr int SaleDurationSeconds = 86400;
 
+  static int SalePrice(int normalPrice) { return normalPrice * 8 / 10; }
   bool IsActive() const;
   std::string VehicleKindName() const;  // in Simplified Chinese
   bool IsDiscounted(std::string_view itemId) const;

@@ -72,6 +72,10 @@ void StallSaler::dayUpdate() {
   }
 }
 
+int StallSaler::LowestPrice(std::string_view itemId, int referencePrice) const {
+  return LowestIn(_allDayUpdateItemList, itemId, referencePrice);
+}
+
 void StallSaler::OnStallDialogInvoke(Ref<PlayerState>, Ref<PlayerState>) {
   CommonUIUtils::ShowCommonBuyPanel(_beg, OwnerPawn()->_player, /*canBargin=*/true, _shopAcqItems);
 }

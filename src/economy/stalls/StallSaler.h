@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/Offers.h"
+#include "economy/Seller.h"
 #include "social/roles/Worker.h"
 
 namespace seaside {
@@ -8,7 +9,7 @@ class PlayerState;
 class TBeg;
 
 // The role of somebody with a stall in the street, where the player can bargain.
-class StallSaler : public Worker {
+class StallSaler : public Worker, public Seller {
  public:
   struct DayUpdateItem {
     std::string item_id;
@@ -27,6 +28,7 @@ class StallSaler : public Worker {
   // Opens the trade panel.
   void OnStallDialogInvoke(Ref<PlayerState> seller = nullptr, Ref<PlayerState> buyer = nullptr);
   void dayUpdate();
+  int LowestPrice(std::string_view itemId, int referencePrice) const override;
 
   void Describe(Fields& fields) override;
 

@@ -60,6 +60,10 @@ void Haige::dayUpdate() {
     _beg_others->AddItem(counter::Goods(row.item_id, row.price_ratio, row.number));
 }
 
+int Haige::LowestPrice(std::string_view itemId, int referencePrice) const {
+  return LowestIn(_otherSupplyList, itemId, referencePrice);
+}
+
 void Haige::OnOtherStallInvoke(Ref<PlayerState>, Ref<PlayerState>) {
   CommonUIUtils::ShowCommonBuyPanel(_beg_others, OwnerPawn()->_player, /*canBargin=*/true, {});
 }
@@ -91,6 +95,10 @@ void Taolin::dayUpdate() {
   for (const ItemDaySupplyCell& row : _weekSupplyList)
     if (_beg_materials->GetItemNumber(row.item_id) < kEnoughMaterial)
       _beg_materials->AddItem(counter::Goods(row.item_id, row.price_ratio, row.number));
+}
+
+int Taolin::LowestPrice(std::string_view itemId, int referencePrice) const {
+  return LowestIn(_weekSupplyList, itemId, referencePrice);
 }
 
 void Taolin::Describe(Fields& fields) {

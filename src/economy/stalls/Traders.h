@@ -7,13 +7,14 @@
 namespace seaside {
 
 // Runs the diving club.
-class Haige : public SimpleWorker {
+class Haige : public SimpleWorker, public Seller {
  public:
   void Init(Ref<PawnController> pawn) override;
   // The offers for money.
   void OnOtherStallInvoke(Ref<PlayerState> seller = nullptr, Ref<PlayerState> buyer = nullptr);
   void OnDivingStallInvoke();  // the offers for diving coins
   void dayUpdate();
+  int LowestPrice(std::string_view itemId, int referencePrice) const override;
   void Describe(Fields& fields) override;
 
  private:
@@ -23,11 +24,12 @@ class Haige : public SimpleWorker {
 };
 
 // Sells materials. The stock grows from day to day.
-class Taolin : public Worker {
+class Taolin : public Worker, public Seller {
  public:
   void Init(Ref<PawnController> pawn) override;
   std::shared_ptr<TBeg> MaterialBeg() const { return _beg_materials; }
   void dayUpdate();
+  int LowestPrice(std::string_view itemId, int referencePrice) const override;
   void Describe(Fields& fields) override;
 
  private:

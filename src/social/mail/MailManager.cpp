@@ -114,6 +114,11 @@ void MailManager::AddMailToPlayer(Mail mail) {
   InGameManager::instance->RedDotMgr().AddRedDot("mail_panel", 1);
 }
 
+void MailManager::AddRegularMailToPlayer(Mail mail) {
+  RemoveMails([&](const MailStruct& old) { return old.fromName == mail->fromName && !old.HasItemToGet(); });
+  AddMailToPlayer(std::move(mail));
+}
+
 MailManager::Mail MailManager::GetMail(int index) const {
   return index >= 0 && index < GetMailCount() ? _allMails[static_cast<size_t>(index)] : nullptr;
 }
@@ -144,11 +149,11 @@ void MailManager::RemoveMail(Mail mail) {
   if (std::erase(_allMails, mail) > 0) Send(MESSAGE_TYPE::ON_REMOVE_MAIL, {mail});
 }
 
-void MailManager::RemoveMails(bool (*goes)(const MailStruct&)) {
+void MailManager::RemoveMails(const std::function<bool(const MailStruct&)>& goes) {
   // Chosen first, because the mail page marks another mail as read whenever one is removed.
   std::vector<Mail> gone;
   std::copy_if(_allMails.rbegin(), _allMails.rend(), std::back_inserter(gone),
-               [goes](const Mail& mail) { return goes(*mail); });
+               [&goes](const Mail& mail) { return goes(*mail); });
   for (const Mail& mail : gone) RemoveMail(mail);
 }
 

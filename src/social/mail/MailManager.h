@@ -30,6 +30,7 @@ class MailManager : public SingletonManager<MailManager>, public ArchiveInterfac
 
   // ---- The mailbox
   void AddMailToPlayer(Mail mail);
+  void AddRegularMailToPlayer(Mail mail);  // replaces the sender's earlier ones that hold no gift
   int GetMailCount() const { return static_cast<int>(_allMails.size()); }
   Mail GetMail(int index) const;   // none if the index is too large
   int GetMailRedDotCount() const;  // counts mails that are unread or still hold a gift
@@ -69,7 +70,7 @@ class MailManager : public SingletonManager<MailManager>, public ArchiveInterfac
   void Describe(Fields& fields) override;
 
  private:
-  void RemoveMails(bool (*goes)(const MailStruct&));
+  void RemoveMails(const std::function<bool(const MailStruct&)>& goes);
   void Fetch(const char* className, const char* warning, std::function<void(const Json& fields)> read);
   bool HasReceived(std::string_view id) const;
 

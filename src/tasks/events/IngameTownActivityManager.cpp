@@ -161,8 +161,10 @@ void IngameTownActivityManager::onNewMonth() {
     house->_electricFeeDict.Clear();
   }
   const int bill = Truncate(fees);
-  Mail("后海供电",
-       GText::GFormat("欢迎您使用后海供电的服务，本月您所有房屋累计电费为<color=red>{0}</color>。", {bill}));
+  if (bill == 0) return;
+  MailManager::instance->AddRegularMailToPlayer(MailManager::CreateMailFromNoPeople(
+      "后海供电",
+      GText::GFormat("欢迎您使用后海供电的服务，本月您所有房屋累计电费为<color=red>{0}</color>。", {bill})));
   Player()->ChangeMoney(-static_cast<float>(bill));
 }
 

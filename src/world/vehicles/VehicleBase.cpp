@@ -515,6 +515,7 @@ Json VehicleBase::ArchiveSave() {
   json["this_energy"] = _thisEnergy;
   if (_vehilceBeg) json["vehicle_beg"] = _vehilceBeg->ToJson();
   json["this_mileage"] = _this_mileage;
+  if (_isInStall) json["is_in_stall"] = true;
   return json;
 }
 
@@ -536,6 +537,7 @@ void VehicleBase::ArchiveLoad(const Json& json) {
   }
   SetThisEnergy(json.Get("this_energy", _thisEnergy));
   if (_vehilceBeg && json.Has("vehicle_beg")) _vehilceBeg->FromJsonData(json["vehicle_beg"]);
+  if (json.Get("is_in_stall", false)) SetIsInStall(true);
   if (!_archilveLoadPos || !Place()) {
     Log::Warning("vehicle out of scene : " + Host().Name());
     if (people.HasVehcileInitPos(this)) Host().SetPosition(people.GetVehicleInitPos(this));

@@ -214,6 +214,36 @@ TEST_F(ShopsTest, ARiderIsOfferedAnOrderFetchesItAndHandsItOver) {
   EXPECT_EQ(Money(), 1000 + 22);
 }
 
+TEST_F(ShopsTest, AnOrderIsOfferedOnceAnEveningAndWhileTheShopkeeperStays) {
+  OpenStore();
+  const auto job = Take<DelevaryWorkTask>("delivery_work");
+  job->SetRunning(true);
+  Person("lin_ke").Host().Get<AIController>()->SetIsInStableStatus(true);
+  const auto isOffered = [&] {  // the offer takes it out of the waiting ones
+    Pass(kHour);
+    Order("lin_ke");
+    job->TickFunc();
+    Run(7);
+    return !Orders().GetWattingDeleveryOrderByPlayer(Person("lin_ke"));
+  };
+  for (const auto& [hour, minute, offered] : {std::tuple{17, 15, false}, {16, 45, true}, {16, 45, false}}) {
+    Clock().DirectSetTime(hour, minute);
+    EXPECT_EQ(isOffered(), offered) << hour << ":" << minute;
+  }
+}
+
+TEST_F(ShopsTest, AMealThatWasThrownAwayFailsItsOrder) {
+  OpenStore();
+  Take<DelevaryWorkTask>("delivery_work");
+  const auto order = Accept();
+  order->OnGetDelevery();
+  Tasks().TickTask();
+  EXPECT_EQ(order->TStatus(), TaskStatus::RUNNING);
+  Bag().RemoveAllItems();
+  Tasks().TickTask();
+  EXPECT_EQ(order->TStatus(), TaskStatus::FAIL);
+}
+
 TEST_F(ShopsTest, ARiderIsPaidForEachOrderAndOnceForTheQuota) {
   OpenStore();
   const auto job = Take<DelevaryWorkTask>("delivery_work");
@@ -359,6 +389,8 @@ TEST_F(ShopsTest, WeeksThatWereMissedBringOneNewCollection) {
   EXPECT_EQ(supply.ArchiveSave()["next_refresh_stamp"], due + 21 * kDay);
   EXPECT_EQ(MailManager::instance->GetMailCount(), mails + 1);
   EXPECT_EQ(std::ranges::find_first_of(old, supply.ItemIds()), old.end());
+  supply.SendNewStockMail();
+  EXPECT_EQ(MailManager::instance->GetMailCount(), mails + 1) << "it replaces the last one";
 }
 
 TEST_F(ShopsTest, TheCarSaleLastsADayAndIsForOneKind) {

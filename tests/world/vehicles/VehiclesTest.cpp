@@ -219,7 +219,7 @@ TEST_F(VehiclesTest, AStallSellsFromTheTrunk) {
   const auto apples = Give("pin_guo", 3, *tricycle.VehicleBeg());
   apples->stall_sale_money = 20;
   tricycle.OnBeginStall();
-  EXPECT_EQ(PawnManager::instance->StalledVehicleList().size(), 1);
+  const Json saved = tricycle.ArchiveSave();
   StallBuyInfo bought(apples, "lin_ke"), looked(apples, "fu_meng");
   bought._number = 3;
   looked._buyType = StallBuyInfo::WANDERING_;
@@ -229,6 +229,8 @@ TEST_F(VehiclesTest, AStallSellsFromTheTrunk) {
   tricycle.onEndStall();
   EXPECT_TRUE(tricycle.VehicleBeg()->GetIsEmpty());
   EXPECT_TRUE(PawnManager::instance->StalledVehicleList().empty());
+  tricycle.ArchiveLoad(saved);
+  EXPECT_EQ(PawnManager::instance->StalledVehicleList().size(), 1);
 }
 
 TEST_F(VehiclesTest, GuestsStandUpWhenACartCloses) {

@@ -1,0 +1,21 @@
+#include "economy/Seller.h"
+
+#include "characters/state/PlayerState.h"
+#include "economy/shops/WorkPlace.h"
+#include "social/roles/SimpleWorker.h"
+
+namespace seaside {
+
+int Seller::LowestPriceOf(const PlayerState& person, std::string_view itemId, int referencePrice) {
+  int lowest = kNotSold;
+  const auto ask = [&](const Object& place) {
+    for (const Ref<Seller>& seller : place.AllBelow<Seller>(Inactive::Include))
+      lowest = std::min(lowest, seller->LowestPrice(itemId, referencePrice));
+  };
+  ask(person.Host());
+  const Ref<SimpleWorker> worker = person.Host().Get<SimpleWorker>();
+  if (worker && worker->work_place) ask(worker->work_place->Host());
+  return lowest;
+}
+
+}  // namespace seaside

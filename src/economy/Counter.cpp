@@ -4,10 +4,8 @@
 #include "core/Game.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
-#include "engine/base/Text.h"
 #include "items/bags/BegItem.h"
 #include "tables/ItemConfig.h"
-#include "tables/RecipeConfig.h"
 
 namespace seaside {
 
@@ -16,15 +14,6 @@ namespace counter {
 bool CanAfford(int price) { return Player()->_val_money.ThisValInt() >= price; }
 void Pay(int price) { Player()->ChangeMoney(-static_cast<float>(price), /*has_tax=*/true); }
 
-// A dish that somebody else has cooked has the effects of its recipe, but none of its ingredients.
-static void Nourish(BegItem& dish) {
-  const RecipeConfig* recipe = RecipeConfig::GetData(dish.itemId);
-  if (!recipe || !Trim(dish.Config().add_config).empty()) return;
-  ItemConfig row = dish.Config();
-  row.add_config = recipe->Add;
-  dish._add_property = row.Properties();
-}
-
 std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int number) {
   const ItemConfig* row = ItemConfig::GetData(itemId);
   if (!row) {
@@ -32,7 +21,6 @@ std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int 
     return nullptr;
   }
   const auto goods = std::make_shared<BegItem>(itemId);
-  Nourish(*goods);
   goods->number = number;
   goods->is_in_sale = true;
   goods->sale_money = Truncate(priceRatio * static_cast<float>(row->Reference_Price));

@@ -1,9 +1,11 @@
 #include "economy/Offers.h"
 
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/save/LoadEach.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
-#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 
 namespace seaside {
@@ -35,6 +37,10 @@ void ShopAcquireItem::Describe(Fields& fields) {
   fields("tag_id", tagId);
   fields("price_ratio", price_ratio);
   fields("set_price", set_price);
+}
+
+int CommonBuyNeedItem::Held() const {
+  return IsCash() ? Player()->_val_money.ThisValInt() : MainBag()->GetItemNumber(_need_item_id);
 }
 
 Json CommonBuyNeedItem::ArchiveSave() {

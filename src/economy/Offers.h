@@ -37,6 +37,7 @@ class CommonBuyNeedItem : public ArchiveInterface {
   int _item_number = 0;
 
   bool IsCash() const { return _need_item_id == "xian_jin"; }
+  int Held() const;  // how much of it the player has
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 };

@@ -2,7 +2,7 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "ui/CommonUIUtils.h"
 
 #include <algorithm>
@@ -13,6 +13,10 @@ std::shared_ptr<BegItem> NewStack(std::string id, int number) {
   const auto stack = std::make_shared<BegItem>(std::move(id));
   stack->number = number;
   return stack;
+}
+
+void GiveBack(const std::shared_ptr<BegItem>& item) {
+  if (!MainBag()->AddItem(item)) CommonUIUtils::AddItemToPlayer(item);
 }
 
 void Give(const std::string& id, int number, bool isRightDownPop) {

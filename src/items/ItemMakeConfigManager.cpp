@@ -110,17 +110,21 @@ std::vector<const ItemMakeInfo*> ItemMakeConfigManager::GetMakeInfoList() const 
   return infos;
 }
 
-bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
+bool ItemMakeConfigManager::CanMake(std::string_view id, int count) const {
   const ItemMakeInfo* info = GetItemMakeInfo(id);
   if (!info || count < 1) return false;
   if (info->NeedsSkill() && !PeopleSkillDataManager::instance->CheckHasSkill(info->_need_skill))
     return CommonUIUtils::Refuse("制造技能等级不足");
   if (Player()->_val_energy.ThisValInt() / kMakeEnergy < count) return CommonUIUtils::Refuse("精力不足");
-  TBeg& bag = *MainBag();
   for (const auto& [material, number] : info->_allNeedItems)
-    if (bag.GetItemNumber(material) / count < number) return CommonUIUtils::Refuse("所需材料不足");
+    if (MainBag()->GetItemNumber(material) / count < number) return CommonUIUtils::Refuse("所需材料不足");
+  return true;
+}
 
-  for (const auto& [material, number] : info->_allNeedItems) bag.DeleteItem(material, number * count);
+bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
+  if (!CanMake(id, count)) return false;
+  const ItemMakeInfo* info = GetItemMakeInfo(id);
+  for (const auto& [material, number] : info->_allNeedItems) MainBag()->DeleteItem(material, number * count);
   Work(kMakeEnergy * count, [id = info->_id, count] {
     for (int i = 0; i < count; ++i) Give(id, 1, /*isRightDownPop=*/true);
     PeopleSkillDataManager::instance->AddGreenExp(kMakeGreenExp * static_cast<float>(count),

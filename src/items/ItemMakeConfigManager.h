@@ -37,9 +37,10 @@ class ItemMakeConfigManager : public ArchiveInterface {
   void AddPlayerLearnItem(std::string_view id);              // shows a message if the item is new
   std::vector<const ItemMakeInfo*> GetMakeInfoList() const;  // in the order in which they were learned
 
-  // Takes the materials at once and gives the item after a moment. If that is impossible, it returns false
-  // and tells the player why.
-  bool MakeItem(std::string_view id, int count);
+  // If making so many is impossible, these return false and tell the player why.
+  bool CanMake(std::string_view id, int count) const;
+  bool MakeItem(std::string_view id,
+                int count);                 // takes the materials at once, gives the item after a moment
   bool BreakDownItem(std::string_view id);  // the caller removes the item
 
   Json ArchiveSave() override;

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "items/ItemMakeConfigManager.h"
+#include "items/bags/BegItem.h"
 #include "items/use/BookDataManager.h"
 #include "items/use/BookReadFinishFuncGroup.h"
 #include "items/use/ItemUseFuncGroup.h"
@@ -33,6 +34,20 @@ void CheckUses() {
     for (const auto& lot : content["lots"].Members()) NeedItem(std::string(box), std::string(lot.key));
   for (const auto& [box, pieces] : uses["cloth_boxes"].Members())
     for (const Json& piece : pieces.Items()) NeedItem(std::string(box), piece.AsText());
+}
+
+void CheckThatFoodFeeds() {
+  ItemUseManager uses;
+  uses.Init();
+  for (const ItemConfig& row : ItemConfig::Rows()) {
+    if (row.ItemType != BegItemType::FOOD_) continue;
+    const ItemUseFunc use = uses.GetUseFunc(row.ID);
+    using Group = ItemUseFuncGroup;
+    if (use != Group::eatBig && use != Group::eatBigUseSprite && use != Group::eatSmall &&
+        use != Group::eatSmallUseSprite && use != Group::drink && use != Group::drinkUseSprite)
+      continue;
+    if (!Group::Nourishes(BegItem(row.ID))) Log::Error(row.ID + " is eaten or drunk, but feeds nobody");
+  }
 }
 
 void CheckPlansAndBooks() {
@@ -67,6 +82,7 @@ const ContentCheck itemUsesCheck("uses, books and plans", [] {
   RecipeConfig::Init();
   CardConfig::Init();
   CheckUses();
+  CheckThatFoodFeeds();
   CheckPlansAndBooks();
 });
 

@@ -12,6 +12,7 @@
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_CapeVilla.h"
 #include "items/bags/TBeg.h"
+#include "items/use/ItemUseFuncGroup.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceFertManager.h"
@@ -39,13 +40,6 @@ void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text
                               yes, [act = std::move(act)](Ref<PlayerState>, Ref<PlayerState>) { act(); }),
                           FeatureSelection::CreateDelegateSelection(no)};
   dialogs.InvokeDownDialog(page, "", player);
-}
-
-// Boxes, cards and scrolls count as food, too, but nobody eats them.
-bool Nourishes(const BegItem& item) {
-  for (const char* key : {"baoshi", "jingli", "kaixin", "blood"})
-    if (const float* value = item._add_property.Find(key); value && *value != 0) return true;
-  return false;
 }
 
 }  // namespace
@@ -107,7 +101,8 @@ void PlayerController::InvokeUseThisIndexBegItem() {
   const std::string name = item->Name(), confirm = Word("confirm"), cancel = Word("cancel");
   if (kind == BegItemType::FOOD_ || item->CheckHasTag("eatable"))
     Ask(
-        _player, "confirm_eat", Nourishes(*item) ? "" : "确定要使用{0}吗？", name, confirm, cancel,
+        _player, "confirm_eat", ItemUseFuncGroup::Nourishes(*item) ? "" : "确定要使用{0}吗？", name, confirm,
+        cancel,
         [self, bag, item] {
           bag->UseItem(item);
           self->SetLockChangeUseItemTime(1);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Picture.h"
+#include "tables/RecipeConfig.h"
 
 #include <stdexcept>
 
@@ -32,8 +33,9 @@ const TableColumns<ItemConfig>& ItemConfig::Columns() {
 OrderedMap<std::string, float> ItemConfig::Properties() const {
   OrderedMap<std::string, float> properties;
   properties.Reserve(8);  // most have the five below; this runs for each item that is made
-  const auto parts =
-      ItemType == BegItemType::DI_QI ? std::vector<std::string_view>() : Split(add_config, '&');
+  const RecipeConfig* recipe = Trim(add_config).empty() ? RecipeConfig::GetData(ID) : nullptr;
+  const auto parts = ItemType == BegItemType::DI_QI ? std::vector<std::string_view>()
+                                                    : Split(recipe ? recipe->Add : add_config, '&');
   for (const std::string_view part : parts) {
     const std::string_view pair = Trim(part);
     if (pair.empty()) continue;

@@ -45,8 +45,9 @@ struct ItemConfig : StaticTable<ItemConfig> {
   int gobadHours = 0;  // how many game hours food stays fresh
   int CanDrop = 0;     // whether the player's stall can sell it
 
-  // Returns the starting values of a new item: "baoshi:21&jingli:18" as numbers, followed by the five values
-  // that every item has. Throws std::runtime_error if the text is broken.
+  // Returns the starting values of a new item: "baoshi:21&jingli:18" as numbers, then the five that every
+  // item has. A dish without add_config has those of its recipe. Throws std::runtime_error if the text is
+  // broken.
   OrderedMap<std::string, float> Properties() const;
   std::vector<std::string> Tags() const;  // the tags in init_tags, without blank ones
   // The item's own picture, or the one that it shares with others. Use this function wherever an item is

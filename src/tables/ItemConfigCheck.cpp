@@ -5,6 +5,7 @@
 #include "tables/ExpectedCounts.h"
 #include "tables/ItemConfig.h"
 #include "tables/ItemConfigLoader.h"
+#include "tables/RecipeConfig.h"
 
 #include <set>
 
@@ -72,6 +73,7 @@ void CheckRow(const ItemConfig& row, const PictureCatalogue& pictures) {
 }
 
 const ContentCheck itemCheck("items", [] {
+  RecipeConfig::Init();
   Table<ItemConfig, &ItemConfig::ID> rows;
   rows.Load(Files::Content() / "tables" / ItemConfig::kPlace, ItemConfig::Columns());
   for (const Figures& figures : kFigures) CheckFigures(figures, rows);

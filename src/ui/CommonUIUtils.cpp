@@ -450,7 +450,7 @@ void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightD
   // After this, the item may have joined another stack.
   player->MainBeg()->AddItem(item, -1, /*canFold=*/true);
   if (isNewCloth) player->MarkClothAsNew(id);
-  if (isRightDownPop) return AddItemPop(id, 1);
+  if (isRightDownPop) return AddItemPop(id, number);
   AddQuickMsg(GText::GFormat("获得物品 <color=yellow>{0}{1}</color>",
                              {GText::GetLocalizeText(row.textName),
                               number < 2 ? std::string() : "X" + std::to_string(number)}),

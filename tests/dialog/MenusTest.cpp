@@ -190,7 +190,8 @@ TEST_F(MenusTest, TheDealerFetchesEveryVehicleForAHundred) {
 
 TEST_F(MenusTest, ALunchIsJudgedByWhatItIsAndCalledForOnce) {
   const Ref<TangYuXin> role = Somebody("tang_yu_xin")->Host().Get<TangYuXin>();
-  for (const auto& [meal, friendly] : {std::pair{"xi_hong_shi_dan_tang", 50}, {"tie", 20}, {"wood", 0}}) {
+  for (const auto& [meal, friendly] :
+       {std::pair{"xi_hong_shi_dan_tang", 50}, {"duo_jiao_yu_tou", 20}, {"ke_le", 0}}) {
     Clock().SetHour(12);
     role->SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
     Random::Expect({0});
@@ -202,8 +203,10 @@ TEST_F(MenusTest, ALunchIsJudgedByWhatItIsAndCalledForOnce) {
     Choose("*午餐");
     const Ref<SelectItemPanel> picker =
         UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
+    EXPECT_TRUE(picker->checkItemProhibitFunc(std::make_shared<BegItem>("jiang_bin_ren")));  // a quest's
     picker->onFinishSelectItemFunc(Player().MainBeg()->GetFirstItem(), 1);
     picker->Close();
+    Choose("确定赠送");
     ReadToTheEnd();
     EXPECT_EQ(Holds(meal), 1);
     EXPECT_EQ(Relation("tang_yu_xin")._friendly - before, friendly) << meal;

@@ -221,6 +221,17 @@ TEST_F(TradePanelTest, ClosingPutsAllBackAndVoidsTheOffer) {
   EXPECT_EQ(shelf->GetItemNumber("mian_bao"), 10);
 }
 
+TEST_F(TradePanelTest, WhatCantBeStackedReturnsToItsPlaceInAFullShop) {
+  shelf->RemoveAllItems();
+  shelf->SetCapacity(1);
+  shelf->AddItem(counter::Goods("low_oxgen_capsule", 1, 10));
+  Move("_shopBegUI", 3);
+  Move("_shopTradeBegUI", 1);
+  EXPECT_EQ(shelf->GetItemNumber("low_oxgen_capsule"), 8);
+  Panel().RevertAllItems();
+  EXPECT_EQ(shelf->GetItemNumber("low_oxgen_capsule"), 10);
+}
+
 TEST_F(TradeTest, AnExchangeTakesItsWholePriceOrNothing) {
   const Heard warnings;
   const CommonBuyItem::List offers = CommonBuyItem::ReadAll(Json::Parse(R"([

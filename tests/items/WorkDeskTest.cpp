@@ -99,11 +99,14 @@ TEST_F(WorkDeskTest, AScrollActsByItsKindAndItsLuck) {
     EXPECT_EQ(axe._lastUpgrade, test.upgradesAfter);
     EXPECT_EQ(axe._lastDurability == axe._durability, test.isRepaired);
   }
+  BegItem whole("fu_tou");
+  EXPECT_FALSE(HammerPanel::Temper(whole, BegItem("scroll_fix")));
 }
 
 TEST_F(WorkDeskTest, FourToTenBlowsUseTheScrollUp) {
   Give("fu_tou");
   Give("scroll_fix");
+  Player().MainBeg()->GetFirstItem()->_lastDurability = 1;
   const auto anvil = UIManager::instance->GetPanel<HammerPanel>(UIPanelIndex::HammerPanel);
   UIManager::instance->ShowPanel(UIPanelIndex::HammerPanel);
   Press("btn_item_left");

@@ -225,13 +225,15 @@ Buff Buffs::CreateJingshenhuanghu(Character owner, int seconds) {
 }
 
 Buff Buffs::CreateEatBuff(Character owner, int seconds, const OrderedMap<std::string, float>& gains) {
-  const Buff buff = PawnBuff::CreateBuff(owner, seconds);
+  const Buff buff = PawnBuff::CreateBuff(owner, seconds, gains);
   buff->func_tick = [seconds, gains](PawnBuff& self, int passed) {
+    auto& rest = *std::any_cast<OrderedMap<std::string, float>>(&self._init_params);
     PlayerState& eater = *self.OwningPawn();
     if (eater.IsPlayer())
       Log::Info(Format("GG TICK EAT : deltaseconds : {0} seconds : {1}", {passed, seconds}));
     for (const auto& [key, value] : gains) {
       const float amount = value * static_cast<float>(passed) / static_cast<float>(seconds);
+      rest[key] -= amount;
       if (key == "baoshi") eater._val_full.AddVal(amount, /*playEffect=*/true, /*playStepEffect=*/true);
       if (key == "jingli") eater._val_energy.AddVal(amount, /*playEffect=*/true, /*playStepEffect=*/true);
       if (key == "kaixin") eater.ChangeHappinessVal(amount, /*playEffect=*/true, /*playStepEffect=*/true);

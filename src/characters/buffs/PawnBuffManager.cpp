@@ -3,6 +3,7 @@
 #include "characters/buffs/Buffs.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
+#include "core/save/DataTranslateTool.h"
 #include "core/save/LoadEach.h"
 #include "core/time/G_Time.h"
 #include "engine/base/Lists.h"
@@ -18,6 +19,8 @@ namespace {
 
 REGISTER_COMPONENT(PawnBuffManager);
 
+using Meal = OrderedMap<std::string, float>;  // what it still has to give, for example "baoshi"
+constexpr int kMealSeconds = 120;
 constexpr int kMostSecondsPerStep = 10;  // so that nobody starves in a time skip
 
 const char* NameOf(BuffState state) {
@@ -157,7 +160,15 @@ Json PawnBuffManager::ArchiveSave() {
   for (const Buff& buff : _buffs)
     if (!Contains(_buffs_to_delete, buff)) add(*buff, buff->TBuffState());
   for (const Buff& buff : _buffs_to_add) add(*buff, BuffState::NOT_BEGIN);
-  return Json::MakeObject({{"buff_list", std::move(list)}});
+  Json json = Json::MakeObject({{"buff_list", std::move(list)}});
+
+  Json meals = Json::MakeArray();
+  for (const std::vector<Buff>* buffs : {&_buffs, &_buffs_to_add})
+    for (const Buff& buff : *buffs)
+      if (const auto* rest = std::any_cast<Meal>(&buff->_init_params); rest && Counts(*buff))
+        meals.Push(DataTranslateTool::StrFloatDictToJson(*rest));
+  if (!meals.Items().empty()) json["meals"] = std::move(meals);
+  return json;
 }
 
 void PawnBuffManager::ArchiveLoad(const Json& json) {
@@ -170,6 +181,11 @@ void PawnBuffManager::ArchiveLoad(const Json& json) {
         buff->TagList().empty())
       throw std::runtime_error("\"" + id + "\" is in no state to go on");
     _buffs.push_back(buff);
+  });
+  LoadEach(json["meals"].Items(), "the rest of a meal is left out", [this](const Json& rest) {
+    Meal meal;
+    AddBuff(Buffs::CreateEatBuff(Host().Get<PlayerState>(), kMealSeconds,
+                                 DataTranslateTool::JsonToStrFloat(meal, rest)));
   });
   _lastTickSeconds = GameSeconds();
 }

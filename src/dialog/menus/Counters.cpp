@@ -12,6 +12,7 @@
 #include "items/Giving.h"
 #include "items/bags/BegItem.h"
 #include "items/bags/TBeg.h"
+#include "items/use/ItemUseFuncGroup.h"
 #include "social/SocialManager.h"
 #include "social/roles/AQiang.h"
 #include "social/roles/NoticeBoardRoles.h"
@@ -45,8 +46,12 @@ Lunch Judge(const BegItem& meal) {
   return {meal.CheckHasTag("shi_wu") ? "reply_give_meal_bad" : "reply_give_meal_not"};
 }
 
+bool IsNoLunch(const std::shared_ptr<BegItem>& item) {
+  return !ItemUseFuncGroup::Nourishes(*item) || item->CheckHasTag("task_item");
+}
+
 void GiveLunch(Ref<TangYuXin> role, const std::shared_ptr<BegItem>& meal) {
-  if (!meal) return;
+  if (!role->ThisDinnerTask() || !MainBag()->GetBIBItem(meal)) return;  // things changed since the question
   InGameManager& game = *InGameManager::instance;
   const Person person = role->Person();
   MainBag()->DeleteItem(meal);
@@ -113,9 +118,11 @@ void invoke_tangyuxin_func(Person person, Answers common) {
   const Ref<TangYuXin> role = RoleOf<TangYuXin>(person);
   if (!role) return;
   const auto chooseLunch = [role] {
-    CommonUIUtils::ShowSelectItem(
-        MainBag(), nullptr, nullptr, [role](std::shared_ptr<BegItem> meal, int) { GiveLunch(role, meal); },
-        /*canSetNumber=*/false);
+    const auto ask = [role](std::shared_ptr<BegItem> meal, int) {
+      ConfirmGift(role->Person(), *meal, 1, [role, meal] { GiveLunch(role, meal); });
+    };
+    CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, ask, /*canSetNumber=*/false, /*isSale=*/false,
+                                  IsNoLunch);
   };
   const bool isHungry = role->ThisDinnerTask() && ClockManager::instance->IsLunchTime();
   AnswerAtCounter(person, isHungry ? Answers{Option("*午餐", chooseLunch)} : Answers(), common);

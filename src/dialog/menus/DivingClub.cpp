@@ -54,16 +54,13 @@ void OfferOxygen(Person keeper) {
 }
 
 bool Pay(const Cost& cost) {
-  TBeg& bag = *MainBag();
-  const auto isShort = [&](const CommonBuyNeedItem& part) {
-    return (part.IsCash() ? Money() : bag.GetItemNumber(part._need_item_id)) < part._item_number;
-  };
+  const auto isShort = [](const CommonBuyNeedItem& part) { return part.Held() < part._item_number; };
   if (std::ranges::any_of(cost, isShort)) return false;
   for (const CommonBuyNeedItem& part : cost) {
     if (part.IsCash())
       Player()->ChangeMoney(static_cast<float>(-part._item_number));
     else
-      bag.DeleteItem(part._need_item_id, part._item_number);
+      MainBag()->DeleteItem(part._need_item_id, part._item_number);
   }
   return true;
 }

@@ -10,13 +10,14 @@
 #include "economy/Offers.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
+#include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/widgets/GButton.h"
-#include "world/objects/CoinItem.h"
 
 namespace seaside {
 
@@ -35,9 +36,7 @@ std::vector<TBeg::Item> TakeAll(TBeg& bag) {
 
 void Receive(const TBeg::Item& item) {
   item->is_in_sale = false;
-  if (MainBag()->CanAddItem(item)) return void(MainBag()->AddItem(item));
-  CoinItem::CreateCoinItem(item, Player()->Host().Position(), 0.5f);
-  CommonUIUtils::AddQuickMsg("由于背包空间不足，物品掉落在地上");
+  GiveBack(item);
 }
 
 }  // namespace
@@ -100,7 +99,10 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
     if (number < 1 || number > item->number || !from.GetBIBItem(item)) return;
     if (move.from == _myBegUI && getShopAcqItem(*item)->PriceOf(*item) == 0)
       CommonUIUtils::AddQuickMsg("这东西不值钱，只能白送");
-    TBeg::TranslateItem(from, *move.to->Beg(), item, number, /*changeSale=*/true, move.isShops);
+    if (move.to == _shopBegUI)
+      PutBack(item, number);
+    else
+      TBeg::TranslateItem(from, *move.to->Beg(), item, number, /*changeSale=*/true, move.isShops);
     updatePriceUI();
   };
   const auto choose = [shift, item, question = move.question] {
@@ -111,6 +113,27 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
   if (move.from == _myBegUI && !getShopAcqItem(*item)) return;
   PlaySound("click_2");
   CommonUIUtils::ShowItemFloatWithButtonPanel(item, {{move.option, choose}});
+}
+
+// Joins what is left in the shop. A shop has only one place for each kind of goods, also for what can't be
+// stacked.
+void BuyPanel::PutBack(std::shared_ptr<BegItem> goods, int number) {
+  const std::vector<TBeg::Item> left = _setShopBeg->GetAllBegItems([&goods](const TBeg::Item& other) {
+    return other->itemId == goods->itemId && other->sale_money == goods->sale_money &&
+           other->_starLevel == goods->_starLevel && other->Config().ItemType != BegItemType::ANIMAL_;
+  });
+  if (number == goods->number) {
+    _shopTradeBeg->RemoveItem(goods);
+  } else {
+    goods->number -= number;
+    goods = goods->CreateOneCopy();
+    goods->number = number;
+    goods->is_in_sale = true;
+  }
+  if (left.empty())
+    _setShopBeg->InternalAddItem(goods);
+  else
+    left.front()->number += number;
 }
 
 int BuyPanel::computeTotalPrice() const {
@@ -132,7 +155,7 @@ void BuyPanel::updatePriceUI() {
 
 void BuyPanel::RevertAllItems() {
   for (const TBeg::Item& item : TakeAll(*_myTradeBeg)) Receive(item);
-  for (const TBeg::Item& item : TakeAll(*_shopTradeBeg)) _setShopBeg->AddItem(item);
+  for (const TBeg::Item& item : _shopTradeBeg->GetAllBegItems()) PutBack(item, item->number);
   updatePriceUI();
 }
 

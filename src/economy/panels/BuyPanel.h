@@ -42,6 +42,7 @@ class BuyPanel : public PhoneAppPanel {
     const char *option, *question;
     bool isShops;
   };
+  void PutBack(std::shared_ptr<BegItem> goods, int number);  // from the table to the shop
   void OfferMove(const Move& move, const std::shared_ptr<BegItem>& item);
   void Settle(int money);
   void updatePriceUI();

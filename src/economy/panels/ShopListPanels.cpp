@@ -145,7 +145,7 @@ void CommonItemBuyPanel::Buy(size_t index) {
   const std::vector<CommonBuyNeedItem>& price = _allItemList.at(index)->_allCommonBuyNeedItemList;
   OrderedMap<std::string, int64_t> needed;  // an item can have several lines
   for (const CommonBuyNeedItem& line : price) {
-    if (Owned(line) < (needed[line._need_item_id] += line._item_number))
+    if (line.Held() < (needed[line._need_item_id] += line._item_number))
       return CommonUIUtils::AddQuickMsg(line.IsCash() ? "现金不足" : "所需物品不足");
   }
   for (const CommonBuyNeedItem& line : price) {
@@ -157,17 +157,13 @@ void CommonItemBuyPanel::Buy(size_t index) {
   HandOver(std::make_shared<BegItem>(_goods[index]));
 }
 
-int CommonItemBuyPanel::Owned(const CommonBuyNeedItem& price) {
-  return price.IsCash() ? talk::Money() : MainBag()->GetItemNumber(price._need_item_id);
-}
-
 void CommonItemBuyPanel::ShowPurse() {
   const Ref<ShopCell> cell = TSelectCell();
   FillSlots(
       _purse,
       cell ? _allItemList.at(IndexOf(cell))->_allCommonBuyNeedItemList : std::vector<CommonBuyNeedItem>(),
       [](const CommonBuyNeedItem& price) {
-        return ItemName(price._need_item_id) + ": " + std::to_string(Owned(price));
+        return ItemName(price._need_item_id) + ": " + std::to_string(price.Held());
       });
 }
 

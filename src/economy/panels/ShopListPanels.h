@@ -77,8 +77,6 @@ class CommonItemBuyPanel : public ShopListPanel {
   void ShowPurse() override;
 
  private:
-  static int Owned(const CommonBuyNeedItem& price);
-
   std::vector<CommonBuyCell::CoinTxtPair> _purse;  // one for each part of the selected offer's price
 };
 

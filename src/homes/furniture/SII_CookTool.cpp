@@ -12,6 +12,7 @@
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
+#include "items/Giving.h"
 #include "items/RecipeManager.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/CookBegPanel.h"
@@ -144,7 +145,10 @@ void SII_CookTool::OnGetAllOutputs(bool isBrokenOff) {
   for (const TBeg::Item& item : _cookContainer.OutputBeg()->GetAllBegItems()) {
     _cookContainer.OutputBeg()->RemoveItem(item);
     if (_hasCooked && !_isFeed) Praise(*item);
-    CommonUIUtils::AddItemToPlayer(item, /*isRightDownPop=*/true);
+    if (_hasCooked)
+      CommonUIUtils::AddItemToPlayer(item, /*isRightDownPop=*/true);
+    else
+      GiveBack(item);
   }
   UpdateLook();
 }

@@ -127,7 +127,7 @@ std::shared_ptr<BegItem> BegItem::CreateOneCopy() const {
   copy->DirectSetDynamicTags(std::move(dynamicTags));
   copy->sale_money = sale_money;
   copy->_add_intval = _add_intval;
-  for (const auto& [key, value] : _add_property) copy->_add_property.Set(key, value);
+  copy->_add_property = _add_property;
   copy->_starLevel = _starLevel;
   return copy;
 }
@@ -260,7 +260,10 @@ std::shared_ptr<BegItem> BegItem::CreateBegItemFromJson(const Json& json) {
   read("second_stamp", item->_changeBegSecondStamp);
   read("uuid", item->_uuid);
   VisitBeginning(*item, read);
-  for (const Json& property : json["cook_add_property"].Items())
+  const Json::Array& properties = json["cook_add_property"].Items();
+  if (!properties.empty() && item->_config->ItemType == BegItemType::FOOD_)
+    for (auto& [key, value] : item->_add_property) value = 0;  // what is 0 isn't saved
+  for (const Json& property : properties)
     item->_add_property.Set(property.At("key").AsText(), property.At("value").AsFloat());
   if (json.Has("owning_player") && PawnManager::instance)
     item->_owningPlayer = PawnManager::instance->GetPlayerByPeopleNameId(json["owning_player"].AsText());

@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "items/bags/BegManager.h"
 #include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 
 #include <algorithm>
 #include <tuple>
@@ -28,6 +29,18 @@ bool CanJoin(const TBeg::Item& item, const TBeg::Item& other) {
          std::all_of(item->tags.begin(), item->tags.end(),
                      [&other](const std::string& tag) { return other->CheckHasTag(tag); }) &&
          item->_starLevel == other->_starLevel && other->number < FoldNum(other);
+}
+
+// Joined food is as old as its units are on average.
+void Join(BegItem& stack, const BegItem& added, int number) {
+  stack.number += number;
+  stack.gobad_process += (added.gobad_process - stack.gobad_process) * static_cast<float>(number) /
+                         static_cast<float>(stack.number);
+}
+
+bool HasRoom(const TBeg& to, const TBeg::Item& item, bool canFold) {
+  return to.CanAddItem(item, canFold) ||
+         CommonUIUtils::Refuse(to.BegId() == "main" ? "背包已满" : "这里放不下了");
 }
 
 // Sorts '_' before digits, and digits before letters. Case only decides between ids that are equal otherwise.
@@ -158,12 +171,12 @@ bool TBeg::AddItem(Item item, int index, bool canFold) {
     }
   }
   if (equal && item->number > room) {
-    equal->item->number += room;
+    Join(*equal->item, *item, room);
     item->number -= room;
     AddItem(item);
   } else {
     if (equal)
-      equal->item->number += item->number;
+      Join(*equal->item, *item, item->number);
     else if (!AddBIBItem(item, index < 0 ? GetFirstEmptyIndex() : index))
       return false;
     // Removes it from the first slot that holds it.
@@ -212,7 +225,7 @@ void TBeg::InternalAddItem(Item item) {
       return;
     }
     const int moved = std::min(FoldNum(item) - equal->item->number, item->number);
-    equal->item->number += moved;
+    Join(*equal->item, *item, moved);
     item->number -= moved;
   }
   item->SetOwningBeg(nullptr);
@@ -240,8 +253,15 @@ void TBeg::DeleteItem(Place place) {
   RemoveUnValidItems();
 }
 
+// Takes the units with the fewest stars first.
 void TBeg::DeleteItem(std::string_view itemId, int number) {
-  for (; number > 0; --number) DeleteItem(GetBIBItem(itemId));
+  for (; number > 0; --number) {
+    const std::vector<Place> stacks =
+        GetAllBIBItemsByRule([itemId](const Item& item) { return item->itemId == itemId; });
+    const auto plainest =
+        std::ranges::min_element(stacks, {}, [](const Place& place) { return place->item->_starLevel; });
+    DeleteItem(plainest == stacks.end() ? nullptr : *plainest);
+  }
 }
 
 void TBeg::RemoveUnValidItems() {
@@ -267,12 +287,13 @@ bool TBeg::ChangeBItemIndex(const Place& place, int index) {
   return true;
 }
 
-// A new stack isn't in sale, so `changeSale` sets its flag. A stack that moves as a whole keeps its own.
+// Tells the player if there is no room. A new stack isn't in sale, so `changeSale` sets its flag. A stack
+// that moves as a whole keeps its own.
 bool TBeg::TranslateItem(TBeg& from, TBeg& to, Item item, int number, bool changeSale, bool isInSale,
                          bool canFold) {
   if (!item || number <= 0 || number > item->number) return false;
   if (number == item->number) {
-    if (!to.CanAddItem(item, canFold)) return false;
+    if (!HasRoom(to, item, canFold)) return false;
     from.RemoveItem(item);
     to.AddItem(item, -1, canFold);
     return true;
@@ -280,7 +301,7 @@ bool TBeg::TranslateItem(TBeg& from, TBeg& to, Item item, int number, bool chang
   const Item part = item->CreateOneCopy();
   part->number = number;
   if (changeSale) part->is_in_sale = isInSale;
-  if (!to.CanAddItem(part, canFold)) return false;
+  if (!HasRoom(to, part, canFold)) return false;
   item->number -= number;
   to.AddItem(part, -1, canFold);
   return true;

@@ -5,7 +5,6 @@
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
-#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/ItemSlot.h"
 #include "tasks/events/IngameTownActivityManager.h"
@@ -83,7 +82,7 @@ void GetBackItemPanel::SetTSelectCell(Ref<GetBackItemCell> cell) {
   for (const Ref<GetBackItemCell>& each : _allCellList) each->SetIsSelected(each == cell);
   btn_buy->SetUsable(static_cast<bool>(cell));
   _itemFloatWindow->Host().SetActive(cell && cell->TBegItem());
-  if (cell && cell->TBegItem()) _itemFloatWindow->SetBItem(NewStack(cell->TBegItem()->itemId));
+  if (cell && cell->TBegItem()) _itemFloatWindow->SetBItem(cell->TBegItem());
 }
 
 void GetBackItemPanel::Retrieve() {

@@ -1,5 +1,6 @@
 #include "items/panels/HammerPanel.h"
 
+#include "core/GText.h"
 #include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
@@ -7,6 +8,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
+#include "items/Giving.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/ItemSlot.h"
 #include "ui/CommonUIUtils.h"
@@ -29,10 +31,17 @@ void Announce(std::string_view text, bool isSuccess) {
   PlaySound(isSuccess ? "success_0" : "failed_0");
 }
 
-void GiveBack(ItemSlot& slot) {
-  if (const TBeg::Item item = slot.OwnBegItem())
-    CommonUIUtils::AddItemToPlayer(item, /*isRightDownPop=*/true);
+void TakeOut(ItemSlot& slot) {
+  if (const TBeg::Item item = slot.OwnBegItem()) GiveBack(item);
   slot.SetItem(nullptr);
+}
+
+// Returns why the scroll can't do anything for the tool, or null.
+const char* WhyUseless(const BegItem& tool, const BegItem& scroll) {
+  if (scroll.CheckHasTag("scroll_fix"))
+    return tool._lastDurability < tool._durability ? nullptr : "工具完好无损，用不着修";
+  if (!scroll.CheckHasTag("scroll_property")) return kNoChange;
+  return tool._lastUpgrade > 0 ? nullptr : "工具的可升级次数已经满了";
 }
 
 FloatWindowPanel& Tooltips() {
@@ -71,8 +80,8 @@ void HammerPanel::ShowPanel() {
 void HammerPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
   Tooltips().HideItemWindow();
-  GiveBack(*btn_item_left);
-  GiveBack(*btn_item_right);
+  TakeOut(*btn_item_left);
+  TakeOut(*btn_item_right);
 }
 
 void HammerPanel::OnFrame() {
@@ -90,11 +99,12 @@ void HammerPanel::OnSlot(Ref<ItemSlot> slot, const std::string& tag) {
       slot->SetItem(picked);
     };
     return CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, /*canSetNumber=*/false,
-                                         /*isSale=*/false,
-                                         [tag](const TBeg::Item& item) { return !item->CheckHasTag(tag); });
+                                         /*isSale=*/false, [tag](const TBeg::Item& item) {
+                                           return !item->CheckHasTag(tag) || item->CheckHasTag("arrow");
+                                         });
   }
   const auto takeOut = [this, slot] {
-    GiveBack(*slot);
+    TakeOut(*slot);
     _hammerProcessVal = 0;
   };
   if (_hammerProcessVal <= kWorthAskingWork) return takeOut();
@@ -104,6 +114,7 @@ void HammerPanel::OnSlot(Ref<ItemSlot> slot, const std::string& tag) {
 void HammerPanel::Swing() {
   if (_isInHammerDown) return;
   if (!ItemLeft() || !ItemRight()) return CommonUIUtils::AddQuickMsg("请先放入物品再进行锤炼");
+  if (const char* why = WhyUseless(*ItemLeft(), *ItemRight())) return CommonUIUtils::AddQuickMsg(why);
   _isInHammerDown = true;
   _obj_hammer->Host().Get<Animator>()->SetTrigger("is_play");
   Sequence().Wait(kFall).Call(this, [this] { Strike(); }).Wait(kRecover).Call(this, [this] {
@@ -130,17 +141,15 @@ void HammerPanel::onHammerFinished() {
 }
 
 bool HammerPanel::Temper(BegItem& tool, const BegItem& scroll) {
+  if (const char* why = WhyUseless(tool, scroll)) {
+    Announce(why, /*isSuccess=*/false);
+    return false;
+  }
   const bool repairs = scroll.CheckHasTag("scroll_fix");
-  if (!repairs && !scroll.CheckHasTag("scroll_property")) {
-    Announce(kNoChange, /*isSuccess=*/false);
-    return false;
-  }
-  if (!repairs && tool._lastUpgrade <= 0) {
-    Announce("工具的可升级次数已经满了", /*isSuccess=*/false);
-    return false;
-  }
   if (!Random::Chance(scroll._scroll_success_ratio)) {
-    Announce(repairs ? kNoChange : "<color=yellow>锤炼失败了</color>", /*isSuccess=*/false);
+    Announce(GText::GetLocalizeText(repairs ? kNoChange : "<color=yellow>锤炼失败了</color>") + "\n" +
+                 GText::GetLocalizeText("卷轴也用掉了"),
+             /*isSuccess=*/false);
   } else if (repairs) {
     tool._lastDurability = tool._durability;
     Announce("<color=yellow>经过锤炼,工具的耐久度提高了</color>", /*isSuccess=*/true);

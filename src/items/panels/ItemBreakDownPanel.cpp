@@ -33,7 +33,9 @@ void ItemBreakDownPanel::Init() {
     onSelectNewItem();
   };
   btn_selectItem->onClick.Add(this, [putIn] {
-    CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, /*canSetNumber=*/false);
+    CommonUIUtils::ShowSelectItem(
+        MainBag(), nullptr, nullptr, putIn, /*canSetNumber=*/false, /*isSale=*/false,
+        [](const TBeg::Item& item) { return !Plans().GetItemMakeInfo(item->itemId); });
   });
   btn_make->onClick.Add(this, [this] { onBreakDownItem(); });
 }
@@ -55,7 +57,7 @@ void ItemBreakDownPanel::selectItemReturnToMainBeg() {
   const TBeg::Item item = _beg_select->GetFirstItem();
   if (!item) return;
   _beg_select->RemoveItem(item);
-  if (!MainBag()->AddItem(item)) CommonUIUtils::AddItemToPlayer(item);
+  GiveBack(item);
 }
 
 void ItemBreakDownPanel::onSelectNewItem() {

@@ -116,7 +116,7 @@ void MakeItemPanel::OnItemSelect(const std::string& id) {
 }
 
 void MakeItemPanel::OnMakeItem() {
-  if (_thisSelectItemId.empty()) return;
+  if (!MakePlans().CanMake(_thisSelectItemId, 1)) return;
   CommonUIUtils::ShowNumberSet(
       [this](int count) {
         if (MakePlans().MakeItem(_thisSelectItemId, count)) Close();

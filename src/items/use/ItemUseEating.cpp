@@ -218,6 +218,12 @@ bool ItemUseFuncGroup::cantEat(User user, Item) {
   return false;
 }
 
+bool ItemUseFuncGroup::Nourishes(const BegItem& item) {
+  for (const char* key : {"baoshi", "jingli", "kaixin", "blood"})
+    if (const float* value = item._add_property.Find(key); value && *value != 0) return true;
+  return false;
+}
+
 bool ItemUseFuncGroup::use_houhaishenzhu(User user, Item item) {
   return EatPearl(user, {item, OwnHandItem(*item, "hand_" + item->itemId)}, /*isZodiac=*/false);
 }

@@ -25,6 +25,8 @@ class ItemUseFuncGroup {
   static bool use_baofuwan(User user, Item item) { return TakePill(user, item, "bao_fu_wan"); }
   static bool use_bishuiwan(User user, Item item) { return TakePill(user, item, "bi_shui_wan"); }
   static bool cantEat(User user, Item item);
+  // Boxes, cards and scrolls count as food, too, but nobody eats them.
+  static bool Nourishes(const BegItem& item);
   // A pearl shows a vision and offers a choice of gifts.
   static bool use_houhaishenzhu(User user, Item item);
   static bool use_longshenzhu(User user, Item item);

@@ -12,6 +12,7 @@
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/input/MouseInputManager.h"
+#include "player/tools/SII_Arrow.h"
 #include "tables/ItemConfig.h"
 
 namespace seaside {
@@ -76,6 +77,7 @@ void HI_Jianyigong::OnShot() {
   const Ref<Object> arrow = Resources().InstanceObj(_arrow_item_id);
   if (!arrow) return;
   arrow->SetPosition(from);
+  if (const Ref<SII_Arrow> head = arrow->Get<SII_Arrow>()) head->SetAttackVal(static_cast<float>(Power()));
   arrow->Get<Body>()->Hit(circle->TargetDirection() *
                           Lerp(_minArrowForce, _maxArrowForce, circle->ThisVal()));
 }

@@ -7,6 +7,7 @@ namespace seaside {
 class SII_Arrow : public Component {
  public:
   float AttackVal() const { return _attack_val; }
+  void SetAttackVal(float value) { _attack_val = value; }
   int Damage() const;  // a faster arrow causes more
 
   void Describe(Fields& fields) override;

@@ -76,6 +76,12 @@ void AQiang::ShowHairStylePanel() {
   panel._hairstyle_choice_list = {ownStyle};
   for (const HairStyleChoice& style : player.Gender() ? _hairstyle_male_list : _hairstyle_female_list)
     if (style._res_id != ownStyle._res_id) panel._hairstyle_choice_list.push_back(style);
+  // What only a hair card or a gift has brought can be had again, too. It costs nothing.
+  std::vector<HairStyleChoice>& styles = panel._hairstyle_choice_list;
+  for (const ItemConfig& row : ItemConfig::Rows())
+    if (player.HasHairStyleMade(row.ID) &&
+        std::ranges::find(styles, row.ID, &HairStyleChoice::_res_id) == styles.end())
+      styles.push_back({row.ID, row.textName, {}});
   panel._haircolor_choice_list = {ownColor};
   for (const HairColorChoice& color : _haircolor_list)
     if (color._col != ownColor._col) panel._haircolor_choice_list.push_back(color);

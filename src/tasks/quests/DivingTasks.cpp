@@ -168,10 +168,10 @@ void DivingOrderTask::onChangeItem() {
 }
 
 void DivingOrderTask::EndPawnTask() {
+  if (TStatus() == TaskStatus::SUCCESS)  // makes room for the pay
+    for (const std::string& id : _divingTaskInfo->_add_param_list)
+      OwnPlayer()->MainBeg()->DeleteItem(id, _needNumber);
   DivingTask::EndPawnTask();
-  if (TStatus() != TaskStatus::SUCCESS) return;
-  for (const std::string& id : _divingTaskInfo->_add_param_list)
-    OwnPlayer()->MainBeg()->DeleteItem(id, _needNumber);
 }
 
 std::shared_ptr<PawnTaskInfo> DivingOrderTask::GetPawnTaskInfo() {

@@ -3,6 +3,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/audio/CommonSoundPlayer.h"
+#include "economy/Offers.h"
 #include "engine/scene/Fields.h"
 #include "tables/ItemConfig.h"
 #include "ui/cells/CellParts.h"
@@ -30,12 +31,15 @@ void ItemShowCell::Init() {
   });
 }
 
-void ItemShowCell::SetData(std::string itemId, int number) {
-  _setItemId = std::move(itemId);
-  _setNumber = number;
+void ItemShowCell::SetData(const CommonBuyNeedItem& line) {
+  _setItemId = line._need_item_id;
+  _setNumber = line._item_number;
   const ItemConfig* row = ItemConfig::GetData(_setItemId);
   SetSprite(img_item, row ? row->Sprite() : nullptr);
-  SetText(txt_number, std::to_string(number));
+  const std::string count =
+      line.IsCash() ? std::to_string(_setNumber) : Format("{0}/{1}", {line.Held(), _setNumber});
+  SetText(txt_number, ItemName(_setItemId) + " " +
+                          (line.Held() < _setNumber ? "<color=#D5453A>" + count + "</color>" : count));
 }
 
 }  // namespace seaside

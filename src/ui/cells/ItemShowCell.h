@@ -5,11 +5,13 @@
 
 namespace seaside {
 
-// A required item and its number.
+class CommonBuyNeedItem;
+
+// A line of a price: "Mugwort 0/4", in red while the player lacks some of it.
 class ItemShowCell : public GButton {
  public:
   void Init();  // binds the tooltip and the sound
-  void SetData(std::string itemId, int number);
+  void SetData(const CommonBuyNeedItem& line);
   const std::string& SetItemId() const { return _setItemId; }
 
   void Describe(Fields& fields) override;

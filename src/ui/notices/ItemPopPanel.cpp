@@ -28,7 +28,7 @@ void ItemPopPanel::AddItemPopInfo(std::string_view itemId, int number) {
   });
   if (same != cells.end()) {
     const Ref<ItemPopCell> cell = *same;
-    ++cell->PopInfo()->number;
+    cell->PopInfo()->number += number;
     cell->SetPopInfo(cell->PopInfo());
     std::rotate(cells.begin(), same, same + 1);
     cell->Host().Get<AlphaGroup>()->SetAlpha(1);

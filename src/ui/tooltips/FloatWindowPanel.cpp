@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
 #include "items/bags/BegItem.h"
@@ -77,23 +78,27 @@ void FloatWindowPanel::ShowFor(Ref<GButton> cell, std::shared_ptr<BegItem> item)
   Panel()->KeepPlacesFree(*cell);
 }
 
-// Moves the item's window close to its cell, to where it hides as few items and buttons of that panel as
-// possible, and few empty slots.
+// Moves the item's window close to its cell, to where it hides as few items, buttons and words of that panel
+// as possible, and few empty slots.
 void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
-  constexpr float kButton = 1e4f, kEmptySlot = 20, kStep = 8;  // weighed against the distance to the cell
+  // Weighed against the distance to the cell
+  constexpr float kButton = 1e4f, kWords = 1e3f, kEmptySlot = 20;
+  constexpr float kStep = 8;
   const Ref<UIPanel> panel = cell.Host().GetAbove<UIPanel>();
   if (!panel) return;
-  const auto boxOf = [this](const GButton& button) {
-    const Box box = Rect::Of(button.Host())->World();
+  const auto boxOf = [this](const Component& thing) {
+    const Box box = Rect::Of(thing.Host())->World();
     return Box{Host().ToLocal(box.min), Host().ToLocal(box.max)};
   };
   const Box own = boxOf(cell);
-  std::vector<std::pair<Box, float>> buttons;
+  std::vector<std::pair<Box, float>> places;
   for (const Ref<GButton>& button : panel->Host().AllBelow<GButton>()) {
     const Ref<BegItemCell> slot = button->Host().Get<BegItemCell>();
     if (slot && slot->_isLock) continue;
-    buttons.emplace_back(boxOf(*button), slot && !slot->OwnBegItem() ? kEmptySlot : kButton);
+    places.emplace_back(boxOf(*button), slot && !slot->OwnBegItem() ? kEmptySlot : kButton);
   }
+  for (const Ref<Label>& label : panel->Host().AllBelow<Label>())
+    if (!label->Text().empty()) places.emplace_back(boxOf(*label), kWords);
   _placedSize = Rect::Of(_window_item->Host())->Size();
   _placedFor = Rect::Of(cell.Host())->World().Center();
   const Vec2 half = _placedSize * 0.5f;
@@ -101,8 +106,8 @@ void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
   const auto cost = [&](Vec2 at) {
     const Box box{at - half, at + half};
     float sum = box.Overlaps(own) ? INFINITY : Length(at - own.Center());
-    for (const auto& [button, weight] : buttons)
-      if (box.Overlaps(button)) sum += weight;
+    for (const auto& [place, weight] : places)
+      if (box.Overlaps(place)) sum += weight;
     return sum;
   };
   Vec2 best = _window_item_left_pos;

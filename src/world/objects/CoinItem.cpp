@@ -49,11 +49,12 @@ std::string CoinItem::WithItsFate(std::string_view notice) {
 bool CoinItem::BeGet() {
   if (_isInDestroy || !_begItem) return false;
   const std::string id = _begItem->itemId;
+  const int number = _begItem->number;
   if (!Hero()._player->MainBeg()->AddItem(_begItem)) {
     CommonUIUtils::AddQuickMsg(WithItsFate("背包已满"), 5);
     return false;
   }
-  CommonUIUtils::AddItemPop(id, 1);
+  CommonUIUtils::AddItemPop(id, number);
   if (const Ref<Animator> animator = Host().Get<Animator>()) animator->SetBool("has_get", true);
   _isInDestroy = true;
   return true;

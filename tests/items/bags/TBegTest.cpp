@@ -77,6 +77,27 @@ TEST_F(TBegTest, AStackLiesInOneBagAtATime) {
   EXPECT_EQ(Contents(to) + Contents(from), "3:bin_langx4 0:bin_langx3 ");
 }
 
+TEST_F(TBegTest, AJoinedStackHasTheAverageAge) {
+  for (const auto& [old, fresh, age] : {std::tuple{8, 2, 0.8f}, {1, 3, 0.25f}}) {
+    TBeg beg(nullptr, "", 1);
+    beg.AddItem(Stack("bin_lang", old));
+    beg.GetFirstItem()->gobad_process = 1;
+    beg.AddItem(Stack("bin_lang", fresh));
+    EXPECT_FLOAT_EQ(beg.GetFirstItem()->gobad_process, age);
+  }
+}
+
+TEST_F(TBegTest, WhatIsHandedInHasTheFewestStars) {
+  TBeg beg(nullptr, "", 3);
+  for (const int stars : {3, 1, 2}) {
+    const Item fish = Stack("lu_yu", 2);
+    fish->_starLevel = stars;
+    beg.AddItem(fish);
+  }
+  beg.DeleteItem("lu_yu", 3);
+  EXPECT_EQ(Contents(beg), "0:lu_yux2 2:lu_yux1 ");
+}
+
 TEST_F(TBegTest, TheTownHearsWhatThePlayerGetsAndLoses) {
   std::string heard;
   for (const char* type : {MESSAGE_TYPE::NEW_ITEM, MESSAGE_TYPE::DELETE_ITEM, MESSAGE_TYPE::REMOVE_ITEM})

@@ -201,6 +201,17 @@ TEST_F(ItemUseTest, TheToolOfThePlaceInUseIsInTheHand) {
   EXPECT_FALSE(Hero().THandedItem());
 }
 
+TEST_F(ItemUseTest, ADishFeedsWhoeverCookedIt) {
+  const BegItem soup("xi_hong_shi_dan_tang");
+  EXPECT_EQ(soup._add_property.At("baoshi"), 20);
+  Json saved = soup.ToJson();
+  saved["cook_add_property"] = Json::Parse(R"([{"key": "baoshi", "value": 35}])");
+  const auto own = BegItem::CreateBegItemFromJson(saved);
+  EXPECT_TRUE(own->_add_property.At("baoshi") == 35 && own->_add_property.At("kaixin") == 0);
+  saved["cook_add_property"] = Json::MakeArray();  // as older games saved a gift
+  EXPECT_EQ(BegItem::CreateBegItemFromJson(saved)->_add_property.At("baoshi"), 20);
+}
+
 TEST_F(ItemUseTest, FoodSpoilsOnceAndFrozenFoodHardly) {
   const auto fresh = Give("sheng_zhu_rou"), wood = Give("wood");
   const auto frozen = NewStack("sheng_zhu_rou");

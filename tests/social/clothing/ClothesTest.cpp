@@ -158,8 +158,10 @@ TEST_F(DressingTest, ThePartnerKeepsOnlyACompleteOutfitThatWasConfirmed) {
 }
 
 TEST_F(DressingTest, TheSalonAddsUpItsPricesAndTakesAllOrNothing) {
+  Player().AddHairStyleMade("suit_blackcat_hair");  // by a hair card
   Role<AQiang>("a_qiang").ShowHairStylePanel();
   auto& panel = *UIManager::instance->GetPanel<HairStylePanel>(UIPanelIndex::HairStylePanel);
+  EXPECT_EQ(panel._hairstyle_choice_list.back()._res_id, "suit_blackcat_hair");
   panel._hairstyle_choice_list = {{"hair_1", "", {}}, {"hair_2", "", {{"xian_jin", 100}, {"ai_cao", 2}}}};
   panel._haircolor_choice_list = {{{}, "", {{"xian_jin", 50}}}};
   panel.SetThisHairSytleIndex(-1);

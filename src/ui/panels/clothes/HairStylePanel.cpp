@@ -132,7 +132,7 @@ void HairStylePanel::UpdateUI() {
   ShowCells(_allItemShowCellList, _thisNeedItemList.size(), "ItemShowCell", _root_price,
             [](Ref<ItemShowCell> cell) { cell->Init(); });
   for (size_t i = 0; i < _thisNeedItemList.size(); ++i)
-    _allItemShowCellList[i]->SetData(_thisNeedItemList[i]._need_item_id, _thisNeedItemList[i]._item_number);
+    _allItemShowCellList[i]->SetData(_thisNeedItemList[i]);
 
   PlayerSightManager::instance->UnEquipItem(EquipType::TOU_FA);
   if (!Style()._res_id.empty()) PlayerSightManager::instance->EquipItem(Style()._res_id);
@@ -151,21 +151,23 @@ void HairStylePanel::AddToPrice(const std::vector<CommonBuyNeedItem>& lines) {
 
 // ---- The haircut
 
+bool HairStylePanel::CanPay() const {
+  const auto isHeld = [](const CommonBuyNeedItem& line) { return line.Held() >= line._item_number; };
+  return std::ranges::all_of(_thisNeedItemList, isHeld) || CommonUIUtils::Refuse("现金或所需物品不足");
+}
+
 void HairStylePanel::Confirm() {
   if (_thisHairStyleIndex == 0 && _thisHairColorIndex == 0)
     return CommonUIUtils::AddQuickMsg("当前没有选择任何发型或发色");
+  if (!CanPay()) return;
   talk::Say(
       Barber(), talk::Text("老板,确定要选择做当前造型吗?"),
       {talk::Option("就这个了！", [self = Ref(this)] { self->PayAndSeat(); }), talk::Option("我再想想")});
 }
 
 void HairStylePanel::PayAndSeat() {
+  if (!CanPay()) return;
   PlayerState& player = *Player();
-  for (const CommonBuyNeedItem& line : _thisNeedItemList) {
-    const int held =
-        line.IsCash() ? player._val_money.ThisValInt() : player.MainBeg()->GetItemNumber(line._need_item_id);
-    if (held < line._item_number) return CommonUIUtils::AddQuickMsg("现金或所需物品不足");
-  }
   for (const CommonBuyNeedItem& line : _thisNeedItemList) {
     if (line.IsCash())
       player.ChangeMoney(static_cast<float>(-line._item_number), /*has_tax=*/true);

@@ -287,13 +287,18 @@ TEST_F(QuestsTest, AnOrderOfTheClubFollowsTheBagAndTakesWhatItAsked) {
   EXPECT_TRUE(order->CanBeFinshed());
   Bag().DeleteItem("bao_yu");
   EXPECT_FALSE(order->CanBeFinshed());
-  Give("bao_yu", 4);
-  const int popularity = Popularity();
+  Give("bao_yu");
+  const auto best = std::make_shared<BegItem>("bao_yu");
+  best->_starLevel = 3;
+  Bag().AddItem(best);
+  const int popularity = Popularity(), capacity = Bag().Capacity();
+  Bag().SetCapacity(Bag().GetItemNum());  // the pay takes the place of what is handed in
   Town().ApplyLaborDayTask("wave_club", false);
   order->SetTStatus(TaskStatus::SUCCESS);
   Settle();
   Town().ClearLaborDayTask();
-  EXPECT_EQ(Bag().GetItemNumber("bao_yu"), 3);
+  Bag().SetCapacity(capacity);
+  EXPECT_TRUE(best->number == 1 && Bag().GetItemNumber("bao_yu") == 1);
   EXPECT_EQ(Bag().GetItemNumber("diving_coin"), 52);
   EXPECT_EQ(Popularity(), popularity + 65);
 }

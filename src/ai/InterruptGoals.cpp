@@ -53,7 +53,7 @@ void ListenGuitarGoal::Tip(int combo) {
   const int money = Random::Int(3, std::min(combo, 10));
   Player()->ChangeMoney(static_cast<float>(money), /*has_tax=*/true);
   CommonUIUtils::AddQuickMsg(
-      GText::GFormat("<color=yellow>{0}</color>觉得你演奏的很棒，打赏了<color=yellow>{1}</color>",
+      GText::GFormat("<color=yellow>{0}</color>觉得你演奏得很棒，打赏了<color=yellow>{1}</color>",
                      {_ownerPawn->Player()->PeopleName(), money}),
       3, Resources().GetGUIItemSprite("hong_bao"));
   _ownerPawn->ShowDialogCloud(Random::OneOf(dialog_list), 5);

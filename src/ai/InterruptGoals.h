@@ -13,7 +13,7 @@ class ListenGuitarGoal : public InterruptStateGoal {
   void Tick(float deltaTime) override;
 
  protected:
-  std::vector<const char*> dialog_list{"弹的真棒", "弹的太好了", "真是天籁之音", "好棒！", "好！"};
+  std::vector<const char*> dialog_list{"弹得真棒", "弹得太好了", "真是天籁之音", "好棒！", "好！"};
   float _stayChance = 0.6f;
 
  private:

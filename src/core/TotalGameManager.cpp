@@ -323,7 +323,7 @@ void TotalGameManager::antiAddictionWithId(const std::string& userId) {
 }
 
 void TotalGameManager::OnPlayTimeCheckFailed() {
-  constexpr const char* kMessage = "防沉迷失败,无法进入游戏，重新登陆...";
+  constexpr const char* kMessage = "防沉迷失败,无法进入游戏，重新登录...";
   StartSceneUIManager::instance->ShowQuickMsg(kMessage);
   _exceptionHandler->UploadWarnning(kMessage);
 }

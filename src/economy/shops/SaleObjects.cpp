@@ -65,7 +65,7 @@ void SII_SaleItem::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>
 }
 
 void SII_SaleItem::Buy() {
-  if (!_canBuy) return CommonUIUtils::AddQuickMsg("相关功能正在开发中,将于近日推出,尽情期待");
+  if (!_canBuy) return CommonUIUtils::AddQuickMsg("相关功能正在开发中,将于近日推出,敬请期待");
   if (MainBag()->GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_4"));
   if (!CanAfford(_price)) return talk::Say(_shopName, talk::Prompt("money_not_enough"));
   Pay(_price);

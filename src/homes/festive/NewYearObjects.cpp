@@ -33,7 +33,7 @@ std::shared_ptr<AdManager> Adverts() { return TotalGameManager::instance->TAdMan
 
 void GiveEnvelope() {
   ++Adverts()->_day_watch_newyearTv_count;
-  talk::Say("新年小电视", "恭喜你您获得<color=red>新年利是</color>,欢迎明天再来！");
+  talk::Say("新年小电视", "恭喜您获得<color=red>新年利是</color>,欢迎明天再来！");
   GivePresent("li_shi");
 }
 

@@ -147,7 +147,7 @@ bool SII_MachineCleaner::CanGet(Ref<PawnController> pawn) {
 }
 
 void SII_MachineCleaner::PutAway() {
-  if (!_shitBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("清先清空废物箱再收起");
+  if (!_shitBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("请先清空废物箱再收起");
   TBeg& bag = *MainBag();
   const int index = bag.GetFirstEmptyIndex();
   if (index < 0) return CommonUIUtils::AddQuickMsg(Word("beg_full_3"));

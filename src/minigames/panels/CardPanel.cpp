@@ -94,7 +94,7 @@ void CardPanel::ShowActions(std::shared_ptr<Card> card) {
   }
   options.emplace_back("返回", [] {});
   CommonUIUtils::ShowSelection(
-      options, GText::GFormat("需要对卡牌<color=yellow>[{0}]</color>做什么操作", {NameOf(*_card)}));
+      options, GText::GFormat("这张<color=yellow>[{0}]</color>，要怎么处理？", {NameOf(*_card)}));
 }
 
 void CardPanel::UseThisCard() {

@@ -190,7 +190,7 @@ MailManager::Mail MailManager::CreateMothersMail() {
 MailManager::Mail MailManager::CreateAkeaWelcomeMail() {
   return CreateMailFromNoPeople(
       "AKEA",
-      "祝贺您乔迁新居,AKEA家具诚挚的邀请您来挑选心仪的家具。家具桌椅、家用电器、烹饪厨具应有尽有,"
+      "祝贺您乔迁新居,AKEA家居诚挚地邀请您来挑选心仪的家具。家具桌椅、家用电器、烹饪厨具应有尽有,"
       "价格实惠。AKEA地址位于平水街与风潭路的路口，可乘坐公交车到平水街站下车\n"
       "AKEA,为后海带来更有品质的生活。");
 }

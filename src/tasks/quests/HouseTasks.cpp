@@ -119,7 +119,7 @@ std::shared_ptr<PawnTaskInfo> HouseHireTask::GetPawnTaskInfo() {
                                {{"结算日", GText::GFormat("每月{0}日", {_day + 1})},
                                 {"月租金", GText::GFormat("{0}元", {_hirePrice})}});
   if (info->_optionList.empty()) {
-    info->_optionList.emplace_back("中止租聘", [this] { AskToCancel(); });
+    info->_optionList.emplace_back("中止租赁", [this] { AskToCancel(); });
     info->_optionColorList.push_back(TotalGameManager::instance->GamedataAssetConfigFile().col_red);
   }
   return info;

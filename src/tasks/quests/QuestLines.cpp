@@ -101,7 +101,7 @@ Rules MainPlot() {
      .demand = Says("任务目标", "找一个房子住")},
     {.id = "main_plot_01", .ownerKey = "MainPlotTask_01", .finishedMark = "mainplot_01_finished", .tested = OnAnyNews},
     {.id = "main_plot_1", .ownerKey = "MainPlotTask_1", .finishedMark = "mainplot_1_finished", .tested = OnAnyNews,
-     .demand = Says("任务目标", "前往镇上的公告板"), .afterwards = OpenLivelihoods}};
+     .demand = Says("任务目标", "前往镇上的公告栏"), .afterwards = OpenLivelihoods}};
 }
 
 // Nothing counts supply runs: the line is open-ended from there.
@@ -173,7 +173,7 @@ Rules BreedingLine() {
      .demand = Says("任务要求", "去叽叽黄焖鸡找刘芳聊聊")},
     {.id = "breed_1", .ownerKey = "BreedTask_1", .finishedMark = "breed_finished_1",
      .need = 1, .measure = Held("ji_she"), .watches = {Message::NEW_ITEM}, .tested = OnAnyNews,
-     .demand = Says("任务要求", "获得<color=red>小型畜棚设计图</color>")},
+     .demand = Says("任务要求", "获得<color=red>小型畜棚施工图</color>")},
     {.id = "breed_2", .ownerKey = "BreedTask_2", .finishedMark = "breed_finished_2",
      .need = 1, .measure = Sheds, .watches = {Message::BUILD_FINISHED}, .count = CountSheds, .tested = OnAnyNews,
      .demand = Says("任务要求", "建造一座小型畜棚")}};

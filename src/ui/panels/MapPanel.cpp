@@ -58,7 +58,7 @@ constexpr FixedPlace kFixedPlaces[] = {
     {"scene_atlas", MapItemType::STORE_, "Atlas书店", "商店"},
     {"scene_lemit", MapItemType::STORE_, "Lemit健身房", "商店"},
     {"station_lihuawan", MapItemType::BUS_STATION_, "梨花湾站", "公交车站"},
-    {"station_fengtanqiao", MapItemType::BUS_STATION_, "风谭桥站", "公交车站"},
+    {"station_fengtanqiao", MapItemType::BUS_STATION_, "风潭桥站", "公交车站"},
     {"station_pinshuijie", MapItemType::BUS_STATION_, "平水街站", "公交车站"},
     {"station_zhuzilin", MapItemType::BUS_STATION_, "竹子林站", "公交车站"},
     {"station_zoviz", MapItemType::BUS_STATION_, "Zoviz站", "公交车站"},

@@ -17,7 +17,7 @@ class SII_SpotlightTStage : public SceneInteractItem {
   void Describe(Fields& fields) override;
 
  private:
-  std::string _dialogTitle = "聚光T台", _dialogContent = "聚光T台即将开放，尽情期待吧！";
+  std::string _dialogTitle = "聚光T台", _dialogContent = "聚光T台即将开放，敬请期待吧！";
 };
 
 }  // namespace seaside

@@ -24,7 +24,7 @@ REGISTER_COMPONENT(Bus);
 void Ask(std::string_view question, CommonVoidCallBack accept, std::function<bool()> isOver) {
   UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
       ->AddPopInfo(
-          "公交汽车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, /*showTime=*/true, 5)
+          "公交车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, /*showTime=*/true, 5)
       ->_isAnswered = [ride = Hero().TVehicle(), isOver = std::move(isOver)] {
     return Hero().TVehicle() != ride || isOver();
   };
@@ -75,12 +75,12 @@ void Bus::DispathUpBusMessage() {
     addPassagerToBus(Hero());
   };
   const auto hasLeft = [bus = Ref<Bus>(this)] { return !bus || !bus->_isInStop || !bus->IsWaiting(Hero()); };
-  Ask("公交汽车已到站，是否上车？", While(this, getOn), hasLeft);
+  Ask("公交车已到站，是否上车？", While(this, getOn), hasLeft);
 }
 
 void Bus::DispathDownBusMessage() {
   if (Contains(Passengers(), Ref<PawnController>(Hero())))
-    Ask("公交汽车已到站，是否下车？", While(this, [this] { PawnDownCar(Hero()); }),
+    Ask("公交车已到站，是否下车？", While(this, [this] { PawnDownCar(Hero()); }),
         [bus = Ref<Bus>(this)] { return !bus || !bus->_isInStop; });
 }
 

@@ -233,7 +233,7 @@ void ClockPanel::ShowMails() {
 void ClockPanel::onInvokeFlee() {
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   if (!adverts || adverts->_flee_func_day_timestamp < Today())
-    return Ask("确定要使用脱离卡死功能吗？", [adverts] {
+    return Ask("卡住了吗？送你回镇口。", [adverts] {
       fleeFunc();
       if (adverts) adverts->_flee_func_day_timestamp = Today();
     });

@@ -94,7 +94,7 @@ void FriendInfoPanel::Init() {
   };
   explain(_question_attitude, kHiddenAttitude);
   explain(_btn_totalManner,
-          "对你的态度是由{0}个人的喜好以及与你一起经历的事情的造成的,每到新的一天,{0}"
+          "对你的态度是由{0}个人的喜好以及与你一起经历的事情造成的,每到新的一天,{0}"
           "对你的友好度都会根据当前态度的数值进行变化");
 }
 

@@ -152,7 +152,7 @@ void WildAnimalPawn::StartBite(FishingHook& hook, Vec3 mouth) {
     if (star_level >= 3) CommonUIUtils::AddQuickMsg("恭喜您！钓上一条大鱼！", 3);
     return;
   }
-  CommonUIUtils::AddQuickMsg("脱钩了", 3);
+  CommonUIUtils::AddQuickMsg("脱钩了，对准鱼嘴试试", 3);
   SetIsInAlert(true);
   hook.Host().GetAbove<HI_Yugan>()->OnGetFishObj();
 }

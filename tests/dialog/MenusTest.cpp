@@ -20,6 +20,7 @@
 #include "tables/ItemConfig.h"
 #include "ui/cells/TaskCells.h"
 #include "ui/dialogs/SelectItemPanel.h"
+#include "world/vehicles/SII_ChargingPile.h"
 #include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
@@ -171,6 +172,8 @@ TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) 
 
 TEST_F(MenusTest, TheDealerFetchesEveryVehicleForAHundred) {
   const Ref<VehicleBase> car = VehicleBase::CreateForPlayer("bao_leng_100", {20, 0, 0});
+  car->SetThisEnergy(15);
+  World::instance().All<SII_ChargingPile>().at(0)->OnBeginCharging(car);
   const float before = car->Host().Position().x;
   SetMoney(99);
   Ask("li_ni", {"车辆找回", "帮我找回吧"});
@@ -185,6 +188,7 @@ TEST_F(MenusTest, TheDealerFetchesEveryVehicleForAHundred) {
   EXPECT_EQ(Money(), 0);
   const float door = TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos.x;
   EXPECT_NEAR(car->Host().Position().x, door, 5.1f);
+  EXPECT_EQ(std::pair(car->IsInCharging(), car->ThisEnergy()), std::pair(false, 100.f));
   Player().RemoveVehilce(Player().VechileCount() - 1);
 }
 

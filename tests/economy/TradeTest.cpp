@@ -157,6 +157,7 @@ TEST_F(TradeTest, NobodyPaysMoreThanTheyAskThemselves) {
   } cases[] = {{"hai_ge", "pu_tong_yang_qi_guan", 300, 300},
                {"fu_meng", "hei_pi_xie", 500, 550},
                {"tao_lin", "wood", 10, 10},
+               {"li_yi", "bao_mi_hua", 30, 30},   // from the display before her counter
                {"liu_bao_shan", "ji", 300, 300},  // a grown one is worth more than those that he sells
                {"li_ni", "warrior_motor_black", 6600, 6600},
                {"li_ni", "dian_dong_che_3", 1499, 1199},  // in the week of its sale

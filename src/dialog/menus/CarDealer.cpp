@@ -67,10 +67,12 @@ void MakeOffer(Person dealer, int index) {
   const int usualPrice = UsualPrice(model), offer = TradeInPrice(dealer, model);
   const Page page = Stored("sell_car_1", {ItemName(model), offer});
   if (WeeklySale().IsActive()) {
+    const bool isDoubled = offer == WeeklySale().GetRecyclePrice(usualPrice);
     page->content +=
-        "\n" + GText::GFormat("<color=yellow>限时回收翻倍：平日{0}，本次{1}。</color>", {usualPrice, offer});
-    if (offer < WeeklySale().GetRecyclePrice(usualPrice))
-      page->content += GText::GetLocalizeText("（最高不超过本店的最低售价）");
+        "\n" + GText::GFormat(
+                   isDoubled ? "<color=yellow>限时回收翻倍：平日{0}，本次{1}。</color>"
+                             : "<color=yellow>限时回收加价：平日{0}，本次{1}，已到本店的最低售价。</color>",
+                   {usualPrice, offer});
   }
   if (Player()->GetVehicle(index)->Host().Get<Boat>())
     page->content +=

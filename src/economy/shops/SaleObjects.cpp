@@ -58,6 +58,10 @@ void SII_SaleItem::InitFunc() {
     select_panel_desc = GText::GFormat("{0},售价：{1}", {ItemName(_OwnBegItemId), _price});
 }
 
+int SII_SaleItem::LowestPrice(std::string_view itemId, int) const {
+  return itemId == _OwnBegItemId ? _price : kNotSold;
+}
+
 std::string SII_SaleItem::GetTxtName() { return GText::GetLocalizeText(_shopName); }
 
 void SII_SaleItem::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {

@@ -10,8 +10,9 @@ class SpriteRenderer;
 class TextRenderer;
 
 // A single thing on display. The buyer gets a new one like it.
-class SII_SaleItem : public SceneInteractItem {
+class SII_SaleItem : public SceneInteractItem, public Seller {
  public:
+  int LowestPrice(std::string_view itemId, int referencePrice) const override;
   std::string GetTxtName() override;
   bool CanGet(Ref<PawnController>) override { return false; }
   void Describe(Fields& fields) override;

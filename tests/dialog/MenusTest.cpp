@@ -188,7 +188,7 @@ TEST_F(MenusTest, TheDealerFetchesEveryVehicleForAHundred) {
   EXPECT_EQ(Money(), 0);
   const float door = TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos.x;
   EXPECT_NEAR(car->Host().Position().x, door, 5.1f);
-  EXPECT_EQ(std::pair(car->IsInCharging(), car->ThisEnergy()), std::pair(false, 100.f));
+  EXPECT_EQ(std::pair(car->IsInCharging(), car->ThisEnergy()), std::pair(false, car->MaxEnergy()));
   Player().RemoveVehilce(Player().VechileCount() - 1);
 }
 

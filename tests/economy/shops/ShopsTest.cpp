@@ -239,7 +239,7 @@ TEST_F(ShopsTest, AMealThatWasThrownAwayFailsItsOrder) {
   order->OnGetDelevery();
   Tasks().TickTask();
   EXPECT_EQ(order->TStatus(), TaskStatus::RUNNING);
-  Bag().RemoveAllItems();
+  Bag().RemoveItem(Bag().GetFirstItem());
   Tasks().TickTask();
   EXPECT_EQ(order->TStatus(), TaskStatus::FAIL);
 }

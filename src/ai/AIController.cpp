@@ -139,6 +139,11 @@ void AIController::KeepAboveGround() {
   mover.SetPosition(mover.Position() + Vec3(0, ground.y - foot.y));
 }
 
+bool AIController::IsInSleep() const {
+  const Ref<SII_HoldPeople> bed = HoldPeopleItem();
+  return bed && bed->HoldPState() == PawnState::Sleep;
+}
+
 void AIController::StopMove() {
   DeleteAllActGroup();
   if (!TVehicle()) SetPState(PawnState::Idle);
@@ -161,9 +166,10 @@ void AIController::SetSeen(bool& flag, bool isSeen) {
 }
 
 void AIController::updateAIShowStatus() {
-  const bool isInTheWay = ShowSystem::instance->IsStageCleared() && !IsInShow() && !TVehicle();
+  const bool isBystander = ShowSystem::instance->IsStageCleared() && !IsInShow();
+  const bool isInTheWay = isBystander && !TVehicle();  // a rider fades with the vehicle
   SetIsShow(!isInTheWay && (_isInPlayerSight || _isInSceneWindowShow || _isInFlowing));
-  Host().Child("dialog_cloud")->SetActive(!isInTheWay);
+  Host().Child("dialog_cloud")->SetActive(!isBystander);
   if (isInTheWay) _pawn->TBody()->SetActive(false);  // at once, while the screen is still black
 }
 
@@ -250,7 +256,7 @@ void AIController::Describe(Fields& fields) {
   PawnController::Describe(fields);
   fields("_isInPlayerSight", _isInPlayerSight);
   fields("_isInStableStatus", _isInStableStatus);
-  fields.Read("_isInSleep", [this] { return _isInSleep; });
+  fields.Read("_isInSleep", [this] { return IsInSleep(); });
   fields.Read("_interruptBehaviourTreeCount", [this] { return _interruptBehaviourTreeCount; });
   fields.Read("Scene", [this] { return _goalAgent ? GetScenePosPair().scene_id : ""; });
   fields.Call("InterruptAI", [this](const Json& interrupts) {

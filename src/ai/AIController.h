@@ -77,8 +77,7 @@ class AIController : public PawnController {
   // ---- Values and messages for the goals
   bool IsInStableStatus() const { return _isInStableStatus; }  // settled at work; can order deliveries now
   void SetIsInStableStatus(bool isSettled) { _isInStableStatus = isSettled; }
-  bool IsInSleep() const { return _isInSleep; }
-  void SetIsInSleep(bool sleeps) { _isInSleep = sleeps; }
+  bool IsInSleep() const;  // whoever lies in a bed sleeps
   void AISpeedUp() { SetIsInputNormalSpeedUp(true); }
   void AICancelSpeedUp() { SetIsInputNormalSpeedUp(false); }
   void StopMove();
@@ -130,7 +129,7 @@ class AIController : public PawnController {
   float _lastX = 0;
   int _accMinute = 0;  // the minutes without eating or ordering
   bool _isInPlayerSight = false, _isInSceneWindowShow = false, _isInFlowing = false;
-  bool _isInDialogWithOtherAI = false, _isInStableStatus = false, _isInSleep = false;
+  bool _isInDialogWithOtherAI = false, _isInStableStatus = false;
   bool _interruptInAI = false;
   int _interruptBehaviourTreeCount = 0;
   std::vector<AIMsg> _aiMsgList;

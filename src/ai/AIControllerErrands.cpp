@@ -39,7 +39,7 @@ bool AIController::CheckEatFood() {
   TBeg& bag = *_player->MainBeg();
   const TBeg::Place food = bag.GetFirstHasAnyTagItem({"guo_shu", "shi_wu", "yin_pin", "lin_shi"});
   // Returns false if the food can't be eaten now, so that the schedule goes on.
-  return food && !IsInEating() && !TVehicle() && bag.UseItem(food->item);
+  return food && !IsInEating() && !IsInSleep() && !TVehicle() && bag.UseItem(food->item);
 }
 
 bool AIController::BuyItem(const TBeg& supply, std::string_view itemId) {

@@ -227,15 +227,13 @@ void AddPlayerAllCloth(Text nameId) {
 
 // ---- People
 
-void MakeLovers(Text nameId, bool areLovers) {
+void SetLover(Text nameId) {
   const SocialManager& social = Game().SocialMgr();
   Text me = Player()->PlayerNameId();
   for (const auto& fetter : {social.GetPlayerFetter(me, nameId), social.GetPlayerFetter(nameId, me)})
-    if (fetter) fetter->_is_lover = areLovers;
+    if (fetter) fetter->_is_lover = true;
 }
-
-void SetLover(Text nameId) { MakeLovers(nameId, true); }
-void UnSetLover(Text nameId) { MakeLovers(nameId, false); }
+void UnSetLover(Text nameId) { Game().SocialMgr().SetBreakLover(nameId, Player()->PlayerNameId()); }
 
 void UnsetLoverAll() {
   for (const Ref<PlayerState>& person : The<PawnManager>().AllPawns()) UnSetLover(person->PlayerNameId());

@@ -15,6 +15,9 @@
 #include "social/SocialManager.h"
 #include "social/clothing/ClothingTagManager.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/panels/hud/BlackPanel.h"
 
 #include <algorithm>
 
@@ -29,6 +32,8 @@ constexpr int kMostTryOns = 3;       // a day
 constexpr int kTryOnTime = 10800;    // game seconds
 constexpr float kChangingTime = 15;  // seconds in the dark afterwards
 
+BlackPanel& Black() { return *UIManager::instance->GetPanel<BlackPanel>(UIPanelIndex::BlackPanel); }
+
 void GiveBack(Person lover, const Item& gift) {
   CommonUIUtils::AddItemToPlayer(gift, /*isRightDownPop=*/true);
   CommonUIUtils::AddQuickMsg(GText::GFormat("{0}拒绝了你的礼物", {lover->PeopleName()}));
@@ -40,6 +45,7 @@ void Refuse(Person lover, const Item& gift, std::string_view scene) {
 }
 
 void ShowNewClothes(Person lover) {
+  Black().HideWord();
   CommonUIUtils::PlayBlackOut(0.6f);
   BGMManager::instance->SetIsInHideBgmMusic(false);
   BGMManager::instance->UpdateBGM();
@@ -52,6 +58,7 @@ void Change(Person lover, const Item& gift, const Item& match) {
   if (match) lover->EquipThing(match);
   ++lover->_today_inventory_count;
   PlaySound("change_cloth", 1);
+  Black().ShowWord(GText::GFormat("{0}正在换上新衣服", {lover->PeopleName()}), /*show_dot=*/true);
   Sequence().Wait(kChangingTime).Call(lover, [lover] { ShowNewClothes(lover); });
 }
 

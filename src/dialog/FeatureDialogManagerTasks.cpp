@@ -3,10 +3,12 @@
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
+#include "dialog/PeopleDialogGenerator.h"
 #include "dialog/Talk.h"
 #include "economy/JobTasks.h"
 #include "tasks/PawnTask.h"
@@ -70,6 +72,13 @@ Page HandInStep(std::string_view nameId) {
   return nullptr;
 }
 
+// After the talk Xiaowan takes the player to the sunset.
+bool IsTooLateForTalk(std::string_view nameId) {
+  constexpr int kSunIsDown = 18;
+  const auto task = PlayerTaskManager::OfPlayer()->GetFinishedTaskByTargetNameId(nameId);
+  return task && task->TaskID() == "main_plot_0" && Clock().Hour() >= kSunIsDown;
+}
+
 void HandInDivingOffers(Person haige) {
   constexpr int kKinds = 10;
   bool isAny = false;
@@ -89,7 +98,12 @@ bool FeatureDialogManager::CheckAndInvokeFinishTask(std::string_view playerNameI
   const Person person = PawnManager::instance->GetPlayerByPeopleNameId(playerNameId);
   if (!person) return false;
   Page page = HandInDeliveries(playerNameId);
-  if (!page) page = HandInStep(playerNameId);
+  if (!page && IsTooLateForTalk(playerNameId)) {
+    Say(person, Text("哎呀，太阳已经下班啦！明天傍晚六点前来找我，带你去个好地方。"));
+    return false;
+  }
+  if (!page && (page = HandInStep(playerNameId)) && PeopleDialogGenerator::IsStranger(person))
+    PeopleDialogGenerator::GetToKnow(person);
   if (!page) {
     if (playerNameId == "hai_ge") HandInDivingOffers(person);
     return false;

@@ -9,6 +9,10 @@
 #include "engine/base/Log.h"
 #include "social/SocialManager.h"
 #include "social/roles/Worker.h"
+#include "tasks/PawnTask.h"
+#include "tasks/PlayerTaskManager.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -61,18 +65,28 @@ constexpr Menu kMenus[] = {{"wang_yin", invoke_como_func},
                            {"chirstmas_man", invoke_chirstmas_man_func},
                            {"midautumn_tuantuan", invoke_midautumn_tuantuan_func}};
 
-void MeetForTheFirstTime(Person person) {
-  constexpr int kFriendly = 20, kPopularity = 5;
-  if (const Ref<Worker> role = person->Host().Get<Worker>()) role->OnFirstKnown();
-  const Page introduction = UnknownDialog::IntroductionOf(person->PlayerNameId());
-  Say(person, introduction ? introduction : Line("reply_unknown", person));
-  SocialManager& social = Social();
-  social.SetKnow(Player()->PlayerNameId(), person->PlayerNameId());
-  social.AddFriendly(person->PlayerNameId(), Player()->PlayerNameId(), kFriendly, /*showMsg=*/true);
-  Player()->ChangePopularty(kPopularity);
+// Whether a task sends the player to that person, to whom there is more to say than a name.
+bool IsSentTo(Person person) {
+  if (person->PlayerNameId() == "wang_yin" && HasTask("main_plot_0")) return true;  // who lets the flats
+  const auto& tasks = PlayerTaskManager::OfPlayer()->AllTasks();
+  return std::ranges::any_of(tasks, [&](const PlayerTaskManager::Task& task) {
+    return !task->IsOver() && task->TargetPlayerNameId() == person->PlayerNameId();
+  });
 }
 
 }  // namespace
+
+bool PeopleDialogGenerator::IsStranger(Person person) {
+  const auto relation = Social().GetPlayerFetter(person->PlayerNameId(), Player()->PlayerNameId());
+  return relation && !relation->_is_know;
+}
+
+void PeopleDialogGenerator::GetToKnow(Person person) {
+  constexpr int kFriendly = 20, kPopularity = 5;
+  if (const Ref<Worker> role = person->Host().Get<Worker>()) role->OnFirstKnown();
+  Social().AddFriendly(*person, kFriendly);
+  Player()->ChangePopularty(kPopularity);
+}
 
 PeopleDialogGenerator::OnInvokePeopleDialogFunc PeopleDialogGenerator::GetPeopleDialogInvokeFunc(
     std::string_view nameId) {
@@ -84,13 +98,16 @@ PeopleDialogGenerator::OnInvokePeopleDialogFunc PeopleDialogGenerator::GetPeople
 
 void PeopleDialogGenerator::InvokeNormalInteractDialog(const OnInvokePeopleDialogFunc& builder, Person person,
                                                        Answers common) {
-  InGameManager& game = *InGameManager::instance;
-  game.PawnDialogMgr().OnMainPlayerInvokeDialog(person);
-  const auto relation = game.SocialMgr().GetPlayerFetter(person->PlayerNameId(), Player()->PlayerNameId());
-  if (relation && !relation->_is_know && !IsOnDuty(person))
-    MeetForTheFirstTime(person);
-  else if (builder)
-    builder(person, std::move(common));
+  InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(person);
+  const auto openMenu = [=, common = std::move(common)] {
+    if (builder) builder(person, common);
+  };
+  if (!IsStranger(person) || IsOnDuty(person)) return openMenu();
+  GetToKnow(person);
+  Page introduction = UnknownDialog::IntroductionOf(person->PlayerNameId());
+  if (!introduction) introduction = Line("reply_unknown", person);
+  if (introduction && IsSentTo(person)) Then(Last(introduction), openMenu);
+  Say(person, introduction);
 }
 
 PeopleDialogGenerator::OnInvokePeopleDialogFunc PeopleDialogGenerator::GetPeopleReceiveGiftInvokeFunc(

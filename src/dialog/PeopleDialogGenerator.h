@@ -15,7 +15,10 @@ class PeopleDialogGenerator {
 
   // Empty for people without a menu.
   static OnInvokePeopleDialogFunc GetPeopleDialogInvokeFunc(std::string_view nameId);
-  // Opens the menu, or the first meeting if the person is off duty.
+  static bool IsStranger(Ref<PlayerState> person);  // whether the player hasn't met that person yet
+  static void GetToKnow(Ref<PlayerState> person);
+  // Opens the menu. Strangers who are off duty introduce themselves instead, or before it if a task sends the
+  // player to them.
   static void InvokeNormalInteractDialog(const OnInvokePeopleDialogFunc& builder, Ref<PlayerState> fromstate,
                                          Selections addSelections);
 

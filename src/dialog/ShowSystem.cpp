@@ -15,6 +15,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Drawable.h"
 #include "engine/scene/Fields.h"
+#include "minigames/GuitarPlayManager.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "social/SocialManager.h"
@@ -117,6 +118,7 @@ void ShowSystem::BeginShow(std::string_view show_id) {
   if (_thisShow) return Log::Warning("already in show");
   _thisShow = GetShowById(show_id);
   if (!_thisShow) return Log::Warning("show can't found: " + std::string(show_id));
+  GuitarPlayManager::instance->EndPlay();
   _thisShow->Clear();
   for (Show::Actor& actor : _thisShow->actor_list) actor.actor_obj = Find(actor);
   for (const Ref<PawnController>& pawn : CharactersOf(*_thisShow)) SetOnStage(*pawn, true);
@@ -126,7 +128,13 @@ void ShowSystem::BeginShow(std::string_view show_id) {
   Send(MESSAGE_TYPE::ON_SHOW_BEGIN, {_thisShow->show_id});
 }
 
+bool ShowSystem::CanSurprisePlayer() const {
+  constexpr float kBreather = 3;
+  return _freeSeconds > kBreather;
+}
+
 void ShowSystem::Tick(float seconds) {
+  _freeSeconds = Hero().IsFree() ? _freeSeconds + seconds : 0;
   if (_isStageCleared) traffic::FadeOut(seconds);
   const std::shared_ptr<Show> show = _thisShow;
   if (!show) return;

@@ -20,6 +20,8 @@ class ShowSystem : public SingletonManager<ShowSystem> {
   std::shared_ptr<Show> GetShowById(std::string_view show_id) const;
 
   void BeginShow(std::string_view show_id);  // ignored while another show runs
+  // Stories that begin by themselves wait for this: the player has been free for a few seconds.
+  bool CanSurprisePlayer() const;
   void TestPlayShow(std::string_view show_id) { BeginShow(show_id); }
   void Tick(float seconds);
   void EndShow();
@@ -39,6 +41,7 @@ class ShowSystem : public SingletonManager<ShowSystem> {
   std::vector<std::shared_ptr<Show>> _allShowList;
   std::shared_ptr<Show> _thisShow;
   bool _isStageCleared = false;
+  float _freeSeconds = 0;  // how long the player has been free
 };
 
 }  // namespace seaside

@@ -19,12 +19,12 @@ namespace {
 // up to -36, and what else stands in the street.
 constexpr int kFarther = 121;
 
-bool IsPassing(const VehicleBase& vehicle) {
-  if (!vehicle.Driver() || Hero().TVehicle().Get() == &vehicle) return false;
+bool IsNeeded(const VehicleBase& vehicle) {
+  if (Hero().TVehicle().Get() == &vehicle) return true;
   const std::shared_ptr<Show> show = ShowSystem::instance->ThisShow();
-  return !show || std::ranges::none_of(show->actor_list, [&](const Show::Actor& actor) {
-    return actor.actor_obj.Get() == &vehicle.Host();
-  });
+  return show && std::ranges::any_of(show->actor_list, [&](const Show::Actor& actor) {
+           return actor.actor_obj.Get() == &vehicle.Host();
+         });
 }
 
 template <class F>
@@ -43,7 +43,7 @@ void ForEachVehicle(F change) {
 void FadeOut(float seconds) {
   constexpr float kSpeed = 3;
   ForEachVehicle([&](const VehicleBase& vehicle, SortingGroup& looks) {
-    if (IsPassing(vehicle) && !vehicle.Host().Get<Boat>())
+    if (!IsNeeded(vehicle) && !vehicle.Host().Get<Boat>())
       looks.SetTint({1, 1, 1, std::max(looks.Tint().a - kSpeed * seconds, 0.f)});
   });
 }
@@ -56,7 +56,8 @@ void SetBehind(bool isBehind) {
   ForEachVehicle([&](const VehicleBase& vehicle, SortingGroup& looks) {
     const int order = looks.SortingOrder();
     if (vehicle.Host().Get<Boat>()) return;
-    if (isBehind && order > 0 && IsPassing(vehicle)) looks.SetSortingOrder(order - kFarther);
+    if (isBehind && order > 0 && vehicle.Driver() && !IsNeeded(vehicle))
+      looks.SetSortingOrder(order - kFarther);
     if (!isBehind && order < 0) looks.SetSortingOrder(order + kFarther);
   });
 }

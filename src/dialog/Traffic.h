@@ -1,12 +1,12 @@
 #pragma once
 
-// Hides passing vehicles while the player looks at people. The player's own vehicle and the actors of the
-// running show stay visible.
+// Hides vehicles while the player looks at people. The vehicle that the player rides and the actors of
+// the running show stay visible.
 namespace seaside::traffic {
 
 void FadeOut(float seconds);  // call it in each frame while a show has the stage; boats stay visible
 void ShowAgain();
-// Draws the vehicles behind seats and stalls, but in front of the houses, while the player talks to somebody
+// Draws passing vehicles behind seats and stalls, but in front of the houses, while the player talks to somebody
 // there. They always are behind people who stand.
 void SetBehind(bool isBehind);
 

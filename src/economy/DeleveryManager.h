@@ -47,6 +47,7 @@ class DeleveryManager : public Tracked {
   using Callback = DeleveryOrder::DeleveryDelegate;
 
   void OnGameStart();
+  void Postpone(int seconds) { _lastSecondStamp += seconds; }  // when the clock was set by a cut-scene
   void AddDeleveryOrder(int customerUUID, std::vector<std::string> itemIds, const std::string& shopId,
                         const std::string& placeName, Callback onTimeOver = nullptr,
                         Callback onFinished = nullptr);

@@ -139,6 +139,9 @@ void CardFightSystem::ForceCamUseCamData() {
 // ---- Rounds and turns. A state changes only in a frame in which no pack is left to play.
 
 void CardFightSystem::OnFrame() {
+  if (!_insights.empty() && !_isOnStage && Hero().IsFree())  // after the deal's own talk
+    CommonUIUtils::ShowCardComprehendPanel("经过一番谈判，你有所领悟。请选择一张谈判卡牌进行领悟",
+                                           std::exchange(_insights, {}));
   if (TickPlayingEffect() || !_isInFight || _toChangeState == _state) return;
   SetTState(_toChangeState);
   _role_me->OnNewState(_state);
@@ -346,7 +349,7 @@ void CardFightSystem::ForceCancelFight() {
 void CardFightSystem::FinishFight() {
   _stateWait.Kill();
   PlayerState& enemy = *PawnManager::instance->GetPlayerByUUID(_role_enemy->PlayerUUID());
-  if (!_isForceCancelFight) OfferCards(enemy);
+  if (!_isForceCancelFight) FindInsights(enemy);
   if (IsPlayerWin()) LearnFromDefeat(enemy);
   ChooseDeck(enemy);
 
@@ -368,15 +371,14 @@ void CardFightSystem::FinishFight() {
                                                             [self = Ref(this)] { self->OnTimePassed(); });
 }
 
-void CardFightSystem::OfferCards(const PlayerState& enemy) const {
+void CardFightSystem::FindInsights(const PlayerState& enemy) {
   const CardPlayer::Cards deck = enemy.GetUsePlayerCardListCopy();
   if (!Random::Chance(IsPlayerWin() ? 0.3f : 0.2f) || deck.size() <= 3) return;
-  CardPlayer::Cards offered;
+  _insights.clear();
   for (int i = 0; i < 3; ++i) {
-    offered.push_back(std::make_shared<Card>(Random::OneOf(deck)->_cardId));
-    offered.back()->_hasBeenUnlocked = false;
+    _insights.push_back(std::make_shared<Card>(Random::OneOf(deck)->_cardId));
+    _insights.back()->_hasBeenUnlocked = false;
   }
-  CommonUIUtils::ShowCardComprehendPanel("经过一番谈判，你有所领悟。请选择一张谈判卡牌进行领悟", offered);
 }
 
 void CardFightSystem::OnTimePassed() {

@@ -71,7 +71,7 @@ class CardFightSystem : public SingletonManager<CardFightSystem> {
   void EnterStage(Ref<PlayerState> enemy);
   void ForceCamUseCamData();
   void FinishFight();
-  void OfferCards(const PlayerState& enemy) const;
+  void FindInsights(const PlayerState& enemy);
   void OnTimePassed();
   static CardFightPanel& Panel();
 
@@ -86,6 +86,7 @@ class CardFightSystem : public SingletonManager<CardFightSystem> {
   Sequence _stateWait, _effectWait;
 
   Ref<Object> _agent_slot;
+  std::vector<std::shared_ptr<Card>> _insights;  // the player may learn one of them
   Ref<CardPlayerAgent> _agent_me, _agent_enemy;
   SceneCamData _fightCamData;
   Ref<AudioSource> audio_just_show, audio_bgm;

@@ -3,6 +3,7 @@
 #include "ai/AIController.h"
 #include "characters/Pawn.h"
 #include "characters/PawnActivity.h"
+#include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -22,6 +23,7 @@
 #include "homes/furniture/SII_YaoYaoMa.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/DownPropertyPanel.h"
+#include "minigames/GuitarPlayManager.h"
 #include "player/SceneDector.h"
 #include "player/input/InputAxisManager.h"
 #include "player/input/MouseInputManager.h"
@@ -420,6 +422,12 @@ void PlayerController::PlayAction(bool isClick, int index) {
 }
 void PlayerController::EndPlayAction() { _pawn->EndPawnAction(); }
 bool PlayerController::IsInRunningAction() const { return _pawn->IsInRunningAction(); }
+
+bool PlayerController::IsFree() const {
+  return !LockPlayerInput() && !_player->IsInDialog() && !_cantMoveOrJump && !_isInUseItem &&
+         !IsInRunningAction() && !UIManager::instance->PanelWithKeys() &&
+         !GuitarPlayManager::instance->IsInPlay() && !_player->BuffMgr()->GetHasBuffHasTags("piano");
+}
 
 bool PlayerController::AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item) {
   const std::string name = GText::GetLocalizeText(item->Config().textName);

@@ -47,6 +47,9 @@ class PlayerController : public PawnController {
   bool AutoInputNormalSpeedUp() const { return _autoInputNormalSpeedUp; }  // the player runs by default
   void SetAutoInputNormalSpeedUp(bool runs) { _autoInputNormalSpeedUp = runs; }
   bool IsInRunningAction() const;
+  // Whether the player has nothing in hand that a story would spoil: a talk, a panel, a tool, a piece of
+  // music.
+  bool IsFree() const;
 
   // ---- What is near the player
   Ref<SceneDector> MainDector() const { return _mainDector; }

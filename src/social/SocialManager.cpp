@@ -1,5 +1,7 @@
 #include "social/SocialManager.h"
 
+#include "ai/AIController.h"
+#include "ai/PeopleStateGoalAgent.h"
 #include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
@@ -35,6 +37,18 @@ const Mood* MoodOfPlayer(std::span<const Mood> moods) {
   for (const Mood& mood : moods)
     if (Player()->BuffMgr()->GetHasBuffHasTags(mood.buff)) return &mood;
   return nullptr;
+}
+
+// What was planned for two is over: the words for the partner, and the evening in the shared home.
+void StartOverAlone(std::string_view nameId) {
+  Social().ClearWishDialog(nameId);
+  const Ref<PlayerState> person = PawnManager::instance->GetPlayerByPeopleNameId(nameId);
+  const Ref<AIController> mind = person ? person->Host().Get<AIController>() : nullptr;
+  if (!mind) return;
+  if (const Ref<PeopleStateGoalAgent> day = person->Host().Get<PeopleStateGoalAgent>())
+    day->ReInitStateGoal();
+  mind->BeginAnew();
+  mind->CheckAndUnHoldItem();
 }
 
 bool IsAboutPlayer(std::string_view a, std::string_view b) {
@@ -165,6 +179,7 @@ void SocialManager::SetBreakLover(std::string_view a, std::string_view b) {
     fetter._is_lover = false;
     fetter._friendly = kOneHeart;
   });
+  for (const std::string_view id : {a, b}) StartOverAlone(id);
 }
 
 OrderedMap<std::string, float> SocialManager::GetDimensionDict(const PlayerState& from,

@@ -86,6 +86,7 @@ class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<Pa
   virtual void StartPawnTask();
   virtual void EndPawnTask();
   void TickPawnTask();
+  void Postpone(int seconds) { _start_second_stamp += seconds; }  // when the clock was set by a cut-scene
   virtual void TickFunc() {}
   virtual void CancelPawnTask() { _taskStatus = TaskStatus::FAIL; }
   virtual void OnTaskSuccess() { EndPawnTask(); }

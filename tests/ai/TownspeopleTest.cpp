@@ -353,9 +353,14 @@ TEST_F(TownspeopleTest, ALoverSharesThePlayersBedOrElseSleepsInTheirOwnHome) {
   ASSERT_TRUE(Within(60, [&] { return flat->GetBed()->HoldPawn() != nullptr; })) << Doing(lover);
   EXPECT_TRUE(flat->GetBed()->CanInteracted(Player().Controller()));
 
-  lover.CheckAndUnHoldItem();
+  Game().SocialMgr().SetBreakLover(Player().PlayerNameId(), "li_ni");
+  EXPECT_FALSE(flat->GetBed()->HoldPawn());
+  EXPECT_TRUE(Within(180, [&] { return Sight(lover) == "home in bed"; })) << Doing(lover);
+
+  ASSERT_TRUE(Game().SocialMgr().SetLover(Player().PlayerNameId(), "li_ni"));
   flat->GetBed()->Host().DestroyNow();
   AgentOf("li_ni").ReInitStateGoal();
+  ASSERT_TRUE(Within(180, [&] { return lover.Scene()->SceneId() == "scene_como_room"; })) << Doing(lover);
   EXPECT_TRUE(Within(180, [&] { return Sight(lover) == "home in bed"; })) << Doing(lover);
   Game().SocialMgr().SetBreakLover(Player().PlayerNameId(), "li_ni");
 }

@@ -8,6 +8,7 @@
 #include "dialog/ShowSystem.h"
 #include "dialog/SmallShowManager.h"
 #include "engine/physics/Collider.h"
+#include "minigames/GuitarPlayManager.h"
 #include "player/NCamera.h"
 #include "social/SocialManager.h"
 #include "social/roles/SimpleWorker.h"
@@ -187,6 +188,45 @@ TEST_F(StoryTest, PassersByAreNotSeenWhileTheCastIsOnStage) {
   Play(0.6f);
   EXPECT_TRUE(isSeen("lin_ke"));
   passerBy.SetIsInFlowing(false);
+}
+
+TEST_F(StoryTest, StoriesWaitUntilThePlayerIsFreeForAMoment) {
+  GuitarPlayManager& guitar = *GuitarPlayManager::instance;
+  const struct {
+    const char* what;
+    std::function<void()> begin, end;
+  } cases[] = {
+      {"a talk", [] { Say("", Text("你好")); }, ReadToTheEnd},
+      {"a panel", [] { UIManager::instance->ShowPanel(UIPanelIndex::RecipePanel); },
+       [] { UIManager::instance->HidePanel(UIPanelIndex::RecipePanel); }},
+      {"music", [&] { guitar.BeginPlay(std::make_shared<BegItem>("romanza")); }, [&] { guitar.EndPlay(); }},
+  };
+  for (const auto& [what, begin, end] : cases) {
+    Play(3);
+    EXPECT_TRUE(ShowSystem::instance->CanSurprisePlayer()) << what;
+    begin();
+    Play(3);
+    EXPECT_FALSE(ShowSystem::instance->CanSurprisePlayer()) << what;
+    end();
+    Play(1);
+    EXPECT_FALSE(ShowSystem::instance->CanSurprisePlayer()) << "right after " << what;
+  }
+}
+
+TEST_F(StoryTest, TheTimeThatAShowSkipsIsNoDelay) {
+  AddShow("evening",
+          R"({"type": "set_time", "hour": 23, "minute": 0}, {"type": "wait_seconds", "value": 2})");
+  Clock().DirectSetTime(9, 0);
+  struct Errand : PawnTask {
+    Errand() : PawnTask("main_plot_1", 3600) { _isInfinity = false; }
+  };
+  const auto order = std::make_shared<Errand>();
+  PlayerTaskManager::OfPlayer()->AddTask(order);
+  Play(0.2f);
+  ShowSystem::instance->BeginShow("evening");
+  Play(2.5f);
+  EXPECT_EQ(order->TStatus(), TaskStatus::RUNNING);
+  EXPECT_GT(order->LastSeconds(), 3000);
 }
 
 TEST_F(StoryTest, TheCastWorksRidesAndLeavesThroughADoor) {

@@ -13,6 +13,7 @@
 #include "tables/LanguageConfig.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
+#include "world/objects/SceneItemID.h"
 
 namespace seaside {
 namespace {
@@ -246,10 +247,14 @@ TEST_F(RelationsTest, TheMenuAllowsOneGiftAndFourSalesADay) {
 }
 
 TEST_F(RelationsTest, WhoSleepsIsNotTalkedTo) {
-  Role<AIController>("tang_hai").SetIsInSleep(true);
+  AIController& sleeper = Role<AIController>("tang_hai");
+  BaseSceneManager::instance->GetSceneItemID("lihuawan_bed_0")
+      ->Host()
+      .Get<SII_HoldPeople>()
+      ->ToHoldPawn(&sleeper);
   Role<PeopleInteract>("tang_hai").OnSceneInteractItemSelected(Player().Controller(), true);
   EXPECT_EQ(From("tang_hai")._dayDialogCount, 0);
-  Role<AIController>("tang_hai").SetIsInSleep(false);
+  sleeper.CheckAndUnHoldItem();
 }
 
 }  // namespace

@@ -68,14 +68,11 @@ class SleepGoal : public ScheduleEntry {
     Do([this] { LieDown(); });
   }
   void PlanRound() override { LieDown(); }
-  void Leave() override { _ownerPawn->SetIsInSleep(false); }
 
   // Stays awake while somebody else lies there.
   void LieDown() {
     const Ref<SII_HoldPeople> bed = NamedItem<SII_HoldPeople>(_bedId);
-    if (!bed || _ownerPawn->IsInSleep()) return;
-    bed->ToHoldPawn(_ownerPawn);
-    _ownerPawn->SetIsInSleep(bed->HoldPawn() == Ref<PawnController>(_ownerPawn));
+    if (bed && !_ownerPawn->IsInSleep()) bed->ToHoldPawn(_ownerPawn);
   }
 
   std::string _bedId;

@@ -122,7 +122,7 @@ void PawnBuffManager::TickAddAndRemoveBuffs() {
 
 void PawnBuffManager::TickBuffRunning() {
   const int now = GameSeconds();
-  const int step = std::min(now - _lastTickSeconds, kMostSecondsPerStep);
+  const int step = std::clamp(now - _lastTickSeconds, 0, kMostSecondsPerStep);  // a clock can be set back
   for (const Buff& buff : _buffs) {  // callbacks only change the queues
     switch (buff->TBuffState()) {
       case BuffState::NOT_BEGIN:
@@ -180,6 +180,7 @@ void PawnBuffManager::ArchiveLoad(const Json& json) {
     if (buff->TBuffState() < BuffState::NOT_BEGIN || buff->TBuffState() > BuffState::FINISHING ||
         buff->TagList().empty())
       throw std::runtime_error("\"" + id + "\" is in no state to go on");
+    RemoveBuffHasTags({id});  // the clothes that were put on before have added theirs
     _buffs.push_back(buff);
   });
   LoadEach(json["meals"].Items(), "the rest of a meal is left out", [this](const Json& rest) {

@@ -100,12 +100,15 @@ void invoke_chirstmas_man_func(Person person, Answers common) {
 }
 
 void invoke_midautumn_tuantuan_func(Person person, Answers common) {
-  if (MidAutumnEvent::IsSeasonActive())
+  if (MidAutumnEvent::IsSeasonActive()) {
+    if (const Ref<MidAutumnVisitor> visitor = RoleOf<MidAutumnVisitor>(person))
+      Say(person, Text(visitor->GetGreeting()));
     common =
         Before({Option("<color=yellow>兑换中秋物品</color>", MidAutumnEvent::ShowExchange),
                 Option("猜今日灯谜", [] { MidAutumnEvent::ShowRiddle(MidAutumnEvent::RiddleChannelNpc); }),
                 Option("中秋活动怎么玩？", MidAutumnEvent::ShowIntroduction)},
                common);
+  }
   OffDuty(person, common);
 }
 

@@ -4,6 +4,7 @@
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/audio/BGMManager.h"
@@ -12,6 +13,7 @@
 #include "core/time/G_Time.h"
 #include "dialog/ShowSystem.h"
 #include "dialog/Talk.h"
+#include "economy/DeleveryManager.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "homes/furniture/SII_HoldPeople.h"
@@ -20,8 +22,10 @@
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "player/tools/HandedItem.h"
+#include "social/mail/MailManager.h"
 #include "social/roles/SimpleWorker.h"
 #include "tables/ItemConfig.h"
+#include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
@@ -282,9 +286,15 @@ bool tickAction_SetCameraSize(const ShowStep& step) {
 
 // ---- The stage
 
+// Whoever has to deliver, or to open a mail, has as long as before.
 bool tickAction_SetTime(const ShowStep& step) {
   G_Time& clock = Clock();
+  const int before = GameSeconds();
   clock.DirectSetTime(step["hour"].AsInt(), step["minute"].AsInt());
+  const int skipped = GameSeconds() - before;
+  for (const auto& task : PlayerTaskManager::OfPlayer()->AllTasks()) task->Postpone(skipped);
+  InGameManager::instance->DeleveryMgr().Postpone(skipped);
+  MailManager::instance->Postpone(skipped);
   DayLightManager::instance->UpdateDayLight(clock.Hour() * 3600 + clock.Minute() * 60 + clock.Second());
   return kDone;
 }

@@ -50,7 +50,6 @@ void PriceSetPanel::ShowPanel() {
   if (rest > 0)
     for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->SetThisNum(9);
   txt_label->SetText(set_txt);
-  UIManager::instance->ChangeVisualHide(UIPanelIndex::CardComprehendPanel, true);  // it waits for the deal
   Hero().AddLockPlayerInput();
 }
 
@@ -64,7 +63,6 @@ int PriceSetPanel::getPrice() const {
 
 void PriceSetPanel::HidePanel() {
   CommonInteractUIPanel::HidePanel();
-  UIManager::instance->ChangeVisualHide(UIPanelIndex::CardComprehendPanel, false);
   for (const Ref<PriceNumCell>& digit : _price_num_cell_list) digit->ShowExit();
   Hero().RemoveLockPlayerInput();
   if (const auto tell = std::exchange(onFinishSetPrice, nullptr)) tell(getPrice());

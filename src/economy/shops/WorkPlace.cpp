@@ -35,7 +35,7 @@ void WorkPlace::Init(Ref<BaseScene> scene) {
       MESSAGE_TYPE::SCENE_CHANGED, [this](const AH_Message& message) { onPawnSceneChanged(message); },
       "workplace_" + Host().Name(), this);
   Clock().dayUpdate.Set(this, [this] { dayUpdate(); });
-  if (_alwaysOpen) SetIsOpen(true);
+  SetIsOpen(_workerList.empty());
 }
 
 Vec3 WorkPlace::WorkPlaceNormalPos() const { return Host().Position(); }

@@ -42,7 +42,7 @@ void LineRenderer::Draw(Painter& painter, Color light) {
   // Four points across: both edges fade from full to nothing.
   std::vector<Vertex> vertices;
   std::vector<uint16_t> indices;
-  const Color tint = _isUnlit ? Tint() : Tint() * light;
+  const Color tint = Tint() * (_isUnlit ? Color{1, 1, 1, light.a} : light);
   for (size_t i = 0; i < line.size(); ++i) {
     const Vec2 before = i > 0 ? Unit(line[i] - line[i - 1]) : Unit(line[1] - line[0]);
     const Vec2 after = i + 1 < line.size() ? Unit(line[i + 1] - line[i]) : before;

@@ -106,7 +106,7 @@ void ParticleSystem::Draw(Painter& painter, Color light) {
   if (_particles.empty()) return;
   const Picture& picture = _picture ? *_picture : Pictures::instance().Get("white");
   const Vec2 shape = picture.size * (0.5f / std::max(picture.size.x, picture.size.y));
-  const Color tint = _isUnlit || _isAdditive ? Tint() : Tint() * light;
+  const Color tint = Tint() * (_isUnlit || _isAdditive ? Color{1, 1, 1, light.a} : light);
   const Affine place = _follows ? Host().ToWorld() : Affine();
   std::vector<Vertex> vertices;
   std::vector<uint16_t> indices;

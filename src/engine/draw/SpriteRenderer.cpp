@@ -35,7 +35,7 @@ void SpriteRenderer::Draw(Painter& painter, Color light) {
   if (!_picture) return;
   const Affine& world = Host().ToWorld();
   const Affine place{world.a / kUnit, world.b / kUnit, world.c / kUnit, world.d / kUnit, world.e, world.f};
-  const Color tint = _isUnlit || _isAdditive ? Tint() : Tint() * light;
+  const Color tint = Tint() * (_isUnlit || _isAdditive ? Color{1, 1, 1, light.a} : light);
   const Blend blend = _isAdditive ? Blend::Add : Blend::Normal;
   const Box box = Local();
   const bool hasBorder =

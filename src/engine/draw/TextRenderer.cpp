@@ -48,7 +48,7 @@ void TextRenderer::Draw(Painter& painter, Color light) {
   if (_text.empty()) return;
   const Box local = Local();
   _layout.Draw(painter, local, Host().ToWorld() * Affine{1 / kTextUnit, 0, 0, 1 / kTextUnit, 0, 0},
-               _isUnlit ? Tint() : Tint() * light);
+               Tint() * (_isUnlit ? Color{1, 1, 1, light.a} : light));
 }
 
 void TextRenderer::Describe(Fields& fields) {

@@ -1,6 +1,7 @@
 #include "farm/animals/AnimalTitleManager.h"
 
 #include "core/GText.h"
+#include "dialog/ShowSystem.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Lists.h"
 #include "engine/draw/TextRenderer.h"
@@ -100,6 +101,7 @@ void AnimalTitleManager::KeepTitlesApart() {
   std::vector<Ref<AnimalTitle>> placed;
   for (const Ref<AnimalTitle>& title : _allAnimalTitleList) {
     if (!title->TAnimalPawn()) break;
+    title->Host().SetActive(!ShowSystem::instance->IsInShow());
     title->RiseAbove(placed);
     placed.push_back(title);
   }

@@ -99,7 +99,7 @@ MailManager::Mail MailManager::CreateGuanggaoMail(std::string fromName, std::str
 // ---- The box
 
 void MailManager::AddMailToPlayer(Mail mail) {
-  _allMails.insert(_allMails.begin(), mail);  // first among the mails of the same day
+  _allMails.insert(_allMails.begin(), mail);  // first among the mails of the same second
   ResortAllMails();
   Send(MESSAGE_TYPE::ON_ADD_MAIL, {mail});
 
@@ -130,8 +130,13 @@ int MailManager::GetMailRedDotCount() const {
 
 void MailManager::ResortAllMails() {
   std::ranges::stable_sort(_allMails, {}, [](const Mail& mail) {
-    return std::tuple(mail->_hasRead, !mail->HasItemToGet(), -(mail->_month * 30 + mail->_day));
+    return std::tuple(mail->_hasRead, !mail->HasItemToGet(), -mail->_secondStamp);
   });
+}
+
+void MailManager::Postpone(int seconds) {
+  for (const Mail& mail : _allMails)
+    if (mail->_isGuanggao) mail->_secondStamp += seconds;
 }
 
 void MailManager::OnGetMailItems(Mail mail) {

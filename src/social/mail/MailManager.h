@@ -39,6 +39,7 @@ class MailManager : public SingletonManager<MailManager>, public ArchiveInterfac
   void RemoveMail(Mail mail);
   void RemoveAllReadedMails();
   void ClearAllOutOfTimeMails();
+  void Postpone(int seconds);  // when the clock was set by a cut-scene: presents wait longer
   void TestAddMail();
 
   // ---- The first days of a game

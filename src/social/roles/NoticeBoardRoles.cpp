@@ -6,13 +6,13 @@
 #include "core/MessageDispatcher.h"
 #include "core/save/DataTranslateTool.h"
 #include "dialog/FateManager.h"
-#include "dialog/ShowSystem.h"
 #include "economy/Offers.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
 #include "social/mail/MailManager.h"
+#include "social/roles/StoryShow.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/TownTask.h"
 #include "tasks/TownTaskManager.h"
@@ -30,6 +30,7 @@ REGISTER_COMPONENT(TangYuXin);
 
 constexpr const char *kPlainPoster = "poster_common_0", *kLunchTask = "tangyuxin_launch_task";
 constexpr size_t kGoodsOfARequest = 2;
+constexpr StoryShow kInvitation{"plot_breed_0", "scene_huangmenji", 0, 23, 0};
 
 TownTaskManager& Board() { return InGameManager::instance->TTownTaskManager(); }
 
@@ -45,10 +46,6 @@ void LiuFang::Init(Ref<PawnController> pawn) {
         if (const auto item = message.Param<std::shared_ptr<BegItem>>(0)) onGetNewItem(*item);
       },
       "liu_fang", this);
-  Messages().AddListener(
-      MESSAGE_TYPE::PLAYER_SCENE_CHANGED,
-      [this](const AH_Message& message) { onPlayerSceneChanged(message.Param<Ref<BaseScene>>(0)); },
-      "liu_fang", this);
 }
 
 void LiuFang::onGetNewItem(const BegItem& item) {
@@ -61,11 +58,10 @@ void LiuFang::onGetNewItem(const BegItem& item) {
                               "我聊聊，我会教你一些养殖的知识，以及利用养殖赚钱的方法。"));
 }
 
-void LiuFang::onPlayerSceneChanged(Ref<BaseScene> scene) {
-  if (scene && scene->SceneId() == "scene_huangmenji" && Story().HasMark("invoke_breed_task") &&
-      !Story().HasMark("plot_breed_0_finished") &&
-      BaseSceneManager::instance->GetPawnScene(OwnerPawn()) == scene)
-    ShowSystem::instance->BeginShow("plot_breed_0");
+void LiuFang::OnFrame() {
+  if (kInvitation.IsDue(*this) && Story().HasMark("invoke_breed_task") &&
+      BaseSceneManager::instance->GetMainPlayerScene()->HasPawn(OwnerPawn()))
+    kInvitation.Begin();
 }
 
 std::shared_ptr<HuangmenjiTask> LiuFang::ThisTask() const {

@@ -18,6 +18,7 @@ class LiuFang : public SimpleWorker {
 
   void Init(Ref<PawnController> pawn) override;
   void onNewDay() override;
+  void OnFrame() override;
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
@@ -25,7 +26,6 @@ class LiuFang : public SimpleWorker {
 
  private:
   void onGetNewItem(const BegItem& item);
-  void onPlayerSceneChanged(Ref<BaseScene> scene);
   void PostRequest();
 
   std::vector<std::shared_ptr<ShopAcquireItem>> _taskNeedItems;  // the goods that can be requested

@@ -12,7 +12,8 @@ namespace seaside {
 
 bool StoryShow::IsDue(const Worker& role) const {
   const int hour = Clock().Hour();
-  if (hour < firstHour || hour > lastHour || ShowSystem::instance->IsInShow() || role.Friendly() < friendly)
+  if (hour < firstHour || hour > lastHour || !ShowSystem::instance->CanSurprisePlayer() ||
+      role.Friendly() < friendly)
     return false;
   const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
   return here && here->SceneId() == scene && !Story().HasMark(std::string(id) + "_finished");

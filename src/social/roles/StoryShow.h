@@ -5,8 +5,8 @@ namespace seaside {
 
 class Worker;
 
-// A cut-scene that plays once, when the player enters a place at a certain hour and is friendly enough with
-// somebody.
+// A cut-scene that plays once, when the player is free in a place at a certain hour and friendly enough with
+// somebody. The role asks in each frame.
 struct StoryShow {
   std::string_view id, scene;
   int firstHour, lastHour;

@@ -119,14 +119,17 @@ int Fumeng::CheckLoveItem(const std::shared_ptr<BegItem>& item) {
 
 void FuXing::Init(Ref<PawnController> pawn) {
   Messages().AddListener(
-      MESSAGE_TYPE::PLAYER_SCENE_CHANGED, [this](const AH_Message&) { OnPlayerEnterBalengScene(); },
-      "OnPlayerEnterBalengScene", this);
+      MESSAGE_TYPE::PLAYER_SCENE_CHANGED, [this](const AH_Message&) { _hasVisitor = true; }, "fu_xing", this);
   Lovable::Init(pawn);
 }
 
-void FuXing::OnPlayerEnterBalengScene() {
-  for (const StoryShow& show : kAtTheCarDealers)
-    if (show.IsDue(*this)) return show.Begin();
+void FuXing::OnFrame() {
+  if (!_hasVisitor) return;
+  for (const StoryShow& show : kAtTheCarDealers) {
+    if (!show.IsDue(*this)) continue;
+    _hasVisitor = false;
+    return show.Begin();
+  }
 }
 
 void Huang_Xiao_Tao::Init(Ref<PawnController> pawn) {

@@ -44,13 +44,14 @@ class Fumeng : public Lovable<SimpleWorker> {
   int CheckLoveItem(const std::shared_ptr<BegItem>& item) override;
 };
 
-// His story continues when a friend comes to the car dealer's.
+// His story continues with each visit of a friend to the car dealer's.
 class FuXing : public Lovable<SimpleWorker> {
  public:
   void Init(Ref<PawnController> pawn) override;
+  void OnFrame() override;
 
  private:
-  void OnPlayerEnterBalengScene();
+  bool _hasVisitor = false;  // who hasn't seen the next part yet
 };
 
 // Sometimes gives the player a fruit.

@@ -25,6 +25,8 @@ namespace {
 REGISTER_COMPONENT(Worker);
 
 constexpr float kThinkSeconds = 0.5f;
+constexpr const char* kMeal = "huang_men_ji";  // packed in the morning, eaten when hungry
+constexpr int kMealsADay = 2;
 constexpr int kRosesOfFarewell = 9, kFriendlyForRedPacket = 30;
 constexpr int kSecondsBetweenStalls = 600;
 // Worth divided by price; the chance of a sale is what a deal has above this.
@@ -129,6 +131,7 @@ void Worker::OnNewDay() {
   PlayerState& person = *Person();
   Social().ClearWishDialog(NameId());
   person.MainBeg()->RemoveAllItems();
+  for (int i = 0; i < kMealsADay; ++i) person.MainBeg()->AddItem(std::make_shared<BegItem>(kMeal, &person));
   person._today_inventory_count = person._today_change_cloth_count = 0;
   if (const auto data = GenData(); !data || !data->_canChangeCloth) return;
   for (const auto& [slot, piece] :

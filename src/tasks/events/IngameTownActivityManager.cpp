@@ -78,12 +78,6 @@ void PlayFireworks() {
     CommonUIUtils::AddQuickMsg("<color=yellow>新年烟花秀已经在梨花湾海滩开始了...</color>");
 }
 
-// Whether the player, who was there before the wedding day or before the game was loaded, can get married.
-bool IsFreeOnBeach() {
-  const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
-  return here && here->GetUniqueId() == kBeach && !Hero().LockPlayerInput() && !Hero().IsInRunningAction();
-}
-
 void Marry(const std::string& partner) { Social().SetLover(partner, Player()->PlayerNameId()); }
 
 // Moves the couple to the player's home, if there is one.
@@ -107,12 +101,10 @@ void IngameTownActivityManager::OnGameStart() {
   G_Time& time = Clock();
   time.monthUpdate.Add(this, [this] { onNewMonth(); });
   time.hourUpdate.Add(this, [this] { onNewHour(); });
-  time.minuteUpdate.Add(this, [this] {
-    if (IsTodayMarriageDay() && Clock().Hour() >= kWeddingHour && IsFreeOnBeach()) OnMarriageShow();
-  });
+  time.minuteUpdate.Add(this, [this] { PlayDueShow(); });
   time.dayUpdate.Add(this, [this] { onNewDay(); });
   Listen(MESSAGE_TYPE::PLAYER_SCENE_CHANGED,
-         [this](const AH_Message& message) { onPlayerChangeScene(message); });
+         [this](const AH_Message&) { _hasComeToWedding = IsTodayMarriageDay(); });
   Listen(MESSAGE_TYPE::ON_SHOW_END, [this](const AH_Message& message) {
     if (message.Param<std::string>(0) == "plot_marriage") OnMarriageShowEnd();
   });
@@ -168,11 +160,14 @@ void IngameTownActivityManager::onNewMonth() {
   Player()->ChangeMoney(-static_cast<float>(bill));
 }
 
-void IngameTownActivityManager::onPlayerChangeScene(const AH_Message& message) {
-  const Ref<BaseScene> scene = message.Param<Ref<BaseScene>>(0);
-  if (!scene) return;
-  if (scene->GetUniqueId() == kBeach && IsTodayMarriageDay()) return OnMarriageShow();
-  if (scene->GetUniqueId() != "scene_fengtanlu") return;
+void IngameTownActivityManager::PlayDueShow() {
+  const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
+  if (!here || !ShowSystem::instance->CanSurprisePlayer()) return;
+  // Whoever has spent the night on the beach sleeps until the guests come.
+  if (here->GetUniqueId() == kBeach && IsTodayMarriageDay() &&
+      (_hasComeToWedding || Clock().Hour() >= kWeddingHour))
+    return OnMarriageShow();
+  if (here->GetUniqueId() != "scene_fengtanlu") return;
   if (Story().HasMark("has_send_houseplot_mail") && !Story().HasMark("plot_house_0_finished"))
     ShowSystem::instance->BeginShow("plot_house_0");
   else if (Story().HasMark("has_send_houseplot_mail_2") && !Story().HasMark("plot_house_1_finished"))

@@ -114,7 +114,7 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   void onNewHour();
   void onNewDay();
   void onNewMonth();
-  void onPlayerChangeScene(const AH_Message& message);
+  void PlayDueShow();  // begins the wedding or a story of the mayor's, when the player is free
   void CountDownToMarriage();
   void StartSeasons();
   void LoadSeasons(const Json& json);
@@ -132,6 +132,7 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   bool _isInMarriageLastDay = false;
   int _lastMarriageDay = -1;  // the days until the wedding
   std::string _marriagePlayerNameId;
+  bool _hasComeToWedding = false;         // the player has arrived somewhere on the wedding day
   Ref<PlayerState> _marriageShowPartner;  // set during the ceremony
 
   std::shared_ptr<HiddenThings> _chirstmasEggs, _wufus;

@@ -44,6 +44,7 @@ TEST_F(PawnBuffManagerTest, ABuffBeginsAfterTheNextFrameAndEndsInItsTime) {
   buffs->TickAddAndRemoveBuffs();
   for (int i = 0; i < 9; ++i) Step(7);
   EXPECT_EQ(Log(), "bt63");
+  Step(-17000);                          // the clock was set back
   for (int i = 0; i < 6; ++i) Step(25);  // counts as 10
   EXPECT_EQ(Log(), "t60");
   EXPECT_EQ(buff->FinishedSeconds(), 123);
@@ -122,6 +123,7 @@ TEST_F(PawnBuffManagerTest, SavedBuffsGoOnWhereTheyWere) {
     saved["buff_list"].Items().back()[key] = value;
   }
   const Ref<PawnBuffManager> other = World::instance().Create("other")->Add<PawnBuffManager>();
+  other->AddBuff(Buffs::CreateBuffById("ji_mo", owner));  // the saved one replaces it
   const Heard heard;
   other->ArchiveLoad(Json::Parse(saved.Write()));
   EXPECT_EQ(heard.lines.size(), std::size(faults));

@@ -12,7 +12,7 @@ class MailTest : public SocialTest {
  protected:
   static MailManager::Mail Add(const char* text, int day, bool isRead, const MailManager::Items& items = {}) {
     const auto mail = MailManager::CreateMail("xiao_wan", text, items);
-    mail->_day = day;
+    mail->_secondStamp = day * 86400;
     mail->_hasRead = isRead;
     Mails().AddMailToPlayer(mail);
     return mail;

@@ -84,6 +84,7 @@ bool PeopleDialogGenerator::IsStranger(Person person) {
 void PeopleDialogGenerator::GetToKnow(Person person) {
   constexpr int kFriendly = 20, kPopularity = 5;
   if (const Ref<Worker> role = person->Host().Get<Worker>()) role->OnFirstKnown();
+  Social().SetKnow(Player()->PlayerNameId(), person->PlayerNameId());
   Social().AddFriendly(*person, kFriendly);
   Player()->ChangePopularty(kPopularity);
 }

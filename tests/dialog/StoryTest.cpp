@@ -5,6 +5,7 @@
 #include "dialog/FateTrigger.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/MarkInvoker.h"
+#include "dialog/PeopleDialogGenerator.h"
 #include "dialog/ShowSystem.h"
 #include "dialog/SmallShowManager.h"
 #include "engine/physics/Collider.h"
@@ -111,6 +112,7 @@ TEST_F(StoryTest, HandingInAStepEndsItAndBringsItsGift) {
     const std::shared_ptr<PawnTask> task = PlayerTaskManager::OfPlayer()->GetTaskByID(taskId);
     task->SetCanBeFinshed(true);
     ASSERT_TRUE(dialogs.CheckAndInvokeFinishTask(person));
+    EXPECT_FALSE(PeopleDialogGenerator::IsStranger(Somebody(person)));
     ReadToTheEnd();
     Play(0.1f);
     EXPECT_EQ(task->TStatus(), TaskStatus::SUCCESS);

@@ -1,6 +1,8 @@
 #include "farm/TreeFencing.h"
 
 #include "characters/PawnController.h"
+#include "core/InGameManager.h"
+#include "core/IngameCellManager.h"
 #include "engine/scene/Fields.h"
 #include "farm/CropItem.h"
 #include "farm/FarmLandBlock.h"
@@ -24,7 +26,17 @@ void TreeFencing::OnPlaceFinished() {
 
 void TreeFencing::OnMoveFinished(Vec3 previousPosition) {
   SceneItem::OnMoveFinished(previousPosition);
-  if (_dropPlantsWhenMoved) DropFlowerpotPlants(previousPosition);
+  if (_dropPlantsWhenMoved) return DropFlowerpotPlants(previousPosition);
+  _farmLandBlock->ReInitCells();
+  // Else the sprinklers there would go on to water its plants.
+  IngameCellManager& cells = InGameManager::instance->TIngameCellManager();
+  for (const Ref<LandItem>& plant : _farmLandBlock->AllLandItemList()) {
+    if (!plant) continue;
+    const Vec3 before = plant->Host().Position() + previousPosition - Host().Position();
+    if (auto* group = cells.GetCellGroup(cells.GetCellKey(before.x, before.y)))
+      group->onRemoveItem(plant->Host());
+    cells.CheckAndAddItem(plant->Host());
+  }
 }
 
 void TreeFencing::OnRemovePlaced() {
@@ -61,8 +73,10 @@ void TreeFencing::Describe(Fields& fields) {
   fields("_dropPlantsWhenMoved", _dropPlantsWhenMoved);
 }
 
-bool SoilPatch::CanGet(Ref<PawnController> pawn) {
-  return pawn && pawn->_player && OwnerBegItem() && OwnerBegItem()->owningPlayer() == pawn->_player;
+const char* SoilPatch::MoveRefusal(Ref<PawnController> pawn) {
+  const bool isOwn =
+      pawn && pawn->_player && OwnerBegItem() && OwnerBegItem()->owningPlayer() == pawn->_player;
+  return isOwn ? nullptr : kBelongsHere;
 }
 
 int FarmTexture::TexCount() const { return static_cast<int>(Host().Children().size()); }

@@ -28,7 +28,7 @@ class TreeFencing : public SceneItem {
 // Loose soil. The player who placed it can take it back.
 class SoilPatch : public TreeFencing {
  public:
-  bool CanGet(Ref<PawnController> pawn) override;
+  const char* MoveRefusal(Ref<PawnController> pawn) override;
 };
 
 // A piece of ground. One of its children is shown.

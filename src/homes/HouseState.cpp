@@ -78,13 +78,17 @@ void HouseState::InitHouse() {
   if (!_rootScene) _rootScene = Host().Get<BaseScene>();
   if (_houseLandMarkList.empty()) _houseLandMarkList = Host().AllBelow<AILandMark>();
   if (!_bath) _bath = Host().GetBelow<SII_Bath>();
-  // The root of a place is its corner, inside a wall. A landmark has room for a person.
-  const Object& inside = _houseLandMarkList.empty() ? Host() : _houseLandMarkList.front()->Host();
-  if (_rootScene) housePos = {_rootScene->SceneId(), inside.Position()};
   updateOwnerState();
   updateFurnitureList();
   updateGrade();
   _val_energy.SetThisVal(_val_energy.MaxVal());
+}
+
+// The root of a place is its corner, inside a wall. A landmark has room for a person.
+ScenePosPair HouseState::housePos() const {
+  const Object& inside =
+      _houseLandMarkList.empty() || !_houseLandMarkList.front() ? Host() : _houseLandMarkList.front()->Host();
+  return {_rootScene ? _rootScene->SceneId() : "", inside.Position()};
 }
 
 void HouseState::minuteUpdate() {

@@ -54,7 +54,7 @@ class HouseState : public Component, public ArchiveInterface {
   bool _isNpcHouse = false;     // it belongs to a townsperson
   bool _isLivingHouse = false;  // it can be the player's main home
   Ref<BaseScene> _rootScene;
-  ScenePosPair housePos;  // where its owner arrives
+  ScenePosPair housePos() const;  // where its owner arrives
 
   const std::string& HouseId() const { return _house_id; }
   void SetHouseId(std::string id) { _house_id = std::move(id); }

@@ -31,6 +31,7 @@ namespace seaside {
 namespace {
 REGISTER_COMPONENT(NCamera);
 constexpr float kMostLag = 2;  // units behind a rider
+constexpr float kPace = 0.1f;  // of a player who no longer stands still
 }  // namespace
 
 void NCamera::OnWake() {
@@ -108,7 +109,8 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   const bool isBound = AskPlace();
   const Vec3 at = Host().Position();
   Vec3 goal = _pawn->Position() + _setRelativePos;
-  goal.x = std::min(std::max(goal.x, _moveXRange.x), _moveXRange.y);
+  if (std::abs(_pawn->Position().x - _asideFrom) > kPace) _aside = 0;
+  goal.x = std::min(std::max(goal.x + _aside, _moveXRange.x), _moveXRange.y);
   const Ref<PawnController> rider = _isInFocus ? nullptr : _pawn->Get<PawnController>();
   const Ref<VehicleBase> vehicle = rider ? rider->TVehicle() : nullptr;
   if (vehicle) goal.y += vehicle->Host().Position().y - _pawn->Position().y;  // as high as for a walker
@@ -177,6 +179,12 @@ void NCamera::EndFocus() {
   _targetOrthSize = _preOrthSize;
   _speed = _preSpeed;
   SetIsBeyondMaxDelta(true);
+}
+
+void NCamera::LookAside(float way) {
+  if (way == 0 && _aside == 0) return;
+  _asideFrom = _pawn->Position().x;
+  _aside = Host().Position().x + way - _asideFrom - _setRelativePos.x;
 }
 
 void NCamera::Describe(Fields& fields) {

@@ -47,6 +47,11 @@ class NCamera : public SingletonManager<NCamera> {
   void BeginFocus(Vec3 targetPos, float orthsize);
   void EndFocus();
 
+  // Goes on to look at what lies that many units beside its middle; 0 stops it there. It returns to the
+  // player when he walks.
+  void LookAside(float way);
+  void LookBack() { _aside = 0; }
+
   Ref<SpriteRenderer> GlobalColorMask() const { return _globalColorMask; }  // tints the whole picture
 
   // Saves a picture of the view at the end of this frame. `done` is called in a later frame, when the file
@@ -84,6 +89,8 @@ class NCamera : public SingletonManager<NCamera> {
   bool _isInShake = false;
   float _shakeAmount = 1, _shakeDecrease = 0.5f, _shakeDuration = 0;
   Vec3 _shakeOriginPos;
+
+  float _aside = 0, _asideFrom = 0;  // from the player, and where he was then
 
   bool _isInFocus = false;
   Vec3 _preRelativePos;  // the value before the focus

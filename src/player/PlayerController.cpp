@@ -110,7 +110,7 @@ void PlayerController::RemoveLockPlayerInput() {
   Log::Info("RemoveLockPlayerInput");
   TotalGameManager::instance->RemoveRequestLowFrameRate();
   if (--_lockPlayerInputNum != 0) return;
-  if (const auto bag = _player->MainBeg()) bag->UseBegItem(bag->ThisUseItemIndex());
+  if (const auto bag = _player->MainBeg()) bag->RenewUsedItem();
   Controls().SetIsShow(true);
 }
 
@@ -340,10 +340,8 @@ void PlayerController::UseNearestItem() {
   PlaceItemManager& placing = *PlaceItemManager::instance;
   if (placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem()) return;  // the key sets it down
   if (Controls().IsInPlaceItemMode()) {
-    const Ref<SceneItem> thing = placing.NearestOwnThing();
-    if (!thing || PlaceFertManager::instance->IsInFerting()) return;
-    placing.SteerFrom(Vec2(thing->Host().Position()));
-    return TakeBack(*thing);
+    if (!PlaceFertManager::instance->IsInFerting()) placing.TakeUpNearest();
+    return;
   }
   const auto options =
       UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel);

@@ -96,7 +96,6 @@ class PlayerController : public PawnController {
                  std::optional<CommonOption> option);  // replaces the thing's old options
   void OnClick();
   void OnLongPress();
-  void TakeBack(SceneItem& item);
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
   void CheckAndRemoveOptions();  // removes options that can't be chosen any more
   void LookForCoins();

@@ -6,8 +6,10 @@
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialog.h"
 #include "dialog/FeatureDialogManager.h"
+#include "engine/physics/Collider.h"
 #include "farm/FarmLandBlock.h"
 #include "farm/PlantItem.h"
+#include "farm/TreeFencing.h"
 #include "farm/animals/BreedAnimalManager.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_CapeVilla.h"
@@ -26,6 +28,8 @@ namespace seaside {
 
 namespace {
 
+constexpr float kToField = 2, kToPot = 1.2f;  // units from the player
+
 // Shows the page of that id, or `text` if there is none, with two answers.
 void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text, const std::string& name,
          const std::string& yes, const std::string& no, std::function<void()> act,
@@ -42,6 +46,25 @@ void Ask(Ref<PlayerState> player, std::string_view pageId, std::string_view text
   dialogs.InvokeDownDialog(page, "", player);
 }
 
+// The nearest free cell for a seed, or -1. A pot or a tree guard comes before the field on which it stands,
+// and a tree there before a place where it would have no room.
+int FindCell(const BaseScene& place, Vec2 at, bool isTree, bool isLeft, Ref<FarmLandBlock>& block) {
+  constexpr int kSearched = 5;
+  for (const Ref<TreeFencing>& pot : place.Host().AllBelow<TreeFencing>()) {
+    const Box around = pot->Host().Get<Collider>()->Bounds();
+    if (at.x < around.min.x || at.x > around.max.x || std::abs(at.y - around.min.y) > kToPot) continue;
+    block = pot->Host().GetBelow<FarmLandBlock>();
+    for (const Vec2 from : {at, Vec2(block->GetCellPos(block->CellCount() / 2))})
+      if (const int cell =
+              block->GetMinDistCellIdxThatCanPlaceSeed(isTree, from.x, from.y, isLeft, kSearched);
+          cell >= 0)
+        return cell;
+  }
+  int nearest = -1;
+  block = place.GetPointFarmlandblock(at, nearest, kToField);
+  return block ? block->GetMinDistCellIdxThatCanPlaceSeed(isTree, at.x, at.y, isLeft, kSearched) : -1;
+}
+
 }  // namespace
 
 void PlayerController::Plant() {
@@ -50,11 +73,9 @@ void PlayerController::Plant() {
   const std::shared_ptr<BegItem> seed = bag.GetItem(bag.ThisUseItemIndex());
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   const Vec3 at = Host().Position();
-  int cell = -1;
-  const Ref<FarmLandBlock> block = place ? place->GetPointFarmlandblock(Vec2(at), cell, 2) : nullptr;
-  if (seed && block)
-    cell =
-        block->GetMinDistCellIdxThatCanPlaceSeed(seed->itemId.starts_with("tree"), at.x, at.y, IsLeft(), 5);
+  Ref<FarmLandBlock> block;
+  const int cell =
+      seed && place ? FindCell(*place, Vec2(at), seed->itemId.starts_with("tree"), IsLeft(), block) : -1;
   if (!seed || !block || cell < 0 || seed->Config().ItemType != BegItemType::SEED_)
     return CommonUIUtils::AddQuickMsg("没有合适的位置进行种植，请先清除周围的树木或杂草。", 3);
 

@@ -55,37 +55,15 @@ void PlayerController::OnClick() {
   if (item->_hasClickWord) talk::Say(item->GetTxtName(), item->_clickWordStr);
 }
 
-// While placing furniture, a long press takes a thing back, or moves it with everything on it. Each press
-// does this once; otherwise the things behind would follow.
+// While furnishing, a long press takes up a thing. Each press does this once.
 void PlayerController::OnLongPress() {
-  const PlaceItemManager& placing = *PlaceItemManager::instance;
+  PlaceItemManager& placing = *PlaceItemManager::instance;
   if (_isLongPressDone || !PhoneTouchManager::instance->IsInPlaceItemMode() || IsInRunningAction() ||
       Ui::instance().IsPointerOver() || LockPlayerInput() || placing.IsPlayerIsPlacingItem() ||
       placing.IsPlayerMovingItem() || PlaceFertManager::instance->IsInFerting())
     return;
-  const Ref<Object> thing = MouseInputManager::instance->PressedItem();
-  const Ref<SceneItem> item = thing ? PlaceItemManager::OwnThing(*thing) : nullptr;
-  if (!item) return;
   _isLongPressDone = true;
-  TakeBack(*item);
-}
-
-// Moves it instead if it can't go into the bag.
-void PlayerController::TakeBack(SceneItem& item) {
-  Story().AddMark("has_move_item_2");
-  TBeg& bag = *_player->MainBeg();
-  const int slot = bag.GetFirstEmptyIndex();
-  if (slot < 0 || item.GetChildSceneItemCount() > 0 || !item.CanGet(this)) {
-    if (!item.CanMove(this)) return;
-    item.MoveItem(this);
-    return PlaySound("click_2");
-  }
-  bag.AddItem(item.OwnerBegItem(), slot, /*canFold=*/false);
-  bag.UseBegItem(slot);
-  item.LeaveDependItem();
-  item.OnRemovePlaced();
-  item.Host().Destroy();
-  PlaySound("click_2");
+  placing.TakeUpPressed();
 }
 
 }  // namespace seaside

@@ -383,7 +383,7 @@ float BaseScene::LightOnCountRatio() {
   float sum = 0;
   for (const auto& lamp : Host().AllBelow<SII_Light>(Inactive::Include))
     if (lamp->IsOn() && lamp->Host().GetAbove<BaseScene>() == Ref<BaseScene>(this) &&
-        !lamp->Host().Get<UsePlaceItem>())
+        lamp->HasInit())  // else it is still being placed
       sum += lamp->LightContribution();
   return sum;
 }

@@ -21,7 +21,7 @@ namespace {
 constexpr const char* kIsland = "small_bird_scene";
 
 bool IsOnIsland(const HouseState& house) {
-  if (house.housePos.scene_id == kIsland) return true;
+  if (house.housePos().scene_id == kIsland) return true;
   const auto* building = dynamic_cast<const HouseState_Building*>(&house);
   if (!building || !building->_buildingItem) return false;
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetSceneItemScene(building->_buildingItem);
@@ -55,14 +55,14 @@ bool PlayerState::HasOwnHouse(std::string_view house_id) const {
 }
 
 ScenePosPair PlayerState::FirstHousePos() const {
-  if (!_allHouse.empty() && _allHouse.front()) return _allHouse.front()->housePos;
+  if (!_allHouse.empty() && _allHouse.front()) return _allHouse.front()->housePos();
   return {"scene_main", {6.12f, -2.677f, 0}};
 }
 
 Ref<HouseState> PlayerState::FirstLivingHouse() {
   const bool hasChosen = _firstLivingHouseIdx >= 0 && _firstLivingHouseIdx < GetHouseNum();
-  if (hasChosen && GetHouse(_firstLivingHouseIdx) && !IsOnIsland(*GetHouse(_firstLivingHouseIdx)))
-    return GetHouse(_firstLivingHouseIdx);
+  const Ref<HouseState> chosen = hasChosen ? GetHouse(_firstLivingHouseIdx) : nullptr;
+  if (chosen && chosen->_isLivingHouse && !IsOnIsland(*chosen)) return chosen;
   _firstLivingHouseIdx = -1;
   int grade = -1;
   for (int i = 0; i < GetHouseNum(); ++i) {
@@ -81,7 +81,7 @@ void PlayerState::SetFirstLivingHouse(Ref<HouseState> house) {
 ScenePosPair PlayerState::ThisHomePos() {
   const Ref<PlayerState> player = Player();
   if (player == this || IsLover())
-    if (const Ref<HouseState> house = player->FirstLivingHouse()) return house->housePos;
+    if (const Ref<HouseState> house = player->FirstLivingHouse()) return house->housePos();
   return FirstHousePos();
 }
 

@@ -40,6 +40,7 @@ class G_Time {
   SimpleTime ToSimpleTime(bool withDay = false) const;
   TotalTime GetTotalTime() const;
   Season GetSeason() const;
+  bool IsLastDayOfMonth() const;
 
   void Describe(Fields& fields);
 

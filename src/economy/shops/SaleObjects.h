@@ -14,7 +14,7 @@ class SII_SaleItem : public SceneInteractItem, public Seller {
  public:
   int LowestPrice(std::string_view itemId, int referencePrice) const override;
   std::string GetTxtName() override;
-  bool CanGet(Ref<PawnController>) override { return false; }
+  const char* MoveRefusal(Ref<PawnController>) override { return kBelongsHere; }
   void Describe(Fields& fields) override;
 
  protected:
@@ -34,7 +34,7 @@ class SII_SaleVehicle : public SceneInteractItem, public Seller {
  public:
   int Price() const;  // the present price
   int LowestPrice(std::string_view itemId, int referencePrice) const override;
-  bool CanGet(Ref<PawnController>) override { return false; }
+  const char* MoveRefusal(Ref<PawnController>) override { return kBelongsHere; }
   void Describe(Fields& fields) override;
 
  protected:

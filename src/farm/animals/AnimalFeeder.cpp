@@ -65,10 +65,8 @@ bool AnimalFeeder::Takes(const BegItem& item) const {
   return (kind == BegItemType::FOOD_ || kind == BegItemType::FEED_) && !item.CheckHasTag("yin_pin");
 }
 
-bool AnimalFeeder::CanGet(Ref<PawnController> pawn) {
-  if (_beg->GetIsEmpty()) return FarmContainer::CanGet(pawn);
-  CommonUIUtils::AddQuickMsg("请先清空喂食器内的物品", 3);
-  return false;
+const char* AnimalFeeder::GetRefusal(Ref<PawnController> pawn) {
+  return _beg->GetIsEmpty() ? MoveRefusal(pawn) : "请先清空喂食器内的物品";
 }
 
 void AnimalFeeder::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

@@ -38,8 +38,7 @@ class AnimalFeeder : public FarmContainer {
   bool CanAddBaoshi() const { return FirstFood() != nullptr; }
   virtual bool Takes(const BegItem& item) const;
 
-  bool CanGet(Ref<PawnController> pawn) override;  // only while it is empty
-  bool CanMove(Ref<PawnController> pawn) override { return FarmContainer::CanGet(pawn); }
+  const char* GetRefusal(Ref<PawnController> pawn) override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;

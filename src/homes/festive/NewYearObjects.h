@@ -35,7 +35,9 @@ class Firecrackers : public SceneInteractItem {
   void InvokePlay(bool isFuseShort);
 
   bool CanInteracted(Ref<PawnController> pawn) override;
-  bool CanGet(Ref<PawnController> pawn) override { return !_hasPlayed && SceneInteractItem::CanGet(pawn); }
+  const char* MoveRefusal(Ref<PawnController> pawn) override {
+    return _hasPlayed ? "已经点着了，快躲开" : SceneInteractItem::MoveRefusal(pawn);
+  }
   void OnSceneInteractItemSelected(Ref<PawnController>, bool) override { InvokePlay(false); }
   void OnTriggerEnter(Collider& mine, Collider& other) override;
   void Describe(Fields& fields) override;

@@ -130,7 +130,11 @@ void SII_SofaBed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> 
                                                })));
 }
 
-bool SII_SofaBed::CanGet(Ref<PawnController>) { return _ownBeg->GetIsEmpty(); }
+const char* SII_SofaBed::MoveRefusal(Ref<PawnController>) { return HoldPawn() ? kInUse : nullptr; }
+
+const char* SII_SofaBed::GetRefusal(Ref<PawnController> pawn) {
+  return _ownBeg->GetIsEmpty() ? MoveRefusal(pawn) : kHoldsThings;
+}
 
 Json SII_SofaBed::ArchiveSave() {
   Json record = SII_Bed::ArchiveSave();

@@ -31,8 +31,8 @@ class SII_SofaBed : public SII_Bed {
  public:
   std::shared_ptr<TBeg> OwnBeg() const { return _ownBeg; }
 
-  bool CanGet(Ref<PawnController> pawn) override;
-  bool CanMove(Ref<PawnController>) override { return true; }
+  const char* MoveRefusal(Ref<PawnController> pawn) override;
+  const char* GetRefusal(Ref<PawnController> pawn) override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;

@@ -89,11 +89,13 @@ void SII_CookTool::TellOfIngredients() {
     CommonUIUtils::AddQuickMsg(GText::GFormat("材料还放在{0}里", {GetTxtName()}));
 }
 
-bool SII_CookTool::CanGet(Ref<PawnController> pawn) {
-  if (_builtInFixture) return false;
-  if (_cookContainer.ContainerBeg()->GetIsEmpty() && !IsDone()) return SceneInteractItem::CanGet(pawn);
-  CommonUIUtils::AddQuickMsgInDeltaTime("请先清空家电内的物品");
-  return false;
+const char* SII_CookTool::MoveRefusal(Ref<PawnController>) {
+  return _builtInFixture ? kBelongsHere : nullptr;
+}
+
+const char* SII_CookTool::GetRefusal(Ref<PawnController> pawn) {
+  if (!_cookContainer.ContainerBeg()->GetIsEmpty() || IsDone()) return "请先清空家电内的物品";
+  return _builtInFixture ? kBelongsHere : SceneInteractItem::MoveRefusal(pawn);
 }
 
 // ---- Its work

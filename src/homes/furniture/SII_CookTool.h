@@ -26,8 +26,8 @@ class SII_CookTool : public SceneInteractItem {
 
   std::vector<CommonOption> GetMainScreenOptions(Ref<PawnController> pawn) override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
-  bool CanGet(Ref<PawnController> pawn) override;
-  bool CanMove(Ref<PawnController>) override { return !_builtInFixture; }
+  const char* MoveRefusal(Ref<PawnController> pawn) override;
+  const char* GetRefusal(Ref<PawnController> pawn) override;
   void UpdateSelfIsShowStatus() override { UpdateLook(); }
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

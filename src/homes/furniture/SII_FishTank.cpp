@@ -66,8 +66,9 @@ void SII_FishTank::InitFunc() {
       uses::Back()};
 }
 
-bool SII_FishTank::CanGet(Ref<PawnController> pawn) {
-  return SceneInteractItem::CanGet(pawn) && _fishItemList.empty() && _allPlaceRecordList.empty();
+const char* SII_FishTank::GetRefusal(Ref<PawnController> pawn) {
+  const bool isEmpty = _fishItemList.empty() && _allPlaceRecordList.empty();
+  return isEmpty ? MoveRefusal(pawn) : kHoldsThings;
 }
 
 // Fish

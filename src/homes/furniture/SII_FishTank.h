@@ -62,8 +62,7 @@ class SII_FishTank : public SceneInteractItem {
   const PlaceRecord* GetFishTankRecordByIdx(int index) const;
   void RemovePlaceRecordByBegItem(const Item& item);
 
-  bool CanGet(Ref<PawnController> pawn) override;
-  bool CanMove(Ref<PawnController> pawn) override { return SceneInteractItem::CanGet(pawn); }
+  const char* GetRefusal(Ref<PawnController> pawn) override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;

@@ -142,8 +142,8 @@ bool SII_HoldPeople::CanInteracted(Ref<PawnController> pawn) {
   return SceneInteractItem::CanInteracted(pawn) && !_holdPawn && !pawn->HoldPeopleItem();
 }
 
-bool SII_HoldPeople::CanGet(Ref<PawnController> pawn) {
-  return SceneInteractItem::CanGet(pawn) && !_holdPawn;
+const char* SII_HoldPeople::MoveRefusal(Ref<PawnController> pawn) {
+  return _holdPawn ? kInUse : SceneInteractItem::MoveRefusal(pawn);
 }
 
 void SII_HoldPeople::OnRemovePlaced() {

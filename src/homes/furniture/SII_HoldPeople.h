@@ -28,12 +28,14 @@ class SII_HoldPeople : public SceneInteractItem {
   virtual std::vector<CommonOption> GetHoldPeopleItemOptions(Ref<PawnController>) { return {}; }
 
   bool CanInteracted(Ref<PawnController> pawn) override;
-  bool CanGet(Ref<PawnController> pawn) override;
+  const char* MoveRefusal(Ref<PawnController> pawn) override;
   void OnRemovePlaced() override;
   void OnMoveFinished(Vec3 from) override;
   void Describe(Fields& fields) override;
 
  protected:
+  static constexpr const char* kInUse = "有人正在用";
+
   // The character's state before the use
   struct HoldBackup {
     int sortingOrder = 0;

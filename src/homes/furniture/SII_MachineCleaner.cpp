@@ -142,8 +142,8 @@ void SII_MachineCleaner::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
   talk::Say("吸尘器", talk::Text(text), answers);
 }
 
-bool SII_MachineCleaner::CanGet(Ref<PawnController> pawn) {
-  return _shitBeg->GetIsEmpty() && SceneInteractItem::CanGet(pawn);
+const char* SII_MachineCleaner::GetRefusal(Ref<PawnController> pawn) {
+  return _shitBeg->GetIsEmpty() ? MoveRefusal(pawn) : kHoldsThings;
 }
 
 void SII_MachineCleaner::PutAway() {

@@ -26,8 +26,7 @@ class SII_MachineCleaner : public SceneInteractItem {
   bool CheckBegIsFull() const;
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
-  bool CanGet(Ref<PawnController> pawn) override;
-  bool CanMove(Ref<PawnController> pawn) override { return SceneInteractItem::CanGet(pawn); }
+  const char* GetRefusal(Ref<PawnController> pawn) override;
   void OnPlaceFinished() override;
   void OnMoveFinished(Vec3) override { _activeSpace = nullptr; }
   void UpdateSelfIsShowStatus() override;

@@ -6,8 +6,8 @@ namespace seaside {
 // A tap. The player can fill a glass with water.
 class SII_Shuilongtou : public SceneInteractItem {
  public:
-  bool CanGet(Ref<PawnController> pawn) override {
-    return !_builtInFixture && SceneInteractItem::CanGet(pawn);
+  const char* MoveRefusal(Ref<PawnController> pawn) override {
+    return _builtInFixture ? kBelongsHere : SceneInteractItem::MoveRefusal(pawn);
   }
   bool CanBeRemovingByItem(const std::shared_ptr<BegItem>& licence) override {
     return !_builtInFixture && SceneInteractItem::CanBeRemovingByItem(licence);

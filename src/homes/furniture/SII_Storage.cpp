@@ -43,8 +43,11 @@ void SII_Storage::AddOpenOption(std::string option, std::string title, Rule refu
                                         });
 }
 
-bool SII_Storage::CanGet(Ref<PawnController> pawn) {
-  return !_builtInFixture && _ownBeg->GetIsEmpty() && SceneInteractItem::CanGet(pawn);
+const char* SII_Storage::MoveRefusal(Ref<PawnController>) { return _builtInFixture ? kBelongsHere : nullptr; }
+
+const char* SII_Storage::GetRefusal(Ref<PawnController> pawn) {
+  if (!_ownBeg->GetIsEmpty()) return kHoldsThings;
+  return _builtInFixture ? kBelongsHere : SceneInteractItem::MoveRefusal(pawn);
 }
 
 Json SII_Storage::ArchiveSave() {
@@ -65,6 +68,11 @@ void SII_Storage::Describe(Fields& fields) {
 }
 
 // ---- Cabinet and wardrobe
+
+const char* SII_Cabient::MoveRefusal(Ref<PawnController> pawn) {
+  const char* why = SII_Storage::MoveRefusal(pawn);
+  return why ? why : SceneInteractItem::MoveRefusal(pawn);
+}
 
 void SII_Cabient::InitFunc() {
   InitBeg("cabient");
@@ -100,7 +108,9 @@ void SII_Binxiang::Freeze() {
       item->SetDynamicTag("leng_dong", kFreezing);
 }
 
-bool SII_Binxiang::CanGet(Ref<PawnController>) { return !_builtInFixture && _ownBeg->GetIsEmpty(); }
+const char* SII_Binxiang::GetRefusal(Ref<PawnController> pawn) {
+  return _ownBeg->GetIsEmpty() ? MoveRefusal(pawn) : kHoldsThings;
+}
 
 void SII_Binxiang::ArchiveLoad(const Json& json) {
   SII_Storage::ArchiveLoad(json);

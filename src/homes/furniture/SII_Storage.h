@@ -15,8 +15,8 @@ class SII_Storage : public SceneInteractItem {
  public:
   const std::shared_ptr<TBeg>& OwnBeg() const { return _ownBeg; }
 
-  bool CanGet(Ref<PawnController> pawn) override;
-  bool CanMove(Ref<PawnController>) override { return !_builtInFixture; }
+  const char* MoveRefusal(Ref<PawnController> pawn) override;
+  const char* GetRefusal(Ref<PawnController> pawn) override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
@@ -34,7 +34,7 @@ class SII_Storage : public SceneInteractItem {
 // Cabinet. It accepts everything.
 class SII_Cabient : public SII_Storage {
  public:
-  bool CanMove(Ref<PawnController> pawn) override { return SceneInteractItem::CanGet(pawn); }
+  const char* MoveRefusal(Ref<PawnController> pawn) override;
   void Describe(Fields& fields) override;
 
  private:
@@ -51,7 +51,7 @@ class SII_Wardrobe : public SII_Storage {
 // Fridge. Food is frozen after an hour in it, and until an hour after it was taken out.
 class SII_Binxiang : public SII_Storage {
  public:
-  bool CanGet(Ref<PawnController> pawn) override;
+  const char* GetRefusal(Ref<PawnController> pawn) override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 

@@ -30,6 +30,7 @@ namespace {
 
 REGISTER_COMPONENT(HouseStatusPanel);
 
+constexpr size_t kMostLines = 14;
 constexpr float kLostBeyond = 25;  // units above or below the player
 
 std::string OneDecimal(float value) {
@@ -50,6 +51,39 @@ std::string FeeHint(const HouseState& house) {
   return house._electricFeeDict.IsEmpty()
              ? GText::GetLocalizeText("收费的是冰箱、厨具和吸尘器用的电，灯和热水不收。")
              : "";
+}
+
+// A line for each kind of furniture, the best first. What doesn't fit on the screen is summed up.
+std::string FurnitureGrades(HouseState& house) {
+  struct Kind {
+    std::string name;
+    int number = 0, grade = 0;
+  };
+  std::vector<Kind> kinds;
+  for (const Ref<SceneItem>& item : house.GetAllFurnitureList()) {
+    const int grade = item->GetHouseAddGrade();
+    if (grade == 0) continue;
+    const std::string name = item->GetTxtName();
+    auto kind = std::ranges::find(kinds, name, &Kind::name);
+    if (kind == kinds.end()) kind = kinds.insert(kind, {name});
+    ++kind->number;
+    kind->grade += grade;
+  }
+  std::ranges::stable_sort(kinds, std::greater(), &Kind::grade);
+  std::string text;
+  Kind rest;
+  for (size_t i = 0; i < kinds.size(); ++i) {
+    const auto& [name, number, grade] = kinds[i];
+    if (i + 1 >= kMostLines && kinds.size() > kMostLines) {
+      rest.number += number;
+      rest.grade += grade;
+    } else {
+      text +=
+          GText::GFormat("来自{0} : {1}\n", {number > 1 ? Format("{0} ×{1}", {name, number}) : name, grade});
+    }
+  }
+  if (rest.number > 0) text += GText::GFormat("来自其他{0}件家具 : {1}\n", {rest.number, rest.grade});
+  return text;
 }
 
 }  // namespace
@@ -126,9 +160,7 @@ FloatInfo HouseStatusPanel::GradeInfo() const {
                            : dust < -10 ? "卫生极差 : {0}\n"
                                         : "有点脏 : {0}\n",
                            {dust});
-  for (const Ref<SceneItem>& item : house.GetAllFurnitureList())
-    if (const int grade = item->GetHouseAddGrade(); grade != 0)
-      text += GText::GFormat("来自{0} : {1}\n", {item->GetTxtName(), grade});
+  text += FurnitureGrades(house);
   if (const int droppings = house.DischargeNum(); droppings > 0)
     text += GText::GFormat("动物粪便 : {0}\n", {HouseState::kDischargeGrade * droppings});
   return {"房屋指数", text};
@@ -153,7 +185,7 @@ void HouseStatusPanel::ShowHouseOptions() {
     return CommonOption(name, [=] { CommonUIUtils::ShowSelection({answer, uses::Nothing(no)}, question); });
   };
   std::vector<CommonOption> options;
-  if (Player()->FirstLivingHouse() != _houseState)
+  if (_houseState->_isLivingHouse && Player()->FirstLivingHouse() != _houseState)
     options.push_back(
         ask("设为主房屋",
             "确定要将当前房屋设定为主房屋吗?(某些剧情结束后会自动将您传送到主房屋，伴侣会回到主房屋)", "是的",

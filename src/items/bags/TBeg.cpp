@@ -186,7 +186,7 @@ bool TBeg::AddItem(Item item, int index, bool canFold) {
       item->SetOwningBeg(this);
     }
   }
-  if (_begId == "main") UseBegItem(_thisUseItemIndex);
+  if (_begId == "main") RenewUsedItem();
   if (IsPlayers()) {
     if (item->CheckHasTag("mlr_promotion")) Story().AddMark("has_pick_up_from_mlr");
     Send(MESSAGE_TYPE::NEW_ITEM, {item});
@@ -243,7 +243,7 @@ void TBeg::RemoveItem(Place place) {
   OnBegItemChanged();
   OnBegItemRemoved(place->item);
   Send(MESSAGE_TYPE::REMOVE_ITEM, {place->item});
-  if (_begId == "main" && place->index == _thisUseItemIndex) UseBegItem(_thisUseItemIndex);
+  if (_begId == "main" && place->index == _thisUseItemIndex) RenewUsedItem();
 }
 
 void TBeg::DeleteItem(Place place) {
@@ -317,7 +317,7 @@ void TBeg::SortAll() {
     return SortKey(x.ID) < SortKey(y.ID);
   });
   for (const Item& item : items) InternalAddItem(item);
-  if (_begId == "main") UseBegItem(_thisUseItemIndex);  // another item may be in the used slot now
+  if (_begId == "main") RenewUsedItem();  // another item may be in the used slot now
 }
 
 void TBeg::MarkProhibited(const CheckBegItem& isProhibited) {

@@ -110,6 +110,9 @@ class TBeg : public Tracked {
   int ThisUseItemIndex() const { return _thisUseItemIndex; }
   void SetThisUseItemIndex(int index);  // also activates the item in that slot
   void UseBegItem(int index);           // deactivates the previous item first; only for the player's bags
+  // Another item may lie in that slot now. It goes to the hand, but what has to be placed waits until the
+  // player selects it.
+  void RenewUsedItem();
   static void OnBegItemUse(const Item& item);
   static void OnBegItemUnUse(const Item& item);
   // The owner eats, drinks or opens one unit. Returns false, and keeps the unit, if that is impossible now.

@@ -45,6 +45,14 @@ void TBeg::UseBegItem(int index) {
   SetThisUseItemIndex(index);
 }
 
+void TBeg::RenewUsedItem() {
+  const Item item = GetItem(_thisUseItemIndex);
+  const int kind = item ? PlaceItemManager::UsedAs(item->Config()) : 0;
+  if (kind != BegItemType::ART_WORK_ && kind != BegItemType::LAND_) return UseBegItem(_thisUseItemIndex);
+  if (!IsPlayers() || item == _preBegItem) return;
+  if (const Item last = std::exchange(_preBegItem, item)) OnBegItemUnUse(last);
+}
+
 void TBeg::OnBegItemUse(const Item& item) {
   PlayerController& player = Hero();
   switch (PlaceItemManager::UsedAs(item->Config())) {

@@ -101,9 +101,10 @@ void DownPropertyPanel::Init() {
   _btn_begpanel_arrow->onClick.Add(this, [this] { TurnPage(); });
   _begUIPanel->_directPointerDownFunc = [this](const TBeg::Place&, int index, int) { Tap(index); };
   _begUIPanel->onUpdateBegItemFunc = [](Ref<BegItemCell> cell) {
-    const bool isChosen = cell->BIPair()->_index == cell->BIPair()->_beg->ThisUseItemIndex();
-    cell->SetIsChosen(isChosen);
-    cell->Host().Child("key_use")->SetActive(isChosen && IsUsedByKey(cell->OwnBegItem()));
+    const bool isInUse = cell->BIPair()->_index == cell->BIPair()->_beg->ThisUseItemIndex();
+    const bool hasKey = isInUse && IsUsedByKey(cell->OwnBegItem());
+    cell->SetIsChosen(isInUse && !(hasKey && PhoneTouchManager::instance->IsInPlaceItemMode()));
+    cell->Host().Child("key_use")->SetActive(hasKey);
   };
   _allBuffTexts = _buffTextRoot->AllBelow<BuffText>(Inactive::Include);
   for (const Ref<BuffText>& icon : _allBuffTexts) icon->Init();
@@ -115,14 +116,7 @@ void DownPropertyPanel::ShowPanel() {
   _begUIPanel->SetBeg(bag);
   _begUIPanel->OnShow();
   ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { updateUI(); });
-  // After a load, a tool that lies in the place in use is not yet in the hand. Soil is left alone: whoever
-  // holds it is placing it and can't walk.
-  int place = bag->ThisUseItemIndex();
-  const auto isSoil = [](const TBeg::Item& item) {
-    return item && item->Config().ItemType == BegItemType::LAND_;
-  };
-  while (place + 1 < bag->Capacity() && isSoil(bag->GetItem(place))) ++place;
-  bag->UseBegItem(place);
+  bag->RenewUsedItem();  // after a load, a tool that lies in the place in use is not yet in the hand
   updateUI();
 }
 
@@ -154,7 +148,10 @@ void DownPropertyPanel::TurnPage() {
 
 void DownPropertyPanel::Tap(int index) {
   if (IsBusy()) return;
-  if (index != MainBag()->ThisUseItemIndex()) MainBag()->UseBegItem(index);
+  const bool isInUse = index == MainBag()->ThisUseItemIndex();
+  PlaceItemManager& placing = *PlaceItemManager::instance;
+  if ((isInUse || placing.IsPlayerMovingItem()) && placing.PutAway()) return;
+  if (!isInUse) MainBag()->UseBegItem(index);
   Hero().InvokeUseThisIndexBegItem();
 }
 

@@ -68,7 +68,10 @@ void MouseInputManager::OnFrame() {
   // scene button is checked until the pointer has left it, because the place can move, too.
   if (_left.isDown || IsInUseSpriteObj() || _thisSceneButton)
     SetThisSelectItem(Ui::instance().IsPointerOver() ? nullptr : Pick());
-  if (_left.isDown && _left.seconds == 0) _pressedItem = _thisSelectItem;
+  if (_left.isDown && _left.seconds == 0) {
+    _pressedItem = _thisSelectItem;
+    _pressedPixel = pixel;
+  }
   if (!_updateSpriteObjFunc) return;
   _spriteObj->Host().SetPosition(_mouse_ui_pos);
   _updateSpriteObjFunc(_spriteObj->Host());

@@ -36,6 +36,7 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   Ref<Object> ThisSelectItem() const { return _thisSelectItem; }
   void SetThisSelectItem(Ref<Object> object);
   Ref<Object> PressedItem() const { return _pressedItem; }  // the one on which the press has begun
+  Vec2 PressedPixel() const { return _pressedPixel; }
   // The facility that the demolition licence covers.
   Ref<SceneItem> ThisSelectFacility() const { return _thisSelectFacility; }
   Ref<GSceneButton> ThisSceneButton() const { return _thisSceneButton; }
@@ -62,7 +63,7 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
                   const Event<>& press, const Event<>& longPress, const Event<>& pressUp);
   Ref<Object> Pick();
 
-  Vec2 _mouse_ui_pos, _mouse_world_pos;
+  Vec2 _mouse_ui_pos, _mouse_world_pos, _pressedPixel;
   Button _left, _right;
   Ref<Object> _thisSelectItem, _pressedItem;
   Ref<SceneItem> _thisSelectFacility;

@@ -14,6 +14,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
 #include "items/bags/TBeg.h"
+#include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "player/SceneDector.h"
 #include "player/input/TouchControl.h"
@@ -100,6 +101,7 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   if (const auto bag = Hero()._player->MainBeg()) bag->OnBegItemChanged();  // the key places furniture now
   if (isOn) return;
   PlaceItemManager::instance->ForceCancel();
+  NCamera::instance->LookBack();
   // In the placing mode, the things in reach have lost their buttons. This adds them again.
   Hero().MainDector()->TellAgain();
 }

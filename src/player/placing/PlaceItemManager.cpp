@@ -1,6 +1,7 @@
 #include "player/placing/PlaceItemManager.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/FateManager.h"
@@ -12,7 +13,10 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
+#include "farm/PlantItem.h"
+#include "farm/TreeFencing.h"
 #include "items/bags/TBeg.h"
+#include "items/panels/DownPropertyPanel.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "player/input/InputAxisManager.h"
@@ -21,11 +25,17 @@
 #include "player/placing/PlaceItemCollider.h"
 #include "player/placing/UsePlaceItem.h"
 #include "player/tools/HandedItem.h"
+#include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/dialogs/ConfirmPanel.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
 #include "world/buildings/DynamicBuildingItem.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -37,9 +47,59 @@ constexpr const char* kPlacing = "place_item_manager";
 constexpr const char* kBusy = "player is already placeing item";
 constexpr float kSteerSpeed = 3;  // units a second
 constexpr float kToEdge = 0.5f;
+constexpr float kBeside = 0.6f;             // else the player would hide a small thing
+constexpr float kTremble = 0.08f;           // units that a finger moves without wanting to
+constexpr float kEdge = 0.07f, kAhead = 4;  // a share of the view, and units
 constexpr Vec2 kHands{0, 0.7f}, kReach{1.6f, 2};
 constexpr Box kInSight{{0.02f, 0.02f}, {0.98f, 0.98f}};  // of the screen
 constexpr float kStretch = 1.6f;                         // how much higher or lower the hands reach
+
+// A curtain belongs to its window, and a plant to its pot.
+Ref<SceneItem> WholeOf(Ref<SceneItem> part) {
+  for (Ref<SceneItem> item = part; item;
+       item = item->Host().Parent() ? item->Host().Parent()->GetAbove<SceneItem>() : nullptr)
+    if (item->OwnerBegItem() && !item->Host().Get<LandItem>()) return item;
+  return part;
+}
+
+// Why the player can't take the thing up, or null.
+const char* WhyItStays(SceneItem& item) {
+  if (item.Host().Get<LandItem>()) return "长在地里的挪不动";
+  if (const char* why = item.MoveRefusal(&Hero())) return why;
+  const std::shared_ptr<BegItem> own = item.OwnerBegItem();
+  return own && own->owningPlayer() == Player() ? nullptr : SceneItem::kBelongsHere;
+}
+
+// Why it can only be moved, or null.
+const char* WhyNotIntoBag(SceneItem& item) {
+  if (item.GetChildSceneItemCount() > 0) return SceneItem::kHoldsThings;
+  if (const char* why = item.GetRefusal(&Hero())) return why;
+  return MainBag()->GetIsFull() ? "背包已满，目前仅可移动家具" : nullptr;
+}
+
+void IntoBag(SceneItem& item) {
+  TBeg& bag = *MainBag();
+  bag.AddItem(item.OwnerBegItem(), bag.GetFirstEmptyIndex(), /*canFold=*/false);
+  if (const Ref<TreeFencing> pot = item.Host().Get<TreeFencing>())
+    pot->DropFlowerpotPlants(item.Host().Position());  // a young plant leaves its seed
+  item.LeaveDependItem();
+  item.OnRemovePlaced();
+  item.Host().Destroy();
+  PlaySound("click_2");
+}
+
+// Whether a part of the room is there that is no thing, such as a fireplace.
+bool IsBuiltInAt(Vec2 point) {
+  return std::ranges::any_of(Physics::instance().At(point), [](const Ref<Collider>& hit) {
+    const Ref<PlaceItemCollider> area = hit->Host().Get<PlaceItemCollider>();
+    return area && area->_picType == PlaceItemColliderType::FORBIDDEN_ && !area->Host().GetAbove<SceneItem>();
+  });
+}
+
+bool IsPointerOverBag() {
+  const std::vector<Ref<Object>> hits = Ui::instance().At(Input::instance().Pointer());
+  return !hits.empty() && hits.front()->GetAbove<DownPropertyPanel>();
+}
 
 // An item without a template of its own is placed as a picture.
 Ref<SceneItem> MakeThing(const std::string& itemId, Ref<Object> parent) {
@@ -60,28 +120,66 @@ int PlaceItemManager::UsedAs(const ItemConfig& row) {
                                                                        : row.ItemType;
 }
 
-Ref<SceneItem> PlaceItemManager::OwnThing(const Object& part) {
-  if (part.Get<SceneEntrance>()) return nullptr;
-  Ref<SceneItem> item = part.Get<SceneItem>();
-  while (item && !item->OwnerBegItem())  // a part of another thing, such as a window's curtain
-    item = item->Host().Parent() ? item->Host().Parent()->GetAbove<SceneItem>() : nullptr;
-  return item && item->OwnerBegItem()->owningPlayer() == Player() ? item : nullptr;
+// Taking up, and putting away
+
+void PlaceItemManager::TakeUpPressed() {
+  const MouseInputManager& pointer = *MouseInputManager::instance;
+  const Ref<Object> part = pointer.PressedItem();
+  if (part && (part->Get<SceneEntrance>() || part->Get<PeopleInteract>())) return;
+  const Ref<SceneItem> item = part && part->Get<SceneItem>() ? WholeOf(part->Get<SceneItem>()) : nullptr;
+  if (item) return TakeUp(item);
+  if (IsBuiltInAt(Vec2(pointer.MouseWorldPos()))) CommonUIUtils::AddQuickMsg(SceneItem::kBelongsHere);
 }
 
-Ref<SceneItem> PlaceItemManager::NearestOwnThing() {
+// The walking keys reach up to a wall, or down to a carpet.
+void PlaceItemManager::TakeUpNearest() {
   const Vec2 hands = Vec2(Hero().Host().Position()) + kHands + Vec2{0, kStretch * Hero().GetAxisY()};
   Ref<SceneItem> nearest;
-  float least = 0;
+  std::pair<bool, float> least;  // what can be moved comes first
   for (const Ref<Collider>& hit : Physics::instance().InBox(hands, kReach)) {
-    const Ref<SceneItem> hitItem = hit->Host().GetAbove<SceneItem>();
-    const Ref<SceneItem> item = hitItem ? OwnThing(hitItem->Host()) : nullptr;
-    const float way = Length(hit->Bounds().Center() - hands);
-    if (!item || (nearest && way >= least) || (!item->CanGet(&Hero()) && !item->CanMove(&Hero()))) continue;
+    const Ref<SceneItem> part =
+        hit->Host().Get<PlaceItemCollider>() ? nullptr : hit->Host().GetAbove<SceneItem>();
+    const Ref<SceneItem> item = part ? WholeOf(part) : nullptr;
+    if (!item || item->Host().Get<SceneEntrance>() || item->Host().Get<PeopleInteract>() ||
+        item->Host().Get<LandItem>())
+      continue;
+    const std::pair way{WhyItStays(*item) != nullptr, Length(hit->Bounds().Center() - hands)};
+    if (nearest && way >= least) continue;
     nearest = item;
     least = way;
   }
-  return nearest;
+  if (!nearest) return CommonUIUtils::AddQuickMsg("旁边没有可以挪动的家具");
+  TakeUp(nearest);
 }
+
+void PlaceItemManager::TakeUp(Ref<SceneItem> item) {
+  if (const char* why = WhyItStays(*item)) return CommonUIUtils::AddQuickMsg(why);
+  Story().AddMark("has_move_item_2");
+  PlayerBeginMovingItem(item);
+  PlaySound("click_2");
+}
+
+bool PlaceItemManager::PutAway() {
+  if (IsPlayerIsPlacingItem()) return ForceCancelPlaceItem(), true;
+  if (!_isPlayerMovingItem) return false;
+  const Ref<SceneItem> item = _usePlaceItem ? _usePlaceItem->Host().Get<SceneItem>() : nullptr;
+  ForceCancelMoveItem();  // it stands where it was until the player has agreed to lose its plants
+  if (!item) return true;
+  if (const char* why = WhyNotIntoBag(*item)) {
+    CommonUIUtils::AddQuickMsg(why);
+  } else if (item->Host().GetBelow<PlantItem>()) {
+    CommonUIUtils::ShowConfirmPanel("收起来的话，里面的植物会被拔出来，没熟的只剩下种子。确定要收吗？",
+                                    [item] {
+                                      if (item && !WhyNotIntoBag(*item)) IntoBag(*item);
+                                    });
+    UIManager::instance->GetPanel<ConfirmPanel>(UIPanelIndex::ConfirmPanel)->BeCautious();
+  } else {
+    IntoBag(*item);
+  }
+  return true;
+}
+
+// Placing and moving
 
 bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool) {
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
@@ -97,9 +195,17 @@ bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begI
     MouseInputManager::instance->BeginUseItemSprite(
         kPlacing, *begItem, [ghost = _usePlaceItem] { return ghost && ghost->CanPlace(); });
     CommonUIUtils::ShowDownBlackGuidePanel("将种子放置在土中即可种植，不得与其他植物过近");
-  } else if (item->Host().Get<DynamicBuildingItem>()) {
-    CommonUIUtils::ShowDownBlackGuidePanel("需要保证土地上没有任何其他杂物（如杂草/树木/石块等）方可建造");
+    return true;
   }
+  std::vector<const char*> hints;
+  if (item->Host().Get<DynamicBuildingItem>())
+    hints.push_back("需要保证土地上没有任何其他杂物（如杂草/树木/石块等）方可建造");
+  if (begItem->Config().CanbeGetOrMove == 0) hints.push_back("放好后就固定在那里，不能再挪动");
+  if (!PhoneTouchManager::instance->IsInPlaceItemMode())  // else he has chosen to place things
+    hints.push_back("点一下或按E放下；再点一次物品栏里的它或按Q，就收起来");
+  std::string text;
+  for (const char* hint : hints) text += (text.empty() ? "" : " · ") + GText::GetLocalizeText(hint);
+  if (!text.empty()) CommonUIUtils::ShowDownBlackGuidePanel(text);
   return true;
 }
 
@@ -115,24 +221,41 @@ void PlaceItemManager::PlayerBeginMovingItem(Ref<SceneItem> sceneItem) {
   if (IsPlayerIsPlacingItem() || _isPlayerMovingItem) return Log::Error(kBusy);
   _isPlayerMovingItem = true;
   _movingItem_origin_pos = sceneItem->Host().Position();
-  const bool isOnlyBagFull = Hero().Player()->MainBeg()->GetIsFull() &&
-                             sceneItem->GetChildSceneItemCount() == 0 && sceneItem->CanGet(&Hero());
+  const char* whyOnlyMoved = WhyNotIntoBag(*sceneItem);
   Begin(sceneItem, /*isSeed=*/false);
-  CommonUIUtils::ShowDownBlackGuidePanel(isOnlyBagFull ? "背包已满，目前仅可移动家具"
-                                                       : "清空家具内物品后可收回家具，目前仅可移动");
+  CommonUIUtils::ShowDownBlackGuidePanel(whyOnlyMoved ? whyOnlyMoved
+                                         : _isHeld ? "拖到新位置放开；拖到物品栏就收进背包"
+                                                   : "用方向键挪动，按E放下；按Q收进背包");
 }
 
 void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {
   _usePlaceItem = item->Host().Add<UsePlaceItem>();
   _usePlaceItem->BeginPlace(isSeed);
-  if (_pointer != Input::instance().Pointer()) _steered = {};
-  // Who plays with keys may have left the pointer on a button, at the edge, or outside.
-  const Vec2 aim = Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered;
-  if ((_steered == Vec2{} && Ui::instance().IsPointerOver()) ||
-      !kInSight.Contains(Camera::Main()->ToViewport(aim)))
-    SteerFrom(Vec2(Hero().Host().Position()) + kHands);
-  _usePlaceItem->Follow(Vec2(MouseInputManager::instance->MouseWorldPos()) + _steered);
+  const MouseInputManager& mouse = *MouseInputManager::instance;
+  const Vec2 pointer = Input::instance().Pointer(), here = Vec2(item->Host().Position());
+  _grip = {};
+  _isMirrored = false;
+  _hasMoved = !_isPlayerMovingItem;
+  _isHeld = _isPlayerMovingItem && mouse.IsInPointerDown();
+  if (_isPlayerMovingItem) {
+    _isLed = false;
+    _pointer = _isHeld ? mouse.PressedPixel() : pointer;
+    _aim = here;
+    if (_isHeld) _grip = here - Camera::Main()->FromScreen(_pointer);
+  } else {
+    // The next piece starts where the keys have set down the last one.
+    if (_pointer != pointer) _isLed = true;
+    if (_isLed) _aim = Vec2(mouse.MouseWorldPos());
+    // Who plays with keys may have left the pointer on a button, at the edge, or outside.
+    if ((_isLed && Ui::instance().IsPointerOver()) || !kInSight.Contains(Camera::Main()->ToViewport(_aim))) {
+      _isLed = false;
+      _aim = Vec2(Hero().Host().Position()) + kHands + Vec2{Hero().IsLeft() ? -kBeside : kBeside, 0};
+    }
+    _pointer = pointer;
+    _usePlaceItem->Follow(_aim);
+  }
   _begunIn = Time::instance().FrameCount();
+  MainBag()->OnBegItemChanged();  // the bar marks what is in hand
   Hero().SetCantMoveOrJump(true);
   NCamera::instance->_removeShake = true;
 }
@@ -141,12 +264,14 @@ void PlaceItemManager::End() {
   _thisPlacingBegItem = nullptr;
   _isPlayerMovingItem = false;
   _usePlaceItem = nullptr;
+  _isOverBag = false;
   Hero().SetCantMoveOrJump(false);
+  NCamera::instance->LookAside(0);
   NCamera::instance->_removeShake = false;
   MouseInputManager::instance->EndUseSpriteObj(kPlacing);
   MouseInputManager::instance->LockInvokeClick(0.15f);
   CommonUIUtils::HideDownBlackGuidePanel();
-  if (const auto bag = MainBag()) bag->OnBegItemChanged();  // the key takes up the rest of the stack
+  if (const auto bag = MainBag()) bag->OnBegItemChanged();
 }
 
 void PlaceItemManager::ForceCancelPlaceItem() {
@@ -159,6 +284,7 @@ void PlaceItemManager::ForceCancelMoveItem() {
   if (!_isPlayerMovingItem) return;
   if (_usePlaceItem) {
     _usePlaceItem->Host().SetPosition(_movingItem_origin_pos);
+    if (_isMirrored) Mirror();
     _usePlaceItem->CancelMove();
   }
   End();
@@ -171,6 +297,12 @@ bool PlaceItemManager::ForceCancel() {
   return isBusy;
 }
 
+void PlaceItemManager::Mirror() {
+  ConvertPlaceItem(_usePlaceItem->Host().Get<SceneItem>());
+  _isMirrored = !_isMirrored;
+  _hasMoved = true;  // it may not fit like this
+}
+
 void PlaceItemManager::ConvertPlaceItem(Ref<SceneItem> sceneItem) { sceneItem->Conversion(); }
 
 void PlaceItemManager::OnFrame() {
@@ -179,47 +311,76 @@ void PlaceItemManager::OnFrame() {
   const Input& input = Input::instance();
   const bool wasMirrorHeld =
       std::exchange(_isMirrorHeld, PhoneTouchManager::instance->GetAxisVal("Mirror") > 0);
-  if ((_isMirrorHeld && !wasMirrorHeld) || (IsPlayerIsPlacingItem() && input.IsDown(Key::F)))
-    ConvertPlaceItem(_usePlaceItem->Host().Get<SceneItem>());
+  if ((_isMirrorHeld && !wasMirrorHeld) || (IsPlayerIsPlacingItem() && input.IsDown(Key::F))) Mirror();
   Steer();
+  if (_isHeld) ShowOverBag();
   // The click that chose the thing, or one on a button, does not set it down.
-  const bool isClicked = input.IsButtonUp(0) && (_isPlayerMovingItem || !Ui::instance().IsPointerOver());
+  const bool isClicked = input.IsButtonUp(0) && (_isHeld || !Ui::instance().IsPointerOver());
   const bool isPressed = input.IsAxisDown("Interact");
   if ((!isClicked && !isPressed) || Time::instance().FrameCount() == _begunIn) return;
   if (isPressed) InputAxisManager::instance->SpendPresses();  // it doesn't also use what stands near
-  Release();
+  if (_isOverBag)
+    PutAway();
+  else if (_hasMoved)
+    Release();
+  else
+    ForceCancelMoveItem();
 }
 
 void PlaceItemManager::Steer() {
-  const Vec2 pointer = Input::instance().Pointer();
-  if (std::exchange(_pointer, pointer) != pointer) _steered = {};
-  const Vec2 from = Vec2(MouseInputManager::instance->MouseWorldPos());
-  const Vec2 way = Vec2{Hero().GetAxisX(), Hero().GetAxisY()} * (kSteerSpeed * Time::instance().Frame());
-  if (way != Vec2{}) {  // the keys don't push it out of the picture
-    const Box view = Camera::Main()->View();
-    const Vec2 goal = from + _steered + way;
-    _steered = Vec2{std::clamp(goal.x, view.min.x + kToEdge, view.max.x - kToEdge),
-                    std::clamp(goal.y, view.min.y + kToEdge, view.max.y - kToEdge)} -
-               from;
+  const Camera& camera = *Camera::Main();
+  const Vec2 pixel = Input::instance().Pointer(), pointer = camera.FromScreen(pixel);
+  const Vec2 keys{Hero().GetAxisX(), Hero().GetAxisY()};
+  if (keys != Vec2{}) {
+    _isLed = false;
+    _pointer = pixel;
+    const Box view = camera.View();  // the keys don't push it out of the picture
+    const Vec2 goal = _aim + keys * (kSteerSpeed * Time::instance().Frame());
+    _aim = {std::clamp(goal.x, view.min.x + kToEdge, view.max.x - kToEdge),
+            std::clamp(goal.y, view.min.y + kToEdge, view.max.y - kToEdge)};
+  } else if (Length(pointer - camera.FromScreen(_pointer)) > kTremble) {
+    _isLed = true;
   }
-  _usePlaceItem->Follow(from + _steered);
+  if (_isLed) _pointer = pixel;
+  if (_isLed && !Ui::instance().IsPointerOver()) _aim = pointer + _grip;
+  _hasMoved |= _isLed || keys != Vec2{};
+  MoveView(keys);
+  if (_hasMoved) _usePlaceItem->Follow(_aim);
 }
 
-void PlaceItemManager::SteerFrom(Vec2 place) {
-  _pointer = Input::instance().Pointer();
-  _steered = place - Vec2(MouseInputManager::instance->MouseWorldPos());
+// The view follows what is held at its left or right edge.
+void PlaceItemManager::MoveView(Vec2 keys) {
+  const Camera& camera = *Camera::Main();
+  const bool isDragged = _isLed && Input::instance().IsButtonHeld(0) && !Ui::instance().IsPointerOver();
+  const float at = camera.ToViewport(isDragged ? camera.FromScreen(_pointer) : _aim).x;
+  const int side = !isDragged && keys.x == 0 ? 0 : at < kEdge ? -1 : at > 1 - kEdge ? 1 : 0;
+  NCamera::instance->LookAside(static_cast<float>(side) * kAhead);
+}
+
+// Its picture shows at the pointer that it would go into the bag.
+void PlaceItemManager::ShowOverBag() {
+  if (std::exchange(_isOverBag, IsPointerOverBag()) == _isOverBag) return;
+  const Ref<SceneItem> item = _usePlaceItem->Host().Get<SceneItem>();
+  MouseInputManager& pointer = *MouseInputManager::instance;
+  if (_isOverBag)
+    pointer.BeginUseItemSprite(kPlacing, *item->OwnerBegItem(),
+                               [fits = !WhyNotIntoBag(*item)] { return fits; });
+  else
+    pointer.EndUseSpriteObj(kPlacing);
 }
 
 void PlaceItemManager::Release() {
   const Ref<SceneItem> item = _usePlaceItem->Host().Get<SceneItem>();
   if (!_usePlaceItem->CanPlace()) CommonUIUtils::AddQuickMsg(_usePlaceItem->Refusal());
-  if (!_usePlaceItem->ConfirmPlace()) return void(ForceCancel());
+  const bool isDone = _usePlaceItem->ConfirmPlace();
   if (_isPlayerMovingItem) {
+    if (!isDone) return ForceCancelMoveItem();
     End();
     return item->OnMoveFinished(_movingItem_origin_pos);
   }
+  if (!isDone) return ForceCancelPlaceItem();
   FinishPlaceItem(item);
-  TBeg& bag = *Hero().Player()->MainBeg();
+  TBeg& bag = *MainBag();
   bag.UseBegItem(bag.ThisUseItemIndex());  // the next piece, if there is one
 }
 

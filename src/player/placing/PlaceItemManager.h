@@ -15,22 +15,24 @@ class UsePlaceItem;
 struct ItemConfig;
 
 // Lets the player place things in the world and move them. The thing follows the pointer until the release,
-// or the walking keys until "Interact" is pressed.
+// or the walking keys until "Interact" is pressed. What is moved stays the same thing, and stays where it is
+// until the pointer or a key moves it; only what is put into the bag leaves the world.
 class PlaceItemManager : public SingletonManager<PlaceItemManager> {
  public:
   // The item's ItemType, except that a tool which can't be held, like a piano, counts as furniture.
   static int UsedAs(const ItemConfig& row);
-  // The player's own thing that the object is, or is a part of. None for entrances and what others own.
-  static Ref<SceneItem> OwnThing(const Object& part);
-  // The one beside the player. The walking keys reach up to a wall, or down to a carpet.
-  static Ref<SceneItem> NearestOwnThing();
+
+  // Take up the thing under the pointer, or the one beside the player, or say why that is impossible.
+  void TakeUpPressed();
+  void TakeUpNearest();
+  // Puts what the player moves or places into the bag. Returns false if it is neither.
+  bool PutAway();
 
   // Takes one piece of the stack. Returns false while the input is locked or another thing is being placed.
   bool PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begItem, bool canCancel);
   bool PlayerBeginPlaceItem(const TBeg& bag, int index, bool canCancel);
   bool PlayerBeginPlaceItem(Ref<HandedItem> handedItem, bool canCancel);
   void PlayerBeginMovingItem(Ref<SceneItem> sceneItem);
-  void SteerFrom(Vec2 place);  // the keys move it on from there, wherever the pointer is
 
   bool IsPlayerIsPlacingItem() const { return _thisPlacingBegItem != nullptr; }
   bool IsPlayerMovingItem() const { return _isPlayerMovingItem; }
@@ -43,9 +45,13 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   void OnFrame() override;
 
  private:
+  void TakeUp(Ref<SceneItem> item);
   void Begin(Ref<SceneItem> item, bool isSeed);
   void End();
+  void Mirror();
   void Steer();
+  void MoveView(Vec2 keys);
+  void ShowOverBag();
   void Release();
   void FinishPlaceItem(Ref<SceneItem> item);
 
@@ -53,8 +59,15 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   bool _isPlayerMovingItem = false;
   Ref<UsePlaceItem> _usePlaceItem;
   Vec3 _movingItem_origin_pos;
-  Vec2 _steered, _pointer;  // how far the keys have moved it, and where the pointer was then
-  int64_t _begunIn = 0;     // the number of the frame
+  // Where it shall be, and how far that is from the pointer if it was taken up there
+  Vec2 _aim, _grip;
+  Vec2 _pointer;           // where the pointer was when it last moved the thing, in pixels
+  bool _isLed = false;     // by the pointer, not by the keys
+  bool _hasMoved = false;  // else it still is where it was taken up
+  bool _isMirrored = false;
+  bool _isHeld = false;  // the press that has taken it up goes on
+  bool _isOverBag = false;
+  int64_t _begunIn = 0;  // the number of the frame
   bool _isMirrorHeld = false;
 };
 

@@ -91,9 +91,13 @@ void UsePlaceItem::BeginPlace(bool isSeed) {
     collider->SetEnabled(false);
     _switchedOff.push_back(collider);
   }
-  for (const Ref<PlaceItemCollider>& own : _own) own->Host().SetLayer(Layers::Index("PlaceItem_Use"));
+  for (const Ref<PlaceItemCollider>& own : _own) {
+    _layers.push_back(_item->HasInit() ? own->Host().Layer() : GetPlacedColliderLayer(*own));
+    own->Host().SetLayer(Layers::Index("PlaceItem_Use"));
+  }
   for (const Ref<SpriteRenderer>& sprite : Host().AllBelow<SpriteRenderer>(Inactive::Include)) {
     _looks.push_back({sprite, sprite->Tint(), sprite->IsEnabled()});
+    sprite->SetTint(kFits);
     if (isSeed) sprite->SetEnabled(false);  // the pointer shows it
   }
   Raise(kGhostOrder);
@@ -287,8 +291,8 @@ void UsePlaceItem::MakeReal() {
     look.sprite->SetEnabled(look.isShown);
   }
   Raise(-kGhostOrder);
-  for (const Ref<PlaceItemCollider>& own : _own)
-    if (own) own->Host().SetLayer(GetPlacedColliderLayer(*own));
+  for (size_t i = 0; i < _own.size(); ++i)
+    if (_own[i]) _own[i]->Host().SetLayer(_layers[i]);
   for (const Ref<Collider>& collider : _switchedOff)
     if (collider) collider->SetEnabled(true);
   if (_item->PItemType() == PlaceItemType::PHYSICAL_)

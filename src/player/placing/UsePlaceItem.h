@@ -58,6 +58,7 @@ class UsePlaceItem : public Component {
   Ref<SceneItem> _item;
   Ref<PlaceItemCollider> _root, _thisPCollider;
   std::vector<Ref<PlaceItemCollider>> _own;
+  std::vector<int> _layers;  // of those, when it stands
   bool _isSeed = false;
   std::vector<Look> _looks;
   std::vector<Ref<Collider>> _switchedOff;

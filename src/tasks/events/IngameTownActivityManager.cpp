@@ -84,9 +84,9 @@ void Marry(const std::string& partner) { Social().SetLover(partner, Player()->Pl
 void CarryHome(Ref<PlayerState> partner) {
   const Ref<HouseState> home = Player()->FirstLivingHouse();
   if (home && partner) {
+    const ScenePosPair inside = home->housePos();
     for (const Ref<PlayerState>& who : {Player(), partner})
-      BaseSceneManager::instance->DirectSetPawnSceneAndPos(who->Controller(), home->housePos.pos,
-                                                           home->housePos.scene_id);
+      BaseSceneManager::instance->DirectSetPawnSceneAndPos(who->Controller(), inside.pos, inside.scene_id);
     Player()->Controller()->SetTargetPos(Player()->Host().Position());
     partner->Controller()->SetTargetPos(partner->Host().Position() + Vec3(3, 0, 0));
     SII_Bed::BeginSleep();

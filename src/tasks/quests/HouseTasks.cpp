@@ -47,6 +47,8 @@ HouseTask::HouseTask(std::string task_id, std::string_view house_id)
       _house(house_id.empty() ? nullptr : BaseSceneManager::instance->GetHouse(house_id)) {}
 
 void HouseTask::HandOver(Ref<PlayerState> owner, HouseOwnerState state) {
+  // Nobody pays for what the fridge has used while nobody lived there.
+  if (_house->THouseOwnerState() == HouseOwnerState::NONE) _house->_electricFeeDict.Clear();
   _house->owningPlayer = owner;
   OwnPlayer()->ReGetHouse();
   _house->SetTHouseOwnerState(state);
@@ -96,6 +98,11 @@ void HouseHireTask::EndPawnTask() {
   HouseTask::EndPawnTask();
   // A tenant who has bought the home keeps it.
   if (_house->THouseOwnerState() != HouseOwnerState::HIRED) return;
+  if (const int bill = Truncate(_house->MonthElectricFee()); bill > 0) {
+    OwnPlayer()->ChangeMoney(-static_cast<float>(bill));
+    CommonUIUtils::AddQuickMsg(GText::GFormat("退租结清电费{0}元", {bill}));
+  }
+  _house->_electricFeeDict.Clear();
   HandOver(nullptr, HouseOwnerState::NONE);
   // Whoever is still inside leaves, since the door is locked from now on.
   BaseSceneManager& town = *BaseSceneManager::instance;
@@ -104,7 +111,8 @@ void HouseHireTask::EndPawnTask() {
 }
 
 void HouseHireTask::onDayUpdate() {
-  if (Clock().Day() != _day) return;
+  // In a short month, the rent is due on the last day.
+  if (Clock().Day() != _day && (Clock().Day() > _day || !Clock().IsLastDayOfMonth())) return;
   const EventConfig& news = *EventConfig::GetData("house_hire_success");
   const int paid = std::clamp(OwnPlayer()->_val_money.ThisValInt(), 0, _hirePrice);
   OwnPlayer()->ChangeMoney(-static_cast<float>(_hirePrice), /*has_tax=*/true);

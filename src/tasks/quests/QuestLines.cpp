@@ -8,6 +8,7 @@
 #include "economy/JobTasks.h"
 #include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
+#include "homes/furniture/SII_CapeVilla.h"
 #include "items/bags/TBeg.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
@@ -97,7 +98,7 @@ void OpenLivelihoods() {
 Rules MainPlot() {
   return {
     {.id = "main_plot_0", .ownerKey = "MainPlotTask_0",
-     .need = 1, .measure = AnyMark({"has_house_hire", "has_house_owned"}),
+     .need = 1, .measure = AnyMark({"has_house_hire", "has_house_owned", SII_CapeVilla::UnlockMark}),
      .demand = Says("任务目标", "找一个房子住")},
     {.id = "main_plot_01", .ownerKey = "MainPlotTask_01", .finishedMark = "mainplot_01_finished", .tested = OnAnyNews},
     {.id = "main_plot_1", .ownerKey = "MainPlotTask_1", .finishedMark = "mainplot_1_finished", .tested = OnAnyNews,

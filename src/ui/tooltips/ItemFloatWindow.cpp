@@ -37,7 +37,7 @@ std::string Signed(int value) { return (value > 0 ? "+" : "") + std::to_string(v
 
 // What things without a description are for, by their ids or tags.
 constexpr std::pair<const char*, const char*> kUses[] = {
-    {"mu_zhi_shu_mu_wei_lan", "里面可以种一棵树"},
+    {"mu_zhi_shu_mu_wei_lan", "里面可以种一棵树，放好后不能再挪动"},
     {"seed", "可以种在田里"},
     {"water", "可以用来烹饪"},
     {"tiao_liao", "可以用来烹饪"},

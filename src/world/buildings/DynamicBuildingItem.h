@@ -28,6 +28,9 @@ class DynamicBuildingItem : public SceneInteractItem {
   bool CheckNeedItemIsEnough() const;
   CommonOption GetOption();  // the option to build the house, or to pull it down
 
+  const char* MoveRefusal(Ref<PawnController>) override {
+    return "房子盖在哪儿就留在哪儿，要换地方只能拆掉重盖";
+  }
   void OnPlaceFinished() override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   virtual void OnBuildFinished();

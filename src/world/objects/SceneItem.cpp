@@ -111,10 +111,11 @@ int SceneItem::SOrder() const {
 
 // What one may do with it
 
-bool SceneItem::CanGet(Ref<PawnController> pawn) {
+const char* SceneItem::MoveRefusal(Ref<PawnController> pawn) {
   const ItemConfig* row = CheckOwnBegItemIsNull() ? nullptr : ItemConfig::GetData(_ownerBegItem->itemId);
-  return row && row->CanbeGetOrMove != 0 && pawn && pawn->_player &&
-         _ownerBegItem->owningPlayer() == pawn->_player;
+  if (!row || !pawn || !pawn->_player || _ownerBegItem->owningPlayer() != pawn->_player) return kBelongsHere;
+  if (row->CanbeGetOrMove != 0) return nullptr;
+  return _sceneItemPlaceLevel > 0 ? "它固定在这里，只能用拆除许可拆掉" : "它固定在这里，不能再挪动";
 }
 
 void SceneItem::MoveItem(Ref<PawnController> pawn) {

@@ -49,8 +49,13 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   int SOrder() const;  // the drawing order; a click selects the thing with the highest
 
   // ---- What characters can do with it
-  virtual bool CanGet(Ref<PawnController> pawn);  // whether the character can take it back into a bag
-  virtual bool CanMove(Ref<PawnController> pawn) { return CanGet(pawn); }
+  // Why the character can't move it, or can't take it back into a bag: a sentence for the player, or null.
+  virtual const char* MoveRefusal(Ref<PawnController> pawn);
+  virtual const char* GetRefusal(Ref<PawnController> pawn) { return MoveRefusal(pawn); }
+  bool CanMove(Ref<PawnController> pawn) { return !MoveRefusal(pawn); }
+  bool CanGet(Ref<PawnController> pawn) { return !GetRefusal(pawn); }
+  static constexpr const char* kBelongsHere = "这是这里原有的，不能挪动";
+  static constexpr const char* kHoldsThings = "清空家具内物品后可收回家具，目前仅可移动";
   void MoveItem(Ref<PawnController> pawn);
   virtual std::vector<CommonOption> GetSceneItemCommonOptions(Ref<PawnController>) { return {}; }
   int SceneItemPlaceLevel() const {

@@ -115,7 +115,7 @@ class VehicleBase : public SceneInteractItem {
 
   // ---- Options
   bool CanInteracted(Ref<PawnController> pawn) override;
-  bool CanGet(Ref<PawnController>) override { return false; }
+  const char* MoveRefusal(Ref<PawnController>) override { return "想换个地方停，就把它开过去"; }
   // For a character who rides it.
   virtual std::vector<CommonOption> GetVehicleOptions(Ref<PawnController> pawn);
 

@@ -13,6 +13,7 @@
 #include "minigames/Card.h"
 #include "support/TownTest.h"
 #include "tables/CardConfig.h"
+#include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
 #include "world/effects/ImgValEffect.h"
 #include "world/objects/CoinItem.h"
@@ -151,6 +152,7 @@ TEST_F(PlayerStateTest, EffectsOfClothesLastAsLongAsTheyAreWorn) {
 
 TEST_F(PlayerStateTest, TheChosenHomeStaysTheHome) {
   const Ref<Object> root = World::instance().Create("houses", BaseSceneManager::instance->Host());
+  const Ref<Object> places = World::instance().Create("places");
   std::vector<Ref<HouseState>> houses;
   const auto rebuild = [&] {
     BaseSceneManager::instance->ReInitSceneEntranceRouteAndHouse();
@@ -160,7 +162,8 @@ TEST_F(PlayerStateTest, TheChosenHomeStaysTheHome) {
     houses.push_back(World::instance().Create(place, root)->Add<HouseState>());
     houses.back()->_isLivingHouse = true;
     houses.back()->_val_grade = grade;
-    houses.back()->housePos.scene_id = place;
+    houses.back()->_rootScene = places->Add<BaseScene>();
+    houses.back()->_rootScene->SetSceneId(place);
     houses.back()->owningPlayer = me;
   }
   rebuild();

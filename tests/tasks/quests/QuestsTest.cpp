@@ -337,11 +337,28 @@ TEST_F(QuestsTest, RentIsDueOnItsDayUntilTheContractEnds) {
   EXPECT_EQ(paidOn(29), 30);
   const std::string& letter = InGameManager::instance->GameEventMgr()._allGameEventList.back()->desc;
   EXPECT_TRUE(letter.find("30元") != std::string::npos && letter.find("70元") != std::string::npos) << letter;
+  const int month = Clock().Month(), year = Clock().Year();
+  Clock().SetMonth(1);
+  Clock().SetYear(1);
+  Player()._val_money.SetThisVal(1000);
+  EXPECT_EQ(paidOn(26), 0);
+  EXPECT_EQ(paidOn(27), 100) << "the last day of February";
+  Clock().SetMonth(month);
+  Clock().SetYear(year);
+
+  flat->AddElectricFee("bin_xiang", 24.5f);
+  const int money = Money();
   static_cast<HouseHireTask&>(*Tasks().GetTaskByID("house_hire")).InterruptHire();
   Settle();
+  EXPECT_EQ(money - Money(), 24) << "for the power until today";
   EXPECT_EQ(flat->THouseOwnerState(), HouseOwnerState::NONE);
   EXPECT_FALSE(Player().GetHasHouse(flat));
   EXPECT_EQ(paidOn(29), 0);
+  flat->AddElectricFee("bin_xiang", 73);
+  Tasks().AddTask(std::make_shared<HouseHireTask>("house_hire", "como_room_0", 0, 100));
+  EXPECT_EQ(flat->MonthElectricFee(), 0) << "for the empty flat";
+  static_cast<HouseHireTask&>(*Tasks().GetTaskByID("house_hire")).InterruptHire();
+  Settle();
 }
 
 TEST_F(QuestsTest, WhoBuysTheFlatHasAHomeWhetherRentedOrNot) {

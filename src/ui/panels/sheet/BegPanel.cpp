@@ -31,7 +31,7 @@ void Move(TBeg& bag, int from, int to) {
   const TBeg::Place moved = bag.GetBIBItem(from);
   if (const TBeg::Place other = bag.GetBIBItem(to)) other->index = from;
   moved->index = to;
-  if (const int used = bag.ThisUseItemIndex(); used == from || used == to) bag.UseBegItem(used);
+  if (const int used = bag.ThisUseItemIndex(); used == from || used == to) bag.RenewUsedItem();
 }
 
 }  // namespace

@@ -122,9 +122,11 @@ void TotalGameManager::OnUpdateOptionsInGame() {
 }
 
 void TotalGameManager::OnFrame() {
+  const Input& input = Input::instance();
   // In a text field the key deletes text, except in the console's own field.
-  if (Input::instance().IsDown(Key::Delete) && (_isInGameDebugObjShow || !Ui::instance().IsTyping()))
-    SwitchIngameDebugObj();
+  const bool isAsked = _isInGameDebugObjShow ? input.IsDown(Key::Delete) || input.IsDown(Key::Escape)
+                                             : input.IsDown(Key::Delete) && !Ui::instance().IsTyping();
+  if (isAsked) SwitchIngameDebugObj();
 }
 
 void TotalGameManager::SwitchIngameDebugObj() {

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/driver/Command.h"
 #include "engine/driver/Inspector.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/InputField.h"
@@ -12,13 +13,15 @@
 #include "ui/UIPanel.h"
 #include "ui/widgets/GButton.h"
 
+#include <algorithm>
 #include <deque>
 
 namespace seaside {
 
 namespace {
 
-// Runs the typed command. Above the line it shows the log, or the commands that begin like the line.
+// Runs the typed command. Above the line it shows the log, or the commands that begin like the line. PageUp
+// and PageDown turn the pages of the log.
 class DebugConsole : public Component {
  public:
   void OnWake() override {
@@ -26,9 +29,16 @@ class DebugConsole : public Component {
     _input->onChange.Add(this, [this](const std::string&) { Show(); });
   }
 
-  void OnEnable() override { Show(); }
+  void OnEnable() override {
+    _input->SetPlaceholder(GText::GetLocalizeText("开发者控制台：help 列出命令，PageUp 往回翻，Escape 关闭"));
+    _linesBelow = 0;
+    Show();
+  }
 
   void OnFrame() override {
+    const Input& input = Input::instance();
+    if (input.IsDown(Key::PageUp)) TurnPage(kLines);
+    if (input.IsDown(Key::PageDown)) TurnPage(-kLines);
     const bool isEntered = _input->IsReturnDown();
     _input->Focus();  // the field has the keys as long as the console is open
     if (!isEntered) return;
@@ -48,12 +58,19 @@ class DebugConsole : public Component {
   }
 
  private:
-  static constexpr size_t kLines = 14, kLongestLine = 120;
+  static constexpr int kLines = 14, kMostLines = 500;
+  static constexpr size_t kLongestLine = 120;
+
+  void TurnPage(int lines) {
+    _linesBelow = std::clamp(_linesBelow + lines, 0, std::max(static_cast<int>(_lines.size()) - kLines, 0));
+    Show();
+  }
 
   void Print(std::string_view text) {
+    _linesBelow = 0;
     for (const std::string_view line : Split(text, '\n'))
       if (!line.empty()) _lines.push_back(FirstCharacters(line, kLongestLine));
-    while (_lines.size() > kLines) _lines.pop_front();
+    while (_lines.size() > kMostLines) _lines.pop_front();
     if (Host().IsActive()) Show();
   }
 
@@ -64,15 +81,19 @@ class DebugConsole : public Component {
       if (!typed.empty() && command->IsInConsole() && command->Name().starts_with(typed) &&
           offers.size() < kLines)
         offers.push_back(FirstCharacters(command->Usage() + "    " + command->Description(), kLongestLine));
+    if (offers.empty()) {
+      const auto end = _lines.end() - _linesBelow;
+      offers.assign(end - std::min<std::ptrdiff_t>(kLines, end - _lines.begin()), end);
+    }
     std::string text;
-    for (const std::string& line : offers.empty() ? _lines : offers)
-      text += (text.empty() ? "" : "\n") + line;
+    for (const std::string& line : offers) text += (text.empty() ? "" : "\n") + line;
     _output->SetText(text);
   }
 
   Ref<InputField> _input;
   Ref<Label> _output;
   std::deque<std::string> _lines;
+  int _linesBelow = 0;  // the log's lines after the page that is shown
 };
 
 // Shown if the list of start panels contains it. A tap on the frame rate opens the console.

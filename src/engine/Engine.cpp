@@ -107,17 +107,16 @@ void Engine::Run(const std::function<bool()>& before, float seconds) {
   constexpr auto kFrame =
       std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / 60));
   Clock::time_point last = Clock::now() - kFrame, next = last;
+  bool wasAway = false;
   while (before()) {
     next = std::max(next + kFrame, Clock::now() - kFrame);  // after a late frame, the next ones don't hurry
     std::this_thread::sleep_until(next);
-    if (_services->screen.IsHidden()) {  // the game stops while the window is hidden
-      _services->audio.SetPaused(true);
-      isQuitting |= !_services->screen.WaitUntilShown();
-      _services->audio.SetPaused(false);
-      last = Clock::now();
-    }
+    // The game stands still while the player is elsewhere. A window that is only covered goes on drawing.
+    const bool isAway = _services->screen.IsInBackground() || _services->screen.IsHidden();
+    if (isAway != std::exchange(wasAway, isAway)) _services->audio.SetPaused(isAway);
+    if (_services->screen.IsHidden()) isQuitting |= !_services->screen.WaitUntilShown();
     const Clock::time_point now = Clock::now();
-    if (!RunFrame(std::chrono::duration<float>(now - last).count())) break;
+    if (!RunFrame(isAway ? 0 : std::chrono::duration<float>(now - last).count())) break;
     last = now;
   }
 }

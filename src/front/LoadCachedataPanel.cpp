@@ -11,6 +11,8 @@
 #include "front/StartSceneUIManager.h"
 #include "ui/notices/QuickMsgPanel.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 REGISTER_COMPONENT(LoadCachedataPanel);
@@ -69,13 +71,15 @@ void LoadCachedataPanel::OnLoadCloudSaveFinished() {
 }
 
 void LoadCachedataPanel::Load() {
-  const int count = static_cast<int>(ArchiveManager::instance->GetAllCacheDataFileList().size());
+  const auto slots = ArchiveManager::instance->GetAllCacheDataFileList();
+  const std::shared_ptr<CacheDataFile> selected = ArchiveManager::instance->_thisSelectCacheDataFile;
+  const auto count = std::ranges::count(slots, false, &CacheDataFile::is_cloud_save);
   if (count > kMostSlots) {
-    const std::string message =
-        GText::GFormat("当前存档数量为{0},超过最大存档数量,请删除一些存档再进行游戏。", {count});
+    const std::string message = GText::GFormat(
+        "当前存档数量为{0},超过最大存档数量,请删除一些存档再进行游戏。", {static_cast<int>(count)});
     Host().Parent()->GetBelow<QuickMsgPanel>()->AddMsg(message, 4);
-  } else if (ArchiveManager::instance->_thisSelectCacheDataFile) {
-    StartSceneManager::instance->EnterScene();
+  } else if (selected) {
+    StartSceneUIManager::instance->MakeRoomFor(selected, [] { StartSceneManager::instance->EnterScene(); });
   }
 }
 

@@ -13,7 +13,7 @@ class VerticalLayout;
 class LoadCachedataPanel : public Component {
  public:
   static constexpr int kCellCount = 5;
-  static constexpr int kMostSlots = 3;  // with more slots than that, no game can be loaded
+  static constexpr int kMostSlots = 3;  // with more saves than that, no game can be loaded
 
   void Init();
   void ShowPanel();

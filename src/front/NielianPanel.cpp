@@ -137,6 +137,7 @@ void NielianPanel::Confirm() {
   config.skin_col_index = _cs_skin_col->ThisIndex();
   config.hair_col_index = _cs_hair_col->ThisIndex();
   config.gender = _isMale;
+  config._player_set_name = Trim(input_name->Text());
   config.CreateArchiveUUID();
   config.SaveGameConfig();
   StartSceneManager::instance->EnterScene();

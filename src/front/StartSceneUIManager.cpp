@@ -59,6 +59,7 @@ void StartSceneUIManager::Init() {
 void StartSceneUIManager::OnFrame() {
   // The windows from front to back: the button that is selected first, and the one that "Cancel" presses.
   const std::pair<Ref<GButton>, Ref<GButton>> windows[] = {
+      {btn_cancel_notice, btn_cancel_notice},
       {btn_notice, btn_notice},
       {btn_confirm_update, btn_cancel_update},
       {btn_confirm_yinsi, nullptr},
@@ -94,7 +95,7 @@ void StartSceneUIManager::WireMenu() {
     _loadCahceDataPanel->ShowPanel();
     Click();
   });
-  btn_new_game->onClick.Set(this, [this] { OpenCreator(); });
+  btn_new_game->onClick.Set(this, [this] { MakeRoomFor(nullptr, [this] { OpenCreator(); }); });
   btn_about->onClick.Set(this, [this] { ShowAboutWindow(); });
   btn_exit->onClick.Set(this, [] { Engine::Quit(); });
   _btn_nielian_exit->onClick.Set(this, [this] { CloseCreator(); });
@@ -211,10 +212,27 @@ void StartSceneUIManager::ShowNotice(std::string_view text, std::function<void()
   const std::string before = _panel_notice->IsActive() ? content->text() + "\n\n" : "";
   content->SetText(before + GText::GetLocalizeText(text));
   _panel_notice->SetActive(true);
+  btn_cancel_notice->Host().SetActive(false);
   btn_notice->onClick.Set(this, [this, then = std::move(then)] {
     _panel_notice->SetActive(false);
     if (then) then();
   });
+}
+
+void StartSceneUIManager::Ask(std::string_view question, std::function<void()> onYes) {
+  ShowNotice(question, std::move(onYes));
+  btn_cancel_notice->Host().SetActive(true);
+  btn_cancel_notice->onClick.Set(this, [this] { _panel_notice->SetActive(false); });
+}
+
+void StartSceneUIManager::MakeRoomFor(const std::shared_ptr<CacheDataFile>& life,
+                                      std::function<void()> play) {
+  const std::shared_ptr<CacheDataFile> last = ArchiveManager::instance->LifeToGo(life);
+  if (!last) return play();
+  const std::string name = last->player_name.empty() ? "" : last->player_name + "\n";
+  Ask(GText::GFormat("最多保留三个存档。这一个存下后，最久没玩的会被删除：\n\n{0}\n\n要开始吗？",
+                     {name + last->total_time.ToStr()}),
+      std::move(play));
 }
 
 void StartSceneUIManager::Describe(Fields& fields) {
@@ -249,6 +267,7 @@ void StartSceneUIManager::Describe(Fields& fields) {
   fields("btn_dis_permission", btn_dis_permission);
   fields("_panel_notice", _panel_notice);
   fields("btn_notice", btn_notice);
+  fields("btn_cancel_notice", btn_cancel_notice);
   fields("_panel_infowindow", _panel_infowindow);
   fields("btn_close_panel_infowindow", btn_close_panel_infowindow);
   fields("btn_qunliao1", btn_qunliao1);

@@ -11,6 +11,7 @@
 namespace seaside {
 
 class Animator;
+struct CacheDataFile;
 class GridLayout;
 class Label;
 class Rect;
@@ -28,6 +29,9 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void ShowQuickMsg(std::string_view text);
   // Shows a window and waits for the player's answer.
   void ShowNotice(std::string_view text, std::function<void()> then = nullptr);
+  void Ask(std::string_view question, std::function<void()> onYes);
+  // Calls `play`. If another life must go for this one, the player is asked first. None is a new life.
+  void MakeRoomFor(const std::shared_ptr<CacheDataFile>& life, std::function<void()> play);
   inline static std::string _noticeNext;  // shown when the title screen appears the next time
 
   // The steps from the consent to the login
@@ -78,7 +82,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   Ref<GButton> _btn_close_demowindow;
 
   Ref<Object> _panel_notice;
-  Ref<GButton> btn_notice;
+  Ref<GButton> btn_notice, btn_cancel_notice;
 
   // Consent, login, and the notice of a newer version
   Ref<Object> _panel_yinsi, _permission_panel, _login_panel, panel_update;

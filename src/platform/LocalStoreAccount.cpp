@@ -68,8 +68,10 @@ void LocalStoreAccount::UploadSave(const CloudSave& save, const std::string& cov
     const Files::Path copy = folder / std::to_string(numbers.empty() ? 1 : numbers.front() + 1);
     if (!coverFile.empty()) Copy(coverFile, copy / kCover);
     Copy(gameFile, copy / kGame);
-    const Json record = Json::MakeObject(
-        {{"name", save.name}, {"summary", save.summary}, {"modified_time", save.modifiedTime}});
+    const Json record = Json::MakeObject({{"name", save.name},
+                                          {"summary", save.summary},
+                                          {"modified_time", save.modifiedTime},
+                                          {"save_id", save.saveId}});
     if (!Files::Write(copy / kRecord, record.Write()))
       throw std::runtime_error("can't write " + copy.string());
     return Nothing();
@@ -85,8 +87,8 @@ void LocalStoreAccount::ListSaves(Owner owner, Done<std::vector<CloudSave>> done
       if (!Files::Read(copy / kRecord, text)) continue;
       const Json record = Json::Parse(text);
       saves.push_back({std::to_string(number), record.Get("name", ""), record.Get("summary", ""),
-                       record.Get("modified_time", ""), "file://" + (copy / kCover).string(),
-                       "file://" + (copy / kGame).string()});
+                       record.Get("save_id", ""), record.Get("modified_time", ""),
+                       "file://" + (copy / kCover).string(), "file://" + (copy / kGame).string()});
     }
     return saves;
   });

@@ -15,6 +15,7 @@ struct StoreUser {
 // A copy of a save in the store's cloud.
 struct CloudSave {
   std::string id, name, summary;
+  std::string saveId;             // whose save it is; empty for records of older versions
   std::string modifiedTime;       // local time, for example "2026/03/07 21:05:09"
   std::string coverUrl, gameUrl;  // set in lists: DownloadManager loads the two files from there
 };

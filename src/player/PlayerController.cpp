@@ -43,6 +43,7 @@
 #include "world/buildings/DynamicBuildingItem.h"
 #include "world/effects/TimingEffect.h"
 #include "world/objects/CoinItem.h"
+#include "world/vehicles/Boat.h"
 #include "world/vehicles/Bus.h"
 #include "world/vehicles/VehicleBase.h"
 
@@ -190,7 +191,7 @@ void PlayerController::SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd) {
 
 void PlayerController::SetThisNearOwnVehicle(Ref<VehicleBase> vehicle) {
   _thisNearOwnVehicle = vehicle;
-  Controls().SetShowUpVehicleBtn(static_cast<bool>(vehicle));
+  Controls().SetShowUpVehicleBtn(static_cast<bool>(vehicle), vehicle && vehicle->Host().Get<Boat>());
 }
 
 void PlayerController::OnFrame() {

@@ -127,9 +127,12 @@ TEST_F(TotalGameManagerTest, HalfAGameIsNotPlayed) {
 TEST_F(TotalGameManagerTest, OnlyWhoLoggedInIsLoggedIn) {
   const auto consent = std::make_shared<LocalConsent>();
   const auto store = std::make_shared<LocalStoreAccount>();
+  const auto secondLogin = std::make_shared<LocalSecondLogin>();
   Platform::instance().consent = consent;
   Platform::instance().store = store;
+  Platform::instance().secondLogin = secondLogin;
   consent->answer = false;
+  secondLogin->user = "second";
   Go("start_scene");
   TotalGameManager& top = *TotalGameManager::instance;
   EXPECT_FALSE(top.TAdManager());
@@ -156,6 +159,15 @@ TEST_F(TotalGameManagerTest, OnlyWhoLoggedInIsLoggedIn) {
   EXPECT_EQ(log.substr(0, log.find("不存在云存档")),
             "当前未登录\nlogin success:local\n当前登录成功的用户是：玩家\nUserId : local\n"
             "code: 9002 error Message: \n防沉迷成功\ncode: 500 error Message: \n");
+
+  for (const bool isCancelled : {true, false}) {
+    secondLogin->failures.clear();
+    if (isCancelled) secondLogin->failures["Login"] = {"Canceled"};
+    top.SignInWithApple();
+    Wait();
+    EXPECT_EQ(top.TLoginType(), isCancelled ? LoginType::TAPTAP_ : LoginType::APPLE_);
+    EXPECT_EQ(top.UserId, isCancelled ? "local" : "second");
+  }
 }
 
 TEST_F(TotalGameManagerTest, WhatTheServerSaysHoldsUpToTheFirstFault) {

@@ -8,6 +8,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/World.h"
 #include "engine/time/Tasks.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Ui.h"
 #include "front/CachedataCell.h"
@@ -82,11 +83,11 @@ class TitleTest : public testing::Test {
     ASSERT_TRUE(IsInReach(*Find(name))) << name;
     Press(*Find(name)->Get<GButton>());
   }
-  static void AddSave(int hour) {
+  static void AddSave(int hour, bool isManual = true) {
     const std::string id = "2026_01_01_0" + std::to_string(hour) + "_00_00";
     const Json save = Json::MakeObject({{"player_set_name", "小明"},
                                         {"archive_uuid", id},
-                                        {"is_manual", true},
+                                        {"is_manual", isManual},
                                         {"data_time_str", "2026/01/01 0" + std::to_string(hour) + ":00"}});
     Files::Write(SaveDocument::FileOf(id), SaveDocument::ToBytes(save, true));
   }
@@ -179,6 +180,20 @@ TEST_F(TitleTest, SavesAreChosenAndDeletedUntilFewEnoughAreLeft) {
   EXPECT_EQ(Scenes::instance().ActiveName(), "load_scene");
 }
 
+TEST_F(TitleTest, WhoseLifeMustGoForAFourthIsAsked) {
+  for (const int hour : {1, 2, 3}) AddSave(hour, /*isManual=*/false);
+  Begin();
+  Press("btn_new_game");
+  EXPECT_NE(Find("_panel_notice")->GetBelow<Label>()->Text().find("小明"), std::string::npos);
+  Press("btn_cancel_notice");
+  Wait(1.2f);
+  EXPECT_FALSE(IsShown("_nielian_panel"));
+  Press("btn_new_game");
+  Press("btn_notice");
+  Wait(1.2f);
+  EXPECT_TRUE(IsShown("_nielian_panel"));
+}
+
 TEST_F(TitleTest, ANewGameBeginsWithWhatWasChosen) {
   Begin();
   Press("btn_new_game");
@@ -201,8 +216,10 @@ TEST_F(TitleTest, ANewGameBeginsWithWhatWasChosen) {
   expected.insert(expected.begin(), "hei_se_yuan_kuang_yan_jing");
   EXPECT_EQ(creator->GetNowEquipments(), expected);
 
+  Find("input_name")->Get<InputField>()->SetText(" 苏禾 ");
   Press("btn_confirm");
   const ConfigManager& config = *ConfigManager::instance;
+  EXPECT_EQ(config._player_set_name, "苏禾");
   EXPECT_EQ(config._start_equipments, expected);
   EXPECT_EQ(config.skin_col_index, 1);
   EXPECT_TRUE(SaveDocument::IsSaveId(config._archive_uuid));

@@ -4,35 +4,32 @@
 #include "core/ConfigManager.h"
 #include "core/ExceptionHandler.h"
 #include "core/GText.h"
-#include "core/InGameManager.h"
+#include "core/Game.h"
 #include "core/TotalGameManager.h"
+#include "core/save/SaveDelay.h"
 #include "core/save/SaveDocument.h"
 #include "core/save/SaveSections.h"
 #include "core/time/ClockManager.h"
-#include "core/time/DurationEffectManager.h"
-#include "dialog/ShowSystem.h"
+#include "dialog/FateManager.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Picture.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Tasks.h"
+#include "engine/ui/Ui.h"
 #include "front/LoadCachedataPanel.h"
 #include "front/StartSceneUIManager.h"
 #include "homes/furniture/SII_CapeVilla.h"
-#include "homes/furniture/SII_HoldPeople.h"
 #include "platform/Platform.h"
 #include "player/NCamera.h"
-#include "player/placing/PlaceItemManager.h"
+#include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/UIManager.h"
-#include "ui/UIPanelIndex.h"
 #include "world/BaseSceneManager.h"
 #include "world/sky/DayLightManager.h"
-#include "world/vehicles/Boat.h"
-#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 #include <mutex>
@@ -44,31 +41,6 @@ namespace {
 REGISTER_COMPONENT(ArchiveManager);
 
 constexpr uint32_t kLargestThumbnail = 2048;  // pixels on each side
-
-// Reads the slot from a document. Throws if the document is broken.
-std::shared_ptr<CacheDataFile> ReadSlot(Json document) {
-  auto slot = std::make_shared<CacheDataFile>();
-  slot->secondTimeStamp = document.Get("second_time_stamp", 0);
-  slot->date_time_str = document.Get("data_time_str", "");
-  slot->archive_uuid = document.Get("archive_uuid", "");
-  slot->is_manual = document.Get("is_manual", false);
-  if (document.Has("total_time")) slot->total_time.ArchiveLoad(document["total_time"]);
-  slot->jsondata = std::move(document);
-  return slot;
-}
-
-// Whether something of the player's may be on its way, for example out of the bag and not yet in a shop.
-// Trades, pearls, work at a desk, fares, prizes and gifts lock the player's input until they are done.
-bool IsPlayerBusy() {
-  const Ref<PawnManager> pawns = PawnManager::instance;
-  const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
-  if (!player) return false;
-  const Ref<SII_HoldPeople> seat = player->HoldPeopleItem();
-  // The box of a dialog stays open between two pages, while the input is free.
-  return player->LockPlayerInput() || PlaceItemManager::instance->IsPlayerMovingItem() ||
-         UIManager::instance->GetPanelStatus(UIPanelIndex::DownDialogPanel) == UIPanelStatus::OPEN ||
-         (seat && seat->IsPaidRide());
-}
 
 // Reads the size from the PNG's header, because a small file can hold a picture that fills the memory.
 bool IsSmallPng(const std::string& png) {
@@ -134,7 +106,8 @@ bool ArchiveManager::Save(bool is_manual, bool force_cloud_save) {
   const bool hasCloud = TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_ &&
                         (force_cloud_save || config.PlayerConfig()._use_cloudsave);
   if (hasCloud)
-    _waitingForCloud = {ClockManager::instance->G_Time().GetTotalTime().ToStr(), writing->file, thumbnail};
+    _waitingForCloud = {config._archive_uuid, ClockManager::instance->G_Time().GetTotalTime().ToStr(),
+                        writing->file, thumbnail};
   return true;
 }
 
@@ -163,6 +136,9 @@ Json ArchiveManager::MakeDocument(bool is_manual) {
   document["total_time"] = now.GetTotalTime().ArchiveSave();
   document["is_manual"] = is_manual;
   SaveSections::Save(document);
+  // Later than all other saves, even if the clock was set back.
+  _lastSavedAt = std::max<int64_t>(std::time(nullptr), _lastSavedAt + 1);
+  document["saved_at"] = _lastSavedAt;
   return document;
 }
 
@@ -187,25 +163,22 @@ bool ArchiveManager::ByteArrayToFile(const std::string& path, std::string_view b
   return false;
 }
 
-bool ArchiveManager::MayCache() {
-  const Ref<ShowSystem> shows = ShowSystem::instance;
-  if (shows && shows->IsInShow()) return false;
-  const Ref<InGameManager> game = InGameManager::instance;
-  if (game && game->DurationEffectMgr().IsInWork()) return false;
-  const Ref<PawnManager> pawns = PawnManager::instance;
-  const Ref<PlayerController> player = pawns ? pawns->MainController() : nullptr;
-  const Ref<VehicleBase> vehicle = player ? player->TVehicle() : nullptr;
-  return !vehicle || !vehicle->Host().Get<Boat>();
+void ArchiveManager::SaveByHand() {
+  Story().AddMark("manual_archive");  // before the save, which contains the mark
+  AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/false);
+  if (PlayerTaskManager::OfPlayer()->GetTaskByID("delivery_order"))
+    CommonUIUtils::AddQuickMsg("进行中的骑士订单不会存入存档", 5);
+}
+
+const char* ArchiveManager::WhyWait() const {
+  return _isInGame && !_isHalfLoaded ? SaveDelay() : "马上就会存档";
 }
 
 void ArchiveManager::AutoCache(bool is_manual, bool showMsg, bool force_cloud_save) {
-  if (!MayCache()) {
-    if (showMsg) CommonUIUtils::AddQuickMsg("剧情中、时间流逝时和船上不能存档，请稍后再试", 3);
-    return;
-  }
   Request request{is_manual, showMsg, force_cloud_save};
-  if (IsReady()) return Cache(request);
-  if (showMsg) CommonUIUtils::AddQuickMsg("手头的事情一结束就会存档", 3);
+  const char* reason = WhyWait();
+  if (!reason) return Cache(request);
+  if (showMsg) CommonUIUtils::AddQuickMsg(reason, 3);
   if (_waiting)
     request = {is_manual || _waiting->is_manual, showMsg || _waiting->showMsg,
                force_cloud_save || _waiting->force_cloud_save};
@@ -213,10 +186,10 @@ void ArchiveManager::AutoCache(bool is_manual, bool showMsg, bool force_cloud_sa
 }
 
 void ArchiveManager::OnFrame() {
-  if (_waiting && MayCache() && IsReady()) Cache(*std::exchange(_waiting, std::nullopt));
+  // Here, because cut-scenes and negotiations hide the button.
+  if (_isInGame && Input::instance().IsAxisDown("Save") && !Ui::instance().IsTyping()) SaveByHand();
+  if (_waiting && !WhyWait()) Cache(*std::exchange(_waiting, std::nullopt));
 }
-
-bool ArchiveManager::IsReady() const { return _isInGame && !_isHalfLoaded && !IsPlayerBusy(); }
 
 void ArchiveManager::Cache(const Request& request) {
   if (Save(request.is_manual, request.force_cloud_save))
@@ -227,7 +200,20 @@ void ArchiveManager::Cache(const Request& request) {
     CommonUIUtils::AddQuickMsg("存档过于频繁，请稍后再试", 3);
 }
 
-// Slots
+// Lives
+
+std::shared_ptr<CacheDataFile> ArchiveManager::ReadSlot(Json document) {
+  auto slot = std::make_shared<CacheDataFile>();
+  slot->secondTimeStamp = document.Get("second_time_stamp", 0);
+  if (document.Has("saved_at")) slot->savedAt = document["saved_at"].AsInt64();
+  slot->date_time_str = document.Get("data_time_str", "");
+  slot->archive_uuid = document.Get("archive_uuid", "");
+  slot->is_manual = document.Get("is_manual", false);
+  if (document.Has("total_time")) slot->total_time.ArchiveLoad(document["total_time"]);
+  slot->jsondata = std::move(document);
+  _lastSavedAt = std::max(_lastSavedAt, slot->savedAt);
+  return slot;
+}
 
 void ArchiveManager::ReGetCacheDataFiles() {
   FinishWriting();
@@ -249,8 +235,8 @@ void ArchiveManager::ReGetCacheDataFiles() {
             "存档文件 {0} 无法读取，所以没有列出。它保持原样，没有改动。", {file.filename().string()});
     }
   }
-  std::stable_sort(_cacheDataFileList.begin(), _cacheDataFileList.end(),
-                   [](const auto& a, const auto& b) { return a->date_time_str > b->date_time_str; });
+  std::ranges::stable_sort(_cacheDataFileList, std::greater(),
+                           [](const auto& slot) { return std::pair(slot->savedAt, slot->date_time_str); });
   int count = 0;
   for (const auto& slot : GetAllCacheDataFileList())
     if (!slot->is_manual && ++count > max_auto_cache_number) RemoveCacheDataFile(slot);
@@ -261,6 +247,17 @@ void ArchiveManager::ReGetCacheDataFiles() {
     if (!path.empty()) Files::Read(SaveDocument::Folder() / Files::Path(path).filename(), png);
     slot->img_tex = MakeThumbnail(png);
   }
+}
+
+std::shared_ptr<CacheDataFile> ArchiveManager::LifeToGo(const std::shared_ptr<CacheDataFile>& played) const {
+  std::shared_ptr<CacheDataFile> last;
+  int count = 0;
+  for (const auto& slot : _cacheDataFileList) {
+    if (slot->is_cloud_save || slot->is_manual) continue;
+    if (played && slot->archive_uuid == played->archive_uuid) return nullptr;  // its save is replaced
+    if (++count == max_auto_cache_number) last = slot;
+  }
+  return last;
 }
 
 const Picture* ArchiveManager::MakeThumbnail(const std::string& png) {
@@ -280,7 +277,7 @@ bool ArchiveManager::RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot) {
   if (!slot) return true;
   std::erase(_cacheDataFileList, slot);
   if (slot->is_cloud_save) {
-    if (Platform::instance().store->KeepsSavesOnDevice()) _cloud.Clear();
+    if (Platform::instance().store->KeepsSavesOnDevice()) _cloud.Remove(slot->copyId, slot->archive_uuid);
     return true;
   }
   slot->Release();
@@ -353,19 +350,19 @@ void ArchiveManager::OnDestroy() { FinishWriting(); }
 
 void ArchiveManager::SaveToCloud_Courtinue() {
   if (_waitingForCloud.fullpath.empty() || _isInCaptureImg || _writing) return;
-  const auto [name, fullpath, imgpath] = std::exchange(_waitingForCloud, {});
+  const auto [saveId, name, fullpath, imgpath] = std::exchange(_waitingForCloud, {});
   std::error_code error;
-  _cloud.Upload(name, fullpath, std::filesystem::exists(imgpath, error) ? imgpath : "");
+  _cloud.Upload(saveId, name, fullpath, std::filesystem::exists(imgpath, error) ? imgpath : "");
 }
 
 void ArchiveManager::SyncCloudSave() {
-  if (!_cacheDataFileList.empty() && _cacheDataFileList.front()->is_cloud_save) return;
-  _cloud.Sync([this](const std::string& document, const std::string& cover) {
-    OnCloudSaveSyncFinished(document, cover);
+  _cloud.Sync([this](const std::string& copyId, const std::string& document, const std::string& cover) {
+    OnCloudSaveSyncFinished(copyId, document, cover);
   });
 }
 
-void ArchiveManager::OnCloudSaveSyncFinished(const std::string& bytes, const std::string& cover) {
+void ArchiveManager::OnCloudSaveSyncFinished(const std::string& copyId, const std::string& bytes,
+                                             const std::string& cover) {
   try {
     const std::shared_ptr<CacheDataFile> copy = ReadSlot(SaveDocument::FromBytes(bytes));
     const auto local =
@@ -375,6 +372,7 @@ void ArchiveManager::OnCloudSaveSyncFinished(const std::string& bytes, const std
     if (local != _cacheDataFileList.rend() && !(*local)->total_time.IsBefore(copy->total_time))
       return Log::Info("云存档的时间小于本地存档的时间，故而不加载");
     copy->is_cloud_save = true;
+    copy->copyId = copyId;
     copy->img_tex = MakeThumbnail(cover);
     _cacheDataFileList.push_back(copy);
     const Ref<StartSceneUIManager> title = StartSceneUIManager::instance;

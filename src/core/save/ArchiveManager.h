@@ -20,13 +20,18 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   // Collects the document now and writes it on another thread. Code that reads saves waits for that. Returns
   // false if nothing will be written: no complete game is running, or an upload is.
   bool Save(bool is_manual, bool force_cloud_save);
-  // Requests a save. Ignored during a cut-scene, a time skip or a boat ride. While the player is busy, the
-  // save waits: something may have left the bag and not arrived yet. HourCache does it without messages.
+  // Requests a save. It waits as long as there is a SaveDelay. HourCache does it without messages.
   void AutoCache(bool is_manual, bool showMsg, bool force_cloud_save);
   void HourCache() { AutoCache(/*is_manual=*/false, /*showMsg=*/false, /*force_cloud_save=*/false); }
+  void SaveByHand();  // for the button with the disk, and F5
 
-  // The slots, newest first. A copy from the cloud is last.
+  // The player's lives. Each save replaces the last one of the same life. The life that was saved last stands
+  // first, whatever the device's clock says. ReGetCacheDataFiles reads the list again, and deletes what comes
+  // after the third; LifeToGo tells the player before it gets that far. Copies from the cloud stand at the
+  // end. They don't count, and none is deleted while its life has no save.
   void ReGetCacheDataFiles();
+  // The life that will be deleted if this one is saved: none for a new game. Returns none if there is room.
+  std::shared_ptr<CacheDataFile> LifeToGo(const std::shared_ptr<CacheDataFile>& played) const;
   std::vector<std::shared_ptr<CacheDataFile>> GetAllCacheDataFileList() const { return _cacheDataFileList; }
   bool CheckHasArchive();
   bool RemoveCacheDataFile(std::shared_ptr<CacheDataFile> slot);  // returns false if the file still exists
@@ -46,7 +51,7 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   void OnGameStart();
   void OnGameEnd();
 
-  // Adds the copy in the cloud as a slot if it is newer than the local save.
+  // Adds the copies in the cloud that are ahead of their save, or have none.
   void SyncCloudSave();
   void CancelCloudSaveSync() { _cloud.CancelSync(); }
 
@@ -62,17 +67,17 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
     bool is_manual = false, showMsg = false, force_cloud_save = false;
   };
 
-  static bool MayCache();
-  bool IsReady() const;
+  const char* WhyWait() const;  // null if the game can be saved now
   void Cache(const Request& request);
-  static Json MakeDocument(bool is_manual);
+  std::shared_ptr<CacheDataFile> ReadSlot(Json document);  // throws if the document is broken
+  Json MakeDocument(bool is_manual);
   static void ShowLoadedWorld();
   void OnWritten(const std::shared_ptr<Writing>& writing);
   void ShowSaved(bool isSaved, bool isAsked);
   void FinishWriting();
   void CaptureThumbnail(const std::string& path);
   void SaveToCloud_Courtinue();
-  void OnCloudSaveSyncFinished(const std::string& bytes, const std::string& cover);
+  void OnCloudSaveSyncFinished(const std::string& copyId, const std::string& bytes, const std::string& cover);
   const Picture* MakeThumbnail(const std::string& png);
 
   bool _inUse = true;      // whether the selected slot is loaded
@@ -81,6 +86,7 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   int max_auto_cache_number = 3;
 
   std::vector<std::shared_ptr<CacheDataFile>> _cacheDataFileList;
+  int64_t _lastSavedAt = 0;  // of all saves seen so far
   int _thumbnailCount = 0;
   std::set<std::string> _toldUnreadable;  // reported only once
   std::string _thisArchiveVersion;
@@ -88,13 +94,13 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
 
   bool _isInGame = false;
   bool _isHalfLoaded = false;         // while loading, and after it failed
-  std::optional<Request> _waiting;    // until nothing is under way
+  std::optional<Request> _waiting;    // for the end of a SaveDelay
   std::shared_ptr<Writing> _writing;  // the last document, until it has reached the disk
   bool _isFailureKnown = false;       // to the player, until a save succeeds again
   bool _isInCaptureImg = false;       // until the thumbnail is written
   CloudArchive _cloud;
   struct {
-    std::string name, fullpath, imgpath;
+    std::string saveId, name, fullpath, imgpath;
   } _waitingForCloud;  // until both files are there
 };
 

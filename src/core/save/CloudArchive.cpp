@@ -1,6 +1,7 @@
 #include "core/save/CloudArchive.h"
 
 #include "core/resources/DownloadManager.h"
+#include "core/save/SaveDocument.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Object.h"
@@ -23,11 +24,13 @@ const char* ForStore(const char* inCloud, const char* onDevice) {
 
 // Up
 
-void CloudArchive::Upload(const std::string& name, const std::string& fullpath, const std::string& imgpath) {
+void CloudArchive::Upload(const std::string& saveId, const std::string& name, const std::string& fullpath,
+                          const std::string& imgpath) {
   _upload = std::make_shared<int>();
   _isUploading = true;
   _uploadEnd = Time::instance().RealNow() + kMostSeconds;
   CloudSave save;
+  save.saveId = saveId;
   save.name = name;
   save.summary = FormatDate("yyyy/MM/dd HH:mm");
   save.modifiedTime = FormatDate("yyyy/MM/dd HH:mm:ss");
@@ -35,7 +38,11 @@ void CloudArchive::Upload(const std::string& name, const std::string& fullpath, 
     if (!answer.Succeeded()) return FailUpload();
     CommonUIUtils::AddQuickMsg(ForStore("云存档已更新...", "本机副本已更新..."), 3);
     _isUploading = false;
-    RemoveAllBut(name);
+    RemoveIf([name](const CloudSave& other) {
+      std::error_code error;
+      return other.name != name && SaveDocument::IsSaveId(other.saveId) &&
+             std::filesystem::exists(SaveDocument::FileOf(other.saveId), error);
+    });
   });
 }
 
@@ -44,28 +51,28 @@ bool CloudArchive::IsUploading() {
   return _isUploading;
 }
 
-void CloudArchive::Clear() {
+void CloudArchive::Remove(const std::string& id, const std::string& saveId) {
   _upload = std::make_shared<int>();
-  RemoveAllBut("");
+  RemoveIf([=](const CloudSave& save) { return save.id == id || save.saveId == saveId; });
 }
 
-void CloudArchive::RemoveAllBut(const std::string& name) {
-  Platform::instance().store->ListSaves(_upload, [this, name](const auto& answer) {
+void CloudArchive::RemoveIf(std::function<bool(const CloudSave&)> isUnwanted) {
+  Platform::instance().store->ListSaves(_upload, [this, isUnwanted](const auto& answer) {
     if (!answer.Succeeded()) return FailUpload();
     std::vector<std::string> ids;
     for (const CloudSave& save : answer.value)
-      if (name.empty() || save.name != name) ids.push_back(save.id);
-    Remove(std::move(ids));
+      if (isUnwanted(save)) ids.push_back(save.id);
+    RemoveAll(std::move(ids));
   });
 }
 
-void CloudArchive::Remove(std::vector<std::string> ids) {
+void CloudArchive::RemoveAll(std::vector<std::string> ids) {
   if (ids.empty()) return Log::Info("SaveToCloud Finished.");
   const std::string id = ids.back();
   ids.pop_back();
   Platform::instance().store->DeleteSave(id, _upload, [this, ids](const auto& answer) {
     if (answer.Succeeded())
-      Remove(ids);
+      RemoveAll(ids);
     else
       FailUpload();
   });
@@ -91,31 +98,35 @@ void CloudArchive::Sync(Finished finished) {
     Log::Info("存在云存档，开始同步");
     const Ref<StartSceneUIManager> title = StartSceneUIManager::instance;
     if (title && title->btn_continue) title->btn_continue->Host().SetActive(true);
-    Download(answer.value.front().coverUrl, answer.value.front().gameUrl, finished);
+    Download(answer.value, finished);
   });
 }
 
-void CloudArchive::Download(const std::string& coverUrl, const std::string& fileUrl, Finished finished) {
+void CloudArchive::Download(std::vector<CloudSave> saves, Finished finished) {
   const Ref<DownloadManager> downloads = DownloadManager::instance;
   if (!downloads) return FailSync();
-  _isInSyncCloudSave = true;
+  _isInSyncCloudSave = !saves.empty();
+  if (saves.empty()) return;
+  const CloudSave save = saves.front();
+  saves.erase(saves.begin());
+  const auto cover = std::make_shared<std::string>();
   const auto ifWanted = [sync = std::weak_ptr<int>(_sync)](auto call) {
     return [sync, call](const std::string& text) {
       if (!sync.expired()) call(text);
     };
   };
   _download_cloudsave_img_taskid = downloads->StartDownload(
-      coverUrl, ifWanted([this](const std::string& bytes) { _cover_file = bytes; }), nullptr,
+      save.coverUrl, ifWanted([cover](const std::string& bytes) { *cover = bytes; }), nullptr,
       ifWanted([](const std::string& error) { Log::Warning("Download Cloud Save Cover error: " + error); }));
   _download_cloudsave_taskid =
-      downloads->StartDownload(fileUrl, ifWanted([this, finished](const std::string& bytes) {
+      downloads->StartDownload(save.gameUrl, ifWanted([=, this](const std::string& bytes) {
                                  Log::Info("云存档同步下载完成");
-                                 _isInSyncCloudSave = false;
-                                 finished(bytes, _cover_file);
+                                 finished(save.id, bytes, *cover);
+                                 Download(saves, finished);
                                }),
-                               nullptr, ifWanted([this](const std::string& error) {
+                               nullptr, ifWanted([=, this](const std::string& error) {
                                  Log::Warning("Download Cloud Save File error: " + error);
-                                 CancelSync();
+                                 Download(saves, finished);
                                }));
 }
 
@@ -126,7 +137,6 @@ void CloudArchive::CancelSync() {
 
 void CloudArchive::StopDownloads() {
   _sync.reset();
-  _cover_file.clear();
   if (const Ref<DownloadManager> downloads = DownloadManager::instance) {
     downloads->CancelDownload(_download_cloudsave_taskid);
     downloads->CancelDownload(_download_cloudsave_img_taskid);

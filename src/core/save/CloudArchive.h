@@ -6,27 +6,32 @@
 
 namespace seaside {
 
-// Uploads the newest save to the store's cloud, and downloads it again.
+struct CloudSave;
+
+// Copies the newest save to the store's cloud, and downloads the copies again.
 class CloudArchive {
  public:
   static constexpr double kMostSeconds = 60;  // an upload without an answer fails after this time
 
-  // Uploads both files as a record named `name`, then removes the records with other names.
-  void Upload(const std::string& name, const std::string& fullpath, const std::string& imgpath);
+  // Uploads both files of a life as a record named `name`. Then it removes the records with other names whose
+  // life has a save on this device. The others are all that is left of their lives.
+  void Upload(const std::string& saveId, const std::string& name, const std::string& fullpath,
+              const std::string& imgpath);
   bool IsUploading();
-  void Clear();  // removes all records
+  void Remove(const std::string& id, const std::string& saveId);  // this record, and all others of the life
 
-  // Downloads the first record. `finished` gets the bytes of the document, and those of the cover if it
-  // arrived first.
-  using Finished = std::function<void(const std::string& document, const std::string& cover)>;
+  // Downloads the records one after another. `finished` gets the id of each, the bytes of the document, and
+  // those of the cover if it arrived first.
+  using Finished =
+      std::function<void(const std::string& id, const std::string& document, const std::string& cover)>;
   void Sync(Finished finished);
   void CancelSync();
 
  private:
-  void RemoveAllBut(const std::string& name);
-  void Remove(std::vector<std::string> ids);
+  void RemoveIf(std::function<bool(const CloudSave& save)> isUnwanted);
+  void RemoveAll(std::vector<std::string> ids);
   void FailUpload();
-  void Download(const std::string& coverUrl, const std::string& fileUrl, Finished finished);
+  void Download(std::vector<CloudSave> saves, Finished finished);
   void StopDownloads();
   void FailSync();
 
@@ -36,7 +41,6 @@ class CloudArchive {
   double _uploadEnd = 0;
   bool _isInSyncCloudSave = false;
   std::string _download_cloudsave_taskid, _download_cloudsave_img_taskid;
-  std::string _cover_file;
 };
 
 }  // namespace seaside

@@ -19,7 +19,7 @@ class Audio : public Service<Audio> {
   // The player's volume settings for music and for other sounds.
   void SetVolumes(float music, float sounds);
   float VolumeOf(const AudioSource& source) const;  // the volume including the player's settings
-  void SetPaused(bool isPaused);                    // for the time in which no frames run
+  void SetPaused(bool isPaused);                    // while the game stands still
   // Prepares the samples of a clip. `done` runs in a later frame.
   void Prepare(const std::shared_ptr<const Sound>& sound, Owner owner, std::function<void()> done);
   // Called by the engine: advances all sources by the frame's real time.

@@ -27,7 +27,8 @@ Files::Path FindContent() {
 }
 
 Files::Path FindData() {
-  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return Files::Path(data) / "seaside";
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && Files::Path(data).is_absolute())
+    return Files::Path(data) / "seaside";
   if (const char* home = std::getenv("HOME"); home && *home)
     return Files::Path(home) / ".local/share/seaside";
   return "seaside-data";

@@ -48,6 +48,7 @@ struct Screen::State {
   Vec2 stick;
   bool isTriggerHeld[2] = {};
   std::optional<int> pointerFinger;  // the one that also comes as a mouse
+  bool isInBackground = false;
   int calls = 0;
 
   void DrawFrame();
@@ -65,6 +66,7 @@ Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
     return;
   }
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // only signals quit without a question
   // Without a display, SDL could choose a driver that has no window. Such a driver is only used if it is set
   // explicitly.
   const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
@@ -124,10 +126,15 @@ bool Screen::PollEvents() {
   SDL_Event event;
   bool isOpen = true;
   while (SDL_PollEvent(&event)) {
-    if (event.type == SDL_QUIT)
+    if (event.type == SDL_QUIT) {
       isOpen = false;
-    else
+    } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE) {
+      if (!mayClose || mayClose()) return false;
+      if (IsHidden()) SDL_RestoreWindow(_state->window);
+      SDL_RaiseWindow(_state->window);
+    } else {
       _state->Hear(event);
+    }
   }
   return isOpen;
 }
@@ -135,6 +142,8 @@ bool Screen::PollEvents() {
 bool Screen::IsHidden() const {
   return _state->window && SDL_GetWindowFlags(_state->window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
 }
+
+bool Screen::IsInBackground() const { return _state->isInBackground; }
 
 bool Screen::WaitUntilShown() {
   while (IsHidden()) {
@@ -237,6 +246,8 @@ void Screen::State::Hear(const SDL_Event& event) {
         SDL_GameControllerClose(pad);
       return;
     case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) isInBackground = false;
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) isInBackground = true;
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_LEAVE) {
         heard.kind = event.window.event == SDL_WINDOWEVENT_LEAVE ? Kind::PointerLeft : Kind::FocusLost;
         break;

@@ -3,6 +3,7 @@
 #include "engine/base/Vector.h"
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -54,11 +55,16 @@ class Screen : public Service<Screen> {
   void ShowCursor(bool isShown);
   void SetTitle(const std::string& title);
 
+  // Called when the player closes the window. If it returns false, the program goes on.
+  std::function<bool()> mayClose;
+
   // Called by the engine. The first passes the devices' events to Input, and returns false after the window
-  // was closed. The second draws all cameras, and the interface above them.
+  // was closed, or the system has ended the program. The second draws all cameras, and the interface above
+  // them.
   bool PollEvents();
-  bool IsHidden() const;  // the window is minimised
-  bool WaitUntilShown();  // returns false if the window was closed
+  bool IsHidden() const;        // the window is minimised
+  bool IsInBackground() const;  // the player has left for another window
+  bool WaitUntilShown();        // returns false if the window was closed
   void RunFrame();
   // The last frame as a PNG file. In a headless run, it is drawn now.
   bool SavePicture(const std::filesystem::path& file);

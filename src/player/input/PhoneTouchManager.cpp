@@ -120,7 +120,10 @@ void PhoneTouchManager::SetShowActionBtn(bool isShown, const ItemConfig* tool) {
 }
 void PhoneTouchManager::SetShowPickUpBtn(bool isShown) { Show(_btn_pickUp, isShown); }
 void PhoneTouchManager::SetShowDownVehicleBtn(bool isShown) { Show(_btn_downVehicle, isShown); }
-void PhoneTouchManager::SetShowUpVehicleBtn(bool isShown) { Show(_btn_upVehicle, isShown); }
+void PhoneTouchManager::SetShowUpVehicleBtn(bool isShown, bool isBoat) {
+  _btn_upVehicle->Host().Child("icon")->Get<Image>()->SetSprite(isBoat ? "touch_sail" : "touch_ride");
+  Show(_btn_upVehicle, isShown);
+}
 void PhoneTouchManager::SetShowEntranceBtn(bool isShown) {
   try {
     Show(_btn_entrance, isShown);

@@ -36,7 +36,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   void SetShowActionBtn(bool isShown, const ItemConfig* tool = nullptr);
   void SetShowPickUpBtn(bool isShown);
   void SetShowDownVehicleBtn(bool isShown);
-  void SetShowUpVehicleBtn(bool isShown);
+  void SetShowUpVehicleBtn(bool isShown, bool isBoat);
   void SetShowEntranceBtn(bool isShown);
 
   void Describe(Fields& fields) override;

@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -14,6 +15,9 @@
 #include "engine/ui/Toggle.h"
 #include "platform/Platform.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/dialogs/ConfirmPanel.h"
 #include "ui/widgets/GButton.h"
 
 namespace seaside {
@@ -22,21 +26,20 @@ namespace {
 
 REGISTER_COMPONENT(OptionPanel);
 
+constexpr const char* kUnsaved = "上次存档之后的进度会丢失，确定要离开吗？";
+
 PlayerStaticConfig& Settings() { return ConfigManager::instance->PlayerConfig(); }
 bool IsInStore() { return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_; }
 std::string AccountPage() { return Platform::instance().settings.Get("account_page", ""); }
 void ReturnToTitle() { Scenes::instance().Switch("logoscene"); }
 
-void LeaveUnsaved(void (*leave)()) {
-  CommonUIUtils::ShowConfirmPanel("上次存档之后的进度会丢失，确定要离开吗？", leave);
-}
-
 }  // namespace
 
 void OptionPanel::Init() {
   btn_confirm->onClick.Set(this, [this] { UpdateOption(); });
-  btn_exit->onClick.Set(this, [] { LeaveUnsaved(Engine::Quit); });
-  btn_return_to_title->onClick.Set(this, [] { LeaveUnsaved(ReturnToTitle); });
+  btn_exit->onClick.Set(this, [this] { Leave(Engine::Quit); });
+  btn_return_to_title->onClick.Set(this, [this] { Leave(ReturnToTitle); });
+  Screen::instance().mayClose = [panel = Ref(this)] { return !panel || panel->MayCloseWindow(); };
   btn_logOut->onClick.Set(this, [this] { LogOut(); });
   btn_logOut->Host().SetActive(!AccountPage().empty());
   btn_last_language->onClick.Set(this, [this] { ChangeLanguage(-1); });
@@ -60,16 +63,36 @@ void OptionPanel::ShowPanel() {
   ChangeLanguage(0);
 }
 
-void OptionPanel::HidePanel() { ClockManager::instance->RemovePauseGame(); }
+void OptionPanel::HidePanel() {
+  Apply();
+  ClockManager::instance->RemovePauseGame();
+}
 
-void OptionPanel::UpdateOption() {
+void OptionPanel::Leave(std::function<void()> leave) {
+  if (IsInShow()) Apply();
+  CommonUIUtils::ShowConfirmPanel(kUnsaved, std::move(leave));
+}
+
+bool OptionPanel::MayCloseWindow() {
+  const auto question = UIManager::instance->GetPanel<ConfirmPanel>(UIPanelIndex::ConfirmPanel);
+  if (question->Host().IsActive() && question->txt_content->text() == GText::GetLocalizeText(kUnsaved))
+    return true;
+  Leave(Engine::Quit);
+  return false;
+}
+
+void OptionPanel::Apply() {
   PlayerStaticConfig& settings = Settings();
   settings._bgm_ratio = _slider_music->Value();
   settings._sound_ratio = _slider_sound->Value();
   settings._is_vsync = _toggle_is_vsync->IsOn();
   settings._use_cloudsave = _toggle_cloudsave->IsOn() && IsInStore();
   TotalGameManager::instance->OnUpdateOptionsInGame();
-  const bool isKept = settings.IsSaved();
+}
+
+void OptionPanel::UpdateOption() {
+  Apply();
+  const bool isKept = Settings().IsSaved();
   CommonUIUtils::AddQuickMsg(
       isKept ? "<color=yellow>设置成功</color>"
              : "<color=red>设置没有保存，只在这次游戏中有效。请检查磁盘空间和文件夹权限</color>",
@@ -80,7 +103,7 @@ void OptionPanel::OnCloudSaveSwitched(bool isOn) {
   if (!isOn) return;
   if (IsInStore() && Platform::instance().store->KeepsSavesOnDevice())
     return CommonUIUtils::ShowInfoConfirmPanel(
-        "每一次存档都会在这台设备上多留一份副本。误删存档时可以用它找回，但设备损坏时会一起丢失。");
+        "最近的一次存档会在这台设备上多留一份副本。误删它时可以找回，但设备损坏时会一起丢失。");
   if (IsInStore())
     return CommonUIUtils::ShowInfoConfirmPanel(
         "每一次存档都会同步云存档，由于网络延迟，云存档同步有延迟，当出现[云存档已更新]时代表云存档同步完成,"

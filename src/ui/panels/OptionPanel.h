@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/MainSubPanel.h"
 
+#include <functional>
+
 namespace seaside {
 
 class GButton;
@@ -9,7 +11,7 @@ class Slider;
 class Toggle;
 
 // The settings page of the character sheet. The language changes at once, all other settings when the player
-// confirms.
+// confirms or leaves the page.
 class OptionPanel : public MainSubPanel {
  public:
   void Init() override;
@@ -20,6 +22,10 @@ class OptionPanel : public MainSubPanel {
   void Describe(Fields& fields) override;
 
  private:
+  void Apply();
+  // Asks first, because the game isn't saved.
+  void Leave(std::function<void()> leave);
+  bool MayCloseWindow();  // asks; whoever closes it again doesn't want to be asked
   void ChangeLanguage(int step);
   void OnCloudSaveSwitched(bool isOn);
   void LogOut();

@@ -154,8 +154,9 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
       "scene_manager fate_manager red_dot_manager social_manager inspiration_tag_manager "
       "people_skill_data_manager mail_manager recipe_manager player_vehicle_this_uuid investment_manager "
       "town_task_manager town_activity_manager item_make_config_manager guide_manager ad_manager "
-      "lantern_riddle_manager sceneitem_uuid update_tag_list player_set_name archive_uuid img_path ");
-  EXPECT_EQ(Difference(first, second, {"data_time_str", "dynamic_uuid"}), "");
+      "lantern_riddle_manager sceneitem_uuid update_tag_list player_set_name archive_uuid saved_at "
+      "img_path ");
+  EXPECT_EQ(Difference(first, second, {"data_time_str", "saved_at", "dynamic_uuid"}), "");
 
   Config()._player_set_name = Config()._archive_uuid = "";
   LoadFirst();
@@ -167,11 +168,11 @@ TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   EXPECT_GE(third["sceneitem_uuid"].AsInt(), first["sceneitem_uuid"].AsInt()) << "no number is given twice";
   // A load puts all items into their bags again, and the player learns the own hair style. Shops open when
   // their keepers arrive.
-  EXPECT_EQ(
-      Difference(WithoutDepthOfPlants(first), WithoutDepthOfPlants(third),
-                 {"data_time_str", "dynamic_uuid", "second_time_stamp", "total_time", "time_manager",
-                  "second_stamp", "last_check_stamp", "had_made_hair_style", "is_open", "sceneitem_uuid"}),
-      "");
+  EXPECT_EQ(Difference(WithoutDepthOfPlants(first), WithoutDepthOfPlants(third),
+                       {"data_time_str", "saved_at", "dynamic_uuid", "second_time_stamp", "total_time",
+                        "time_manager", "second_stamp", "last_check_stamp", "had_made_hair_style", "is_open",
+                        "sceneitem_uuid"}),
+            "");
   Templates::instance().Create("workbench");
   Inspector::Call("TestTool.ConvertArchive", std::string(kId) + ".gsave");
   std::string plain;
@@ -284,6 +285,26 @@ TEST_F(ArchiveManagerTest, ThreePlaythroughsStay) {
   EXPECT_TRUE(std::filesystem::exists(SaveDocument::ThumbnailOf("4")));
 }
 
+TEST_F(ArchiveManagerTest, TheLifeJustPlayedStaysAlthoughTheClockWasSetBack) {
+  Json document = SaveAndRead();
+  std::filesystem::remove(SaveDocument::FileOf(kId));
+  for (int i = 1; i <= 3; ++i) {
+    document["archive_uuid"] = std::to_string(i);
+    document["saved_at"] = int64_t{9000000000} + i;
+    WriteSave(std::to_string(i), document);
+  }
+  Open("start_scene");
+  EXPECT_EQ(Archive().LifeToGo(nullptr)->archive_uuid, "1");
+  EXPECT_FALSE(Archive().LifeToGo(Archive().GetAllCacheDataFileList()[2]));
+  Open("mainscene");
+  Config()._archive_uuid = kId;
+  SaveAndRead();
+  Open("start_scene");
+  std::string ids;
+  for (const auto& slot : Archive().GetAllCacheDataFileList()) ids += slot->archive_uuid + " ";
+  EXPECT_EQ(ids, std::string(kId) + " 3 2 ");
+}
+
 TEST_F(ArchiveManagerTest, AFullDiskKeepsTheOldSave) {
   const Json good = SaveAndRead();
   std::string log;
@@ -355,12 +376,14 @@ TEST_F(ArchiveManagerTest, ASaveWaitsForWhatHasNotArrived) {
   }
 }
 
-TEST_F(ArchiveManagerTest, RequestsDuringATimeSkipAreDropped) {
+TEST_F(ArchiveManagerTest, NothingIsSavedDuringATimeSkipButAfterIt) {
   InGameManager::instance->DurationEffectMgr().BeginNewWork(3600, nullptr);
   Archive().AutoCache(false, true, false);
   Archive().HourCache();
   Run(3);
   EXPECT_TRUE(ReadSave(kId).IsNull());
+  Run(120);
+  EXPECT_FALSE(ReadSave(kId).IsNull());
 }
 
 using CloudArchiveTest = ArchiveManagerTest;
@@ -408,6 +431,30 @@ TEST_F(CloudArchiveTest, TheCloudKeepsTheNewest) {
   Archive().RemoveCacheDataFile(Archive().GetAllCacheDataFileList().front());
   Run(5);
   EXPECT_EQ(copies(), 0u);
+}
+
+TEST_F(CloudArchiveTest, ACopyWithoutASaveStaysWhileOthersPlay) {
+  TotalGameManager::instance->taptapLogin();
+  Run(3);
+  for (const char* id : {kId, "2", "3"}) {  // the first is deleted by mistake
+    Config()._archive_uuid = id;
+    Clock().addTimes(86400);
+    EXPECT_TRUE(Archive().Save(false, true));
+    Run(10);
+    std::filesystem::remove(SaveDocument::FileOf(kId));
+  }
+  for (const char* ids : {"3 2 2026_03_07_21_05_09 ", "3 2 "}) {
+    Open("start_scene");
+    Archive().SyncCloudSave();
+    Run(10);
+    const auto lives = Archive().GetAllCacheDataFileList();
+    std::string found;
+    for (const auto& life : lives) found += life->archive_uuid + " ";
+    EXPECT_EQ(found, ids);
+    Archive().RemoveCacheDataFile(lives.back()->is_cloud_save ? lives.back() : nullptr);
+    Run(5);
+    Open("mainscene");
+  }
 }
 
 TEST_F(CloudArchiveTest, ASilentCloudDoesNotStopSaving) {

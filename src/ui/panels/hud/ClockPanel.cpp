@@ -15,12 +15,10 @@
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Talk.h"
 #include "engine/animation/Animator.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Ui.h"
 #include "front/AdManager.h"
 #include "platform/Platform.h"
 #include "player/PlayerController.h"
@@ -29,7 +27,6 @@
 #include "player/placing/PlaceItemManager.h"
 #include "social/mail/MailManager.h"
 #include "tables/WordConfig.h"
-#include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -112,12 +109,7 @@ void ClockPanel::BindButtons() {
   _btn_wufu->onClick.Add(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::WufuPanel); });
   _btn_flee->onClick.Add(this, [] { onInvokeFlee(); });
   btn_switchIngamedebug->onClick.Add(this, [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
-  _btn_save->onClick.Add(this, [] {
-    Story().AddMark("manual_archive");  // before the save, which contains the mark
-    ArchiveManager::instance->AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/false);
-    if (PlayerTaskManager::OfPlayer()->GetTaskByID("delivery_order"))
-      CommonUIUtils::AddQuickMsg("进行中的骑士订单不会存入存档", 5);
-  });
+  _btn_save->onClick.Add(this, [] { ArchiveManager::instance->SaveByHand(); });
   _btn_cloud_save->onClick.Add(this, [] { SaveToCloud(); });
 }
 
@@ -195,8 +187,6 @@ void ClockPanel::CheckKeys() {
     for (const auto& [id, axis] :
          {std::pair{UIPanelIndex::MainPropertyPanel, "Beg"}, {UIPanelIndex::MapPanel, "Map"}})
       if (front && front == UIManager::instance->GetPanel(id) && isDown(axis)) return front->Close();
-    if (Input::instance().IsAxisDown("Save") && !Ui::instance().IsTyping())
-      CommonUIUtils::AddQuickMsg("还没有存档，请先结束对话或关闭窗口", 3);
     return;
   }
   const PlaceItemManager& placing = *PlaceItemManager::instance;  // "Mirror" has the same key as "Map"
@@ -204,7 +194,6 @@ void ClockPanel::CheckKeys() {
                        PhoneTouchManager::instance->IsInPlaceItemMode();
   _map_key->SetActive(!mirrors);
   if (!mirrors && isDown("Map")) _btn_map->OnSubmit();
-  if (isDown("Save")) _btn_save->OnSubmit();
 }
 
 void ClockPanel::ReadMoney() {

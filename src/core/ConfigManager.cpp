@@ -1,5 +1,6 @@
 #include "core/ConfigManager.h"
 
+#include "core/save/SaveDocument.h"
 #include "engine/base/Dates.h"
 #include "engine/scene/Fields.h"
 
@@ -15,7 +16,12 @@ LanguageType ConfigManager::TLanguage() const {
 
 bool ConfigManager::HasPrivacyConsent() { return instance && instance->HasAccessYinsi(); }
 
-void ConfigManager::CreateArchiveUUID() { _archive_uuid = FormatDate("yyyy_MM_dd_HH_mm_ss"); }
+void ConfigManager::CreateArchiveUUID() {
+  _archive_uuid = FormatDate("yyyy_MM_dd_HH_mm_ss");
+  // A clock that was set back can come to the second of another life.
+  std::error_code error;
+  while (std::filesystem::exists(SaveDocument::FileOf(_archive_uuid), error)) _archive_uuid += "_";
+}
 
 void ConfigManager::Describe(Fields& fields) {
   fields("_playerConfig", _playerConfig);

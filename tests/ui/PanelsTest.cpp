@@ -10,6 +10,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Ui.h"
@@ -80,6 +81,14 @@ class PanelsTest : public testing::Test {
   std::optional<Engine> engine;
   std::string faults;
 };
+
+TEST_F(PanelsTest, WhoClosesTheWindowIsAskedOnce) {
+  const auto mayClose = [] { return Screen::instance().mayClose(); };
+  EXPECT_FALSE(mayClose());
+  Click("ConfirmPanel", "btn_cancel");
+  EXPECT_FALSE(mayClose());
+  EXPECT_TRUE(mayClose());
+}
 
 TEST_F(PanelsTest, OpenPanelsLieInTheirOrderAndCanBeTakenOutOfSight) {
   std::string told;

@@ -10,13 +10,12 @@
 #include "player/placing/PlaceItemManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "world/BaseSceneManager.h"
 #include "world/vehicles/Boat.h"
 
 namespace seaside {
 
 namespace {
-
-bool IsOpen(const char* panel) { return UIManager::instance->GetPanelStatus(panel) == UIPanelStatus::OPEN; }
 
 bool IsOnRide() {
   const auto* ride = dynamic_cast<SII_YaoYaoMa*>(Hero().HoldPeopleItem().Get());
@@ -34,11 +33,14 @@ const struct {
     {"这段时间过完就会存档", [] { return InGameManager::instance->DurationEffectMgr().IsInWork(); }},
     {"上岸后就会存档", [] { return Hero().TVehicle() && Hero().TVehicle()->Host().Get<Boat>(); }},
     // The box stays open between two pages, while the input is free.
-    {"对话一结束就会存档", [] { return IsOpen(UIPanelIndex::DownDialogPanel); }},
+    {"对话一结束就会存档",
+     [] {
+       return UIManager::instance->GetPanelStatus(UIPanelIndex::DownDialogPanel) == UIPanelStatus::OPEN;
+     }},
     {"关上窗口就会存档", [] { return Hero().LockPlayerInput() && UIManager::instance->PanelWithKeys(); }},
     {"这一趟坐完就会存档", IsOnRide},
     {"东西放好就会存档", [] { return PlaceItemManager::instance->IsPlayerMovingItem(); }},
-    {"马上就会存档", [] { return Hero().LockPlayerInput() && IsOpen(UIPanelIndex::BlackPanel); }},
+    {"马上就会存档", [] { return BaseSceneManager::instance->IsInMainPlayerChangeScene(); }},
     {"手头的事情一结束就会存档", [] { return Hero().LockPlayerInput(); }}};
 
 }  // namespace

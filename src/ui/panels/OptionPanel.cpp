@@ -31,6 +31,7 @@ constexpr const char* kUnsaved = "上次存档之后的进度会丢失，确定�
 PlayerStaticConfig& Settings() { return ConfigManager::instance->PlayerConfig(); }
 bool IsInStore() { return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_; }
 std::string AccountPage() { return Platform::instance().settings.Get("account_page", ""); }
+ConfirmPanel& Question() { return *UIManager::instance->GetPanel<ConfirmPanel>(UIPanelIndex::ConfirmPanel); }
 void ReturnToTitle() { Scenes::instance().Switch("logoscene"); }
 
 }  // namespace
@@ -71,11 +72,11 @@ void OptionPanel::HidePanel() {
 void OptionPanel::Leave(std::function<void()> leave) {
   if (IsInShow()) Apply();
   CommonUIUtils::ShowConfirmPanel(kUnsaved, std::move(leave));
+  Question().BeCautious();
 }
 
 bool OptionPanel::MayCloseWindow() {
-  const auto question = UIManager::instance->GetPanel<ConfirmPanel>(UIPanelIndex::ConfirmPanel);
-  if (question->Host().IsActive() && question->txt_content->text() == GText::GetLocalizeText(kUnsaved))
+  if (Question().Host().IsActive() && Question().txt_content->text() == GText::GetLocalizeText(kUnsaved))
     return true;
   Leave(Engine::Quit);
   return false;

@@ -10,6 +10,7 @@
 #include "engine/scene/Fields.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
+#include "world/SceneEntrance.h"
 #include "world/effects/DialogCloud.h"
 
 #include <algorithm>
@@ -43,8 +44,10 @@ bool HeadGuide::Tick() {
 // The keys are those of content/settings/input.json.
 void HeadGuideManager::Init() {
   _thisHeadGuide = nullptr;
-  _allHeadGuide = {{"in_entrance", "X", "进入", [] { return Presses("Scene"); }},
-                   {"can_get_item", "F", "捡取", [] { return Presses("PickUp"); }}};
+  _allHeadGuide = {
+      {"in_entrance", "X", [] { return Hero().TEntrance() ? Hero().TEntrance()->Way() : std::string(); },
+       [] { return Presses("Scene"); }},
+      {"can_get_item", "F", [] { return std::string("捡取"); }, [] { return Presses("PickUp"); }}};
 }
 
 void HeadGuideManager::OnLateFrame() {
@@ -55,6 +58,8 @@ void HeadGuideManager::OnLateFrame() {
     _thisHeadGuide = nullptr;
   _guide_obj->SetActive(_thisHeadGuide && IsFree());
   if (!_thisHeadGuide) return;
+  _txt_name->SetText(
+      GText::GetLocalizeText(_thisHeadGuide->_key_name()));  // the next door may lead elsewhere
   // The body moves smoothly between the steps.
   Vec3 place = Hero().Host().Child("body")->Position() + _pos_offset;
   const Ref<Camera> camera = Camera::Main();
@@ -83,7 +88,6 @@ void HeadGuideManager::ShowFirstDue() {
     if (guide._lastInvokeTime < 1 || !Story().HasMark(guide._check_mark_id)) continue;
     _thisHeadGuide = &guide;
     _txt_key->SetText(guide._key_code);
-    _txt_name->SetText(GText::GetLocalizeText(guide._key_name));
     return;
   }
 }

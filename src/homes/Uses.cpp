@@ -63,7 +63,7 @@ void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegIt
   CommonUIUtils::ShowSelectItem(
       MainBag(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
       [picked = std::move(picked)](std::shared_ptr<BegItem> item, int) { picked(item); },
-      /*canSetNumber=*/true, /*isSale=*/false, std::move(isProhibited));
+      /*canSetNumber=*/false, /*isSale=*/false, std::move(isProhibited));
 }
 
 void HideMusic(bool hides) {

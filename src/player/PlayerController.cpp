@@ -213,10 +213,14 @@ void PlayerController::LookForCoins() {
   if (!coin) return;
   Mark("has_find_item_to_get", true);
   if (!picksUp || _isPickUpRefused) return;
-  _isPickUpRefused = !coin->BeGet();
-  if (_isPickUpRefused) return;
+  _isPickUpRefused = !PickUp(*coin);
+}
+
+bool PlayerController::PickUp(CoinItem& coin) {
+  if (!coin.BeGet()) return false;
   Mark("has_get_item", true);
   PlaySound("get_item", 0.5f);
+  return true;
 }
 
 // People stand further apart when they talk than the player reaches.
@@ -253,6 +257,7 @@ void PlayerController::CheckInput() {
   const bool holdsAction =
       Input::instance().IsHeld(Key::C) || PhoneTouchManager::instance->GetAxisVal("Action") > 0;
   if (!holdsAction) EndPlayAction();  // also when a panel came in between
+  _isStriking = _isStriking && holdsAction && !LockPlayerInput();
   if (Fires("Cancel") && !LockPlayerInput()) {
     if (Controls().IsInPlaceItemMode())
       Controls().SetIsInPlaceItemMode(false);
@@ -383,14 +388,25 @@ void PlayerController::CheckActions(DriveState drive) {
       IsInEating() || IsInReading() || IsInPlayGuitar())
     return;
   const bool usesC = Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping();
-  if (usesC && ItemGuideManager::instance->TakeTool()) return;
-  if (Fires("Action") || usesC) {
-    PlayAction(/*isClick=*/true, 0);
-    if (_thisActionType == TOOL_)
-      PlayAction(/*isClick=*/false, 0);  // a bow is drawn for as long as it is held
+  if (usesC) {
+    UseTool();
+  } else if (Fires("Action")) {
+    Strike();
   } else if (Fires("Action_1")) {
     PlayAction(/*isClick=*/true, 1);
+  } else if (_isStriking && !_pawn->IsInAction()) {
+    Strike();
   }
+}
+
+void PlayerController::UseTool() {
+  if (!ItemGuideManager::instance->TakeTool()) Strike();
+}
+
+void PlayerController::Strike() {
+  PlayAction(/*isClick=*/true, 0);
+  _isStriking = _thisActionType == TOOL_ && _pawn->IsInAction();
+  if (_thisActionType == TOOL_) PlayAction(/*isClick=*/false, 0);  // a bow is drawn for as long as it is held
 }
 
 void PlayerController::CheckVehicle(DriveState drive) {

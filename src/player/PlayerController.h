@@ -2,6 +2,7 @@
 #include "characters/PawnController.h"
 #include "core/CommonOption.h"
 
+#include <functional>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -9,6 +10,7 @@
 namespace seaside {
 
 class AIController;
+class CoinItem;
 class PeopleInteract;
 class SceneDector;
 class SceneEntrance;
@@ -74,10 +76,19 @@ class PlayerController : public PawnController {
   using PawnController::TVehicle;
   void SetTVehicle(Ref<VehicleBase> vehicle) override;
 
+  // ---- Clicks
+  // What a click on the thing does now.
+  struct ClickAnswer {
+    enum Worth { NOTHING, REFUSAL, DEED } worth = NOTHING;
+    std::function<void()> call;
+  };
+  ClickAnswer AnswerToClick(const Object& thing);
+
   // ---- Actions
   float GetAxisX() const;  // from the stick on the screen, else from keys or the pad
   float GetAxisY() const;
   void PlayAction(bool isClick, int index);
+  void UseTool();  // takes the tool that the thing in reach asks for, or uses the one in the hand
   void EndPlayAction();
   void InvokeUseThisIndexBegItem();  // eats, wears, reads or places the item in the selected slot of the bag
   bool AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item);  // shows a message, too
@@ -99,6 +110,7 @@ class PlayerController : public PawnController {
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
   void CheckAndRemoveOptions();  // removes options that can't be chosen any more
   void LookForCoins();
+  bool PickUp(CoinItem& coin);
   void OfferTalk();
 
   // The parts of a fixed step
@@ -108,6 +120,7 @@ class PlayerController : public PawnController {
   bool UseNearItem(DriveState drive);  // returns false if no key for it was pressed
   void UseEntrance(DriveState drive);
   void UseNearestItem();
+  void Strike();
   void CheckMoves(DriveState drive);
   void CheckActions(DriveState drive);
   void CheckVehicle(DriveState drive);
@@ -125,6 +138,7 @@ class PlayerController : public PawnController {
   Ref<VehicleBase> _thisNearOwnVehicle;
   Ref<PeopleInteract> _inEarshot;                 // somebody with whom one can talk
   std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
+  bool _isStriking = false;                       // the held button repeats the action
   bool _isPickUpRefused = false;                  // until the button is released
   bool _isLongPressDone = false;                  // until the pointer is released
 };

@@ -13,10 +13,12 @@
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceFertManager.h"
 #include "player/placing/PlaceItemManager.h"
+#include "player/tools/ItemGuideManager.h"
 #include "player/tools/SII_Arrow.h"
 #include "ui/CommonUIUtils.h"
 #include "world/SceneEntrance.h"
 #include "world/objects/ClickableItem.h"
+#include "world/objects/CoinItem.h"
 #include "world/objects/RemovePlaceItemManager.h"
 #include "world/objects/Transport.h"
 
@@ -28,31 +30,52 @@ void PlayerController::OnClick() {
   if (IsInRunningAction() || Ui::instance().IsPointerOver() || LockPlayerInput()) return;
   const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
   if (!thing) return;
-  if (const Ref<ClickableItem> clickable = thing->Get<ClickableItem>()) return clickable->OnClick();
-  if (const Ref<AnimalPawn> animal = thing->Get<AnimalPawn>()) {
-    if (animal->CanInteract()) animal->OnInteract();
-    return;
-  }
-  if (const Ref<SII_Arrow> arrow = thing->GetAbove<SII_Arrow>()) {
-    const Ref<ResourceTag> tag = arrow->Host().Get<ResourceTag>();
-    if (tag && AddNewItemToMainBeg(std::make_shared<BegItem>(tag->RES_ID))) arrow->Host().Destroy();
-    return;
-  }
+  if (const ClickAnswer answer = AnswerToClick(*thing); answer.call) answer.call();
+}
 
-  const Ref<SceneItem> item = thing->Get<SceneItem>();
-  const Vec3 way = thing->Position() - Host().Position();
-  if (!item || thing->Get<SceneEntrance>()) return;
-  if (std::abs(way.x) > 2 || std::abs(way.y) >= 5) {
-    if (thing->Get<SceneInteractItem>() && !PhoneTouchManager::instance->IsInPlaceItemMode())
-      CommonUIUtils::AddQuickMsg("离得太远了，走近些吧", 2);
-    return;
+// The pointer takes what answers best, and shows by its shape whether something will happen.
+PlayerController::ClickAnswer PlayerController::AnswerToClick(const Object& thing) {
+  const auto deed = [](std::function<void()> call) {
+    return ClickAnswer{ClickAnswer::DEED, std::move(call)};
+  };
+  const Ref<PlayerController> self = this;
+  if (const Ref<ClickableItem> clickable = thing.Get<ClickableItem>())
+    return deed([clickable] { clickable->OnClick(); });
+  if (const Ref<AnimalPawn> animal = thing.Get<AnimalPawn>())
+    return animal->CanInteract() ? deed([animal] { animal->OnInteract(); }) : ClickAnswer();
+  if (const Ref<SII_Arrow> arrow = thing.GetAbove<SII_Arrow>())
+    return deed([self, arrow] {
+      const Ref<ResourceTag> tag = arrow->Host().Get<ResourceTag>();
+      if (tag && self->AddNewItemToMainBeg(std::make_shared<BegItem>(tag->RES_ID))) arrow->Host().Destroy();
+    });
+
+  const Vec3 way = thing.Position() - Host().Position();
+  const bool isFar = std::abs(way.x) > 2 || std::abs(way.y) >= 5;
+  const ClickAnswer tooFar{ClickAnswer::REFUSAL, [] {
+                             if (!PhoneTouchManager::instance->IsInPlaceItemMode())
+                               CommonUIUtils::AddQuickMsg("离得太远了，走近些吧", 2);
+                           }};
+  if (const Ref<CoinItem> coin = thing.Get<CoinItem>())
+    return isFar ? tooFar : deed([self, coin] { self->PickUp(*coin); });
+  if (const Ref<SceneEntrance> door = thing.Get<SceneEntrance>()) {
+    if (door == _entrance) return deed([self] { self->UseEntrance(self->TDriveState()); });
+    return door->CanInteracted(this) ? tooFar : ClickAnswer();
   }
+  const Ref<ItemGuideInterface> work = ItemGuideManager::instance->ThisItemGuide();
+  if (work && TDriveState() == DriveState::NONE && work->GetItemObject().Get() == &thing)
+    return deed([self] { self->UseTool(); });
+  const Ref<SceneItem> item = thing.Get<SceneItem>();
+  if (!item) return {};
+  Ref<SceneInteractItem> usable = thing.Get<SII_Elevator>();
+  if (!usable) usable = thing.Get<SceneInteractItem>();
+  if (usable && !usable->CanInteracted(this)) return {};
+  if (isFar) return usable ? tooFar : ClickAnswer();
   // A click with a demolition licence doesn't use the facility.
-  if (RemovePlaceItemManager::instance->IsInRemoving() && item->SceneItemPlaceLevel() > 0) return;
-  if (const Ref<TreeItem> tree = thing->Get<TreeItem>()) return tree->BeShake();
-  if (const Ref<SII_Elevator> lift = thing->Get<SII_Elevator>()) return SetSInterateItem(lift);
-  if (const Ref<SceneInteractItem> usable = thing->Get<SceneInteractItem>()) return SetSInterateItem(usable);
-  if (item->_hasClickWord) talk::Say(item->GetTxtName(), item->_clickWordStr);
+  if (RemovePlaceItemManager::instance->IsInRemoving() && item->SceneItemPlaceLevel() > 0) return {};
+  if (const Ref<TreeItem> tree = thing.Get<TreeItem>()) return deed([tree] { tree->BeShake(); });
+  if (usable) return deed([self, usable] { self->SetSInterateItem(usable); });
+  if (!item->_hasClickWord) return {};
+  return deed([item] { talk::Say(item->GetTxtName(), item->_clickWordStr); });
 }
 
 // While furnishing, a long press takes up a thing. Each press does this once.

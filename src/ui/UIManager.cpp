@@ -11,13 +11,17 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
+#include "player/input/InputAxisManager.h"
 #include "tables/PanelInfoConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/widgets/ButtonKey.h"
+#include "ui/widgets/GButton.h"
 
 #include <algorithm>
 
@@ -26,6 +30,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(UIManager);
+constexpr double kCalm = 0.5;  // seconds
 
 // A layout without children is filled during the game, and can get too long. So it must be in a scroll view,
 // or have buttons that turn pages.
@@ -74,6 +79,22 @@ void AnimateOpening(const Ref<Object>& window) {
   Sequence().InRealTime().Tween(
       window, Vec2{1, 1}, 0.18f, [window] { return window->LocalScale(); },
       [window](Vec2 scale) { window->SetLocalScale(scale); }, Ease::OutBack);
+}
+
+// What lies to the right counts as a little nearer, as one reads.
+Ref<Object> NearestThing(const Object& list, Vec2 place) {
+  constexpr float kBack = 1.2f;
+  Ref<Object> nearest;
+  float least = 0;
+  for (const Ref<GButton>& button : list.AllBelow<GButton>()) {
+    if (!button->CanBeSelected() || button->IsEmpty()) continue;
+    const Vec2 way = Vec2(button->Host().Position()) - place;
+    const float distance = Length(way) * (way.x < 0 ? kBack : 1);
+    if (nearest && distance >= least) continue;
+    nearest = button->Host();
+    least = distance;
+  }
+  return nearest;
 }
 
 [[noreturn]] void ThrowUnknown(std::string_view id) {
@@ -166,6 +187,7 @@ void UIManager::ShowPanel(std::string_view id) {
   const Ref<Object> selected = Ui::instance().Selected();
   Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });
   info = {UIPanelStatus::OPEN, selected};
+  _calmSince = Time::instance().RealNow();
   ResortAllPanels();
   const Ref<UIPanel> foremost = PanelWithKeys();
   if (foremost == panel) Ui::instance().Select(panel->FirstSelected());
@@ -261,13 +283,46 @@ Vec3 UIManager::GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition) {
   return position;
 }
 
-// When what was selected has gone, as a played card has, the arrows and Return begin anew.
 void UIManager::OnFrame() {
-  const Input& input = Input::instance();
-  if (!input.IsAxisDown("Horizontal") && !input.IsAxisDown("Vertical") && !input.IsDown(Key::Return)) return;
+  const Ref<UIPanel> panel = PanelWithKeys();
+  // The press that closed a panel in front of this one has no second effect.
+  const bool hadKeys = std::exchange(_panelWithKeys, panel) == panel;
+  if (!panel) return;
+  KeepFrame(*panel);
+  if (hadKeys && panel->InteractPresses()) PressWithInteract(panel);
+}
+
+void UIManager::PressWithInteract(const Ref<UIPanel>& panel) {
+  if (!Input::instance().IsAxisDown("Interact") || Ui::instance().IsTyping()) return;
+  // Whoever hurries through a talk and presses on buys nothing.
+  if (const double now = Time::instance().RealNow(); now - _calmSince < kCalm) return void(_calmSince = now);
+  const Ref<GButton> button = ButtonKey::Pressed(*panel);
+  if (!button) return;
+  InputAxisManager::instance->SpendPresses();  // else the player would react to it, too
+  button->OnSubmit();
+}
+
+// When what was framed has gone, as a played card has, or was taken out of its place, the frame goes on to
+// the next thing there.
+void UIManager::KeepFrame(const UIPanel& panel) {
   const Ref<Object> selected = Ui::instance().Selected();
-  if (selected && selected->IsActive()) return;
-  if (const Ref<UIPanel> panel = PanelWithKeys()) Ui::instance().Select(panel->FirstSelected());
+  const bool isThere = selected && selected->IsActive();
+  const Ref<GButton> button = isThere ? selected->Get<GButton>() : nullptr;
+  const bool isEmpty = button && button->IsEmpty();
+  if (isThere && !(isEmpty && selected == _framed && !_wasEmpty)) {
+    _framed = selected;
+    _framedList = selected->Parent();
+    _framedAt = Vec2(selected->Position());
+    _wasEmpty = isEmpty;
+    return;
+  }
+  _wasEmpty = true;
+  if (const Ref<Object> list = std::exchange(_framedList, nullptr); list && list->IsBelow(panel.Host()))
+    if (const Ref<Object> next = NearestThing(*list, _framedAt)) return Ui::instance().Select(next);
+  const Input& input = Input::instance();
+  const bool isUsed = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical") ||
+                      input.IsAxisDown("Interact") || input.IsDown(Key::Return);
+  if (!isThere && isUsed) Ui::instance().Select(panel.FirstSelected());
 }
 
 void UIManager::Describe(Fields& fields) {

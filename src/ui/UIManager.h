@@ -64,12 +64,21 @@ class UIManager : public SingletonManager<UIManager> {
 
  private:
   UIPanelRuntimeInfo& Info(std::string_view id);  // loads the panel if necessary
+  void PressWithInteract(const Ref<UIPanel>& panel);
+  void KeepFrame(const UIPanel& panel);
 
   OrderedMap<std::string, Ref<UIPanel>> _allPanelInstances;
   OrderedMap<std::string, UIPanelRuntimeInfo> _allPanelRuntimeInfo;
   OrderedMap<std::string, int> _visualHidePanelDict;  // how many callers hide each panel
   std::vector<Ref<Object>> _allLoadPanelHandleList;
   Ref<Rect> posUseRect;
+
+  // The keys
+  Ref<UIPanel> _panelWithKeys;  // in the last frame
+  double _calmSince = 0;        // when a panel opened, or "Interact" came too soon, in real time
+  Ref<Object> _framed, _framedList;
+  Vec2 _framedAt;
+  bool _wasEmpty = true;
 };
 
 }  // namespace seaside

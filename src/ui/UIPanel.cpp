@@ -4,6 +4,9 @@
 #include "engine/ui/Pointer.h"
 #include "player/input/InputAxisManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/GButton.h"
+
+#include <utility>
 
 namespace seaside {
 
@@ -12,9 +15,17 @@ REGISTER_COMPONENT(UIPanel);
 void UIPanel::Close() { UIManager::instance->HidePanel(this); }
 
 Ref<Object> UIPanel::FirstSelected() const {
-  for (const Ref<Selectable>& element : Host().AllBelow<Selectable>())
-    if (element->CanBeSelected()) return dynamic_cast<Component&>(*element).Host();
-  return nullptr;
+  Ref<Object> first;
+  std::pair<bool, bool> least;
+  for (const Ref<Selectable>& element : Host().AllBelow<Selectable>()) {
+    if (!element->CanBeSelected()) continue;
+    const auto* button = dynamic_cast<const GButton*>(element.Get());
+    const std::pair rank(element->ComesLast(), button && button->IsEmpty());
+    if (first && rank >= least) continue;
+    first = dynamic_cast<Component&>(*element).Host();
+    least = rank;
+  }
+  return first;
 }
 
 bool UIPanel::IsCancelled() const {

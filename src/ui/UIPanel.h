@@ -17,7 +17,10 @@ class UIPanel : public Component {
 
   // Whether the panel takes key input while it is in front, and "Cancel" closes it.
   virtual bool TakesKeys() const { return false; }
-  // The widget that is selected first. By default the first one that can be selected.
+  // False for panels in which "Interact" does more than to press what is framed.
+  virtual bool InteractPresses() const { return true; }
+  // The widget that is selected first. By default the first one that can be selected and isn't an empty
+  // place.
   virtual Ref<Object> FirstSelected() const;
 
   void Describe(Fields& fields) override;

@@ -22,6 +22,13 @@ bool SceneEntrance::IsUnlocked() const {
   return _requiredFateMark.empty() || (InGameManager::instance && Story().HasMark(_requiredFateMark));
 }
 
+std::string SceneEntrance::Way() const {
+  if (!_way.empty()) return _way;
+  const Ref<SceneEntrance> other = BaseSceneManager::instance->GetSceneEntrance(to_entrance_id);
+  const bool leadsOut = _scene && _scene->IsClose() && other && other->_scene && !other->_scene->IsClose();
+  return leadsOut ? "出去" : "进入";
+}
+
 WorldRect SceneEntrance::GetRect() const {
   const Vec2 pos = Host().Position();
   const Ref<BoxCollider> box = Host().Get<BoxCollider>();
@@ -79,6 +86,7 @@ void SceneEntrance::Describe(Fields& fields) {
   fields("_canEnterVehicle", _canEnterVehicle);
   fields("_cant_enter_byplayer", _cant_enter_byplayer);
   fields("_cant_enter_byplayer_dialog", _cant_enter_byplayer_dialog);
+  fields("_way", _way);
   fields("_requiredFateMark", _requiredFateMark);
 }
 

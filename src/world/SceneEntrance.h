@@ -23,6 +23,7 @@ class SceneEntrance : public SceneInteractItem {
   void SetCanbeUseByPlayer(bool can) { _canBeUseByPlayer = can; }
   bool CanEnterVehicle() const { return _canEnterVehicle; }
   bool IsUnlocked() const;
+  std::string Way() const;  // "进入", "出去", "上楼" ..., in Simplified Chinese
 
   WorldRect GetRect() const;
   Vec3 GetRatioPos(float ratioX, float ratioY) const;
@@ -45,6 +46,7 @@ class SceneEntrance : public SceneInteractItem {
   bool _canEnterVehicle = false;
   bool _cant_enter_byplayer = false;  // the player gets a message instead
   std::string _cant_enter_byplayer_dialog;
+  std::string _way;               // for stairs and doors between rooms; by default in, or out to the open air
   std::string _requiredFateMark;  // locked until the story has this mark
 };
 

@@ -150,6 +150,7 @@ void BuyPanel::updatePriceUI() {
   const int sum = computeTotalPrice();
   txt_totalPrice->SetText(GText::GFormat("￥{0}", {sum}));
   txt_totalPrice->SetColor(sum < 1 ? col_negativeMoney : col_positiveMoney);
+  btn_buy->SetUsable(!_shopTradeBeg->GetIsEmpty() || !_myTradeBeg->GetIsEmpty());
   txt_purse->SetText(std::to_string(Player()->_val_money.ThisValInt()));
 }
 

@@ -80,7 +80,8 @@ void ShopListPanel::ShowPanel() {
       PlaySound("click");
       SetTSelectCell(cell);
     });
-    cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });  // arrow keys choose, "Interact" buys
+    cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });
+    cell->SetArrowsChoose(true);
   };
   ShowCells(_allCellList, _goods.size(), _cellTemplate, _container, setUp, "goods_");
   for (size_t i = 0; i < _goods.size(); ++i) {

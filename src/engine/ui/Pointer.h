@@ -41,6 +41,8 @@ class Selectable {
   virtual void OnSubmit() {}
   virtual void OnCancel() {}
   virtual bool CanBeSelected() const { return true; }
+  // Keys get there only if nothing else lies in that direction, as for the button that closes a window.
+  virtual bool ComesLast() const { return false; }
   // An arrow key was pressed. Returns true if the widget uses it, so that the selection doesn't move.
   virtual bool OnMove(Vec2 direction) { return false; }
   // While it is selected, keys such as arrows and Return belong to this widget alone, as during typing.

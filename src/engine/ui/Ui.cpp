@@ -159,6 +159,7 @@ struct Ui::State {
   size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
   bool isByKeys = false;   // keys were used after the pointer; the selected one shows itself
+  bool hasMoved = false;   // by keys, to the selected one
   bool wasTyping = false;  // when this frame began
 
   PointerEvent MakeEvent(int button) const {
@@ -244,7 +245,7 @@ struct Ui::State {
     const Box own = Rect::Of(*selected) ? Rect::Of(*selected)->World() : Box{from, from};
     const float reach = direction.y == 0 ? 0 : (own.max.x - own.min.x) / 2;
     Ref<Object> nearest;
-    float least = 0;
+    std::pair<bool, float> least;
     for (const Ref<Canvas>& canvas : Canvas::All())
       for (const Ref<Selectable>& other : canvas->Host().AllBelow<Selectable>()) {
         if (!other->CanBeSelected()) continue;
@@ -253,7 +254,7 @@ struct Ui::State {
         const float ahead = way.x * direction.x + way.y * direction.y;
         const float aside =
             std::max(std::abs(way.x * direction.y) + std::abs(way.y * direction.x) - reach, 0.f);
-        const float distance = ahead + 3 * aside;
+        const std::pair distance(other->ComesLast(), ahead + 3 * aside);
         if (&object == selected.Get() || ahead <= 0.01f || aside > 2 * ahead ||
             (nearest && distance >= least))
           continue;
@@ -286,16 +287,20 @@ struct Ui::State {
       const bool isForText = isTyping && key != Key::Up && key != Key::Down;  // a text has a single line
       return (!isForText && input.IsDown(key)) || input.IsPadDown(padButton);
     };
-    const Vec2 direction = isDown(Key::Up, kPadUp)         ? Vec2{0, 1}
-                           : isDown(Key::Down, kPadDown)   ? Vec2{0, -1}
-                           : isDown(Key::Left, kPadLeft)   ? Vec2{-1, 0}
-                           : isDown(Key::Right, kPadRight) ? Vec2{1, 0}
-                                                           : Vec2();
+    const auto moves = [&](Key arrow, Key letter, int padButton) {
+      return isDown(arrow, padButton) || isDown(letter, padButton);
+    };
+    const Vec2 direction = moves(Key::Up, Key::W, kPadUp)         ? Vec2{0, 1}
+                           : moves(Key::Down, Key::S, kPadDown)   ? Vec2{0, -1}
+                           : moves(Key::Left, Key::A, kPadLeft)   ? Vec2{-1, 0}
+                           : moves(Key::Right, Key::D, kPadRight) ? Vec2{1, 0}
+                                                                  : Vec2();
     bool isTaken = direction == Vec2();
     if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
     if (!isTaken && selected)
       if (const Ref<Object> next = Neighbour(direction)) {
         Ui::instance().Select(next);
+        hasMoved = true;
         if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
       }
     if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept))
@@ -322,7 +327,10 @@ Ref<Object> Ui::Selected() const { return _state->selected; }
 
 Ref<Object> Ui::SelectedByKeys() const { return _state->isByKeys ? _state->selected : nullptr; }
 
+bool Ui::HasMoved() const { return _state->hasMoved; }
+
 void Ui::Select(Ref<Object> object) {
+  _state->hasMoved = false;
   if (object == _state->selected) return;
   const Ref<Object> before = std::exchange(_state->selected, object);
   Tell<Selectable>(before, [](Selectable& s) { s.OnDeselect(); });

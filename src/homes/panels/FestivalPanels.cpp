@@ -92,6 +92,7 @@ void LanternRiddlePanel::Choose(std::string_view itemId) {
   const ItemConfig* row = ItemConfig::GetData(_selectedItemId);
   SetSprite(_imgSelectedItem, row ? row->Sprite() : nullptr);
   SetShown(_objNoSelectedItem, _selectedItemId.empty());
+  _btnConfirm->SetUsable(!_selectedItemId.empty());
 }
 
 void LanternRiddlePanel::TrySubmitAnswer() {

@@ -74,6 +74,11 @@ std::shared_ptr<BegItem> BegItemCell::OwnBegItem() const {
   return _begIndexPair && _begIndexPair->_beg ? _begIndexPair->_beg->GetItem(_begIndexPair->_index) : nullptr;
 }
 
+bool BegItemCell::IsEmpty() const {
+  const std::shared_ptr<BegItem> item = OwnBegItem();
+  return !item || item->isProhibit;
+}
+
 void BegItemCell::UpdateUI() {
   const std::shared_ptr<BegItem> item = OwnBegItem();
   if (img_item) ShowIcon(item.get());

@@ -33,6 +33,8 @@ class BegItemCell : public GButton {
   void SetIsSelect(bool select);
   void SetIsChosen(bool chosen);  // shows a frame, for panels in which the player chooses a cell
 
+  bool IsEmpty() const override;  // also if the panel doesn't take what is there
+
   void UpdateUI();
   void Describe(Fields& fields) override;
 

@@ -9,6 +9,8 @@
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
+#include "player/input/MouseInputManager.h"
+#include "tables/ItemConfig.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 
 namespace seaside {
@@ -58,6 +60,17 @@ void BegUIPanel::Bind(Ref<BegItemCell> cell) {
   });
   cell->onPointerDown.Add(this, [this, cell] { PointerDown(cell); });
   cell->onPointerUp.Add(this, [this, cell] { Tell(_onBegCellPointUp, cell); });
+  const auto isDragged = [this, cell] { return UseDirectClickFunc && IsOpen(cell) && cell->OwnBegItem(); };
+  cell->onBeginDrag_data.Add(this, [cell, isDragged](const PointerEvent&) {
+    if (isDragged()) MouseInputManager::instance->SetMouseSideSprite(cell->OwnBegItem()->Config().Sprite());
+  });
+  cell->onEndDrag_data.Add(this, [this, cell, isDragged](const PointerEvent& event) {
+    if (!isDragged()) return;
+    MouseInputManager::instance->SetMouseSideSprite(nullptr);
+    const Ref<BegUIPanel> goal = event.over ? event.over->GetAbove<BegUIPanel>() : nullptr;
+    const bool isClick = Length(event.position - event.pressedAt) < GButton::kClickReach;
+    if (!isClick && goal && goal != Ref<BegUIPanel>(this)) Click(cell, /*takesAll=*/false);
+  });
   cell->onSubmit = [this, cell] {
     if (_onBegCellSubmit && IsOpen(cell))
       Tell(_onBegCellSubmit, cell);

@@ -16,8 +16,9 @@ class TBeg;
 struct BegItemInBeg;
 
 // Shows a bag in the cells below its root, with pages, and calls its panel's functions when the player uses a
-// cell. Buttons and the mouse wheel turn the pages. This class never changes the bag. Set the bag first. Then
-// call `OnShow` when the surrounding panel opens, and `OnHide` when it closes.
+// cell. Dragging a stack to another grid is a click on it. Buttons and the mouse wheel turn the pages. This
+// class never changes the bag. Set the bag first. Then call `OnShow` when the surrounding panel opens, and
+// `OnHide` when it closes.
 class BegUIPanel : public Component, public PointerTarget {
  public:
   // The arguments are the slot, or none if it is empty; its index; and the number: 1, or all with the right

@@ -86,6 +86,11 @@ void CookBegPanel::HidePanel() {
   if (_cookTook) _cookTook->TellOfIngredients();
 }
 
+void CookBegPanel::OnFrame() {
+  FillBegPanel::OnFrame();
+  if (_cookTook) btn_confirm->SetUsable(!_cookTook->TCookContainer().ContainerBeg()->GetIsEmpty());
+}
+
 void CookBegPanel::SetCookBeg(Ref<SII_CookTool> tool) {
   _cookTook = tool;
   btn_confirm->SetTxt(tool->CookProcessName());

@@ -39,6 +39,7 @@ class CookBegPanel : public FillBegPanel {
 
   void Init() override;
   void HidePanel() override;
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:

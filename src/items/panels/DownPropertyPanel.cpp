@@ -106,6 +106,9 @@ void DownPropertyPanel::Init() {
     cell->SetIsChosen(isInUse && !(hasKey && PhoneTouchManager::instance->IsInPlaceItemMode()));
     cell->Host().Child("key_use")->SetActive(hasKey);
   };
+  _begUIPanel->Init();
+  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())
+    cell->onScroll_data.Add(this, [this](const PointerEvent& event) { TurnPage(event.wheel < 0 ? 1 : -1); });
   _allBuffTexts = _buffTextRoot->AllBelow<BuffText>(Inactive::Include);
   for (const Ref<BuffText>& icon : _allBuffTexts) icon->Init();
 }
@@ -137,10 +140,11 @@ void DownPropertyPanel::UpdateThisPageByUseItemIndex() {
     cell->Host().Child("key")->Get<Label>()->SetText(std::to_string(++place));
 }
 
-void DownPropertyPanel::TurnPage() {
+void DownPropertyPanel::TurnPage(int step) {
   if (IsBusy()) return;
   TBeg& bag = *MainBag();
-  const int index = bag.ThisUseItemIndex() % kPlacesOfAPage + (_thisPage + 1) % Pages() * kPlacesOfAPage;
+  const int index =
+      bag.ThisUseItemIndex() % kPlacesOfAPage + (_thisPage + step + Pages()) % Pages() * kPlacesOfAPage;
   bag.UseBegItem(std::clamp(bag.Capacity() - 1, 0, index));
   PlaySound("click_2");
   Story().AddMark("has_switch_page");

@@ -43,7 +43,7 @@ class DownPropertyPanel : public UIPanel {
   void Describe(Fields& fields) override;
 
  private:
-  void TurnPage();
+  void TurnPage(int step = 1);
   void Tap(int index);
   void CheckKeys();
   void updateUI();  // updates the buffs

@@ -7,7 +7,6 @@
 #include "core/TotalGameManager.h"
 #include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Ui.h"
 #include "items/Giving.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/bags/TBeg.h"
@@ -59,11 +58,7 @@ void MakeItemPanel::Init() {
     cell->SetIsChosen(cell->OwnBegItem() && cell->OwnBegItem()->itemId == _thisSelectItemId);
   };
   _begpanel->Init();
-  for (const Ref<BegItemCell>& cell : _begpanel->Cells())
-    cell->onSelect.Add(this, [this, cell] {  // arrow keys choose, "Interact" makes
-      const TBeg::Item item = cell->OwnBegItem();
-      if (item && Ui::instance().SelectedByKeys() == Ref<Object>(cell->Host())) OnItemSelect(item->itemId);
-    });
+  for (const Ref<BegItemCell>& cell : _begpanel->Cells()) cell->SetArrowsChoose(true);
   btn_make->onClick.Add(this, [this] { OnMakeItem(); });
 }
 
@@ -84,6 +79,8 @@ void MakeItemPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
   _begpanel->OnHide();
 }
+
+Ref<Object> MakeItemPanel::FirstSelected() const { return _begpanel->Cells().front()->Host(); }
 
 void MakeItemPanel::OnSelectBegTitle(int index) {
   for (size_t i = 0; i < _btn_type_begs.size(); ++i)

@@ -24,6 +24,7 @@ class MakeItemPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
+  Ref<Object> FirstSelected() const override;
   void Describe(Fields& fields) override;
 
  private:

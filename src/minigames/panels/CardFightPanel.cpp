@@ -5,6 +5,7 @@
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
@@ -22,6 +23,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(CardFightPanel);
+constexpr float kHandHeight = 0.45f;  // of the screen; a card that is dropped higher is played
 
 std::string Said(const char* word) { return GText::GetLocalizeText(Word(word)); }
 std::string RoundText() { return GText::GFormat("第{0}回合", {Fight().ThisRoundCount()}); }
@@ -114,8 +116,16 @@ void CardFightPanel::OnAddCard(const CardPlayer& side, const std::shared_ptr<Car
   cell->onExit.Add(this, lower);
   cell->onDeSelect.Add(this, lower);
   cell->onClick.Add(this, [this, cell] { onClickCard(*cell); });
-  // Else the next press of Return would end this turn, too.
-  if (Ui::instance().SelectedByKeys() == btn_finishRound->Host()) Ui::instance().Select(FirstSelected());
+  cell->onDrag_data.Add(this, [this, cell](const PointerEvent& event) {
+    _draggedCard = cell;
+    cell->Host().SetPosition(Ui::instance().FromScreen(event.position));
+  });
+  cell->onEndDrag_data.Add(this, [this, cell](const PointerEvent& event) {
+    _draggedCard = nullptr;
+    if (event.position.y > Canvas::ScreenSize().y * kHandHeight) onClickCard(*cell);
+  });
+  // Else the next press of a key would end this turn, too.
+  if (Ui::instance().Selected() == btn_finishRound->Host()) Ui::instance().Select(FirstSelected());
 }
 
 void CardFightPanel::onDeleteCard(const std::shared_ptr<Card>& card) {
@@ -146,7 +156,9 @@ void CardFightPanel::updateCardCellPos() {
     const Vec2 goal(card_pos_center.x + delta * (static_cast<float>(index) - last / 2),
                     cell == _selectCardCell ? card_pos_select_y : card_pos_center.y);
     Rect& rect = *Rect::Of(cell->Host());
-    rect.SetAnchoredPosition(Approach(rect.AnchoredPosition(), goal, Time::instance().Frame() * card_speed));
+    if (cell != _draggedCard)
+      rect.SetAnchoredPosition(
+          Approach(rect.AnchoredPosition(), goal, Time::instance().Frame() * card_speed));
     cell->Host().SetSiblingIndex(index++);
   }
   if (_selectCardCell) _selectCardCell->Host().SetSiblingIndex(static_cast<int>(_allCardCellList.size()));

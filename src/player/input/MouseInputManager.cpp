@@ -1,6 +1,7 @@
 #include "player/input/MouseInputManager.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/Input.h"
@@ -11,8 +12,12 @@
 #include "engine/ui/Ui.h"
 #include "farm/animals/AnimalItemBody.h"
 #include "farm/animals/AnimalPawn.h"
+#include "homes/festive/NewYearObjects.h"
+#include "homes/festive/SeasonalObjects.h"
 #include "items/bags/BegItem.h"
+#include "player/PlayerController.h"
 #include "player/input/CursorManager.h"
+#include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceItemCollider.h"
 #include "player/tools/SII_Arrow.h"
 #include "social/PeopleInteract.h"
@@ -20,9 +25,11 @@
 #include "ui/widgets/GSceneButton.h"
 #include "world/SceneEntrance.h"
 #include "world/objects/ClickableItem.h"
+#include "world/objects/CoinItem.h"
 #include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 namespace seaside {
@@ -63,11 +70,19 @@ void MouseInputManager::OnFrame() {
   if (!player) return;
   const bool isFree = !player->LockPlayerInput();
   if (IsInUseSpriteObj()) _spriteObj->Host().SetActive(isFree);
-  if (!isFree) return SetThisSelectItem(nullptr);
+  if (!isFree) {
+    ShowCursor(nullptr);
+    return SetThisSelectItem(nullptr);
+  }
   // A picture at the pointer shows what a click would hit, so the object under it is needed all the time. A
   // scene button is checked until the pointer has left it, because the place can move, too.
-  if (_left.isDown || IsInUseSpriteObj() || _thisSceneButton)
-    SetThisSelectItem(Ui::instance().IsPointerOver() ? nullptr : Pick());
+  const bool selects = _left.isDown || IsInUseSpriteObj() || _thisSceneButton;
+  constexpr int64_t kFrames = 4;  // between two looks at what the pointer hovers over
+  if (selects || Time::instance().FrameCount() % kFrames == 0) {
+    const Ref<Object> under = Ui::instance().IsPointerOver() ? nullptr : Pick();
+    if (selects) SetThisSelectItem(under);
+    ShowCursor(under);
+  }
   if (_left.isDown && _left.seconds == 0) {
     _pressedItem = _thisSelectItem;
     _pressedPixel = pixel;
@@ -103,41 +118,62 @@ void MouseInputManager::tickButton(int number, Button& button, const Event<>& cl
   button = {};
 }
 
-// Returns the thing that a click is for: an animal or a small thing before a vehicle, and a vehicle before
-// the rest. A hanging lamp can be used from the floor, but doesn't hide the picture on the wall below it.
+// Returns the foremost thing that answers a click. Among those that answer alike, a small thing or an animal
+// comes before a vehicle, a vehicle before the rest, and a door last. A hanging lamp can be used from the
+// floor, but doesn't hide the picture on the wall below it.
 Ref<Object> MouseInputManager::Pick() {
+  enum Kind { DOOR, SIGN, THING, VEHICLE, SMALL_THING };
   _thisSelectFacility = nullptr;
-  Ref<Object> picked, vehicle;
-  Ref<SceneItem> foremost;
-  std::pair<bool, int> foremostRank;
+  // With furniture, seed or a licence in hand, a click doesn't use things.
+  const bool isPlacing = IsInUseSpriteObj() || PhoneTouchManager::instance->IsInPlaceItemMode();
+  Ref<Object> picked;
+  std::tuple<int, int, bool, int> least;
+  _pickedWorth = 0;
+  const auto offer = [&](Ref<Object> thing, Kind kind, bool isDrawn = true, int order = 0) {
+    if (isPlacing && kind == DOOR) return;
+    const int worth = isPlacing ? 0 : Hero().AnswerToClick(*thing).worth;
+    const std::tuple rank(worth, kind, isDrawn, order);
+    if (picked && rank <= least) return;
+    picked = thing;
+    least = rank;
+    _pickedWorth = worth;
+  };
   for (const Ref<Collider>& hit : Physics::instance().At(_mouse_world_pos)) {
     Object& object = hit->Host();
-    if (object.Get<SceneEntrance>() || object.Get<PlaceItemCollider>()) continue;
-    if (object.Get<AnimalItemBody>()) return object.Parent();
-    if (object.Get<AnimalPawn>() || object.Get<ClickableItem>() || object.GetAbove<SII_Arrow>())
-      return object;
-    if (object.Get<VehicleBase>()) {
-      if (!vehicle) vehicle = object;
-    } else if (const Ref<SceneItem> item = object.GetAbove<SceneItem>()) {
-      const std::pair rank{IsDrawnAt(*item, _mouse_world_pos), item->SOrder()};
-      if (!foremost || rank > foremostRank) {
-        foremost = item;
-        foremostRank = rank;
-      }
-      picked = foremost->Host();
+    if (object.Get<PlaceItemCollider>()) continue;
+    const Ref<SceneItem> item = object.GetAbove<SceneItem>();
+    if (object.Get<SceneEntrance>()) {
+      offer(object, DOOR);
+    } else if (object.Get<AnimalItemBody>()) {
+      offer(object.Parent(), SMALL_THING);
+    } else if (object.Get<AnimalPawn>() || object.Get<ClickableItem>() || object.GetAbove<SII_Arrow>()) {
+      offer(object, SMALL_THING);
+    } else if (const Ref<CoinItem> coin = object.GetAbove<CoinItem>()) {
+      offer(coin->Host(), SMALL_THING);
+    } else if (object.Get<VehicleBase>()) {
+      offer(object, VEHICLE);
+    } else if (item) {
+      const bool isHidden = item->Host().Get<SII_ChirstmasEgg>() || item->Host().Get<SII_Wufu>();
+      offer(item->Host(), isHidden ? SMALL_THING : THING, IsDrawnAt(*item, _mouse_world_pos), item->SOrder());
       if (item->SceneItemPlaceLevel() > 0) _thisSelectFacility = item;
-    } else if (!picked && object.Get<GSceneButton>()) {
-      picked = object;  // anything else there is in front of it
+    } else if (object.Get<GSceneButton>()) {
+      offer(object, SIGN);
     }
   }
-  return vehicle ? vehicle : picked;
+  return picked;
+}
+
+// The shape tells before the click whether something will happen.
+void MouseInputManager::ShowCursor(const Ref<Object>& under) {
+  const bool isPlacing = IsInUseSpriteObj() || PhoneTouchManager::instance->IsInPlaceItemMode();
+  const bool answers = under && (isPlacing || _pickedWorth == PlayerController::ClickAnswer::DEED);
+  CursorManager::instance->SetTCursorType(!answers                       ? CursorType::ARROW
+                                          : under->Get<PeopleInteract>() ? CursorType::DIALOG
+                                                                         : CursorType::HAND);
 }
 
 void MouseInputManager::SetThisSelectItem(Ref<Object> object) {
   _thisSelectItem = object;
-  CursorManager::instance->SetTCursorType(!object || object->Get<SceneEntrance>() ? CursorType::ARROW
-                                          : object->Get<PeopleInteract>()         ? CursorType::DIALOG
-                                                                                  : CursorType::HAND);
   SetThisSceneButton(object ? object->Get<GSceneButton>() : nullptr);
 }
 

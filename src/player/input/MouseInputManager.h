@@ -62,10 +62,12 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   void tickButton(int number, Button& button, const Event<>& click, const Event<>& longClick,
                   const Event<>& press, const Event<>& longPress, const Event<>& pressUp);
   Ref<Object> Pick();
+  void ShowCursor(const Ref<Object>& under);
 
   Vec2 _mouse_ui_pos, _mouse_world_pos, _pressedPixel;
   Button _left, _right;
   Ref<Object> _thisSelectItem, _pressedItem;
+  int _pickedWorth = 0;  // how well the thing that was picked last answers a click
   Ref<SceneItem> _thisSelectFacility;
   Ref<GSceneButton> _thisSceneButton;
   Ref<Image> _spriteObj, _mouseSideSpriteObj;

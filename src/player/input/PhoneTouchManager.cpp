@@ -83,11 +83,13 @@ float PhoneTouchManager::GetAxisValY() const { return _joystick_main->Vertical()
 
 void PhoneTouchManager::SetIsShow(bool isShown) {
   _isInShow = isShown;
+  const bool runs = IsRunningTapped();
   const bool isThere = isShown && !_isInPlaceItemMode;  // panels can open and close in the placing mode
   if (!isThere)
     for (const Button& each : kButtons)
       if (each.isNormal) (this->*each.button)->Release();
   _group_normal->SetActive(isThere);
+  if (runs) _btn_speedUp->Press({});
 }
 
 void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
@@ -145,6 +147,11 @@ void PhoneTouchManager::OnFrame() {
   ShowHands();
   KeepPlayerVisible();
   for (const Input::Finger& finger : down) Hear(finger.id, finger.at);
+}
+
+bool PhoneTouchManager::IsRunningTapped() const {
+  const auto holds = [&](const Finger& finger) { return finger.held == Ref<TouchControl>(_btn_speedUp); };
+  return _btn_speedUp->IsPressed() && std::ranges::none_of(_fingers, holds);
 }
 
 // A tap leaves the running button pressed until it is tapped again. Whoever has only one pointer needs that

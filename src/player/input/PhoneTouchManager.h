@@ -25,7 +25,8 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   float GetAxisValX() const;  // of the stick, from -1 to 1
   float GetAxisValY() const;
 
-  // All controls except those for placing furniture. Hiding them releases those that are pressed.
+  // All controls except those for placing furniture. Hiding them releases those that are pressed, but whoever
+  // has tapped the running button goes on running behind the next door.
   bool IsShow() const { return _isInShow; }
   void SetIsShow(bool isShown);
   // Shows only the buttons for placing furniture.
@@ -60,6 +61,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   void Hear(int finger, Vec2 pixel);
   void ShowHands();
   bool SwitchesRunning(const Finger& finger) const;
+  bool IsRunningTapped() const;
   void KeepPlayerVisible();
 
   Ref<PhoneJoystick> _joystick_main;

@@ -11,6 +11,7 @@
 #include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/widgets/KeyCap.h"
 
 namespace seaside {
 
@@ -72,7 +73,7 @@ void ItemGuideManager::OnFrame() {
   _item_guide_process->SetActive(guide.GetHasBegin());
   _item_guide_fill->SetLocalScale({Clamp01(guide.GetProcess()), 1});
   _txt_guide_name->SetText(GText::GetLocalizeText(guide.GetGuideName()));
-  _txt_key_name->SetText(guide.GetKeyName());
+  _txt_key_name->SetText(KeyCap::AreShown() ? guide.GetKeyName() : "");
   _item_guide_sprite->SetSprite(guide.GetSprite());
 }
 

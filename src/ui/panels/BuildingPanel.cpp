@@ -95,6 +95,7 @@ void BuildingPanel::updateUI() {
   if (!_buildingItem) return;
   txt_item_name->SetText(_buildingItem->GetTxtName());
   const auto& needs = _buildingItem->_thisNeedItemList;
+  btn_build->SetUsable(std::ranges::all_of(needs, [](const auto& need) { return need.Missing() <= 0; }));
   for (size_t i = 0; i < _allBuildingNeedItemCellList.size(); ++i) {
     _allBuildingNeedItemCellList[i]->Host().SetActive(i < needs.size());
     if (i < needs.size()) _allBuildingNeedItemCellList[i]->SetTNeedItem(needs[i]);

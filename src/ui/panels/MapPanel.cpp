@@ -33,6 +33,7 @@ namespace {
 REGISTER_COMPONENT(MapPanel);
 
 constexpr float kUnchosenAlpha = 0.7f, kChosenScale = 1.35f;
+constexpr float kNotch = 0.8f;  // how far the mouse wheel moves the map, in the interface's world units
 constexpr float kListHeight = 440, kListEdges = 20;
 constexpr int kFront = std::numeric_limits<int>::max();
 
@@ -95,6 +96,9 @@ void MapPanel::Init() {
   _rectMapBody->onDrag_data.Add(this, [this](const PointerEvent& event) {
     const Vec2 point = Ui::instance().FromScreen(event.position);
     MoveMap(point - std::exchange(_dragLastPos, point));
+  });
+  _rectMapBody->onScroll_data.Add(this, [this](const PointerEvent& event) {
+    MoveMap(Vec2{0, -event.wheel * kNotch});
   });
   _rectMapBody->onClick_data.Add(this, [this](const PointerEvent& event) {
     ChooseAt(_tags->ToLocal(Ui::instance().FromScreen(event.position)));

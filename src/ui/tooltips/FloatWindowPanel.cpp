@@ -54,6 +54,11 @@ void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell
 void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {
   cell->onLongPressEvent.Add([cell, getItem] { ShowFor(cell, getItem()); });
   OnEnd(*cell, [cell] { HideFor(cell); });
+  cell->onEnter.Add([cell, getItem] {
+    const Input& input = Input::instance();
+    if (input.Touches() == 0 && !input.IsButtonHeld(0)) ShowFor(cell, getItem());
+  });
+  cell->onExit.Add([cell] { HideFor(cell); });
   // A panel that opens selects its first cell, too, but nobody has asked about that one yet.
   cell->onSelect.Add([cell, getItem = std::move(getItem)] {
     const bool hasMoved =
@@ -229,15 +234,12 @@ void FloatWindowPanel::OnFrame() {
   if (_thisBegItemCell && (Rect::Of(_window_item->Host())->Size() != _placedSize ||
                            Rect::Of(_thisBegItemCell->Host())->World().Center() != _placedFor))
     KeepPlacesFree(*_thisBegItemCell);
-  // Return can empty the selected place, or put another item there.
-  if (const Ref<Object> selected = Ui::instance().SelectedByKeys(); selected && _thisBegItemCell)
-    if (const Ref<BegItemCell> cell = selected->Get<BegItemCell>();
-        cell && _thisBegItemCell == Ref<GButton>(cell))
-      if (const auto item = cell->OwnBegItem();
-          item != _window_item->Host().Get<ItemFloatWindow>()->BItem()) {
-        if (!item) return HideItemWindow();
-        ShowFor(cell, item);
-      }
+  // A click can empty the place, or put another item there.
+  if (const Ref<BegItemCell> cell = _thisBegItemCell ? _thisBegItemCell->Host().Get<BegItemCell>() : nullptr)
+    if (const auto item = cell->OwnBegItem(); item != _window_item->Host().Get<ItemFloatWindow>()->BItem()) {
+      if (!item) return HideItemWindow();
+      ShowFor(cell, item);
+    }
   if (!_followsPointer) return;
   if (!_thisInfoWindowsSceneBtn || !_thisInfoWindowsSceneBtn->IsActive()) return HideInfoWindow();
   // Puts the window beside the pointer, on the side with more room, and below what the display lists above

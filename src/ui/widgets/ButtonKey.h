@@ -3,16 +3,19 @@
 
 namespace seaside {
 
-// The key on the main button of a panel: "Interact" presses the button while the panel has the key input. On
-// a panel without one, it presses what the arrow keys have selected.
+class GButton;
+class UIPanel;
+
+// The key sign on the main button of a panel. "Interact" presses that button until the player moves the
+// frame, and what is framed from then on; the sign is seen as long as the key is for the button.
 class ButtonKey : public Component {
  public:
-  void OnEnable() override;
-  void OnFrame() override;
+  // The main button of the panel, if it can be used now.
+  static Ref<GButton> MainButton(const UIPanel& panel);
+  // What "Interact" presses on the panel.
+  static Ref<GButton> Pressed(const UIPanel& panel);
 
- private:
-  double _since = 0;      // when the button appeared, or a press came too soon, in real time
-  bool _hasKeys = false;  // whether the panel had the key input in the last frame
+  void OnFrame() override;
 };
 
 }  // namespace seaside

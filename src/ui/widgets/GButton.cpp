@@ -7,6 +7,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Ui.h"
 #include "player/input/InputAxisManager.h"
+#include "ui/UIPanel.h"
+#include "ui/widgets/ButtonKey.h"
 
 namespace seaside {
 
@@ -28,6 +30,8 @@ void GButton::Describe(Fields& fields) {
   fields("isUsable", isUsable);
   SetUsable(isUsable);
   fields("_canBeSelected", _canBeSelected);
+  fields("_comesLast", _comesLast);
+  fields("_arrowsChoose", _arrowsChoose);
   fields("_pointerEqualSelect", _pointerEqualSelect);
   fields("txt_btn", txt_btn);
   fields("_usePressedSizeRatio", _usePressedSizeRatio);
@@ -38,7 +42,7 @@ void GButton::Describe(Fields& fields) {
   fields("col_light", col_light);
   fields("obj_onenter", obj_onenter);
   fields("_obj_onPressed", _obj_onPressed);
-  fields.Call("Click", [this] { OnSubmit(); });
+  fields.Call("Click", [this] { onSubmit ? onSubmit() : Click(); });
 }
 
 void GButton::OnWake() {
@@ -159,6 +163,7 @@ void GButton::OnEndDrag(const PointerEvent& event) {
 }
 
 void GButton::OnScroll(const PointerEvent& event) {
+  if (!onScroll_data.IsEmpty()) return onScroll_data(event);
   PointerEvent here = event;
   here.pressedAt = event.position;
   if (const Ref<PointerTarget> below = Beneath(here, true)) below->OnScroll(event);
@@ -188,6 +193,7 @@ Ref<PointerTarget> GButton::Beneath(const PointerEvent& event, bool forDrag) con
 void GButton::OnSelect() {
   _isInSelect = true;
   onSelect();
+  if (_arrowsChoose && !IsEmpty() && Ui::instance().SelectedByKeys() == Ref<Object>(Host())) Click();
 }
 
 void GButton::OnDeselect() {
@@ -197,7 +203,14 @@ void GButton::OnDeselect() {
 
 void GButton::OnSubmit() {
   if (const Ref<InputAxisManager> axes = InputAxisManager::instance) axes->SpendPresses();
+  const Ref<UIPanel> panel = _arrowsChoose ? Host().GetAbove<UIPanel>() : nullptr;
+  const Ref<GButton> main = panel ? ButtonKey::MainButton(*panel) : nullptr;
+  if (main) return main->OnSubmit();
   if (onSubmit) return onSubmit();
+  Click();
+}
+
+void GButton::Click() {
   PointerEvent event;
   event.position = event.pressedAt = Ui::instance().ScreenPoint(Host());
   const Ref<GButton> self = this;

@@ -34,6 +34,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   Event<> onSelect, onDeSelect;
   Event<> onEnable, onDisable;
   Event_data onBeginDrag_data, onDrag_data, onEndDrag_data;
+  Event_data onScroll_data;  // without a listener, the wheel moves the list that contains the button
   // Called for Return and Escape while the button is selected. Without `onSubmit`, Return clicks.
   std::function<void()> onSubmit, onCancel;
 
@@ -42,6 +43,13 @@ class GButton : public Component, public PointerTarget, public Selectable {
   bool isIntercept = true;
   bool isTranslateToParent = false;   // a press clicks the button that contains this one
   Ref<Object> Up, Down, Left, Right;  // the next button for each arrow key; if not set, the nearest
+
+  // The arrow keys press it in passing, and Return and "Interact" on it press the panel's main button.
+  bool ArrowsChoose() const { return _arrowsChoose; }
+  void SetArrowsChoose(bool choose) { _arrowsChoose = choose; }
+  virtual bool IsEmpty() const {
+    return false;
+  }  // a place without a thing; the frame goes on to the next one
 
   // The caption. It is shown in the player's language.
   const std::string& Txt() const { return _txt; }
@@ -53,6 +61,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   void SetUsable(bool usable);
   // Buttons are selected by keys, by a press, or by moving the pointer over them.
   bool CanBeSelected() const override { return _canBeSelected && _isUsable; }
+  bool ComesLast() const override { return _comesLast; }
 
   void UpdateSize();      // restores the original size
   void ResetEnterSize();  // resets the scale to 1
@@ -68,7 +77,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
-  void OnScroll(const PointerEvent& event) override;  // scrolls the list that contains the button
+  void OnScroll(const PointerEvent& event) override;
   bool TakesDrags() const override;
   void OnSelect() override;
   void OnDeselect() override;
@@ -85,12 +94,13 @@ class GButton : public Component, public PointerTarget, public Selectable {
   Ref<GText> txt_btn;
 
  private:
+  void Click();
   Ref<PointerTarget> Beneath(const PointerEvent& event, bool forDrag) const;
   void AnimateSize(float ratio);
   void AnimateColor(Color goal, float seconds);
 
   std::string _txt;
-  bool _isUsable = true, _canBeSelected = true;
+  bool _isUsable = true, _canBeSelected = true, _comesLast = false, _arrowsChoose = false;
   bool _pointerEqualSelect = true;  // moving the pointer over the button selects it
 
   // How the button reacts

@@ -7,7 +7,6 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Ui.h"
 
 namespace seaside {
 
@@ -27,7 +26,6 @@ void TitleToggleCell::Describe(Fields& fields) {
   fields("_use_scale", _use_scale);
   fields("_selected_scale", _selected_scale);
   fields("_canUnSelect", _canUnSelect);
-  fields("_arrowsChoose", _arrowsChoose);
   fields.Read("IsSelect", [this] { return _isSelect; });
 }
 
@@ -56,12 +54,6 @@ void TitleToggleCell::updateSelectStatus() {
   SetShown(_obj_beselect, _isSelect);
   const float scale = _isSelect ? _selected_scale : 1;
   if (_use_scale) Host().SetLocalScale({scale, scale});
-}
-
-// So the key of the panel's main button is for the cell that the player sees framed.
-void TitleToggleCell::OnSelect() {
-  GButton::OnSelect();
-  if (_arrowsChoose && !_isSelect && Ui::instance().SelectedByKeys() == Ref<Object>(Host())) OnSubmit();
 }
 
 void TitleToggleCell::ShowEnter() {

@@ -6,6 +6,8 @@ namespace seaside {
 // A tab or list cell that selects itself when it is clicked. Its panel unselects the others.
 class TitleToggleCell : public GButton {
  public:
+  TitleToggleCell() { SetArrowsChoose(true); }  // false for tabs
+
   // Runs at every assignment, even if the state stays the same.
   Event<> event_onSelect, event_onUnSelect;
 
@@ -18,7 +20,6 @@ class TitleToggleCell : public GButton {
 
   void ShowEnter() override;
   void ShowExit() override;
-  void OnSelect() override;
   void Describe(Fields& fields) override;
 
  protected:
@@ -33,7 +34,6 @@ class TitleToggleCell : public GButton {
   bool _use_scale = true;
   float _selected_scale = 1;
   bool _canUnSelect = false;
-  bool _arrowsChoose = true;  // the arrow keys select the cell in passing; false for tabs
 };
 
 // A tab of the character sheet. It slides out while it is selected.

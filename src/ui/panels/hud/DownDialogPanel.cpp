@@ -230,13 +230,15 @@ void DownDialogPanel::OnBtnNext() {
     ShowWords(_thisDialogContentWordList.size());
   else if (_thisDownlogSturct.options.empty())
     Hide(false);
+  else if (_thisDownlogSturct.options.size() == 1)
+    Choose(0);
 }
 
 void DownDialogPanel::ShowOptions() {
   const std::vector<CommonOption>& options = _thisDownlogSturct.options;
   btn_next_arrow->Host().SetActive(options.empty());
   if (options.empty()) return;
-  btn_next->Host().SetActive(false);
+  btn_next->Host().SetActive(options.size() == 1);  // any click gives the only answer
   ShowAnswerCells(options.size());
   for (size_t i = 0; i < options.size(); ++i)
     _optionList[i]->txt_content->SetText(GText::GetLocalizeText(options[i].optionName));

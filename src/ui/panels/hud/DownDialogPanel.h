@@ -53,6 +53,7 @@ class DownDialogPanel : public UIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
+  bool InteractPresses() const override { return false; }
 
   void OnFrame() override;
   void Describe(Fields& fields) override;

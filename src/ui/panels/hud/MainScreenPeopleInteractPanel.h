@@ -24,6 +24,7 @@ class MainScreenPeopleInteractPanel : public UIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
+  bool InteractPresses() const override { return false; }
   // A task's entry, which is marked with a star, or else the first entry.
   Ref<Object> FirstSelected() const override;
   void OnFrame() override;

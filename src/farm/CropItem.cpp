@@ -58,14 +58,15 @@ void CropItem::OnEradication() {
 }
 
 void CropItem::GenRewardItems(std::optional<Vec3> dropPosition) {
-  for (const RipeRewardConfig& row : _ripeRewardConfigList) {
-    if (!Random::Chance(row.probality)) continue;
+  const auto drop = [&](const RipeRewardConfig& row) {
     const auto item = std::make_shared<BegItem>(row.itemId);
     const float draw = Random::Real();
     if (!item->CheckHasTag("seed"))
       item->_starLevel = draw < NutritionRatio() ? 3 : draw * 0.5f < NutritionRatio() ? 2 : 1;
     Yield::Drop(item, dropPosition.value_or(Host().Position()) + kAboveGround, Yield::kFarming);
-  }
+  };
+  for (const RipeRewardConfig& row : _ripeRewardConfigList)
+    for (int left = Yield::Draw(row, Yield::CropLuck()); left > 0; --left) drop(row);
 }
 
 void CropItem::OnReward() {
@@ -130,9 +131,10 @@ void CropItem::Describe(Fields& fields) {
 void SmallBambooItem::OnRipe() {
   const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>();
   if (!block || IsDead()) return;
-  const Ref<LandItem> bamboo = Resources().InstanceObj("tree_zhuzi", Host().Parent())->Get<LandItem>();
+  const Ref<PlantItem> bamboo = Resources().InstanceObj("tree_zhuzi", Host().Parent())->Get<PlantItem>();
   bamboo->Host().SetPosition(Host().Position());
   bamboo->Init();
+  bamboo->_isOwningByPlayer = _isOwningByPlayer;
   block->OnNewLandItemPlacedFinished(bamboo, /*needModifyPos=*/true, /*need_random_scale=*/true,
                                      /*fromPlayerPlace=*/false);
   SetIntBlood(0);

@@ -20,6 +20,7 @@
 #include "farm/TreeItem.h"
 #include "farm/animals/AnimalPawn.h"
 #include "player/tools/HandTools.h"
+#include "tasks/quests/DivingTasks.h"
 #include "world/GroundActiveSpace.h"
 #include "world/sky/WeatherManager.h"
 
@@ -41,13 +42,25 @@ constexpr float kPlowedHours = 168;
 constexpr int kTreeAmongTrees = 21, kCrowdOfTree = 24, kCrowdOfPlant = 10;
 constexpr float kCrowdedGrowth = 0.2f;
 
-const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::NatureGenObjInfo>& table) {
+// A full block has this much room, for each cell, for what the diving club wants.
+constexpr float kRoomForWanted = 0.08f;
+
+const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::NatureGenObjInfo>& table,
+                                            bool isFull) {
+  const auto weight = [isFull](const auto& row) {
+    const float demand = DivingTask::Demand(row._obj_id);
+    return isFull && demand <= 1 ? 0 : row._ratio * demand;
+  };
   float sum = 0;
-  for (const auto& row : table) sum += row._ratio;
+  for (const auto& row : table) sum += weight(row);
   float draw = table.empty() ? 0 : Random::Real() * sum;
   for (const auto& row : table)
-    if ((draw -= row._ratio) < 0) return &row;
+    if ((draw -= weight(row)) < 0) return &row;
   return nullptr;
+}
+
+bool HasWanted(const std::vector<FarmLandBlock::NatureGenObjInfo>& table) {
+  return std::ranges::any_of(table, [](const auto& row) { return DivingTask::Demand(row._obj_id) > 1; });
 }
 
 // Varies which one of two neighbours is drawn in front.
@@ -221,8 +234,9 @@ void FarmLandBlock::onHourUpdate() {
   LetPlowingFade();
   GrowPlants();
   SpreadPlants();
-  if (_animalRatio * static_cast<float>(CellCount()) > static_cast<float>(AnimalCount()) &&
-      Random::Real() < _naturePowerRatio)
+  const bool isWanted = HasWanted(_allNatureGenAnimalInfoList);
+  if (AnimalShare() < _animalRatio + (isWanted ? kRoomForWanted : 0) &&
+      (isWanted || Random::Real() < _naturePowerRatio))
     AddAnimals(1);
 }
 
@@ -265,8 +279,8 @@ void FarmLandBlock::GrowPlants() {
 }
 
 void FarmLandBlock::SpreadPlants() {
-  if (_allNatureGenPlantInfoList.empty() || std::ssize(_container_landitem->Children()) > Cap(_natureRatio))
-    return;
+  const float room = HasWanted(_allNatureGenPlantInfoList) ? kRoomForWanted : 0;
+  if (_allNatureGenPlantInfoList.empty() || HasMoreThan(_natureRatio + room)) return;
   for (int cell = 0; cell < CellCount(); ++cell) {
     const auto beside = [&](int away) {
       return static_cast<float>(GetCellPlantNumber(cell - away) + GetCellPlantNumber(cell + away));
@@ -281,7 +295,13 @@ void FarmLandBlock::SpreadPlants() {
 // What comes by itself
 
 int FarmLandBlock::Cap(float ratio) const { return Truncate(ratio * static_cast<float>(CellCount())); }
+bool FarmLandBlock::HasMoreThan(float ratio) const {
+  return std::ssize(_container_landitem->Children()) > Cap(ratio);
+}
 int FarmLandBlock::AnimalCount() const { return static_cast<int>(_container_animal->Children().size()); }
+float FarmLandBlock::AnimalShare() const {
+  return static_cast<float>(AnimalCount()) / static_cast<float>(CellCount());
+}
 
 bool FarmLandBlock::CheckNearbyCellIsEmpty(int cellIndex, int radius, int enable_number) const {
   for (int cell = cellIndex - radius + 1; cell < cellIndex + radius; ++cell)
@@ -290,7 +310,7 @@ bool FarmLandBlock::CheckNearbyCellIsEmpty(int cellIndex, int radius, int enable
 }
 
 bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature) {
-  const NatureGenObjInfo* row = Draw(_allNatureGenPlantInfoList);
+  const NatureGenObjInfo* row = Draw(_allNatureGenPlantInfoList, HasMoreThan(_natureRatio));
   if (!row || !CheckNearbyCellIsEmpty(cell_idx, row->_needGapCellCount, 0)) return false;
   const Ref<Object> thing = Resources().InstanceObj(row->_obj_id, _container_landitem);
   if (!thing) return false;
@@ -307,11 +327,13 @@ bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature
 }
 
 void FarmLandBlock::NatureGenAnimal(int cell_idx) {
-  const NatureGenObjInfo* row = Draw(_allNatureGenAnimalInfoList);
-  if (!row) return;
-  const Ref<AnimalPawn> animal =
-      AnimalPawn::Create(row->_obj_id, _container_animal, GetCellPos(cell_idx, 0.5f));
-  if (!animal) return Log::Warning("GG NatureGenAnimal null : " + row->_obj_id);
+  if (const NatureGenObjInfo* row = Draw(_allNatureGenAnimalInfoList, AnimalShare() >= _animalRatio))
+    AddAnimal(row->_obj_id, cell_idx);
+}
+
+void FarmLandBlock::AddAnimal(const std::string& id, int cell) {
+  const Ref<AnimalPawn> animal = AnimalPawn::Create(id, _container_animal, GetCellPos(cell, 0.5f));
+  if (!animal) return Log::Warning("GG NatureGenAnimal null : " + id);
   animal->SetTActiveSpace(_groundActiveSpace);
 }
 
@@ -339,7 +361,7 @@ std::vector<std::string> FarmLandBlock::NatureIds() const {
   return ids;
 }
 
-// Saving. Of its animals it knows only the number.
+// Saving. Of its animals it knows only the kinds.
 
 Json FarmLandBlock::ArchiveSave() {
   Json record = Json::MakeObject();
@@ -367,6 +389,8 @@ Json FarmLandBlock::ArchiveSave() {
     record["all_land_items"].Push(std::move(entry));
   }
   record["animal_count"] = AnimalCount();
+  for (const Object* animal : _container_animal->Children())
+    record["animals"].Push(animal->Get<ResourceTag>()->RES_ID);
   if (_fillInitialPopulation) record["initial_population_applied"] = _initialPopulationApplied;
   if (_placeSceneItem) record["place_sceneitem"] = _placeSceneItem->ArchiveSave();
   return record;
@@ -385,9 +409,16 @@ void FarmLandBlock::ArchiveLoad(const Json& json) {
   Clear();
   LoadEach(json["all_land_items"].Items(), "a saved plant or rock can't be read",
            [this](const Json& entry) { LoadLandItem(entry); });
-  const int animals =
-      std::clamp(json.Get("other_obj_num", json.Get("animal_count", 0)), 0, Cap(_animalRatio));
-  AddAnimals(animals);
+  int animals = std::clamp(json.Get("other_obj_num", json.Get("animal_count", 0)), 0, Cap(_animalRatio));
+  if (json.Has("animals")) {
+    const std::vector<std::string> known = NatureIds();
+    for (const Json& id : json["animals"].Items())
+      if (AnimalCount() < Cap(_animalRatio + kRoomForWanted) && Contains(known, id.AsText()))
+        AddAnimal(id.AsText(), RandomCell());
+    animals = AnimalCount();
+  } else {
+    AddAnimals(animals);
+  }
 
   const Json &plowed = json["plow_val_arr"], &hours = json["been_plow_hour_arr"];
   for (size_t i = 0; i < _cells.size(); ++i) {

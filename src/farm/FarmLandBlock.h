@@ -75,8 +75,11 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   void Count(const LandItem& item, int sign);
   int RandomCell() const;
   int Cap(float ratio) const;
+  bool HasMoreThan(float ratio) const;  // plants, rocks and litter for each cell
   int AnimalCount() const;
+  float AnimalShare() const;  // for each cell
   void AddAnimals(int number);
+  void AddAnimal(const std::string& id, int cell);
   void updatePlowObj();
 
   // The parts of an hour

@@ -211,6 +211,8 @@ void TreeItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   PlantItem::OnResponse(enterObj, collisionPoint);
   const Ref<HI_Tool> tool = ToolOf<HI_Futou, HI_DaBanShou, HI_DianZuan>(*enterObj);
   if (IsDead() || (!tool && !enterObj->Get<HI_DanceHead>() && !enterObj->Get<ExplosionObj>())) return;
+  if (_isOwningByPlayer && enterObj->Get<HI_DianZuan>())  // the drill runs on while its holder walks
+    return CommonUIUtils::AddQuickMsgInDeltaTime("电钻不伤自己种的树，要砍就用斧头");
   if (tool) tool->OnHitItem();
   PlaySound("be_attack_0");
   if (tool && IsProtectedFrom(*enterObj)) {
@@ -234,7 +236,8 @@ void TreeItem::OnDead() {
 
 void TreeItem::GenRewardItems() {
   const Vec3 at = Host().Position() + Vec3(0, 1.2f);
-  for (float grown = 0; grown < Ripe() + 0.01f; grown += 0.25f) Yield::Gather(_ripeRewardConfigList, at);
+  for (float grown = 0; grown < Ripe() + 0.01f; grown += 0.25f)
+    Yield::Gather(_ripeRewardConfigList, at, Yield::CropLuck());
   Yield::OfferGatheringTicket(at, "tree");
   PostCleared(MESSAGE_TYPE::ON_CLEAR_TREE);
 }

@@ -45,7 +45,14 @@ void Yield::DropToPlayer(const std::shared_ptr<BegItem>& item, Vec3 at) {
 
 void Yield::Gather(const std::vector<RipeRewardConfig>& rewards, Vec3 at, float luck) {
   for (const RipeRewardConfig& row : rewards)
-    if (Random::Chance(row.probality * luck)) Drop(std::make_shared<BegItem>(row.itemId), at, kGathering);
+    for (int left = Draw(row, luck); left > 0; --left)
+      Drop(std::make_shared<BegItem>(row.itemId), at, kGathering);
+}
+
+int Yield::Draw(const RipeRewardConfig& row, float luck) {
+  const float expected = row.probality * luck;
+  const int sure = static_cast<int>(expected);
+  return sure + (Random::Chance(expected - static_cast<float>(sure)) ? 1 : 0);
 }
 
 void Yield::OfferFarmingTicket(Vec3 at) { Town().TryGrantLaborDayTicket(kFarming, at, -1); }
@@ -59,6 +66,15 @@ float Yield::ByBuff(std::initializer_list<std::pair<std::string_view, float>> va
   for (const auto& [tag, value] : values)
     if (buffs->GetHasBuffHasTags(tag)) return value;
   return otherwise;
+}
+
+float Yield::CropLuck() {
+  return ByBuff({{"wu_gu_feng_deng_I", 1.1f},
+                 {"wu_gu_feng_deng_II", 1.2f},
+                 {"wu_gu_feng_deng_III", 1.3f},
+                 {"wu_gu_qian_shou_I", 0.9f},
+                 {"wu_gu_qian_shou_II", 0.8f}},
+                1);
 }
 
 }  // namespace seaside

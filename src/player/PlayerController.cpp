@@ -384,6 +384,7 @@ void PlayerController::CheckMoves(DriveState drive) {
 }
 
 void PlayerController::CheckActions(DriveState drive) {
+  if (drive == DriveState::DRIVE && !LockPlayerInput() && Fires("Action")) CheckRodAtHelm();
   if (LockPlayerInput() || InTransportMediumItem() || InTransportLargeItem() || drive != DriveState::NONE ||
       IsInEating() || IsInReading() || IsInPlayGuitar())
     return;
@@ -397,6 +398,12 @@ void PlayerController::CheckActions(DriveState drive) {
   } else if (_isStriking && !_pawn->IsInAction()) {
     Strike();
   }
+}
+
+void PlayerController::CheckRodAtHelm() const {
+  const std::shared_ptr<BegItem> item = _player->MainBeg()->GetItem(_player->MainBeg()->ThisUseItemIndex());
+  if (item && item->itemId == "yu_gan" && dynamic_cast<Boat*>(TVehicle().Get()))
+    CommonUIUtils::AddQuickMsgInDeltaTime("掌舵时腾不出手，回码头上再钓吧");
 }
 
 void PlayerController::UseTool() {

@@ -1,7 +1,6 @@
 // What the player does with clicks and long presses on the world.
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
-#include "core/resources/ResourceTag.h"
 #include "dialog/FateManager.h"
 #include "dialog/Talk.h"
 #include "engine/ui/Ui.h"
@@ -14,7 +13,6 @@
 #include "player/placing/PlaceFertManager.h"
 #include "player/placing/PlaceItemManager.h"
 #include "player/tools/ItemGuideManager.h"
-#include "player/tools/SII_Arrow.h"
 #include "ui/CommonUIUtils.h"
 #include "world/SceneEntrance.h"
 #include "world/objects/ClickableItem.h"
@@ -43,11 +41,6 @@ PlayerController::ClickAnswer PlayerController::AnswerToClick(const Object& thin
     return deed([clickable] { clickable->OnClick(); });
   if (const Ref<AnimalPawn> animal = thing.Get<AnimalPawn>())
     return animal->CanInteract() ? deed([animal] { animal->OnInteract(); }) : ClickAnswer();
-  if (const Ref<SII_Arrow> arrow = thing.GetAbove<SII_Arrow>())
-    return deed([self, arrow] {
-      const Ref<ResourceTag> tag = arrow->Host().Get<ResourceTag>();
-      if (tag && self->AddNewItemToMainBeg(std::make_shared<BegItem>(tag->RES_ID))) arrow->Host().Destroy();
-    });
 
   const Vec3 way = thing.Position() - Host().Position();
   const bool isFar = std::abs(way.x) > 2 || std::abs(way.y) >= 5;

@@ -8,11 +8,11 @@
 namespace seaside {
 
 float FreeWay(const Box& body, float way, const Box& obstacle) {
-  constexpr float kGap = 0.01f;
+  constexpr float kGap = 0.01f, kRounding = 0.001f;
   const float ahead = obstacle.Center().x - body.Center().x;
   if (ahead * way <= 0) return way;
   const float gap = (way > 0 ? obstacle.min.x - body.max.x : body.min.x - obstacle.max.x) - kGap;
-  return std::copysign(std::clamp(gap, 0.f, std::abs(way)), way);
+  return std::copysign(gap < kRounding ? 0 : std::min(gap, std::abs(way)), way);
 }
 
 float FreeWay(const Box& body, float way) {

@@ -181,7 +181,7 @@ class HelpAtStallGoal : public ScheduleEntry {
   std::string _cartId;
 };
 
-// Drives the bus. The shift ends only at a stop.
+// Drives the bus. After the last leg of the shift everybody gets off, and the driver parks it.
 class BusDriveWork : public Job {
  public:
   using Job::Job;
@@ -190,11 +190,15 @@ class BusDriveWork : public Job {
   void PlanArrival() override {
     _ownerPawn->CheckAndDownVehicle();
     Add<BoardBus>(_ownerPawn, _mayRide);
-    _canChangeToOtherGoal = false;
+    _canChangeToOtherGoal = _isParking = false;
   }
   void PlanRound() override {
-    _canChangeToOtherGoal = !IsNow(_time_section);
-    if (!_canChangeToOtherGoal) Add<BusLeg>(_ownerPawn);
+    const Ref<BusDriverWorker> role = Role<BusDriverWorker>();
+    if (!_isParking && IsNow(_time_section)) return Add<BusLeg>(_ownerPawn);
+    if (std::exchange(_isParking, true) || !role) return void(_canChangeToOtherGoal = true);
+    role->ForceAllPassengerDownCar();
+    _ownerPawn->SetRunBus(false);
+    WalkTo(role->GetEndStationPos());
   }
   void Leave() override {
     if (const Ref<BusDriverWorker> role = Role<BusDriverWorker>()) role->ForceAllPassengerDownCar();
@@ -203,6 +207,8 @@ class BusDriveWork : public Job {
     SetRunning(false);
     _ownerPawn->CheckAndDownVehicle();
   }
+
+  bool _isParking = false;
 };
 
 class DeleveryManWork : public ScheduleEntry {

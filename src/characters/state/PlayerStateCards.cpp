@@ -63,7 +63,7 @@ float PlayerState::GetNegotationLevel() const {
 }
 
 void PlayerState::ChangeNegotiationVal(int changeVal) {
-  _val_negotiation.SetThisVal(_val_negotiation.ThisVal() + static_cast<float>(changeVal));
+  _val_negotiation.AddVal(static_cast<float>(changeVal));
   if (IsPlayer() && checkCardHasCardCanLevelUp())
     InGameManager::instance->RedDotMgr().AddRedDot("card_panel", 1);
   Story().AddMark("card_can_level_up");

@@ -19,9 +19,10 @@ bool AutoGetMilkMachine::CanGetMilk() const { return _beg && !_beg->GetIsFull() 
 void AutoGetMilkMachine::OnGetMilk(LiveStockAnimalPawn& animal) {
   if (!CanGetMilk() || !animal.CanGetMilk()) return;
   SetIsInWork(true);
-  Sequence().Wait(kMilkingSeconds).Call(this, [this, milk = animal.DirectGetMilk()] {
+  Sequence().Wait(kMilkingSeconds).Call(this, [this, cow = Ref(&animal)] {
     SetIsInWork(false);
-    _beg->AddItem(milk, -1, /*canFold=*/false);
+    if (!cow || !cow->CanGetMilk()) return;  // somebody milked it by hand, or took it away
+    _beg->AddItem(cow->DirectGetMilk(), -1, /*canFold=*/false);
     if (const Ref<HouseState> house = Host().GetAbove<HouseState>()) house->AddElectricFee(_OwnBegItemId, 1);
   });
 }

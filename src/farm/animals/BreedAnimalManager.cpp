@@ -43,7 +43,9 @@ Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalById(std::string_view itemI
 Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalByBegItem(const std::shared_ptr<BegItem>& item,
                                                                std::string_view sceneId, Vec3 pos) {
   const Ref<BreedAnimalPawn> animal = CreateAnimalById(item->itemId, sceneId, pos);
-  if (animal) animal->SetIsMale(item->_isMale);
+  if (!animal) return nullptr;
+  animal->SetIsMale(item->_isMale);
+  animal->ChooseName();
   return Restore(animal, item->_jsdata_animal);
 }
 

@@ -67,12 +67,23 @@ void BreedAnimalPawn::Init() {
   if (_variety.empty()) _variety = ReleventItemId();
   AddProduceTask(std::make_shared<DischargeTask>(_dischargeHour));
   AddProduceTask(std::make_shared<DeadTask>(static_cast<float>(_deadNeedHour)));
+  ChooseName();
+}
+
+void BreedAnimalPawn::ChooseName() {
+  constexpr int kTries = 30;  // a crowded place can run out of names
   const GameDataAssetConfigFile& words = TotalGameManager::instance->GamedataAssetConfigFile();
-  _animalName = GText::GetLocalizeText(_varietyTextName);
-  _animalName += GText::GetLocalizeText(
-      AnyOf(IsMale() ? words._animalNameSecondWord_male : words._animalNameSecondWord_female));
-  _animalName += GText::GetLocalizeText(
-      AnyOf(IsMale() ? words._animalNameThirdWord_male : words._animalNameThirdWord_female));
+  const auto& first = IsMale() ? words._animalNameSecondWord_male : words._animalNameSecondWord_female;
+  const auto& second = IsMale() ? words._animalNameThirdWord_male : words._animalNameThirdWord_female;
+  const std::vector<Ref<BreedAnimalPawn>> neighbours =
+      Scene() ? Scene()->Host().AllBelow<BreedAnimalPawn>() : std::vector<Ref<BreedAnimalPawn>>();
+  const auto isTaken = [this](const Ref<BreedAnimalPawn>& other) {
+    return other.Get() != this && other->_animalName == _animalName;
+  };
+  for (int i = 0; i < kTries; ++i) {
+    _animalName = GText::GetLocalizeText(_varietyTextName) + AnyOf(first) + AnyOf(second);
+    if (std::ranges::none_of(neighbours, isTaken)) return;
+  }
 }
 
 void BreedAnimalPawn::OnGenerateBody() {
@@ -181,6 +192,7 @@ void BreedAnimalPawn::MoveInto(Ref<SII_AnimalHome> home) {
 void BreedAnimalPawn::OnDead() {
   if (IsDead()) return;
   AnimalPawn::OnDead();
+  CommonUIUtils::AddQuickMsg(GText::GFormat("{0}饿了太久，没能撑过去", {_animalName}), 6);
   const std::shared_ptr<BegItem> remains = AsItem();
   remains->_animal_is_dead = true;
   CoinItem::CreateCoinItem(remains, Host().Position(), 0.5f);

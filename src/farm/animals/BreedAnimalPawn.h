@@ -28,6 +28,8 @@ class BreedAnimalPawn : public AnimalPawn {
   bool HasHome() const { return static_cast<bool>(_animalHome); }
   void FindAnimalHouse();
 
+  void ChooseName();  // one that suits its sex, and that no other animal of the place has
+
   // ---- Mating
   const std::string& Variety() const { return _variety; }
   float MatingRatio() const { return _matingRatio; }

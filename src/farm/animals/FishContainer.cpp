@@ -8,6 +8,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "farm/animals/WildAnimalPawn.h"
+#include "tasks/quests/DivingTasks.h"
 #include "world/AnimalActiveSpace.h"
 
 namespace seaside {
@@ -41,11 +42,12 @@ void AnimalGeneratorContainer::onHourUpdate() {
 }
 
 const GenInfo& AnimalGeneratorContainer::DrawKind() const {
+  const auto weight = [](const GenInfo& kind) { return kind._ratio * DivingTask::Demand(kind._id); };
   float sum = 0;
-  for (const GenInfo& kind : _allGenInfoList) sum += kind._ratio;
+  for (const GenInfo& kind : _allGenInfoList) sum += weight(kind);
   float draw = Random::Real() * sum;
   for (const GenInfo& kind : _allGenInfoList)
-    if ((draw -= kind._ratio) < 0) return kind;
+    if ((draw -= weight(kind)) < 0) return kind;
   return _allGenInfoList.front();
 }
 

@@ -1,5 +1,6 @@
 #include "farm/animals/ProduceTask.h"
 
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/assets/Templates.h"
@@ -9,6 +10,7 @@
 #include "farm/animals/BreedAnimalManager.h"
 #include "farm/animals/LiveStockAnimalPawn.h"
 #include "items/bags/BegItem.h"
+#include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
 #include "world/GroundActiveSpace.h"
 
@@ -86,8 +88,12 @@ GiveBirthTask::GiveBirthTask(float needHour, std::string fatherId)
 
 void GiveBirthTask::OnFinishTask() {
   const std::string& id = Random::Real() > 0.5f ? otherAnimalId : _ownerPawn->ReleventItemId();
-  if (const Ref<BaseScene> scene = _ownerPawn->Scene())
-    BreedAnimalManager::CreateAnimalById(id, scene->SceneId(), _ownerPawn->Host().Position());
+  const Ref<BaseScene> scene = _ownerPawn->Scene();
+  if (const Ref<BreedAnimalPawn> young =
+          scene ? BreedAnimalManager::CreateAnimalById(id, scene->SceneId(), _ownerPawn->Host().Position())
+                : nullptr)
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat("{0}有宝宝了，取名叫{1}", {_ownerPawn->AnimalName(), young->AnimalName()}), 6);
   _ownerPawn->SetThisCycle(AFTER_PRODUCE_);
 }
 

@@ -57,7 +57,7 @@ void WildAnimalPawn::SetColor(Color color) {
 
 std::optional<CommonOption> WildAnimalPawn::GetAnimalOption() {
   if (!_canBeDirectGet || _isInTank || IsDead()) return std::nullopt;
-  return CommonOption("捡取", [self = Ref<WildAnimalPawn>(this)] {
+  return CommonOption(AnimalName(), [self = Ref<WildAnimalPawn>(this)] {
     if (self) self->SetIntBlood(0);
   });
 }

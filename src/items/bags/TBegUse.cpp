@@ -63,7 +63,7 @@ void TBeg::OnBegItemUse(const Item& item) {
       break;
     case BegItemType::TOOL_:
       player.WithDrawHandItem(/*addToBeg=*/false);
-      player.HandItem(item);
+      if (!player.HandItem(item)) player.CheckRodAtHelm();
       break;
     case BegItemType::LAND_:
       PlaceItemManager::instance->ForceCancel();

@@ -12,16 +12,22 @@
 #include "core/save/DataTranslateTool.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
+#include "engine/driver/ContentCheck.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
 #include "items/ItemMakeConfigManager.h"
 #include "items/RecipeManager.h"
 #include "minigames/Card.h"
 #include "player/PlayerController.h"
 #include "player/growth/InspirationTagManager.h"
+#include "tables/CardConfig.h"
+#include "tables/IdeaConfig.h"
+#include "tables/RecipeConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/notices/RedDotManager.h"
 
 #include <algorithm>
+#include <set>
 
 namespace seaside {
 
@@ -70,20 +76,28 @@ Effect Eloquence(float gain, int moreActions) {
     player.SetTotalActiveCount(player.TotalActiveCount() + moreActions);
   };
 }
+
+// What skills teach, by kind and id, for the check of the content.
+std::set<std::pair<std::string, std::string>> lessons;
+
 Effect NewCard(const char* id) {
+  lessons.emplace("card", id);
   return [=](PlayerState& player) { player.AddPlayerCard(std::make_shared<Card>(id)); };
 }
 Effect Tag(const char* id) {
+  lessons.emplace("idea", id);
   return [=](PlayerState&) {
     InGameManager::instance->InspirationTagMgr().AddInspirationTag(id, /*showMsg=*/true);
   };
 }
 Effect Recipe(const char* id) {
+  lessons.emplace("recipe", id);
   return [=](PlayerState&) {
     TotalGameManager::instance->GameDataMgr().RecipeMgr().CheckAndAddNewLearnedRecipe(id);
   };
 }
 Effect Craft(const char* id) {
+  lessons.emplace("plan", id);
   return [=](PlayerState&) {
     TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().AddPlayerLearnItem(id);
   };
@@ -98,6 +112,23 @@ void RaiseInspiration(PlayerState&) {
     if (PeopleSkillDataManager::instance->CheckHasSkill(id))
       InGameManager::instance->InspirationTagMgr()._val_addRatio.AddRatioChange("ling_gan_0,", {0, 0, share});
 }
+
+const ContentCheck skillsCheck("skills", [] {
+  CardConfig::Init();
+  IdeaConfig::Init();
+  RecipeConfig::Init();
+  ItemMakeConfigManager plans;
+  plans.ReparseItemMakeInfo({"crafting"});
+  const Ref<Object> made = World::instance().Create("skills");
+  made->Add<PeopleSkillDataManager>()->Init();
+  made->DestroyNow();
+  for (const auto& [kind, id] : lessons)
+    if (kind == "card"     ? !CardConfig::GetData(id)
+        : kind == "idea"   ? !IdeaConfig::GetData(id)
+        : kind == "recipe" ? !RecipeConfig::GetData(id)
+                           : !plans.GetItemMakeInfo(id))
+      Log::Error("a skill teaches the " + kind + " \"" + id + "\", which is not there");
+});
 
 }  // namespace
 
@@ -136,7 +167,7 @@ void PeopleSkillDataManager::RegisterEffects() {
   skill("zuan_yan_0", {});  // without an effect of its own: other code calls CheckHasSkill
   skill("zuan_yan_1", {Tag("xiao_shuo")});
   skill("zuan_yan_2", {Tag("gang_bi"), NewCard("you_li_you_ju")});
-  skill("peng_ren_0", {Recipe("huang_men_ji_mi_fan"), Recipe("huang_men_qie_zi")});
+  skill("peng_ren_0", {Recipe("huang_men_ji"), Recipe("huang_men_qie_zi")});
   skill("peng_ren_1", {Recipe("hui_guo_rou"), Recipe("dong_po_rou"), Tag("kao_ji")});
   skill("peng_ren_2", {Recipe("xi_hong_shi_dun_niu_nan"), Recipe("cong_bao_niu_rou"), Recipe("cong_shao_hai_shen"),
                        Tag("tie_guo")});

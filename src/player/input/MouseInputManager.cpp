@@ -19,7 +19,6 @@
 #include "player/input/CursorManager.h"
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceItemCollider.h"
-#include "player/tools/SII_Arrow.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
 #include "ui/widgets/GSceneButton.h"
@@ -146,7 +145,7 @@ Ref<Object> MouseInputManager::Pick() {
       offer(object, DOOR);
     } else if (object.Get<AnimalItemBody>()) {
       offer(object.Parent(), SMALL_THING);
-    } else if (object.Get<AnimalPawn>() || object.Get<ClickableItem>() || object.GetAbove<SII_Arrow>()) {
+    } else if (object.Get<AnimalPawn>() || object.Get<ClickableItem>()) {
       offer(object, SMALL_THING);
     } else if (const Ref<CoinItem> coin = object.GetAbove<CoinItem>()) {
       offer(coin->Host(), SMALL_THING);

@@ -6,14 +6,20 @@
 #include "core/Game.h"
 #include "core/MathTool.h"
 #include "core/resources/ResourceManager.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Ui.h"
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/input/MouseInputManager.h"
 #include "player/tools/SII_Arrow.h"
 #include "tables/ItemConfig.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
 
 namespace seaside {
 
@@ -22,6 +28,8 @@ namespace {
 class HI_Gongjian : public Component {};  // marks a bow
 REGISTER_COMPONENT(HI_Jianyigong);
 REGISTER_COMPONENT(HI_Gongjian);
+
+constexpr float kTiltSpeed = 60, kSteepest = 80;  // degrees, in a second and from the level
 
 Ref<PeopleAccForceCircle> CircleOf(const Ref<PawnController>& pawn) {
   return pawn && pawn->OwnerPawn() ? pawn->OwnerPawn()->ForceCircle() : nullptr;
@@ -43,6 +51,7 @@ bool HI_Jianyigong::CheckAndUseArrow() {
 
 void HI_Jianyigong::OnBeginUse() {
   if (std::exchange(_isInRunning, true)) return;
+  _rise = 0;
   if (const Ref<PlayerController> player = OwnerPlayer()) player->SetCantMoveOrJump(true);
   if (const auto circle = CircleOf(_ownerPawn)) circle->SetThisVal(0);
 }
@@ -51,9 +60,22 @@ void HI_Jianyigong::OnFrame() {
   const Ref<PeopleAccForceCircle> circle = CircleOf(_ownerPawn);
   if (!circle) return;
   circle->SetThisVal(circle->ThisVal() + _addValSpeed * Time::instance().Frame());
-  circle->SetTargetDirection(
-      Vec3(MathTool::Unit(MouseInputManager::instance->MouseWorldPos() - circle->Host().Position())));
+  circle->SetTargetDirection(Vec3(Aim(circle->Host().Position())));
   if (_isInRunning) _ownerPawn->SetIsLeft(circle->TargetDirection().x < 0);
+}
+
+Vec2 HI_Jianyigong::Aim(Vec2 from) {
+  const Ref<PlayerController> player = OwnerPlayer();
+  const float turn = player ? player->GetAxisX() : 0, tilt = player && _isInRunning ? player->GetAxisY() : 0;
+  const Vec2 pointer = Input::instance().Pointer();
+  if (std::exchange(_pointer, pointer) != pointer) _isPointerAiming = true;
+  if (turn != 0 || tilt != 0) _isPointerAiming = false;
+  if (_isPointerAiming && !Ui::instance().IsPointerOver())  // a finger on a button doesn't aim
+    return MathTool::Unit(MouseInputManager::instance->MouseWorldPos() - from);
+  _rise = std::clamp(_rise + tilt * kTiltSpeed * Time::instance().Frame(), -kSteepest, kSteepest);
+  const float angle = _rise * std::numbers::pi_v<float> / 180;
+  const bool isLeft = turn < 0 || (turn == 0 && _ownerPawn->IsLeft());
+  return {std::cos(angle) * (isLeft ? -1.f : 1.f), std::sin(angle)};
 }
 
 void HI_Jianyigong::OnEndUse() {

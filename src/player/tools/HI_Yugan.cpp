@@ -100,7 +100,9 @@ void HI_Yugan::OnAutoPut() {
   _fishingStatus = PUT;
   SetIsInToolAction(false);
   if (OwnerPlayer() && !IsInFishWater())
-    CommonUIUtils::AddQuickMsgInDeltaTime("这里没有鱼，找片看得见鱼的水吧");
+    CommonUIUtils::AddQuickMsgInDeltaTime(HasFishNear(_hook->Host().Position(), _max_radius)
+                                              ? "离鱼还有点远，走近几步再放线"
+                                              : "这里没有鱼，找片看得见鱼的水吧");
 }
 
 bool HI_Yugan::HasFishNear(Vec2 point, float reach) const {

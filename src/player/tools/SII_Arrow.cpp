@@ -1,10 +1,13 @@
 #include "player/tools/SII_Arrow.h"
 
+#include "core/resources/ResourceTag.h"
 #include "engine/base/Numbers.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
+#include "items/bags/BegItem.h"
+#include "world/objects/CoinItem.h"
 
 #include <numbers>
 
@@ -18,18 +21,21 @@ int SII_Arrow::Damage() const {
   return Truncate(Lerp(0.7f * _attack_val, 1.1f * _attack_val, std::min(0.5f * speed, 1.f)));
 }
 
+bool SII_Arrow::HasLanded() const { return Host().Get<CoinItem>()->BegItem() != nullptr; }
+
 // The picture of the arrow points to the left.
 void SII_Arrow::OnFrame() {
-  if (_hasOnGround) return;
+  if (HasLanded()) return;
   const Vec2 way = Host().Get<Body>()->Velocity();
   Host().SetRotation(way == Vec2() ? 0 : std::atan2(-way.y, -way.x) * 180 / std::numbers::pi_v<float>);
 }
 
 void SII_Arrow::OnTriggerEnter(Collider&, Collider& other) {
-  if (_hasOnGround || other.Host().Layer() != Layers::Index("Ground")) return;
-  _hasOnGround = true;
+  if (HasLanded() || other.Host().Layer() != Layers::Index("Ground")) return;
   Host().Get<Body>()->Destroy();
   Host().Get<BoxCollider>()->SetEnabled(false);
+  Host().Child("reach")->SetActive(true);
+  Host().Get<CoinItem>()->Init(std::make_shared<BegItem>(Host().Get<ResourceTag>()->RES_ID));
 }
 
 void SII_Arrow::Describe(Fields& fields) { fields("_attack_val", _attack_val); }

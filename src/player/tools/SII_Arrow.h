@@ -3,7 +3,7 @@
 
 namespace seaside {
 
-// A flying arrow. It sticks in the ground until the player picks it up.
+// A flying arrow. It sticks in the ground, where it is a CoinItem like all things that lie about.
 class SII_Arrow : public Component {
  public:
   float AttackVal() const { return _attack_val; }
@@ -15,8 +15,9 @@ class SII_Arrow : public Component {
   void OnTriggerEnter(Collider& mine, Collider& other) override;
 
  private:
+  bool HasLanded() const;
+
   float _attack_val = 2;
-  bool _hasOnGround = false;
 };
 
 }  // namespace seaside

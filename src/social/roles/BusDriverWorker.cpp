@@ -9,7 +9,8 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(BusDriverWorker);
-constexpr float kBeyondLastStop = 10;
+// The bus parks on the bridge in the grove or on the open beach, where it covers no door.
+constexpr float kBeyondLeftStop = 14, kBeyondRightStop = 23;
 }  // namespace
 
 Ref<VehicleBase> BusDriverWorker::GetBus() const { return PawnManager::instance->GetVehilce(_busId); }
@@ -23,7 +24,7 @@ ScenePosPair BusDriverWorker::GetEndStationPos() const {
   const std::vector<Ref<SII_Station>> stations = BaseSceneManager::instance->AllBusStation();
   if (stations.empty()) return GetBusPos();
   ScenePosPair end = (_endStationIsLeft ? stations.front() : stations.back())->GetScenePosPair();
-  end.pos.x += _endStationIsLeft ? -kBeyondLastStop : kBeyondLastStop;
+  end.pos.x += _endStationIsLeft ? -kBeyondLeftStop : kBeyondRightStop;
   return end;
 }
 

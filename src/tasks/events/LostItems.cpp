@@ -45,10 +45,14 @@ std::vector<Ref<CoinItem>> LyingAbout() {
   return pickups;
 }
 
-// Items in a shed aren't lost: hens lay their eggs there.
-bool LiesInShed(const CoinItem& pickup) {
+// Nothing in a shed is lost, and no egg that a hen laid in the player's house or on the player's land.
+bool StaysThere(const CoinItem& pickup) {
   const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Vec2(pickup.Host().Position()));
-  return place && place->Host().Get<HouseState_AnimalHouse>();
+  if (!place) return false;
+  if (place->Host().Get<HouseState_AnimalHouse>()) return true;
+  const Ref<HouseState> house = place->ReleventHouseState();
+  return pickup.BegItem()->CheckHasTag("egg") &&
+         (place->HasUsableOutdoorLand() || (house && Player()->GetHasHouse(house)));
 }
 
 // The finds. `kWorks` has their chances for each kind of work, in this order.
@@ -157,7 +161,7 @@ void IngameTownActivityManager::OnMainPlayerChangeScene() {
 
   int stored = 0, lost = 0;
   for (const Ref<CoinItem>& pickup : LyingAbout()) {
-    if (LiesInShed(*pickup)) continue;
+    if (StaysThere(*pickup)) continue;
     ++(AddItemToLostItemBeg(pickup->BegItem()) ? stored : lost);
     pickup->ToDestory();
     Resources().DestoryInstanceObj(Ref<Component>(pickup));
@@ -197,7 +201,7 @@ void IngameTownActivityManager::SaveLostItems(Json& json) const {
   Json& pickups = json["coinitem_list"] = Json::MakeArray();
   for (const Ref<CoinItem>& pickup : LyingAbout()) {
     Json record = pickup->BegItem()->ToJson();
-    if (LiesInShed(*pickup)) record["lies_at"] = DataTranslateTool::VecToJson(pickup->Host().Position());
+    if (StaysThere(*pickup)) record["lies_at"] = DataTranslateTool::VecToJson(pickup->Host().Position());
     pickups.Push(std::move(record));
   }
 }

@@ -2,15 +2,18 @@
 
 #include "characters/DeadManager.h"
 #include "characters/Pawn.h"
+#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
+#include "engine/base/Lists.h"
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
+#include "tasks/PlayerTaskManager.h"
 #include "tasks/TaskConfig.h"
 #include "tasks/TownTaskManager.h"
 #include "tasks/events/IngameTownActivityManager.h"
@@ -46,6 +49,17 @@ DivingTask::DivingTask(std::string task_id)
   _divingTaskInfo->_task_id = TaskID();
   _divingTaskInfo->_task_name = Config().Title;
   _divingTaskInfo->_task_desc = Config().Desc;
+}
+
+float DivingTask::Demand(std::string_view id) {
+  const Ref<PlayerController> player =
+      PawnManager::instance ? PawnManager::instance->MainController() : nullptr;
+  const Ref<PlayerTaskManager> tasks = player ? player->Host().Get<PlayerTaskManager>() : nullptr;
+  const auto wants = [id](const std::shared_ptr<PawnTask>& task) {
+    const auto* dive = dynamic_cast<DivingTask*>(task.get());
+    return dive && Contains(dive->_divingTaskInfo->_add_param_list, id);
+  };
+  return tasks && std::ranges::any_of(tasks->AllTasks(), wants) ? 10 : 1;
 }
 
 void DivingTask::Watch(const char* type, std::function<void(const AH_Message&)> hear) {

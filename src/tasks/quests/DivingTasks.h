@@ -14,6 +14,9 @@ class DivingTask : public PawnTask {
   explicit DivingTask(std::string task_id);
 
   std::shared_ptr<DivingTaskInfo> _divingTaskInfo;  // must be set before the task is added to a list
+  // How many times more often than else the sea brings this kind: what the player has to gather or to clear
+  // is there in plenty.
+  static float Demand(std::string_view id);
   void Interrupt() { SetTStatus(TaskStatus::FAIL); }
 
   void EndPawnTask() override;

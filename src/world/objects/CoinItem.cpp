@@ -67,7 +67,7 @@ void CoinItem::AddForce() {
 void CoinItem::OnFrame() {
   if (!_isInDestroy) return;
   _destoryAccTime += Time::instance().Frame();
-  if (_destoryAccTime >= 1) Resources().DestoryInstanceObj(Host());
+  if (_destoryAccTime >= 1 || !Host().Get<Animator>()) Resources().DestoryInstanceObj(Host());
 }
 
 void CoinItem::InPool() {

@@ -16,6 +16,8 @@
 #include "ui/UIPanelIndex.h"
 #include "world/SceneEntrance.h"
 
+#include <set>
+
 namespace seaside {
 namespace {
 
@@ -73,6 +75,20 @@ TEST_F(AnimalsTest, CowsGrowUpMateGiveMilkAndCalve) {
   EXPECT_EQ(Count("xian_niu_nai"), 5);
 }
 
+TEST_F(AnimalsTest, AnimalsOfOnePlaceAreNamedForTheirSexAndApart) {
+  const auto& words = TotalGameManager::instance->GamedataAssetConfigFile()._animalNameThirdWord_female;
+  std::set<std::string> names;
+  const auto item = std::make_shared<BegItem>("ji");
+  for (int i = 0; i < 20; ++i) {
+    item->_isMale = i % 2 == 0;
+    const std::string name =
+        BreedAnimalManager::CreateAnimalByBegItem(item, Scene().SceneId(), On(0))->AnimalName();
+    EXPECT_TRUE(names.insert(name).second) << name;
+    const auto ends = [&name](const std::string& word) { return name.ends_with(word); };
+    EXPECT_EQ(std::ranges::any_of(words, ends), !item->_isMale) << name;
+  }
+}
+
 TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {
   const Ref<LiveStockAnimalPawn> cow = Cow(false);
   for (const auto& [trough, food] :
@@ -87,8 +103,10 @@ TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {
     EXPECT_GT(cow->_val_hungry.ThisVal(), 0);
   }
 
+  const std::string name = cow->AnimalName();
   for (int hour = 0; hour < 24 * 10 && !cow->IsDead(); ++hour) cow->OnNewHour();
   EXPECT_TRUE(cow->IsDead());
+  EXPECT_TRUE(IsTold(GText::GFormat("{0}饿了太久，没能撑过去", {name})));
   EXPECT_EQ(Count("nai_niu"), 1);
 }
 
@@ -165,7 +183,7 @@ TEST_F(AnimalsTest, AHenLaysOnlyWhileSheIsAMother) {
   EXPECT_GE(Count("ji_dan"), 3);
 }
 
-TEST_F(AnimalsTest, EggsWaitInTheShed) {
+TEST_F(AnimalsTest, EggsWaitInTheShedAndOnThePlayersLand) {
   const Ref<DynamicBuildingItem> shed = Site("ji_she");
   shed->OnBuildFinished();
   const std::string outside = shed->MainEntrance()->ToEntranceId();
@@ -174,12 +192,22 @@ TEST_F(AnimalsTest, EggsWaitInTheShed) {
   const Ref<CoinItem> egg = CoinItem::CreateCoinItem("ji_dan", nest, 0);
   Enter(outside);
   ASSERT_TRUE(egg);
+  const Ref<CoinItem> onStreet = CoinItem::CreateCoinItem("ji_dan", On(2), 0);
+  Enter("scene_zhuzilin_to_scene_main");
+  EXPECT_FALSE(onStreet && onStreet->BegItem());
+  Player().OnAddBegItem(BegItem("dq_tao_lin_zhu_lin"));
+  const Ref<CoinItem> onLand = CoinItem::CreateCoinItem("ji_dan", On(2), 0),
+                      log = CoinItem::CreateCoinItem("wood", On(2), 0);
+  Enter("scene_main_to_scene_zhuzilin");
+  EXPECT_TRUE(onLand->BegItem());
+  EXPECT_FALSE(log && log->BegItem());
+  onLand->Host().DestroyNow();
 
   IngameTownActivityManager& town = InGameManager::instance->IngameTownActivityMgr();
   const Json record = town.ArchiveSave();
   egg->Host().DestroyNow();
   town.ArchiveLoad(record);
-  EXPECT_EQ(town.LostItemBeg()->GetItemNumber("ji_dan"), 0);
+  EXPECT_EQ(town.LostItemBeg()->GetItemNumber("ji_dan"), 1);
   ASSERT_EQ(Count("ji_dan"), 1);
   EXPECT_NEAR(World::instance().All<CoinItem>()[0]->Host().Position().x, nest.x, 0.1);
 }
@@ -266,17 +294,32 @@ TEST_F(AnimalsTest, AnglingAtTheStreamLandsAFish) {
   EXPECT_EQ(caught(), 1);
 }
 
-TEST_F(AnimalsTest, TheBowShootsAnArrowFromTheBag) {
+TEST_F(AnimalsTest, KeysAimTheBowAndItsArrowsCanBePickedUpAgain) {
   Give("jian_yi_jian_shi", 2);
   Wield("jian_yi_gong");
-  Hold("Action", 1);
-  Run(1);
-  Hold("Action", 0);
-  Run(0.1f);
-  EXPECT_EQ(Bag().GetItemNumber("jian_yi_jian_shi"), 1);
-  const std::vector<Ref<SII_Arrow>> arrows = World::instance().All<SII_Arrow>();
-  ASSERT_EQ(arrows.size(), 1u);
-  EXPECT_GT(Length(arrows[0]->Host().Get<Body>()->Velocity()), 3);
+  for (const float side : {-1.f, 1.f}) {
+    Hold("Horizontal", side);
+    Run(0.2f);
+    Hold("Horizontal", 0);
+    Hold("Action", 1);
+    Hold("Vertical", 1);
+    Run(0.5f);
+    Hold("Vertical", 0);
+    Hold("Action", 0);
+    Run(0.1f);
+    EXPECT_EQ(Bag().GetItemNumber("jian_yi_jian_shi"), 1);
+    const std::vector<Ref<SII_Arrow>> arrows = World::instance().All<SII_Arrow>();
+    ASSERT_EQ(arrows.size(), 1u);
+    const Vec2 way = arrows[0]->Host().Get<Body>()->Velocity();
+    EXPECT_GT(way.x * side, 3);
+    EXPECT_GT(way.y, 1);
+    Run(3);
+    Hero().Host().SetPosition(arrows[0]->Host().Position());
+    Run(0.5f);
+    Press("PickUp");
+    Run(0.1f);
+    EXPECT_EQ(Bag().GetItemNumber("jian_yi_jian_shi"), 2);
+  }
 }
 
 }  // namespace

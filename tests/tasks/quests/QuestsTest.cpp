@@ -305,7 +305,10 @@ TEST_F(QuestsTest, AnOrderOfTheClubFollowsTheBagAndTakesWhatItAsked) {
 
 TEST_F(QuestsTest, TheClubCountsOnlyWhatItAskedForAndPaysNoQuitter) {
   TakeOffer("diving_0", {});
+  const float before = DivingTask::Demand("hai_dan");
   TakeOffer("diving_3", {"hai_dan"});
+  EXPECT_GT(DivingTask::Demand("hai_dan"), before);
+  EXPECT_EQ(DivingTask::Demand("lu_yu"), before);
   Give("trash_suliao");
   UnderWater([] {
     Give("trash_suliao", 3);

@@ -96,6 +96,9 @@ TEST_F(VehiclesTest, WallsAndTheSeaEndARide) {
       const auto outline = vehicle.Host().Get<BoxCollider>()->Bounds();
       EXPECT_NEAR(ride.way < 0 ? outline.min.x : outline.max.x, ride.end, 0.05f);
       EXPECT_NEAR(vehicle.Host().Rotation(), 0, 1);
+      const float energy = vehicle.ThisEnergy();
+      Run(0.5f);
+      EXPECT_EQ(vehicle.ThisEnergy(), energy) << "it stands still";
       Input::instance().HoldAxis("Horizontal", -ride.way);
       Run(0.5f);
       EXPECT_GT((vehicle.Host().Position().x - outline.Center().x) * -ride.way, 1);

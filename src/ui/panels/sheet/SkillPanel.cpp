@@ -26,6 +26,19 @@ constexpr const char* kSkillPageListener = "skilladdexppanel";
 
 PeopleSkillDataManager& Skills() { return *PeopleSkillDataManager::instance; }
 
+// The skills and points that the player lacks for a skill, as a list.
+std::string Missing(const SkillData& skill) {
+  std::string list;
+  const auto add = [&list](const std::string& part) {
+    list += (list.empty() ? "" : GText::GetLocalizeText("、")) + part;
+  };
+  for (const std::string& id : skill.need_skill_list)
+    if (!Skills().CheckHasSkill(id)) add(GText::GetLocalizeText(Skills().GetSkillData(id)->skill_name));
+  if (Skills().ThisRedCount() < skill.Cost(0)) add(GText::GFormat("{0}点活力", {skill.Cost(0)}));
+  if (Skills().ThisGreenCount() < skill.Cost(1)) add(GText::GFormat("{0}点心灵", {skill.Cost(1)}));
+  return list;
+}
+
 }  // namespace
 
 void SkillPanel::Init() {
@@ -64,12 +77,13 @@ void SkillPanel::Tell(const std::string& id) {
 
 void SkillPanel::AskToUnlock(const std::string& id) {
   if (Skills().CheckHasSkill(id)) return;
-  const std::string name = GText::GetLocalizeText(Skills().GetSkillData(id)->skill_name);
+  const SkillData& skill = *Skills().GetSkillData(id);
+  if (const std::string missing = Missing(skill); !missing.empty())
+    return CommonUIUtils::AddQuickMsg(GText::GFormat("还需要{0}", {missing}));
+  const std::string name = GText::GetLocalizeText(skill.skill_name);
   CommonUIUtils::ShowConfirmPanel(GText::GFormat("确定要解锁技能-<color=red>{0}</color>吗？", {name}),
                                   [page = Ref(this), id] {
-                                    if (!Skills().UnlockSkill(id))
-                                      return CommonUIUtils::AddQuickMsg("当前不能解锁该技能");
-                                    page->updateUI();
+                                    if (Skills().UnlockSkill(id)) page->updateUI();
                                   });
 }
 

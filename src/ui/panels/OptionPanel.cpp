@@ -70,7 +70,7 @@ void OptionPanel::HidePanel() {
 }
 
 void OptionPanel::Leave(std::function<void()> leave) {
-  if (IsInShow()) Apply();
+  if (Host().IsActive()) Apply();
   CommonUIUtils::ShowConfirmPanel(kUnsaved, std::move(leave));
   Question().BeCautious();
 }

@@ -6,8 +6,8 @@ namespace seaside::traffic {
 
 void FadeOut(float seconds);  // call it in each frame while a show has the stage; boats stay visible
 void ShowAgain();
-// Draws passing vehicles behind seats and stalls, but in front of the houses, while the player talks to somebody
-// there. They always are behind people who stand.
+// Draws passing vehicles behind seats and stalls, but in front of the houses, while the player talks to
+// somebody there. They always are behind people who stand.
 void SetBehind(bool isBehind);
 
 }  // namespace seaside::traffic

@@ -116,7 +116,7 @@ TEST_F(MouseInputManagerTest, AClickUsesWhatIsWithinReach) {
   EXPECT_EQ(machine->uses, 2);
 }
 
-TEST_F(MouseInputManagerTest, ALongPressTakesFurnitureBackOneByOne) {
+TEST_F(MouseInputManagerTest, ALongPressTakesUpOneThingAndOnlyTheBagTakesItAway) {
   TBeg& bag = *Player().MainBeg();
   const auto put = [&](float x) {
     const Ref<Object> object = World::instance().Create("furniture");
@@ -127,39 +127,46 @@ TEST_F(MouseInputManagerTest, ALongPressTakesFurnitureBackOneByOne) {
     item->OwnerBegItem()->SetOwningPlayer(&Player());
     return item;
   };
-  const auto press = [&](const Ref<SceneItem>& item) {
-    const Vec2 pixel = Camera::Main()->ToScreen(item->Host().Position());
-    Feed(Kind::PointerDown, pixel);
+  PlaceItemManager& placing = *PlaceItemManager::instance;
+  const auto hold = [&](const Ref<SceneItem>& item) {
+    Feed(Kind::PointerDown, Camera::Main()->ToScreen(item->Host().Position()));
     Run(0.4f);
-    Feed(Kind::PointerUp, pixel);
+  };
+  const auto release = [&] {
+    Feed(Kind::PointerUp, Input::instance().Pointer());
     Run(0.02f);
   };
   const Ref<SceneItem> table = put(0), vase = put(2), behind = put(2);
   const Ref<Object> board = World::instance().Create("board", table->Host());
   ASSERT_TRUE(table->AddSceneItem(vase, board->Add<PlaceItemCollider>()));
   NCamera::instance->ForceCamMoveToTarget();
-  press(table);
-  EXPECT_TRUE(table);  // one doesn't furnish
+  hold(vase);
+  EXPECT_FALSE(placing.IsPlayerMovingItem()) << "one doesn't furnish";
+  release();
+
   PhoneTouchManager::instance->SetIsInPlaceItemMode(true);
-  press(table);
-  EXPECT_TRUE(table);  // a vase stands on it
-
   const int before = bag.GetItemNum();
-  const std::shared_ptr<BegItem> taken = vase->OwnerBegItem();
-  press(vase);
-  EXPECT_FALSE(vase);
+  const Vec3 place = vase->Host().Position();
+  hold(vase);
+  EXPECT_TRUE(placing.IsPlayerMovingItem());
+  release();
+  EXPECT_FALSE(placing.IsPlayerMovingItem());
+  EXPECT_EQ(vase->Host().Position(), place);
+  EXPECT_EQ(bag.GetItemNum(), before);
+
+  const auto putAway = [&](const Ref<SceneItem>& item) {
+    hold(item);
+    EXPECT_TRUE(placing.PutAway());
+    release();
+    return !item;
+  };
+  EXPECT_FALSE(putAway(table)) << "a vase stands on it";
+  EXPECT_TRUE(putAway(vase));
   EXPECT_TRUE(behind);
-  EXPECT_EQ(bag.GetItemNum(), before + 1);
-  EXPECT_EQ(bag.GetItem(bag.ThisUseItemIndex()), taken);
-
-  press(table);
-  EXPECT_FALSE(table);
-
+  EXPECT_TRUE(putAway(table));
+  EXPECT_EQ(bag.GetItemNum(), before + 2);
   bag.SetCapacity(bag.GetItemNum());
-  Feed(Kind::PointerDown, Camera::Main()->ToScreen(behind->Host().Position()));
-  Run(0.4f);
-  EXPECT_TRUE(behind);
-  EXPECT_TRUE(PlaceItemManager::instance->IsPlayerMovingItem());
+  EXPECT_FALSE(putAway(behind)) << "the bag is full";
 }
 
 }  // namespace

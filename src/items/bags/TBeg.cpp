@@ -270,7 +270,8 @@ void TBeg::RemoveUnValidItems() {
 }
 
 void TBeg::RemoveAllItems() {
-  _allItems.clear();
+  for (const Place& place : std::exchange(_allItems, {}))
+    if (place->item->owningBeg() == this) place->item->SetOwningBeg(nullptr);
   OnBegItemChanged();
 }
 

@@ -4,6 +4,7 @@
 #include "characters/PawnManager.h"
 #include "characters/PeopleAccForceCircle.h"
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
@@ -529,8 +530,13 @@ static bool IsReady(const Ref<HandedItem>& tool, const PlayerState& user, Needs 
   for (const Need need : needs) {
     if (need == Need::Tool && !tool) return false;
     if (need == Need::Shape && user.IsInAbnormalState()) {
-      CommonUIUtils::AddQuickMsg("<color=red>当前身体状态异常，不能使用工具</color>");
-      return false;
+      const char* why = user.IsInAsphyxia() ? "先浮上去喘口气吧"
+                        : user.IsInTired()  ? "太累了，吃点东西或者歇一歇吧"
+                        : user.IsInHungry() ? "饿得没力气了，先吃点东西吧"
+                                            : "困得睁不开眼了，先去睡一觉吧";
+      return CommonUIUtils::Refuse(
+          GText::GetLocalizeText("<color=red>当前身体状态异常，不能使用工具</color>") + "\n" +
+          GText::GetLocalizeText(why));
     }
     if (need == Need::Durability && tool->_begItem && tool->_begItem->_lastDurability < 1) {
       CommonUIUtils::AddQuickMsg("<color=red>工具已损坏，不能继续使用</color>");

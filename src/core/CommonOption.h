@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 namespace seaside {
 
@@ -16,6 +17,17 @@ inline CommonVoidCallBack While(Owner owner, CommonVoidCallBack call) {
   };
 }
 
+// A question opens on its first wanted answer, for which a task waits; else on the first plain one. So
+// whoever reads on with a key loses nothing.
+enum class AnswerKind {
+  Wanted,  // also every answer with a star
+  Plain,
+  Costly,  // takes money, goods, strength, a day or somebody's heart
+};
+inline AnswerKind KindOf(std::string_view text, AnswerKind kind) {
+  return text.find('*') == text.npos ? kind : AnswerKind::Wanted;
+}
+
 // An option that the player can choose, and the function that runs then.
 struct CommonOption {
   CommonOption() = default;
@@ -26,6 +38,12 @@ struct CommonOption {
   CommonVoidCallBack optionCallback;
   Ref<Object> reveleventItem;     // the thing that offers the option, if any
   bool isNavigationOnly = false;  // leads to other options, like "返回"
+  AnswerKind kind = AnswerKind::Plain;
 };
+
+inline CommonOption Costly(CommonOption option) {
+  option.kind = AnswerKind::Costly;
+  return option;
+}
 
 }  // namespace seaside

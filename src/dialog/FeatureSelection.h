@@ -1,4 +1,5 @@
 #pragma once
+#include "core/CommonOption.h"
 #include "engine/base/Ref.h"
 
 #include <functional>
@@ -26,6 +27,7 @@ class FeatureSelection {
   std::string tinvoke;  // the id of the trigger, or of the next page
   FeatureSelectionCallback selection_callback;
   bool isFinallySelection = false;  // listed after the other answers
+  AnswerKind kind = AnswerKind::Plain;
 };
 
 // The function of a TRIGGER_ button, for one listener and for one speaker or all.

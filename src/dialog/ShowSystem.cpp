@@ -14,6 +14,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Drawable.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "minigames/GuitarPlayManager.h"
 #include "player/NCamera.h"
@@ -148,10 +149,18 @@ void ShowSystem::EndShow() {
   const std::shared_ptr<Show> show = _thisShow;
   if (!show) return;
   Story().AddMark(show->show_id + "_finished");
-  for (const Ref<PawnController>& pawn : CharactersOf(*show)) SetOnStage(*pawn, false);
+  PlayerController& player = Hero();
+  Ref<Object> partner;
+  for (const Ref<PawnController>& pawn : CharactersOf(*show)) {
+    SetOnStage(*pawn, false);
+    const auto wayTo = [&player](const Object& one) {
+      return Length(one.Position() - player.Host().Position());
+    };
+    if (!pawn->IsPlayer() && (!partner || wayTo(pawn->Host()) < wayTo(*partner))) partner = pawn->Host();
+  }
+  player.StayWith(partner);
   _thisShow = nullptr;
   SetIsStageCleared(false);
-  PlayerController& player = Hero();
   player.SetAutoInputNormalSpeedUp(true);  // a walk that was interrupted has switched it off
   player.RemoveLockPlayerInput();
   NCamera::instance->_pawn = player.Host();
@@ -159,6 +168,7 @@ void ShowSystem::EndShow() {
   UIManager::instance->GetPanel<ShowBlackUpDownPanel>(UIPanelIndex::ShowBlackUpDownPanel)->HideSelf();
   HideDisplay(/*isHidden=*/false);
   BGMManager::instance->UpdateBGM();
+  Input::instance().Rest(1);  // the player finds himself somewhere, with something else in front of him
   Send(MESSAGE_TYPE::ON_SHOW_END, {show->show_id});
 }
 

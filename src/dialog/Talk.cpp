@@ -23,8 +23,7 @@ namespace seaside::talk {
 namespace {
 
 Page WithOptions(Page page, const Options& options) {
-  for (const CommonOption& option : options)
-    page->selection_list.push_back(Option(option.optionName, option.optionCallback));
+  for (const CommonOption& option : options) page->selection_list.push_back(Option(option));
   return page;
 }
 
@@ -87,6 +86,22 @@ Answer Option(std::string text, Action action) {
       std::move(text), [action = std::move(action)](Person, Person) { action(); });
 }
 
+Answer Option(const CommonOption& option) {
+  const Answer answer = Option(option.optionName, option.optionCallback);
+  answer->kind = option.kind;
+  return answer;
+}
+
+Answer Wanted(Answer answer) {
+  answer->kind = AnswerKind::Wanted;
+  return answer;
+}
+
+Answer Costly(Answer answer) {
+  answer->kind = AnswerKind::Costly;
+  return answer;
+}
+
 void Say(Person speaker, Page page, const Answers& answers) {
   Dialogs().InvokeDownDialog(std::move(page), answers, speaker, Player());
 }
@@ -115,7 +130,7 @@ void ConfirmGift(Person receiver, const BegItem& gift, int number, Action give) 
                   : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
   if (const Ref<Worker> role = receiver->Host().Get<Worker>(); role && role->IsFarewell(gift, number))
     question += "\n" + GText::GetLocalizeText("<color=red>九朵白玫瑰是告别的意思，你们会就此分手。</color>");
-  Say(receiver, Text(question), {Option("确定赠送", std::move(give)), Option("算了")});
+  Say(receiver, Text(question), {Costly(Option("确定赠送", std::move(give))), Option("算了")});
 }
 
 void AddTask(const std::string& taskId) { PlayerTaskManager::OfPlayer()->AddTask(taskId); }

@@ -42,6 +42,9 @@ Page Then(Page page, Action afterwards);  // `afterwards` runs when the page has
 
 // ---- Showing pages to the player
 Answer Option(std::string text, Action action = nullptr);
+Answer Option(const CommonOption& option);
+Answer Wanted(Answer answer);  // the question opens on it
+Answer Costly(Answer answer);  // the question doesn't open on it
 void Say(Person speaker, Page page, const Answers& answers = {});
 void Say(std::string_view name, Page page, const Answers& answers = {});
 void Say(std::string_view name, std::string_view text, const Options& options = {});

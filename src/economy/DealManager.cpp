@@ -87,19 +87,19 @@ void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack)
     if (deal.saler->_player->GetNegotationLevel() - Player()->GetNegotationLevel() < kDauntingLevelGap)
       return Negotiate(deal);
     deal.Show(WithOnly(*talk::Prompt("tanpan_level_low"),
-                       {{"确定", [deal] { Negotiate(deal); }}, {"算了", nullptr}}));
+                       {Costly({"确定", [deal] { Negotiate(deal); }}), {"算了", nullptr}}));
   };
-  deal.Show(
-      WithOnly(*page, {{"<color=red>谈判(-10精力)</color>", begin}, {Word("return"), std::move(goBack)}}));
+  deal.Show(WithOnly(
+      *page, {Costly({"<color=red>谈判(-10精力)</color>", begin}), {Word("return"), std::move(goBack)}}));
 }
 
 // Shows the first page of a deal. `bargain` gets a function that returns to this page. Without it, the player
 // can't bargain.
 void Offer(const Deal& deal, PagePtr page, CommonVoidCallBack agree,
            std::function<void(CommonVoidCallBack)> bargain) {
-  std::vector<CommonOption> answers{{Word("confirm"), agree}};
+  std::vector<CommonOption> answers{Costly({Word("confirm"), agree})};
   if (bargain)
-    answers.emplace_back(Word("bag_1"), [=] { bargain([=] { Offer(deal, page, agree, bargain); }); });
+    answers.push_back(Costly({Word("bag_1"), [=] { bargain([=] { Offer(deal, page, agree, bargain); }); }}));
   answers.emplace_back(Word("return"), nullptr);
   deal.Show(WithOnly(*page, answers));
 }
@@ -130,7 +130,8 @@ void DealManager::CreateDealConfirmDialog(Ref<PawnController> saler, const std::
   deal.finish = [deal, onDealFinished, money = Bargained(initalMoney)](bool isWon) {
     if (!isWon) return deal.Show(talk::Prompt("bargin_failed"));
     deal.Show(WithSum(
-        talk::Prompt("bargin_win", {{"确定", [=] { onDealFinished(money); }}, {"取消", nullptr}}), money));
+        talk::Prompt("bargin_win", {Costly({"确定", [=] { onDealFinished(money); }}), {"取消", nullptr}}),
+        money));
   };
   std::function<void(CommonVoidCallBack)> bargain;
   if (has_bargin && saler)

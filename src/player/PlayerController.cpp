@@ -11,6 +11,8 @@
 #include "core/time/ClockManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
+#include "dialog/Talk.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
@@ -111,8 +113,12 @@ void PlayerController::RemoveLockPlayerInput() {
   Log::Info("RemoveLockPlayerInput");
   TotalGameManager::instance->RemoveRequestLowFrameRate();
   if (--_lockPlayerInputNum != 0) return;
-  if (const auto bag = _player->MainBeg()) bag->RenewUsedItem();
+  UseBegSlotAgain();
   Controls().SetIsShow(true);
+}
+
+void PlayerController::UseBegSlotAgain() {
+  if (const auto bag = _player->MainBeg()) bag->RenewUsedItem();
 }
 
 void PlayerController::SetLockChangeUseItemTime(float seconds) {
@@ -164,10 +170,14 @@ void PlayerController::SetTSceneInteractItem(Ref<SceneInteractItem> item) {
 }
 
 void PlayerController::SetTVehicle(Ref<VehicleBase> vehicle) {
+  const Ref<VehicleBase> before = TVehicle();
   PawnController::SetTVehicle(vehicle);
   Controls().SetShowDownVehicleBtn(static_cast<bool>(vehicle));
   LookAround();  // other things can be used from the seat than on foot
-  if (vehicle) SetNearOwnVehicle(_thisNearOwnVehicle, false);
+  if (vehicle) return SetThisNearOwnVehicle(nullptr);
+  if (!before) return;
+  StayWith(before->Host());
+  UseBegSlotAgain();  // the hands were on the vehicle
 }
 
 void PlayerController::LookAround() {
@@ -184,11 +194,6 @@ void PlayerController::RenewOptions() {
   CheckAndRemoveOptions();
 }
 
-void PlayerController::SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd) {
-  if (isAdd == (vehicle == _thisNearOwnVehicle)) return;  // not the one that is kept, or kept already
-  SetThisNearOwnVehicle(isAdd ? vehicle : nullptr);
-}
-
 void PlayerController::SetThisNearOwnVehicle(Ref<VehicleBase> vehicle) {
   _thisNearOwnVehicle = vehicle;
   Controls().SetShowUpVehicleBtn(static_cast<bool>(vehicle), vehicle && vehicle->Host().Get<Boat>());
@@ -199,9 +204,10 @@ void PlayerController::OnFrame() {
   _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
   std::erase_if(_interactOptionList,
                 [](const CommonOption& option) { return !option.reveleventItem; });  // the thing is gone
-  if (LockPlayerInput()) return;
+  if (LockPlayerInput()) return void(_marked = nullptr);
   LookForCoins();
   OfferTalk();
+  MarkNext();
 }
 
 void PlayerController::LookForCoins() {
@@ -225,12 +231,13 @@ bool PlayerController::PickUp(CoinItem& coin) {
 
 // People stand further apart when they talk than the player reaches.
 void PlayerController::OfferTalk() {
-  Ref<PeopleInteract> person = PeopleInteract::InEarshotOf(*this, _inEarshot);
-  if (person && !person->CanInteracted(this)) person = nullptr;
-  const Ref<PeopleInteract> before = std::exchange(_inEarshot, person);
-  if (before && before != person && !_mainDector->CheckIsInDectected(before->Host()))
-    UpdateOptions(before->Host(), /*isAdd=*/false);
-  if (person && !GetOption(person->Host()).optionCallback) UpdateOptions(person->Host(), /*isAdd=*/true);
+  std::vector<Ref<PeopleInteract>> people = PeopleInteract::InEarshotOf(*this, _company);
+  std::erase_if(people, [this](const Ref<PeopleInteract>& person) { return !person->CanInteracted(this); });
+  for (const Ref<PeopleInteract>& before : std::exchange(_inEarshot, people))
+    if (before && !Contains(people, before) && !_mainDector->CheckIsInDectected(before->Host()))
+      UpdateOptions(before->Host(), /*isAdd=*/false);
+  for (const Ref<PeopleInteract>& person : people)
+    if (!GetOption(person->Host()).optionCallback) UpdateOptions(person->Host(), /*isAdd=*/true);
 }
 
 // Each fixed step
@@ -275,19 +282,22 @@ void PlayerController::Walk() {
   SetInputVal_Vertical(GetAxisY());
   if (LockPlayerInput() || TDriveState() != DriveState::NONE || ShowSystem::instance->IsInShow()) return;
   if (InputVal_Horizontal() != 0 && TActivity() && TActivity()->IsOnTheWay()) DeleteAllActGroup();
+  if (InputVal_Horizontal() != 0) _company = nullptr;
   SetTargetPos(Host().Position() + Vec3(InputVal_Horizontal(), InputVal_Vertical()));
 }
 
 void PlayerController::SelectBegSlot() {
-  if (LockChangeUseItemIndex() || _isInUseItem || Ui::instance().IsTyping()) return;
+  if (Ui::instance().IsTyping()) return;
   constexpr int kPlaces = DownPropertyPanel::kPlacesOfAPage;
-  for (int digit = 0; digit <= kPlaces; ++digit) {
-    if (!Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit))) continue;
-    TBeg& bag = *_player->MainBeg();
-    // On the page that the bar shows. 9 is the first place of the next page.
-    const int place = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;
-    if (place < bag.Capacity()) bag.UseBegItem(place);
-  }
+  TBeg& bag = *_player->MainBeg();
+  for (int digit = 0; digit <= kPlaces;
+       ++digit)  // on the page that the bar shows; 9 is the next page's first
+    if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit)))
+      _wantedBegSlot = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;
+  // A question may be about the item in use.
+  if (_wantedBegSlot < 0 || LockChangeUseItemIndex() || _isInUseItem || talk::IsDialogOpen()) return;
+  const int slot = std::exchange(_wantedBegSlot, -1);
+  if (slot < bag.Capacity()) bag.UseBegItem(slot);
 }
 
 bool PlayerController::UseNearItem(DriveState drive) {
@@ -310,38 +320,6 @@ void PlayerController::UseEntrance(DriveState drive) {
   }
 }
 
-Ref<Object> PlayerController::NearestToUse() const {
-  Ref<SceneInteractItem> nearest;
-  float least = INFINITY;
-  const std::vector<Ref<SceneInteractItem>> items = _mainDector->GetSceneInteractItems();
-  const bool isSomebodyNear = std::ranges::any_of(
-      items, [](const Ref<SceneInteractItem>& item) { return item->Host().Get<PlayerState>() != nullptr; });
-  const auto distance = [this, isSomebodyNear](const Ref<SceneInteractItem>& item) {
-    // It leaves soon, but doesn't come between the player and whoever the player walks up to.
-    if (!isSomebodyNear && dynamic_cast<Bus*>(item.Get())) return 0.f;
-    const Ref<PlayerState> person = item->Host().Get<PlayerState>();
-    if (person && PlayerTaskManager::OfPlayer()->GetFinishedTaskByTargetNameId(person->PlayerNameId()))
-      return 0.01f;  // before the seats and plants around whoever waits for the player
-    return Length(Vec2(item->Host().Position()) - Vec2(Host().Position()));
-  };
-  for (const Ref<SceneInteractItem>& item : items) {
-    if (dynamic_cast<SceneEntrance*>(item.Get())) continue;
-    const float way = distance(item);
-    if (nearest && way >= least) continue;
-    nearest = item;
-    least = way;
-  }
-  if (nearest && !nearest->Host().Get<DynamicBuildingItem>()) return nearest->Host();
-  // Keys reach what only the display offers, too: plants, animals, litter, a finished building.
-  const auto isOwn = [](const CommonOption& option) {
-    return option.reveleventItem && !option.reveleventItem->Get<SceneInteractItem>();
-  };
-  const auto offered = std::find_if(_interactOptionList.begin(), _interactOptionList.end(), isOwn);
-  if (offered != _interactOptionList.end()) return offered->reveleventItem;
-  if (!nearest) nearest = _inEarshot;
-  return nearest ? nearest->Host() : Ref<Object>();
-}
-
 void PlayerController::UseNearestItem() {
   PlaceItemManager& placing = *PlaceItemManager::instance;
   if (placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem()) return;  // the key sets it down
@@ -352,7 +330,7 @@ void PlayerController::UseNearestItem() {
   const auto options =
       UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel);
   if (options->UseChosen()) return;
-  const Ref<Object> thing = options->Next();
+  const Ref<Object> thing = _marked;
   const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;
   if (const Ref<DynamicBuildingItem> building = thing ? thing->Get<DynamicBuildingItem>() : nullptr)
     building->GetOption().optionCallback();

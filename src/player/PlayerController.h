@@ -63,12 +63,14 @@ class PlayerController : public PawnController {
   void SetTSceneInteractItem(Ref<SceneInteractItem> item);
   Ref<SceneInteractItem> SInterateItem() const { return _sInteractItem; }
   void SetSInterateItem(Ref<SceneInteractItem> item);  // uses the thing if that is possible now
-  Ref<VehicleBase> ThisNearOwnVehicle() const { return _thisNearOwnVehicle; }
-  void SetNearOwnVehicle(Ref<VehicleBase> vehicle, bool isAdd);
+  Ref<VehicleBase> ThisNearOwnVehicle() const { return _thisNearOwnVehicle; }  // for the "UpVehicle" key
   int OptionCount() const;  // the number of options of all things in reach; 0 while the input is locked
   CommonOption GetOption(int index) const;          // an empty option if the index is too large
   CommonOption GetOption(Ref<Object> ritem) const;  // the thing's first option
-  Ref<Object> NearestToUse() const;                 // the thing that the "Interact" key would use
+  // The thing that the "Interact" key uses, unless the player chooses another one in the list.
+  Ref<Object> Marked() const { return _marked; }
+  // Marks whom or what the player has just been busy with, until the player walks on.
+  void StayWith(Ref<Object> thing) { _company = thing; }
   // Updates the options of one thing. After the thing has left the reach, its options stay only if they have
   // their own buttons and another part of the thing is still in reach.
   bool IsNear(const SceneInteractItem& item) const;
@@ -109,7 +111,11 @@ class PlayerController : public PawnController {
   void OnClick();
   void OnLongPress();
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);
+  Ref<Object> NextToUse() const;
+  Ref<VehicleBase> NextToDrive() const;
+  void MarkNext();
   void CheckAndRemoveOptions();  // removes options that can't be chosen any more
+  void UseBegSlotAgain();        // takes the chosen item in hand
   void LookForCoins();
   bool PickUp(CoinItem& coin);
   void OfferTalk();
@@ -132,12 +138,14 @@ class PlayerController : public PawnController {
   ActionType _thisActionType = TOOL_;
   float _lastLockChangeUseIndexTime = 0;
   bool _isInUseItem = false;
+  int _wantedBegSlot = -1;  // its key was pressed while the used slot couldn't be changed
   Ref<SceneDector> _mainDector, _headDector;
   bool _autoInputNormalSpeedUp = true;
   Ref<SceneEntrance> _entrance;
   Ref<SceneInteractItem> _sceneInteractItem, _sInteractItem;
   Ref<VehicleBase> _thisNearOwnVehicle;
-  Ref<PeopleInteract> _inEarshot;                 // somebody with whom one can talk
+  std::vector<Ref<PeopleInteract>> _inEarshot;  // all with whom one can talk
+  Ref<Object> _marked, _company;
   std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
   bool _isStriking = false;                       // the held button repeats the action
   bool _isPickUpRefused = false;                  // until the button is released

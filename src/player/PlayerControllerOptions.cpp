@@ -1,5 +1,6 @@
 // What the player can do with the things in reach.
 #include "characters/state/PlayerState.h"
+#include "engine/base/Lists.h"
 #include "farm/PlantItem.h"
 #include "farm/WildLandItems.h"
 #include "farm/animals/AnimalPawn.h"
@@ -9,10 +10,17 @@
 #include "player/tools/ItemGuideManager.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
+#include "tasks/HeadArrowManager.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/panels/hud/MainScreenInteractPanel.h"
+#include "world/SceneEntrance.h"
 #include "world/buildings/DynamicBuildingItem.h"
+#include "world/vehicles/Bus.h"
 #include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 namespace seaside {
@@ -66,7 +74,6 @@ void PlayerController::UpdateOptions(Object& obj, bool isAdd) {
     SetOption(obj, isAdd, CommonOption(obj.GetAbove<PlayerState>()->PeopleName(), select));
   } else if (vehicle && (usable(obj) || !isAdd)) {
     SetOption(obj, isAdd, CommonOption(vehicle->GetTxtName(), select));
-    if (_player->HasVehicle(vehicle)) SetNearOwnVehicle(vehicle, isAdd);
   } else if (const Ref<SceneInteractItem> item = usable(obj)) {
     UpdateSceneItemOptions(item, isAdd);
   } else if (const Ref<PlantItem> plant = obj.GetAbove<PlantItem>()) {
@@ -133,6 +140,73 @@ void PlayerController::CheckAndRemoveOptions() {
       return !animal->GetAnimalOption() || !animal->SelfIsShow();
     return false;
   });
+}
+
+// What comes first
+
+// Things come in this order: whom a task or an order points to, with whom or what the player has just been
+// busy, a bus, which leaves soon, and then the nearest, but whoever is only in earshot after what is in
+// reach.
+Ref<Object> PlayerController::NextToUse() const {
+  constexpr float kClass = 100;  // more than any distance in reach
+  std::vector<Ref<SceneInteractItem>> items = _mainDector->GetSceneInteractItems();
+  std::erase_if(items, [](const auto& item) { return dynamic_cast<SceneEntrance*>(item.Get()); });
+  const auto isPerson = [](const Ref<SceneInteractItem>& item) {
+    return item->Host().Get<PeopleInteract>() != nullptr;
+  };
+  // It doesn't come between the player and whoever the player walks up to.
+  const bool isSomebodyNear = std::ranges::any_of(items, isPerson);
+  for (const Ref<PeopleInteract>& person : _inEarshot)
+    if (person && !Contains(items, Ref<SceneInteractItem>(person))) items.push_back(person);
+
+  const auto wayTo = [&](const Ref<SceneInteractItem>& item) {
+    const Ref<Object> thing = item->Host();
+    const float distance = Length(Vec2(thing->Position()) - Vec2(Host().Position()));
+    if (isPerson(item) && HeadArrowManager::instance->PointsTo(*thing)) return distance - 3 * kClass;
+    if (thing == _company) return distance - 2 * kClass;
+    if (!isSomebodyNear && dynamic_cast<Bus*>(item.Get())) return distance - kClass;
+    return _mainDector->CheckIsInDectected(thing) ? distance : distance + kClass;
+  };
+  const auto nearest = std::ranges::min_element(items, {}, wayTo);
+  const bool isAny = nearest != items.end();
+  if (isAny && wayTo(*nearest) < kClass && !(*nearest)->Host().Get<DynamicBuildingItem>())
+    return (*nearest)->Host();
+  // Keys reach what only the display offers, too: plants, animals, litter, a finished building.
+  for (const CommonOption& option : _interactOptionList)
+    if (option.reveleventItem && !option.reveleventItem->Get<SceneInteractItem>())
+      return option.reveleventItem;
+  return isAny ? Ref<Object>((*nearest)->Host()) : nullptr;
+}
+
+// The marked vehicle, else the one that the player has just left, else an own one before a shared one.
+Ref<VehicleBase> PlayerController::NextToDrive() const {
+  if (TVehicle()) return nullptr;
+  const Ref<Object> marked =
+      UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel)->Marked();
+  Ref<VehicleBase> next;
+  std::tuple<bool, bool, bool, float> least;
+  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
+    const Ref<VehicleBase> vehicle = dynamic_cast<VehicleBase*>(item.Get());
+    if (!vehicle || vehicle->Driver() || dynamic_cast<Bus*>(vehicle.Get())) continue;
+    const Ref<Object> thing = vehicle->Host();
+    const std::tuple way{thing != marked, thing != _company, !_player->HasVehicle(vehicle),
+                         Length(Vec2(thing->Position()) - Vec2(Host().Position()))};
+    if (next && way >= least) continue;
+    next = vehicle;
+    least = way;
+  }
+  return next;
+}
+
+void PlayerController::MarkNext() {
+  const auto isPerson = [](const Ref<Object>& thing) { return thing && thing->Get<PeopleInteract>(); };
+  const Ref<Object> next = NextToUse();
+  // Passers-by don't take the place of whoever is marked while the player stands still.
+  const bool stays = InputVal_Horizontal() == 0 && isPerson(_marked) && isPerson(next) && next != _company &&
+                     !HeadArrowManager::instance->PointsTo(*next) && GetOption(_marked).optionCallback;
+  if (!stays) _marked = next;
+  if (const Ref<VehicleBase> vehicle = NextToDrive(); vehicle != _thisNearOwnVehicle)
+    SetThisNearOwnVehicle(vehicle);
 }
 
 }  // namespace seaside

@@ -38,7 +38,7 @@ namespace {
 
 REGISTER_COMPONENT(PeopleInteract);
 
-constexpr float kTalkingDistance = 1, kEarshot = 1.3f;
+constexpr float kTalkingDistance = 1, kEarshot = 1.3f, kCompany = 2;
 constexpr float kWidth = 0.5f;      // the width of a person
 constexpr float kElbowRoom = 0.7f;  // two people who stand closer hide each other's faces
 constexpr int kMostSalesADay = 4, kSecondsBetweenSales = 3 * 3600;
@@ -69,12 +69,13 @@ void PeopleInteract::InitFunc() {
   SceneInteractItem::InitFunc();
   InitPeopleInteract();
   const Ref<PeopleInteract> self = this;
-  _option_gift._option = {"赠送", [self] { self->PickFromBag("赠送{0}个", &PeopleInteract::ConfirmGift); }};
-  _option_sell._option = {"推销", [self] {
-                            const std::string refusal = SaleRefusal(*self->Record(), *self->_person);
-                            if (!refusal.empty()) return CommonUIUtils::AddQuickMsg(refusal);
-                            self->PickFromBag("推销{0}个", &PeopleInteract::OfferSale);
-                          }};
+  _option_gift._option =
+      Costly({"赠送", [self] { self->PickFromBag("赠送{0}个", &PeopleInteract::ConfirmGift); }});
+  _option_sell._option = Costly({"推销", [self] {
+                                   const std::string refusal = SaleRefusal(*self->Record(), *self->_person);
+                                   if (!refusal.empty()) return CommonUIUtils::AddQuickMsg(refusal);
+                                   self->PickFromBag("推销{0}个", &PeopleInteract::OfferSale);
+                                 }});
   _option_exit._option = {"离开", [] {}};
   _option_waimai._option = {"*获取外卖", [self] {
                               for (const auto& delivery : self->WaitingDeliveries())
@@ -94,6 +95,7 @@ void PeopleInteract::InitFunc() {
 void PeopleInteract::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
   Init();
   if (Refuses()) return;
+  Hero().StayWith(Host());
   WalkUp(*pawn);
   const std::string id = _person->PlayerNameId();
   if (Dialogs().CheckAndInvokeFinishTask(id)) return;
@@ -104,21 +106,17 @@ void PeopleInteract::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool)
   Social().OnInvokeDialog(Player()->PlayerNameId(), id);
 }
 
-Ref<PeopleInteract> PeopleInteract::InEarshotOf(const PawnController& player, Ref<PeopleInteract> current) {
-  Ref<PeopleInteract> nearest;
-  float least = kEarshot;
+std::vector<Ref<PeopleInteract>> PeopleInteract::InEarshotOf(const PawnController& player,
+                                                             const Ref<Object>& company) {
+  std::vector<Ref<PeopleInteract>> people;
   const Vec2 here = player.Host().Position();
   for (const Ref<PlayerState>& person : PawnManager::instance->DirectAllPawns()) {
-    const float distance = Length(Vec2(person->Host().Position()) - here);
-    if (distance >= kEarshot || !person->Host().IsActive()) continue;
+    const float earshot = company == Ref<Object>(person->Host()) ? kCompany : kEarshot;
+    if (Length(Vec2(person->Host().Position()) - here) >= earshot || !person->Host().IsActive()) continue;
     const Ref<PeopleInteract> way = person->Host().Get<PeopleInteract>();
-    if (!way || person->Controller()->TDriveState() == DriveState::DRIVE) continue;
-    if (way == current) return way;
-    if (distance >= least) continue;
-    nearest = way;
-    least = distance;
+    if (way && person->Controller()->TDriveState() != DriveState::DRIVE) people.push_back(way);
   }
-  return nearest;
+  return people;
 }
 
 bool PeopleInteract::Refuses() {
@@ -192,7 +190,7 @@ std::vector<std::shared_ptr<FeatureSelection>> PeopleInteract::GetInteractOption
 }
 
 std::shared_ptr<FeatureSelection> PeopleInteract::ToFeatureSelection(const PeopleInteractOption& option) {
-  return talk::Option(option._option.optionName, option._option.optionCallback);
+  return talk::Option(option._option);
 }
 
 std::vector<std::shared_ptr<DelevaryOrderTask>> PeopleInteract::WaitingDeliveries() const {

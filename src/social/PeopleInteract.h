@@ -29,9 +29,10 @@ class PeopleInteract : public SceneInteractItem {
   void InitPeopleInteract();
   std::string GetTxtName() override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
-  // Returns somebody within the distance at which two people talk, which is more than an arm's length:
-  // `current` for as long as possible, else the nearest.
-  static Ref<PeopleInteract> InEarshotOf(const PawnController& player, Ref<PeopleInteract> current);
+  // Returns all within the distance at which two people talk, which is more than an arm's length. `company`,
+  // with whom the player has just talked, hears from farther away.
+  static std::vector<Ref<PeopleInteract>> InEarshotOf(const PawnController& player,
+                                                      const Ref<Object>& company);
 
   // The options that are available in every talk. The last one ends the talk.
   std::vector<std::shared_ptr<FeatureSelection>> GetInteractOptions();

@@ -47,6 +47,11 @@ const HeadArrowInst* HeadArrowManager::GetHeadArrow(std::string_view id) const {
   return found == _allHeadArrowInstList.end() ? nullptr : &*found;
 }
 
+bool HeadArrowManager::PointsTo(const Object& target) const {
+  return std::ranges::any_of(_allHeadArrowInstList,
+                             [&](const HeadArrowInst& arrow) { return arrow._target.Get() == &target; });
+}
+
 void HeadArrowManager::UpdateShowStatus() {
   const auto end = _allHeadArrowInstList.end();
   for (auto arrow = _allHeadArrowInstList.begin(); arrow != end; ++arrow) {

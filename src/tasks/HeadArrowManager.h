@@ -20,6 +20,7 @@ class HeadArrowManager : public SingletonManager<HeadArrowManager> {
   void CreateHeadArrow(const std::string& id, Ref<Object> target, int col_index);
   void RemoveHeadArrow(std::string_view id);
   const HeadArrowInst* GetHeadArrow(std::string_view id) const;
+  bool PointsTo(const Object& target) const;
   void UpdateShowStatus();
 
   void OnFrame() override;

@@ -4,7 +4,6 @@
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "player/input/InputAxisManager.h"
-#include "player/input/MouseInputManager.h"
 #include "ui/widgets/GButton.h"
 
 namespace seaside {
@@ -35,7 +34,6 @@ void CommonInteractUIPanel::ReInitButtonsAndSetSelectGroup() {
 
 void CommonInteractUIPanel::HidePanel() {
   UIPanel::HidePanel();
-  if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->_lockInvokeClickTime = 0.15f;
   if (_useAudio) PlaySound("app_close");
 }
 

@@ -9,6 +9,7 @@
 #include "core/time/G_Time.h"
 #include "dialog/FeatureDialog.h"
 #include "dialog/FeatureDialogManager.h"
+#include "dialog/Talk.h"
 #include "economy/panels/BuyPanel.h"
 #include "economy/panels/PriceSetPanel.h"
 #include "economy/panels/ShopListPanels.h"
@@ -134,9 +135,7 @@ void CommonUIUtils::PlayBlackOut(float seconds) {
 void CommonUIUtils::ShowSelection(const std::vector<CommonOption>& selectionlist, std::string_view dialog_txt,
                                   CommonVoidCallBack backcallback) {
   const auto page = std::make_shared<FeatureDialog>(std::string(dialog_txt));
-  for (const CommonOption& option : selectionlist)
-    page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
-        option.optionName, [call = option.optionCallback](Ref<PlayerState>, Ref<PlayerState>) { call(); }));
+  for (const CommonOption& option : selectionlist) page->selection_list.push_back(talk::Option(option));
   if (backcallback) page->_on_hide = [call = std::move(backcallback)](bool) { call(); };
   Dialogs().InvokeDownDialog(page, "", Hero()._player);
 }
@@ -144,7 +143,7 @@ void CommonUIUtils::ShowSelection(const std::vector<CommonOption>& selectionlist
 void CommonUIUtils::ShowNewConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm,
                                         CommonVoidCallBack onCancel) {
   if (!onCancel) onCancel = [] {};
-  ShowSelection({{"确定", std::move(onConfirm)}, {"取消", std::move(onCancel)}}, content);
+  ShowSelection({Costly({"确定", std::move(onConfirm)}), {"取消", std::move(onCancel)}}, content);
 }
 
 void CommonUIUtils::AddDownDialog(std::string_view tname, std::string_view desc,

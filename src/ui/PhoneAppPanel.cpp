@@ -42,9 +42,7 @@ void PhoneAppPanel::HidePanel() {
 
 void PhoneAppPanel::LetGo() {
   if (std::exchange(_holdsPause, false)) ClockManager::instance->RemovePauseGame();
-  if (!std::exchange(_holdsLock, false)) return;
-  Hero().RemoveLockPlayerInput();
-  if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->_lockInvokeClickTime = 0.15f;
+  if (std::exchange(_holdsLock, false)) Hero().RemoveLockPlayerInput();
 }
 
 void PhoneAppPanel::OnFrame() {

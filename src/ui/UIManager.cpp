@@ -11,7 +11,6 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
-#include "engine/time/Time.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
@@ -30,7 +29,6 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(UIManager);
-constexpr double kCalm = 0.5;  // seconds
 
 // A layout without children is filled during the game, and can get too long. So it must be in a scroll view,
 // or have buttons that turn pages.
@@ -95,6 +93,10 @@ Ref<Object> NearestThing(const Object& list, Vec2 place) {
     least = distance;
   }
   return nearest;
+}
+
+Ref<Object> SelectedAtFirst(const UIPanel& panel) {
+  return panel.IsCostly() ? nullptr : panel.FirstSelected();
 }
 
 [[noreturn]] void ThrowUnknown(std::string_view id) {
@@ -187,14 +189,15 @@ void UIManager::ShowPanel(std::string_view id) {
   const Ref<Object> selected = Ui::instance().Selected();
   Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });
   info = {UIPanelStatus::OPEN, selected};
-  _calmSince = Time::instance().RealNow();
   ResortAllPanels();
   const Ref<UIPanel> foremost = PanelWithKeys();
-  if (foremost == panel) Ui::instance().Select(panel->FirstSelected());
+  if (foremost == panel) Ui::instance().Select(SelectedAtFirst(*panel));
   // A panel that an answer opens is behind the dialogue box, and gets the keys when the box closes.
   if (foremost != panel && panel->TakesKeys() &&
       foremost == _allPanelInstances.At(UIPanelIndex::DownDialogPanel))
-    Info(UIPanelIndex::DownDialogPanel).selectedBefore = panel->FirstSelected();
+    Info(UIPanelIndex::DownDialogPanel).selectedBefore = SelectedAtFirst(*panel);
+  if (panel->TakesKeys() && id != UIPanelIndex::DownDialogPanel)
+    Input::instance().Rest();  // lines are read fast
   if (const Ref<Object> window = panel->Host().Child("window")) AnimateOpening(window);
   Send(MESSAGE_TYPE::PANEL_SHOW, {panel});
   Log::Info("show panel " + std::string(id));
@@ -212,11 +215,12 @@ void UIManager::HidePanel(std::string_view id) {
     const Ref<Object> before = info.selectedBefore;
     const Ref<UIPanel> foremost = PanelWithKeys();  // an answer may have opened another question
     if (before && foremost && !before->IsBelow(foremost->Host()))
-      Ui::instance().Select(foremost->FirstSelected());
+      Ui::instance().Select(SelectedAtFirst(*foremost));
     else
       Ui::instance().Select(before && before->IsActive() ? before : nullptr);
   }
   info = {UIPanelStatus::HIDE, nullptr};
+  if (panel->TakesKeys()) Input::instance().Rest();
   ResortAllPanels();
   Send(MESSAGE_TYPE::PANEL_HIDE, {panel});
 }
@@ -294,8 +298,6 @@ void UIManager::OnFrame() {
 
 void UIManager::PressWithInteract(const Ref<UIPanel>& panel) {
   if (!Input::instance().IsAxisDown("Interact") || Ui::instance().IsTyping()) return;
-  // Whoever hurries through a talk and presses on buys nothing.
-  if (const double now = Time::instance().RealNow(); now - _calmSince < kCalm) return void(_calmSince = now);
   const Ref<GButton> button = ButtonKey::Pressed(*panel);
   if (!button) return;
   InputAxisManager::instance->SpendPresses();  // else the player would react to it, too
@@ -320,9 +322,11 @@ void UIManager::KeepFrame(const UIPanel& panel) {
   if (const Ref<Object> list = std::exchange(_framedList, nullptr); list && list->IsBelow(panel.Host()))
     if (const Ref<Object> next = NearestThing(*list, _framedAt)) return Ui::instance().Select(next);
   const Input& input = Input::instance();
-  const bool isUsed = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical") ||
-                      input.IsAxisDown("Interact") || input.IsDown(Key::Return);
-  if (!isThere && isUsed) Ui::instance().Select(panel.FirstSelected());
+  const bool moves = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
+  const bool takes = input.IsAxisDown("Interact") || input.IsDown(Key::Return);
+  if (isThere || (!moves && !takes)) return;
+  if (!moves && panel.IsCostly()) return CommonUIUtils::AddQuickMsgInDeltaTime("先用方向键选一样");
+  Ui::instance().Select(panel.FirstSelected());
 }
 
 void UIManager::Describe(Fields& fields) {

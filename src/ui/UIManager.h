@@ -75,7 +75,6 @@ class UIManager : public SingletonManager<UIManager> {
 
   // The keys
   Ref<UIPanel> _panelWithKeys;  // in the last frame
-  double _calmSince = 0;        // when a panel opened, or "Interact" came too soon, in real time
   Ref<Object> _framed, _framedList;
   Vec2 _framedAt;
   bool _wasEmpty = true;

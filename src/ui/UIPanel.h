@@ -22,6 +22,9 @@ class UIPanel : public Component {
   // The widget that is selected first. By default the first one that can be selected and isn't an empty
   // place.
   virtual Ref<Object> FirstSelected() const;
+  // Keys that take what is selected would spend or give away something here. So nothing is selected until the
+  // player chooses.
+  virtual bool IsCostly() const { return false; }
 
   void Describe(Fields& fields) override;
 

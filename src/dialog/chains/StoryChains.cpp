@@ -102,7 +102,7 @@ void BuildCancelHire() {
     std::any_cast<std::shared_ptr<HouseHireTask>>(self.lock()->_addParams)->InterruptHire();
     CommonUIUtils::AddQuickMsg(Word("cancel_hire_finished"));
   };
-  page->selection_list = {Option(Word("confirm_cancel"), cancel), Option(Word("think_one_more_0"))};
+  page->selection_list = {Costly(Option(Word("confirm_cancel"), cancel)), Option(Word("think_one_more_0"))};
   _featureDialogDict["cancel_hire"] = page;
 }
 

@@ -77,7 +77,7 @@ void MakeOffer(Person dealer, int index) {
   if (Player()->GetVehicle(index)->Host().Get<Boat>())
     page->content +=
         "\n" + GText::GetLocalizeText("<color=red>这样的渔船哪儿都买不到，卖了就没有了。</color>");
-  Say(dealer, page, {Option("确定出售", [=] { Sell(dealer, index, offer); }), Option("返回")});
+  Say(dealer, page, {Costly(Option("确定出售", [=] { Sell(dealer, index, offer); })), Option("返回")});
 }
 
 void AskWhichVehicle(Person dealer) {
@@ -124,7 +124,7 @@ void OfferRetrieval(Person dealer) {
   Say(dealer,
       Text("如果您找不回您的车了，可以采用我们的车辆找回服务。只需支付100现金的费用，我们可以将<color=yellow>"
            "您所有的车辆找回并运输到我们八棱汽车的门口</color>。"),
-      {Option("帮我找回吧", [dealer] { Retrieve(dealer); }), Option("算了")});
+      {Costly(Option("帮我找回吧", [dealer] { Retrieve(dealer); })), Option("算了")});
 }
 
 }  // namespace

@@ -50,7 +50,7 @@ void OfferOxygen(Person keeper) {
     FillUp(*tank);
     CommonUIUtils::AddQuickMsg("氧气罐已经加满了");
   };
-  Say(keeper, Stored("haige_add_oxegen_can_0", {price}), {Option("加满", buy), Option("算了")});
+  Say(keeper, Stored("haige_add_oxegen_can_0", {price}), {Costly(Option("加满", buy)), Option("算了")});
 }
 
 bool Pay(const Cost& cost) {
@@ -92,7 +92,7 @@ void OfferUpgrade(Person keeper) {
     list += (list.empty() ? "" : GText::GetLocalizeText("、")) +
             Format("{0} x{1}", {ItemName(part._need_item_id), part._item_number});
   Say(keeper, Stored("haige_levelup_oxgen_0", {level, list}),
-      {Option("确定", [=] { Upgrade(keeper, *tank, cost); }), Option("取消")});
+      {Costly(Option("确定", [=] { Upgrade(keeper, *tank, cost); })), Option("取消")});
 }
 
 Answers ClubOptions(Ref<Haige> role) {

@@ -57,7 +57,7 @@ void invoke_fu_meng_func(Person person, Answers common) {
     Say(person, Chain(Story().HasMark("has_mlr_isjoin") ? "gold_0_1" : "gold_0_0"));
   };
   if (HasTask("gold_00") && !HasTask("mlr_promotion"))
-    common = Before({Option("关于销售工作", apply)}, common);
+    common = Before({Wanted(Option("关于销售工作", apply))}, common);
   OnDuty(person, common);
 }
 

@@ -112,7 +112,7 @@ void ChooseDeed(Person clerk) {
   CommonUIUtils::ShowSelectItem(Hall().DiqiBeg(), nullptr, nullptr, [clerk](Item deed, int) {
     if (!deed) return;
     Say(clerk, Stored("litang_buy_diqi_confirm_0", {ItemName(deed->itemId), kDeedPopularity, kDeedPrice}),
-        {Option("确定购置", [deed] { BuyDeed(deed); }), Option("返回")});
+        {Costly(Option("确定购置", [deed] { BuyDeed(deed); })), Option("返回")});
   });
 }
 
@@ -165,7 +165,7 @@ void OfferToTakeShares(Person clerk) {
         SellShares, [](int, Ref<GText> caption) { caption->SetText("需要出售多少份?"); }, held, 1);
   };
   Say(clerk, Stored("houhai_sale_fund_0", {InGameManager::instance->InvestmentMgr().FundWorth(), held}),
-      {Option("确定出售", askHowMany), Option("取消")});
+      {Costly(Option("确定出售", askHowMany)), Option("取消")});
 }
 
 void ExplainFund(Person clerk) {

@@ -44,7 +44,7 @@ void BookTrip(Ref<Yizhichen> boatman, const char* landmarkId) {
     Player()->ChangeMoney(-kFare);
     Say(person, Then(Stored("yizhichen_chuhai_money_1"), sail));
   };
-  Say(person, Stored("yizhichen_chuhai_money_0", {kFare}), {Option("走起!", pay), Option("算了")});
+  Say(person, Stored("yizhichen_chuhai_money_0", {kFare}), {Costly(Option("走起!", pay)), Option("算了")});
 }
 
 void AskWhereTo(Ref<Yizhichen> boatman) {
@@ -52,7 +52,7 @@ void AskWhereTo(Ref<Yizhichen> boatman) {
   const bool isOnIsland = place && place->SceneId() == "small_bird_scene";
   const auto book = [=] { BookTrip(boatman, isOnIsland ? "lihuawan_dock" : "xiao_yan_dao_xi"); };
   Say(boatman->Person(), Stored("yizhichen_chuhai_0"),
-      {Option(isOnIsland ? "梨花湾" : "愚人岛", book), Option("算了")});
+      {Costly(Option(isOnIsland ? "梨花湾" : "愚人岛", book)), Option("算了")});
 }
 
 }  // namespace

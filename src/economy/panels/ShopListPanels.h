@@ -36,6 +36,7 @@ class ShopListPanel : public PhoneAppPanel {
 
   void Init() override;
   void ShowPanel() override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  protected:

@@ -44,6 +44,7 @@ class StallBuyPanel : public PhoneAppPanel {
 
   void ShowPanel() override;
   void HidePanel() override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

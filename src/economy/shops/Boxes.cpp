@@ -85,8 +85,9 @@ void SII_JingxiBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (const auto adverts = TotalGameManager::instance->TAdManager();
       adverts && adverts->_day_jingxibox_guanggao_count < 1)
     answers.emplace_back("<color=yellow>天降惊喜</color>", OfferFreeCoin);
-  answers.emplace_back("抽奖(花费一枚<color=yellow>惊喜币</color>)", While(this, [this] { Draw(1); }));
-  answers.emplace_back("抽奖十次(花费十枚<color=yellow>惊喜币</color>)", While(this, [this] { Draw(10); }));
+  answers.push_back(Costly({"抽奖(花费一枚<color=yellow>惊喜币</color>)", While(this, [this] { Draw(1); })}));
+  answers.push_back(
+      Costly({"抽奖十次(花费十枚<color=yellow>惊喜币</color>)", While(this, [this] { Draw(10); })}));
   if (LinkConfigManager::HasLink(kCoin))
     answers.emplace_back("点我支持！获取专属惊喜币～", [] { LinkConfigManager::OpenLink(kCoin); });
   answers.emplace_back("取消", nullptr);

@@ -65,7 +65,7 @@ int SII_SaleItem::LowestPrice(std::string_view itemId, int) const {
 std::string SII_SaleItem::GetTxtName() { return GText::GetLocalizeText(_shopName); }
 
 void SII_SaleItem::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
-  _sceneInteractOptionList = {{Word("buy"), While(this, [this] { Buy(); })}, Leave()};
+  _sceneInteractOptionList = {Costly({Word("buy"), While(this, [this] { Buy(); })}), Leave()};
 }
 
 void SII_SaleItem::Buy() {
@@ -106,7 +106,7 @@ void SII_SaleVehicle::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnControll
   const int price = Price();
   const std::string buy =
       WeeklySale().IsDiscounted(_OwnBegItemId) ? GText::GFormat("购买（八折价：{0}）", {price}) : Word("buy");
-  _sceneInteractOptionList = {{buy, While(this, [this, price] { Buy(price); })}, Leave()};
+  _sceneInteractOptionList = {Costly({buy, While(this, [this, price] { Buy(price); })}), Leave()};
 }
 
 void SII_SaleVehicle::Buy(int shownPrice) {
@@ -270,8 +270,8 @@ void SII_SpecialFurniture::UpdateTextDisplays() {
 void SII_SpecialFurniture::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   std::vector<CommonOption> answers;
   if (_hasCashPurchase && !_itemId.empty())
-    answers.emplace_back(GText::GFormat("使用<color=#FFD653>{0}现金</color>购买", {_priceRaw}),
-                         While(this, [this] { TryPurchaseWithCash(); }));
+    answers.push_back(Costly({GText::GFormat("使用<color=#FFD653>{0}现金</color>购买", {_priceRaw}),
+                              While(this, [this] { TryPurchaseWithCash(); })}));
   if (LinkConfigManager::Usefdian() && !_supportLink.empty())
     answers.push_back(Link("<color=#CB78E7>前往支持</color>", _supportLink));
   answers.emplace_back("返回", nullptr);

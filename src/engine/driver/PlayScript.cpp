@@ -338,6 +338,9 @@ bool PlayScript::RunFrame() {
         if (!_steps.front()()) return true;
         _steps.pop_front();
       } else if (_next < _lines.size()) {
+        const std::string& command = _lines[_next].words[0];
+        const bool isPress = command == "tap" || command == "press" || command == "drag" || command == "key";
+        if (isPress && Input::instance().IsResting()) return true;  // as a player would
         Start(_lines[_next++]);
       } else if (!_isLive || !ReadInput()) {
         return false;

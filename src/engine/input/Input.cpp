@@ -159,6 +159,8 @@ struct AxisKeys {
 struct Input::State {
   View frame, step;
   std::bitset<kControls> isDown;  // the present state of the devices
+  std::bitset<kControls> rests;   // not heard during a rest
+  double restEnd = 0;             // in real time
   std::vector<Finger> fingers;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
@@ -168,10 +170,13 @@ struct Input::State {
     return view;
   }
 
+  static double Seconds() { return Time::IsRunning() ? Time::instance().RealNow() : 0; }
+
   void Set(int control, float value) {
     // Ignores the repetition of held keys.
     if (control <= 0 || control >= kControls || (isDown[control] && value == 1)) return;
     isDown.set(control, value != 0);
+    if (value != 0 && rests[control] && Seconds() < restEnd) return;
     const Change change{.what = Change::What::Control, .control = control, .value = value};
     frame.Add(change);
     step.Add(change);
@@ -209,6 +214,8 @@ Input::Input() : _state(std::make_unique<State>()) {
           };
           read("plus", axis.plus);
           read("minus", axis.minus);
+          for (const int control : axis.plus)
+            _state->rests[control] = _state->rests[control] || keys.Get("rests", false);
         }
       },
       [&] { return file.string(); });
@@ -258,6 +265,9 @@ void Input::HoldAxis(std::string_view name, float value) {
   state.frame.Add(change);
   state.step.Add(change);
 }
+
+void Input::Rest(float seconds) { _state->restEnd = std::max(_state->restEnd, State::Seconds() + seconds); }
+bool Input::IsResting() const { return State::Seconds() < _state->restEnd; }
 
 void Input::Feed(const InputEvent& event) {
   using Kind = InputEvent::Kind;

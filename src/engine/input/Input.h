@@ -69,6 +69,12 @@ class Input : public Service<Input> {
   // Lets an on-screen stick or a play script control the axis, until it sets 0.
   void HoldAxis(std::string_view name, float value);
 
+  // Call it when something has opened, closed or ended. For so many real seconds, a press isn't meant for
+  // what comes next: the keys of the axes that rest are not heard, and widgets and the world ignore the
+  // pointer.
+  void Rest(float seconds = 0.25f);
+  bool IsResting() const;
+
   // All input comes through this function: from devices, play scripts and tests. FocusLost releases
   // everything.
   void Feed(const InputEvent& event);

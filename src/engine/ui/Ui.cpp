@@ -393,7 +393,7 @@ void Ui::RunFrame() {
   state.Hover(event);
   for (int button = 0; button < kButtons; ++button) {
     if (input.IsButtonUp(button) && state.presses[button].isOn) state.Up(button);
-    if (input.IsButtonDown(button)) state.Down(button);
+    if (input.IsButtonDown(button) && !input.IsResting()) state.Down(button);
   }
   if (event.wheel = input.Wheel(); event.wheel != 0)
     Tell<PointerTarget>(

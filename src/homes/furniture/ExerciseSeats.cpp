@@ -33,7 +33,7 @@ void TreadmillSays(std::string_view text, const char* dialogId) {
 void SII_Paobuji::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
   const std::string offer =
       GText::GFormat("跑步（需要消耗{0}精力,{1}饱食度,一个小时左右的时间）", {_need_energy, _need_full});
-  _sceneInteractOptionList = {CommonOption(offer, While(this, [this] { beginRun(); })),
+  _sceneInteractOptionList = {Costly(CommonOption(offer, While(this, [this] { beginRun(); }))),
                               uses::Nothing("不用了")};
 }
 

@@ -50,6 +50,15 @@ void FallAsleep() {
   Player()->BuffMgr()->RemoveBuffHasTags({"kun"});
 }
 
+// At other times, sleeping takes a day away.
+bool IsBedtime(const PlayerState& sleeper) {
+  constexpr int kEvening = 20, kMorning = 6;
+  constexpr float kRested = 0.9f;
+  const int hour = Clock().Hour();
+  return (hour >= kEvening || hour < kMorning) &&
+         sleeper._val_energy.ThisVal() < kRested * sleeper._val_energy.MaxVal();
+}
+
 // Hides hats and glasses while a person sleeps.
 void ShowHeadwear(const Object& sleeper, bool isShown) {
   for (const Ref<PeopleEquipment>& piece : sleeper.AllBelow<PeopleEquipment>(Inactive::Include))
@@ -98,7 +107,9 @@ void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn
     ToHoldPawn(pawn);
     BeginSleep();
   };
-  _sceneInteractOptionList = {CommonOption("睡觉", While(this, sleep)), uses::Back()};
+  CommonOption option("睡觉", While(this, sleep));
+  if (!IsBedtime(*pawn->_player)) option.kind = AnswerKind::Costly;
+  _sceneInteractOptionList = {std::move(option), uses::Back()};
 }
 
 void SII_Bed::OnHoldPawn(Ref<PawnController> pawn) {

@@ -78,9 +78,9 @@ void SII_CapeVilla::ShowRepairDialog() {
                                      : "。\n<color=#FF9C91>红色材料不足。</color>");
   text += GText::GetLocalizeText(
       "修复后获得<b><color=#FFD47A>别墅钥匙</color></b>，并可在<b><color=#FFD47A>别墅周边建造</color></b>。");
-  CommonUIUtils::AddDownDialog("修复别墅", text, "",
-                               {CommonOption("修复", While(this, [this] { Unlock(); })), uses::Back()},
-                               "lihuawan_cape_villa_repair");
+  CommonUIUtils::AddDownDialog(
+      "修复别墅", text, "", {Costly(CommonOption("修复", While(this, [this] { Unlock(); }))), uses::Back()},
+      "lihuawan_cape_villa_repair");
 }
 
 void SII_CapeVilla::Unlock() {

@@ -243,9 +243,10 @@ void SII_StreetYaoYaoMa::OnSceneInteractItemSelected(Ref<PawnController> pawn, b
   if (HoldPawn()) return CommonUIUtils::AddQuickMsg(kInUse);
   if (!pawn->IsPlayer()) return;
   const std::string offer = GText::GFormat("花费{0}金玩一次", {_costMoney});
-  CommonUIUtils::AddDownDialog(GetTxtName(), "花费100金可以玩一次。", "",
-                               {CommonOption(offer, While(this, [this, pawn] { Pay(pawn); })), uses::Back()},
-                               "street_yaoyaoma_play");
+  CommonUIUtils::AddDownDialog(
+      GetTxtName(), "花费100金可以玩一次。", "",
+      {Costly(CommonOption(offer, While(this, [this, pawn] { Pay(pawn); }))), uses::Back()},
+      "street_yaoyaoma_play");
 }
 
 void SII_StreetYaoYaoMa::Pay(Ref<PawnController> pawn) {

@@ -25,6 +25,7 @@ class MakeItemPanel : public PhoneAppPanel {
   void ShowPanel() override;
   void HidePanel() override;
   Ref<Object> FirstSelected() const override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

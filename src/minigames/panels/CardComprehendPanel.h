@@ -17,6 +17,7 @@ class CardComprehendPanel : public PhoneAppPanel {
   void Init() override;
   void HidePanel() override;
   void OnFrame() override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

@@ -61,7 +61,6 @@ void MouseInputManager::OnFrame() {
   if (_mouseSideSpriteObj)
     _mouseSideSpriteObj->Host().SetPosition(selected ? Vec2(selected->Position()) : _mouse_ui_pos);
 
-  if (_lockInvokeClickTime >= 0) _lockInvokeClickTime -= Time::instance().Frame();
   tickButton(0, _left, onClick, onLongClick, onPress, onLongPress, onPressUp);
   tickButton(1, _right, onRightClick, onRightLongClick, onRightPress, onRightLongPress, onRightPressUp);
 
@@ -94,7 +93,7 @@ void MouseInputManager::OnFrame() {
 void MouseInputManager::tickButton(int number, Button& button, const Event<>& click, const Event<>& longClick,
                                    const Event<>& press, const Event<>& longPress, const Event<>& pressUp) {
   const Input& input = Input::instance();
-  const bool counts = _lockInvokeClickTime < 0;
+  const bool counts = !input.IsResting();
   if (!button.isDown) {
     if (!input.IsButtonDown(number)) return;
     button = {true, 0};

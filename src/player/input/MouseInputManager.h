@@ -24,9 +24,6 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   Event<> onClick, onRightClick, onLongClick, onRightLongClick, onPress, onRightPress, onLongPress,
       onRightLongPress, onPressUp, onRightPressUp;
 
-  float _lockInvokeClickTime = -1;  // in seconds; presses and releases are ignored until it is below 0
-  void LockInvokeClick(float setTime) { _lockInvokeClickTime = setTime; }
-
   Vec3 MouseUIPos() const { return Vec3(_mouse_ui_pos); }  // in the interface's world units
   Vec3 MouseWorldPos() const { return Vec3(_mouse_world_pos); }
   bool IsInPointerDown() const { return _left.isDown; }

@@ -183,7 +183,8 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
       return;
     }
   const std::vector<Ref<Object>> hits = Ui::instance().At(pixel);  // panels in front come first
-  const Ref<TouchControl> held = hits.empty() ? nullptr : hits.front()->GetAbove<TouchControl>();
+  Ref<TouchControl> held = hits.empty() ? nullptr : hits.front()->GetAbove<TouchControl>();
+  if (Input::instance().IsResting() && held != Ref<TouchControl>(_joystick_main)) held = nullptr;
   _fingers.push_back({id, held, held && held->IsPressed(), Time::instance().RealNow()});
   if (held) held->Press(at);
 }

@@ -269,7 +269,7 @@ void PlaceItemManager::End() {
   NCamera::instance->LookAside(0);
   NCamera::instance->_removeShake = false;
   MouseInputManager::instance->EndUseSpriteObj(kPlacing);
-  MouseInputManager::instance->LockInvokeClick(0.15f);
+  Input::instance().Rest();
   CommonUIUtils::HideDownBlackGuidePanel();
   if (const auto bag = MainBag()) bag->OnBegItemChanged();
 }

@@ -11,6 +11,7 @@
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/GameEventManager.h"
+#include "dialog/Talk.h"
 #include "homes/HouseState.h"
 #include "items/bags/TBeg.h"
 #include "social/mail/MailManager.h"
@@ -140,7 +141,7 @@ void HouseHireTask::AskToCancel() {
   };
   FeatureDialogManager& dialogs = Dialogs();
   const auto question = dialogs.GetFeatureDialog("cancel_hire");
-  question->selection_list = {FeatureSelection::CreateDelegateSelection("确定", cancel),
+  question->selection_list = {talk::Costly(FeatureSelection::CreateDelegateSelection("确定", cancel)),
                               FeatureSelection::CreateDelegateSelection("取消")};
   // Else the dialogue box would wait until it closes.
   UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);

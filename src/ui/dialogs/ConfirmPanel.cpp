@@ -2,9 +2,7 @@
 
 #include "core/GText.h"
 #include "core/Game.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Ui.h"
 #include "ui/widgets/GButton.h"
 
 namespace seaside {
@@ -25,19 +23,7 @@ void ConfirmPanel::Answer(const ConfirmPanelFunc& answer) {
 
 void ConfirmPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  SetIsCautious(Input::instance().IsAxisDown("Cancel"));
   PlaySound("app_open");
-}
-
-void ConfirmPanel::SetIsCautious(bool isCautious) {
-  _isCautious = isCautious;
-  _cancelKey->SetActive(isCautious);
-  _confirmKey->SetActive(!isCautious);
-}
-
-void ConfirmPanel::BeCautious() {
-  SetIsCautious(true);
-  Ui::instance().Select(FirstSelected());
 }
 
 void ConfirmPanel::HidePanel() {
@@ -45,7 +31,7 @@ void ConfirmPanel::HidePanel() {
   PlaySound("app_close");
 }
 
-Ref<Object> ConfirmPanel::FirstSelected() const { return (_isCautious ? btn_cancel : btn_confirm)->Host(); }
+Ref<Object> ConfirmPanel::FirstSelected() const { return btn_cancel->Host(); }
 
 void ConfirmPanel::OnFrame() {
   if (IsCancelled()) Answer(_cancelFunc);
@@ -56,8 +42,6 @@ void ConfirmPanel::Describe(Fields& fields) {
   fields("txt_content", txt_content);
   fields("btn_confirm", btn_confirm);
   fields("btn_cancel", btn_cancel);
-  fields("_confirmKey", _confirmKey);
-  fields("_cancelKey", _cancelKey);
 }
 
 }  // namespace seaside

@@ -8,7 +8,8 @@ namespace seaside {
 class GButton;
 class GText;
 
-// Asks a question with two answers. The game continues meanwhile.
+// Asks whether the player is sure. Keys begin on "Cancel", so that whoever hurries on loses nothing. The game
+// continues meanwhile.
 class ConfirmPanel : public UIPanel {
  public:
   using ConfirmPanelFunc = std::function<void()>;
@@ -17,9 +18,6 @@ class ConfirmPanel : public UIPanel {
   Ref<GText> txt_content;
   // The caller resets it before asking, because the answer to one question may ask the next.
   bool isAnswered = false;
-
-  // From now on the keys cancel, so that whoever hurries on loses nothing.
-  void BeCautious();
 
   void Init() override;
   void ShowPanel() override;
@@ -32,11 +30,8 @@ class ConfirmPanel : public UIPanel {
 
  private:
   void Answer(const ConfirmPanelFunc& answer);
-  void SetIsCautious(bool isCautious);
 
   Ref<GButton> btn_confirm, btn_cancel;
-  Ref<Object> _confirmKey, _cancelKey;
-  bool _isCautious = false;  // also if Escape has raised the question
 };
 
 }  // namespace seaside

@@ -97,14 +97,13 @@ void RightDownPopPanel::OnFrame() {
   }
 }
 
-// The newest that offers something shows the key, and gets it.
+// The oldest that offers something has the key. A newer one doesn't take it away while the player reads.
 void RightDownPopPanel::CheckKey() {
-  Ref<RightDownPopCell> first;
-  for (const Ref<RightDownPopCell>& cell : _allPopCells) {
-    cell->SetHasKey(!first && cell->CanBeReceived());
-    if (!first && cell->CanBeReceived()) first = cell;
-  }
-  if (first && InputAxisManager::instance->GetAxis("Accept", /*onlyOneUsed=*/true)) first->Receive();
+  Ref<RightDownPopCell> oldest;
+  for (const Ref<RightDownPopCell>& cell : _allPopCells)
+    if (cell->CanBeReceived()) oldest = cell;
+  for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->SetHasKey(cell == oldest);
+  if (oldest && InputAxisManager::instance->GetAxis("Accept", /*onlyOneUsed=*/true)) oldest->Receive();
 }
 
 void RightDownPopPanel::ShowNext() {

@@ -30,6 +30,7 @@ class BegExchangePanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

@@ -22,6 +22,7 @@ Ref<GButton> ButtonKey::Pressed(const UIPanel& panel) {
   const Ref<GButton> button =
       framed && framed->IsActive() && framed->IsBelow(panel.Host()) ? framed->Get<GButton>() : nullptr;
   if (button && Ui::instance().HasMoved() && !button->ArrowsChoose()) return button;
+  if (!button && panel.IsCostly()) return nullptr;
   const Ref<GButton> main = MainButton(panel);
   return main ? main : button;
 }

@@ -21,7 +21,6 @@
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/dialogs/ConfirmPanel.h"
 #include "ui/panels/BuildingPanel.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
@@ -148,10 +147,9 @@ void DynamicBuildingItem::AskWhatToDo() {
     CommonUIUtils::ShowConfirmPanel(
         "确定要拆除该建筑吗？拆除后建筑内的所有家具及动物将会消失,请确认后再进行拆除。",
         [self] { self->TryUnbuild(); });
-    UIManager::instance->GetPanel<ConfirmPanel>(UIPanelIndex::ConfirmPanel)->BeCautious();
   };
   CommonUIUtils::AddDownDialog(GetTxtName(), GText::GFormat("您想对{0}做什么操作？", {GetTxtName()}), "",
-                               {{"拆除", askAgain}, {"返回", [] {}}});
+                               {Costly({"拆除", askAgain}), {"返回", [] {}}});
 }
 
 void DynamicBuildingItem::TryUnbuild() {

@@ -44,7 +44,7 @@ void RemovePlaceItemManager::confirmUseRemovingItem() {
     if (facility) instance->onConfirmRemovingItem(facility, licence);
   };
   talk::Say("", talk::Stored("confirm_removing_item", {facility->GetTxtName()}),
-            {talk::Option("确定", confirm), talk::Option("取消")});
+            {talk::Costly(talk::Option("确定", confirm)), talk::Option("取消")});
 }
 
 void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility,

@@ -69,7 +69,7 @@ bool Bus::IsWaiting(Ref<PawnController> pawn) const {
 }
 
 void Bus::DispathUpBusMessage() {
-  if (!IsWaiting(Hero()) || Hero().TDriveState() == DriveState::PASSENGER || Hero().LockPlayerInput()) return;
+  if (!IsWaiting(Hero()) || Hero().TVehicle() || Hero().LockPlayerInput()) return;
   const auto getOn = [this] {
     if (!IsWaiting(Hero())) return CommonUIUtils::AddQuickMsg("当前不能上车");
     addPassagerToBus(Hero());

@@ -61,7 +61,7 @@ void SII_ChargingPile::OfferVehicleCharge(Ref<PawnController> pawn) {
     talk::Say(GetTxtName(), talk::Prompt("charging_pile_2"));
     OnBeginCharging(vehicle);
   });
-  const auto page = talk::Prompt("charging_pile_1", {{"确定", begin}, {"返回", nullptr}});
+  const auto page = talk::Prompt("charging_pile_1", {Costly({"确定", begin}), {"返回", nullptr}});
   page->content = GText::GFormat(page->content, {Truncate(cost)});
   talk::Say(GetTxtName(), page);
 }
@@ -78,7 +78,7 @@ void SII_ChargingPile::OfferDrillCharge(Ref<HI_DianZuan> drill) {
   };
   talk::Say(GetTxtName(),
             GText::GFormat("为电钻充满电需要花费{0}现金，是否继续？", {Truncate(std::ceil(cost))}),
-            {{"确定", recharge}, {"返回", nullptr}});
+            {Costly({"确定", recharge}), {"返回", nullptr}});
 }
 
 void SII_ChargingPile::AskToInterrupt() {

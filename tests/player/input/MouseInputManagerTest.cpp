@@ -41,7 +41,7 @@ TEST_F(MouseInputManagerTest, TellsClicksFromLongPresses) {
        {Case{10, -1, "press click up"}, Case{11, -1, "press end up"}, Case{13, -1, "press long long end up"},
         Case{3, 0.15f, "up"}, Case{9, 0.15f, "click up"}}) {
     log.clear();
-    Mouse().LockInvokeClick(each.locked);
+    if (each.locked > 0) Input::instance().Rest(each.locked);
     Feed(Kind::PointerDown, {640, 600});
     Run(0.02f * static_cast<float>(each.frames));
     Feed(Kind::PointerUp, {640, 600});

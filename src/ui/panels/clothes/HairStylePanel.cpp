@@ -160,9 +160,9 @@ void HairStylePanel::Confirm() {
   if (_thisHairStyleIndex == 0 && _thisHairColorIndex == 0)
     return CommonUIUtils::AddQuickMsg("当前没有选择任何发型或发色");
   if (!CanPay()) return;
-  talk::Say(
-      Barber(), talk::Text("老板,确定要选择做当前造型吗?"),
-      {talk::Option("就这个了！", [self = Ref(this)] { self->PayAndSeat(); }), talk::Option("我再想想")});
+  talk::Say(Barber(), talk::Text("老板,确定要选择做当前造型吗?"),
+            {talk::Costly(talk::Option("就这个了！", [self = Ref(this)] { self->PayAndSeat(); })),
+             talk::Option("我再想想")});
 }
 
 void HairStylePanel::PayAndSeat() {

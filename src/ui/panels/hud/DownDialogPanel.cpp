@@ -20,7 +20,6 @@
 #include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
 #include "player/input/InputAxisManager.h"
-#include "player/input/MouseInputManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
@@ -38,11 +37,12 @@ namespace {
 
 REGISTER_COMPONENT(DownDialogPanel);
 
-constexpr float kAnswersFadeSpeed = 10, kReadable = 0.9f;
+constexpr float kAnswersFadeSpeed = 10;
 constexpr float kAboveBox = 208, kAboveName = 232;  // where the answers stand
 constexpr float kSoundFade = 0.1f;                  // seconds
 constexpr size_t kMostSeen = 8;                     // answers; more are scrolled to
-constexpr const char* kWaysOut[] = {"返回", "算了", "取消", "离开", "不了", "不用了", "不了吧", "再想一想"};
+constexpr const char* kWaysOut[] = {"返回",   "算了",   "取消",     "离开",       "不了",
+                                    "不用了", "不了吧", "再想一想", "我还不想睡", "我也很累"};
 constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};  // by NearestEmojiType
 
 // Hides the panels that the box would cover. Twice, because the box itself shows the whole display once more.
@@ -86,7 +86,6 @@ void DownDialogPanel::HidePanel() {
   UIPanel::HidePanel();
   ClockManager::instance->RemovePauseGame();
   UIManager::instance->VisualHideAllMainScreenPanels();
-  if (const Ref<MouseInputManager> mouse = MouseInputManager::instance) mouse->_lockInvokeClickTime = 0.15f;
   _selectionGroup->SetAlpha(0);
 }
 
@@ -213,13 +212,10 @@ void DownDialogPanel::CheckKeys() {
     ShowWords(_thisDialogContentWordList.size());
     return Choose(static_cast<size_t>(options.rend() - wayOut) - 1);
   }
-  const bool isAsking = _isWhole && !options.empty();
-  // A key that is still down when the answers have appeared counts.
-  if (isAsking && _selectionGroup->Alpha() < kReadable) return;
   if (!InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true) &&
       !Input::instance().IsDown(Key::Space))
     return;
-  if (!isAsking) return OnBtnNext();
+  if (!_isWhole || options.empty()) return OnBtnNext();
   for (const Ref<ScreenSelectionCell>& cell : _optionList)
     if (&cell->Host() == Ui::instance().Selected().Get()) return cell->OnSubmit();
 }
@@ -252,7 +248,10 @@ void DownDialogPanel::ShowOptions() {
   if (_name_container->IsActive() && Rect::Of(*_name_container)->World().Overlaps(column.World()))
     column.SetAnchoredPosition({column.AnchoredPosition().x, kAboveName});
   _selectionGroup->SetTakesInput(true);
-  Ui::instance().Select(_optionList.front()->Host());
+  const auto first = std::ranges::min_element(
+      options, {}, [](const CommonOption& answer) { return KindOf(answer.optionName, answer.kind); });
+  Ui::instance().Select(_optionList[static_cast<size_t>(first - options.begin())]->Host());
+  if (options.size() > 1) Input::instance().Rest();  // a single one only reads on
 }
 
 void DownDialogPanel::ShowAnswerCells(size_t count) {

@@ -7,6 +7,7 @@
 #include "core/time/ClockManager.h"
 #include "dialog/GameEventManager.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
@@ -62,6 +63,7 @@ void EventPanel::OnShowNewEvent() {
   _choice_btn_list->SetActive(!choices.empty());
   btn_confirm->Host().Parent()->SetActive(choices.empty());
   Ui::instance().Select(FirstSelected());
+  Input::instance().Rest();
 
   Hero().AddLockPlayerInput();
   ClockManager::instance->AddPauseGame();
@@ -72,6 +74,7 @@ void EventPanel::OnShowNewEvent() {
 void EventPanel::OnHideEvent() {
   if (!std::exchange(_gameEvent, nullptr)) return;
   _obj_body->SetActive(false);
+  Input::instance().Rest();
   Hero().RemoveLockPlayerInput();
   ClockManager::instance->RemovePauseGame();
   PlaySound("app_close", kVolume);

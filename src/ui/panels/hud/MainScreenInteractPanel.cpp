@@ -1,7 +1,6 @@
 #include "ui/panels/hud/MainScreenInteractPanel.h"
 
 #include "characters/Pawn.h"
-#include "characters/state/PlayerState.h"
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -19,6 +18,7 @@
 #include "ui/cells/PlainCells.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace seaside {
 
@@ -80,37 +80,29 @@ void MainScreenInteractPanel::tickUpdateOption() {
 void MainScreenInteractPanel::OnFrame() {
   const float share = std::min(1.f, kOptionsFadeSpeed * Time::instance().RealFrame());
   const PlayerController& player = Hero();
-  if (!ShowsPresentOptions()) tickUpdateOption();  // or a tap would be for another row
-  const Ref<Object> next = player.OptionCount() > 0 ? Next() : nullptr;
-  MoveMark(next);
+  const bool isRenewed = !ShowsPresentOptions();
+  if (isRenewed) tickUpdateOption();  // or a tap would be for another row
+  MoveMark();
   const int chosen = ChosenIndex();
+  const Ref<Object> marked = Marked();
+  bool isRevealed = !isRenewed && std::exchange(_seen, marked) == marked;
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
     const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
     if (!cell->Host().IsActive()) continue;
-    // All entries of the nearest thing show the key, since it asks which one to choose.
+    // All entries of the marked thing show the key, since it asks which one to choose.
     const int index = static_cast<int>(i);
-    const bool isNext = next && player.GetOption(index).reveleventItem == next;
-    cell->ShowKey(chosen >= 0 ? index == chosen : isNext);
-    if (isNext && _nextThing != next) {
-      _nextThing = next;
-      _options->Reveal(cell->Host());
-    }
+    const bool hasKey =
+        chosen >= 0 ? index == chosen : marked && player.GetOption(index).reveleventItem == marked;
+    cell->ShowKey(hasKey);
+    if (hasKey && !std::exchange(isRevealed, true)) _options->Reveal(cell->Host());
     AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
     group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
     if (!group.TakesInput() && group.Alpha() < 0.01f) cell->Host().SetActive(false);
   }
 }
 
-Ref<Object> MainScreenInteractPanel::Next() const {
-  const PlayerController& player = Hero();
-  const Ref<Object> nearest = player.NearestToUse();
-  const auto isPerson = [](const Ref<Object>& thing) { return thing && thing->Get<PlayerState>(); };
-  bool isStillHere = false;
-  for (int i = 0; _nextThing && i < player.OptionCount(); ++i)
-    isStillHere |= player.GetOption(i).reveleventItem == _nextThing;
-  const bool stays =
-      isStillHere && isPerson(_nextThing) && isPerson(nearest) && player.InputVal_Horizontal() == 0;
-  return stays ? _nextThing : nearest;
+Ref<Object> MainScreenInteractPanel::Marked() const {
+  return ChosenIndex() >= 0 ? _chosenThing : Hero().Marked();
 }
 
 int MainScreenInteractPanel::ChosenIndex() const {
@@ -121,7 +113,7 @@ int MainScreenInteractPanel::ChosenIndex() const {
   return -1;
 }
 
-void MainScreenInteractPanel::MoveMark(const Ref<Object>& nearest) {
+void MainScreenInteractPanel::MoveMark() {
   const PlayerController& player = Hero();
   if (player.InputVal_Horizontal() != 0) _chosenThing = nullptr;  // elsewhere, the nearest comes first again
   const int count = player.OptionCount();
@@ -130,7 +122,7 @@ void MainScreenInteractPanel::MoveMark(const Ref<Object>& nearest) {
     return;
   int marked = ChosenIndex();
   for (int i = 0; marked < 0 && i < count; ++i)
-    if (player.GetOption(i).reveleventItem == nearest) marked = i;
+    if (player.GetOption(i).reveleventItem == player.Marked()) marked = i;
   const int step = Input::instance().Axis("Vertical") > 0 ? -1 : 1;
   marked = (marked + step + count) % count;
   const CommonOption option = player.GetOption(marked);

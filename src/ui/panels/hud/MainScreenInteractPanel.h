@@ -16,10 +16,8 @@ class MainScreenInteractPanel : public UIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   void OnFrame() override;
-  bool UseChosen();  // returns false if the player has chosen none by keys
-  // What the key "Interact" is for. While the player stands still, passers-by don't take the place of
-  // whoever the key is for.
-  Ref<Object> Next() const;
+  bool UseChosen();            // returns false if the player has chosen none by keys
+  Ref<Object> Marked() const;  // the thing that the key is for
   void Describe(Fields& fields) override;
 
  private:
@@ -28,12 +26,12 @@ class MainScreenInteractPanel : public UIPanel {
   bool ShowsPresentOptions() const;
   void onSelectCell(int index);
   int ChosenIndex() const;  // -1 if none is chosen
-  void MoveMark(const Ref<Object>& nearest);
+  void MoveMark();
 
   Ref<ScrollView> _options;
   std::vector<Ref<ScreenSelectionCell>> _allSelectionCellList;  // these cells are reused
   std::vector<std::pair<Ref<Object>, std::string>> _shown;      // the thing and the name of each option
-  Ref<Object> _nextThing;  // the key is for this one, whose option the list has scrolled to
+  Ref<Object> _seen;  // the marked thing to which the list has scrolled
   Ref<Object> _chosenThing;
   std::string _chosenName;  // of its option
 };

@@ -30,7 +30,7 @@ namespace {
 
 REGISTER_COMPONENT(MainScreenPeopleInteractPanel);
 
-constexpr float kMenuFadeSpeed = 10, kMenuReadable = 0.9f;
+constexpr float kMenuFadeSpeed = 10;
 constexpr float kFewEntries = 6, kManyEntries = 13;
 
 }  // namespace
@@ -76,11 +76,10 @@ void MainScreenPeopleInteractPanel::HidePanel() {
 }
 
 Ref<Object> MainScreenPeopleInteractPanel::FirstSelected() const {
-  const auto starred = std::ranges::find_if(_set_featureSelections, [](const auto& entry) {
-    return entry->content.find('*') != std::string::npos;
-  });
-  if (starred == _set_featureSelections.end()) return UIPanel::FirstSelected();
-  return _allScreenSelectionList.at(static_cast<size_t>(starred - _set_featureSelections.begin()))->Host();
+  const auto first = std::ranges::min_element(
+      _set_featureSelections, {}, [](const auto& entry) { return KindOf(entry->content, entry->kind); });
+  if (first == _set_featureSelections.end()) return UIPanel::FirstSelected();
+  return _allScreenSelectionList.at(static_cast<size_t>(first - _set_featureSelections.begin()))->Host();
 }
 
 void MainScreenPeopleInteractPanel::OnFrame() {
@@ -90,9 +89,7 @@ void MainScreenPeopleInteractPanel::OnFrame() {
   if (UIManager::instance->PanelWithKeys() != Ref<UIPanel>(this)) return;
   const Ref<Object> selected = Ui::instance().Selected();
   if (!selected) return Ui::instance().Select(FirstSelected());
-  if (_main_cg->Alpha() < kMenuReadable ||
-      !InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true))
-    return;
+  if (!InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true)) return;
   if (const Ref<GButton> entry = selected->Get<GButton>()) entry->OnSubmit();
 }
 

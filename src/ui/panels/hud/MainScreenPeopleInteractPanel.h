@@ -25,7 +25,6 @@ class MainScreenPeopleInteractPanel : public UIPanel {
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
   bool InteractPresses() const override { return false; }
-  // A task's entry, which is marked with a star, or else the first entry.
   Ref<Object> FirstSelected() const override;
   void OnFrame() override;
   void Describe(Fields& fields) override;

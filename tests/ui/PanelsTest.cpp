@@ -72,6 +72,7 @@ class PanelsTest : public testing::Test {
       engine->RunFrame(kFrame);
   }
   void Press(Key key) {
+    while (Input::instance().IsResting()) Run(kFrame);
     Input::instance().Feed({InputEvent::Kind::KeyDown, key});
     Input::instance().Feed({InputEvent::Kind::KeyUp, key});
     Run(3 * kFrame);
@@ -149,6 +150,7 @@ TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
   });
   EXPECT_EQ(Pauses(), 2);
   EXPECT_EQ(Locks(), 3);
+  Press(Key::Right);  // from "Cancel"
   Press(Key::Return);
   EXPECT_EQ(answer, "yes");
   EXPECT_TRUE(IsOpen("ConfirmPanel"));  // the answer asked the next question

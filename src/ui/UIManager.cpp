@@ -189,6 +189,7 @@ void UIManager::ShowPanel(std::string_view id) {
   const Ref<Object> selected = Ui::instance().Selected();
   Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });
   info = {UIPanelStatus::OPEN, selected};
+  if (_framedList && _framedList->IsBelow(panel->Host())) _framedList = nullptr;  // it begins anew
   ResortAllPanels();
   const Ref<UIPanel> foremost = PanelWithKeys();
   if (foremost == panel) Ui::instance().Select(SelectedAtFirst(*panel));

@@ -30,7 +30,6 @@
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/dialogs/ConfirmPanel.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
 #include "world/buildings/DynamicBuildingItem.h"
@@ -172,7 +171,6 @@ bool PlaceItemManager::PutAway() {
                                     [item] {
                                       if (item && !WhyNotIntoBag(*item)) IntoBag(*item);
                                     });
-    UIManager::instance->GetPanel<ConfirmPanel>(UIPanelIndex::ConfirmPanel)->BeCautious();
   } else {
     IntoBag(*item);
   }

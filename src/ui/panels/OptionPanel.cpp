@@ -72,7 +72,6 @@ void OptionPanel::HidePanel() {
 void OptionPanel::Leave(std::function<void()> leave) {
   if (Host().IsActive()) Apply();
   CommonUIUtils::ShowConfirmPanel(kUnsaved, std::move(leave));
-  Question().BeCautious();
 }
 
 bool OptionPanel::MayCloseWindow() {

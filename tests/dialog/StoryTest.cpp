@@ -192,45 +192,6 @@ TEST_F(StoryTest, PassersByAreNotSeenWhileTheCastIsOnStage) {
   passerBy.SetIsInFlowing(false);
 }
 
-TEST_F(StoryTest, StoriesWaitUntilThePlayerIsFreeForAMoment) {
-  GuitarPlayManager& guitar = *GuitarPlayManager::instance;
-  const struct {
-    const char* what;
-    std::function<void()> begin, end;
-  } cases[] = {
-      {"a talk", [] { Say("", Text("你好")); }, ReadToTheEnd},
-      {"a panel", [] { UIManager::instance->ShowPanel(UIPanelIndex::RecipePanel); },
-       [] { UIManager::instance->HidePanel(UIPanelIndex::RecipePanel); }},
-      {"music", [&] { guitar.BeginPlay(std::make_shared<BegItem>("romanza")); }, [&] { guitar.EndPlay(); }},
-  };
-  for (const auto& [what, begin, end] : cases) {
-    Play(3);
-    EXPECT_TRUE(ShowSystem::instance->CanSurprisePlayer()) << what;
-    begin();
-    Play(3);
-    EXPECT_FALSE(ShowSystem::instance->CanSurprisePlayer()) << what;
-    end();
-    Play(1);
-    EXPECT_FALSE(ShowSystem::instance->CanSurprisePlayer()) << "right after " << what;
-  }
-}
-
-TEST_F(StoryTest, TheTimeThatAShowSkipsIsNoDelay) {
-  AddShow("evening",
-          R"({"type": "set_time", "hour": 23, "minute": 0}, {"type": "wait_seconds", "value": 2})");
-  Clock().DirectSetTime(9, 0);
-  struct Errand : PawnTask {
-    Errand() : PawnTask("main_plot_1", 3600) { _isInfinity = false; }
-  };
-  const auto order = std::make_shared<Errand>();
-  PlayerTaskManager::OfPlayer()->AddTask(order);
-  Play(0.2f);
-  ShowSystem::instance->BeginShow("evening");
-  Play(2.5f);
-  EXPECT_EQ(order->TStatus(), TaskStatus::RUNNING);
-  EXPECT_GT(order->LastSeconds(), 3000);
-}
-
 TEST_F(StoryTest, TheCastWorksRidesAndLeavesThroughADoor) {
   AddShow("outing", R"(
       {"type": "set_pos", "actor_id": "hai_ge", "value": {"x": 3, "y": -2.65, "z": 0}},
@@ -324,6 +285,45 @@ TEST_F(StoryTest, AFireworkNeverRepeatsAShotAndEndsWithThree) {
   EXPECT_EQ(std::ranges::adjacent_find(steps), steps.end());
   EXPECT_TRUE(steps.back().size() == 5 && steps.back().ends_with("_3")) << steps.back();
   firework->SetIsInPlaying(false);
+}
+
+TEST_F(StoryTest, StoriesWaitUntilThePlayerIsFreeForAMoment) {
+  GuitarPlayManager& guitar = *GuitarPlayManager::instance;
+  const struct {
+    const char* what;
+    std::function<void()> begin, end;
+  } cases[] = {
+      {"a talk", [] { Say("", Text("你好")); }, ReadToTheEnd},
+      {"a panel", [] { UIManager::instance->ShowPanel(UIPanelIndex::RecipePanel); },
+       [] { UIManager::instance->HidePanel(UIPanelIndex::RecipePanel); }},
+      {"music", [&] { guitar.BeginPlay(std::make_shared<BegItem>("romanza")); }, [&] { guitar.EndPlay(); }},
+  };
+  for (const auto& [what, begin, end] : cases) {
+    Play(3);
+    EXPECT_TRUE(ShowSystem::instance->CanSurprisePlayer()) << what;
+    begin();
+    Play(3);
+    EXPECT_FALSE(ShowSystem::instance->CanSurprisePlayer()) << what;
+    end();
+    Play(1);
+    EXPECT_FALSE(ShowSystem::instance->CanSurprisePlayer()) << "right after " << what;
+  }
+}
+
+TEST_F(StoryTest, TheTimeThatAShowSkipsIsNoDelay) {
+  AddShow("evening",
+          R"({"type": "set_time", "hour": 23, "minute": 0}, {"type": "wait_seconds", "value": 2})");
+  Clock().DirectSetTime(9, 0);
+  struct Errand : PawnTask {
+    Errand() : PawnTask("main_plot_1", 3600) { _isInfinity = false; }
+  };
+  const auto order = std::make_shared<Errand>();
+  PlayerTaskManager::OfPlayer()->AddTask(order);
+  Play(0.2f);
+  ShowSystem::instance->BeginShow("evening");
+  Play(2.5f);
+  EXPECT_EQ(order->TStatus(), TaskStatus::RUNNING);
+  EXPECT_GT(order->LastSeconds(), 3000);
 }
 
 // Those of the first days and the wedding are played by scripts.

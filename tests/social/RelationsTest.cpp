@@ -11,6 +11,8 @@
 #include "social/SocialManager.h"
 #include "support/SocialTest.h"
 #include "tables/LanguageConfig.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
 #include "world/objects/SceneItemID.h"
@@ -233,16 +235,24 @@ TEST_F(RelationsTest, TheMenuAllowsOneGiftAndFourSalesADay) {
   const struct {
     int gifts, sales, secondsSinceSale;
     const char* options;
-  } cases[] = {
-      {0, 0, 0, "赠送推销离开"}, {1, 1, 10800, "离开"}, {1, 3, 10801, "推销离开"}, {0, 4, 50000, "赠送离开"}};
-  for (const auto& [gifts, sales, secondsSinceSale, expected] : cases) {
+    bool buys;
+  } cases[] = {{0, 0, 0, "赠送推销离开", true},
+               {1, 1, 10800, "推销离开", false},
+               {1, 3, 10801, "推销离开", true},
+               {0, 4, 50000, "赠送推销离开", false}};
+  for (const auto& [gifts, sales, secondsSinceSale, expected, buys] : cases) {
     To("tang_hai")._dayGiftCount = gifts;
     To("tang_hai")._daySellCount = sales;
     To("tang_hai")._lastSellTimeStamp = now - secondsSinceSale;
     std::string options;
-    for (const auto& option : Role<PeopleInteract>("tang_hai").GetInteractOptions())
+    for (const auto& option : Role<PeopleInteract>("tang_hai").GetInteractOptions()) {
       options += option->content;
+      if (option->content == "推销") option->selection_callback(nullptr, nullptr);
+    }
     EXPECT_EQ(options, expected);
+    UIManager& panels = *UIManager::instance;
+    EXPECT_EQ(panels.GetPanelStatus(UIPanelIndex::SelectItemPanel) == UIPanelStatus::OPEN, buys) << sales;
+    panels.HidePanel(UIPanelIndex::SelectItemPanel);
   }
 }
 

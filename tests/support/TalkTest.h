@@ -41,10 +41,8 @@ class TalkTest : public TownTest {
     for (int step = 0; step < 200; ++step) {
       if (!Box()._isShow) RunFrame(0.05f);  // the next page may appear only with the next second
       if (!Box()._isShow) break;
+      if (const auto answers = Box().Host().AllBelow<ScreenSelectionCell>(); !answers.empty()) return answers;
       Box().OnBtnNext();
-      if (const auto answers = Box().Host().AllBelow<ScreenSelectionCell>();
-          Box()._isShow && !answers.empty())
-        return answers;
     }
     return UIManager::instance->GetPanel(UIPanelIndex::MainScreenPeopleInteractPanel)
         ->Host()

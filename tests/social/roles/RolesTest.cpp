@@ -44,6 +44,21 @@ class RolesTest : public SocialTest {
   }
 };
 
+// First, because later talks stay open.
+TEST_F(RolesTest, AStoryShowWaitsForPlaceHourAndFriendship) {
+  const Worker& role = Role("a_qiang");
+  SetRelation("a_qiang", 900);
+  EXPECT_FALSE((StoryShow{"some_show", "scene_main", 6, 9, 900}.IsDue(role))) << "the game has only begun";
+  for (int frame = 0; frame < 40; ++frame) RunFrame(0.1f);
+  EXPECT_TRUE((StoryShow{"some_show", "scene_main", 6, 9, 900}.IsDue(role)));
+  seaside::Story().AddMark("seen_show_finished");
+  for (const StoryShow& show : {StoryShow{"some_show", "scene_mlr", 6, 9, 900},
+                                {"some_show", "scene_main", 6, 8, 900},
+                                {"some_show", "scene_main", 6, 9, 901},
+                                {"seen_show", "scene_main", 6, 9, 900}})
+    EXPECT_FALSE(show.IsDue(role));
+}
+
 TEST_F(RolesTest, ALoversMomentsBeginAtTheirFriendliness) {
   const struct {
     const char* person;
@@ -238,18 +253,6 @@ TEST_F(RolesTest, OnlyHerOwnTriggerBringsAFruit) {
   for (const std::string speaker : {"li_ni", "huang_xiao_tao"})
     Messages().SendMessage({MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, {speaker, std::string("give_fruit")}});
   EXPECT_EQ(Player().MainBeg()->GetAllItemTotalNumber(), 1);
-}
-
-TEST_F(RolesTest, AStoryShowWaitsForPlaceHourAndFriendship) {
-  const Worker& role = Role("a_qiang");
-  SetRelation("a_qiang", 900);
-  EXPECT_TRUE((StoryShow{"some_show", "scene_main", 6, 9, 900}.IsDue(role)));
-  seaside::Story().AddMark("seen_show_finished");
-  for (const StoryShow& show : {StoryShow{"some_show", "scene_mlr", 6, 9, 900},
-                                {"some_show", "scene_main", 6, 8, 900},
-                                {"some_show", "scene_main", 6, 9, 901},
-                                {"seen_show", "scene_main", 6, 9, 900}})
-    EXPECT_FALSE(show.IsDue(role));
 }
 
 }  // namespace

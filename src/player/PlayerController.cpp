@@ -473,6 +473,7 @@ void PlayerController::Describe(Fields& fields) {
   fields("_mainDector", _mainDector);
   fields("_headDector", _headDector);
   fields.Read("_thisActionType", [this] { return _thisActionType; });
+  fields.Read("Marked", [this] { return _marked ? _marked->Name() : ""; });
   fields.Read("TEntrance", [this] { return _entrance ? _entrance->EntranceId() : ""; });
 }
 

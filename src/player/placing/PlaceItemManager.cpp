@@ -28,8 +28,6 @@
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/UIManager.h"
-#include "ui/UIPanelIndex.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
 #include "world/buildings/DynamicBuildingItem.h"

@@ -71,11 +71,8 @@ bool IsGround(const Collider& collider) {
   return !collider.IsTrigger() && collider.Host().Layer() == ground;
 }
 
-void Play(const Ref<AudioSource>& source) {
-  if (source) source->Play();
-}
-void Stop(const Ref<AudioSource>& source) {
-  if (source) source->Stop();
+void SetPlaying(const Ref<AudioSource>& source, bool plays) {
+  if (source) source->SetPlaying(plays);
 }
 
 // Other people's steps fade with their distance from the player.
@@ -148,6 +145,8 @@ void Pawn::OnFrame() {
 void Pawn::OnFixedStep() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
   if (!std::exchange(_hasSprinted, false)) _controller->Player()->SetIsInPlusRun(false);
+  if (const bool swims = std::exchange(_swims, false); audio_swim && audio_swim->IsPlaying() != swims)
+    audio_swim->SetPlaying(swims);
   CheckFixedTickDelegates();
   if (!_controller->IsPlayer() && _pstate != PawnState::Idle) SetStepVolume(*this, {audio_foot, audio_run});
   CheckArrival();
@@ -173,14 +172,16 @@ void Pawn::SetPState(PawnState state) {
   if (state == _pstate) return;
   _pstate = state;
   if (_controller && !_controller->IsPlayer()) SetStepVolume(*this, {audio_foot, audio_run});
-  Stop(audio_foot);
-  if (state == PawnState::Run)
-    Play(audio_run);
-  else
-    Stop(audio_run);
+  PlaySteps();
   changeAnimationState(AnimationOf(state), 0, state == PawnState::Idle ? 0.2f : 0.1f);
-  if (state == PawnState::Walk || state == PawnState::Walk_Reverse) Play(audio_foot);
   _lastCheckTime = Time::instance().Now();
+}
+
+// On the sea floor they can't be heard.
+void Pawn::PlaySteps() {
+  const bool walks = _pstate == PawnState::Walk || _pstate == PawnState::Walk_Reverse;
+  SetPlaying(audio_foot, walks && !_isHeadInWater);
+  SetPlaying(audio_run, _pstate == PawnState::Run && !_isHeadInWater);
 }
 
 void Pawn::SetSecondPState(SecondPawnState state) {
@@ -303,6 +304,7 @@ void Pawn::Swim(float dx, float dy) {
   else if (up > 0)
     _physics->Push({0, stroke * 9000});
   if (std::abs(side) <= kDeadZone && std::abs(up) <= kDeadZone) return state.SetIsInRun(false);
+  _swims = true;
   MoveBy({side * Time::kStep * stroke * _walkSpeed * _val_speedRatio.MaxVal() * _waterSpeedRatio *
               (1 + state._tempAddSpeedRatio),
           std::min(up, 0.f) * Time::kStep * _downSpeedInWater * stroke});
@@ -329,7 +331,7 @@ void Pawn::Jump() {
   _feet->SetTrigger(true);  // platforms let it through from below
   SetTJumpState(UP);
   _physics->Hit({0, _val_jumpRatio.MaxVal() * _jumpForce * 1000});
-  if (audio_jump) audio_jump->PlayOnce(audio_jump->Clip());
+  if (audio_jump && !_isInWater) audio_jump->PlayOnce(audio_jump->Clip());
 }
 
 void Pawn::DownJump() {
@@ -407,6 +409,7 @@ void Pawn::SetTJumpState(JumpState state) {
   const JumpState before = std::exchange(_jumpState, state);
   if (state == NONE && before == DOWN && _pstate == PawnState::Jump)  // it may sit by now
     changeAnimationState("jump_finished", 0, 0);
+  if (state == NONE && before == DOWN && !_isInWater) SetPlaying(audio_land, true);
   const bool wasInJump = std::exchange(_isInJump, state != NONE);
   if (_isInJump && !wasInJump) SetPState(PawnState::Jump);
   if (_isInJump) changeAnimationState(state == UP ? "jump_up" : "jump_down", 0, 0.1f);
@@ -439,6 +442,7 @@ void Pawn::CheckWater() {
 }
 
 void Pawn::SetIsInWater(bool isInWater) {
+  if (isInWater && !_isInWater && _isInJump) SetPlaying(audio_splash, true);
   _isInWater = isInWater;
   _physics->SetDrag(isInWater ? _drag_water : _drag_normal);
   _physics->SetGravityScale(isInWater && _isHeadInWater ? _gravity_water : _gravity_normal);
@@ -449,10 +453,8 @@ void Pawn::SetIsHeadInWater(bool isHeadInWater) {
   if (isHeadInWater == _isHeadInWater) return;
   _isHeadInWater = isHeadInWater;
   _lung_bubble->SetActive(isHeadInWater);
-  if (isHeadInWater && _controller->IsPlayer())
-    Play(audio_inwater);
-  else
-    Stop(audio_inwater);
+  SetPlaying(audio_inwater, isHeadInWater && _controller->IsPlayer());
+  PlaySteps();
 }
 
 void Pawn::CheckFallOutOfWorld() {
@@ -690,6 +692,9 @@ void Pawn::Describe(Fields& fields) {
   fields("audio_run", audio_run);
   fields("audio_jump", audio_jump);
   fields("audio_inwater", audio_inwater);
+  fields("audio_land", audio_land);
+  fields("audio_splash", audio_splash);
+  fields("audio_swim", audio_swim);
   fields.Read("_pstate", [this] { return _pstate; });
   fields.Read("_secondPState", [this] { return _secondPState; });
   fields.Read("_jumpState", [this] { return _jumpState; });

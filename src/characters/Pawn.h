@@ -164,6 +164,7 @@ class Pawn : public Component {
   void MoveOnGround(float side);
   void MoveInAir(float side);
   void Swim(float dx, float dy);
+  void PlaySteps();
   float GroundSpeed() const;
   void MoveBy(Vec2 way);
   void Face(float side);
@@ -203,7 +204,7 @@ class Pawn : public Component {
   bool _isInAction = false;
   double _lastCheckTime = 0;
   bool _isInReverseMove = false, _isRunBlended = false;
-  bool _hasSprinted = false;  // since the last fixed step
+  bool _hasSprinted = false, _swims = false;  // since the last fixed step
 
   Vec2 _beAttackForce{600, 6000};
   float _attackedCoolTime = 1.5f, _thisAttackedCoolTime = 0, _beAttackAnimSpeed = 1;
@@ -217,6 +218,7 @@ class Pawn : public Component {
   Ref<Object> _left_hand_root, _right_hand_root, _body_hand_root, _face_hand_root;
   Ref<HandedItem> _leftHandItem, _rightHandleItem, _bodyHandleItem, _faceHandItem;
   Ref<AudioSource> audio_foot, audio_run, audio_jump, audio_inwater;
+  Ref<AudioSource> audio_land, audio_splash, audio_swim;  // only the player's are heard
 };
 
 }  // namespace seaside

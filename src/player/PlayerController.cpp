@@ -297,7 +297,9 @@ void PlayerController::SelectBegSlot() {
   // A question may be about the item in use.
   if (_wantedBegSlot < 0 || LockChangeUseItemIndex() || _isInUseItem || talk::IsDialogOpen()) return;
   const int slot = std::exchange(_wantedBegSlot, -1);
-  if (slot < bag.Capacity()) bag.UseBegItem(slot);
+  if (slot >= bag.Capacity()) return;
+  bag.UseBegItem(slot);
+  PlaySound("select");
 }
 
 bool PlayerController::UseNearItem(DriveState drive) {

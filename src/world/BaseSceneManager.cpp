@@ -324,6 +324,11 @@ void BaseSceneManager::CheckCanLeave(const PawnController& pawn) const {
     Log::Error("when change scene ,all act group should can be canceled !");
 }
 
+// Between the open air and a house, or between two rooms. Stairs have none.
+static bool IsDoor(const SceneEntrance& from, const SceneEntrance& to) {
+  return (from._scene->IsClose() || to._scene->IsClose()) && !from.Way().ends_with("楼");
+}
+
 void BaseSceneManager::PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> entrance) {
   const Ref<SceneEntrance> arrival = entrance ? GetSceneEntrance(entrance->ToEntranceId()) : nullptr;
   if (!pawn || !arrival || !arrival->_scene)
@@ -335,7 +340,12 @@ void BaseSceneManager::PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntran
   if (!PawnManager::instance->CheckIsPlayer(pawn)) return change();
   Log::Info("GG main player change scene : " + entrance->EntranceId());
   PrepareView(*arrival);
-  ChangePlayerScene(change);
+  if (!IsDoor(*entrance, *arrival)) return ChangePlayerScene(change);
+  if (!_isInMainPlayerChangeScene) PlaySound("door_open");
+  ChangePlayerScene([change] {
+    change();
+    PlaySound("door_close");
+  });
 }
 
 void BaseSceneManager::DirectPawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> to_entrance) {

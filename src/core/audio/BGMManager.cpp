@@ -67,6 +67,7 @@ std::string BGMManager::MusicOf(const std::string& groupId, int hour, WeatherTyp
 
 void BGMManager::playBGM(const std::string& id) {
   // The old piece ends here; the next one begins when it is ready.
+  if (Source().IsPlaying()) _leftAt[Source().Clip()->id] = Source().Seconds();
   Source().SetClip(nullptr);
   AsyncHandleManager::instance->ReleaseAsyncRes(_bgm_handle);
   _bgm_handle = nullptr;
@@ -124,10 +125,10 @@ void BGMManager::checkBgmFinished() {
 }
 
 void BGMManager::updatePlayStatus() {
-  if (_isInPlay && Source().Clip())
-    Source().Play();
-  else
-    Source().Stop();
+  if (!_isInPlay || !Source().Clip()) return Source().Stop();
+  const float from = std::exchange(_leftAt[Source().Clip()->id], 0.f);
+  if (from > 0) Source().SetVolume(0);  // fades in
+  Source().Play(from);
 }
 
 void BGMManager::Describe(Fields& fields) {

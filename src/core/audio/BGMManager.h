@@ -5,6 +5,7 @@
 #include "engine/base/OrderedMap.h"
 #include "world/sky/WeatherManager.h"
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -72,6 +73,7 @@ class BGMManager : public SingletonManager<BGMManager> {
   Ref<MusicSource> _thisNearMusicSource;
   float _globalBgmSoundRatio = 1;
   float _thisClipVolumn = 1;
+  std::map<std::string, float> _leftAt;  // in seconds; pieces that a door has interrupted go on from there
 };
 
 }  // namespace seaside

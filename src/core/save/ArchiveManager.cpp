@@ -122,7 +122,10 @@ void ArchiveManager::OnWritten(const std::shared_ptr<Writing>& writing) {
 
 // Successful automatic saves show no message, but the player must know if they fail.
 void ArchiveManager::ShowSaved(bool isSaved, bool isAsked) {
-  if (isSaved && isAsked) CommonUIUtils::AddQuickMsg("存档已更新...", 2);
+  if (isSaved && isAsked) {
+    CommonUIUtils::AddQuickMsg("存档已更新...", 2);
+    PlaySound("notice", 0.35f);
+  }
   if (!isSaved && (isAsked || !_isFailureKnown))
     CommonUIUtils::AddQuickMsg("<color=red>存档失败，进度没有保存！请检查磁盘空间和文件夹权限</color>", 6);
   _isFailureKnown = !isSaved;

@@ -8,11 +8,12 @@ namespace seaside {
 
 REGISTER_COMPONENT(AudioSource);
 
-void AudioSource::Play() {
+void AudioSource::Play(float from) {
   Stop();
   if (!IsActive() || !Clip()) return;
   _playing = Audio::instance().Start(*this, _clip, 1);
   _playing->isClip = true;
+  _playing->seconds = from;
 }
 
 void AudioSource::Pause() {

@@ -13,7 +13,7 @@ struct Playing;
 // device, so headless runs behave the same. Disabling the component or its object stops the clip.
 class AudioSource : public Component {
  public:
-  void Play();  // from the start
+  void Play(float from = 0);  // in seconds
   void Pause();
   void Resume();
   void Stop();                  // the clip; one-shots end by themselves

@@ -134,6 +134,7 @@ void SII_HoldPeople::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnControlle
   const auto use = [this, pawn] {
     if (_holdPState == PawnState::Sleep) CommonUIUtils::AddQuickMsg("躺着歇歇脚，想睡觉得回家上床");
     ToHoldPawn(pawn);
+    PlaySound("sit_down");
   };
   _sceneInteractOptionList = {CommonOption(_optionName, While(this, use))};
 }

@@ -95,6 +95,7 @@ void PhoneTouchManager::SetIsShow(bool isShown) {
 void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   if (isOn == _isInPlaceItemMode) return;  // else the panels would be hidden twice
   _isInPlaceItemMode = isOn;
+  PlaySound("click_3", 0.4f);
   _group_placeItem->SetActive(isOn);
   SetIsShow(_isInShow);
   for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,

@@ -3,9 +3,11 @@
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "core/time/G_Time.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "world/BaseScene.h"
 
 #include <utility>
 
@@ -25,7 +27,10 @@ void SeasonLook::Change() {
   static constexpr const char* kEndings[] = {"", "_summer", "_autumn", "_winter"};
   const auto season = static_cast<int>(Clock().GetSeason());
   if (std::exchange(_season, season) == season) return;
-  Host().Get<SpriteRenderer>()->SetSprite(_look + kEndings[season]);
+  const Ref<BaseScene> place = Host().GetAbove<BaseScene>();
+  if (place && place->IsClose()) return;  // a plant in a room
+  const std::string version = _look + kEndings[season];
+  Host().Get<SpriteRenderer>()->SetSprite(Pictures::instance().Has(version) ? version : _look);
 }
 
 }  // namespace seaside

@@ -5,8 +5,8 @@
 
 namespace seaside {
 
-// Shows a picture in its version for the season: "willow" in spring, then "willow_summer", "willow_autumn"
-// and "willow_winter".
+// Shows a picture in its version for the season, if there is one: "willow" in spring, then "willow_summer",
+// "willow_autumn" and "willow_winter".
 class SeasonLook : public Component {
  public:
   void Describe(Fields& fields) override;

@@ -91,6 +91,8 @@ Ref<VehicleBase> VehicleBase::DeliverToPlayer(const std::string& templateId, Vec
 void VehicleBase::InitFunc() {
   SceneInteractItem::InitFunc();
   _isLeft = Host().LocalScale().x > 0;
+  if (_audio_run) _runVolume = _audio_run->Volume();
+  if (_audio_ready) _readyVolume = _audio_ready->Volume();
   updateHeadArrowState();
   if (_begSize >= 1) _vehilceBeg = std::make_shared<TBeg>(nullptr, "", _begSize);
 }
@@ -318,11 +320,24 @@ void VehicleBase::SetTVehicleState(VehicleState state) {
   _animator->SetBool("shut_down", state == VehicleState::SHUT_DOWN);
 }
 
-// Engines sound equally loud everywhere, so only those in sight are heard.
+// How loud the player hears it, from 0 to 1.
+float VehicleBase::Loudness() const {
+  constexpr float kFullWithin = 2, kSilentBeyond = 18;
+  if (Hero().TVehicle() == Ref(this)) return 1;
+  const float distance = Length(Vec2(Host().Position() - Hero().Host().Position()));
+  return std::clamp((kSilentBeyond - distance) / (kSilentBeyond - kFullWithin), 0.f, 1.f);
+}
+
 void VehicleBase::UpdateEngineSound() {
-  _isHeard = _isInPlayerSight || Hero().TVehicle() == Ref(this);
-  SetPlaying(_audio_run, _isHeard && _vehicleState == VehicleState::RUNNING);
-  SetPlaying(_audio_ready, _isHeard && _vehicleState == VehicleState::READY);
+  const float loudness = Loudness();
+  const auto update = [&](const Ref<AudioSource>& engine, float volume, VehicleState state) {
+    if (!engine) return;
+    engine->SetVolume(volume * loudness);
+    const bool plays = loudness > 0 && _vehicleState == state;
+    if (engine->IsPlaying() != plays) engine->SetPlaying(plays);
+  };
+  update(_audio_run, _runVolume, VehicleState::RUNNING);
+  update(_audio_ready, _readyVolume, VehicleState::READY);
 }
 
 bool VehicleBase::ToVehicleState(VehicleState state) {
@@ -350,7 +365,7 @@ void VehicleBase::OnFixedStep() {
       MoveTo(_driver->InputVal_Horizontal());
     } else {
       MoveTo(_driver->TargetPos());
-      if (_isHeard != (_isInPlayerSight || Hero().TVehicle() == Ref(this))) UpdateEngineSound();
+      UpdateEngineSound();
     }
   }
   CheckTurnOver();
@@ -375,6 +390,7 @@ void VehicleBase::MoveTo(float h) {
   if (_vehicleState != VehicleState::RUNNING) return;
 
   const bool speedsUp = _driver->IsInputSpeedUp();
+  if (!std::exchange(_lastIsSpeedUp, speedsUp) && speedsUp) PlaySound(_speedUp_clipId);
   const float helmet = _driver->_player->GetHasEquip("an_quan_mao") ? kHelmetSpeed : 1;
   const float water = _driver->OwnerPawn()->IsInWater() ? kWaterSpeed : 1;
   _thisSpeed = helmet * (h * Time::kStep * _speed * _speedRatio) * water * (speedsUp ? _speedUpRatio : 1) *
@@ -396,9 +412,8 @@ bool VehicleBase::SpendEnergy(float& h) {
     h *= kEmptyCrawl;
     SetPlaying(_audio_run, false);
   }
-  const bool speedsUp = _driver->IsInputSpeedUp();
-  SetThisEnergy(_thisEnergy - std::abs(h * _energyPreHVal) * (speedsUp ? 2 * _speedUpRatio : 1));
-  if (!std::exchange(_lastIsSpeedUp, speedsUp) && speedsUp) PlaySound(_speedUp_clipId);
+  SetThisEnergy(_thisEnergy -
+                std::abs(h * _energyPreHVal) * (_driver->IsInputSpeedUp() ? 2 * _speedUpRatio : 1));
   return true;
 }
 

@@ -141,6 +141,7 @@ class VehicleBase : public SceneInteractItem {
   static void SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place);
   void SetDownBeside(PawnController& pawn);
   bool SpendEnergy(float& h);  // returns false if it may not move
+  float Loudness() const;
   void UpdateEngineSound();
   void CheckTurnOver();
   Box Outline() const;
@@ -162,7 +163,7 @@ class VehicleBase : public SceneInteractItem {
   bool _needStartUp = false, _lastIsSpeedUp = false, _isLightOn = false, _isLeft = true;
   std::string _startUpClipId, _speedUp_clipId;
   Ref<AudioSource> _audio_run, _audio_ready;
-  bool _isHeard = false;
+  float _runVolume = 0, _readyVolume = 0;  // near the player
   Ref<Animator> _animator;
   Ref<Object> _obj_speedUp, _obj_lightOn, _obj_lightOff;
   bool _hasMabiao = false;

@@ -222,9 +222,9 @@ void DownDialogPanel::CheckKeys() {
 
 void DownDialogPanel::OnBtnNext() {
   if (!_isShow) return;
-  if (!_isWhole)
-    ShowWords(_thisDialogContentWordList.size());
-  else if (_thisDownlogSturct.options.empty())
+  if (!_isWhole) return ShowWords(_thisDialogContentWordList.size());
+  PlaySound("select", 0.4f);
+  if (_thisDownlogSturct.options.empty())
     Hide(false);
   else if (_thisDownlogSturct.options.size() == 1)
     Choose(0);

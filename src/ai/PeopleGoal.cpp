@@ -17,7 +17,16 @@
 #include "world/objects/SceneItemID.h"
 #include "world/vehicles/Vehicle_BarbecueStall.h"
 
+#include <algorithm>
+#include <cmath>
+#include <map>
+
 namespace seaside {
+
+namespace {
+// Where the townspeople go next, by name. Several can plan the same stretch before the first walks there.
+std::map<std::string, Vec3> plannedSpots;
+}  // namespace
 
 // Planning
 
@@ -75,6 +84,29 @@ bool PeopleGoal::IsWorkTime() const {
   return IsNow(_ownerPawn->Player()->IsLover() ? "work_time_lover" : "work_time");
 }
 
+Destination PeopleGoal::PointOf(std::string_view landmarkId) const {
+  const Ref<AILandMark> landmark = LandMark(landmarkId);
+  if (!landmark) return std::nullopt;
+  constexpr float kApart = 0.5f, kStep = 0.55f, kLevel = 1;
+  const ScenePosPair spot = landmark->Random_SPP();
+  const auto isTaken = [&](Vec3 place) {
+    const auto isNear = [&](Vec3 stand) {
+      return std::abs(stand.x - place.x) < kApart && std::abs(stand.y - place.y) < kLevel;
+    };
+    return std::ranges::any_of(PawnManager::instance->DirectAllPawns(), [&](const Ref<PlayerState>& other) {
+      if (!other || other == _ownerPawn->Player()) return false;
+      const auto planned = plannedSpots.find(other->PlayerNameId());
+      return isNear(other->Controller()->TargetPos()) ||
+             (planned != plannedSpots.end() && isNear(planned->second));
+    });
+  };
+  ScenePosPair free = spot;
+  for (const float aside : {0.f, 1.f, -1.f, 2.f, -2.f, 3.f, -3.f})
+    if (free = Shifted(spot, aside * kStep); !isTaken(free.pos)) break;
+  plannedSpots[_ownerPawn->Player()->PlayerNameId()] = free.pos;
+  return free;
+}
+
 // The town
 
 bool PeopleGoal::IsNow(const SimpleTimeSection& window) {
@@ -87,11 +119,6 @@ Vec3 PeopleGoal::PlayerPosition() { return Hero().Host().Position(); }
 
 Ref<AILandMark> PeopleGoal::LandMark(std::string_view id) {
   return BaseSceneManager::instance->GetAILandMarkById(id);
-}
-
-Destination PeopleGoal::PointOf(std::string_view landmarkId) {
-  const Ref<AILandMark> landmark = LandMark(landmarkId);
-  return landmark ? Destination(landmark->Random_SPP()) : std::nullopt;
 }
 
 Destination PeopleGoal::Beside(Ref<VehicleBase> vehicle) {

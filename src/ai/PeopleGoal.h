@@ -46,13 +46,14 @@ class PeopleGoal : public GoalBase {
   // Whether it is that time of day; false if the key is missing.
   bool IsNow(std::string_view blackBoardKey) const;
   bool IsWorkTime() const;
+  // A random point of the landmark, different each time, half a step away from whoever stands or walks there.
+  Destination PointOf(std::string_view landmarkId) const;
 
   // ---- The town
   static bool IsNow(const SimpleTimeSection& window);
   static int Now();  // the game clock's second
   static Vec3 PlayerPosition();
   static Ref<AILandMark> LandMark(std::string_view id);
-  static Destination PointOf(std::string_view landmarkId);   // a random point, different each time
   static Destination Beside(Ref<VehicleBase> vehicle);       // up to three units away
   static ScenePosPair Shifted(ScenePosPair spot, float dx);  // stays inside the place
   static Ref<Object> NamedItem(std::string_view id);

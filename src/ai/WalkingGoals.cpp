@@ -6,7 +6,9 @@
 #include "engine/draw/Camera.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
-#include "world/vehicles/VehicleBase.h"
+#include "world/vehicles/Boat.h"
+#include "world/vehicles/Parking.h"
+#include "world/vehicles/Vehicle_BarbecueStall.h"
 
 #include <cmath>
 
@@ -61,8 +63,12 @@ void PeopleGotoGoal::PlanDrive(Ref<VehicleBase> vehicle) {
     WalkTo(vehicle->GetScenePosPair());
     Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/true);
   }
-  WalkTo(_targetPos);
+  const Ref<BaseScene> street = BaseSceneManager::instance->GetScene(_targetPos->scene_id);
+  const bool parks = !_stayInVehicle && street && street->IsCity() && !vehicle->Host().Get<Boat>() &&
+                     !vehicle->Host().Get<Vehicle_BarbecueStall>();  // a food cart belongs before a seat
+  WalkTo(parks ? FreeParkingPlace(*vehicle, *_targetPos) : *_targetPos);
   Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/false);
+  if (parks) WalkTo(_targetPos);
   if (_stayInVehicle) Do([this, vehicle] { vehicle->PawnByCar(_ownerPawn); });
 }
 

@@ -5,11 +5,11 @@
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
+#include "ui/MenuSide.h"
 #include "world/SceneEntrance.h"
 #include "world/effects/DialogCloud.h"
 
@@ -21,14 +21,18 @@ namespace {
 
 REGISTER_COMPONENT(HeadGuideManager);
 
-// Near the left edge, the display lists the tasks over the player's head. Then the hint is beside the player.
-constexpr float kTasksEnd = 3.2f;
-constexpr float kMargin = 0.15f;  // between the words and the right edge
-constexpr Vec2 kBesideBody{0.75f, -1.15f};
+// Near the left edge, the tasks can be listed over the player's head. Then the hint is beside the player's
+// legs, where it covers nobody's face.
+constexpr float kFarFromHead = 1.2f;
+constexpr Vec2 kBesideLegs{0.75f, -1.7f};
 constexpr float kKey = 0.34f;         // the size of its picture
 constexpr float kOverSpeech = 0.22f;  // above the player's speech bubble
 
-bool IsFree() { return !Hero().LockPlayerInput(); }
+// Whether the keys of the hints do anything.
+bool IsFree() {
+  const PhoneTouchManager& controls = *PhoneTouchManager::instance;
+  return controls.IsShow() && !controls.IsInPlaceItemMode() && !Hero().LockPlayerInput();
+}
 
 bool Presses(const char* axis) { return IsFree() && PhoneTouchManager::instance->GetAxisVal(axis) > 0; }
 
@@ -62,23 +66,22 @@ void HeadGuideManager::OnLateFrame() {
       GText::GetLocalizeText(_thisHeadGuide->_key_name()));  // the next door may lead elsewhere
   // The body moves smoothly between the steps.
   Vec3 place = Hero().Host().Child("body")->Position() + _pos_offset;
-  const Ref<Camera> camera = Camera::Main();
   const Ref<DialogCloud> cloud = Hero().Host().Child("dialog_cloud")->Get<DialogCloud>();
-  if (camera && place.x < camera->View().min.x + kTasksEnd)
-    place = place + Vec3(kBesideBody);
-  else if (cloud->IsInShow())
-    place.y = std::max(place.y, cloud->Top() + kOverSpeech);
-  const float wordsEnd = _txt_name->Host().LocalPosition().x + _txt_name->Size().x + kMargin;
-  if (camera) place.x = std::min(place.x, camera->View().max.x - wordsEnd);
+  if (cloud->IsInShow()) place.y = std::max(place.y, cloud->Top() + kOverSpeech);
+  const float way = WayIntoView(Outline(place));
+  place = place + Vec3(way > kFarFromHead ? kBesideLegs : Vec2(way, 0));
   _guide_obj->SetPosition(place);
+}
+
+Box HeadGuideManager::Outline(Vec2 place) const {
+  const float begin = _txt_key->Host().LocalPosition().x - kKey / 2;
+  const float end = _txt_name->Host().LocalPosition().x + _txt_name->Size().x;
+  return {place + Vec2{begin, -kKey / 2}, place + Vec2{end, kKey / 2}};
 }
 
 float HeadGuideManager::RiseOver(const Box& mark) const {
   if (!_guide_obj->IsActive()) return 0;
-  const Vec2 hint = _guide_obj->Position();
-  const float begin = _txt_key->Host().LocalPosition().x - kKey / 2;
-  const float end = _txt_name->Host().LocalPosition().x + _txt_name->Size().x;
-  const Box shown{hint + Vec2{begin, -kKey / 2}, hint + Vec2{end, kKey / 2}};
+  const Box shown = Outline(_guide_obj->Position());
   return shown.Overlaps(mark) ? shown.max.y - mark.min.y : 0;
 }
 

@@ -30,6 +30,7 @@ class HeadGuideManager : public SingletonManager<HeadGuideManager> {
 
  private:
   void ShowFirstDue();
+  Box Outline(Vec2 place) const;  // of the key and its words, with the hint there
 
   Ref<Object> _guide_obj;
   Ref<TextRenderer> _txt_key, _txt_name;

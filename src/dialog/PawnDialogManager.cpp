@@ -9,6 +9,9 @@
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "tasks/HeadArrowManager.h"
+#include "world/Walls.h"
+
+#include <cmath>
 
 namespace seaside {
 
@@ -25,6 +28,18 @@ bool BringForward(Ref<PawnController> pawn, int order) {
   if (!pawn || pawn->HoldPeopleItem()) return false;
   pawn->Host().Get<SortingGroup>()->SetSortingOrder(order);
   return true;
+}
+
+// Half a step away from the player, if the two stand in one another.
+void StepAside(PawnController& pawn) {
+  constexpr float kApart = 0.7f;
+  const Vec3 at = pawn.Host().Position();
+  const float gap = at.x - Hero().Host().Position().x;
+  if (std::abs(gap) >= kApart || pawn.HoldPeopleItem() || pawn.TVehicle()) return;
+  const float way = (gap < 0 ? -kApart : kApart) - gap;
+  const float free = FreeWay({Vec2(at) - Vec2(0.2f, 0), Vec2(at) + Vec2(0.2f, 1)}, way);
+  pawn.Host().SetPosition(at + Vec3(free, 0));
+  pawn.SetTargetPos(pawn.Host().Position());
 }
 
 }  // namespace
@@ -54,6 +69,7 @@ void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<PlayerState> person) {
 void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player) {
   const Ref<PlayerController> player = Hero();
   const Ref<Object> other = to_player->GetObj();
+  if (const Ref<PawnController> person = other->Get<PawnController>()) StepAside(*person);
   _allDialogCellList.push_back(std::make_shared<DialogCell>(DialogCell{player, to_player}));
   SetIsInMainPlayerInvokeDialog(true);
   player->Player()->SetIsInDialog(true);

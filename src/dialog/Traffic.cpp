@@ -7,7 +7,7 @@
 #include "engine/draw/Drawable.h"
 #include "player/PlayerController.h"
 #include "world/vehicles/Boat.h"
-#include "world/vehicles/VehicleBase.h"
+#include "world/vehicles/Vehicle_BarbecueStall.h"
 
 #include <algorithm>
 
@@ -56,8 +56,9 @@ void SetBehind(bool isBehind) {
   ForEachVehicle([&](const VehicleBase& vehicle, SortingGroup& looks) {
     const int order = looks.SortingOrder();
     if (vehicle.Host().Get<Boat>()) return;
-    if (isBehind && order > 0 && vehicle.Driver() && !IsNeeded(vehicle))
-      looks.SetSortingOrder(order - kFarther);
+    const Ref<Vehicle_BarbecueStall> cart = vehicle.Host().Get<Vehicle_BarbecueStall>();
+    const bool isCounter = vehicle.IsInStall() || (cart && cart->IsOnStall());
+    if (isBehind && order > 0 && !isCounter && !IsNeeded(vehicle)) looks.SetSortingOrder(order - kFarther);
     if (!isBehind && order < 0) looks.SetSortingOrder(order + kFarther);
   });
 }

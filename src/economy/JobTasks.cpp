@@ -18,6 +18,7 @@
 #include "economy/shops/WorkPlace.h"
 #include "engine/base/Random.h"
 #include "items/Giving.h"
+#include "items/bags/FullBag.h"
 #include "items/bags/TBeg.h"
 #include "social/roles/Worker.h"
 #include "tables/ItemConfig.h"
@@ -230,7 +231,7 @@ void DelevaryOrderTask::StartPawnTask() {
 bool DelevaryOrderTask::OnGetDelevery() {
   if (_delevery_order->has_get_delevery) return true;
   if (OwnPlayer()->MainBeg()->GetIsFull()) {
-    CommonUIUtils::AddQuickMsg("背包满了,不能放入外卖");
+    TellBagIsFull("背包满了,不能放入外卖");
     return false;
   }
   const auto meal = std::make_shared<BegItem>("wai_mai");

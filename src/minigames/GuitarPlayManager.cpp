@@ -1,16 +1,20 @@
 #include "minigames/GuitarPlayManager.h"
 
 #include "characters/PawnManager.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Rect.h"
 #include "items/bags/BegItem.h"
 #include "player/input/PhoneTouchManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -22,6 +26,11 @@ void ClearScreenForMusic(bool clears) {
         "MainScreenPeopleInteractPanel", "HandItemOptionPanel", "ClockPanel"})
     UIManager::instance->ChangeVisualHide(id, clears);
   PhoneTouchManager::instance->SetIsShow(!clears);
+  // What the music teaches is shown below its panel.
+  constexpr float kDepth = 150;
+  Rect& bars =
+      *Rect::Of(*UIManager::instance->GetPanel(UIPanelIndex::SkillAddExpPanel)->Host().FindBelow("bars"));
+  bars.SetAnchoredPosition(bars.AnchoredPosition() - Vec2(0, clears ? kDepth : -kDepth));
 }
 
 void GuitarTrackConfig::Describe(Fields& fields) {
@@ -40,7 +49,7 @@ void GuitarPlayManager::BeginPlay(const std::shared_ptr<BegItem>& score) {
   _isInErrorPause = _hasBeginPlay = false;
   _thisTargetVolumn = 1;
   _nextPoint = 0;
-  _comboNum = 0;
+  _comboNum = _hits = _bestCombo = 0;
   _accPlaySeconds = 0;
   _music_handle = Sounds::instance().Load(score->itemId, [this](const auto& clip) { OnLoaded(clip); });
   ClearScreenForMusic(true);
@@ -73,16 +82,32 @@ void GuitarPlayManager::OnFrame() {
   const float seconds = Time::instance().Frame();
   _audio->SetVolume(Approach(_audio->Volume(), _thisTargetVolumn, seconds * 10));
   if (!_hasBeginPlay) return;
-  if (_audio->IsPlaying())
+  if (_audio->IsPlaying()) {
     _accPlaySeconds += seconds;
-  else if (!_isInErrorPause)
+  } else if (!_isInErrorPause) {
     EndPlay();
+    ShowResult();
+  }
+}
+
+void GuitarPlayManager::ShowResult() const {
+  const auto row = [](const char* name, int number) {
+    return "\n" + GText::GetLocalizeText(name) + "  <b>" + std::to_string(number) + "</b>";
+  };
+  CommonUIUtils::ShowInfoConfirmPanel("<b>" + GText::GetLocalizeText("一曲终了") + "</b>" +
+                                      row("完成次数", _hits) + row("最高连击", _bestCombo));
+  PlaySound("new_item", 0.8f);
 }
 
 int GuitarPlayManager::GetCreatePoint(float offset) {
   const std::vector<float>& times = _setGuitarTrackConfig._point_time_list;
   if (_nextPoint >= times.size() || _accPlaySeconds <= times[_nextPoint] - offset) return -1;
   return _setGuitarTrackConfig._point_idx_list.at(_nextPoint++);
+}
+
+void GuitarPlayManager::OnInvokeSuccessRemovePoint() {
+  ++_hits;
+  _bestCombo = std::max(_bestCombo, ++_comboNum);
 }
 
 void GuitarPlayManager::OnInvokeErrorPause() {

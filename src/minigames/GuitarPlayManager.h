@@ -34,7 +34,7 @@ class GuitarPlayManager : public SingletonManager<GuitarPlayManager> {
 
   // Returns the lane of the next beat if it is due within that many seconds, else -1.
   int GetCreatePoint(float offset);
-  void OnInvokeSuccessRemovePoint() { ++_comboNum; }
+  void OnInvokeSuccessRemovePoint();
   void OnInvokeErrorPause();
   void OnInvokeErrorResume();
 
@@ -43,6 +43,7 @@ class GuitarPlayManager : public SingletonManager<GuitarPlayManager> {
 
  private:
   void OnLoaded(const std::shared_ptr<const Sound>& clip);
+  void ShowResult() const;
 
   OrderedMap<std::string, GuitarTrackConfig> _guitarTrackConfigDict;  // the key is the id of the sheet music
   Ref<AudioSource> _audio;
@@ -53,7 +54,7 @@ class GuitarPlayManager : public SingletonManager<GuitarPlayManager> {
   float _thisTargetVolumn = 1;
   float _accPlaySeconds = 0;
   size_t _nextPoint = 0;
-  int _comboNum = 0;
+  int _comboNum = 0, _hits = 0, _bestCombo = 0;
   Sequence _pauseWait;
 };
 

@@ -145,14 +145,13 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
 void NCamera::PlayShake(float amount, float duration) {
   _shakeAmount = amount;
   _shakeDuration = duration;
-  _shakeOriginPos = _after.at;
-  _isInShake = true;
+  if (!std::exchange(_isInShake, true)) _shakeOriginPos = _after.at;
 }
 
 void NCamera::Shake() {
   if (_shakeDuration <= 0) {
     _isInShake = false;
-    return;
+    return Host().SetPosition(_shakeOriginPos);  // what it was off by would stay
   }
   const float angle = Random::Real(0, 2 * std::numbers::pi_v<float>);
   const float far = _shakeAmount * std::sqrt(Random::Real(0, 1));

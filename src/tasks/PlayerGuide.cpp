@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "homes/HouseState.h"
@@ -18,6 +19,7 @@
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "platform/Platform.h"
+#include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceItemManager.h"
 #include "ui/CommonUIUtils.h"
@@ -51,6 +53,10 @@ PlayerGuide::Outcome OutcomeOf(bool isDone, bool isStillApt = true) {
 }
 
 class PlayerGuide_Move : public PlayerGuide {
+ public:
+  PlayerGuide_Move() { _secondsToRead = INFINITY; }  // nobody can play without
+
+ private:
   Outcome CheckFinished() override {
     const float stick = PhoneTouchManager::instance->GetAxisValX(),
                 keys = Input::instance().Axis("Horizontal");
@@ -158,16 +164,24 @@ void PlayerGuide::OnInvoke() {
   if (std::exchange(_isInPlaying, true)) return;
   Host().Get<AlphaGroup>()->SetAlpha(0);
   Host().SetActive(true);
-  _isInSight = true;
   if (!_panel.empty()) _pointedAt = UIManager::instance->GetPanel(_panel)->Host().FindBelow(_widget);
-  FadeTo(1);
 }
 
 void PlayerGuide::OnEnd() {
   if (!std::exchange(_isInPlaying, false)) return;
+  _isShown = false;
   FadeTo(0);
   _fade.Wait(kFadeSeconds).Call(this, [this] { Host().SetActive(false); });
 }
+
+bool PlayerGuide::IsInSight() const { return !_pointedAt || _pointedAt->IsActive(); }
+
+void PlayerGuide::SetIsShown(bool isShown) {
+  if (std::exchange(_isShown, isShown) != isShown) FadeTo(isShown ? 1 : 0);
+  if (isShown && !Hero().LockPlayerInput()) _secondsShown += Time::instance().Frame();
+}
+
+bool PlayerGuide::HasBeenRead() const { return _secondsShown > _secondsToRead; }
 
 // Ends the previous fade first. Else its end would hide a hint that is shown again.
 void PlayerGuide::FadeTo(float alpha) {
@@ -180,11 +194,7 @@ void PlayerGuide::FadeTo(float alpha) {
 }
 
 void PlayerGuide::OnFrame() {
-  if (!_pointedAt) return;
-  Host().SetPosition(Rect::Of(*_pointedAt)->World().Center());
-  if (!_isInPlaying || _isInSight == IsInSight()) return;
-  _isInSight = !_isInSight;
-  FadeTo(_isInSight ? 1 : 0);
+  if (_pointedAt) Host().SetPosition(Rect::Of(*_pointedAt)->World().Center());
 }
 
 void PlayerGuide::Describe(Fields& fields) {
@@ -202,6 +212,16 @@ void PlayerGuidePanel::Init() {
 void PlayerGuidePanel::ShowPanel() {
   UIPanel::ShowPanel();
   for (const Ref<PlayerGuide>& guide : _allPlayerGuideList) guide->Host().SetActive(guide->IsInPlaying());
+}
+
+void PlayerGuidePanel::OnFrame() {
+  bool isTaken = false;
+  for (const Ref<PlayerGuide>& guide : _allPlayerGuideList) {
+    if (!guide->IsInPlaying()) continue;
+    const bool isShown = !isTaken && guide->IsInSight();
+    guide->SetIsShown(isShown);
+    isTaken |= isShown;
+  }
 }
 
 }  // namespace seaside

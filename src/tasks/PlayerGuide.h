@@ -17,17 +17,19 @@ class PlayerGuide : public Component {
 
   virtual bool CheckCanInvoke() { return false; }
   virtual Outcome CheckFinished() { return GoOn; }
-  virtual void OnInvoke();  // fades in
-  void OnEnd();             // fades out
+  virtual void OnInvoke();
+  void OnEnd();  // fades out
+  // Hidden, for example, while a talk hides the panel with the widget.
+  virtual bool IsInSight() const;
+  void SetIsShown(bool isShown);
+  bool HasBeenRead() const;  // it has been shown for long enough to go by itself
 
   void OnFrame() override;
   void Describe(Fields& fields) override;
 
  protected:
-  // Hidden, for example, while a talk hides the panel with the widget.
-  virtual bool IsInSight() const { return _pointedAt->IsActive(); }
-
   Ref<Object> _pointedAt;  // the widget that the hint stays beside
+  float _secondsToRead = 12;
 
  private:
   void FadeTo(float alpha);
@@ -35,16 +37,18 @@ class PlayerGuide : public Component {
   std::string _guideId;
   std::string _panel, _widget;  // the panel and the widget that it points at, if not on the display itself
   bool _isInPlaying = false;
-  bool _isInSight = true;
+  bool _isShown = false;
+  float _secondsShown = 0;
   Sequence _fade;
 };
 
-// The parent of the hints, above the rest of the display.
+// The parent of the hints, above the rest of the display. Of those that are due, it shows the first.
 class PlayerGuidePanel : public UIPanel {
  public:
   const std::vector<Ref<PlayerGuide>>& AllGuides() const { return _allPlayerGuideList; }
   void Init() override;
   void ShowPanel() override;
+  void OnFrame() override;
 
  private:
   std::vector<Ref<PlayerGuide>> _allPlayerGuideList;

@@ -35,7 +35,8 @@ void PlayerGuideManager::TickGuide() {
       if (guide->CheckCanInvoke()) guide->OnInvoke();
       continue;
     }
-    const PlayerGuide::Outcome outcome = guide->CheckFinished();
+    PlayerGuide::Outcome outcome = guide->CheckFinished();
+    if (outcome == PlayerGuide::GoOn && guide->HasBeenRead()) outcome = PlayerGuide::Done;
     if (outcome != PlayerGuide::GoOn) guide->OnEnd();
     if (outcome == PlayerGuide::Done) ++_guideHasInvokedDict[guide->GuideId()];
   }

@@ -4,7 +4,7 @@
 
 namespace seaside {
 
-// Shows each hint at the right moment, until the player has done what it says.
+// Shows each hint at the right moment, until the player has done what it says or had the time to read it.
 class PlayerGuideManager : public Tracked, public ArchiveInterface {
  public:
   void Init() {}

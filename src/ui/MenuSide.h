@@ -10,6 +10,10 @@ class Rect;
 // display fades there.
 Box OnScreen(const PawnController& character);
 
+// How far a mark in the world must move sideways so that neither the edges of the screen cut it nor the tasks
+// or the options cover it.
+float WayIntoView(const Box& mark);
+
 // Places a menu beside the player. Menus stand on the right of the screen, but at the far right end of a
 // room, where most counters are, that would cover the player and the other character: then the menu moves to
 // their left. The menu's pivot must be its right edge.

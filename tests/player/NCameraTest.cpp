@@ -79,7 +79,7 @@ TEST_F(NCameraTest, LooksCloserForAWhile) {
   EXPECT_LE(Cam()._targetOrthSize, size);
 }
 
-TEST_F(NCameraTest, ShakesForAsLongAsItIsTold) {
+TEST_F(NCameraTest, ShakesForAsLongAsItIsToldAndIsStillAgain) {
   Stand(10, -2.6f);
   Cam().ForceCamMoveToTarget();
   Run(1);
@@ -94,6 +94,7 @@ TEST_F(NCameraTest, ShakesForAsLongAsItIsTold) {
   EXPECT_LT(most, 0.25f);
   Run(0.06f);
   EXPECT_FALSE(Cam().IsInShake());
+  EXPECT_NEAR(At().y, still.y, 0.001f);
 }
 
 }  // namespace

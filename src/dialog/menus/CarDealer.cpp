@@ -5,7 +5,6 @@
 #include "dialog/menus/Menus.h"
 #include "economy/Seller.h"
 #include "economy/shops/WeeklySales.h"
-#include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/time/Sequence.h"
 #include "items/bags/TBeg.h"
@@ -22,7 +21,6 @@ namespace {
 
 constexpr float kSecondHandShare = 0.7f;
 constexpr int kRetrievalFee = 100;
-constexpr float kParkingWidth = 5;  // units on each side
 
 const BalingWeeklySaleManager& WeeklySale() { return MailManager::instance->BalingWeeklySale(); }
 
@@ -113,8 +111,7 @@ void Retrieve(Person dealer) {
       vehicle.SetThisEnergy(vehicle.MaxEnergy());  // the whole charge has been paid for
     }
     if (const Ref<Body> body = vehicle.Host().Get<Body>()) body->SetVelocity({});
-    vehicle.Host().SetPosition(
-        Vec3(door.x + Random::Real(-kParkingWidth, kParkingWidth), vehicle._set_vehilce_pos_y, door.z));
+    vehicle.ParkNear(door);
   }
   Sequence().Wait(1).Call(dealer, [dealer, thanks] { Say(dealer, thanks); });
 }

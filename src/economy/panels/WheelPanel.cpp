@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/ui/Label.h"
+#include "items/bags/FullBag.h"
 #include "items/bags/TBeg.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/cells/WheelPrizeCell.h"
@@ -78,7 +79,7 @@ void WheelPanel::BeginPlay() {
   if (_isInPlay || _wheelPrizeList.size() < kCells) return;
   TBeg& bag = *MainBag();
   if (bag.GetItemNumber(kWheelCoupon) < _need_credit) return CommonUIUtils::AddQuickMsg("礼券不足");
-  if (bag.GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_2"));
+  if (bag.GetIsFull()) return TellBagIsFull(Word("beg_full_2"));
   bag.DeleteItem(kWheelCoupon, _need_credit);
   ShowCoupons();
   SetIsInPlay(true);

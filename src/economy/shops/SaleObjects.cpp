@@ -19,6 +19,7 @@
 #include "front/LinkConfigManager.h"
 #include "front/ShowPawn.h"
 #include "items/Giving.h"
+#include "items/bags/FullBag.h"
 #include "items/bags/TBeg.h"
 #include "platform/Platform.h"
 #include "social/mail/MailManager.h"
@@ -70,7 +71,7 @@ void SII_SaleItem::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>
 
 void SII_SaleItem::Buy() {
   if (!_canBuy) return CommonUIUtils::AddQuickMsg("相关功能正在开发中,将于近日推出,敬请期待");
-  if (MainBag()->GetIsFull()) return CommonUIUtils::AddQuickMsg(Word("beg_full_4"));
+  if (MainBag()->GetIsFull()) return TellBagIsFull(Word("beg_full_4"));
   if (!CanAfford(_price)) return talk::Say(_shopName, talk::Prompt("money_not_enough"));
   Pay(_price);
   MainBag()->AddItem(std::make_shared<BegItem>(_OwnBegItemId, *Player()));

@@ -34,6 +34,12 @@ constexpr float kGroundReach = 0.5f, kDropHeight = 0.15f;
 // doesn't.
 constexpr int kBehindTheBus = 87;
 
+// The piece of music has the id of the score.
+bool IsPianoScore(const BegItem& item) {
+  return item.CheckHasTag("shu_ji") && !item.CheckHasTag("guitar_score") &&
+         Sounds::instance().Has(item.itemId);
+}
+
 void TellOptionsChanged() { Send(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED); }
 
 // Also turns the body of a hidden character: once held, it no longer turns.
@@ -209,14 +215,12 @@ std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnControll
   const auto play = [piano = Ref(this)](const std::shared_ptr<BegItem>& sheet) {
     if (piano) piano->Play(sheet);
   };
-  return {CommonOption(Word("play_1"), While(this, [play] { uses::PickFromBag(play); }))};
+  const auto isOther = [](const std::shared_ptr<BegItem>& item) { return !IsPianoScore(*item); };
+  return {CommonOption(Word("play_1"), While(this, [=] { uses::PickFromBag(play, isOther); }))};
 }
 
-// The piece of music has the id of the score.
 void SII_Gangqin::Play(const std::shared_ptr<BegItem>& sheet) {
-  if (!sheet->CheckHasTag("shu_ji") || sheet->CheckHasTag("guitar_score") ||
-      !Sounds::instance().Has(sheet->itemId))
-    return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
+  if (!IsPianoScore(*sheet)) return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
   if (!Player()->PlayPiano(sheet)) return;
   AudioSource& strings = *Host().Get<AudioSource>();
   strings.SetClip(Sounds::instance().Get(sheet->itemId));

@@ -10,6 +10,7 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "items/bags/BegManager.h"
+#include "items/bags/FullBag.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 
@@ -39,8 +40,10 @@ void Join(BegItem& stack, const BegItem& added, int number) {
 }
 
 bool HasRoom(const TBeg& to, const TBeg::Item& item, bool canFold) {
-  return to.CanAddItem(item, canFold) ||
-         CommonUIUtils::Refuse(to.BegId() == "main" ? "背包已满" : "这里放不下了");
+  if (to.CanAddItem(item, canFold)) return true;
+  if (to.BegId() != "main") return CommonUIUtils::Refuse("这里放不下了");
+  TellBagIsFull();
+  return false;
 }
 
 // Sorts '_' before digits, and digits before letters. Case only decides between ids that are equal otherwise.

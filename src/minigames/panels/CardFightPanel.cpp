@@ -49,6 +49,7 @@ void CardFightPanel::ShowPanel() {
   UIPanel::ShowPanel();
   _guideUI->updateUI();
   _cardBuffDescPanel->Hide();
+  _enemyCardPanel->SetIsShow(false);
   txt_fightName->SetText(Fight().FightName());
   txt_round->SetText("");
   updateUI();

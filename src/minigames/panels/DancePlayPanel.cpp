@@ -1,5 +1,6 @@
 #include "minigames/panels/DancePlayPanel.h"
 
+#include "ai/MusicGoals.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
@@ -91,6 +92,8 @@ void DancePlayPanel::ShowPanel() {
   Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, finish, kListener, this);
   Hero().AddLockPlayerInput();
   Hero().CheckAndUnHoldItem();  // the logs around the fire are seats
+  _isAtCampfire = Campfire::IsOpen();
+  _secondsAfterShow = 0;
   OnBegin();
 }
 
@@ -117,6 +120,7 @@ void DancePlayPanel::OnBegin() {
   OnNewUnit();  // the length still follows from the last song
   _finished_unit = _perfect_unit = _max_perfect_unit = 0;
   _isInPlay = true;
+  _song->SetActive(true);
   _finishedPanel->Host().SetActive(false);
 }
 
@@ -125,7 +129,7 @@ void DancePlayPanel::OnFinished() {
   _gap.Kill();
   if (UIManager::instance->GetPanelStatus(UIPanelIndex::ConfirmPanel) == UIPanelStatus::OPEN)
     UIManager::instance->HidePanel(UIPanelIndex::ConfirmPanel);  // there is no song left to leave
-  ShowArrows(0);
+  _song->SetActive(false);
   txt_finishedCount->SetText(std::to_string(_finished_unit));
   txt_perfectCount->SetText(std::to_string(_max_perfect_unit));
 
@@ -145,6 +149,14 @@ void DancePlayPanel::OnFinished() {
   Sequence().Play(
       this, 0.6f, [] {}, [this](float share) { _finishedPanel->SetAlpha(share); });
   PlaySound("new_item", 0.8f);
+}
+
+// The last result stays for a while.
+bool DancePlayPanel::IsShowOver() {
+  constexpr float kToRead = 8;
+  if (!_isAtCampfire || Campfire::IsOpen()) return false;
+  _secondsAfterShow += Time::instance().Frame();
+  return _secondsAfterShow > kToRead;
 }
 
 // ---- Rows
@@ -214,6 +226,10 @@ Ref<Object> DancePlayPanel::EndUnit(const char* effectId) {
 void DancePlayPanel::OnFrame() {
   if (UIManager::instance->PanelWithKeys()) return;  // the rows wait for the answer
   if (InputAxisManager::instance->GetAxis("Cancel", /*onlyOneUsed=*/true)) return AskToLeave();
+  if (IsShowOver()) {
+    CommonUIUtils::AddQuickMsg("今晚的篝火舞会结束了");
+    return Close();
+  }
   for (int arrow = 0; arrow < std::ssize(kArrowAxes); ++arrow)
     if (Input::instance().IsAxisDown(kArrowAxes[arrow])) onInput(arrow);
   Pulse();
@@ -234,6 +250,7 @@ void DancePlayPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
   for (size_t i = 0; i < _arrowButtons.size(); ++i) fields(kArrowButtons[i], _arrowButtons[i]);
   fields("btn_exit", btn_exit);
+  fields("_song", _song);
   fields("_move_point", _move_point);
   fields("_move_point_start_pos_x", _move_point_start_pos_x);
   fields("_move_point_end_pos_x", _move_point_end_pos_x);

@@ -49,6 +49,7 @@ class DancePlayPanel : public UIPanel {
   void OnBegin();
   void OnFinished();
   void AskToLeave();
+  bool IsShowOver();
 
   // A unit is one row.
   void OnNewUnit();
@@ -61,6 +62,7 @@ class DancePlayPanel : public UIPanel {
 
   std::array<Ref<GButton>, 4> _arrowButtons;
   Ref<GButton> btn_exit;
+  Ref<Object> _song;  // what is needed only while there is music: the rows and the arrows
   std::vector<Ref<DancePlayCell>> _allDancePlayCellList;
   Ref<Rect> _move_point;
   float _move_point_start_pos_x = 0, _move_point_end_pos_x = 0;
@@ -74,6 +76,8 @@ class DancePlayPanel : public UIPanel {
   float _gapTime = 0.8f;
 
   bool _isInPlay = false, _isInUnit = false;
+  bool _isAtCampfire = false;
+  float _secondsAfterShow = 0;
   float _thisUnitAccTime = 0;
   int _arrows = 0, _thisUnitIdx = 0;
   // Finished rows, the present streak, and the longest streak.

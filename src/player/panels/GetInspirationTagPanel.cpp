@@ -3,6 +3,7 @@
 #include "core/GText.h"
 #include "core/InGameManager.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -77,8 +78,8 @@ void InspirationPanel::ShowPanel() {
   const auto setUp = [this](Ref<InspirationShowCell> cell) {
     cell->onSelect.Add(this, [this, cell] {
       const IdeaConfig& row = *IdeaConfig::GetData(cell->InspirationTagID());
-      txt_about->SetText(
-          Format("<b>{0}</b>  {1}", {GText::GetLocalizeText(row.Name), GText::GetLocalizeText(row.Desc)}));
+      const std::string effects = ReplaceAll(GText::GetLocalizeText(row.Desc), "\n", "  ·  ");
+      txt_about->SetText(Format("<b>{0}</b>  {1}", {GText::GetLocalizeText(row.Name), effects}));
     });
   };
   ShowCells(allCells, tags.size(), "InspirationShowCell", container_tag, setUp, "");

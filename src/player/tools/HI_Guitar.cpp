@@ -3,10 +3,10 @@
 #include "characters/PawnController.h"
 #include "characters/state/PlayerState.h"
 #include "core/CommonOption.h"
-#include "core/GText.h"
 #include "core/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Object.h"
+#include "homes/Uses.h"
 #include "items/bags/BegItem.h"
 #include "minigames/GuitarPlayManager.h"
 #include "ui/CommonUIUtils.h"
@@ -33,16 +33,15 @@ void HI_Guitar::StopPlaying() { GuitarPlayManager::instance->EndPlay(); }
 
 std::vector<CommonOption> HI_Guitar::GetHandItemOptions() {
   const Ref<PlayerState> player = Player();
-  const auto play = [player](std::shared_ptr<BegItem> score, int) {
-    if (!score->CheckHasTag("guitar_score")) return CommonUIUtils::AddQuickMsg("只能演奏吉他乐谱", 3);
+  const auto isOther = [](const std::shared_ptr<BegItem>& item) {
+    return !item->CheckHasTag("guitar_score");
+  };
+  const auto play = [player, isOther](const std::shared_ptr<BegItem>& score) {
+    if (isOther(score)) return CommonUIUtils::AddQuickMsg("只能演奏吉他乐谱", 3);
     if (player->GetBookProcess(score->itemId) < 1) return CommonUIUtils::AddQuickMsg("该乐谱还未学习完毕", 3);
     Sequence().Wait(0.1f).Call(player, [score] { GuitarPlayManager::instance->BeginPlay(score); });
   };
-  const auto choose = [player, play] {
-    CommonUIUtils::ShowSelectItem(
-        player->MainBeg(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); }, play);
-  };
-  return {{Word("playing_0"), choose}};
+  return {{Word("playing_0"), [=] { uses::PickFromBag(play, isOther); }}};
 }
 
 }  // namespace seaside

@@ -136,6 +136,10 @@ void HI_Yugan::onGet() {
 
 void HI_Yugan::OnFrame() {
   const float seconds = Time::instance().Frame();
+  if (OwnerPlayer() && (_secondsToLook -= seconds) <= 0) {
+    _secondsToLook = 0.5f;  // it searches the whole place
+    _isAtWater = HasFishNear(_hook_origin->Position(), _max_radius);
+  }
   switch (_fishingStatus) {
     case READY:
       _this_angle_ratio = std::fmod(_this_angle_ratio + seconds * _swing_speed, 2.f);

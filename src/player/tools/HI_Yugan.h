@@ -26,7 +26,8 @@ class HI_Yugan : public HI_Tool {
   void OnGetFishObj();  // a fish has bitten, or got away
   void OnAutoPut();     // the line is at its full length
   void ReInitilizeHook();
-  Box Reach() const;  // where the hook can come
+  Box Reach() const;                             // where the hook can come
+  bool IsAtWater() const { return _isAtWater; }  // whether there is water with fish
 
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
@@ -48,6 +49,8 @@ class HI_Yugan : public HI_Tool {
   float _this_length_ratio = 0;
   bool preAutoNormalSpeedUp = true;
   FishingStatus _fishingStatus = READY;
+  bool _isAtWater = false;
+  float _secondsToLook = 0;
 };
 
 }  // namespace seaside

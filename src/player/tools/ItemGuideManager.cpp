@@ -11,6 +11,7 @@
 #include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/MenuSide.h"
 #include "ui/widgets/KeyCap.h"
 
 namespace seaside {
@@ -64,11 +65,12 @@ void ItemGuideManager::OnFrame() {
   if (!_thisItemGuide || !_thisItemGuide->IsEnable()) return SetThisItemGuide(nullptr);
   ItemGuideInterface& guide = *_thisItemGuide;
   Vec3 goal = guide.GetItemObject()->Position() + _item_guide_offset;
-  if (const Ref<HeadGuideManager> hints = HeadGuideManager::instance) {
-    const float halfWidth = _txt_guide_name->Size().x / 2;
-    goal.y +=
-        hints->RiseOver({Vec2(goal) - Vec2(halfWidth, kBelowName), Vec2(goal) + Vec2(halfWidth, kAboveName)});
-  }
+  const float halfWidth = _txt_guide_name->Size().x / 2;
+  const auto label = [&] {
+    return Box{Vec2(goal) - Vec2(halfWidth, kBelowName), Vec2(goal) + Vec2(halfWidth, kAboveName)};
+  };
+  goal.x += WayIntoView(label());
+  if (const Ref<HeadGuideManager> hints = HeadGuideManager::instance) goal.y += hints->RiseOver(label());
   _item_guide_body->SetPosition(Approach(_item_guide_body->Position(), goal, Time::instance().Frame() * 10));
   _item_guide_process->SetActive(guide.GetHasBegin());
   _item_guide_fill->SetLocalScale({Clamp01(guide.GetProcess()), 1});

@@ -7,6 +7,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
+#include "minigames/CardFightSystem.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/notices/MsgCell.h"
@@ -18,7 +19,8 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(QuickMsgPanel);
-constexpr float kToastPause = 0.1f;  // seconds between two toasts
+// Seconds between two messages. Over a window there is room for one.
+constexpr float kToastPause = 0.1f, kPauseOverWindow = 1.2f;
 }  // namespace
 
 void QuickMsgPanel::AddMsg(std::string_view text, float seconds, const Picture* sprite) {
@@ -28,7 +30,7 @@ void QuickMsgPanel::AddMsg(std::string_view text, float seconds, const Picture* 
 void QuickMsgPanel::OnFrame() {
   const float frame = Time::instance().Frame();
   _acc_tick_time += frame;
-  if (_acc_tick_time > kToastPause) {
+  if (!_allMsgInfoList.empty() && _acc_tick_time > (IsOverWindow() ? kPauseOverWindow : kToastPause)) {
     _acc_tick_time = 0;
     ShowNext();
   }
@@ -47,6 +49,7 @@ void QuickMsgPanel::OnFrame() {
 Vec2 QuickMsgPanel::Anchor() const {
   const float lowest = _margin - Rect::Of(Host())->Size().y / 2;
   if (IsOverWindow()) return {_anchorPos.x, lowest};
+  if (CardFightSystem::instance && CardFightSystem::instance->IsOnStage()) return _anchorOnStage;
   float place = Ceiling();
   for (const Ref<MsgCell>& cell : _allShowedMsgCellList) place -= Rect::Of(cell->Host())->Size().y;
   return {_anchorPos.x, std::clamp(place, lowest, _anchorPos.y)};
@@ -67,7 +70,6 @@ bool QuickMsgPanel::IsOverWindow() const {
 
 // The same text several times in a row is said once.
 void QuickMsgPanel::ShowNext() {
-  if (_allMsgInfoList.empty()) return;
   const MsgInfo info = std::move(_allMsgInfoList.front());
   do _allMsgInfoList.pop_front();
   while (!_allMsgInfoList.empty() && _allMsgInfoList.front()._msgVal == info._msgVal);
@@ -98,6 +100,7 @@ void QuickMsgPanel::Remove(Ref<MsgCell> cell) {
 void QuickMsgPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
   fields("_anchorPos", _anchorPos);
+  fields("_anchorOnStage", _anchorOnStage);
   fields("_margin", _margin);
   fields("_heightOverWindow", _heightOverWindow);
   fields("_speed", _speed);

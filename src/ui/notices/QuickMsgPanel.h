@@ -34,7 +34,7 @@ class QuickMsgPanel : public UIPanel {
   Vec2 Anchor() const;
   float Ceiling() const;
 
-  Vec2 _anchorPos;
+  Vec2 _anchorPos, _anchorOnStage;  // the latter between the two sides of a negotiation
   float _margin = 0;            // to the lower edge of the screen
   float _heightOverWindow = 0;  // of the part of the screen that messages may use over a window
   std::vector<Ref<MsgCell>> _allShowedMsgCellList;  // newest first

@@ -1,5 +1,6 @@
 #include "ui/tooltips/FloatWindowPanel.h"
 
+#include "core/Game.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/Ui.h"
 #include "items/bags/BegItem.h"
 #include "items/panels/BegItemCell.h"
+#include "player/PlayerController.h"
 #include "player/input/MouseInputManager.h"
 #include "tasks/panels/DivingBuyCell.h"
 #include "ui/CommonUIUtils.h"
@@ -145,7 +147,7 @@ void FloatWindowPanel::ShowInfoUnderPointer(Ref<GButton> button, GetFloatInfoFun
   };
   button->onEnter.Add(show);
   button->onLongPressEvent.Add(show);  // with a finger
-  button->onExit.Add([button] { HideInfoFor(button); });
+  for (Event<>* end : {&button->onExit, &button->onClick}) end->Add([button] { HideInfoFor(button); });
   OnEnd(*button, [button] { HideInfoFor(button); });
 }
 
@@ -240,6 +242,8 @@ void FloatWindowPanel::OnFrame() {
       if (!item) return HideItemWindow();
       ShowFor(cell, item);
     }
+  // Whoever walks on by keys needs what it covers.
+  if (_thisInfoWindowsBtn && Hero().InputVal_Horizontal() != 0) HideInfoFor(Ref(_thisInfoWindowsBtn));
   if (!_followsPointer) return;
   if (!_thisInfoWindowsSceneBtn || !_thisInfoWindowsSceneBtn->IsActive()) return HideInfoWindow();
   // Puts the window beside the pointer, on the side with more room, and below what the display lists above

@@ -4,6 +4,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
+#include "items/bags/FullBag.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -22,7 +23,7 @@ void CanGetItem::BeGet(Ref<PawnController> pawn) {
   if (!item || !pawn) return;
   const ItemConfig& row = item->Config();
   if (!pawn->_player->MainBeg()->AddItem(item))
-    return CommonUIUtils::PlayerAddQuickMsg(pawn, Word("beg_full"));
+    return pawn->IsPlayer() ? TellBagIsFull(Word("beg_full")) : void();
   if (PawnManager::instance->CheckIsPlayer(pawn))
     CommonUIUtils::AddRightDownPop(
         Word("new_item"),

@@ -11,6 +11,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "items/bags/FullBag.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -41,9 +42,9 @@ void CoinItem::Init(std::shared_ptr<seaside::BegItem> item) {
   if (_sprite) _sprite->SetSprite(_begItem->Config().Sprite());
 }
 
-std::string CoinItem::WithItsFate(std::string_view notice) {
-  return GText::GetLocalizeText(notice) + "\n" +
-         GText::GetLocalizeText("地上的东西，你离开后会送到礼堂门口的失物招领箱");
+void CoinItem::TellNoRoom(std::string_view notice, const Picture* picture) {
+  TellBagIsFull(notice, picture);
+  CommonUIUtils::AddQuickMsgInDeltaTime("地上的东西，你离开后会送到礼堂门口的失物招领箱", 6);
 }
 
 bool CoinItem::BeGet() {
@@ -51,7 +52,7 @@ bool CoinItem::BeGet() {
   const std::string id = _begItem->itemId;
   const int number = _begItem->number;
   if (!Hero()._player->MainBeg()->AddItem(_begItem)) {
-    CommonUIUtils::AddQuickMsg(WithItsFate("背包已满"), 5);
+    TellNoRoom("背包已满");
     return false;
   }
   CommonUIUtils::AddItemPop(id, number);

@@ -11,6 +11,7 @@ namespace seaside {
 
 class BegItem;
 class SpriteRenderer;
+struct Picture;
 
 // A stack of items that lies on the ground until the player picks it up.
 class CoinItem : public Component, public PoolInterface {
@@ -18,8 +19,8 @@ class CoinItem : public Component, public PoolInterface {
   // Puts the stack at a random point, up to `randomRange` left or right of the given one.
   static Ref<CoinItem> CreateCoinItem(std::string_view itemId, Vec3 pos, float randomRange);
   static Ref<CoinItem> CreateCoinItem(std::shared_ptr<seaside::BegItem> item, Vec3 pos, float randomRange);
-  // Adds to the notice where the stack will be when the player has left the place.
-  static std::string WithItsFate(std::string_view notice);
+  // Says that the bag is full, and now and then where things go that stay on the ground.
+  static void TellNoRoom(std::string_view notice, const Picture* picture = nullptr);
 
   std::shared_ptr<seaside::BegItem> BegItem() const { return _begItem; }
   bool IsInDestory() const { return _isInDestroy; }  // it was picked up and is fading out

@@ -126,7 +126,10 @@ void MabiaoManager::OnFrame() {
   if (!camera) return;
   const float zoom = Clamp01((camera->Size() - kNearSize) / (kFarSize - kNearSize)),
               step = Time::instance().Frame();
-  const Vec3 pos(Lerp(_pos_min_camera_ratio, _pos_max_camera_ratio, zoom));
+  constexpr float kWide = 16 / 9.f, kNarrow = 4 / 3.f;
+  const float narrow = Clamp01((kWide - camera->Aspect()) / (kWide - kNarrow));
+  const Vec3 pos(Lerp(_pos_min_camera_ratio, _pos_max_camera_ratio, zoom) +
+                 _fromTheClock * (narrow * Lerp(kNearSize, kFarSize, zoom)));
   const float scale = Lerp(_scale_min_camera_ratio, _scale_max_camera_ratio, zoom);
   Host().SetLocalPosition(Approach(Host().LocalPosition(), pos, step));
   Host().SetLocalScale(Approach(Host().LocalScale(), Vec2(scale, scale), step));
@@ -135,6 +138,7 @@ void MabiaoManager::OnFrame() {
 void MabiaoManager::Describe(Fields& fields) {
   fields("_pos_min_camera_ratio", _pos_min_camera_ratio);
   fields("_pos_max_camera_ratio", _pos_max_camera_ratio);
+  fields("_fromTheClock", _fromTheClock);
   fields("_scale_min_camera_ratio", _scale_min_camera_ratio);
   fields("_scale_max_camera_ratio", _scale_max_camera_ratio);
   fields.Read("TSceneMabiao", [this] { return _thisMabiao; });

@@ -46,6 +46,7 @@ class MabiaoManager : public SingletonBehaviour<MabiaoManager> {
  private:
   Ref<SceneMabiao> _thisMabiao;
   Vec2 _pos_min_camera_ratio, _pos_max_camera_ratio;
+  Vec2 _fromTheClock;  // how far it moves away from there on a 4:3 screen, per unit of the camera's size
   float _scale_min_camera_ratio = 1, _scale_max_camera_ratio = 1;
 };
 

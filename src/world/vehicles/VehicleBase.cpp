@@ -27,6 +27,7 @@
 #include "world/sky/TimeSetter.h"
 #include "world/vehicles/Bus.h"
 #include "world/vehicles/Mabiao.h"
+#include "world/vehicles/Parking.h"
 #include "world/vehicles/SII_ChargingPile.h"
 
 namespace seaside {
@@ -40,6 +41,7 @@ constexpr float kNearlyEmpty = 0.1f, kEmptyCrawl = 0.3f;
 constexpr float kHelmetSpeed = 1.2f, kWaterSpeed = 0.1f, kUnseenSpeed = 2;
 constexpr float kSecondsOverturned = 1.5f;
 constexpr size_t kSavedPassengers = 3;
+constexpr int kInFront = 9;  // added to the sorting order, which is up to 90, while the player drives
 
 void SetPlaying(const Ref<AudioSource>& sound, bool plays) {
   if (sound) sound->SetPlaying(plays);
@@ -83,9 +85,13 @@ Ref<VehicleBase> VehicleBase::CreateForPlayer(const std::string& templateId, Vec
 
 Ref<VehicleBase> VehicleBase::DeliverToPlayer(const std::string& templateId, Vec3 parkingPlace) {
   const Ref<VehicleBase> vehicle = CreateForPlayer(templateId, parkingPlace);
-  if (vehicle)
-    vehicle->Host().SetPosition(Vec2(parkingPlace.x + Random::Real(-5, 5), vehicle->_set_vehilce_pos_y));
+  if (vehicle) vehicle->ParkNear(parkingPlace);
   return vehicle;
+}
+
+void VehicleBase::ParkNear(Vec3 place) {
+  Host().SetPosition(Vec2(place.x + Random::Real(-5, 5), _set_vehilce_pos_y));
+  Host().SetPosition(FreeParkingPlace(*this, GetScenePosPair()).pos);
 }
 
 void VehicleBase::InitFunc() {
@@ -107,6 +113,9 @@ std::vector<Ref<PawnController>> VehicleBase::AllPawns() const {
 }
 
 void VehicleBase::SetDriver(Ref<PawnController> driver) {
+  const auto change = [](const Ref<PawnController>& pawn) { return pawn && pawn->IsPlayer() ? kInFront : 0; };
+  if (const Ref<SortingGroup> looks = Host().Get<SortingGroup>())
+    looks->SetSortingOrder(looks->SortingOrder() + change(driver) - change(_driver));
   _driver = driver;
   if (!driver) {
     ToVehicleState(VehicleState::SHUT_DOWN);

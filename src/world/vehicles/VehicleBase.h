@@ -40,7 +40,7 @@ class VehicleBase : public SceneInteractItem {
   // Creates a vehicle of the player from the template `id`. Returns none, with a warning, if that is no
   // vehicle.
   static Ref<VehicleBase> CreateForPlayer(const std::string& templateId, Vec3 pos);
-  // Creates one up to 5 units beside a parking place, at the vehicle's own height.
+  // Creates one near a parking place.
   static Ref<VehicleBase> DeliverToPlayer(const std::string& templateId, Vec3 parkingPlace);
 
   std::string _vehilce_uuid;
@@ -68,6 +68,7 @@ class VehicleBase : public SceneInteractItem {
   // ---- Position and look
   Ref<Object> FootPos();
   void SetWorldPosBySetFootPos(float x, float y);
+  void ParkNear(Vec3 place);  // up to 5 units beside it, or at the next free spot
   ScenePosPair GetScenePosPair() override;
   bool IsLeft() const { return _isLeft; }
   void SetIsLeft(bool isLeft);

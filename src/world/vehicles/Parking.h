@@ -1,0 +1,11 @@
+#pragma once
+#include "world/ScenePosPair.h"
+
+namespace seaside {
+
+class VehicleBase;
+
+// The spot nearest to `wish` where the vehicle hides neither a seat nor a counter, and no other vehicle.
+ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wish);
+
+}  // namespace seaside

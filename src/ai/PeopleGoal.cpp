@@ -87,7 +87,7 @@ bool PeopleGoal::IsWorkTime() const {
 Destination PeopleGoal::PointOf(std::string_view landmarkId) const {
   const Ref<AILandMark> landmark = LandMark(landmarkId);
   if (!landmark) return std::nullopt;
-  constexpr float kApart = 0.5f, kStep = 0.55f, kLevel = 1;
+  constexpr float kApart = 0.7f, kStep = 0.75f, kLevel = 1;
   const ScenePosPair spot = landmark->Random_SPP();
   const auto isTaken = [&](Vec3 place) {
     const auto isNear = [&](Vec3 stand) {

@@ -34,7 +34,7 @@ namespace {
 REGISTER_COMPONENT(PhoneTouchManager);
 constexpr int kPointer = -1;  // the id of the mouse, and of the finger that acts as one
 constexpr float kSeeThrough = 0.35f;
-constexpr double kTap = 0.3;  // seconds
+constexpr double kTap = 0.3, kRhythm = 0.5;  // seconds
 
 void SetAlpha(const Ref<PhoneJoystick>& stick, float alpha) {
   for (const Ref<Image>& image : stick->Host().AllBelow<Image>(Inactive::Include)) {
@@ -82,6 +82,7 @@ float PhoneTouchManager::GetAxisValX() const { return _joystick_main->Horizontal
 float PhoneTouchManager::GetAxisValY() const { return _joystick_main->Vertical(); }
 
 void PhoneTouchManager::SetIsShow(bool isShown) {
+  if (isShown && !_isInShow) _shownAt = Time::instance().RealNow();
   _isInShow = isShown;
   const bool runs = IsRunningTapped();
   const bool isThere = isShown && !_isInPlaceItemMode;  // panels can open and close in the placing mode
@@ -185,7 +186,11 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
     }
   const std::vector<Ref<Object>> hits = Ui::instance().At(pixel);  // panels in front come first
   Ref<TouchControl> held = hits.empty() ? nullptr : hits.front()->GetAbove<TouchControl>();
-  if (Input::instance().IsResting() && held != Ref<TouchControl>(_joystick_main)) held = nullptr;
+  // Whoever taps on after a talk hits a button that has just appeared under the finger. Walking and running
+  // can begin at once.
+  const bool isMeant = Time::instance().RealNow() - _shownAt > kRhythm && !Input::instance().IsResting();
+  const bool walks = held == Ref<TouchControl>(_joystick_main) || held == Ref<TouchControl>(_btn_speedUp);
+  if (!isMeant && !walks) held = nullptr;
   _fingers.push_back({id, held, held && held->IsPressed(), Time::instance().RealNow()});
   if (held) held->Press(at);
 }

@@ -76,7 +76,7 @@ void TaxiPanel::Ask() {
   if (!item) return;
   talk::Say(kTaxiSpeaker,
             GText::GFormat("确定要前往{0}吗？需要花费{1}", {NameOf(item->_mapItemId), getPrice(*item)}),
-            {{"确定", While(this, [this] { Go(); })}, {"返回", nullptr}});
+            {Costly({"确定", While(this, [this] { Go(); })}), {"返回", nullptr}});
 }
 
 void TaxiPanel::Go() {

@@ -321,8 +321,10 @@ void Pawn::Face(float side) {
 
 // Sprints if the input asks for it, else runs.
 void Pawn::Sprint() {
+  constexpr float kStill = 0.01f;  // whoever runs against a wall doesn't tire
   const bool sprints = _hasSprinted = _controller->IsInputSpeedUp();
-  _controller->Player()->SetIsInPlusRun(sprints);
+  _controller->Player()->SetIsInPlusRun(
+      sprints && std::abs(_pos_pre_frames.back().x - _pos_pre_frames.front().x) > kStill);
   if (sprints != _isRunBlended) _animator->SetFloat("RunBlend", (_isRunBlended = sprints) ? 1 : 0);
 }
 

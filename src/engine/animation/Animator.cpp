@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Rect.h"
 
 #include <algorithm>
 #include <cmath>
@@ -106,7 +107,10 @@ struct Animator::Playing {
         binding.rest[0] = object.LocalRotation();
         return;
       case Property::Kind::Move:
-        binding.rest = {object.LocalPosition().x, object.LocalPosition().y};
+        if (const Rect* rect = Rect::Of(object))
+          binding.rest = {rect->AnchoredPosition().x, rect->AnchoredPosition().y};
+        else
+          binding.rest = {object.LocalPosition().x, object.LocalPosition().y};
         return;
       case Property::Kind::Scale:
         binding.rest = {object.LocalScale().x, object.LocalScale().y};
@@ -316,9 +320,11 @@ struct Animator::Playing {
     switch (property.kind) {
       case Property::Kind::Turn:
         return object.SetLocalRotation(rest[0] + Mixed(Mixing::Angle, 0, value[0], weight));
-      case Property::Kind::Move:
-        return object.SetLocalPosition(
-            {rest[0] + value[0] * weight, rest[1] + value[1] * weight, object.LocalPosition().z});
+      case Property::Kind::Move: {
+        const Vec2 moved{rest[0] + value[0] * weight, rest[1] + value[1] * weight};
+        if (Rect* rect = Rect::Of(object)) return rect->SetAnchoredPosition(moved);  // follows the window
+        return object.SetLocalPosition({moved.x, moved.y, object.LocalPosition().z});
+      }
       case Property::Kind::Scale:
         return object.SetLocalScale(
             {rest[0] * Lerp(1.f, value[0], weight), rest[1] * Lerp(1.f, value[1], weight)});

@@ -55,6 +55,11 @@ void Figure::Refresh() {
   std::vector<std::string> covered;
   for (const Ref<SkinnedMesh>& mesh : meshes)
     if (mesh->Host().IsActive()) covered.insert(covered.end(), mesh->Covers().begin(), mesh->Covers().end());
+  const auto pieceOf = [&pieces](const Object& part) {
+    const Object* piece = &part;
+    while (piece->Parent() != pieces) piece = piece->Parent().Get();
+    return piece->Name();
+  };
   const auto isIn = [](const std::vector<std::string>& names, const std::string& name) {
     return std::find(names.begin(), names.end(), name) != names.end();
   };
@@ -62,7 +67,7 @@ void Figure::Refresh() {
     if (root && mesh->Bones().empty()) mesh->Bind(*root);
     if (const Color* color = _colors.Find(mesh->ColorSlot())) mesh->SetTint(*color);
     const auto& bones = mesh->BoneNames();
-    const bool isCovered = mesh->Host().Parent() == pieces && isIn(covered, mesh->Host().Name());
+    const bool isCovered = isIn(covered, pieceOf(mesh->Host()));
     mesh->SetEnabled(!isCovered && std::none_of(bones.begin(), bones.end(), [&](const std::string& bone) {
       return isIn(_hiddenBones, bone);
     }));

@@ -45,6 +45,7 @@ class Preparer : public Painter {
 
 void Camera::Describe(Fields& fields) {
   fields("size", _size);
+  fields("width", _width);
   fields("depth", _depth);
   fields("background", _background);
   fields("clears", _clears);
@@ -79,8 +80,13 @@ Vec2 Camera::Pixels() const {
   return {static_cast<float>(Screen::instance().Width()), static_cast<float>(Screen::instance().Height())};
 }
 
-Affine Camera::ToPixels(Vec2 pixels) const {
+float Camera::Scale(Vec2 pixels) const {
   const float scale = pixels.y / 2 / std::max(_size, 0.001f);
+  return _width > 0 ? std::min(scale, pixels.x / 2 / _width) : scale;
+}
+
+Affine Camera::ToPixels(Vec2 pixels) const {
+  const float scale = Scale(pixels);
   const Affine eye = Affine::Place(Host().Position(), Host().Rotation(), {1, 1});
   return Affine{scale, 0, 0, scale, pixels.x / 2, pixels.y / 2} * eye.Inverse();
 }

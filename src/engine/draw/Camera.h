@@ -52,10 +52,12 @@ class Camera : public Component {
 
  private:
   Vec2 Pixels() const;                 // the size of the target
+  float Scale(Vec2 pixels) const;      // pixels a unit
   Affine ToPixels(Vec2 pixels) const;  // from world coordinates
   Box Around(Vec2 point, float size) const;
 
   float _size = 5, _depth = 0;
+  float _width = 0;  // half the width that stays in view in a narrow window, which then shows more height
   LayerMask _seen = kAllLayers;
   Color _background{0.53f, 0.8f, 0.92f, 1};
   bool _clears = true, _culls = true;

@@ -78,7 +78,6 @@ Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
   _state->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     options.width, options.height, SDL_WINDOW_RESIZABLE);
   if (!_state->window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
-  SDL_SetWindowMinimumSize(_state->window, 320, 180);
   if (const Surface icon(IMG_Load((Files::Content() / "icon.svg").c_str())); icon)
     SDL_SetWindowIcon(_state->window, icon.get());
   _state->device = Device::MakeAccelerated(_state->window);
@@ -86,6 +85,7 @@ Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
     Log::Warning("no graphics hardware answers; the processor draws");
     _state->device = Device::MakeSoftware(_state->window, options.width, options.height);
   }
+  SDL_SetWindowMinimumSize(_state->window, 320, 180);  // the device may have made the window anew
 }
 
 Screen::~Screen() {
@@ -105,9 +105,13 @@ int Screen::DrawCalls() const { return _state->calls; }
 void Screen::SetWindow(int width, int height, bool isWindow, bool waitsForVsync) {
   if (width < 1 || height < 1) return;
   if (!_state->window) return _state->device->Resize(width, height);
-  SDL_SetWindowFullscreen(_state->window, isWindow ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  FillMonitor(!isWindow);
   if (isWindow) SDL_SetWindowSize(_state->window, width, height);
   _state->device->SetVsync(waitsForVsync);
+}
+
+void Screen::FillMonitor(bool fills) {
+  if (_state->window) SDL_SetWindowFullscreen(_state->window, fills ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
 void Screen::ShowCursor(bool isShown) {

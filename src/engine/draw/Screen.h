@@ -52,6 +52,7 @@ class Screen : public Service<Screen> {
   int Width() const;
   int Height() const;
   void SetWindow(int width, int height, bool isWindow, bool waitsForVsync);
+  void FillMonitor(bool fills);  // without a frame, or back to the window
   void ShowCursor(bool isShown);
   void SetTitle(const std::string& title);
 

@@ -3,6 +3,10 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+#include <array>
+#include <string_view>
+
 namespace seaside {
 
 namespace {
@@ -114,6 +118,19 @@ class WindowDevice : public Device {
   std::vector<Page> _pages{1};  // the first stands for the screen
 };
 
+// Without graphics hardware, the system's OpenGL draws on the processor, which our own device does faster.
+bool IsDrawnByProcessor() {
+  constexpr unsigned kRenderer = 0x1F01;  // GL_RENDERER
+  using GetString = const char* (*)(unsigned);
+  const auto get = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+  const char* name = SDL_GL_GetCurrentContext() && get ? get(kRenderer) : nullptr;
+  if (!name) return false;
+  const std::string_view renderer = name;
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast"}, [&](std::string_view known) {
+    return renderer.find(known) != std::string_view::npos;
+  });
+}
+
 }  // namespace
 
 std::unique_ptr<Device> Device::MakeAccelerated(SDL_Window* window) {
@@ -124,7 +141,7 @@ std::unique_ptr<Device> Device::MakeAccelerated(SDL_Window* window) {
   SDL_Texture* probe = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, 4, 4);
   const bool canMix = probe && SDL_SetTextureBlendMode(probe, WindowDevice::Mixing()) == 0;
   if (probe) SDL_DestroyTexture(probe);
-  if (canMix) return std::make_unique<WindowDevice>(renderer);
+  if (canMix && !IsDrawnByProcessor()) return std::make_unique<WindowDevice>(renderer);
   SDL_DestroyRenderer(renderer);
   return nullptr;
 }

@@ -147,7 +147,7 @@ void PhoneTouchManager::OnFrame() {
     return !isDown;
   });
   ShowHands();
-  KeepPlayerVisible();
+  KeepPictureVisible();
   for (const Input::Finger& finger : down) Hear(finger.id, finger.at);
 }
 
@@ -163,14 +163,21 @@ bool PhoneTouchManager::SwitchesRunning(const Finger& finger) const {
          Time::instance().RealNow() - finger.since < kTap;
 }
 
-// At the ends of a place, the player walks behind the controls.
-void PhoneTouchManager::KeepPlayerVisible() {
+// At the ends of a place, the player walks behind the controls. Those for walking are only hinted at until a
+// finger or the mouse comes near.
+void PhoneTouchManager::KeepPictureVisible() {
   const Ref<PlayerController> hero = PawnManager::instance->MainController();
   if (!_group_normal->IsActive() || !Camera::Main() || !hero) return;
   const Box player = OnScreen(*hero);
-  const auto show = [&player](const Object& control) {
-    const bool covers = control.IsActive() && Rect::Of(control)->World().Overlaps(player);
-    control.Get<AlphaGroup>()->SetAlpha(covers ? kSeeThrough : 1);
+  const Input& input = Input::instance();
+  _hasFinger |= input.Touches() > 0;
+  const Vec2 pointer = Ui::instance().FromScreen(input.Pointer());
+  const auto show = [&](const Object& control) {
+    const Box box = Rect::Of(control)->World(), around{box.min - box.Size(), box.max + box.Size()};
+    const bool covers = control.IsActive() && box.Overlaps(player);
+    const bool isForLater = control.Parent() == Ref<Object>(_group_hands->Host()) && !_hasFinger &&
+                            (input.IsPointerAway() || !around.Contains(pointer));
+    control.Get<AlphaGroup>()->SetAlpha(covers || isForLater ? kSeeThrough : 1);
   };
   show(_joystick_main->Host());
   for (const Button& each : kButtons)

@@ -62,7 +62,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   void ShowHands();
   bool SwitchesRunning(const Finger& finger) const;
   bool IsRunningTapped() const;
-  void KeepPlayerVisible();
+  void KeepPictureVisible();
 
   Ref<PhoneJoystick> _joystick_main;
   Ref<PhoneTouchBtn> _btn_jump, _btn_speedUp, _btn_pickUp, _btn_downVehicle, _btn_upVehicle, _btn_action,
@@ -73,6 +73,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   bool _isInShow = true, _isInPlaceItemMode = false;
   double _shownAt = 0;  // in real time
   std::vector<Finger> _fingers;  // the fingers on the screen
+  bool _hasFinger = false;       // the screen has been touched
 };
 
 }  // namespace seaside

@@ -126,8 +126,12 @@ void UsePlaceItem::Follow(Vec2 aim) {
     Settle(aim);
     UpdatePlaceStatus();
   }
-  for (const Look& look : _looks)
-    if (look.sprite) look.sprite->SetTint(CanPlace() ? kFits : kRefused);
+  Color tint = CanPlace() ? kFits : kRefused;
+  const float alpha = tint.a;
+  for (const Look& look : _looks) {
+    tint.a = alpha * look.tint.a;  // what can't be seen now, such as the night in a window, stays so
+    if (look.sprite) look.sprite->SetTint(tint);
+  }
 }
 
 // Moves a standing thing down to the highest surface below the pointer, and a hanging one up to the lowest

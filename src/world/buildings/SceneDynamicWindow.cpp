@@ -61,7 +61,7 @@ void SceneDynamicWindow::updatePos() {
 void SceneDynamicWindow::OnPlaceFinished() {
   SceneItem::OnPlaceFinished();
   updatePos();
-  BaseSceneManager::instance->UpdateLight();  // the night and the rain behind the new pane
+  BaseSceneManager::instance->UpdateSceenShowStatus();  // the night and the rain behind the new pane
 }
 
 void SceneDynamicWindow::OnMoveFinished(Vec3 previousPosition) {

@@ -6,11 +6,12 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
 #include "tables/ItemConfig.h"
-#include "ui/cells/ItemShowCell.h"
 
 namespace seaside {
 namespace {
@@ -33,8 +34,11 @@ double ListFrame(bool isScrolled) {
   FromJson(*grid, Json::Parse(R"({"cellSize": [88, 88], "spacing": [8, 8], "fitsHeight": true})"), nullptr,
            "");
   auto item = ItemConfig::Rows().begin();
-  for (int i = 0; i < 300; ++i, ++item)
-    Templates::instance().Create("ItemShowCell", content)->Get<ItemShowCell>()->SetData(item->ID, i * 33);
+  for (int i = 0; i < 300; ++i, ++item) {
+    const Ref<Object> cell = Templates::instance().Create("ItemShowCell", content);
+    cell->FindBelow("img_icon")->Get<Image>()->SetSprite(item->Sprite());
+    cell->FindBelow("txt_count")->Get<Label>()->SetText(item->ID + " " + std::to_string(i * 33));
+  }
   const Ref<ScrollView> view = list->Get<ScrollView>();
   const Target target(128, 72);
   BatchPainter painter;

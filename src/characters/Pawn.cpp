@@ -444,7 +444,7 @@ void Pawn::CheckWater() {
 }
 
 void Pawn::SetIsInWater(bool isInWater) {
-  if (isInWater && !_isInWater && _isInJump) SetPlaying(audio_splash, true);
+  if (isInWater && !_isInWater) SetPlaying(audio_splash, true);
   _isInWater = isInWater;
   _physics->SetDrag(isInWater ? _drag_water : _drag_normal);
   _physics->SetGravityScale(isInWater && _isHeadInWater ? _gravity_water : _gravity_normal);

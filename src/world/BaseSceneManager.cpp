@@ -341,10 +341,10 @@ void BaseSceneManager::PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntran
   Log::Info("GG main player change scene : " + entrance->EntranceId());
   PrepareView(*arrival);
   if (!IsDoor(*entrance, *arrival)) return ChangePlayerScene(change);
-  if (!_isInMainPlayerChangeScene) PlaySound("door_open");
+  if (!_isInMainPlayerChangeScene) PlaySound("door_open", 0.4f);
   ChangePlayerScene([change] {
     change();
-    PlaySound("door_close");
+    PlaySound("door_close", 0.4f);
   });
 }
 

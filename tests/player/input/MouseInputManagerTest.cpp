@@ -61,10 +61,16 @@ TEST_F(MouseInputManagerTest, StaysWhereTheFirstFingerWasLifted) {
   EXPECT_EQ(Mouse().MouseUIPos(), at);
 }
 
+class Machine : public SceneInteractItem {
+ public:
+  int uses = 0;
+  void OnSceneInteractItemSelected(Ref<PawnController>, bool) override { ++uses; }
+};
+
 TEST_F(MouseInputManagerTest, PicksWhatCountsMost) {
   NCamera::instance->ForceCamMoveToTarget();
   const Ref<Camera> camera = Camera::Main();
-  const Vec2 spot = camera->Host().Position() + Vec3(0, 0.5f);
+  const Vec2 spot{Hero().Host().Position().x + 1, camera->Host().Position().y + 0.5f};
   const auto put = [&](const char* name, int order) {
     const Ref<Object> thing = World::instance().Create(name);
     thing->SetPosition(spot);
@@ -82,23 +88,20 @@ TEST_F(MouseInputManagerTest, PicksWhatCountsMost) {
   };
   EXPECT_EQ(pick(), "");
   EXPECT_EQ(CursorManager::instance->TCursorType(), CursorType::ARROW);
-  put("door", 900)->Add<SceneEntrance>();
-  EXPECT_EQ(pick(), "");
+  put("door", 900)->Add<SceneEntrance>()->SetCanbeUseByPlayer(false);
+  EXPECT_EQ(pick(), "door");
   put("low", 3)->Add<SceneItem>();
   put("high", 5)->Add<SceneItem>();
   put("high too", 5)->Add<SceneItem>();
   put("mid", 4)->Add<SceneItem>();
   EXPECT_EQ(pick(), "high");
-  EXPECT_EQ(CursorManager::instance->TCursorType(), CursorType::HAND);
   put("cat", 0)->Add<AnimalPawn>();
   EXPECT_EQ(pick(), "cat");
+  EXPECT_EQ(CursorManager::instance->TCursorType(), CursorType::ARROW) << "nothing answers";
+  put("machine", 1)->Add<Machine>();
+  EXPECT_EQ(pick(), "machine") << "what can't be used lets the click through";
+  EXPECT_EQ(CursorManager::instance->TCursorType(), CursorType::HAND);
 }
-
-class Machine : public SceneInteractItem {
- public:
-  int uses = 0;
-  void OnSceneInteractItemSelected(Ref<PawnController>, bool) override { ++uses; }
-};
 
 TEST_F(MouseInputManagerTest, AClickUsesWhatIsWithinReach) {
   const Ref<Object> thing = World::instance().Create("machine");

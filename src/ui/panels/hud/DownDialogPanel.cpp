@@ -70,7 +70,10 @@ std::string Written(const std::vector<DownDialogPanel::DialogOneWord>& words, si
 
 void DownDialogPanel::Init() {
   UIPanel::Init();
-  btn_next->onClick.Add(this, [this] { OnBtnNext(); });
+  btn_next->onClick.Add(this, [this] {
+    if (_isWhole && _thisDownlogSturct.options.size() == 1) return Choose(0);
+    OnBtnNext();
+  });
   btn_next_arrow->onClick.Add(this, [this] { OnBtnNext(); });
   _audioVolumn = _audio->Volume();
   ClockManager::instance->R_Time().secondUpdate.Add(this, [this] { secondUpdate(); });
@@ -226,8 +229,6 @@ void DownDialogPanel::OnBtnNext() {
   PlaySound("select", 0.4f);
   if (_thisDownlogSturct.options.empty())
     Hide(false);
-  else if (_thisDownlogSturct.options.size() == 1)
-    Choose(0);
 }
 
 void DownDialogPanel::ShowOptions() {

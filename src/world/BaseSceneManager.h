@@ -58,6 +58,7 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
 
   // ---- Which places are shown: the player's own, and those behind a window near the player
   void UpdateSceenShowStatus();
+  void UpdateLight();
   Ref<SceneWindows> GetWindows(std::string_view sceneid) const;
   void AddSceneWindow(Ref<SceneWindows> window);
   void RemoveSceneWindow(Ref<SceneWindows> window);
@@ -108,7 +109,6 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
                                Ref<SceneEntrance> from_entrance, Ref<SceneEntrance> to_entrance);
   void ChangePlayerScene(std::function<void()> change);
   void CheckCanLeave(const PawnController& pawn) const;
-  void UpdateLight();
   void UpdateLightSoon();  // in the next frame, when all characters are in their places
   void FindRoutes();
 

@@ -1,6 +1,7 @@
 #include "core/GText.h"
 
 #include "core/ConfigManager.h"
+#include "core/KeptText.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
@@ -42,9 +43,18 @@ const char* WritingOf(LanguageType language) {
   }
 }
 
+std::string ShowKept(std::string_view text) {
+  const std::vector<std::string_view> parts = Split(text, kKeptValue);
+  std::string shown = GText::GetLocalizeText(parts[0]);
+  for (size_t i = 1; i < parts.size(); ++i)
+    shown = ReplaceAll(shown, "{" + std::to_string(i - 1) + "}", GText::GetLocalizeText(parts[i]));
+  return shown;
+}
+
 }  // namespace
 
 std::string GText::GetLocalizeText(std::string_view text) {
+  if (text.find(kKeptValue) != std::string_view::npos) return ShowKept(text);
   if (ConfigManager::instance && !text.empty()) {
     const LanguageType language = ConfigManager::instance->TLanguage();
     const LanguageConfig* row = language == LanguageType::Chinese_ ? nullptr : LanguageConfig::GetData(text);

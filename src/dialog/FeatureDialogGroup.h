@@ -32,6 +32,8 @@ class FeatureDialogGroup {
   // speaker pays at most `mostForEach` for a unit.
   static std::shared_ptr<FeatureDialog> CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count,
                                                               int attitude, int mostForEach = INT_MAX);
+  // About what that offer will be.
+  static int GuessPromotionOffer(const BegItem& item, int count, int attitude, int mostForEach);
 };
 
 }  // namespace seaside

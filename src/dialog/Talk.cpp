@@ -129,7 +129,10 @@ void ConfirmGift(Person receiver, const BegItem& gift, int number, Action give) 
       number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
                   : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
   if (const Ref<Worker> role = receiver->Host().Get<Worker>(); role && role->IsFarewell(gift, number))
-    question += "\n" + GText::GetLocalizeText("<color=red>九朵白玫瑰是告别的意思，你们会就此分手。</color>");
+    question +=
+        "\n" + GText::GetLocalizeText(
+                   receiver->IsLover() ? "<color=red>九朵白玫瑰是告别的意思，你们会就此分手。</color>"
+                                       : "<color=red>九朵白玫瑰是告别的意思，可婚期已定，取消不了。</color>");
   Say(receiver, Text(question), {Costly(Option("确定赠送", std::move(give))), Option("算了")});
 }
 

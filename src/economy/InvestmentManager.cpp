@@ -1,7 +1,7 @@
 #include "economy/InvestmentManager.h"
 
-#include "core/GText.h"
 #include "core/Game.h"
+#include "core/KeptText.h"
 #include "core/save/DataTranslateTool.h"
 #include "core/time/G_Time.h"
 #include "engine/base/Numbers.h"
@@ -88,7 +88,7 @@ void InvestmentManager::onNewMonth() {
   PayDividend();
   const int issued = Random::Int(150, 300);
   _last_fund_count += issued;
-  SendMail(GText::GFormat(
+  SendMail(KeptText(
       "亲爱的镇民们:\n为了后海镇更好的建设和发展，现后海发展基金新发行了{0}份基金，各位镇民可前往礼堂认购。",
       {issued}));
 }
@@ -100,11 +100,11 @@ void InvestmentManager::PayDividend() {
   _houhai_fund_total_val -= pool;
   const auto cash = std::make_shared<BegItem>("xian_jin");
   cash->_add_intval = Truncate(pool / static_cast<float>(_houhai_fund_count) * static_cast<float>(shares));
-  SendMail(GText::GFormat("亲爱的镇民们:"
-                          "\n感谢您对后海发展做出的贡献，后海的发展离不开我们广大镇民的热心和支持。在大家的努"
-                          "力下，后海的建设发展依旧增长迅速，后海发展基金也继续保持稳健增长，根据您基金的持有"
-                          "份额（{0}），您获得的分红为<color=yellow>{1}</color>，再一次感谢大家的支持!",
-                          {shares, cash->_add_intval}),
+  SendMail(KeptText("亲爱的镇民们:"
+                    "\n感谢您对后海发展做出的贡献，后海的发展离不开我们广大镇民的热心和支持。在大家的努"
+                    "力下，后海的建设发展依旧增长迅速，后海发展基金也继续保持稳健增长，根据您基金的持有"
+                    "份额（{0}），您获得的分红为<color=yellow>{1}</color>，再一次感谢大家的支持!",
+                    {shares, cash->_add_intval}),
            {cash});
 }
 

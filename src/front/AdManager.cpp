@@ -15,7 +15,16 @@ namespace seaside {
 
 namespace {
 constexpr int kCooldown = 60;  // real seconds
+
+talk::Page SponsorsWords() {
+  static std::string last;
+  talk::Page page;
+  do page = talk::Stored("sponsor");
+  while (page->content == last);
+  last = page->content;
+  return page;
 }
+}  // namespace
 
 void AdManager::Init() {
   _thisGuanggao = std::make_shared<Guanggao_AdMediation>();
@@ -81,7 +90,7 @@ Routine AdManager::LoadRewardVideoAd() {
 void AdManager::onRewardVideoEnded(int status) {
   if (const auto call = std::exchange(_onRewardVideoPlayFinished, nullptr)) {
     if (status == kWatched && !Platform::instance().adverts->HasVideos())
-      talk::Say("赞助商广告", talk::Then(talk::Stored("sponsor"), [call] { call(kWatched); }));
+      talk::Say("赞助商广告", talk::Then(SponsorsWords(), [call] { call(kWatched); }));
     else
       call(status);
     lastGuanggaoTimeStamp = Time::instance().RealNow();

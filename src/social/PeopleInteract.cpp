@@ -26,6 +26,9 @@
 #include "social/roles/SimpleWorker.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
+#include "ui/dialogs/SelectItemPanel.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
 #include "world/Walls.h"
@@ -69,12 +72,12 @@ void PeopleInteract::InitFunc() {
   SceneInteractItem::InitFunc();
   InitPeopleInteract();
   const Ref<PeopleInteract> self = this;
-  _option_gift._option =
-      Costly({"赠送", [self] { self->PickFromBag("赠送{0}个", &PeopleInteract::ConfirmGift); }});
+  _option_gift._option = Costly(
+      {"赠送", [self] { self->PickFromBag("赠送什么？", "赠送{0}个", &PeopleInteract::ConfirmGift); }});
   _option_sell._option = Costly({"推销", [self] {
                                    const std::string refusal = SaleRefusal(*self->Record(), *self->_person);
                                    if (!refusal.empty()) return CommonUIUtils::AddQuickMsg(refusal);
-                                   self->PickFromBag("推销{0}个", &PeopleInteract::OfferSale);
+                                   self->PickFromBag("推销什么？", "推销{0}个", &PeopleInteract::OfferSale);
                                  }});
   _option_exit._option = {"离开", [] {}};
   _option_waimai._option = {"*获取外卖", [self] {
@@ -215,7 +218,7 @@ Ref<SII_YaoYaoMa> PeopleInteract::FindAvailableHomeYaoYaoMa(Ref<BaseScene> scene
   return nullptr;
 }
 
-void PeopleInteract::PickFromBag(const char* caption,
+void PeopleInteract::PickFromBag(const char* question, const char* caption,
                                  void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int)) {
   CommonUIUtils::ShowSelectItem(
       MainBag(), nullptr,
@@ -223,6 +226,7 @@ void PeopleInteract::PickFromBag(const char* caption,
       [self = Ref(this), then](std::shared_ptr<BegItem> item, int number) {
         if (self && item && number > 0) (*self.*then)(item, number);
       });
+  UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel)->SetTitle(question);
 }
 
 void PeopleInteract::Describe(Fields& fields) {

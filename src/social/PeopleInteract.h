@@ -55,7 +55,8 @@ class PeopleInteract : public SceneInteractItem {
   std::vector<std::shared_ptr<DelevaryOrderTask>> WaitingDeliveries() const;
   // The player's record about this person; it counts the gifts and sales.
   std::shared_ptr<PlayerFetter> Record() const;
-  void PickFromBag(const char* caption, void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int));
+  void PickFromBag(const char* question, const char* caption,
+                   void (PeopleInteract::*then)(const std::shared_ptr<BegItem>&, int));
   void ConfirmGift(const std::shared_ptr<BegItem>& item, int number);
 
   Ref<PlayerState> _person;

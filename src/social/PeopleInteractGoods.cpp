@@ -170,6 +170,9 @@ void PeopleInteract::OfferSale(const Item& item, int number) {
     if (ownPrice != Seller::kNotSold)
       page->content +=
           GText::GFormat("\n<color=red>提示：对方自己就卖这个，每件最多出{0}元</color>", {ownPrice});
+    page->content +=
+        "\n" + GText::GFormat("（谈成大约能卖{0}元）",
+                              {FeatureDialogGroup::GuessPromotionOffer(*item, number, attitude, ownPrice)});
     const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude, ownPrice);
     sale->_on_show = [record = Record(), before = sale->_on_show](bool isOptionHide) {
       ++record->_daySellCount;

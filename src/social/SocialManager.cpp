@@ -199,13 +199,9 @@ OrderedMap<std::string, float> SocialManager::GetDimensionDict(const PlayerState
 // ---- Wishes
 
 void SocialManager::AddPlayerWishDialog(std::string_view person, Wish wish) {
-  const Ref<PlayerState> speaker = PawnManager::instance->GetPlayerByPeopleNameId(person);
-  const std::string line = GText::GetLocalizeText(wish->_dialog_content);
-  std::vector<std::string> pages;
-  for (const std::string_view page :
-       Split(line, '&'))  // each page is translated by itself, before names are filled in
-    pages.push_back(CommonUIUtils::TranslateContent(GText::GetLocalizeText(page), speaker));
-  wish->_dialog_content = pages.empty() ? "" : pages[0];
+  const std::string line = std::exchange(wish->_dialog_content, "");
+  const std::vector<std::string_view> pages = Split(line, '&');
+  if (!pages.empty()) wish->_dialog_content = pages[0];
   _playerWishDialogDict[person].push_back(wish);
   if (pages.size() < 2) return;
   const auto rest = std::make_shared<PlayerWishDialog>(std::string(person));

@@ -77,7 +77,7 @@ class SocialManager::PlayerWishDialog : public ArchiveInterface {
   explicit PlayerWishDialog(std::string person) : _playerNameId(std::move(person)) {}
 
   std::string _playerNameId;
-  std::string _dialog_content;                     // in the player's language after it was queued
+  std::string _dialog_content;
   std::optional<SimpleTimeSection> _time_section;  // no value means any time
   std::vector<std::shared_ptr<FeatureSelection>> _selections;
   std::vector<std::shared_ptr<BegItem>> _give_begItem_list;

@@ -1,7 +1,7 @@
 #include "tasks/TownTaskManager.h"
 
-#include "core/GText.h"
 #include "core/Game.h"
+#include "core/KeptText.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
@@ -41,6 +41,7 @@ constexpr std::array<SeaPlant, 4> kWeeds{{{"plant_shuicao", "水草"},
 constexpr std::array kDelicacies{"bao_yu", "lan_bao_yu", "tian_chun_yu", "shi_ban_yu"};
 
 int PriceOf(const char* itemId) { return ItemConfig::GetData(itemId)->Reference_Price; }
+const std::string& NameOf(const char* itemId) { return ItemConfig::GetData(itemId)->textName; }
 
 // Makes an offer with the usual reward.
 Offer MakeOffer(const char* taskId, std::vector<std::string> itemIds = {},
@@ -48,8 +49,8 @@ Offer MakeOffer(const char* taskId, std::vector<std::string> itemIds = {},
   const TaskConfig& row = *TaskConfig::GetData(taskId);
   const Offer offer = std::make_shared<DivingTaskInfo>();
   offer->_task_id = taskId;
-  offer->_task_name = GText::GFormat(row.Title, names);
-  offer->_task_desc = GText::GFormat(row.Desc, names);
+  offer->_task_name = KeptText(row.Title, names);
+  offer->_task_desc = KeptText(row.Desc, names);
   offer->_add_param_list = std::move(itemIds);
   offer->_add_grade = 40;
   offer->_add_property = 50;
@@ -63,7 +64,7 @@ Offer CreateDivingTaskInfo_1() {
   auto ids = kMarketCatch;
   Random::Shuffle(ids);
   const Offer offer =
-      MakeOffer("diving_1", {ids[0], ids[1], ids[2]}, {ItemName(ids[0]), ItemName(ids[1]), ItemName(ids[2])});
+      MakeOffer("diving_1", {ids[0], ids[1], ids[2]}, {NameOf(ids[0]), NameOf(ids[1]), NameOf(ids[2])});
   offer->_add_grade = 50;
   offer->_add_money =
       Truncate(static_cast<float>((PriceOf(ids[0]) + PriceOf(ids[1]) + PriceOf(ids[2])) * 10) * 0.8f);
@@ -72,12 +73,12 @@ Offer CreateDivingTaskInfo_1() {
 
 Offer CreateDivingTaskInfo_3() {
   const char* id = Random::OneOf(kPlagues);
-  return MakeOffer("diving_3", {id}, {ItemName(id)});
+  return MakeOffer("diving_3", {id}, {NameOf(id)});
 }
 
 Offer CreateDivingTaskInfo_4() {
   const SeaPlant plant = Random::OneOf(kWeeds);
-  return MakeOffer("diving_4", {plant.id}, {GText::GetLocalizeText(plant.name)});
+  return MakeOffer("diving_4", {plant.id}, {plant.name});
 }
 
 Offer CreateDivingTaskInfo_5() {

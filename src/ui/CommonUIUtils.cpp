@@ -442,8 +442,8 @@ void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightD
   const int number = item->number;
   if (!player->MainBeg()->CanAddItem(item, /*canFold=*/true)) {
     CoinItem::CreateCoinItem(item, controller->Host().Position(), 0.5f);
-    return CoinItem::TellNoRoom(GText::GetLocalizeText(Word("beg_full_1")) + ": " + ItemName(id),
-                                row.Sprite());
+    return CoinItem::TellNoRoom(
+        GText::GFormat("{0}：{1}", {GText::GetLocalizeText(Word("beg_full_1")), ItemName(id)}), row.Sprite());
   }
   // After this, the item may have joined another stack.
   player->MainBeg()->AddItem(item, -1, /*canFold=*/true);

@@ -1,5 +1,6 @@
 #include "core/ConfigManager.h"
 #include "core/GText.h"
+#include "core/KeptText.h"
 #include "engine/base/Json.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/World.h"
@@ -29,9 +30,11 @@ TEST(GText, ShowsTheLanguageOfThePlayer) {
                                                         {LanguageType::Japanese_, "测试1"},
                                                         {LanguageType::Koeran_, "시험 1"},
                                                         {LanguageType::Traditional_Chinese_, "测试1"}};
+  const std::string kept = KeptText("测试{0}", {1});
   for (const auto& [language, text] : cases) {
     config.PlayerConfig()._allLangConfig = {{language, ""}};
     EXPECT_EQ(GText::GFormat("测试{0}", {1}), text);
+    EXPECT_EQ(GText::GetLocalizeText(kept), text);
   }
 
   config.PlayerConfig()._allLangConfig = {{LanguageType::English_, ""}};
@@ -40,6 +43,7 @@ TEST(GText, ShowsTheLanguageOfThePlayer) {
   object->Add<GText>();
   world.RunFrame();
   EXPECT_EQ(object->Get<Label>()->Text(), "Test {0}!");
+  EXPECT_EQ(GText::GetLocalizeText(KeptText("{1}、{0}", {"测试{0}", "海"})), "海、Test {0}!");
 }
 
 TEST(GText, ASignKeepsToItsBoardAndFollowsTheLanguage) {

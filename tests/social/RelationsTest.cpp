@@ -2,7 +2,6 @@
 #include "characters/PawnGenData.h"
 #include "characters/buffs/Buffs.h"
 #include "characters/buffs/PawnBuffManager.h"
-#include "core/ConfigManager.h"
 #include "core/Game.h"
 #include "dialog/FeatureSelection.h"
 #include "homes/HouseState.h"
@@ -10,7 +9,6 @@
 #include "social/PeopleInteract.h"
 #include "social/SocialManager.h"
 #include "support/SocialTest.h"
-#include "tables/LanguageConfig.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "world/BaseScene.h"
@@ -134,17 +132,6 @@ TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
   EXPECT_FALSE(next(9));
   kiss->_selections.at(1)->selection_callback(Person("li_ni"), Player());
   EXPECT_EQ(From("li_ni")._friendly, -20);
-
-  LanguageConfig page;
-  page.ID = "嗨，#young_guy#";
-  page.English = "Hi, #young_guy#";
-  LanguageConfig::Rows().Set(page);
-  int& language = ConfigManager::instance->PlayerConfig()._lang_index;
-  const int own = std::exchange(language, 1);
-  add("player_wish", "早&嗨，#young_guy#", "early", {});
-  language = own;
-  next(9);
-  EXPECT_TRUE(next(9)->_dialog_content.starts_with("Hi, young "));
 }
 
 TEST_F(RelationsTest, AMassageRestsWhomItIsGivenToAndAKissNobody) {

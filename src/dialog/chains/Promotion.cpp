@@ -29,9 +29,9 @@ struct Willingness {
   float least, most;
   int cap;
 
-  int Draw(int unitPrice, int count) const {
-    const int raw =
-        Truncate(Random::Real(least, most) * static_cast<float>(unitPrice) * static_cast<float>(count));
+  int Draw(int unitPrice, int count) const { return At(Random::Real(least, most), unitPrice, count); }
+  int At(float share, int unitPrice, int count) const {
+    const int raw = Truncate(share * static_cast<float>(unitPrice) * static_cast<float>(count));
     return Truncate(static_cast<float>(std::min<int64_t>(raw, int64_t{unitPrice} * count + cap)) * 0.95f);
   }
 };
@@ -40,6 +40,9 @@ struct Buyer {
 };
 constexpr Buyer kEager{{1.2f, 1.4f, 400}, {1.4f, 1.5f, 600}}, kNeutral{{1.1f, 1.2f, 200}, {1.2f, 1.3f, 400}},
     kReluctant{{0.8f, 0.9f, std::numeric_limits<int>::max()}, {1.1f, 1.2f, 200}};
+const Buyer& BuyerWith(int attitude) {
+  return attitude == 1 ? kEager : attitude == 0 ? kNeutral : kReluctant;
+}
 constexpr int kMostPrices = 3;  // the number of prices that the player may name
 
 // Owned by the buttons of its pages.
@@ -109,9 +112,15 @@ Page Offer(const Haggling& sale) {
 
 }  // namespace
 
+int FeatureDialogGroup::GuessPromotionOffer(const BegItem& item, int count, int attitude, int mostForEach) {
+  const Willingness& offer = BuyerWith(attitude).offer;
+  const int guess = offer.At((offer.least + offer.most) / 2, item.GetReferencePrice(), count);
+  return static_cast<int>(std::min<int64_t>(guess, int64_t{mostForEach} * count));
+}
+
 Page FeatureDialogGroup::CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count, int attitude,
                                                int mostForEach) {
-  const Buyer& buyer = attitude == 1 ? kEager : attitude == 0 ? kNeutral : kReluctant;
+  const Buyer& buyer = BuyerWith(attitude);
   const int most = static_cast<int>(std::min<int64_t>(int64_t{mostForEach} * count, INT_MAX - 1));
   const int offer = std::min(buyer.offer.Draw(bitem->GetReferencePrice(), count), most);
   const int limit = std::min(buyer.limit.Draw(bitem->GetReferencePrice(), count), most + 1);

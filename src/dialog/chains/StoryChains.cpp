@@ -1,5 +1,7 @@
 // The chains of the story, the jobs and the clubs. Their words are the pages "KEY_0", "KEY_1"... of
 // pages.tsv.
+#include "characters/PawnController.h"
+#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "dialog/FateManager.h"
@@ -53,6 +55,14 @@ Action Bonus(float money, const char* message) {
   return [=] {
     Player()->ChangeMoney(money, /*has_tax=*/true);
     NotifyOfBonus(message);
+  };
+}
+
+// Both raise their arms.
+Action Cheer(const char* person, SecondPawnState arms) {
+  return [=] {
+    for (const Ref<PlayerState>& who : {Player(), PawnManager::instance->GetPlayerByPeopleNameId(person)})
+      if (who) who->Controller()->SetSecondPState(arms);
   };
 }
 
@@ -175,7 +185,9 @@ void BuildDiving() {
   Register("wave_1", 7,
            {OnShow(1, Gift("pu_tong_yang_qi_guan"), Gift("san_cha_ji")), OnHide(6, Mark("wave_finished_0"))});
   Register("wave_2", 20, {OnHide(19, Mark("wave_finished_1"))});
-  Register("wave_3", 5, {OnShow(0, Mark("wave_finished_2")), OnShow(3, Task("wave_club"))});
+  Register("wave_3", 5,
+           {OnShow(0, Mark("wave_finished_2")), OnShow(2, Cheer("hai_ge", SecondPawnState::Yahoo)),
+            OnHide(2, Cheer("hai_ge", SecondPawnState::None)), OnShow(3, Task("wave_club"))});
 }
 
 void BuildBreeding() {

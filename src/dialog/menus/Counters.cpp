@@ -155,13 +155,14 @@ void invoke_lihaiqiang_func(Person person, Answers common) {
 
 void invoke_a_qiang_func(Person person, Answers common) {
   if (!IsOnDuty(person)) return OffDuty(person, common);
-  const auto explain = [person] {
+  const Action open = [person] { person->Host().Get<AQiang>()->ShowHairStylePanel(); };
+  const auto explain = [=] {
     const Page services = BarbersServices();
-    Last(services)->_next_dialog = Text("好了，想来试试我的手艺吗？");
+    Last(services)->_next_dialog =
+        Text("好了，想来试试我的手艺吗？", {{"换个造型", open}, {"下次吧", nullptr}});
     Say(person, services);
   };
-  const auto restyle = [person] {
-    const Action open = [person] { person->Host().Get<AQiang>()->ShowHairStylePanel(); };
+  const auto restyle = [=] {
     if (Story().HasMark("has_haircut")) return open();
     const Page services = BarbersServices();
     Then(Last(services), open);

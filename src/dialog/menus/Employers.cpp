@@ -30,6 +30,13 @@ void Recruit(Person captain, const Page& chain, const Answers& common) {
   Say(captain, first, common);
 }
 
+// Tells whoever has read her notice, but isn't settled yet, what comes before the job.
+void TellWhenSheHires(Person employer) {
+  if (Story().HasMark("has_click_blackborad") && !HasTask("gold_00") && !Story().HasMark("gold_00_finished"))
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat("{0}只招镇上的住户：先找个住处，再问问小婉", {employer->PeopleName()}), 5);
+}
+
 // Tells whoever comes for the job of that task that it is only offered during work.
 void AfterWork(Person employer, std::string_view jobSearch, const Answers& common) {
   const Ref<ScheduleAgent> day = employer->Host().Get<ScheduleAgent>();
@@ -56,6 +63,7 @@ void invoke_fu_meng_func(Person person, Answers common) {
   const auto apply = [person] {
     Say(person, Chain(Story().HasMark("has_mlr_isjoin") ? "gold_0_1" : "gold_0_0"));
   };
+  TellWhenSheHires(person);
   if (HasTask("gold_00") && !HasTask("mlr_promotion"))
     common = Before({Wanted(Option("关于销售工作", apply))}, common);
   OnDuty(person, common);

@@ -63,7 +63,7 @@ int SII_SaleItem::LowestPrice(std::string_view itemId, int) const {
   return itemId == _OwnBegItemId ? _price : kNotSold;
 }
 
-std::string SII_SaleItem::GetTxtName() { return GText::GetLocalizeText(_shopName); }
+std::string SII_SaleItem::GetTxtName() { return ItemName(_OwnBegItemId); }
 
 void SII_SaleItem::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
   _sceneInteractOptionList = {Costly({Word("buy"), While(this, [this] { Buy(); })}), Leave()};

@@ -1,7 +1,7 @@
 #include "economy/shops/WeeklySales.h"
 
-#include "core/GText.h"
 #include "core/Game.h"
+#include "core/KeptText.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
@@ -94,7 +94,7 @@ bool MLRWeeklySupplyManager::SelectWeeklyItems() {
 void MLRWeeklySupplyManager::SendNewStockMail() {
   const auto mail = MailManager::CreateMailFromNoPeople(
       "M.L.R服饰店",
-      GText::GFormat(
+      KeptText(
           "亲爱的居民：\nM.L.R每周特供上新啦！\n本周精选{0}件M.L."
           "R甄选服饰，欢迎到店挑选。\n每周一早上8点（游戏时间）更新。\n点击下方“前往”，即可直达M.L.R服饰店。",
           {static_cast<int>(_itemIds.size())}));
@@ -179,10 +179,10 @@ void BalingWeeklySaleManager::StartTestSale() {
 void BalingWeeklySaleManager::SendSaleMail() {
   if (!IsActive()) return;
   const auto mail = MailManager::CreateMailFromNoPeople(
-      "八棱汽车", GText::GFormat("亲爱的居民：\n想给出行添点新风采吗？八棱汽车限时特卖来啦！\n本轮{0}"
-                                 "全色系八折，旧车回收价也翻倍！\n优惠仅限24个游戏小时，到期恢复原价。\n点击"
-                                 "下方“前往”，来店里挑一辆心仪的座驾吧！",
-                                 {GText::GetLocalizeText(VehicleKindName())}));
+      "八棱汽车", KeptText("亲爱的居民：\n想给出行添点新风采吗？八棱汽车限时特卖来啦！\n本轮{0}"
+                           "全色系八折，旧车回收价也翻倍！\n优惠仅限24个游戏小时，到期恢复原价。\n点击"
+                           "下方“前往”，来店里挑一辆心仪的座驾吧！",
+                           {VehicleKindName()}));
   mail->_isBalingSaleMail = true;
   mail->_limitedSeconds = SaleDurationSeconds;
   mail->_secondStamp = _saleStartStamp;

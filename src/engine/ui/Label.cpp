@@ -32,7 +32,12 @@ bool Shrink(TextLayout& layout, std::string_view text, TextStyle style, Vec2 roo
     layout.Set(text, style, style.wraps ? room.x : 0);
     const Vec2 size = layout.Size();
     const bool isFitting = size.x <= room.x + 0.5f && (layout.LineCount() < 2 || size.y <= room.y + 0.5f);
-    if (isFitting || style.size <= kSmallest) return isFitting;
+    if (isFitting || style.size <= kSmallest) {
+      // Centred lines are about equally long, so that no syllable stands alone below them.
+      if (style.wraps && style.alignX == AlignX::Center && layout.LineCount() > 1)
+        layout.Set(text, style, layout.LeastWidth());
+      return isFitting;
+    }
     style.size = std::max(
         kSmallest,
         std::min(style.size - 1, std::floor(style.wraps ? style.size : style.size * room.x / size.x)));

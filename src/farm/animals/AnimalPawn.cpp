@@ -63,6 +63,8 @@ Ref<AnimalPawn> AnimalPawn::Create(std::string_view id, Ref<Object> parent, Vec3
   return animal;
 }
 
+std::string AnimalPawn::AnimalName() const { return GText::GetLocalizeText(_animalName); }
+
 void AnimalPawn::Init() {
   _targetPos = Host().Position();
   _isMale = Random::Real() > 0.5f;
@@ -323,7 +325,7 @@ void AnimalPawn::OnDetectedNewObj(Ref<Object> obj, bool isAdd) {
 // Talking with the player
 
 CommonOption AnimalPawn::InteractOption() {
-  return {_animalName, [self = Ref<AnimalPawn>(this)] {
+  return {AnimalName(), [self = Ref<AnimalPawn>(this)] {
             if (self && self->CanInteract()) self->OnInteract();
           }};
 }
@@ -337,7 +339,7 @@ void AnimalPawn::Talk(std::string_view pageId, const std::string& text,
                       const std::vector<CommonOption>& answers) {
   FeatureDialogManager& dialogs = Dialogs();
   const auto page = dialogs.GetRandomFeatureDialog(pageId, /*autoAddSelection=*/true)->GetCopy();
-  page->content = text.empty() ? GText::GFormat(page->content, {GText::GetLocalizeText(_animalName)}) : text;
+  page->content = text.empty() ? GText::GFormat(page->content, {AnimalName()}) : text;
   for (const CommonOption& answer : answers)
     page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
         answer.optionName,
@@ -346,7 +348,7 @@ void AnimalPawn::Talk(std::string_view pageId, const std::string& text,
         }));
   if (!answers.empty())
     InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Ref<DialogableTarget>(this));
-  dialogs.InvokeDownDialog(page, _animalName, Player());
+  dialogs.InvokeDownDialog(page, AnimalName(), Player());
 }
 
 void AnimalPawn::ChooseFood(std::function<void(const std::shared_ptr<BegItem>&, int)> feed) {
@@ -364,7 +366,7 @@ bool AnimalPawn::EatFromBag(const std::shared_ptr<BegItem>& food, int number) {
   const bool eats = number > 0 && OnEatFeed(*food);
   if (eats) MainBag()->DeleteItem(food);
   if (_isInEating && number > (eats ? 1 : 0))
-    CommonUIUtils::AddQuickMsg(GText::GFormat("{0}正在吃呢", {GText::GetLocalizeText(_animalName)}), 3);
+    CommonUIUtils::AddQuickMsg(GText::GFormat("{0}正在吃呢", {AnimalName()}), 3);
   return eats;
 }
 

@@ -34,7 +34,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   // ---- Kind and age
   int star_level = 1;
   const std::string& ReleventItemId() const { return _releventItemId; }
-  const std::string& AnimalName() const { return _animalName; }
+  std::string AnimalName() const;  // in the player's language
   AnimalType TAnimalType() const { return _animalType; }
   virtual std::string GetTextureItemId() const;
   bool IsMale() const { return _isMale; }
@@ -137,7 +137,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   // Feeds it from the player's bag. It eats one at a time, and the player is told so when offering more.
   bool EatFromBag(const std::shared_ptr<BegItem>& food, int number);
 
-  std::string _animalName;
+  std::string _animalName;  // in Chinese
   int _happy_val = 0;
   int _matureDayCount = 10;
   float _thisLastCaressHour = 0;

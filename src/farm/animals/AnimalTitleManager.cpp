@@ -1,6 +1,5 @@
 #include "farm/animals/AnimalTitleManager.h"
 
-#include "core/GText.h"
 #include "dialog/ShowSystem.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Lists.h"
@@ -29,7 +28,7 @@ void AnimalTitle::SetTAnimalPawn(Ref<AnimalPawn> animal) {
   _animalPawn = animal;
   if (!animal) return;
   const Ref<PetPawn> pet = animal->Host().Get<PetPawn>();
-  _txt_name->SetText(GText::GetLocalizeText(animal->AnimalName()));
+  _txt_name->SetText(animal->AnimalName());
   _obj_aixin->SetActive(static_cast<bool>(animal->Host().Get<BreedAnimalPawn>()));
   _txt_aixin->SetText(std::to_string(animal->HappyVal()));
   _obj_two_aixin->SetActive(static_cast<bool>(pet));

@@ -4,6 +4,7 @@
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/KeptText.h"
 #include "core/TotalGameManager.h"
 #include "core/time/G_Time.h"
 #include "engine/base/Log.h"
@@ -40,9 +41,7 @@ float Distance(const Component& a, const Component& b) {
 }
 
 std::string AnyOf(const std::vector<std::string>& words) {
-  return words.empty() ? ""
-                       : GText::GetLocalizeText(
-                             words[static_cast<size_t>(Random::Int(0, static_cast<int>(words.size())))]);
+  return words.empty() ? "" : words[static_cast<size_t>(Random::Int(0, static_cast<int>(words.size())))];
 }
 
 std::string OneDecimal(float value) {
@@ -81,7 +80,7 @@ void BreedAnimalPawn::ChooseName() {
     return other.Get() != this && other->_animalName == _animalName;
   };
   for (int i = 0; i < kTries; ++i) {
-    _animalName = GText::GetLocalizeText(_varietyTextName) + AnyOf(first) + AnyOf(second);
+    _animalName = KeptText("{0}{1}{2}", {_varietyTextName, AnyOf(first), AnyOf(second)});
     if (std::ranges::none_of(neighbours, isTaken)) return;
   }
 }
@@ -192,7 +191,7 @@ void BreedAnimalPawn::MoveInto(Ref<SII_AnimalHome> home) {
 void BreedAnimalPawn::OnDead() {
   if (IsDead()) return;
   AnimalPawn::OnDead();
-  CommonUIUtils::AddQuickMsg(GText::GFormat("{0}饿了太久，没能撑过去", {_animalName}), 6);
+  CommonUIUtils::AddQuickMsg(GText::GFormat("{0}饿了太久，没能撑过去", {AnimalName()}), 6);
   const std::shared_ptr<BegItem> remains = AsItem();
   remains->_animal_is_dead = true;
   CoinItem::CreateCoinItem(remains, Host().Position(), 0.5f);
@@ -313,7 +312,7 @@ std::string BreedAnimalPawn::GetInteractDesc() {
                      : _happy_val > 9 ? "{0}看起来非常愉悦"
                      : _happy_val < 0 ? "{0}看起来不太开心"
                                       : "{0}看起来很正常";
-  return GText::GFormat(mood, {_animalName}) + "\t" + GetKindDesc();
+  return GText::GFormat(mood, {AnimalName()}) + "\t" + GetKindDesc();
 }
 
 std::string BreedAnimalPawn::GetBaseDetailed() const {

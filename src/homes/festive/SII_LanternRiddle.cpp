@@ -7,6 +7,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
+#include "engine/text/TextLayout.h"
 #include "homes/Uses.h"
 #include "homes/festive/LanternRiddleConfigManager.h"
 #include "homes/panels/FestivalPanels.h"
@@ -24,6 +25,40 @@ namespace {
 REGISTER_COMPONENT(SII_LanternRiddle);
 constexpr float kColumns = 5.6f;  // on the paper of a lantern
 constexpr float kLeastSize = 6;
+constexpr size_t kLongestColumn = 8;
+
+// Each phrase begins a column of its own, without its comma, and the columns stand apart.
+std::string InColumns(std::string_view text) {
+  std::vector<std::u32string> phrases(1);
+  size_t longest = 1;
+  for (const char32_t letter : ToUtf32(text)) {
+    if (std::u32string_view(U"，。、；：？！…").find(letter) == std::u32string_view::npos)
+      longest = std::max(longest, (phrases.back() += letter).size());
+    else if (!phrases.back().empty())
+      phrases.emplace_back();
+  }
+  const size_t parts = (longest + kLongestColumn - 1) / kLongestColumn;
+  const size_t rows = (longest + parts - 1) / parts;
+  std::u32string padded, spaced;
+  for (std::u32string& phrase : phrases) {
+    phrase.resize((phrase.size() + rows - 1) / rows * rows, U'\u3000');
+    padded += phrase;
+  }
+  const std::string columns =
+      SII_LanternRiddle::ToTraditionalVertical(ToUtf8(padded), static_cast<int>(rows));
+  for (const char32_t letter : ToUtf32(columns)) {
+    if (letter != U'\n' && !spaced.empty() && spaced.back() != U'\n') spaced += U"  ";
+    spaced += letter;
+  }
+  return ToUtf8(spaced);
+}
+
+// At the text's size, in pixels.
+float WidestWord(const std::string& text, const TextStyle& style) {
+  TextLayout words;
+  words.Set(ReplaceAll(text, " ", "\n"), style);
+  return words.Size().x;
+}
 }  // namespace
 
 bool LanternRiddleEntry::IsWhole() const {
@@ -62,15 +97,17 @@ void SII_LanternRiddle::RefreshLanternText() {
   // Other languages are written in lines, as large as the space of the columns allows.
   const Vec2 room = Vec2(kColumns, static_cast<float>(_rowsPerColumn) * style.lineSpacing) *
                     (_fullSize / Picture::kPixelsPerUnit);
-  _riddleText->SetStyle(style);
   if (answer && !inColumns) std::ranges::replace(text, ' ', '\n');  // no word is cut in two
+  if (language == LanguageType::English_ || language == LanguageType::Koeran_)
+    style.size = std::floor(style.size * std::min(1.f, kColumns * _fullSize / WidestWord(text, style)));
+  _riddleText->SetStyle(style);
   _riddleText->SetWidth(inColumns || answer ? 0 : room.x);
-  _riddleText->SetText(inColumns ? ToTraditionalVertical(text, _rowsPerColumn) : text);
+  _riddleText->SetText(inColumns ? InColumns(text) : text);
   const auto isTooLarge = [&] {
     const Vec2 size = _riddleText->Size();
-    return size.y > room.y || (answer && size.x > room.x);
+    return size.y > room.y || ((answer || inColumns) && size.x > room.x);
   };
-  while (!inColumns && isTooLarge() && style.size > kLeastSize) {
+  while (isTooLarge() && style.size > kLeastSize) {
     --style.size;
     _riddleText->SetStyle(style);
   }

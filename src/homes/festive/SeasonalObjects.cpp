@@ -90,9 +90,7 @@ void SII_StarFeatherTree::OnTreeClicked() {
   GivePresent(gift->ItemId, gift->Count);
   player.RecordStarFeatherTreeClaim(day);  // before the save, or loading it would give another
   ArchiveManager::instance->HourCache();
-  const std::string reward = BuildRewardDesc(gift->ItemId, gift->Count);
-  CommonUIUtils::AddQuickMsg(GText::GFormat("获得：{0}", {reward}));
-  ShowDialog(GText::GFormat(_rewardDialogFormat, {reward}));
+  ShowDialog(GText::GFormat(_rewardDialogFormat, {BuildRewardDesc(gift->ItemId, gift->Count)}));
 }
 
 std::string SII_StarFeatherTree::BuildRewardDesc(const std::string& itemId, int count) {

@@ -222,6 +222,7 @@ std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnControll
 void SII_Gangqin::Play(const std::shared_ptr<BegItem>& sheet) {
   if (!IsPianoScore(*sheet)) return CommonUIUtils::AddQuickMsg("只能演奏钢琴乐谱");
   if (!Player()->PlayPiano(sheet)) return;
+  CommonUIUtils::AddQuickMsg("弹琴每小时消耗30点精力，起身走开就停下", 5);
   AudioSource& strings = *Host().Get<AudioSource>();
   strings.SetClip(Sounds::instance().Get(sheet->itemId));
   strings.SetLooping(true);

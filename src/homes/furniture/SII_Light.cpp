@@ -1,6 +1,7 @@
 #include "homes/furniture/SII_Light.h"
 
 #include "core/CommonOption.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "dialog/FateManager.h"
 #include "engine/scene/Fields.h"
@@ -42,7 +43,12 @@ void SII_Light::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 std::vector<CommonOption> SII_Light::GetMainScreenOptions(Ref<PawnController> pawn) {
   if (!_directMainScreenOptions) return SceneInteractItem::GetMainScreenOptions(pawn);
-  return {CommonOption(SwitchName(), While(this, [this, pawn] {
+  // Several lamps can stand side by side.
+  const std::string text =
+      _OwnBegItemId.empty()
+          ? SwitchName()
+          : GText::GFormat("{0}：{1}", {GText::GetLocalizeText(SwitchName()), GetTxtName()});
+  return {CommonOption(text, While(this, [this, pawn] {
                          OnSceneInteractItemSelected(pawn, /*enableDirectInvokeOption=*/false);
                        }))};
 }

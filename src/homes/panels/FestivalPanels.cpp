@@ -48,7 +48,7 @@ void LanternRiddlePanel::SetRiddle(Ref<SII_LanternRiddle> targetLantern, const s
                                    std::string_view answerItemId) {
   _targetLantern = targetLantern;
   _answerItemId = Trim(answerItemId);
-  _txtRiddle->SetText(riddle);
+  _txtRiddle->SetText(ReplaceAll(GText::GetLocalizeText(riddle), "，", "，\n"));
 }
 
 void LanternRiddlePanel::ShowPanel() {

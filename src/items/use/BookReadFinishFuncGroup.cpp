@@ -1,5 +1,6 @@
 #include "items/use/BookReadFinishFuncGroup.h"
 
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/TotalGameManager.h"
@@ -10,6 +11,7 @@
 #include "items/RecipeManager.h"
 #include "items/use/BookDataManager.h"
 #include "minigames/Card.h"
+#include "player/growth/PeopleSkillDataManager.h"
 #include "tables/CardConfig.h"
 #include "tables/EventConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -67,9 +69,18 @@ void SayClosingLine(std::string_view pageId, const BookData& book) {
 }
 
 void LearnPlans(const BookData& book, const Ids& plans) {
-  SayClosingLine("read_finished_blueprint", book);
-  for (const std::string& id : plans)
-    TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr().AddPlayerLearnItem(id);
+  ItemMakeConfigManager& workshop = TotalGameManager::instance->GameDataMgr().ItemMakeConfigMgr();
+  const PeopleSkillDataManager& skills = *PeopleSkillDataManager::instance;
+  std::shared_ptr<SkillData> missing;
+  for (const std::string& id : plans) {
+    workshop.AddPlayerLearnItem(id);
+    const ItemMakeInfo* info = workshop.GetItemMakeInfo(id);
+    if (info && info->NeedsSkill() && !skills.CheckHasSkill(info->_need_skill))
+      missing = skills.GetSkillData(info->_need_skill);
+  }
+  if (!missing) return SayClosingLine("read_finished_blueprint", book);
+  talk::Say("", talk::Stored("read_finished_unskilled",
+                             {ItemName(book.book_id), GText::GetLocalizeText(missing->skill_name)}));
 }
 
 void OfferCards(std::string_view text, Ids pool) {

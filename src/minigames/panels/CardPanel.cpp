@@ -76,7 +76,8 @@ int CardPanel::CardsInUse() const {
 void CardPanel::UpdateUI() {
   for (const Ref<CardCell>& cell : _allCardList) cell->SetInUse(cell->TCard()->_inUse);
   txt_val_tanpan->SetText(std::to_string(Player()->GetNegotiationVal()));
-  txt_cardNumber->SetText(GText::GFormat("{0}/{1}", {CardsInUse(), static_cast<int>(_allCardList.size())}));
+  txt_cardNumber->SetText(
+      GText::GFormat("使用{0}张，共{1}张", {CardsInUse(), static_cast<int>(_allCardList.size())}));
 }
 
 void CardPanel::ShowActions(std::shared_ptr<Card> card) {

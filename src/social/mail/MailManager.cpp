@@ -245,7 +245,7 @@ MailManager::Mail MailManager::CreateSeedBoxMail() {
 
 MailManager::Mail MailManager::CreateJingxiBoxMail() {
   return Sponsor(
-      "获取您的惊喜币，开启惊喜礼物盒！", "surprise_coin",
+      "Zoviz惊喜币", "surprise_coin",
       "亲爱的居民:"
       "\n想要探索更多惊喜吗？Zoviz公司现在为您提供一个特别机会，通过观看一段短视频，即可免费获取一枚用于开启“"
       "惊喜礼物盒”的“惊喜币”。 “惊喜礼物盒”在各地区均有投放，赶紧去发现“惊喜礼物盒”中的神秘礼物吧！");

@@ -19,6 +19,7 @@
 #include "social/clothing/ClothingTagManager.h"
 #include "tables/ItemConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
+#include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
 
@@ -272,6 +273,7 @@ bool Romance::HearConfession(const BegItem& gift, int number) {
     calendar.BeginMarriage(_role->NameId());
   } else {
     Say("reply_confess_failed", wish.reply);
+    if (calendar.IsInMarrageLastDay()) CommonUIUtils::AddQuickMsg("您的婚期已经定下，不能再向别人表白", 5);
   }
   return true;
 }

@@ -4,6 +4,7 @@
 #include "characters/PawnGenData.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/time/G_Time.h"
@@ -14,6 +15,7 @@
 #include "items/bags/TBeg.h"
 #include "social/SocialManager.h"
 #include "social/clothing/ClothingTagManager.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
@@ -166,11 +168,13 @@ Worker::GiftPreference Worker::EvaluateGiftPreference(const std::shared_ptr<BegI
 }
 
 bool Worker::IsFarewell(const BegItem& gift, int number) {
-  return gift.itemId == "bai_mei_gui" && number == kRosesOfFarewell && Person()->IsLover();
+  return gift.itemId == "bai_mei_gui" && number == kRosesOfFarewell &&
+         (Person()->IsLover() ||
+          InGameManager::instance->IngameTownActivityMgr().MarriagePlayerNameId() == NameId());
 }
 
 bool Worker::CheckBreakUp(const BegItem& gift, int number) {
-  if (!IsFarewell(gift, number)) return false;
+  if (!IsFarewell(gift, number) || !Person()->IsLover()) return false;
   DialogContentManager::InvokeDialogContent("reply_breakup", Person());
   Social().SetBreakLover(NameId(), Player()->PlayerNameId());
   return true;

@@ -4,6 +4,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
+#include "core/KeptText.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
@@ -51,9 +52,8 @@ Ref<PlayerState> Person(std::string_view nameId) {
   return PawnManager::instance->GetPlayerByPeopleNameId(nameId);
 }
 
-void Mail(std::string_view sender, const std::string& text) {
-  MailManager::instance->AddMailToPlayer(
-      MailManager::CreateMailFromNoPeople(GText::GetLocalizeText(sender), text));
+void MailFromMayor(const std::string& text) {
+  MailManager::instance->AddMailToPlayer(MailManager::CreateMailFromNoPeople(kMayor, text));
 }
 
 void SendWelcomeMails() {
@@ -154,9 +154,13 @@ void IngameTownActivityManager::onNewMonth() {
   }
   const int bill = Truncate(fees);
   if (bill == 0) return;
+  const int paid = std::clamp(Player()->_val_money.ThisValInt(), 0, bill);
   MailManager::instance->AddRegularMailToPlayer(MailManager::CreateMailFromNoPeople(
-      "后海供电",
-      GText::GFormat("欢迎您使用后海供电的服务，本月您所有房屋累计电费为<color=red>{0}</color>。", {bill})));
+      "后海供电", paid == bill
+                      ? KeptText("您名下房屋上月的电费共<color=red>{0}</color>元，已从您的账户扣除。", {bill})
+                      : KeptText("您名下房屋上月的电费共<color=red>{0}</"
+                                 "color>元。您的账户里只有{1}元，已经扣除，其余的就免了。",
+                                 {bill, paid})));
   Player()->ChangeMoney(-static_cast<float>(bill));
 }
 
@@ -184,23 +188,27 @@ void IngameTownActivityManager::BeginMarriage(const std::string& toPlayerNameId)
   _lastMarriageDay = kDaysToMarriage;
   CommonUIUtils::AddQuickMsg("<color=yellow>您收到了一封新的信件,赶紧去邮箱查收吧！</color>");
   PlaySound("level_up");
-  Mail(kMayor,
-       GText::GFormat("新婚快乐！按照传统，您和{0}的婚礼将于{1}"
-                      "天后在梨花湾海滩举行，请在当天尽早到达海滩哦，我会在现场和大家共同见证你们的爱情。",
-                      {partner->PeopleName(), _lastMarriageDay}));
+  MailFromMayor(
+      KeptText("新婚快乐！按照传统，您和{0}的婚礼将于{1}"
+               "天后在梨花湾海滩举行，请在当天尽早到达海滩哦，我会在现场和大家共同见证你们的爱情。",
+               {partner->_people_name, _lastMarriageDay}));
 }
 
 // They are married after that day, even if the player missed the wedding.
 void IngameTownActivityManager::CountDownToMarriage() {
   if (!_isInMarriageLastDay) return;
   if (--_lastMarriageDay < 0) {
-    Marry(std::exchange(_marriagePlayerNameId, ""));
+    const std::string partner = std::exchange(_marriagePlayerNameId, "");
+    Marry(partner);
     _isInMarriageLastDay = false;
+    MailFromMayor(
+        KeptText("昨天大家在海滩上等了您一整天。按照传统，您和{0}还是成了夫妻，回家好好赔个不是吧。",
+                 {Person(partner)->_people_name}));
   } else if (_lastMarriageDay == 0) {
-    Mail(kMayor, GText::GFormat(
-                     "新婚快乐！按照传统，您和{0}"
-                     "的婚礼今日将在梨花湾海滩举行，请尽快到达海滩哦，我会在现场和大家共同见证你们的爱情。",
-                     {Person(_marriagePlayerNameId)->PeopleName()}));
+    MailFromMayor(
+        KeptText("新婚快乐！按照传统，您和{0}"
+                 "的婚礼今日将在梨花湾海滩举行，请尽快到达海滩哦，我会在现场和大家共同见证你们的爱情。",
+                 {Person(_marriagePlayerNameId)->_people_name}));
   }
 }
 

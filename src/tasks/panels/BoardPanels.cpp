@@ -29,6 +29,13 @@ namespace seaside {
 
 namespace {
 
+// None if a broken save names another kind of task.
+std::shared_ptr<DivingTask> MakeTask(const std::shared_ptr<DivingTaskInfo>& offer) {
+  const auto task = std::dynamic_pointer_cast<DivingTask>(PawnTaskGroup::CreateTask(offer->_task_id));
+  if (task) task->_divingTaskInfo = offer;
+  return task;
+}
+
 REGISTER_COMPONENT(BulletinBoardPanel);
 REGISTER_COMPONENT(DivingTaskCell);
 REGISTER_COMPONENT(DivingTaskPanel);
@@ -130,6 +137,11 @@ void DivingTaskCell::SetTaskInfo(std::shared_ptr<DivingTaskInfo> offer) {
   _taskInfo = std::move(offer);
   txt_title->SetText(_taskInfo->_task_name);
   txt_desc->SetText(_taskInfo->_task_desc);
+  std::string goals;
+  if (const auto task = MakeTask(_taskInfo))
+    for (const auto& [name, progress] : task->GetPawnTaskInfo()->_twoLineTxtList)
+      goals += (goals.empty() ? "" : "　") + GText::GetLocalizeText(name) + " " + progress;
+  txt_goal->SetText(goals);
   txt_grade->SetText(std::to_string(_taskInfo->_add_grade));
   txt_popularty->SetText(std::to_string(_taskInfo->_add_property));
   txt_money->SetText(std::to_string(_taskInfo->_add_money));
@@ -139,6 +151,7 @@ void DivingTaskCell::Describe(Fields& fields) {
   GButton::Describe(fields);
   fields("txt_title", txt_title);
   fields("txt_desc", txt_desc);
+  fields("txt_goal", txt_goal);
   fields("txt_grade", txt_grade);
   fields("txt_popularty", txt_popularty);
   fields("txt_money", txt_money);
@@ -185,10 +198,7 @@ void DivingTaskPanel::Receive() {
   if (std::ranges::count_if(tasks->AllTasks(), isDiving) >= kMostDivingTasks)
     return CommonUIUtils::AddQuickMsg("最多同时领取两个潜水俱乐部任务");
   const auto offer = _selectTaskCell->TaskInfo();
-  if (const auto task = std::dynamic_pointer_cast<DivingTask>(PawnTaskGroup::CreateTask(offer->_task_id))) {
-    task->_divingTaskInfo = offer;
-    tasks->AddTask(task);
-  }
+  if (const auto task = MakeTask(offer)) tasks->AddTask(task);
   Notices().RemoveDivingTaskInfo(offer);
   onUpdateUI();
   Ui::instance().Select(FirstSelected());  // the keys stand on what is chosen

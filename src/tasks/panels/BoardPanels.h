@@ -41,7 +41,7 @@ class DivingTaskCell : public GButton {
   void Describe(Fields& fields) override;
 
  private:
-  Ref<GText> txt_title, txt_desc;
+  Ref<GText> txt_title, txt_desc, txt_goal;
   Ref<Label> txt_grade, txt_popularty, txt_money;
   std::shared_ptr<DivingTaskInfo> _taskInfo;
 };

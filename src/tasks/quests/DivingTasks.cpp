@@ -4,6 +4,7 @@
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -93,7 +94,7 @@ void DivingTask::Pay() const {
       ItemConfig::GetData(kCoin)->Sprite(), 4);
 }
 
-std::string DivingTask::GetTitle() const { return _divingTaskInfo->_task_name; }
+std::string DivingTask::GetTitle() const { return GText::GetLocalizeText(_divingTaskInfo->_task_name); }
 
 std::shared_ptr<PawnTaskInfo> DivingTask::GetPawnTaskInfo() {
   const auto info = PawnTask::GetPawnTaskInfo();
@@ -192,7 +193,7 @@ std::shared_ptr<PawnTaskInfo> DivingOrderTask::GetPawnTaskInfo() {
   const auto info = DivingTask::GetPawnTaskInfo();
   for (const std::string& id : _divingTaskInfo->_add_param_list)
     if (const ItemConfig* item = ItemConfig::GetData(id))
-      info->AddProgress(item->textName, OwnPlayer()->MainBeg()->GetItemNumber(id), _needNumber);
+      info->AddProgress(item->textName, MainBag()->GetItemNumber(id), _needNumber);
   return info;
 }
 

@@ -16,6 +16,7 @@
 #include "items/bags/TBeg.h"
 #include "social/mail/MailManager.h"
 #include "tables/EventConfig.h"
+#include "tasks/PlayerTaskManager.h"
 #include "tasks/TaskConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -141,6 +142,10 @@ void HouseHireTask::AskToCancel() {
   };
   FeatureDialogManager& dialogs = Dialogs();
   const auto question = dialogs.GetFeatureDialog("cancel_hire");
+  question->content = GText::GetLocalizeText(question->content);
+  if (PlayerTaskManager::OfPlayer()->GetTaskByID("house_own"))
+    question->content += "\n" + GText::GetLocalizeText(
+                                    "<color=red>您已经有自己的房子了，这里退租后只能买，不能再租。</color>");
   question->selection_list = {talk::Costly(FeatureSelection::CreateDelegateSelection("确定", cancel)),
                               FeatureSelection::CreateDelegateSelection("取消")};
   // Else the dialogue box would wait until it closes.

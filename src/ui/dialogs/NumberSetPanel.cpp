@@ -52,6 +52,9 @@ void NumberSetPanel::Init() {
     _input_field->Focus();
   });
   _input_field->Host().SetActive(false);
+  _input_field->onChange.Add(this, [this](const std::string& typed) {
+    if (!typed.empty()) SetThisNum(ToNumber(typed));  // the question above names the number, too
+  });
   _input_field->onEndEdit.Add(this, [this](const std::string&) { OnEndEdit(); });
 }
 

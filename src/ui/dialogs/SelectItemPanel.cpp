@@ -1,6 +1,7 @@
 #include "ui/dialogs/SelectItemPanel.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
@@ -21,8 +22,11 @@ void SelectItemPanel::Init() {
   };
 }
 
+void SelectItemPanel::SetTitle(std::string_view question) { txt_title->SetText(question); }
+
 void SelectItemPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
+  SetTitle("选择物品");
   _thisSelectItem = nullptr;
   _selectNum = 0;
   if (_frombeg) _frombeg->MarkProhibited(checkItemProhibitFunc);
@@ -52,6 +56,7 @@ void SelectItemPanel::Finish(const std::shared_ptr<BegItem>& item, int number) {
 void SelectItemPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
   fields("_begpanel", _begpanel);
+  fields("txt_title", txt_title);
 }
 
 }  // namespace seaside

@@ -6,6 +6,7 @@
 namespace seaside {
 
 class BegUIPanel;
+class GText;
 
 // Lets the player choose an item from a bag, and a number of it.
 class SelectItemPanel : public PhoneAppPanel {
@@ -19,6 +20,7 @@ class SelectItemPanel : public PhoneAppPanel {
   NumberSetPanel::OnUpdateNumberFunc _numberSetFunc;
   BegExchangePanel::CheckItemIsProhibitFunc checkItemProhibitFunc;
 
+  void SetTitle(std::string_view question);  // until the panel closes
   const std::shared_ptr<BegItem>& ThisSelectItem() const { return _thisSelectItem; }
 
   void Init() override;
@@ -32,6 +34,7 @@ class SelectItemPanel : public PhoneAppPanel {
   void Finish(const std::shared_ptr<BegItem>& item, int number);
 
   Ref<BegUIPanel> _begpanel;
+  Ref<GText> txt_title;
   std::shared_ptr<BegItem> _thisSelectItem;
   int _selectNum = 0;
 };

@@ -7,6 +7,7 @@
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "economy/InvestmentManager.h"
+#include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -107,6 +108,10 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
   for (const std::string& id : item.Tags())
     if (const ItemTagConfig* tag = ItemTagConfig::GetData(id); tag && tag->is_show > 0)
       putInFront("<b>[{0}]</b>\n", {GText::GetLocalizeText(tag->textName)});
+  if (const float* grade = item._add_property.Find("add_house_grade"))
+    putInFront(
+        row.ItemType == BegItemType::SEED_ ? "<b>长成后房屋指数+{0}</b>\n" : "<b>摆放后房屋指数+{0}</b>\n",
+        {Truncate(*grade)});
   if (row.ItemType == BegItemType::CLOTH_) putInFront("<b>[可穿戴物]</b>\n", {});
   if (row.ItemType == BegItemType::ANIMAL_)
     putInFront("<b>当前状态:{0}</b>\n<b>{1}</b>\n",

@@ -36,6 +36,7 @@ namespace {
 REGISTER_COMPONENT(DownPropertyPanel);
 REGISTER_COMPONENT(BuffText);
 constexpr float kFadeSpeed = 10, kOpaque = 0.99f;
+constexpr float kLook = 0.5f;  // in seconds; a longer press only shows the item's tooltip
 
 const BuffConfig* RowOf(const std::shared_ptr<PawnBuff>& buff) {
   return buff ? BuffConfig::GetData(buff->BuffShow()._showBuffId) : nullptr;
@@ -99,7 +100,11 @@ void BuffText::Describe(Fields& fields) {
 void DownPropertyPanel::Init() {
   UIPanel::Init();
   _btn_begpanel_arrow->onClick.Add(this, [this] { TurnPage(); });
-  _begUIPanel->_directPointerDownFunc = [this](const TBeg::Place&, int index, int) { Tap(index); };
+  // Furniture can be dragged from the bar into the room. Anything else waits until it's clear that the player
+  // doesn't hold it to read about it.
+  _begUIPanel->_directPointerDownFunc = [this](const TBeg::Place&, int index, int) {
+    if (PhoneTouchManager::instance->IsInPlaceItemMode()) Tap(index);
+  };
   _begUIPanel->onUpdateBegItemFunc = [](Ref<BegItemCell> cell) {
     const bool isInUse = cell->BIPair()->_index == cell->BIPair()->_beg->ThisUseItemIndex();
     const bool hasKey = isInUse && IsUsedByKey(cell->OwnBegItem());
@@ -107,8 +112,14 @@ void DownPropertyPanel::Init() {
     cell->Host().Child("key_use")->SetActive(hasKey);
   };
   _begUIPanel->Init();
-  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells())
+  for (const Ref<BegItemCell>& cell : _begUIPanel->Cells()) {
     cell->onScroll_data.Add(this, [this](const PointerEvent& event) { TurnPage(event.wheel < 0 ? 1 : -1); });
+    cell->onClick_data.Add(this, [this, cell](const PointerEvent& event) {
+      if (event.seconds < kLook && cell->BIPair() && !cell->_isLock &&
+          !PhoneTouchManager::instance->IsInPlaceItemMode())
+        Tap(cell->BIPair()->_index);
+    });
+  }
   _allBuffTexts = _buffTextRoot->AllBelow<BuffText>(Inactive::Include);
   for (const Ref<BuffText>& icon : _allBuffTexts) icon->Init();
 }

@@ -1,3 +1,5 @@
+#include "characters/buffs/Buffs.h"
+#include "characters/buffs/PawnBuffManager.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "farm/CropItem.h"
@@ -61,6 +63,21 @@ TEST_F(PlantsTest, ACropGivesItsHarvestsAndThenMakesRoom) {
   EXPECT_TRUE(field->CanPlaceSeed(cell, 1, false));
   Run(1);
   EXPECT_FALSE(tomato);
+}
+
+TEST_F(PlantsTest, AMoodChangesTheHarvest) {
+  const auto harvests = [](const char* mood) {
+    const auto buff = Buffs::CreateBuffById(mood, Player());
+    Player().BuffMgr()->AddBuff(buff);
+    Run(0.1f);
+    int pieces = 0;
+    for (int i = 0; i < 2000; ++i) pieces += Yield::Draw({"pin_guo", 1}, Yield::CropLuck());
+    Player().BuffMgr()->RemoveBuff(buff);
+    Run(0.1f);
+    return pieces;
+  };
+  EXPECT_NEAR(harvests("wu_gu_feng_deng_III"), 2600, 100);
+  EXPECT_NEAR(harvests("wu_gu_qian_shou_II"), 1600, 100);
 }
 
 TEST_F(PlantsTest, ACropThatRipensBesideThePlayerCanBeHarvested) {

@@ -52,6 +52,8 @@ TEST_F(AnimalsTest, CowsGrowUpMateGiveMilkAndCalve) {
   Pamper(*cow), Pamper(*bull);
   EXPECT_NE(cow->HasHome(), bull->HasHome());
   bull->Host().SetPosition(cow->Host().Position() + Vec3(3, 0));
+  for (const Ref<Dust>& dung : Scene().Host().AllBelow<Dust>())
+    dung->Host().DestroyNow();  // it spoils the mood
   for (int hour = 0; hour < 24 && cow->ThisCycle() == MATURE_; ++hour) {
     Pamper(*cow), Pamper(*bull);
     Run(5);

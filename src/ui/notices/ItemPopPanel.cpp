@@ -18,6 +18,7 @@ namespace {
 REGISTER_COMPONENT(ItemPopPanel);
 constexpr float kFadeRate = 0.2f, kGlideRate = 8;
 constexpr float kGone = 0.01f;  // alpha
+constexpr float kRead = 0.5f;   // alpha of a line to which nothing is added any more
 }  // namespace
 
 void ItemPopPanel::AddItemPopInfo(std::string_view itemId, int number) {
@@ -28,10 +29,12 @@ void ItemPopPanel::AddItemPopInfo(std::string_view itemId, int number) {
   });
   if (same != cells.end()) {
     const Ref<ItemPopCell> cell = *same;
-    cell->PopInfo()->number += number;
+    AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
+    const bool isRead = group.Alpha() < kRead;
+    cell->PopInfo()->number = isRead ? number : cell->PopInfo()->number + number;
     cell->SetPopInfo(cell->PopInfo());
     std::rotate(cells.begin(), same, same + 1);
-    cell->Host().Get<AlphaGroup>()->SetAlpha(1);
+    group.SetAlpha(1);
     return;
   }
   const Ref<Object> object = Resources().InstanceObj("ItemPopCell", _pop_cell_group);

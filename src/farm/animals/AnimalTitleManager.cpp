@@ -1,5 +1,6 @@
 #include "farm/animals/AnimalTitleManager.h"
 
+#include "core/GText.h"
 #include "dialog/ShowSystem.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Lists.h"
@@ -75,6 +76,7 @@ void AnimalTitleManager::Init() {
   while (_allAnimalTitleList.size() < kTitles)
     _allAnimalTitleList.push_back(Templates::instance().Create("AnimalTitle", Host())->Get<AnimalTitle>());
   updateAnimalTitles();
+  GText::onLanguageChanged.Set(this, [this] { updateAnimalTitles(); });
 }
 
 void AnimalTitleManager::OnDetectedAnimal(Ref<AnimalPawn> animal, bool isAdd) {

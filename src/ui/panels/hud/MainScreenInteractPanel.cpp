@@ -85,7 +85,10 @@ void MainScreenInteractPanel::OnFrame() {
   MoveMark();
   const int chosen = ChosenIndex();
   const Ref<Object> marked = Marked();
-  bool isRevealed = !isRenewed && std::exchange(_seen, marked) == marked;
+  constexpr int kFrames = 3;  // until a renewed list has taken its places
+  if (std::exchange(_seen, marked) != marked || isRenewed) _framesToReveal = kFrames;
+  bool isRevealed = _framesToReveal == 0;
+  if (!isRevealed) --_framesToReveal;
   for (size_t i = 0; i < _allSelectionCellList.size(); ++i) {
     const Ref<ScreenSelectionCell>& cell = _allSelectionCellList[i];
     if (!cell->Host().IsActive()) continue;

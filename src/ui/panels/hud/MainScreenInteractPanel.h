@@ -31,7 +31,8 @@ class MainScreenInteractPanel : public UIPanel {
   Ref<ScrollView> _options;
   std::vector<Ref<ScreenSelectionCell>> _allSelectionCellList;  // these cells are reused
   std::vector<std::pair<Ref<Object>, std::string>> _shown;      // the thing and the name of each option
-  Ref<Object> _seen;  // the marked thing to which the list has scrolled
+  Ref<Object> _seen;        // the marked thing to which the list has scrolled
+  int _framesToReveal = 0;  // in which it still scrolls there
   Ref<Object> _chosenThing;
   std::string _chosenName;  // of its option
 };

@@ -20,7 +20,7 @@ namespace seaside {
 namespace {
 REGISTER_COMPONENT(QuickMsgPanel);
 // Seconds between two messages. Over a window there is room for one.
-constexpr float kToastPause = 0.1f, kPauseOverWindow = 1.2f;
+constexpr float kToastPause = 0.1f, kPauseOverWindow = 0.3f;
 }  // namespace
 
 void QuickMsgPanel::AddMsg(std::string_view text, float seconds, const Picture* sprite) {

@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <fstream>
+#include <sched.h>
 
 namespace seaside {
 namespace {
@@ -48,6 +49,22 @@ double ProcessorMilliseconds() {
   timespec now{};
   ::clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
   return static_cast<double>(now.tv_sec) * 1000 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
+// Of a frame, while nobody presses anything.
+double FrameMilliseconds(Window& window) {
+  constexpr int kFrames = 100;
+  const double begin = ProcessorMilliseconds();
+  for (int i = 0; i < kFrames; ++i) window.RunFrame();
+  return (ProcessorMilliseconds() - begin) / kFrames;
+}
+
+// For everything that is started from here on.
+void KeepToOneCore() {
+  cpu_set_t core;
+  CPU_ZERO(&core);
+  CPU_SET(::sched_getcpu(), &core);
+  ::sched_setaffinity(0, sizeof core, &core);
 }
 
 double ResidentMegabytes() {
@@ -146,11 +163,23 @@ const Bench silence{
 const Bench title{"window: processor time of the title's frame", "ms", 30, [] {
                     Window window("start_scene");
                     window.Play("wait 3s\n");
-                    constexpr int kFrames = 100;
-                    const double begin = ProcessorMilliseconds();
-                    for (int i = 0; i < kFrames; ++i) window.RunFrame();
-                    return (ProcessorMilliseconds() - begin) / kFrames;
+                    return FrameMilliseconds(window);
                   }};
+
+const Bench town{"window: the town's frame on a single core", "ms", 16, [] {
+                   KeepToOneCore();
+                   Window window("mainscene");
+                   window.Play(kArrival);
+                   return FrameMilliseconds(window);
+                 }};
+
+const Bench room{
+    "window: a room's frame on a single core", "ms", 12, [] {
+      KeepToOneCore();
+      Window window("mainscene");
+      window.Play(std::string(kArrival) + "run enter scene_como_ground_3_to_scene_como_room\nwait 3s\n");
+      return FrameMilliseconds(window);
+    }};
 
 }  // namespace
 }  // namespace seaside

@@ -96,6 +96,17 @@ const std::array<PixelPair, 256> kShares = [] {
 constexpr double kThreadArea = 250000;  // fewer pixels are not worth a thread
 constexpr int kBand = 48;               // rows that a thread takes at a time: they stay in its cache
 
+uint64_t Mixed(uint64_t digest, uint64_t value) {
+  digest = (digest ^ value) * 0x9E3779B97F4A7C15;
+  return digest ^ digest >> 32;
+}
+uint64_t DigestOf(const Device::Point& point) {
+  static_assert(sizeof point == 20);
+  uint64_t parts[3] = {};
+  std::memcpy(parts, &point, sizeof point);
+  return Mixed(Mixed(Mixed(1, parts[0]), parts[1]), parts[2]);
+}
+
 // A value that changes evenly over the target.
 struct Slope {
   double x, y, start;
@@ -129,10 +140,12 @@ class PixelDevice : public Device {
   }
   int AddPage(Bitmap pixels, Use) override {
     _pages.push_back(std::move(pixels));
+    _changes.push_back(0);
     return static_cast<int>(_pages.size()) - 1;
   }
   void UpdatePage(int page, int x, int y, int width, int height, const Rgba* pixels) override {
     Flush();
+    ++_changes[page];
     for (int row = 0; row < height; ++row)
       std::memcpy(&_pages[page].At(x, y + row), pixels + static_cast<ptrdiff_t>(row) * width, width * 4u);
   }
@@ -144,8 +157,9 @@ class PixelDevice : public Device {
   void SetTarget(int target) override {
     if (target != _target) Flush();  // the interface and what it covers are drawn in one go
     _target = target;
-    if (target == kScreen && (_pages[0].width != _width || _pages[0].height != _height))
-      _pages[0] = Bitmap(_width, _height);
+    if (target != kScreen || (_pages[0].width == _width && _pages[0].height == _height)) return;
+    _pages[0] = Bitmap(_width, _height);
+    _shown.clear();
   }
   void Clear(Color color) override {
     const auto byte = [&color](float part) {
@@ -202,15 +216,45 @@ class PixelDevice : public Device {
     const double most = std::min<double>(std::thread::hardware_concurrency(), height / kBand);
     const auto threads = static_cast<size_t>(std::max(std::min(std::ceil(_area / kThreadArea), most), 1.0));
     if (_bands.size() < threads) _bands.resize(threads);
+    if (_target == kScreen)
+      FindChanges(height);
+    else
+      _isSame.assign(height / kBand + 1, false);
     std::atomic<int> next = 0;
     const auto work = [&](Bitmap& band) {
       band.width = _pages[_target].width;
       band.pixels.resize(static_cast<size_t>(band.width) * kBand);
       for (int top = next.fetch_add(kBand); top < height; top = next.fetch_add(kBand))
-        DrawBand(top, std::min(top + kBand, height), band);
+        if (!_isSame[top / kBand]) DrawBand(top, std::min(top + kBand, height), band);
     };
     _crew.Run(threads, [&](size_t thread) { work(_bands[thread]); });
+    ++_changes[_target];
     Forget();
+  }
+
+  // Finds the bands of the screen that would come out as they are. Much of a room stands still.
+  void FindChanges(int height) {
+    const size_t count = (height + kBand - 1) / kBand;
+    const bool isWhole = _calls.front().page == kNoPage;  // what was there before doesn't show through
+    _digests.assign(count, isWhole ? Mixed(1, _calls.front().color) : 0);
+    for (const Call& call : _calls) {
+      const uint64_t page = call.page == kNoPage ? 0 : Mixed(call.page, _changes[call.page]);
+      for (size_t k = call.begin; k < call.end; k += 3) {
+        const Point &a = _points[_indices[k]], &b = _points[_indices[k + 1]], &c = _points[_indices[k + 2]];
+        const auto [above, below] = std::minmax({a.position.y, b.position.y, c.position.y});
+        const int top = std::max(FirstFrom(above), 0), bottom = std::min(FirstFrom(below), height);
+        if (top >= bottom) continue;
+        const uint64_t triangle = Mixed(Mixed(Mixed(page, DigestOf(a)), DigestOf(b)), DigestOf(c));
+        for (int band = top / kBand; band <= (bottom - 1) / kBand; ++band)
+          _digests[band] = Mixed(_digests[band], triangle);
+      }
+    }
+    _shown.resize(count);
+    _isSame.resize(count);
+    for (size_t band = 0; band < count; ++band) {
+      _isSame[band] = _digests[band] == (isWhole ? _shown[band] : 0);
+      if (!_isSame[band]) _shown[band] = isWhole ? _digests[band] : 0;
+    }
   }
 
   void Forget() {
@@ -379,7 +423,8 @@ class PixelDevice : public Device {
   SDL_Window* _window;
   int _width, _height;
   int _target = kScreen;
-  std::vector<Bitmap> _pages{1};  // the first is the screen
+  std::vector<Bitmap> _pages{1};      // the first is the screen
+  std::vector<uint32_t> _changes{0};  // of each page, counted
   // What waits to be drawn on the target.
   std::vector<Call> _calls;
   std::vector<Point> _points;
@@ -387,11 +432,15 @@ class PixelDevice : public Device {
   double _area = 0;
   Crew _crew;
   std::vector<Bitmap> _bands;  // one for each of them
+  // For each band of the screen: what it shows, what it would show now, whether that is the same.
+  std::vector<uint64_t> _shown, _digests;
+  std::vector<char> _isSame;
 };
 
 }  // namespace
 
 std::unique_ptr<Device> Device::MakeSoftware(SDL_Window* window, int width, int height) {
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else the finished picture goes through OpenGL
   return std::make_unique<PixelDevice>(window, width, height);
 }
 

@@ -100,9 +100,14 @@ Destination PeopleGoal::PointOf(std::string_view landmarkId) const {
              (planned != plannedSpots.end() && isNear(planned->second));
     });
   };
+  const WorldRect stretch = landmark->GetRect();  // docks and doors have room for one spot only
   ScenePosPair free = spot;
-  for (const float aside : {0.f, 1.f, -1.f, 2.f, -2.f, 3.f, -3.f})
-    if (free = Shifted(spot, aside * kStep); !isTaken(free.pos)) break;
+  for (const float aside : {0.f, 1.f, -1.f, 2.f, -2.f, 3.f, -3.f}) {
+    const float x = spot.pos.x + aside * kStep;
+    if (x < stretch.x || x > stretch.xMax() || isTaken({x, spot.pos.y, spot.pos.z})) continue;
+    free.pos.x = x;
+    break;
+  }
   plannedSpots[_ownerPawn->Player()->PlayerNameId()] = free.pos;
   return free;
 }

@@ -71,7 +71,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   Ref<AlphaGroup> _group_hands;  // the controls for walking
   Ref<Object> _img_action_tool, _img_action_seed;
   bool _isInShow = true, _isInPlaceItemMode = false;
-  double _shownAt = 0;  // in real time
+  double _shownAt = 0;           // in real time
   std::vector<Finger> _fingers;  // the fingers on the screen
   bool _hasFinger = false;       // the screen has been touched
 };

@@ -35,8 +35,8 @@ class QuickMsgPanel : public UIPanel {
   float Ceiling() const;
 
   Vec2 _anchorPos, _anchorOnStage;  // the latter between the two sides of a negotiation
-  float _margin = 0;            // to the lower edge of the screen
-  float _heightOverWindow = 0;  // of the part of the screen that messages may use over a window
+  float _margin = 0;                // to the lower edge of the screen
+  float _heightOverWindow = 0;      // of the part of the screen that messages may use over a window
   std::vector<Ref<MsgCell>> _allShowedMsgCellList;  // newest first
   std::deque<MsgInfo> _allMsgInfoList;              // waiting to be shown, oldest first
   float _speed = 1;                                 // how fast the messages slide to their places

@@ -227,8 +227,7 @@ void DownDialogPanel::OnBtnNext() {
   if (!_isShow) return;
   if (!_isWhole) return ShowWords(_thisDialogContentWordList.size());
   PlaySound("select", 0.4f);
-  if (_thisDownlogSturct.options.empty())
-    Hide(false);
+  if (_thisDownlogSturct.options.empty()) Hide(false);
 }
 
 void DownDialogPanel::ShowOptions() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/GText.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/FateManager.h"
@@ -56,7 +57,8 @@ class TasksTest : public TownTest {
   static int MailsWith(std::string_view words) {
     int count = 0;
     for (int i = 0; i < MailManager::instance->GetMailCount(); ++i)
-      count += MailManager::instance->GetMail(i)->_content.find(words) != std::string::npos;
+      count += GText::GetLocalizeText(MailManager::instance->GetMail(i)->_content).find(words) !=
+               std::string::npos;
     return count;
   }
 

@@ -3,6 +3,7 @@
 #include "tables/BuffConfig.h"
 #include "tables/DialogConfig.h"
 #include "tables/FishConfigManager.h"
+#include "tables/IdeaConfig.h"
 #include "tables/LevelExpConfig.h"
 #include "tables/RecipeConfig.h"
 #include "tables/SurpriseBoxConfig.h"
@@ -43,7 +44,8 @@ TEST(Tables, RowsAreFoundByWhateverTheirKeyIs) {
 TEST(Tables, TextsAreKeptToTheLastBlank) {
   BuffConfig::Init();
   RecipeConfig::Init();
-  EXPECT_TRUE(BuffConfig::GetData("bi_zhi_bu_ji_II")->Desc.starts_with(" 与人打招呼友好度增加-40%,"));
+  IdeaConfig::Init();
+  EXPECT_TRUE(IdeaConfig::GetData("tou_zi")->Desc.ends_with("~3 "));
   EXPECT_TRUE(BuffConfig::GetData("ya_yi")->Desc.ends_with("。\n"));
   EXPECT_EQ(RecipeConfig::GetData("tu_dou_dun_niu_rou")->Material_1, "beef ");
 }

@@ -78,7 +78,7 @@ TEST_F(TownEventsTest, TheBillIsForThePlayersHousesOnly) {
   BaseSceneManager::instance->GetHouse("sea_valley")->AddElectricFee("lamp", 50);
   const int money = Player()._val_money.ThisValInt();
   Clock().monthUpdate();
-  EXPECT_EQ(MailsWith("电费为<color=red>12<"), 1);
+  EXPECT_EQ(MailsWith("电费共<color=red>12<"), 1);
   EXPECT_EQ(Player()._val_money.ThisValInt(), money - 12);
   EXPECT_EQ(own->MonthElectricFee(), 0);
   own->owningPlayer = nullptr;

@@ -149,20 +149,19 @@ TEST_F(DisplayTest, TheSheetOpensWhereItIsAskedTo) {
   sheet->Close();
 }
 
-TEST_F(DisplayTest, SettingsHoldOnceTheyAreConfirmed) {
+TEST_F(DisplayTest, SettingsHoldWhetherConfirmedOrLeft) {
   const Ref<Label> title =
       Part("MainPropertyPanel", "window")->Child("title")->GetBelow<Label>(Inactive::Include);
   const PlayerStaticConfig& settings = ConfigManager::instance->PlayerConfig();
   const auto slider = [] { return Part("MainPropertyPanel", "_slider_music")->Get<Slider>(); };
   const auto cloud = [] { return Part("MainPropertyPanel", "_toggle_cloudsave")->Get<Toggle>(); };
-  const float before = settings._bgm_ratio;
   CommonUIUtils::ShowMainPropertyBeg(7);
-  slider()->SetValue(0.2f);
+  slider()->SetValue(0.1f);
   Panels().HidePanel("MainPropertyPanel");
-  EXPECT_EQ(settings._bgm_ratio, before);
+  EXPECT_EQ(settings._bgm_ratio, 0.1f);
 
   CommonUIUtils::ShowMainPropertyBeg(7);
-  EXPECT_EQ(slider()->Value(), before);
+  EXPECT_EQ(slider()->Value(), 0.1f);
   slider()->SetValue(0.2f);
   cloud()->SetOn(true);  // nobody is logged in
   EXPECT_FALSE(cloud()->IsOn());

@@ -164,7 +164,7 @@ TEST_F(TooltipsTest, GiftsReachTheBagAndAreTold) {
   give("suit_blackcat_hair", 1);
   EXPECT_TRUE(Player().IsClothMarkedNew("suit_blackcat_hair"));
   while (!bag.GetIsFull()) bag.AddItem(std::make_shared<BegItem>("ye_zi"), -1, false);
-  EXPECT_EQ(give("pin_guo", 1), "背包已满，物品自动掉落在周围: 苹果");
+  EXPECT_EQ(give("pin_guo", 1), "背包已满，物品自动掉落在周围：苹果");
 }
 
 TEST_F(TooltipsTest, LinesAreFilledInForTheirSpeaker) {

@@ -287,11 +287,12 @@ void PlayerController::Walk() {
 }
 
 void PlayerController::SelectBegSlot() {
-  if (Ui::instance().IsTyping()) return;
+  const std::shared_ptr<TBeg> mainBag = _player->MainBeg();
+  if (!mainBag || Ui::instance().IsTyping()) return;  // the bag comes with the game's start
+  TBeg& bag = *mainBag;
   constexpr int kPlaces = DownPropertyPanel::kPlacesOfAPage;
-  TBeg& bag = *_player->MainBeg();
-  for (int digit = 0; digit <= kPlaces;
-       ++digit)  // on the page that the bar shows; 9 is the next page's first
+  // On the page that the bar shows; 9 is the next page's first.
+  for (int digit = 0; digit <= kPlaces; ++digit)
     if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit)))
       _wantedBegSlot = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;
   // A question may be about the item in use.

@@ -1,4 +1,5 @@
 // What the player can do with the things in reach.
+#include "ai/AIController.h"
 #include "characters/state/PlayerState.h"
 #include "engine/base/Lists.h"
 #include "farm/PlantItem.h"
@@ -162,6 +163,8 @@ Ref<Object> PlayerController::NextToUse() const {
   const auto wayTo = [&](const Ref<SceneInteractItem>& item) {
     const Ref<Object> thing = item->Host();
     const float distance = Length(Vec2(thing->Position()) - Vec2(Host().Position()));
+    if (const Ref<AIController> mind = thing->Get<AIController>(); mind && mind->IsInSleep())
+      return distance + kClass;
     if (isPerson(item) && HeadArrowManager::instance->PointsTo(*thing)) return distance - 3 * kClass;
     if (thing == _company) return distance - 2 * kClass;
     if (!isSomebodyNear && dynamic_cast<Bus*>(item.Get())) return distance - kClass;

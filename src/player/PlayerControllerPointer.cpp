@@ -39,15 +39,16 @@ PlayerController::ClickAnswer PlayerController::AnswerToClick(const Object& thin
   const Ref<PlayerController> self = this;
   if (const Ref<ClickableItem> clickable = thing.Get<ClickableItem>())
     return deed([clickable] { clickable->OnClick(); });
-  if (const Ref<AnimalPawn> animal = thing.Get<AnimalPawn>())
-    return animal->CanInteract() ? deed([animal] { animal->OnInteract(); }) : ClickAnswer();
-
   const Vec3 way = thing.Position() - Host().Position();
   const bool isFar = std::abs(way.x) > 2 || std::abs(way.y) >= 5;
   const ClickAnswer tooFar{ClickAnswer::REFUSAL, [] {
                              if (!PhoneTouchManager::instance->IsInPlaceItemMode())
                                CommonUIUtils::AddQuickMsg("离得太远了，走近些吧", 2);
                            }};
+  if (const Ref<AnimalPawn> animal = thing.Get<AnimalPawn>()) {
+    if (!animal->CanInteract()) return {};
+    return isFar ? tooFar : deed([animal] { animal->OnInteract(); });
+  }
   if (const Ref<CoinItem> coin = thing.Get<CoinItem>())
     return isFar ? tooFar : deed([self, coin] { self->PickUp(*coin); });
   if (const Ref<SceneEntrance> door = thing.Get<SceneEntrance>()) {

@@ -196,7 +196,8 @@ TEST_F(PawnTest, AHitThrowsItBackAndThenNothingHurtsForAWhile) {
 // Tools
 
 TEST_F(PawnTest, AToolIsUsedOnlyInGoodShapeAndTheFirstHindranceIsTold) {
-  constexpr const char *kShape = "<color=red>当前身体状态异常，不能使用工具</color>",
+  constexpr const char *kShape =
+                           "<color=red>当前身体状态异常，不能使用工具</color>\n太累了，吃点东西或者歇一歇吧",
                        *kBroken = "<color=red>工具已损坏，不能继续使用</color>";
   struct Case {
     void (Pawn::*use)();

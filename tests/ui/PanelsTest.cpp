@@ -233,6 +233,7 @@ TEST_F(PanelsTest, APageIsFollowedByTheNextAndItsLastAnswersComeLast) {
   Press(Key::Return);
   Press(Key::Return);
   EXPECT_EQ(told, "go end");
+  Run(0.5f);
   EXPECT_EQ(Pauses() * 10 + Locks(), 0);
 }
 

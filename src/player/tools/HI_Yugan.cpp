@@ -16,6 +16,7 @@
 #include "world/BaseSceneManager.h"
 
 #include <numbers>
+#include <utility>
 
 namespace seaside {
 
@@ -48,7 +49,6 @@ void HI_Yugan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   ReInitilizeHook();
   const Ref<PlayerController> player = OwnerPlayer();
   if (!player) return;
-  NCamera::instance->BeginFocus(Host().Position() - Vec3(0, kViewBelowRod), kViewSize);
   preAutoNormalSpeedUp = player->AutoInputNormalSpeedUp();
   player->SetAutoInputNormalSpeedUp(false);
   player->SetCantMoveOrJump(false);
@@ -65,7 +65,7 @@ void HI_Yugan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
   ownerPawn->SetSecondPState(SecondPawnState::None);
   ownerPawn->SetLockIsLeft(false);
   if (!player) return;
-  NCamera::instance->EndFocus();
+  LookAtWater(false);
   player->SetCantMoveOrJump(false);
   player->SetAutoInputNormalSpeedUp(preAutoNormalSpeedUp);
 }
@@ -134,11 +134,19 @@ void HI_Yugan::onGet() {
   if (player) player->SetCantMoveOrJump(false);
 }
 
+void HI_Yugan::LookAtWater(bool isThere) {
+  if (std::exchange(_isAtWater, isThere) == isThere) return;
+  if (isThere)
+    NCamera::instance->BeginFocus(Host().Position() - Vec3(0, kViewBelowRod), kViewSize);
+  else
+    NCamera::instance->EndFocus();
+}
+
 void HI_Yugan::OnFrame() {
   const float seconds = Time::instance().Frame();
   if (OwnerPlayer() && (_secondsToLook -= seconds) <= 0) {
     _secondsToLook = 0.5f;  // it searches the whole place
-    _isAtWater = HasFishNear(_hook_origin->Position(), _max_radius);
+    LookAtWater(HasFishNear(_hook_origin->Position(), _max_radius));
   }
   switch (_fishingStatus) {
     case READY:

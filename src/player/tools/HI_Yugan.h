@@ -37,6 +37,7 @@ class HI_Yugan : public HI_Tool {
  private:
   void onGet();  // the line is back in
   void PlaceHook();
+  void LookAtWater(bool isThere);  // the camera, too
   bool HasFishNear(Vec2 point, float reach) const;
   bool IsInFishWater() const;  // whether the line crosses water with fish
 

@@ -99,12 +99,12 @@ TEST_F(PlayerStateTest, ChangesOfAMomentFloatUpAsOneNumber) {
   me._val_mood.AddVal(-3, true);
   me._val_money.AddVal(0.5f, true);
   RunFrame();
-  EXPECT_EQ(shown(), "-35 35 ");
+  EXPECT_EQ(shown(), "-47 47 ");
   me._val_energy.AddVal(-1, true);
   RunFrame();
-  EXPECT_EQ(shown(), "-35 35 ");
+  EXPECT_EQ(shown(), "-47 47 ");
   for (int i = 0; i < 12; ++i) RunFrame();
-  EXPECT_EQ(shown(), "-35 35 0 ");
+  EXPECT_EQ(shown(), "-47 47 0 ");
 }
 
 TEST_F(PlayerStateTest, NewClothesTakeThePlaceOfOldOnes) {

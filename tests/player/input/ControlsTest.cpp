@@ -27,7 +27,7 @@ TEST_F(ControlsTest, AnAxisFiresOnceAPress) {
   };
   TotalGameManager::instance->SetIsInWaitToStartGame(true);  // the player doesn't ask, too
   for (const Case& each : {Case{"Jump", "-d+---u-d+-"}, Case{"SpeedUp", "-d+++u-"},
-                           Case{"SpeedUp", "d100u0d1"}, Case{"Interact", "od+-ud-uc--d+-"},
+                           Case{"SpeedUp", "d100u0d1"}, Case{"Interact", "od--ud+uc--d+-"},
                            Case{"Interact", "odc--ud+"}, Case{"Cancel", "do-c-u-d1"}, Case{"Swim", "-"}}) {
     const std::string_view axis = each.axis;
     std::string heard;

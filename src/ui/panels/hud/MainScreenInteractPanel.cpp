@@ -121,7 +121,7 @@ void MainScreenInteractPanel::MoveMark() {
   if (player.InputVal_Horizontal() != 0) _chosenThing = nullptr;  // elsewhere, the nearest comes first again
   const int count = player.OptionCount();
   if (count < 2 || !Input::instance().IsAxisDown("Vertical") || player.TDriveState() != DriveState::NONE ||
-      player.OwnerPawn()->IsInWater() || UIManager::instance->PanelWithKeys())
+      player.OwnerPawn()->IsInWater() || player.IsInRunningAction() || UIManager::instance->PanelWithKeys())
     return;
   int marked = ChosenIndex();
   for (int i = 0; marked < 0 && i < count; ++i)

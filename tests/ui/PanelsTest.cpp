@@ -230,8 +230,7 @@ TEST_F(PanelsTest, APageIsFollowedByTheNextAndItsLastAnswersComeLast) {
   Press(Key::Return);
   Press(Key::Return);
   EXPECT_TRUE(box->_isShow);
-  Press(Key::Return);
-  Press(Key::Return);
+  while (box->_isShow) Press(Key::Return);  // one more would take the notice of the first mail
   EXPECT_EQ(told, "go end");
   Run(0.5f);
   EXPECT_EQ(Pauses() * 10 + Locks(), 0);

@@ -31,7 +31,6 @@
 #include "world/effects/DialogCloud.h"
 #include "world/objects/SceneItemID.h"
 #include "world/sky/WeatherManager.h"
-#include "world/vehicles/Boat.h"
 #include "world/vehicles/VehicleBase.h"
 
 #include <map>
@@ -419,8 +418,6 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
 }
 
 TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
-  Put(Who("yi_zhi_chen"), "lihuawan_dock");  // the test before may have left him at sea
-  Who("yi_zhi_chen").Player()->GetVehicle(0)->Host().Get<Boat>()->Moor();
   JumpTo(kMonday, 9, 0, {"yi_zhi_chen"});
   Yizhichen& boatman = *Who("yi_zhi_chen").Host().Get<Yizhichen>();
   ASSERT_TRUE(Within(90, [&] { return boatman.CanTransport(); }));

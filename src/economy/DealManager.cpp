@@ -54,8 +54,7 @@ void UseMegaphone(const Deal& deal) {
     if (status != AdManager::kWatched) return deal.finish(false);
     ++TotalGameManager::instance->TAdManager()->_day_use_force_bargin_count;
     if (deal.isAboutMoney) CommonUIUtils::AddQuickMsg("获取激励奖励");
-    talk::Say("Zoviz",
-              "感谢您使用本公司的大喇叭服务，通过使用大喇叭，您已轻松的将对方说服，欢迎您的再次光临~");
+    talk::Say("Zoviz", "感谢您使用本公司的大喇叭服务，通过使用大喇叭，您已轻松地将对方说服，欢迎您再次光临~");
     deal.finish(true);
   };
   TotalGameManager::instance->TAdManager()->StartToPlayRewardVideoAd(

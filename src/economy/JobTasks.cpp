@@ -405,7 +405,7 @@ void DelevaryWorkTask::GiveCoins() {
 void DelevaryWorkTask::OnOrderTaskFailed(const DelevaryOrderTask& task) {
   ++_failed_task;
   AddCredit(-task._delevery_order->reward_credit / 2);
-  CommonUIUtils::AddQuickMsg("您的配送由于失败被取消了");
+  CommonUIUtils::AddQuickMsg("您的配送失败，已被取消");
 }
 
 void DelevaryWorkTask::Toggle() {
@@ -483,7 +483,7 @@ void MLRPromotionWorkTask::OnPromotionSuccess(const AH_Message& message) {
     PayQuotaBonus(extra);
     CommonUIUtils::AddRightDownPop(
         "MLR销售奖励",
-        GText::GFormat("由于你今日推销单量已经达到奖励的标准，MLR旗舰店特别奖励您<color=red>{0}</"
+        GText::GFormat("由于您今日的推销单量已经达到奖励标准，M.L.R旗舰店特别奖励您<color=red>{0}</"
                        "color>现金，以及<color=green>{1}</color>绩效",
                        {_thisDayAwardVal, _thisDayAwardVal}),
         nullptr, nullptr, nullptr, /*showTime=*/true, 7);
@@ -494,7 +494,7 @@ void MLRPromotionWorkTask::OnPromotionSuccess(const AH_Message& message) {
 void MLRPromotionWorkTask::PayCommission(int commission, const BegItem& sold, HolidayExtra& extra) {
   Pay(commission, RoundHalfEven(static_cast<float>(commission) * 0.15f), extra);
   std::string text =
-      GText::GFormat("由于您成功的推销出了商品,M.L.R旗舰店奖励您<color=yellow>{0}{1}</color>激励金。",
+      GText::GFormat("由于您成功地推销出了商品，M.L.R旗舰店奖励您<color=yellow>{0}{1}</color>激励金。",
                      {commission, _isInAwarding ? "+" + std::to_string(_thisDayAwardVal) : ""});
   if (StillNeeded() > 0)
     text += GText::GFormat("当前还需拿下<color=red>{0}</color>单即可获得奖励", {StillNeeded()});

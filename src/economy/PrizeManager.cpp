@@ -94,7 +94,7 @@ PrizeManager::Prize PrizeManager::CreateVehiclePrize(const std::string& itemId) 
             itemId, TotalGameManager::instance->GamedataAssetConfigFile().vehilce_init_pos_2))
       return;
     talk::Say("后海福利",
-              GText::GFormat("恭喜您抽得<color=blue>{0}</color>一台,现车已经停在了门口，enjoy it!",
+              GText::GFormat("恭喜您抽得<color=blue>{0}</color>一台，车已经停在门口了，开着去兜风吧！",
                              {ItemName(itemId)}));
   });
 }

@@ -131,7 +131,7 @@ bool ItemMakeConfigManager::MakeItem(std::string_view id, int count) {
                                                   /*exclude_ratio=*/false);
     PeopleSkillDataManager::instance->AddRedExp(kMakeRedExp * static_cast<float>(count),
                                                 /*exclude_ratio=*/false);
-    Announce("制作成功", "你成功的制作出了<color=yellow>{0}</color>", id);
+    Announce("制作成功", "你成功地制作出了<color=yellow>{0}</color>", id);
   });
   return true;
 }
@@ -145,7 +145,7 @@ bool ItemMakeConfigManager::BreakDownItem(std::string_view id) {
       Give(material, Random::Int(1, number), /*isRightDownPop=*/true);
     PeopleSkillDataManager::instance->AddGreenExp(kBreakDownGreenExp, /*exclude_ratio=*/false);
     PeopleSkillDataManager::instance->AddRedExp(kBreakDownRedExp, /*exclude_ratio=*/false);
-    Announce("分解成功", "你成功的分解了<color=yellow>{0}</color>", info._id);
+    Announce("分解成功", "你成功地分解了<color=yellow>{0}</color>", info._id);
   });
   return true;
 }

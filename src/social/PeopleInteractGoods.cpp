@@ -121,7 +121,7 @@ talk::Answer Favour(Ref<PlayerState> buyer, talk::Page sale, int cost) {
   return talk::Costly(talk::Option(GText::GFormat("直接推销(消耗{0}友好度)", {cost}), [=] {
     if (Social().GetPlayerFriendly(buyer->PlayerNameId(), Player()->PlayerNameId()) < cost)
       return CommonUIUtils::AddQuickMsg(
-          GText::GFormat("你和<color=yellow>{0}</color>友好度不足以推销", {buyer->PeopleName()}));
+          GText::GFormat("你和<color=yellow>{0}</color>的友好度不足以推销", {buyer->PeopleName()}));
     CommonUIUtils::ShowNewConfirmPanel("直接推销会消耗与对方的友好度，确定要这么做吗？", insist);
   }));
 }

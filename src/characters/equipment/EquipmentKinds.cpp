@@ -137,7 +137,7 @@ void YixiHat::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, b
     fight.AddBuffToPlayer(fight.PlayerMe(), kEloquence, 4);
     const std::string name = GText::GetLocalizeText(CardBuffConfig::GetData(kEloquence)->BuffName);
     CommonUIUtils::AddQuickMsg(GText::GFormat(
-        "由于收到了一喜法师的加持，你获得了<color=yellow>{0}</color>，持续{1}回合", {name, 3}));
+        "由于受到了一喜法师的加持，你获得了<color=yellow>{0}</color>，持续{1}回合", {name, 3}));
   };
   Messages().AddListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, speak, kYixiHat, this);
 }

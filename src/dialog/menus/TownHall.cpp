@@ -154,7 +154,7 @@ void SellShares(int count) {
   Player()->ChangeMoney(sum);
   fund.RemoveFund(InvestmentManager::kPlayer, count);
   MainBag()->DeleteItem(kShare, count);
-  CommonUIUtils::AddQuickMsg(GText::GFormat("您卖出了{0}份基金，获取了{1}", {count, sum}));
+  CommonUIUtils::AddQuickMsg(GText::GFormat("您卖出了{0}份基金，获得了{1}", {count, sum}));
 }
 
 void OfferToTakeShares(Person clerk) {

@@ -32,7 +32,7 @@ std::string LogLine(const StallBuyInfo& record) {
   const std::string name = visitor ? visitor->PeopleName() : "", goods = ItemName(record._item->itemId);
   if (record._buyType == StallBuyInfo::WANDERING_)
     return GText::GFormat(
-        "<color=blue>{0}</color>在<color=red>{1}</color>面前徘徊了很久，但还是觉得价格太高作罢。\n",
+        "<color=blue>{0}</color>在<color=red>{1}</color>面前徘徊了很久，但还是觉得价格太高，只好作罢。\n",
         {name, goods});
   return GText::GFormat(
       "<color=blue>{0}</color>购买了<color=red>{1} x{2}</color>,您一共赚取了<color=red>{3}</color>。\n",

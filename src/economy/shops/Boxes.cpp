@@ -50,7 +50,7 @@ void OfferFreeCoin() {
   talk::Say(kTitle,
             "今天您有一个特别的机会来免费获得一枚<color=yellow>惊喜币</"
             "color>！只需观看一段Zoviz赞助商提供的广告，您就可以免费获得一枚<color=yellow>惊喜币</"
-            "color>,探索惊喜礼物箱的神秘。每日限定一次，不要错过这个轻松获取<color=yellow>惊喜币</"
+            "color>，探索惊喜礼物箱的奥秘。每日限定一次，不要错过这个轻松获取<color=yellow>惊喜币</"
             "color>的机会。准备好了吗？让我们一起揭开惊喜的序幕！",
             {{"来吧！", WatchForCoin}, {"算了", nullptr}});
 }
@@ -95,7 +95,7 @@ void SII_JingxiBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
       kTitle,
       "欢迎使用Zoviz惊喜礼物箱！我们精心为您准备了这个充满奇趣的神奇盒子，里面无所不包，从日常小惊喜到难以置"
       "信的稀有宝物，只需要准备一枚<color=yellow>惊喜币</"
-      "color>，这些神秘的礼物就将落入你的背包，准备好揭晓惊喜了吗？",
+      "color>，这些神秘的礼物就将落入您的背包，准备好揭晓惊喜了吗？",
       answers);
 }
 

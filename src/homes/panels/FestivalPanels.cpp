@@ -178,10 +178,10 @@ void WufuPanel::OnPlayFuFinished() {
   GivePresent("fu_bao");
   if (Random::Chance(0.2f)) {
     GivePresent("fu_bao");
-    CommonUIUtils::AddQuickMsg("喜从天降！您额外的获得了一颗<color=yellow>福宝</color>。");
+    CommonUIUtils::AddQuickMsg("喜从天降！您额外获得了一颗<color=yellow>福宝</color>。");
   } else if (Random::Chance(0.05f)) {
     GivePresent("ma_shen_zhu");
-    CommonUIUtils::AddQuickMsg("喜从天降！您额外的获得了一颗<color=yellow>马神珠</color>。");
+    CommonUIUtils::AddQuickMsg("喜从天降！您额外获得了一颗<color=yellow>马神珠</color>。");
   }
   UpdateUI();
   ArchiveManager::instance->HourCache();

@@ -230,7 +230,7 @@ bool PeopleSkillDataManager::UnlockSkill(std::string_view id) {
   if (!CheckCanUnlockSkill(id) || CheckHasSkill(id)) return false;
   const std::shared_ptr<SkillData> skill = GetSkillData(id);
   has_unlocked_skills.emplace_back(id);
-  CommonUIUtils::AddQuickMsg(GText::GFormat("成功的领悟了新的技能<color=yellow>{0}</color>",
+  CommonUIUtils::AddQuickMsg(GText::GFormat("成功领悟了新的技能<color=yellow>{0}</color>",
                                             {GText::GetLocalizeText(skill->skill_name)}));
   skillUnlockFuncDict.At(id)(*Hero()._player);
   PlaySound("level_up");

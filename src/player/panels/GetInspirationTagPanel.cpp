@@ -34,8 +34,7 @@ void GetInspirationTagPanel::SetInspirationTag(const std::vector<std::string>& t
 
 void GetInspirationTagPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  txt_question->SetText(_isGet ? "成功的领悟了新的灵感符号，请选择一个符号获取。"
-                               : "请选择一个灵感符号去除。");
+  txt_question->SetText(_isGet ? "成功领悟了新的灵感符号，请选择一个符号获取。" : "请选择一个灵感符号去除。");
   thisSelectToggleIndex = -1;
   SetThisSelectToggleIndex(0);
 }

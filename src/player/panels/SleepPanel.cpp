@@ -148,7 +148,7 @@ void SleepPanel::DreamDeeper() {
 void SleepPanel::AskToReRoll() {
   if (_reels->State() != RollState::WAIT_ && _reels->State() != RollState::FINIHSED_) return;
   OfferAdvert("通过进入另一层梦境,可以刷新当前的三个状态,确定要进入吗?", "进入（观看一段广告）", [this] {
-    talk::Say("", "通过进入另一层的梦境，状态刷新了");
+    talk::Say("", "你进入了另一层梦境，状态刷新了");
     ReRollBuff();
   });
 }

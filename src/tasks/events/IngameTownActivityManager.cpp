@@ -276,7 +276,7 @@ void IngameTownActivityManager::LoadSeasons(const Json& json) {
   if (CanGrantNewYearEventItem())
     _wufus->Resume(json, [] {
       CommonUIUtils::AddQuickMsg(
-          "<color=yellow>喜迎新春，五福降临！快去地图上找‘德、康、寿、善、富’吧！</color>", 5);
+          "<color=yellow>喜迎新春，五福降临！快去地图上找“德、康、寿、善、富”吧！</color>", 5);
       LanternRiddleConfigManager::ForceRefreshAllLanternRiddles();
       CommonUIUtils::AddQuickMsg("<color=yellow>灯谜已刷新，快去试试新题目吧！</color>", 5);
       ArchiveManager::instance->HourCache();

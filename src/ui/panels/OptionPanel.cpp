@@ -106,7 +106,7 @@ void OptionPanel::OnCloudSaveSwitched(bool isOn) {
         "最近的一次存档会在这台设备上多留一份副本。误删它时可以找回，但设备损坏时会一起丢失。");
   if (IsInStore())
     return CommonUIUtils::ShowInfoConfirmPanel(
-        "每一次存档都会同步云存档，由于网络延迟，云存档同步有延迟，当出现[云存档已更新]时代表云存档同步完成,"
+        "每一次存档都会同步云存档，由于网络延迟，同步需要一点时间，出现[云存档已更新]才算同步完成。"
         "云存档开启后，请勿频繁存档，否则会消耗流量，同时可能导致回档");
   CommonUIUtils::AddQuickMsg("使用云存档需要先登录商店账号", 3);
   _toggle_cloudsave->SetOn(false);

@@ -20,7 +20,7 @@ bool QBike_Vehicle::CanInteracted(Ref<PawnController> pawn) {
 void QBike_Vehicle::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
   talk::Say(
       "",
-      "欢迎使用Zoviz Bike！我们目前正处于试运营阶段，特别推出限时免费骑行活动。\nZoviz,让你的生活更便利。",
+      "欢迎使用Zoviz Bike！我们目前正处于试运营阶段，特别推出限时免费骑行活动。\nZoviz，让您的生活更便利。",
       {{"使用", While(this, [this, pawn] { PawnDriveCar(pawn); })}, {"取消", nullptr}});
 }
 

@@ -160,7 +160,7 @@ void HairStylePanel::Confirm() {
   if (_thisHairStyleIndex == 0 && _thisHairColorIndex == 0)
     return CommonUIUtils::AddQuickMsg("当前没有选择任何发型或发色");
   if (!CanPay()) return;
-  talk::Say(Barber(), talk::Text("老板,确定要选择做当前造型吗?"),
+  talk::Say(Barber(), talk::Text("老板，确定要做这个造型吗？"),
             {talk::Costly(talk::Option("就这个了！", [self = Ref(this)] { self->PayAndSeat(); })),
              talk::Option("我再想想")});
 }
@@ -189,7 +189,7 @@ void HairStylePanel::Seat() {
   chair->UnHoldPawn(nullptr);
   chair->ToHoldPawn(player);
   talk::Say(Barber(),
-            talk::Then(talk::Text("好的老板,请坐好,我即将要开始我的表演了喔，准备好接受全新的自己吧！"),
+            talk::Then(talk::Text("好的老板，请坐好，我的表演就要开始了喔，准备好接受全新的自己吧！"),
                        [self = Ref(this)] { self->changeHairStyleFunc(); }));
 
   Vec3 behind = barber->Host().Position();
@@ -206,7 +206,7 @@ void HairStylePanel::changeHairStyleFunc() {
   Hero().AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1);
   BGMManager::instance->SetIsInHideBgmMusic(true);
-  Black().ShowWord("阿强正在为您造型中", /*show_dot=*/true);
+  Black().ShowWord("阿强正在为您做造型", /*show_dot=*/true);
   Sequence().Wait(1.1f).Call(this, [self = Ref(this)] {
     InGameManager::instance->DurationEffectMgr().BeginNewWork(
         kHaircutSeconds, [self] { self->Cut(); }, /*isFast=*/true);

@@ -19,7 +19,7 @@ namespace {
 
 REGISTER_COMPONENT(LoverChangeClothPanel);
 
-constexpr const char* kNotDressed = "请穿着完整的衣服哦";
+constexpr const char* kNotDressed = "请先把衣服穿整齐哦";
 
 bool IsPartOfBody(const std::string& id) {
   return std::ranges::any_of(std::array{"head", "beard", "hair"},

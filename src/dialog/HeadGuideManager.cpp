@@ -66,6 +66,7 @@ void HeadGuideManager::OnLateFrame() {
       GText::GetLocalizeText(_thisHeadGuide->_key_name()));  // the next door may lead elsewhere
   // The body moves smoothly between the steps.
   Vec3 place = Hero().Host().Child("body")->Position() + _pos_offset;
+  place.x -= Outline({}).Center().x;  // the hint's middle is over the head
   const Ref<DialogCloud> cloud = Hero().Host().Child("dialog_cloud")->Get<DialogCloud>();
   if (cloud->IsInShow()) place.y = std::max(place.y, cloud->Top() + kOverSpeech);
   const float way = WayIntoView(Outline(place));

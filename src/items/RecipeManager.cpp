@@ -6,6 +6,7 @@
 #include "core/save/DataTranslateTool.h"
 #include "core/save/LoadEach.h"
 #include "engine/base/Lists.h"
+#include "player/growth/PeopleSkillDataManager.h"
 #include "tables/RecipeConfig.h"
 #include "ui/CommonUIUtils.h"
 
@@ -116,6 +117,9 @@ void RecipeManager::ArchiveLoad(const Json& json) {
   for (const Json& id : ids.Items())
     if (id.IsText() && GetRecipeTranslationData(id.AsText()))
       _all_learned_recipe_id_list.push_back(id.AsText());
+  // Cooking I didn't always teach it.
+  const bool isTaught = PeopleSkillDataManager::instance->CheckHasSkill("peng_ren_0");
+  if (isTaught && !HasLearnedRecipe("huang_men_ji")) _all_learned_recipe_id_list.push_back("huang_men_ji");
 }
 
 }  // namespace seaside

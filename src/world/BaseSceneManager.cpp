@@ -326,7 +326,7 @@ void BaseSceneManager::CheckCanLeave(const PawnController& pawn) const {
 
 // Between the open air and a house, or between two rooms. Stairs have none.
 static bool IsDoor(const SceneEntrance& from, const SceneEntrance& to) {
-  return (from._scene->IsClose() || to._scene->IsClose()) && !from.Way().ends_with("楼");
+  return (from._scene->IsClose() || to._scene->IsClose()) && !from.IsStairs();
 }
 
 void BaseSceneManager::PawnChangeScene(Ref<PawnController> pawn, Ref<SceneEntrance> entrance) {

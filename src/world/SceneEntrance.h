@@ -23,7 +23,8 @@ class SceneEntrance : public SceneInteractItem {
   void SetCanbeUseByPlayer(bool can) { _canBeUseByPlayer = can; }
   bool CanEnterVehicle() const { return _canEnterVehicle; }
   bool IsUnlocked() const;
-  std::string Way() const;  // "进入", "出去", "上楼" ..., in Simplified Chinese
+  std::string Way() const;  // "进入", "出去", "上楼" or "下楼"
+  bool IsStairs() const { return _way == "上楼" || _way == "下楼"; }
 
   WorldRect GetRect() const;
   Vec3 GetRatioPos(float ratioX, float ratioY) const;

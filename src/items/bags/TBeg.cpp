@@ -32,11 +32,15 @@ bool CanJoin(const TBeg::Item& item, const TBeg::Item& other) {
          item->_starLevel == other->_starLevel && other->number < FoldNum(other);
 }
 
-// Joined food is as old as its units are on average.
+// Joined food is as old and as good as its units are on average.
 void Join(BegItem& stack, const BegItem& added, int number) {
   stack.number += number;
-  stack.gobad_process += (added.gobad_process - stack.gobad_process) * static_cast<float>(number) /
-                         static_cast<float>(stack.number);
+  const float share = static_cast<float>(number) / static_cast<float>(stack.number);
+  stack.gobad_process += (added.gobad_process - stack.gobad_process) * share;
+  for (const auto& [key, value] : added._add_property) {
+    float& average = stack._add_property[key];
+    average += (value - average) * share;
+  }
 }
 
 bool HasRoom(const TBeg& to, const TBeg::Item& item, bool canFold) {

@@ -77,13 +77,17 @@ TEST_F(TBegTest, AStackLiesInOneBagAtATime) {
   EXPECT_EQ(Contents(to) + Contents(from), "3:bin_langx4 0:bin_langx3 ");
 }
 
-TEST_F(TBegTest, AJoinedStackHasTheAverageAge) {
+TEST_F(TBegTest, AJoinedStackHasTheAverageAgeAndNourishment) {
   for (const auto& [old, fresh, age] : {std::tuple{8, 2, 0.8f}, {1, 3, 0.25f}}) {
     TBeg beg(nullptr, "", 1);
     beg.AddItem(Stack("bin_lang", old));
     beg.GetFirstItem()->gobad_process = 1;
-    beg.AddItem(Stack("bin_lang", fresh));
+    beg.GetFirstItem()->_add_property.Set("baoshi", 100);
+    const Item added = Stack("bin_lang", fresh);
+    added->_add_property.Set("baoshi", 0);
+    beg.AddItem(added);
     EXPECT_FLOAT_EQ(beg.GetFirstItem()->gobad_process, age);
+    EXPECT_FLOAT_EQ(*beg.GetFirstItem()->_add_property.Find("baoshi"), 100 * age);
   }
 }
 

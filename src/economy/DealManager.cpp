@@ -128,9 +128,9 @@ void DealManager::CreateDealConfirmDialog(Ref<PawnController> saler, const std::
   Deal deal{saler, saler_txtname, ShieldFor(initalMoney), /*isAboutMoney=*/true, nullptr};
   deal.finish = [deal, onDealFinished, money = Bargained(initalMoney)](bool isWon) {
     if (!isWon) return deal.Show(talk::Prompt("bargin_failed"));
+    // Not costly: whoever has won this price would lose it by reading on.
     deal.Show(WithSum(
-        talk::Prompt("bargin_win", {Costly({"确定", [=] { onDealFinished(money); }}), {"取消", nullptr}}),
-        money));
+        talk::Prompt("bargin_win", {{"确定", [=] { onDealFinished(money); }}, {"取消", nullptr}}), money));
   };
   std::function<void(CommonVoidCallBack)> bargain;
   if (has_bargin && saler)

@@ -37,10 +37,12 @@ void TellWhenSheHires(Person employer) {
         GText::GFormat("{0}只招镇上的住户：先找个住处，再问问小婉", {employer->PeopleName()}), 5);
 }
 
-// Tells whoever comes for the job of that task that it is only offered during work.
-void AfterWork(Person employer, std::string_view jobSearch, const Answers& common) {
+// Tells whoever comes for the job, sent by that task or by the notice, that it is only offered during work.
+void AfterWork(Person employer, std::string_view jobSearch, std::string_view wasAsked,
+               const Answers& common) {
   const Ref<ScheduleAgent> day = employer->Host().Get<ScheduleAgent>();
-  if (day && HasTask(jobSearch))
+  const bool hasRead = Story().HasMark("has_click_blackborad") && !Story().HasMark(wasAsked);
+  if (day && (HasTask(jobSearch) || hasRead))
     CommonUIUtils::AddQuickMsg(
         GText::GFormat("{0}上班时才谈招人的事：{1}", {employer->PeopleName(), day->WorkingHoursText()}), 5);
   OffDuty(employer, common);
@@ -49,7 +51,7 @@ void AfterWork(Person employer, std::string_view jobSearch, const Answers& commo
 }  // namespace
 
 void invoke_ding_wei_func(Person person, Answers common) {
-  if (!IsOnDuty(person)) return AfterWork(person, "knight_00", common);
+  if (!IsOnDuty(person)) return AfterWork(person, "knight_00", "has_knight_isjoin", common);
   const bool wasAsked = Story().HasMark("has_knight_isjoin");
   if (wasAsked && HasTask("delivery_work"))
     Say(person, Stored("ding_wei_work"),
@@ -59,7 +61,7 @@ void invoke_ding_wei_func(Person person, Answers common) {
 }
 
 void invoke_fu_meng_func(Person person, Answers common) {
-  if (!IsOnDuty(person)) return AfterWork(person, "gold_00", common);
+  if (!IsOnDuty(person)) return AfterWork(person, "gold_00", "has_mlr_isjoin", common);
   const auto apply = [person] {
     Say(person, Chain(Story().HasMark("has_mlr_isjoin") ? "gold_0_1" : "gold_0_0"));
   };

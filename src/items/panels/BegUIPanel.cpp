@@ -11,6 +11,7 @@
 #include "items/panels/BegItemCell.h"
 #include "player/input/MouseInputManager.h"
 #include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 
 namespace seaside {
@@ -82,7 +83,9 @@ void BegUIPanel::Bind(Ref<BegItemCell> cell) {
 
 void BegUIPanel::Click(Ref<BegItemCell> cell, bool takesAll) {
   if (cell->_isLock) return Tell(_onLockBegCellClick, cell);
-  if (!IsOpen(cell) || !cell->BIPair() || !_beg || !UseDirectClickFunc || !_directClickFunc) return;
+  if (const TBeg::Item item = cell->OwnBegItem(); item && item->isProhibit)
+    return CommonUIUtils::AddQuickMsg(GText::GFormat("这里用不上{0}", {item->Name()}));
+  if (!cell->BIPair() || !_beg || !UseDirectClickFunc || !_directClickFunc) return;
   const int index = cell->BIPair()->_index;
   const TBeg::Place place = _beg->GetBIBItem(index);
   const DirectClickFunc click = _directClickFunc;  // the call may replace `_directClickFunc`

@@ -85,9 +85,9 @@ void CardFightPanel::OnUpdateState() {
   updateUI();
   btn_finishRound->Host().SetActive(IsPlayersTurn());
   if (Fight().TState() == FightState::ROUND_BEGINING) txt_round->SetText(RoundText());
-  if (Fight().TState() == FightState::ROLE_BEGINING)
-    _acrossColumn->Play(Said(Fight().IsTurnOf(Fight().PlayerMe()) ? "you_round" : "enemy_round"),
-                        RoundText());
+  if (Fight().TState() != FightState::ROLE_BEGINING) return;
+  _acrossColumn->Play(Said(Fight().IsTurnOf(Fight().PlayerMe()) ? "you_round" : "enemy_round"), RoundText());
+  Ui::instance().Select(FirstSelected());  // the button that ended the last turn has gone
 }
 
 void CardFightPanel::updateUI() {

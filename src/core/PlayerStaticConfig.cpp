@@ -38,15 +38,16 @@ void PlayerStaticConfig::CheckAndCreatePlayerConfig() {
 
 void PlayerStaticConfig::SavePlayerConfig() {
   const Ref<ConfigManager> config = ConfigManager::instance;
-  const Json json = Json::MakeObject({{"language_index", _lang_index},
-                                      {"resolution_index", _resolution_index},
-                                      {"is_window", _is_window},
-                                      {"bgm_ratio", Clamp01(_bgm_ratio)},
-                                      {"sound_ratio", Clamp01(_sound_ratio)},
-                                      {"is_vsync", _is_vsync},
-                                      {"use_cloud_save", _use_cloudsave},
-                                      {"has_access_yinsi", config && config->HasAccessYinsi()},
-                                      {"permission_status", config ? config->PermissionStatus() : 0}});
+  Json json = Json::MakeObject({{"language_index", _lang_index},
+                                {"resolution_index", _resolution_index},
+                                {"is_window", _is_window},
+                                {"bgm_ratio", Clamp01(_bgm_ratio)},
+                                {"sound_ratio", Clamp01(_sound_ratio)},
+                                {"is_vsync", _is_vsync},
+                                {"use_cloud_save", _use_cloudsave},
+                                {"has_access_yinsi", config && config->HasAccessYinsi()},
+                                {"permission_status", config ? config->PermissionStatus() : 0}});
+  if (_fills_screen) json["fills_screen"] = true;
   _isSaved = Files::Write(ConfigFile(), json.Write());
   if (_isSaved) return;
   Log::Error("save config ByteArrayToFile failed");
@@ -71,6 +72,7 @@ void PlayerStaticConfig::LoadPlayerConfig() {
     if (config && json.Has("has_access_yinsi")) config->SetHasAccessYinsi(json["has_access_yinsi"].AsBool());
     if (config && json.Has("permission_status"))
       config->SetPermissionStatus(json["permission_status"].AsInt());
+    _fills_screen = json.Get("fills_screen", false);
   } catch (const std::exception& error) {
     Log::Warning(std::string("the settings are damaged: ") + error.what());
   }
@@ -87,6 +89,7 @@ void PlayerStaticConfig::Describe(Fields& fields) {
   fields("_lang_index", _lang_index);
   fields("_resolution_index", _resolution_index);
   fields("_is_window", _is_window);
+  fields("_fills_screen", _fills_screen);
   fields("_is_vsync", _is_vsync);
   fields("_use_cloudsave", _use_cloudsave);
   fields("_bgm_ratio", _bgm_ratio);

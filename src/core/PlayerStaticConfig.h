@@ -26,9 +26,10 @@ class PlayerStaticConfig {
  public:
   std::vector<ResolutionConfig> _allResoltionConfig;
   std::vector<LangConfig> _allLangConfig;
-  int _lang_index = 0;        // an index of _allLangConfig
-  int _resolution_index = 0;  // an index of _allResoltionConfig
-  bool _is_window = false;
+  int _lang_index = 0;         // an index of _allLangConfig
+  int _resolution_index = 0;   // an index of _allResoltionConfig
+  bool _is_window = false;     // only kept: older files hold false, though the game was in a window
+  bool _fills_screen = false;  // chosen with F11
   bool _is_vsync = false;
   bool _use_cloudsave = false;
   float _bgm_ratio = 0.5f;  // 0 to 1

@@ -105,7 +105,7 @@ void TotalGameManager::Initilize() {
   config.PlayerConfig().LoadPlayerConfig();
   GText::UpdateLanguage();
   config.SetHasAccessYinsi(platform.consent->HasConsent());
-  Screen::instance().FillMonitor(!config.PlayerConfig()._is_window);
+  Screen::instance().FillMonitor(config.PlayerConfig()._fills_screen);
   OnUpdateOptionsInGame();
 }
 
@@ -122,16 +122,16 @@ void TotalGameManager::OnUpdateOptionsInGame() {
   settings.SavePlayerConfig();
 }
 
-void TotalGameManager::ShowInWindow(bool isWindow) {
+void TotalGameManager::FillScreen(bool fills) {
   PlayerStaticConfig& settings = ConfigManager::instance->PlayerConfig();
-  settings._is_window = isWindow;
-  Screen::instance().FillMonitor(!isWindow);
+  settings._fills_screen = fills;
+  Screen::instance().FillMonitor(fills);
   settings.SavePlayerConfig();
 }
 
 void TotalGameManager::OnFrame() {
   const Input& input = Input::instance();
-  if (input.IsDown(Key::F11)) ShowInWindow(!ConfigManager::instance->PlayerConfig()._is_window);
+  if (input.IsDown(Key::F11)) FillScreen(!ConfigManager::instance->PlayerConfig()._fills_screen);
   // In a text field the key deletes text, except in the console's own field.
   const bool isAsked = _isInGameDebugObjShow ? input.IsDown(Key::Delete) || input.IsDown(Key::Escape)
                                              : input.IsDown(Key::Delete) && !Ui::instance().IsTyping();

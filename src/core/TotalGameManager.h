@@ -53,8 +53,8 @@ class TotalGameManager : public SingletonManager<TotalGameManager> {
   const GameDataAssetConfigFile& GamedataAssetConfigFile() const { return _gamedataAssetConfigFile; }
   std::shared_ptr<AdManager> TAdManager() const { return _adManager; }  // none before the player consented
   Ref<ExceptionHandler> TExceptionHandler() const { return _exceptionHandler; }
-  void OnUpdateOptionsInGame();      // saves the settings
-  void ShowInWindow(bool isWindow);  // or on the whole monitor; remembered in the settings
+  void OnUpdateOptionsInGame();  // saves the settings
+  void FillScreen(bool fills);   // or play in a window; remembered in the settings
   void SwitchIngameDebugObj();
   // Counts the holders that ask for a low frame rate.
   void AddRequestLowFrameRate() { ++_requestLowFrameRateCount; }

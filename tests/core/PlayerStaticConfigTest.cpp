@@ -42,6 +42,12 @@ TEST_F(PlayerStaticConfigTest, WhatIsSetComesBack) {
   EXPECT_EQ(manager->TLanguage(), LanguageType::English_);
   EXPECT_EQ(settings._sound_ratio, 0);
   EXPECT_TRUE(ConfigManager::HasPrivacyConsent());
+
+  settings._fills_screen = true;
+  settings.SavePlayerConfig();
+  settings._fills_screen = false;
+  settings.LoadPlayerConfig();
+  EXPECT_TRUE(settings._fills_screen);
 }
 
 TEST_F(PlayerStaticConfigTest, ADamagedFileIsReadUpToTheFault) {

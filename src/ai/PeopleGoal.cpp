@@ -89,10 +89,12 @@ Destination PeopleGoal::PointOf(std::string_view landmarkId) const {
   if (!landmark) return std::nullopt;
   constexpr float kApart = 0.7f, kStep = 0.75f, kLevel = 1;
   const ScenePosPair spot = landmark->Random_SPP();
+  const Ref<Object> sight = NamedItem(landmarkId);  // the campfire, say: nobody stands before it
   const auto isTaken = [&](Vec3 place) {
     const auto isNear = [&](Vec3 stand) {
       return std::abs(stand.x - place.x) < kApart && std::abs(stand.y - place.y) < kLevel;
     };
+    if (sight && isNear(sight->Position())) return true;
     return std::ranges::any_of(PawnManager::instance->DirectAllPawns(), [&](const Ref<PlayerState>& other) {
       if (!other || other == _ownerPawn->Player()) return false;
       const auto planned = plannedSpots.find(other->PlayerNameId());

@@ -9,8 +9,8 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(BusDriverWorker);
-// The bus parks on the bridge in the grove or on the open beach, where it covers no door.
-constexpr float kBeyondLeftStop = 14, kBeyondRightStop = 23;
+// The bus parks on the bridge in the grove or between cottage and bar, where it covers no door.
+constexpr float kBeyondLeftStop = 14, kBeyondRightStop = 10;
 }  // namespace
 
 Ref<VehicleBase> BusDriverWorker::GetBus() const { return PawnManager::instance->GetVehilce(_busId); }

@@ -308,7 +308,7 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
   const Ref<PlayerState> keeper = order.has_get_delevery ? nullptr : ShopkeeperOf(order);
   if (keeper) {
     info->_twoLineTxtList.push_back({"取货", Format("{0} ({1})", {keeper->PeopleName(), ShopNameOf(order)})});
-    if (const int stay = SecondsAtWork(keeper); stay < kDay)
+    if (const int stay = SecondsAtWork(keeper); stay < left)
       info->_twoLineTxtList.push_back({"最晚取货", hourIn(stay)});
   }
   return info;

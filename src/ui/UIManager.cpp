@@ -326,7 +326,7 @@ void UIManager::KeepFrame(const UIPanel& panel) {
   const bool moves = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
   const bool takes = input.IsAxisDown("Interact") || input.IsDown(Key::Return);
   if (isThere || (!moves && !takes)) return;
-  if (!moves && panel.IsCostly()) return CommonUIUtils::AddQuickMsgInDeltaTime("先用方向键选一样");
+  if (!moves && panel.IsCostly()) return CommonUIUtils::AddQuickMsg("先用方向键选一样");
   Ui::instance().Select(panel.FirstSelected());
 }
 

@@ -10,6 +10,7 @@
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 #include "ui/MenuSide.h"
+#include "ui/widgets/KeyCap.h"
 #include "world/SceneEntrance.h"
 #include "world/effects/DialogCloud.h"
 
@@ -62,6 +63,7 @@ void HeadGuideManager::OnLateFrame() {
     _thisHeadGuide = nullptr;
   _guide_obj->SetActive(_thisHeadGuide && IsFree());
   if (!_thisHeadGuide) return;
+  for (const char* part : {"key", "_txt_key"}) _guide_obj->Child(part)->SetActive(KeyCap::AreShown());
   _txt_name->SetText(
       GText::GetLocalizeText(_thisHeadGuide->_key_name()));  // the next door may lead elsewhere
   // The body moves smoothly between the steps.

@@ -70,6 +70,13 @@ class PlayerGuide_PlaceItemMode : public PlayerGuide {
 };
 
 class PlayerGuide_PlaceItem : public PlayerGuide {
+ public:
+  void OnFrame() override {  // the player may turn the page of the bar
+    if (const Ref<BegItemCell> cell = GetFurnitureBegItemCell()) _pointedAt = &cell->Host();
+    PlayerGuide::OnFrame();
+  }
+
+ private:
   static Ref<BegItemCell> GetFurnitureBegItemCell() {
     if (!OwnHomeAround()) return nullptr;
     for (const auto& cell :
@@ -82,10 +89,6 @@ class PlayerGuide_PlaceItem : public PlayerGuide {
     return OutcomeOf(Story().HasMark("has_place_item_2"), bool(GetFurnitureBegItemCell()));
   }
   bool IsInSight() const override { return IsFurnishing() && !IsMovingItem() && PlayerGuide::IsInSight(); }
-  void OnInvoke() override {
-    PlayerGuide::OnInvoke();
-    if (const Ref<BegItemCell> cell = GetFurnitureBegItemCell()) _pointedAt = &cell->Host();
-  }
 };
 
 // Points at a thing in the player's home. The words stay on the screen, even if the thing is at its edge.

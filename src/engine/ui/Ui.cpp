@@ -63,6 +63,29 @@ void VisitAt(Vec2 world, Visit visit) {
     if (canvases[i] && VisitAt(canvases[i]->Host(), world, visit)) return;
 }
 
+Ref<Object> TopAt(Vec2 world) {
+  Ref<Object> top;
+  VisitAt(world, [&top](Object& object) {
+    top = object;
+    return true;
+  });
+  return top;
+}
+
+Ref<Object> ButtonOf(const Ref<Object>& widget) {
+  return FindAbove<Selectable>(widget, [](const Selectable& s) { return s.CanBeSelected(); });
+}
+
+// A finger is wide: on the ground of a panel, it takes the button that it touches with its side.
+Ref<Object> NearFinger(Vec2 at, const Ref<Object>& ground) {
+  constexpr float kHalfFinger = 0.22f, kAslant = 0.7f;  // in world units
+  for (const float share : {0.5f, 1.f})
+    for (const Vec2 way : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}, Vec2{kAslant, kAslant},
+                           Vec2{-kAslant, kAslant}, Vec2{kAslant, -kAslant}, Vec2{-kAslant, -kAslant}})
+      if (const Ref<Object> top = TopAt(at + way * (kHalfFinger * share)); ButtonOf(top)) return top;
+  return ground;
+}
+
 // One walk through the tree of widgets, from back to front.
 class Drawing {
  public:
@@ -201,8 +224,7 @@ struct Ui::State {
     press.target = FindAbove<PointerTarget>(top, [](const PointerTarget&) { return true; });
     isByKeys = false;
     // A press beside everything ends typing, but leaves the keys where they were.
-    const Ref<Object> pressed =
-        FindAbove<Selectable>(top, [](const Selectable& s) { return s.CanBeSelected(); });
+    const Ref<Object> pressed = ButtonOf(top);
     if (pressed || Ui::instance().IsTyping()) Ui::instance().Select(pressed);
     const PointerEvent event = MakeEvent(button);
     Tell<PointerTarget>(press.target, [&](PointerTarget& t) { t.OnPointerDown(event); });
@@ -372,11 +394,10 @@ void Ui::RunFrame() {
   state.isTouch = input.Touches() > 0 || (state.isTouch && moved == Vec2());
   const auto look = [&] {
     state.top = nullptr;
-    if (!state.isTouch || input.Touches() > 0 || input.IsButtonUp(0))
-      VisitAt(FromScreen(state.pointer), [&state](Object& object) {
-        state.top = object;
-        return true;
-      });
+    if (state.isTouch && input.Touches() == 0 && !input.IsButtonUp(0)) return;
+    const Vec2 at = FromScreen(state.pointer);
+    state.top = TopAt(at);
+    if (state.isTouch && state.top && !ButtonOf(state.top)) state.top = NearFinger(at, state.top);
   };
   bool isResting = moved == Vec2() && input.Touches() == 0 && input.Wheel() == 0;
   for (int button = 0; button < kButtons; ++button)

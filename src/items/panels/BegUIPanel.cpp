@@ -61,7 +61,9 @@ void BegUIPanel::Bind(Ref<BegItemCell> cell) {
   });
   cell->onPointerDown.Add(this, [this, cell] { PointerDown(cell); });
   cell->onPointerUp.Add(this, [this, cell] { Tell(_onBegCellPointUp, cell); });
-  const auto isDragged = [this, cell] { return UseDirectClickFunc && IsOpen(cell) && cell->OwnBegItem(); };
+  const auto isDragged = [this, cell] {
+    return (UseDirectClickFunc || _onBegCellPointerDown) && IsOpen(cell) && cell->OwnBegItem();
+  };
   cell->onBeginDrag_data.Add(this, [cell, isDragged](const PointerEvent&) {
     if (isDragged()) MouseInputManager::instance->SetMouseSideSprite(cell->OwnBegItem()->Config().Sprite());
   });

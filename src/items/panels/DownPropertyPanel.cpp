@@ -100,10 +100,13 @@ void BuffText::Describe(Fields& fields) {
 void DownPropertyPanel::Init() {
   UIPanel::Init();
   _btn_begpanel_arrow->onClick.Add(this, [this] { TurnPage(); });
-  // Furniture can be dragged from the bar into the room. Anything else waits until it's clear that the player
-  // doesn't hold it to read about it.
+  // Furniture can be dragged from the bar into the room, also when it was chosen before. Anything else waits
+  // until it's clear that the player doesn't hold it to read about it.
   _begUIPanel->_directPointerDownFunc = [this](const TBeg::Place&, int index, int) {
-    if (PhoneTouchManager::instance->IsInPlaceItemMode()) Tap(index);
+    if (!PhoneTouchManager::instance->IsInPlaceItemMode()) return;
+    _wasInHand =
+        index == MainBag()->ThisUseItemIndex() && PlaceItemManager::instance->IsPlayerIsPlacingItem();
+    if (!_wasInHand) Tap(index);
   };
   _begUIPanel->onUpdateBegItemFunc = [](Ref<BegItemCell> cell) {
     const bool isInUse = cell->BIPair()->_index == cell->BIPair()->_beg->ThisUseItemIndex();
@@ -116,7 +119,7 @@ void DownPropertyPanel::Init() {
     cell->onScroll_data.Add(this, [this](const PointerEvent& event) { TurnPage(event.wheel < 0 ? 1 : -1); });
     cell->onClick_data.Add(this, [this, cell](const PointerEvent& event) {
       if (event.seconds < kLook && cell->BIPair() && !cell->_isLock &&
-          !PhoneTouchManager::instance->IsInPlaceItemMode())
+          (_wasInHand || !PhoneTouchManager::instance->IsInPlaceItemMode()))
         Tap(cell->BIPair()->_index);
     });
   }

@@ -56,6 +56,7 @@ class DownPropertyPanel : public UIPanel {
   Ref<Object> _buffTextRoot;
   std::vector<Ref<BuffText>> _allBuffTexts;
   int _thisPage = 0, _shownPages = 0;
+  bool _wasInHand = false;  // the furniture that the pointer presses in the bar
 };
 
 }  // namespace seaside

@@ -5,6 +5,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Ui.h"
+#include "ui/widgets/KeyCap.h"
 
 #include <utility>
 
@@ -37,6 +38,7 @@ void CursorManager::OnLateFrame() {
   if (!_useCursor || !_image) return;
   const Input& input = Input::instance();
   const Vec2 before = std::exchange(_at, input.Pointer());
+  if (input.Touches() > 0) KeyCap::SetAreShown(false);
   if (input.Touches() > 0 || input.IsPointerAway())
     _image->Host().SetActive(false);
   else if (_at != before)

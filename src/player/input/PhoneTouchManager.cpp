@@ -170,12 +170,11 @@ void PhoneTouchManager::KeepPictureVisible() {
   if (!_group_normal->IsActive() || !Camera::Main() || !hero) return;
   const Box player = OnScreen(*hero);
   const Input& input = Input::instance();
-  _hasFinger |= input.Touches() > 0;
   const Vec2 pointer = Ui::instance().FromScreen(input.Pointer());
   const auto show = [&](const Object& control) {
     const Box box = Rect::Of(control)->World(), around{box.min - box.Size(), box.max + box.Size()};
     const bool covers = control.IsActive() && box.Overlaps(player);
-    const bool isForLater = control.Parent() == Ref<Object>(_group_hands->Host()) && !_hasFinger &&
+    const bool isForLater = control.Parent() == Ref<Object>(_group_hands->Host()) && KeyCap::AreShown() &&
                             (input.IsPointerAway() || !around.Contains(pointer));
     control.Get<AlphaGroup>()->SetAlpha(covers || isForLater ? kSeeThrough : 1);
   };

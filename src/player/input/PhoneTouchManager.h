@@ -73,7 +73,6 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   bool _isInShow = true, _isInPlaceItemMode = false;
   double _shownAt = 0;           // in real time
   std::vector<Finger> _fingers;  // the fingers on the screen
-  bool _hasFinger = false;       // the screen has been touched
 };
 
 }  // namespace seaside

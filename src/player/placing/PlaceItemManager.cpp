@@ -120,6 +120,7 @@ int PlaceItemManager::UsedAs(const ItemConfig& row) {
 // Taking up, and putting away
 
 void PlaceItemManager::TakeUpPressed() {
+  if (_isPulled) return;
   const MouseInputManager& pointer = *MouseInputManager::instance;
   const Ref<Object> part = pointer.PressedItem();
   if (part && (part->Get<SceneEntrance>() || part->Get<PeopleInteract>())) return;
@@ -245,7 +246,10 @@ void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {
     // Who plays with keys may have left the pointer on a button, at the edge, or outside.
     if ((_isLed && Ui::instance().IsPointerOver()) || !kInSight.Contains(Camera::Main()->ToViewport(_aim))) {
       _isLed = false;
-      _aim = Vec2(Hero().Host().Position()) + kHands + Vec2{Hero().IsLeft() ? -kBeside : kBeside, 0};
+      const Vec2 hero = Vec2(Hero().Host().Position());
+      _aim = hero + kHands + Vec2{Hero().IsLeft() ? -kBeside : kBeside, 0};
+      // The player may have pulled the view elsewhere.
+      if (!kInSight.Contains(Camera::Main()->ToViewport(hero))) _aim.x = Camera::Main()->View().Center().x;
     }
     _pointer = pointer;
     _usePlaceItem->Follow(_aim);
@@ -302,7 +306,7 @@ void PlaceItemManager::Mirror() {
 void PlaceItemManager::ConvertPlaceItem(Ref<SceneItem> sceneItem) { sceneItem->Conversion(); }
 
 void PlaceItemManager::OnFrame() {
-  if (!IsPlayerIsPlacingItem() && !_isPlayerMovingItem) return;
+  if (!IsPlayerIsPlacingItem() && !_isPlayerMovingItem) return PullView();
   if (!_usePlaceItem) return End();  // the thing itself is gone
   const Input& input = Input::instance();
   const bool wasMirrorHeld =
@@ -351,6 +355,23 @@ void PlaceItemManager::MoveView(Vec2 keys) {
   const float at = camera.ToViewport(isDragged ? camera.FromScreen(_pointer) : _aim).x;
   const int side = !isDragged && keys.x == 0 ? 0 : at < kEdge ? -1 : at > 1 - kEdge ? 1 : 0;
   NCamera::instance->LookAside(static_cast<float>(side) * kAhead);
+}
+
+// With nothing in hand, a drag over the room moves the view, unless it takes up a thing.
+void PlaceItemManager::PullView() {
+  const Input& input = Input::instance();
+  const float pointer = Camera::Main()->FromScreen(input.Pointer()).x;
+  if (input.IsButtonDown(0)) {
+    const Ref<Object> part = MouseInputManager::instance->PressedItem();
+    const Ref<SceneItem> item = part && part->Get<SceneItem>() ? WholeOf(part->Get<SceneItem>()) : nullptr;
+    const bool isFree = PhoneTouchManager::instance->IsInPlaceItemMode() && !Hero().LockPlayerInput();
+    _isPulled = false;
+    _pulledFrom.reset();
+    if (isFree && !Ui::instance().IsPointerOver() && !(item && !WhyItStays(*item))) _pulledFrom = pointer;
+  }
+  if (!_pulledFrom || !input.IsButtonHeld(0)) return;
+  _isPulled |= std::abs(*_pulledFrom - pointer) > kTremble;
+  if (_isPulled) NCamera::instance->LookAside(*_pulledFrom - pointer);
 }
 
 // Its picture shows at the pointer that it would go into the bag.

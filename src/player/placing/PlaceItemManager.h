@@ -3,6 +3,7 @@
 #include "engine/base/Vector.h"
 
 #include <memory>
+#include <optional>
 
 namespace seaside {
 
@@ -51,6 +52,7 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   void Mirror();
   void Steer();
   void MoveView(Vec2 keys);
+  void PullView();
   void ShowOverBag();
   void Release();
   void FinishPlaceItem(Ref<SceneItem> item);
@@ -69,6 +71,8 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   bool _isOverBag = false;
   int64_t _begunIn = 0;  // the number of the frame
   bool _isMirrorHeld = false;
+  bool _isPulled = false;            // the view, by this press
+  std::optional<float> _pulledFrom;  // the place that stays below the pointer
 };
 
 }  // namespace seaside

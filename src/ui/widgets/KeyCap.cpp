@@ -1,5 +1,6 @@
 #include "ui/widgets/KeyCap.h"
 
+#include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Groups.h"
@@ -22,6 +23,8 @@ void KeyCap::SetAreShown(bool areShown) {
   for (const Ref<KeyCap>& cap : World::instance().All<KeyCap>()) cap->OnEnable();
 }
 
-void KeyCap::OnEnable() { Host().Get<AlphaGroup>()->SetAlpha(areCapsShown ? 1 : 0); }
+void KeyCap::OnEnable() { Host().Get<AlphaGroup>()->SetAlpha(areCapsShown != _isForFingers ? 1 : 0); }
+
+void KeyCap::Describe(Fields& fields) { fields("_isForFingers", _isForFingers); }
 
 }  // namespace seaside

@@ -116,7 +116,9 @@ void BegPanel::SetThisSelectBegItemCell(Ref<BegItemCell> cell) {
   if (_thisSelectBegItemCell) _thisSelectBegItemCell->SetIsChosen(false);
   _thisSelectBegItemCell = cell;
   if (cell) cell->SetIsChosen(true);
-  MouseInputManager::instance->SetMouseSideSprite(cell ? cell->OwnBegItem()->Config().Sprite() : nullptr);
+  // A pointer shows what it holds once it moves: until then, the player may read the details.
+  const bool isByKeys = cell && Ui::instance().SelectedByKeys();
+  MouseInputManager::instance->SetMouseSideSprite(isByKeys ? cell->OwnBegItem()->Config().Sprite() : nullptr);
 }
 
 void BegPanel::TakeUp(Ref<BegItemCell> cell) {

@@ -414,6 +414,7 @@ void Pawn::SetTJumpState(JumpState state) {
   if (state == NONE && before == DOWN && !_isInWater) SetPlaying(audio_land, true);
   const bool wasInJump = std::exchange(_isInJump, state != NONE);
   if (_isInJump && !wasInJump) SetPState(PawnState::Jump);
+  SetShown(_body->Child("ground_shadow"), !_isInJump);
   if (_isInJump) changeAnimationState(state == UP ? "jump_up" : "jump_down", 0, 0.1f);
 }
 

@@ -26,13 +26,16 @@ void PlantItem::SetRipe(float value) {
 
 void PlantItem::AddRipe(float hours) { SetRipe(_ripe + ShareOfGrowth(_ripeAddRatio * hours)); }
 
+bool PlantItem::TakesFertiliser() const {
+  return int64_t{GameSeconds()} - _lastAddFertTimeStamp >= kFertiliserSeconds;
+}
+
 bool PlantItem::TakeFertiliser() {
-  const int now = GameSeconds();
-  if (int64_t{now} - _lastAddFertTimeStamp < kFertiliserSeconds) {
+  if (!TakesFertiliser()) {
     CommonUIUtils::AddQuickMsg("近一天内已经施过肥", 3);
     return false;
   }
-  _lastAddFertTimeStamp = now;
+  _lastAddFertTimeStamp = GameSeconds();
   Sway();
   return true;
 }

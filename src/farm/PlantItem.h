@@ -23,6 +23,7 @@ class PlantItem : public LandItem {
   int ThisIndex() const { return _thisIndex; }                // the present stage
 
   // ---- Fertiliser: one of each kind a day. Returns false, with a message, if it is too early.
+  bool TakesFertiliser() const;
   float NutritionRatio() const { return _nutritionRatio; }
   bool AddNutritionRatio(float val);
   float RipeAddRatio() const { return _ripeAddRatio; }  // the factor for the growth, up to 2

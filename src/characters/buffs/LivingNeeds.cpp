@@ -35,6 +35,14 @@ void UseOxygen(EquipOxygenTank& tank, float used) {
     CommonUIUtils::AddQuickMsg("<color=red>氧气罐只剩一成了，该上岸了。</color>", 6);
 }
 
+void HoldBreath(PlayerState& player, float used) {
+  ManProperty& breath = player._val_lung;
+  const float before = breath.ThisVal(), low = breath.MaxVal() * 0.4f;
+  breath.AddVal(-used, /*playEffect=*/false, /*playStepEffect=*/true);
+  if (before > low && breath.ThisVal() <= low)
+    CommonUIUtils::AddQuickMsg("<color=red>快憋不住气了，快上岸吧！氧气罐要先穿戴上才管用。</color>", 6);
+}
+
 bool RidesBike(const PawnController& controller) {
   const Ref<VehicleBase> vehicle = controller.TVehicle();
   return vehicle && vehicle->_vehicleState == VehicleState::RUNNING && vehicle->Host().Get<QBike_Vehicle>();
@@ -81,7 +89,7 @@ void LivingNeeds::Breathe(PlayerState& player, int seconds) {
     if (hasOxygen)
       UseOxygen(*tank, used);
     else
-      player._val_lung.AddVal(-used, /*playEffect=*/false, /*playStepEffect=*/true);
+      HoldBreath(player, used);
   }
   if (player._val_lung.ThisVal() <= 0) player.ChangeBlood(-breath);
 }

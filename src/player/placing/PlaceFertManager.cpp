@@ -45,12 +45,12 @@ void PlaceFertManager::onConfirmUseFertItem() { Feed(PlantUnderPointer()); }
 void PlaceFertManager::FeedNearest() {
   const Vec2 player = Hero().Host().Position();
   Ref<PlantItem> nearest;
-  const auto distance = [player](const Ref<PlantItem>& plant) {
-    return std::abs(plant->Host().Position().x - player.x);
+  const auto order = [player](const Ref<PlantItem>& plant) {
+    return std::pair(!plant->TakesFertiliser(), std::abs(plant->Host().Position().x - player.x));
   };
   for (const Ref<Collider>& hit : Physics::instance().InBox(player + kHandsOfFeeder, kFeedingReach))
     if (const Ref<PlantItem> plant = hit->Host().GetAbove<PlantItem>();
-        plant && plant->_isOwningByPlayer && (!nearest || distance(plant) < distance(nearest)))
+        plant && plant->_isOwningByPlayer && (!nearest || order(plant) < order(nearest)))
       nearest = plant;
   Feed(nearest);
 }

@@ -14,7 +14,7 @@ class PlaceFertManager : public SingletonManager<PlaceFertManager> {
   void BeginPlace(std::shared_ptr<BegItem> begItem);
   void EndPlace();
   bool IsInFerting() const { return _thisFertItem != nullptr; }
-  void FeedNearest();  // the player's plant that stands nearest, for keys
+  void FeedNearest();  // the player's plant that stands nearest and still takes some, for keys
 
  private:
   void onConfirmUseFertItem();

@@ -12,6 +12,8 @@
 #include "player/input/PhoneTouchManager.h"
 #include "tables/ItemConfig.h"
 
+#include <utility>
+
 namespace seaside {
 
 namespace {
@@ -20,9 +22,12 @@ constexpr const char* kMark = "in_use_tool";
 }  // namespace
 
 void HI_Tool::SetIsInToolAction(bool hits) {
-  _isInToolAction = hits;
+  const bool hasSwung = std::exchange(_isInToolAction, hits) && !hits;
   if (hits) _isFined = false;
-  if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(hits);
+  if (const Ref<Collider> edge = Host().Get<Collider>()) {
+    if (hasSwung && edge->IsEnabled()) OnMissed();
+    edge->SetEnabled(hits);
+  }
   SetShown(_dectorObj, hits);
 }
 

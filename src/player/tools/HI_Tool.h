@@ -35,6 +35,7 @@ class HI_Tool : public HandedItem {
 
  protected:
   Ref<PlayerController> OwnerPlayer() const;  // none if a townsperson holds it
+  virtual void OnMissed() {}                  // called after a swing that hit nothing
   static void Push(Ref<Object> thing, Vec2 way, float impulse);
 
  private:

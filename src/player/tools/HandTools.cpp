@@ -4,7 +4,9 @@
 #include "core/CommonOption.h"
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
+#include "player/PlayerController.h"
 #include "player/growth/PeopleSkillDataManager.h"
+#include "ui/CommonUIUtils.h"
 
 namespace seaside {
 
@@ -45,6 +47,10 @@ void HI_Chutou::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
 void HI_Chutou::OnHitItem() {
   HI_Tool::OnHitItem();
   PlaySound("plow", 1);
+}
+
+void HI_Chutou::OnMissed() {
+  if (OwnerPlayer()) CommonUIUtils::AddQuickMsgInDeltaTime("这里翻不动，去田里锄吧");
 }
 
 void HI_HeavyTool::OnHitItem() {

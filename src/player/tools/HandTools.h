@@ -12,6 +12,9 @@ class HI_Chutou : public HI_Tool {
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnHitItem() override;
+
+ protected:
+  void OnMissed() override;
 };
 
 class HI_Liandao : public HI_Tool {};  // a sickle

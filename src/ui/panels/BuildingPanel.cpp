@@ -127,6 +127,10 @@ void BuildingPanel::translateItemFromMyBegToBuilding(const std::shared_ptr<BegIt
 void BuildingPanel::Withdraw(size_t index) {
   if (!_buildingItem) return;
   const DynamicBuildingItem::NeedItem& need = _buildingItem->_thisNeedItemList.at(index);
+  if (need._this_number <= 0) {  // nothing to take back: then the press means the materials in the bag
+    const TBeg::Place held = MainBag()->GetBIBItem(need._item_id);
+    return held ? Deposit(held->item) : CommonUIUtils::AddQuickMsg("背包里没有这种材料", 3);
+  }
   AskNumber("取回多少个？", need._this_number,
             [self = Ref<BuildingPanel>(this), id = need._item_id](int number) {
               self->translateItemFromBuildingToMybeg(id, number);

@@ -83,9 +83,10 @@ void SII_ChargingPile::OfferDrillCharge(Ref<HI_DianZuan> drill) {
 
 void SII_ChargingPile::AskToInterrupt() {
   if (talk::IsDialogOpen()) return;
-  talk::Say(GetTxtName(),
-            talk::Prompt("charging_pile_3", {{"确定", While(this, [this] { OnEndCharging(_thisVehicle); })},
-                                             {"返回", nullptr}}));
+  talk::Say(
+      GetTxtName(),
+      talk::Prompt("charging_pile_3", {Costly({"确定", While(this, [this] { OnEndCharging(_thisVehicle); })}),
+                                       {"返回", nullptr}}));
 }
 
 void SII_ChargingPile::OnBeginCharging(Ref<VehicleBase> vehicle) {

@@ -385,7 +385,10 @@ void VehicleBase::OnFixedStep() {
 
 void VehicleBase::MoveTo(float h) {
   _thisSpeed = 0;
-  if (FreeWay(h * Time::kStep) == 0) h = 0;
+  if (std::abs(h) > kDeadZone && FreeWay(h * Time::kStep) == 0) {
+    CommonUIUtils::AddQuickMsgInDeltaTime("这边过不去了");
+    h = 0;
+  }
   if (std::abs(h) <= kDeadZone) {
     if (_vehicleState == VehicleState::RUNNING) ToVehicleState(VehicleState::READY);
     return SetShown(_obj_speedUp, false);

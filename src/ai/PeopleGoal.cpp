@@ -1,7 +1,7 @@
 #include "ai/PeopleGoal.h"
 
 #include "ai/ActivityGoals.h"
-#include "ai/GoalAgent.h"
+#include "ai/PeopleStateGoalAgent.h"
 #include "ai/WalkingGoals.h"
 #include "characters/PawnManager.h"
 #include "core/Game.h"
@@ -19,14 +19,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 namespace seaside {
-
-namespace {
-// Where the townspeople go next, by name. Several can plan the same stretch before the first walks there.
-std::map<std::string, Vec3> plannedSpots;
-}  // namespace
 
 // Planning
 
@@ -89,28 +83,28 @@ Destination PeopleGoal::PointOf(std::string_view landmarkId) const {
   if (!landmark) return std::nullopt;
   constexpr float kApart = 0.7f, kStep = 0.75f, kLevel = 1;
   const ScenePosPair spot = landmark->Random_SPP();
-  const Ref<Object> sight = NamedItem(landmarkId);  // the campfire, say: nobody stands before it
-  const auto isTaken = [&](Vec3 place) {
-    const auto isNear = [&](Vec3 stand) {
-      return std::abs(stand.x - place.x) < kApart && std::abs(stand.y - place.y) < kLevel;
-    };
-    if (sight && isNear(sight->Position())) return true;
-    return std::ranges::any_of(PawnManager::instance->DirectAllPawns(), [&](const Ref<PlayerState>& other) {
-      if (!other || other == _ownerPawn->Player()) return false;
-      const auto planned = plannedSpots.find(other->PlayerNameId());
-      return isNear(other->Controller()->TargetPos()) ||
-             (planned != plannedSpots.end() && isNear(planned->second));
+  std::vector<Vec3> taken;
+  if (const Ref<Object> sight = NamedItem(landmarkId)) taken.push_back(sight->Position());  // a campfire, say
+  for (const Ref<PlayerState>& other : PawnManager::instance->DirectAllPawns()) {
+    if (!other || other == _ownerPawn->Player()) continue;
+    taken.push_back(other->Controller()->TargetPos());
+    const Ref<PeopleStateGoalAgent> day = other->Host().Get<PeopleStateGoalAgent>();
+    if (day && day->_plannedSpot) taken.push_back(*day->_plannedSpot);
+  }
+  const auto isTaken = [&](float x) {
+    return std::ranges::any_of(taken, [&](Vec3 stand) {
+      return std::abs(stand.x - x) < kApart && std::abs(stand.y - spot.pos.y) < kLevel;
     });
   };
   const WorldRect stretch = landmark->GetRect();  // docks and doors have room for one spot only
   ScenePosPair free = spot;
   for (const float aside : {0.f, 1.f, -1.f, 2.f, -2.f, 3.f, -3.f}) {
     const float x = spot.pos.x + aside * kStep;
-    if (x < stretch.x || x > stretch.xMax() || isTaken({x, spot.pos.y, spot.pos.z})) continue;
+    if (x < stretch.x || x > stretch.xMax() || isTaken(x)) continue;
     free.pos.x = x;
     break;
   }
-  plannedSpots[_ownerPawn->Player()->PlayerNameId()] = free.pos;
+  if (const Ref<PeopleStateGoalAgent> day = Role<PeopleStateGoalAgent>()) day->_plannedSpot = free.pos;
   return free;
 }
 

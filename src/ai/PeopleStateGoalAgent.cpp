@@ -21,6 +21,7 @@ void PeopleStateGoalAgent::Init() {
 void PeopleStateGoalAgent::ReInitStateGoal() { ForceCancelThisBigGoal(); }
 
 void PeopleStateGoalAgent::ForceCancelThisBigGoal() {
+  _plannedSpot.reset();
   Cancel(std::exchange(_thisStateGoal, nullptr));
   Cancel(std::exchange(_thisInterruptStateGoal, nullptr));
 }

@@ -16,11 +16,12 @@ namespace seaside {
 namespace {
 constexpr int kCooldown = 60;  // real seconds
 
+// Other words than the last time.
 talk::Page SponsorsWords() {
+  constexpr int kTries = 20;
   static std::string last;
-  talk::Page page;
-  do page = talk::Stored("sponsor");
-  while (page->content == last);
+  talk::Page page = talk::Stored("sponsor");
+  for (int i = 0; i < kTries && page->content == last; ++i) page = talk::Stored("sponsor");
   last = page->content;
   return page;
 }

@@ -20,8 +20,6 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
 #include "farm/PlantItem.h"
-#include "homes/festive/NewYearObjects.h"
-#include "homes/festive/SeasonalObjects.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/DownPropertyPanel.h"
@@ -35,7 +33,7 @@
 #include "player/tools/ItemGuideManager.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
-#include "tasks/PlayerTaskManager.h"
+#include "tasks/events/HiddenThings.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -70,9 +68,6 @@ void Mark(const char* mark, bool isSet) {
   else
     story.RemoveMark(mark);
 }
-
-// The player must find these without the help of buttons.
-bool IsHidden(const Object& thing) { return thing.Get<SII_ChirstmasEgg>() || thing.Get<SII_Wufu>(); }
 
 // Returns 0 while the keys work a panel or write a text.
 float KeyAxis(std::string_view axis) {
@@ -134,7 +129,7 @@ void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
     if (auto* door = dynamic_cast<SceneEntrance*>(item.Get())) {
       if (!entrance && !isSeated && door->CanbeUseByPlayer()) entrance = door;
-    } else if (!usable && !item->Host().Get<PeopleInteract>() && !IsHidden(item->Host())) {
+    } else if (!usable && !item->Host().Get<PeopleInteract>() && !HiddenThings::IsOne(item->Host())) {
       usable = item;
     }
   }
@@ -143,7 +138,7 @@ void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
   if (obj) {
     UpdateLabels(*obj, isAdd);
     if (obj->Tag() == "water") _pawn->SetIsInWater(isAdd);
-    if (!obj->Get<SceneEntrance>() && !IsHidden(*obj)) UpdateOptions(*obj, isAdd);
+    if (!obj->Get<SceneEntrance>() && !HiddenThings::IsOne(*obj)) UpdateOptions(*obj, isAdd);
   }
   CheckAndRemoveOptions();
 }
@@ -188,7 +183,7 @@ void PlayerController::LookAround() {
 void PlayerController::RenewOptions() {
   if (LockPlayerInput()) return;
   for (const Ref<Object>& near : std::vector(_mainDector->DectectedObjList()))
-    if (near && !near->Get<SceneEntrance>() && !IsHidden(*near) &&
+    if (near && !near->Get<SceneEntrance>() && !HiddenThings::IsOne(*near) &&
         (near->Get<SceneInteractItem>() || near->GetAbove<PlantItem>()))
       UpdateOptions(*near, /*isAdd=*/true);
   CheckAndRemoveOptions();

@@ -155,7 +155,7 @@ Ref<Object> PlayerController::NextToUse() const {
   const auto isPerson = [](const Ref<SceneInteractItem>& item) {
     return item->Host().Get<PeopleInteract>() != nullptr;
   };
-  // It doesn't come between the player and whoever the player walks up to.
+  // With somebody there, a bus has no advantage: it would take the place of whoever the player walks up to.
   const bool isSomebodyNear = std::ranges::any_of(items, isPerson);
   for (const Ref<PeopleInteract>& person : _inEarshot)
     if (person && !Contains(items, Ref<SceneInteractItem>(person))) items.push_back(person);
@@ -184,21 +184,19 @@ Ref<Object> PlayerController::NextToUse() const {
 // The marked vehicle, else the one that the player has just left, else an own one before a shared one.
 Ref<VehicleBase> PlayerController::NextToDrive() const {
   if (TVehicle()) return nullptr;
+  std::vector<Ref<VehicleBase>> free;
+  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems())
+    if (const Ref<VehicleBase> vehicle = dynamic_cast<VehicleBase*>(item.Get());
+        vehicle && !vehicle->Driver() && !dynamic_cast<Bus*>(vehicle.Get()))
+      free.push_back(vehicle);
+  if (free.empty()) return nullptr;
   const Ref<Object> marked =
       UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel)->Marked();
-  Ref<VehicleBase> next;
-  std::tuple<bool, bool, bool, float> least;
-  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
-    const Ref<VehicleBase> vehicle = dynamic_cast<VehicleBase*>(item.Get());
-    if (!vehicle || vehicle->Driver() || dynamic_cast<Bus*>(vehicle.Get())) continue;
+  return *std::ranges::min_element(free, {}, [&](const Ref<VehicleBase>& vehicle) {
     const Ref<Object> thing = vehicle->Host();
-    const std::tuple way{thing != marked, thing != _company, !_player->HasVehicle(vehicle),
-                         Length(Vec2(thing->Position()) - Vec2(Host().Position()))};
-    if (next && way >= least) continue;
-    next = vehicle;
-    least = way;
-  }
-  return next;
+    return std::tuple(thing != marked, thing != _company, !_player->HasVehicle(vehicle),
+                      Length(Vec2(thing->Position()) - Vec2(Host().Position())));
+  });
 }
 
 void PlayerController::MarkNext() {

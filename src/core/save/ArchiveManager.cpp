@@ -40,7 +40,8 @@ namespace {
 
 REGISTER_COMPONENT(ArchiveManager);
 
-constexpr uint32_t kLargestThumbnail = 2048;  // pixels on each side
+constexpr uint32_t kLargestThumbnail = 2048;      // pixels on each side
+constexpr int64_t kLatestSave = 253'402'300'799;  // the last second of the year 9999
 
 // Reads the size from the PNG's header, because a small file can hold a picture that fills the memory.
 bool IsSmallPng(const std::string& png) {
@@ -208,7 +209,8 @@ void ArchiveManager::Cache(const Request& request) {
 std::shared_ptr<CacheDataFile> ArchiveManager::ReadSlot(Json document) {
   auto slot = std::make_shared<CacheDataFile>();
   slot->secondTimeStamp = document.Get("second_time_stamp", 0);
-  if (document.Has("saved_at")) slot->savedAt = document["saved_at"].AsInt64();
+  if (document.Has("saved_at"))
+    slot->savedAt = std::clamp<int64_t>(document["saved_at"].AsInt64(), 0, kLatestSave);
   slot->date_time_str = document.Get("data_time_str", "");
   slot->archive_uuid = document.Get("archive_uuid", "");
   slot->is_manual = document.Get("is_manual", false);

@@ -12,8 +12,6 @@
 #include "engine/ui/Ui.h"
 #include "farm/animals/AnimalItemBody.h"
 #include "farm/animals/AnimalPawn.h"
-#include "homes/festive/NewYearObjects.h"
-#include "homes/festive/SeasonalObjects.h"
 #include "items/bags/BegItem.h"
 #include "player/PlayerController.h"
 #include "player/input/CursorManager.h"
@@ -21,6 +19,7 @@
 #include "player/placing/PlaceItemCollider.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
+#include "tasks/events/HiddenThings.h"
 #include "ui/widgets/GSceneButton.h"
 #include "world/SceneEntrance.h"
 #include "world/objects/ClickableItem.h"
@@ -151,8 +150,8 @@ Ref<Object> MouseInputManager::Pick() {
     } else if (object.Get<VehicleBase>()) {
       offer(object, VEHICLE);
     } else if (item) {
-      const bool isHidden = item->Host().Get<SII_ChirstmasEgg>() || item->Host().Get<SII_Wufu>();
-      offer(item->Host(), isHidden ? SMALL_THING : THING, IsDrawnAt(*item, _mouse_world_pos), item->SOrder());
+      offer(item->Host(), HiddenThings::IsOne(item->Host()) ? SMALL_THING : THING,
+            IsDrawnAt(*item, _mouse_world_pos), item->SOrder());
       if (item->SceneItemPlaceLevel() > 0) _thisSelectFacility = item;
     } else if (object.Get<GSceneButton>()) {
       offer(object, SIGN);

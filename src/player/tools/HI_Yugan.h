@@ -37,7 +37,7 @@ class HI_Yugan : public HI_Tool {
  private:
   void onGet();  // the line is back in
   void PlaceHook();
-  void LookAtWater(bool isThere);  // the camera, too
+  void LookAtWater(bool isThere);  // turns the camera there, or back to the player
   bool HasFishNear(Vec2 point, float reach) const;
   bool IsInFishWater() const;  // whether the line crosses water with fish
 

@@ -11,12 +11,11 @@
 namespace seaside {
 
 bool StoryShow::IsDue(const Worker& role) const {
-  const int hour = Clock().Hour();
-  if (hour < firstHour || hour > lastHour || !ShowSystem::instance->CanSurprisePlayer() ||
-      role.Friendly() < friendly)
-    return false;
   const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
-  return here && here->SceneId() == scene && !Story().HasMark(std::string(id) + "_finished");
+  const int hour = Clock().Hour();
+  return here && here->SceneId() == scene && hour >= firstHour && hour <= lastHour &&
+         ShowSystem::instance->CanSurprisePlayer() && role.Friendly() >= friendly &&
+         !Story().HasMark(std::string(id) + "_finished");
 }
 
 void StoryShow::Begin() const { ShowSystem::instance->BeginShow(id); }

@@ -9,6 +9,7 @@
 #include "engine/base/Random.h"
 #include "engine/time/Sequence.h"
 #include "homes/festive/NewYearObjects.h"
+#include "homes/festive/SeasonalObjects.h"
 #include "platform/Platform.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
@@ -90,6 +91,10 @@ void HiddenThings::Restore(const Json& list) {
   LoadEach(list.Items(), std::string(_kind.listKey) + ": one is left out", [this](const Json& entry) {
     Put(entry.Get("res_id", _kind.resourceIds.front()), entry.Get("scene_id", ""), entry["world_pos"]);
   });
+}
+
+bool HiddenThings::IsOne(const Object& thing) {
+  return thing.Get<SII_ChirstmasEgg>() || thing.Get<SII_Wufu>();
 }
 
 void HiddenThings::Put(std::string_view resourceId, std::string_view sceneId, const Json& position) {

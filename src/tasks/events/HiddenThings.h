@@ -22,6 +22,7 @@ class HiddenThings : public Tracked {
   };
   static Kind ChirstmasEggs();
   static Kind Wufus();
+  static bool IsOne(const Object& thing);  // the player must find it without the help of buttons
 
   explicit HiddenThings(Kind kind) : _kind(std::move(kind)) {}
 

@@ -9,6 +9,9 @@
 #include "engine/scene/Object.h"
 #include "world/BaseScene.h"
 
+#include <algorithm>
+#include <array>
+#include <ranges>
 #include <utility>
 
 namespace seaside {
@@ -17,14 +20,19 @@ REGISTER_COMPONENT(SeasonLook);
 
 void SeasonLook::Describe(Fields& fields) { fields("look", _look); }
 
+namespace {
+constexpr std::array kEndings{"", "_summer", "_autumn", "_winter"};
+}  // namespace
+
 void SeasonLook::OnWake() {
+  const auto isThere = [this](const char* ending) { return Pictures::instance().Has(_look + ending); };
+  if (!ClockManager::instance || std::ranges::none_of(kEndings | std::views::drop(1), isThere)) return;
   // Not only when a season begins: a loaded game may be in another one.
-  if (ClockManager::instance) Clock().minuteUpdate.Add(this, [this] { Change(); });
+  Clock().minuteUpdate.Add(this, [this] { Change(); });
 }
 
 void SeasonLook::Change() {
   if (!ClockManager::instance) return;
-  static constexpr const char* kEndings[] = {"", "_summer", "_autumn", "_winter"};
   const auto season = static_cast<int>(Clock().GetSeason());
   if (std::exchange(_season, season) == season) return;
   const Ref<BaseScene> place = Host().GetAbove<BaseScene>();

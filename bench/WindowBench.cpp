@@ -166,6 +166,7 @@ const Bench title{"window: processor time of the title's frame", "ms", 30, [] {
                     return FrameMilliseconds(window);
                   }};
 
+// At 60 frames a second there are 16.7 ms for each; a room leaves some of them for slower machines.
 const Bench town{"window: the town's frame on a single core", "ms", 16, [] {
                    KeepToOneCore();
                    Window window("mainscene");

@@ -93,8 +93,8 @@ const std::array<PixelPair, 256> kShares = [] {
   return shares;
 }();
 
-constexpr double kThreadArea = 250000;  // fewer pixels are not worth a thread
-constexpr int kBand = 48;               // rows that a thread takes at a time: they stay in its cache
+constexpr double kThreadArea = 250000;     // fewer pixels are not worth a thread
+constexpr int kRows = 48, kColumns = 256;  // of a tile: what a thread draws at a time stays in its cache
 
 uint64_t Mixed(uint64_t digest, uint64_t value) {
   digest = (digest ^ value) * 0x9E3779B97F4A7C15;
@@ -170,7 +170,7 @@ class PixelDevice : public Device {
         {kNoPage, 0, 0,
          Premultiply(byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24)});
   }
-  // Only noted down. A frame is drawn row by row, on all cores, and from front to back: what others cover,
+  // Only noted down. A frame is drawn tile by tile, on all cores, and from front to back: what others cover,
   // which is most of it, costs next to nothing.
   void Draw(int page, std::span<const Point> points, std::span<const int> indices) override {
     if (_pages[page].pixels.empty() || page == _target) return;
@@ -210,31 +210,36 @@ class PixelDevice : public Device {
     Rgba color;
   };
 
+  struct Tile {
+    int left, top, right, bottom;
+  };
+
   void Flush() {
     if (_calls.empty()) return;
-    const int height = _pages[_target].height;
-    const double most = std::min<double>(std::thread::hardware_concurrency(), height / kBand);
+    const int width = _pages[_target].width, height = _pages[_target].height;
+    const double most = std::min<double>(std::thread::hardware_concurrency(), height / kRows);
     const auto threads = static_cast<size_t>(std::max(std::min(std::ceil(_area / kThreadArea), most), 1.0));
-    if (_bands.size() < threads) _bands.resize(threads);
+    while (_drawn.size() < threads) _drawn.emplace_back(kColumns, kRows);
+    const int across = (width + kColumns - 1) / kColumns, count = across * ((height + kRows - 1) / kRows);
     if (_target == kScreen)
-      FindChanges(height);
+      FindChanges(width, height, across, count);
     else
-      _isSame.assign(height / kBand + 1, false);
+      _isSame.assign(count, false);
     std::atomic<int> next = 0;
-    const auto work = [&](Bitmap& band) {
-      band.width = _pages[_target].width;
-      band.pixels.resize(static_cast<size_t>(band.width) * kBand);
-      for (int top = next.fetch_add(kBand); top < height; top = next.fetch_add(kBand))
-        if (!_isSame[top / kBand]) DrawBand(top, std::min(top + kBand, height), band);
-    };
-    _crew.Run(threads, [&](size_t thread) { work(_bands[thread]); });
+    _crew.Run(threads, [&](size_t thread) {
+      for (int i = next++; i < count; i = next++) {
+        const int left = i % across * kColumns, top = i / across * kRows;
+        if (!_isSame[i])
+          DrawTile({left, top, std::min(left + kColumns, width), std::min(top + kRows, height)},
+                   _drawn[thread]);
+      }
+    });
     ++_changes[_target];
     Forget();
   }
 
-  // Finds the bands of the screen that would come out as they are. Much of a room stands still.
-  void FindChanges(int height) {
-    const size_t count = (height + kBand - 1) / kBand;
+  // Finds the tiles of the screen that would come out as they are. Much of a room stands still.
+  void FindChanges(int width, int height, int across, size_t count) {
     const bool isWhole = _calls.front().page == kNoPage;  // what was there before doesn't show through
     _digests.assign(count, isWhole ? Mixed(1, _calls.front().color) : 0);
     for (const Call& call : _calls) {
@@ -242,18 +247,23 @@ class PixelDevice : public Device {
       for (size_t k = call.begin; k < call.end; k += 3) {
         const Point &a = _points[_indices[k]], &b = _points[_indices[k + 1]], &c = _points[_indices[k + 2]];
         const auto [above, below] = std::minmax({a.position.y, b.position.y, c.position.y});
+        const auto [before, behind] = std::minmax({a.position.x, b.position.x, c.position.x});
         const int top = std::max(FirstFrom(above), 0), bottom = std::min(FirstFrom(below), height);
-        if (top >= bottom) continue;
+        const int left = std::max(FirstFrom(before), 0), right = std::min(FirstFrom(behind), width);
+        if (top >= bottom || left >= right) continue;
         const uint64_t triangle = Mixed(Mixed(Mixed(page, DigestOf(a)), DigestOf(b)), DigestOf(c));
-        for (int band = top / kBand; band <= (bottom - 1) / kBand; ++band)
-          _digests[band] = Mixed(_digests[band], triangle);
+        for (int y = top / kRows; y <= (bottom - 1) / kRows; ++y)
+          for (int x = left / kColumns; x <= (right - 1) / kColumns; ++x) {
+            uint64_t& digest = _digests[y * across + x];
+            digest = Mixed(digest, triangle);
+          }
       }
     }
     _shown.resize(count);
     _isSame.resize(count);
-    for (size_t band = 0; band < count; ++band) {
-      _isSame[band] = _digests[band] == (isWhole ? _shown[band] : 0);
-      if (!_isSame[band]) _shown[band] = isWhole ? _digests[band] : 0;
+    for (size_t tile = 0; tile < count; ++tile) {
+      _isSame[tile] = _digests[tile] == (isWhole ? _shown[tile] : 0);
+      if (!_isSame[tile]) _shown[tile] = isWhole ? _digests[tile] : 0;
     }
   }
 
@@ -264,23 +274,24 @@ class PixelDevice : public Device {
     _area = 0;
   }
 
-  // The rows from `top` to `bottom`, with whatever was there before below all.
-  void DrawBand(int top, int bottom, Bitmap& band) {
+  // With whatever was there before below all.
+  void DrawTile(const Tile& tile, Bitmap& drawn) {
     Bitmap& target = _pages[_target];
-    std::fill(band.pixels.begin(), band.pixels.end(), 0);
+    const int width = tile.right - tile.left;
+    std::fill(drawn.pixels.begin(), drawn.pixels.end(), 0);
     for (size_t i = _calls.size(); i-- > 0;) {
       const Call& call = _calls[i];
       if (call.page == kNoPage)
-        std::fill(&target.At(0, top), &target.At(0, bottom - 1) + target.width, call.color);
+        for (int y = tile.top; y < tile.bottom; ++y) std::fill_n(&target.At(tile.left, y), width, call.color);
       else
         for (size_t k = call.end; k > call.begin; k -= 3)
           Fill(_pages[call.page], _points[_indices[k - 3]], _points[_indices[k - 2]],
-               _points[_indices[k - 1]], band, top, bottom);
+               _points[_indices[k - 1]], drawn, tile);
     }
-    for (int y = top; y < bottom; ++y) {
-      const Rgba* above = &band.At(0, y - top);
-      Rgba* pixel = &target.At(0, y);
-      for (int x = 0; x < target.width; ++x, ++pixel, ++above)
+    for (int y = tile.top; y < tile.bottom; ++y) {
+      const Rgba* above = &drawn.At(0, y - tile.top);
+      Rgba* pixel = &target.At(tile.left, y);
+      for (int x = 0; x < width; ++x, ++pixel, ++above)
         if (*above != 0) *pixel = Under(*above, Widen(*pixel));
     }
   }
@@ -291,13 +302,14 @@ class PixelDevice : public Device {
   }
 
   // Pixels whose middle lies inside; one on an edge between two triangles belongs to exactly one of them.
-  static void Fill(const Bitmap& page, Point a, Point b, Point c, Bitmap& band, int top, int bottom) {
-    const int above = top;
+  static void Fill(const Bitmap& page, Point a, Point b, Point c, Bitmap& drawn, const Tile& tile) {
+    const auto [before, behind] = std::minmax({a.position.x, b.position.x, c.position.x});
+    if (FirstFrom(before) >= tile.right || FirstFrom(behind) <= tile.left) return;
     if (a.position.y > b.position.y) std::swap(a, b);
     if (b.position.y > c.position.y) std::swap(b, c);
     if (a.position.y > b.position.y) std::swap(a, b);
-    top = std::max(FirstFrom(a.position.y), top);
-    bottom = std::min(FirstFrom(c.position.y), bottom);
+    const int top = std::max(FirstFrom(a.position.y), tile.top);
+    const int bottom = std::min(FirstFrom(c.position.y), tile.bottom);
     if (top >= bottom) return;
     const Vec2 ab = b.position - a.position, ac = c.position - a.position;
     const double area = static_cast<double>(ab.x) * ac.y - static_cast<double>(ab.y) * ac.x;
@@ -327,12 +339,12 @@ class PixelDevice : public Device {
       double left = edge(a, c, middle);
       double right = middle < b.position.y ? edge(a, b, middle) : edge(b, c, middle);
       if (left > right) std::swap(left, right);
-      const int from = std::max(FirstFrom(left), 0), to = std::min(FirstFrom(right), band.width);
+      const int from = std::max(FirstFrom(left), tile.left), to = std::min(FirstFrom(right), tile.right);
       if (from >= to) continue;
       auto atU = static_cast<int64_t>(u.At(from + 0.5, middle)),
            atV = static_cast<int64_t>(v.At(from + 0.5, middle));
       const auto stepU = static_cast<int64_t>(u.x), stepV = static_cast<int64_t>(v.x);
-      Rgba* pixel = &band.At(from, y - above);
+      Rgba* pixel = &drawn.At(from - tile.left, y - tile.top);
       int x = from;
       const int64_t lastU = atU + stepU * (to - from - 1), lastV = atV + stepV * (to - from - 1);
       if (isPlain && std::min(atU, lastU) >= 0 && std::max(atU, lastU) >> 16 < page.width - 1 &&
@@ -431,8 +443,8 @@ class PixelDevice : public Device {
   std::vector<int> _indices;
   double _area = 0;
   Crew _crew;
-  std::vector<Bitmap> _bands;  // one for each of them
-  // For each band of the screen: what it shows, what it would show now, whether that is the same.
+  std::vector<Bitmap> _drawn;  // the tile that each of them draws
+  // For each tile of the screen: what it shows, what it would show now, whether that is the same.
   std::vector<uint64_t> _shown, _digests;
   std::vector<char> _isSame;
 };

@@ -6,6 +6,7 @@
 #include "core/save/ArchiveManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Ui.h"
 #include "front/CachedataCell.h"
 #include "front/StartSceneManager.h"
 #include "front/StartSceneUIManager.h"
@@ -32,6 +33,7 @@ void LoadCachedataPanel::Init() {
     cell->onClick.Set(this, [this, cell] {
       ArchiveManager::instance->_thisSelectCacheDataFile = cell->TCacheDataFile();
       OnUpdateUI();
+      Ui::instance().Select(btn_load->Host());
     });
     _allCacheCellList.push_back(cell);
   }

@@ -27,7 +27,8 @@ void PriceSetPanel::Init() {
     digit.Right = _price_num_cell_list[std::min(i + 1, last)]->Host();
   }
   btn_confirm->onClick.Add(this, [this] { Close(); });
-  btn_confirm->onCancel = [this] { CallOff(); };
+  btn_cancel->onClick.Add(this, [this] { CallOff(); });
+  for (const Ref<GButton>& button : {btn_confirm, btn_cancel}) button->onCancel = [this] { CallOff(); };
 }
 
 void PriceSetPanel::OnFrame() {
@@ -72,6 +73,7 @@ void PriceSetPanel::Describe(Fields& fields) {
   CommonInteractUIPanel::Describe(fields);
   fields("_price_num_cell_list", _price_num_cell_list);
   fields("btn_confirm", btn_confirm);
+  fields("btn_cancel", btn_cancel);
   fields("txt_label", txt_label);
   fields.Read("price", [this] { return getPrice(); });
 }

@@ -30,7 +30,7 @@ class PriceSetPanel : public CommonInteractUIPanel {
   void CallOff();
 
   std::vector<Ref<PriceNumCell>> _price_num_cell_list;  // from left to right
-  Ref<GButton> btn_confirm;
+  Ref<GButton> btn_confirm, btn_cancel;
   Ref<GText> txt_label;
 };
 

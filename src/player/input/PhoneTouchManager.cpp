@@ -33,8 +33,8 @@ namespace {
 
 REGISTER_COMPONENT(PhoneTouchManager);
 constexpr int kPointer = -1;  // the id of the mouse, and of the finger that acts as one
-constexpr float kSeeThrough = 0.35f;
-constexpr double kTap = 0.3, kRhythm = 0.5;  // seconds
+constexpr float kSeeThrough = 0.35f, kForFingers = 0.6f;  // fingers must still find the buttons
+constexpr double kTap = 0.3, kRhythm = 0.5;               // seconds
 
 void SetAlpha(const Ref<PhoneJoystick>& stick, float alpha) {
   for (const Ref<Image>& image : stick->Host().AllBelow<Image>(Inactive::Include)) {
@@ -176,7 +176,9 @@ void PhoneTouchManager::KeepPictureVisible() {
     const bool covers = control.IsActive() && box.Overlaps(player);
     const bool isForLater = control.Parent() == Ref<Object>(_group_hands->Host()) && KeyCap::AreShown() &&
                             (input.IsPointerAway() || !around.Contains(pointer));
-    control.Get<AlphaGroup>()->SetAlpha(covers || isForLater ? kSeeThrough : 1);
+    control.Get<AlphaGroup>()->SetAlpha(!covers && !isForLater ? 1
+                                        : KeyCap::AreShown()   ? kSeeThrough
+                                                               : kForFingers);
   };
   show(_joystick_main->Host());
   for (const Button& each : kButtons)

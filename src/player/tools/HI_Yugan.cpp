@@ -12,6 +12,7 @@
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/widgets/KeyCap.h"
 #include "world/AnimalActiveSpace.h"
 #include "world/BaseSceneManager.h"
 
@@ -53,7 +54,9 @@ void HI_Yugan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   player->SetAutoInputNormalSpeedUp(false);
   player->SetCantMoveOrJump(false);
   if (!Story().HasMark(kHasCaughtFish) && HasFishNear(_hook_origin->Position(), _max_radius))
-    CommonUIUtils::AddQuickMsgInDeltaTime("鱼钩会来回摆动，对准水里的鱼时再放线（J）", 6);
+    CommonUIUtils::AddQuickMsgInDeltaTime(KeyCap::AreShown() ? "鱼钩会来回摆动，对准水里的鱼时再放线（J）"
+                                                             : "鱼钩会来回摆动，对准水里的鱼时再放线",
+                                          6);
 }
 
 void HI_Yugan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {

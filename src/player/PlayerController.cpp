@@ -383,7 +383,10 @@ void PlayerController::CheckRodAtHelm() const {
 }
 
 void PlayerController::UseTool() {
-  if (!ItemGuideManager::instance->TakeTool()) Strike();
+  if (ItemGuideManager::instance->TakeTool())
+    _isStriking = ItemGuideManager::instance->IsToolInHand();  // begins at once if the key stays held
+  else
+    Strike();
 }
 
 void PlayerController::Strike() {

@@ -50,9 +50,11 @@ CommonOption PlayerController::GetOption(Ref<Object> ritem) const {
 
 // Shows the label of a thing that came into reach, or hides it again.
 void PlayerController::UpdateLabels(const Object& obj, bool isAdd) {
-  const Ref<ItemGuideInterface> guide = obj.Parent() ? obj.Parent()->Get<ItemGuideInterface>() : nullptr;
-  if (guide && guide->IsEnable() && (isAdd || guide == ItemGuideManager::instance->ThisItemGuide()))
-    ItemGuideManager::instance->SetThisItemGuide(isAdd ? guide : nullptr);
+  ItemGuideManager& work = *ItemGuideManager::instance;
+  if (const Ref<ItemGuideInterface> guide = ItemGuideManager::GuideOf(obj); guide && isAdd)
+    work.OfferItemGuide(guide);
+  else if (guide && guide == work.ThisItemGuide())
+    work.LookForNext();
   if (const Ref<AnimalPawn> animal = obj.GetAbove<AnimalPawn>(); animal && !obj.Get<SceneDector>())
     AnimalTitleManager::instance->OnDetectedAnimal(animal, isAdd);
 }

@@ -9,6 +9,7 @@
 #include "engine/time/Time.h"
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
+#include "player/SceneDector.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/MenuSide.h"
@@ -30,11 +31,23 @@ float DistanceToPlayer(ItemGuideInterface& guide) {
 
 }  // namespace
 
-void ItemGuideManager::SetThisItemGuide(Ref<ItemGuideInterface> guide) {
-  if (guide && _thisItemGuide && DistanceToPlayer(*guide) >= DistanceToPlayer(*_thisItemGuide)) return;
-  if (guide && !_thisItemGuide) _item_guide_body->SetPosition(guide->GetItemObject()->Position());
+Ref<ItemGuideInterface> ItemGuideManager::GuideOf(const Object& reach) {
+  const Ref<ItemGuideInterface> guide = reach.Parent() ? reach.Parent()->Get<ItemGuideInterface>() : nullptr;
+  return guide && guide->IsEnable() ? guide : nullptr;
+}
+
+void ItemGuideManager::OfferItemGuide(Ref<ItemGuideInterface> guide) {
+  if (_thisItemGuide && DistanceToPlayer(*guide) >= DistanceToPlayer(*_thisItemGuide)) return;
+  if (!_thisItemGuide) _item_guide_body->SetPosition(guide->GetItemObject()->Position());
   _thisItemGuide = guide;
-  _item_guide_body->SetActive(static_cast<bool>(guide));
+  _item_guide_body->SetActive(true);
+}
+
+void ItemGuideManager::LookForNext() {
+  _thisItemGuide = nullptr;
+  _item_guide_body->SetActive(false);
+  for (const Ref<Object>& reach : Hero().MainDector()->DectectedObjList())
+    if (const Ref<ItemGuideInterface> guide = reach ? GuideOf(*reach) : nullptr) OfferItemGuide(guide);
 }
 
 bool ItemGuideManager::IsToolInHand() const {
@@ -62,7 +75,7 @@ void ItemGuideManager::FaceWork() {
 
 void ItemGuideManager::OnFrame() {
   if (!_item_guide_body->IsActiveSelf()) return;
-  if (!_thisItemGuide || !_thisItemGuide->IsEnable()) return SetThisItemGuide(nullptr);
+  if (!_thisItemGuide || !_thisItemGuide->IsEnable()) return LookForNext();
   ItemGuideInterface& guide = *_thisItemGuide;
   Vec3 goal = guide.GetItemObject()->Position() + _item_guide_offset;
   const float halfWidth = _txt_guide_name->Size().x / 2;

@@ -28,8 +28,12 @@ class ItemGuideInterface {
 class ItemGuideManager : public SingletonManager<ItemGuideManager> {
  public:
   Ref<ItemGuideInterface> ThisItemGuide() const { return _thisItemGuide; }
-  // Ignored if the present one is just as near; none hides the label.
-  void SetThisItemGuide(Ref<ItemGuideInterface> guide);
+  // `reach` is the part of a thing that the player comes into.
+  static Ref<ItemGuideInterface> GuideOf(const Object& reach);
+  // Ignored if the present one is just as near.
+  void OfferItemGuide(Ref<ItemGuideInterface> guide);
+  // Shows the nearest one that is in reach now, or hides the label.
+  void LookForNext();
   // Hands the player the tool that the label asks for, or tells where to get it. Returns false if it is in
   // the hand already, or if there is no label.
   bool TakeTool();
@@ -39,9 +43,9 @@ class ItemGuideManager : public SingletonManager<ItemGuideManager> {
   void Describe(Fields& fields) override;
   void OnFrame() override;
 
- private:
   bool IsToolInHand() const;
 
+ private:
   Ref<ItemGuideInterface> _thisItemGuide;
   Ref<Object> _item_guide_body, _item_guide_process, _item_guide_fill;
   Vec3 _item_guide_offset;

@@ -8,6 +8,7 @@
 #include "engine/assets/Templates.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
+#include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -71,7 +72,9 @@ void StallPanel::AddCell() {
       Templates::instance().Create("StallSaleCell", _parent_stallcell)->Get<StallSaleCell>();
   cell->Host().SetName("goods_" + std::to_string(_stallSaleCellList.size()));
   cell->Init();
-  cell->_btn_upStall->onClick.Add(this, [this, cell] { AskPrice(cell->TBegItem()); });
+  const auto price = [this, cell] { AskPrice(cell->TBegItem()); };
+  cell->_btn_upStall->onClick.Add(this, price);
+  cell->_begItemCell->onClick.Add(this, price);
   cell->_btn_downStall->onClick.Add(this, [this, cell] {
     cell->TBegItem()->is_in_stall = false;
     UpdateUI();

@@ -14,6 +14,7 @@ class Label;
 class StallSaleCell : public Component {
  public:
   Ref<GButton> _btn_downStall, _btn_upStall;  // they take the stack off the stall, and put it on
+  Ref<BegItemCell> _begItemCell;
 
   void Init();
   std::shared_ptr<BegItem> TBegItem() const { return _begItem; }
@@ -24,7 +25,6 @@ class StallSaleCell : public Component {
  private:
   std::shared_ptr<BegItem> _begItem;
   Ref<Object> _obj_saleOut;
-  Ref<BegItemCell> _begItemCell;
   Ref<Label> _txt_price, _txt_notSale;
   bool _isInit = false;
 };

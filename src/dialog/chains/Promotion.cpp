@@ -141,8 +141,8 @@ Answer FeatureDialogGroup::CreateBarginFightSelection(int initialDefenseVal, int
         [=](bool isPlayerWin) { DealManager::SettleNegotiation(isPlayerWin, finish); });
     energy.SetThisVal(energy.ThisVal() - static_cast<float>(need_energy));
   };
-  return FeatureSelection::CreateDelegateSelection(
-      GText::GFormat("<color=red>{0}(-{1}精力)</color>", {name, need_energy}), negotiate);
+  return Costly(FeatureSelection::CreateDelegateSelection(
+      GText::GFormat("<color=red>{0}(-{1}精力)</color>", {name, need_energy}), negotiate));
 }
 
 }  // namespace seaside

@@ -1,12 +1,15 @@
 #include "economy/Offers.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/save/LoadEach.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 
 namespace seaside {
 
@@ -41,6 +44,19 @@ void ShopAcquireItem::Describe(Fields& fields) {
 
 int CommonBuyNeedItem::Held() const {
   return IsCash() ? Player()->_val_money.ThisValInt() : MainBag()->GetItemNumber(_need_item_id);
+}
+
+bool CanPay(const std::vector<CommonBuyNeedItem>& price) {
+  OrderedMap<std::string, int64_t> needed;  // an item can have several lines
+  for (const CommonBuyNeedItem& line : price) needed[line._need_item_id] += line._item_number;
+  for (const CommonBuyNeedItem& line : price) {
+    const int64_t missing = needed[line._need_item_id] - line.Held();
+    if (missing <= 0) continue;
+    if (line.IsCash()) return CommonUIUtils::Refuse("现金不足");
+    return CommonUIUtils::Refuse(
+        GText::GFormat("所需物品不足：还差{0} x{1}", {ItemName(line._need_item_id), missing}));
+  }
+  return true;
 }
 
 Json CommonBuyNeedItem::ArchiveSave() {

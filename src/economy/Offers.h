@@ -42,6 +42,9 @@ class CommonBuyNeedItem : public ArchiveInterface {
   void ArchiveLoad(const Json& json) override;
 };
 
+// If not, the player is told what is missing.
+bool CanPay(const std::vector<CommonBuyNeedItem>& price);
+
 // An item that can be bought with other items.
 class CommonBuyItem : public ArchiveInterface {
  public:

@@ -326,8 +326,10 @@ void UIManager::KeepFrame(const UIPanel& panel) {
   const bool moves = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
   const bool takes = input.IsAxisDown("Interact") || input.IsDown(Key::Return);
   if (isThere || (!moves && !takes)) return;
-  if (!moves && panel.IsCostly()) return CommonUIUtils::AddQuickMsg("先用方向键选一样");
-  Ui::instance().Select(panel.FirstSelected());
+  const Ref<Object> first = panel.FirstSelected();
+  if (moves || !panel.IsCostly()) return Ui::instance().Select(first);
+  const bool canChoose = first && !first->Get<Selectable>()->ComesLast();
+  CommonUIUtils::AddQuickMsg(canChoose ? "先用方向键选一样" : "这里没有可选的东西");
 }
 
 void UIManager::Describe(Fields& fields) {

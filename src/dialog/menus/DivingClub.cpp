@@ -54,8 +54,7 @@ void OfferOxygen(Person keeper) {
 }
 
 bool Pay(const Cost& cost) {
-  const auto isShort = [](const CommonBuyNeedItem& part) { return part.Held() < part._item_number; };
-  if (std::ranges::any_of(cost, isShort)) return false;
+  if (!CanPay(cost)) return false;
   for (const CommonBuyNeedItem& part : cost) {
     if (part.IsCash())
       Player()->ChangeMoney(static_cast<float>(-part._item_number));
@@ -67,7 +66,7 @@ bool Pay(const Cost& cost) {
 
 void Upgrade(Person keeper, EquipOxygenTank& tank, const Cost& cost) {
   constexpr int kMoreThanFull = 100000;
-  if (!Pay(cost)) return CommonUIUtils::AddQuickMsg("您的材料或现金不足");
+  if (!Pay(cost)) return;
   const int bonus = Random::Int(10, 16) * 100;
   BegItem& item = *tank.OwnerBegItem();
   item._allEquipAddList.push_back(std::make_shared<EquipAdd>("equip_tank_add_oxgen", bonus));

@@ -144,11 +144,7 @@ void CommonItemBuyPanel::Fill(ShopCell& cell, size_t index) {
 
 void CommonItemBuyPanel::Buy(size_t index) {
   const std::vector<CommonBuyNeedItem>& price = _allItemList.at(index)->_allCommonBuyNeedItemList;
-  OrderedMap<std::string, int64_t> needed;  // an item can have several lines
-  for (const CommonBuyNeedItem& line : price) {
-    if (line.Held() < (needed[line._need_item_id] += line._item_number))
-      return CommonUIUtils::AddQuickMsg(line.IsCash() ? "现金不足" : "所需物品不足");
-  }
+  if (!CanPay(price)) return;
   for (const CommonBuyNeedItem& line : price) {
     if (line.IsCash())
       Pay(line._item_number);

@@ -21,7 +21,6 @@ class WheelPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void OnFrame() override;
-  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

@@ -10,6 +10,8 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Widget.h"
 
+#include <tuple>
+
 namespace seaside {
 
 namespace {
@@ -263,22 +265,24 @@ struct Ui::State {
         if (first->CanBeSelected()) return dynamic_cast<Component&>(*first).Host();
     const Ref<ScrollView> list = selected->GetAbove<ScrollView>();
     const Vec2 from = Middle(*selected);
-    // Much lies below a wide slider.
-    const Box own = Rect::Of(*selected) ? Rect::Of(*selected)->World() : Box{from, from};
-    const float reach = direction.y == 0 ? 0 : (own.max.x - own.min.x) / 2;
+    const float ownReach = Reach(*selected, direction),
+                ownEdge = Reach(*selected, {direction.y, direction.x});
     Ref<Object> nearest;
-    std::pair<bool, float> least;
+    std::tuple<bool, bool, float> least;
     for (const Ref<Canvas>& canvas : Canvas::All())
       for (const Ref<Selectable>& other : canvas->Host().AllBelow<Selectable>()) {
         if (!other->CanBeSelected()) continue;
         Object& object = dynamic_cast<Component&>(*other).Host();
         const Vec2 way = Middle(object) - from;
         const float ahead = way.x * direction.x + way.y * direction.y;
-        const float aside =
-            std::max(std::abs(way.x * direction.y) + std::abs(way.y * direction.x) - reach, 0.f);
-        const std::pair distance(other->ComesLast(), ahead + 3 * aside);
-        if (&object == selected.Get() || ahead <= 0.01f || aside > 2 * ahead ||
-            (nearest && distance >= least))
+        const float across = std::abs(way.x * direction.y) + std::abs(way.y * direction.x);
+        const float reach = Reach(object, direction);
+        // Much lies below a wide slider, and a wide button below many cells.
+        const float aside = std::max(across - std::max(ownReach, reach), 0.f);
+        const bool isLast = other->ComesLast(), isFarAside = across - ownReach - reach > 3 * ahead;
+        const std::tuple distance(isLast, isFarAside, ahead + 3 * aside);
+        if (&object == selected.Get() || ahead <= 0.01f || (isFarAside && (isLast || ahead < ownEdge)) ||
+            (nearest && distance >= least) || IsReachedOtherwise(*other, direction))
           continue;
         const bool isInList = list && object.IsBelow(list->Host());  // a row out of sight is scrolled to
         if (!isInList && !IsOpen(object)) continue;
@@ -291,6 +295,22 @@ struct Ui::State {
   static Vec2 Middle(const Object& object) {
     const Rect* rect = Rect::Of(object);
     return rect ? object.ToWorld(rect->Local().Center()) : Vec2(object.Position());
+  }
+
+  // A tab that names its page as what lies to the right is reached by going left, not up or down from there.
+  bool IsReachedOtherwise(const Selectable& other, Vec2 direction) const {
+    for (const Vec2 way : {Vec2{0, 1}, Vec2{0, -1}, Vec2{1, 0}, Vec2{-1, 0}})
+      if (const Ref<Object> named = other.Neighbour(way);
+          named && way != direction * -1 && selected->IsBelow(*named))
+        return true;
+    return false;
+  }
+
+  // Half of the extent across that direction.
+  static float Reach(const Object& object, Vec2 direction) {
+    const Rect* rect = Rect::Of(object);
+    const Vec2 size = rect ? rect->World().max - rect->World().min : Vec2();
+    return (direction.y == 0 ? size.y : size.x) / 2;
   }
 
   static bool IsOpen(const Object& object) {

@@ -33,7 +33,11 @@ class BegItemCell : public GButton {
   void SetIsSelect(bool select);
   void SetIsChosen(bool chosen);  // shows a frame, for panels in which the player chooses a cell
 
-  bool IsEmpty() const override;  // also if the panel doesn't take what is there
+  bool IsEmpty() const override;   // also if the panel doesn't take what is there
+  bool _isUsableWhenEmpty = true;  // else keys skip an empty place
+  bool CanBeSelected() const override {
+    return GButton::CanBeSelected() && (_isUsableWhenEmpty || !IsEmpty());
+  }
 
   void UpdateUI();
   void Describe(Fields& fields) override;

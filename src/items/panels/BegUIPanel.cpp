@@ -182,6 +182,7 @@ void BegUIPanel::UpdateCellItems() {
   for (const Ref<BegItemCell>& cell : _begItemCellList) {
     cell->Host().SetActive(position < places + locked);
     cell->_isLock = position >= places && position < places + locked;
+    cell->_isUsableWhenEmpty = cell->_isLock ? _onLockBegCellClick != nullptr : _onBegCellSubmit != nullptr;
     if (position < places) {
       cell->SetBIPair(BegIndexPair{
           _beg.get(), begItemRuleFunc ? passed[static_cast<size_t>(position)]->index : position});

@@ -65,6 +65,7 @@ void GetBackItemPanel::AddCell() {
   };
   cell->onPointerDown.Add(this, cell->onSubmit);
   cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });
+  cell->SetArrowsChoose(true);
   _allCellList.push_back(cell);
 }
 

@@ -61,6 +61,7 @@ void SleepPanel::Init() {
       PlaySound("click");
       if (panel_finished_roll->IsActive()) CheckPoints();
     });
+    cell->SetArrowsChoose(true);
   }
   btn_rerollBuff->onClick.Add(this, [this] { AskToReRoll(); });
   btn_confirmBuff->onClick.Add(this, [this] { Confirm(); });

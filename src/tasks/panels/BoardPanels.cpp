@@ -165,6 +165,7 @@ void DivingTaskPanel::Init() {
       SetTSelectTaskCell(cell);
       PlaySound("click_1");
     });
+    cell->SetArrowsChoose(true);
   }
   btn_receive->onClick.Add(this, [this] { Receive(); });
 }

@@ -43,6 +43,16 @@ void OnEnd(GButton& button, const std::function<void()>& end) {
   button.onDisable.Add(end);
 }
 
+// Calls `show` when keys move the frame to the button. A panel that opens selects its first one, too, but
+// nobody has asked about that one yet.
+void OnKeys(GButton& button, std::function<void()> show) {
+  button.onSelect.Add([&button, show = std::move(show)] {
+    const Input& input = Input::instance();
+    const bool hasMoved = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
+    if (hasMoved && Ui::instance().SelectedByKeys() == Ref<Object>(button.Host())) show();
+  });
+}
+
 }  // namespace
 
 void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<BegItemCell> cell) {
@@ -61,12 +71,7 @@ void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {
     if (input.Touches() == 0 && !input.IsButtonHeld(0)) ShowFor(cell, getItem());
   });
   cell->onExit.Add([cell] { HideFor(cell); });
-  // A panel that opens selects its first cell, too, but nobody has asked about that one yet.
-  cell->onSelect.Add([cell, getItem = std::move(getItem)] {
-    const bool hasMoved =
-        Input::instance().IsAxisDown("Horizontal") || Input::instance().IsAxisDown("Vertical");
-    if (hasMoved && Ui::instance().SelectedByKeys() == Ref<Object>(cell->Host())) ShowFor(cell, getItem());
-  });
+  OnKeys(*cell, [cell, getItem = std::move(getItem)] { ShowFor(cell, getItem()); });
   cell->onDeSelect.Add([cell] { HideFor(cell); });
 }
 
@@ -147,7 +152,9 @@ void FloatWindowPanel::ShowInfoUnderPointer(Ref<GButton> button, GetFloatInfoFun
   };
   button->onEnter.Add(show);
   button->onLongPressEvent.Add(show);  // with a finger
-  for (Event<>* end : {&button->onExit, &button->onClick}) end->Add([button] { HideInfoFor(button); });
+  OnKeys(*button, show);
+  for (Event<>* end : {&button->onExit, &button->onDeSelect, &button->onClick})
+    end->Add([button] { HideInfoFor(button); });
   OnEnd(*button, [button] { HideInfoFor(button); });
 }
 

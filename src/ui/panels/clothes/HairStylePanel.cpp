@@ -151,22 +151,17 @@ void HairStylePanel::AddToPrice(const std::vector<CommonBuyNeedItem>& lines) {
 
 // ---- The haircut
 
-bool HairStylePanel::CanPay() const {
-  const auto isHeld = [](const CommonBuyNeedItem& line) { return line.Held() >= line._item_number; };
-  return std::ranges::all_of(_thisNeedItemList, isHeld) || CommonUIUtils::Refuse("现金或所需物品不足");
-}
-
 void HairStylePanel::Confirm() {
   if (_thisHairStyleIndex == 0 && _thisHairColorIndex == 0)
     return CommonUIUtils::AddQuickMsg("当前没有选择任何发型或发色");
-  if (!CanPay()) return;
+  if (!CanPay(_thisNeedItemList)) return;
   talk::Say(Barber(), talk::Text("老板，确定要做这个造型吗？"),
             {talk::Costly(talk::Option("就这个了！", [self = Ref(this)] { self->PayAndSeat(); })),
              talk::Option("我再想想")});
 }
 
 void HairStylePanel::PayAndSeat() {
-  if (!CanPay()) return;
+  if (!CanPay(_thisNeedItemList)) return;
   PlayerState& player = *Player();
   for (const CommonBuyNeedItem& line : _thisNeedItemList) {
     if (line.IsCash())

@@ -38,7 +38,6 @@ class HairStylePanel : public PhoneAppPanel {
   }
   void UpdateUI();
   void AddToPrice(const std::vector<CommonBuyNeedItem>& lines);
-  bool CanPay() const;  // tells the player if not
   void Confirm();
   void Seat();
   void changeHairStyleFunc();

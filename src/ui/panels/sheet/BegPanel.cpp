@@ -39,7 +39,10 @@ void Move(TBeg& bag, int from, int to) {
 void BegPanel::Init() {
   btn_trash->onEnter.Add(this, [this] { SetIsTrashOpen(true); });
   btn_trash->onExit.Add(this, [this] { SetIsTrashOpen(false); });
-  btn_trash->onClick.Add(this, [this] { DropInTrash(); });
+  btn_trash->onClick.Add(this, [this] {
+    if (!_thisSelectBegItemCell) return CommonUIUtils::AddQuickMsg("先拿起要丢的东西");
+    DropInTrash();
+  });
   _btn_sort->onClick.Add(this, [this] {
     CancelDargBegItemCell();
     PlaySound("sort_beg");
@@ -79,7 +82,7 @@ void BegPanel::BindGrid(BegUIPanel& grid) {
 
 void BegPanel::BindGauge(Ref<PropertyCell> cell, Property property, std::string title, std::string descId) {
   _gauges.emplace_back(cell, property);
-  FloatWindowPanel::InitButtonOnEnterShowInfo(cell, [=] {
+  FloatWindowPanel::ShowInfoUnderPointer(cell, [=] {
     const ManProperty& value = (*Player()).*property;
     return FloatInfo{title, Word(descId), Format("{0}/{1}", {value.ThisValInt(), value.MaxValInt()})};
   });

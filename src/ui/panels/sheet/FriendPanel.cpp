@@ -87,7 +87,7 @@ void FriendCell::Describe(Fields& fields) {
 
 void FriendInfoPanel::Init() {
   const auto explain = [self = Ref(this)](Ref<GButton> button, const char* text) {
-    FloatWindowPanel::InitButtonOnEnterShowInfo(button, [self, text] {
+    FloatWindowPanel::ShowInfoUnderPointer(button, [self, text] {
       const std::string name = self->txt_name->Text();
       return FloatInfo{GText::GFormat("{0}对你的态度", {name}), GText::GFormat(text, {name})};
     });

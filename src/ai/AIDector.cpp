@@ -22,18 +22,22 @@ struct Circle {
   std::vector<Ref<Object>>& inside;
   const Event<Ref<Object>, bool>& changed;
 
-  float DistanceOf(const Object& object) const { return Length(Vec2(object.Position()) - center); }
+  // Below 0 inside. This runs for each pair of people in a place, so there is no root in it.
+  float Beyond(const Object& object) const {
+    const Vec2 way = Vec2(object.Position()) - center;
+    return Dot(way, way) - radius * radius;
+  }
 
   void CheckLeaving() const {
     for (size_t i = inside.size(); i-- > 0;) {
       const Ref<Object> object = inside[i];
-      if (object && DistanceOf(*object) <= radius) continue;
+      if (object && Beyond(*object) <= 0) continue;
       inside.erase(inside.begin() + static_cast<ptrdiff_t>(i));
       if (object) changed(object, false);
     }
   }
 
-  bool Covers(const Object& object) const { return DistanceOf(object) < radius; }
+  bool Covers(const Object& object) const { return Beyond(object) < 0; }
 
   void CheckEntering(Object& object) const {
     if (!Covers(object) || Contains(inside, Ref<Object>(object))) return;

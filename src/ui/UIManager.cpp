@@ -173,9 +173,9 @@ UIPanelStatus UIManager::GetPanelStatus(std::string_view id) const {
 }
 
 Ref<UIPanel> UIManager::GetPanel(std::string_view id) {
-  CheckNullAndReloadPanel();
   const Ref<UIPanel>* panel = _allPanelInstances.Find(id);
   if (!panel) ThrowUnknown(id);
+  if (!*panel) CheckNullAndReloadPanel();
   return *panel;
 }
 
@@ -234,21 +234,24 @@ void UIManager::HidePanel(Ref<UIPanel> panel) {
 
 void UIManager::ResortAllPanels() {
   CheckNullAndReloadPanel();
-  std::vector<std::pair<int, Object*>> open;
+  std::vector<std::pair<int, Ref<UIPanel>>> open;
   for (const auto& [id, panel] : _allPanelInstances)
     if (_allPanelRuntimeInfo.At(id).status == UIPanelStatus::OPEN)
-      open.push_back({PanelInfoConfig::GetData(id)->SortingOrder, &panel->Host()});
+      open.push_back({PanelInfoConfig::GetData(id)->SortingOrder, panel});
   std::stable_sort(open.begin(), open.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
-  for (size_t i = 0; i < open.size(); ++i) open[i].second->SetSiblingIndex(static_cast<int>(i));
+  _openPanels.clear();
+  for (const auto& [order, panel] : open) {
+    panel->Host().SetSiblingIndex(static_cast<int>(_openPanels.size()));
+    _openPanels.push_back(panel);
+  }
 }
 
 Ref<UIPanel> UIManager::PanelWithKeys() const {
-  const std::vector<Object*>& panels = Host().Children();
-  for (size_t i = panels.size(); i-- > 0;) {
-    if (!panels[i]->IsActive()) continue;
-    if (const Ref<UIPanel> panel = panels[i]->Get<UIPanel>(); panel && panel->TakesKeys()) return panel;
-  }
-  return nullptr;
+  const auto takesKeys = [](const Ref<UIPanel>& panel) {
+    return panel && panel->IsActive() && panel->TakesKeys();
+  };
+  const auto panel = std::find_if(_openPanels.rbegin(), _openPanels.rend(), takesKeys);
+  return panel == _openPanels.rend() ? nullptr : *panel;
 }
 
 void UIManager::VisualHidePanel(std::string_view id) { ChangeVisualHide(id, true); }

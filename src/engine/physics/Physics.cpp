@@ -440,7 +440,7 @@ bool AreOne(const Collider& a, const Body* bodyA, const Collider& b, const Body*
 bool AreCloser(const std::vector<Convex>& a, const std::vector<Convex>& b, float reach) {
   for (const Convex& one : a)
     for (const Convex& other : b)
-      if (one.GapTo(other, reach) < reach) return true;
+      if ((reach > 0 && one.Contains(other.points[0])) || one.GapTo(other, reach) < reach) return true;
   return false;
 }
 

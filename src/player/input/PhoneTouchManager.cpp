@@ -147,7 +147,8 @@ void PhoneTouchManager::OnFrame() {
     return !isDown;
   });
   ShowHands();
-  KeepPictureVisible();
+  constexpr int64_t kFrames = 4;  // between two looks at what the controls cover
+  if (Time::instance().FrameCount() % kFrames == 0) KeepPictureVisible();
   for (const Input::Finger& finger : down) Hear(finger.id, finger.at);
 }
 

@@ -362,14 +362,16 @@ void PlaceItemManager::PullView() {
   const Input& input = Input::instance();
   const float pointer = Camera::Main()->FromScreen(input.Pointer()).x;
   if (input.IsButtonDown(0)) {
-    const Ref<Object> part = MouseInputManager::instance->PressedItem();
-    const Ref<SceneItem> item = part && part->Get<SceneItem>() ? WholeOf(part->Get<SceneItem>()) : nullptr;
-    const bool isFree = PhoneTouchManager::instance->IsInPlaceItemMode() && !Hero().LockPlayerInput();
+    const bool isFree = PhoneTouchManager::instance->IsInPlaceItemMode() && !Hero().LockPlayerInput() &&
+                        !Ui::instance().IsPointerOver();
     _isPulled = false;
-    _pulledFrom.reset();
-    if (isFree && !Ui::instance().IsPointerOver() && !(item && !WhyItStays(*item))) _pulledFrom = pointer;
+    _pulledFrom = isFree ? std::optional(pointer) : std::nullopt;
+    return;
   }
   if (!_pulledFrom || !input.IsButtonHeld(0)) return;
+  const Ref<Object> part = MouseInputManager::instance->PressedItem();
+  const Ref<SceneItem> item = part && part->Get<SceneItem>() ? WholeOf(part->Get<SceneItem>()) : nullptr;
+  if (item && !WhyItStays(*item)) return _pulledFrom.reset();
   _isPulled |= std::abs(*_pulledFrom - pointer) > kTremble;
   if (_isPulled) NCamera::instance->LookAside(*_pulledFrom - pointer);
 }

@@ -185,6 +185,7 @@ struct Ui::State {
   bool isTouch = false;
   bool isByKeys = false;   // keys were used after the pointer; the selected one shows itself
   bool hasMoved = false;   // by keys, to the selected one
+  bool isMoving = false;   // an arrow key went down in this frame
   bool wasTyping = false;  // when this frame began
 
   PointerEvent MakeEvent(int button) const {
@@ -323,7 +324,6 @@ struct Ui::State {
   }
 
   void Keys(const Input& input) {
-    if (!selected || !selected->IsActive()) return;
     const bool isTyping = Ui::instance().IsTyping();
     const auto isDown = [&](Key key, int padButton) {
       const bool isForText = isTyping && key != Key::Up && key != Key::Down;  // a text has a single line
@@ -337,7 +337,9 @@ struct Ui::State {
                            : moves(Key::Left, Key::A, kPadLeft)   ? Vec2{-1, 0}
                            : moves(Key::Right, Key::D, kPadRight) ? Vec2{1, 0}
                                                                   : Vec2();
-    bool isTaken = direction == Vec2();
+    isMoving = direction != Vec2();
+    if (!selected || !selected->IsActive()) return;
+    bool isTaken = !isMoving;
     if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
     if (!isTaken && selected)
       if (const Ref<Object> next = Neighbour(direction)) {
@@ -372,9 +374,12 @@ Ref<Object> Ui::SelectedByKeys() const { return _state->isByKeys ? _state->selec
 bool Ui::HasMoved() const { return _state->hasMoved; }
 
 void Ui::Select(Ref<Object> object) {
-  _state->hasMoved = false;
-  if (object == _state->selected) return;
-  const Ref<Object> before = std::exchange(_state->selected, object);
+  const Ref<Object> before = _state->selected;
+  // What answers an arrow key, or goes on in the list where the player was, is the player's own choice, too.
+  const bool goesOn = object && before && object->Parent() == before->Parent();
+  _state->hasMoved = object && (_state->isMoving || (_state->hasMoved && goesOn));
+  if (object == before) return;
+  _state->selected = object;
   Tell<Selectable>(before, [](Selectable& s) { s.OnDeselect(); });
   if (_state->selected == object) Tell<Selectable>(object, [](Selectable& s) { s.OnSelect(); });
 }

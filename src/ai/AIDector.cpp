@@ -25,7 +25,7 @@ struct Circle {
   // Below 0 inside. This runs for each pair of people in a place, so there is no root in it.
   float Beyond(const Object& object) const {
     const Vec2 way = Vec2(object.Position()) - center;
-    return Dot(way, way) - radius * radius;
+    return way.x * way.x + way.y * way.y - radius * radius;
   }
 
   void CheckLeaving() const {

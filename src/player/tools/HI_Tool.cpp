@@ -11,6 +11,7 @@
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 #include "tables/ItemConfig.h"
+#include "ui/CommonUIUtils.h"
 
 #include <utility>
 
@@ -23,9 +24,13 @@ constexpr const char* kMark = "in_use_tool";
 
 void HI_Tool::SetIsInToolAction(bool hits) {
   const bool hasSwung = std::exchange(_isInToolAction, hits) && !hits;
-  if (hits) _isFined = false;
+  if (hits) {
+    _isFined = false;
+    _whyInVain = WhyInVain();
+  }
   if (const Ref<Collider> edge = Host().Get<Collider>()) {
-    if (hasSwung && edge->IsEnabled()) OnMissed();
+    if (hasSwung && edge->IsEnabled() && !_whyInVain.empty() && OwnerPlayer())
+      CommonUIUtils::AddQuickMsgInDeltaTime(_whyInVain);
     edge->SetEnabled(hits);
   }
   SetShown(_dectorObj, hits);

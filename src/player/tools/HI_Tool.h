@@ -13,8 +13,9 @@ class HI_Tool : public HandedItem {
   std::string _tool_item_id;
   std::string _actionId;  // the action that the holder performs
   Ref<PawnController> _ownerPawn;
-  Ref<Object> _dectorObj;  // the trigger of the part that hits
-  bool _isFined = false;   // for hitting a tree of the town with this swing
+  Ref<Object> _dectorObj;       // the trigger of the part that hits
+  bool _isFined = false;        // for hitting a tree of the town with this swing
+  std::string_view _whyInVain;  // what the player is told if this swing hits nothing
 
   const std::string& ToolItemId() const { return _tool_item_id; }
   Ref<PawnController> OwnerPawn() const { return _ownerPawn; }
@@ -34,8 +35,8 @@ class HI_Tool : public HandedItem {
   void Describe(Fields& fields) override;
 
  protected:
-  Ref<PlayerController> OwnerPlayer() const;  // none if a townsperson holds it
-  virtual void OnMissed() {}                  // called after a swing that hit nothing
+  Ref<PlayerController> OwnerPlayer() const;                 // none if a townsperson holds it
+  virtual std::string_view WhyInVain() const { return {}; }  // unless something it touches knows better
   static void Push(Ref<Object> thing, Vec2 way, float impulse);
 
  private:

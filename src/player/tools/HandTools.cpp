@@ -4,9 +4,7 @@
 #include "core/CommonOption.h"
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
-#include "player/PlayerController.h"
 #include "player/growth/PeopleSkillDataManager.h"
-#include "ui/CommonUIUtils.h"
 
 namespace seaside {
 
@@ -49,9 +47,7 @@ void HI_Chutou::OnHitItem() {
   PlaySound("plow", 1);
 }
 
-void HI_Chutou::OnMissed() {
-  if (OwnerPlayer()) CommonUIUtils::AddQuickMsgInDeltaTime("这里翻不动，去田里锄吧");
-}
+std::string_view HI_Chutou::WhyInVain() const { return "这里翻不动，去田里锄吧"; }
 
 void HI_HeavyTool::OnHitItem() {
   HI_Tool::OnHitItem();

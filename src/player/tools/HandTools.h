@@ -14,7 +14,7 @@ class HI_Chutou : public HI_Tool {
   void OnHitItem() override;
 
  protected:
-  void OnMissed() override;
+  std::string_view WhyInVain() const override;
 };
 
 class HI_Liandao : public HI_Tool {};  // a sickle

@@ -156,10 +156,14 @@ TEST_F(AppliancesTest, ALampThatIsTakenAwayLightsNothing) {
 TEST_F(AppliancesTest, TheBonfireBurnsItsFuelPieceByPiece) {
   const Ref<SII_Bonfire> fire = World::instance().All<SII_Bonfire>().at(0);
   for (int i = 0; i < 2; ++i) fire->FuelBeg()->AddItem(NewStack("za_cao"), -1, false);  // five minutes each
-  PassMinutes(10);
-  EXPECT_TRUE(fire->IsOnFire());
-  PassMinutes(1);
-  EXPECT_FALSE(fire->IsOnFire());
+  const Json save = fire->ArchiveSave();
+  for (int i = 0; i < 2; ++i) {
+    fire->ArchiveLoad(save);
+    PassMinutes(10);
+    EXPECT_TRUE(fire->IsOnFire());
+    PassMinutes(1);
+    EXPECT_FALSE(fire->IsOnFire());
+  }
 }
 
 TEST_F(AppliancesTest, AFridgeFreezesAndAMicrowaveHeats) {

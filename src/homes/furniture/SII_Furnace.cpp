@@ -44,6 +44,17 @@ void SII_Fire::SetIsOnFire(bool burns) {
   _obj_fire->SetActive(burns);
 }
 
+Json SII_Fire::ArchiveSave() {
+  Json json = SceneInteractItem::ArchiveSave();
+  json[_fuel_beg->BegId()] = _fuel_beg->ToJson();
+  return json;
+}
+
+void SII_Fire::ArchiveLoad(const Json& json) {
+  SceneInteractItem::ArchiveLoad(json);
+  _fuel_beg->FromJsonData(json[_fuel_beg->BegId()]);
+}
+
 void SII_Fire::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
   fields("_obj_fire", _obj_fire);
@@ -140,14 +151,14 @@ void SII_Furnace::OnRemovePlaced() {
 }
 
 Json SII_Furnace::ArchiveSave() {
-  Json json = SceneInteractItem::ArchiveSave();
-  for (const auto& bag : {_fuel_beg, _material_beg, _output_beg}) json[bag->BegId()] = bag->ToJson();
+  Json json = SII_Fire::ArchiveSave();
+  for (const auto& bag : {_material_beg, _output_beg}) json[bag->BegId()] = bag->ToJson();
   return json;
 }
 
 void SII_Furnace::ArchiveLoad(const Json& json) {
-  SceneInteractItem::ArchiveLoad(json);
-  for (const auto& bag : {_fuel_beg, _material_beg, _output_beg}) bag->FromJsonData(json[bag->BegId()]);
+  SII_Fire::ArchiveLoad(json);
+  for (const auto& bag : {_material_beg, _output_beg}) bag->FromJsonData(json[bag->BegId()]);
 }
 
 void SII_Furnace::Describe(Fields& fields) {

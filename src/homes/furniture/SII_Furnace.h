@@ -9,7 +9,8 @@ namespace seaside {
 class DialogCloud;
 class TBeg;
 
-// A thing that burns fuel. An item's property "fuel" says for how many game minutes one unit burns.
+// A thing that burns fuel. An item's property "fuel" says for how many game minutes one unit burns. The save
+// has the fuel, but not the fire.
 class SII_Fire : public SceneInteractItem {
  public:
   const std::shared_ptr<TBeg>& FuelBeg() const { return _fuel_beg; }
@@ -17,6 +18,8 @@ class SII_Fire : public SceneInteractItem {
   void SetIsOnFire(bool burns);
   virtual void minuteUpdate() = 0;
 
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  protected:
@@ -29,7 +32,7 @@ class SII_Fire : public SceneInteractItem {
   bool _isOnFire = false;
 };
 
-// A fire. Neither the fire nor its fuel is saved.
+// A fire
 class SII_Bonfire : public SII_Fire {
  public:
   void minuteUpdate() override;

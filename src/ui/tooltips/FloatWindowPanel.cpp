@@ -44,12 +44,13 @@ void OnEnd(GButton& button, const std::function<void()>& end) {
 }
 
 // Calls `show` when keys move the frame to the button. A panel that opens selects its first one, too, but
-// nobody has asked about that one yet.
+// nobody has asked about that one yet. What arrows choose in passing is described by the panel itself.
 void OnKeys(GButton& button, std::function<void()> show) {
   button.onSelect.Add([&button, show = std::move(show)] {
     const Input& input = Input::instance();
     const bool hasMoved = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
-    if (hasMoved && Ui::instance().SelectedByKeys() == Ref<Object>(button.Host())) show();
+    if (hasMoved && !button.ArrowsChoose() && Ui::instance().SelectedByKeys() == Ref<Object>(button.Host()))
+      show();
   });
 }
 

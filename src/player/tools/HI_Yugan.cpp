@@ -102,10 +102,11 @@ void HI_Yugan::OnAutoPut() {
   _this_length_ratio = 1;
   _fishingStatus = PUT;
   SetIsInToolAction(false);
-  if (OwnerPlayer() && !IsInFishWater())
-    CommonUIUtils::AddQuickMsgInDeltaTime(HasFishNear(_hook->Host().Position(), _max_radius)
-                                              ? "离鱼还有点远，走近几步再放线"
-                                              : "这里没有鱼，找片看得见鱼的水吧");
+  if (!OwnerPlayer() || IsInFishWater()) return;
+  CommonUIUtils::AddQuickMsgInDeltaTime(_isAtWater ? "鱼钩没落进水里，等它摆向水面再放线"
+                                        : HasFishNear(_hook->Host().Position(), _max_radius)
+                                            ? "离鱼还有点远，走近几步再放线"
+                                            : "这里没有鱼，找片看得见鱼的水吧");
 }
 
 bool HI_Yugan::HasFishNear(Vec2 point, float reach) const {

@@ -74,8 +74,8 @@ void StartSceneUIManager::OnFrame() {
     if (!first || !first->Host().IsActive()) continue;
     const Input& input = Input::instance();
     const Ref<Object> selected = Ui::instance().Selected();
-    const bool isLost = (!selected || !selected->IsActive()) &&
-                        (input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical"));
+    const bool isLost = selected ? !selected->IsActive()  // as the button that closed the news
+                                 : input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
     if (first != _firstForKeys || isLost) Ui::instance().Select(first->Host());
     _firstForKeys = first;
     if (Ui::instance().IsTyping()) return;

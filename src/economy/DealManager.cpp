@@ -133,7 +133,7 @@ void DealManager::CreateDealConfirmDialog(Ref<PawnController> saler, const std::
         talk::Prompt("bargin_win", {{"确定", [=] { onDealFinished(money); }}, {"取消", nullptr}}), money));
   };
   std::function<void(CommonVoidCallBack)> bargain;
-  if (has_bargin && saler)
+  if (has_bargin && saler && Bargained(initalMoney) != initalMoney)
     bargain = [deal](CommonVoidCallBack goBack) { OfferNegotiation(deal, talk::Prompt("bargin_0"), goBack); };
   Offer(
       deal, WithSum(talk::Prompt(initalMoney > 0 ? "shop_get_money" : "shop_cost_money"), initalMoney),

@@ -39,9 +39,10 @@ class ItemMakeConfigManager : public ArchiveInterface {
 
   // If making so many is impossible, these return false and tell the player why.
   bool CanMake(std::string_view id, int count) const;
-  bool MakeItem(std::string_view id,
-                int count);                 // takes the materials at once, gives the item after a moment
-  bool BreakDownItem(std::string_view id);  // the caller removes the item
+  // MakeItem takes the materials at once and gives the items after a moment. The caller of BreakDownItem
+  // removes the item.
+  bool MakeItem(std::string_view id, int count);
+  bool BreakDownItem(std::string_view id);
 
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

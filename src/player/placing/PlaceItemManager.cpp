@@ -360,6 +360,7 @@ void PlaceItemManager::MoveView(Vec2 keys) {
 // With nothing in hand, a drag over the room moves the view, unless it takes up a thing.
 void PlaceItemManager::PullView() {
   const Input& input = Input::instance();
+  if (!input.IsButtonHeld(0)) return;
   const float pointer = Camera::Main()->FromScreen(input.Pointer()).x;
   if (input.IsButtonDown(0)) {
     const bool isFree = PhoneTouchManager::instance->IsInPlaceItemMode() && !Hero().LockPlayerInput() &&
@@ -368,7 +369,7 @@ void PlaceItemManager::PullView() {
     _pulledFrom = isFree ? std::optional(pointer) : std::nullopt;
     return;
   }
-  if (!_pulledFrom || !input.IsButtonHeld(0)) return;
+  if (!_pulledFrom) return;
   const Ref<Object> part = MouseInputManager::instance->PressedItem();
   const Ref<SceneItem> item = part && part->Get<SceneItem>() ? WholeOf(part->Get<SceneItem>()) : nullptr;
   if (item && !WhyItStays(*item)) return _pulledFrom.reset();

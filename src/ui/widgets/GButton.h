@@ -47,9 +47,8 @@ class GButton : public Component, public PointerTarget, public Selectable {
   // The arrow keys press it in passing, and Return and "Interact" on it press the panel's main button.
   bool ArrowsChoose() const { return _arrowsChoose; }
   void SetArrowsChoose(bool choose) { _arrowsChoose = choose; }
-  virtual bool IsEmpty() const {
-    return false;
-  }  // a place without a thing; the frame goes on to the next one
+  // Whether it is a place without a thing. The frame goes on to the next one.
+  virtual bool IsEmpty() const { return false; }
 
   // The caption. It is shown in the player's language.
   const std::string& Txt() const { return _txt; }

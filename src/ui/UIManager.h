@@ -69,7 +69,7 @@ class UIManager : public SingletonManager<UIManager> {
 
   OrderedMap<std::string, Ref<UIPanel>> _allPanelInstances;
   OrderedMap<std::string, UIPanelRuntimeInfo> _allPanelRuntimeInfo;
-  std::vector<Ref<UIPanel>> _openPanels;  // from back to front
+  std::vector<Ref<UIPanel>> _openPanels;              // from back to front
   OrderedMap<std::string, int> _visualHidePanelDict;  // how many callers hide each panel
   std::vector<Ref<Object>> _allLoadPanelHandleList;
   Ref<Rect> posUseRect;

@@ -59,11 +59,10 @@ void GetBackItemPanel::AddCell() {
   const Ref<GetBackItemCell> cell =
       Resources().InstanceObj("GetBackItemCell", _container, /*canUsePool=*/false)->Get<GetBackItemCell>();
   cell->Host().SetName(Format("lost_{0}", {static_cast<int>(_allCellList.size())}));
-  cell->onSubmit = [this, cell] {
+  cell->onPointerDown.Add(this, [this, cell] {
     SetTSelectCell(cell);
     PlaySound("click");
-  };
-  cell->onPointerDown.Add(this, cell->onSubmit);
+  });
   cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });
   cell->SetArrowsChoose(true);
   _allCellList.push_back(cell);

@@ -1,5 +1,6 @@
 #include "characters/buffs/Buffs.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Ui.h"
 #include "items/Giving.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
@@ -99,7 +100,7 @@ TEST_F(BegUIPanelTest, TheWarningLeadsToTheLostThingsAndGoesWithThem) {
                 ->txt_desc->Text(),
             "<color=orange>失物招领箱占用60% - 请尽快清理</color>");
   Press("btn_panel");
-  Press("lost_2");
+  Ui::instance().Select(World::instance().Find("lost_2", Inactive::Skip));
   Press("btn_buy");
   Press("btn_buy");
   EXPECT_TRUE(Holds("tie") == 1 && Holds("wood") == 1);

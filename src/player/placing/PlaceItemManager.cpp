@@ -305,13 +305,29 @@ void PlaceItemManager::Mirror() {
 
 void PlaceItemManager::ConvertPlaceItem(Ref<SceneItem> sceneItem) { sceneItem->Conversion(); }
 
+// A mouse that holds a thing can't press the button, so it turns what was set down last.
+void PlaceItemManager::MirrorLast() {
+  if (!_lastMoved) return CommonUIUtils::AddQuickMsg("先拿起一件家具");
+  PlayerBeginMovingItem(_lastMoved);
+  Mirror();
+  _usePlaceItem->Follow(_aim);
+  Release();
+}
+
 void PlaceItemManager::OnFrame() {
-  if (!IsPlayerIsPlacingItem() && !_isPlayerMovingItem) return PullView();
+  const PhoneTouchManager& controls = *PhoneTouchManager::instance;
+  const bool wasMirrorHeld = std::exchange(_isMirrorHeld, controls.GetAxisVal("Mirror") > 0);
+  const bool isMirrorPressed = _isMirrorHeld && !wasMirrorHeld;
+  if (!IsPlayerIsPlacingItem() && !_isPlayerMovingItem) {
+    if (!controls.IsInPlaceItemMode())
+      _lastMoved = nullptr;
+    else if (isMirrorPressed && !Hero().LockPlayerInput())
+      MirrorLast();
+    return PullView();
+  }
   if (!_usePlaceItem) return End();  // the thing itself is gone
   const Input& input = Input::instance();
-  const bool wasMirrorHeld =
-      std::exchange(_isMirrorHeld, PhoneTouchManager::instance->GetAxisVal("Mirror") > 0);
-  if ((_isMirrorHeld && !wasMirrorHeld) || (IsPlayerIsPlacingItem() && input.IsDown(Key::F))) Mirror();
+  if (isMirrorPressed || (IsPlayerIsPlacingItem() && input.IsDown(Key::F))) Mirror();
   Steer();
   if (_isHeld) ShowOverBag();
   // The click that chose the thing, or one on a button, does not set it down.
@@ -393,6 +409,7 @@ void PlaceItemManager::Release() {
   const Ref<SceneItem> item = _usePlaceItem->Host().Get<SceneItem>();
   if (!_usePlaceItem->CanPlace()) CommonUIUtils::AddQuickMsg(_usePlaceItem->Refusal());
   const bool isDone = _usePlaceItem->ConfirmPlace();
+  if (isDone) _lastMoved = item;
   if (_isPlayerMovingItem) {
     if (!isDone) return ForceCancelMoveItem();
     End();

@@ -50,6 +50,7 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   void Begin(Ref<SceneItem> item, bool isSeed);
   void End();
   void Mirror();
+  void MirrorLast();
   void Steer();
   void MoveView(Vec2 keys);
   void PullView();
@@ -60,6 +61,7 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   std::shared_ptr<BegItem> _thisPlacingBegItem;
   bool _isPlayerMovingItem = false;
   Ref<UsePlaceItem> _usePlaceItem;
+  Ref<SceneItem> _lastMoved;  // or placed, since the player began to furnish
   Vec3 _movingItem_origin_pos;
   // Where it shall be, and how far that is from the pointer if it was taken up there
   Vec2 _aim, _grip;

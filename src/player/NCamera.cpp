@@ -30,8 +30,9 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(NCamera);
-constexpr float kMostLag = 2;  // units behind a rider
-constexpr float kPace = 0.1f;  // of a player who no longer stands still
+constexpr float kMostLag = 2;      // units behind a rider
+constexpr float kMostSink = 0.7f;  // units above a diver who sinks; further down he would be behind the bar
+constexpr float kPace = 0.1f;      // of a player who no longer stands still
 }  // namespace
 
 void NCamera::OnWake() {
@@ -133,6 +134,7 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   View next{Lerp(at, goal, share), Lerp(_camera->Size(), _targetOrthSize, share)};
   // Keeps up with vehicles, which are faster than the camera.
   if (vehicle) next.at.x = std::clamp(next.at.x, goal.x - kMostLag, goal.x + kMostLag);
+  if (rider && body && body->IsInWater()) next.at.y = std::min(next.at.y, goal.y + kMostSink);
   Show(next);
   if (!isBound) return;
   View bound = Now();  // the view can still be larger than the room

@@ -269,7 +269,7 @@ struct Ui::State {
     const float ownReach = Reach(*selected, direction),
                 ownEdge = Reach(*selected, {direction.y, direction.x});
     Ref<Object> nearest;
-    std::tuple<bool, bool, float> least;
+    std::tuple<bool, bool, bool, float> least;
     for (const Ref<Canvas>& canvas : Canvas::All())
       for (const Ref<Selectable>& other : canvas->Host().AllBelow<Selectable>()) {
         if (!other->CanBeSelected()) continue;
@@ -281,11 +281,12 @@ struct Ui::State {
         // Much lies below a wide slider, and a wide button below many cells.
         const float aside = std::max(across - std::max(ownReach, reach), 0.f);
         const bool isLast = other->ComesLast(), isFarAside = across - ownReach - reach > 3 * ahead;
-        const std::tuple distance(isLast, isFarAside, ahead + 3 * aside);
+        const bool isInList = list && object.IsBelow(list->Host());  // a row out of sight is scrolled to
+        // A list is walked to its end, even if a button below it is nearer than the next row.
+        const std::tuple distance(isLast, isFarAside, list && !isInList, ahead + 3 * aside);
         if (&object == selected.Get() || ahead <= 0.01f || (isFarAside && (isLast || ahead < ownEdge)) ||
             (nearest && distance >= least) || IsReachedOtherwise(*other, direction))
           continue;
-        const bool isInList = list && object.IsBelow(list->Host());  // a row out of sight is scrolled to
         if (!isInList && !IsOpen(object)) continue;
         nearest = object;
         least = distance;

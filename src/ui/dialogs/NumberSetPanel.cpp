@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
 #include "ui/widgets/GButton.h"
 
@@ -62,6 +63,7 @@ void NumberSetPanel::OnEndEdit() {
   if (_input_field->Text().empty() && !_input_field->IsReturnDown()) return;
   SetThisNum(ToNumber(_input_field->Text()));
   _input_field->Host().SetActive(false);
+  if (_input_field->IsReturnDown()) Ui::instance().Select(btn_confirm->Host());  // for the next Return
 }
 
 void NumberSetPanel::SetThisNum(int number) {

@@ -18,6 +18,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "items/bags/TBeg.h"
+#include "tables/ItemConfig.h"
 #include "tasks/HeadArrowManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/cells/CellParts.h"
@@ -542,7 +543,14 @@ Json VehicleBase::ArchiveSave() {
   json["this_energy"] = _thisEnergy;
   if (_vehilceBeg) json["vehicle_beg"] = _vehilceBeg->ToJson();
   json["this_mileage"] = _this_mileage;
-  if (_isInStall) json["is_in_stall"] = true;
+  if (!_isInStall) return json;
+  json["is_in_stall"] = true;
+  json["stall_visits"] = Json::MakeArray();
+  for (const StallBuyInfo& record : _stallBuyInfoList)
+    json["stall_visits"].Push(Json::MakeObject({{"who", record._playerNameId},
+                                                {"item_id", record._item->itemId},
+                                                {"price", record._item->stall_sale_money},
+                                                {"number", record._number}}));
   return json;
 }
 
@@ -565,6 +573,15 @@ void VehicleBase::ArchiveLoad(const Json& json) {
   SetThisEnergy(json.Get("this_energy", _thisEnergy));
   if (_vehilceBeg && json.Has("vehicle_beg")) _vehilceBeg->FromJsonData(json["vehicle_beg"]);
   if (json.Get("is_in_stall", false)) SetIsInStall(true);
+  for (const Json& visit : json["stall_visits"].Items()) {
+    const std::string itemId = visit.Get("item_id", "");
+    if (!ItemConfig::GetData(itemId)) continue;
+    const auto item = std::make_shared<BegItem>(itemId);
+    item->stall_sale_money = std::max(visit.Get("price", 0), 0);
+    StallBuyInfo& record = _stallBuyInfoList.emplace_back(item, visit.Get("who", ""));
+    record._number = std::max(visit.Get("number", 0), 0);
+    if (record._number == 0) record._buyType = StallBuyInfo::WANDERING_;
+  }
   if (!_archilveLoadPos || !Place()) {
     Log::Warning("vehicle out of scene : " + Host().Name());
     if (people.HasVehcileInitPos(this)) Host().SetPosition(people.GetVehicleInitPos(this));

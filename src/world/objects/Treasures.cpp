@@ -122,8 +122,8 @@ void SII_AbandonBoat::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 }
 
 void SII_AbandonBoat::OfferRepair() {
-  const auto page =
-      talk::Prompt("abandon_boat_1", {{"确定", While(this, [this] { Repair(); })}, {"返回", nullptr}});
+  const auto page = talk::Prompt("abandon_boat_1",
+                                 {Costly({"确定", While(this, [this] { Repair(); })}), {"返回", nullptr}});
   page->content = GText::GetLocalizeText("修理这艘船需要:\n");
   for (const auto& [id, number] : _needItemList) {
     const int held = MainBag()->GetItemNumber(id);

@@ -165,7 +165,10 @@ void DownPropertyPanel::TurnPage(int step) {
 }
 
 void DownPropertyPanel::Tap(int index) {
-  if (IsBusy()) return;
+  if (IsBusy()) {
+    _wanted = index;
+    return;
+  }
   const bool isInUse = index == MainBag()->ThisUseItemIndex();
   PlaceItemManager& placing = *PlaceItemManager::instance;
   if ((isInUse || placing.IsPlayerMovingItem()) && placing.PutAway()) return;
@@ -186,6 +189,10 @@ void DownPropertyPanel::CheckKeys() {
 
 void DownPropertyPanel::OnFrame() {
   CheckKeys();
+  if (_wanted >= 0 && !IsBusy() && !Hero().LockPlayerInput()) {
+    const int index = std::exchange(_wanted, -1);
+    if (index != MainBag()->ThisUseItemIndex()) MainBag()->UseBegItem(index);
+  }
   if (_obj_begPanel->Alpha() >= kOpaque) return;
   const float step = kFadeSpeed * Time::instance().Frame();
   _obj_begPanel->SetAlpha(Approach(_obj_begPanel->Alpha(), 1.f, step));

@@ -254,8 +254,7 @@ void AIController::SetAIActionTimer(const std::string& id, int seconds) {
 
 void AIController::Describe(Fields& fields) {
   PawnController::Describe(fields);
-  fields("_isInPlayerSight", _isInPlayerSight);
-  fields("_isInStableStatus", _isInStableStatus);
+  FIELDS(_isInPlayerSight, _isInStableStatus);
   fields.Read("_isInSleep", [this] { return IsInSleep(); });
   fields.Read("_interruptBehaviourTreeCount", [this] { return _interruptBehaviourTreeCount; });
   fields.Read("Scene", [this] { return _goalAgent ? GetScenePosPair().scene_id : ""; });

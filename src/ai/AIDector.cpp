@@ -71,12 +71,7 @@ void AIDector::TickCheck(const BaseScene& scene) {
 }
 
 void AIDector::Describe(Fields& fields) {
-  fields("_radius", _radius);
-  fields("_touchRadius", _touchRadius);
-  fields("_onlyCheckPlayer", _onlyCheckPlayer);
-  fields("_checkPeople", _checkPeople);
-  fields("_checkChair", _checkChair);
-  fields("_checkStall", _checkStall);
+  FIELDS(_radius, _touchRadius, _onlyCheckPlayer, _checkPeople, _checkChair, _checkStall);
 }
 
 }  // namespace seaside

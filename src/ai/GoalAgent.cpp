@@ -166,7 +166,7 @@ void GoalAgent::Tick(float deltaTime) {
 }
 
 void GoalAgent::Describe(Fields& fields) {
-  fields("txt_json", txt_json);
+  FIELDS(txt_json);
   fields.Read("_isInPause", [this] { return _isInPause; });
   fields.Read("GoalId", [this] { return RunningGoal() ? RunningGoal()->GoalId() : ""; });
   fields.Read("GoalPath", [this] {  // "fumeng_working/people_go_to/people_use_entrance"

@@ -75,7 +75,7 @@ GoalBase::Ptr PeopleStateGoalAgent::RunningGoal() const {
 
 void PeopleStateGoalAgent::Describe(Fields& fields) {
   GoalAgent::Describe(fields);
-  fields("_debug", _debug);
+  FIELDS(_debug);
 }
 
 }  // namespace seaside

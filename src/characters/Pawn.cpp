@@ -658,46 +658,13 @@ void Pawn::ShotArrowFinished() {
 }
 
 void Pawn::Describe(Fields& fields) {
-  fields("_controller", _controller);
-  fields("_animator", _animator);
-  fields("_val_speedRatio", _val_speedRatio);
-  fields("_walkTypeBlend", _walkTypeBlend);
-  fields("_toolSpeed", _toolSpeed);
-  fields("_attackRatio", _attackRatio);
-  fields("_walkSpeed", _walkSpeed);
-  fields("_runSpeedRatio", _runSpeedRatio);
-  fields("_oxgenUseSpeedRatio", _oxgenUseSpeedRatio);
-  fields("_beAttackInWaterRatio", _beAttackInWaterRatio);
-  fields("_runSpeedPlusRatio", _runSpeedPlusRatio);
-  fields("_body", _body);
-  fields("_forceCircle", _forceCircle);
-  fields("_val_jumpRatio", _val_jumpRatio);
-  fields("_jumpForce", _jumpForce);
-  fields("_maxDownJumpTickCount", _maxDownJumpTickCount);
-  fields("_drag_normal", _drag_normal);
-  fields("_gravity_normal", _gravity_normal);
-  fields("_drag_water", _drag_water);
-  fields("_gravity_water", _gravity_water);
-  fields("_waterSpeedRatio", _waterSpeedRatio);
-  fields("_downSpeedInWater", _downSpeedInWater);
-  fields("_lung_bubble", _lung_bubble);
-  fields("_actionAudio", _actionAudio);
-  fields("_clip_boxing", _clip_boxing);
-  fields("_beAttackForce", _beAttackForce);
-  fields("_attackedCoolTime", _attackedCoolTime);
-  fields("_beAttackAnimSpeed", _beAttackAnimSpeed);
-  fields("_col_attacked", _col_attacked);
-  fields("_left_hand_root", _left_hand_root);
-  fields("_right_hand_root", _right_hand_root);
-  fields("_body_hand_root", _body_hand_root);
-  fields("_face_hand_root", _face_hand_root);
-  fields("audio_foot", audio_foot);
-  fields("audio_run", audio_run);
-  fields("audio_jump", audio_jump);
-  fields("audio_inwater", audio_inwater);
-  fields("audio_land", audio_land);
-  fields("audio_splash", audio_splash);
-  fields("audio_swim", audio_swim);
+  FIELDS(_controller, _animator, _val_speedRatio, _walkTypeBlend, _toolSpeed, _attackRatio, _walkSpeed,
+         _runSpeedRatio, _oxgenUseSpeedRatio, _beAttackInWaterRatio, _runSpeedPlusRatio, _body, _forceCircle,
+         _val_jumpRatio, _jumpForce, _maxDownJumpTickCount, _drag_normal, _gravity_normal, _drag_water,
+         _gravity_water, _waterSpeedRatio, _downSpeedInWater, _lung_bubble, _actionAudio, _clip_boxing,
+         _beAttackForce, _attackedCoolTime, _beAttackAnimSpeed, _col_attacked, _left_hand_root,
+         _right_hand_root, _body_hand_root, _face_hand_root, audio_foot, audio_run, audio_jump, audio_inwater,
+         audio_land, audio_splash, audio_swim);
   fields.Read("_pstate", [this] { return _pstate; });
   fields.Read("_secondPState", [this] { return _secondPState; });
   fields.Read("_jumpState", [this] { return _jumpState; });

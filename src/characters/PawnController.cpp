@@ -479,9 +479,7 @@ void PawnController::BeMassage(Ref<PawnController> masseur) {
 }
 
 void PawnController::Describe(Fields& fields) {
-  fields("_player", _player);
-  fields("_pawn", _pawn);
-  fields("_dialogCloud", _dialogCloud);
+  FIELDS(_player, _pawn, _dialogCloud);
   fields.Read("_pstate", [this] { return _pawn ? PState() : _pstate; });
   fields.Read("_pSecondState", [this] { return _pawn ? SecondPState() : _pSecondState; });
   fields.Read("_isShow", [this] { return _isShow; });

@@ -221,9 +221,6 @@ std::shared_ptr<PawnGenData> PawnGenerator::GetPawnGenData(std::string_view name
   return nullptr;
 }
 
-void PawnGenerator::Describe(Fields& fields) {
-  fields("_pawnGenConfig", _pawnGenConfig);
-  fields("_isGen", _isGen);
-}
+void PawnGenerator::Describe(Fields& fields) { FIELDS(_pawnGenConfig, _isGen); }
 
 }  // namespace seaside

@@ -260,9 +260,6 @@ void PawnManager::MakeVehicle(const std::string& uuid, const Json& saved) {
   vehicle->Init();
 }
 
-void PawnManager::Describe(Fields& fields) {
-  fields("_allPawns", _allPawns);
-  fields("_playerController", _playerController);
-}
+void PawnManager::Describe(Fields& fields) { FIELDS(_allPawns, _playerController); }
 
 }  // namespace seaside

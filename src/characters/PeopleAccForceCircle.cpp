@@ -38,10 +38,6 @@ void PeopleAccForceCircle::SetTargetDirection(Vec3 direction) {
   _arrow_obj->SetLocalRotation(isBehind ? 0 : degrees);
 }
 
-void PeopleAccForceCircle::Describe(Fields& fields) {
-  fields("_circle_obj", _circle_obj);
-  fields("_arrow_obj", _arrow_obj);
-  fields("_circle_size_max", _circle_size_max);
-}
+void PeopleAccForceCircle::Describe(Fields& fields) { FIELDS(_circle_obj, _arrow_obj, _circle_size_max); }
 
 }  // namespace seaside

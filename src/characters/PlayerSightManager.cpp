@@ -93,9 +93,6 @@ void PlayerSightManager::EndHairStyleMode() {
   _save_equipments.clear();
 }
 
-void PlayerSightManager::Describe(Fields& fields) {
-  fields("_obj_ui_sight_cam", _obj_ui_sight_cam);
-  fields("_body", _body);
-}
+void PlayerSightManager::Describe(Fields& fields) { FIELDS(_obj_ui_sight_cam, _body); }
 
 }  // namespace seaside

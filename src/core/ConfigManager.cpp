@@ -24,15 +24,8 @@ void ConfigManager::CreateArchiveUUID() {
 }
 
 void ConfigManager::Describe(Fields& fields) {
-  fields("_playerConfig", _playerConfig);
-  fields("_hasAccessYinsi", _hasAccessYinsi);
-  fields("_permission_status", _permission_status);
-  fields("_start_equipments", _start_equipments);
-  fields("skin_col_index", skin_col_index);
-  fields("hair_col_index", hair_col_index);
-  fields("gender", gender);
-  fields("_player_set_name", _player_set_name);
-  fields("_archive_uuid", _archive_uuid);
+  FIELDS(_playerConfig, _hasAccessYinsi, _permission_status, _start_equipments, skin_col_index,
+         hair_col_index, gender, _player_set_name, _archive_uuid);
 }
 
 }  // namespace seaside

@@ -85,9 +85,6 @@ void ExceptionHandler::UploadWarnning(const std::string& warning_content) {
     Store("game_warning", warning_content, nullptr);
 }
 
-void ExceptionHandler::Describe(Fields& fields) {
-  fields("IsUse", IsUse);
-  fields("IsQuitWhenExpection", IsQuitWhenExpection);
-}
+void ExceptionHandler::Describe(Fields& fields) { FIELDS(IsUse, IsQuitWhenExpection); }
 
 }  // namespace seaside

@@ -212,6 +212,6 @@ void InGameManager::ReleaseInGameRes() {
   TotalGameManager::instance->EditorRscMgr().ReleaseAll();
 }
 
-void InGameManager::Describe(Fields& fields) { fields("_useFate", _useFate); }
+void InGameManager::Describe(Fields& fields) { FIELDS(_useFate); }
 
 }  // namespace seaside

@@ -16,16 +16,9 @@ std::vector<const char*> NamesOf(LanguageType) {
   return {"Chinese_", "English_", "Japanese_", "Koeran_", "Traditional_Chinese_"};
 }
 
-void ResolutionConfig::Describe(Fields& fields) {
-  fields("width", width);
-  fields("height", height);
-  fields("txt", txt);
-}
+void ResolutionConfig::Describe(Fields& fields) { FIELDS(width, height, txt); }
 
-void LangConfig::Describe(Fields& fields) {
-  fields("languageType", languageType);
-  fields("languageStr", languageStr);
-}
+void LangConfig::Describe(Fields& fields) { FIELDS(languageType, languageStr); }
 
 bool PlayerStaticConfig::CheckHasPlayerConfig() const {
   std::error_code error;
@@ -84,16 +77,8 @@ void PlayerStaticConfig::RemoveArchiveFile() {
 }
 
 void PlayerStaticConfig::Describe(Fields& fields) {
-  fields("_allResoltionConfig", _allResoltionConfig);
-  fields("_allLangConfig", _allLangConfig);
-  fields("_lang_index", _lang_index);
-  fields("_resolution_index", _resolution_index);
-  fields("_is_window", _is_window);
-  fields("_fills_screen", _fills_screen);
-  fields("_is_vsync", _is_vsync);
-  fields("_use_cloudsave", _use_cloudsave);
-  fields("_bgm_ratio", _bgm_ratio);
-  fields("_sound_ratio", _sound_ratio);
+  FIELDS(_allResoltionConfig, _allLangConfig, _lang_index, _resolution_index, _is_window, _fills_screen,
+         _is_vsync, _use_cloudsave, _bgm_ratio, _sound_ratio);
 }
 
 }  // namespace seaside

@@ -146,11 +146,7 @@ void TotalGameManager::SwitchIngameDebugObj() {
 
 void TotalGameManager::Describe(Fields& fields) {
   fields.Read("_requestLowFrameRateCount", [this] { return _requestLowFrameRateCount; });
-  fields("_root_pool", _root_pool);
-  fields("_exceptionHandler", _exceptionHandler);
-  fields("_ingameDebugObj", _ingameDebugObj);
-  fields("_gamedataAssetConfigFile", _gamedataAssetConfigFile);
-  fields("_version_id", _version_id);
+  FIELDS(_root_pool, _exceptionHandler, _ingameDebugObj, _gamedataAssetConfigFile, _version_id);
   fields.Read("_sceneType", [this] { return _sceneType; });
   fields.Read("_loginType", [this] { return _loginType; });
   fields.Read("UserId", [this] { return UserId; });

@@ -52,10 +52,7 @@ class DebugConsole : public Component {
     }
   }
 
-  void Describe(Fields& fields) override {
-    fields("_input", _input);
-    fields("_output", _output);
-  }
+  void Describe(Fields& fields) override { FIELDS(_input, _output); }
 
  private:
   static constexpr int kLines = 14, kMostLines = 500;
@@ -118,8 +115,7 @@ class SystemInfoPanel : public UIPanel {
 
   void Describe(Fields& fields) override {
     UIPanel::Describe(fields);
-    fields("txt_fps", txt_fps);
-    fields("txt_version", txt_version);
+    FIELDS(txt_fps, txt_version);
   }
 
  private:

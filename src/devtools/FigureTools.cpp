@@ -20,7 +20,7 @@ namespace {
 class PlayerTester : public Component {
  public:
   void Describe(Fields& fields) override {
-    fields("_body", _body);
+    FIELDS(_body);
     fields("_currentAnimationState_0", _currentAnimationState[0]);
     fields("_currentAnimationState_1", _currentAnimationState[1]);
     fields.Call("updateAnimationTrigger", [this](const Json& state) { Play<PawnState>(state, 0); });
@@ -85,8 +85,7 @@ class BoneManager : public Component {
 class TestBoneTool : public Component {
  public:
   void Describe(Fields& fields) override {
-    fields("_cacheBoneStrs", _cacheBoneStrs);
-    fields("_spriteBones", _spriteBones);
+    FIELDS(_cacheBoneStrs, _spriteBones);
     fields.Call("ShowBones", [this] { _spriteBones = Mesh().Bones(); });
     fields.Call("CacheBones", [this] {
       _cacheBoneStrs.clear();
@@ -115,7 +114,7 @@ class TestBoneTool : public Component {
 class GenTexTool : public Component {
  public:
   void Describe(Fields& fields) override {
-    fields("_gradient", _gradient);
+    FIELDS(_gradient);
     fields.Call("GenGradientTex", [this](const Json& pixels) { GenGradientTex(pixels.AsInt()); });
     fields.Call("SaveTex", [this] { SaveTex(); });
   }

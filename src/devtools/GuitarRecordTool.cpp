@@ -27,12 +27,7 @@ class GuitarRecordTool : public Component {
     _accTime += Time::instance().Frame();
   }
 
-  void Describe(Fields& fields) override {
-    fields("_lanes", _lanes);
-    fields("btn_recording", btn_recording);
-    fields("_point_time_list", _point_time_list);
-    fields("_point_idx_list", _point_idx_list);
-  }
+  void Describe(Fields& fields) override { FIELDS(_lanes, btn_recording, _point_time_list, _point_idx_list); }
 
  private:
   void ReStartRecording() {

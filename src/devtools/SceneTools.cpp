@@ -31,11 +31,7 @@ namespace {
 class DropItemGenGroup : public Component {
  public:
   void Describe(Fields& fields) override {
-    fields("_gen_number_min", _gen_number_min);
-    fields("_gen_number_max", _gen_number_max);
-    fields("_gen_range", _gen_range);
-    fields("_gen_size_range", _gen_size_range);
-    fields("gen_item_id", gen_item_id);
+    FIELDS(_gen_number_min, _gen_number_max, _gen_range, _gen_size_range, gen_item_id);
     fields.Read("count", [this] { return Count(); });
     fields.Call("GenDropItems", [this] { GenDropItems(); });
     fields.Call("ClearDropItems", [this] { ClearDropItems(); });
@@ -70,9 +66,7 @@ class DropItemGenGroup : public Component {
 class PlantItemHelper : public Component {
  public:
   void Describe(Fields& fields) override {
-    fields("_plantItemId", _plantItemId);
-    fields("_ripeRange", _ripeRange);
-    fields("_posXRange", _posXRange);
+    FIELDS(_plantItemId, _ripeRange, _posXRange);
     fields.Read("count", [this] { return Host().AllBelow<TreeItem>().size(); });
     fields.Call("addPlantItems", [this](const Json& order) {  // [number, whether the old ones go]
       addPlantItems(order[0].AsInt(), order[1].AsBool());
@@ -104,12 +98,7 @@ class PlantItemHelper : public Component {
 class LeafGenerator : public Component {
  public:
   void Describe(Fields& fields) override {
-    fields("col_start", col_start);
-    fields("col_end", col_end);
-    fields("start_size", start_size);
-    fields("end_size", end_size);
-    fields("gen_range", gen_range);
-    fields("gen_obj_id", gen_obj_id);
+    FIELDS(col_start, col_end, start_size, end_size, gen_range, gen_obj_id);
     fields.Call("GenOne", [this] { GenOne(); });
   }
 
@@ -135,7 +124,7 @@ class PerformaceManager : public SingletonManager<PerformaceManager> {
  public:
   void Describe(Fields& fields) override {
     fields("sprite", _sprite);
-    fields("_thisGameobjectCount", _thisGameobjectCount);
+    FIELDS(_thisGameobjectCount);
     fields.Call("GeneratePlantItem", [this](const Json& number) { Generate(number.AsInt(), false); });
     fields.Call("GeneratePlantItemWithSprite",
                 [this](const Json& number) { Generate(number.AsInt(), true); });
@@ -164,12 +153,8 @@ class PerformaceManager : public SingletonManager<PerformaceManager> {
 class TestTool : public Component {
  public:
   void Describe(Fields& fields) override {
-    fields("_allNoneRenderItem", _allNoneRenderItem);
-    fields("_allNoneSpriteMeshItem", _allNoneSpriteMeshItem);
-    fields("_allLightItems", _allLightItems);
-    fields("_allColorSetter", _allColorSetter);
-    fields("_colliderA", _colliderA);
-    fields("_colliderB", _colliderB);
+    FIELDS(_allNoneRenderItem, _allNoneSpriteMeshItem, _allLightItems, _allColorSetter, _colliderA,
+           _colliderB);
     fields.Read("TColliderAContainsColliderB", [this] {
       return _colliderA && _colliderB && MathTool::ColliderAContainesColliderB(*_colliderA, *_colliderB);
     });

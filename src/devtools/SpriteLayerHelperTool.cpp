@@ -40,8 +40,7 @@ void SpriteLayerHelperTool::SetAlpha() {
 }
 
 void SpriteLayerHelperTool::Describe(Fields& fields) {
-  fields("baseOrder", baseOrder);
-  fields("_setAlpha", _setAlpha);
+  FIELDS(baseOrder, _setAlpha);
   fields.Call("GetAllRenders", [this] { GetAllRenders(); });
   fields.Call("SetOrder", [this] { SetOrder(); });
   fields.Call("SetAlpha", [this] { SetAlpha(); });

@@ -352,8 +352,7 @@ const ConsoleCommand scriptCommands[] = {
 }  // namespace
 
 void TestScript::Describe(Fields& fields) {
-  fields("_allAudios", _allAudios);
-  fields("_allFarSight", _allFarSight);
+  FIELDS(_allAudios, _allFarSight);
   fields.Call("LogPostion", [this] { Log::Info(detail::Write(Host().Position()).Write()); });
   fields.Call("AddRightDownPop", [] { CommonUIUtils::AddRightDownPop("Title", "Content"); });
   fields.Call("GetAllAudios", [this] { _allAudios = Host().AllBelow<AudioSource>(); });

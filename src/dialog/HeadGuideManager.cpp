@@ -98,11 +98,6 @@ void HeadGuideManager::ShowFirstDue() {
   }
 }
 
-void HeadGuideManager::Describe(Fields& fields) {
-  fields("_guide_obj", _guide_obj);
-  fields("_txt_key", _txt_key);
-  fields("_txt_name", _txt_name);
-  fields("_pos_offset", _pos_offset);
-}
+void HeadGuideManager::Describe(Fields& fields) { FIELDS(_guide_obj, _txt_key, _txt_name, _pos_offset); }
 
 }  // namespace seaside

@@ -56,6 +56,6 @@ void SceneFateMarkInvoker::OnTriggerExit(Collider&, Collider& other) {
   if (IsPlayerInGame(other)) Story().RemoveMark(_markId);
 }
 
-void SceneFateMarkInvoker::Describe(Fields& fields) { fields("_markId", _markId); }
+void SceneFateMarkInvoker::Describe(Fields& fields) { FIELDS(_markId); }
 
 }  // namespace seaside

@@ -58,15 +58,11 @@ void Litang::ArchiveLoad(const Json& json) {
   if (json.Has("diqi_beg")) _beg_diqi->FromJsonData(json["diqi_beg"]);
 }
 
-void Litang::RecycleItem::Describe(Fields& fields) {
-  fields("itemid", itemid);
-  fields("popularty", popularty);
-  fields("money", money);
-}
+void Litang::RecycleItem::Describe(Fields& fields) { FIELDS(itemid, popularty, money); }
 
 void Litang::Describe(Fields& fields) {
   WorkPlace::Describe(fields);
-  fields("_recycleItemList", _recycleItemList);
+  FIELDS(_recycleItemList);
 }
 
 }  // namespace seaside

@@ -38,8 +38,7 @@ void ShopAcquireItem::Describe(Fields& fields) {
   fields("is_tag", IsTag);
   fields("item_id", itemId);
   fields("tag_id", tagId);
-  fields("price_ratio", price_ratio);
-  fields("set_price", set_price);
+  FIELDS(price_ratio, set_price);
 }
 
 int CommonBuyNeedItem::Held() const {
@@ -95,11 +94,6 @@ void CommonBuyItem::ArchiveLoad(const Json& json) {
     _allCommonBuyNeedItemList.emplace_back().ArchiveLoad(line);
 }
 
-void ItemDaySupplyCell::Describe(Fields& fields) {
-  fields("item_id", item_id);
-  fields("number", number);
-  fields("price_ratio", price_ratio);
-  fields("add_tag_list", add_tag_list);
-}
+void ItemDaySupplyCell::Describe(Fields& fields) { FIELDS(item_id, number, price_ratio, add_tag_list); }
 
 }  // namespace seaside

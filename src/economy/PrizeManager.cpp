@@ -38,10 +38,7 @@ PrizeManager::Prize Thing(const std::string& itemId, std::function<void()> grant
 
 std::vector<const char*> NamesOf(Type) { return {"MONEY", "NONE", "ITEM", "VEHICLE"}; }
 
-void PrizeManager::WheelPrizeInitStruct::Describe(Fields& fields) {
-  fields("_type", _type);
-  fields("_val", _val);
-}
+void PrizeManager::WheelPrizeInitStruct::Describe(Fields& fields) { FIELDS(_type, _val); }
 
 std::vector<PrizeManager::Prize> PrizeManager::GetWheelPrizeList() {
   std::vector<Prize> prizes;

@@ -124,8 +124,7 @@ void CropItem::ArchiveLoad(const Json& json) {
 
 void CropItem::Describe(Fields& fields) {
   PlantItem::Describe(fields);
-  fields("_lastRewardCount", _lastRewardCount);
-  fields("_rewardDeleteHour", _rewardDeleteHour);
+  FIELDS(_lastRewardCount, _rewardDeleteHour);
 }
 
 void SmallBambooItem::OnRipe() {

@@ -73,11 +73,7 @@ void ShiftOrder(const Object& item, int shift) {
 
 }  // namespace
 
-void FarmLandBlock::NatureGenObjInfo::Describe(Fields& fields) {
-  fields("_obj_id", _obj_id);
-  fields("_ratio", _ratio);
-  fields("_needGapCellCount", _needGapCellCount);
-}
+void FarmLandBlock::NatureGenObjInfo::Describe(Fields& fields) { FIELDS(_obj_id, _ratio, _needGapCellCount); }
 
 void FarmLandBlock::Init() {
   if (_container_landitem) return;
@@ -462,17 +458,9 @@ void FarmLandBlock::LoadLandItem(const Json& entry) {
 }
 
 void FarmLandBlock::Describe(Fields& fields) {
-  fields("_isPlayerFarmblock", _isPlayerFarmblock);
-  fields("_isMoistDirt", _isMoistDirt);
-  fields("_registerInitialLandItems", _registerInitialLandItems);
-  fields("_fillInitialPopulation", _fillInitialPopulation);
-  fields("_initialAnimalCount", _initialAnimalCount);
-  fields("_naturePowerRatio", _naturePowerRatio);
-  fields("_natureRatio", _natureRatio);
-  fields("_animalRatio", _animalRatio);
-  fields("_allNatureGenPlantInfoList", _allNatureGenPlantInfoList);
-  fields("_allNatureGenAnimalInfoList", _allNatureGenAnimalInfoList);
-  fields("_placeSceneItem", _placeSceneItem);
+  FIELDS(_isPlayerFarmblock, _isMoistDirt, _registerInitialLandItems, _fillInitialPopulation,
+         _initialAnimalCount, _naturePowerRatio, _natureRatio, _animalRatio, _allNatureGenPlantInfoList,
+         _allNatureGenAnimalInfoList, _placeSceneItem);
   fields.Read("land_items", [this] { return _allLandItemList.size(); });
   fields.Call("Clear", [this] { Clear(); });
   fields.Read("plowed", [this] {

@@ -112,9 +112,7 @@ void LandItem::ArchiveLoad(const Json& json) {
 
 void LandItem::Describe(Fields& fields) {
   SceneResponseItem::Describe(fields);
-  fields("_intBlood", _intBlood);
-  fields("_deadWaitTime", _deadWaitTime);
-  fields("_placeNeedRotation", _placeNeedRotation);
+  FIELDS(_intBlood, _deadWaitTime, _placeNeedRotation);
 }
 
 }  // namespace seaside

@@ -123,11 +123,7 @@ void PlantItem::ArchiveLoad(const Json& json) {
 
 void PlantItem::Describe(Fields& fields) {
   LandItem::Describe(fields);
-  fields("_ripe", _ripe);
-  fields("_ripeNeedHour", _ripeNeedHour);
-  fields("_needSpaceRadius", _needSpaceRadius);
-  fields("_notMoistRatio", _notMoistRatio);
-  fields("_ripeRewardConfigList", _ripeRewardConfigList);
+  FIELDS(_ripe, _ripeNeedHour, _needSpaceRadius, _notMoistRatio, _ripeRewardConfigList);
   fields.Read("MoistVal", [this] { return _moistVal; });
   fields.Read("NutritionRatio", [this] { return _nutritionRatio; });
 }

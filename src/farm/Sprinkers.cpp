@@ -54,7 +54,7 @@ void Sprinkers::ArchiveLoad(const Json& json) {
 
 void Sprinkers::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_radius", _radius);
+  FIELDS(_radius);
 }
 
 }  // namespace seaside

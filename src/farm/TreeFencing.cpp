@@ -69,8 +69,7 @@ void TreeFencing::ArchiveLoad(const Json& json) {
 
 void TreeFencing::Describe(Fields& fields) {
   SceneItem::Describe(fields);
-  fields("_farmLandBlock", _farmLandBlock);
-  fields("_dropPlantsWhenMoved", _dropPlantsWhenMoved);
+  FIELDS(_farmLandBlock, _dropPlantsWhenMoved);
 }
 
 const char* SoilPatch::MoveRefusal(Ref<PawnController> pawn) {
@@ -86,6 +85,6 @@ void FarmTexture::SetTexIndex(int index) {
   for (Object* look : Host().Children()) look->SetActive(look->SiblingIndex() == index);
 }
 
-void FarmTexture::Describe(Fields& fields) { fields("_tex_index", _tex_index); }
+void FarmTexture::Describe(Fields& fields) { FIELDS(_tex_index); }
 
 }  // namespace seaside

@@ -37,13 +37,9 @@ size_t RandomIndex(size_t count) { return static_cast<size_t>(Random::Int(0, sta
 
 }  // namespace
 
-void GenDropInfo::Describe(Fields& fields) { fields("_edges", _edges); }
+void GenDropInfo::Describe(Fields& fields) { FIELDS(_edges); }
 
-void DropConfig::Describe(Fields& fields) {
-  fields("_drop_id", _drop_id);
-  fields("_col_gradient_list", _col_gradient_list);
-  fields("size_range", size_range);
-}
+void DropConfig::Describe(Fields& fields) { FIELDS(_drop_id, _col_gradient_list, size_range); }
 
 // What hangs on it
 
@@ -94,7 +90,7 @@ int TreeItemBody::FallFruits(int number) {
 }
 
 void TreeItemBody::Describe(Fields& fields) {
-  fields("_genDropInfoList", _genDropInfoList);
+  FIELDS(_genDropInfoList);
   fields("_dropconfig_leave", _leaves.config);
   fields("_dropconfig_fruit", _fruits.config);
   fields("_dropconfig_flowers", _flowers.config);
@@ -263,10 +259,7 @@ void TreeItem::ArchiveLoad(const Json& json) {
 
 void TreeItem::Describe(Fields& fields) {
   PlantItem::Describe(fields);
-  fields("_setLeaveNumberList", _setLeaveNumberList);
-  fields("_reward_season_list", _reward_season_list);
-  fields("_flower_season", _flower_season);
-  fields("_fruitNumber", _fruitNumber);
+  FIELDS(_setLeaveNumberList, _reward_season_list, _flower_season, _fruitNumber);
   fields.Call("BeShake", [this] { BeShake(); });
 }
 

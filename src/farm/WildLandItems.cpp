@@ -91,7 +91,7 @@ void StoneLandItem::OnDead() {
 
 void StoneLandItem::Describe(Fields& fields) {
   LandItem::Describe(fields);
-  fields("_allRewardConfigList", _allRewardConfigList);
+  FIELDS(_allRewardConfigList);
 }
 
 void SandPileItem::InitFunc() {
@@ -121,9 +121,6 @@ bool TrashItem::OnGet() {
   return true;
 }
 
-void TrashItem::Describe(Fields& fields) {
-  fields("_trashItemId", _trashItemId);
-  fields("_needEnergy", _needEnergy);
-}
+void TrashItem::Describe(Fields& fields) { FIELDS(_trashItemId, _needEnergy); }
 
 }  // namespace seaside

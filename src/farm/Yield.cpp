@@ -20,10 +20,7 @@ IngameTownActivityManager& Town() { return InGameManager::instance->IngameTownAc
 
 }  // namespace
 
-void RipeRewardConfig::Describe(Fields& fields) {
-  fields("itemId", itemId);
-  fields("probality", probality);
-}
+void RipeRewardConfig::Describe(Fields& fields) { FIELDS(itemId, probality); }
 
 void Yield::Drop(const std::shared_ptr<BegItem>& item, Vec3 at, const char* work) {
   CoinItem::CreateCoinItem(item, at, kScatter);

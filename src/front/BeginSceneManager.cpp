@@ -42,13 +42,7 @@ void BeginSceneManager::BeginLoadMainScene() {
 }
 
 void BeginSceneManager::Describe(Fields& fields) {
-  fields("_act_0", _act_0);
-  fields("_act_1", _act_1);
-  fields("_act_2", _act_2);
-  fields("_time_act_0", _time_act_0);
-  fields("_time_act_1", _time_act_1);
-  fields("_player", _player);
-  fields("btn_skip", btn_skip);
+  FIELDS(_act_0, _act_1, _act_2, _time_act_0, _time_act_1, _player, btn_skip);
 }
 
 void ActHelperFunction::Describe(Fields& fields) {

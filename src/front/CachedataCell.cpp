@@ -24,10 +24,7 @@ void CachedataCell::updateUI() {
 
 void CachedataCell::Describe(Fields& fields) {
   CanSelectButtonCell::Describe(fields);
-  fields("txt_title", txt_title);
-  fields("txt_playerName", txt_playerName);
-  fields("img_tex", img_tex);
-  fields("_tag_cloudsave", _tag_cloudsave);
+  FIELDS(txt_title, txt_playerName, img_tex, _tag_cloudsave);
 }
 
 }  // namespace seaside

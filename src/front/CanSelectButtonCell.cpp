@@ -31,14 +31,8 @@ void CanSelectButtonCell::updateSelectStatus() {
 
 void CanSelectButtonCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_back", img_back);
-  fields("txt_name", txt_name);
-  fields("col_unselect", col_unselect);
-  fields("col_select", col_select);
-  fields("col_txt_unselect", col_txt_unselect);
-  fields("col_txt_select", col_txt_select);
-  fields("_obj_beselect", _obj_beselect);
-  fields("_obj_onEnter", _obj_onEnter);
+  FIELDS(img_back, txt_name, col_unselect, col_select, col_txt_unselect, col_txt_select, _obj_beselect,
+         _obj_onEnter);
   fields.Read("IsSelect", [this] { return _isSelect; });
 }
 

@@ -25,9 +25,6 @@ void ColorSelectListCell::SetThisIndex(int index) {
   _rect_arrow->SetAnchoredPosition({x, _rect_arrow->AnchoredPosition().y});
 }
 
-void ColorSelectListCell::Describe(Fields& fields) {
-  fields("_allColorBtns", _allColorBtns);
-  fields("_rect_arrow", _rect_arrow);
-}
+void ColorSelectListCell::Describe(Fields& fields) { FIELDS(_allColorBtns, _rect_arrow); }
 
 }  // namespace seaside

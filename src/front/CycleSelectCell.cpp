@@ -43,11 +43,9 @@ void CycleSelectCell::SetUseCount(int count) {
 }
 
 void CycleSelectCell::Describe(Fields& fields) {
-  fields("btn_left", btn_left);
-  fields("btn_right", btn_right);
-  fields("_select_list_container", _select_list_container);
+  FIELDS(btn_left, btn_right, _select_list_container);
   fields("optionTemplate", _optionTemplate);
-  fields("_use_child_count", _use_child_count);
+  FIELDS(_use_child_count);
   fields.Read("ThisIndex", [this] { return _thisIndex; });
 }
 

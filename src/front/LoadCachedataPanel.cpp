@@ -85,10 +85,6 @@ void LoadCachedataPanel::Load() {
   }
 }
 
-void LoadCachedataPanel::Describe(Fields& fields) {
-  fields("_root_cacheCellList", _root_cacheCellList);
-  fields("btn_load", btn_load);
-  fields("btn_delete", btn_delete);
-}
+void LoadCachedataPanel::Describe(Fields& fields) { FIELDS(_root_cacheCellList, btn_load, btn_delete); }
 
 }  // namespace seaside

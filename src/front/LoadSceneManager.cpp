@@ -45,10 +45,6 @@ void LoadSceneManager::updateDownTxt() {
   txt_down->SetText(GText::GetLocalizeText(TipConfig::GetData(tip)->Name));
 }
 
-void LoadSceneManager::Describe(Fields& fields) {
-  fields("txt_progress", txt_progress);
-  fields("txt_down", txt_down);
-  fields("_setDownTxtTime", _setDownTxtTime);
-}
+void LoadSceneManager::Describe(Fields& fields) { FIELDS(txt_progress, txt_down, _setDownTxtTime); }
 
 }  // namespace seaside

@@ -17,7 +17,7 @@ void LogoSceneManager::OnFrame() {
 }
 
 void LogoSceneManager::Describe(Fields& fields) {
-  fields("_canChangeScene", _canChangeScene);
+  FIELDS(_canChangeScene);
   fields.Call("LoadMainScene", [this] { LoadMainScene(); });
 }
 

@@ -152,38 +152,12 @@ void NielianPanel::OnDisable() {
 }
 
 void NielianPanel::Describe(Fields& fields) {
-  fields("btn_cancel", btn_cancel);
-  fields("btn_confirm", btn_confirm);
-  fields("input_name", input_name);
-  fields("btn_male", btn_male);
-  fields("btn_female", btn_female);
-  fields("col_select", col_select);
-  fields("col_unselect", col_unselect);
-  fields("_cs_xingzuo", _cs_xingzuo);
-  fields("_cs_love", _cs_love);
-  fields("_cs_skin_col", _cs_skin_col);
-  fields("_cs_hair_col", _cs_hair_col);
-  fields("_cs_hair_style", _cs_hair_style);
-  fields("_cs_skin_style", _cs_skin_style);
-  fields("_cs_up_cloth", _cs_up_cloth);
-  fields("_cs_down_cloth", _cs_down_cloth);
-  fields("_cs_shoes", _cs_shoes);
-  fields("_cs_lianshi", _cs_lianshi);
-  fields("_isMale", _isMale);
-  fields("_male_hair_id_list", _male_hair_id_list);
-  fields("_female_hair_id_list", _female_hair_id_list);
-  fields("_male_up_cloth_id_list", _male_up_cloth_id_list);
-  fields("_female_up_cloth_id_list", _female_up_cloth_id_list);
-  fields("_male_down_cloth_id_list", _male_down_cloth_id_list);
-  fields("_female_down_cloth_id_list", _female_down_cloth_id_list);
-  fields("_face_id_list", _face_id_list);
-  fields("_male_shoes_id_list", _male_shoes_id_list);
-  fields("_female_shoes_id_list", _female_shoes_id_list);
-  fields("_lianshi_id_list", _lianshi_id_list);
-  fields("_people_agent", _people_agent);
-  fields("_agentAnimator", _agentAnimator);
-  fields("_root", _root);
-  fields("_mesh_container", _mesh_container);
+  FIELDS(btn_cancel, btn_confirm, input_name, btn_male, btn_female, col_select, col_unselect, _cs_xingzuo,
+         _cs_love, _cs_skin_col, _cs_hair_col, _cs_hair_style, _cs_skin_style, _cs_up_cloth, _cs_down_cloth,
+         _cs_shoes, _cs_lianshi, _isMale, _male_hair_id_list, _female_hair_id_list, _male_up_cloth_id_list,
+         _female_up_cloth_id_list, _male_down_cloth_id_list, _female_down_cloth_id_list, _face_id_list,
+         _male_shoes_id_list, _female_shoes_id_list, _lianshi_id_list, _people_agent, _agentAnimator, _root,
+         _mesh_container);
 }
 
 }  // namespace seaside

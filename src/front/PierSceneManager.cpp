@@ -69,26 +69,11 @@ void PierSceneManager::enterNextScene() {
 }
 
 void PierSceneManager::Step::Describe(Fields& fields) {
-  fields("who", who);
-  fields("line", line);
-  fields("seconds", seconds);
-  fields("pose", pose);
-  fields("after", after);
-  fields("poseSeconds", poseSeconds);
-  fields("call", call);
-  fields("wait", wait);
+  FIELDS(who, line, seconds, pose, after, poseSeconds, call, wait);
 }
 
 void PierSceneManager::Describe(Fields& fields) {
-  fields("_player", _player);
-  fields("_xiaowan", _xiaowan);
-  fields("_black", _black);
-  fields("btn_skip", btn_skip);
-  fields("_audio_boat", _audio_boat);
-  fields("_audio_wave_0", _audio_wave_0);
-  fields("_audio_wave_1", _audio_wave_1);
-  fields("_audio_bgm", _audio_bgm);
-  fields("_steps", _steps);
+  FIELDS(_player, _xiaowan, _black, btn_skip, _audio_boat, _audio_wave_0, _audio_wave_1, _audio_bgm, _steps);
   fields.Call("FadeIn", [this] { FadeCover(0, 2); });
   fields.Call("SoundHorn", [this] { _audio_boat->PlayOnce(_audio_boat->Clip()); });
   fields.Call("Depart", [this] { Depart(); });

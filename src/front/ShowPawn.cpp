@@ -76,16 +76,8 @@ void ShowPawn::DressAsNewPlayer() {
 }
 
 void ShowPawn::Describe(Fields& fields) {
-  fields("_hairCol", _hairCol);
-  fields("_skinIndex", _skinIndex);
-  fields("_set_animation_id", _set_animation_id);
-  fields("_set_second_animation_id", _set_second_animation_id);
-  fields("_animator", _animator);
-  fields("_autoPlay", _autoPlay);
-  fields("_dialogCloud", _dialogCloud);
-  fields("_root", _root);
-  fields("_equip_container", _equip_container);
-  fields("_setPeopleEquipIdList", _setPeopleEquipIdList);
+  FIELDS(_hairCol, _skinIndex, _set_animation_id, _set_second_animation_id, _animator, _autoPlay,
+         _dialogCloud, _root, _equip_container, _setPeopleEquipIdList);
   fields.Call("PlayAnimation", [this](const Json& state) { PlayAnimation(state.AsText(), 0); });
 }
 

@@ -40,11 +40,7 @@ void StartSceneManager::EnterScene() {
 }
 
 void StartSceneManager::Describe(Fields& fields) {
-  fields("_fishContainer", _fishContainer);
-  fields("_show_pawn_0", _show_pawn_0);
-  fields("_show_pawn_1", _show_pawn_1);
-  fields("_show_pawn_2", _show_pawn_2);
-  fields("_nielianPanel", _nielianPanel);
+  FIELDS(_fishContainer, _show_pawn_0, _show_pawn_1, _show_pawn_2, _nielianPanel);
 }
 
 }  // namespace seaside

@@ -236,55 +236,16 @@ void StartSceneUIManager::MakeRoomFor(const std::shared_ptr<CacheDataFile>& life
 }
 
 void StartSceneUIManager::Describe(Fields& fields) {
-  fields("_btn_group", _btn_group);
-  fields("btn_new_game", btn_new_game);
-  fields("btn_continue", btn_continue);
-  fields("btn_about", btn_about);
-  fields("btn_setting", btn_setting);
-  fields("btn_exit", btn_exit);
-  fields("_title_animator", _title_animator);
-  fields("_nielian_panel", _nielian_panel);
-  fields("_btn_nielian_exit", _btn_nielian_exit);
-  fields("_window_demo", _window_demo);
-  fields("_btn_close_demowindow", _btn_close_demowindow);
-  fields("_confirm_delete_archive_panel", _confirm_delete_archive_panel);
-  fields("_btn_confirm_delete_archive", _btn_confirm_delete_archive);
-  fields("_btn_cancel_delete_archive", _btn_cancel_delete_archive);
-  fields("_title_english", _title_english);
-  fields("_title_chinese", _title_chinese);
-  fields("_loadCahceDataPanel", _loadCahceDataPanel);
-  fields("_btn_loadCacheDataPanel_exit", _btn_loadCacheDataPanel_exit);
-  fields("_login_panel", _login_panel);
-  fields("btn_tapLogin", btn_tapLogin);
-  fields("btn_appleLogin", btn_appleLogin);
-  fields("txt_version", txt_version);
-  fields("_panel_yinsi", _panel_yinsi);
-  fields("btn_hylink_yinsi", btn_hylink_yinsi);
-  fields("btn_confirm_yinsi", btn_confirm_yinsi);
-  fields("btn_cancel_yinsi", btn_cancel_yinsi);
-  fields("_permission_panel", _permission_panel);
-  fields("btn_confirm_permission", btn_confirm_permission);
-  fields("btn_dis_permission", btn_dis_permission);
-  fields("_panel_notice", _panel_notice);
-  fields("btn_notice", btn_notice);
-  fields("btn_cancel_notice", btn_cancel_notice);
-  fields("_panel_infowindow", _panel_infowindow);
-  fields("btn_close_panel_infowindow", btn_close_panel_infowindow);
-  fields("btn_qunliao1", btn_qunliao1);
-  fields("btn_support", btn_support);
-  fields("panel_update", panel_update);
-  fields("btn_confirm_update", btn_confirm_update);
-  fields("btn_cancel_update", btn_cancel_update);
-  fields("_panel_about", _panel_about);
-  fields("_panel_about_body", _panel_about_body);
-  fields("_name_group", _name_group);
-  fields("_name_txt_list", _name_txt_list);
-  fields("btn_about_afdian", btn_about_afdian);
-  fields("btn_about_xiaohongshu", btn_about_xiaohongshu);
-  fields("btn_about_douyin", btn_about_douyin);
-  fields("btn_about_bilibili", btn_about_bilibili);
-  fields("btn_about_steam", btn_about_steam);
-  fields("btn_exit_aboutpanel", btn_exit_aboutpanel);
+  FIELDS(_btn_group, btn_new_game, btn_continue, btn_about, btn_setting, btn_exit, _title_animator,
+         _nielian_panel, _btn_nielian_exit, _window_demo, _btn_close_demowindow,
+         _confirm_delete_archive_panel, _btn_confirm_delete_archive, _btn_cancel_delete_archive,
+         _title_english, _title_chinese, _loadCahceDataPanel, _btn_loadCacheDataPanel_exit, _login_panel,
+         btn_tapLogin, btn_appleLogin, txt_version, _panel_yinsi, btn_hylink_yinsi, btn_confirm_yinsi,
+         btn_cancel_yinsi, _permission_panel, btn_confirm_permission, btn_dis_permission, _panel_notice,
+         btn_notice, btn_cancel_notice, _panel_infowindow, btn_close_panel_infowindow, btn_qunliao1,
+         btn_support, panel_update, btn_confirm_update, btn_cancel_update, _panel_about, _panel_about_body,
+         _name_group, _name_txt_list, btn_about_afdian, btn_about_xiaohongshu, btn_about_douyin,
+         btn_about_bilibili, btn_about_steam, btn_exit_aboutpanel);
 }
 
 }  // namespace seaside

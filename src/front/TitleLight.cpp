@@ -25,7 +25,7 @@ void TitleLight::OnFrame() {
 }
 
 void TitleLight::Describe(Fields& fields) {
-  fields("_animator", _animator);
+  FIELDS(_animator);
   fields.Call("BeginAt", [this](const Json& hour) { BeginAt(hour.AsInt()); });
 }
 

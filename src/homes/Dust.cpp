@@ -47,7 +47,7 @@ const Picture* Dust::GetSprite() { return ItemConfig::GetData(GetReleventItemId(
 
 void Dust::Describe(Fields& fields) {
   SceneResponseItem::Describe(fields);
-  fields("_blood", _blood);
+  FIELDS(_blood);
 }
 
 void AnimalDischarge::OnDead() {

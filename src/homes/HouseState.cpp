@@ -285,23 +285,9 @@ void HouseState::ArchiveLoad(const Json& json) {
 }
 
 void HouseState::Describe(Fields& fields) {
-  fields("_house_id", _house_id);
-  fields("_houseName", _houseName);
-  fields("_housePlaceStr", _housePlaceStr);
-  fields("_houseHirePrice", _houseHirePrice);
-  fields("_houseTotalPrice", _houseTotalPrice);
-  fields("_isRealHouse", _isRealHouse);
-  fields("_isLivingHouse", _isLivingHouse);
-  fields("_isNpcHouse", _isNpcHouse);
-  fields("_houseOwnerState", _houseOwnerState);
-  fields("_ownGrade", _ownGrade);
-  fields("_maxAnimalNumber", _maxAnimalNumber);
-  fields("_rootScene", _rootScene);
-  fields("_entrance_in", _entrance_in);
-  fields("_entrance_out_normal", _entrance_out_normal);
-  fields("_houseLandMarkList", _houseLandMarkList);
-  fields("_bath", _bath);
-  fields("dustGenDeltaSeconds", dustGenDeltaSeconds);
+  FIELDS(_house_id, _houseName, _housePlaceStr, _houseHirePrice, _houseTotalPrice, _isRealHouse,
+         _isLivingHouse, _isNpcHouse, _houseOwnerState, _ownGrade, _maxAnimalNumber, _rootScene, _entrance_in,
+         _entrance_out_normal, _houseLandMarkList, _bath, dustGenDeltaSeconds);
   fields.Read("GradeVal", [this] { return _val_grade; });
   fields.Read("Energy", [this] { return _val_energy.ThisVal(); });
   fields.Read("DustNum", [this] { return DustNum(); });
@@ -317,7 +303,7 @@ void HouseState::Describe(Fields& fields) {
 
 void HouseState_Building::Describe(Fields& fields) {
   HouseState::Describe(fields);
-  fields("_main_entrance", _main_entrance);
+  FIELDS(_main_entrance);
 }
 
 void HouseState_AnimalHouse::SetDoorIsOpen(bool isOpen) {
@@ -338,8 +324,7 @@ void HouseState_AnimalHouse::InitHouse() {
 
 void HouseState_AnimalHouse::Describe(Fields& fields) {
   HouseState_Building::Describe(fields);
-  fields("_doorIsOpen", _doorIsOpen);
-  fields("_trigger_door", _trigger_door);
+  FIELDS(_doorIsOpen, _trigger_door);
 }
 
 void HouseState_Chupeng::DoorOpenUpdated() {
@@ -348,7 +333,7 @@ void HouseState_Chupeng::DoorOpenUpdated() {
 
 void HouseState_Chupeng::Describe(Fields& fields) {
   HouseState_AnimalHouse::Describe(fields);
-  fields("_animator", _animator);
+  FIELDS(_animator);
 }
 
 void HouseState_Jishe::DoorOpenUpdated() {
@@ -358,8 +343,7 @@ void HouseState_Jishe::DoorOpenUpdated() {
 
 void HouseState_Jishe::Describe(Fields& fields) {
   HouseState_AnimalHouse::Describe(fields);
-  fields("_obj_door_front", _obj_door_front);
-  fields("_obj_door_reverse", _obj_door_reverse);
+  FIELDS(_obj_door_front, _obj_door_reverse);
 }
 
 void HouseState_CapeVilla::InitHouse() {

@@ -120,6 +120,6 @@ void CookContainer::ArchiveLoad(const Json& json) {
   DataTranslateTool::JsonToStrInt(_tag_item_dict, json["tag_item_dict"]);
 }
 
-void CookContainer::Describe(Fields& fields) { fields("_begSize", _begSize); }
+void CookContainer::Describe(Fields& fields) { FIELDS(_begSize); }
 
 }  // namespace seaside

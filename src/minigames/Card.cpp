@@ -16,11 +16,6 @@ const CardColors& Card::Colors() const {
   return TotalGameManager::instance->GamedataAssetConfigFile().CardColorsList.at(Config().CardColType);
 }
 
-void Card::Describe(Fields& fields) {
-  fields("_cardId", _cardId);
-  fields("_starLevel", _starLevel);
-  fields("_inUse", _inUse);
-  fields("_hasBeenUnlocked", _hasBeenUnlocked);
-}
+void Card::Describe(Fields& fields) { FIELDS(_cardId, _starLevel, _inUse, _hasBeenUnlocked); }
 
 }  // namespace seaside

@@ -413,15 +413,8 @@ void CardFightSystem::OnTimePassed() {
 }
 
 void CardFightSystem::Describe(Fields& fields) {
-  fields("_agent_slot", _agent_slot);
-  fields("_agent_me", _agent_me);
-  fields("_agent_enemy", _agent_enemy);
-  fields("_fightCamData", _fightCamData);
-  fields("audio_just_show", audio_just_show);
-  fields("audio_bgm", audio_bgm);
-  fields("_bgm_list", _bgm_list);
-  fields("_role_me", _role_me);
-  fields("_role_enemy", _role_enemy);
+  FIELDS(_agent_slot, _agent_me, _agent_enemy, _fightCamData, audio_just_show, audio_bgm, _bgm_list, _role_me,
+         _role_enemy);
   fields.Read("TState", [this] { return _state; });
   fields.Read("ThisRoundCount", [this] { return _thisRoundCount; });
   fields.Read("IsOnStage", [this] { return _isOnStage; });

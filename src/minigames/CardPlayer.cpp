@@ -115,11 +115,6 @@ void CardPlayer::OnFightPack(const FightEffect& pack) {
   if (!pack._buff_id.empty()) Fight().AddBuffToPlayer(*this, pack._buff_id, pack._buffRound);
 }
 
-void CardPlayer::Describe(Fields& fields) {
-  fields("_blood", _blood);
-  fields("_defenseVal", _defenseVal);
-  fields("_thisActionCount", _thisActionCount);
-  fields("_cardList", _cardList);
-}
+void CardPlayer::Describe(Fields& fields) { FIELDS(_blood, _defenseVal, _thisActionCount, _cardList); }
 
 }  // namespace seaside

@@ -78,10 +78,6 @@ void CardPlayerAgent::ShowNumber(int change) {
                     std::to_string(change), config.col_delete);
 }
 
-void CardPlayerAgent::Describe(Fields& fields) {
-  fields("_root_base_sprites", _root_base_sprites);
-  fields("_root_bone", _root_bone);
-  fields("_animator", _animator);
-}
+void CardPlayerAgent::Describe(Fields& fields) { FIELDS(_root_base_sprites, _root_bone, _animator); }
 
 }  // namespace seaside

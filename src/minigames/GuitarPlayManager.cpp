@@ -34,10 +34,7 @@ void ClearScreenForMusic(bool clears) {
 }
 
 void GuitarTrackConfig::Describe(Fields& fields) {
-  fields("_music_id", _music_id);
-  fields("_total_seconds", _total_seconds);
-  fields("_point_time_list", _point_time_list);
-  fields("_point_idx_list", _point_idx_list);
+  FIELDS(_music_id, _total_seconds, _point_time_list, _point_idx_list);
 }
 
 void GuitarPlayManager::BeginPlay(const std::shared_ptr<BegItem>& score) {
@@ -126,8 +123,7 @@ void GuitarPlayManager::OnInvokeErrorResume() {
 }
 
 void GuitarPlayManager::Describe(Fields& fields) {
-  fields("_guitarTrackConfigDict", _guitarTrackConfigDict);
-  fields("_audio", _audio);
+  FIELDS(_guitarTrackConfigDict, _audio);
   fields.Read("IsInPlay", [this] { return _isInPlay; });
   fields.Read("ComboNum", [this] { return _comboNum; });
 }

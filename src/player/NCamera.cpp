@@ -189,13 +189,8 @@ void NCamera::LookAside(float way) {
 }
 
 void NCamera::Describe(Fields& fields) {
-  fields("_pawn", _pawn);
-  fields("_speed", _speed);
-  fields("_maxYDleta", _maxYDleta);
-  fields("_globalColorMask", _globalColorMask);
-  fields("_setFocusRelativeOffset", _setFocusRelativeOffset);
-  fields("_setFocusOrthSize", _setFocusOrthSize);
-  fields("_setFocusSpeed", _setFocusSpeed);
+  FIELDS(_pawn, _speed, _maxYDleta, _globalColorMask, _setFocusRelativeOffset, _setFocusOrthSize,
+         _setFocusSpeed);
   fields.Call("ChangeCulling", [this](const Json& culls) { ChangeCulling(culls.AsBool()); });
   fields.Read("_targetOrthSize", [this] { return _targetOrthSize; });
 }

@@ -471,8 +471,7 @@ void PlayerController::Kiss(Ref<AIController> lover) {
 
 void PlayerController::Describe(Fields& fields) {
   PawnController::Describe(fields);
-  fields("_mainDector", _mainDector);
-  fields("_headDector", _headDector);
+  FIELDS(_mainDector, _headDector);
   fields.Read("_thisActionType", [this] { return _thisActionType; });
   fields.Read("Marked", [this] { return _marked ? _marked->Name() : ""; });
   fields.Read("TEntrance", [this] { return _entrance ? _entrance->EntranceId() : ""; });

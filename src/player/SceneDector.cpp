@@ -85,6 +85,6 @@ bool SceneDector::CheckHasDectedObjWithTag(std::string_view tag) const {
                      [tag](const Ref<Object>& obj) { return obj && obj->Tag() == tag; });
 }
 
-void SceneDector::Describe(Fields& fields) { fields("_dectectedObjList", _dectectedObjList); }
+void SceneDector::Describe(Fields& fields) { FIELDS(_dectectedObjList); }
 
 }  // namespace seaside

@@ -80,7 +80,7 @@ void HeadArrowManager::OnFrame() {
 }
 
 void HeadArrowManager::Describe(Fields& fields) {
-  fields("_colorArr", _colorArr);
+  FIELDS(_colorArr);
   fields.Read("count", [this] { return _allHeadArrowInstList.size(); });
 }
 

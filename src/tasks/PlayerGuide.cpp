@@ -201,9 +201,7 @@ void PlayerGuide::OnFrame() {
 }
 
 void PlayerGuide::Describe(Fields& fields) {
-  fields("_guideId", _guideId);
-  fields("_panel", _panel);
-  fields("_widget", _widget);
+  FIELDS(_guideId, _panel, _widget);
   fields.Read("IsInPlaying", [this] { return _isInPlaying; });
 }
 

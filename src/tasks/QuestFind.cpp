@@ -22,8 +22,7 @@ void QuestFind::UpdateSelfIsShowStatus() {
 
 void QuestFind::Describe(Fields& fields) {
   SceneItem::Describe(fields);
-  fields("_task_id", _task_id);
-  fields("_thing_id", _thing_id);
+  FIELDS(_task_id, _thing_id);
 }
 
 }  // namespace seaside

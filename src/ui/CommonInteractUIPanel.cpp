@@ -49,9 +49,7 @@ Ref<Object> CommonInteractUIPanel::FirstSelected() const {
 
 void CommonInteractUIPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_setFirstBtn", _setFirstBtn);
-  fields("_useAudio", _useAudio);
-  fields("_needGetBtns", _needGetBtns);
+  FIELDS(_setFirstBtn, _useAudio, _needGetBtns);
 }
 
 }  // namespace seaside

@@ -53,11 +53,7 @@ void PhoneAppPanel::OnFrame() {
 
 void PhoneAppPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("btn_exit", btn_exit);
-  fields("_pauseGame", _pauseGame);
-  fields("_addLockInput", _addLockInput);
-  fields("_useAudio", _useAudio);
-  fields("_canCancel", _canCancel);
+  FIELDS(btn_exit, _pauseGame, _addLockInput, _useAudio, _canCancel);
 }
 
 }  // namespace seaside

@@ -336,7 +336,7 @@ void UIManager::KeepFrame(const UIPanel& panel) {
 }
 
 void UIManager::Describe(Fields& fields) {
-  fields("posUseRect", posUseRect);
+  FIELDS(posUseRect);
   fields.Read("OpenPanels", [this] {
     std::vector<std::string> ids;
     for (const auto& [id, info] : _allPanelRuntimeInfo)

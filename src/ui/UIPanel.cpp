@@ -34,7 +34,7 @@ bool UIPanel::IsCancelled() const {
 }
 
 void UIPanel::Describe(Fields& fields) {
-  fields("_isMainScreenPanel", _isMainScreenPanel);
+  FIELDS(_isMainScreenPanel);
   fields.Call("Close", [this] { Close(); });
 }
 

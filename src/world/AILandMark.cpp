@@ -53,6 +53,6 @@ bool AILandMark::CheckIsIn(Ref<PawnController> pawn) {
   return scene && CheckIsIn({scene->SceneId(), pawn->Host().Position()});
 }
 
-void AILandMark::Describe(Fields& fields) { fields("_aiLandMarkId", _aiLandMarkId); }
+void AILandMark::Describe(Fields& fields) { FIELDS(_aiLandMarkId); }
 
 }  // namespace seaside

@@ -577,33 +577,11 @@ Ref<Object> BaseScene::KeepShow() {
 }
 
 void BaseScene::Describe(Fields& fields) {
-  fields("_scene_id", _scene_id);
-  fields("_scene_name", _scene_name);
-  fields("_isClose", _isClose);
-  fields("_is_city", _is_city);
-  fields("_sceneRect", _sceneRect);
-  fields("_hangOutSceneRect", _hangOutSceneRect);
-  fields("_sceneRootLandMark", _sceneRootLandMark);
-  fields("_groundY", _groundY);
-  fields("_is_archive", _is_archive);
-  fields("_sceneSea", _sceneSea);
-  fields("_sceneSun", _sceneSun);
-  fields("_sceneMoon", _sceneMoon);
-  fields("_sceneCloud", _sceneCloud);
-  fields("_sceneGlow", _sceneGlow);
-  fields("_obj_rain", _obj_rain);
-  fields("_sceneMat", _sceneMat);
-  fields("_windowCam", _windowCam);
-  fields("_dontDisableCam", _dontDisableCam);
-  fields("_lightOnCountRatio", _lightOnCountRatio);
-  fields("_useSceneLampStates", _useSceneLampStates);
-  fields("_maxLightCount", _maxLightCount);
-  fields("_camData", _camData);
-  fields("_fitCameraToRoom", _fitCameraToRoom);
-  fields("_cameraRoomXBounds", _cameraRoomXBounds);
-  fields("_limitCameraViewportLeft", _limitCameraViewportLeft);
-  fields("_limitCameraViewportRight", _limitCameraViewportRight);
-  fields("_cameraViewportXBounds", _cameraViewportXBounds);
+  FIELDS(_scene_id, _scene_name, _isClose, _is_city, _sceneRect, _hangOutSceneRect, _sceneRootLandMark,
+         _groundY, _is_archive, _sceneSea, _sceneSun, _sceneMoon, _sceneCloud, _sceneGlow, _obj_rain,
+         _sceneMat, _windowCam, _dontDisableCam, _lightOnCountRatio, _useSceneLampStates, _maxLightCount,
+         _camData, _fitCameraToRoom, _cameraRoomXBounds, _limitCameraViewportLeft, _limitCameraViewportRight,
+         _cameraViewportXBounds);
   fields.Read("IsShow", [this] { return _isShow; });
   fields.Read("pawns", [this] { return _allPawns; });
 }

@@ -616,12 +616,8 @@ void BaseSceneManager::ArchiveLoad(const Json& json) {
 }
 
 void BaseSceneManager::Describe(Fields& fields) {
-  fields("_allScenes", _allScenes);
-  fields("_allBusStations", _allBusStations);
-  fields("_mainScene", _mainScene);
-  fields("_main_street_scene_id_list", _main_street_scene_id_list);
-  fields("_dynamic_scene_root", _dynamic_scene_root);
-  fields("_virtual_house_root", _virtual_house_root);
+  FIELDS(_allScenes, _allBusStations, _mainScene, _main_street_scene_id_list, _dynamic_scene_root,
+         _virtual_house_root);
   fields.Read("_isInMainPlayerChangeScene", [this] { return _isInMainPlayerChangeScene; });
   fields.Read("MainPlayerScene", [this] { return NameOf(GetMainPlayerScene()); });
 }

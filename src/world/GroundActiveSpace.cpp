@@ -79,6 +79,6 @@ Vec2 GroundActiveSpace::GetNearlyRandomPosInSpace(Vec2 start) {
   return GetPosByRatio(std::clamp(GetRatioByPos({x, start.y}), 0.1f, 0.9f));
 }
 
-void SceneGroundActiveSpace::Describe(Fields& fields) { fields("_setOrder", _setOrder); }
+void SceneGroundActiveSpace::Describe(Fields& fields) { FIELDS(_setOrder); }
 
 }  // namespace seaside

@@ -56,10 +56,7 @@ bool LandOwnerShip::CheckCanPlaceSceneItem(Ref<SceneItem> item) const {
 }
 
 void LandOwnerShip::Describe(Fields& fields) {
-  fields("_landOwnerShipId", _landOwnerShipId);
-  fields("_landName", _landName);
-  fields("_requiredFateMark", _requiredFateMark);
-  fields("_landOwnerType", _landOwnerType);
+  FIELDS(_landOwnerShipId, _landName, _requiredFateMark, _landOwnerType);
 }
 
 }  // namespace seaside

@@ -7,16 +7,9 @@ namespace seaside {
 REGISTER_COMPONENT(SceneCamDataCell);
 
 void SceneCamData::Describe(Fields& fields) {
-  fields("size", size);
-  fields("relativePos", relativePos);
-  fields("moveRange", moveRange);
-  fields("shakeRange", shakeRange);
-  fields("FightSlotXRange", FightSlotXRange);
+  FIELDS(size, relativePos, moveRange, shakeRange, FightSlotXRange);
 }
 
-void SceneCamDataCell::Describe(Fields& fields) {
-  fields("_targetCamSize", _targetCamSize);
-  fields("_offset", _offset);
-}
+void SceneCamDataCell::Describe(Fields& fields) { FIELDS(_targetCamSize, _offset); }
 
 }  // namespace seaside

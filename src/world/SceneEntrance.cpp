@@ -76,18 +76,8 @@ void SceneEntrance::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) 
 
 void SceneEntrance::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("entrance_id", entrance_id);
-  fields("to_entrance_id", to_entrance_id);
-  fields("in_offset", in_offset);
-  fields("entrance_count", entrance_count);
-  fields("is_auto", is_auto);
-  fields("_useSceneYOffset", _useSceneYOffset);
-  fields("_canBeUseByPlayer", _canBeUseByPlayer);
-  fields("_canEnterVehicle", _canEnterVehicle);
-  fields("_cant_enter_byplayer", _cant_enter_byplayer);
-  fields("_cant_enter_byplayer_dialog", _cant_enter_byplayer_dialog);
-  fields("_way", _way);
-  fields("_requiredFateMark", _requiredFateMark);
+  FIELDS(entrance_id, to_entrance_id, in_offset, entrance_count, is_auto, _useSceneYOffset, _canBeUseByPlayer,
+         _canEnterVehicle, _cant_enter_byplayer, _cant_enter_byplayer_dialog, _way, _requiredFateMark);
 }
 
 void SameSceneEntrance::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
@@ -100,7 +90,7 @@ void SameSceneEntrance::OnSceneInteractItemSelected(Ref<PawnController> pawn, bo
 
 void SameSceneEntrance::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_toEntrance", _toEntrance);
+  FIELDS(_toEntrance);
 }
 
 }  // namespace seaside

@@ -7,7 +7,7 @@ namespace seaside {
 REGISTER_COMPONENT(SceneLandMark);
 REGISTER_COMPONENT(MapSceneRecordCell);
 
-void SceneLandMark::Describe(Fields& fields) { fields("_landMarkId", _landMarkId); }
-void MapSceneRecordCell::Describe(Fields& fields) { fields("_recordId", _recordId); }
+void SceneLandMark::Describe(Fields& fields) { FIELDS(_landMarkId); }
+void MapSceneRecordCell::Describe(Fields& fields) { FIELDS(_recordId); }
 
 }  // namespace seaside

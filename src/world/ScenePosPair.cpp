@@ -4,9 +4,6 @@
 
 namespace seaside {
 
-void ScenePosPair::Describe(Fields& fields) {
-  fields("scene_id", scene_id);
-  fields("pos", pos);
-}
+void ScenePosPair::Describe(Fields& fields) { FIELDS(scene_id, pos); }
 
 }  // namespace seaside

@@ -39,7 +39,7 @@ Vec2 WaterActiveSpace::GetPointInSpaceRange(Vec2 point) {
   return {std::clamp(point.x, rect.x, rect.xMax()), std::clamp(point.y, rect.y, rect.yMax())};
 }
 
-void WaterActiveSpace::Describe(Fields& fields) { fields("_rect", _rect); }
+void WaterActiveSpace::Describe(Fields& fields) { FIELDS(_rect); }
 
 void PolygonWaterActiveSpace::Init() {
   if (_polygonPoints.empty()) return;
@@ -87,7 +87,7 @@ Vec2 PolygonWaterActiveSpace::GetPointInSpaceRange(Vec2 point) {
 
 void PolygonWaterActiveSpace::Describe(Fields& fields) {
   WaterActiveSpace::Describe(fields);
-  fields("_polygonPoints", _polygonPoints);
+  FIELDS(_polygonPoints);
 }
 
 }  // namespace seaside

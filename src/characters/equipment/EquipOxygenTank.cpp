@@ -26,7 +26,7 @@ void EquipOxygenTank::NoteOxygen() { OwnerBegItem()->_lastOxgenVal = _val_oxgen.
 
 void EquipOxygenTank::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
-  fields("_val_oxgen", _val_oxgen);
+  FIELDS(_val_oxgen);
 }
 
 }  // namespace seaside

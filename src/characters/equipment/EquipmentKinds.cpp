@@ -57,7 +57,7 @@ void EffectiveEquipment::OnUnEquip() {
 void ChangeMeiliEquipment::Change(PlayerState& wearer, int sign) { wearer._thisMeili += sign * _changeMeili; }
 void ChangeMeiliEquipment::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
-  fields("_changeMeili", _changeMeili);
+  FIELDS(_changeMeili);
 }
 
 void Equipment_ChangeSpeed::Change(PlayerState& wearer, int sign) {
@@ -65,7 +65,7 @@ void Equipment_ChangeSpeed::Change(PlayerState& wearer, int sign) {
 }
 void Equipment_ChangeSpeed::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
-  fields("_changeSpeedRatio", _changeSpeedRatio);
+  FIELDS(_changeSpeedRatio);
 }
 
 void Equipment_FalinGrown::Change(PlayerState& wearer, int sign) {
@@ -73,7 +73,7 @@ void Equipment_FalinGrown::Change(PlayerState& wearer, int sign) {
 }
 void Equipment_FalinGrown::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
-  fields("_changeBeAttackRatio", _changeBeAttackRatio);
+  FIELDS(_changeBeAttackRatio);
 }
 
 void Equipment_kang::Change(PlayerState& wearer, int sign) {
@@ -82,7 +82,7 @@ void Equipment_kang::Change(PlayerState& wearer, int sign) {
 }
 void Equipment_kang::Describe(Fields& fields) {
   Equipment_FalinGrown::Describe(fields);
-  fields("_changeMeili", _changeMeili);
+  FIELDS(_changeMeili);
 }
 
 void Equipment_WorksiteGloves::Change(PlayerState& wearer, int sign) {
@@ -93,7 +93,7 @@ void Equipment_WorksiteGloves::Change(PlayerState& wearer, int sign) {
 }
 void Equipment_WorksiteGloves::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
-  fields("_toolPropertyCostRatio", _toolPropertyCostRatio);
+  FIELDS(_toolPropertyCostRatio);
 }
 
 void Flipper::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
@@ -107,7 +107,7 @@ void Flipper::OnUnEquip() {
 }
 void Flipper::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
-  fields("_addWaterSpeedRatio", _addWaterSpeedRatio);
+  FIELDS(_addWaterSpeedRatio);
 }
 
 void Wetsuit::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
@@ -125,8 +125,7 @@ void Wetsuit::Change(float sign) const {
 }
 void Wetsuit::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
-  fields("_deleteOxgenUseRatio", _deleteOxgenUseRatio);
-  fields("_deleteBeAttackInWaterRatio", _deleteBeAttackInWaterRatio);
+  FIELDS(_deleteOxgenUseRatio, _deleteBeAttackInWaterRatio);
 }
 
 void YixiHat::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
@@ -158,7 +157,7 @@ void Helmat_jiche::OnUnEquip() {
 }
 void Helmat_jiche::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
-  fields("_addMaxSpeedRatio", _addMaxSpeedRatio);
+  FIELDS(_addMaxSpeedRatio);
 }
 
 void Necklace_BlueCoral::Change(PlayerState& wearer, int sign) {

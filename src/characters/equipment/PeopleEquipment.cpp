@@ -38,10 +38,7 @@ std::vector<const char*> NamesOf(EquipType) {
           "TOU_FA",  "HEAD_",  "LIAN_SHI_", "BEARD_", "OTHERS",   "EARRING_", "NECKLACE_"};
 }
 
-void PeopleEquipment::EquipCell::Describe(Fields& fields) {
-  fields("equip_obj", equip_obj);
-  fields("equip_bone_ids", equip_bone_ids);
-}
+void PeopleEquipment::EquipCell::Describe(Fields& fields) { FIELDS(equip_obj, equip_bone_ids); }
 
 void PeopleEquipment::OnEquipEditor(Ref<Object> bone_root) {
   if (_equipCellList.empty())
@@ -99,10 +96,7 @@ void PeopleEquipment::ShowOnFigure() {
 }
 
 void PeopleEquipment::Describe(Fields& fields) {
-  fields("_equipCellList", _equipCellList);
-  fields("_equipTypeList", _equipTypeList);
-  fields("_isTemp", _isTemp);
-  fields("_canChangeColor", _canChangeColor);
+  FIELDS(_equipCellList, _equipTypeList, _isTemp, _canChangeColor);
 }
 
 }  // namespace seaside

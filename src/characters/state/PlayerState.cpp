@@ -366,25 +366,9 @@ void PlayerState::ReleaseFrostIceMirrorBonus() {
 }
 
 void PlayerState::Describe(Fields& fields) {
-  fields("_playerCardList", _playerCardList);
-  fields("_people_name", _people_name);
-  fields("_player_name_id", _player_name_id);
-  fields("_controller", _controller);
-  fields("_gender", _gender);
-  fields("_useEmoji", _useEmoji);
-  fields("_thisMeili", _thisMeili);
-  fields("_begCapacity", _begCapacity);
-  fields("_val_full", _val_full);
-  fields("_val_energy", _val_energy);
-  fields("_val_mood", _val_mood);
-  fields("_val_money", _val_money);
-  fields("_val_blood", _val_blood);
-  fields("_val_lung", _val_lung);
-  fields("_val_negotiation", _val_negotiation);
-  fields("_val_popularty", _val_popularty);
-  fields("start_equip_id_list", start_equip_id_list);
-  fields("_hairCol", _hairCol);
-  fields("_skinIndex", _skinIndex);
+  FIELDS(_playerCardList, _people_name, _player_name_id, _controller, _gender, _useEmoji, _thisMeili,
+         _begCapacity, _val_full, _val_energy, _val_mood, _val_money, _val_blood, _val_lung, _val_negotiation,
+         _val_popularty, start_equip_id_list, _hairCol, _skinIndex);
   fields.Read("UUID", [this] { return UUID(); });
   fields.Read("IsInAbnormalState", [this] { return IsInAbnormalState(); });
 }

@@ -30,15 +30,9 @@ constexpr float kFadeSpeed = 10;  // the share of the difference to the wanted v
 
 }  // namespace
 
-void BGMSceneGroup::Describe(Fields& fields) {
-  fields("_bgm_scene_group_id", _bgm_scene_group_id);
-  fields("_scene_list", _scene_list);
-}
+void BGMSceneGroup::Describe(Fields& fields) { FIELDS(_bgm_scene_group_id, _scene_list); }
 
-void BGMClipConfig::Describe(Fields& fields) {
-  fields("_clip_id", _clip_id);
-  fields("_volumn", _volumn);
-}
+void BGMClipConfig::Describe(Fields& fields) { FIELDS(_clip_id, _volumn); }
 
 void BGMManager::StartUse() {
   SingletonManager::StartUse();
@@ -132,9 +126,7 @@ void BGMManager::updatePlayStatus() {
 }
 
 void BGMManager::Describe(Fields& fields) {
-  fields("_allBgmSceneGroups", _allBgmSceneGroups);
-  fields("_audio_clip_dict", _audio_clip_dict);
-  fields("_globalBgmSoundRatio", _globalBgmSoundRatio);
+  FIELDS(_allBgmSceneGroups, _audio_clip_dict, _globalBgmSoundRatio);
   fields("IsInOtherMusicPlaying", _isInOtherMusicPlaying);
   fields("IsInHideBgmMusic", _isInHideBgmMusic);
   fields.Read("ThisGroup", [this] { return _thisGroup ? _thisGroup->_bgm_scene_group_id : ""; });

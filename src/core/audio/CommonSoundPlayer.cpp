@@ -47,9 +47,7 @@ void CommonSoundPlayer::OnUnPauseGame() {
 }
 
 void CommonSoundPlayer::Describe(Fields& fields) {
-  fields("_audioPairDict", _audioPairDict);
-  fields("_beAffectedByGamePauseAudioList", _beAffectedByGamePauseAudioList);
-  fields("_oneShotAudio", _oneShotAudio);
+  FIELDS(_audioPairDict, _beAffectedByGamePauseAudioList, _oneShotAudio);
   fields.Call("PlayShot", [this](const Json& id) { PlayShot(id.AsText(), 0.55f); });
   fields.Call("PlayAudio", [this](const Json& id) { PlayAudio(id.AsText()); });
   fields.Call("StopAudio", [this](const Json& id) { StopAudio(id.AsText()); });

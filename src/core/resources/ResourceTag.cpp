@@ -9,6 +9,6 @@ REGISTER_COMPONENT(ResourceTag);
 
 void ResourceTag::SetResIdByObjName() { RES_ID = Host().Name(); }
 
-void ResourceTag::Describe(Fields& fields) { fields("RES_ID", RES_ID); }
+void ResourceTag::Describe(Fields& fields) { FIELDS(RES_ID); }
 
 }  // namespace seaside

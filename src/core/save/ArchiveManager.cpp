@@ -391,10 +391,7 @@ void ArchiveManager::OnCloudSaveSyncFinished(const std::string& copyId, const st
 }
 
 void ArchiveManager::Describe(Fields& fields) {
-  fields("_inUse", _inUse);
-  fields("_isConvert", _isConvert);
-  fields("_archivePngSize", _archivePngSize);
-  fields("max_auto_cache_number", max_auto_cache_number);
+  FIELDS(_inUse, _isConvert, _archivePngSize, max_auto_cache_number);
   fields.Call("HourCache", [this] { HourCache(); });
   fields.Call("AutoCache",
               [this] { AutoCache(/*is_manual=*/false, /*showMsg=*/true, /*force_cloud_save=*/false); });

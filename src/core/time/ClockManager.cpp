@@ -121,8 +121,7 @@ void ClockManager::Describe(Fields& fields) {
   fields("G_Time", _time);
   fields("R_Time", _realTime);
   fields("TimeSpeed", _timeSpeed);
-  fields("rareSecondsPreDay", rareSecondsPreDay);
-  fields("ratio_rareSecondsPreDay", ratio_rareSecondsPreDay);
+  FIELDS(rareSecondsPreDay, ratio_rareSecondsPreDay);
   fields.Read("SecondsPreTime", [this] { return secondsPreTime; });
   fields.Read("PauseGameCount", [this] { return _pauseGameCount; });
   fields.Read("InPause", [this] { return _inPause; });

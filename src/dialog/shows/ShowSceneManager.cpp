@@ -36,8 +36,7 @@ void ShowSceneManager::play_show_bar() {
 }
 
 void ShowSceneManager::Describe(Fields& fields) {
-  fields("_pawn_main", _pawn_main);
-  fields("_pawn_fishing_1", _pawn_fishing_1);
+  FIELDS(_pawn_main, _pawn_fishing_1);
   fields.Call("play_show_bar", [this] { play_show_bar(); });
 }
 

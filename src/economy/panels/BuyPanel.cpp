@@ -183,17 +183,8 @@ void BuyPanel::Settle(int money) {
 
 void BuyPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_shopBegUI", _shopBegUI);
-  fields("_myBegUI", _myBegUI);
-  fields("_shopTradeBegUI", _shopTradeBegUI);
-  fields("_myTradeBegUI", _myTradeBegUI);
-  fields("txt_fromBeg", txt_fromBeg);
-  fields("txt_totalPrice", txt_totalPrice);
-  fields("txt_purse", txt_purse);
-  fields("col_positiveMoney", col_positiveMoney);
-  fields("col_negativeMoney", col_negativeMoney);
-  fields("btn_buy", btn_buy);
-  fields("btn_revertall", btn_revertall);
+  FIELDS(_shopBegUI, _myBegUI, _shopTradeBegUI, _myTradeBegUI, txt_fromBeg, txt_totalPrice, txt_purse,
+         col_positiveMoney, col_negativeMoney, btn_buy, btn_revertall);
 }
 
 }  // namespace seaside

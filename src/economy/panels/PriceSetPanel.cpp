@@ -71,10 +71,7 @@ void PriceSetPanel::HidePanel() {
 
 void PriceSetPanel::Describe(Fields& fields) {
   CommonInteractUIPanel::Describe(fields);
-  fields("_price_num_cell_list", _price_num_cell_list);
-  fields("btn_confirm", btn_confirm);
-  fields("btn_cancel", btn_cancel);
-  fields("txt_label", txt_label);
+  FIELDS(_price_num_cell_list, btn_confirm, btn_cancel, txt_label);
   fields.Read("price", [this] { return getPrice(); });
 }
 

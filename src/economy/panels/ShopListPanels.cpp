@@ -52,15 +52,11 @@ void CommonBuyCell::SetBegItem(const std::shared_ptr<CommonBuyItem>& offer) {
             [](const CommonBuyNeedItem& line) { return std::to_string(line._item_number); });
 }
 
-void CommonBuyCell::CoinTxtPair::Describe(Fields& fields) {
-  fields("_root", _root);
-  fields("_img_item", _img_item);
-  fields("_txt_coin_number", _txt_coin_number);
-}
+void CommonBuyCell::CoinTxtPair::Describe(Fields& fields) { FIELDS(_root, _img_item, _txt_coin_number); }
 
 void CommonBuyCell::Describe(Fields& fields) {
   ShopCell::Describe(fields);
-  fields("_coinTxtPairList", _coinTxtPairList);
+  FIELDS(_coinTxtPairList);
 }
 
 // What all have in common
@@ -120,13 +116,7 @@ void ShopListPanel::HandOver(std::shared_ptr<BegItem> item) {
 
 void ShopListPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("txt_storeName", txt_storeName);
-  fields("_cellTemplate", _cellTemplate);
-  fields("_container", _container);
-  fields("_scroll", _scroll);
-  fields("btn_buy", btn_buy);
-  fields("_itemFloatWindow", _itemFloatWindow);
-  fields("txt_coin", txt_coin);
+  FIELDS(txt_storeName, _cellTemplate, _container, _scroll, btn_buy, _itemFloatWindow, txt_coin);
   fields.Read("goods", [this] { return _goods; });
 }
 
@@ -166,9 +156,7 @@ void CommonItemBuyPanel::ShowPurse() {
 
 void CommonItemBuyPanel::Describe(Fields& fields) {
   ShopListPanel::Describe(fields);
-  fields("_purse", _purse);
-  fields("_btn_getmore", _btn_getmore);
-  fields("_txt_getmore", _txt_getmore);
+  FIELDS(_purse, _btn_getmore, _txt_getmore);
 }
 
 // For cash

@@ -129,14 +129,8 @@ void StallPanel::ShowLog() {
 
 void StallPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_parent_stallcell", _parent_stallcell);
-  fields("btn_beginStall", btn_beginStall);
-  fields("btn_endStall", btn_endStall);
-  fields("txt_stallLog", txt_stallLog);
-  fields("txt_income", txt_income);
-  fields("_obj_inStall", _obj_inStall);
-  fields("_obj_notInStall", _obj_notInStall);
-  fields("_obj_noGoods", _obj_noGoods);
+  FIELDS(_parent_stallcell, btn_beginStall, btn_endStall, txt_stallLog, txt_income, _obj_inStall,
+         _obj_notInStall, _obj_noGoods);
 }
 
 // A shop's stall
@@ -161,8 +155,7 @@ void StallBuyPanel::HidePanel() {
 
 void StallBuyPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_begpanel", _begpanel);
-  fields("txt_beg_label", txt_beg_label);
+  FIELDS(_begpanel, txt_beg_label);
 }
 
 // Selling against a list
@@ -211,8 +204,7 @@ void SalePanel::HidePanel() {
 
 void SalePanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_needItemBegPanel", _needItemBegPanel);
-  fields("_saleItemBegPanel", _saleItemBegPanel);
+  FIELDS(_needItemBegPanel, _saleItemBegPanel);
 }
 
 }  // namespace seaside

@@ -104,11 +104,7 @@ void WheelPanel::BeginPlay() {
 
 void WheelPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("txt_need_credit", txt_need_credit);
-  fields("txt_has_credit", txt_has_credit);
-  fields("_wheelPrizeCellList", _wheelPrizeCellList);
-  fields("btn_arrow", btn_arrow);
-  fields("_wheel_back", _wheel_back);
+  FIELDS(txt_need_credit, txt_has_credit, _wheelPrizeCellList, btn_arrow, _wheel_back);
   fields.Read("_isInPlay", [this] { return _isInPlay; });
 }
 

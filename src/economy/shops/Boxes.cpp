@@ -169,7 +169,7 @@ void SII_NewYearBox::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 void SII_NewYearBox::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_txt_saleitem_config", _txt_saleitem_config);
+  FIELDS(_txt_saleitem_config);
 }
 
 }  // namespace seaside

@@ -79,10 +79,7 @@ void SII_SaleItem::Buy() {
 
 void SII_SaleItem::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_price", _price);
-  fields("_shopName", _shopName);
-  fields("_canBuy", _canBuy);
-  fields("_useNormalItemDesc", _useNormalItemDesc);
+  FIELDS(_price, _shopName, _canBuy, _useNormalItemDesc);
 }
 
 // Vehicles
@@ -122,7 +119,7 @@ void SII_SaleVehicle::Buy(int shownPrice) {
 
 void SII_SaleVehicle::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("set_price", set_price);
+  FIELDS(set_price);
 }
 
 // Counters
@@ -166,9 +163,7 @@ void SII_CoralLamp::OpenStore() {
 
 void SII_CoralLamp::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_optionName", _optionName);
-  fields("_storeName", _storeName);
-  fields("AkeaFurnitureIds", AkeaFurnitureIds);
+  FIELDS(_optionName, _storeName, AkeaFurnitureIds);
 }
 
 // What the server chooses
@@ -212,15 +207,8 @@ void SII_MLRSepcial::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 void SII_MLRSepcial::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_set_special_id", _set_special_id);
-  fields("_station_name", _station_name);
-  fields("_left_pawn", _left_pawn);
-  fields("_right_pawn", _right_pawn);
-  fields("_has_equip_id", _has_equip_id);
-  fields("_is_only_left", _is_only_left);
-  fields("_overrideHairColor", _overrideHairColor);
-  fields("_leftHairColorPreset", _leftHairColorPreset);
-  fields("_rightHairColorPreset", _rightHairColorPreset);
+  FIELDS(_set_special_id, _station_name, _left_pawn, _right_pawn, _has_equip_id, _is_only_left,
+         _overrideHairColor, _leftHairColorPreset, _rightHairColorPreset);
 }
 
 int SII_SpecialFurniture::ParsePriceToInt(std::string_view text) {
@@ -292,11 +280,7 @@ void SII_SpecialFurniture::TryPurchaseWithCash() {
 
 void SII_SpecialFurniture::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_specialId", _specialId);
-  fields("_stationName", _stationName);
-  fields("_priceText", _priceText);
-  fields("_nameText", _nameText);
-  fields("_picture", _picture);
+  FIELDS(_specialId, _stationName, _priceText, _nameText, _picture);
 }
 
 }  // namespace seaside

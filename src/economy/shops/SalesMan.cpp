@@ -15,7 +15,7 @@ void TimeLocationPair::Describe(Fields& fields) {
   fields("endHour", _section.end.Hour);
   fields("endMinute", _section.end.Minute);
   fields("isSpanDay", _section.isSpanDay);
-  fields("_scenePosPair", _scenePosPair);
+  FIELDS(_scenePosPair);
 }
 
 void SalesMan::SetRunning(bool running) {

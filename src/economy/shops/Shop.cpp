@@ -91,18 +91,12 @@ void Shop::ArchiveLoad(const Json& json) {
 
 void Shop::Describe(Fields& fields) {
   WorkPlace::Describe(fields);
-  fields("_shopType", _shopType);
-  fields("_allSeats", _allSeats);
-  fields("_isWorkerSaleItem", _isWorkerSaleItem);
-  fields("_allDaySupplyCellList", _allDaySupplyCellList);
+  FIELDS(_shopType, _allSeats, _isWorkerSaleItem, _allDaySupplyCellList);
 }
 
 // Shops with a second bag
 
-void SaleItem::Describe(Fields& fields) {
-  fields("itemId", itemId);
-  fields("ratio", ratio);
-}
+void SaleItem::Describe(Fields& fields) { FIELDS(itemId, ratio); }
 
 void SaleShop::Init(Ref<BaseScene> scene) {
   _saleBeg = std::make_shared<TBeg>(nullptr, "mlr_sale_beg", kSaleSlots);
@@ -119,7 +113,7 @@ int SaleShop::LowestPrice(std::string_view itemId, int referencePrice) const {
 
 void SaleShop::Describe(Fields& fields) {
   Shop::Describe(fields);
-  fields("_setSaleItemList", _setSaleItemList);
+  FIELDS(_setSaleItemList);
 }
 
 void MLRShop::dayUpdate() {
@@ -150,7 +144,7 @@ void Qinhang::dayUpdate() {
 
 void Qinhang::Describe(Fields& fields) {
   SaleShop::Describe(fields);
-  fields("_piano", _piano);
+  FIELDS(_piano);
 }
 
 }  // namespace seaside

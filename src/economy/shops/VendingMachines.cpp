@@ -56,9 +56,7 @@ void SII_VendingMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
 
 void SII_VendingMachine::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_stallName", _stallName);
-  fields("_allItemDaySupplyList", _allItemDaySupplyList);
-  fields("_allAcquireItemList", _allAcquireItemList);
+  FIELDS(_stallName, _allItemDaySupplyList, _allAcquireItemList);
 }
 
 void SII_ZovizVendingMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

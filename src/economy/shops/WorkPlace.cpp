@@ -106,15 +106,8 @@ void WorkPlace::ArchiveLoad(const Json& json) {
 }
 
 void WorkPlace::Describe(Fields& fields) {
-  fields("_work_place_id", _work_place_id);
-  fields("_shopName", _shopName);
-  fields("_dontOpenDesc", _dontOpenDesc);
-  fields("_isOpen", _isOpen);
-  fields("_alwaysOpen", _alwaysOpen);
-  fields("_mainLight", _mainLight);
-  fields("_workPlaceHoldItem", _workPlaceHoldItem);
-  fields("_useSetSOrder", _useSetSOrder);
-  fields("_setSOrder", _setSOrder);
+  FIELDS(_work_place_id, _shopName, _dontOpenDesc, _isOpen, _alwaysOpen, _mainLight, _workPlaceHoldItem,
+         _useSetSOrder, _setSOrder);
 }
 
 }  // namespace seaside

@@ -47,16 +47,8 @@ void StallItem::ArchiveLoad(const Json& json) {
     _ownPlayer = owner->Controller();
 }
 
-void StallSupplyItemInfo::Describe(Fields& fields) {
-  fields("_itemId", _itemId);
-  fields("_price_ratio", _price_ratio);
-  fields("number", number);
-}
+void StallSupplyItemInfo::Describe(Fields& fields) { FIELDS(_itemId, _price_ratio, number); }
 
-void StallItem::Describe(Fields& fields) {
-  fields("_stall_capacity", _stall_capacity);
-  fields("_canBargin", _canBargin);
-  fields("_dayStallSupplyItemList", _dayStallSupplyItemList);
-}
+void StallItem::Describe(Fields& fields) { FIELDS(_stall_capacity, _canBargin, _dayStallSupplyItemList); }
 
 }  // namespace seaside

@@ -80,18 +80,11 @@ void StallSaler::OnStallDialogInvoke(Ref<PlayerState>, Ref<PlayerState>) {
   CommonUIUtils::ShowCommonBuyPanel(_beg, OwnerPawn()->_player, /*canBargin=*/true, _shopAcqItems);
 }
 
-void StallSaler::DayUpdateItem::Describe(Fields& fields) {
-  fields("item_id", item_id);
-  fields("number", number);
-  fields("price_ratio", price_ratio);
-  fields("has_ratio", has_ratio);
-}
+void StallSaler::DayUpdateItem::Describe(Fields& fields) { FIELDS(item_id, number, price_ratio, has_ratio); }
 
 void StallSaler::Describe(Fields& fields) {
   Worker::Describe(fields);
-  fields("_txt_stall_sale_json", _txt_stall_sale_json);
-  fields("_shopAcqItems", _shopAcqItems);
-  fields("_talkList", _talkList);
+  FIELDS(_txt_stall_sale_json, _shopAcqItems, _talkList);
   fields.Read("IsInStalling", [this] { return _isInStalling; });
   fields.Call("OnStallDialogInvoke", [this] { OnStallDialogInvoke(); });
 }

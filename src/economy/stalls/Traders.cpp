@@ -77,8 +77,7 @@ void Haige::OnDivingStallInvoke() {
 
 void Haige::Describe(Fields& fields) {
   SimpleWorker::Describe(fields);
-  fields("_allSaleItemList", _allSaleItemList);
-  fields("_otherSupplyList", _otherSupplyList);
+  FIELDS(_allSaleItemList, _otherSupplyList);
   fields.Call("OnDivingStallInvoke", [this] { OnDivingStallInvoke(); });
 }
 
@@ -103,7 +102,7 @@ int Taolin::LowestPrice(std::string_view itemId, int referencePrice) const {
 
 void Taolin::Describe(Fields& fields) {
   Worker::Describe(fields);
-  fields("_weekSupplyList", _weekSupplyList);
+  FIELDS(_weekSupplyList);
 }
 
 // The travelling merchant
@@ -186,7 +185,7 @@ std::string Liugong::GetTodayLaborTaskContent() const {
 
 void Liugong::Describe(Fields& fields) {
   Idler::Describe(fields);
-  fields("_txt_saleitem_config", _txt_saleitem_config);
+  FIELDS(_txt_saleitem_config);
 }
 
 }  // namespace seaside

@@ -230,36 +230,9 @@ void Shape(const Instrument& instrument, std::vector<float>& out) {
 }  // namespace
 
 void Instrument::Describe(Fields& fields) {
-  fields("sine", sine);
-  fields("triangle", triangle);
-  fields("saw", saw);
-  fields("square", square);
-  fields("noise", noise);
-  fields("string", string);
-  fields("partials", partials);
-  fields("ring", ring);
-  fields("soft", soft);
-  fields("detune", detune);
-  fields("vibrato", vibrato);
-  fields("vibratoSpeed", vibratoSpeed);
-  fields("tremolo", tremolo);
-  fields("tremoloSpeed", tremoloSpeed);
-  fields("bend", bend);
-  fields("bendSeconds", bendSeconds);
-  fields("lowpass", lowpass);
-  fields("lowpassTo", lowpassTo);
-  fields("sweep", sweep);
-  fields("highpass", highpass);
-  fields("resonance", resonance);
-  fields("attack", attack);
-  fields("decay", decay);
-  fields("sustain", sustain);
-  fields("release", release);
-  fields("gain", gain);
-  fields("pan", pan);
-  fields("far", far);
-  fields("strum", strum);
-  fields("octave", octave);
+  FIELDS(sine, triangle, saw, square, noise, string, partials, ring, soft, detune, vibrato, vibratoSpeed,
+         tremolo, tremoloSpeed, bend, bendSeconds, lowpass, lowpassTo, sweep, highpass, resonance, attack,
+         decay, sustain, release, gain, pan, far, strum, octave);
 }
 
 std::vector<float> Instrument::Play(float pitch, float glidesTo, double seconds, uint32_t seed) const {

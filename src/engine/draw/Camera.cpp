@@ -53,7 +53,7 @@ void Camera::Describe(Fields& fields) {
   for (int layer = 0; layer < Layers::kMost; ++layer)
     if (_seen >> layer & 1 && !Layers::Name(layer).empty()) layers.push_back(Layers::Name(layer));
   const std::vector<std::string> before = layers;
-  fields("layers", layers);
+  FIELDS(layers);
   if (layers == before) return;
   _seen = 0;
   for (const std::string& layer : layers) _seen |= Layers::Mask({layer});

@@ -321,7 +321,7 @@ namespace {
 const Inspected timeFields("Time", [](Fields& fields) {
   Time& time = Time::instance();
   float scale = time.Scale();
-  fields("scale", scale);
+  FIELDS(scale);
   if (scale != time.Scale()) time.SetScale(scale);
   fields.Read("now", [&] { return time.Now(); });
   fields.Read("realNow", [&] { return time.RealNow(); });

@@ -4,6 +4,7 @@
 #include "engine/base/Vector.h"
 #include "engine/scene/Object.h"
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <string>
@@ -39,7 +40,8 @@ class Field {
 };
 
 // Receives the description of a component or record. Each Describe is a list like this:
-//   fields("_walkSpeed", _walkSpeed);
+//   FIELDS(_walkSpeed, _jumpForce);  // named as they are
+//   fields("text", _text);
 //   fields.Read("IsInJump", [this] { return IsInJump(); });
 //   fields.Call("OnEnableToolAction", [this] { OnEnableToolAction(); });
 //   fields.Call("PlayShot", [this](const Json& id) { PlayShot(id.AsText()); });
@@ -50,6 +52,16 @@ class Fields {
   virtual ~Fields() = default;
   template <class T>
   void operator()(std::string_view name, T& value);
+  // For FIELDS: `names` are those of the values, separated by ", ".
+  template <class... T>
+  void All(std::string_view names, T&... values) {
+    const auto next = [&names] {
+      const std::string_view name = names.substr(0, names.find(','));
+      names.remove_prefix(std::min(name.size() + 2, names.size()));
+      return name;
+    };
+    ((*this)(next(), values), ...);
+  }
   // Can be read, but not set.
   template <class Getter>
   void Read(std::string_view name, Getter getter);
@@ -67,6 +79,8 @@ class Fields {
   virtual void OnField(std::string_view name, Field& field) = 0;
   virtual void OnOperation(std::string_view, const Operation&) {}
 };
+
+#define FIELDS(...) fields.All(#__VA_ARGS__, __VA_ARGS__)
 
 // Converts all described fields to a JSON object and back. Only the fields in `values` are set. A field that
 // can't be set is logged with `where`, and the others are still set.

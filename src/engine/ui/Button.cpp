@@ -14,7 +14,7 @@ constexpr float kFaded = 0.5f;
 
 void Button::Describe(Fields& fields) {
   bool isUsable = _isUsable;
-  fields("isUsable", isUsable);
+  FIELDS(isUsable);
   SetUsable(isUsable);
   fields("isSelectable", _isSelectable);
   fields("pressedSize", _pressedSize);

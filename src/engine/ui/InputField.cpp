@@ -37,7 +37,7 @@ void InputField::Describe(Fields& fields) {
   Widget::Describe(fields);
   std::string text = _text;
   fields("limit", _limit);
-  fields("text", text);
+  FIELDS(text);
   if (text != _text) SetText(text);
   fields("placeholder", _placeholder);
   fields("size", _style.size);

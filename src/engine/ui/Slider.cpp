@@ -18,7 +18,7 @@ void Slider::Describe(Fields& fields) {
   fields("max", _max);
   fields("step", _step);
   float value = _value;
-  fields("value", value);
+  FIELDS(value);
   fields("fill", _fill);
   fields("knob", _knob);
   fields("label", _label);

@@ -47,7 +47,7 @@ void FarmContainer::ArchiveLoad(const Json& json) {
 
 void FarmContainer::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_begCapacity", _begCapacity);
+  FIELDS(_begCapacity);
 }
 
 bool AnimalFeeder::CanFeedAnimal(AnimalType type) const { return Contains(_feedAnimalTypeList, type); }
@@ -98,8 +98,7 @@ void AnimalFeeder::ShowFilling() { SetShown(_obj_food, !_beg->GetIsEmpty()); }
 
 void AnimalFeeder::Describe(Fields& fields) {
   FarmContainer::Describe(fields);
-  fields("_obj_food", _obj_food);
-  fields("_feedAnimalTypeList", _feedAnimalTypeList);
+  FIELDS(_obj_food, _feedAnimalTypeList);
 }
 
 bool AnimalWaterFeeder::Takes(const BegItem& item) const { return item.CheckHasTag("yin_pin"); }
@@ -111,9 +110,7 @@ void AnimalWaterFeeder::OnUpdateWaterSprite() {
 
 void AnimalWaterFeeder::Describe(Fields& fields) {
   AnimalFeeder::Describe(fields);
-  fields("_obj_water", _obj_water);
-  fields("_water_yscale_min", _water_yscale_min);
-  fields("_water_yscale_max", _water_yscale_max);
+  FIELDS(_obj_water, _water_yscale_min, _water_yscale_max);
 }
 
 }  // namespace seaside

@@ -16,7 +16,7 @@ bool SII_AnimalHome::CheckHasAnimalType(AnimalType type) const { return Contains
 
 void SII_AnimalHome::Describe(Fields& fields) {
   SceneItem::Describe(fields);
-  fields("_animalTypeList", _animalTypeList);
+  FIELDS(_animalTypeList);
 }
 
 void AnimalHouseItem::SetDoorIsOpen(bool isOpen) {
@@ -26,7 +26,7 @@ void AnimalHouseItem::SetDoorIsOpen(bool isOpen) {
 
 void AnimalHouseItem::Describe(Fields& fields) {
   DynamicBuildingItem::Describe(fields);
-  fields("_rect_active_range", _rect_active_range);
+  FIELDS(_rect_active_range);
 }
 
 void BuildItem_Chupeng::DoorOpenUpdated() {
@@ -41,8 +41,7 @@ void BuildItem_Jishe::DoorOpenUpdated() {
 
 void BuildItem_Jishe::Describe(Fields& fields) {
   AnimalHouseItem::Describe(fields);
-  fields("_obj_door_front", _obj_door_front);
-  fields("_obj_door_reverse", _obj_door_reverse);
+  FIELDS(_obj_door_front, _obj_door_reverse);
 }
 
 }  // namespace seaside

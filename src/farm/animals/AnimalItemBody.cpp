@@ -37,10 +37,7 @@ void AnimalItemBody::OnCollisionEnter(const Contact& contact) {
   if (_setAnimalPawn) _setAnimalPawn->OnResponse(contact.other.Host());
 }
 
-void AnimalItemBody::Describe(Fields& fields) {
-  fields("_animator", _animator);
-  fields("_footPos", _footPos);
-}
+void AnimalItemBody::Describe(Fields& fields) { FIELDS(_animator, _footPos); }
 
 void BreedAnimalBody::PlayShout() {
   PlaySound(_setAnimalPawn->IsMature() ? _audio_shout_mature : _audio_shout_not_mature, kShoutVolume);
@@ -48,8 +45,7 @@ void BreedAnimalBody::PlayShout() {
 
 void BreedAnimalBody::Describe(Fields& fields) {
   AnimalItemBody::Describe(fields);
-  fields("_audio_shout_not_mature", _audio_shout_not_mature);
-  fields("_audio_shout_mature", _audio_shout_mature);
+  FIELDS(_audio_shout_not_mature, _audio_shout_mature);
 }
 
 void ChickAnimalBody::ShowLook(Look look) {
@@ -60,7 +56,7 @@ void ChickAnimalBody::ShowLook(Look look) {
 
 void ChickAnimalBody::Describe(Fields& fields) {
   BreedAnimalBody::Describe(fields);
-  fields("_body_obj_list", _body_obj_list);
+  FIELDS(_body_obj_list);
 }
 
 void PetAnimalBody::PlayShout() {
@@ -71,7 +67,7 @@ void PetAnimalBody::PlayShout() {
 
 void PetAnimalBody::Describe(Fields& fields) {
   AnimalItemBody::Describe(fields);
-  fields("_audio_clip_list", _audio_clip_list);
+  FIELDS(_audio_clip_list);
 }
 
 }  // namespace seaside

@@ -404,18 +404,8 @@ void AnimalPawn::ArchiveLoad(const Json& json) {
 }
 
 void AnimalPawn::Describe(Fields& fields) {
-  fields("_releventItemId", _releventItemId);
-  fields("_animalType", _animalType);
-  fields("_speed", _speed);
-  fields("_isAverageSpeed", _isAverageSpeed);
-  fields("_val_hungry", _val_hungry);
-  fields("_intBlood", _intBlood);
-  fields("_deadWaitTime", _deadWaitTime);
-  fields("_matureDayCount", _matureDayCount);
-  fields("_lazyRatio", _lazyRatio);
-  fields("_canInteract", _canInteract);
-  fields("_showAnimalTitle", _showAnimalTitle);
-  fields("star_level", star_level);
+  FIELDS(_releventItemId, _animalType, _speed, _isAverageSpeed, _val_hungry, _intBlood, _deadWaitTime,
+         _matureDayCount, _lazyRatio, _canInteract, _showAnimalTitle, star_level);
   fields.Read("SelfIsShow", [this] { return _selfIsShow; });
   fields.Read("_happy_val", [this] { return _happy_val; });
   fields.Read("IsInSleep", [this] { return _isInSleep; });

@@ -64,12 +64,7 @@ void AnimalTitle::OnLateFrame() {
 }
 
 void AnimalTitle::Describe(Fields& fields) {
-  fields("_txt_name", _txt_name);
-  fields("_txt_aixin", _txt_aixin);
-  fields("_txt_twoaixin", _txt_twoaixin);
-  fields("_obj_aixin", _obj_aixin);
-  fields("_obj_two_aixin", _obj_two_aixin);
-  fields("_posOffset", _posOffset);
+  FIELDS(_txt_name, _txt_aixin, _txt_twoaixin, _obj_aixin, _obj_two_aixin, _posOffset);
 }
 
 void AnimalTitleManager::Init() {

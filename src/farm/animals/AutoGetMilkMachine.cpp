@@ -54,12 +54,7 @@ void AutoGetMilkMachine::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
 
 void AutoGetMilkMachine::Describe(Fields& fields) {
   FarmContainer::Describe(fields);
-  fields("_light_red", _light_red);
-  fields("_light_green", _light_green);
-  fields("_light_yellow", _light_yellow);
-  fields("_milk_obj", _milk_obj);
-  fields("_size_min", _size_min);
-  fields("_size_max", _size_max);
+  FIELDS(_light_red, _light_green, _light_yellow, _milk_obj, _size_min, _size_max);
 }
 
 }  // namespace seaside

@@ -383,11 +383,7 @@ void BreedAnimalPawn::ArchiveLoad(const Json& json) {
 
 void BreedAnimalPawn::Describe(Fields& fields) {
   AnimalPawn::Describe(fields);
-  fields("_variety", _variety);
-  fields("_varietyTextName", _varietyTextName);
-  fields("_dischargeHour", _dischargeHour);
-  fields("_dischargeObjId", _dischargeObjId);
-  fields("_giveBirthHour", _giveBirthHour);
+  FIELDS(_variety, _varietyTextName, _dischargeHour, _dischargeObjId, _giveBirthHour);
   fields.Read("ThisCycle", [this] { return _thisCycle; });
   fields.Call("GrowDays",
               [this](const Json& days) { SetDayCountInThisCycle(_dayCountInThisCycle + days.AsFloat()); });

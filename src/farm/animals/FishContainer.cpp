@@ -17,12 +17,7 @@ REGISTER_COMPONENT(AnimalGeneratorContainer);
 REGISTER_COMPONENT(FishContainer);
 REGISTER_COMPONENT(MoveAnimalContainer);
 
-void GenInfo::Describe(Fields& fields) {
-  fields("_id", _id);
-  fields("_ratio", _ratio);
-  fields("fish_color_gradient", fish_color_gradient);
-  fields("fish_size_range", fish_size_range);
-}
+void GenInfo::Describe(Fields& fields) { FIELDS(_id, _ratio, fish_color_gradient, fish_size_range); }
 
 std::vector<Ref<WildAnimalPawn>> AnimalGeneratorContainer::Animals() const {
   return Host().AllBelow<WildAnimalPawn>(Inactive::Include);
@@ -68,10 +63,7 @@ void AnimalGeneratorContainer::onGenerateAnimal(int number) {
 }
 
 void AnimalGeneratorContainer::Describe(Fields& fields) {
-  fields("_container_id", _container_id);
-  fields("_max_number", _max_number);
-  fields("_generate_per_hour", _generate_per_hour);
-  fields("_allGenInfoList", _allGenInfoList);
+  FIELDS(_container_id, _max_number, _generate_per_hour, _allGenInfoList);
   fields.Read("animals", [this] { return Animals().size(); });
 }
 
@@ -98,8 +90,7 @@ void FishContainer::ArchiveLoad(const Json& json) {
 
 void FishContainer::Describe(Fields& fields) {
   AnimalGeneratorContainer::Describe(fields);
-  fields("_fish_num", _fish_num);
-  fields("_hourPreFish", _hourPreFish);
+  FIELDS(_fish_num, _hourPreFish);
 }
 
 void MoveAnimalContainer::OnStart() {

@@ -76,11 +76,7 @@ void LiveStockAnimalPawn::ArchiveLoad(const Json& json) {
 
 void LiveStockAnimalPawn::Describe(Fields& fields) {
   BreedAnimalPawn::Describe(fields);
-  fields("_scale_min", _scale_min);
-  fields("_scale_max", _scale_max);
-  fields("_milkId", _milkId);
-  fields("_milkHour", _milkHour);
-  fields("_val_milk", _val_milk);
+  FIELDS(_scale_min, _scale_max, _milkId, _milkHour, _val_milk);
 }
 
 void ChickPawn::updateBodyList() {
@@ -97,8 +93,7 @@ void ChickPawn::OnCycleUpdate() {
 
 void ChickPawn::Describe(Fields& fields) {
   BreedAnimalPawn::Describe(fields);
-  fields("_eggHour", _eggHour);
-  fields("_eggId", _eggId);
+  FIELDS(_eggHour, _eggId);
 }
 
 }  // namespace seaside

@@ -198,13 +198,8 @@ void WildAnimalPawn::LeaveItem() {
 
 void WildAnimalPawn::Describe(Fields& fields) {
   AnimalPawn::Describe(fields);
-  fields("_isInTank", _isInTank);
-  fields("_beAutoAlert", _beAutoAlert);
-  fields("_alertMaintainTime", _alertMaintainTime);
-  fields("_alertSpeedRatio", _alertSpeedRatio);
-  fields("_wildAnimalHateType", _wildAnimalHateType);
-  fields("_setHateTime", _setHateTime);
-  fields("_canBeDirectGet", _canBeDirectGet);
+  FIELDS(_isInTank, _beAutoAlert, _alertMaintainTime, _alertSpeedRatio, _wildAnimalHateType, _setHateTime,
+         _canBeDirectGet);
 }
 
 // Birds
@@ -230,7 +225,7 @@ void BirdPawn::SetIsInFly(bool flies) {
 
 void BirdPawn::Describe(Fields& fields) {
   WildAnimalPawn::Describe(fields);
-  fields("_groundCollider", _groundCollider);
+  FIELDS(_groundCollider);
 }
 
 // Creatures of the sand
@@ -293,6 +288,6 @@ void AttackObj::OnTriggerEnter(Collider&, Collider& other) {
       victim->BeAttacked(Host(), static_cast<float>(-_attackVal));
 }
 
-void AttackObj::Describe(Fields& fields) { fields("_attackVal", _attackVal); }
+void AttackObj::Describe(Fields& fields) { FIELDS(_attackVal); }
 
 }  // namespace seaside

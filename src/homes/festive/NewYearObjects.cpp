@@ -68,7 +68,7 @@ void SII_Wufu::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 void SII_Wufu::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_item_obj_list", _item_obj_list);
+  FIELDS(_item_obj_list);
 }
 
 bool Firecrackers::CanInteracted(Ref<PawnController> pawn) {
@@ -103,16 +103,10 @@ void Firecrackers::Bang() {
 
 void Firecrackers::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_animator", _animator);
-  fields("_look", _look);
-  fields("_explosion_invoker", _explosion_invoker);
-  fields("_spark_res_id", _spark_res_id);
-  fields("_spark_point", _spark_point);
-  fields("_spark_yinxian", _spark_yinxian);
-  fields("_clip_list", _clip_list);
+  FIELDS(_animator, _look, _explosion_invoker, _spark_res_id, _spark_point, _spark_yinxian, _clip_list);
   fields.Read("_hasPlayed", [this] { return _hasPlayed; });
 }
 
-void ExplosionObj::Describe(Fields& fields) { fields("_attackVal", _attackVal); }
+void ExplosionObj::Describe(Fields& fields) { FIELDS(_attackVal); }
 
 }  // namespace seaside

@@ -178,12 +178,7 @@ void SII_LanternRiddle::Describe(Fields& fields) {
   fields("_riddle", _entry.riddle);
   fields("_answer", _entry.answer);
   fields("_answerItemId", _entry.answerItemId);
-  fields("_isSolved", _isSolved);
-  fields("_riddleText", _riddleText);
-  fields("_useTraditionalVertical", _useTraditionalVertical);
-  fields("_rowsPerColumn", _rowsPerColumn);
-  fields("_msgAlreadySolved", _msgAlreadySolved);
-  fields("_msgNoRiddle", _msgNoRiddle);
+  FIELDS(_isSolved, _riddleText, _useTraditionalVertical, _rowsPerColumn, _msgAlreadySolved, _msgNoRiddle);
 }
 
 }  // namespace seaside

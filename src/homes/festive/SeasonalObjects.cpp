@@ -107,13 +107,8 @@ void SII_StarFeatherTree::ShowDialog(const std::string& text) {
 
 void SII_StarFeatherTree::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_optionName", _optionName);
-  fields("_dialogTitle", _dialogTitle);
-  fields("_inactiveDialog", _inactiveDialog);
-  fields("_alreadyDialog", _alreadyDialog);
-  fields("_rewardDialogFormat", _rewardDialogFormat);
-  fields("_noRewardDialog", _noRewardDialog);
-  fields("_audioId", _audioId);
+  FIELDS(_optionName, _dialogTitle, _inactiveDialog, _alreadyDialog, _rewardDialogFormat, _noRewardDialog,
+         _audioId);
 }
 
 // The mirror
@@ -156,14 +151,8 @@ void SII_FrostIceMirror::ShowDialog(const std::string& text) {
 
 void SII_FrostIceMirror::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_optionName", _optionName);
-  fields("_dialogTitle", _dialogTitle);
-  fields("_defaultDesc", _defaultDesc);
-  fields("_audioId", _audioId);
-  fields("_dialogWhenZero", _dialogWhenZero);
-  fields("_dialogWhenOne", _dialogWhenOne);
-  fields("_dialogWhenTwo", _dialogWhenTwo);
-  fields("_dialogWhenThree", _dialogWhenThree);
+  FIELDS(_optionName, _dialogTitle, _defaultDesc, _audioId, _dialogWhenZero, _dialogWhenOne, _dialogWhenTwo,
+         _dialogWhenThree);
 }
 
 // The rabbit lantern

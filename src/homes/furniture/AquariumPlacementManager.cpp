@@ -68,8 +68,6 @@ void AquariumPlacementManager::Tint(Color color) const {
     sprite->SetTint(color);
 }
 
-void AquariumPlacementManager::Describe(Fields& fields) {
-  fields("maxDistanceToBottom", maxDistanceToBottom);
-}
+void AquariumPlacementManager::Describe(Fields& fields) { FIELDS(maxDistanceToBottom); }
 
 }  // namespace seaside

@@ -66,8 +66,7 @@ void SII_Paobuji::OnFrame() {
 
 void SII_Paobuji::Describe(Fields& fields) {
   SII_HoldPeople::Describe(fields);
-  fields("_need_energy", _need_energy);
-  fields("_need_full", _need_full);
+  FIELDS(_need_energy, _need_full);
 }
 
 void SII_StarShellChair::InitFunc() {
@@ -112,12 +111,8 @@ void SII_StarShellChair::OnFrame() {
 
 void SII_StarShellChair::Describe(Fields& fields) {
   SII_HoldPeople::Describe(fields);
-  fields("_restoreIntervalSeconds", _restoreIntervalSeconds);
-  fields("_restoreBlood", _restoreBlood);
-  fields("_restoreEnergy", _restoreEnergy);
-  fields("_maxRestoreDistance", _maxRestoreDistance);
-  fields("_effectHeightOffset", _effectHeightOffset);
-  fields("_loopAudio", _loopAudio);
+  FIELDS(_restoreIntervalSeconds, _restoreBlood, _restoreEnergy, _maxRestoreDistance, _effectHeightOffset,
+         _loopAudio);
 }
 
 }  // namespace seaside

@@ -72,9 +72,7 @@ void SII_Bath::RunWater(bool runs) {
 
 void SII_Bath::Describe(Fields& fields) {
   SII_HoldPeople::Describe(fields);
-  fields("_obj_effect", _obj_effect);
-  fields("_audio_bath", _audio_bath);
-  fields("_needEnergy", _needEnergy);
+  FIELDS(_obj_effect, _audio_bath, _needEnergy);
 }
 
 }  // namespace seaside

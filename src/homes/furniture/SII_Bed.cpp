@@ -125,7 +125,7 @@ void SII_Bed::OnUnHoldPawn(Ref<PawnController> pawn) {
 
 void SII_Bed::Describe(Fields& fields) {
   SII_HoldPeople::Describe(fields);
-  fields("_blanket", _blanket);
+  FIELDS(_blanket);
 }
 
 void SII_SofaBed::InitFunc() {
@@ -161,7 +161,7 @@ void SII_SofaBed::ArchiveLoad(const Json& json) {
 
 void SII_SofaBed::Describe(Fields& fields) {
   SII_Bed::Describe(fields);
-  fields("_capacity", _capacity);
+  FIELDS(_capacity);
 }
 
 }  // namespace seaside

@@ -165,9 +165,7 @@ void SII_CapeVilla::BeginBuilding() {
 
 void SII_CapeVilla::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_villaEntrance", _villaEntrance);
-  fields("_damagedAppearance", _damagedAppearance);
-  fields("_restoredAppearance", _restoredAppearance);
+  FIELDS(_villaEntrance, _damagedAppearance, _restoredAppearance);
 }
 
 }  // namespace seaside

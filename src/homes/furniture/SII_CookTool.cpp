@@ -192,17 +192,8 @@ void SII_CookTool::ArchiveLoad(const Json& json) {
 
 void SII_CookTool::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_cookContainer", _cookContainer);
-  fields("_cook_process", _cook_process);
-  fields("_cook_process_name", _cook_process_name);
-  fields("_isFeed", _isFeed);
-  fields("_builtInFixture", _builtInFixture);
-  fields("_electricFeePerMinute", _electricFeePerMinute);
-  fields("_need_minutes", _need_minutes);
-  fields("_audio_work", _audio_work);
-  fields("_txt_lasttime", _txt_lasttime);
-  fields("_txt_ok", _txt_ok);
-  fields("_smoke", _smoke);
+  FIELDS(_cookContainer, _cook_process, _cook_process_name, _isFeed, _builtInFixture, _electricFeePerMinute,
+         _need_minutes, _audio_work, _txt_lasttime, _txt_ok, _smoke);
   fields.Read("IsInWork", [this] { return _isInWork; });
 }
 
@@ -226,9 +217,7 @@ void SII_Zhazhiji::UpdateLook() {
 
 void SII_Zhazhiji::Describe(Fields& fields) {
   SII_Jiaobanji::Describe(fields);
-  fields("_sprite_water", _sprite_water);
-  fields("_sprite_scale_min", _sprite_scale_min);
-  fields("_sprite_scale_max", _sprite_scale_max);
+  FIELDS(_sprite_water, _sprite_scale_min, _sprite_scale_max);
 }
 
 void SII_Kaoxiang::onFinishWork() {
@@ -243,8 +232,7 @@ void SII_Kaoxiang::UpdateLook() {
 
 void SII_Kaoxiang::Describe(Fields& fields) {
   SII_CookTool::Describe(fields);
-  fields("_audio_finish", _audio_finish);
-  fields("_mask_work", _mask_work);
+  FIELDS(_audio_finish, _mask_work);
 }
 
 void SII_Zaotai::InitFunc() {

@@ -51,11 +51,7 @@ void FishTankPlaceableItem::OnEnable() {
   for (const Ref<Object>& body : _body_list) body->SetActive(body == shown);
 }
 
-void FishTankPlaceableItem::Describe(Fields& fields) {
-  fields("Type", Type);
-  fields("circleCollider", circleCollider);
-  fields("_body_list", _body_list);
-}
+void FishTankPlaceableItem::Describe(Fields& fields) { FIELDS(Type, circleCollider, _body_list); }
 
 void SII_FishTank::InitFunc() {
   SceneInteractItem::InitFunc();
@@ -263,14 +259,8 @@ void SII_FishTank::LoadPlaceRecord(const Json& json) {
 
 void SII_FishTank::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_capacity", _capacity);
-  fields("_placeCapacity", _placeCapacity);
-  fields("fish_color_gradient", fish_color_gradient);
-  fields("fish_size_range", fish_size_range);
-  fields("_speed_range", _speed_range);
-  fields("_root_placeItem", _root_placeItem);
-  fields("edgeCollider", edgeCollider);
-  fields("areaBoundsCollider", areaBoundsCollider);
+  FIELDS(_capacity, _placeCapacity, fish_color_gradient, fish_size_range, _speed_range, _root_placeItem,
+         edgeCollider, areaBoundsCollider);
   fields.Read("_use_capacity", [this] { return UseCapacity(); });
 }
 

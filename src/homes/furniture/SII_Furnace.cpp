@@ -57,7 +57,7 @@ void SII_Fire::ArchiveLoad(const Json& json) {
 
 void SII_Fire::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_obj_fire", _obj_fire);
+  FIELDS(_obj_fire);
   fields.Read("IsOnFire", [this] { return _isOnFire; });
 }
 
@@ -163,8 +163,7 @@ void SII_Furnace::ArchiveLoad(const Json& json) {
 
 void SII_Furnace::Describe(Fields& fields) {
   SII_Fire::Describe(fields);
-  fields("_dialogCloud", _dialogCloud);
-  fields("_speed_ratio", _speed_ratio);
+  FIELDS(_dialogCloud, _speed_ratio);
 }
 
 }  // namespace seaside

@@ -78,7 +78,7 @@ bool SII_Furniture::UseFurniture() {
 
 void SII_Furniture::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_use_house_active", _use_house_active);
+  FIELDS(_use_house_active);
 }
 
 void SII_Gamebox::InitFunc() {
@@ -128,8 +128,7 @@ void SII_ClothCompendium::OnSceneInteractItemSelected(Ref<PawnController> pawn,
 
 void SII_ClothCompendium::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_displayName", _displayName);
-  fields("_showLeaveOption", _showLeaveOption);
+  FIELDS(_displayName, _showLeaveOption);
 }
 
 void SII_BulletinBoard::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

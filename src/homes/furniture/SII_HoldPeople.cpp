@@ -162,13 +162,7 @@ void SII_HoldPeople::OnMoveFinished(Vec3) { UnHoldPawn(nullptr); }
 
 void SII_HoldPeople::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_holdPState", _holdPState);
-  fields("_isSeat", _isSeat);
-  fields("_changeSOrder", _changeSOrder);
-  fields("_sorderDelta", _sorderDelta);
-  fields("_holdDeltaPos", _holdDeltaPos);
-  fields("_optionName", _optionName);
-  fields("_setParent", _setParent);
+  FIELDS(_holdPState, _isSeat, _changeSOrder, _sorderDelta, _holdDeltaPos, _optionName, _setParent);
   fields.Read("Sitter", [this] { return _holdPawn ? _holdPawn->_player->PlayerNameId() : ""; });
   fields.Read("IsTaken", [this] { return static_cast<bool>(_holdPawn); });
   fields.Call("Hold", [this](const Json& nameId) {
@@ -208,7 +202,7 @@ void SII_BookDesk::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>
 
 void SII_BookDesk::Describe(Fields& fields) {
   SII_HoldPeople::Describe(fields);
-  fields("_environment_add_ratio", _environment_add_ratio);
+  FIELDS(_environment_add_ratio);
 }
 
 std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnController>) {
@@ -254,7 +248,7 @@ void SII_Chair::InitFunc() {
 
 void SII_Chair::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("delta_pos", delta_pos);
+  FIELDS(delta_pos);
 }
 
 }  // namespace seaside

@@ -71,10 +71,7 @@ void SII_Light::ArchiveLoad(const Json& json) {
 
 void SII_Light::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_light_ratio", _light_ratio);
-  fields("_isOn", _isOn);
-  fields("_lightObj", _lightObj);
-  fields("_lightOffObj", _lightOffObj);
+  FIELDS(_light_ratio, _isOn, _lightObj, _lightOffObj);
 }
 
 void SII_Curtain::InitFunc() {
@@ -112,14 +109,12 @@ void SII_Curtain::ArchiveLoad(const Json& json) {
 
 void SII_Curtain::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_isOn", _isOn);
-  fields("_obj_on", _obj_on);
-  fields("_obj_off", _obj_off);
+  FIELDS(_isOn, _obj_on, _obj_off);
 }
 
 void SII_Lamp::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_isOn", _isOn);
+  FIELDS(_isOn);
 }
 
 }  // namespace seaside

@@ -173,14 +173,8 @@ void SII_MachineCleaner::ArchiveLoad(const Json& json) {
 
 void SII_MachineCleaner::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_shitBegSize", _shitBegSize);
-  fields("_moveSpeed", _moveSpeed);
-  fields("_shitDamage", _shitDamage);
-  fields("_shitCleanRadius", _shitCleanRadius);
-  fields("_eletricFeePreMinute", _eletricFeePreMinute);
-  fields("_animator", _animator);
-  fields("_audio_work", _audio_work);
-  fields("_obj_incleaning", _obj_incleaning);
+  FIELDS(_shitBegSize, _moveSpeed, _shitDamage, _shitCleanRadius, _eletricFeePreMinute, _animator,
+         _audio_work, _obj_incleaning);
   fields.Read("ThisState", [this] { return _thisState; });
 }
 

@@ -41,9 +41,7 @@ void SII_Shuilongtou::Fill() {
 
 void SII_Shuilongtou::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_water_flow", _water_flow);
-  fields("_set_get_time", _set_get_time);
-  fields("_builtInFixture", _builtInFixture);
+  FIELDS(_water_flow, _set_get_time, _builtInFixture);
 }
 
 }  // namespace seaside

@@ -63,8 +63,7 @@ void SII_Storage::ArchiveLoad(const Json& json) {
 
 void SII_Storage::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_capacity", _capacity);
-  fields("_builtInFixture", _builtInFixture);
+  FIELDS(_capacity, _builtInFixture);
 }
 
 // ---- Cabinet and wardrobe
@@ -81,7 +80,7 @@ void SII_Cabient::InitFunc() {
 
 void SII_Cabient::Describe(Fields& fields) {
   SII_Storage::Describe(fields);
-  fields("_cabientName", _cabientName);
+  FIELDS(_cabientName);
 }
 
 void SII_Wardrobe::InitFunc() {
@@ -119,7 +118,7 @@ void SII_Binxiang::ArchiveLoad(const Json& json) {
 
 void SII_Binxiang::Describe(Fields& fields) {
   SII_Storage::Describe(fields);
-  fields("_electricFeePerHour", _electricFeePerHour);
+  FIELDS(_electricFeePerHour);
 }
 
 // ---- Microwave
@@ -164,11 +163,7 @@ void SII_Weibolu::finishUse() {
 
 void SII_Weibolu::Describe(Fields& fields) {
   SII_Storage::Describe(fields);
-  fields("_setUseMinutes", _setUseMinutes);
-  fields("_txt_lasttime", _txt_lasttime);
-  fields("_mask_work", _mask_work);
-  fields("_audio_work", _audio_work);
-  fields("_audio_finish", _audio_finish);
+  FIELDS(_setUseMinutes, _txt_lasttime, _mask_work, _audio_work, _audio_finish);
 }
 
 }  // namespace seaside

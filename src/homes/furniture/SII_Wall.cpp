@@ -27,7 +27,7 @@ void SII_Wall::ArchiveLoad(const Json& json) {
 
 void SII_Wall::Describe(Fields& fields) {
   SceneItem::Describe(fields);
-  fields("_sprite_wall", _sprite_wall);
+  FIELDS(_sprite_wall);
 }
 
 void SII_PaintBucket::OnPaint(Ref<SII_Wall> wall) const {
@@ -36,7 +36,7 @@ void SII_PaintBucket::OnPaint(Ref<SII_Wall> wall) const {
 
 void SII_PaintBucket::Describe(Fields& fields) {
   SceneItem::Describe(fields);
-  fields("_set_color", _set_color);
+  FIELDS(_set_color);
 }
 
 }  // namespace seaside

@@ -217,24 +217,10 @@ void SII_YaoYaoMa::OnDisable() {
 
 void SII_YaoYaoMa::Describe(Fields& fields) {
   SII_HoldPeople::Describe(fields);
-  fields("_restoreIntervalSeconds", _restoreIntervalSeconds);
-  fields("_restoreBlood", _restoreBlood);
-  fields("_restoreMood", _restoreMood);
-  fields("_restoreFull", _restoreFull);
-  fields("_restoreEnergy", _restoreEnergy);
-  fields("_effectHeightOffset", _effectHeightOffset);
-  fields("_effectStackOffset", _effectStackOffset);
-  fields("_loopAudio", _loopAudio);
-  fields("_electricFeePerMinute", _electricFeePerMinute);
-  fields("_hideBoneIdList", _hideBoneIdList);
-  fields("_seatParent", _seatParent);
-  fields("_seatLocalOffset", _seatLocalOffset);
-  fields("_seatLocalScale", _seatLocalScale);
-  fields("_seatParentSecond", _seatParentSecond);
-  fields("_seatLocalOffsetSecond", _seatLocalOffsetSecond);
-  fields("_seatLocalScaleSecond", _seatLocalScaleSecond);
-  fields("_coupleRideSeconds", _coupleRideSeconds);
-  fields("_npcRideSeconds", _npcRideSeconds);
+  FIELDS(_restoreIntervalSeconds, _restoreBlood, _restoreMood, _restoreFull, _restoreEnergy,
+         _effectHeightOffset, _effectStackOffset, _loopAudio, _electricFeePerMinute, _hideBoneIdList,
+         _seatParent, _seatLocalOffset, _seatLocalScale, _seatParentSecond, _seatLocalOffsetSecond,
+         _seatLocalScaleSecond, _coupleRideSeconds, _npcRideSeconds);
 }
 
 // In the street
@@ -263,9 +249,7 @@ std::optional<float> SII_StreetYaoYaoMa::RideSeconds(const PawnController& pawn)
 
 void SII_StreetYaoYaoMa::Describe(Fields& fields) {
   SII_YaoYaoMa::Describe(fields);
-  fields("_costMoney", _costMoney);
-  fields("_playerMaxRideSeconds", _playerMaxRideSeconds);
-  fields("_npcMinRideSeconds", _npcMinRideSeconds);
+  FIELDS(_costMoney, _playerMaxRideSeconds, _npcMinRideSeconds);
 }
 
 }  // namespace seaside

@@ -119,22 +119,9 @@ void LanternRiddlePanel::GrantRewards() const {
 
 void LanternRiddlePanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_txtRiddle", _txtRiddle);
-  fields("_btnSelectItem", _btnSelectItem);
-  fields("_imgSelectedItem", _imgSelectedItem);
-  fields("_objNoSelectedItem", _objNoSelectedItem);
-  fields("_btnConfirm", _btnConfirm);
-  fields("_btnClose", _btnClose);
-  fields("_animRoot", _animRoot);
-  fields("_animCanvasGroup", _animCanvasGroup);
-  fields("_msgSuccess", _msgSuccess);
-  fields("_msgFailed", _msgFailed);
-  fields("_msgSelectItemFirst", _msgSelectItemFirst);
-  fields("_rewardItemId", _rewardItemId);
-  fields("_rewardRareItemId", _rewardRareItemId);
-  fields("_rareItemChance", _rareItemChance);
-  fields("_showAnimDuration", _showAnimDuration);
-  fields("_hideAnimDuration", _hideAnimDuration);
+  FIELDS(_txtRiddle, _btnSelectItem, _imgSelectedItem, _objNoSelectedItem, _btnConfirm, _btnClose, _animRoot,
+         _animCanvasGroup, _msgSuccess, _msgFailed, _msgSelectItemFirst, _rewardItemId, _rewardRareItemId,
+         _rareItemChance, _showAnimDuration, _hideAnimDuration);
 }
 
 // The blessings
@@ -189,10 +176,7 @@ void WufuPanel::OnPlayFuFinished() {
 
 void WufuPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_blessings", _blessings);
-  fields("_fu_bao", _fu_bao);
-  fields("_btn_fubao", _btn_fubao);
-  fields("_animator", _animator);
+  FIELDS(_blessings, _fu_bao, _btn_fubao, _animator);
   fields.Call("PlayBianzhongSmall", uses::PlaySmallBell);
   fields.Call("PlayBianzhongBig", [] { PlaySound("bianzhong_big", 1); });
   fields.Call("OnPlayFuFinished", [this] { OnPlayFuFinished(); });

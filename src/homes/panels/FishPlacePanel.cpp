@@ -28,11 +28,7 @@ void FishPlaceCell::SetItem(std::shared_ptr<BegItem> item) {
 }
 
 void FishPlaceCell::Describe(Fields& fields) {
-  fields("txt_name", txt_name);
-  fields("img_icon", img_icon);
-  fields("img_empty", img_empty);
-  fields("btn_put_in", btn_put_in);
-  fields("btn_get_out", btn_get_out);
+  FIELDS(txt_name, img_icon, img_empty, btn_put_in, btn_get_out);
 }
 
 void FishPlacePanel::Init() {
@@ -93,8 +89,7 @@ void FishPlacePanel::UpdateUI() {
 
 void FishPlacePanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_stonePlaceCell", _stonePlaceCell);
-  fields("_allFishPlaceCellList", _allFishPlaceCellList);
+  FIELDS(_stonePlaceCell, _allFishPlaceCellList);
 }
 
 }  // namespace seaside

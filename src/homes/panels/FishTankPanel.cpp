@@ -28,12 +28,7 @@ void FishTankCell::SetItem(std::shared_ptr<BegItem> item) {
   img_icon->SetSprite(_item->Config().Sprite());
 }
 
-void FishTankCell::Describe(Fields& fields) {
-  fields("txt_name", txt_name);
-  fields("img_icon", img_icon);
-  fields("txt_capacity", txt_capacity);
-  fields("btn_get", btn_get);
-}
+void FishTankCell::Describe(Fields& fields) { FIELDS(txt_name, img_icon, txt_capacity, btn_get); }
 
 void FishTankPanel::Init() {
   PhoneAppPanel::Init();
@@ -97,10 +92,7 @@ void FishTankPanel::UpdateUI() {
 
 void FishTankPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_val_capacity", _val_capacity);
-  fields("txt_tank_capacity", txt_tank_capacity);
-  fields("_playerUIBeg", _playerUIBeg);
-  fields("_tankcellContaner", _tankcellContaner);
+  FIELDS(_val_capacity, txt_tank_capacity, _playerUIBeg, _tankcellContaner);
 }
 
 }  // namespace seaside

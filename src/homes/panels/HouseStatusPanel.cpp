@@ -229,17 +229,8 @@ void HouseStatusPanel::RecoverFurniture() {
 
 void HouseStatusPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("txt_name", txt_name);
-  fields("txt_grade", txt_grade);
-  fields("txt_energy", txt_energy);
-  fields("txt_electric_fee", txt_electric_fee);
-  fields("btn_grade", btn_grade);
-  fields("btn_energy", btn_energy);
-  fields("btn_electric_fee", btn_electric_fee);
-  fields("_btn_enterPlaceItemMode", _btn_enterPlaceItemMode);
-  fields("_btn_exitPlaceItemMode", _btn_exitPlaceItemMode);
-  fields("_btn_houseOption", _btn_houseOption);
-  fields("_panel_placeItemMode", _panel_placeItemMode);
+  FIELDS(txt_name, txt_grade, txt_energy, txt_electric_fee, btn_grade, btn_energy, btn_electric_fee,
+         _btn_enterPlaceItemMode, _btn_exitPlaceItemMode, _btn_houseOption, _panel_placeItemMode);
 }
 
 }  // namespace seaside

@@ -39,20 +39,8 @@ std::string TagText(const BegItem& item) {
 
 void BegItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_back", img_back);
-  fields("img_item", img_item);
-  fields("img_dont_has_item", img_dont_has_item);
-  fields("img_lock", img_lock);
-  fields("img_prohibit", img_prohibit);
-  fields("txt_num", txt_num);
-  fields("img_num", img_num);
-  fields("option_tag", option_tag);
-  fields("_obj_progress", _obj_progress);
-  fields("_val_progress", _val_progress);
-  fields("is_show_img_back", is_show_img_back);
-  fields("img_chosen", img_chosen);
-  fields("size_normal", size_normal);
-  fields("size_hasItem", size_hasItem);
+  FIELDS(img_back, img_item, img_dont_has_item, img_lock, img_prohibit, txt_num, img_num, option_tag,
+         _obj_progress, _val_progress, is_show_img_back, img_chosen, size_normal, size_hasItem);
   fields.Read("itemId", [this] { return OwnBegItem() ? OwnBegItem()->itemId : ""; });
   fields.Read("number", [this] { return OwnBegItem() ? OwnBegItem()->number : 0; });
 }

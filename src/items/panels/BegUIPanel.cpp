@@ -195,15 +195,8 @@ void BegUIPanel::UpdateCellItems() {
 }
 
 void BegUIPanel::Describe(Fields& fields) {
-  fields("_useGenBegCell", _useGenBegCell);
-  fields("_begCellCount", _begCellCount);
-  fields("CellCanShowInfoBob", CellCanShowInfoBob);
-  fields("CellShowImgBack", CellShowImgBack);
-  fields("_root", _root);
-  fields("_pager", _pager);
-  fields("btn_next_page", btn_next_page);
-  fields("btn_pre_page", btn_pre_page);
-  fields("txt_page", txt_page);
+  FIELDS(_useGenBegCell, _begCellCount, CellCanShowInfoBob, CellShowImgBack, _root, _pager, btn_next_page,
+         btn_pre_page, txt_page);
   fields.Read("ThisPage", [this] { return _thisPage; });
 }
 

@@ -98,11 +98,7 @@ void CoalPanel::Pick(std::shared_ptr<TBeg> into, TBeg::CheckBegItem isProhibited
 
 void CoalPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("btn_item_material", btn_item_material);
-  fields("btn_item_output", btn_item_output);
-  fields("btn_item_fuel", btn_item_fuel);
-  fields("img_process", img_process);
-  fields("_obj_fire", _obj_fire);
+  FIELDS(btn_item_material, btn_item_output, btn_item_fuel, img_process, _obj_fire);
 }
 
 }  // namespace seaside

@@ -59,10 +59,7 @@ void FillBegPanel::HidePanel() {
 
 void FillBegPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_myBegUI", _myBegUI);
-  fields("_cookBegUI", _cookBegUI);
-  fields("btn_cancel", btn_cancel);
-  fields("txt_cook_tool", txt_cook_tool);
+  FIELDS(_myBegUI, _cookBegUI, btn_cancel, txt_cook_tool);
 }
 
 void CookBegPanel::Init() {
@@ -106,7 +103,7 @@ bool CookBegPanel::Takes(const std::shared_ptr<BegItem>& item) const {
 
 void CookBegPanel::Describe(Fields& fields) {
   FillBegPanel::Describe(fields);
-  fields("btn_confirm", btn_confirm);
+  FIELDS(btn_confirm);
 }
 
 bool FuelBegPanel::Takes(const std::shared_ptr<BegItem>& item) const {

@@ -103,24 +103,9 @@ void CookProcessPanel::Finish(Ref<Object> result, const char* animation, const E
 
 void CookProcessPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("process_decline_speed", process_decline_speed);
-  fields("process_add_speed", process_add_speed);
-  fields("door_width", door_width);
-  fields("door_update_time", door_update_time);
-  fields("door_move_speed", door_move_speed);
-  fields("door_x_min", door_x_min);
-  fields("door_x_max", door_x_max);
-  fields("_fail_time", _fail_time);
-  fields("_success_time", _success_time);
-  fields("_body", _body);
-  fields("_progress_success", _progress_success);
-  fields("_progress_failed", _progress_failed);
-  fields("img_val", img_val);
-  fields("_door_left", _door_left);
-  fields("_door_right", _door_right);
-  fields("_gantanhao", _gantanhao);
-  fields("_obj_fail", _obj_fail);
-  fields("obj_success", obj_success);
+  FIELDS(process_decline_speed, process_add_speed, door_width, door_update_time, door_move_speed, door_x_min,
+         door_x_max, _fail_time, _success_time, _body, _progress_success, _progress_failed, img_val,
+         _door_left, _door_right, _gantanhao, _obj_fail, obj_success);
   fields.Read("AboveDoor", [this] { return _this_val - _this_door_left_val; });
 }
 

@@ -94,7 +94,7 @@ FloatInfo BuffText::Info() const {
 
 void BuffText::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_buff_icon", img_buff_icon);
+  FIELDS(img_buff_icon);
 }
 
 void DownPropertyPanel::Init() {
@@ -214,12 +214,7 @@ void DownPropertyPanel::updateUI() {
 
 void DownPropertyPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_begUIPanel", _begUIPanel);
-  fields("txt_page", txt_page);
-  fields("_btn_begpanel_arrow", _btn_begpanel_arrow);
-  fields("_obj_begPanel", _obj_begPanel);
-  fields("_arrow_pos_right", _arrow_pos_right);
-  fields("_buffTextRoot", _buffTextRoot);
+  FIELDS(_begUIPanel, txt_page, _btn_begpanel_arrow, _obj_begPanel, _arrow_pos_right, _buffTextRoot);
   fields.Read("ThisPage", [this] { return _thisPage; });
 }
 

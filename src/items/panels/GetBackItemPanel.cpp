@@ -39,10 +39,7 @@ void GetBackItemCell::SetIsSelected(bool selected) {
 
 void GetBackItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("txt_name", txt_name);
-  fields("txt_number", txt_number);
-  fields("plate", plate);
-  fields("_obj_beselect", _obj_beselect);
+  FIELDS(txt_name, txt_number, plate, _obj_beselect);
 }
 
 void GetBackItemPanel::Init() {
@@ -97,10 +94,7 @@ void GetBackItemPanel::Retrieve() {
 
 void GetBackItemPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("btn_buy", btn_buy);
-  fields("_itemFloatWindow", _itemFloatWindow);
-  fields("_container", _container);
-  fields("_obj_empty", _obj_empty);
+  FIELDS(btn_buy, _itemFloatWindow, _container, _obj_empty);
 }
 
 }  // namespace seaside

@@ -167,12 +167,7 @@ bool HammerPanel::Temper(BegItem& tool, const BegItem& scroll) {
 
 void HammerPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("btn_item_left", btn_item_left);
-  fields("btn_item_right", btn_item_right);
-  fields("img_process", img_process);
-  fields("_btn_hammer", _btn_hammer);
-  fields("_obj_hammer", _obj_hammer);
-  fields("_hammer_max_offset", _hammer_max_offset);
+  FIELDS(btn_item_left, btn_item_right, img_process, _btn_hammer, _obj_hammer, _hammer_max_offset);
   fields.Read("HammerProcessVal", [this] { return _hammerProcessVal; });
 }
 

@@ -110,20 +110,13 @@ void ItemBreakDownPanel::BreakDown() {
 }
 
 void ItemBreakDownPanel::InfoPanel::Describe(Fields& fields) {
-  fields("_root", _root);
-  fields("_txt_name", _txt_name);
-  fields("_group_can_breakdown", _group_can_breakdown);
-  fields("_group_cant_breakdown", _group_cant_breakdown);
-  fields("txt_need_energy", txt_need_energy);
-  fields("txt_energy_not_enough", txt_energy_not_enough);
+  FIELDS(_root, _txt_name, _group_can_breakdown, _group_cant_breakdown, txt_need_energy,
+         txt_energy_not_enough);
 }
 
 void ItemBreakDownPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("btn_selectItem", btn_selectItem);
-  fields("_infoPanel", _infoPanel);
-  fields("btn_make", btn_make);
-  fields("_breakDownBegPanel", _breakDownBegPanel);
+  FIELDS(btn_selectItem, _infoPanel, btn_make, _breakDownBegPanel);
 }
 
 }  // namespace seaside

@@ -38,8 +38,7 @@ void LostItemBoxTooptipPanel::UpdateWarningMessage() {
 
 void LostItemBoxTooptipPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("txt_desc", txt_desc);
-  fields("btn_panel", btn_panel);
+  FIELDS(txt_desc, btn_panel);
 }
 
 }  // namespace seaside

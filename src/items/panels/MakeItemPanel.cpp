@@ -123,16 +123,8 @@ void MakeItemPanel::OnMakeItem() {
 
 void MakeItemPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_begpanel", _begpanel);
-  fields("_btn_type_begs", _btn_type_begs);
-  fields("btn_make", btn_make);
-  fields("_obj_item_panel", _obj_item_panel);
-  fields("obj_skill_level_not_enough", obj_skill_level_not_enough);
-  fields("obj_energy_not_enough", obj_energy_not_enough);
-  fields("txt_item_name", txt_item_name);
-  fields("txt_place", txt_place);
-  fields("txt_need_skill_level", txt_need_skill_level);
-  fields("_needItemCellList", _needItemCellList);
+  FIELDS(_begpanel, _btn_type_begs, btn_make, _obj_item_panel, obj_skill_level_not_enough,
+         obj_energy_not_enough, txt_item_name, txt_place, txt_need_skill_level, _needItemCellList);
 }
 
 }  // namespace seaside

@@ -62,12 +62,8 @@ void RecipePanel::OnSelectCellUpdate() {
 
 void RecipePanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_container_recipe_list", _container_recipe_list);
-  fields("_cell_this_select", _cell_this_select);
-  fields("txt_recipe_name", txt_recipe_name);
-  fields("_material_cell_list", _material_cell_list);
-  fields("_cook_process_obj_list", _cook_process_obj_list);
-  fields("_cook_process_id_list", _cook_process_id_list);
+  FIELDS(_container_recipe_list, _cell_this_select, txt_recipe_name, _material_cell_list,
+         _cook_process_obj_list, _cook_process_id_list);
 }
 
 }  // namespace seaside

@@ -77,16 +77,8 @@ void CardCell::UpdateUI() {
 
 void CardCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_num_back", img_num_back);
-  fields("img_line", img_line);
-  fields("img_art", img_art);
-  fields("txt_num", txt_num);
-  fields("txt_name", txt_name);
-  fields("txt_desc", txt_desc);
-  fields("txt_unlockedval", txt_unlockedval);
-  fields("star_list", star_list);
-  fields("_unlocked_mask", _unlocked_mask);
-  fields("txt_in_use", txt_in_use);
+  FIELDS(img_num_back, img_line, img_art, txt_num, txt_name, txt_desc, txt_unlockedval, star_list,
+         _unlocked_mask, txt_in_use);
 }
 
 }  // namespace seaside

@@ -36,8 +36,7 @@ void CardComprehendPanel::HidePanel() {
 
 void CardComprehendPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("txt_desc", txt_desc);
-  fields("_cardCellList", _cardCellList);
+  FIELDS(txt_desc, _cardCellList);
 }
 
 }  // namespace seaside

@@ -167,26 +167,10 @@ void CardFightPanel::updateCardCellPos() {
 
 void CardFightPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_meProperty", _meProperty);
-  fields("_enemyProperty", _enemyProperty);
-  fields("_cardNameColumn", _cardNameColumn);
-  fields("_acrossColumn", _acrossColumn);
-  fields("_enemyCardPanel", _enemyCardPanel);
-  fields("_cardBuffDescPanel", _cardBuffDescPanel);
-  fields("_guideUI", _guideUI);
-  fields("txt_fightName", txt_fightName);
-  fields("txt_round", txt_round);
-  fields("txt_activecount", txt_activecount);
-  fields("btn_finishRound", btn_finishRound);
-  fields("btn_back", btn_back);
-  fields("btn_forceCancel", btn_forceCancel);
-  fields("_cardContainer", _cardContainer);
-  fields("card_init_pos", card_init_pos);
-  fields("card_pos_center", card_pos_center);
-  fields("card_pos_delta", card_pos_delta);
-  fields("card_pos_select_y", card_pos_select_y);
-  fields("card_speed", card_speed);
-  fields("_handWidth", _handWidth);
+  FIELDS(_meProperty, _enemyProperty, _cardNameColumn, _acrossColumn, _enemyCardPanel, _cardBuffDescPanel,
+         _guideUI, txt_fightName, txt_round, txt_activecount, btn_finishRound, btn_back, btn_forceCancel,
+         _cardContainer, card_init_pos, card_pos_center, card_pos_delta, card_pos_select_y, card_speed,
+         _handWidth);
 }
 
 }  // namespace seaside

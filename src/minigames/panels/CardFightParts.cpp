@@ -41,10 +41,7 @@ void CardBuffCell::SetTBuff(const CardBuff& buff) {
 
 void CardBuffCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("col_red", col_red);
-  fields("col_green", col_green);
-  fields("txt_name", txt_name);
-  fields("txt_num", txt_num);
+  FIELDS(col_red, col_green, txt_name, txt_num);
 }
 
 void CardBuffDescPanel::ShowBuff(Ref<CardBuffCell> tag) {
@@ -70,11 +67,7 @@ void CardBuffDescPanel::UpdateUI() {
 }
 
 void CardBuffDescPanel::Describe(Fields& fields) {
-  fields("_root", _root);
-  fields("txt_name", txt_name);
-  fields("txt_buff_type", txt_buff_type);
-  fields("txt_desc", txt_desc);
-  fields("txt_round", txt_round);
+  FIELDS(_root, txt_name, txt_buff_type, txt_desc, txt_round);
 }
 
 void CardPlayerProperty::Init(Ref<CardBuffDescPanel> bubble) {
@@ -99,11 +92,7 @@ void CardPlayerProperty::UpdateUI(const CardPlayer& side) {
 }
 
 void CardPlayerProperty::Describe(Fields& fields) {
-  fields("img_full", img_full);
-  fields("txt_who", txt_who);
-  fields("txt_property", txt_property);
-  fields("txt_defense_number", txt_defense_number);
-  fields("obj_defense", obj_defense);
+  FIELDS(img_full, txt_who, txt_property, txt_defense_number, obj_defense);
 }
 
 void EnemyCardPanel::Init() {
@@ -135,12 +124,7 @@ void EnemyCardPanel::Slide() {
 }
 
 void EnemyCardPanel::Describe(Fields& fields) {
-  fields("_panel", _panel);
-  fields("txt_num", txt_num);
-  fields("btn_show", btn_show);
-  fields("_arrow", _arrow);
-  fields("panel_min_x", panel_min_x);
-  fields("panel_max_x", panel_max_x);
+  FIELDS(_panel, txt_num, btn_show, _arrow, panel_min_x, panel_max_x);
 }
 
 void AcrossColumn::Play(const std::string& text) { Show("", text, ""); }
@@ -154,12 +138,7 @@ void AcrossColumn::Show(const std::string& upper, const std::string& middle, con
   _animator->Play("play");
 }
 
-void AcrossColumn::Describe(Fields& fields) {
-  fields("_animator", _animator);
-  fields("txt_up", txt_up);
-  fields("txt_down", txt_down);
-  fields("center", center);
-}
+void AcrossColumn::Describe(Fields& fields) { FIELDS(_animator, txt_up, txt_down, center); }
 
 void CardNameColumn::PlayCard(const std::string& cardId) {
   const Card card(cardId);
@@ -168,10 +147,6 @@ void CardNameColumn::PlayCard(const std::string& cardId) {
   ShowCardName(*txt_name, card);
 }
 
-void CardNameColumn::Describe(Fields& fields) {
-  fields("_animator", _animator);
-  fields("txt_name", txt_name);
-  fields("img_line", img_line);
-}
+void CardNameColumn::Describe(Fields& fields) { FIELDS(_animator, txt_name, img_line); }
 
 }  // namespace seaside

@@ -143,11 +143,7 @@ void CardPanel::UnlockThisCard() {
 
 void CardPanel::Describe(Fields& fields) {
   MainSubPanel::Describe(fields);
-  fields("_cardTypeToggleList", _cardTypeToggleList);
-  fields("_root_card_list", _root_card_list);
-  fields("txt_val_tanpan", txt_val_tanpan);
-  fields("txt_cardNumber", txt_cardNumber);
-  fields("_guideUI", _guideUI);
+  FIELDS(_cardTypeToggleList, _root_card_list, txt_val_tanpan, txt_cardNumber, _guideUI);
 }
 
 }  // namespace seaside

@@ -64,11 +64,7 @@ void DancePlayCell::OnFrame() {
 }
 
 void DancePlayCell::Describe(Fields& fields) {
-  fields("img_back", img_back);
-  fields("img_white_cirlce", img_white_cirlce);
-  fields("arrow", arrow);
-  fields("col_unfinished", col_unfinished);
-  fields("col_finished", col_finished);
+  FIELDS(img_back, img_white_cirlce, arrow, col_unfinished, col_finished);
 }
 
 void DancePlayPanel::Init() {
@@ -249,20 +245,9 @@ void DancePlayPanel::Pulse() {
 void DancePlayPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
   for (size_t i = 0; i < _arrowButtons.size(); ++i) fields(kArrowButtons[i], _arrowButtons[i]);
-  fields("btn_exit", btn_exit);
-  fields("_song", _song);
-  fields("_move_point", _move_point);
-  fields("_move_point_start_pos_x", _move_point_start_pos_x);
-  fields("_move_point_end_pos_x", _move_point_end_pos_x);
-  fields("_effect_pos", _effect_pos);
-  fields("img_rhyme", img_rhyme);
-  fields("rhyme_speed", rhyme_speed);
-  fields("_finishedPanel", _finishedPanel);
-  fields("txt_finishedCount", txt_finishedCount);
-  fields("txt_perfectCount", txt_perfectCount);
-  fields("txt_addGreenExp", txt_addGreenExp);
-  fields("txt_addRedExp", txt_addRedExp);
-  fields("_tag_record", _tag_record);
+  FIELDS(btn_exit, _song, _move_point, _move_point_start_pos_x, _move_point_end_pos_x, _effect_pos, img_rhyme,
+         rhyme_speed, _finishedPanel, txt_finishedCount, txt_perfectCount, txt_addGreenExp, txt_addRedExp,
+         _tag_record);
   fields.Read("_perfect_unit", [this] { return _perfect_unit; });
 }
 

@@ -74,11 +74,6 @@ Ref<Object> GuitarLanes::Make(const std::string& id, float x, int lane) const {
   return made;
 }
 
-void GuitarLanes::Describe(Fields& fields) {
-  fields("_line_left_x", _line_left_x);
-  fields("_line_right_x", _line_right_x);
-  fields("_line_y_list", _line_y_list);
-  fields("_pointSpeed", _pointSpeed);
-}
+void GuitarLanes::Describe(Fields& fields) { FIELDS(_line_left_x, _line_right_x, _line_y_list, _pointSpeed); }
 
 }  // namespace seaside

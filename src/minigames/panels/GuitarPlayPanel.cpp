@@ -81,11 +81,7 @@ void GuitarPlayPanel::onInvokeFalse() {
 void GuitarPlayPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
   for (size_t lane = 0; lane < _laneButtons.size(); ++lane) fields(kLaneButtons[lane], _laneButtons[lane]);
-  fields("btn_End", btn_End);
-  fields("_lanes", _lanes);
-  fields("txt_combo", txt_combo);
-  fields("_maxPointOffset", _maxPointOffset);
-  fields("_errorWaitTime", _errorWaitTime);
+  FIELDS(btn_End, _lanes, txt_combo, _maxPointOffset, _errorWaitTime);
 }
 
 }  // namespace seaside

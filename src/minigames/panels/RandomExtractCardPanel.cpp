@@ -97,19 +97,8 @@ void RandomExtractCardPanel::Leave(std::function<void()> outcome) {
 
 void RandomExtractCardPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("need_star_val_list", need_star_val_list);
-  fields("reward_star_val_list", reward_star_val_list);
-  fields("_need_star_list", _need_star_list);
-  fields("_reward_star_list", _reward_star_list);
-  fields("txt_bigSuccess", txt_bigSuccess);
-  fields("txt_success", txt_success);
-  fields("txt_failed", txt_failed);
-  fields("btn_extract", btn_extract);
-  fields("btn_exit", btn_exit);
-  fields("_guideUI", _guideUI);
-  fields("_clip_card", _clip_card);
-  fields("_clip_success", _clip_success);
-  fields("_clip_failed", _clip_failed);
+  FIELDS(need_star_val_list, reward_star_val_list, _need_star_list, _reward_star_list, txt_bigSuccess,
+         txt_success, txt_failed, btn_extract, btn_exit, _guideUI, _clip_card, _clip_success, _clip_failed);
 }
 
 }  // namespace seaside

@@ -155,17 +155,8 @@ void InspirationReels::ShowCount(float seconds) {
 }
 
 void InspirationReels::Describe(Fields& fields) {
-  fields("btn_roll", btn_roll);
-  fields("_stopText", _stopText);
-  fields("fill_This", fill_This);
-  fields("txt_count", txt_count);
-  fields("txt_maxcount", txt_maxcount);
-  fields("node_reels", node_reels);
-  fields("node_cell", node_cell);
-  fields("lineSpeedList", lineSpeedList);
-  fields("downCellHeight", downCellHeight);
-  fields("cellHeight", cellHeight);
-  fields("cellWidth", cellWidth);
+  FIELDS(btn_roll, _stopText, fill_This, txt_count, txt_maxcount, node_reels, node_cell, lineSpeedList,
+         downCellHeight, cellHeight, cellWidth);
   fields.Read("rollState", [this] { return rollState; });
   fields.Read("thisCount", [this] { return thisCount; });
 }

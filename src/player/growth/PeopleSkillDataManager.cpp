@@ -181,9 +181,7 @@ void PeopleSkillDataManager::RegisterEffects() {
 void SkillData::Describe(Fields& fields) {
   fields("id", skill_id);
   fields("name", skill_name);
-  fields("need_skill_list", need_skill_list);
-  fields("need_exp_list", need_exp_list);
-  fields("desc", desc);
+  FIELDS(need_skill_list, need_exp_list, desc);
 }
 
 void PeopleSkillDataManager::Init() {
@@ -282,8 +280,7 @@ void PeopleSkillDataManager::ArchiveLoad(const Json& json) {
 }
 
 void PeopleSkillDataManager::Describe(Fields& fields) {
-  fields("skill_config", skill_config);
-  fields("has_unlocked_skills", has_unlocked_skills);
+  FIELDS(skill_config, has_unlocked_skills);
   fields("ThisRedCount", _red.count);
   fields("ThisGreenCount", _green.count);
   fields.Read("ThisRedExp", [this] { return _red.exp; });

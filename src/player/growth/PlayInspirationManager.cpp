@@ -56,6 +56,6 @@ void PlayInspirationManager::EndPlayInspiration() {
     finish(static_cast<float>(thisAccCount) / static_cast<float>(max_count));
 }
 
-void PlayInspirationManager::Describe(Fields& fields) { fields("can_again", can_again); }
+void PlayInspirationManager::Describe(Fields& fields) { FIELDS(can_again); }
 
 }  // namespace seaside

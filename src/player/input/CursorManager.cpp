@@ -47,10 +47,7 @@ void CursorManager::OnLateFrame() {
 }
 
 void CursorManager::Describe(Fields& fields) {
-  fields("_cursorTex_Arr", _cursorTex_Arr);
-  fields("_cursorHotSpot_Arr", _cursorHotSpot_Arr);
-  fields("_image", _image);
-  fields("_useCursor", _useCursor);
+  FIELDS(_cursorTex_Arr, _cursorHotSpot_Arr, _image, _useCursor);
   fields("TCursorType", _cursorType);
 }
 

@@ -74,14 +74,13 @@ void InputAxisManager::SpendPresses() {
 }
 
 void GInputAxis::Describe(Fields& fields) {
-  fields("id", id);
-  fields("NeedFinishedZero", NeedFinishedZero);
+  FIELDS(id, NeedFinishedZero);
   fields.Read("axisVal", [this] { return axisVal; });
   fields.Read("HasFinishZero", [this] { return HasFinishZero; });
 }
 
 void InputAxisManager::Describe(Fields& fields) {
-  fields("_allInputAxiss", _allInputAxiss);
+  FIELDS(_allInputAxiss);
   fields.Read("ShowInteractPanelNum", [this] { return _showInteractPanelNum; });
 }
 

@@ -209,8 +209,7 @@ void MouseInputManager::SetMouseSideSprite(const Picture* sprite) {
 }
 
 void MouseInputManager::Describe(Fields& fields) {
-  fields("_spriteObj", _spriteObj);
-  fields("_mouseSideSpriteObj", _mouseSideSpriteObj);
+  FIELDS(_spriteObj, _mouseSideSpriteObj);
   fields("ThisSelectItem", _thisSelectItem);
 }
 

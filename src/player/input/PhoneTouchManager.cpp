@@ -222,21 +222,9 @@ void PhoneTouchManager::ShowHands() {
 }
 
 void PhoneTouchManager::Describe(Fields& fields) {
-  fields("_joystick_main", _joystick_main);
-  fields("_btn_jump", _btn_jump);
-  fields("_btn_speedUp", _btn_speedUp);
-  fields("_btn_pickUp", _btn_pickUp);
-  fields("_btn_downVehicle", _btn_downVehicle);
-  fields("_btn_upVehicle", _btn_upVehicle);
-  fields("_btn_action", _btn_action);
-  fields("_btn_entrance", _btn_entrance);
-  fields("_btn_mirror_left", _btn_mirror_left);
-  fields("_btn_mirror_right", _btn_mirror_right);
-  fields("_group_normal", _group_normal);
-  fields("_group_placeItem", _group_placeItem);
-  fields("_group_hands", _group_hands);
-  fields("_img_action_tool", _img_action_tool);
-  fields("_img_action_seed", _img_action_seed);
+  FIELDS(_joystick_main, _btn_jump, _btn_speedUp, _btn_pickUp, _btn_downVehicle, _btn_upVehicle, _btn_action,
+         _btn_entrance, _btn_mirror_left, _btn_mirror_right, _group_normal, _group_placeItem, _group_hands,
+         _img_action_tool, _img_action_seed);
   fields.Read("IsShow", [this] { return _isInShow; });
   fields.Read("IsInPlaceItemMode", [this] { return _isInPlaceItemMode; });
 }

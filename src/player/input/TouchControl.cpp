@@ -34,7 +34,7 @@ void PhoneTouchBtn::Init() {
 }
 
 void PhoneTouchBtn::Describe(Fields& fields) {
-  fields("_obj_rim", _obj_rim);
+  FIELDS(_obj_rim);
   fields.Read("IsPressed", [this] { return IsPressed(); });
 }
 
@@ -53,8 +53,7 @@ void PhoneJoystick::Follow(Vec2 at) {
 }
 
 void PhoneJoystick::Describe(Fields& fields) {
-  fields("_knob", _knob);
-  fields("_reach", _reach);
+  FIELDS(_knob, _reach);
   fields.Read("Horizontal", [this] { return _value.x; });
   fields.Read("Vertical", [this] { return _value.y; });
 }

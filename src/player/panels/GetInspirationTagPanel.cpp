@@ -64,11 +64,7 @@ void GetInspirationTagPanel::Confirm() {
 
 void GetInspirationTagPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("allInspirationShowCellList", allInspirationShowCellList);
-  fields("txt_question", txt_question);
-  fields("txt_name", txt_name);
-  fields("txt_desc", txt_desc);
-  fields("btn_confirm", btn_confirm);
+  FIELDS(allInspirationShowCellList, txt_question, txt_name, txt_desc, btn_confirm);
 }
 
 void InspirationPanel::ShowPanel() {
@@ -95,11 +91,7 @@ void InspirationPanel::ShowPanel() {
 
 void InspirationPanel::Describe(Fields& fields) {
   MainSubPanel::Describe(fields);
-  fields("img_process", img_process);
-  fields("container_tag", container_tag);
-  fields("txt_number", txt_number);
-  fields("txt_level", txt_level);
-  fields("txt_about", txt_about);
+  FIELDS(img_process, container_tag, txt_number, txt_level, txt_about);
 }
 
 }  // namespace seaside

@@ -61,12 +61,7 @@ void InspirationMachinePanel::finishTotalRoll() {
 
 void InspirationMachinePanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_reels", _reels);
-  fields("txt_title", txt_title);
-  fields("txt_need", txt_need);
-  fields("fill_Need", fill_Need);
-  fields("guide_happy", guide_happy);
-  fields("node_effect", node_effect);
+  FIELDS(_reels, txt_title, txt_need, fill_Need, guide_happy, node_effect);
 }
 
 }  // namespace seaside

@@ -42,10 +42,7 @@ Color ChoiceDayBuffCell::NameColor() const {
 
 void ChoiceDayBuffCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_icon", img_icon);
-  fields("txt_buffname", txt_buffname);
-  fields("txt_inspiration_count", txt_inspiration_count);
-  fields("col_arr", col_arr);
+  FIELDS(img_icon, txt_buffname, txt_inspiration_count, col_arr);
   fields.Read("NeedCount", [this] { return need_count; });
 }
 
@@ -170,15 +167,8 @@ void SleepPanel::Confirm() {
 
 void SleepPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_reels", _reels);
-  fields("panel_roll", panel_roll);
-  fields("panel_finished_roll", panel_finished_roll);
-  fields("obj_arrow", obj_arrow);
-  fields("btn_rerollBuff", btn_rerollBuff);
-  fields("btn_confirmBuff", btn_confirmBuff);
-  fields("allChoiceDayBuffCellList", allChoiceDayBuffCellList);
-  fields("txt_info_name", txt_info_name);
-  fields("txt_info_desc", txt_info_desc);
+  FIELDS(_reels, panel_roll, panel_finished_roll, obj_arrow, btn_rerollBuff, btn_confirmBuff,
+         allChoiceDayBuffCellList, txt_info_name, txt_info_desc);
 }
 
 }  // namespace seaside

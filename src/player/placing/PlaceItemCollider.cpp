@@ -18,9 +18,6 @@ WorldRect PlaceItemCollider::GetRect() const {
   return {box.min.x, box.min.y, box.Size().x, box.Size().y};
 }
 
-void PlaceItemCollider::Describe(Fields& fields) {
-  fields("_picType", _picType);
-  fields("_toParent", _toParent);
-}
+void PlaceItemCollider::Describe(Fields& fields) { FIELDS(_picType, _toParent); }
 
 }  // namespace seaside

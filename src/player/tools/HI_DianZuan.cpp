@@ -154,11 +154,7 @@ std::vector<HI_DianZuan::Target> HI_DianZuan::TargetsInReach() const {
 
 void HI_DianZuan::Describe(Fields& fields) {
   HI_Tool::Describe(fields);
-  fields("_hitInterval", _hitInterval);
-  fields("_workAnimator", _workAnimator);
-  fields("_workAudio", _workAudio);
-  fields("_damageDetector", _damageDetector);
-  fields("_contactParticleObj", _contactParticleObj);
+  FIELDS(_hitInterval, _workAnimator, _workAudio, _damageDetector, _contactParticleObj);
 }
 
 }  // namespace seaside

@@ -106,9 +106,7 @@ void HI_Jianyigong::OnShot() {
 
 void HI_Jianyigong::Describe(Fields& fields) {
   HI_Tool::Describe(fields);
-  fields("_minArrowForce", _minArrowForce);
-  fields("_maxArrowForce", _maxArrowForce);
-  fields("_addValSpeed", _addValSpeed);
+  FIELDS(_minArrowForce, _maxArrowForce, _addValSpeed);
 }
 
 }  // namespace seaside

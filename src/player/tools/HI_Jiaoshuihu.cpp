@@ -13,7 +13,7 @@ void HI_Jiaoshuihu::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
 
 void HI_Jiaoshuihu::Describe(Fields& fields) {
   HI_Tool::Describe(fields);
-  fields("_vfx_water", _vfx_water);
+  FIELDS(_vfx_water);
 }
 
 }  // namespace seaside

@@ -24,8 +24,7 @@ void HI_LionHead::OnHitItem(Ref<Object> beHitObj) {
 
 void HI_LionHead::Describe(Fields& fields) {
   HI_Tool::Describe(fields);
-  fields("record_pos_left", record_pos_left);
-  fields("record_pos_right", record_pos_right);
+  FIELDS(record_pos_left, record_pos_right);
 }
 
 }  // namespace seaside

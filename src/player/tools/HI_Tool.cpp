@@ -84,9 +84,7 @@ void HI_Tool::Push(Ref<Object> thing, Vec2 way, float impulse) {
 
 void HI_Tool::Describe(Fields& fields) {
   HandedItem::Describe(fields);
-  fields("_tool_item_id", _tool_item_id);
-  fields("_actionId", _actionId);
-  fields("_dectorObj", _dectorObj);
+  FIELDS(_tool_item_id, _actionId, _dectorObj);
   fields.Read("_isInToolAction", [this] { return _isInToolAction; });
 }
 

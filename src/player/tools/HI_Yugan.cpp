@@ -178,14 +178,7 @@ void HI_Yugan::PlaceHook() {
 
 void HI_Yugan::Describe(Fields& fields) {
   HI_Tool::Describe(fields);
-  fields("_hook_origin", _hook_origin);
-  fields("_hook", _hook);
-  fields("_swing_speed", _swing_speed);
-  fields("_put_speed", _put_speed);
-  fields("_min_radius", _min_radius);
-  fields("_max_radius", _max_radius);
-  fields("_start_angle", _start_angle);
-  fields("_end_angle", _end_angle);
+  FIELDS(_hook_origin, _hook, _swing_speed, _put_speed, _min_radius, _max_radius, _start_angle, _end_angle);
   fields.Read("_fishingStatus", [this] { return _fishingStatus; });
 }
 

@@ -56,7 +56,7 @@ void HI_HeavyTool::OnHitItem() {
 
 void HI_CleanTool::Describe(Fields& fields) {
   HI_Tool::Describe(fields);
-  fields("_cleanAttackVal", _cleanAttackVal);
+  FIELDS(_cleanAttackVal);
 }
 
 void HI_Saoba::OnHitItem() {
@@ -73,8 +73,7 @@ void HI_Yumaoqiupai::OnHitItem(Ref<Object> beHitObj) {
 
 void HI_Yumaoqiupai::Describe(Fields& fields) {
   HI_Tool::Describe(fields);
-  fields("record_pos_down", record_pos_down);
-  fields("record_pos_up", record_pos_up);
+  FIELDS(record_pos_down, record_pos_up);
 }
 
 std::vector<CommonOption> HI_BigItem::GetHandItemOptions() {

@@ -93,13 +93,8 @@ void ItemGuideManager::OnFrame() {
 }
 
 void ItemGuideManager::Describe(Fields& fields) {
-  fields("_item_guide_body", _item_guide_body);
-  fields("_item_guide_offset", _item_guide_offset);
-  fields("_item_guide_process", _item_guide_process);
-  fields("_item_guide_fill", _item_guide_fill);
-  fields("_item_guide_sprite", _item_guide_sprite);
-  fields("_txt_key_name", _txt_key_name);
-  fields("_txt_guide_name", _txt_guide_name);
+  FIELDS(_item_guide_body, _item_guide_offset, _item_guide_process, _item_guide_fill, _item_guide_sprite,
+         _txt_key_name, _txt_guide_name);
 }
 
 }  // namespace seaside

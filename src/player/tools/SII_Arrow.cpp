@@ -38,6 +38,6 @@ void SII_Arrow::OnTriggerEnter(Collider&, Collider& other) {
   Host().Get<CoinItem>()->Init(std::make_shared<BegItem>(Host().Get<ResourceTag>()->RES_ID));
 }
 
-void SII_Arrow::Describe(Fields& fields) { fields("_attack_val", _attack_val); }
+void SII_Arrow::Describe(Fields& fields) { FIELDS(_attack_val); }
 
 }  // namespace seaside

@@ -119,19 +119,10 @@ void SII_StyleMirror::ExecuteDailyChallenge(PlayerState& player) {
 
 void SII_StyleMirror::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_mirrorTitle", _mirrorTitle);
-  fields("_mirrorOptionName", _mirrorOptionName);
-  fields("_challengeOptionName", _challengeOptionName);
-  fields("_challengeDialogTitle", _challengeDialogTitle);
-  fields("_challengeAcceptOption", _challengeAcceptOption);
-  fields("_challengeDeclineOption", _challengeDeclineOption);
-  fields("_challengeUnavailableMessage", _challengeUnavailableMessage);
-  fields("_challengeCompletedMessage", _challengeCompletedMessage);
-  fields("_challengeRewardHint", _challengeRewardHint);
-  fields("_challengeResultFallback", _challengeResultFallback);
-  fields("_defaultGreeting", _defaultGreeting);
-  fields("_fallbackMessage", _fallbackMessage);
-  fields("_showLeaveOption", _showLeaveOption);
+  FIELDS(_mirrorTitle, _mirrorOptionName, _challengeOptionName, _challengeDialogTitle, _challengeAcceptOption,
+         _challengeDeclineOption, _challengeUnavailableMessage, _challengeCompletedMessage,
+         _challengeRewardHint, _challengeResultFallback, _defaultGreeting, _fallbackMessage,
+         _showLeaveOption);
 }
 
 }  // namespace seaside

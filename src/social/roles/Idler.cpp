@@ -35,7 +35,7 @@ constexpr int kPopularEnoughForVilla = 600;
 
 void SpecialWorker::Describe(Fields& fields) {
   Worker::Describe(fields);
-  fields("_scenePosPairArr", _scenePosPairArr);
+  FIELDS(_scenePosPairArr);
 }
 
 // ---- Guests of the festivals
@@ -52,7 +52,7 @@ void ChirstmasMan::resolveSaleItemConfig() {
 
 void ChirstmasMan::Describe(Fields& fields) {
   Idler::Describe(fields);
-  fields("_txt_saleitem_config", _txt_saleitem_config);
+  FIELDS(_txt_saleitem_config);
 }
 
 bool MidAutumnVisitor::IsSeasonActive() { return MidAutumnEvent::IsSeasonActive(); }

@@ -111,7 +111,7 @@ void LiuFang::ArchiveLoad(const Json& json) {
 
 void LiuFang::Describe(Fields& fields) {
   SimpleWorker::Describe(fields);
-  fields("_taskNeedItems", _taskNeedItems);
+  FIELDS(_taskNeedItems);
 }
 
 // ---- Fu Yue

@@ -49,55 +49,18 @@ void Complete(Json& json, const Json& moments) {
 std::vector<const char*> NamesOf(Romance::Reply) { return {"Line", "Accost", "Split"}; }
 
 void Romance::Moment::Describe(Fields& fields) {
-  fields("from", from);
-  fields("upTo", upTo);
-  fields("chance", chance);
-  fields("kind", kind);
-  fields("line", line);
-  fields("otherwise", otherwise);
-  fields("anyLine", anyLine);
-  fields("anyOtherwise", anyOtherwise);
-  fields("warnsOfNoLine", warnsOfNoLine);
-  fields("gives", gives);
-  fields("givesWhatItNames", givesWhatItNames);
-  fields("count", count);
-  fields("hours", hours);
-  fields("tag", tag);
-  fields("cleans", cleans);
-  fields("dustAbove", dustAbove);
-  fields("isForMorning", isForMorning);
-  fields("halfTheTime", halfTheTime);
-  fields("andThen", andThen);
+  FIELDS(from, upTo, chance, kind, line, otherwise, anyLine, anyOtherwise, warnsOfNoLine, gives,
+         givesWhatItNames, count, hours, tag, cleans, dustAbove, isForMorning, halfTheTime, andThen);
 }
 
 void Romance::Favourite::Describe(Fields& fields) {
-  fields("item", item);
-  fields("tag", tag);
-  fields("without", without);
-  fields("atMealTime", atMealTime);
-  fields("priceAbove", priceAbove);
-  fields("adds", adds);
-  fields("line", line);
+  FIELDS(item, tag, without, atMealTime, priceAbove, adds, line);
 }
 
-void Romance::Confession::Describe(Fields& fields) {
-  fields("items", items);
-  fields("tags", tags);
-  fields("from", from);
-  fields("reply", reply);
-  fields("replyWhenTaken", replyWhenTaken);
-}
+void Romance::Confession::Describe(Fields& fields) { FIELDS(items, tags, from, reply, replyWhenTaken); }
 
 void Romance::Script::Describe(Fields& fields) {
-  fields("lists", lists);
-  fields("morning", morning);
-  fields("hour", hour);
-  fields("night", night);
-  fields("lateNight", lateNight);
-  fields("judgesClothes", judgesClothes);
-  fields("confession", confession);
-  fields("favourites", favourites);
-  fields("warnsAs", warnsAs);
+  FIELDS(lists, morning, hour, night, lateNight, judgesClothes, confession, favourites, warnsAs);
 }
 
 Romance::Script Romance::Script::Load(const std::string& nameId) {

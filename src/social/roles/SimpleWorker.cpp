@@ -63,7 +63,7 @@ ScenePosPair SimpleWorker::WorkScenePosPair() const {
 
 void SimpleWorker::Describe(Fields& fields) {
   Worker::Describe(fields);
-  fields("_welcome_dialog_list", _welcome_dialog_list);
+  FIELDS(_welcome_dialog_list);
   fields.Call("Work", [this](const Json& works) {
     SetTWorkingState(works.AsBool() ? WorkingState::IN_WORK : WorkingState::OUT_OF_WORK);
   });

@@ -219,7 +219,7 @@ void Worker::OnBuyFromStall(Ref<VehicleBase> vehicle) {
 }
 
 void Worker::Describe(Fields& fields) {
-  fields("_status_tags", _status_tags);
+  FIELDS(_status_tags);
   fields.Read("Running", [this] { return Running(); });
   fields.Read("Friendly", [this] { return _ownerPawn ? Friendly() : 0; });
 }

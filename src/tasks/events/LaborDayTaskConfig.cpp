@@ -8,29 +8,14 @@
 namespace seaside {
 
 void LaborDayTaskConfigItem::Describe(Fields& fields) {
-  fields("task_id", task_id);
-  fields("task_name", task_name);
-  fields("buff_desc", buff_desc);
-  fields("buff_show_id", buff_show_id);
-  fields("quick_msg_desc", quick_msg_desc);
-  fields("reward_bonus_ratio", reward_bonus_ratio);
-  fields("ticket_item_id", ticket_item_id);
-  fields("ticket_drop_chance", ticket_drop_chance);
-  fields("mining_ticket_drop_chance", mining_ticket_drop_chance);
-  fields("tree_ticket_drop_chance", tree_ticket_drop_chance);
-  fields("fishing_ticket_drop_chance", fishing_ticket_drop_chance);
-  fields("gathering_ticket_drop_chance", gathering_ticket_drop_chance);
+  FIELDS(task_id, task_name, buff_desc, buff_show_id, quick_msg_desc, reward_bonus_ratio, ticket_item_id,
+         ticket_drop_chance, mining_ticket_drop_chance, tree_ticket_drop_chance, fishing_ticket_drop_chance,
+         gathering_ticket_drop_chance);
 }
 
 void LaborDayTaskConfigRoot::Describe(Fields& fields) {
-  fields("cloud_class_name", cloud_class_name);
-  fields("cloud_object_id", cloud_object_id);
-  fields("cloud_field_name", cloud_field_name);
-  fields("buff_show_id", buff_show_id);
-  fields("default_ticket_item_id", default_ticket_item_id);
-  fields("quick_msg_duration", quick_msg_duration);
-  fields("default_reward_bonus_ratio", default_reward_bonus_ratio);
-  fields("task_list", task_list);
+  FIELDS(cloud_class_name, cloud_object_id, cloud_field_name, buff_show_id, default_ticket_item_id,
+         quick_msg_duration, default_reward_bonus_ratio, task_list);
 }
 
 const LaborDayTaskConfigRoot& LaborDayTaskConfigTable::Config() {

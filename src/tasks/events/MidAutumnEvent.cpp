@@ -51,20 +51,10 @@ void OfferSponsoring() {
 
 }  // namespace
 
-void MidAutumnEvent::Riddle::Describe(Fields& fields) {
-  fields("id", id);
-  fields("text", text);
-  fields("answer_item_id", answer_item_id);
-  fields("answer_item_ids", answer_item_ids);
-}
+void MidAutumnEvent::Riddle::Describe(Fields& fields) { FIELDS(id, text, answer_item_id, answer_item_ids); }
 
 void MidAutumnEvent::Config::Describe(Fields& fields) {
-  fields("token_id", token_id);
-  fields("riddle_reward", riddle_reward);
-  fields("greetings", greetings);
-  fields("riddles", riddles);
-  fields("sale_items", sale_items);
-  fields("drop_rates", drop_rates);
+  FIELDS(token_id, riddle_reward, greetings, riddles, sale_items, drop_rates);
 }
 
 const MidAutumnEvent::Config& MidAutumnEvent::Settings() {

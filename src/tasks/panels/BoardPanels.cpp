@@ -123,11 +123,7 @@ void BulletinBoardPanel::MoveMap(Vec2 way) {
 
 void BulletinBoardPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_rectBody", _rectBody);
-  fields("_poster_parent", _poster_parent);
-  fields("_bodyMoveLeftDown", _bodyMoveLeftDown);
-  fields("_bodyMoveRightTop", _bodyMoveRightTop);
-  fields("_moveSpeed", _moveSpeed);
+  FIELDS(_rectBody, _poster_parent, _bodyMoveLeftDown, _bodyMoveRightTop, _moveSpeed);
   fields.Read("posterCount", [this] { return _allPosterCellList.size(); });
 }
 
@@ -149,12 +145,7 @@ void DivingTaskCell::SetTaskInfo(std::shared_ptr<DivingTaskInfo> offer) {
 
 void DivingTaskCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("txt_title", txt_title);
-  fields("txt_desc", txt_desc);
-  fields("txt_goal", txt_goal);
-  fields("txt_grade", txt_grade);
-  fields("txt_popularty", txt_popularty);
-  fields("txt_money", txt_money);
+  FIELDS(txt_title, txt_desc, txt_goal, txt_grade, txt_popularty, txt_money);
 }
 
 void DivingTaskPanel::Init() {
@@ -207,11 +198,7 @@ void DivingTaskPanel::Receive() {
 
 void DivingTaskPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_allDivingTaskCellList", _allDivingTaskCellList);
-  fields("btn_receive", btn_receive);
-  fields("col_normal", col_normal);
-  fields("col_select", col_select);
-  fields("txt_nonetask", txt_nonetask);
+  FIELDS(_allDivingTaskCellList, btn_receive, col_normal, col_select, txt_nonetask);
 }
 
 void DivingStatusPanel::ShowPanel() {
@@ -233,8 +220,7 @@ void DivingStatusPanel::updateUI() {
 
 void DivingStatusPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("img_val", img_val);
-  fields("txt_val", txt_val);
+  FIELDS(img_val, txt_val);
 }
 
 }  // namespace seaside

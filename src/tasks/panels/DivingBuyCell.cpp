@@ -21,8 +21,7 @@ void DivingBuyCell::SetDivingItem(std::shared_ptr<DivingBuyItemInfo> item) {
 
 void DivingBuyCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("txt_number", txt_number);
-  fields("img_item", img_item);
+  FIELDS(txt_number, img_item);
 }
 
 }  // namespace seaside

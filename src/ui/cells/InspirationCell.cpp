@@ -21,9 +21,7 @@ const Picture* IconOf(const std::string& tagId) {
 
 void InspirationShowCell::Describe(Fields& fields) {
   TitleToggleCell::Describe(fields);
-  fields("img_tag", img_tag);
-  fields("_circle", _circle);
-  fields("txt_number", txt_number);
+  FIELDS(img_tag, _circle, txt_number);
 }
 
 void InspirationShowCell::OnStart() {
@@ -50,7 +48,7 @@ void InspirationShowCell::UpdateUI() {
   SetText(txt_number, std::to_string(_number));
 }
 
-void InspirationTagUICell::Describe(Fields& fields) { fields("img_tag", img_tag); }
+void InspirationTagUICell::Describe(Fields& fields) { FIELDS(img_tag); }
 
 void InspirationTagUICell::ReInit() {
   if (img_tag) img_tag->SetEnabled(false);

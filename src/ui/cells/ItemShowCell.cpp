@@ -15,8 +15,7 @@ REGISTER_COMPONENT(ItemShowCell);
 
 void ItemShowCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_item", img_item);
-  fields("txt_number", txt_number);
+  FIELDS(img_item, txt_number);
 }
 
 void ItemShowCell::Init() {

@@ -30,12 +30,7 @@ std::string DayOf(const MailStruct& mail) {
 
 void MailCell::Describe(Fields& fields) {
   TitleToggleCell::Describe(fields);
-  fields("txt_title", txt_title);
-  fields("txt_content", txt_content);
-  fields("txt_mailTime", txt_mailTime);
-  fields("_obj_unRead", _obj_unRead);
-  fields("_obj_hadRead", _obj_hadRead);
-  fields("_obj_toGet", _obj_toGet);
+  FIELDS(txt_title, txt_content, txt_mailTime, _obj_unRead, _obj_hadRead, _obj_toGet);
 }
 
 void MailCell::SetTMailStruct(std::shared_ptr<MailStruct> mail) {

@@ -14,8 +14,7 @@ constexpr float kUnselectedMapAlpha = 0.6f;
 
 void MapItemCell::Describe(Fields& fields) {
   TitleToggleCell::Describe(fields);
-  fields("_icon_sprite", _icon_sprite);
-  fields("_txt_name", _txt_name);
+  FIELDS(_icon_sprite, _txt_name);
 }
 
 void MapItemCell::SetTMapItemData(std::shared_ptr<MapItemData> data) {

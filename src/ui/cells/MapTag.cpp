@@ -7,11 +7,7 @@ namespace seaside {
 
 REGISTER_COMPONENT(MapTag);
 
-void MapTag::Describe(Fields& fields) {
-  fields("_mapTagId", _mapTagId);
-  fields("_scenePosPair", _scenePosPair);
-  fields("_sprite", _sprite);
-}
+void MapTag::Describe(Fields& fields) { FIELDS(_mapTagId, _scenePosPair, _sprite); }
 
 void MapTag::OnWake() {
   const Ref<Object> icon = _sprite ? nullptr : Host().Child("img_icon");

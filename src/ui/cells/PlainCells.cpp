@@ -40,14 +40,10 @@ void ScreenSelectionCell::OnDeselect() {
 
 void ScreenSelectionCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("txt_content", txt_content);
-  fields("img_type", img_type);
+  FIELDS(txt_content, img_type);
 }
 
-void TwoTxtCell::Describe(Fields& fields) {
-  fields("txt_name", txt_name);
-  fields("txt_desc", txt_desc);
-}
+void TwoTxtCell::Describe(Fields& fields) { FIELDS(txt_name, txt_desc); }
 
 void ChoiceItemCell::SetStr(std::string_view text) {
   if (!txt_name) return;

@@ -11,8 +11,7 @@ REGISTER_COMPONENT(PropertyCell);
 
 void PropertyCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_val", img_val);
-  fields("txt_val", txt_val);
+  FIELDS(img_val, txt_val);
 }
 
 void PropertyCell::SetTProperty(const ManProperty* property) {

@@ -8,11 +8,7 @@ namespace seaside {
 
 REGISTER_COMPONENT(RandomCardCell);
 
-void RandomCardCell::Describe(Fields& fields) {
-  fields("back_open", back_open);
-  fields("back_close", back_close);
-  fields("_cardCell", _cardCell);
-}
+void RandomCardCell::Describe(Fields& fields) { FIELDS(back_open, back_close, _cardCell); }
 
 void RandomCardCell::SetIsOpen(bool open) {
   _isOpen = open;

@@ -17,10 +17,7 @@ constexpr float kUnknown = 0.3f;
 
 void RecipeItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_item", img_item);
-  fields("_obj_onselect", _obj_onselect);
-  fields("obj_number", obj_number);
-  fields("txt_number", txt_number);
+  FIELDS(img_item, _obj_onselect, obj_number, txt_number);
 }
 
 void RecipeItemCell::SetItemId(std::string id) {

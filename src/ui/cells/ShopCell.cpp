@@ -19,10 +19,7 @@ constexpr float kUnselectedAlpha = 0.5f;
 
 void ShopCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("txt_name", txt_name);
-  fields("txt_coin", txt_coin);
-  fields("img_item", img_item);
-  fields("_obj_beselect", _obj_beselect);
+  FIELDS(txt_name, txt_coin, img_item, _obj_beselect);
   fields.Read("IsSelected", [this] { return _isSelected; });
 }
 

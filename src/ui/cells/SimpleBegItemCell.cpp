@@ -11,9 +11,7 @@ REGISTER_COMPONENT(SimpleBegItemCell);
 
 void SimpleBegItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_sprite", img_sprite);
-  fields("_tag_cant", _tag_cant);
-  fields("_tag_select", _tag_select);
+  FIELDS(img_sprite, _tag_cant, _tag_select);
 }
 
 void SimpleBegItemCell::SetTBegItem(std::shared_ptr<BegItem> item) {

@@ -23,13 +23,8 @@ void ShowCost(const Ref<Object>& circle, bool isShown, int cost) {
 
 void SkillCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_skill_sprite", img_skill_sprite);
-  fields("_obj_circle_red", _obj_circle_red);
-  fields("_obj_circle_green", _obj_circle_green);
-  fields("_obj_circle_canUnlocked", _obj_circle_canUnlocked);
-  fields("img_mask_0", img_mask_0);
-  fields("img_mask_onEnter", img_mask_onEnter);
-  fields("_skillId", _skillId);
+  FIELDS(img_skill_sprite, _obj_circle_red, _obj_circle_green, _obj_circle_canUnlocked, img_mask_0,
+         img_mask_onEnter, _skillId);
 }
 
 void SkillCell::SetSkillId(std::string id) {
@@ -64,12 +59,7 @@ void SkillCell::ShowExit() {
   SetShown(img_mask_onEnter, true);
 }
 
-void SkillProcessUICell::Describe(Fields& fields) {
-  fields("_skillId", _skillId);
-  fields("txt_name", txt_name);
-  fields("txt_count", txt_count);
-  fields("img_fill", img_fill);
-}
+void SkillProcessUICell::Describe(Fields& fields) { FIELDS(_skillId, txt_name, txt_count, img_fill); }
 
 void SkillProcessUICell::UpdateUI() {
   const PeopleSkillDataManager& skills = *PeopleSkillDataManager::instance;

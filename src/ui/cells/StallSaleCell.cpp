@@ -12,12 +12,7 @@ namespace seaside {
 REGISTER_COMPONENT(StallSaleCell);
 
 void StallSaleCell::Describe(Fields& fields) {
-  fields("_obj_saleOut", _obj_saleOut);
-  fields("_begItemCell", _begItemCell);
-  fields("_txt_price", _txt_price);
-  fields("_txt_notSale", _txt_notSale);
-  fields("_btn_downStall", _btn_downStall);
-  fields("_btn_upStall", _btn_upStall);
+  FIELDS(_obj_saleOut, _begItemCell, _txt_price, _txt_notSale, _btn_downStall, _btn_upStall);
 }
 
 void StallSaleCell::Init() {

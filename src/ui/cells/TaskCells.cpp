@@ -33,8 +33,7 @@ std::string NextStep(PawnTask& task) {
 
 void ScreenTaskCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("txt_title", txt_title);
-  fields("txt_desc", txt_desc);
+  FIELDS(txt_title, txt_desc);
 }
 
 void ScreenTaskCell::SetPTask(std::shared_ptr<PawnTask> task) {
@@ -51,11 +50,7 @@ void UITaskChoiceCell::SetPTask(std::shared_ptr<PawnTask> task) {
 
 void PosterCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("txt_title", txt_title);
-  fields("txt_content", txt_content);
-  fields("txt_sign", txt_sign);
-  fields("_hasLocalEdition", _hasLocalEdition);
-  fields("_localEditionList", _localEditionList);
+  FIELDS(txt_title, txt_content, txt_sign, _hasLocalEdition, _localEditionList);
 }
 
 void PosterCell::Init() {

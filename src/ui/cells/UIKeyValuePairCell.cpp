@@ -11,10 +11,7 @@ REGISTER_COMPONENT(UIKeyValuePairCell);
 constexpr float kSpace = 5;
 }  // namespace
 
-void UIKeyValuePairCell::Describe(Fields& fields) {
-  fields("txt_key", txt_key);
-  fields("txt_value", txt_value);
-}
+void UIKeyValuePairCell::Describe(Fields& fields) { FIELDS(txt_key, txt_value); }
 
 void UIKeyValuePairCell::SetKVPair(KeyValueStringPair pair) {
   _kvpair = std::move(pair);

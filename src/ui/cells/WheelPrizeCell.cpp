@@ -8,10 +8,7 @@ namespace seaside {
 
 REGISTER_COMPONENT(WheelPrizeCell);
 
-void WheelPrizeCell::Describe(Fields& fields) {
-  fields("txt_title", txt_title);
-  fields("img_prize", img_prize);
-}
+void WheelPrizeCell::Describe(Fields& fields) { FIELDS(txt_title, img_prize); }
 
 void WheelPrizeCell::SetTWheelPrize(std::shared_ptr<WheelPrize> prize) {
   _wheelPrize = std::move(prize);

@@ -39,9 +39,7 @@ void ConfirmPanel::OnFrame() {
 
 void ConfirmPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("txt_content", txt_content);
-  fields("btn_confirm", btn_confirm);
-  fields("btn_cancel", btn_cancel);
+  FIELDS(txt_content, btn_confirm, btn_cancel);
 }
 
 }  // namespace seaside

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(InfoConfirmPanel);
 
 void InfoConfirmPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("txt_content", txt_content);
+  FIELDS(txt_content);
 }
 
 }  // namespace seaside

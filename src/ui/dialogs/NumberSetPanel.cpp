@@ -90,16 +90,8 @@ void NumberSetPanel::HidePanel() {
 
 void NumberSetPanel::Describe(Fields& fields) {
   CommonInteractUIPanel::Describe(fields);
-  fields("btn_add", btn_add);
-  fields("btn_delete", btn_delete);
-  fields("btn_max", btn_max);
-  fields("btn_min", btn_min);
-  fields("btn_set_number", btn_set_number);
-  fields("btn_confirm", btn_confirm);
-  fields("btn_back", btn_back);
-  fields("_input_field", _input_field);
-  fields("txt_number", txt_number);
-  fields("txt_content", txt_content);
+  FIELDS(btn_add, btn_delete, btn_max, btn_min, btn_set_number, btn_confirm, btn_back, _input_field,
+         txt_number, txt_content);
   fields.Read("ThisNum", [this] { return _thisNum; });
 }
 

@@ -17,11 +17,7 @@ constexpr std::string_view kSegments[] = {"012456", "14",     "01356", "01346", 
 
 void PriceNumCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("_num_img_list", _num_img_list);
-  fields("btn_add", btn_add);
-  fields("btn_delete", btn_delete);
-  fields("col_num_show", col_num_show);
-  fields("col_num_hide", col_num_hide);
+  FIELDS(_num_img_list, btn_add, btn_delete, col_num_show, col_num_hide);
   fields.Read("ThisNum", [this] { return _thisNum; });
 }
 

@@ -60,8 +60,7 @@ void SelectItemPanel::Finish(const std::shared_ptr<BegItem>& item, int number) {
 
 void SelectItemPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_begpanel", _begpanel);
-  fields("txt_title", txt_title);
+  FIELDS(_begpanel, txt_title);
 }
 
 }  // namespace seaside

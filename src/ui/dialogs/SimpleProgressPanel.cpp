@@ -54,16 +54,11 @@ void SimpleProgressPanel::OnFixedStep() {
   updatePos();
 }
 
-void SimpleProgressPanel::Progress::Describe(Fields& fields) {
-  fields("root", root);
-  fields("img_back", img_back);
-  fields("img_full", img_full);
-  fields("img_frame", img_frame);
-}
+void SimpleProgressPanel::Progress::Describe(Fields& fields) { FIELDS(root, img_back, img_full, img_frame); }
 
 void SimpleProgressPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_progress", _progress);
+  FIELDS(_progress);
 }
 
 }  // namespace seaside

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(BeginnerGuideCell);
 constexpr float kGuideFade = 0.5f;  // seconds
 }  // namespace
 
-void BeginnerGuideCell::Describe(Fields& fields) { fields("btn_cancel", btn_cancel); }
+void BeginnerGuideCell::Describe(Fields& fields) { FIELDS(btn_cancel); }
 
 void BeginnerGuideCell::OnStart() {
   if (btn_cancel) btn_cancel->onClick.Add(this, [this] { Close(); });
@@ -42,7 +42,7 @@ void BeginnerGuideCell::ReShow() {
 }
 
 void BeginerGuideUI::Describe(Fields& fields) {
-  fields("_fateTriggerId", _fateTriggerId);
+  FIELDS(_fateTriggerId);
   fields.Call("updateUI", [this] { updateUI(); });
 }
 

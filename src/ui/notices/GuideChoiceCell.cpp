@@ -12,10 +12,7 @@ constexpr Vec2 kSelected{30, 0};
 
 void GuideChoiceCell::Describe(Fields& fields) {
   GToggle::Describe(fields);
-  fields("_guideId", _guideId);
-  fields("_body", _body);
-  fields("col_unselect", col_unselect);
-  fields("col_select", col_select);
+  FIELDS(_guideId, _body, col_unselect, col_select);
 }
 
 void GuideChoiceCell::beSelect(bool select) {

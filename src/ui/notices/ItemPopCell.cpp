@@ -21,10 +21,6 @@ void ItemPopCell::SetPopInfo(std::shared_ptr<ItemPopInfo> info) {
   txt_number->SetText(Format("x{0}", {_popInfo->number}));
 }
 
-void ItemPopCell::Describe(Fields& fields) {
-  fields("img_item", img_item);
-  fields("txt_name", txt_name);
-  fields("txt_number", txt_number);
-}
+void ItemPopCell::Describe(Fields& fields) { FIELDS(img_item, txt_name, txt_number); }
 
 }  // namespace seaside

@@ -63,9 +63,7 @@ void ItemPopPanel::OnFrame() {
 
 void ItemPopPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_pos_top", _pos_top);
-  fields("_pos_delta", _pos_delta);
-  fields("_pop_cell_group", _pop_cell_group);
+  FIELDS(_pos_top, _pos_delta, _pop_cell_group);
   fields.Read("Shown", [this] { return static_cast<int>(_allItemPopInfoCellList.size()); });
 }
 

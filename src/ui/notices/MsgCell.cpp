@@ -39,8 +39,7 @@ void MsgCell::SetMsgVal(std::string_view text) {
 }
 
 void MsgCell::Describe(Fields& fields) {
-  fields("txt_msg", txt_msg);
-  fields("img_msg", img_msg);
+  FIELDS(txt_msg, img_msg);
   fields.Read("MsgVal", [this] { return val_msg; });
 }
 

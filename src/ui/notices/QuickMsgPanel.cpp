@@ -99,11 +99,7 @@ void QuickMsgPanel::Remove(Ref<MsgCell> cell) {
 
 void QuickMsgPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_anchorPos", _anchorPos);
-  fields("_anchorOnStage", _anchorOnStage);
-  fields("_margin", _margin);
-  fields("_heightOverWindow", _heightOverWindow);
-  fields("_speed", _speed);
+  FIELDS(_anchorPos, _anchorOnStage, _margin, _heightOverWindow, _speed);
   fields.Read("Shown", [this] { return static_cast<int>(_allShowedMsgCellList.size()); });
   fields.Read("Newest", [this] {
     return _allShowedMsgCellList.empty() ? std::string() : _allShowedMsgCellList.front()->MsgVal();

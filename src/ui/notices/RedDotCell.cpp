@@ -7,6 +7,6 @@ namespace seaside {
 
 REGISTER_COMPONENT(RedDotCell);
 
-void RedDotCell::Describe(Fields& fields) { fields("txt_count", txt_count); }
+void RedDotCell::Describe(Fields& fields) { FIELDS(txt_count); }
 
 }  // namespace seaside

@@ -64,13 +64,7 @@ void RightDownPopCell::DestroyMe() {
 }
 
 void RightDownPopCell::Describe(Fields& fields) {
-  fields("btn_receive", btn_receive);
-  fields("btn_refuse", btn_refuse);
-  fields("_key", _key);
-  fields("txt_title", txt_title);
-  fields("txt_desc", txt_desc);
-  fields("img_sprite", img_sprite);
-  fields("_canvasGroup", _canvasGroup);
+  FIELDS(btn_receive, btn_refuse, _key, txt_title, txt_desc, img_sprite, _canvasGroup);
 }
 
 }  // namespace seaside

@@ -127,10 +127,7 @@ void RightDownPopPanel::ShowNext() {
 
 void RightDownPopPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_root_cell", _root_cell);
-  fields("_maxCellNum", _maxCellNum);
-  fields("_pos_start", _pos_start);
-  fields("_pos_delta", _pos_delta);
+  FIELDS(_root_cell, _maxCellNum, _pos_start, _pos_delta);
   fields.Read("Shown", [this] { return static_cast<int>(_allPopCells.size()); });
   fields.Read("Waiting", [this] { return static_cast<int>(_allPopInfos.size()); });
 }

@@ -69,11 +69,7 @@ void BegExchangePanel::OnTransportItem(TBeg& from, const TBeg::Place& place, int
 
 void BegExchangePanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_storeUIBeg", _storeUIBeg);
-  fields("_originUIBeg", _originUIBeg);
-  fields("txt_fromBeg", txt_fromBeg);
-  fields("_btn_sort_up", _btn_sort_up);
-  fields("_btn_sort_down", _btn_sort_down);
+  FIELDS(_storeUIBeg, _originUIBeg, txt_fromBeg, _btn_sort_up, _btn_sort_down);
 }
 
 }  // namespace seaside

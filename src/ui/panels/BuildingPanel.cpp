@@ -44,9 +44,7 @@ void BuildingNeedItemCell::SetTNeedItem(const DynamicBuildingItem::NeedItem& nee
 
 void BuildingNeedItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_item", img_item);
-  fields("txt_number", txt_number);
-  fields("txt_name", txt_name);
+  FIELDS(img_item, txt_number, txt_name);
 }
 
 void BuildingPanel::Init() {
@@ -166,10 +164,7 @@ void BuildingPanel::removeBuilding() {
 
 void BuildingPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("txt_item_name", txt_item_name);
-  fields("btn_build", btn_build);
-  fields("btn_remove", btn_remove);
-  fields("_myBegUI", _myBegUI);
+  FIELDS(txt_item_name, btn_build, btn_remove, _myBegUI);
 }
 
 }  // namespace seaside

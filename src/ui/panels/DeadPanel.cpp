@@ -141,10 +141,7 @@ void DeadPanel::OnVideoEnded(int status) {
 
 void DeadPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_zovizUIBeg", _zovizUIBeg);
-  fields("_playerUIBeg", _playerUIBeg);
-  fields("btn_confirm", btn_confirm);
-  fields("btn_playvideo", btn_playvideo);
+  FIELDS(_zovizUIBeg, _playerUIBeg, btn_confirm, btn_playvideo);
 }
 
 }  // namespace seaside

@@ -306,19 +306,9 @@ void MapPanel::PlaceInfo() {
 
 void MapPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_mapItemSpriteList", _mapItemSpriteList);
-  fields("_tags", _tags);
-  fields("_records", _records);
-  fields("_leftLayout", _leftLayout);
-  fields("_rightLayout", _rightLayout);
-  fields("_leftList", _leftList);
-  fields("_panel_info", _panel_info);
-  fields("txt_pannelinfo_name", txt_pannelinfo_name);
-  fields("txt_panelinfo_desc", txt_panelinfo_desc);
-  fields("_rectMapBody", _rectMapBody);
-  fields("_mapMoveLeftDown", _mapMoveLeftDown);
-  fields("_mapMoveRightTop", _mapMoveRightTop);
-  fields("_mapCenter", _mapCenter);
+  FIELDS(_mapItemSpriteList, _tags, _records, _leftLayout, _rightLayout, _leftList, _panel_info,
+         txt_pannelinfo_name, txt_panelinfo_desc, _rectMapBody, _mapMoveLeftDown, _mapMoveRightTop,
+         _mapCenter);
   fields.Read("Chosen",
               [this] { return _selectMapItemCell ? _selectMapItemCell->TMapItemData()->_mapItemId : ""; });
   fields.Read("Me", [this] { return _mapItem_Me ? PlaceOf(_mapItem_Me->TMapTag()) : Vec2{}; });

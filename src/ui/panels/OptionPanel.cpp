@@ -133,18 +133,8 @@ void OptionPanel::LogOut() {
 }
 
 void OptionPanel::Describe(Fields& fields) {
-  fields("btn_return_to_title", btn_return_to_title);
-  fields("btn_exit", btn_exit);
-  fields("btn_confirm", btn_confirm);
-  fields("btn_logOut", btn_logOut);
-  fields("_btn_getUserIdToClipboard", _btn_getUserIdToClipboard);
-  fields("btn_last_language", btn_last_language);
-  fields("btn_next_language", btn_next_language);
-  fields("_slider_music", _slider_music);
-  fields("_slider_sound", _slider_sound);
-  fields("_toggle_is_vsync", _toggle_is_vsync);
-  fields("_toggle_cloudsave", _toggle_cloudsave);
-  fields("txt_language", txt_language);
+  FIELDS(btn_return_to_title, btn_exit, btn_confirm, btn_logOut, _btn_getUserIdToClipboard, btn_last_language,
+         btn_next_language, _slider_music, _slider_sound, _toggle_is_vsync, _toggle_cloudsave, txt_language);
 }
 
 }  // namespace seaside

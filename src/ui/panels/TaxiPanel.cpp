@@ -116,9 +116,7 @@ ScenePosPair TaxiPanel::StopOf(const MapTag& tag) {
 
 void TaxiPanel::Describe(Fields& fields) {
   MapPanel::Describe(fields);
-  fields("txt_destination", txt_destination);
-  fields("txt_price", txt_price);
-  fields("btn_go", btn_go);
+  FIELDS(txt_destination, txt_price, btn_go);
 }
 
 }  // namespace seaside

@@ -57,9 +57,7 @@ void WardrobePanel::HangUp(std::shared_ptr<BegItem> item) {
 
 void WardrobePanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_wardrobeBegUI", _wardrobeBegUI);
-  fields("_equipBegUI", _equipBegUI);
-  fields("_btn_sort", _btn_sort);
+  FIELDS(_wardrobeBegUI, _equipBegUI, _btn_sort);
 }
 
 }  // namespace seaside

@@ -266,14 +266,8 @@ void FloatWindowPanel::OnFrame() {
 
 void FloatWindowPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_window_item", _window_item);
-  fields("_window_info", _window_info);
-  fields("_window_map", _window_map);
-  fields("_window_item_left_pos", _window_item_left_pos);
-  fields("_window_item_right_pos", _window_item_right_pos);
-  fields("_window_info_left_pos", _window_info_left_pos);
-  fields("_window_info_right_pos", _window_info_right_pos);
-  fields("delta_scene_btn_pos", delta_scene_btn_pos);
+  FIELDS(_window_item, _window_info, _window_map, _window_item_left_pos, _window_item_right_pos,
+         _window_info_left_pos, _window_info_right_pos, delta_scene_btn_pos);
 }
 
 }  // namespace seaside

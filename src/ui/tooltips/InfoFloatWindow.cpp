@@ -37,11 +37,7 @@ void InfoFloatWindow::updateUISize() {
 }
 
 void InfoFloatWindow::Describe(Fields& fields) {
-  fields("_body", _body);
-  fields("txt_title", txt_title);
-  fields("txt_second_title", txt_second_title);
-  fields("txt_desc", txt_desc);
-  fields("_minBodyHeight", _minBodyHeight);
+  FIELDS(_body, txt_title, txt_second_title, txt_desc, _minBodyHeight);
 }
 
 }  // namespace seaside

@@ -231,17 +231,8 @@ void ItemFloatWindow::updateSizes() {
 }
 
 void ItemFloatWindow::Describe(Fields& fields) {
-  fields("_body", _body);
-  fields("txt_name", txt_name);
-  fields("txt_desc", txt_desc);
-  fields("_img_star_list", _img_star_list);
-  fields("_minBodyHeight", _minBodyHeight);
-  fields("_property_cell_parent", _property_cell_parent);
-  fields("_allPropertyCellList", _allPropertyCellList);
-  fields("_other_cell_parent", _other_cell_parent);
-  fields("_other_cell_list", _other_cell_list);
-  fields("_line_two_", _line_two_);
-  fields("_line_three", _line_three);
+  FIELDS(_body, txt_name, txt_desc, _img_star_list, _minBodyHeight, _property_cell_parent,
+         _allPropertyCellList, _other_cell_parent, _other_cell_list, _line_two_, _line_three);
 }
 
 }  // namespace seaside

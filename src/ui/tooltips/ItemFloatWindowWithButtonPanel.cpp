@@ -37,9 +37,7 @@ void ItemFloatWindowWithButtonPanel::OnFrame() {
 
 void ItemFloatWindowWithButtonPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("btn_back", btn_back);
-  fields("_itemFloatWindow", _itemFloatWindow);
-  fields("_btn_list", _btn_list);
+  FIELDS(btn_back, _itemFloatWindow, _btn_list);
 }
 
 }  // namespace seaside

@@ -14,9 +14,6 @@ void ItemPropertyCell::SetVal(int ptype, int addVal) {
   _txt_val->SetText(Format(addVal >= 1 ? "+{0}" : "{0}", {addVal}));
 }
 
-void ItemPropertyCell::Describe(Fields& fields) {
-  fields("_property_sprite_list", _property_sprite_list);
-  fields("_txt_val", _txt_val);
-}
+void ItemPropertyCell::Describe(Fields& fields) { FIELDS(_property_sprite_list, _txt_val); }
 
 }  // namespace seaside

@@ -10,6 +10,6 @@ void MapFloatWindow::UpdateRegion(std::string_view regionId) {
   for (const auto& [id, region] : _regionDict) region->SetActive(id == regionId);
 }
 
-void MapFloatWindow::Describe(Fields& fields) { fields("_regionDict", _regionDict); }
+void MapFloatWindow::Describe(Fields& fields) { FIELDS(_regionDict); }
 
 }  // namespace seaside

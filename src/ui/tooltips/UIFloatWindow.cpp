@@ -20,6 +20,6 @@ bool UIFloatWindow::CheckItemInSafeArea(Ref<Rect> windowitem, bool& exceedRight,
   return !exceedRight && !exceedLeft && !exceedUp && !exceedDown;
 }
 
-void UIFloatWindow::Describe(Fields& fields) { fields("_safe_rect", _safe_rect); }
+void UIFloatWindow::Describe(Fields& fields) { FIELDS(_safe_rect); }
 
 }  // namespace seaside

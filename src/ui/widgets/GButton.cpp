@@ -20,28 +20,13 @@ constexpr float kFaded = 0.5f;
 }  // namespace
 
 void GButton::Describe(Fields& fields) {
-  fields("isIntercept", isIntercept);
-  fields("isTranslateToParent", isTranslateToParent);
-  fields("Up", Up);
-  fields("Down", Down);
-  fields("Left", Left);
-  fields("Right", Right);
+  FIELDS(isIntercept, isTranslateToParent, Up, Down, Left, Right);
   bool isUsable = _isUsable;
-  fields("isUsable", isUsable);
+  FIELDS(isUsable);
   SetUsable(isUsable);
-  fields("_canBeSelected", _canBeSelected);
-  fields("_comesLast", _comesLast);
-  fields("_arrowsChoose", _arrowsChoose);
-  fields("_pointerEqualSelect", _pointerEqualSelect);
-  fields("txt_btn", txt_btn);
-  fields("_usePressedSizeRatio", _usePressedSizeRatio);
-  fields("_pressedSizeRatio", _pressedSizeRatio);
-  fields("usePointerDownSizeAnim", usePointerDownSizeAnim);
-  fields("sizeAnimRatio", sizeAnimRatio);
-  fields("useColAnim", useColAnim);
-  fields("col_light", col_light);
-  fields("obj_onenter", obj_onenter);
-  fields("_obj_onPressed", _obj_onPressed);
+  FIELDS(_canBeSelected, _comesLast, _arrowsChoose, _pointerEqualSelect, txt_btn, _usePressedSizeRatio,
+         _pressedSizeRatio, usePointerDownSizeAnim, sizeAnimRatio, useColAnim, col_light, obj_onenter,
+         _obj_onPressed);
   fields.Call("Click", [this] { onSubmit ? onSubmit() : Click(); });
 }
 

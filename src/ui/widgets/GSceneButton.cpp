@@ -27,6 +27,6 @@ void GSceneLocalInfoButton::Init() {
 
 const LandmarkConfig* GSceneLocalInfoButton::Landmark() const { return LandmarkConfig::GetData(_mapTagId); }
 
-void GSceneLocalInfoButton::Describe(Fields& fields) { fields("_mapTagId", _mapTagId); }
+void GSceneLocalInfoButton::Describe(Fields& fields) { FIELDS(_mapTagId); }
 
 }  // namespace seaside

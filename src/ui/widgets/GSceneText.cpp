@@ -45,7 +45,7 @@ void GSceneText::OnStart() {
 
 void GSceneText::OnDestroy() { GText::onLanguageChanged.RemoveAll(this); }
 
-void GSceneText::Describe(Fields& fields) { fields("_leeway", _leeway); }
+void GSceneText::Describe(Fields& fields) { FIELDS(_leeway); }
 
 bool GSceneText::FindText() {
   if (!_ui_text) _ui_text = Host().Get<TextRenderer>();

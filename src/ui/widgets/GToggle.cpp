@@ -13,10 +13,7 @@ REGISTER_COMPONENT(GToggleGroup);
 
 void GToggle::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("_canbeSelect", _canbeSelect);
-  fields("_obj_beselected", _obj_beselected);
-  fields("_useSelectOffset", _useSelectOffset);
-  fields("_selectOffset", _selectOffset);
+  FIELDS(_canbeSelect, _obj_beselected, _useSelectOffset, _selectOffset);
   fields.Read("IsSelect", [this] { return _isSelect; });
 }
 
@@ -56,13 +53,11 @@ void CoinToggle::Init() {
 
 void CoinToggle::Describe(Fields& fields) {
   GToggle::Describe(fields);
-  fields("obj_show", obj_show);
-  fields("obj_hide", obj_hide);
+  FIELDS(obj_show, obj_hide);
 }
 
 void GToggleGroup::Describe(Fields& fields) {
-  fields("inUse_editor", inUse_editor);
-  fields("_enableReverseSelect", _enableReverseSelect);
+  FIELDS(inUse_editor, _enableReverseSelect);
   fields.Read("ThisToggle", [this] { return _thisToggle; });
 }
 

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(GProgress);
 REGISTER_COMPONENT(GPointProgress);
 REGISTER_COMPONENT(GUICanSelected);
 
-void HarborlyUI::Describe(Fields& fields) { fields("testInit", testInit); }
+void HarborlyUI::Describe(Fields& fields) { FIELDS(testInit); }
 
 void HarborlyUI::OnStart() {
   if (testInit) Sequence().Wait(0.5f).Call(this, [this] { Init(); });
@@ -20,8 +20,7 @@ void HarborlyUI::OnStart() {
 
 void GProgress::Describe(Fields& fields) {
   HarborlyUI::Describe(fields);
-  fields("playAnim", playAnim);
-  fields("_progress", _progress);
+  FIELDS(playAnim, _progress);
   fields.Read("Fill", [this] { return _fill; });
 }
 
@@ -62,9 +61,7 @@ void GProgress::PlayAnim(float from, float to) {
 
 void GPointProgress::Describe(Fields& fields) {
   HarborlyUI::Describe(fields);
-  fields("_back", _back);
-  fields("_point", _point);
-  fields("Range", Range);
+  FIELDS(_back, _point, Range);
 }
 
 void GPointProgress::Init() {
@@ -80,7 +77,7 @@ void GPointProgress::setPoint(float ratio) {
 
 void GUICanSelected::Describe(Fields& fields) {
   HarborlyUI::Describe(fields);
-  fields("img_selectTag", img_selectTag);
+  FIELDS(img_selectTag);
 }
 
 void GUICanSelected::SetSelect(bool select) {

@@ -25,6 +25,6 @@ void KeyCap::SetAreShown(bool areShown) {
 
 void KeyCap::OnEnable() { Host().Get<AlphaGroup>()->SetAlpha(areCapsShown != _isForFingers ? 1 : 0); }
 
-void KeyCap::Describe(Fields& fields) { fields("_isForFingers", _isForFingers); }
+void KeyCap::Describe(Fields& fields) { FIELDS(_isForFingers); }
 
 }  // namespace seaside

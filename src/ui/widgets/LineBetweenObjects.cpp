@@ -9,12 +9,7 @@ namespace seaside {
 
 REGISTER_COMPONENT(LineBetweenObjects);
 
-void LineBetweenObjects::Describe(Fields& fields) {
-  fields("object1", object1);
-  fields("object2", object2);
-  fields("_thickness", _thickness);
-  fields("txt_num", txt_num);
-}
+void LineBetweenObjects::Describe(Fields& fields) { FIELDS(object1, object2, _thickness, txt_num); }
 
 void LineBetweenObjects::SetVals(Ref<Object> one, Ref<Object> two, int number) {
   object1 = one;

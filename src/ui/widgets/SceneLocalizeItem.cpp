@@ -8,10 +8,7 @@ namespace seaside {
 REGISTER_COMPONENT(SceneLocalizeItem);
 
 void SceneLocalizeItem::Describe(Fields& fields) {
-  fields("_item_chinese", _item_chinese);
-  fields("_item_english", _item_english);
-  fields("_item_japanese", _item_japanese);
-  fields("_item_korean", _item_korean);
+  FIELDS(_item_chinese, _item_english, _item_japanese, _item_korean);
 }
 
 void SceneLocalizeItem::OnStart() {

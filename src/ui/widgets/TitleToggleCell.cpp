@@ -15,17 +15,8 @@ REGISTER_COMPONENT(MainPropertyTitle);
 
 void TitleToggleCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("img_back", img_back);
-  fields("txt_name", txt_name);
-  fields("col_unselect", col_unselect);
-  fields("col_select", col_select);
-  fields("col_txt_unselect", col_txt_unselect);
-  fields("col_txt_select", col_txt_select);
-  fields("_obj_beselect", _obj_beselect);
-  fields("_obj_onEnter", _obj_onEnter);
-  fields("_use_scale", _use_scale);
-  fields("_selected_scale", _selected_scale);
-  fields("_canUnSelect", _canUnSelect);
+  FIELDS(img_back, txt_name, col_unselect, col_select, col_txt_unselect, col_txt_select, _obj_beselect,
+         _obj_onEnter, _use_scale, _selected_scale, _canUnSelect);
   fields.Read("IsSelect", [this] { return _isSelect; });
 }
 
@@ -68,14 +59,8 @@ void TitleToggleCell::ShowExit() {
 
 void MainPropertyTitle::Describe(Fields& fields) {
   TitleToggleCell::Describe(fields);
-  fields("_body", _body);
-  fields("txt_font", txt_font);
-  fields("_left_xval", _left_xval);
-  fields("_right_xval", _right_xval);
-  fields("_col_unselect_back", _col_unselect_back);
-  fields("_col_select_back", _col_select_back);
-  fields("_col_unselect_font", _col_unselect_font);
-  fields("_col_select_font", _col_select_font);
+  FIELDS(_body, txt_font, _left_xval, _right_xval, _col_unselect_back, _col_select_back, _col_unselect_font,
+         _col_select_font);
 }
 
 void MainPropertyTitle::updateSelectStatus() {

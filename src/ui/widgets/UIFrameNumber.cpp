@@ -6,7 +6,7 @@ namespace seaside {
 
 REGISTER_COMPONENT(UIFrameNumber);
 
-void UIFrameNumber::Describe(Fields& fields) { fields("_allNumberList", _allNumberList); }
+void UIFrameNumber::Describe(Fields& fields) { FIELDS(_allNumberList); }
 
 void UIFrameNumber::SetNumber(int number) {
   _idx = number;

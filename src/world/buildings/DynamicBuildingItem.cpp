@@ -242,11 +242,7 @@ void DynamicBuildingItem::LoadInterior(const Json& json) {
 
 void DynamicBuildingItem::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_dynamicBuildingName", _dynamicBuildingName);
-  fields("_scenePerfabId", _scenePerfabId);
-  fields("_mainEntrance", _mainEntrance);
-  fields("_inbuilding_obj", _inbuilding_obj);
-  fields("_buildingFinished_obj", _buildingFinished_obj);
+  FIELDS(_dynamicBuildingName, _scenePerfabId, _mainEntrance, _inbuilding_obj, _buildingFinished_obj);
   fields.Read("IsInBuilding", [this] { return _isInBuilding; });
 }
 

@@ -78,8 +78,7 @@ void SceneDynamicWindow::OnRemovePlaced() {
 
 void SceneDynamicWindow::Describe(Fields& fields) {
   SceneItem::Describe(fields);
-  fields("_window_sprite_obj", _window_sprite_obj);
-  fields("_window_sprite_obj_range", _window_sprite_obj_range);
+  FIELDS(_window_sprite_obj, _window_sprite_obj_range);
 }
 
 void PaneView::Draw(Painter& painter, Color light) {
@@ -91,7 +90,7 @@ void PaneView::Draw(Painter& painter, Color light) {
 
 void PaneView::Describe(Fields& fields) {
   SpriteRenderer::Describe(fields);
-  fields("_paneSize", _paneSize);
+  FIELDS(_paneSize);
 }
 
 }  // namespace seaside

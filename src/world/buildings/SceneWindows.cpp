@@ -12,6 +12,6 @@ void SceneWindows::SetIsInTriggered(bool isTriggered) {
   BaseSceneManager::instance->UpdateSceenShowStatus();
 }
 
-void SceneWindows::Describe(Fields& fields) { fields("_scene_id", _scene_id); }
+void SceneWindows::Describe(Fields& fields) { FIELDS(_scene_id); }
 
 }  // namespace seaside

@@ -23,8 +23,7 @@ void MovingEffect::OnFrame() {
 
 void MovingEffect::Describe(Fields& fields) {
   TimingEffect::Describe(fields);
-  fields("move_speed", move_speed);
-  fields("_wave_range", _wave_range);
+  FIELDS(move_speed, _wave_range);
 }
 
 void EffectGenerator::OnFrame() {
@@ -38,10 +37,6 @@ void EffectGenerator::OnFrame() {
         {Random::Real(-0.5f, 0.5f) * _genSize.x, Random::Real(-0.5f, 0.5f) * _genSize.y, 0});
 }
 
-void EffectGenerator::Describe(Fields& fields) {
-  fields("_genDurTime", _genDurTime);
-  fields("_genObjIdList", _genObjIdList);
-  fields("_genSize", _genSize);
-}
+void EffectGenerator::Describe(Fields& fields) { FIELDS(_genDurTime, _genObjIdList, _genSize); }
 
 }  // namespace seaside

@@ -29,9 +29,7 @@ void ImgValEffect::PlayEffect(const Picture* picture, const std::string& left, C
 
 void ImgValEffect::Describe(Fields& fields) {
   TimingEffect::Describe(fields);
-  fields("word_left", word_left);
-  fields("word_right", word_right);
-  fields("_sprite_render", _sprite_render);
+  FIELDS(word_left, word_right, _sprite_render);
 }
 
 }  // namespace seaside

@@ -38,11 +38,6 @@ void MRope::OnLateFrame() {
   if (_updateCurve) drawBezierCurve();
 }
 
-void MRope::Describe(Fields& fields) {
-  fields("_point_objs", _point_objs);
-  fields("_updateCurve", _updateCurve);
-  fields("_smoothness", _smoothness);
-  fields("_set_width", _set_width);
-}
+void MRope::Describe(Fields& fields) { FIELDS(_point_objs, _updateCurve, _smoothness, _set_width); }
 
 }  // namespace seaside

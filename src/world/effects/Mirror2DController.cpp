@@ -80,15 +80,8 @@ void Mirror2DController::Draw(Painter& painter, Color) {
 void Mirror2DController::Describe(Fields& fields) {
   Drawable::Describe(fields);
   fields("size", _size);
-  fields("reflectionLayer", reflectionLayer);
-  fields("worldOffset", worldOffset);
-  fields("reflectionOpacity", reflectionOpacity);
-  fields("reflectionTint", reflectionTint);
-  fields("screenUVScale", screenUVScale);
-  fields("screenUVOffset", screenUVOffset);
-  fields("useExternalCamera", useExternalCamera);
-  fields("externalCamera", externalCamera);
-  fields("downscale", downscale);
+  FIELDS(reflectionLayer, worldOffset, reflectionOpacity, reflectionTint, screenUVScale, screenUVOffset,
+         useExternalCamera, externalCamera, downscale);
 }
 
 void PreCamera::OnWake() {
@@ -97,9 +90,6 @@ void PreCamera::OnWake() {
   camera.onDrawn.Add(this, [this] { _spriteMat->SetTint(_lightcol); });
 }
 
-void PreCamera::Describe(Fields& fields) {
-  fields("_spriteMat", _spriteMat);
-  fields("_lightcol", _lightcol);
-}
+void PreCamera::Describe(Fields& fields) { FIELDS(_spriteMat, _lightcol); }
 
 }  // namespace seaside

@@ -30,6 +30,6 @@ void TimingEffect::OnFrame() {
   Resources().DestoryInstanceObj(Host());
 }
 
-void TimingEffect::Describe(Fields& fields) { fields("_setTime", _setTime); }
+void TimingEffect::Describe(Fields& fields) { FIELDS(_setTime); }
 
 }  // namespace seaside

@@ -37,12 +37,7 @@ void ClickableLight::UpdateIsOnStatus() {
 }
 
 void ClickableLight::Describe(Fields& fields) {
-  fields("_clickableItem", _clickableItem);
-  fields("_light2d", _light2d);
-  fields("_sprite_on", _sprite_on);
-  fields("_sprite_off", _sprite_off);
-  fields("_isOn", _isOn);
-  fields("_autoInit", _autoInit);
+  FIELDS(_clickableItem, _light2d, _sprite_on, _sprite_off, _isOn, _autoInit);
 }
 
 }  // namespace seaside

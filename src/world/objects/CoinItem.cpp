@@ -82,8 +82,7 @@ void CoinItem::OutPool() {
 }
 
 void CoinItem::Describe(Fields& fields) {
-  fields("_sprite", _sprite);
-  fields("_power_gen", _power_gen);
+  FIELDS(_sprite, _power_gen);
   fields.Read("item", [this] { return _begItem ? _begItem->itemId : ""; });
 }
 

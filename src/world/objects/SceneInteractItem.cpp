@@ -83,15 +83,8 @@ void SceneInteractItem::OnSceneInteractItemSelected(Ref<PawnController> pawn, bo
 
 void SceneInteractItem::Describe(Fields& fields) {
   SceneItem::Describe(fields);
-  fields("select_panel_desc", select_panel_desc);
-  fields("useItemDesc", useItemDesc);
-  fields("_useDownDialog", _useDownDialog);
-  fields("setItemName", setItemName);
-  fields("_showOptionsIfOnlyOneOption", _showOptionsIfOnlyOneOption);
-  fields("_directMainScreenOptions", _directMainScreenOptions);
-  fields("canInteractInVehicle", canInteractInVehicle);
-  fields("_canInteractedByPlayer", _canInteractedByPlayer);
-  fields("_canInteractedByAI", _canInteractedByAI);
+  FIELDS(select_panel_desc, useItemDesc, _useDownDialog, setItemName, _showOptionsIfOnlyOneOption,
+         _directMainScreenOptions, canInteractInVehicle, _canInteractedByPlayer, _canInteractedByAI);
 }
 
 void SceneResponseItem::OnTriggerEnter(Collider&, Collider& other) {

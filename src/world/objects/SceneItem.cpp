@@ -347,20 +347,9 @@ void SceneItem::LoadChild(const Json& json) {
 
 void SceneItem::Describe(Fields& fields) {
   fields.Read("_uuid", [this] { return _uuid; });
-  fields("_OwnBegItemId", _OwnBegItemId);
-  fields("_isLandMark", _isLandMark);
-  fields("txtName", txtName);
-  fields("_canBeRemoved", _canBeRemoved);
-  fields("_enableArchive", _enableArchive);
-  fields("_placeItemType", _placeItemType);
-  fields("_placeColliders", _placeColliders);
-  fields("_rootPlaceCollider", _rootPlaceCollider);
-  fields("_placeConversioType", _placeConversioType);
-  fields("_placeWhereList", _placeWhereList);
-  fields("_sceneItemPlaceLevel", _sceneItemPlaceLevel);
-  fields("_owningAddTag", _owningAddTag);
-  fields("_hasClickWord", _hasClickWord);
-  fields("_clickWordStr", _clickWordStr);
+  FIELDS(_OwnBegItemId, _isLandMark, txtName, _canBeRemoved, _enableArchive, _placeItemType, _placeColliders,
+         _rootPlaceCollider, _placeConversioType, _placeWhereList, _sceneItemPlaceLevel, _owningAddTag,
+         _hasClickWord, _clickWordStr);
   fields.Read("OwningSceneIsShow", [this] { return _owningSceneIsShow; });
   fields.Read("SelfIsShow", [this] { return _selfIsShow; });
 }

@@ -8,11 +8,7 @@ namespace seaside {
 REGISTER_COMPONENT(SceneItemID);
 REGISTER_COMPONENT(ArchiveSceneItemID);
 
-void SceneItemID::Describe(Fields& fields) {
-  fields("_startHide", _startHide);
-  fields("_needArchive", _needArchive);
-  fields("_id", _id);
-}
+void SceneItemID::Describe(Fields& fields) { FIELDS(_startHide, _needArchive, _id); }
 
 Json ArchiveSceneItemID::ArchiveSave() {
   Json record = SceneItemID::ArchiveSave();

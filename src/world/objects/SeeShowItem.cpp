@@ -31,10 +31,7 @@ void SeeShowItem::OnStart() {
 }
 
 void SeeShowItem::Describe(Fields& fields) {
-  fields("_see_show_obj", _see_show_obj);
-  fields("_isSeen", _isSeen);
-  fields("_startCallSeenCallback", _startCallSeenCallback);
-  fields("_waitSecondsToStartCallSeenCallBack", _waitSecondsToStartCallSeenCallBack);
+  FIELDS(_see_show_obj, _isSeen, _startCallSeenCallback, _waitSecondsToStartCallSeenCallBack);
 }
 
 }  // namespace seaside

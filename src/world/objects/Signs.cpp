@@ -24,8 +24,7 @@ void SII_SpotlightTStage::OnSceneInteractItemSelected(Ref<PawnController>, bool)
 
 void SII_SpotlightTStage::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_dialogTitle", _dialogTitle);
-  fields("_dialogContent", _dialogContent);
+  FIELDS(_dialogTitle, _dialogContent);
 }
 
 }  // namespace seaside

@@ -51,16 +51,11 @@ void SII_Elevator::GoToBarber() {
   GoTo(BaseSceneManager::instance->GetScene(_lifadianEntranceId)->Host().GetBelow<SceneEntrance>());
 }
 
-void SII_Elevator::ElevatorChoice::Describe(Fields& fields) {
-  fields("entrance_id", entrance_id);
-  fields("chice_txt", chice_txt);
-}
+void SII_Elevator::ElevatorChoice::Describe(Fields& fields) { FIELDS(entrance_id, chice_txt); }
 
 void SII_Elevator::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_dialogContent", _dialogContent);
-  fields("_dialogTitle", _dialogTitle);
-  fields("_choiceList", _choiceList);
+  FIELDS(_dialogContent, _dialogTitle, _choiceList);
 }
 
 void SII_SeaBuilding::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

@@ -85,8 +85,7 @@ void SII_Treasure::TreasureConfig::Describe(Fields& fields) {
 
 void SII_Treasure::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_treasure_id", _treasure_id);
-  fields("_allTresureConfigList", _allTresureConfigList);
+  FIELDS(_treasure_id, _allTresureConfigList);
 }
 
 // Things of tasks
@@ -111,8 +110,7 @@ void SII_CommonTreasureTaskItem::OnSceneInteractItemSelected(Ref<PawnController>
 
 void SII_CommonTreasureTaskItem::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_set_task_id", _set_task_id);
-  fields("_get_item_id", _get_item_id);
+  FIELDS(_set_task_id, _get_item_id);
 }
 
 void SII_AbandonBoat::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
@@ -151,7 +149,7 @@ void SII_AbandonBoat::Repair() {
 
 void SII_AbandonBoat::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_needItemList", _needItemList);
+  FIELDS(_needItemList);
 }
 
 }  // namespace seaside

@@ -45,6 +45,6 @@ void FarSight::UpdatePosition(Vec2 cameraWay) {
   Host().SetLocalPosition(*_home + Vec3(cameraWay * follows));
 }
 
-void FarSight::Describe(Fields& fields) { fields("follows", follows); }
+void FarSight::Describe(Fields& fields) { FIELDS(follows); }
 
 }  // namespace seaside

@@ -43,10 +43,7 @@ Color Saturated(Color color, float share) {
 
 }  // namespace
 
-void ColorSetter::Describe(Fields& fields) {
-  fields("_isTwoSide", _isTwoSide);
-  fields("_sideVal", _sideVal);
-}
+void ColorSetter::Describe(Fields& fields) { FIELDS(_isTwoSide, _sideVal); }
 
 void AmbientColorSetter::UpdateColor(float val) {
   if (const auto light = Host().Get<SceneLight>()) light->SetTint(_light_grdient.At(Sided(val)));
@@ -54,7 +51,7 @@ void AmbientColorSetter::UpdateColor(float val) {
 
 void AmbientColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  fields("_light_grdient", _light_grdient);
+  FIELDS(_light_grdient);
 }
 
 void MatColorSetter::UpdateColor(float val) {
@@ -65,9 +62,7 @@ void MatColorSetter::UpdateColor(float val) {
 
 void MatColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  fields("_tint_gradient", _tint_gradient);
-  fields("_fog_gradient", _fog_gradient);
-  fields("_mat", _mat);
+  FIELDS(_tint_gradient, _fog_gradient, _mat);
 }
 
 // The lights of a room
@@ -97,9 +92,7 @@ void Light2DColorSetter::Shine(float val, float share) {
 
 void Light2DColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  fields("_light_grdient", _light_grdient);
-  fields("intensity_start", intensity_start);
-  fields("intensity_end", intensity_end);
+  FIELDS(_light_grdient, intensity_start, intensity_end);
 }
 
 void RoomLight::UpdateColor(float val) {
@@ -123,9 +116,7 @@ void LightColorSetter::UpdateColor(float val) {
 
 void LightColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  fields("_light_grdient", _light_grdient);
-  fields("intensity_start", intensity_start);
-  fields("intensity_end", intensity_end);
+  FIELDS(_light_grdient, intensity_start, intensity_end);
 }
 
 void SpotLightColorSetter::UpdateColor(float val) {
@@ -137,9 +128,7 @@ void SpotLightColorSetter::UpdateColor(float val) {
 
 void SpotLightColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  fields("_mat", _mat);
-  fields("_lightPowerStart", _lightPowerStart);
-  fields("_lightPowerEnd", _lightPowerEnd);
+  FIELDS(_mat, _lightPowerStart, _lightPowerEnd);
 }
 
 void PostprocessColorSetter::OnWake() {
@@ -167,8 +156,7 @@ void PostprocessColorSetter::UpdateColor(float val) {
 
 void PostprocessColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  fields("Saturation_start", Saturation_start);
-  fields("Saturation_end", Saturation_end);
+  FIELDS(Saturation_start, Saturation_end);
 }
 
 // Sounds
@@ -194,9 +182,7 @@ void AmbienceSetter::UpdateColor(float val) {
 
 void AmbienceSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  fields("_source", _source);
-  fields("_clip_night", _clip_night);
-  fields("_volume_night", _volume_night);
+  FIELDS(_source, _clip_night, _volume_night);
 }
 
 // Pictures
@@ -220,10 +206,7 @@ void SpriteColorSetter::UpdateColor(float val) {
 
 void SpriteColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  fields("_col_gradient", _col_gradient);
-  fields("_render_list", _render_list);
-  fields("_requiredFateMark", _requiredFateMark);
-  fields("_onlyUseAlpha", _onlyUseAlpha);
+  FIELDS(_col_gradient, _render_list, _requiredFateMark, _onlyUseAlpha);
 }
 
 }  // namespace seaside

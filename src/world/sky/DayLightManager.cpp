@@ -67,11 +67,7 @@ void DayLightManager::UpdateTimeSetter(int daySeconds) {
 void DayLightManager::OnUpdateTimeSetters() { _allTimeSetters = World::instance().All<TimeSetter>(); }
 
 void DayLightManager::Describe(Fields& fields) {
-  fields("night_curve", night_curve);
-  fields("night_start", night_start);
-  fields("night_end", night_end);
-  fields("unnight_start", unnight_start);
-  fields("unnight_end", unnight_end);
+  FIELDS(night_curve, night_start, night_end, unnight_start, unnight_end);
   fields.Read("darkness", [this] { return _darkness; });
 }
 

@@ -93,7 +93,7 @@ void Moon::ShowPhase() {
 
 void Moon::Describe(Fields& fields) {
   DescribeAs(fields, "moon");
-  fields("_moon_sprite_list", _moon_sprite_list);
+  FIELDS(_moon_sprite_list);
 }
 
 // The sea
@@ -114,12 +114,7 @@ void Sea::updateTime(int daySeconds) {
 }
 
 void Sea::Describe(Fields& fields) {
-  fields("_rect_sea", _rect_sea);
-  fields("_useTidal", _useTidal);
-  fields("_tidalMinHeight", _tidalMinHeight);
-  fields("_tidalMaxHeight", _tidalMaxHeight);
-  fields("_tidalHeightsAreSceneRelative", _tidalHeightsAreSceneRelative);
-  fields("_curve", _curve);
+  FIELDS(_rect_sea, _useTidal, _tidalMinHeight, _tidalMaxHeight, _tidalHeightsAreSceneRelative, _curve);
 }
 
 // Clouds and glow
@@ -143,11 +138,7 @@ void Cloud::updateTime(int daySeconds) {
         if (const auto renderer = cloud->Get<SpriteRenderer>()) SetAlpha(*renderer, alpha);
 }
 
-void Cloud::Describe(Fields& fields) {
-  fields("_clouds", _clouds);
-  fields("_darkCoulds", _darkCoulds);
-  fields("_alphaGradient", _alphaGradient);
-}
+void Cloud::Describe(Fields& fields) { FIELDS(_clouds, _darkCoulds, _alphaGradient); }
 
 void Glow::Init() {
   FollowDays(0.5f);
@@ -163,13 +154,10 @@ void Glow::updateTime(int daySeconds) {
 
 void Glow::dayUpdate() { SetShown(_sun_glow, Weather() == WeatherType::SUN_); }
 
-void Glow::Describe(Fields& fields) {
-  fields("_sun_glow", _sun_glow);
-  fields("_glowColGradient", _glowColGradient);
-}
+void Glow::Describe(Fields& fields) { FIELDS(_sun_glow, _glowColGradient); }
 
 void WindowWeather::updateTime(int) { SetShown(_rain, Weather() == WeatherType::RAIN_); }
-void WindowWeather::Describe(Fields& fields) { fields("_rain", _rain); }
+void WindowWeather::Describe(Fields& fields) { FIELDS(_rain); }
 
 // Clocks
 
@@ -179,9 +167,6 @@ void ClockHands::updateTime(int daySeconds) {
   _minuteHand->SetLocalRotation(360 * turns);
 }
 
-void ClockHands::Describe(Fields& fields) {
-  fields("_hourHand", _hourHand);
-  fields("_minuteHand", _minuteHand);
-}
+void ClockHands::Describe(Fields& fields) { FIELDS(_hourHand, _minuteHand); }
 
 }  // namespace seaside

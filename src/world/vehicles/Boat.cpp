@@ -40,8 +40,7 @@ float Boat::FreeWay(float way) const {
 
 void Boat::Describe(Fields& fields) {
   VehicleBase::Describe(fields);
-  fields("_tidalOffset", _tidalOffset);
-  fields("_mooring", _mooring);
+  FIELDS(_tidalOffset, _mooring);
 }
 
 void FixedBoat::InitFunc() {

@@ -94,9 +94,7 @@ void Bus::ForceAllPassengerDownBus() {
 
 void Bus::Describe(Fields& fields) {
   VehicleBase::Describe(fields);
-  fields("_isInRun", _isInRun);
-  fields("_isInStop", _isInStop);
-  fields("_isFromLeftToRight", _isFromLeftToRight);
+  FIELDS(_isInRun, _isInStop, _isFromLeftToRight);
 }
 
 }  // namespace seaside

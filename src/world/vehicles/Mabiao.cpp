@@ -87,26 +87,10 @@ void SceneMabiao::TurnNeedles(const VehicleBase& vehicle) {
 }
 
 void SceneMabiao::Describe(Fields& fields) {
-  fields("_allLightSprite", _allLightSprite);
-  fields("_col_off", _col_off);
-  fields("_col_on", _col_on);
-  fields("_mileage_number_list", _mileage_number_list);
-  fields("_obj_off", _obj_off);
-  fields("_obj_on", _obj_on);
-  fields("_btn_onoff", _btn_onoff);
-  fields("_btn_light_onoff", _btn_light_onoff);
-  fields("_rot_btnonff_off", _rot_btnonff_off);
-  fields("_rot_btnonoff_on", _rot_btnonoff_on);
-  fields("_main_pin", _main_pin);
-  fields("_fuel_pin", _fuel_pin);
-  fields("_min_speed_rot", _min_speed_rot);
-  fields("_max_speed_rot", _max_speed_rot);
-  fields("_min_fuel_rot", _min_fuel_rot);
-  fields("_max_fuel_rot", _max_fuel_rot);
-  fields("_max_speed_mh", _max_speed_mh);
-  fields("_obj_onoff_lighton", _obj_onoff_lighton);
-  fields("_obj_onoff_lightoff", _obj_onoff_lightoff);
-  fields("_obj_lightontag", _obj_lightontag);
+  FIELDS(_allLightSprite, _col_off, _col_on, _mileage_number_list, _obj_off, _obj_on, _btn_onoff,
+         _btn_light_onoff, _rot_btnonff_off, _rot_btnonoff_on, _main_pin, _fuel_pin, _min_speed_rot,
+         _max_speed_rot, _min_fuel_rot, _max_fuel_rot, _max_speed_mh, _obj_onoff_lighton, _obj_onoff_lightoff,
+         _obj_lightontag);
 }
 
 void MabiaoManager::LoadMabiao(std::string_view resId) {
@@ -136,11 +120,8 @@ void MabiaoManager::OnFrame() {
 }
 
 void MabiaoManager::Describe(Fields& fields) {
-  fields("_pos_min_camera_ratio", _pos_min_camera_ratio);
-  fields("_pos_max_camera_ratio", _pos_max_camera_ratio);
-  fields("_fromTheClock", _fromTheClock);
-  fields("_scale_min_camera_ratio", _scale_min_camera_ratio);
-  fields("_scale_max_camera_ratio", _scale_max_camera_ratio);
+  FIELDS(_pos_min_camera_ratio, _pos_max_camera_ratio, _fromTheClock, _scale_min_camera_ratio,
+         _scale_max_camera_ratio);
   fields.Read("TSceneMabiao", [this] { return _thisMabiao; });
 }
 

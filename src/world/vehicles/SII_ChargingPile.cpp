@@ -108,8 +108,7 @@ void SII_ChargingPile::minuteUpdate() {
 
 void SII_ChargingPile::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_moneyPreEnergy", _moneyPreEnergy);
-  fields("_chargingEnergyPreMinute", _chargingEnergyPreMinute);
+  FIELDS(_moneyPreEnergy, _chargingEnergyPreMinute);
 }
 
 }  // namespace seaside

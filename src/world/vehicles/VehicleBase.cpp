@@ -600,43 +600,12 @@ void VehicleBase::OnDestroy() {
 
 void VehicleBase::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields("_vehilce_uuid", _vehilce_uuid);
-  fields("_set_vehilce_pos_y", _set_vehilce_pos_y);
-  fields("_maxPassengerNum", _maxPassengerNum);
-  fields("_driver_root", _driver_root);
-  fields("set_local_scales", set_local_scales);
-  fields("set_local_poss", set_local_poss);
-  fields("_driver_ready_act", _driver_ready_act);
-  fields("_driver_drive_act", _driver_drive_act);
-  fields("_passenger_ready_act", _passenger_ready_act);
-  fields("_passenger_drive_act", _passenger_drive_act);
-  fields("_passenger_can_move", _passenger_can_move);
-  fields("_passenger_can_jump", _passenger_can_jump);
-  fields("_is_self_vehicle", _is_self_vehicle);
-  fields("_speed", _speed);
-  fields("_speedRatio", _speedRatio);
-  fields("_speedUpRatio", _speedUpRatio);
-  fields("_isJiche", _isJiche);
-  fields("_needStartUp", _needStartUp);
-  fields("_startUpClipId", _startUpClipId);
-  fields("_speedUp_clipId", _speedUp_clipId);
-  fields("_audio_run", _audio_run);
-  fields("_audio_ready", _audio_ready);
-  fields("_animator", _animator);
-  fields("_obj_speedUp", _obj_speedUp);
-  fields("_obj_lightOn", _obj_lightOn);
-  fields("_obj_lightOff", _obj_lightOff);
-  fields("_obj_inStall", _obj_inStall);
-  fields("_hasMabiao", _hasMabiao);
-  fields("_mabiaoResId", _mabiaoResId);
-  fields("_needEnergy", _needEnergy);
-  fields("_maxEnergy", _maxEnergy);
-  fields("_thisEnergy", _thisEnergy);
-  fields("_energyPreHVal", _energyPreHVal);
-  fields("_begSize", _begSize);
-  fields("_begName", _begName);
-  fields("_canStall", _canStall);
-  fields("_archilveLoadPos", _archilveLoadPos);
+  FIELDS(_vehilce_uuid, _set_vehilce_pos_y, _maxPassengerNum, _driver_root, set_local_scales, set_local_poss,
+         _driver_ready_act, _driver_drive_act, _passenger_ready_act, _passenger_drive_act,
+         _passenger_can_move, _passenger_can_jump, _is_self_vehicle, _speed, _speedRatio, _speedUpRatio,
+         _isJiche, _needStartUp, _startUpClipId, _speedUp_clipId, _audio_run, _audio_ready, _animator,
+         _obj_speedUp, _obj_lightOn, _obj_lightOff, _obj_inStall, _hasMabiao, _mabiaoResId, _needEnergy,
+         _maxEnergy, _thisEnergy, _energyPreHVal, _begSize, _begName, _canStall, _archilveLoadPos);
   fields.Read("_vehicleState", [this] { return _vehicleState; });
   fields.Read("_isInStall", [this] { return _isInStall; });
   fields.Read("_this_mileage", [this] { return _this_mileage; });

@@ -31,7 +31,7 @@ void Vehicle_BarbecueStall::OnChangeStallState() {
 
 void Vehicle_BarbecueStall::Describe(Fields& fields) {
   VehicleBase::Describe(fields);
-  fields("_obj_stall", _obj_stall);
+  FIELDS(_obj_stall);
   fields.Read("IsOnStall", [this] { return _isOnStall; });
   fields.Call("SetIsOnStall", [this](const Json& isOpen) { SetIsOnStall(isOpen.AsBool()); });
 }

@@ -14,8 +14,7 @@ struct RingingLamp : Component {
   Color color{0, 0, 0, 1};
   std::string heard;
   void Describe(Fields& fields) override {
-    fields("glow", glow);
-    fields("color", color);
+    FIELDS(glow, color);
     fields.Call("Ring", [this](const Json& note) { heard += note.IsNull() ? "." : note.AsText(); });
   }
 };

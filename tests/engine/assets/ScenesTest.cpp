@@ -15,10 +15,7 @@ std::string heard;
 struct Player : Component {
   std::string next;  // the scene that it goes to as soon as it starts
   Ref<Object> friendly;
-  void Describe(Fields& fields) override {
-    fields("next", next);
-    fields("friendly", friendly);
-  }
+  void Describe(Fields& fields) override { FIELDS(next, friendly); }
   void OnWake() override { heard += "w" + Host().Name() + (friendly ? "+ " : " "); }
   void OnStart() override {
     heard += "s" + Host().Name() + " ";

@@ -16,13 +16,7 @@ struct Lamp : Component {
   Ref<Lamp> twin;
   bool wasWired = false;
   std::string resetTo;
-  void Describe(Fields& fields) override {
-    fields("watts", watts);
-    fields("shade", shade);
-    fields("_bulb", _bulb);
-    fields("other", other);
-    fields("twin", twin);
-  }
+  void Describe(Fields& fields) override { FIELDS(watts, shade, _bulb, other, twin); }
   void OnWake() override { wasWired = _bulb && other; }
   void OnReset() override { resetTo = shade; }
 };

@@ -14,7 +14,7 @@ namespace {
 
 struct Clock {
   int hour = 6;
-  void Describe(Fields& fields) { fields("hour", hour); }
+  void Describe(Fields& fields) { FIELDS(hour); }
 };
 struct Keeper : Component {
   Clock clock;
@@ -23,11 +23,7 @@ struct Keeper : Component {
   std::string mood = "calm";
   int jumps = 0;
   void Describe(Fields& fields) override {
-    fields("clock", clock);
-    fields("friends", friends);
-    fields("boss", boss);
-    fields("mood", mood);
-    fields("jumps", jumps);
+    FIELDS(clock, friends, boss, mood, jumps);
     fields.Call("Cheer", [this](const Json& with) { mood = with.AsText(); });
     fields.Call("Break", [] { Log::Error("it broke"); });
   }

@@ -14,8 +14,7 @@ struct Speaker : Component {
   std::string name;
   Ref<Object> _hand;
   void Describe(Fields& fields) override {
-    fields("name", name);
-    fields("_hand", _hand);
+    FIELDS(name, _hand);
     fields.Call("Say", [this](const Json& text) { heard += text.AsText() + name; });
   }
   void OnWake() override { heard += "w" + name + " "; }

@@ -115,10 +115,7 @@ void ClothCompendiumItemCell::Bind(const ClothingTag& tag, bool isUnlocked, bool
 
 void ClothCompendiumItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
-  fields("_iconImage", _iconImage);
-  fields("_lockMask", _lockMask);
-  fields("_selectFrame", _selectFrame);
-  fields("_newIndicator", _newIndicator);
+  FIELDS(_iconImage, _lockMask, _selectFrame, _newIndicator);
 }
 
 void ClothCompendiumPanel::Init() {
@@ -261,31 +258,15 @@ std::string ClothCompendiumPanel::TagSummary(const ClothingTag& tag) {
 }
 
 void ClothCompendiumPanel::CategoryConfig::Describe(Fields& fields) {
-  fields("categoryId", categoryId);
-  fields("displayName", displayName);
-  fields("types", types);
-  fields("toggle", toggle);
+  FIELDS(categoryId, displayName, types, toggle);
 }
 
 void ClothCompendiumPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_categories", _categories);
-  fields("_categoryToggleGroup", _categoryToggleGroup);
-  fields("_txtTotalProgress", _txtTotalProgress);
-  fields("_txtCategoryProgress", _txtCategoryProgress);
-  fields("_txtPageIndicator", _txtPageIndicator);
-  fields("_totalProgressBar", _totalProgressBar);
-  fields("_categoryProgressBar", _categoryProgressBar);
-  fields("_detailIcon", _detailIcon);
-  fields("_gridRoot", _gridRoot);
-  fields("_itemsPerPage", _itemsPerPage);
-  fields("_btnPrevPage", _btnPrevPage);
-  fields("_btnNextPage", _btnNextPage);
-  fields("_placeholderSprite", _placeholderSprite);
-  fields("_detailName", _detailName);
-  fields("_detailTags", _detailTags);
-  fields("_detailDescription", _detailDescription);
-  fields("_detailNameWidthRange", _detailNameWidthRange);
+  FIELDS(_categories, _categoryToggleGroup, _txtTotalProgress, _txtCategoryProgress, _txtPageIndicator,
+         _totalProgressBar, _categoryProgressBar, _detailIcon, _gridRoot, _itemsPerPage, _btnPrevPage,
+         _btnNextPage, _placeholderSprite, _detailName, _detailTags, _detailDescription,
+         _detailNameWidthRange);
 }
 
 }  // namespace seaside

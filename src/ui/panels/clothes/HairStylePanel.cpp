@@ -224,18 +224,9 @@ void HairStylePanel::Cut() {
 
 void HairStylePanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("txt_this_hairstyle", txt_this_hairstyle);
-  fields("txt_this_haircolor", txt_this_haircolor);
-  fields("txt_has_made", txt_has_made);
-  fields("txt_free", txt_free);
-  fields("_root_price", _root_price);
-  fields("btn_hairstyle_left", btn_hairstyle_left);
-  fields("btn_hairstyle_right", btn_hairstyle_right);
-  fields("btn_haircolor_left", btn_haircolor_left);
-  fields("btn_haircolor_right", btn_haircolor_right);
-  fields("btn_refresh_hairstyle", btn_refresh_hairstyle);
-  fields("btn_refresh_haircolor", btn_refresh_haircolor);
-  fields("btn_confirm", btn_confirm);
+  FIELDS(txt_this_hairstyle, txt_this_haircolor, txt_has_made, txt_free, _root_price, btn_hairstyle_left,
+         btn_hairstyle_right, btn_haircolor_left, btn_haircolor_right, btn_refresh_hairstyle,
+         btn_refresh_haircolor, btn_confirm);
 }
 
 }  // namespace seaside

@@ -99,11 +99,7 @@ void LoverChangeClothPanel::Fill(Cells& cells, Ref<Object> parent, const Items& 
 
 void LoverChangeClothPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_setPlayer", _setPlayer);
-  fields("_equipbegitem_container", _equipbegitem_container);
-  fields("_unequipbegitem_container", _unequipbegitem_container);
-  fields("txt_nothing_else", txt_nothing_else);
-  fields("btn_confirm", btn_confirm);
+  FIELDS(_setPlayer, _equipbegitem_container, _unequipbegitem_container, txt_nothing_else, btn_confirm);
 }
 
 }  // namespace seaside

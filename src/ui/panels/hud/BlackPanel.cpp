@@ -92,10 +92,7 @@ void BlackPanel::HideWord() { _body_word->SetActive(false); }
 
 void BlackPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_black", _black);
-  fields("_body_word", _body_word);
-  fields("_dot", _dot);
-  fields("_set_txt", _set_txt);
+  FIELDS(_black, _body_word, _dot, _set_txt);
   fields.Read("_isPlay", [this] { return _isPlay; });
 }
 

@@ -249,32 +249,10 @@ void ClockPanel::fleeFunc() {
 
 void ClockPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_btn_beg", _btn_beg);
-  fields("_btn_mail", _btn_mail);
-  fields("_btn_map", _btn_map);
-  fields("_map_key", _map_key);
-  fields("_btn_option", _btn_option);
-  fields("_btn_save", _btn_save);
-  fields("_btn_cloud_save", _btn_cloud_save);
-  fields("_btn_flee", _btn_flee);
-  fields("_btn_wufu", _btn_wufu);
-  fields("btn_switchIngamedebug", btn_switchIngamedebug);
-  fields("btn_money", btn_money);
-  fields("btn_popularty", btn_popularty);
-  fields("_property_energy", _property_energy);
-  fields("_property_full", _property_full);
-  fields("_property_blood", _property_blood);
-  fields("_property_lung", _property_lung);
-  fields("_property_yangqiguan", _property_yangqiguan);
-  fields("txt_time", txt_time);
-  fields("txt_day", txt_day);
-  fields("txt_money", txt_money);
-  fields("txt_popularty", txt_popularty);
-  fields("txt_reddot", txt_reddot);
-  fields("_obj_mail_reddot", _obj_mail_reddot);
-  fields("_weatherObjList", _weatherObjList);
-  fields("_img_sun", _img_sun);
-  fields("_changeValPreUpdate", _changeValPreUpdate);
+  FIELDS(_btn_beg, _btn_mail, _btn_map, _map_key, _btn_option, _btn_save, _btn_cloud_save, _btn_flee,
+         _btn_wufu, btn_switchIngamedebug, btn_money, btn_popularty, _property_energy, _property_full,
+         _property_blood, _property_lung, _property_yangqiguan, txt_time, txt_day, txt_money, txt_popularty,
+         txt_reddot, _obj_mail_reddot, _weatherObjList, _img_sun, _changeValPreUpdate);
   fields.Call("fleeFunc", [] { fleeFunc(); });
 }
 

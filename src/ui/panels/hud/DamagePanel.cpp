@@ -15,7 +15,7 @@ void DamagePanel::PlayBloodEffect() {
 
 void DamagePanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_animator", _animator);
+  FIELDS(_animator);
 }
 
 }  // namespace seaside

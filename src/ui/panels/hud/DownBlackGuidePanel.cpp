@@ -22,9 +22,7 @@ void DownBlackGuidePanel::OnFrame() {
 
 void DownBlackGuidePanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_canvasGroup", _canvasGroup);
-  fields("txt_content", txt_content);
-  fields("_speed", _speed);
+  FIELDS(_canvasGroup, txt_content, _speed);
 }
 
 }  // namespace seaside

@@ -327,21 +327,11 @@ void DownDialogPanel::StopAudioSource() {
 
 void DownDialogPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("btn_next", btn_next);
-  fields("btn_next_arrow", btn_next_arrow);
-  fields("txt_desc_no_head", txt_desc_no_head);
-  fields("txt_desc_head", txt_desc_head);
-  fields("_name_container", _name_container);
-  fields("txt_name", txt_name);
-  fields("img_head", img_head);
-  fields("_selectionGroup", _selectionGroup);
+  FIELDS(btn_next, btn_next_arrow, txt_desc_no_head, txt_desc_head, _name_container, txt_name, img_head,
+         _selectionGroup);
   fields("answers", _answers);
-  fields("_selectionGroupBaseHeight", _selectionGroupBaseHeight);
-  fields("_selectionGroupPreCellHeight", _selectionGroupPreCellHeight);
-  fields("_timePreWord", _timePreWord);
-  fields("_immediatelyShowAllWords", _immediatelyShowAllWords);
-  fields("_readsByItself", _readsByItself);
-  fields("_audio", _audio);
+  FIELDS(_selectionGroupBaseHeight, _selectionGroupPreCellHeight, _timePreWord, _immediatelyShowAllWords,
+         _readsByItself, _audio);
   fields.Read("IsShow", [this] { return _isShow; });
   fields.Read("IsWhole", [this] { return _isWhole; });
   fields.Read("Text", [this] { return _isShow ? _thisDownlogSturct.desc : std::string(); });

@@ -82,11 +82,7 @@ void EventPanel::OnHideEvent() {
 
 void EventPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_obj_body", _obj_body);
-  fields("_choice_btn_list", _choice_btn_list);
-  fields("txt_tab", txt_tab);
-  fields("txt_desc", txt_desc);
-  fields("btn_confirm", btn_confirm);
+  FIELDS(_obj_body, _choice_btn_list, txt_tab, txt_desc, btn_confirm);
 }
 
 }  // namespace seaside

@@ -64,7 +64,7 @@ void HandItemOptionPanel::OnFrame() {
 
 void HandItemOptionPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_btnList", _btnList);
+  FIELDS(_btnList);
 }
 
 }  // namespace seaside

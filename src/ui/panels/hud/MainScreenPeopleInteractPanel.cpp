@@ -103,12 +103,9 @@ void MainScreenPeopleInteractPanel::Choose(size_t entry) {
 
 void MainScreenPeopleInteractPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_main_cg", _main_cg);
-  fields("img_head", img_head);
-  fields("txt_name", txt_name);
+  FIELDS(_main_cg, img_head, txt_name);
   fields("entries", _entries);
-  fields("y_min", y_min);
-  fields("y_max", y_max);
+  FIELDS(y_min, y_max);
 }
 
 }  // namespace seaside

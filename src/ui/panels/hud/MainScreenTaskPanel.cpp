@@ -122,12 +122,7 @@ void MainScreenTaskPanel::Open(Ref<ScreenTaskCell> line) {
 
 void MainScreenTaskPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_taskCellList", _taskCellList);
-  fields("_top_pos", _top_pos);
-  fields("_delta_pos_unfold", _delta_pos_unfold);
-  fields("_delta_pos_fold", _delta_pos_fold);
-  fields("_isFold", _isFold);
-  fields("_speed", _speed);
+  FIELDS(_taskCellList, _top_pos, _delta_pos_unfold, _delta_pos_fold, _isFold, _speed);
   fields.Read("shown", [this] {
     std::string ids;
     for (const Ref<ScreenTaskCell>& line : _showedTaskCellList)

@@ -27,7 +27,7 @@ void MoneyPanel::UpdateUI() { txt_money->SetText(Format("¥{0}", {Hero()._player
 
 void MoneyPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("txt_money", txt_money);
+  FIELDS(txt_money);
 }
 
 }  // namespace seaside

@@ -27,7 +27,7 @@ void ShowBlackUpDownPanel::OnFrame() {
 
 void ShowBlackUpDownPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_animator", _animator);
+  FIELDS(_animator);
   fields.Call("HideSelf", [this] { HideSelf(); });
 }
 

@@ -47,11 +47,7 @@ void VehicleStatusPanel::secondUpdate() {
 
 void VehicleStatusPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("txt_vehicle_name", txt_vehicle_name);
-  fields("txt_energy", txt_energy);
-  fields("img_energy", img_energy);
-  fields("_btnList", _btnList);
-  fields("_obj_add_energy", _obj_add_energy);
+  FIELDS(txt_vehicle_name, txt_energy, img_energy, _btnList, _obj_add_energy);
 }
 
 }  // namespace seaside

@@ -176,15 +176,8 @@ void BegPanel::DropOn(Ref<BegItemCell> target) {
 }
 
 void BegPanel::Describe(Fields& fields) {
-  fields("_mainBegUI", _mainBegUI);
-  fields("_equipBegUI", _equipBegUI);
-  fields("btn_trash", btn_trash);
-  fields("_btn_sort", _btn_sort);
-  fields("_property_kaixin", _property_kaixin);
-  fields("_property_hungry", _property_hungry);
-  fields("_property_energy", _property_energy);
-  fields("_property_blood", _property_blood);
-  fields("_property_lung", _property_lung);
+  FIELDS(_mainBegUI, _equipBegUI, btn_trash, _btn_sort, _property_kaixin, _property_hungry, _property_energy,
+         _property_blood, _property_lung);
 }
 
 }  // namespace seaside

@@ -76,11 +76,7 @@ void FriendCell::SetTPawn(Ref<PlayerState> pawn) {
 
 void FriendCell::Describe(Fields& fields) {
   TitleToggleCell::Describe(fields);
-  fields("_img_people", _img_people);
-  fields("_txt_name", _txt_name);
-  fields("_love_list", _love_list);
-  fields("col_normal", col_normal);
-  fields("col_lovers", col_lovers);
+  FIELDS(_img_people, _txt_name, _love_list, col_normal, col_lovers);
 }
 
 // ---- The details
@@ -151,20 +147,8 @@ void FriendInfoPanel::ShowNextStep(const PlayerState& person) {
 }
 
 void FriendInfoPanel::Describe(Fields& fields) {
-  fields("_root", _root);
-  fields("img_male", img_male);
-  fields("img_female", img_female);
-  fields("img_head", img_head);
-  fields("txt_name", txt_name);
-  fields("_txt_totalManner", _txt_totalManner);
-  fields("_txt_next", _txt_next);
-  fields("_cell_kaixin", _cell_kaixin);
-  fields("_cell_hungry", _cell_hungry);
-  fields("_cell_energy", _cell_energy);
-  fields("_question_attitude", _question_attitude);
-  fields("_txt_question", _txt_question);
-  fields("_btn_totalManner", _btn_totalManner);
-  fields("_allMannerList", _allMannerList);
+  FIELDS(_root, img_male, img_female, img_head, txt_name, _txt_totalManner, _txt_next, _cell_kaixin,
+         _cell_hungry, _cell_energy, _question_attitude, _txt_question, _btn_totalManner, _allMannerList);
 }
 
 // ---- The page
@@ -205,8 +189,7 @@ void FriendPanel::SetTFriendCell(Ref<FriendCell> cell) {
 
 void FriendPanel::Describe(Fields& fields) {
   MainSubPanel::Describe(fields);
-  fields("list", list);
-  fields("_friendInfoPanel", _friendInfoPanel);
+  FIELDS(list, _friendInfoPanel);
 }
 
 }  // namespace seaside

@@ -203,23 +203,9 @@ void MailInfoPanel::GoToShop(const std::string& sceneId, const char* shopName, f
 }
 
 void MailInfoPanel::Describe(Fields& fields) {
-  fields("_root", _root);
-  fields("_root_donthasMail", _root_donthasMail);
-  fields("_obj_addItems", _obj_addItems);
-  fields("_root_addItems", _root_addItems);
-  fields("_obj_hasGetItems", _obj_hasGetItems);
-  fields("_txt_rewarddesc_linkmail", _txt_rewarddesc_linkmail);
-  fields("txt_title", txt_title);
-  fields("txt_content", txt_content);
-  fields("txt_lastTime", txt_lastTime);
-  fields("letter", letter);
-  fields("btn_receive", btn_receive);
-  fields("btn_refuse", btn_refuse);
-  fields("btn_getItems", btn_getItems);
-  fields("btn_play", btn_play);
-  fields("btn_link", btn_link);
-  fields("btn_trash", btn_trash);
-  fields("_defaultLinkButtonText", _defaultLinkButtonText);
+  FIELDS(_root, _root_donthasMail, _obj_addItems, _root_addItems, _obj_hasGetItems, _txt_rewarddesc_linkmail,
+         txt_title, txt_content, txt_lastTime, letter, btn_receive, btn_refuse, btn_getItems, btn_play,
+         btn_link, btn_trash, _defaultLinkButtonText);
 }
 
 // ---- The list
@@ -326,9 +312,7 @@ void MailPanel::updateUI() {
 
 void MailPanel::Describe(Fields& fields) {
   MainSubPanel::Describe(fields);
-  fields("list", list);
-  fields("_mailInfoPanel", _mailInfoPanel);
-  fields("_btn_clearAllReadedMails", _btn_clearAllReadedMails);
+  FIELDS(list, _mailInfoPanel, _btn_clearAllReadedMails);
 }
 
 }  // namespace seaside

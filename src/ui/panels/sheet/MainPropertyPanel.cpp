@@ -69,8 +69,7 @@ Ref<Object> MainPropertyPanel::FirstSelected() const {
 
 void MainPropertyPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  fields("_subPanelList", _subPanelList);
-  fields("_titleToggleCellList", _titleToggleCellList);
+  FIELDS(_subPanelList, _titleToggleCellList);
   fields.Read("ThisPanelIndex", [this] { return _thisPanelIndex; });
 }
 

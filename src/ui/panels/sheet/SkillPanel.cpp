@@ -89,11 +89,7 @@ void SkillPanel::AskToUnlock(const std::string& id) {
 
 void SkillPanel::Describe(Fields& fields) {
   MainSubPanel::Describe(fields);
-  fields("fill_red_exp", fill_red_exp);
-  fields("fill_green_exp", fill_green_exp);
-  fields("txt_red_exp_count", txt_red_exp_count);
-  fields("txt_green_exp_count", txt_green_exp_count);
-  fields("txt_about", txt_about);
+  FIELDS(fill_red_exp, fill_green_exp, txt_red_exp_count, txt_green_exp_count, txt_about);
 }
 
 void SkillAddExpPanel::Init() {
@@ -147,7 +143,7 @@ void SkillAddExpPanel::OnFrame() {
 
 void SkillAddExpPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);
-  fields("_allSkillCells", _allSkillCells);
+  FIELDS(_allSkillCells);
 }
 
 }  // namespace seaside

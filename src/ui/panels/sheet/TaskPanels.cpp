@@ -78,13 +78,7 @@ void TaskInfoPanel::ShowOptions(const PawnTaskInfo& info) {
 }
 
 void TaskInfoPanel::Describe(Fields& fields) {
-  fields("_root", _root);
-  fields("obj_target", obj_target);
-  fields("_taskDescCellList", _taskDescCellList);
-  fields("_btnList", _btnList);
-  fields("txt_title", txt_title);
-  fields("txt_desc", txt_desc);
-  fields("txt_targetplayername", txt_targetplayername);
+  FIELDS(_root, obj_target, _taskDescCellList, _btnList, txt_title, txt_desc, txt_targetplayername);
 }
 
 // The page
@@ -137,9 +131,7 @@ void TaskPanel::updateUI() {
 
 void TaskPanel::Describe(Fields& fields) {
   MainSubPanel::Describe(fields);
-  fields("_root_taskchoicecelllist", _root_taskchoicecelllist);
-  fields("txt_nonetask", txt_nonetask);
-  fields("_taskInfoPanel", _taskInfoPanel);
+  FIELDS(_root_taskchoicecelllist, txt_nonetask, _taskInfoPanel);
 }
 
 }  // namespace seaside

@@ -54,7 +54,7 @@ const Bench dayLight{"town: light of the day", "us an update", 50, [] {
 // What the clock, money and needs cost in a frame in which nothing changes.
 const Bench display{"town: the display at rest", "us a frame", 5, [] {
                       Town engine;
-                      const auto panel = UIManager::instance->GetPanel<ClockPanel>("ClockPanel");
+                      const auto panel = UIManager::instance->GetPanel<ClockPanel>();
                       for (int i = 0; i < 1000; ++i) panel->OnFrame();
                       return Milliseconds(
                           [&] {  // of a thousand

@@ -61,8 +61,7 @@ void PlayerSightManager::EquipItem(const std::string& itemId) {
 void PlayerSightManager::UpdateColors() {
   const Ref<Figure> figure = _body->Get<Figure>();
   const Ref<PlayerState> player = Player();
-  const auto offers =
-      _hairStyleMode ? UIManager::instance->GetPanel<HairStylePanel>(UIPanelIndex::HairStylePanel) : nullptr;
+  const auto offers = _hairStyleMode ? UIManager::instance->GetPanel<HairStylePanel>() : nullptr;
   figure->SetColor("hair", offers ? offers->ThisHairColor() : player->ThisHairColor());
   figure->SetColor("skin", player->ThisSkinColor());
 }

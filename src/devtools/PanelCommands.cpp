@@ -112,8 +112,7 @@ const Command commands[] = {
      "Shows the tooltip of an item",
      {"item"},
      [](const std::string& item) {
-       UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel)
-           ->ShowItemWindow({}, std::make_shared<BegItem>(item));
+       UIManager::instance->GetPanel<FloatWindowPanel>()->ShowItemWindow({}, std::make_shared<BegItem>(item));
      }},
 };
 

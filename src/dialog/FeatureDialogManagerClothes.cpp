@@ -32,7 +32,7 @@ constexpr int kMostTryOns = 3;       // a day
 constexpr int kTryOnTime = 10800;    // game seconds
 constexpr float kChangingTime = 15;  // seconds in the dark afterwards
 
-BlackPanel& Black() { return *UIManager::instance->GetPanel<BlackPanel>(UIPanelIndex::BlackPanel); }
+BlackPanel& Black() { return *UIManager::instance->GetPanel<BlackPanel>(); }
 
 void GiveBack(Person lover, const Item& gift) {
   CommonUIUtils::AddItemToPlayer(gift, /*isRightDownPop=*/true);

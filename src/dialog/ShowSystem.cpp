@@ -165,7 +165,7 @@ void ShowSystem::EndShow() {
   player.RemoveLockPlayerInput();
   NCamera::instance->_pawn = player.Host();
   NCamera::instance->SetIsBeyondMaxDelta(true);  // moves the camera back to its usual height
-  UIManager::instance->GetPanel<ShowBlackUpDownPanel>(UIPanelIndex::ShowBlackUpDownPanel)->HideSelf();
+  UIManager::instance->GetPanel<ShowBlackUpDownPanel>()->HideSelf();
   HideDisplay(/*isHidden=*/false);
   BGMManager::instance->UpdateBGM();
   Input::instance().Rest(1);  // the player finds himself somewhere, with something else in front of him

@@ -119,7 +119,7 @@ void Say(std::string_view name, std::string_view text, const Options& options) {
 void Think(Page page, const Answers& answers) { Say(Word("self"), std::move(page), answers); }
 
 bool IsDialogOpen() {
-  const auto box = UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
+  const auto box = UIManager::instance->GetPanel<DownDialogPanel>();
   return box && box->_isShow;
 }
 

@@ -75,9 +75,7 @@ void ChooseDeck(PlayerState& enemy) {
 
 }  // namespace
 
-CardFightPanel& CardFightSystem::Panel() {
-  return *UIManager::instance->GetPanel<CardFightPanel>(UIPanelIndex::CardFightPanel);
-}
+CardFightPanel& CardFightSystem::Panel() { return *UIManager::instance->GetPanel<CardFightPanel>(); }
 
 // ---- The beginning
 

@@ -325,8 +325,7 @@ void PlayerController::UseNearestItem() {
     if (!PlaceFertManager::instance->IsInFerting()) placing.TakeUpNearest();
     return;
   }
-  const auto options =
-      UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel);
+  const auto options = UIManager::instance->GetPanel<MainScreenInteractPanel>();
   if (options->UseChosen()) return;
   const Ref<Object> thing = _marked;
   const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;

@@ -192,8 +192,7 @@ Ref<VehicleBase> PlayerController::NextToDrive() const {
         vehicle && !vehicle->Driver() && !dynamic_cast<Bus*>(vehicle.Get()))
       free.push_back(vehicle);
   if (free.empty()) return nullptr;
-  const Ref<Object> marked =
-      UIManager::instance->GetPanel<MainScreenInteractPanel>(UIPanelIndex::MainScreenInteractPanel)->Marked();
+  const Ref<Object> marked = UIManager::instance->GetPanel<MainScreenInteractPanel>()->Marked();
   return *std::ranges::min_element(free, {}, [&](const Ref<VehicleBase>& vehicle) {
     const Ref<Object> thing = vehicle->Host();
     return std::tuple(thing != marked, thing != _company, !_player->HasVehicle(vehicle),

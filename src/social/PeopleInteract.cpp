@@ -226,7 +226,7 @@ void PeopleInteract::PickFromBag(const char* question, const char* caption,
       [self = Ref(this), then](std::shared_ptr<BegItem> item, int number) {
         if (self && item && number > 0) (*self.*then)(item, number);
       });
-  UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel)->SetTitle(question);
+  UIManager::instance->GetPanel<SelectItemPanel>()->SetTitle(question);
 }
 
 void PeopleInteract::Describe(Fields& fields) {

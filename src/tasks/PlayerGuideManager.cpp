@@ -12,7 +12,7 @@ namespace seaside {
 namespace {
 
 const std::vector<Ref<PlayerGuide>>& Guides() {
-  return UIManager::instance->GetPanel<PlayerGuidePanel>(UIPanelIndex::PlayerGuidePanel)->AllGuides();
+  return UIManager::instance->GetPanel<PlayerGuidePanel>()->AllGuides();
 }
 
 }  // namespace

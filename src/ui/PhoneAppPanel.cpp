@@ -47,7 +47,7 @@ void PhoneAppPanel::LetGo() {
 
 void PhoneAppPanel::OnFrame() {
   if (!_canCancel || TotalGameManager::instance->IsInWaitToStartGame() || !IsCancelled()) return;
-  const auto dialog = UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
+  const auto dialog = UIManager::instance->GetPanel<DownDialogPanel>();
   if (!dialog || !dialog->_isShow) Close();
 }
 

@@ -29,9 +29,9 @@ class UIManager : public SingletonManager<UIManager> {
   void HidePanel(Ref<UIPanel> panel);
   UIPanelStatus GetPanelStatus(std::string_view id) const;
   Ref<UIPanel> GetPanel(std::string_view id);
-  // The panel as its own class, so that the caller can fill it before opening it.
+  // The panel as its own class, so that the caller can fill it before opening it. Most bear its name.
   template <class T>
-  Ref<T> GetPanel(std::string_view id) {
+  Ref<T> GetPanel(std::string_view id = ComponentType::NameOf<T>()) {
     return dynamic_cast<T*>(GetPanel(id).Get());
   }
 

@@ -373,8 +373,7 @@ void BaseScene::RefreshHouseStatusPanel() {
   if (house && house->_isNpcHouse) house = nullptr;
   if (!house && _scene_id != "scene_zhuzilin" && _scene_id != "small_bird_scene" && !HasUsableOutdoorLand())
     return ui.HidePanel(UIPanelIndex::HouseStatusPanel);
-  if (const auto panel = ui.GetPanel<HouseStatusPanel>(UIPanelIndex::HouseStatusPanel))
-    panel->SetTHouseState(house);
+  if (const auto panel = ui.GetPanel<HouseStatusPanel>()) panel->SetTHouseState(house);
   ui.ShowPanel(UIPanelIndex::HouseStatusPanel);
 }
 

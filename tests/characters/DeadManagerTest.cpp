@@ -40,7 +40,7 @@ TEST_F(FaintTest, WhoeverFaintsWakesInTheBedOfThatPartOfTheTown) {
     EXPECT_TRUE(dead.IsInDead());
     dead.InvokePlayerDead();  // once is enough
     for (int i = 0; i < 40; ++i) RunFrame(0.05f);
-    const Ref<DeadPanel> panel = UIManager::instance->GetPanel<DeadPanel>("DeadPanel");
+    const Ref<DeadPanel> panel = UIManager::instance->GetPanel<DeadPanel>();
     ASSERT_TRUE(panel->Host().IsActive()) << where;
     panel->OnConfirm();
     const int start = Clock().SecondTimeStamp();
@@ -50,7 +50,7 @@ TEST_F(FaintTest, WhoeverFaintsWakesInTheBedOfThatPartOfTheTown) {
     const Ref<PlayerState> person = PawnManager::instance->GetPlayerByPeopleNameId(helper);
     EXPECT_EQ(BaseSceneManager::instance->GetPawnScene(person->Controller())->SceneId(), bed);
     EXPECT_LT(Length(Vec2(person->Host().Position() - hero.Host().Position())), 2) << helper;
-    const auto box = UIManager::instance->GetPanel<DownDialogPanel>("DownDialogPanel");
+    const auto box = UIManager::instance->GetPanel<DownDialogPanel>();
     for (int i = 0; i < 60; ++i) RunFrame(0.05f);
     EXPECT_TRUE(box->_isShow) << helper << " has something to say";
     for (int i = 0; i < 60; ++i) {

@@ -205,8 +205,7 @@ TEST_F(MenusTest, ALunchIsJudgedByWhatItIsAndCalledForOnce) {
     Give(meal, 2);
     TalkTo("tang_yu_xin");
     Choose("*午餐");
-    const Ref<SelectItemPanel> picker =
-        UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
+    const Ref<SelectItemPanel> picker = UIManager::instance->GetPanel<SelectItemPanel>();
     EXPECT_TRUE(picker->checkItemProhibitFunc(std::make_shared<BegItem>("jiang_bin_ren")));  // a quest's
     picker->onFinishSelectItemFunc(Player().MainBeg()->GetFirstItem(), 1);
     picker->Close();
@@ -281,8 +280,7 @@ TEST_F(MenusTest, WhoTurnedTheSalesJobDownIsAskedAgainAtOnce) {
 
 TEST_F(MenusTest, ADeedCostsMoneyAndPopularityAndRubbishBringsBoth) {
   const auto pickFirst = [] {
-    const Ref<SelectItemPanel> picker =
-        UIManager::instance->GetPanel<SelectItemPanel>(UIPanelIndex::SelectItemPanel);
+    const Ref<SelectItemPanel> picker = UIManager::instance->GetPanel<SelectItemPanel>();
     const std::shared_ptr<BegItem> item = picker->_frombeg->GetFirstItem();
     picker->onFinishSelectItemFunc(item, 2);
     picker->Close();
@@ -341,8 +339,7 @@ TEST_F(MenusTest, ABuyerTakesAPriceBelowItsLimitAndHearsThreeAtMost) {
         FeatureDialogGroup::CreatePromotionDialog(Player().MainBeg()->GetFirstItem(), 2, 0));
     for (const int price : prices) {
       Choose("讨价还价");
-      const Ref<PriceSetPanel> panel =
-          UIManager::instance->GetPanel<PriceSetPanel>(UIPanelIndex::PriceSetPanel);
+      const Ref<PriceSetPanel> panel = UIManager::instance->GetPanel<PriceSetPanel>();
       const auto name = std::exchange(panel->onFinishSetPrice, [](int) {});
       panel->Close();
       name(price);

@@ -185,7 +185,7 @@ class TradePanelTest : public CustomerTest {
     BegUIPanel& bag = *Panel().Host().FindBelow(view)->Get<BegUIPanel>();
     bag._directClickFunc(bag.Beg()->GetBIBItemByBIBIndex(0), 0, 1);
     Press(UIPanelIndex::ItemFloatWindowWithButtonPanel, "btn_1");
-    UIManager::instance->GetPanel<NumberSetPanel>(UIPanelIndex::NumberSetPanel)->SetThisNum(number);
+    UIManager::instance->GetPanel<NumberSetPanel>()->SetThisNum(number);
     Press(UIPanelIndex::NumberSetPanel, "btn_confirm");
   }
 
@@ -297,7 +297,7 @@ TEST_F(TradeTest, TheWheelHasItsOddsAndPaysEvenWhenItWasClosed) {
     EXPECT_EQ(WheelPanel::DrawCell(), cell);
   }
 
-  WheelPanel& wheel = *UIManager::instance->GetPanel<WheelPanel>(UIPanelIndex::WheelPanel);
+  WheelPanel& wheel = *UIManager::instance->GetPanel<WheelPanel>();
   wheel.SetWheelPrize(PrizeManager::GetWheelPrizeList(), 6);
   UIManager::instance->ShowPanel(UIPanelIndex::WheelPanel);
   Give("houhai_coupon", 13);

@@ -40,7 +40,7 @@ TEST_F(HouseStateTest, TheGradeFollowsDustDroppingsAndFurniture) {
   EXPECT_EQ(GradeSoon(), clean - 30 - 5 + 1);
   EXPECT_EQ(House()._val_energy.ThisVal(), House().GradeVal());
 
-  const auto panel = UIManager::instance->GetPanel<HouseStatusPanel>(UIPanelIndex::HouseStatusPanel);
+  const auto panel = UIManager::instance->GetPanel<HouseStatusPanel>();
   panel->SetTHouseState(&House());
   for (const char* line : {"卫生极差 : -20\n", "来自灰色货架 : 1\n", "动物粪便 : -5\n"})
     EXPECT_NE(panel->GradeInfo().desc.find(line), std::string::npos) << line;

@@ -107,7 +107,7 @@ TEST_F(WorkDeskTest, FourToTenBlowsUseTheScrollUp) {
   Give("fu_tou");
   Give("scroll_fix");
   Player().MainBeg()->GetFirstItem()->_lastDurability = 1;
-  const auto anvil = UIManager::instance->GetPanel<HammerPanel>(UIPanelIndex::HammerPanel);
+  const auto anvil = UIManager::instance->GetPanel<HammerPanel>();
   UIManager::instance->ShowPanel(UIPanelIndex::HammerPanel);
   Press("btn_item_left");
   Press("_begpanel/_root/cell_1");  // a scroll is no tool

@@ -80,9 +80,7 @@ class CustomerTest : public TownTest {
   }
 
  private:
-  static DownDialogPanel& Box() {
-    return *UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
-  }
+  static DownDialogPanel& Box() { return *UIManager::instance->GetPanel<DownDialogPanel>(); }
   // The answers of the page, or the options of the menu that a townsperson has opened.
   static std::vector<Ref<ScreenSelectionCell>> Options() {
     const auto answers = Box().Host().AllBelow<ScreenSelectionCell>();

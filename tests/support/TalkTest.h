@@ -31,9 +31,7 @@ class TalkTest : public TownTest {
     for (float gone = 0; gone < seconds; gone += 0.05f) RunFrame(0.05f);
   }
 
-  static DownDialogPanel& Box() {
-    return *UIManager::instance->GetPanel<DownDialogPanel>(UIPanelIndex::DownDialogPanel);
-  }
+  static DownDialogPanel& Box() { return *UIManager::instance->GetPanel<DownDialogPanel>(); }
   static std::string Said() { return ToJson(Box())["Text"].AsText(); }
 
   // Reads until there is something to choose, or the talk is over.

@@ -74,7 +74,7 @@ TEST_F(DisplayTest, TheClockTellsDateAndNeeds) {
 }
 
 TEST_F(DisplayTest, BlackScreensComeAndGoWithOneLock) {
-  const auto panel = Panels().GetPanel<BlackPanel>("BlackPanel");
+  const auto panel = Panels().GetPanel<BlackPanel>();
   const Image& black = *panel->Host().Get<Image>();
   const int before = Locks();
   struct Case {
@@ -118,7 +118,7 @@ TEST_F(DisplayTest, BlackScreensComeAndGoWithOneLock) {
 
 TEST_F(DisplayTest, TheBarsOfACutSceneCloseASecondAfterIt) {
   Panels().ShowPanel("ShowBlackUpDownPanel");
-  Panels().GetPanel<ShowBlackUpDownPanel>("ShowBlackUpDownPanel")->HideSelf();
+  Panels().GetPanel<ShowBlackUpDownPanel>()->HideSelf();
   Run(0.8f);
   EXPECT_EQ(Panels().GetPanelStatus("ShowBlackUpDownPanel"), UIPanelStatus::OPEN);
   Run(0.4f);
@@ -126,7 +126,7 @@ TEST_F(DisplayTest, TheBarsOfACutSceneCloseASecondAfterIt) {
 }
 
 TEST_F(DisplayTest, TheSheetOpensWhereItIsAskedTo) {
-  const auto sheet = Panels().GetPanel<MainPropertyPanel>("MainPropertyPanel");
+  const auto sheet = Panels().GetPanel<MainPropertyPanel>();
   const int before = Pauses();
   CommonUIUtils::ShowMainPropertyBeg(6);
   EXPECT_EQ(sheet->ThisPanelIndex(), 6);

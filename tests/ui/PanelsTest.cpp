@@ -161,7 +161,7 @@ TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
   EXPECT_FALSE(IsOpen("NumberSetPanel"));
   EXPECT_TRUE(IsOpen("WufuPanel"));
 
-  const auto dialog = Panels().GetPanel<DownDialogPanel>("DownDialogPanel");
+  const auto dialog = Panels().GetPanel<DownDialogPanel>();
   dialog->_isShow = true;
   Press(Key::Escape);
   EXPECT_EQ(Pauses(), 2);
@@ -177,7 +177,7 @@ TEST_F(PanelsTest, CancelClosesTheForemostPanelAlone) {
 }
 
 TEST_F(PanelsTest, TheDialogueBoxShowsOneLineAfterTheOther) {
-  const auto box = Panels().GetPanel<DownDialogPanel>("DownDialogPanel");
+  const auto box = Panels().GetPanel<DownDialogPanel>();
   std::string told;
   const auto say = [&](const std::string& id, bool isForced, const std::vector<CommonOption>& options = {}) {
     CommonUIUtils::AddDownDialog(
@@ -213,7 +213,7 @@ TEST_F(PanelsTest, TheDialogueBoxShowsOneLineAfterTheOther) {
 
 TEST_F(PanelsTest, APageIsFollowedByTheNextAndItsLastAnswersComeLast) {
   const Ref<PlayerState> player = PawnManager::instance->MainController()->_player;
-  const auto box = Panels().GetPanel<DownDialogPanel>("DownDialogPanel");
+  const auto box = Panels().GetPanel<DownDialogPanel>();
   std::string told;
   const auto answer = [&told](const char* text) {
     return FeatureSelection::CreateDelegateSelection(text, [&told, text](auto, auto) { told += text; });
@@ -265,7 +265,7 @@ TEST_F(PanelsTest, ANumberIsSetByButtonsKeysAndTyping) {
   };
   ask(99, 200);
   EXPECT_EQ(caption, "99");
-  const auto panel = Panels().GetPanel<NumberSetPanel>("NumberSetPanel");
+  const auto panel = Panels().GetPanel<NumberSetPanel>();
   struct Case {
     const char* button;
     int number;
@@ -361,7 +361,7 @@ TEST_F(PanelsTest, NoticesWaitForTheirPlaceAndAreAnsweredOnce) {
   Run(1);
   EXPECT_EQ(shown(), "e d c ");
 
-  const auto panel = Panels().GetPanel<RightDownPopPanel>("RightDownPopPanel");
+  const auto panel = Panels().GetPanel<RightDownPopPanel>();
   panel->SetIsStop(true);
   Run(2);
   EXPECT_EQ(shown(), "e d c ");

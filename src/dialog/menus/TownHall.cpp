@@ -63,8 +63,8 @@ void OfferAdvert(Person clerk) {
 }
 
 void ShowWheel(Person) {
-  UIManager::instance->GetPanel<WheelPanel>(UIPanelIndex::WheelPanel)
-      ->SetWheelPrize(PrizeManager::GetWheelPrizeList(), kCouponsForASpin);
+  UIManager::instance->GetPanel<WheelPanel>()->SetWheelPrize(PrizeManager::GetWheelPrizeList(),
+                                                             kCouponsForASpin);
   UIManager::instance->ShowPanel(UIPanelIndex::WheelPanel);
 }
 

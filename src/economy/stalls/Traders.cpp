@@ -120,8 +120,7 @@ void TravelSaler::Init(Ref<PawnController> pawn) {
 
 void TravelSaler::ShowBuyPanel() {
   UIManager& panels = *UIManager::instance;
-  panels.GetPanel<TravelSalerBuyPanel>(UIPanelIndex::TravelSalerBuyPanel)->_setTravelSalerItemDataList =
-      _allTravelSalerDataList;
+  panels.GetPanel<TravelSalerBuyPanel>()->_setTravelSalerItemDataList = _allTravelSalerDataList;
   panels.ShowPanel(UIPanelIndex::TravelSalerBuyPanel);
 }
 

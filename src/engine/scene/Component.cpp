@@ -43,9 +43,9 @@ std::vector<std::string> ComponentType::Names() {
   return names;
 }
 
-std::string ComponentType::NameOf(const Component& component) {
-  const auto found = Known().names.find(typeid(component));
-  return found == Known().names.end() ? typeid(component).name() : found->second;
+std::string ComponentType::NameOf(const std::type_info& type) {
+  const auto found = Known().names.find(type);
+  return found == Known().names.end() ? type.name() : found->second;
 }
 
 void Component::SetEnabled(bool enabled) {

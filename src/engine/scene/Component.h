@@ -121,10 +121,15 @@ class ComponentType {
   static bool Exists(std::string_view name);
   static std::vector<std::string> Names();
   // The registered name of a component's class, or the compiler's.
-  static std::string NameOf(const Component& component);
+  static std::string NameOf(const Component& component) { return NameOf(typeid(component)); }
+  template <class T>
+  static std::string NameOf() {
+    return NameOf(typeid(T));
+  }
 
  private:
   ComponentType(const char* name, const std::type_info& type, Component* (*make)());
+  static std::string NameOf(const std::type_info& type);
 };
 
 // Registers a component class for templates and scenes. Use it in the class's .cpp.

@@ -131,7 +131,7 @@ void SII_LanternRiddle::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (!LanternRiddleConfigManager::TryAssignRiddleIfMissing(this))
     return CommonUIUtils::AddQuickMsg(_msgNoRiddle);
   if (_isSolved) return CommonUIUtils::AddQuickMsg(_msgAlreadySolved);
-  const auto panel = UIManager::instance->GetPanel<LanternRiddlePanel>(UIPanelIndex::LanternRiddlePanel);
+  const auto panel = UIManager::instance->GetPanel<LanternRiddlePanel>();
   if (!panel) return CommonUIUtils::AddQuickMsg("未找到灯谜面板");
   panel->SetRiddle(this, _entry.riddle, _entry.answerItemId);
   UIManager::instance->ShowPanel(UIPanelIndex::LanternRiddlePanel);

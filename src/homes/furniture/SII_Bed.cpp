@@ -30,11 +30,11 @@ REGISTER_COMPONENT(SII_SofaBed);
 constexpr int kHour = 3600, kWakeUp = 7 * kHour, kFullNight = 8 * kHour;
 
 void SetNoticesPaused(bool isPaused) {
-  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)->SetIsStop(isPaused);
+  UIManager::instance->GetPanel<RightDownPopPanel>()->SetIsStop(isPaused);
 }
 
 void Dream(int seconds) {
-  UIManager::instance->GetPanel<SleepPanel>(UIPanelIndex::SleepPanel)->_onFinishedSleep = [seconds] {
+  UIManager::instance->GetPanel<SleepPanel>()->_onFinishedSleep = [seconds] {
     PawnManager::instance->OnNewMorning();
     SII_Bed::onSleepFinish(seconds);
     CommonUIUtils::PlayBlackOut(0.6f);

@@ -157,7 +157,7 @@ void SII_CapeVilla::EnterVilla() {
 
 void SII_CapeVilla::BeginBuilding() {
   if (!IsUnlocked()) return;
-  const auto panel = UIManager::instance->GetPanel<HouseStatusPanel>(UIPanelIndex::HouseStatusPanel);
+  const auto panel = UIManager::instance->GetPanel<HouseStatusPanel>();
   panel->SetTHouseState(nullptr);
   UIManager::instance->ShowPanel(UIPanelIndex::HouseStatusPanel);
   panel->SetPlaceItemMode(true);

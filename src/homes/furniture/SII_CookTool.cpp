@@ -54,12 +54,11 @@ void ChargeElectricity(const SceneItem& thing, float fee) {
 void SII_CookTool::InitFunc() {
   SceneInteractItem::InitFunc();
   _cookContainer.Init(_cook_process);
-  _sceneInteractOptionList = {
-      {_cook_process_name, [self = Ref<SII_CookTool>(this)] {
-         if (!self) return;
-         UIManager::instance->GetPanel<CookBegPanel>(UIPanelIndex::CookBegPanel)->SetCookBeg(self);
-         UIManager::instance->ShowPanel(UIPanelIndex::CookBegPanel);
-       }}};
+  _sceneInteractOptionList = {{_cook_process_name, [self = Ref<SII_CookTool>(this)] {
+                                 if (!self) return;
+                                 UIManager::instance->GetPanel<CookBegPanel>()->SetCookBeg(self);
+                                 UIManager::instance->ShowPanel(UIPanelIndex::CookBegPanel);
+                               }}};
   if (!_isFeed)
     _sceneInteractOptionList.emplace_back("菜谱",
                                           [] { UIManager::instance->ShowPanel(UIPanelIndex::RecipePanel); });
@@ -243,7 +242,7 @@ void SII_Zaotai::InitFunc() {
 void SII_Zaotai::BeginWork() {
   SII_CookTool::BeginWork();
   UIManager::instance->ShowPanel(UIPanelIndex::CookProcessPanel);
-  const auto game = UIManager::instance->GetPanel<CookProcessPanel>(UIPanelIndex::CookProcessPanel);
+  const auto game = UIManager::instance->GetPanel<CookProcessPanel>();
   game->event_success.Add(this, [this] {
     onFinishWork();
     OnGetAllOutputs();

@@ -75,7 +75,7 @@ void SII_Bonfire::minuteUpdate() {
 }
 
 void SII_Bonfire::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  UIManager::instance->GetPanel<FuelBegPanel>(UIPanelIndex::FuelBegPanel)->SetFuelBeg("篝火", _fuel_beg);
+  UIManager::instance->GetPanel<FuelBegPanel>()->SetFuelBeg("篝火", _fuel_beg);
   UIManager::instance->ShowPanel(UIPanelIndex::FuelBegPanel);
 }
 
@@ -137,7 +137,7 @@ void SII_Furnace::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
     CommonUIUtils::AddItemToPlayer(product);
     onUpdateDialogCloud();
   }
-  UIManager::instance->GetPanel<CoalPanel>(UIPanelIndex::CoalPanel)->_furnace = this;
+  UIManager::instance->GetPanel<CoalPanel>()->_furnace = this;
   UIManager::instance->ShowPanel(UIPanelIndex::CoalPanel);
 }
 

@@ -35,7 +35,7 @@ void TBeg::SetThisUseItemIndex(int index) {
   _preBegItem = GetItem(index);
   if (const Item item = _preBegItem) OnBegItemUse(item);
   if (!UIManager::instance || !UIManager::instance->HasPanels()) return;
-  if (const auto bar = UIManager::instance->GetPanel<DownPropertyPanel>(UIPanelIndex::DownPropertyPanel))
+  if (const auto bar = UIManager::instance->GetPanel<DownPropertyPanel>())
     bar->UpdateThisPageByUseItemIndex();
 }
 

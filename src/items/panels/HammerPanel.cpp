@@ -44,9 +44,7 @@ const char* WhyUseless(const BegItem& tool, const BegItem& scroll) {
   return tool._lastUpgrade > 0 ? nullptr : "工具的可升级次数已经满了";
 }
 
-FloatWindowPanel& Tooltips() {
-  return *UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel);
-}
+FloatWindowPanel& Tooltips() { return *UIManager::instance->GetPanel<FloatWindowPanel>(); }
 
 }  // namespace
 

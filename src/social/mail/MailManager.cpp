@@ -108,7 +108,7 @@ void MailManager::AddMailToPlayer(Mail mail) {
   const Picture* face =
       mail->_isFromPeople ? Resources().GetGUIItemSprite(mail->_from_playerNameId) : nullptr;
   const auto open = [](const auto&) { CommonUIUtils::ShowMainPropertyBeg(MainPropertyPanel::kMail); };
-  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
+  UIManager::instance->GetPanel<RightDownPopPanel>()
       ->AddPopInfo("新邮件", notice, face, open, nullptr, /*showTime=*/false, /*seconds=*/2)
       ->_isAnswered = [mail] { return mail->_hasRead; };
   InGameManager::instance->RedDotMgr().AddRedDot("mail_panel", 1);

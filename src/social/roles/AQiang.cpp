@@ -72,7 +72,7 @@ void AQiang::ShowHairStylePanel() {
   const HairStyleChoice ownStyle{hair ? hair->Host().TemplateId() : "", "我的发型", {}};
   const HairColorChoice ownColor{player.ThisHairColor(), "我的发色", {}};
 
-  HairStylePanel& panel = *UIManager::instance->GetPanel<HairStylePanel>(UIPanelIndex::HairStylePanel);
+  HairStylePanel& panel = *UIManager::instance->GetPanel<HairStylePanel>();
   panel._hairstyle_choice_list = {ownStyle};
   for (const HairStyleChoice& style : player.Gender() ? _hairstyle_male_list : _hairstyle_female_list)
     if (style._res_id != ownStyle._res_id) panel._hairstyle_choice_list.push_back(style);

@@ -60,7 +60,7 @@ float QuickMsgPanel::Ceiling() const {
   const float top = Rect::Of(Host())->Size().y / 2;
   if (IsOverWindow()) return _heightOverWindow - top;
   if (!UIManager::instance) return top;
-  return top - UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)->Depth();
+  return top - UIManager::instance->GetPanel<RightDownPopPanel>()->Depth();
 }
 
 bool QuickMsgPanel::IsOverWindow() const {

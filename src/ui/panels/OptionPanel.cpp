@@ -31,7 +31,7 @@ constexpr const char* kUnsaved = "上次存档之后的进度会丢失，确定�
 PlayerStaticConfig& Settings() { return ConfigManager::instance->PlayerConfig(); }
 bool IsInStore() { return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_; }
 std::string AccountPage() { return Platform::instance().settings.Get("account_page", ""); }
-ConfirmPanel& Question() { return *UIManager::instance->GetPanel<ConfirmPanel>(UIPanelIndex::ConfirmPanel); }
+ConfirmPanel& Question() { return *UIManager::instance->GetPanel<ConfirmPanel>(); }
 void ReturnToTitle() { Scenes::instance().Switch("logoscene"); }
 
 }  // namespace

@@ -32,9 +32,7 @@ constexpr float kFollow = 10;
 constexpr float kMargin = 12;      // to the edge of the screen
 constexpr float kFromButton = 42;  // from its middle
 
-Ref<FloatWindowPanel> Panel() {
-  return UIManager::instance->GetPanel<FloatWindowPanel>(UIPanelIndex::FloatWindowPanel);
-}
+Ref<FloatWindowPanel> Panel() { return UIManager::instance->GetPanel<FloatWindowPanel>(); }
 
 // Calls `end` when the long press ends or the button disappears.
 void OnEnd(GButton& button, const std::function<void()>& end) {

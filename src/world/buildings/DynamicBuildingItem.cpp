@@ -87,7 +87,7 @@ void DynamicBuildingItem::OnSceneInteractItemSelected(Ref<PawnController>, bool)
 
 void DynamicBuildingItem::ShowBuildingPanel() {
   if (!_isInBuilding || _buildingHouseState) return;  // finished, or being demolished
-  UIManager::instance->GetPanel<BuildingPanel>(UIPanelIndex::BuildingPanel)->_buildingItem = this;
+  UIManager::instance->GetPanel<BuildingPanel>()->_buildingItem = this;
   UIManager::instance->ShowPanel(UIPanelIndex::BuildingPanel);
 }
 

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(Bus);
 
 // The question closes by itself when the player gets on or off in another way, or when `isOver`.
 void Ask(std::string_view question, CommonVoidCallBack accept, std::function<bool()> isOver) {
-  UIManager::instance->GetPanel<RightDownPopPanel>(UIPanelIndex::RightDownPopPanel)
+  UIManager::instance->GetPanel<RightDownPopPanel>()
       ->AddPopInfo(
           "公交车", question, nullptr, [accept](auto&&...) { accept(); }, nullptr, /*showTime=*/true, 5)
       ->_isAnswered = [ride = Hero().TVehicle(), isOver = std::move(isOver)] {

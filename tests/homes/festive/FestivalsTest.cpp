@@ -38,7 +38,7 @@ TEST_F(FestivalsTest, LanternsHaveRiddlesOfTheirOwnUntilTheNextFestival) {
 
 TEST_F(FestivalsTest, TheRightItemSolvesARiddleOnce) {
   SII_LanternRiddle& lantern = *LanternRiddleConfigManager::GetAllLanterns().back();
-  auto& panel = *UIManager::instance->GetPanel<LanternRiddlePanel>(UIPanelIndex::LanternRiddlePanel);
+  auto& panel = *UIManager::instance->GetPanel<LanternRiddlePanel>();
   lantern.SetRiddleData({"", "什么", "", "Ye_Zi "});
   lantern.OnSceneInteractItemSelected(&Hero(), false);
   panel.Choose("wood");

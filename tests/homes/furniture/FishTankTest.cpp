@@ -19,7 +19,7 @@ constexpr const char* kTank = "Minimalist_Glass_Tank_Red";  // with room for 10
 TEST_F(FishTankTest, LiveFishGoInWhileThereIsRoomAndComeOutAgain) {
   const Ref<SII_FishTank> tank = Put<SII_FishTank>(kTank);
   CommonUIUtils::ShowFishTankPanel(tank);
-  FishTankPanel& panel = *UIManager::instance->GetPanel<FishTankPanel>(UIPanelIndex::FishTankPanel);
+  FishTankPanel& panel = *UIManager::instance->GetPanel<FishTankPanel>();
   const auto catfish = Give("nian_yu", 2), perch = Give("lu_yu", 2), dead = Give("xiao_chou_yu");
   dead->_animal_is_dead = true;
   EXPECT_FALSE(panel.AddFishToTank(dead));

@@ -17,9 +17,7 @@ namespace {
 
 class BegUIPanelTest : public ItemsTest {
  protected:
-  static Ref<DownPropertyPanel> Bar() {
-    return UIManager::instance->GetPanel<DownPropertyPanel>(UIPanelIndex::DownPropertyPanel);
-  }
+  static Ref<DownPropertyPanel> Bar() { return UIManager::instance->GetPanel<DownPropertyPanel>(); }
   // A letter for each cell that is seen: an item, an empty place, a lock.
   static std::string Cells(const BegUIPanel& grid) {
     std::string text;
@@ -96,8 +94,7 @@ TEST_F(BegUIPanelTest, TheWarningLeadsToTheLostThingsAndGoesWithThem) {
   IngameTownActivityManager& town = InGameManager::instance->IngameTownActivityMgr();
   for (int i = 0; i < 180; ++i) town.LostItemBeg()->AddItem(NewStack(i == 2 ? "tie" : "wood"), -1, false);
   town.UpdateLostItemBoxTooltipPanel();
-  EXPECT_EQ(UIManager::instance->GetPanel<LostItemBoxTooptipPanel>(UIPanelIndex::LostItemBoxTooptipPanel)
-                ->txt_desc->Text(),
+  EXPECT_EQ(UIManager::instance->GetPanel<LostItemBoxTooptipPanel>()->txt_desc->Text(),
             "<color=orange>失物招领箱占用60% - 请尽快清理</color>");
   Press("btn_panel");
   Ui::instance().Select(World::instance().Find("lost_2", Inactive::Skip));

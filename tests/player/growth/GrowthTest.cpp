@@ -127,8 +127,7 @@ TEST_F(GrowthTest, TheInspirationLevelMovesOneStepAtATime) {
 
 TEST_F(GrowthTest, TheChosenIdeaIsGainedOrGivenUp) {
   const auto choose = [] {
-    GetInspirationTagPanel& panel =
-        *UIManager::instance->GetPanel<GetInspirationTagPanel>(UIPanelIndex::GetInspirationTagPanel);
+    GetInspirationTagPanel& panel = *UIManager::instance->GetPanel<GetInspirationTagPanel>();
     const Ref<InspirationShowCell> cell = panel.Host().AllBelow<InspirationShowCell>(Inactive::Include).at(1);
     cell->event_onSelect();
     panel.Host().FindBelow("btn_confirm")->Get<GButton>()->onClick();
@@ -153,8 +152,7 @@ TEST_F(GrowthTest, ASeriesHasAtMostThreeRollsAndTheFirstCounts) {
   std::vector<float> results;
   PlayInspirationManager::instance->BeginPlayInspiration(
       BATH_, 2, 4, true, [&](float result) { results.push_back(result); }, nullptr);
-  auto& machine =
-      *UIManager::instance->GetPanel<InspirationMachinePanel>(UIPanelIndex::InspirationMachinePanel);
+  auto& machine = *UIManager::instance->GetPanel<InspirationMachinePanel>();
   for (const int points : {5, 9, 9}) {
     EXPECT_TRUE(results.empty());
     machine.Close();

@@ -139,7 +139,7 @@ TEST_F(DressingTest, TheCompendiumNamesTheMainWords) {
 
 TEST_F(DressingTest, ThePartnerKeepsOnlyACompleteOutfitThatWasConfirmed) {
   PlayerState& partner = Person("huang_xiao_tao");  // in a dress
-  auto& panel = *UIManager::instance->GetPanel<LoverChangeClothPanel>(UIPanelIndex::LoverChangeClothPanel);
+  auto& panel = *UIManager::instance->GetPanel<LoverChangeClothPanel>();
   CommonUIUtils::ShowLoverChangeClothPanel(partner);
   panel.TakeOff(partner.EquipBeg()->GetBIBItem("ge_zi_qun_hong")->item);
   EXPECT_TRUE(partner.GetHasEquip("ge_zi_qun_hong"));
@@ -160,7 +160,7 @@ TEST_F(DressingTest, ThePartnerKeepsOnlyACompleteOutfitThatWasConfirmed) {
 TEST_F(DressingTest, TheSalonAddsUpItsPricesAndTakesAllOrNothing) {
   Player().AddHairStyleMade("suit_blackcat_hair");  // by a hair card
   Role<AQiang>("a_qiang").ShowHairStylePanel();
-  auto& panel = *UIManager::instance->GetPanel<HairStylePanel>(UIPanelIndex::HairStylePanel);
+  auto& panel = *UIManager::instance->GetPanel<HairStylePanel>();
   EXPECT_EQ(panel._hairstyle_choice_list.back()._res_id, "suit_blackcat_hair");
   panel._hairstyle_choice_list = {{"hair_1", "", {}}, {"hair_2", "", {{"xian_jin", 100}, {"ai_cao", 2}}}};
   panel._haircolor_choice_list = {{{}, "", {{"xian_jin", 50}}}};

@@ -226,7 +226,7 @@ TEST_F(TownEventsTest, TheRightAnswerToARiddleIsPaidOnceADay) {
     MidAutumnEvent::ShowRiddle("npc");
     Play(1);
     if (UIManager::instance->GetPanelStatus("SelectItemPanel") != UIPanelStatus::OPEN) return false;
-    const auto picker = UIManager::instance->GetPanel<SelectItemPanel>("SelectItemPanel");
+    const auto picker = UIManager::instance->GetPanel<SelectItemPanel>();
     picker->onFinishSelectItemFunc(Bag().GetBIBItem(id)->item, 1);
     picker->Close();
     Settle();

@@ -124,7 +124,7 @@ TEST_F(MapPanelTest, ATaxiTakesWhoeverCanPayToEveryPlaceOfTheMap) {
     for (int i = 0; i < 600 && taxi.Host().IsActive(); ++i) RunFrame(0.05f);
     EXPECT_FALSE(taxi.Host().IsActive()) << place;
     for (int i = 0; i < 50; ++i) RunFrame(0.05f);  // until the fade is over
-    const auto thanks = UIManager::instance->GetPanel<DownDialogPanel>("DownDialogPanel");
+    const auto thanks = UIManager::instance->GetPanel<DownDialogPanel>();
     while (thanks->_isShow) thanks->OnBtnNext();
     const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
     ASSERT_TRUE(scene) << place;

@@ -37,7 +37,7 @@ constexpr int kHaircutSeconds = 3 * 3600;  // of the game
 constexpr float kSnippingSeconds = 23;     // while the screen is black
 
 Ref<PlayerState> Barber() { return PawnManager::instance->GetPlayerByPeopleNameId("a_qiang"); }
-BlackPanel& Black() { return *UIManager::instance->GetPanel<BlackPanel>(UIPanelIndex::BlackPanel); }
+BlackPanel& Black() { return *UIManager::instance->GetPanel<BlackPanel>(); }
 
 int GoRound(int index, size_t size) {
   const int count = std::max(static_cast<int>(size), 1);

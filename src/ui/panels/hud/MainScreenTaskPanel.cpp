@@ -115,7 +115,7 @@ void MainScreenTaskPanel::OnFrame() {
 void MainScreenTaskPanel::Open(Ref<ScreenTaskCell> line) {
   if (_isFold && line != _showedTaskCellList.front()) return;
   CommonUIUtils::ShowMainPropertyBeg(MainPropertyPanel::kTasks);
-  const auto sheet = UIManager::instance->GetPanel<MainPropertyPanel>(UIPanelIndex::MainPropertyPanel);
+  const auto sheet = UIManager::instance->GetPanel<MainPropertyPanel>();
   dynamic_cast<TaskPanel&>(*sheet->GetSubPanel(MainPropertyPanel::kTasks))
       .DirectSelectTaskCell(line->PTask());
 }

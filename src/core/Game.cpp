@@ -12,6 +12,7 @@
 
 namespace seaside {
 
+InGameManager& Game() { return *InGameManager::instance; }
 PlayerController& Hero() { return *PawnManager::instance->MainController(); }
 Ref<PlayerState> Player() { return Hero().Player(); }
 std::shared_ptr<TBeg> MainBag() { return Player()->MainBeg(); }

@@ -14,6 +14,7 @@ namespace seaside {
 class FateManager;
 class FeatureDialogManager;
 class G_Time;
+class InGameManager;
 class MessageDispatcher;
 class PlayerController;
 class PlayerState;
@@ -26,6 +27,7 @@ PlayerController& Hero();
 Ref<PlayerState> Player();
 std::shared_ptr<TBeg> MainBag();
 
+InGameManager& Game();
 G_Time& Clock();
 int GameSeconds();  // game time since the start of the calendar
 MessageDispatcher& Messages();

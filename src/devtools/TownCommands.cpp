@@ -45,7 +45,7 @@ const Command talkTo("talk_to", "Takes the player to somebody, and talks", {"nam
                      });
 
 const Command faint("faint", "The player's health runs out", {}, [] {
-  PlayerState& player = *Hero()._player;
+  PlayerState& player = *Player();
   player.ChangeBlood(-player._val_blood.MaxVal());
 });
 

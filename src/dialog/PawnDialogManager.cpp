@@ -107,11 +107,10 @@ void PawnDialogManager::OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDial
                                                      FeatureDialog::OnDowndialogFunc onhide) {
   if (!dialog) return;
   SetIsInPlayerSelfInvokeDialog(true);
-  Dialogs().InvokeDownDialog(dialog, title, Hero().Player(), nullptr,
-                             [self = Ref(this), onhide](bool isOptionHide) {
-                               if (onhide) onhide(isOptionHide);
-                               self->SetIsInPlayerSelfInvokeDialog(false);
-                             });
+  Dialogs().InvokeDownDialog(dialog, title, Player(), nullptr, [self = Ref(this), onhide](bool isOptionHide) {
+    if (onhide) onhide(isOptionHide);
+    self->SetIsInPlayerSelfInvokeDialog(false);
+  });
 }
 
 void PawnDialogManager::SetIsInPlayerSelfInvokeDialog(bool thinks) {

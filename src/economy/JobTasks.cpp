@@ -44,7 +44,6 @@ constexpr int kLeastStay = 3600;        // how long the shopkeeper and the custo
 constexpr const char* kShop = "_shop";  // ends the id of the arrow over the shopkeeper
 constexpr const char* kCoupon = "houhai_coupon";
 
-InGameManager& Game() { return *InGameManager::instance; }
 int Sum(int a, int b) {
   return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, -kMostCounted, kMostCounted));
 }

@@ -137,7 +137,7 @@ void CommonUIUtils::ShowSelection(const std::vector<CommonOption>& selectionlist
   const auto page = std::make_shared<FeatureDialog>(std::string(dialog_txt));
   for (const CommonOption& option : selectionlist) page->selection_list.push_back(talk::Option(option));
   if (backcallback) page->_on_hide = [call = std::move(backcallback)](bool) { call(); };
-  Dialogs().InvokeDownDialog(page, "", Hero()._player);
+  Dialogs().InvokeDownDialog(page, "", Player());
 }
 
 void CommonUIUtils::ShowNewConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm,
@@ -171,7 +171,7 @@ std::string CommonUIUtils::TranslateContent(std::string_view content, Ref<Player
   const auto valueOf = [&](std::string_view key) -> std::string {
     if (key == "name") return fromstate->PeopleName();
     if (key == "male") return GText::GetLocalizeText(fromstate->Gender() ? "他" : "她");
-    if (key == "young_guy") return GText::GetLocalizeText(Hero()._player->Gender() ? "小伙子" : "小姑娘");
+    if (key == "young_guy") return GText::GetLocalizeText(Player()->Gender() ? "小伙子" : "小姑娘");
     if (key == "time") {
       const int hour = Clock().Hour();
       return GText::GetLocalizeText(hour >= 6 && hour <= 10    ? "早上"

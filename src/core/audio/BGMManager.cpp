@@ -1,6 +1,7 @@
 #include "core/audio/BGMManager.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -13,6 +14,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "minigames/GuitarPlayManager.h"
+#include "player/PlayerController.h"
 #include "world/BaseSceneManager.h"
 #include "world/buildings/VritualHouse.h"
 
@@ -94,9 +96,8 @@ void BGMManager::OnFrame() {
   if (ClockManager::instance->PauseGame() && Source().Clip()) checkBgmFinished();
   float target = 0;
   if (!GuitarPlayManager::instance->IsInPlay() && !_isInHideBgmMusic) {
-    const bool isNear =
-        _thisNearMusicSource && Length(_thisNearMusicSource->GetObj()->Position() -
-                                       PawnManager::instance->MainController()->Host().Position()) < kNear;
+    const bool isNear = _thisNearMusicSource &&
+                        Length(_thisNearMusicSource->GetObj()->Position() - Hero().Host().Position()) < kNear;
     if (!isNear) target = (_isInOtherMusicPlaying ? kBehind : _globalBgmSoundRatio) * _thisClipVolumn;
   }
   const float volume = Source().Volume();

@@ -2,6 +2,7 @@
 
 #include "characters/PawnManager.h"
 #include "core/ConfigManager.h"
+#include "core/Game.h"
 #include "core/GameDataManager.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
@@ -50,7 +51,6 @@ template <class Manager>
 ArchiveInterface* The() {
   return &*Manager::instance;
 }
-InGameManager& Game() { return *InGameManager::instance; }
 GameDataManager& Data() { return TotalGameManager::instance->GameDataMgr(); }
 
 void LoadArchiveId(const Json& value) {

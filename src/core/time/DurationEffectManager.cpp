@@ -1,9 +1,11 @@
 #include "core/time/DurationEffectManager.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/time/Time.h"
+#include "player/PlayerController.h"
 
 #include <utility>
 
@@ -11,7 +13,7 @@ namespace seaside {
 
 void DurationEffectManager::BeginNewWork(int needSeconds, StateFunc onTimeReached, bool isFast) {
   if (_isInWork) return;
-  PawnManager::instance->MainController()->AddLockPlayerInput();
+  Hero().AddLockPlayerInput();
   _isInWork = true;
   _isTimeReached = false;
   _onTimeReached = std::move(onTimeReached);
@@ -42,7 +44,7 @@ void DurationEffectManager::OnTimeReached() {
 void DurationEffectManager::OnFinished() {
   if (!_isInWork || !_isTimeReached) return;
   ClockManager::instance->RemovePauseGame();
-  PawnManager::instance->MainController()->RemoveLockPlayerInput();
+  Hero().RemoveLockPlayerInput();
   _isInWork = false;
 }
 

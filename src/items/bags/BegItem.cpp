@@ -109,7 +109,7 @@ void BegItem::MakeOwnerBeg() {
     const Ref<TBeg> inside = &beg;
     return std::vector<CommonOption>{{"取回",
                                       [inside, index] {
-                                        const Ref<PlayerState> player = Hero()._player;
+                                        const Ref<PlayerState> player = Player();
                                         if (player->MainBeg()->AddItem(inside->GetItem(index)))
                                           inside->RemoveItem(index);
                                         else

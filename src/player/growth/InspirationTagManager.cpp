@@ -206,7 +206,7 @@ int InspirationTagManager::GetAddVal(const Board& allTags, int index, Inspiratio
     for (const char* id : rule->likes) points += getNearTagAdd(id, index, allTags);
     return points;
   }
-  PlayerState& player = *Hero()._player;
+  PlayerState& player = *Player();
   if (rule->mood != 0) player.ChangeHappinessVal(rule->mood);
   if (const float energy = rule->energy + (scene == SLEEP_ ? rule->energyInSleep : 0); energy != 0)
     player._val_energy.AddVal(energy);

@@ -230,7 +230,7 @@ bool PeopleSkillDataManager::UnlockSkill(std::string_view id) {
   has_unlocked_skills.emplace_back(id);
   CommonUIUtils::AddQuickMsg(GText::GFormat("成功领悟了新的技能<color=yellow>{0}</color>",
                                             {GText::GetLocalizeText(skill->skill_name)}));
-  skillUnlockFuncDict.At(id)(*Hero()._player);
+  skillUnlockFuncDict.At(id)(*Player());
   PlaySound("level_up");
   _red.count -= skill->Cost(0);
   _green.count -= skill->Cost(1);
@@ -276,7 +276,7 @@ void PeopleSkillDataManager::ArchiveLoad(const Json& json) {
     }
   }
   DataTranslateTool::JsonToStrList(has_unlocked_skills, json["unlocked_skills"]);
-  RaiseInspiration(*Hero()._player);
+  RaiseInspiration(*Player());
 }
 
 void PeopleSkillDataManager::Describe(Fields& fields) {

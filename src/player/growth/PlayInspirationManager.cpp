@@ -47,7 +47,7 @@ void PlayInspirationManager::OnRolled(int finishTag, int finishCount) {
 
 void PlayInspirationManager::WaitAndPlayAgain(float waitTime) {
   if (!onAgainDialog) return void(Sequence().Wait(waitTime).Call(this, [this] { Roll(); }));
-  Dialogs().InvokeDownDialog(onAgainDialog, "自己", Hero()._player, nullptr,
+  Dialogs().InvokeDownDialog(onAgainDialog, "自己", Player(), nullptr,
                              [self = Ref(this)](bool) { self->Roll(); });
 }
 

@@ -19,7 +19,7 @@ class SuitDataManager::SuitEffect_Meili : public SuitEffect {
 
  private:
   static void Change(int charm) {
-    PlayerState& player = *Hero()._player;
+    PlayerState& player = *Player();
     player._thisMeili += charm;
     player.RefreshCharmBuff();
   }

@@ -102,7 +102,7 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,
                             UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})
     UIManager::instance->ChangeVisualHide(panel, isOn);
-  if (const auto bag = Hero()._player->MainBeg()) bag->OnBegItemChanged();  // the key places furniture now
+  if (const auto bag = Player()->MainBeg()) bag->OnBegItemChanged();  // the key places furniture now
   if (isOn) return;
   PlaceItemManager::instance->ForceCancel();
   NCamera::instance->LookBack();

@@ -34,7 +34,7 @@ void InspirationMachinePanel::Init() {
 
 void InspirationMachinePanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
-  const bool isHappy = Hero()._player->BuffMgr()->GetHasBuffHasTags("kai_xin");
+  const bool isHappy = Player()->BuffMgr()->GetHasBuffHasTags("kai_xin");
   const auto max = static_cast<float>(std::max(_maxInspirationCount, 1));
   guide_happy->SetActive(isHappy);
   _reels->Reset(static_cast<InspirationScene>(_scene), _maxInspirationCount,

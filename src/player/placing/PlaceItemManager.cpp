@@ -430,7 +430,7 @@ void PlaceItemManager::FinishPlaceItem(Ref<SceneItem> item) {
   } else {
     item->OnPlaceFinished();
     item->SetOwnerBegItem(stack->CreateOneCopy());
-    item->OwnerBegItem()->SetOwningPlayer(Hero().Player());
+    item->OwnerBegItem()->SetOwningPlayer(Player());
   }
   if (const Ref<TBeg> bag = stack->owningBeg()) bag->DeleteItem(stack);
   Story().AddMark("has_place_item_2");

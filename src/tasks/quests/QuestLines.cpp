@@ -84,7 +84,7 @@ auto Says(const char* name, const char* text) {
 }
 
 KeyValueStringPair NeedsVehicle() {
-  return {"载具", Hero().Player()->VechileCount() > 0 ? "已拥有" : "风潭路 八棱汽车"};
+  return {"载具", Player()->VechileCount() > 0 ? "已拥有" : "风潭路 八棱汽车"};
 }
 
 void OpenLivelihoods() {

@@ -47,7 +47,7 @@ void SelectItemPanel::HidePanel() {
 
 void SelectItemPanel::OnClickCell(const std::shared_ptr<BegItem>& item) {
   if (!_canSetNumber || (item->number <= 1 && !_isSale)) return Finish(item, 1);
-  const int most = _isSale ? Hero()._player->MainBeg()->GetItemNumber(item->itemId) : item->number;
+  const int most = _isSale ? Player()->MainBeg()->GetItemNumber(item->itemId) : item->number;
   CommonUIUtils::ShowNumberSet([this, item](int number) { Finish(item, number); }, _numberSetFunc, most, 1);
 }
 

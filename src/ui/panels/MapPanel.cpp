@@ -146,7 +146,7 @@ MapPanel::MapItems MapPanel::MakeMovingItems() const {
   MapItems items{MakeItem("me", MapItemType::ME_, "我的位置", ""),
                  MakeItem("bus_1", MapItemType::BUS_, "公交车", ""),
                  MakeItem("bus_2", MapItemType::BUS_, "公交车", "")};
-  const PlayerState& player = *Hero()._player;
+  const PlayerState& player = *Player();
   for (int i = 0; i < player.VechileCount(); ++i) {
     const Ref<VehicleBase> vehicle = player.GetVehicle(i);
     items.push_back(
@@ -287,7 +287,7 @@ void MapPanel::MoveMapToMe() {
 
 void MapPanel::secondUpdate() {
   _seconds = 0;
-  const PlayerState& player = *Hero()._player;
+  const PlayerState& player = *Player();
   PutAt(*_mapItem_Me, GetTagRectPos(player.Host().Position()));
   for (const auto& bus : _mapItem_bus_list)
     if (const Ref<VehicleBase> vehicle = PawnManager::instance->GetVehilce(bus->_mapItemId))

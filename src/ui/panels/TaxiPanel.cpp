@@ -84,7 +84,7 @@ void TaxiPanel::Go() {
   if (!item) return;
   const int price = getPrice(*item);
   const ScenePosPair stop = StopOf(*item->TMapTag());
-  PlayerState& player = *Hero()._player;
+  PlayerState& player = *Player();
   if (player._val_money.ThisValInt() < price) return CommonUIUtils::AddQuickMsg("您的钱不够哦");
   player.ChangeMoney(static_cast<float>(-price));
   _isDriving = true;

@@ -119,7 +119,7 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
                 GText::GetLocalizeText(item._animal_is_mature ? "成年期" : "幼年期")});
   else if (row.ItemType == BegItemType::BOOK_)
     putInFront("<b>当前进度:{0}%</b>\n",
-               {static_cast<int>(std::lround(Hero()._player->GetBookProcess(item.itemId) * 100))});
+               {static_cast<int>(std::lround(Player()->GetBookProcess(item.itemId) * 100))});
   if (row.ItemType == BegItemType::FOOD_ && item._add_intval > 1)
     putInFront("<b>[加工次数已达到上限]</b>\n", {});
   if (item.CheckHasTag("mlr_promotion")) putInFront("<b>进货价:{0}</b>\n", {item.sale_money});
@@ -134,7 +134,7 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
     for (const auto& bonus : item._allEquipAddList) add("*<color=blue>氧气储量+{0}</color>\n", {bonus->_val});
   }
   if (const auto suit = InGameManager::instance->TSuitDataManager().GetSuit(item.itemId)) {
-    const PlayerState& player = *Hero()._player;
+    const PlayerState& player = *Player();
     add("<b><color=#B8F786>[{0}]</color></b>\n", {GText::GetLocalizeText(suit->_suitName)});
     for (const std::string& id : suit->_res_id_list)
       if (const ItemConfig* piece = ItemConfig::GetData(id))

@@ -51,7 +51,7 @@ bool CoinItem::BeGet() {
   if (_isInDestroy || !_begItem) return false;
   const std::string id = _begItem->itemId;
   const int number = _begItem->number;
-  if (!Hero()._player->MainBeg()->AddItem(_begItem)) {
+  if (!Player()->MainBeg()->AddItem(_begItem)) {
     TellNoRoom("背包已满");
     return false;
   }

@@ -79,7 +79,7 @@ Ref<VehicleBase> VehicleBase::CreateForPlayer(const std::string& templateId, Vec
   player_vehicle_this_uuid = Wrap32(int64_t{player_vehicle_this_uuid} + 1);
   vehicle->_vehilce_uuid = Format("player_vehilce_{0}", {player_vehicle_this_uuid});
   vehicle->Init();
-  Hero()._player->AddVehilce(vehicle);
+  Player()->AddVehilce(vehicle);
   vehicle->updateHeadArrowState();
   return vehicle;
 }
@@ -307,7 +307,7 @@ void VehicleBase::SetIsLightOn(bool isOn) {
 
 void VehicleBase::updateHeadArrowState() {
   const std::string id = "vehicle_" + _vehilce_uuid;
-  if (!_driver && Hero()._player->HasVehicle(this))
+  if (!_driver && Player()->HasVehicle(this))
     HeadArrowManager::instance->CreateHeadArrow(id, Host(), 0);
   else
     HeadArrowManager::instance->RemoveHeadArrow(id);
@@ -407,7 +407,7 @@ void VehicleBase::MoveTo(float h) {
   const float helmet = _driver->_player->GetHasEquip("an_quan_mao") ? kHelmetSpeed : 1;
   const float water = _driver->OwnerPawn()->IsInWater() ? kWaterSpeed : 1;
   _thisSpeed = helmet * (h * Time::kStep * _speed * _speedRatio) * water * (speedsUp ? _speedUpRatio : 1) *
-               (_isJiche ? Hero()._player->_ratio_jiche_maxspeed : 1);
+               (_isJiche ? Player()->_ratio_jiche_maxspeed : 1);
   _thisSpeed = FreeWay(_thisSpeed);
   Host().SetPosition(Host().Position() + Vec3(_thisSpeed, 0));
   SetIsLeft(h < 0);
@@ -500,7 +500,7 @@ void VehicleBase::OnStallIncome(const std::vector<StallBuyInfo>& visit) {
     CommonUIUtils::AddQuickMsg(
         GText::GFormat("您摆摊卖出了<color=red>{0} x{1}</color>，赚取了<color=yellow>{2}</color>",
                        {ItemName(record._item->itemId), record._number, record.Income()}));
-    Hero()._player->ChangeMoney(static_cast<float>(record.Income()));
+    Player()->ChangeMoney(static_cast<float>(record.Income()));
   }
 }
 
@@ -587,7 +587,7 @@ void VehicleBase::ArchiveLoad(const Json& json) {
     if (people.HasVehcileInitPos(this)) Host().SetPosition(people.GetVehicleInitPos(this));
   }
   PutBack();
-  if (json.Get("driver", "") == Hero()._player->PlayerNameId()) SetDownBeside(Hero());
+  if (json.Get("driver", "") == Player()->PlayerNameId()) SetDownBeside(Hero());
   _this_mileage = json.Get("this_mileage", _this_mileage);
   updateHeadArrowState();  // now its owner is known
 }

@@ -63,7 +63,7 @@ void Ask(std::string question, std::function<void()> onUse) {
   const auto answer = [onUse = std::move(onUse)](Ref<PlayerState>, Ref<PlayerState>) { onUse(); };
   page->selection_list = {FeatureSelection::CreateDelegateSelection("使用", answer),
                           FeatureSelection::CreateDelegateSelection("不使用")};
-  Dialogs().InvokeDownDialog(page, "", Hero()._player);
+  Dialogs().InvokeDownDialog(page, "", Player());
 }
 
 void Explain(const Ref<GButton>& button, const char* title, const char* word) {
@@ -146,7 +146,7 @@ void ClockPanel::updateUI() {
   for (size_t i = 0; i < _weatherObjList.size(); ++i) _weatherObjList[i]->SetActive(i == weather);
   _img_sun->SetSprite(time.Hour() < 5 || time.Hour() >= 19 ? "hud_icon_moon" : "hud_icon_sun");
 
-  const PlayerState& player = *Hero()._player;
+  const PlayerState& player = *Player();
   _property_energy->SetTProperty(&player._val_energy);
   _property_full->SetTProperty(&player._val_full);
   const auto showWhenLow = [](const Ref<PropertyCell>& cell, const ManProperty& value) {

@@ -23,7 +23,7 @@ void MoneyPanel::HidePanel() {
   ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
 }
 
-void MoneyPanel::UpdateUI() { txt_money->SetText(Format("¥{0}", {Hero()._player->_val_money.ThisValInt()})); }
+void MoneyPanel::UpdateUI() { txt_money->SetText(Format("¥{0}", {Player()->_val_money.ThisValInt()})); }
 
 void MoneyPanel::Describe(Fields& fields) {
   UIPanel::Describe(fields);

@@ -47,16 +47,10 @@ constexpr float kRoomForWanted = 0.08f;
 
 const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::NatureGenObjInfo>& table,
                                             bool isFull) {
-  const auto weight = [isFull](const auto& row) {
+  return Random::Weighted(table, [isFull](const auto& row) {
     const float demand = DivingTask::Demand(row._obj_id);
     return isFull && demand <= 1 ? 0 : row._ratio * demand;
-  };
-  float sum = 0;
-  for (const auto& row : table) sum += weight(row);
-  float draw = table.empty() ? 0 : Random::Real() * sum;
-  for (const auto& row : table)
-    if ((draw -= weight(row)) < 0) return &row;
-  return nullptr;
+  });
 }
 
 bool HasWanted(const std::vector<FarmLandBlock::NatureGenObjInfo>& table) {
@@ -340,8 +334,7 @@ void FarmLandBlock::AddAnimals(int number) {
 void FarmLandBlock::FillInitialPopulation(int restoredAnimalCount) {
   std::vector<int> cells(static_cast<size_t>(std::max(CellCount() - 2, 0)));
   std::iota(cells.begin(), cells.end(), 1);
-  for (int i = static_cast<int>(cells.size()) - 1; i > 0; --i)
-    std::swap(cells[static_cast<size_t>(i)], cells[static_cast<size_t>(Random::Int(0, i + 1))]);
+  Random::Shuffle(cells);
   for (const int cell : cells) {
     if (std::ssize(_container_landitem->Children()) >= Cap(_natureRatio)) break;
     if (CellAt(cell).plantNumber == 0) NatureGenerateOneLandItem(cell, /*initiallyMature=*/true);

@@ -2,6 +2,7 @@
 
 #include "engine/audio/Sound.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
@@ -26,11 +27,8 @@ double Frequency(double pitch) { return 440 * std::exp2((pitch - 69) / 12); }
 
 // A chance of its own for each note, the same in every run.
 struct Noise {
-  uint32_t state;
-  float operator()() {
-    state = state * 1664525u + 1013904223u;
-    return static_cast<float>(static_cast<int32_t>(state)) * (1.f / 2147483648.f);
-  }
+  Lcg numbers;
+  float operator()() { return static_cast<float>(static_cast<int32_t>(numbers.Next())) * (1.f / 2147483648.f); }
 };
 
 const std::array<float, kTable>& SineTable() {

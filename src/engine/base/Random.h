@@ -6,7 +6,13 @@
 
 namespace seaside {
 
-// The game's only source of random numbers.
+// A linear congruential generator, for pictures and sounds that look and sound the same in every run.
+struct Lcg {
+  uint32_t state;
+  uint32_t Next() { return state = state * 1664525u + 1013904223u; }
+};
+
+// The source of all other random numbers.
 class Random {
  public:
   static void Seed(uint64_t seed);
@@ -21,6 +27,22 @@ class Random {
   template <class List>
   static auto OneOf(const List& list) {
     return list[static_cast<size_t>(Int(0, static_cast<int>(std::size(list))))];
+  }
+  // Returns an item, each as often as its weight says, or null if no weight is above 0.
+  template <class List, class WeightOf>
+  static auto Weighted(const List& list, WeightOf weightOf) -> decltype(&*std::begin(list)) {
+    float sum = 0;
+    for (const auto& item : list) sum += static_cast<float>(weightOf(item));
+    decltype(&*std::begin(list)) drawn = nullptr;
+    if (sum <= 0) return drawn;
+    float left = Real() * sum;
+    for (const auto& item : list) {
+      const auto weight = static_cast<float>(weightOf(item));
+      if (weight <= 0) continue;
+      drawn = &item;
+      if ((left -= weight) < 0) break;
+    }
+    return drawn;
   }
   template <class List>
   static void Shuffle(List& list) {

@@ -43,8 +43,7 @@ void ParticleSystem::Stop() { _end = std::min(_end, Now()); }
 bool ParticleSystem::IsPlaying() const { return IsActive() && Now() < _end + _life.y; }
 
 float ParticleSystem::Roll(Vec2 range) {
-  _chance = _chance * 1664525 + 1013904223;
-  return Lerp(range.x, range.y, static_cast<float>(_chance >> 8) / 16777216.f);
+  return Lerp(range.x, range.y, static_cast<float>(_chance.Next() >> 8) / 16777216.f);
 }
 
 void ParticleSystem::Add(double born, Vec2 origin) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Random.h"
 #include "engine/draw/Curve.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Picture.h"
@@ -54,7 +55,7 @@ class ParticleSystem : public Drawable {
   double _start = 0, _end = 0, _seen = 0;  // _seen: all particles that started before this time exist
   Vec2 _seenAt;
   float _owed = 0;
-  uint32_t _chance = 1;
+  Lcg _chance{1};
 };
 
 }  // namespace seaside

@@ -1,6 +1,7 @@
 #include "engine/draw/PictureComposer.h"
 
 #include "engine/base/Numbers.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/draw/PixelCanvas.h"
 #include "engine/text/Fonts.h"
@@ -114,16 +115,15 @@ std::shared_ptr<const PixelImage> ReadEmoji(const std::string& emoji) {
 // Where a repeated shape stands, the same in every run.
 class Jitter {
  public:
-  explicit Jitter(int seed) : _state(static_cast<uint32_t>(seed) * 747796405u + 2891336453u) {}
+  explicit Jitter(int seed) : _numbers{static_cast<uint32_t>(seed) * 747796405u + 2891336453u} {}
   float Next() {  // -1 to 1
-    _state = _state * 1664525u + 1013904223u;
-    uint32_t bits = _state;
+    uint32_t bits = _numbers.Next();
     bits = (bits ^ bits >> 15) * 2246822519u;
     return static_cast<float>(bits >> 8) / 8388607.5f - 1;
   }
 
  private:
-  uint32_t _state;
+  Lcg _numbers;
 };
 
 // The bounds of path data, curves by their control points. Throws when it is no path data.

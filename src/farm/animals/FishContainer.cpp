@@ -37,13 +37,10 @@ void AnimalGeneratorContainer::onHourUpdate() {
 }
 
 const GenInfo& AnimalGeneratorContainer::DrawKind() const {
-  const auto weight = [](const GenInfo& kind) { return kind._ratio * DivingTask::Demand(kind._id); };
-  float sum = 0;
-  for (const GenInfo& kind : _allGenInfoList) sum += weight(kind);
-  float draw = Random::Real() * sum;
-  for (const GenInfo& kind : _allGenInfoList)
-    if ((draw -= weight(kind)) < 0) return kind;
-  return _allGenInfoList.front();
+  const GenInfo* kind = Random::Weighted(_allGenInfoList, [](const GenInfo& info) {
+    return info._ratio * DivingTask::Demand(info._id);
+  });
+  return kind ? *kind : _allGenInfoList.front();
 }
 
 void AnimalGeneratorContainer::onGenerateAnimal(int number) {

@@ -203,12 +203,10 @@ bool ItemUseFuncGroup::use_vehicle(User, Item item) {
 
 bool ItemUseFuncGroup::use_random_box(User, Item item) {
   const Json& box = Content()["random_boxes"][item->itemId];
-  std::vector<std::string> lots;
-  for (const auto& [id, weight] : box["lots"].Members())
-    lots.insert(lots.end(), static_cast<size_t>(weight.AsInt()), std::string(id));
-  if (lots.empty()) return false;
+  const auto* lot = Random::Weighted(box["lots"].Members(), [](const auto& entry) { return entry.value.AsInt(); });
+  if (!lot) return false;
   FreeSlot(item);
-  Give(Random::OneOf(lots), box.Get("number", 1));
+  Give(std::string(lot->key), box.Get("number", 1));
   return true;
 }
 

@@ -172,13 +172,8 @@ MirrorEvaluationResult StyleMirrorSystem::EvaluateOutfit(const OutfitSnapshot& o
 }
 
 const FallbackResponse* StyleMirrorSystem::PickFallback() const {
-  const auto weightOf = [](const FallbackResponse& fallback) { return std::max(fallback.Weight, 1); };
-  double total = 0;
-  for (const FallbackResponse& fallback : _config->FallbackResponses) total += weightOf(fallback);
-  int left = Random::Int(0, Truncate(total));
-  for (const FallbackResponse& fallback : _config->FallbackResponses)
-    if ((left -= weightOf(fallback)) < 0) return &fallback;
-  return nullptr;
+  return Random::Weighted(_config->FallbackResponses,
+                          [](const FallbackResponse& fallback) { return std::max(fallback.Weight, 1); });
 }
 
 // ---- The challenge of the day

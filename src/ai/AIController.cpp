@@ -249,7 +249,7 @@ bool AIController::HasAIActionTimer(const std::string& id) const {
 
 void AIController::SetAIActionTimer(const std::string& id, int seconds) {
   int64_t& end = _aiActionTimerDict[id];
-  end = std::max<int64_t>(end, GameSeconds()) + seconds;
+  end = std::max(end, GameSeconds()) + seconds;
 }
 
 void AIController::Describe(Fields& fields) {

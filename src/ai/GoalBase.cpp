@@ -118,7 +118,6 @@ void WaitToTimeStampGoal::Tick(float) {
   if (GameSeconds() >= _timeStamp) Finish();
 }
 
-WaitGameSecondsGoal::WaitGameSecondsGoal(int seconds)
-    : WaitToTimeStampGoal(int64_t{GameSeconds()} + seconds + 1) {}
+WaitGameSecondsGoal::WaitGameSecondsGoal(int seconds) : WaitToTimeStampGoal(GameSeconds() + seconds + 1) {}
 
 }  // namespace seaside

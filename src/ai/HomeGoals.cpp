@@ -119,7 +119,7 @@ void PeopleInHomeSleep::Schedule() {
   if (!bed) return Fail();
   if (bed->HoldPawn() != Ref<PawnController>(_ownerPawn)) TakeSeat(bed);
   const int hours = (kRisingHour + 24 - Clock().Hour()) % 24;
-  Add<WaitToTimeStampGoal>(int64_t{Now()} + hours * kHour);
+  Add<WaitToTimeStampGoal>(Now() + hours * kHour);
 }
 
 InHomeBath::InHomeBath(Ref<AIController> owner, Ref<SII_Bath> bath, int gameSeconds)

@@ -114,7 +114,7 @@ bool PeopleGoal::IsNow(const SimpleTimeSection& window) {
   return window.CheckIsInSection(Clock().ToSimpleTime());
 }
 
-int PeopleGoal::Now() { return GameSeconds(); }
+int64_t PeopleGoal::Now() { return GameSeconds(); }
 
 Vec3 PeopleGoal::PlayerPosition() { return Hero().Host().Position(); }
 

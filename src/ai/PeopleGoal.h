@@ -51,7 +51,7 @@ class PeopleGoal : public GoalBase {
 
   // ---- The town
   static bool IsNow(const SimpleTimeSection& window);
-  static int Now();  // the game clock's second
+  static int64_t Now();  // the game clock's second
   static Vec3 PlayerPosition();
   static Ref<AILandMark> LandMark(std::string_view id);
   static Destination Beside(Ref<VehicleBase> vehicle);       // up to three units away

@@ -19,7 +19,7 @@ std::shared_ptr<TBeg> MainBag() { return Player()->MainBeg(); }
 
 G_Time& Clock() { return ClockManager::instance->G_Time(); }
 // Items are also created outside a game, where the time is 0.
-int GameSeconds() { return ClockManager::instance ? Clock().SecondTimeStamp() : 0; }
+int64_t GameSeconds() { return ClockManager::instance ? Clock().SecondTimeStamp() : 0; }
 MessageDispatcher& Messages() { return InGameManager::instance->MsgDispatcher(); }
 void Send(std::string messageType, std::vector<std::any> params) {
   if (InGameManager::instance) Messages().SendMessage({std::move(messageType), std::move(params)});

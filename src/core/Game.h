@@ -2,6 +2,7 @@
 #include "engine/base/Ref.h"
 
 #include <any>
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -29,7 +30,8 @@ std::shared_ptr<TBeg> MainBag();
 
 InGameManager& Game();
 G_Time& Clock();
-int GameSeconds();  // game time since the start of the calendar
+// Game time since the start of the calendar. Wide, so that sums with stored times can't overflow.
+int64_t GameSeconds();
 MessageDispatcher& Messages();
 void Send(std::string messageType, std::vector<std::any> params = {});  // does nothing outside a game
 FateManager& Story();

@@ -76,7 +76,7 @@ bool IsGivingConcert(Speaker who) {
 
 bool HasNotTalkedForLong(Speaker who) {
   const auto relation = Relation(who, *Player());
-  return relation && int64_t{GameSeconds()} - relation->_lastDialogTimeStamp > kThreeDays;
+  return relation && GameSeconds() - relation->_lastDialogTimeStamp > kThreeDays;
 }
 
 // Sales are counted on the player's side.

@@ -27,7 +27,7 @@ void PlantItem::SetRipe(float value) {
 void PlantItem::AddRipe(float hours) { SetRipe(_ripe + ShareOfGrowth(_ripeAddRatio * hours)); }
 
 bool PlantItem::TakesFertiliser() const {
-  return int64_t{GameSeconds()} - _lastAddFertTimeStamp >= kFertiliserSeconds;
+  return GameSeconds() - _lastAddFertTimeStamp >= kFertiliserSeconds;
 }
 
 bool PlantItem::TakeFertiliser() {

@@ -35,7 +35,7 @@ CheckManner Relation(bool (*holds)(const PlayerFetter&)) {
   return [holds](const PlayerFetter& relation, const PlayerState&) { return holds(relation); };
 }
 
-int64_t SecondsSince(int stamp) { return int64_t{GameSeconds()} - stamp; }
+int64_t SecondsSince(int stamp) { return GameSeconds() - stamp; }
 
 bool TalksALot(const PlayerFetter& it) { return it._beforeYesterDayDialogCount + it._dayDialogCount > 20; }
 

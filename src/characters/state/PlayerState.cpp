@@ -297,7 +297,7 @@ void PlayerState::RefreshCharmBuff() {
 }
 
 int PlayerState::GetCurrentGameDayKey() {
-  return ClockManager::instance ? std::max(GameSeconds(), 0) / 86400 : 0;
+  return ClockManager::instance ? static_cast<int>(std::max<int64_t>(GameSeconds(), 0) / 86400) : 0;
 }
 
 void PlayerState::OnStyleMirrorNewDay() {

@@ -1,6 +1,5 @@
 #include "core/time/DurationEffectManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Log.h"

@@ -199,7 +199,7 @@ void BreedAnimalPawn::OnDead() {
 
 // Mating
 
-int64_t BreedAnimalPawn::SecondsSinceMating() const { return int64_t{GameSeconds()} - _lastMatingTimeStamp; }
+int64_t BreedAnimalPawn::SecondsSinceMating() const { return GameSeconds() - _lastMatingTimeStamp; }
 
 bool BreedAnimalPawn::IsReadyToMate() const {
   return _thisCycle == MATURE_ && IsHappy() && SecondsSinceMating() > kMatingRest;

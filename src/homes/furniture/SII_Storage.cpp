@@ -103,7 +103,7 @@ void SII_Binxiang::InitFunc() {
 // After loading, all items seem to be new in the fridge. Items that were frozen stay frozen.
 void SII_Binxiang::Freeze() {
   for (const TBeg::Item& item : _ownBeg->GetAllBegItems())
-    if (int64_t{GameSeconds()} - item->ChangeBegSecondStamp() > kFreezing || item->CheckHasTag("leng_dong"))
+    if (GameSeconds() - item->ChangeBegSecondStamp() > kFreezing || item->CheckHasTag("leng_dong"))
       item->SetDynamicTag("leng_dong", kFreezing);
 }
 

@@ -19,8 +19,8 @@ namespace {
 constexpr float kFrozenSpeed = 0.01f;
 constexpr const char* kVillaKey = "CapeVillaOwnershipKey";
 
-void Spoil(BegItem& item, float speedOfBag, int now) {
-  const auto elapsed = static_cast<float>(int64_t{now} - std::exchange(item.last_check_stamp, now));
+void Spoil(BegItem& item, float speedOfBag, int64_t now) {
+  const auto elapsed = static_cast<float>(now - std::exchange(item.last_check_stamp, now));
   const ItemConfig& row = item.Config();
   if (row.gobadHours <= 0) return;  // never spoils
   const bool isFood = row.ItemType == BegItemType::FOOD_;
@@ -31,10 +31,10 @@ void Spoil(BegItem& item, float speedOfBag, int now) {
   for (auto& [key, value] : item._add_property) value = static_cast<float>(Truncate(value / 2));
 }
 
-void ExpireTags(BegItem& item, int now) {
+void ExpireTags(BegItem& item, int64_t now) {
   std::vector<std::string> expired;
   for (const auto& [key, tag] : item._dynamicTagDict)
-    if (int64_t{now} - tag->start_time_stamp >= tag->custain_seconds) expired.push_back(key);
+    if (now - tag->start_time_stamp >= tag->custain_seconds) expired.push_back(key);
   for (const std::string& tag : expired) {
     item._dynamicTagDict.Remove(tag);
     item.RemoveTag(tag, /*toChildren=*/true);
@@ -66,7 +66,7 @@ const std::vector<Ref<TBeg>>& BegManager::AllBegs() {
 }
 
 void BegManager::TickMinute() {
-  const int now = GameSeconds();
+  const int64_t now = GameSeconds();
   for (const Ref<TBeg>& beg : AllBegs())
     for (const TBeg::Item& item : beg->GetAllBegItems()) {
       Spoil(*item, beg->_begGoBadSpeedRatio, now);

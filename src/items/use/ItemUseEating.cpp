@@ -197,7 +197,7 @@ bool ItemUseFuncGroup::drinkWithSprite(User user, Item item, bool useSprite) {
 bool ItemUseFuncGroup::drink_magizine(User user, Item item) {
   if (!IsFreeToEat(user)) return false;
   int& last = user->_player->use_madicine_timeStamp;
-  if (user->IsPlayer() && int64_t{GameSeconds()} - last < kMedicinePause) {
+  if (user->IsPlayer() && GameSeconds() - last < kMedicinePause) {
     CommonUIUtils::AddQuickMsg("距离上次使用药品不足4小时，为了身体健康，请过一段时间再服用。");
     return false;
   }

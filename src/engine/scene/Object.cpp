@@ -223,22 +223,14 @@ void Object::SetLocalScale(Vec2 scale) {
   MarkMoved();
 }
 
-const Affine& Object::ToWorld() const {
-  if (_isPlaceStale) {
-    _toWorld = Affine::Place(_position, _rotation, _scale);
-    _worldZ = _position.z;
-    if (_parent) {
-      _toWorld = _parent->ToWorld() * _toWorld;
-      _worldZ += _parent->_worldZ;
-    }
-    _isPlaceStale = false;
+void Object::FindPlace() const {
+  _toWorld = Affine::Place(_position, _rotation, _scale);
+  _worldZ = _position.z;
+  if (_parent) {
+    _toWorld = _parent->ToWorld() * _toWorld;
+    _worldZ += _parent->_worldZ;
   }
-  return _toWorld;
-}
-
-Vec3 Object::Position() const {
-  const Affine& place = ToWorld();
-  return {place.e, place.f, _worldZ};
+  _isPlaceStale = false;
 }
 
 float Object::Rotation() const {

@@ -61,13 +61,19 @@ class Object final : public Tracked {
   void SetLocalPosition(Vec3 position);
   void SetLocalRotation(float degrees);
   void SetLocalScale(Vec2 scale);
-  Vec3 Position() const;
+  Vec3 Position() const {
+    const Affine& place = ToWorld();
+    return {place.e, place.f, _worldZ};
+  }
   float Rotation() const;
   Vec2 Scale() const;
   void SetPosition(Vec3 position);
   void SetPosition(Vec2 position) { SetPosition(Vec3(position, Position().z)); }
   void SetRotation(float degrees);
-  const Affine& ToWorld() const;
+  const Affine& ToWorld() const {
+    if (_isPlaceStale) FindPlace();
+    return _toWorld;
+  }
   Vec2 ToWorld(Vec2 local) const { return ToWorld().Apply(local); }
   Vec2 ToLocal(Vec2 world) const { return ToWorld().Inverse().Apply(world); }
 
@@ -133,6 +139,7 @@ class Object final : public Tracked {
 
   explicit Object(std::string_view name);
   ~Object() override;
+  void FindPlace() const;
 
   // Which component classes are a T, by class number: how many bytes their T lies behind the component. So
   // dynamic_cast, which is slow, answers once for each class.

@@ -284,7 +284,9 @@ struct Ui::State {
         const bool isInList = list && object.IsBelow(list->Host());  // a row out of sight is scrolled to
         // A list is walked to its end, even if a button below it is nearer than the next row.
         const std::tuple distance(isLast, isFarAside, list && !isInList, ahead + 3 * aside);
-        if (&object == selected.Get() || ahead <= 0.01f || (isFarAside && (isLast || ahead < ownEdge)) ||
+        // What lies above or below a wide button is not beside it.
+        const bool isBeside = across <= ownReach + reach || ahead >= ownEdge;
+        if (&object == selected.Get() || ahead <= 0.01f || (isFarAside && isLast) || !isBeside ||
             (nearest && distance >= least) || IsReachedOtherwise(*other, direction))
           continue;
         if (!isInList && !IsOpen(object)) continue;

@@ -199,8 +199,9 @@ void IngameTownActivityManager::CountDownToMarriage() {
   if (!_isInMarriageLastDay) return;
   if (--_lastMarriageDay < 0) {
     const std::string partner = std::exchange(_marriagePlayerNameId, "");
-    Marry(partner);
     _isInMarriageLastDay = false;
+    if (Person(partner)->IsLover()) return;  // since the wedding
+    Marry(partner);
     MailFromMayor(
         KeptText("昨天大家在海滩上等了您一整天。按照传统，您和{0}还是成了夫妻，回家好好赔个不是吧。",
                  {Person(partner)->_people_name}));

@@ -29,7 +29,9 @@ bool isQuitting = false;
 }
 
 struct Engine::Services {
-  explicit Services(const Options& options) : screen(options.screen), audio(options.screen.headless) {}
+  explicit Services(const Options& options) : screen(options.screen), audio(options.screen.headless) {
+    screen.drawAbove = [this](Painter& painter) { ui.Draw(painter); };
+  }
   ~Services() {
     world.reset();  // first, because its components use the other services when they end
     tasks.reset();  // next, because its workers use them, too
@@ -86,6 +88,7 @@ bool Engine::RunFrame(float seconds) {
   s.tasks->Deliver();
   s.audio.RunFrame();
   s.screen.RunFrame();
+  s.ui.Prepare();
   s.tasks->RunEndOfFrame();
   s.world->EndFrame();
 #ifdef __GLIBC__

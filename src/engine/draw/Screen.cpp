@@ -4,10 +4,10 @@
 #include "engine/base/Log.h"
 #include "engine/draw/BatchPainter.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/PictureComposer.h"
 #include "engine/draw/Pixels.h"
-#include "engine/input/Input.h"
-#include "engine/ui/Ui.h"
+#include "engine/input/WindowEvents.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
@@ -44,10 +44,7 @@ struct Screen::State {
   SDL_Window* window = nullptr;
   std::unique_ptr<Device> device;
   BatchPainter painter;
-  std::vector<SDL_GameController*> pads;
-  Vec2 stick;
-  bool isTriggerHeld[2] = {};
-  std::optional<int> pointerFinger;  // the one that also comes as a mouse
+  std::optional<WindowEvents> events;
   bool isInBackground = false;
   int calls = 0;
 
@@ -56,8 +53,6 @@ struct Screen::State {
   void Prepare();
   void DrawCamera(const Camera& camera, int target, int width, int height);
   void Hear(const SDL_Event& event);
-  void OfferTyping();
-  Vec2 ToPixel(int x, int y) const;
 };
 
 Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
@@ -86,10 +81,11 @@ Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
     _state->device = Device::MakeSoftware(_state->window, options.width, options.height);
   }
   SDL_SetWindowMinimumSize(_state->window, 320, 180);  // the device may have made the window anew
+  _state->events.emplace(_state->window);
 }
 
 Screen::~Screen() {
-  for (SDL_GameController* pad : _state->pads) SDL_GameControllerClose(pad);
+  _state->events.reset();
   _state->device.reset();
   if (!_state->window) return;
   SDL_DestroyWindow(_state->window);
@@ -126,7 +122,6 @@ void Screen::SetTitle(const std::string& title) {
 
 bool Screen::PollEvents() {
   if (!_state->window) return true;
-  _state->OfferTyping();
   SDL_Event event;
   bool isOpen = true;
   while (SDL_PollEvent(&event)) {
@@ -157,128 +152,25 @@ bool Screen::WaitUntilShown() {
   return true;
 }
 
-Vec2 Screen::State::ToPixel(int x, int y) const {
-  int width = 1, height = 1;
-  SDL_GetWindowSize(window, &width, &height);
-  const auto w = static_cast<float>(device->Width()), h = static_cast<float>(device->Height());
-  return {static_cast<float>(x) * w / static_cast<float>(std::max(width, 1)),
-          h - static_cast<float>(y) * h / static_cast<float>(std::max(height, 1))};
-}
-
 void Screen::State::Hear(const SDL_Event& event) {
-  using Kind = InputEvent::Kind;
-  InputEvent heard{};
-  switch (event.type) {
-    case SDL_KEYDOWN:
-    case SDL_KEYUP:
-      if (event.key.repeat != 0) return;
-      heard.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp;
-      heard.key = static_cast<Key>(event.key.keysym.scancode);
-      break;
-    case SDL_TEXTINPUT:
-      heard.kind = Kind::Text;
-      heard.text = event.text.text;
-      break;
-    case SDL_MOUSEMOTION:  // the first finger, too, comes as a mouse
-      heard.kind = Kind::PointerMove;
-      heard.position = ToPixel(event.motion.x, event.motion.y);
-      break;
-    case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP:
-      if (event.button.button < SDL_BUTTON_LEFT || event.button.button > SDL_BUTTON_RIGHT) return;
-      heard.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp;
-      heard.button = event.button.button == SDL_BUTTON_LEFT    ? 0
-                     : event.button.button == SDL_BUTTON_RIGHT ? 1
-                                                               : 2;
-      heard.position = ToPixel(event.button.x, event.button.y);
-      break;
-    case SDL_MOUSEWHEEL:
-      heard.kind = Kind::Wheel;
-      heard.amount = event.wheel.preciseY;
-      break;
-    case SDL_FINGERDOWN:
-    case SDL_FINGERUP:
-      heard.kind = Kind::TouchCount;
-      heard.amount = static_cast<float>(SDL_GetNumTouchFingers(event.tfinger.touchId));
-      if (Input::IsRunning()) Input::instance().Feed(heard);
-      [[fallthrough]];
-    case SDL_FINGERMOTION: {
-      const auto finger = static_cast<int>(event.tfinger.fingerId);
-      if (event.type == SDL_FINGERDOWN && !pointerFinger) pointerFinger = finger;
-      if (pointerFinger == finger) {
-        if (event.type == SDL_FINGERUP) pointerFinger.reset();
-        return;
-      }
-      heard.kind = Kind::Finger;
-      heard.button = finger;
-      heard.amount = event.type == SDL_FINGERUP ? 0 : 1;
-      heard.position = {event.tfinger.x * static_cast<float>(device->Width()),
-                        (1 - event.tfinger.y) * static_cast<float>(device->Height())};
-      break;
-    }
-    case SDL_CONTROLLERBUTTONDOWN:
-    case SDL_CONTROLLERBUTTONUP:
-      heard.kind = event.type == SDL_CONTROLLERBUTTONDOWN ? Kind::PadDown : Kind::PadUp;
-      heard.button = event.cbutton.button;
-      break;
-    case SDL_CONTROLLERAXISMOTION:
-      if (event.caxis.axis == SDL_CONTROLLER_AXIS_LEFTX || event.caxis.axis == SDL_CONTROLLER_AXIS_LEFTY) {
-        const float share = std::max(static_cast<float>(event.caxis.value) / 32767, -1.f);
-        if (event.caxis.axis == SDL_CONTROLLER_AXIS_LEFTX)
-          stick.x = share;
-        else
-          stick.y = -share;
-        heard.kind = Kind::PadStick;
-        heard.position = stick;
-      } else if (event.caxis.axis >= SDL_CONTROLLER_AXIS_TRIGGERLEFT) {
-        const bool isRight = event.caxis.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT;
-        const bool isHeld = event.caxis.value > (isTriggerHeld[isRight] ? 8000 : 16000);
-        if (isHeld == isTriggerHeld[isRight]) return;
-        isTriggerHeld[isRight] = isHeld;
-        heard.kind = isHeld ? Kind::PadDown : Kind::PadUp;
-        heard.button = isRight ? kRightTrigger : kLeftTrigger;
-      } else {
-        return;
-      }
-      break;
-    case SDL_CONTROLLERDEVICEADDED:
-      if (SDL_GameController* pad = SDL_GameControllerOpen(event.cdevice.which)) pads.push_back(pad);
-      return;
-    case SDL_CONTROLLERDEVICEREMOVED:
-      if (SDL_GameController* pad = SDL_GameControllerFromInstanceID(event.cdevice.which);
-          pad && std::erase(pads, pad))
-        SDL_GameControllerClose(pad);
-      return;
-    case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) isInBackground = false;
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) isInBackground = true;
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_LEAVE) {
-        heard.kind = event.window.event == SDL_WINDOWEVENT_LEAVE ? Kind::PointerLeft : Kind::FocusLost;
-        break;
-      }
-      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-        device->Resize(event.window.data1, event.window.data2);
-      return;
-    case SDL_RENDER_DEVICE_RESET:
-      device->Restore();
-      if (Pictures::IsRunning()) Pictures::instance().Forget();
-      return;
-    default:
-      return;
+  if (event.type == SDL_RENDER_DEVICE_RESET) {
+    device->Restore();
+    if (Pictures::IsRunning()) Pictures::instance().Forget();
   }
-  if (Input::IsRunning()) Input::instance().Feed(heard);
+  if (event.type == SDL_WINDOWEVENT) {
+    const SDL_WindowEvent& change = event.window;
+    if (change.event == SDL_WINDOWEVENT_FOCUS_GAINED) isInBackground = false;
+    if (change.event == SDL_WINDOWEVENT_FOCUS_LOST) isInBackground = true;
+    if (change.event == SDL_WINDOWEVENT_SIZE_CHANGED) device->Resize(change.data1, change.data2);
+  }
+  events->Hear(event, {static_cast<float>(device->Width()), static_cast<float>(device->Height())});
 }
 
-// The system's input method only gets the keys while something is being written.
-void Screen::State::OfferTyping() {
-  const Ref<Object> selected = Ui::IsRunning() ? Ui::instance().Selected() : nullptr;
-  const Ref<Selectable> field = selected ? selected->Get<Selectable>() : nullptr;
-  const bool isWriting = field && field->KeepsKeys();
-  if (isWriting == (SDL_IsTextInputActive() == SDL_TRUE)) return;
-  if (!isWriting) return SDL_StopTextInput();
-  const Vec2 middle = Ui::instance().ScreenPoint(*selected);
-  const SDL_Rect place{static_cast<int>(middle.x), device->Height() - static_cast<int>(middle.y), 1, 30};
-  SDL_SetTextInputRect(&place);
+void Screen::OfferKeys(std::optional<Vec2> place) {
+  if (!_state->window || place.has_value() == (SDL_IsTextInputActive() == SDL_TRUE)) return;
+  if (!place) return SDL_StopTextInput();
+  const SDL_Rect around{static_cast<int>(place->x), Height() - static_cast<int>(place->y), 1, 30};
+  SDL_SetTextInputRect(&around);
   SDL_StartTextInput();
 }
 
@@ -305,7 +197,6 @@ void Screen::State::Prepare() {
   if (!Pictures::IsRunning() || Pictures::instance().Frame() % kFrames != 0) return;
   for (const Ref<Camera>& camera : Camera::Active())
     if (camera && !camera->GetTarget()) camera->Prepare();
-  if (Ui::IsRunning()) Ui::instance().Prepare();
 }
 
 void Screen::State::DrawAll() {
@@ -319,9 +210,9 @@ void Screen::State::DrawAll() {
   device->Clear({0, 0, 0, 1});
   for (const Ref<Camera>& camera : cameras)
     if (camera && !camera->GetTarget()) DrawCamera(*camera, Device::kScreen, width, height);
-  if (Ui::IsRunning()) {
+  if (const auto& drawAbove = Screen::instance().drawAbove) {
     painter.Begin(*device, Device::kScreen, width, height);
-    Guarded([&] { Ui::instance().Draw(painter); }, [] { return "the interface"; });
+    Guarded([&] { drawAbove(painter); }, [] { return "the interface"; });
   }
 }
 

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -43,8 +44,6 @@ class Screen : public Service<Screen> {
     int width = 1280, height = 720;
     std::string title = "海湾日子";
   };
-  // Buttons of a gamepad have the numbers of SDL's game controllers. These two are the triggers.
-  static constexpr int kLeftTrigger = 30, kRightTrigger = 31;
   explicit Screen(const Options& options);
   ~Screen();
 
@@ -58,9 +57,13 @@ class Screen : public Service<Screen> {
 
   // Called when the player closes the window. If it returns false, the program goes on.
   std::function<bool()> mayClose;
+  // Draws the interface, above what all cameras see.
+  std::function<void(Painter&)> drawAbove;
+  // Gives the keys to the system's input method while something is being written at this pixel.
+  void OfferKeys(std::optional<Vec2> place);
 
-  // Called by the engine. The first passes the devices' events to Input, and returns false after the window
-  // was closed, or the system has ended the program. The second draws all cameras, and the interface above
+  // Called by the engine. PollEvents passes the devices' events to Input, and returns false after the window
+  // was closed, or the system has ended the program. RunFrame draws all cameras, and the interface above
   // them.
   bool PollEvents();
   bool IsHidden() const;        // the window is minimised

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
@@ -326,6 +327,13 @@ struct Ui::State {
     return isOpen;
   }
 
+  // Where the selected widget takes what is typed.
+  std::optional<Vec2> Writing() const {
+    const Ref<Selectable> field = selected ? selected->Get<Selectable>() : nullptr;
+    if (!field || !field->KeepsKeys()) return {};
+    return Ui::instance().ScreenPoint(*selected);
+  }
+
   void Keys(const Input& input) {
     const bool isTyping = Ui::instance().IsTyping();
     const auto isDown = [&](Key key, int padButton) {
@@ -449,6 +457,7 @@ void Ui::RunFrame() {
         FindAbove<PointerTarget>(state.top, [](const PointerTarget& t) { return t.TakesDrags(); }),
         [&](PointerTarget& t) { t.OnScroll(event); });
   state.Keys(input);
+  if (Screen::IsRunning()) Screen::instance().OfferKeys(state.Writing());
 }
 
 void Ui::Draw(Painter& painter) {
@@ -492,6 +501,8 @@ void Ui::Draw(Painter& painter) {
 }
 
 void Ui::Prepare() {
+  constexpr int64_t kFrames = 3;  // between two looks
+  if (!Screen::instance().HasWindow() || Pictures::instance().Frame() % kFrames != 0) return;
   const float scale = Canvas::ScreenSize().y / Canvas::kReference.y;
   std::vector<const Object*> panels;
   for (const Ref<Canvas>& canvas : Canvas::All())

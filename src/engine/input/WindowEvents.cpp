@@ -1,0 +1,127 @@
+#include "engine/input/WindowEvents.h"
+
+#include "engine/input/Input.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+
+namespace seaside {
+
+namespace {
+
+using Kind = InputEvent::Kind;
+
+void Feed(const InputEvent& event) { Input::instance().Feed(event); }
+
+}  // namespace
+
+WindowEvents::~WindowEvents() {
+  for (SDL_GameController* pad : _pads) SDL_GameControllerClose(pad);
+}
+
+void WindowEvents::Hear(const SDL_Event& event, Vec2 screen) {
+  switch (event.type) {
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      return HearKey(event.key);
+    case SDL_TEXTINPUT:
+      return Feed({.kind = Kind::Text, .text = event.text.text});
+    case SDL_MOUSEMOTION:  // the first finger, too, comes as a mouse
+      return Feed({.kind = Kind::PointerMove, .position = ToPixel(event.motion.x, event.motion.y, screen)});
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      return HearMouse(event.button, screen);
+    case SDL_MOUSEWHEEL:
+      return Feed({.kind = Kind::Wheel, .amount = event.wheel.preciseY});
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      return HearFinger(event.tfinger, screen);
+    case SDL_CONTROLLERBUTTONDOWN:
+      return Feed({.kind = Kind::PadDown, .button = event.cbutton.button});
+    case SDL_CONTROLLERBUTTONUP:
+      return Feed({.kind = Kind::PadUp, .button = event.cbutton.button});
+    case SDL_CONTROLLERAXISMOTION:
+      HearStick(event.caxis);
+      return HearTrigger(event.caxis);
+    case SDL_CONTROLLERDEVICEADDED:
+      return AddPad(event.cdevice.which);
+    case SDL_CONTROLLERDEVICEREMOVED:
+      return RemovePad(event.cdevice.which);
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_LEAVE) Feed({.kind = Kind::PointerLeft});
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Feed({.kind = Kind::FocusLost});
+      return;
+  }
+}
+
+void WindowEvents::HearKey(const SDL_KeyboardEvent& event) {
+  if (event.repeat != 0) return;
+  Feed({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+        .key = static_cast<Key>(event.keysym.scancode)});
+}
+
+void WindowEvents::HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen) {
+  if (event.button < SDL_BUTTON_LEFT || event.button > SDL_BUTTON_RIGHT) return;
+  constexpr int kOrder[] = {0, 2, 1};  // left, middle, right
+  Feed({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
+        .button = kOrder[event.button - SDL_BUTTON_LEFT],
+        .position = ToPixel(event.x, event.y, screen)});
+}
+
+void WindowEvents::HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen) {
+  const bool isDown = event.type == SDL_FINGERDOWN, isUp = event.type == SDL_FINGERUP;
+  if (isDown || isUp)
+    Feed({.kind = Kind::TouchCount, .amount = static_cast<float>(SDL_GetNumTouchFingers(event.touchId))});
+  if (isDown && !_mouseFinger) _mouseFinger = event.fingerId;
+  if (_mouseFinger == event.fingerId) {
+    if (isUp) _mouseFinger.reset();
+    return;
+  }
+  Feed({.kind = Kind::Finger,
+        .button = static_cast<int>(event.fingerId),
+        .position = Vec2{event.x, 1 - event.y} * screen,
+        .amount = isUp ? 0.f : 1.f});
+}
+
+void WindowEvents::HearStick(const SDL_ControllerAxisEvent& event) {
+  const float share = std::max(static_cast<float>(event.value) / 32767, -1.f);
+  if (event.axis == SDL_CONTROLLER_AXIS_LEFTX)
+    _stick.x = share;
+  else if (event.axis == SDL_CONTROLLER_AXIS_LEFTY)
+    _stick.y = -share;
+  else
+    return;
+  Feed({.kind = Kind::PadStick, .position = _stick});
+}
+
+// Triggers are buttons to the game: pressed half-way, and let go further out, so that they don't flutter.
+void WindowEvents::HearTrigger(const SDL_ControllerAxisEvent& event) {
+  constexpr int kNumbers[] = {30, 31};  // beyond the numbers that SDL gives to buttons
+  constexpr int kPressed = 16000, kLetGo = 8000;
+  if (event.axis != SDL_CONTROLLER_AXIS_TRIGGERLEFT && event.axis != SDL_CONTROLLER_AXIS_TRIGGERRIGHT) return;
+  const int side = event.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT ? 1 : 0;
+  const bool isHeld = event.value > (_isTriggerHeld[side] ? kLetGo : kPressed);
+  if (isHeld == std::exchange(_isTriggerHeld[side], isHeld)) return;
+  Feed({.kind = isHeld ? Kind::PadDown : Kind::PadUp, .button = kNumbers[side]});
+}
+
+void WindowEvents::AddPad(int index) {
+  if (SDL_GameController* pad = SDL_GameControllerOpen(index)) _pads.push_back(pad);
+}
+
+void WindowEvents::RemovePad(SDL_JoystickID id) {
+  SDL_GameController* pad = SDL_GameControllerFromInstanceID(id);
+  if (pad && std::erase(_pads, pad)) SDL_GameControllerClose(pad);
+}
+
+// A window may count in larger points than the pixels that are drawn.
+Vec2 WindowEvents::ToPixel(int x, int y, Vec2 screen) const {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(_window, &width, &height);
+  return {static_cast<float>(x) * screen.x / static_cast<float>(std::max(width, 1)),
+          screen.y - static_cast<float>(y) * screen.y / static_cast<float>(std::max(height, 1))};
+}
+
+}  // namespace seaside

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/base/Vector.h"
+
+#include <SDL2/SDL_events.h>
+#include <SDL2/SDL_gamecontroller.h>
+
+#include <optional>
+#include <vector>
+
+namespace seaside {
+
+struct InputEvent;
+
+// Tells Input what a window hears from keys, the mouse, fingers and pads.
+class WindowEvents {
+ public:
+  explicit WindowEvents(SDL_Window* window) : _window(window) {}
+  ~WindowEvents();
+  WindowEvents(const WindowEvents&) = delete;
+  WindowEvents& operator=(const WindowEvents&) = delete;
+
+  // Positions become pixels of a screen of this size.
+  void Hear(const SDL_Event& event, Vec2 screen);
+
+ private:
+  void HearKey(const SDL_KeyboardEvent& event);
+  void HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen);
+  void HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen);
+  void HearStick(const SDL_ControllerAxisEvent& event);
+  void HearTrigger(const SDL_ControllerAxisEvent& event);
+  void AddPad(int index);
+  void RemovePad(SDL_JoystickID id);
+  Vec2 ToPixel(int x, int y, Vec2 screen) const;
+
+  SDL_Window* _window;
+  std::vector<SDL_GameController*> _pads;
+  Vec2 _stick;
+  bool _isTriggerHeld[2] = {};               // left, right
+  std::optional<SDL_FingerID> _mouseFinger;  // the one that also comes as a mouse
+};
+
+}  // namespace seaside

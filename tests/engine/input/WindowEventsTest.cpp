@@ -1,0 +1,72 @@
+#include "engine/input/Input.h"
+#include "engine/input/WindowEvents.h"
+#include "engine/time/Time.h"
+
+#include <SDL2/SDL.h>
+#include <gtest/gtest.h>
+
+namespace seaside {
+namespace {
+
+class WindowEventsTest : public testing::Test {
+ protected:
+  WindowEventsTest() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");  // SDL only counts fingers while there is a display
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+  }
+  ~WindowEventsTest() override { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
+
+  void Touch(uint32_t type, SDL_FingerID finger, Vec2 share) {
+    SDL_Event event{};
+    event.tfinger = {.type = type, .fingerId = finger, .x = share.x, .y = share.y};
+    events.Hear(event, {200, 100});
+  }
+  void Pull(uint8_t axis, int16_t value) {
+    SDL_Event event{};
+    event.caxis = {.type = SDL_CONTROLLERAXISMOTION, .axis = axis, .value = value};
+    events.Hear(event, {200, 100});
+  }
+
+  Time time;
+  Input input;
+  WindowEvents events{nullptr};
+};
+
+// It comes as a mouse as well. The next one takes its place only after it has been lifted.
+TEST_F(WindowEventsTest, TheFirstFingerIsThePointerAndOthersAreMore) {
+  const auto more = [&] {
+    std::string seen;
+    for (const Input::Finger& finger : input.MoreFingers())
+      seen += std::to_string(finger.id) + " at " + std::to_string(static_cast<int>(finger.at.x)) + "," +
+              std::to_string(static_cast<int>(finger.at.y)) + ";";
+    return seen;
+  };
+  Touch(SDL_FINGERDOWN, 7, {0.5f, 0.5f});
+  EXPECT_EQ(more(), "");
+  Touch(SDL_FINGERDOWN, 8, {0.25f, 0.25f});
+  Touch(SDL_FINGERMOTION, 7, {0.75f, 0.5f});
+  EXPECT_EQ(more(), "8 at 50,75;");
+  Touch(SDL_FINGERUP, 7, {0.5f, 0.5f});
+  Touch(SDL_FINGERMOTION, 8, {0.5f, 0.25f});
+  EXPECT_EQ(more(), "8 at 100,75;");
+  Touch(SDL_FINGERDOWN, 9, {0.5f, 0.5f});
+  Touch(SDL_FINGERUP, 8, {0.5f, 0.25f});
+  EXPECT_EQ(more(), "");
+}
+
+TEST_F(WindowEventsTest, ATriggerIsAButtonThatDoesNotFlutter) {
+  const struct {
+    int16_t value;
+    bool isDown;
+  } cases[] = {{15000, false}, {17000, true}, {15000, false}, {17000, false}, {7000, false}, {17000, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.value);
+    Pull(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, c.value);
+    EXPECT_EQ(input.IsPadDown(31), c.isDown);
+    EXPECT_FALSE(input.IsPadDown(30));
+    input.EndFrame();
+  }
+}
+
+}  // namespace
+}  // namespace seaside

@@ -6,6 +6,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/FeatureDialogGroup.h"
+#include "dialog/PawnDialogManager.h"
 #include "dialog/Talk.h"
 #include "economy/DealManager.h"
 #include "engine/base/Random.h"
@@ -135,7 +136,12 @@ Answer FeatureDialogGroup::CreateBarginFightSelection(int initialDefenseVal, int
     ManProperty& energy = player->_val_energy;
     if (energy.ThisValInt() < need_energy)
       return CommonUIUtils::AddQuickMsg(GText::GFormat("你的精力不足以进行{0}", {name}), 6);
-    const auto finish = [=](bool isWon) { (isWon ? onWin : onFailed)(opponent, player); };
+    const auto finish = [=](bool isWon) {
+      // An advert may have ended the talk, and the other walks off.
+      PawnDialogManager& talks = InGameManager::instance->PawnDialogMgr();
+      if (!talks.IsInMainPlayerInvokeDialog()) talks.OnMainPlayerInvokeDialog(opponent);
+      (isWon ? onWin : onFailed)(opponent, player);
+    };
     CardFightSystem::instance->CreateNewFight(
         opponent, choice_name_txt, initialDefenseVal,
         [=](bool isPlayerWin) { DealManager::SettleNegotiation(isPlayerWin, finish); });

@@ -431,7 +431,8 @@ void BaseSceneManager::InitEntrances() {
   for (const auto& entrance : _allSceneEntrance) entrance->_scene = entrance->Host().GetAbove<BaseScene>();
 }
 
-// Finds the shortest route between any two places. Of equally short ones, the first found stays.
+// Finds the shortest route between any two places (Floyd-Warshall). Of equally short ones, the first found
+// stays.
 void BaseSceneManager::FindRoutes() {
   _areRoutesOld = false;
   const size_t count = _allScenes.size();

@@ -263,7 +263,8 @@ class MachineReader {
     for (Machine::Event& event : clip.events) event.share = 1 - event.share;
   }
 
-  // Curves don't go beyond their keys: they are flat where the value changes direction.
+  // Monotone cubic curves: they don't go beyond their keys, because they are flat where the value changes
+  // direction.
   static void SetSlopes(Machine::Curve& curve, const Machine::Clip& clip) {
     auto& keys = curve.keys;
     const size_t count = keys.size();
@@ -438,7 +439,7 @@ class MachineReader {
     return {};
   }
 
-  // Calculates the angles of the three bones from the positions of limbs.
+  // Two-bone inverse kinematics (IK): calculates the angles of the three bones from the positions of limbs.
   void Solve(KeyPose& pose) {
     for (const KeyPose::Reach& reach : std::exchange(pose.reaches, {})) {
       const Limb& limb = _limbs.at(reach.limb);

@@ -48,7 +48,7 @@ void SkinnedMesh::SetSprite(std::string_view id) {
 }
 
 void SkinnedMesh::BuildMesh() {
-  _holds.clear();
+  _influences.clear();
   _indices.clear();
   _uvs.clear();
   _pair = 0;
@@ -116,7 +116,7 @@ void SkinnedMesh::BuildMesh() {
       for (const float weight : weights) sum += weight > kLeastWeight ? weight : 0;
       for (size_t i = 0; i < count; ++i)
         if (weights[i] > kLeastWeight)
-          _holds.push_back({vertex, static_cast<uint16_t>(i), weights[i] / sum, place - joints[i]});
+          _influences.push_back({vertex, static_cast<uint16_t>(i), weights[i] / sum, place - joints[i]});
       if (row == rows || column == columns) continue;
       const int above = vertex + columns + 1;
       for (const int index : {vertex + 0, vertex + 1, above + 1, vertex + 0, above + 1, above})
@@ -172,9 +172,9 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
   const Color color = _isUnlit || _isAdditive ? Tint() : Tint() * light;
   vertices.clear();
   for (const Vec2 uv : _uvs) vertices.push_back({{}, uv, color});
-  for (const Hold& hold : _holds) {
-    Vec2& position = vertices[hold.vertex].position;
-    position = position + places[hold.bone].Apply(hold.rest) * hold.weight;
+  for (const Influence& influence : _influences) {
+    Vec2& position = vertices[influence.vertex].position;
+    position = position + places[influence.bone].Apply(influence.rest) * influence.weight;
   }
   painter.Triangles(*_picture, vertices, _indices, _isAdditive ? Blend::Add : Blend::Normal);
 }

@@ -8,9 +8,9 @@
 
 namespace seaside {
 
-// A picture that bones bend. The bones are objects below the figure's "root"; a piece of clothing binds to
-// the same bones by name. The picture shows the bones at rest, with its pivot on the first one. The skeleton
-// gives the positions of the others.
+// A picture that bones bend (linear blend skinning). The bones are objects below the figure's "root"; a piece
+// of clothing binds to the same bones by name. The picture shows the bones at rest, with its pivot on the
+// first one. The skeleton gives the positions of the others.
 class SkinnedMesh : public Drawable {
  public:
   const std::vector<Ref<Object>>& Bones() const { return _bones; }
@@ -34,7 +34,7 @@ class SkinnedMesh : public Drawable {
 
  private:
   // The influence of a bone on a corner: the corner's position relative to the bone at rest, and the weight.
-  struct Hold {
+  struct Influence {
     uint16_t vertex, bone;
     float weight;
     Vec2 rest;
@@ -52,7 +52,7 @@ class SkinnedMesh : public Drawable {
 
   Box _built;  // the part of the picture that the corners cover
   std::vector<Vec2> _uvs;
-  std::vector<Hold> _holds;
+  std::vector<Influence> _influences;
   std::vector<uint16_t> _indices;
   int _pair =
       0;  // if not 0, this bone and the next are a pair side by side, and the picture covers the one in front

@@ -26,7 +26,7 @@ constexpr size_t kPiece = Sound::kRate / 10, kAhead = 10;
 void SayNothing(const char*, int, const char*, int, const char*, ...) {}
 
 // Keeps the libraries from writing ten lines of errors on a machine without sound.
-void Hush() {
+void SilenceLibraries() {
   ::setenv("ALSOFT_LOGLEVEL", "0", 0);
   using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
   if (void* alsa = ::dlopen("libasound.so.2", RTLD_LAZY))  // stays open: the handler must live on
@@ -83,7 +83,7 @@ struct AudioDevice::Stream {
 };
 
 AudioDevice::AudioDevice() {
-  Hush();
+  SilenceLibraries();
   try {
     _opening = std::thread([this] { Open(); });
   } catch (const std::system_error&) {

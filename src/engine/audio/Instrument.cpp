@@ -28,7 +28,9 @@ double Frequency(double pitch) { return 440 * std::exp2((pitch - 69) / 12); }
 // A chance of its own for each note, the same in every run.
 struct Noise {
   Lcg numbers;
-  float operator()() { return static_cast<float>(static_cast<int32_t>(numbers.Next())) * (1.f / 2147483648.f); }
+  float operator()() {
+    return static_cast<float>(static_cast<int32_t>(numbers.Next())) * (1.f / 2147483648.f);
+  }
 };
 
 const std::array<float, kTable>& SineTable() {
@@ -40,7 +42,7 @@ const std::array<float, kTable>& SineTable() {
   return table;
 }
 
-// One period of the mixed waves, built from as many harmonics as the pitch leaves room for.
+// A wavetable: one period of the mixed waves, built from as many harmonics as the pitch leaves room for.
 using Period = std::array<float, kTable + 1>;
 void Build(const Instrument& instrument, double frequency, Period& period) {
   const auto& sine = SineTable();
@@ -97,7 +99,8 @@ void AddWaves(const Instrument& instrument, double pitch, double goal, double se
   }
 }
 
-// Each partial is a resonator that was struck once: two products a sample, four partials side by side.
+// Modal synthesis: each partial is a resonator that was struck once. Two products a sample, four partials
+// side by side.
 void AddPartials(const Instrument& instrument, double pitch, std::vector<float>& out) {
   const double frequency = Frequency(pitch);
   for (size_t first = 0; first < instrument.partials.size(); first += 4) {
@@ -128,7 +131,7 @@ void AddPartials(const Instrument& instrument, double pitch, std::vector<float>&
   }
 }
 
-// A wave runs along the string and loses a little, its highs first, each time it comes by.
+// Karplus-Strong: a wave runs along the string and loses a little, its highs first, each time it comes by.
 void AddString(const Instrument& instrument, double pitch, uint32_t seed, std::vector<float>& out) {
   const double frequency = Frequency(pitch);
   const float smooth = 0.08f + 0.42f * Clamp01(instrument.soft);
@@ -166,7 +169,7 @@ void AddString(const Instrument& instrument, double pitch, uint32_t seed, std::v
   }
 }
 
-// Two-pole low-pass and one-pole high-pass.
+// Two-pole low-pass (a state-variable filter) and one-pole high-pass.
 void Filter(const Instrument& instrument, std::vector<float>& out) {
   if (instrument.lowpass > 0) {
     const double from = instrument.lowpass, to = instrument.lowpassTo > 0 ? instrument.lowpassTo : from;
@@ -203,6 +206,7 @@ void Filter(const Instrument& instrument, std::vector<float>& out) {
   }
 }
 
+// The envelope, and the tremolo on top.
 void Shape(const Instrument& instrument, std::vector<float>& out) {
   const size_t attack = std::min(out.size(), static_cast<size_t>(instrument.attack * kRate));
   for (size_t i = 0; i < attack; ++i) {

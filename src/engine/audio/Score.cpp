@@ -25,10 +25,10 @@ size_t Samples(double seconds) { return static_cast<size_t>(std::lround(seconds 
 
 }  // namespace
 
-// Four combs and two allpasses a side, at half the rate: a soft room has no highs.
-class Score::Performance::Room {
+// Schroeder reverb: four combs and two allpasses a side, at half the rate, because a soft room has no highs.
+class Score::Performance::Reverb {
  public:
-  Room(float share, int side) {
+  Reverb(float share, int side) {
     constexpr int kCombs[] = {743, 797, 863, 919}, kAllpasses[] = {277, 113};
     for (int i = 0; i < 4; ++i) _combs[i].line.resize(kCombs[i] + side * 13);
     for (int i = 0; i < 2; ++i) _allpasses[i].line.resize(kAllpasses[i] + side * 7);
@@ -88,7 +88,7 @@ float Loudness(const std::vector<float>& samples) {
   return std::sqrt(most / (4 * static_cast<float>(window)));
 }
 
-// The loudest peaks are bent, not cut.
+// Soft clipping: the loudest peaks are bent, not cut.
 int16_t ToSample(float value) {
   constexpr float kBends = 0.7f;
   if (const float size = std::abs(value); size > kBends) {
@@ -125,7 +125,7 @@ class Score::Reader {
       const double end = Place(note.begin + note.seconds);
       note.begin = Place(note.begin);
       note.seconds = end - note.begin;
-      Loosen(note, i);
+      Humanize(note, i);
     }
     return std::move(_notes);
   }
@@ -284,7 +284,7 @@ class Score::Reader {
   }
 
   // Nobody plays like a clock; every time the same, though.
-  void Loosen(Note& note, size_t index) const {
+  void Humanize(Note& note, size_t index) const {
     if (_score._loose <= 0) return;
     const auto chance = [&](uint32_t salt) {
       uint32_t x =
@@ -442,15 +442,15 @@ Score::Performance::Performance(const Score& score, double from)
     }
   }
   for (int side = 0; side < _score._channels && _score._reverb > 0; ++side)
-    _rooms.emplace_back(_score._reverb, side);
+    _reverbs.emplace_back(_score._reverb, side);
 }
 
 Score::Performance::~Performance() = default;
 
 void Score::Performance::Mix(size_t count, Sides& sides) {
-  const bool hasRoom = !_rooms.empty();
+  const bool hasReverb = !_reverbs.empty();
   _line.resize(count);
-  _send.assign(hasRoom ? count / 2 : 0, 0);
+  _send.assign(hasReverb ? count / 2 : 0, 0);
   for (int side = 0; side < _score._channels; ++side) sides[side].assign(count, 0);
   for (Part& part : _parts) {
     std::fill(_line.begin(), _line.end(), 0.f);
@@ -466,7 +466,7 @@ void Score::Performance::Mix(size_t count, Sides& sides) {
     }
     for (size_t i = 0; i < _send.size(); ++i) _send[i] += instrument.far * _line[2 * i];
   }
-  for (size_t side = 0; side < _rooms.size(); ++side) _rooms[side].Add(_send, sides[side]);
+  for (size_t side = 0; side < _reverbs.size(); ++side) _reverbs[side].Add(_send, sides[side]);
   _at += count;
 }
 

@@ -73,7 +73,7 @@ class Score::Performance {
 
  private:
   friend class Score;
-  class Room;
+  class Reverb;
   struct Sounding;
   struct Part;
 
@@ -82,7 +82,7 @@ class Score::Performance {
   const Score& _score;
   size_t _at;  // the position in samples
   std::vector<Part> _parts;
-  std::vector<Room> _rooms;
+  std::vector<Reverb> _reverbs;
   std::vector<float> _line, _send;
 };
 

@@ -216,7 +216,7 @@ void BatchPainter::Add(int page, const Box& uv, std::span<const Vertex> vertices
   }
 }
 
-// Each triangle loses what lies outside the clip, one side after the other.
+// Sutherland-Hodgman clipping: each triangle loses what lies outside the clip, one side after the other.
 void BatchPainter::AddCut(Batch& batch, std::span<const uint16_t> indices) {
   const Box& clip = _clips.back();
   const auto inside = [&clip](int side, Vec2 p) {  // how far

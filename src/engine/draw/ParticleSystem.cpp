@@ -65,8 +65,8 @@ void ParticleSystem::Add(double born, Vec2 origin) {
   _particles.push_back(particle);
 }
 
-// All that came since it was last seen, on the way that the object took meanwhile.
-void ParticleSystem::Bear(double now) {
+// All particles since it was last seen, on the way that the object took meanwhile.
+void ParticleSystem::Emit(double now) {
   const Vec2 here = Host().Position();
   const double until = std::min(now, _end), from = std::max(_seen, now - _life.y);  // older ones are gone
   if (until > from && _rate > 0) {
@@ -101,7 +101,7 @@ Box ParticleSystem::Bounds() const {
 
 void ParticleSystem::Draw(Painter& painter, Color light) {
   const double now = Now();
-  Bear(now);
+  Emit(now);
   if (_particles.empty()) return;
   const Picture& picture = _picture ? *_picture : Pictures::instance().Get("white");
   const Vec2 shape = picture.size * (0.5f / std::max(picture.size.x, picture.size.y));

@@ -29,7 +29,7 @@ class ParticleSystem : public Drawable {
     Vec2 position, speed;  // at the start; relative to the object if `_follows` is set
     float size, angle, spin;
   };
-  void Bear(double now);
+  void Emit(double now);
   void Add(double born, Vec2 origin);
   Vec2 PositionOf(const Particle& particle, float age) const;
   float Roll(Vec2 range);  // uses separate random numbers, so that particles never influence the game

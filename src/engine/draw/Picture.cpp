@@ -26,8 +26,8 @@ namespace seaside {
 namespace {
 
 constexpr int kPageWidth = 2048;
-// Of the shared pages, 8 KB a row. Few large ones need few draw calls. What finds no room has a page of its
-// own.
+// Of the shared pages (the texture atlas), 8 KB a row. Few large ones need few draw calls. What finds no room
+// has a page of its own.
 constexpr int kPageHeights[] = {2048, 2048, 1024};
 constexpr size_t kMostPages = std::size(kPageHeights);
 constexpr int kMostUnseen = 4 << 20;   // pixels of large pictures that nobody sees any more
@@ -60,8 +60,8 @@ float DensityFor(Vec2 size, float sharpest, float scale) {
   return std::min(std::max(0.5f, std::ceil(scale * 4 - 0.4f) / 4), sharpest);
 }
 
-// A picture and its smaller copies, as they lie on a page. Large ones have none: they are composed as they
-// are seen.
+// A picture and its smaller copies (mipmaps), as they lie on a page. Large ones have none: they are composed
+// as they are seen.
 struct Sheet {
   struct Part {
     int x, y, width, height;  // of the picture itself, inside its bleed
@@ -239,7 +239,7 @@ int64_t Pictures::State::SeenOf(const Parts& parts) {
   return seen;
 }
 
-// The gap for something of this length whose parts nobody has seen for longest.
+// The gap for something of this length whose parts nobody has seen for longest (LRU).
 template <class Parts>
 Pictures::State::Gap Pictures::State::OldestGap(const Parts& parts, int begin, int end, int length) {
   Gap oldest;
@@ -273,8 +273,8 @@ void Pictures::State::Clear(Shelf& shelf, size_t first, size_t last) {
   shelf.slots.erase(begin, end);
 }
 
-// On a shelf that is high enough but not wastefully so, or on a new one; where free room is scarce, instead
-// of what nobody has seen for longest.
+// Shelf packing in the texture atlas: on a shelf that is high enough but not wastefully so, or on a new one;
+// where free room is scarce, instead of what nobody has seen for longest.
 void Pictures::State::Place(Picture& picture, Sheet sheet) {
   Device& device = Screen::instance().GetDevice();
   const int width = sheet.pixels.width, height = sheet.pixels.height;

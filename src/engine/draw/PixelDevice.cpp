@@ -83,7 +83,7 @@ PixelPair Times(PixelPair a, PixelPair b) {
   const PixelPair product = a * b + 128;
   return (product + (product >> 8)) >> 8;
 }
-// What two neighbours give to a point between them, by its place in 256 steps.
+// Bilinear filtering: what two neighbours give to a point between them, by its place in 256 steps.
 const std::array<PixelPair, 256> kShares = [] {
   std::array<PixelPair, 256> shares;
   for (uint16_t i = 0; i < 256; ++i) {
@@ -301,7 +301,8 @@ class PixelDevice : public Device {
     return alpha == 255 ? above : Narrow(Plus(Widen(above), Times(color, 255 - alpha)));
   }
 
-  // Pixels whose middle lies inside; one on an edge between two triangles belongs to exactly one of them.
+  // Rasterises a triangle. Its pixels are those whose middle lies inside; one on an edge between two
+  // triangles belongs to exactly one of them.
   static void Fill(const Bitmap& page, Point a, Point b, Point c, Bitmap& drawn, const Tile& tile) {
     const auto [before, behind] = std::minmax({a.position.x, b.position.x, c.position.x});
     if (FirstFrom(before) >= tile.right || FirstFrom(behind) <= tile.left) return;

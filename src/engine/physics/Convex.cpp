@@ -92,6 +92,7 @@ Vec2 Convex::ClosestPoint(Vec2 point) const {
   return closest;
 }
 
+// Looks for a separating axis among the directions of its own sides.
 float Convex::GapAtSides(const Convex& other, float enough) const {
   float widest = -FLT_MAX;
   const auto tryAxis = [&](Vec2 from, Vec2 outward) {
@@ -121,7 +122,7 @@ float Convex::GapTo(const Convex& other, float enough) const {
   return gap >= enough ? gap : std::max(gap, other.GapAtSides(*this, enough));
 }
 
-// Cuts the polygon into triangles, then joins neighbours as long as the result is convex.
+// Cuts the polygon into triangles (ear clipping), then joins neighbours as long as the result is convex.
 std::vector<Convex> SplitPolygon(std::vector<Vec2> points) {
   if (!std::all_of(points.begin(), points.end(), IsFinite)) return {};
   points.erase(std::unique(points.begin(), points.end()), points.end());

@@ -297,7 +297,8 @@ void StartPagesAnew(Store& store) {
   ++store.imageVersion;
 }
 
-// Puts the drawing on a page; with an empty border, so that neighbours don't shine in.
+// Puts the drawing of a glyph on a page of the atlas; with an empty border, so that neighbours don't shine
+// in.
 void PutOnPage(Store& store, const Drawing& drawing, Fonts::Image& image) {
   constexpr int kGap = 1;
   const int width = drawing.width + 2 * kGap, height = drawing.height + 2 * kGap;

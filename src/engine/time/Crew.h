@@ -8,7 +8,7 @@
 
 namespace seaside {
 
-// Threads that share the calling thread's work. They sleep in between.
+// A thread pool: threads that share the calling thread's work. They sleep in between.
 class Crew {
  public:
   ~Crew();

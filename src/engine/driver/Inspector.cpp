@@ -306,6 +306,7 @@ Json Inspector::ValueOf(const std::string& word) {
   if (ParseFloat(word, real)) return real;
   if (word == "true" || word == "false") return word == "true";
   if (word.starts_with('[') || word.starts_with('{')) return Json::Parse(word);
+  if (word.starts_with('@')) return Get(word);
   return word;
 }
 

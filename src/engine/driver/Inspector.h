@@ -25,7 +25,8 @@ class Inspector {
   static std::string Show(std::string_view path);
   static std::string Tree(Object& object);  // includes only fields that differ from a new component's
   static std::string Readable(const Json& value);
-  // Converts a word of a script to a value: 3, 2.5, true, none, [1, 2], or a text.
+  // What a word of a script stands for: 3, 2.5, true, none, [1, 2], a text, or the value of a path like
+  // @door.position.
   static Json ValueOf(const std::string& word);
 };
 

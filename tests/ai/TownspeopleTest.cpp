@@ -365,6 +365,21 @@ TEST_F(TownspeopleTest, ALoverSharesThePlayersBedOrElseSleepsInTheirOwnHome) {
   Game().SocialMgr().SetBreakLover(Player().PlayerNameId(), "li_ni");
 }
 
+TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
+  JumpTo(kMonday, 9, 0, {"yi_zhi_chen"});
+  Yizhichen& boatman = *Who("yi_zhi_chen").Host().Get<Yizhichen>();
+  const auto boat = Who("yi_zhi_chen").Player()->GetVehicle(0);
+  ASSERT_TRUE(Within(90, [&] {  // he may come from the island
+    return boatman.CanTransport() && boat->GetScenePosPair().scene_id == "scene_lihuawan";
+  }));
+  Put(*Player().Controller(), "lihuawan_dock");
+  boatman.BeginTransporting("xiao_yan_dao_xi");
+  EXPECT_TRUE(Within(90, [&] { return !boatman.IsInTransporting(); })) << Doing(Who("yi_zhi_chen"));
+  for (int frame = 0; frame < 150; ++frame) RunFrame();
+  EXPECT_FALSE(Player().Controller()->TVehicle());
+  EXPECT_EQ(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "small_bird_scene");
+}
+
 TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereTheyShould) {
   struct Case {
     const char *who, *goal;
@@ -415,18 +430,6 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
     goal->ForceCancel();
     person.TGoalAgent()->SetIsInPause(false);
   }
-}
-
-TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
-  JumpTo(kMonday, 9, 0, {"yi_zhi_chen"});
-  Yizhichen& boatman = *Who("yi_zhi_chen").Host().Get<Yizhichen>();
-  ASSERT_TRUE(Within(90, [&] { return boatman.CanTransport(); }));
-  Put(*Player().Controller(), "lihuawan_dock");
-  boatman.BeginTransporting("xiao_yan_dao_xi");
-  EXPECT_TRUE(Within(90, [&] { return !boatman.IsInTransporting(); })) << Doing(Who("yi_zhi_chen"));
-  for (int frame = 0; frame < 150; ++frame) RunFrame();
-  EXPECT_FALSE(Player().Controller()->TVehicle());
-  EXPECT_EQ(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "small_bird_scene");
 }
 
 using SpareGoalsTest = TownspeopleTest;  // a game of its own, because the other tests use up random numbers

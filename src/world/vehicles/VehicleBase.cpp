@@ -212,8 +212,9 @@ void VehicleBase::PawnByCar(Ref<PawnController> pawn) {
 
 void VehicleBase::PawnDriveCar(Ref<PawnController> pawn) {
   pawn->CheckAndUnHoldItem();
-  if (!pawn->WithDrawHandItem(/*addToBeg=*/true))
-    return CommonUIUtils::PlayerAddQuickMsg(pawn, "请先收回手上的物品");
+  // Townspeople drive on with their lunch in hand. Else the boatman's passengers would sit there alone.
+  if (!pawn->WithDrawHandItem(/*addToBeg=*/true) && pawn->IsPlayer())
+    return CommonUIUtils::AddQuickMsg("请先收回手上的物品");
   AddDriver(pawn);
 }
 

@@ -336,7 +336,7 @@ class FuyuePlayGuitarInLihuawan : public JobGoal {
   void Schedule() override {
     JobGoal::Schedule();
     RideTo(PointOf(Campfire::kArrival));
-    WalkTo(PointOf(Campfire::kPlace));
+    WalkTo(PointOf(Campfire::kStage));
     Do([] { Campfire::Open(); });
     Add<PlayGuitarShow>(_ownerPawn, [this] { return PlaysOn(); });
   }

@@ -71,6 +71,7 @@ class PlayPiano : public PlayMusic {
 struct Campfire {
   static constexpr const char* kActivity = "lihuawan_music_show";
   static constexpr const char* kPlace = "lihuawan_campfire";  // the id of the landmark and of the campfire
+  static constexpr const char* kStage = "lihuawan_stage";     // beside the fire
   static constexpr const char* kArrival = "lihuawan_stop";    // where the musicians leave their vehicles
   static constexpr const char* kGuitar = "hand_ji_ta";
 

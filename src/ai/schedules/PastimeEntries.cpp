@@ -200,7 +200,7 @@ class GuitarShowGoal : public ScheduleEntry {
  private:
   void PlanArrival() override {
     RideTo(PointOf(Campfire::kArrival));
-    WalkTo(PointOf(Campfire::kPlace));
+    WalkTo(PointOf(Campfire::kStage));
     Do([this] { Open(); });
   }
   void Open() {

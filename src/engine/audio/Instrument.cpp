@@ -10,8 +10,6 @@
 #include <cmath>
 #include <numbers>
 
-#pragma GCC optimize("O3")  // loops over millions of samples: vector code halves the time
-
 namespace seaside {
 
 namespace {

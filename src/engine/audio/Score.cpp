@@ -11,8 +11,6 @@
 #include <numbers>
 #include <stdexcept>
 
-#pragma GCC optimize("O3")  // loops over millions of samples: vector code halves the time
-
 namespace seaside {
 
 namespace {

@@ -115,9 +115,15 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   void onNewDay();
   void onNewMonth();
   void PlayDueShow();  // begins the wedding or a story of the mayor's, when the player is free
+  static void PlayMayorsStory();
+  void ListenForWedding();
   void CountDownToMarriage();
+  bool IsWeddingDue() const;
+  void LoadWedding(const Json& json);
+  void SaveWedding(Json& json) const;
   void StartSeasons();
   void LoadSeasons(const Json& json);
+  void SaveSeasons(Json& json) const;
   void FetchEggGifts();
   void RefreshLaborDayBuff();
   void ListenForDrops();

@@ -19,6 +19,7 @@ class Bus : public VehicleBase {
   void addPassagerToBus(Ref<PawnController> pawn);
   void ForceAllPassengerDownBus();
 
+  bool HasTimetable() const override { return true; }
   std::string GetTxtName() override;  // says where it goes
   bool CanInteracted(Ref<PawnController> pawn) override;
   std::vector<CommonOption> GetVehicleOptions(Ref<PawnController>) override { return {}; }

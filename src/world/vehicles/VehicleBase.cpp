@@ -26,7 +26,6 @@
 #include "world/GroundActiveSpace.h"
 #include "world/Walls.h"
 #include "world/sky/TimeSetter.h"
-#include "world/vehicles/Bus.h"
 #include "world/vehicles/Mabiao.h"
 #include "world/vehicles/Parking.h"
 #include "world/vehicles/SII_ChargingPile.h"
@@ -437,8 +436,7 @@ void VehicleBase::MoveTo(Vec3 target) {
   ToVehicleState(VehicleState::RUNNING);
   if (_vehicleState != VehicleState::RUNNING) return;
   SetIsLeft(way < 0);
-  const float step =
-      Time::kStep * _speed * (_driver->IsShow() || dynamic_cast<Bus*>(this) ? 1 : kUnseenSpeed);
+  const float step = Time::kStep * _speed * (_driver->IsShow() || HasTimetable() ? 1 : kUnseenSpeed);
   // SetIsLeft also moves the driver, who may have passed the target by that. A full step would then make the
   // vehicle turn again and again.
   const float left = target.x - _driver->Host().Position().x;
@@ -537,7 +535,7 @@ std::vector<CommonOption> VehicleBase::GetVehicleOptions(Ref<PawnController>) {
 Json VehicleBase::ArchiveSave() {
   Json json = SceneInteractItem::ArchiveSave();
   json["vehicle_uuid"] = _vehilce_uuid;
-  if (dynamic_cast<Bus*>(this)) return json;
+  if (HasTimetable()) return json;
   if (_driver) json["driver"] = _driver->_player->PlayerNameId();
   for (size_t i = 0; i < std::min(_passengeres.size(), kSavedPassengers); ++i)
     if (_passengeres[i]) json[PassengerKey(i)] = _passengeres[i]->_player->PlayerNameId();

@@ -56,6 +56,8 @@ class VehicleBase : public SceneInteractItem {
   int MaxPassengerNum() const { return _maxPassengerNum; }
   bool PassengerCanJump() const { return _passenger_can_jump; }
   bool IsSelfVehicle() const { return _is_self_vehicle; }  // only its owner may drive it
+  // Whether it keeps to a timetable: it drives no faster while nobody looks, and its riders aren't saved.
+  virtual bool HasTimetable() const { return false; }
   void PawnDriveCar(Ref<PawnController> pawn);
   void PawnByCar(Ref<PawnController> pawn);  // adds the character as a passenger
   void PawnDownCar(Ref<PawnController> pawn);

@@ -159,7 +159,7 @@ void DownPropertyPanel::TurnPage(int step) {
   TBeg& bag = *MainBag();
   const int index =
       bag.ThisUseItemIndex() % kPlacesOfAPage + (_thisPage + step + Pages()) % Pages() * kPlacesOfAPage;
-  bag.UseBegItem(std::clamp(bag.Capacity() - 1, 0, index));
+  bag.UseBegItem(std::max(std::min(index, bag.Capacity() - 1), 0));
   PlaySound("click_2");
   Story().AddMark("has_switch_page");
 }

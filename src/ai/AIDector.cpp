@@ -1,9 +1,11 @@
 #include "ai/AIDector.h"
 
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "engine/base/Lists.h"
 #include "engine/scene/Fields.h"
 #include "homes/furniture/SII_HoldPeople.h"
+#include "player/PlayerController.h"
 #include "world/BaseScene.h"
 #include "world/vehicles/VehicleBase.h"
 
@@ -57,10 +59,9 @@ void AIDector::TickCheck(const BaseScene& scene) {
   if (_checkPeople)
     for (const Ref<PawnController>& pawn : scene.GetAllPawns())
       if (pawn) near.CheckEntering(pawn->Host());
-  if (const Ref<PawnController> player = PawnManager::instance->MainController();
-      player && _onlyCheckPlayer) {
-    near.CheckEntering(player->Host());
-    touch.CheckEntering(player->Host());
+  if (_onlyCheckPlayer) {
+    near.CheckEntering(Hero().Host());
+    touch.CheckEntering(Hero().Host());
   }
   if (_checkChair)
     for (const Ref<SII_HoldPeople>& seat : scene.AllChairs())

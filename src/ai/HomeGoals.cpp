@@ -1,6 +1,6 @@
 #include "ai/HomeGoals.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
@@ -9,6 +9,7 @@
 #include "homes/furniture/SII_Bath.h"
 #include "homes/furniture/SII_Bed.h"
 #include "homes/furniture/SII_Light.h"
+#include "player/PlayerController.h"
 #include "social/roles/Worker.h"
 #include "ui/CommonUIUtils.h"
 #include "world/AILandMark.h"
@@ -85,9 +86,7 @@ void HomeRound::PlanPottering(HouseState& house) {
 
 void HomeRound::checkNightAndOpenLight(AIController& owner) {
   const Ref<HouseState> house = HouseAround(owner);
-  if (!house || !ClockManager::instance->IsNight() ||
-      owner.Scene()->HasPawn(PawnManager::instance->MainController()))
-    return;
+  if (!house || !ClockManager::instance->IsNight() || owner.Scene()->HasPawn(Hero())) return;
   Ref<SII_Light> nearest;
   float best = std::numeric_limits<float>::max();
   for (const Ref<SII_Light>& lamp : Furniture<SII_Light>(*house)) {

@@ -1,7 +1,6 @@
 #include "ai/MusicGoals.h"
 
 #include "ai/ActivityGoals.h"
-#include "characters/PawnManager.h"
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -12,6 +11,7 @@
 #include "homes/furniture/SII_Furnace.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "player/tools/HI_Guitar.h"
 #include "tasks/events/TownActivityManager.h"
 #include "world/BaseSceneManager.h"
@@ -60,7 +60,7 @@ void PlayMusic::PlanPiece(Ref<Object> instrument, float secondsBeyondItsEnd) {
 float PlayMusic::Loudness() {
   constexpr float kFullWithin = 8, kSilentBeyond = 24;
   const Ref<BaseScene> scene = _ownerPawn->Scene();
-  if (!scene || !scene->HasPawn(PawnManager::instance->MainController())) return 0;
+  if (!scene || !scene->HasPawn(Hero())) return 0;
   const float distance = std::abs(PlayerPosition().x - Position().x);
   return std::clamp((kSilentBeyond - distance) / (kSilentBeyond - kFullWithin), 0.f, 1.f);
 }

@@ -14,6 +14,7 @@
 #include "engine/time/Sequence.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "player/NCamera.h"
+#include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -91,7 +92,7 @@ void DeadManager::FallAsleep(const Sleep& sleep) {
 void DeadManager::Rescue(bool hasMorning) {
   PawnManager& pawns = *PawnManager::instance;
   BaseSceneManager& scenes = *BaseSceneManager::instance;
-  PlayerController& hero = *pawns.MainController();
+  PlayerController& hero = Hero();
   PlayerState& player = *hero._player;
   for (ManProperty* value : {&player._val_energy, &player._val_mood, &player._val_blood})
     value->SetThisVal(value->MaxVal() * 0.5f);

@@ -4,6 +4,7 @@
 #include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "engine/driver/Command.h"
+#include "player/PlayerController.h"
 #include "social/PeopleInteract.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
@@ -29,18 +30,18 @@ const Command enter("enter", "Sends the player through a door", {"entrance"}, []
   BaseSceneManager& scenes = *BaseSceneManager::instance;
   const Ref<SceneEntrance> entrance = scenes.GetSceneEntrance(id);
   if (!entrance) throw std::runtime_error("there is no entrance " + id);
-  scenes.PawnChangeScene(PawnManager::instance->MainController(), entrance);
+  scenes.PawnChangeScene(Hero(), entrance);
 });
 
 const Command talkTo("talk_to", "Takes the player to somebody, and talks", {"nameId"},
                      [](const std::string& nameId) {
                        const Ref<PlayerState> person = PawnManager::instance->GetPlayerByPeopleNameId(nameId);
-                       const Ref<PawnController> player = PawnManager::instance->MainController();
+                       PlayerController& player = Hero();
                        const Vec3 beside = person->Host().Position() - Vec3(1, 0, 0);
                        BaseSceneManager& scenes = *BaseSceneManager::instance;
                        scenes.DirectSetPawnSceneAndPos(player, beside,
                                                        scenes.GetPawnScene(person->Controller())->SceneId());
-                       player->SetTargetPos(beside);
+                       player.SetTargetPos(beside);
                        person->Host().Get<PeopleInteract>()->OnSceneInteractItemSelected(player, true);
                      });
 

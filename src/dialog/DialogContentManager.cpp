@@ -58,9 +58,7 @@ DialogContent LineOf(const CharacterSpecDialog& row) {
 }
 
 // Half of the time people remark on the player's looks first, if they have something to say about them.
-bool ShouldPrioritizeCharmDialogs() {
-  return PawnManager::instance->MainController() && Random::Real() < 0.5f;
-}
+bool ShouldPrioritizeCharmDialogs() { return Random::Real() < 0.5f; }
 
 bool IsPriorityDialog(const DialogContent* line) {
   return std::ranges::any_of(line->need_tags, NeedTags::IsAboutLooks);

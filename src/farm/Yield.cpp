@@ -1,12 +1,13 @@
 #include "farm/Yield.h"
 
-#include "characters/PawnManager.h"
 #include "characters/buffs/PawnBuffManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
+#include "player/PlayerController.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "world/objects/CoinItem.h"
 
@@ -34,8 +35,7 @@ void Yield::DropBonus(const std::shared_ptr<BegItem>& item, Vec3 at, const char*
 
 void Yield::DropToPlayer(const std::shared_ptr<BegItem>& item, Vec3 at) {
   const Ref<CoinItem> coin = CoinItem::CreateCoinItem(item, at, kScatter);
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
-  if (!coin || !player || Length(coin->Host().Position() - player->Host().Position()) > kReach) return;
+  if (!coin || Length(coin->Host().Position() - Hero().Host().Position()) > kReach) return;
   coin->BeGet();
   PlaySound("get_item", 0.5f);
 }

@@ -1,6 +1,5 @@
 #include "items/ItemMakeConfigManager.h"
 
-#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -53,7 +52,7 @@ void Announce(std::string_view title, std::string_view pattern, std::string_view
 
 // Takes the energy, shows a progress bar above the player, and calls `deliver` at the end.
 void Work(int energy, std::function<void()> deliver) {
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  const Ref<PlayerController> player = Hero();
   player->AddLockPlayerInput();
   player->_player->_val_energy.AddVal(static_cast<float>(-energy), /*playEffect=*/true,
                                       /*playStepEffect=*/true);

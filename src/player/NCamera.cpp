@@ -1,7 +1,8 @@
 #include "player/NCamera.h"
 
 #include "characters/Pawn.h"
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/TotalGameManager.h"
 #include "dialog/ShowSystem.h"
@@ -18,6 +19,7 @@
 #include "engine/time/Tasks.h"
 #include "engine/time/Time.h"
 #include "minigames/CardFightSystem.h"
+#include "player/PlayerController.h"
 #include "world/BaseSceneManager.h"
 #include "world/vehicles/VehicleBase.h"
 
@@ -91,15 +93,15 @@ void NCamera::SetIsBeyondMaxDelta(bool isBeyond) {
 }
 
 bool NCamera::AskPlace() {
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  PlayerController& player = Hero();
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   if (!place || CardFightSystem::instance->IsOnStage()) return false;
   // Talks and shows set the view themselves. The bounds must fit that view, or it would cut off people near
   // the ends of the place.
   const bool isDirected = _isInFocus || ShowSystem::instance->IsInShow() ||
                           InGameManager::instance->SmallShowMgr().IsInSmallShow() ||
-                          player->Player()->IsInDialog();
-  if (!isDirected) place->GetCamDataByPos(player->Host().Position(), _targetOrthSize, _setRelativePos);
+                          player.Player()->IsInDialog();
+  if (!isDirected) place->GetCamDataByPos(player.Host().Position(), _targetOrthSize, _setRelativePos);
   if (!place->HasCameraBounds()) return false;
   _moveXRange = place->FitRoomCamera(_targetOrthSize, _camera->Aspect());
   return true;

@@ -22,6 +22,7 @@
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_Bath.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
+#include "player/PlayerController.h"
 #include "social/SocialManager.h"
 #include "social/roles/SimpleWorker.h"
 #include "tasks/PlayerTaskManager.h"
@@ -167,7 +168,7 @@ std::shared_ptr<PlayerFetter> PeopleInteract::Record() const {
 std::vector<std::shared_ptr<FeatureSelection>> PeopleInteract::GetInteractOptions() {
   Init();
   const std::shared_ptr<PlayerFetter> record = Record();
-  const Ref<PawnController> player = PawnManager::instance->MainController(), person = _person->Controller();
+  const Ref<PawnController> player = Hero(), person = _person->Controller();
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetPawnScene(person);
   _option_gift._isEnable = record && record->_dayGiftCount < 1;
   _option_sell._isEnable = static_cast<bool>(record);
@@ -231,9 +232,7 @@ void PeopleInteract::PickFromBag(const char* question, const char* caption,
 
 void PeopleInteract::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  fields.Call("Talk", [this] {
-    OnSceneInteractItemSelected(PawnManager::instance->MainController(), /*enableDirectInvokeOption=*/true);
-  });
+  fields.Call("Talk", [this] { OnSceneInteractItemSelected(Hero(), /*enableDirectInvokeOption=*/true); });
 }
 
 }  // namespace seaside

@@ -427,8 +427,7 @@ void CommonUIUtils::ShowLoverChangeClothPanel(Ref<PlayerState> player) {
 }
 
 void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightDownPop) {
-  const Ref<PlayerController> controller = PawnManager::instance->MainController();
-  const Ref<PlayerState> player = controller->_player;
+  const Ref<PlayerState> player = Player();
   if (item->itemId == "xian_jin") {
     player->ChangeMoney(static_cast<float>(item->_add_intval), /*has_tax=*/true);
     AddQuickMsg(GText::GFormat("您获得了<color=yellow>{0}</color>现金", {item->_add_intval}));
@@ -441,7 +440,7 @@ void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightD
   const std::string id = item->itemId;
   const int number = item->number;
   if (!player->MainBeg()->CanAddItem(item, /*canFold=*/true)) {
-    CoinItem::CreateCoinItem(item, controller->Host().Position(), 0.5f);
+    CoinItem::CreateCoinItem(item, player->Host().Position(), 0.5f);
     return CoinItem::TellNoRoom(
         GText::GFormat("{0}：{1}", {GText::GetLocalizeText(Word("beg_full_1")), ItemName(id)}), row.Sprite());
   }

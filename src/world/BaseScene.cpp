@@ -30,6 +30,7 @@
 #include "homes/panels/HouseStatusPanel.h"
 #include "minigames/CardFightSystem.h"
 #include "player/NCamera.h"
+#include "player/PlayerController.h"
 #include "player/placing/PlaceItemCollider.h"
 #include "player/placing/UsePlaceItem.h"
 #include "ui/UIManager.h"
@@ -83,8 +84,7 @@ void UpdateWindowCam(const BaseScene& scene, bool staysOn) {
   const Ref<Camera> camera = scene.WindowCam();
   if (!camera) return;
   const Ref<SceneWindows> window = BaseSceneManager::instance->GetWindows(scene.SceneId());
-  const bool isLookedInto =
-      window && window->IsInTriggered() && !scene.HasPawn(PawnManager::instance->MainController());
+  const bool isLookedInto = window && window->IsInTriggered() && !scene.HasPawn(Hero());
   if (camera->IsEnabled() == isLookedInto) return;
   camera->SetEnabled(isLookedInto);
   if (isLookedInto && !staysOn)  // one picture will do
@@ -311,11 +311,8 @@ Ref<SceneEntrance> BaseScene::GetNearestEntranceToOuter(Vec3 pos) {
 }
 
 bool BaseScene::HasUsableOutdoorLand() const {
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
   for (const auto& land : Host().AllBelow<LandOwnerShip>())
-    if (land->LOwnerType() == LandOwnerType::OWNER_ &&
-        land->HasPlayerUseRight(player ? player->_player : nullptr))
-      return true;
+    if (land->LOwnerType() == LandOwnerType::OWNER_ && land->HasPlayerUseRight(Player())) return true;
   return false;
 }
 
@@ -332,8 +329,8 @@ void BaseScene::SetIsShow(bool isShown) {
   UpdateWindowCam(*this, _dontDisableCam);
   const Ref<AudioSource> sound = Host().Get<AudioSource>();
   if (!sound) return;
-  const bool isHeard = _isShow && HasPawn(PawnManager::instance->MainController()) &&
-                       !(CardFightSystem::instance && CardFightSystem::instance->IsInFight());
+  const bool isHeard =
+      _isShow && HasPawn(Hero()) && !(CardFightSystem::instance && CardFightSystem::instance->IsInFight());
   if (isHeard && !sound->IsPlaying()) sound->Play();
   if (!isHeard && sound->IsPlaying()) sound->Stop();
 }

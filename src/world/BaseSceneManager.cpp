@@ -162,7 +162,7 @@ void BaseSceneManager::StartUse() {
     if (const auto house = scene->ReleventHouseState()) house->ReInitHouseItemsOwning();
   }
   UpdateSceenShowStatus();
-  const Ref<PawnController> player = PawnManager::instance->MainController();
+  const Ref<PawnController> player = Hero();
   const Ref<BaseScene> scene = GetPawnScene(player);
   MessageDispatcher& bus = Messages();
   Send(MESSAGE_TYPE::SCENE_CHANGED, {player, Ref<BaseScene>(), scene, Ref<SceneEntrance>()});
@@ -283,7 +283,7 @@ Ref<WorkPlace> BaseSceneManager::GetWorkPlaceById(std::string_view place_Id) con
 // Whether they are seen
 
 void BaseSceneManager::UpdateSceenShowStatus() {
-  const Ref<PawnController> player = PawnManager::instance->MainController();
+  const Ref<PawnController> player = Hero();
   for (const auto& scene : _allScenes) {
     if (!scene) continue;
     const Ref<SceneWindows> window = GetWindows(scene->SceneId());

@@ -1,10 +1,11 @@
 #include "world/LandOwnerShip.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "engine/scene/Fields.h"
+#include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
 #include "world/objects/SceneItem.h"
 
@@ -31,9 +32,8 @@ bool LandOwnerShip::CheckCanPlaceSceneItem(Ref<SceneItem> item) const {
       where = PlaceWhere::WILD_;
       refusal = "不能将此设施放置在这里";
       break;
-    case LandOwnerType::OWNER_: {
-      const Ref<PlayerController> player = PawnManager::instance->MainController();
-      if (!HasPlayerUseRight(player ? player->_player : nullptr)) {
+    case LandOwnerType::OWNER_:
+      if (!HasPlayerUseRight(Player())) {
         CommonUIUtils::AddQuickMsg(_requiredFateMark.empty() ? "没有这块土地的使用权（当前尚未拥有地契）"
                                                              : "修复别墅后，才能在别墅周边修建和摆放设施",
                                    3);
@@ -42,7 +42,6 @@ bool LandOwnerShip::CheckCanPlaceSceneItem(Ref<SceneItem> item) const {
       where = PlaceWhere::OWN_LAND_;
       refusal = "不能将此设施放置在这里";
       break;
-    }
     case LandOwnerType::HOME_:
       where = PlaceWhere::HOME_;
       refusal = "不能将此设施放置在家里";

@@ -1,6 +1,5 @@
 #include "core/audio/BGMManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -105,7 +104,7 @@ void BGMManager::OnFrame() {
 }
 
 void BGMManager::onChangeScene() {
-  const auto scene = BaseSceneManager::instance->GetPawnScene(PawnManager::instance->MainController());
+  const auto scene = BaseSceneManager::instance->GetPawnScene(Hero());
   if (!scene) return;
   // Homes that were made during the game have ids of their own. The groups list the id of their template.
   const std::string id = scene->Host().Get<VritualHouse>() ? "virtual_house" : scene->SceneId();

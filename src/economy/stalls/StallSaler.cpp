@@ -1,6 +1,6 @@
 #include "economy/stalls/StallSaler.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
@@ -13,6 +13,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/vehicles/VehicleBase.h"
@@ -130,9 +131,8 @@ void Yizhichen::BeginTransporting(const std::string& landmarkId) {
     if (!boat) return SetIsInTransporting(false);
     OwnerPawn()->CheckAndDownVehicle();
     boat->PawnDriveCar(OwnerPawn());
-    const Ref<PawnController> player = PawnManager::instance->MainController();
-    player->CheckAndDownVehicle();
-    boat->PawnByCar(player);
+    Hero().CheckAndDownVehicle();
+    boat->PawnByCar(Hero());
   });
 }
 

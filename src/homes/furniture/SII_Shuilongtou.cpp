@@ -1,11 +1,12 @@
 #include "homes/furniture/SII_Shuilongtou.h"
 
 #include "characters/PawnActivity.h"
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
+#include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
 
 namespace seaside {
@@ -20,7 +21,7 @@ void SII_Shuilongtou::InitFunc() {
 }
 
 void SII_Shuilongtou::Fill() {
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  const Ref<PlayerController> player = Hero();
   const auto open = [player, flow = _water_flow, seconds = _set_get_time](auto) {
     player->AddLockPlayerInput();
     CommonUIUtils::ShowSimpleProcessPanel(player->Host(), seconds);

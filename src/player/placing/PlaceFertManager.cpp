@@ -1,11 +1,12 @@
 #include "player/placing/PlaceFertManager.h"
 
-#include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "farm/PlantItem.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "player/input/MouseInputManager.h"
 #include "ui/CommonUIUtils.h"
 
@@ -56,8 +57,8 @@ void PlaceFertManager::FeedNearest() {
 }
 
 void PlaceFertManager::Feed(Ref<PlantItem> plant) {
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
-  if (!plant || player->LockPlayerInput()) return;
+  PlayerController& player = Hero();
+  if (!plant || player.LockPlayerInput()) return;
   const std::shared_ptr<BegItem> fertiliser = _thisFertItem;
   bool isFed = false;
   if (const float* percent = fertiliser->_add_property.Find("add_nutrtion"))
@@ -65,7 +66,7 @@ void PlaceFertManager::Feed(Ref<PlantItem> plant) {
   if (const float* percent = fertiliser->_add_property.Find("add_growth"))
     isFed |= plant->AddRipeAddRatio(*percent / 100);
   if (!isFed) return;
-  TBeg& bag = *player->Player()->MainBeg();
+  TBeg& bag = *player.Player()->MainBeg();
   bag.DeleteItem(fertiliser);
   PlaySound("plant_seed");
   EndPlace();

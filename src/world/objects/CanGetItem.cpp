@@ -6,6 +6,7 @@
 #include "core/resources/ResourceManager.h"
 #include "items/bags/FullBag.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/notices/RightDownPopInfo.h"
@@ -14,9 +15,7 @@ namespace seaside {
 
 REGISTER_COMPONENT(CanGetItem);
 
-void CanGetItem::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
-  BeGet(PawnManager::instance->MainController());
-}
+void CanGetItem::OnSceneInteractItemSelected(Ref<PawnController>, bool) { BeGet(Hero()); }
 
 void CanGetItem::BeGet(Ref<PawnController> pawn) {
   const std::shared_ptr<BegItem> item = OwnerBegItem();

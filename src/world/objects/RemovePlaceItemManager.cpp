@@ -1,11 +1,11 @@
 #include "world/objects/RemovePlaceItemManager.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "dialog/Talk.h"
 #include "engine/ui/Ui.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "player/input/MouseInputManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -38,8 +38,7 @@ Ref<SceneItem> RemovePlaceItemManager::Candidate() const {
 
 void RemovePlaceItemManager::confirmUseRemovingItem() {
   const Ref<SceneItem> facility = Candidate();
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
-  if (!facility || player->LockPlayerInput() || Ui::instance().IsPointerOver()) return;
+  if (!facility || Hero().LockPlayerInput() || Ui::instance().IsPointerOver()) return;
   const auto confirm = [facility, licence = _thisUseRemovingItem] {
     if (facility) instance->onConfirmRemovingItem(facility, licence);
   };

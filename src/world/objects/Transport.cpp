@@ -1,6 +1,5 @@
 #include "world/objects/Transport.h"
 
-#include "characters/PawnManager.h"
 #include "core/CommonOption.h"
 #include "core/Game.h"
 #include "core/time/G_Time.h"
@@ -8,6 +7,7 @@
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
+#include "player/PlayerController.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "world/BaseSceneManager.h"
@@ -24,9 +24,8 @@ REGISTER_COMPONENT(SII_Taxi);
 constexpr int kBarberOpens = 12, kBarberLastHour = 21;
 
 void GoTo(Ref<SceneEntrance> entrance) {
-  const Ref<PawnController> player = PawnManager::instance->MainController();
-  player->CheckAndDownVehicle();
-  BaseSceneManager::instance->DirectPawnChangeScene(player, entrance);
+  Hero().CheckAndDownVehicle();
+  BaseSceneManager::instance->DirectPawnChangeScene(Hero(), entrance);
 }
 
 CommonOption WayTo(const std::string& name, const std::string& entranceId) {

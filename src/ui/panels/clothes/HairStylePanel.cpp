@@ -175,7 +175,7 @@ void HairStylePanel::PayAndSeat() {
 }
 
 void HairStylePanel::Seat() {
-  const Ref<PawnController> player = PawnManager::instance->MainController(), barber = Barber()->Controller();
+  const Ref<PawnController> player = Hero(), barber = Barber()->Controller();
   barber->CheckAndUnHoldItem();
   barber->AddInterrupt();  // so that he stays until the end
   player->CheckAndUnHoldItem();

@@ -1,6 +1,5 @@
 #include "ui/panels/hud/HandItemOptionPanel.h"
 
-#include "characters/PawnManager.h"
 #include "core/CommonOption.h"
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
@@ -41,10 +40,10 @@ void HandItemOptionPanel::HidePanel() {
 }
 
 void HandItemOptionPanel::UpdateUI() {
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
+  PlayerController& player = Hero();
   std::vector<CommonOption> options;
-  if (const Ref<HandedItem> held = player->THandedItem()) options = held->GetHandItemOptions();
-  if (const Ref<SII_HoldPeople> seat = player->HoldPeopleItem())
+  if (const Ref<HandedItem> held = player.THandedItem()) options = held->GetHandItemOptions();
+  if (const Ref<SII_HoldPeople> seat = player.HoldPeopleItem())
     for (const CommonOption& option : seat->GetHoldPeopleItemOptions(player)) options.push_back(option);
   for (const std::shared_ptr<TownActivity>& activity :
        TownActivityManager::instance->GetInActivityRegion(player))

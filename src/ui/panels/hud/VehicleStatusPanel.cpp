@@ -1,7 +1,7 @@
 #include "ui/panels/hud/VehicleStatusPanel.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
@@ -20,8 +20,8 @@ REGISTER_COMPONENT(VehicleStatusPanel);
 void VehicleStatusPanel::ShowPanel() {
   UIPanel::ShowPanel();
   UIManager::instance->VisualHidePanel(UIPanelIndex::HouseStatusPanel);  // both are shown in the same place
-  const Ref<PlayerController> player = PawnManager::instance->MainController();
-  _vehicle = player->TVehicle();
+  PlayerController& player = Hero();
+  _vehicle = player.TVehicle();
   if (!_vehicle) return;
   txt_vehicle_name->SetText(GText::GetLocalizeText(_vehicle->GetTxtName()));
   OfferOnButtons(*_btnList, _vehicle->GetVehicleOptions(player));

@@ -1,6 +1,5 @@
 #include "ui/panels/sheet/MailPanel.h"
 
-#include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
@@ -52,7 +51,7 @@ std::string Countdown(int seconds) {
 }
 
 void Arrive(Ref<BaseScene> shop, float offset) {
-  const Ref<PawnController> player = PawnManager::instance->MainController();
+  const Ref<PawnController> player = Hero();
   const Ref<BaseScene> before = BaseSceneManager::instance->GetMainPlayerScene();
   player->CheckAndDownVehicle();
   player->CheckAndUnHoldItem();

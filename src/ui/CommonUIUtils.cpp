@@ -270,7 +270,7 @@ void CommonUIUtils::ShowConfirmPanel(std::string_view content, CommonVoidCallBac
   Open<ConfirmPanel>(UIPanelIndex::ConfirmPanel, [&](ConfirmPanel& panel) {
     panel._confirmFunc = std::move(onConfirm);
     panel._cancelFunc = std::move(onCancel);
-    panel.isAnswered = false;
+    panel.isAnswered = panel.asksToLeave = false;
     panel.txt_content->SetText(content);
   });
 }

@@ -18,6 +18,7 @@ class ConfirmPanel : public UIPanel {
   Ref<GText> txt_content;
   // The caller resets it before asking, because the answer to one question may ask the next.
   bool isAnswered = false;
+  bool asksToLeave = false;  // the question is whether to leave the game
 
   void Init() override;
   void ShowPanel() override;

@@ -26,8 +26,6 @@ namespace {
 
 REGISTER_COMPONENT(OptionPanel);
 
-constexpr const char* kUnsaved = "上次存档之后的进度会丢失，确定要离开吗？";
-
 PlayerStaticConfig& Settings() { return ConfigManager::instance->PlayerConfig(); }
 bool IsInStore() { return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_; }
 std::string AccountPage() { return Platform::instance().settings.Get("account_page", ""); }
@@ -71,12 +69,12 @@ void OptionPanel::HidePanel() {
 
 void OptionPanel::Leave(std::function<void()> leave) {
   if (Host().IsActive()) Apply();
-  CommonUIUtils::ShowConfirmPanel(kUnsaved, std::move(leave));
+  CommonUIUtils::ShowConfirmPanel("上次存档之后的进度会丢失，确定要离开吗？", std::move(leave));
+  Question().asksToLeave = true;
 }
 
 bool OptionPanel::MayCloseWindow() {
-  if (Question().Host().IsActive() && Question().txt_content->text() == GText::GetLocalizeText(kUnsaved))
-    return true;
+  if (Question().Host().IsActive() && Question().asksToLeave) return true;
   Leave(Engine::Quit);
   return false;
 }

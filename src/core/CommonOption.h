@@ -39,10 +39,16 @@ struct CommonOption {
   Ref<Object> reveleventItem;     // the thing that offers the option, if any
   bool isNavigationOnly = false;  // leads to other options, like "返回"
   AnswerKind kind = AnswerKind::Plain;
+  bool isWayOut = false;  // the key "Cancel" chooses it; also every option without a callback
 };
 
 inline CommonOption Costly(CommonOption option) {
   option.kind = AnswerKind::Costly;
+  return option;
+}
+
+inline CommonOption WayOut(CommonOption option) {
+  option.isWayOut = true;
   return option;
 }
 

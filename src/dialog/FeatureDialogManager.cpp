@@ -157,7 +157,9 @@ void FeatureDialogManager::Queue(Page page, Selections answers, std::string name
     CommonVoidCallBack choose;  // none for an answer that only closes the page
     if (answer->selection_type != FeatureSelection::DELEGATE_ || answer->selection_callback)
       choose = [=, this] { OnAnswer(*answer, speaker, listener); };
-    options.emplace_back(answer->content, std::move(choose)).kind = answer->kind;
+    CommonOption& option = options.emplace_back(answer->content, std::move(choose));
+    option.kind = answer->kind;
+    option.isWayOut = answer->isWayOut;
   }
 
   const auto shown = [=](bool isOptionHide) {

@@ -28,6 +28,7 @@ class FeatureSelection {
   FeatureSelectionCallback selection_callback;
   bool isFinallySelection = false;  // listed after the other answers
   AnswerKind kind = AnswerKind::Plain;
+  bool isWayOut = false;
 };
 
 // The function of a TRIGGER_ button, for one listener and for one speaker or all.

@@ -89,6 +89,7 @@ Answer Option(std::string text, Action action) {
 Answer Option(const CommonOption& option) {
   const Answer answer = Option(option.optionName, option.optionCallback);
   answer->kind = option.kind;
+  answer->isWayOut = option.isWayOut;
   return answer;
 }
 

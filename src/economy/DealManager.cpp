@@ -88,8 +88,8 @@ void OfferNegotiation(const Deal& deal, PagePtr page, CommonVoidCallBack goBack)
     deal.Show(WithOnly(*talk::Prompt("tanpan_level_low"),
                        {Costly({"确定", [deal] { Negotiate(deal); }}), {"算了", nullptr}}));
   };
-  deal.Show(WithOnly(
-      *page, {Costly({"<color=red>谈判(-10精力)</color>", begin}), {Word("return"), std::move(goBack)}}));
+  deal.Show(WithOnly(*page, {Costly({"<color=red>谈判(-10精力)</color>", begin}),
+                             WayOut({Word("return"), std::move(goBack)})}));
 }
 
 // Shows the first page of a deal. `bargain` gets a function that returns to this page. Without it, the player

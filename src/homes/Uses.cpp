@@ -48,7 +48,7 @@ void Roll(const Reverie& reverie, const std::function<void(float)>& finish) {
 }  // namespace
 
 CommonOption Nothing(std::string name) {
-  return {std::move(name), [] {}};
+  return WayOut({std::move(name), [] {}});
 }
 
 CommonOption Back() {

@@ -153,7 +153,7 @@ void PlayerController::PlaceAnimal(const std::shared_ptr<BegItem>& item, const s
   const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
   if (!house || !house->CheckIsCrowed()) return place();
   CommonUIUtils::ShowSelection(
-      {{"确定", place}, {"算了", [] {}}},
+      {{"确定", place}, {"算了", nullptr}},
       "这个畜棚已经过于拥挤，继续放入动物会导致动物心情变差、生长率降低以及影响交配和生产，确定要放入吗？");
 }
 

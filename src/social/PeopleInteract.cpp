@@ -80,7 +80,7 @@ void PeopleInteract::InitFunc() {
                                    if (!refusal.empty()) return CommonUIUtils::AddQuickMsg(refusal);
                                    self->PickFromBag("推销什么？", "推销{0}个", &PeopleInteract::OfferSale);
                                  }});
-  _option_exit._option = {"离开", [] {}};
+  _option_exit._option = WayOut({"离开", [] {}});
   _option_waimai._option = {"*获取外卖", [self] {
                               for (const auto& delivery : self->WaitingDeliveries())
                                 delivery->OnGetDelevery();

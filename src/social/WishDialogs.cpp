@@ -96,6 +96,7 @@ void SocialManager::PlayerWishDialog::Ask(const char* yes, void (*onYes)(PlayerS
                    Social().AddFriendly(*person(), changeOnNo);
                    DialogContentManager::InvokeDialogContent("reply_refuse", person());
                  })};
+  _selections.back()->isWayOut = true;
 }
 
 bool SocialManager::PlayerWishDialog::HasTag(std::string_view tag) const { return Contains(_tag_list, tag); }

@@ -142,8 +142,7 @@ void CommonUIUtils::ShowSelection(const std::vector<CommonOption>& selectionlist
 
 void CommonUIUtils::ShowNewConfirmPanel(std::string_view content, CommonVoidCallBack onConfirm,
                                         CommonVoidCallBack onCancel) {
-  if (!onCancel) onCancel = [] {};
-  ShowSelection({Costly({"确定", std::move(onConfirm)}), {"取消", std::move(onCancel)}}, content);
+  ShowSelection({Costly({"确定", std::move(onConfirm)}), WayOut({"取消", std::move(onCancel)})}, content);
 }
 
 void CommonUIUtils::AddDownDialog(std::string_view tname, std::string_view desc,

@@ -43,7 +43,7 @@ REGISTER_COMPONENT(SII_SpecialFurniture);
 
 BalingWeeklySaleManager& WeeklySale() { return MailManager::instance->BalingWeeklySale(); }
 CommonOption Leave() {
-  return {Word("exit"), [] {}};
+  return WayOut({Word("exit"), [] {}});
 }
 CommonOption Link(const std::string& text, const std::string& address) {
   return {text, [address] { Platform::instance().links->Open(address); }};

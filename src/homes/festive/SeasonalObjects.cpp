@@ -172,7 +172,7 @@ void SII_MidAutumnLantern::ShowInteractionAfterClick() {
       CommonOption(SwitchName(), While(this, [this] { SetIsOn(!IsOn()); })),
       {"查看今日灯谜", [] { MidAutumnEvent::ShowRiddle(MidAutumnEvent::RiddleChannelLantern); }}};
   for (CommonOption& option : GetSceneItemCommonOptions(&Hero())) options.push_back(std::move(option));
-  options.push_back({"返回", [] {}});
+  options.emplace_back("返回", nullptr);
   CommonUIUtils::AddDownDialog(GetTxtName(), "兔灯照团圆，灯下藏谜题。", "", options, "midautumn_lantern");
 }
 

@@ -93,7 +93,7 @@ void CardPanel::ShowActions(std::shared_ptr<Card> card) {
           _card->_inUse ? &CardPanel::UnUseThisCard : &CardPanel::UseThisCard);
     offer(Word("level_up"), &CardPanel::AskToLevelUp);
   }
-  options.emplace_back("返回", [] {});
+  options.emplace_back("返回", nullptr);
   CommonUIUtils::ShowSelection(
       options, GText::GFormat("这张<color=yellow>[{0}]</color>，要怎么处理？", {NameOf(*_card)}));
 }

@@ -47,7 +47,8 @@ void SII_StyleMirror::InitFunc() {
   _sceneInteractOptionList = {{_mirrorOptionName, [self] { self->EvaluateMirrorFeedback(); }},
                               {_challengeOptionName, [self] { self->ShowDailyChallengePrompt(); }}};
   const WordConfig* cancel = WordConfig::GetData("cancel");
-  if (_showLeaveOption) _sceneInteractOptionList.emplace_back(cancel ? cancel->content : "离开", [] {});
+  if (_showLeaveOption)
+    _sceneInteractOptionList.push_back(WayOut({cancel ? cancel->content : "离开", [] {}}));
 }
 
 void SII_StyleMirror::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) {

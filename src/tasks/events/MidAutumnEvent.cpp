@@ -198,7 +198,7 @@ void MidAutumnEvent::ShowRiddleNow(const std::string& channel) {
       "今日中秋灯谜",
       GText::GFormat("{0}\n猜一件物品。提交正确物品1件，获得桂月签×{1}；答错不扣物品。",
                      {GText::GetLocalizeText(riddle.text), Settings().riddle_reward}),
-      "", {{"放入谜底物品", answer}, {"再想一想", [] {}}}, "midautumn_daily_riddle");
+      "", {{"放入谜底物品", answer}, {"再想一想", nullptr}}, "midautumn_daily_riddle");
 }
 
 bool MidAutumnEvent::IsStillOpen(const Question& question) {

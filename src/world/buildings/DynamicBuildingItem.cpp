@@ -149,7 +149,7 @@ void DynamicBuildingItem::AskWhatToDo() {
         [self] { self->TryUnbuild(); });
   };
   CommonUIUtils::AddDownDialog(GetTxtName(), GText::GFormat("您想对{0}做什么操作？", {GetTxtName()}), "",
-                               {Costly({"拆除", askAgain}), {"返回", [] {}}});
+                               {Costly({"拆除", askAgain}), {"返回", nullptr}});
 }
 
 void DynamicBuildingItem::TryUnbuild() {

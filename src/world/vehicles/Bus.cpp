@@ -54,7 +54,7 @@ void Bus::SetIsInStop(bool isInStop) {
 
 void Bus::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>) {
   _sceneInteractOptionList = {{"乘车", While(this, [this] { addPassagerToBus(Hero()); })},
-                              {Word("return"), [] {}}};
+                              WayOut({Word("return"), [] {}})};
 }
 
 void Bus::addPassagerToBus(Ref<PawnController> pawn) {

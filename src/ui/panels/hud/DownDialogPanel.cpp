@@ -41,8 +41,6 @@ constexpr float kAnswersFadeSpeed = 10;
 constexpr float kAboveBox = 208, kAboveName = 232;  // where the answers stand
 constexpr float kSoundFade = 0.1f;                  // seconds
 constexpr size_t kMostSeen = 8;                     // answers; more are scrolled to
-constexpr const char* kWaysOut[] = {"返回",   "算了",   "取消",     "离开",       "不了",    "不用了",
-                                    "不玩了", "不了吧", "再想一想", "我还不想睡", "我也很累"};
 constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};  // by NearestEmojiType
 
 // Hides the panels that the box would cover. Twice, because the box itself shows the whole display once more.
@@ -199,10 +197,7 @@ void DownDialogPanel::ShowWords(size_t count) {
 }
 
 bool DownDialogPanel::IsWayOut(const CommonOption& option) {
-  return !option.optionCallback || option.isNavigationOnly ||
-         std::ranges::any_of(kWaysOut, [&](const char* text) {
-           return option.optionName == text || option.optionName == GText::GetLocalizeText(text);
-         });
+  return !option.optionCallback || option.isWayOut;
 }
 
 // "Interact" and Space do what Return does; "Cancel" reads on, too, and takes the way out of a question.

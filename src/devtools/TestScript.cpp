@@ -20,7 +20,6 @@
 #include "engine/driver/Command.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
-#include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
 #include "farm/animals/FishContainer.h"
 #include "homes/HouseState.h"
@@ -239,19 +238,7 @@ void UnsetLoverAll() {
   for (const Ref<PlayerState>& person : The<PawnManager>().AllPawns()) UnSetLover(person->PlayerNameId());
 }
 
-void TestSleepTogether() {
-  const Ref<BaseScene> place = The<BaseSceneManager>().GetPawnScene(Hero());
-  const Ref<HouseState> house = place ? place->ReleventHouseState() : nullptr;
-  const Ref<SII_Bed> bed = house ? house->GetBed() : nullptr;
-  if (!bed) return;
-  Hero().CheckAndUnHoldItem();
-  SII_Bed::BeginSleep();
-  Sequence().Wait(1).Call(bed, [bed] {
-    The<BaseSceneManager>().DirectSetPawnSceneAndPos(Hero(), bed->Host().Position(),
-                                                     bed->Host().GetAbove<BaseScene>()->SceneId());
-    bed->ToHoldPawn(Hero());
-  });
-}
+void TestSleepTogether() { SII_Bed::SleepHere(); }
 
 void AddHouse(Text id) {
   if (!The<BaseSceneManager>().GetHouse(id)) throw std::runtime_error("there is no house \"" + id + "\"");

@@ -7,15 +7,12 @@
 #include "dialog/Talk.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Random.h"
-#include "homes/HouseState.h"
 #include "homes/furniture/SII_Bed.h"
 #include "items/bags/BegItem.h"
 #include "minigames/CardFightSystem.h"
 #include "player/PlayerController.h"
 #include "social/SocialManager.h"
 #include "ui/CommonUIUtils.h"
-#include "world/BaseScene.h"
-#include "world/BaseSceneManager.h"
 
 #include <algorithm>
 
@@ -25,17 +22,7 @@ namespace {
 
 void GoToBed(PlayerState& lover) {
   Social().AddFriendly(lover, 10);
-  const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
-  const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
-  const Ref<SII_Bed> bed = house ? house->GetBed() : nullptr;
-  if (!bed) return;
-  Hero().CheckAndUnHoldItem();
-  SII_Bed::BeginSleep();
-  Sequence().Wait(1).Call(bed, [bed] {
-    const ScenePosPair place = bed->GetScenePosPair();
-    BaseSceneManager::instance->DirectSetPawnSceneAndPos(Hero(), place.pos, place.scene_id);
-    bed->ToHoldPawn(Hero());
-  });
+  SII_Bed::SleepHere();
 }
 
 void Kiss(PlayerState& lover) {

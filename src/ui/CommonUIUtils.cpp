@@ -81,6 +81,17 @@ void Open(const char* id, Fill fill) {
   UIManager::instance->ShowPanel(id);
 }
 
+void ShowBuyPanel(std::shared_ptr<TBeg> goods, Ref<PawnController> saler, std::string_view name,
+                  bool canBargin, const std::vector<std::shared_ptr<ShopAcquireItem>>& wanted) {
+  Open<BuyPanel>(UIPanelIndex::CommonBuyPanel, [&](BuyPanel& panel) {
+    panel._setShopBeg = std::move(goods);
+    panel._saler = saler;
+    panel._fromBegName = name;
+    panel._canBargin = canBargin;
+    panel._allShopAcquireItems = wanted;
+  });
+}
+
 }  // namespace
 
 void CommonUIUtils::OnGameStart() { _quickMsgDeltaTimeDict.Clear(); }
@@ -312,25 +323,14 @@ void CommonUIUtils::ShowWardrobePanel(std::shared_ptr<TBeg> storeBeg, ProhibitFu
 void CommonUIUtils::ShowCommonBuyPanel(std::shared_ptr<TBeg> shopBeg, std::string_view shopBegName,
                                        bool canBargin,
                                        const std::vector<std::shared_ptr<ShopAcquireItem>>& allShopAcqItems) {
-  Open<BuyPanel>(UIPanelIndex::CommonBuyPanel, [&](BuyPanel& panel) {
-    panel._setShopBeg = std::move(shopBeg);
-    panel._saler = nullptr;
-    panel._fromBegName = shopBegName;
-    panel._canBargin = canBargin;
-    panel._allShopAcquireItems = allShopAcqItems;
-  });
+  ShowBuyPanel(std::move(shopBeg), nullptr, shopBegName, canBargin, allShopAcqItems);
 }
 
 void CommonUIUtils::ShowCommonBuyPanel(std::shared_ptr<TBeg> shopBeg, Ref<PlayerState> salerState,
                                        bool canBargin,
                                        const std::vector<std::shared_ptr<ShopAcquireItem>>& allShopAcqItems) {
-  Open<BuyPanel>(UIPanelIndex::CommonBuyPanel, [&](BuyPanel& panel) {
-    panel._setShopBeg = std::move(shopBeg);
-    panel._saler = salerState->Controller();
-    panel._fromBegName = salerState->PeopleName();
-    panel._canBargin = canBargin;
-    panel._allShopAcquireItems = allShopAcqItems;
-  });
+  ShowBuyPanel(std::move(shopBeg), salerState->Controller(), salerState->PeopleName(), canBargin,
+               allShopAcqItems);
 }
 
 void CommonUIUtils::ShowNewCommonBuyPanel(std::shared_ptr<TBeg> shopBeg, std::string_view shopBegName) {

@@ -23,6 +23,17 @@ struct UiStage : testing::Test {
   UiStage() { canvas->Add<Canvas>(); }
   ~UiStage() override { Sequence::KillAll(); }
 
+  void Frame(int count = 1) {
+    for (int i = 0; i < count; ++i) {
+      time.BeginFrame(1 / 60.f);
+      ui.RunFrame();
+      world.RunFrame();
+      world.RunLateFrame();
+      Sequence::RunAll();
+      world.EndFrame();
+      input.EndFrame();
+    }
+  }
   // Adds a widget whose middle is at a pixel of the screen.
   Ref<Object> Add(const std::string& name, Vec2 middle, Vec2 size = {100, 100},
                   Ref<Object> parent = nullptr) {

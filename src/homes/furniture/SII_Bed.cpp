@@ -10,6 +10,8 @@
 #include "core/time/DurationEffectManager.h"
 #include "core/time/G_Time.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Sequence.h"
+#include "homes/HouseState.h"
 #include "homes/Uses.h"
 #include "items/bags/TBeg.h"
 #include "player/panels/SleepPanel.h"
@@ -17,6 +19,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/notices/RightDownPopPanel.h"
+#include "world/BaseSceneManager.h"
 
 #include <algorithm>
 
@@ -78,6 +81,20 @@ void SII_Bed::BeginSleep() {
   uses::HideMusic(true);
   SetNoticesPaused(true);
   Sequence().Wait(1.6f).Call(&Hero(), FallAsleep);
+}
+
+void SII_Bed::SleepHere() {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
+  const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
+  const Ref<SII_Bed> bed = house ? house->GetBed() : nullptr;
+  if (!bed) return;
+  Hero().CheckAndUnHoldItem();
+  BeginSleep();
+  Sequence().Wait(1).Call(bed, [bed] {
+    const ScenePosPair place = bed->GetScenePosPair();
+    BaseSceneManager::instance->DirectSetPawnSceneAndPos(Hero(), place.pos, place.scene_id);
+    bed->ToHoldPawn(Hero());
+  });
 }
 
 void SII_Bed::onSleepFinish(int secondsSlept) {

@@ -11,6 +11,7 @@ class SII_Bed : public SII_HoldPeople {
   // The player's night: the screen turns black, the clock runs fast, a dream follows, the player chooses the
   // next day's fortune, and the game is saved. This works without a bed.
   static void BeginSleep();
+  static void SleepHere();  // in the bed of the player's present home, if there is one
   static int SecondsUntilMorning(int secondOfDay);
   static void onSleepFinish(int secondsSlept);
 

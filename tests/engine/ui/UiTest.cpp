@@ -25,15 +25,6 @@ struct UiTest : UiStage {
     return button;
   }
 
-  void Frame() {
-    time.BeginFrame(1 / 60.f);
-    ui.RunFrame();
-    world.RunFrame();
-    world.RunLateFrame();
-    Sequence::RunAll();
-    world.EndFrame();
-    input.EndFrame();
-  }
   std::string Hear() {
     Frame();
     return std::exchange(heard, {});

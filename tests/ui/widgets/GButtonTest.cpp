@@ -39,17 +39,6 @@ struct GButtonTest : UiStage {
     return button;
   }
 
-  void Frame(int count = 1) {
-    for (int i = 0; i < count; ++i) {
-      time.BeginFrame(1 / 60.f);
-      ui.RunFrame();
-      world.RunFrame();
-      world.RunLateFrame();
-      Sequence::RunAll();
-      world.EndFrame();
-      input.EndFrame();
-    }
-  }
   std::string Hear() { return std::exchange(heard, {}); }
   void Move(Vec2 to) {
     input.Feed({.kind = InputEvent::Kind::PointerMove, .position = to});

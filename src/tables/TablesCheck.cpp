@@ -9,7 +9,6 @@
 #include "tables/CardConfig.h"
 #include "tables/DialogConfig.h"
 #include "tables/EventConfig.h"
-#include "tables/ExpectedCounts.h"
 #include "tables/FishConfigManager.h"
 #include "tables/FoodTagConfig.h"
 #include "tables/IdeaConfig.h"
@@ -44,11 +43,18 @@ void Report(std::string_view table, const std::string& row, const std::string& f
   Log::Error(std::string(table) + ": " + row + ": " + fault);
 }
 
-// Fills a table, which must then have as many rows as the game is made for.
-template <class Config>
-void Fill() {
-  Config::Init();
-  ExpectedCounts::Compare(Config::kPlace, {{"rows", static_cast<int>(Config::Rows().Size())}});
+void CheckCounts() {
+  const Files::Path tables = Files::Content() / "tables";
+  TableFile counts(tables / "expected_counts.tsv", {"table", "rows"});
+  while (counts.Next()) {
+    std::string text;
+    Files::Read(tables / counts.Cell(0), text);
+    int rows = -1;  // the header is no row
+    for (const std::string_view line : Split(text, '\n')) rows += !line.empty() && line[0] != '#';
+    if (counts.Cell(1) != std::to_string(rows))
+      counts.Refuse(std::string(counts.Cell(0)) + " had " + std::string(counts.Cell(1)) +
+                    " rows, and now has " + std::to_string(rows));
+  }
 }
 
 void CheckPeople() {
@@ -140,29 +146,30 @@ void CheckLanguages() {
 }
 
 const ContentCheck tablesCheck("tables", [] {
-  Fill<AnimalHappyConfig>();
-  Fill<BuffConfig>();
-  Fill<CardBuffConfig>();
-  Fill<CardConfig>();
-  Fill<DialogConfig>();
-  Fill<EventConfig>();
-  Fill<FoodTagConfig>();
-  Fill<IdeaConfig>();
-  Fill<ItemTagConfig>();
-  Fill<LandmarkConfig>();
-  Fill<LevelExpConfig>();
-  Fill<PeopleCharacterConfig>();
-  Fill<PeopleLookConfig>();
-  Fill<PeopleMannerConfig>();
-  Fill<PropertyConfig>();
-  Fill<RecipeConfig>();
-  Fill<SkillConfig>();
-  Fill<StaticDialogConfig>();
-  Fill<SurpriseBoxConfig>();
-  Fill<TaskReawardConfig>();
-  Fill<TipConfig>();
-  Fill<TitleConfig>();
-  Fill<WordConfig>();
+  AnimalHappyConfig::Init();
+  BuffConfig::Init();
+  CardBuffConfig::Init();
+  CardConfig::Init();
+  DialogConfig::Init();
+  EventConfig::Init();
+  FoodTagConfig::Init();
+  IdeaConfig::Init();
+  ItemTagConfig::Init();
+  LandmarkConfig::Init();
+  LevelExpConfig::Init();
+  PeopleCharacterConfig::Init();
+  PeopleLookConfig::Init();
+  PeopleMannerConfig::Init();
+  PropertyConfig::Init();
+  RecipeConfig::Init();
+  SkillConfig::Init();
+  StaticDialogConfig::Init();
+  SurpriseBoxConfig::Init();
+  TaskReawardConfig::Init();
+  TipConfig::Init();
+  TitleConfig::Init();
+  WordConfig::Init();
+  CheckCounts();
   CheckPeople();
   CheckCards();
   CheckPictures();

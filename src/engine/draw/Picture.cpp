@@ -1,10 +1,12 @@
 #include "engine/draw/Picture.h"
 
 #include "engine/base/Log.h"
+#include "engine/draw/Mipmaps.h"
 #include "engine/draw/PictureCatalogue.h"
 #include "engine/draw/PictureComposer.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/TextureAtlas.h"
 #include "engine/time/Crew.h"
 #include "engine/time/Tasks.h"
 
@@ -16,7 +18,6 @@
 #include <cstring>
 #include <ctime>
 #include <deque>
-#include <limits>
 #include <set>
 #include <thread>
 #include <unordered_set>
@@ -26,18 +27,10 @@ namespace seaside {
 namespace {
 
 constexpr int kPageWidth = 2048;
-// Of the shared pages (the texture atlas), 8 KB a row. Few large ones need few draw calls. What finds no room
-// has a page of its own.
-constexpr int kPageHeights[] = {2048, 2048, 1024};
-constexpr size_t kMostPages = std::size(kPageHeights);
-constexpr int kMostUnseen = 4 << 20;   // pixels of large pictures that nobody sees any more
-constexpr int64_t kKept = 60;          // frames for which a picture stays after it was last seen or expected
-constexpr int kMostInWork = 2;         // tasks at a time, so that others needn't wait
+constexpr int kPageHeights[] = {2048, 2048, 1024};  // 8 KB a row; few large pages need few draw calls
+constexpr int kMostInWork = 2;                      // tasks at a time, so that others needn't wait
 constexpr float kMostATask = 1 << 18;  // picture pixels after which a task takes no more pictures
 constexpr int kMostAFrame = 1 << 18;   // pixels after which a frame puts no more onto pages
-constexpr int kBleed = 2;              // repeated edge pixels, so that neighbours never show
-constexpr int kLarge = 400;            // page pixels; larger pictures have pages of their own
-constexpr int kWhite = 4;              // a white square in the corner of every page
 constexpr std::string_view kNotFound = "texture_not_found";
 
 // More than the screen shows at the usual distance, so that it stays sharp closer up.
@@ -49,76 +42,15 @@ float SharpDensity() {
 // A picture so large that it is a backdrop needs less.
 float SharpestFor(Vec2 size, float sharp) {
   const float longest = std::max({size.x, size.y, 1.f}), shortest = std::max(std::min(size.x, size.y), 1.f);
-  const float fits =
-      std::min((kPageWidth - 2 * kBleed) / longest, (kPageWidth * 0.66f - 4 * kBleed) / shortest);
+  const float fits = std::min((kPageWidth - 2 * Mipmaps::kBleed) / longest,
+                              (kPageWidth * 0.66f - 4 * Mipmaps::kBleed) / shortest);
   return std::min(std::clamp(1024 / longest, 1.f, sharp), fits);
 }
 
 // Large ones, which fill the memory, are only as sharp as they are seen.
 float DensityFor(Vec2 size, float sharpest, float scale) {
-  if (std::max(size.x, size.y) * sharpest <= kLarge) return sharpest;
+  if (std::max(size.x, size.y) * sharpest <= TextureAtlas::kLarge) return sharpest;
   return std::min(std::max(0.5f, std::ceil(scale * 4 - 0.4f) / 4), sharpest);
-}
-
-// A picture and its smaller copies (mipmaps), as they lie on a page. Large ones have none: they are composed
-// as they are seen.
-struct Sheet {
-  struct Part {
-    int x, y, width, height;  // of the picture itself, inside its bleed
-  };
-  std::vector<Part> parts;
-  Bitmap pixels;
-  bool IsLarge() const { return parts.size() == 1; }
-  float density = 1;
-  Box painted{{0, 0}, {1, 1}};
-};
-
-Sheet MakeSheet(Bitmap pixels, Vec2 pictureSize, size_t count = Picture::kCopies) {
-  Sheet sheet;
-  sheet.density = static_cast<float>(pixels.width) / pictureSize.x;
-  const bool isWide = pixels.width > pixels.height;
-  std::vector<Bitmap> copies{std::move(pixels)};
-  while (copies.size() < count) copies.push_back(copies.back().Half());
-  int x = kBleed, y = kBleed, width = 0, height = 0;
-  for (size_t copy = 0; copy < copies.size(); ++copy) {
-    const Bitmap& one = copies[copy];
-    width = std::max(width, x + one.width + kBleed);
-    height = std::max(height, y + one.height + kBleed);
-    sheet.parts.push_back({x, y, one.width, one.height});
-    // The first copy lies beside the picture, the others go on from there in a row.
-    if ((copy == 0) == isWide)
-      y += one.height + 2 * kBleed;
-    else
-      x += one.width + 2 * kBleed;
-  }
-  sheet.pixels = Bitmap(width, height);
-  for (size_t copy = 0; copy < copies.size(); ++copy)
-    sheet.pixels.PutWithBleed(copies[copy], sheet.parts[copy].x, sheet.parts[copy].y, kBleed);
-  return sheet;
-}
-
-// Keeps only what has been painted on, and says which share of the whole that is. It begins and ends where
-// the pixels of all smaller copies do.
-Box Trim(Bitmap& pixels) {
-  constexpr int kStep = 1 << (Picture::kCopies - 1);
-  int left = pixels.width, top = pixels.height, right = 0, bottom = 0;
-  for (int y = 0; y < pixels.height; ++y) {
-    for (int x = 0; x < pixels.width; ++x) {
-      if (pixels.At(x, y) == 0) continue;
-      left = std::min(left, x), right = std::max(right, x + 1);
-      top = std::min(top, y), bottom = y + 1;
-    }
-  }
-  left = std::min(left, right) / kStep * kStep, top = std::min(top, bottom) / kStep * kStep;
-  right = std::min((right / kStep + 1) * kStep, pixels.width);
-  bottom = std::min((bottom / kStep + 1) * kStep, pixels.height);
-  Bitmap part(right - left, bottom - top);
-  for (int y = 0; y < part.height; ++y)
-    for (int x = 0; x < part.width; ++x) part.At(x, y) = pixels.At(left + x, top + y);
-  const auto width = static_cast<float>(pixels.width), height = static_cast<float>(pixels.height);
-  pixels = std::move(part);
-  return {{static_cast<float>(left) / width, static_cast<float>(top) / height},
-          {static_cast<float>(right) / width, static_cast<float>(bottom) / height}};
 }
 
 // Adds the processor time of its scope to what this frame has waited for pictures.
@@ -148,39 +80,17 @@ struct Pictures::State {
     bool isMade = false;  // at run time: has a page of its own
     std::shared_ptr<Target> target = {};
   };
-  // A page has shelves of different heights, and on them stand pictures; both in their order.
-  struct Slot {
-    int begin, end;
-    Picture* picture;
-    int64_t Seen() const { return picture->seen; }
-  };
-  struct Shelf {
-    int begin, end;
-    std::vector<Slot> slots;
-    int64_t Seen() const { return SeenOf(slots); }
-  };
-  struct Page {
-    int id, height;
-    std::vector<Shelf> shelves;
-  };
-  // Where something fits in when the parts from `first` to `last` make room.
-  struct Gap {
-    int begin = 0;
-    size_t first = 0, last = 0;
-    int64_t seen = std::numeric_limits<int64_t>::max();  // the newest of these parts; -1 without any
-  };
   struct Work {
     Picture* picture;
     float scale;  // as it will be seen
-    Sheet sheet = {};
+    Mipmaps mipmaps = {};
   };
 
   PictureCatalogue catalogue;
   // Those asked for so far, and those asked for in vain.
   std::unordered_map<std::string, Entry, detail::TextHash, std::equal_to<>> entries;
   std::set<std::string, std::less<>> unknown;
-  std::vector<Page> pages;
-  std::vector<Picture*> alone;  // each on a page of its own
+  TextureAtlas atlas{kPageWidth, {std::begin(kPageHeights), std::end(kPageHeights)}, Device::Use::Remade};
   std::deque<Work> wanted, composed;
   Crew crew;
   std::unordered_set<const Picture*> coming;  // wanted, in work or composed
@@ -191,17 +101,8 @@ struct Pictures::State {
 
   Entry* Find(std::string_view id);
   Entry& Anew(std::string_view id, int width, int height);
-  template <class Parts>
-  static int64_t SeenOf(const Parts& parts);
-  template <class Parts>
-  static Gap OldestGap(const Parts& parts, int begin, int end, int length);
-  Page& AddPage();
-  void Place(Picture& picture, Sheet sheet);
-  void Remove(const Picture& picture);
-  static void Clear(Shelf& shelf, size_t first, size_t last);
-  void DropUnseen();
-  static void Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize);
-  Sheet Compose(const Picture& picture, float scale) const;
+  void Place(Picture& picture, Mipmaps mipmaps);
+  Mipmaps Compose(const Picture& picture, float scale) const;
   static Bitmap Unknown();
 };
 
@@ -232,143 +133,12 @@ Pictures::State::Entry* Pictures::State::Find(std::string_view id) {
   return isSound ? &entries.emplace(id, Entry{picture}).first->second : nullptr;
 }
 
-template <class Parts>
-int64_t Pictures::State::SeenOf(const Parts& parts) {
-  int64_t seen = -1;
-  for (const auto& part : parts) seen = std::max(seen, part.Seen());
-  return seen;
+void Pictures::State::Place(Picture& picture, Mipmaps mipmaps) {
+  mipmaps.Show(picture, mipmaps.IsLarge() ? atlas.AddAlone(std::move(mipmaps.pixels), &picture)
+                                          : atlas.Add(std::move(mipmaps.pixels), &picture, frame));
 }
 
-// The gap for something of this length whose parts nobody has seen for longest (LRU).
-template <class Parts>
-Pictures::State::Gap Pictures::State::OldestGap(const Parts& parts, int begin, int end, int length) {
-  Gap oldest;
-  for (size_t first = 0; first <= parts.size(); ++first) {
-    const int from = first == 0 ? begin : parts[first - 1].end;
-    int64_t seen = -1;
-    for (size_t last = first; from + length <= end && seen < oldest.seen; ++last) {
-      if ((last == parts.size() ? end : parts[last].begin) - from >= length) {
-        oldest = {from, first, last, seen};
-        break;
-      }
-      seen = std::max(seen, parts[last].Seen());
-    }
-  }
-  return oldest;
-}
-
-Pictures::State::Page& Pictures::State::AddPage() {
-  Device& device = Screen::instance().GetDevice();
-  const int height = kPageHeights[pages.size()];
-  pages.push_back({device.AddPage(kPageWidth, height, Device::Use::Remade), height, {}});
-  const std::vector<Rgba> white(kWhite * kWhite, ~Rgba{0});
-  device.UpdatePage(pages.back().id, 0, 0, kWhite, kWhite, white.data());
-  return pages.back();
-}
-
-void Pictures::State::Clear(Shelf& shelf, size_t first, size_t last) {
-  const auto begin = shelf.slots.begin() + static_cast<ptrdiff_t>(first),
-             end = shelf.slots.begin() + static_cast<ptrdiff_t>(last);
-  for (auto slot = begin; slot != end; ++slot) slot->picture->page = Picture::kNotDrawn;
-  shelf.slots.erase(begin, end);
-}
-
-// Shelf packing in the texture atlas: on a shelf that is high enough but not wastefully so, or on a new one;
-// where free room is scarce, instead of what nobody has seen for longest.
-void Pictures::State::Place(Picture& picture, Sheet sheet) {
-  Device& device = Screen::instance().GetDevice();
-  const int width = sheet.pixels.width, height = sheet.pixels.height;
-  const auto putAlone = [&] {
-    alone.push_back(&picture);
-    const int page = device.AddPage(std::move(sheet.pixels), Device::Use::Remade);
-    Put(picture, sheet, page, 0, 0, {static_cast<float>(width), static_cast<float>(height)});
-  };
-  if (sheet.IsLarge()) return putAlone();
-  Page* page = nullptr;
-  size_t shelf = 0;
-  Gap gap;
-  bool isNew = false;
-  for (Page& one : pages) {
-    for (size_t i = 0; i < one.shelves.size(); ++i) {
-      const int room = one.shelves[i].end - one.shelves[i].begin;
-      if (room < height || room > height + height / 4 + 8) continue;
-      const Gap found = OldestGap(one.shelves[i].slots, 0, kPageWidth, width);
-      if (found.seen < gap.seen) page = &one, shelf = i, gap = found, isNew = false;
-    }
-    const Gap found = OldestGap(one.shelves, kWhite, one.height, height);
-    if (found.seen < gap.seen) page = &one, gap = found, isNew = true;
-  }
-  const int64_t oldest = std::max<int64_t>(frame - kKept, 0);  // free room, at -1, is older
-  const bool isFull = !page || gap.seen >= oldest;
-  if (isFull && pages.size() >= kMostPages) return putAlone();
-  if (isFull || (gap.seen >= 0 && pages.size() < kMostPages)) {
-    page = &AddPage();
-    gap = {kWhite, 0, 0, -1};
-    isNew = true;
-  }
-  if (isNew) {
-    std::vector<Shelf>& shelves = page->shelves;
-    const auto begin = shelves.begin() + static_cast<ptrdiff_t>(gap.first),
-               end = shelves.begin() + static_cast<ptrdiff_t>(gap.last);
-    for (auto old = begin; old != end; ++old) Clear(*old, 0, old->slots.size());
-    shelf = gap.first;
-    shelves.insert(shelves.erase(begin, end), {gap.begin, gap.begin + height, {}});
-    gap = {};
-  }
-  Shelf& chosen = page->shelves[shelf];
-  Clear(chosen, gap.first, gap.last);
-  chosen.slots.insert(chosen.slots.begin() + static_cast<ptrdiff_t>(gap.first),
-                      {gap.begin, gap.begin + width, &picture});
-  Put(picture, sheet, page->id, gap.begin, chosen.begin, {kPageWidth, static_cast<float>(page->height)});
-  device.UpdatePage(page->id, gap.begin, chosen.begin, width, height, sheet.pixels.pixels.data());
-}
-
-void Pictures::State::Remove(const Picture& picture) {
-  if (const auto own = std::ranges::find(alone, &picture); own != alone.end()) {
-    Screen::instance().RemovePage(picture.page);
-    (*own)->page = Picture::kNotDrawn;
-    alone.erase(own);
-    return;
-  }
-  for (Page& page : pages)
-    for (Shelf& shelf : page.shelves)
-      for (size_t i = 0; i < shelf.slots.size(); ++i)
-        if (shelf.slots[i].picture == &picture) return Clear(shelf, i, i + 1);
-}
-
-// The longest unseen go first, while there are too many of them. Small ones, which found no room on the
-// shared pages, all go: next time there may be some.
-void Pictures::State::DropUnseen() {
-  std::ranges::sort(alone, std::greater(), &Picture::seen);
-  float pixels = 0;
-  for (const Picture* picture : std::vector(alone)) {
-    if (picture->seen >= frame - kKept) continue;
-    const Vec2 size = picture->size * picture->density;
-    pixels += size.x * size.y;
-    if (pixels > kMostUnseen || std::max(size.x, size.y) <= kLarge) Remove(*picture);
-  }
-}
-
-// Notes where the picture and its copies lie.
-void Pictures::State::Put(Picture& picture, const Sheet& sheet, int page, int x, int y, Vec2 pageSize) {
-  picture.page = page;
-  picture.density = sheet.density;
-  picture.painted = sheet.painted;
-  const auto share = [pageSize](int right, int down) {
-    return Vec2{static_cast<float>(right) / pageSize.x, static_cast<float>(down) / pageSize.y};
-  };
-  for (size_t i = 0; i < Picture::kCopies; ++i) {
-    const Sheet::Part& part = sheet.parts[std::min(i, sheet.parts.size() - 1)];
-    Box& uv = i == 0 ? picture.uv : picture.smaller[i - 1];
-    uv = Box{share(x + part.x, y + part.y), share(x + part.x + part.width, y + part.y + part.height)};
-    // Where the whole would lie
-    const Vec2 size = sheet.painted.Size(), whole{uv.Size().x / size.x, uv.Size().y / size.y};
-    uv.min = uv.min - sheet.painted.min * whole;
-    uv.max = uv.min + whole;
-  }
-}
-
-Sheet Pictures::State::Compose(const Picture& picture, float scale) const {
+Mipmaps Pictures::State::Compose(const Picture& picture, float scale) const {
   Bitmap pixels;
   Box painted{{0, 0}, {1, 1}};
   const float density = DensityFor(picture.size, picture.sharpest, scale);
@@ -381,10 +151,10 @@ Sheet Pictures::State::Compose(const Picture& picture, float scale) const {
       },
       [&] { return catalogue.FileOf(picture.id) + ": " + picture.id; });
   if (pixels.width == 0) pixels = Unknown();
-  const bool isLarge = std::max(pixels.width, pixels.height) > kLarge;
-  Sheet sheet = MakeSheet(std::move(pixels), picture.size * painted.Size(), isLarge ? 1 : Picture::kCopies);
-  sheet.painted = painted;
-  return sheet;
+  const bool isLarge = std::max(pixels.width, pixels.height) > TextureAtlas::kLarge;
+  Mipmaps mipmaps(std::move(pixels), picture.size * painted.Size(), isLarge);
+  mipmaps.painted = painted;
+  return mipmaps;
 }
 
 // What nobody has drawn shows plainly.
@@ -411,7 +181,7 @@ Pictures::Pictures() : _state(std::make_unique<State>()) {
   white.id = "white";
   white.size = {8, 8};
   white.page = Picture::kAnyPage;
-  const float middle = kWhite / 2.f / kPageWidth;
+  const float middle = TextureAtlas::kWhite / 2.f / kPageWidth;
   white.uv = {{middle, middle}, {middle, middle}};
 }
 
@@ -445,7 +215,7 @@ Pictures::State::Entry& Pictures::State::Anew(std::string_view id, int width, in
   unknown.erase(own);
   Entry& entry = entries[own];
   if (entry.isMade) Screen::instance().RemovePage(entry.picture.page);
-  Remove(entry.picture);
+  atlas.Remove(entry.picture);
   entry = {};
   entry.picture.id = std::move(own);
   entry.picture.size = {static_cast<float>(width), static_cast<float>(height)};
@@ -458,10 +228,10 @@ const Picture& Pictures::Set(std::string_view id, int width, int height, const v
   Bitmap pixels(width, height);
   std::memcpy(pixels.pixels.data(), rgba, pixels.pixels.size() * sizeof(Rgba));
   std::transform(pixels.pixels.begin(), pixels.pixels.end(), pixels.pixels.begin(), Premultiply);
-  Sheet sheet = MakeSheet(std::move(pixels), entry.picture.size);
-  const Vec2 size{static_cast<float>(sheet.pixels.width), static_cast<float>(sheet.pixels.height)};
-  const int page = Screen::instance().GetDevice().AddPage(std::move(sheet.pixels), Device::Use::Kept);
-  State::Put(entry.picture, sheet, page, 0, 0, size);
+  Mipmaps mipmaps(std::move(pixels), entry.picture.size);
+  const Vec2 size{static_cast<float>(mipmaps.pixels.width), static_cast<float>(mipmaps.pixels.height)};
+  const int page = Screen::instance().GetDevice().AddPage(std::move(mipmaps.pixels), Device::Use::Kept);
+  mipmaps.Show(entry.picture, {page, 0, 0, size});
   return entry.picture;
 }
 
@@ -491,7 +261,7 @@ bool Pictures::SetFile(std::string_view id, std::string_view png) {
 
 void Pictures::Load(std::span<const Missing> pictures) {
   // All at the beginning: a new page in the middle of the game would be felt.
-  while (_state->pages.size() < kMostPages) _state->AddPage();
+  _state->atlas.AddPages();
   const Wait wait(_state->wait, longestWait);
   std::vector<State::Work> missing;
   for (const auto& [picture, scale] : pictures) {
@@ -503,26 +273,21 @@ void Pictures::Load(std::span<const Missing> pictures) {
   std::atomic<size_t> next = 0;
   const auto work = [&](size_t) {
     for (size_t i = next++; i < missing.size(); i = next++)
-      missing[i].sheet = _state->Compose(*missing[i].picture, missing[i].scale);
+      missing[i].mipmaps = _state->Compose(*missing[i].picture, missing[i].scale);
   };
   _state->crew.Run(std::min<size_t>(std::thread::hardware_concurrency(), missing.size()), work);
   // Like heights share a shelf.
-  std::ranges::stable_sort(missing, std::greater(), [](const auto& one) { return one.sheet.pixels.height; });
+  std::ranges::stable_sort(missing, std::greater(),
+                           [](const auto& one) { return one.mipmaps.pixels.height; });
   for (State::Work& one : missing) {
     one.picture->seen = _state->frame;
-    _state->Place(*one.picture, std::move(one.sheet));
+    _state->Place(*one.picture, std::move(one.mipmaps));
   }
 }
 
-bool Pictures::IsShared(int page) const {
-  return std::any_of(_state->pages.begin(), _state->pages.end(),
-                     [page](const State::Page& one) { return one.id == page; });
-}
+bool Pictures::IsShared(int page) const { return _state->atlas.IsShared(page); }
 
-int Pictures::AnyPage() {
-  if (_state->pages.empty()) _state->AddPage();
-  return _state->pages.back().id;
-}
+int Pictures::AnyPage() { return _state->atlas.AnyPage(); }
 
 int64_t Pictures::Frame() const { return _state->frame; }
 
@@ -536,20 +301,22 @@ void Pictures::BeginFrame() {
       if (entry.picture.sharpest > 0) entry.picture.sharpest = SharpestFor(entry.picture.size, state.sharp);
     Forget();
   }
-  if (state.frame % kKept == 0) state.DropUnseen();
+  if (state.frame % TextureAtlas::kKept == 0) state.atlas.EvictAlone(state.frame);
 
-  const auto isExpected = [&](const Picture& picture) { return picture.seen >= state.frame - 4 * kKept; };
+  const auto isExpected = [&](const Picture& picture) {
+    return picture.seen >= state.frame - 4 * TextureAtlas::kKept;
+  };
   for (int pixels = 0; !state.composed.empty() && pixels < kMostAFrame;) {
     const Wait wait(state.wait, longestWait);
     State::Work ready = std::move(state.composed.front());
     state.composed.pop_front();
     Picture& picture = *ready.picture;
     state.coming.erase(&picture);
-    const bool isThere = picture.page != Picture::kNotDrawn && picture.density >= ready.sheet.density;
+    const bool isThere = picture.page != Picture::kNotDrawn && picture.density >= ready.mipmaps.density;
     if (isThere || picture.sharpest == 0 || !isExpected(picture)) continue;
-    state.Remove(picture);  // it comes closer
-    pixels += ready.sheet.pixels.width * ready.sheet.pixels.height;
-    state.Place(picture, std::move(ready.sheet));
+    state.atlas.Remove(picture);  // it comes closer
+    pixels += ready.mipmaps.pixels.width * ready.mipmaps.pixels.height;
+    state.Place(picture, std::move(ready.mipmaps));
   }
   while (!state.wanted.empty() && state.inWork < kMostInWork) {
     // Small ones share a task, because its way there and back takes a frame or two.
@@ -572,7 +339,7 @@ void Pictures::BeginFrame() {
         {},
         [&state, made, pictures = std::move(pictures)] {
           for (size_t i = 0; i < made->size(); ++i)
-            (*made)[i].sheet = state.Compose(pictures[i], (*made)[i].scale);
+            (*made)[i].mipmaps = state.Compose(pictures[i], (*made)[i].scale);
         },
         [&state, made] {
           --state.inWork;
@@ -581,13 +348,6 @@ void Pictures::BeginFrame() {
   }
 }
 
-void Pictures::Forget() {
-  for (const State::Page& page : _state->pages) Screen::instance().RemovePage(page.id);
-  for (const Picture* picture : _state->alone) Screen::instance().RemovePage(picture->page);
-  _state->pages.clear();
-  _state->alone.clear();
-  for (auto& [id, entry] : _state->entries)
-    if (!entry.isMade && !entry.target && entry.picture.page > 0) entry.picture.page = Picture::kNotDrawn;
-}
+void Pictures::Forget() { _state->atlas.Clear(); }
 
 }  // namespace seaside

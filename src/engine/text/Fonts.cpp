@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/TextureAtlas.h"
 #include "engine/time/Time.h"
 
 #include <SDL2/SDL_ttf.h>
@@ -25,7 +26,7 @@ namespace {
 
 constexpr int kMeasured = 1000;  // the font size in pixels at which widths are measured
 constexpr int kPageSize = 1024;
-constexpr size_t kMostPages = 12;   // 4 MB each; when they are full, all are cleared
+constexpr size_t kMostPages = 12;   // 4 MB each; when there is one more, all are cleared
 constexpr Vec2 kCanvas{1280, 720};  // on a screen of this size, text sizes are in screen pixels
 constexpr float kBaseLine = 0.12f;  // of the size, above the lower edge of a full-width character
 constexpr Fonts::Shape kSequences =
@@ -96,6 +97,10 @@ struct Source {
   float shift = 0;             // centres the shape in its width
 };
 
+TextureAtlas MakeAtlas() {
+  return {kPageSize, std::vector<int>(kMostPages + 1, kPageSize), Device::Use::Kept};
+}
+
 struct Store {
   std::string language;
   std::vector<Font> fonts;
@@ -105,8 +110,7 @@ struct Store {
   uint32_t widthVersion = 1;
 
   std::unordered_map<uint64_t, Fonts::Image> images;
-  std::vector<int> pages;
-  int penX = 0, penY = 0, rowHeight = 0;
+  TextureAtlas atlas = MakeAtlas();
   uint32_t imageVersion = 1, screen = 0;
   int64_t fullAt = -1;  // the frame in which the pages ran full
   float density = 1;    // screen pixels for each text pixel
@@ -287,11 +291,9 @@ int KeptSize(float shown) {
 }
 
 void StartPagesAnew(Store& store) {
-  if (Screen::IsRunning() && Screen::Count() == store.screen)
-    for (const int page : store.pages) Screen::instance().RemovePage(page);
-  store.pages.clear();
+  if (Screen::IsRunning() && Screen::Count() == store.screen) store.atlas.Clear();
+  store.atlas = MakeAtlas();  // the pages of an earlier screen have ended with it
   store.images.clear();
-  store.penX = store.penY = store.rowHeight = 0;
   store.fullAt = -1;
   store.screen = Screen::Count();
   ++store.imageVersion;
@@ -301,48 +303,23 @@ void StartPagesAnew(Store& store) {
 // in.
 void PutOnPage(Store& store, const Drawing& drawing, Fonts::Image& image) {
   constexpr int kGap = 1;
-  const int width = drawing.width + 2 * kGap, height = drawing.height + 2 * kGap;
-  if (width > kPageSize || height > kPageSize) return;
-  if (store.penX + width > kPageSize) {
-    store.penX = 0;
-    store.penY += store.rowHeight;
-    store.rowHeight = 0;
-  }
-  if (store.pages.empty() || store.penY + height > kPageSize) {
-    store.pages.push_back(Screen::instance().AddPage(kPageSize, kPageSize));
-    store.penX = store.penY = store.rowHeight = 0;
-    if (store.pages.size() > kMostPages) store.fullAt = Time::IsRunning() ? Time::instance().FrameCount() : 0;
-  }
-  // The border takes the colour beside it: a clear pixel of another colour would darken the edge.
-  Pixels padded(static_cast<size_t>(width * height));
-  for (int y = 0; y < height; ++y) {
-    for (int x = 0; x < width; ++x) {
-      const int u = x - kGap, v = y - kGap;
-      const bool isInside = u >= 0 && v >= 0 && u < drawing.width && v < drawing.height;
-      uint32_t pixel = isInside ? drawing.pixels[static_cast<size_t>(v * drawing.width + u)] : 0;
-      if (!image.isColored) {
-        pixel |= 0xFFFFFF;
-      } else if (pixel >> 24 == 0) {
-        for (const auto& [du, dv] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
-          const int s = u + du, t = v + dv;
-          if (s < 0 || t < 0 || s >= drawing.width || t >= drawing.height) continue;
-          const uint32_t beside = drawing.pixels[static_cast<size_t>(t * drawing.width + s)];
-          if (beside >> 24) pixel = beside & 0xFFFFFF;
-        }
-      }
+  Bitmap pixels(drawing.width + 2 * kGap, drawing.height + 2 * kGap);
+  for (int y = 0; y < drawing.height; ++y) {
+    for (int x = 0; x < drawing.width; ++x) {
       // From the font library's ARGB to bytes R, G, B, A.
-      padded[static_cast<size_t>(y * width + x)] =
-          (pixel & 0xFF00FF00) | (pixel >> 16 & 0xFF) | (pixel & 0xFF) << 16;
+      const uint32_t pixel = drawing.pixels[static_cast<size_t>(y * drawing.width + x)];
+      pixels.At(x + kGap, y + kGap) =
+          Premultiply((pixel & 0xFF00FF00) | (pixel >> 16 & 0xFF) | (pixel & 0xFF) << 16);
     }
   }
-  Screen::instance().UpdatePage(store.pages.back(), store.penX, store.penY, width, height, padded.data(),
-                                width * 4);
-  image.page = store.pages.back();
-  const Vec2 corner{static_cast<float>(store.penX + kGap), static_cast<float>(store.penY + kGap)};
+  const TextureAtlas::Place place = store.atlas.Add(std::move(pixels));
+  if (store.atlas.PageCount() > kMostPages && store.fullAt < 0)
+    store.fullAt = Time::IsRunning() ? Time::instance().FrameCount() : 0;
+  image.page = place.page;
+  const Vec2 corner{static_cast<float>(place.x + kGap), static_cast<float>(place.y + kGap)};
   const Vec2 size{static_cast<float>(drawing.width), static_cast<float>(drawing.height)};
-  image.uv = {corner * (1.f / kPageSize), (corner + size) * (1.f / kPageSize)};
-  store.penX += width;
-  store.rowHeight = std::max(store.rowHeight, height);
+  const Vec2 share{1 / place.pageSize.x, 1 / place.pageSize.y};
+  image.uv = {corner * share, (corner + size) * share};
 }
 
 Fonts::Image Render(Store& store, Fonts::Shape shape, bool isBold, int pixels, int outline) {

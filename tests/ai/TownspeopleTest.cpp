@@ -45,12 +45,11 @@ class TownspeopleTest : public TownTest {
   void SetUp() override {
     ClockManager::instance->SetRatioRareSecondsPreDay(0.5f);
     Game().WeatherMgr().SetTWeather(WeatherType::SUN_);
-    Player().BuffMgr()->RemoveBuffHasTags({"base_life"});  // or it would starve while weeks go by
-    Put(*Player().Controller(), "scene_lemit");            // who is seen walks slowly
+    Player()->BuffMgr()->RemoveBuffHasTags({"base_life"});  // or it would starve while weeks go by
+    Put(*Player()->Controller(), "scene_lemit");            // who is seen walks slowly
     for (const Ref<AIController>& person : Everybody()) person->SetInterruptAI(true);
   }
 
-  static InGameManager& Game() { return *InGameManager::instance; }
   static std::vector<Ref<AIController>> Everybody() {
     return PawnManager::instance->Host().AllBelow<AIController>();
   }
@@ -205,12 +204,12 @@ TEST_F(TownspeopleTest, TheMorningSettlesTheDaysVariant) {
                                    {"yi_zhi_chen", kSaturday, 8, false, 0, "yizhichen_stall_goal"},
                                    {"ding_wei", kMonday, 7, false, 0, ""}}) {
     JumpTo(c.weekDay, c.hour, 30);
-    if (c.isLover) Game().SocialMgr().SetLover(Player().PlayerNameId(), c.who);
+    if (c.isLover) Game().SocialMgr().SetLover(Player()->PlayerNameId(), c.who);
     if (c.isLover) Random::Expect({c.roll});
     AgentOf(c.who).ReInitStateGoal();
     const auto entry = AgentOf(c.who).GetInTimeStateGoal();
     EXPECT_EQ(entry ? entry->GoalId() : "", c.goal) << c.who << " on day " << c.weekDay;
-    if (c.isLover) Game().SocialMgr().SetBreakLover(Player().PlayerNameId(), c.who);
+    if (c.isLover) Game().SocialMgr().SetBreakLover(Player()->PlayerNameId(), c.who);
   }
 }
 
@@ -290,16 +289,16 @@ TEST_F(TownspeopleTest, WeddingGuestsTakeTheirPlacesAndStay) {
 TEST_F(TownspeopleTest, GoodPlayingDrawsAListenerWhoTipsOnce) {
   JumpTo(kMonday, 16, 10, {"ding_bu_er"});
   Put(Who("ding_bu_er"), "pin_shui_jie");
-  Put(*Player().Controller(), "pin_shui_jie");
+  Put(*Player()->Controller(), "pin_shui_jie");
   GuitarPlayManager& guitar = *GuitarPlayManager::instance;
   guitar.BeginPlay(std::make_shared<BegItem>("romanza"));
   const auto playWell = [&] {
     while (guitar.ComboNum() < 30) guitar.OnInvokeSuccessRemovePoint();
   };
-  const float money = Player()._val_money.ThisVal();
+  const float money = Player()->_val_money.ThisVal();
   Within(20, [&] { return playWell(), false; });
-  EXPECT_GE(Player()._val_money.ThisVal(), money + 3);
-  EXPECT_LE(Player()._val_money.ThisVal(), money + 9);
+  EXPECT_GE(Player()->_val_money.ThisVal(), money + 3);
+  EXPECT_LE(Player()->_val_money.ThisVal(), money + 9);
   guitar.EndPlay();
   EXPECT_TRUE(Within(1, [] { return Doing(Who("ding_bu_er")).starts_with("dbr_evening_goal"); }));
 }
@@ -345,24 +344,24 @@ TEST_F(TownspeopleTest, ALoverSharesThePlayersBedOrElseSleepsInTheirOwnHome) {
   const Ref<HouseState> flat = BaseSceneManager::instance->GetScene("scene_como_room")->ReleventHouseState();
   CallOperation(*flat, "GiveToPlayer");
   JumpTo(kMonday, 19, 0, {"li_ni"});
-  ASSERT_TRUE(Game().SocialMgr().SetLover(Player().PlayerNameId(), "li_ni"));
+  ASSERT_TRUE(Game().SocialMgr().SetLover(Player()->PlayerNameId(), "li_ni"));
   AgentOf("li_ni").ReInitStateGoal();
   AIController& lover = Who("li_ni");
   EXPECT_TRUE(Within(120, [&] { return lover.Scene()->SceneId() == "scene_como_room"; })) << Doing(lover);
   Clock().DirectSetTime(23, 10);
   ASSERT_TRUE(Within(60, [&] { return flat->GetBed()->HoldPawn() != nullptr; })) << Doing(lover);
-  EXPECT_TRUE(flat->GetBed()->CanInteracted(Player().Controller()));
+  EXPECT_TRUE(flat->GetBed()->CanInteracted(Player()->Controller()));
 
-  Game().SocialMgr().SetBreakLover(Player().PlayerNameId(), "li_ni");
+  Game().SocialMgr().SetBreakLover(Player()->PlayerNameId(), "li_ni");
   EXPECT_FALSE(flat->GetBed()->HoldPawn());
   EXPECT_TRUE(Within(180, [&] { return Sight(lover) == "home in bed"; })) << Doing(lover);
 
-  ASSERT_TRUE(Game().SocialMgr().SetLover(Player().PlayerNameId(), "li_ni"));
+  ASSERT_TRUE(Game().SocialMgr().SetLover(Player()->PlayerNameId(), "li_ni"));
   flat->GetBed()->Host().DestroyNow();
   AgentOf("li_ni").ReInitStateGoal();
   ASSERT_TRUE(Within(180, [&] { return lover.Scene()->SceneId() == "scene_como_room"; })) << Doing(lover);
   EXPECT_TRUE(Within(180, [&] { return Sight(lover) == "home in bed"; })) << Doing(lover);
-  Game().SocialMgr().SetBreakLover(Player().PlayerNameId(), "li_ni");
+  Game().SocialMgr().SetBreakLover(Player()->PlayerNameId(), "li_ni");
 }
 
 TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
@@ -372,11 +371,11 @@ TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
   ASSERT_TRUE(Within(90, [&] {  // he may come from the island
     return boatman.CanTransport() && boat->GetScenePosPair().scene_id == "scene_lihuawan";
   }));
-  Put(*Player().Controller(), "lihuawan_dock");
+  Put(*Player()->Controller(), "lihuawan_dock");
   boatman.BeginTransporting("xiao_yan_dao_xi");
   EXPECT_TRUE(Within(90, [&] { return !boatman.IsInTransporting(); })) << Doing(Who("yi_zhi_chen"));
   for (int frame = 0; frame < 150; ++frame) RunFrame();
-  EXPECT_FALSE(Player().Controller()->TVehicle());
+  EXPECT_FALSE(Player()->Controller()->TVehicle());
   EXPECT_EQ(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "small_bird_scene");
 }
 

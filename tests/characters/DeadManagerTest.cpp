@@ -26,8 +26,7 @@ TEST(DeadManager, OneWakesThreeHoursLaterButNeverBeforeSeven) {
 struct FaintTest : TownTest {};
 
 TEST_F(FaintTest, WhoeverFaintsWakesInTheBedOfThatPartOfTheTown) {
-  PlayerController& hero = *PawnManager::instance->MainController();
-  hero._player = Player();
+  PlayerController& hero = Hero();
   DeadManager& dead = InGameManager::instance->DeadMgr();
   const struct {
     const char *where, *bed, *helper;
@@ -36,7 +35,7 @@ TEST_F(FaintTest, WhoeverFaintsWakesInTheBedOfThatPartOfTheTown) {
   for (const auto& [where, bed, helper] : cases) {
     const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(where);
     BaseSceneManager::instance->DirectSetPawnSceneAndPos(&hero, Vec3(scene->Area().Center()), where);
-    Player().ChangeBlood(-1000);
+    Player()->ChangeBlood(-1000);
     EXPECT_TRUE(dead.IsInDead());
     dead.InvokePlayerDead();  // once is enough
     for (int i = 0; i < 40; ++i) RunFrame(0.05f);
@@ -57,7 +56,7 @@ TEST_F(FaintTest, WhoeverFaintsWakesInTheBedOfThatPartOfTheTown) {
       if (box->_isShow) box->OnBtnNext();
       RunFrame(0.05f);
     }
-    EXPECT_EQ(Player()._val_blood.ThisValInt(), 50);
+    EXPECT_EQ(Player()->_val_blood.ThisValInt(), 50);
     EXPECT_FALSE(hero._isInSleep);
     EXPECT_EQ(hero._lockPlayerInputNum, 0);
     EXPECT_EQ(ClockManager::instance->PauseGameCount(), 0);

@@ -46,22 +46,22 @@ TEST_F(PawnManagerTest, EachMorningWhoeverIsLostIsSentHome) {
     lost.Host().SetPosition(kNowhere);
     diver.Host().SetPosition(kUnderWater);
     walker.Host().SetPosition(street);
-    Player().day_receive_lishi_count = 3;
+    Player()->day_receive_lishi_count = 3;
   };
 
   lose();
-  PawnManager::instance->MainController()->_isInSleep = true;
+  Hero()._isInSleep = true;
   AdvanceTo(5, 0);  // waking up will see to it
   EXPECT_EQ(lost.Host().Position(), kNowhere);
-  PawnManager::instance->MainController()->_isInSleep = false;
+  Hero()._isInSleep = false;
   AdvanceTo(6, 5);  // the clock never showed 5 o'clock
-  EXPECT_EQ(Player().day_receive_lishi_count, 3);
+  EXPECT_EQ(Player()->day_receive_lishi_count, 3);
 
   AdvanceTo(5, 0);
   EXPECT_EQ(lost.Host().Position(), lost.Player()->FirstHousePos().pos);
   EXPECT_EQ(diver.Host().Position(), diver._pawnGenData->_pawnInitPos.pos) << "he has no house";
   EXPECT_EQ(walker.Host().Position().x, street.x);
-  EXPECT_EQ(Player().day_receive_lishi_count, 0);
+  EXPECT_EQ(Player()->day_receive_lishi_count, 0);
   EXPECT_EQ(PlaceOf(lost), BaseSceneManager::instance->GetPawnScene(&lost)->SceneId());
   const Vec3 home = lost.Host().Position();
   lost.SetInterruptAI(true);
@@ -130,12 +130,12 @@ TEST_F(PawnManagerTest, ASaveFindsPeopleAndVehiclesAsTheyWere) {
   visitor.Host().SetPosition(street);
   const Ref<VehicleBase> car = MakeVehicle("car");
   car->Host().SetPosition(street);
-  Player().AddVehilce(car);
+  Player()->AddVehilce(car);
   Json saved = People().ArchiveSave();
 
   walker.Host().SetPosition(kNowhere);
   walker.Player()->_val_popularty.SetThisVal(0);
-  Player().RemoveVehilce(0);
+  Player()->RemoveVehilce(0);
   RunFrame();
   ASSERT_FALSE(People().GetVehilce("car"));
   Json stranger = Json::MakeObject({{"uuid", 1}}), broken = Json::MakeObject();
@@ -146,10 +146,10 @@ TEST_F(PawnManagerTest, ASaveFindsPeopleAndVehiclesAsTheyWere) {
   EXPECT_NEAR(walker.Host().Position().x, street.x, 0.01);
   EXPECT_EQ(walker.Player()->_val_popularty.ThisValInt(), 77);
   EXPECT_EQ(visitor.Host().Position(), visitor._pawnGenData->_pawnInitPos.pos) << "who never leaves his spot";
-  ASSERT_EQ(Player().VechileCount(), 1);
-  EXPECT_NEAR(Player().GetVehicle(0)->Host().Position().x, street.x, 0.01);
+  ASSERT_EQ(Player()->VechileCount(), 1);
+  EXPECT_NEAR(Player()->GetVehicle(0)->Host().Position().x, street.x, 0.01);
   EXPECT_FALSE(People().GetVehilce("x"));
-  Player().RemoveVehilce(0);
+  Player()->RemoveVehilce(0);
 }
 
 }  // namespace

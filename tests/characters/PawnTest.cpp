@@ -28,8 +28,8 @@ TEST_F(PawnTest, GoesAsFastAsTheInputAndItsShapeAllow) {
                             Case{"tool", true, true, false, true, 0, PawnState::Idle}}) {
     Place({-6, 0.02f});
     Hero().SetAutoInputNormalSpeedUp(tried.runs);
-    Player().SetIsInRun(false);
-    Player().SetIsInTired(tried.isTired);
+    Player()->SetIsInRun(false);
+    Player()->SetIsInTired(tried.isTired);
     Man().SetIsInAction(tried.usesTool);
     const float from = At().x;
     Hold("Horizontal", 0.4f);
@@ -41,13 +41,13 @@ TEST_F(PawnTest, GoesAsFastAsTheInputAndItsShapeAllow) {
     Hold("Horizontal", 0);
     Man().SetIsInAction(false);
   }
-  Player().SetIsInTired(false);
+  Player()->SetIsInTired(false);
   Hold("Horizontal", 1);
   Run(0.1f);
-  EXPECT_TRUE(Player().IsInPlusRun());
+  EXPECT_TRUE(Player()->IsInPlusRun());
   Hold("Horizontal", 0);
   Run(0.1f);
-  EXPECT_FALSE(Player().IsInPlusRun()) << "it stands";
+  EXPECT_FALSE(Player()->IsInPlusRun()) << "it stands";
 }
 
 TEST_F(PawnTest, ADeckLetsItThroughFromBelowAndOnRequest) {
@@ -168,7 +168,7 @@ TEST_F(PawnTest, StandsWhereItArrivesHoweverItCame) {
 }
 
 TEST_F(PawnTest, AHitThrowsItBackAndThenNothingHurtsForAWhile) {
-  const auto blood = [] { return Player()._val_blood.ThisVal(); };
+  const auto blood = [] { return Player()->_val_blood.ThisVal(); };
   const Ref<Object> wasp = World::instance().Create("wasp");
   wasp->SetPosition(Hero().Host().Position());
   const float before = blood();
@@ -212,7 +212,7 @@ TEST_F(PawnTest, AToolIsUsedOnlyInGoodShapeAndTheFirstHindranceIsTold) {
     const auto axe = std::make_shared<BegItem>("fu_tou");
     axe->_lastDurability = tried.durability;
     Hero().HandItem(tried.holds ? axe : nullptr);
-    Player().SetIsInTired(tried.isTired);
+    Player()->SetIsInTired(tried.isTired);
     (Man().*tried.use)();
     EXPECT_FALSE(Man().IsInAction());
     for (const char* answer : {kShape, kBroken}) EXPECT_EQ(IsTold(answer), answer == tried.answer) << answer;
@@ -226,13 +226,13 @@ TEST_F(PawnTest, ASwingHitsOnceAndEndsByItself) {
   auto& tool = dynamic_cast<HI_Tool&>(*Hero().THandedItem());
   for (const auto& [speed, seconds] : {std::pair(1.f, 0.95f), {1.9f, 0.5f}}) {
     Man().SetToolSpeed(speed);
-    const float energy = Player()._val_energy.ThisVal();
+    const float energy = Player()->_val_energy.ThisVal();
     EXPECT_FALSE(Man().PlayPawnAction(false, 0));  // only a bow is drawn
     EXPECT_FALSE(Man().IsInAction());
     Press("Action");
     Press("Action");
     EXPECT_EQ(Hero().SecondPState(), SecondPawnState::Chop);
-    EXPECT_EQ(energy - Player()._val_energy.ThisVal(), 2);
+    EXPECT_EQ(energy - Player()->_val_energy.ThisVal(), 2);
     bool hasHit = false;
     for (float passed = 0.04f; passed < seconds - 0.03f; passed += 0.02f) {
       EXPECT_TRUE(Man().IsInAction()) << passed;

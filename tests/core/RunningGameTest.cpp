@@ -15,14 +15,14 @@ namespace {
 
 TEST_F(RunningGameTest, ATimeSkipEndsInTimeAndCallsBackInPeace) {
   DurationEffectManager& skip = InGameManager::instance->DurationEffectMgr();
-  const G_Time& time = Clock().G_Time();
+  const G_Time& time = Clock();
   const auto fail = [] { FAIL(); };
   for (const auto& [isFast, frames] : {std::pair(false, 90), {true, 23}}) {
-    Clock().AddPauseGame();  // a panel is open
+    ClockManager::instance->AddPauseGame();  // a panel is open
     const int start = time.SecondTimeStamp();
     std::string log;
     const auto onReached = [&] {
-      log = std::to_string(Clock().PauseGameCount()) + std::to_string(Locks());
+      log = std::to_string(ClockManager::instance->PauseGameCount()) + std::to_string(Locks());
       skip.BeginNewWork(5, fail);
       skip.OnTimeReached();
       throw std::runtime_error("fails");
@@ -36,12 +36,12 @@ TEST_F(RunningGameTest, ATimeSkipEndsInTimeAndCallsBackInPeace) {
     EXPECT_EQ(log, "21");
     EXPECT_EQ(Locks(), 0);
     EXPECT_EQ(Time::instance().Scale(), 1);
-    EXPECT_EQ(Clock().SecondsPreTime(), 48);
+    EXPECT_EQ(ClockManager::instance->SecondsPreTime(), 48);
 
     const int end = time.SecondTimeStamp();
     for (int i = 0; i < 60; ++i) engine->RunFrame(kFrame);
     EXPECT_EQ(time.SecondTimeStamp(), end);
-    Clock().RemovePauseGame();
+    ClockManager::instance->RemovePauseGame();
   }
 }
 
@@ -49,8 +49,8 @@ TEST_F(RunningGameTest, TheTownHearsOfANewDay) {
   int days = 0;
   InGameManager::instance->MsgDispatcher().AddListener(
       MESSAGE_TYPE::NEW_DAY, [&days](const AH_Message&) { ++days; }, "test");
-  Clock().addTimes(3 * 86400);
-  Clock().addTimes(3600);
+  ClockManager::instance->addTimes(3 * 86400);
+  ClockManager::instance->addTimes(3600);
   EXPECT_EQ(days, 1);
 }
 

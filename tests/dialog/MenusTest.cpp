@@ -30,10 +30,10 @@ using namespace talk;
 class MenusTest : public TalkTest {
  protected:
   void SetUp() override {
-    Player().MainBeg()->RemoveAllItems();
+    Player()->MainBeg()->RemoveAllItems();
     SetMoney(1000);
   }
-  static void SetMoney(float money) { Player()._val_money.SetThisVal(money); }
+  static void SetMoney(float money) { Player()->_val_money.SetThisVal(money); }
   static PlayerFetter& Relation(std::string_view nameId) {
     return *InGameManager::instance->SocialMgr().GetPlayerFetter(nameId, "player");
   }
@@ -94,13 +94,13 @@ TEST_F(MenusTest, EveryOptionOfEverybodyLeadsSomewhere) {
 }
 
 TEST_F(MenusTest, AStrangerOffDutyOnlyIntroducesHimself) {
-  const int popularity = Player()._val_popularty.ThisValInt(), friendly = Relation("travel_saler")._friendly;
+  const int popularity = Player()->_val_popularty.ThisValInt(), friendly = Relation("travel_saler")._friendly;
   Relation("travel_saler")._is_know = false;
   TalkTo("travel_saler", false);
   EXPECT_EQ(Offered(), Texts());
   EXPECT_EQ(Holds("travel_scroll"), 1);
   EXPECT_EQ(Relation("travel_saler")._friendly, friendly + 20);
-  EXPECT_EQ(Player()._val_popularty.ThisValInt(), popularity + 5);
+  EXPECT_EQ(Player()->_val_popularty.ThisValInt(), popularity + 5);
   TalkTo("travel_saler", false);
   EXPECT_EQ(Offered().size(), 2u);
   ReadToTheEnd();
@@ -126,7 +126,7 @@ TEST_F(MenusTest, TheFlatIsLetOnlyForMoneyAndBuyingEndsTheLease) {
   EXPECT_LT(Money(), 9'000'000);
   Ask("wang_yin", {"我要买房", "确定"});
   EXPECT_FALSE(HasTask("house_hire"));
-  EXPECT_TRUE(Player().HasOwnHouse("como_room_0"));
+  EXPECT_TRUE(Player()->HasOwnHouse("como_room_0"));
 }
 
 TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) {
@@ -148,10 +148,10 @@ TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) 
 
   car->VehicleBeg()->AddItem(std::make_shared<BegItem>("wood"));
   Ask("li_ni", {"出售旧车", ItemName("bao_leng_100")});
-  EXPECT_EQ(Player().VechileCount(), 1);
+  EXPECT_EQ(Player()->VechileCount(), 1);
   car->VehicleBeg()->RemoveAllItems();
   Ask("li_ni", {"出售旧车", ItemName("bao_leng_100"), "确定出售"});
-  EXPECT_EQ(Player().VechileCount(), 0);
+  EXPECT_EQ(Player()->VechileCount(), 0);
   const int price = ItemConfig::GetData("bao_leng_100")->Reference_Price;
   EXPECT_NEAR(Money(), 1100 + price * 0.7, 1);
 
@@ -189,7 +189,7 @@ TEST_F(MenusTest, TheDealerFetchesEveryVehicleForAHundred) {
   const float door = TotalGameManager::instance->GamedataAssetConfigFile().vehicle_init_pos.x;
   EXPECT_NEAR(car->Host().Position().x, door, 5.1f);
   EXPECT_EQ(std::pair(car->IsInCharging(), car->ThisEnergy()), std::pair(false, car->MaxEnergy()));
-  Player().RemoveVehilce(Player().VechileCount() - 1);
+  Player()->RemoveVehilce(Player()->VechileCount() - 1);
 }
 
 TEST_F(MenusTest, ALunchIsJudgedByWhatItIsAndCalledForOnce) {
@@ -202,19 +202,19 @@ TEST_F(MenusTest, ALunchIsJudgedByWhatItIsAndCalledForOnce) {
     role->SetTWorkingState(SimpleWorker::WorkingState::IN_WORK);
     ASSERT_TRUE(role->ThisDinnerTask());
     const int before = Relation("tang_yu_xin")._friendly;
-    Give(meal, 2);
+    PutInBag(meal, 2);
     TalkTo("tang_yu_xin");
     Choose("*午餐");
     const Ref<SelectItemPanel> picker = UIManager::instance->GetPanel<SelectItemPanel>();
     EXPECT_TRUE(picker->checkItemProhibitFunc(std::make_shared<BegItem>("jiang_bin_ren")));  // a quest's
-    picker->onFinishSelectItemFunc(Player().MainBeg()->GetFirstItem(), 1);
+    picker->onFinishSelectItemFunc(Player()->MainBeg()->GetFirstItem(), 1);
     picker->Close();
     Choose("确定赠送");
     ReadToTheEnd();
     EXPECT_EQ(Holds(meal), 1);
     EXPECT_EQ(Relation("tang_yu_xin")._friendly - before, friendly) << meal;
     EXPECT_FALSE(role->ThisDinnerTask());
-    Player().MainBeg()->RemoveAllItems();
+    Player()->MainBeg()->RemoveAllItems();
   }
 }
 
@@ -231,8 +231,8 @@ TEST_F(MenusTest, TheRestaurantBuysWhatItsPosterAsksForAndNothingElse) {
   }));
   UIManager::instance->HidePanel(UIPanelIndex::BulletinBoardPanel);
 
-  Give("wood");
-  const std::shared_ptr<BegItem> good = Give(wanted.itemId);
+  PutInBag("wood");
+  const std::shared_ptr<BegItem> good = PutInBag(wanted.itemId);
   TalkTo("liu_fang");
   Choose("食材收购");
   EXPECT_EQ(Offered(), (Texts{"交易", "取消"}));
@@ -256,14 +256,14 @@ TEST_F(MenusTest, TheRestaurantBuysWhatItsPosterAsksForAndNothingElse) {
 TEST_F(MenusTest, WhoHasSomethingForThePlayerGivesItWithTheLineThatOffersIt) {
   Relation("huang_xiao_tao")._friendly = 1500;
   for (const char* person : {"huang_xiao_tao", "lin_ke"}) {
-    Player().MainBeg()->RemoveAllItems();
-    for (int tries = 0; tries < 400 && Player().MainBeg()->GetIsEmpty(); ++tries) {
+    Player()->MainBeg()->RemoveAllItems();
+    for (int tries = 0; tries < 400 && Player()->MainBeg()->GetIsEmpty(); ++tries) {
       InGameManager::instance->SocialMgr().ClearWishDialog(person);
       Somebody(person)->Host().Get<Worker>()->updateDialog();
       TalkTo(person, false);
       ReadToTheEnd();
     }
-    EXPECT_EQ(Player().MainBeg()->GetAllItemTotalNumber(), 1) << person;
+    EXPECT_EQ(Player()->MainBeg()->GetAllItemTotalNumber(), 1) << person;
   }
   EXPECT_EQ(Holds("lao_hu_tou_tao"), 1);
 }
@@ -288,15 +288,15 @@ TEST_F(MenusTest, ADeedCostsMoneyAndPopularityAndRubbishBringsBoth) {
   };
   for (const auto& [money, left] : {std::pair{29999.f, 29999}, {30000.f, 0}}) {
     SetMoney(money);
-    Player()._val_popularty.SetThisVal(1000);
+    Player()->_val_popularty.SetThisVal(1000);
     Ask("gu_xin_ran", {"购置地契"});
     pickFirst();
     Choose("确定购置");
     EXPECT_EQ(Money(), left);
-    EXPECT_EQ(Player()._val_popularty.ThisValInt(), left > 0 ? 1000 : 0);
+    EXPECT_EQ(Player()->_val_popularty.ThisValInt(), left > 0 ? 1000 : 0);
   }
   EXPECT_EQ(Holds("dq_xiao_yan_dao_nan"), 1);
-  for (const char* rubbish : {"trash_suliao", "trash_jinshu"}) Give(rubbish, 2);
+  for (const char* rubbish : {"trash_suliao", "trash_jinshu"}) PutInBag(rubbish, 2);
   Ask("gu_xin_ran", {"垃圾回收"});
   const std::string rubbish = pickFirst();
   Choose("确定");
@@ -307,22 +307,22 @@ TEST_F(MenusTest, ADeedCostsMoneyAndPopularityAndRubbishBringsBoth) {
 
 TEST_F(MenusTest, AnOxygenTankIsFilledForMoneyAndKeepsItsUpgrade) {
   const auto item = std::make_shared<BegItem>("pu_tong_yang_qi_guan");
-  Player().EquipThing(item);
-  const auto oxygen = []() -> ManProperty& { return Player().GetOxgenEquip()->_val_oxgen; };
+  Player()->EquipThing(item);
+  const auto oxygen = []() -> ManProperty& { return Player()->GetOxgenEquip()->_val_oxgen; };
   const float most = oxygen().MaxVal();
   oxygen().SetThisVal(most - 1500);
   Ask("hai_ge", {"氧气罐充气", "加满"});
   EXPECT_EQ(Money(), 850);
   EXPECT_EQ(oxygen().ThisVal(), most);
 
-  Give("tie", 9);
+  PutInBag("tie", 9);
   Ask("hai_ge", {"氧气罐升级", "确定"});
   EXPECT_EQ(std::pair(Money(), Holds("tie")), std::pair(850, 9));
-  Give("tie");
+  PutInBag("tie");
   Ask("hai_ge", {"氧气罐升级", "确定"});
   EXPECT_EQ(std::pair(Money(), Holds("tie")), std::pair(250, 0));
-  Player().UnEquipThing(item);
-  Player().EquipThing(item);
+  Player()->UnEquipThing(item);
+  Player()->EquipThing(item);
   EXPECT_NEAR(oxygen().ThisVal(), most + 1250, 250);
 }
 
@@ -333,10 +333,10 @@ TEST_F(MenusTest, ABuyerTakesAPriceBelowItsLimitAndHearsThreeAtMost) {
                                                     {{limit, limit, limit}, 0}};
   for (const auto& [prices, earned] : cases) {
     SetUp();
-    Give("tie", 3);
+    PutInBag("tie", 3);
     Random::Expect({0, 0});
     Say(Somebody("liu_gong"),
-        FeatureDialogGroup::CreatePromotionDialog(Player().MainBeg()->GetFirstItem(), 2, 0));
+        FeatureDialogGroup::CreatePromotionDialog(Player()->MainBeg()->GetFirstItem(), 2, 0));
     for (const int price : prices) {
       Choose("讨价还价");
       const Ref<PriceSetPanel> panel = UIManager::instance->GetPanel<PriceSetPanel>();

@@ -15,10 +15,7 @@ namespace seaside {
 
 using namespace talk;
 
-class PagesTest : public TalkTest {
- protected:
-  static FeatureDialogManager& Dialogs() { return InGameManager::instance->FeatureDialogMgr(); }
-};
+class PagesTest : public TalkTest {};
 
 TEST_F(PagesTest, AFamilyIsItsIdAndTwoMoreCharacters) {
   const std::pair<const char*, std::set<std::string>> families[] = {
@@ -52,10 +49,10 @@ TEST_F(PagesTest, AnAnswerRunsBeforeItsPageGoesAndTheNextOneComes) {
   first->selection_list = {Option("走了"), FeatureSelection::CreateTriggerSelection("触发", "wave")};
   first->selection_list[0]->isFinallySelection = true;
   const Ref<PlayerState> speaker = Somebody("xiao_wan");
-  Dialogs().AddFeatureInvokeCell("wave", nullptr, &Player(), note("answered"));
+  Dialogs().AddFeatureInvokeCell("wave", nullptr, Player(), note("answered"));
 
   Dialogs().InvokeDownDialog(first, Answers(), speaker, Somebody("a_qiang"), note("overheard"));
-  Dialogs().InvokeDownDialog(first, {Option("再问")}, speaker, &Player(), note("shown"), note("caller"));
+  Dialogs().InvokeDownDialog(first, {Option("再问")}, speaker, Player(), note("shown"), note("caller"));
   EXPECT_EQ(Said(), "小婉在问");
   EXPECT_EQ(speaker->_nearestEmojiType, NearestEmojiType::HAPPY);
   EXPECT_EQ(Offered(), (Texts{"触发", "再问", "走了"}));
@@ -75,13 +72,13 @@ TEST_F(PagesTest, ATalkLastsUntilThePlayerIsFreeAgain) {
   EXPECT_FALSE(talks.CanInvokeDialog(other->Controller(), Somebody("a_qiang")->Controller()));
   ReadToTheEnd();
   Play(0.1f);
-  EXPECT_FALSE(other->IsInDialog() || Player().IsInDialog() || talks.GetDialog(other->Controller()));
+  EXPECT_FALSE(other->IsInDialog() || Player()->IsInDialog() || talks.GetDialog(other->Controller()));
 }
 
 TEST_F(PagesTest, ConditionsOfLines) {
   PlayerState& speaker = *Somebody("xiao_wan");
   InGameManager::instance->WeatherMgr().SetTWeather(WeatherType::SUN_);
-  Player()._thisMeili = 5;
+  Player()->_thisMeili = 5;
   const struct {
     const char* tag;
     int hour, friendly;

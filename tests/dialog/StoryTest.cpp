@@ -28,7 +28,6 @@ using namespace talk;
 
 class StoryTest : public TalkTest {
  protected:
-  static FateManager& Story() { return InGameManager::instance->FateMgr(); }
   static void AddShow(const std::string& id, const std::string& actions) {
     ShowSystem::instance->AddShows(Json::Parse(
         R"({"show_list": [{"show_id": ")" + id +
@@ -106,7 +105,7 @@ TEST_F(StoryTest, HandingInAStepEndsItAndBringsItsGift) {
   FeatureDialogManager& dialogs = InGameManager::instance->FeatureDialogMgr();
   for (const auto& [person, taskId, gift] : steps) {
     SCOPED_TRACE(taskId);
-    Player().MainBeg()->RemoveAllItems();
+    Player()->MainBeg()->RemoveAllItems();
     if (!HasTask(taskId)) AddTask(taskId);
     Play(0.1f);
     const std::shared_ptr<PawnTask> task = PlayerTaskManager::OfPlayer()->GetTaskByID(taskId);
@@ -135,13 +134,13 @@ TEST_F(StoryTest, HandingInAStepEndsItAndBringsItsGift) {
 
 TEST_F(StoryTest, AZoneHoldsItsMarkWhileThePlayerIsInIt) {
   const Ref<Object> zone = World::instance().Create("zone");
-  zone->SetPosition(Player().Host().Position());
+  zone->SetPosition(Player()->Host().Position());
   zone->Add<BoxCollider>();
   FromJson(*zone->Get<BoxCollider>(), Json::Parse(R"({"isTrigger": true, "size": [1, 3]})"), nullptr, "");
   FromJson(*zone->Add<SceneFateMarkInvoker>(), Json::Parse(R"({"_markId": "in_the_zone"})"), nullptr, "");
   Play(0.1f);
   EXPECT_TRUE(Story().HasMark("in_the_zone"));
-  zone->SetPosition(Player().Host().Position() + Vec3(5, 0));
+  zone->SetPosition(Player()->Host().Position() + Vec3(5, 0));
   Play(0.1f);
   EXPECT_FALSE(Story().HasMark("in_the_zone"));
   zone->DestroyNow();
@@ -159,7 +158,7 @@ TEST_F(StoryTest, AShowFollowsTheAnswerAndEndsThoughOtherBranchesWait) {
       {"type": "set_camera_relative_pos", "value": {"x": -200, "y": 7, "z": -200}, "trigger_struct": {"type": "time", "val": 1}})");
   SocialManager& social = InGameManager::instance->SocialMgr();
   const int before = social.GetPlayerFriendly("gao_yong", "hai_ge");
-  Player().MainBeg()->RemoveAllItems();
+  Player()->MainBeg()->RemoveAllItems();
   Heard heard;
   ShowSystem::instance->BeginShow("branches");
   ShowSystem::instance->BeginShow("branches");
@@ -251,24 +250,24 @@ TEST_F(StoryTest, BrokenScriptsNeverKeepThePlayerLocked) {
 TEST_F(StoryTest, StrokingACatLocksThePlayerOnlyWhileItLasts) {
   SmallShowManager& shows = InGameManager::instance->SmallShowMgr();
   const Ref<Object> cat = World::instance().Create("cat");
-  cat->SetPosition(Player().Host().Position() + Vec3(0.2f, 0, 0));  // too near
+  cat->SetPosition(Player()->Host().Position() + Vec3(0.2f, 0, 0));  // too near
   shows.PlayShow("unknown", {});
   shows.PlayShow("lu_mao", {cat});
   Play(2);
-  EXPECT_NEAR(Player().Host().Position().x, cat->Position().x - 0.7f, 0.15f);
-  EXPECT_FALSE(Player().Controller()->IsLeft());
-  EXPECT_EQ(Player().Controller()->SecondPState(), SecondPawnState::Lu_Mao);
-  EXPECT_TRUE(Player().Controller()->LockPlayerInput());
-  Player().Controller()->DeleteAllActGroup();
+  EXPECT_NEAR(Player()->Host().Position().x, cat->Position().x - 0.7f, 0.15f);
+  EXPECT_FALSE(Player()->Controller()->IsLeft());
+  EXPECT_EQ(Player()->Controller()->SecondPState(), SecondPawnState::Lu_Mao);
+  EXPECT_TRUE(Player()->Controller()->LockPlayerInput());
+  Player()->Controller()->DeleteAllActGroup();
   EXPECT_FALSE(shows.IsInSmallShow());
 }
 
 TEST_F(StoryTest, ABubbleReadsTheRightWayAndGoesWhenItsTimeIsUp) {
-  const Ref<DialogCloud> cloud = Player().Host().GetBelow<DialogCloud>();
+  const Ref<DialogCloud> cloud = Player()->Host().GetBelow<DialogCloud>();
   cloud->Show(DialogType::ITEM_SPRITE, 0.1f, "no_such_item");
   cloud->Show(DialogType::TXT_, 0.5f, "你好");
   for (const bool isLeft : {true, false}) {
-    Player().Controller()->SetIsLeft(isLeft);
+    Player()->Controller()->SetIsLeft(isLeft);
     Play(0.1f);
     EXPECT_GT(cloud->Host().Scale().x, 0);
   }
@@ -278,7 +277,7 @@ TEST_F(StoryTest, ABubbleReadsTheRightWayAndGoesWhenItsTimeIsUp) {
 }
 
 TEST_F(StoryTest, AFireworkNeverRepeatsAShotAndEndsWithThree) {
-  const Ref<FireWorkGenerator> firework = Player().Host().Scene().GetBelow<FireWorkGenerator>();
+  const Ref<FireWorkGenerator> firework = Player()->Host().Scene().GetBelow<FireWorkGenerator>();
   firework->PlayRandom(36);
   const Texts steps = firework->Steps();
   EXPECT_EQ(steps.size(), 35u);
@@ -330,7 +329,7 @@ TEST_F(StoryTest, TheTimeThatAShowSkipsIsNoDelay) {
 class ShowsTest : public TalkTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(ShowsTest, PlaysToItsEndWithoutAFault) {
-  Player().MainBeg()->RemoveAllItems();
+  Player()->MainBeg()->RemoveAllItems();
   Heard heard(LogLevel::Error);
   ShowSystem::instance->BeginShow(GetParam());
   for (int frame = 0; frame < 1000 && ShowSystem::instance->IsInShow(); ++frame) {

@@ -48,14 +48,14 @@ TEST_F(TradeTest, BargainingNeedsEnergyAndCanBeLeftForThePlainPrice) {
     InGameManager::instance->DealMgr().CreateDealConfirmDialog(
         Person("liu_lao_nong").Controller(), "", [&](int money) { paid.push_back(money); }, -250, true);
   };
-  Player()._val_energy.SetThisVal(9.9f);
+  Player()->_val_energy.SetThisVal(9.9f);
   offer();
   Answer("讲价");
   Answer("谈判");
   if (Says("远超于你")) Answer("确定");
   EXPECT_EQ(Said(), "");
-  EXPECT_EQ(Player()._val_energy.ThisValInt(), 9);
-  Player()._val_energy.SetThisVal(100);
+  EXPECT_EQ(Player()->_val_energy.ThisValInt(), 9);
+  Player()->_val_energy.SetThisVal(100);
 
   offer();
   Answer("讲价");
@@ -68,7 +68,7 @@ TEST_F(TradeTest, BargainingNeedsEnergyAndCanBeLeftForThePlainPrice) {
 TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
   CardFightSystem& talk = *CardFightSystem::instance;
   const auto negotiate = [&](bool wins) {
-    Player()._val_energy.SetThisVal(100);
+    Player()->_val_energy.SetThisVal(100);
     Answer("讲价");
     Answer("谈判");
     if (Says("远超于你")) Answer("确定");
@@ -84,7 +84,7 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
     for (int step = 0; step < 300 && talk.IsOnStage(); ++step) Run(0.1f);
     UIManager::instance->HidePanel(UIPanelIndex::CardComprehendPanel);
   };
-  const int points = Player().GetNegotiationVal();
+  const int points = Player()->GetNegotiationVal();
   const Ref<PawnController> seller = Person("liu_lao_nong").Controller();
   int paid = 0;
   InGameManager::instance->DealMgr().CreateDealConfirmDialog(
@@ -103,7 +103,7 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
     EXPECT_EQ(outcome, wins ? "won" : "lost");
   }
 
-  Player()._val_money.SetThisVal(10000);
+  Player()->_val_money.SetThisVal(10000);
   const Ref<PlayerState> agent = &Person("wang_yin");
   agent->Host().Get<Worker>()->SetRunning(true);
   talk::invoke_como_func(agent, {});
@@ -112,7 +112,7 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
   Answer("确定");
   EXPECT_EQ(10000 - Money(), BaseSceneManager::instance->GetHouse("como_room_0")->HouseHirePrice() * 9 / 10);
   ReadOn();
-  EXPECT_EQ(Player().GetNegotiationVal(), points + 3 * 2) << "none for walking out";
+  EXPECT_EQ(Player()->GetNegotiationVal(), points + 3 * 2) << "none for walking out";
 }
 
 TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
@@ -172,7 +172,7 @@ class TradePanelTest : public CustomerTest {
  protected:
   TradePanelTest() {
     shelf->AddItem(counter::Goods("mian_bao", 1, 10));
-    Give("tu_dou", 3);
+    PutInBag("tu_dou", 3);
     const auto byTag = std::make_shared<ShopAcquireItem>(), byId = std::make_shared<ShopAcquireItem>();
     byTag->ArchiveLoad(Json::Parse(R"({"is_tag": true, "tag_id": "vegetables", "price_ratio": 0.9})"));
     byId->ArchiveLoad(Json::Parse(R"({"item_id": "tu_dou", "set_price": 50})"));
@@ -196,12 +196,12 @@ TEST_F(TradePanelTest, TheDifferenceIsPaidWhenThereIsMoneyForIt) {
   Move("_shopBegUI", 4);
   Move("_myBegUI", 3);
   EXPECT_EQ(Panel().computeTotalPrice(), 8 - 24);  // 3 x 2.7, cut as a whole
-  Player()._val_money.SetThisVal(15);
+  Player()->_val_money.SetThisVal(15);
   Panel().onTrade();
   Answer("确定");
   EXPECT_EQ(Bag().GetItemNumber("mian_bao"), 0);
 
-  Player()._val_money.SetThisVal(16);
+  Player()->_val_money.SetThisVal(16);
   Panel().onTrade();
   Answer("确定");
   EXPECT_EQ(Money(), 0);
@@ -242,7 +242,7 @@ TEST_F(TradeTest, AnExchangeTakesItsWholePriceOrNothing) {
   EXPECT_EQ(warnings.lines.size(), 2);
   CommonUIUtils::ShowCommonItemBuyPanel(offers, "");
   for (const auto& [wood, bought] : {std::pair{3, 0}, {1, 1}, {4, 1}}) {
-    Give("wood", wood);
+    PutInBag("wood", wood);
     Press(UIPanelIndex::CommonItemBuyPanel, "btn_buy");
     EXPECT_EQ(Bag().GetItemNumber("tie"), bought);
     EXPECT_EQ(Money(), 1000 - 1000 * bought);
@@ -252,8 +252,8 @@ TEST_F(TradeTest, AnExchangeTakesItsWholePriceOrNothing) {
 }
 
 TEST_F(TradeTest, AChoiceCardBuysOneGarmentAtItsPrice) {
-  Give("mlr_choice_card");
-  Player()._val_money.SetThisVal(9000);
+  PutInBag("mlr_choice_card");
+  Player()->_val_money.SetThisVal(9000);
   UIManager::instance->ShowPanel(UIPanelIndex::MLRChoiceBuyPanel);
   Press(UIPanelIndex::MLRChoiceBuyPanel, "btn_buy");
   Press(UIPanelIndex::ConfirmPanel, "btn_confirm");
@@ -268,8 +268,8 @@ TEST_F(TradeTest, OnlyWhatIsWantedIsSoldAgainstAList) {
   const auto wanted = std::make_shared<TBeg>(nullptr, "wanted", 2);
   wanted->AddItem(counter::Goods("wood", 2, 3));
   panel.SetNeedItemBeg(wanted);
-  panel.OfferToSell(Give("tie"));
-  panel.OfferToSell(Give("wood", 5));
+  panel.OfferToSell(PutInBag("tie"));
+  panel.OfferToSell(PutInBag("wood", 5));
   Press(UIPanelIndex::NumberSetPanel, "btn_confirm");
   EXPECT_EQ(Money(), 1036);
   EXPECT_EQ(Bag().GetAllItemTotalNumber(), 3);
@@ -300,14 +300,14 @@ TEST_F(TradeTest, TheWheelHasItsOddsAndPaysEvenWhenItWasClosed) {
   WheelPanel& wheel = *UIManager::instance->GetPanel<WheelPanel>();
   wheel.SetWheelPrize(PrizeManager::GetWheelPrizeList(), 6);
   UIManager::instance->ShowPanel(UIPanelIndex::WheelPanel);
-  Give("houhai_coupon", 13);
+  PutInBag("houhai_coupon", 13);
   Random::Expect({0.99f});
   wheel.BeginPlay();
   wheel.BeginPlay();
   wheel.Close();
   Run(7.3f);
   EXPECT_EQ(Bag().GetItemNumber("houhai_coupon"), 7);
-  EXPECT_EQ(Player().VechileCount(), 1);
+  EXPECT_EQ(Player()->VechileCount(), 1);
   EXPECT_TRUE(Says("恭喜您抽得"));
 }
 
@@ -323,7 +323,7 @@ TEST_F(TradeTest, TheSurpriseBoxTakesCoinsAndPitiesTheUnlucky) {
     if (const int level = draw(0); level > 0) rareDraws.emplace_back(i, level);
   EXPECT_EQ(rareDraws, (std::vector<std::pair<int, int>>{{31, 2}, {62, 2}, {93, 2}, {124, 2}, {125, 3}}));
 
-  Give("surprise_coin", 9);
+  PutInBag("surprise_coin", 9);
   box.Draw(10);
   EXPECT_TRUE(Says("惊喜币不足"));
   ReadOn();

@@ -68,11 +68,11 @@ TEST_F(PlantsTest, ACropGivesItsHarvestsAndThenMakesRoom) {
 TEST_F(PlantsTest, AMoodChangesTheHarvest) {
   const auto harvests = [](const char* mood) {
     const auto buff = Buffs::CreateBuffById(mood, Player());
-    Player().BuffMgr()->AddBuff(buff);
+    Player()->BuffMgr()->AddBuff(buff);
     Run(0.1f);
     int pieces = 0;
     for (int i = 0; i < 2000; ++i) pieces += Yield::Draw({"pin_guo", 1}, Yield::CropLuck());
-    Player().BuffMgr()->RemoveBuff(buff);
+    Player()->BuffMgr()->RemoveBuff(buff);
     Run(0.1f);
     return pieces;
   };
@@ -154,17 +154,17 @@ TEST_F(PlantsTest, TheSickleCutsGrassAndTheShovelDigsOutWhatHidesInTheSand) {
 TEST_F(PlantsTest, LitterIsPickedUpWithALittleStrength) {
   const Ref<Object> litter = TotalGameManager::instance->RscMgr().InstanceObj("litter_suliao", field->Host());
   litter->SetPosition(Hero().Host().Position());
-  Player()._val_energy.SetThisVal(0.5f);
+  Player()->_val_energy.SetThisVal(0.5f);
   Run(0.5f);
   Press("Interact");
   EXPECT_TRUE(IsTold("精力不足"));
   EXPECT_EQ(Count("trash_suliao"), 0);
-  Player()._val_energy.SetThisVal(50);
+  Player()->_val_energy.SetThisVal(50);
   Press("Interact");
   Run(0.5f);
   EXPECT_FALSE(litter);
   EXPECT_EQ(Bag().GetItemNumber("trash_suliao"), 1);
-  EXPECT_NEAR(Player()._val_energy.ThisVal(), 49, 0.5);
+  EXPECT_NEAR(Player()->_val_energy.ThisVal(), 49, 0.5);
 }
 
 TEST_F(PlantsTest, AShootBecomesABambooWhereItStood) {
@@ -239,14 +239,14 @@ TEST_F(PlantsTest, ATownTreeCostsOneFineAPress) {
   Enter("scene_fengtanlu_to_scene_lihuawan");
   const Ref<TreeItem> palm = Scene().Host().GetBelow<TreeItem>();
   Hero().Host().SetPosition(palm->Host().Position() + Vec3(Man().IsLeft() ? 0.7f : -0.7f, 0.1f));
-  Player()._val_popularty.AddVal(100);
+  Player()->_val_popularty.AddVal(100);
   Wield("dian_zuan");
   for (int press = 1; press <= 2; ++press) {
     Hold("Action", 1);
     Run(1);
     Hold("Action", 0);
     Run(0.3f);
-    EXPECT_EQ(Player()._val_popularty.ThisVal(), 100 - 10 * press);
+    EXPECT_EQ(Player()->_val_popularty.ThisVal(), 100 - 10 * press);
   }
 }
 

@@ -121,7 +121,7 @@ TEST_F(HouseStateTest, ARecordBringsBackOwnerDustEnergyAndFees) {
   RunFrame();
 
   House().ArchiveLoad(record);
-  EXPECT_EQ(House().owningPlayer.Get(), &Player());
+  EXPECT_EQ(House().owningPlayer, Player());
   EXPECT_EQ(House().THouseOwnerState(), HouseOwnerState::BUYED);
   ASSERT_EQ(House().DischargeNum(), 1);
   EXPECT_EQ(House().DustNum(), 1) << "a bed is no dust";
@@ -161,14 +161,14 @@ TEST_F(HouseStateTest, LampsAndPaintAreSaved) {
 
 TEST_F(HouseStateTest, TheVillaIsRepairedWithAllMaterialsAndRoomForItsKey) {
   const Ref<SII_CapeVilla> villa = BaseSceneManager::instance->Host().GetBelow<SII_CapeVilla>();
-  TBeg& bag = *Player().MainBeg();
-  for (const ItemNumberPair& need : villa->RepairMaterials()) Give(need.item_id, need.numeber);
+  TBeg& bag = *Player()->MainBeg();
+  for (const ItemNumberPair& need : villa->RepairMaterials()) PutInBag(need.item_id, need.numeber);
   bag.DeleteItem("tie");
   villa->Unlock();
   EXPECT_TRUE(IsTold("所需材料不足，暂时无法修复别墅"));
 
-  Give("tie");
-  while (!bag.GetIsFull()) Give("mu_chuang");
+  PutInBag("tie");
+  while (!bag.GetIsFull()) PutInBag("mu_chuang");
   villa->Unlock();
   EXPECT_FALSE(SII_CapeVilla::IsUnlocked());
   EXPECT_EQ(Holds("tie"), 200);
@@ -178,7 +178,7 @@ TEST_F(HouseStateTest, TheVillaIsRepairedWithAllMaterialsAndRoomForItsKey) {
   Run(1.2f);
   EXPECT_EQ(Holds("tie"), 0);
   EXPECT_EQ(Holds(SII_CapeVilla::KeyItemId), 1);
-  EXPECT_TRUE(Player().HasOwnHouse("lihuawan_cape_villa"));
+  EXPECT_TRUE(Player()->HasOwnHouse("lihuawan_cape_villa"));
   EXPECT_TRUE(villa->Host().Child("restored")->IsActiveSelf());
 }
 

@@ -101,8 +101,8 @@ TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
 }
 
 TEST_F(AppliancesTest, ACookerTakesOnlyWhatCanBeCookedAndAUnitForEachPlace) {
-  const auto eggs = Give("ji_dan", 6), fish = Give("li_yu"), medicine = Give("jing_li_hui_fu_yao"),
-             dish = Give("mi_fan");
+  const auto eggs = PutInBag("ji_dan", 6), fish = PutInBag("li_yu"),
+             medicine = PutInBag("jing_li_hui_fu_yao"), dish = PutInBag("mi_fan");
   dish->_add_intval = 2;
   Put<SII_CookTool>("chao_cai_ji")->OnOptionSelect(0);
   EXPECT_TRUE(!fish->isProhibit && medicine->isProhibit && dish->isProhibit);
@@ -194,11 +194,11 @@ TEST_F(AppliancesTest, ThePlayerDressesFromTheWardrobe) {
   Press("worn_7");
   EXPECT_TRUE(IsTold("橱柜已满"));
   Press("_wardrobeBegUI/_root/cell_0");
-  EXPECT_TRUE(Player().GetHasEquip("bai_tang_zhuang"));
+  EXPECT_TRUE(Player()->GetHasEquip("bai_tang_zhuang"));
   EXPECT_EQ(clothes.GetFirstItem()->itemId, "shangyi_haijunlan");
   clothes.SetCapacity(2);
   Press("worn_7");
-  EXPECT_FALSE(Player().GetHasEquip("kuzi_qianlanse"));
+  EXPECT_FALSE(Player()->GetHasEquip("kuzi_qianlanse"));
   EXPECT_EQ(clothes.GetItemNum(), 2);
   UIManager::instance->HidePanel(UIPanelIndex::WardrobePanel);
 }

@@ -22,26 +22,26 @@ TEST_F(WorkDeskTest, MakingTakesSkillEnergyAndMaterials) {
     const char* refusal;
   } cases[] = {
       {"hard_wood", 0, "制造技能等级不足"}, {"shi_liao", 14, "精力不足"}, {"shi_liao", 100, "所需材料不足"}};
-  Give("shi_tou", 8);
+  PutInBag("shi_tou", 8);
   for (const auto& test : cases) {
-    Player()._val_energy.SetThisVal(test.energy);
+    Player()->_val_energy.SetThisVal(test.energy);
     EXPECT_FALSE(Plans().MakeItem(test.id, 3));
     EXPECT_TRUE(IsTold(test.refusal)) << test.refusal;
   }
   EXPECT_FALSE(Plans().MakeItem("shi_liao", 0));
 
-  Give("shi_tou", 2);
-  Player()._val_energy.SetThisVal(50);
+  PutInBag("shi_tou", 2);
+  Player()->_val_energy.SetThisVal(50);
   ASSERT_TRUE(Plans().MakeItem("shi_liao", 3));
-  EXPECT_EQ(Player()._val_energy.ThisValInt(), 35);
+  EXPECT_EQ(Player()->_val_energy.ThisValInt(), 35);
   EXPECT_TRUE(Hero().LockPlayerInput() && Holds("shi_tou") == 1 && Holds("shi_liao") == 0);
   Run(1.7f);
   EXPECT_TRUE(!Hero().LockPlayerInput() && Holds("shi_liao") == 3);
 }
 
 TEST_F(WorkDeskTest, BreakingDownTakesOneUnitAndTheFee) {
-  Give("shi_liao", 4);
-  Player()._val_money.SetThisVal(100);
+  PutInBag("shi_liao", 4);
+  Player()->_val_money.SetThisVal(100);
   const auto confirm = [] {
     Press("btn_make");
     Press("btn_confirm");
@@ -49,13 +49,13 @@ TEST_F(WorkDeskTest, BreakingDownTakesOneUnitAndTheFee) {
   CommonUIUtils::ShowBreakDownItemPanel(30);
   Press("btn_selectItem");
   Press("_begpanel/_root/cell_0");
-  Player()._val_energy.SetThisVal(19);
+  Player()->_val_energy.SetThisVal(19);
   confirm();
-  EXPECT_EQ(Player()._val_money.ThisValInt(), 100);
-  Player()._val_energy.SetThisVal(20);
+  EXPECT_EQ(Player()->_val_money.ThisValInt(), 100);
+  Player()->_val_energy.SetThisVal(20);
   confirm();
   Run(1.7f);
-  EXPECT_EQ(Player()._val_money.ThisValInt(), 70);
+  EXPECT_EQ(Player()->_val_money.ThisValInt(), 70);
   EXPECT_EQ(Holds("shi_liao"), 3);
   EXPECT_TRUE(Holds("shi_tou") == 1 || Holds("shi_tou") == 2);
 }
@@ -104,9 +104,9 @@ TEST_F(WorkDeskTest, AScrollActsByItsKindAndItsLuck) {
 }
 
 TEST_F(WorkDeskTest, FourToTenBlowsUseTheScrollUp) {
-  Give("fu_tou");
-  Give("scroll_fix");
-  Player().MainBeg()->GetFirstItem()->_lastDurability = 1;
+  PutInBag("fu_tou");
+  PutInBag("scroll_fix");
+  Player()->MainBeg()->GetFirstItem()->_lastDurability = 1;
   const auto anvil = UIManager::instance->GetPanel<HammerPanel>();
   UIManager::instance->ShowPanel(UIPanelIndex::HammerPanel);
   Press("btn_item_left");

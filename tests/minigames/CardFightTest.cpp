@@ -116,7 +116,7 @@ TEST_F(CardFightTest, EveryCardCanBePlayedAndHandsKeepTheirLimit) {
 }
 
 TEST_F(CardFightTest, AWinIsToldOnceTheTalksTimeHasPassed) {
-  const int points = Player().GetNegotiationVal(), pauses = ClockManager::instance->PauseGameCount();
+  const int points = Player()->GetNegotiationVal(), pauses = ClockManager::instance->PauseGameCount();
   Begin();
   const int began = Clock().SecondTimeStamp();
   Other().SetBlood(3);
@@ -127,7 +127,7 @@ TEST_F(CardFightTest, AWinIsToldOnceTheTalksTimeHasPassed) {
   RunUntil([this] { return outcome.has_value(); });
   EXPECT_TRUE(*outcome);
   EXPECT_GE(Clock().SecondTimeStamp() - began, 770);
-  EXPECT_EQ(Player().GetNegotiationVal(), points + 2);
+  EXPECT_EQ(Player()->GetNegotiationVal(), points + 2);
   EXPECT_EQ(ClockManager::instance->PauseGameCount(), pauses);
 }
 
@@ -174,20 +174,20 @@ TEST_F(CardFightTest, TheOpponentPlaysItsCheapestCardsWhileItCan) {
 }
 
 TEST_F(CardFightTest, NobodyOwnsFiveOfAKindAndLockedCardsStayOutOfTheDeck) {
-  const auto before = Player().AllPlayeCard();
+  const auto before = Player()->AllPlayeCard();
   for (int copy = 1; copy <= 5; ++copy)
-    EXPECT_EQ(Player().AddPlayerCard(std::make_shared<Card>("pua")), copy < 5);
-  Player().AddNewLockedsCard("gang");
-  Player().AllPlayeCard().back()->_inUse = true;
-  EXPECT_EQ(Player().GetUsePlayerCardListCopy().size(), before.size());
-  Player().SetAllPlayeCard({});
-  EXPECT_FLOAT_EQ(Player().GetNegotationLevel(), 4);
-  Player().SetAllPlayeCard(before);
+    EXPECT_EQ(Player()->AddPlayerCard(std::make_shared<Card>("pua")), copy < 5);
+  Player()->AddNewLockedsCard("gang");
+  Player()->AllPlayeCard().back()->_inUse = true;
+  EXPECT_EQ(Player()->GetUsePlayerCardListCopy().size(), before.size());
+  Player()->SetAllPlayeCard({});
+  EXPECT_FLOAT_EQ(Player()->GetNegotationLevel(), 4);
+  Player()->SetAllPlayeCard(before);
 }
 
 TEST_F(CardFightTest, ATrialCountsTheStarsThatWereDealt) {
-  const auto before = Player().AllPlayeCard();
-  Player().SetAllPlayeCard({before[0], before[1]});  // two red ones, for three places
+  const auto before = Player()->AllPlayeCard();
+  Player()->SetAllPlayeCard({before[0], before[1]});  // two red ones, for three places
   const auto trial = Templates::instance()
                          .Create("RandomExtractCardPanel", UIManager::instance->Host())
                          ->Get<RandomExtractCardPanel>();
@@ -204,7 +204,7 @@ TEST_F(CardFightTest, ATrialCountsTheStarsThatWereDealt) {
     Run(3.5f);
   }
   EXPECT_EQ(heard, "big won lost ");
-  Player().SetAllPlayeCard(before);
+  Player()->SetAllPlayeCard(before);
 }
 
 }  // namespace

@@ -31,19 +31,19 @@ TEST_F(RelationsTest, ThePlayersMoodChangesGainsButNotLosses) {
                {{"ren_jian_ren_ai_III"}, -20, -20}};
   for (const auto& [buffs, change, result] : cases) {
     SetRelation("tang_hai", 0);
-    for (const std::string& id : buffs) Player().BuffMgr()->AddBuff(Buffs::CreateBuffById(id, Player()));
+    for (const std::string& id : buffs) Player()->BuffMgr()->AddBuff(Buffs::CreateBuffById(id, Player()));
     RunFrame();
     Social().AddFriendly(Person("tang_hai"), change);
     EXPECT_EQ(From("tang_hai")._friendly, result);
     EXPECT_EQ(To("tang_hai")._friendly, result);
-    for (const std::string& id : buffs) Player().BuffMgr()->RemoveBuffHasTags({id});
+    for (const std::string& id : buffs) Player()->BuffMgr()->RemoveBuffHasTags({id});
     RunFrame();
   }
   EXPECT_EQ(Social().GetPlayerKnowedPeopleNumber(), 1);
 }
 
 TEST_F(RelationsTest, OnlyTheFirstTalkOfADayCounts) {
-  Player()._thisMeili = 3;
+  Player()->_thisMeili = 3;
   for (int i = 0; i < 2; ++i) Social().OnInvokeDialog("player", "tang_hai");
   Social().OnInvokeDialog("tang_hai", "liu_fang");
   EXPECT_EQ(From("tang_hai")._friendly, 13);
@@ -73,19 +73,19 @@ TEST_F(RelationsTest, MannersFollowTraitsAndLastAsLongAsTheirRowSays) {
     return relation.GetManner(id) ? relation.GetManner(id)->_thisMannerVal : 0;
   };
   Person("tang_hai")._character_list = {"love_money", "open"};
-  Player()._val_money.SetThisVal(5999);
-  Player()._val_popularty.SetThisVal(1000);
+  Player()->_val_money.SetThisVal(5999);
+  Player()->_val_popularty.SetThisVal(1000);
   relation._dayDialogCount = 21;
-  relation.UpdateManner(MannerFunc::RulesOf(Person("tang_hai")), Player());
+  relation.UpdateManner(MannerFunc::RulesOf(Person("tang_hai")), *Player());
   EXPECT_EQ(std::vector({value("like_money"), value("popularty_high"), value("close_contact"),
                          value("too_much_contact")}),
             std::vector({-10, 10, 20, 0}));
 
-  Player()._val_money.SetThisVal(6000);
-  Player()._val_popularty.SetThisVal(500);
+  Player()->_val_money.SetThisVal(6000);
+  Player()->_val_popularty.SetThisVal(500);
   relation._dayDialogCount = 0;
   for (const int closeContact : {20, 20, 0}) {
-    relation.UpdateManner(MannerFunc::RulesOf(Person("tang_hai")), Player());
+    relation.UpdateManner(MannerFunc::RulesOf(Person("tang_hai")), *Player());
     EXPECT_EQ(relation.TotalMannerVal(), 20 + closeContact);
   }
 }
@@ -137,14 +137,14 @@ TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
 TEST_F(RelationsTest, AMassageRestsWhomItIsGivenToAndAKissNobody) {
   const int locks = Hero()._lockPlayerInputNum;
   for (const auto& [wish, energy] : {std::pair{"massage", 70}, {"need_massage", 30}, {"kiss", 50}}) {
-    Player().Host().SetPosition(Person("li_ni").Host().Position() + Vec3(0.8f, 0));
-    Player()._val_energy.SetThisVal(50);
+    Player()->Host().SetPosition(Person("li_ni").Host().Position() + Vec3(0.8f, 0));
+    Player()->_val_energy.SetThisVal(50);
     SocialManager::CreateWishDialogById(wish, "li_ni")
         ->_selections.at(0)
         ->selection_callback(Person("li_ni"), Player());
     for (int frame = 0; frame < 40; ++frame) RunFrame(0.1f);
-    EXPECT_NEAR(Player()._val_energy.ThisVal(), energy, 1) << wish;
-    EXPECT_EQ(Player().Controller()->SecondPState(), SecondPawnState::None) << wish;
+    EXPECT_NEAR(Player()->_val_energy.ThisVal(), energy, 1) << wish;
+    EXPECT_EQ(Player()->Controller()->SecondPState(), SecondPawnState::None) << wish;
     EXPECT_EQ(Hero()._lockPlayerInputNum, locks) << wish;
   }
 }
@@ -158,15 +158,15 @@ TEST_F(BedtimeTest, SleepingTogetherNeedsABed) {
         ->selection_callback(Person("li_ni"), Player());
   };
   agree();
-  EXPECT_FALSE(Player().Controller()->LockPlayerInput()) << "there is no bed in the street";
+  EXPECT_FALSE(Player()->Controller()->LockPlayerInput()) << "there is no bed in the street";
   EXPECT_EQ(From("li_ni")._friendly, 10);
 
   const Ref<BaseScene> flat = BaseSceneManager::instance->GetScene("scene_como_room");
-  BaseSceneManager::instance->DirectSetPawnSceneAndPos(Player().Controller(),
+  BaseSceneManager::instance->DirectSetPawnSceneAndPos(Player()->Controller(),
                                                        flat->GetSceneCenterPosPair().pos, flat->SceneId());
   agree();
   for (int i = 0; i < 12; ++i) RunFrame(0.1f);
-  EXPECT_EQ(Player().Controller()->HoldPeopleItem().Get(), flat->ReleventHouseState()->GetBed().Get());
+  EXPECT_EQ(Player()->Controller()->HoldPeopleItem().Get(), flat->ReleventHouseState()->GetBed().Get());
 }
 
 // ---- Giving and selling
@@ -194,14 +194,14 @@ TEST_F(RelationsTest, AGiftCountsByTasteCharmAndNumber) {
                {"li_shi", 2, 0, 30},       {"bouquet_heart_full", 2, 5, 600}};
   for (const auto& [id, number, charm, change] : cases) {
     SetRelation("tang_hai", 0);
-    Player()._thisMeili = charm;
-    Role<PeopleInteract>("tang_hai").GiveGift(Give(id, number), number);
+    Player()->_thisMeili = charm;
+    Role<PeopleInteract>("tang_hai").GiveGift(PutInBag(id, number), number);
     EXPECT_EQ(From("tang_hai")._friendly, change) << id;
-    EXPECT_TRUE(Player().MainBeg()->GetIsEmpty()) << id;
+    EXPECT_TRUE(Player()->MainBeg()->GetIsEmpty()) << id;
   }
   const int gifts = To("tang_hai")._dayGiftCount;
-  Role<PeopleInteract>("tang_hai").GiveGift(Give("lang_zi_zhi_xin"), 1);
-  EXPECT_FALSE(Player().MainBeg()->GetIsEmpty()) << "it belongs to a task";
+  Role<PeopleInteract>("tang_hai").GiveGift(PutInBag("lang_zi_zhi_xin"), 1);
+  EXPECT_FALSE(Player()->MainBeg()->GetIsEmpty()) << "it belongs to a task";
   EXPECT_EQ(To("tang_hai")._dayGiftCount, gifts);
 }
 
@@ -249,7 +249,7 @@ TEST_F(RelationsTest, WhoSleepsIsNotTalkedTo) {
       ->Host()
       .Get<SII_HoldPeople>()
       ->ToHoldPawn(&sleeper);
-  Role<PeopleInteract>("tang_hai").OnSceneInteractItemSelected(Player().Controller(), true);
+  Role<PeopleInteract>("tang_hai").OnSceneInteractItemSelected(Player()->Controller(), true);
   EXPECT_EQ(From("tang_hai")._dayDialogCount, 0);
   sleeper.CheckAndUnHoldItem();
 }

@@ -26,7 +26,7 @@ class CustomerTest : public TownTest {
   }
   CustomerTest() {
     Bag().RemoveAllItems();
-    Player()._val_money.SetThisVal(1000);
+    Player()->_val_money.SetThisVal(1000);
   }
   ~CustomerTest() override {
     while (!Said().empty()) {
@@ -37,7 +37,7 @@ class CustomerTest : public TownTest {
     }
   }
 
-  static int Money() { return Player()._val_money.ThisValInt(); }
+  static int Money() { return Player()->_val_money.ThisValInt(); }
   static void Run(float seconds) {
     for (int i = 0; i < std::lround(seconds * 10); ++i) RunFrame(0.1f);
   }

@@ -60,7 +60,7 @@ class FarmGame : public PlayedGame {
   }
 
   static std::shared_ptr<BegItem> Wield(const char* id) {
-    const auto item = Give(id);
+    const auto item = PutInBag(id);
     for (int index = 0; Bag().GetItem(index); ++index)
       if (Bag().GetItem(index) == item) Bag().UseBegItem(index);
     Run(0.4f);

@@ -14,9 +14,9 @@ namespace seaside {
 class HomeTest : public TownTest {
  protected:
   HomeTest() {
-    House().owningPlayer = &Player();
+    House().owningPlayer = Player();
     House().SetTHouseOwnerState(HouseOwnerState::BUYED);
-    Player().ReGetHouse();
+    Player()->ReGetHouse();
     Bag().RemoveAllItems();
     BaseSceneManager::instance->DirectSetPawnSceneAndPos(&Hero(), At(5), "scene_como_room");
   }

@@ -12,7 +12,7 @@ namespace seaside {
 class ItemsTest : public HomeTest {
  protected:
   ItemsTest() {
-    Player()._val_energy.SetThisVal(100);
+    Player()->_val_energy.SetThisVal(100);
     Bag().UseBegItem(0);
   }
   ~ItemsTest() override {

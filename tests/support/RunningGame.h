@@ -1,5 +1,6 @@
 #pragma once
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/ClockManager.h"
 #include "engine/Engine.h"
@@ -23,8 +24,7 @@ class RunningGameTest : public testing::Test {
     while (!InGameManager::instance) engine->RunFrame(kFrame);
   }
   static constexpr float kFrame = 1 / 60.f;
-  static ClockManager& Clock() { return *ClockManager::instance; }
-  static int Locks() { return PawnManager::instance->MainController()->_lockPlayerInputNum; }
+  static int Locks() { return Hero()._lockPlayerInputNum; }
 
   const DataFolder folder;
   std::optional<Engine> engine;

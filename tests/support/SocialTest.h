@@ -31,7 +31,7 @@ class SocialTest : public TownTest {
       if (const auto mind = person->Host().Get<AIController>()) mind->SetInterruptAI(true);
     }
     Bag().RemoveAllItems();
-    Player()._thisMeili = 0;
+    Player()->_thisMeili = 0;
     while (const auto mail = Mails().GetMail(0)) Mails().RemoveMail(mail);
   }
 
@@ -42,7 +42,7 @@ class SocialTest : public TownTest {
   }
   static PlayerFetter& From(std::string_view id) { return *Role(id).Relation(); }
   static PlayerFetter& To(std::string_view id) {
-    return *Social().GetPlayerFetter(Player().PlayerNameId(), id);
+    return *Social().GetPlayerFetter(Player()->PlayerNameId(), id);
   }
   static void SetRelation(std::string_view id, int friendly, bool isLover = false) {
     From(id)._friendly = To(id)._friendly = friendly;

@@ -20,7 +20,7 @@ class TalkTest : public TownTest {
   void TearDown() override {
     EXPECT_FALSE(Box()._isShow) << Said();
     Play(0.1f);
-    EXPECT_FALSE(Player().Controller()->LockPlayerInput());
+    EXPECT_FALSE(Player()->Controller()->LockPlayerInput());
     EXPECT_EQ(ClockManager::instance->PauseGameCount(), 0);
   }
 

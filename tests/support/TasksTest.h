@@ -26,16 +26,12 @@ class TasksTest : public TownTest {
   }
 
   static PlayerTaskManager& Tasks() { return *PlayerTaskManager::OfPlayer(); }
-  static FateManager& Story() { return InGameManager::instance->FateMgr(); }
   static IngameTownActivityManager& Town() { return InGameManager::instance->IngameTownActivityMgr(); }
 
   static void Play(float seconds) {
     for (float t = 0; t < seconds; t += 0.05f) RunFrame(0.05f);
   }
   static void Settle() { Play(0.2f); }  // runs the passes of the task list, and delivers waiting messages
-  static void Send(const char* type, std::vector<std::any> params = {}) {
-    InGameManager::instance->MsgDispatcher().SendMessage({type, std::move(params)});
-  }
   static std::shared_ptr<PawnTask> Begin(const std::string& id) {
     Tasks().AddTask(id);
     return Tasks().GetTaskByID(id);

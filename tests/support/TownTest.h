@@ -1,5 +1,6 @@
 #pragma once
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/ClockManager.h"
 #include "engine/Engine.h"
@@ -35,20 +36,17 @@ class TownTest : public testing::Test {
   }
 
   static void RunFrame(float seconds = 1 / 60.f) { engine->RunFrame(seconds); }
-  static G_Time& Clock() { return ClockManager::instance->G_Time(); }
-  static PlayerController& Hero() { return *PawnManager::instance->MainController(); }
-  static PlayerState& Player() { return *Hero().Host().Get<PlayerState>(); }
   static PlayerState& Person(std::string_view nameId) {
     return *PawnManager::instance->GetPlayerByPeopleNameId(nameId);
   }
 
-  static TBeg& Bag() { return *Player().MainBeg(); }
+  static TBeg& Bag() { return *MainBag(); }
   static std::shared_ptr<BegItem> Stack(const std::string& id, int number = 1) {
     const auto item = std::make_shared<BegItem>(id);
     item->number = number;
     return item;
   }
-  static std::shared_ptr<BegItem> Give(const std::string& id, int number = 1, TBeg& bag = Bag()) {
+  static std::shared_ptr<BegItem> PutInBag(const std::string& id, int number = 1, TBeg& bag = Bag()) {
     const auto item = Stack(id, number);
     bag.AddItem(item);
     return item;

@@ -28,7 +28,7 @@ class DisplayTest : public TownTest {
     return Part(panel, name)->Get<Label>()->Text();
   }
   static void Click(const char* panel, const char* name) { Part(panel, name)->Get<GButton>()->onClick(); }
-  static int Locks() { return PawnManager::instance->MainController()->_lockPlayerInputNum; }
+  static int Locks() { return Hero()._lockPlayerInputNum; }
   static int Pauses() { return ClockManager::instance->PauseGameCount(); }
   static void Run(float seconds) {
     for (float time = 0; time < seconds - 0.01f; time += 0.05f) RunFrame(0.05f);
@@ -38,7 +38,7 @@ class DisplayTest : public TownTest {
 TEST_F(DisplayTest, MoneyRollsUntilItIsRight) {
   const auto shown = [] { return std::stoi(Text("ClockPanel", "txt_money")); };
   const auto settle = [&](float money) {
-    Player()._val_money.SetThisVal(money);
+    Player()->_val_money.SetThisVal(money);
     for (int i = 0; i < 1000; ++i) RunFrame();
     EXPECT_EQ(shown(), static_cast<int>(money));
   };
@@ -48,7 +48,7 @@ TEST_F(DisplayTest, MoneyRollsUntilItIsRight) {
   };
   for (const Case& test : {Case{0, 12345, 123}, {0, 500, 5}, {100, 97, 97}, {20000, 0, 19800}, {0, 4, 4}}) {
     settle(test.from);
-    Player()._val_money.SetThisVal(test.to);
+    Player()->_val_money.SetThisVal(test.to);
     RunFrame();
     EXPECT_EQ(shown(), test.first) << test.from << " to " << test.to;
     settle(test.to);
@@ -62,7 +62,7 @@ TEST_F(DisplayTest, TheClockTellsDateAndNeeds) {
   Clock().SetWeekDay(0);
   Clock().SetHour(23);
   Clock().SetMinute(5);
-  Player()._val_blood.SetThisVal(50);
+  Player()->_val_blood.SetThisVal(50);
   Panels().HidePanel("ClockPanel");
   Panels().ShowPanel("ClockPanel");
   EXPECT_EQ(Text("ClockPanel", "txt_time"), "23:05");

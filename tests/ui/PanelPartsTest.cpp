@@ -114,11 +114,11 @@ TEST_F(PanelPartsTest, ADigitGoesRound) {
 
 TEST_F(PanelPartsTest, AMailKnowsHowOldItIs) {
   const Ref<MailCell> cell = Make<MailCell>("MailCell");
-  Clock().G_Time().SetMonth(3);
+  Clock().SetMonth(3);
   const auto mail = std::make_shared<MailStruct>();
   mail->_isFromPeople = false;
   const auto show = [&](int today, int month, int day) {
-    Clock().G_Time().SetDay(today);
+    Clock().SetDay(today);
     mail->_month = month;
     mail->_day = day;
     cell->SetTMailStruct(mail);

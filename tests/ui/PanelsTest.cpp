@@ -1,5 +1,6 @@
 #include "characters/PawnManager.h"
 #include "core/GText.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -53,7 +54,7 @@ class PanelsTest : public testing::Test {
   static constexpr float kFrame = 1 / 60.f;
   static UIManager& Panels() { return *UIManager::instance; }
   static int Pauses() { return ClockManager::instance->PauseGameCount(); }
-  static int Locks() { return PawnManager::instance->MainController()->_lockPlayerInputNum; }
+  static int Locks() { return Hero()._lockPlayerInputNum; }
   static bool IsOpen(const char* id) { return Panels().GetPanelStatus(id) == UIPanelStatus::OPEN; }
   static Ref<Object> Named(const char* panel, const char* name) {
     return Panels().GetPanel(panel)->Host().FindBelow(name);
@@ -195,7 +196,7 @@ TEST_F(PanelsTest, TheDialogueBoxShowsOneLineAfterTheOther) {
 
   // New lines don't interrupt a page that the player reads, and don't keep the box open.
   told.clear();
-  PlayerController& player = *PawnManager::instance->MainController();
+  PlayerController& player = Hero();
   say("question", true, {{"好", [&] {
                             told += "good ";
                             player.SetIsInReading(true);
@@ -212,7 +213,7 @@ TEST_F(PanelsTest, TheDialogueBoxShowsOneLineAfterTheOther) {
 }
 
 TEST_F(PanelsTest, APageIsFollowedByTheNextAndItsLastAnswersComeLast) {
-  const Ref<PlayerState> player = PawnManager::instance->MainController()->_player;
+  const Ref<PlayerState> player = Player();
   const auto box = Panels().GetPanel<DownDialogPanel>();
   std::string told;
   const auto answer = [&told](const char* text) {

@@ -75,7 +75,7 @@ TEST_F(PlacesTest, RoutesTakeTheCheapestDoors) {
 TEST_F(PlacesTest, ThePlayerGoesThroughADoorOnceWhileTheScreenIsBlack) {
   BaseScene& from = AddPlace("from", Door("out", "in"));
   BaseScene& to = AddPlace("to", Door("in", "out"));
-  const Ref<PawnController> player = PawnManager::instance->MainController();
+  const Ref<PawnController> player = Hero();
   Town().DirectSetPawnSceneAndPos(player, from.WorldPos(), "from");
   const Ref<BaseScene> home = Town().MainScene();
   EXPECT_TRUE(from.IsShow());

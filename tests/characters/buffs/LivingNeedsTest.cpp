@@ -12,21 +12,21 @@ namespace {
 
 class LivingNeedsTest : public TownTest {
  protected:
-  LivingNeedsTest() : body(*Player().Controller()->OwnerPawn()) {
+  LivingNeedsTest() : body(*Player()->Controller()->OwnerPawn()) {
     for (ManProperty* value : Values()) value->SetThisVal(50);
-    Player()._thisMeili = 0;
-    Player().SetIsInAsphyxia(false);
+    Player()->_thisMeili = 0;
+    Player()->SetIsInAsphyxia(false);
   }
   ~LivingNeedsTest() override {
     body.SetIsHeadInWater(false);
-    Player().SetIsInPlusRun(false);
+    Player()->SetIsInPlusRun(false);
     Buffs().RemoveBuffHasTags({"bi_shui_wan"});
   }
   static std::vector<ManProperty*> Values() {
-    PlayerState& player = Player();
+    PlayerState& player = *Player();
     return {&player._val_full, &player._val_energy, &player._val_mood, &player._val_blood, &player._val_lung};
   }
-  static PawnBuffManager& Buffs() { return *Player().BuffMgr(); }
+  static PawnBuffManager& Buffs() { return *Player()->BuffMgr(); }
   static void Live(int seconds = 60) {
     const auto life = PawnBuff::CreateBuff(Player(), PawnBuff::kForever);
     LivingNeeds::base_life_tick(*life, seconds);
@@ -46,10 +46,10 @@ TEST_F(LivingNeedsTest, AQuarterOfAnHourCostsWhatOneDoes) {
                {true, false, true, 0, {49.5f, 50, 50, 25, 0}}};
   for (const auto& test : cases) {
     for (ManProperty* value : Values()) value->SetThisVal(50);
-    Player()._val_blood.SetThisVal(100);
-    Player()._val_lung.SetThisVal(test.lung);
+    Player()->_val_blood.SetThisVal(100);
+    Player()->_val_lung.SetThisVal(test.lung);
     body.SetIsHeadInWater(test.isUnderWater);
-    Player().SetIsInPlusRun(test.sprints);
+    Player()->SetIsInPlusRun(test.sprints);
     if (test.hasPill) Buffs().AddBuff(Buffs::CreateBuffById("bi_shui_wan", Player()));
     for (int minute = 0; minute < 15; ++minute) Live();
     for (size_t i = 0; i < test.after.size(); ++i)
@@ -58,17 +58,17 @@ TEST_F(LivingNeedsTest, AQuarterOfAnHourCostsWhatOneDoes) {
 }
 
 TEST_F(LivingNeedsTest, MoodSinksToTheMiddle) {
-  Player()._val_mood.SetThisVal(51);
+  Player()->_val_mood.SetThisVal(51);
   for (int minute = 0; minute < 60; ++minute) Live();
-  EXPECT_NEAR(Player()._val_mood.ThisVal(), 50, 0.17);
+  EXPECT_NEAR(Player()->_val_mood.ThisVal(), 50, 0.17);
 }
 
 TEST_F(LivingNeedsTest, WhoIsOutOfBreathNeedsSomeOfItBack) {
   const std::pair<float, bool> steps[] = {{1, false}, {0, true}, {19.9f, true}, {20, false}, {1, false}};
   for (const auto& [lung, isOut] : steps) {
-    Player()._val_lung.SetThisVal(lung);
+    Player()->_val_lung.SetThisVal(lung);
     Live(0);
-    EXPECT_EQ(Player().IsInAsphyxia(), isOut) << lung;
+    EXPECT_EQ(Player()->IsInAsphyxia(), isOut) << lung;
   }
 }
 
@@ -83,10 +83,10 @@ TEST_F(LivingNeedsTest, MoodsComeAndGoWithTheValues) {
                {90.1f, 80.2f, 50, 0, "du_zi_chen kai_xin "},
                {89.9f, 79.9f, 50, 0, ""}};
   for (const auto& test : cases) {
-    Player()._val_full.SetThisVal(test.full);
-    Player()._val_mood.SetThisVal(test.mood);
-    Player()._val_blood.SetThisVal(test.blood);
-    Player()._thisMeili = test.charm;
+    Player()->_val_full.SetThisVal(test.full);
+    Player()->_val_mood.SetThisVal(test.mood);
+    Player()->_val_blood.SetThisVal(test.blood);
+    Player()->_thisMeili = test.charm;
     Live(0);
     Live(0);
     std::string moods;
@@ -106,7 +106,7 @@ TEST_F(LivingNeedsTest, NeedsStandStillWhileHoursFlyByOrThePlayerLiesFainted) {
   faint._isInDead = true;
   Live(3600);
   faint._isInDead = false;
-  EXPECT_EQ(Player()._val_full.ThisVal(), 50);
+  EXPECT_EQ(Player()->_val_full.ThisVal(), 50);
 }
 
 TEST_F(LivingNeedsTest, FoodGivesItsGainsBitByBit) {
@@ -118,8 +118,8 @@ TEST_F(LivingNeedsTest, FoodGivesItsGainsBitByBit) {
     return gains;
   }());
   food->func_tick(*food, 60);
-  EXPECT_FLOAT_EQ(Player()._val_full.ThisVal(), 65);
-  EXPECT_FLOAT_EQ(Player()._val_blood.ThisVal(), 45);
+  EXPECT_FLOAT_EQ(Player()->_val_full.ThisVal(), 65);
+  EXPECT_FLOAT_EQ(Player()->_val_blood.ThisVal(), 45);
 }
 
 }  // namespace

@@ -138,11 +138,11 @@ TEST_F(PawnBuffManagerTest, SavedBuffsGoOnWhereTheyWere) {
 TEST_F(PawnBuffManagerTest, AMealGoesOnAfterALoad) {
   OrderedMap<std::string, float> berry;
   berry.Set("baoshi", 30);
-  Player()._val_full.SetThisVal(20);
+  Player()->_val_full.SetThisVal(20);
   buffs->AddBuff(Buffs::CreateEatBuff(Player(), 120, berry));
   buffs->TickAddAndRemoveBuffs();
   for (int i = 0; i < 7; ++i) Step(10);
-  EXPECT_FLOAT_EQ(Player()._val_full.ThisVal(), 35);
+  EXPECT_FLOAT_EQ(Player()->_val_full.ThisVal(), 35);
   const Json saved = buffs->ArchiveSave();
   buffs->RemoveBuff(buffs->GetBuff(0));
   buffs->TickAddAndRemoveBuffs();
@@ -150,7 +150,7 @@ TEST_F(PawnBuffManagerTest, AMealGoesOnAfterALoad) {
   buffs->TickAddAndRemoveBuffs();
   buffs->GetBuff(0)->SetOwningPawn(Player());
   for (int i = 0; i < 13; ++i) Step(10);
-  EXPECT_FLOAT_EQ(Player()._val_full.ThisVal(), 50);
+  EXPECT_FLOAT_EQ(Player()->_val_full.ThisVal(), 50);
 }
 
 TEST_F(PawnBuffManagerTest, AllKindsThatSavesKnowCanBeMade) {

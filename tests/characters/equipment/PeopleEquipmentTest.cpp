@@ -131,7 +131,7 @@ TEST_F(PlayerEquipmentTest, MakesThePlayerDiveAndSpeakBetter) {
   CardFightSystem::instance->CreateNewFight(PawnManager::instance->GetPlayerByPeopleNameId("fu_meng"), "", 0,
                                             nullptr);
   CardPlayer* side = &CardFightSystem::instance->PlayerMe();
-  PlayerState& player = Player();
+  PlayerState& player = *Player();
 
   const auto look = [&] {
     bus.SendMessage(AH_Message(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN));
@@ -158,13 +158,13 @@ TEST_F(PlayerEquipmentTest, TheBodyIsWholeWithoutItsClothes) {
     Run(0.04f);
     return arm->IsEnabled();
   };
-  Player().EquipThing(std::make_shared<BegItem>("hong_tang_zhuang"));
+  Player()->EquipThing(std::make_shared<BegItem>("hong_tang_zhuang"));
   EXPECT_FALSE(isSeen());
-  Player().TempHideCloth();
+  Player()->TempHideCloth();
   EXPECT_TRUE(isSeen());
-  Player().TempShowCloth();
+  Player()->TempShowCloth();
   EXPECT_FALSE(isSeen());
-  Player().UnEquipThing(Player().GetEquipment(EquipType::YI_FU_));
+  Player()->UnEquipThing(Player()->GetEquipment(EquipType::YI_FU_));
   EXPECT_TRUE(isSeen());
 }
 

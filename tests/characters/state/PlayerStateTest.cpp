@@ -31,7 +31,7 @@ TEST(PlayerState, SavesKnowPeopleByTheSameNumberForEver) {
 class PlayerStateTest : public TownTest {
  protected:
   // Loads the same record before each test, so that the order of the tests doesn't matter.
-  PlayerStateTest() : me(Player()), saved(me.ArchiveSave()) { me.ArchiveLoad(saved); }
+  PlayerStateTest() : me(*Player()), saved(me.ArchiveSave()) { me.ArchiveLoad(saved); }
   ~PlayerStateTest() override { me.ArchiveLoad(saved); }
 
   std::shared_ptr<BegItem> Get(const char* id, int place = -1) {
@@ -86,7 +86,7 @@ TEST_F(PlayerStateTest, ChangesOfAMomentFloatUpAsOneNumber) {
     std::string text;
     for (const Ref<ImgValEffect>& effect : World::instance().All<ImgValEffect>())
       text += std::to_string(static_cast<int>(
-                  std::lround((effect->Host().Position().x - Player().Host().Position().x) * 100))) +
+                  std::lround((effect->Host().Position().x - Player()->Host().Position().x) * 100))) +
               " ";
     return text;
   };

@@ -1,4 +1,5 @@
 #include "characters/PawnManager.h"
+#include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/audio/BGMManager.h"
 #include "core/time/ClockManager.h"
@@ -84,7 +85,7 @@ TEST_F(BGMManagerTest, EachPlaceHasItsMusicAtEachHour) {
 TEST_F(BGMManagerTest, EveryPlaceHasMusic) {
   BaseSceneManager& places = *BaseSceneManager::instance;
   places.CreateNewVirtualHouse("scene_main_house_1");
-  const Ref<PawnController> player = PawnManager::instance->MainController();
+  const Ref<PawnController> player = Hero();
   for (const Ref<BaseScene>& place : std::vector(places.AllSceneList())) {
     Enter("no group");
     places.DirectPawnChangeScene(player, place->Host().GetBelow<SceneEntrance>());
@@ -129,7 +130,7 @@ TEST_F(BGMManagerTest, MusicStepsBackAndReturnsInShortFades) {
 
   const Ref<Object> radio = World::instance().Create("radio");
   Music().SetThisNearMusicSource(radio->Add<Radio>());
-  const Vec3 player = PawnManager::instance->MainController()->Host().Position();
+  const Vec3 player = Hero().Host().Position();
   for (const auto& [distance, volume] : {std::pair(15.f, full), {14.9f, 0.f}}) {
     radio->SetPosition(player + Vec3(0, 0, distance));
     Run(1);

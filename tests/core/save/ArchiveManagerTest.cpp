@@ -97,7 +97,6 @@ class ArchiveManagerTest : public testing::Test {
   static constexpr const char* kId = "2026_03_07_21_05_09";
   static ArchiveManager& Archive() { return *ArchiveManager::instance; }
   static ConfigManager& Config() { return *ConfigManager::instance; }
-  static ClockManager& Clock() { return *ClockManager::instance; }
   static LocalStoreAccount& Store() { return static_cast<LocalStoreAccount&>(*Platform::instance().store); }
 
   void Run(int frames) {
@@ -135,14 +134,14 @@ class ArchiveManagerTest : public testing::Test {
 
 TEST_F(ArchiveManagerTest, ASavedGameComesBackWhole) {
   const auto holdStill = [this] {
-    Clock().AddPauseGame();
+    ClockManager::instance->AddPauseGame();
     PawnManager::instance->SetIsPauseAllPawns(true);
     HoldTownspeople();
     for (const Ref<PetPawn>& pet : World::instance().All<PetPawn>()) pet->SetEnabled(false);
     Run(60);  // until nobody falls any more
   };
   HoldTownspeople();
-  Clock().addTimes(40 * 86400);
+  ClockManager::instance->addTimes(40 * 86400);
   Run(60);  // the story catches up with the date
   holdStill();
   const Json first = SaveAndRead(), second = SaveAndRead();
@@ -314,7 +313,7 @@ TEST_F(ArchiveManagerTest, AFullDiskKeepsTheOldSave) {
   const rlimit small{100, limit.rlim_max};
   const auto before = std::signal(SIGXFSZ, SIG_IGN);
   ::setrlimit(RLIMIT_FSIZE, &small);
-  Clock().addTimes(86400);
+  ClockManager::instance->addTimes(86400);
   Archive().HourCache();
   Run(10);
   ::setrlimit(RLIMIT_FSIZE, &limit);
@@ -339,7 +338,7 @@ TEST_F(ArchiveManagerTest, AFullDiskKeepsTheOldSave) {
 TEST_F(ArchiveManagerTest, ASaveWaitsForWhatHasNotArrived) {
   HoldTownspeople();
   Run(60);
-  PlayerState& player = *PawnManager::instance->MainController()->_player;
+  PlayerState& player = *Player();
   TBeg& bag = *player.MainBeg();
   const auto give = [&bag](const char* id, int number) { bag.AddItem(NewStack(id, number)); };
   const Ref<SII_StreetYaoYaoMa> ride = World::instance().All<SII_StreetYaoYaoMa>().at(0);
@@ -395,7 +394,7 @@ TEST_F(CloudArchiveTest, TheCloudKeepsTheNewest) {
   TotalGameManager::instance->taptapLogin();
   Run(3);
   for (int i = 0; i < 2; ++i) {
-    Clock().addTimes(86400 * 40);
+    ClockManager::instance->addTimes(86400 * 40);
     SaveAndRead(true);
     Run(10);
     EXPECT_EQ(copies(), 1u);
@@ -438,7 +437,7 @@ TEST_F(CloudArchiveTest, ACopyWithoutASaveStaysWhileOthersPlay) {
   Run(3);
   for (const char* id : {kId, "2", "3"}) {  // the first is deleted by mistake
     Config()._archive_uuid = id;
-    Clock().addTimes(86400);
+    ClockManager::instance->addTimes(86400);
     EXPECT_TRUE(Archive().Save(false, true));
     Run(10);
     std::filesystem::remove(SaveDocument::FileOf(kId));

@@ -116,11 +116,11 @@ TEST_F(AnimalsTest, ATroughTakesItsOwnKindOfFoodAndStaysUntilItIsEmpty) {
   for (const auto& [trough, food, other] : {std::tuple{"da_xing_wei_shi_tong", "pu_tong_si_liao", "ke_le"},
                                             {"da_xing_wei_shui_qi", "ke_le", "pu_tong_si_liao"}}) {
     const Ref<AnimalFeeder> feeder = Put<AnimalFeeder>(trough);
-    feeder->SetOwnerBegItem(std::make_shared<BegItem>(trough, &Player()));
+    feeder->SetOwnerBegItem(std::make_shared<BegItem>(trough, Player()));
     EXPECT_TRUE(feeder->CanGet(&Hero()));
     Bag().RemoveAllItems();
-    Give(other);
-    Give(food);
+    PutInBag(other);
+    PutInBag(food);
     feeder->OnSceneInteractItemSelected(&Hero(), false);
     Run(0.2f);
     for (const char* cell : {"cell_0", "cell_1"})
@@ -160,7 +160,7 @@ TEST_F(AnimalsTest, ASleeperNeitherStirsNorDropsDung) {
 
 TEST_F(AnimalsTest, APetIsGladOfAFishAndOfAHandEachDay) {
   const Ref<PetPawn> dog = Scene().Host().GetBelow<PetPawn>();
-  const auto fish = Give("lu_yu", 3);
+  const auto fish = PutInBag("lu_yu", 3);
   dog->_val_hungry.AddVal(-100);
   const int before = dog->FriendWithPlayer();
   dog->Feed(fish, 3);
@@ -197,7 +197,7 @@ TEST_F(AnimalsTest, EggsWaitInTheShedAndOnThePlayersLand) {
   const Ref<CoinItem> onStreet = CoinItem::CreateCoinItem("ji_dan", On(2), 0);
   Enter("scene_zhuzilin_to_scene_main");
   EXPECT_FALSE(onStreet && onStreet->BegItem());
-  Player().OnAddBegItem(BegItem("dq_tao_lin_zhu_lin"));
+  Player()->OnAddBegItem(BegItem("dq_tao_lin_zhu_lin"));
   const Ref<CoinItem> onLand = CoinItem::CreateCoinItem("ji_dan", On(2), 0),
                       log = CoinItem::CreateCoinItem("wood", On(2), 0);
   Enter("scene_main_to_scene_zhuzilin");
@@ -237,9 +237,9 @@ TEST_F(AnimalsTest, AWoundedBoarTurnsOnThePlayer) {
       AnimalPawn::Create("boar", field->Host(), On(0.6f))->Host().Get<WildAnimalPawn>();
   boar->SetIntBlood(1000);
   Press("Action");
-  for (int step = 0; step < 80 && Player()._val_blood.ThisVal() == 100; ++step) Run(0.1f);
+  for (int step = 0; step < 80 && Player()->_val_blood.ThisVal() == 100; ++step) Run(0.1f);
   EXPECT_EQ(spear->_lastDurability, unused - 1);
-  EXPECT_LT(Player()._val_blood.ThisVal(), 100);
+  EXPECT_LT(Player()->_val_blood.ThisVal(), 100);
 }
 
 TEST_F(AnimalsTest, ARacketAndATigersHeadPushWhatTheyHit) {
@@ -297,7 +297,7 @@ TEST_F(AnimalsTest, AnglingAtTheStreamLandsAFish) {
 }
 
 TEST_F(AnimalsTest, KeysAimTheBowAndItsArrowsCanBePickedUpAgain) {
-  Give("jian_yi_jian_shi", 2);
+  PutInBag("jian_yi_jian_shi", 2);
   Wield("jian_yi_gong");
   for (const float side : {-1.f, 1.f}) {
     Hold("Horizontal", side);

@@ -60,7 +60,7 @@ TEST_F(FestivalsTest, FiveBlessingsBecomeATreasureWhenTheBellsHaveRung) {
   found->SetThisIdx(0);
   for (int time = 0; time < 2; ++time) found->OnSceneInteractItemSelected(&Hero(), false);
   EXPECT_EQ(Holds("wufu_de"), 1);
-  for (const char* id : {"wufu_shan", "wufu_shou", "wufu_fu", "wufu_kang"}) Give(id, 2);
+  for (const char* id : {"wufu_shan", "wufu_shou", "wufu_fu", "wufu_kang"}) PutInBag(id, 2);
 
   UIManager::instance->ShowPanel(UIPanelIndex::WufuPanel);
   const Ref<UIPanel> panel = UIManager::instance->GetPanel(UIPanelIndex::WufuPanel);
@@ -90,13 +90,13 @@ TEST_F(FestivalsTest, AFirecrackerSetsOffItsNeighbourButNoneFarAway) {
 
 TEST_F(FestivalsTest, TheMirrorLendsCharmOnceADay) {
   SII_FrostIceMirror& mirror = *BaseSceneManager::instance->Host().GetBelow<SII_FrostIceMirror>();
-  const int charm = Player()._thisMeili;
+  const int charm = Player()->_thisMeili;
   Random::Expect({0.8f});
   mirror.OnMirrorClicked();
   mirror.OnMirrorClicked();
-  EXPECT_EQ(Player()._thisMeili, charm + 2);
-  Player().SyncFrostIceMirrorState(PlayerState::GetCurrentGameDayKey() + 1);
-  EXPECT_EQ(Player()._thisMeili, charm);
+  EXPECT_EQ(Player()->_thisMeili, charm + 2);
+  Player()->SyncFrostIceMirrorState(PlayerState::GetCurrentGameDayKey() + 1);
+  EXPECT_EQ(Player()->_thisMeili, charm);
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ TEST_F(FishTankTest, LiveFishGoInWhileThereIsRoomAndComeOutAgain) {
   const Ref<SII_FishTank> tank = Put<SII_FishTank>(kTank);
   CommonUIUtils::ShowFishTankPanel(tank);
   FishTankPanel& panel = *UIManager::instance->GetPanel<FishTankPanel>();
-  const auto catfish = Give("nian_yu", 2), perch = Give("lu_yu", 2), dead = Give("xiao_chou_yu");
+  const auto catfish = PutInBag("nian_yu", 2), perch = PutInBag("lu_yu", 2), dead = PutInBag("xiao_chou_yu");
   dead->_animal_is_dead = true;
   EXPECT_FALSE(panel.AddFishToTank(dead));
   EXPECT_TRUE(panel.AddFishToTank(perch));
@@ -43,10 +43,10 @@ TEST_F(FishTankTest, LiveFishGoInWhileThereIsRoomAndComeOutAgain) {
 
 TEST_F(FishTankTest, ALoadedTankHasItsFishStonesAndOrnaments) {
   const Ref<SII_FishTank> tank = Put<SII_FishTank>(kTank), loaded = Put<SII_FishTank>(kTank);
-  tank->AddNewFish(Give("li_yu"));
-  tank->FillBottomWithStones(Give("Riverbed_Pebble", 4));
-  tank->AddOnePlaceItem(Give("Branch_Coral_Red"), 4);
-  EXPECT_THROW(tank->AddOnePlaceItem(Give("Branch_Coral_Blue"), 9), std::out_of_range);
+  tank->AddNewFish(PutInBag("li_yu"));
+  tank->FillBottomWithStones(PutInBag("Riverbed_Pebble", 4));
+  tank->AddOnePlaceItem(PutInBag("Branch_Coral_Red"), 4);
+  EXPECT_THROW(tank->AddOnePlaceItem(PutInBag("Branch_Coral_Blue"), 9), std::out_of_range);
   Json record = tank->ArchiveSave();
   record["fish_list"].Push("broken");
   loaded->ArchiveLoad(record);
@@ -69,7 +69,7 @@ TEST_F(FishTankTest, AnOrnamentIsDroppedWhereTheBottomIsNearAndFree) {
   const Vec2 middle = tank->GetEvenlyDividedPoint(2, 1);
   const auto ornaments = [&] { return tank->Host().AllBelow<FishTankPlaceableItem>(); };
   const auto drop = [&](Vec2 at) {
-    AquariumPlacementManager::instance->StartPlacing(Give("Branch_Coral_Red"), tank);
+    AquariumPlacementManager::instance->StartPlacing(PutInBag("Branch_Coral_Red"), tank);
     const Vec2 pixel = Camera::Main()->ToScreen(at);
     for (const auto kind :
          {InputEvent::Kind::PointerMove, InputEvent::Kind::PointerDown, InputEvent::Kind::PointerUp}) {

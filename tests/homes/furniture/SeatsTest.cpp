@@ -25,7 +25,7 @@ class SeatsTest : public HomeTest {
   }
 
   static std::array<ManProperty*, 4> Values() {
-    return {&Player()._val_blood, &Player()._val_mood, &Player()._val_full, &Player()._val_energy};
+    return {&Player()->_val_blood, &Player()->_val_mood, &Player()->_val_full, &Player()->_val_energy};
   }
   static std::vector<int> Gains() {
     std::vector<int> gains;
@@ -86,7 +86,7 @@ TEST_F(SeatsTest, SleepLastsUntilSevenAndRestsByItsLength) {
 
 TEST_F(SeatsTest, ASofaBedKeepsWhatIsInItsCabinet) {
   const Ref<SII_SofaBed> sofa = Put<SII_SofaBed>("sha_fa_chuang"), loaded = Put<SII_SofaBed>("sha_fa_chuang");
-  sofa->OwnBeg()->AddItem(Give("wood", 3));
+  sofa->OwnBeg()->AddItem(PutInBag("wood", 3));
   sofa->OwnBeg()->SetCapacity(2);
   loaded->ArchiveLoad(sofa->ArchiveSave());
   EXPECT_EQ(loaded->OwnBeg()->GetItemNumber("wood"), 3);
@@ -153,14 +153,14 @@ TEST_F(SeatsTest, ABathIsRefusedWhileItIsInUseOrTheHouseHasNoEnergy) {
 
 TEST_F(SeatsTest, ARunIsRefusedToTheTiredAndTheHungryAtNoCost) {
   const Ref<SII_Paobuji> treadmill = Put<SII_Paobuji>("pao_bu_ji");
-  const float money = Player()._val_money.ThisVal();
-  Player()._val_full.SetThisVal(19);
+  const float money = Player()->_val_money.ThisVal();
+  Player()->_val_full.SetThisVal(19);
   Choose(*treadmill, 0);
   EXPECT_TRUE(IsTold("饱食度不足"));
-  Player()._val_energy.SetThisVal(39);
+  Player()->_val_energy.SetThisVal(39);
   Choose(*treadmill, 0);
   EXPECT_TRUE(IsTold("精力不足"));
-  EXPECT_EQ(Player()._val_money.ThisVal(), money);
+  EXPECT_EQ(Player()->_val_money.ThisVal(), money);
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ TEST_F(BegUIPanelTest, AGridShowsABagPageByPage) {
   grid.UpdateCellItems();
   EXPECT_EQ(Cells(grid), "i");
   EXPECT_EQ(grid.Cells()[0]->BIPair()->_index, 1);
-  grid.SetBeg(Player().MainBeg());
+  grid.SetBeg(Player()->MainBeg());
 }
 
 TEST_F(BegUIPanelTest, APlainListMarksAndSelects) {
@@ -73,7 +73,7 @@ TEST_F(BegUIPanelTest, APlainListMarksAndSelects) {
 }
 
 TEST_F(BegUIPanelTest, TheQuickBarReachesEveryPlace) {
-  TBeg& bag = *Player().MainBeg();
+  TBeg& bag = *Player()->MainBeg();
   bag.SetCapacity(20);
   bag.UseBegItem(14);
   EXPECT_EQ(Bar()->ThisPage(), 1);
@@ -86,7 +86,7 @@ TEST_F(BegUIPanelTest, TheQuickBarReachesEveryPlace) {
 
 TEST_F(BegUIPanelTest, ABuffTellsHowLongItLasts) {
   const Ref<BuffText> icon = Bar()->Host().GetBelow<BuffText>(Inactive::Include);
-  icon->SetPBuff(Buffs::CreateBaofuWan(&Player(), 90061));
+  icon->SetPBuff(Buffs::CreateBaofuWan(Player(), 90061));
   EXPECT_EQ(icon->Info().second_title, "1天1小时1分");
 }
 

@@ -23,7 +23,7 @@ using Group = ItemUseFuncGroup;
 
 class ItemUseTest : public ItemsTest {
  protected:
-  static bool Use(const TBeg::Item& item) { return Player().MainBeg()->UseItem(item); }
+  static bool Use(const TBeg::Item& item) { return Player()->MainBeg()->UseItem(item); }
 };
 
 TEST_F(ItemUseTest, EachItemHasItsUse) {
@@ -53,8 +53,8 @@ TEST_F(ItemUseTest, WhateverIsEatenIsSeenInTheHand) {
 }
 
 TEST_F(ItemUseTest, AMealThatIsBrokenOffNourishesAllTheSame) {
-  Player()._val_full.SetThisVal(50);
-  const auto pork = Give("sheng_zhu_rou", 2);
+  Player()->_val_full.SetThisVal(50);
+  const auto pork = PutInBag("sheng_zhu_rou", 2);
   pork->AddTag("bian_zhi");
   ASSERT_TRUE(Use(pork));
   EXPECT_FALSE(Use(pork)) << "with a full mouth";
@@ -63,30 +63,30 @@ TEST_F(ItemUseTest, AMealThatIsBrokenOffNourishesAllTheSame) {
   EXPECT_NE(Said(), "") << "of the taste";
   Answer(0);
   for (int i = 0; i < 240; ++i) RunFrame();
-  EXPECT_NEAR(Player()._val_full.ThisVal(), 62, 1);
+  EXPECT_NEAR(Player()->_val_full.ThisVal(), 62, 1);
   EXPECT_EQ(pork->number, 1);
 }
 
 TEST_F(ItemUseTest, WhoMayNotBeDisturbedKeepsTheFood) {
   Hero().AddActGroup(std::make_shared<ActivityGroup>(
       PawnActivity::Create({ActivityCell::CreateEmptyForeverActCell()}), nullptr, "", false, false, false));
-  EXPECT_FALSE(Use(Give("pin_guo")));
+  EXPECT_FALSE(Use(PutInBag("pin_guo")));
   EXPECT_FALSE(Hero().IsInUseItem());
   EXPECT_EQ(Holds("pin_guo"), 1);
 }
 
 TEST_F(ItemUseTest, MedicineIsTakenOnceInFourHours) {
-  const auto medicine = Give("jing_li_hui_fu_yao");
-  Player().use_madicine_timeStamp = GameSeconds() - 14399;
+  const auto medicine = PutInBag("jing_li_hui_fu_yao");
+  Player()->use_madicine_timeStamp = GameSeconds() - 14399;
   EXPECT_FALSE(Use(medicine));
-  Player().use_madicine_timeStamp = GameSeconds() - 14400;
+  Player()->use_madicine_timeStamp = GameSeconds() - 14400;
   EXPECT_TRUE(Use(medicine));
-  EXPECT_EQ(Player().use_madicine_timeStamp, GameSeconds());
+  EXPECT_EQ(Player()->use_madicine_timeStamp, GameSeconds());
 }
 
 TEST_F(ItemUseTest, APearlMakesTheBagLarger) {
-  const int places = Player().MainBeg()->Capacity();
-  ASSERT_TRUE(Use(Give("hou_hai_shen_zhu")));
+  const int places = Player()->MainBeg()->Capacity();
+  ASSERT_TRUE(Use(PutInBag("hou_hai_shen_zhu")));
   Run(4);
   EXPECT_TRUE(Hero().LockPlayerInput());
   EXPECT_FALSE(Hero().THandedItem());
@@ -94,9 +94,9 @@ TEST_F(ItemUseTest, APearlMakesTheBagLarger) {
   Answer(0);
   Answer(0);
   Run(0.5f);
-  EXPECT_EQ(Player().MainBeg()->Capacity(), places + 4);
+  EXPECT_EQ(Player()->MainBeg()->Capacity(), places + 4);
   EXPECT_FALSE(Hero().LockPlayerInput());
-  Player().MainBeg()->SetCapacity(places);
+  Player()->MainBeg()->SetCapacity(places);
 }
 
 TEST_F(ItemUseTest, BoxesAndPacketsGiveTheirShare) {
@@ -108,61 +108,61 @@ TEST_F(ItemUseTest, BoxesAndPacketsGiveTheirShare) {
   } cases[] = {{"machine_box", 0.27f, "shi_tou", 5},   {"machine_box", 0.28f, "wood", 5},
                {"seed_box", 0.999f, "tree_pinguo", 1}, {"li_shi", 0.009f, "li_shi", 5},
                {"li_shi", 0.019f, "fu_bao", 1},        {"box_hyqm", 0, "hyqm_shoes", 1}};
-  const int places = Player().MainBeg()->Capacity();
+  const int places = Player()->MainBeg()->Capacity();
   for (const auto& test : cases) {
-    Player().MainBeg()->RemoveAllItems();
-    Player().MainBeg()->SetCapacity(1);
-    const auto box = Give(test.box);
+    Player()->MainBeg()->RemoveAllItems();
+    Player()->MainBeg()->SetCapacity(1);
+    const auto box = PutInBag(test.box);
     Random::Expect({test.luck});
     EXPECT_TRUE(Use(box));
     EXPECT_EQ(Holds(test.prize), test.number) << test.box << " " << test.luck;
   }
-  Player().MainBeg()->SetCapacity(places);
-  const int money = Player()._val_money.ThisValInt();
+  Player()->MainBeg()->SetCapacity(places);
+  const int money = Player()->_val_money.ThisValInt();
   Random::Expect({0.02f});
-  EXPECT_TRUE(Use(Give("li_shi")));
-  EXPECT_GE(Player()._val_money.ThisValInt(), money + 5);
+  EXPECT_TRUE(Use(PutInBag("li_shi")));
+  EXPECT_GE(Player()->_val_money.ThisValInt(), money + 5);
 }
 
 TEST_F(ItemUseTest, APillWorksEvenWithAFullMouth) {
-  Use(Give("pin_guo"));
+  Use(PutInBag("pin_guo"));
   EXPECT_TRUE(Group::use_bishuiwan(&Hero(), NewStack("bi_shui_wan")));
-  EXPECT_TRUE(Player().BuffMgr()->GetHasBuffHasTags("bi_shui_wan"));
+  EXPECT_TRUE(Player()->BuffMgr()->GetHasBuffHasTags("bi_shui_wan"));
 }
 
 TEST_F(ItemUseTest, AChipFreesOneDrillAndACapsuleNeedsATank) {
-  const auto capsule = Give("low_oxgen_capsule");
-  const auto first = Give("dian_zuan"), second = Give("dian_zuan");
+  const auto capsule = PutInBag("low_oxgen_capsule");
+  const auto first = PutInBag("dian_zuan"), second = PutInBag("dian_zuan");
   first->_lastDurability = 1;
-  EXPECT_TRUE(Use(Give("dian_zuan_upgrade_chip")));
+  EXPECT_TRUE(Use(PutInBag("dian_zuan_upgrade_chip")));
   EXPECT_TRUE(first->HasUnlimitedDrillEnergy() && first->_lastDurability == first->_durability);
   EXPECT_FALSE(second->HasUnlimitedDrillEnergy());
-  EXPECT_TRUE(Use(Give("dian_zuan_upgrade_chip")));
-  EXPECT_FALSE(Use(Give("dian_zuan_upgrade_chip")));
+  EXPECT_TRUE(Use(PutInBag("dian_zuan_upgrade_chip")));
+  EXPECT_FALSE(Use(PutInBag("dian_zuan_upgrade_chip")));
 
   EXPECT_FALSE(Use(capsule));
-  Player().EquipThing(Give("pu_tong_yang_qi_guan"));
-  Player().GetOxgenEquip()->_val_oxgen.SetThisVal(100);
+  Player()->EquipThing(PutInBag("pu_tong_yang_qi_guan"));
+  Player()->GetOxgenEquip()->_val_oxgen.SetThisVal(100);
   EXPECT_TRUE(Use(capsule));
-  EXPECT_EQ(Player().GetOxgenEquip()->_val_oxgen.ThisValInt(), 1100);
+  EXPECT_EQ(Player()->GetOxgenEquip()->_val_oxgen.ThisValInt(), 1100);
 }
 
 TEST_F(ItemUseTest, CardsDeedsAndScrollsActOnThePlayer) {
-  const int vehicles = Player().VechileCount();
-  EXPECT_TRUE(Use(Give("san_lun_che")));
-  EXPECT_EQ(Player().VechileCount(), vehicles + 1);
+  const int vehicles = Player()->VechileCount();
+  EXPECT_TRUE(Use(PutInBag("san_lun_che")));
+  EXPECT_EQ(Player()->VechileCount(), vehicles + 1);
   Answer(0);
-  Use(Give("haircard_design_hair_2"));
+  Use(PutInBag("haircard_design_hair_2"));
   EXPECT_EQ(Holds("haircard_design_hair_2"), 1) << "there is no new hair yet";
-  EXPECT_TRUE(Use(Give("scroll_backhome")));
+  EXPECT_TRUE(Use(PutInBag("scroll_backhome")));
   Run(3);
-  EXPECT_TRUE(Player().GetHasEquip("design_hair_2") && Player().HasHairStyleMade("design_hair_2"));
+  EXPECT_TRUE(Player()->GetHasEquip("design_hair_2") && Player()->HasHairStyleMade("design_hair_2"));
   EXPECT_EQ(Holds("haircard_design_hair_2"), 0);
   EXPECT_NE(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "scene_como_room");
 }
 
 TEST_F(ItemUseTest, AJourneyTakesAnAdvertAndThenFourHoursOfRest) {
-  const auto scroll = Give("travel_scroll");
+  const auto scroll = PutInBag("travel_scroll");
   EXPECT_FALSE(Use(scroll)) << "without consent there are no adverts";
   ConfigManager::instance->SetHasAccessYinsi(true);
   TotalGameManager::instance->InitSDK();
@@ -172,9 +172,9 @@ TEST_F(ItemUseTest, AJourneyTakesAnAdvertAndThenFourHoursOfRest) {
   Answer(0);
   EXPECT_GE(Holds("travel_coin"), 1);
   EXPECT_EQ(Holds("travel_scroll"), 0);
-  EXPECT_FALSE(Use(Give("travel_scroll")));
+  EXPECT_FALSE(Use(PutInBag("travel_scroll")));
 
-  const auto kaleidoscope = Give("huan_jing_wan_hua_tong");
+  const auto kaleidoscope = PutInBag("huan_jing_wan_hua_tong");
   Use(kaleidoscope);  // there is no other advert within a minute
   Run(1);
   EXPECT_EQ(Holds("jiang_bin_ren"), 0);
@@ -188,10 +188,10 @@ TEST_F(ItemUseTest, AJourneyTakesAnAdvertAndThenFourHoursOfRest) {
 }
 
 TEST_F(ItemUseTest, TheToolOfThePlaceInUseIsInTheHand) {
-  TBeg& bag = *Player().MainBeg();
-  const auto axe = Give("fu_tou");
+  TBeg& bag = *Player()->MainBeg();
+  const auto axe = PutInBag("fu_tou");
   EXPECT_EQ(Hero().THandedItem()->_begItem, axe);
-  const auto apple = Give("pin_guo");
+  const auto apple = PutInBag("pin_guo");
   EXPECT_FALSE(Use(apple));
   bag.SortAll();
   EXPECT_FALSE(Hero().THandedItem());
@@ -213,11 +213,11 @@ TEST_F(ItemUseTest, ADishFeedsWhoeverCookedIt) {
 }
 
 TEST_F(ItemUseTest, FoodSpoilsOnceAndFrozenFoodHardly) {
-  const auto fresh = Give("sheng_zhu_rou"), wood = Give("wood");
+  const auto fresh = PutInBag("sheng_zhu_rou"), wood = PutInBag("wood");
   const auto frozen = NewStack("sheng_zhu_rou");
   const int keeps = fresh->Config().gobadHours * 3600;
   frozen->SetDynamicTag("leng_dong", 2 * keeps);
-  Player().MainBeg()->AddItem(frozen);
+  Player()->MainBeg()->AddItem(frozen);
   const auto age = [&](int seconds) {
     for (const auto& item : {fresh, frozen, wood}) item->last_check_stamp -= seconds;
     InGameManager::instance->BegMgr().TickMinute();
@@ -241,16 +241,16 @@ TEST_F(ItemUseTest, ABookGivesItsRewardWhenItsLastPageWasClosed) {
   const GameDataManager& data = TotalGameManager::instance->GameDataMgr();
   const auto finish = [&data](const char* id) {
     const auto half = static_cast<float>(data.BookDataMgr().GetBookData(id)->work_load) / 2;
-    Player().AddBookWorkLoad(id, half);
-    EXPECT_EQ(Player().GetBookProcess(id), 0.5f);
-    Player().AddBookWorkLoad(id, half);
+    Player()->AddBookWorkLoad(id, half);
+    EXPECT_EQ(Player()->GetBookProcess(id), 0.5f);
+    Player()->AddBookWorkLoad(id, half);
     Answer(0);
   };
   finish("cp_dan_chao_fan");
   EXPECT_TRUE(data.RecipeMgr().HasLearnedRecipe("dan_chao_fan"));
   Answer(0);
-  EXPECT_FALSE(Player().ReadBook(Give("cp_dan_chao_fan")));
-  EXPECT_FALSE(Player().ReadBook(Give("lun_jing"))) << "it takes a skill";
+  EXPECT_FALSE(Player()->ReadBook(PutInBag("cp_dan_chao_fan")));
+  EXPECT_FALSE(Player()->ReadBook(PutInBag("lun_jing"))) << "it takes a skill";
 
   const size_t plans = data.ItemMakeConfigMgr().GetMakeInfoList().size();
   finish("bp_seikou_tool");
@@ -259,7 +259,7 @@ TEST_F(ItemUseTest, ABookGivesItsRewardWhenItsLastPageWasClosed) {
 
   finish("tanpan_blue_0");
   EXPECT_EQ(UIManager::instance->GetPanelStatus(UIPanelIndex::CardComprehendPanel), UIPanelStatus::OPEN);
-  EXPECT_EQ(Player().GetBookProcess("tanpan_blue_0"), 0) << "it can be read again";
+  EXPECT_EQ(Player()->GetBookProcess("tanpan_blue_0"), 0) << "it can be read again";
   UIManager::instance->HidePanel(UIPanelIndex::CardComprehendPanel);
 }
 

@@ -32,15 +32,15 @@ TEST_F(GrowthTest, SuitsGiveCharmByThePiecesWorn) {
   for (const auto& suit : suits.AllSuits())
     for (const std::string& id : suit->_res_id_list) EXPECT_TRUE(ItemConfig::GetData(id)) << id;
 
-  const int bare = Player()._thisMeili;
+  const int bare = Player()->_thisMeili;
   std::vector<std::shared_ptr<BegItem>> worn;
   for (const auto& [id, charm] :
        {std::pair{"suit_blackcat_erhuan", 0}, {"suit_blackcat_shangyi", 1}, {"suit_blackcat_duanqun", 3}}) {
-    Player().EquipThing(worn.emplace_back(std::make_shared<BegItem>(id)));
-    EXPECT_EQ(Player()._thisMeili, bare + charm) << id;
+    Player()->EquipThing(worn.emplace_back(std::make_shared<BegItem>(id)));
+    EXPECT_EQ(Player()->_thisMeili, bare + charm) << id;
   }
-  Player().UnEquipThing(worn[0]);
-  EXPECT_EQ(Player()._thisMeili, bare + 1);
+  Player()->UnEquipThing(worn[0]);
+  EXPECT_EQ(Player()->_thisMeili, bare + 1);
 }
 
 TEST_F(GrowthTest, ExperienceBecomesPointsWhichBuySkillsInTheirOrder) {
@@ -50,23 +50,23 @@ TEST_F(GrowthTest, ExperienceBecomesPointsWhichBuySkillsInTheirOrder) {
   EXPECT_EQ(std::pair(Skills().ThisRedCount(), Skills().ThisRedExp()), std::pair(1, 25.f));
   EXPECT_EQ(std::pair(Skills().ThisGreenCount(), Skills().ThisGreenExp()), std::pair(2, 50.f));
 
-  const float energy = Player()._val_energy.MaxVal();
+  const float energy = Player()->_val_energy.MaxVal();
   EXPECT_FALSE(Skills().UnlockSkill("zhan_dou_0")) << "too dear";
   EXPECT_TRUE(Skills().UnlockSkill("qiang_jian_0"));
   EXPECT_EQ(Skills().ThisRedCount(), 0);
-  EXPECT_FLOAT_EQ(Player()._val_energy.MaxVal(), energy * 1.1f);
+  EXPECT_FLOAT_EQ(Player()->_val_energy.MaxVal(), energy * 1.1f);
   Skills().SetThisRedCount(9);
   for (const char* id : {"qiang_jian_0", "qiang_jian_2", "flying"})
     EXPECT_FALSE(Skills().UnlockSkill(id)) << id;
   EXPECT_TRUE(Skills().UnlockSkill("qiang_jian_1"));
 
   const Json saved = Skills().ArchiveSave();
-  const size_t cards = Player().AllPlayeCard().size();
+  const size_t cards = Player()->AllPlayeCard().size();
   Skills().ArchiveLoad(Json::MakeObject());
   Skills().ArchiveLoad(saved);
   Skills().AddRedExp(100, false);
   EXPECT_FLOAT_EQ(Skills().ThisRedExp(), 25 + 60);
-  EXPECT_EQ(Player().AllPlayeCard().size(), cards) << "effects don't run again";
+  EXPECT_EQ(Player()->AllPlayeCard().size(), cards) << "effects don't run again";
 
   const Heard heard;
   Skills().SetThisRedCount(999);

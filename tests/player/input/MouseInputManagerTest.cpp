@@ -120,14 +120,14 @@ TEST_F(MouseInputManagerTest, AClickUsesWhatIsWithinReach) {
 }
 
 TEST_F(MouseInputManagerTest, ALongPressTakesUpOneThingAndOnlyTheBagTakesItAway) {
-  TBeg& bag = *Player().MainBeg();
+  TBeg& bag = *Player()->MainBeg();
   const auto put = [&](float x) {
     const Ref<Object> object = World::instance().Create("furniture");
     object->SetPosition(Vec2(Hero().Host().Position()) + Vec2{x, 2});
     object->Add<BoxCollider>()->SetTrigger(true);
     const Ref<SceneItem> item = object->Add<SceneItem>();
     item->SetOwnerBegItem(std::make_shared<BegItem>("hui_huo_jia"));
-    item->OwnerBegItem()->SetOwningPlayer(&Player());
+    item->OwnerBegItem()->SetOwningPlayer(Player());
     return item;
   };
   PlaceItemManager& placing = *PlaceItemManager::instance;

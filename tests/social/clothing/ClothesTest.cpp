@@ -116,7 +116,7 @@ TEST(StyleMirror, AChallengePaysByTheShareThatFits) {
 using DressingTest = SocialTest;
 
 TEST_F(DressingTest, MirrorsLendCharmForADay) {
-  PlayerState& me = Player();
+  PlayerState& me = *Player();
   me.RecordStyleMirrorChallengeResult(7, "a", 5, 3);
   me.RecordFrostIceMirrorResult(1, 1);
   EXPECT_EQ(me._thisMeili, 4);
@@ -158,7 +158,7 @@ TEST_F(DressingTest, ThePartnerKeepsOnlyACompleteOutfitThatWasConfirmed) {
 }
 
 TEST_F(DressingTest, TheSalonAddsUpItsPricesAndTakesAllOrNothing) {
-  Player().AddHairStyleMade("suit_blackcat_hair");  // by a hair card
+  Player()->AddHairStyleMade("suit_blackcat_hair");  // by a hair card
   Role<AQiang>("a_qiang").ShowHairStylePanel();
   auto& panel = *UIManager::instance->GetPanel<HairStylePanel>();
   EXPECT_EQ(panel._hairstyle_choice_list.back()._res_id, "suit_blackcat_hair");
@@ -168,11 +168,11 @@ TEST_F(DressingTest, TheSalonAddsUpItsPricesAndTakesAllOrNothing) {
   ASSERT_EQ(panel.Price().size(), 2u);
   EXPECT_EQ(panel.Price()[0]._item_number, 150);
 
-  Player()._val_money.SetThisVal(1000);
-  Give("ai_cao");
+  Player()->_val_money.SetThisVal(1000);
+  PutInBag("ai_cao");
   panel.PayAndSeat();
-  EXPECT_EQ(Player()._val_money.ThisValInt(), 1000);
-  Player().AddHairStyleMade("hair_2");
+  EXPECT_EQ(Player()->_val_money.ThisValInt(), 1000);
+  Player()->AddHairStyleMade("hair_2");
   panel.SetThisHairSytleIndex(3);
   ASSERT_EQ(panel.Price().size(), 1u);
   EXPECT_EQ(panel.Price()[0]._item_number, 50);

@@ -45,10 +45,10 @@ TEST_F(MailTest, AParcelIsSavedAndHandedOverOnce) {
   Mails().ArchiveLoad(saved);
   ASSERT_EQ(Box(), "a");
 
-  const int money = Player()._val_money.ThisValInt();
+  const int money = Player()->_val_money.ThisValInt();
   for (int i = 0; i < 2; ++i) Mails().OnGetMailItems(Mails().GetMail(0));
-  EXPECT_EQ(Player().MainBeg()->GetItemNumber("tu_dou"), 3);
-  EXPECT_EQ(Player()._val_money.ThisValInt(), money + 300);
+  EXPECT_EQ(Player()->MainBeg()->GetItemNumber("tu_dou"), 3);
+  EXPECT_EQ(Player()->_val_money.ThisValInt(), money + 300);
   EXPECT_TRUE(Mails().GetMail(0)->HasGetItems()) << "one still sees what it was";
 }
 

@@ -90,7 +90,7 @@ TEST_F(RolesTest, TheLunchCookedAtNightIsThereInTheMorning) {
   const auto lunch = Social().GetAndRemoveWishDialog("sun_yan_fan", SimpleTime(0, 6, 0, 0));
   ASSERT_TRUE(lunch);
   lunch->OnInvoke();
-  EXPECT_EQ(Player().MainBeg()->GetItemNum(), 1);
+  EXPECT_EQ(Player()->MainBeg()->GetItemNum(), 1);
 }
 
 TEST_F(RolesTest, GiftsThatMeanSomething) {
@@ -141,7 +141,7 @@ TEST_F(RolesTest, PassersByTakeTheBestDealOfAStall) {
   Worker& buyer = Role("tang_hai");
   buyer.GenData()->_loveItemList = {"xi_fu", "hei_xi_ku"};  // worth 880 and 220 to him
   Person("tang_hai")._promotationMaxPrice = 1000;
-  const Ref<VehicleBase> cart = VehicleBase::CreateForPlayer("san_lun_che", Player().Host().Position());
+  const Ref<VehicleBase> cart = VehicleBase::CreateForPlayer("san_lun_che", Player()->Host().Position());
   const auto offer = [&](const char* id, int price) {
     const auto item = Stack(id);
     item->is_in_stall = true;
@@ -222,11 +222,11 @@ TEST_F(RolesTest, LettersOfTheStoryComeOnce) {
   From("xiao_wan")._mannerList.clear();  // no tea by post
   seaside::Story().AddMark("mainplot_tobeach_finished");
   Clock().SetSecondTimeStamp(172799);
-  Player()._val_popularty.SetThisVal(600);
+  Player()->_val_popularty.SetThisVal(600);
   for (int i = 0; i < 2; ++i) {
     Role("xiao_wan").OnNewDay();
     Role("gao_zhen_zhang").OnNewDay();
-    Give("dq_xiao_yan_dao_nan");
+    PutInBag("dq_xiao_yan_dao_nan");
   }
   std::multiset<std::string> senders;
   for (int i = 0; i < Mails().GetMailCount(); ++i)
@@ -252,7 +252,7 @@ TEST_F(RolesTest, TheRiderWritesMoreToFriendsThanToALover) {
 TEST_F(RolesTest, OnlyHerOwnTriggerBringsAFruit) {
   for (const std::string speaker : {"li_ni", "huang_xiao_tao"})
     Messages().SendMessage({MESSAGE_TYPE::ON_INVOKE_DIALOG_TRIGGER, {speaker, std::string("give_fruit")}});
-  EXPECT_EQ(Player().MainBeg()->GetAllItemTotalNumber(), 1);
+  EXPECT_EQ(Player()->MainBeg()->GetAllItemTotalNumber(), 1);
 }
 
 }  // namespace

@@ -50,7 +50,7 @@ TEST_F(TownEventsTest, TheMarketRunsFromSevenToEleven) {
   for (const auto& [weekDay, id] : {std::pair{0, "weekend_morning_market"}, {6, "daily_morning_market"}}) {
     Strike(Clock().hourUpdate, weekDay, 7);
     EXPECT_TRUE(TownActivityManager::instance->GetRunningTownActivity(id));
-    EXPECT_FALSE(TownActivityManager::instance->CheckIsInActRegion(id, Player().Controller()));
+    EXPECT_FALSE(TownActivityManager::instance->CheckIsInActRegion(id, Player()->Controller()));
     Strike(Clock().hourUpdate, weekDay, 11);
     EXPECT_FALSE(TownActivityManager::instance->GetRunningTownActivity(id));
   }
@@ -73,13 +73,13 @@ TEST_F(TownEventsTest, FireworksNeedTheNewYearAndADryWeekend) {
 
 TEST_F(TownEventsTest, TheBillIsForThePlayersHousesOnly) {
   const Ref<HouseState> own = BaseSceneManager::instance->GetHouse("como_room_0");
-  own->owningPlayer = &Player();
+  own->owningPlayer = Player();
   own->AddElectricFee("lamp", 12.9f);
   BaseSceneManager::instance->GetHouse("sea_valley")->AddElectricFee("lamp", 50);
-  const int money = Player()._val_money.ThisValInt();
+  const int money = Player()->_val_money.ThisValInt();
   Clock().monthUpdate();
   EXPECT_EQ(MailsWith("电费共<color=red>12<"), 1);
-  EXPECT_EQ(Player()._val_money.ThisValInt(), money - 12);
+  EXPECT_EQ(Player()->_val_money.ThisValInt(), money - 12);
   EXPECT_EQ(own->MonthElectricFee(), 0);
   own->owningPlayer = nullptr;
 }
@@ -157,7 +157,7 @@ TEST_F(TownEventsTest, OnlyTheWorkOfTheDayPaysMore) {
   ServerDate(5, 2);
   Town().RefreshLaborDayTaskFromCloud(true);
   Settle();
-  EXPECT_TRUE(Player().BuffMgr()->GetHasBuffHasTags(IngameTownActivityManager::LaborDayBuffTag));
+  EXPECT_TRUE(Player()->BuffMgr()->GetHasBuffHasTags(IngameTownActivityManager::LaborDayBuffTag));
   EXPECT_EQ(Town().GetLaborDayExtraIntReward("delivery_work", 100), 30);
   EXPECT_EQ(Town().GetLaborDayExtraIntReward("mlr_promotion", 100), 0);
   Random::Expect({0.1f, 0.3f});
@@ -172,12 +172,12 @@ TEST_F(TownEventsTest, OnlyTheWorkOfTheDayPaysMore) {
   Town().RefreshLaborDayTaskFromCloud(true);
   Settle();
   EXPECT_FALSE(Town().CurrentLaborDayTaskConfig());
-  EXPECT_FALSE(Player().BuffMgr()->GetHasBuffHasTags(IngameTownActivityManager::LaborDayBuffTag));
+  EXPECT_FALSE(Player()->BuffMgr()->GetHasBuffHasTags(IngameTownActivityManager::LaborDayBuffTag));
 }
 
 TEST_F(TownEventsTest, WhatLiesAboutGoesIntoTheBoxWhileThereIsRoom) {
   TBeg& box = *Town().LostItemBeg();
-  CoinItem::CreateCoinItem("wood", Player().Host().Position() + Vec3(5, 1, 0), 0);
+  CoinItem::CreateCoinItem("wood", Player()->Host().Position() + Vec3(5, 1, 0), 0);
   SaveAndLoad(Town());
   EXPECT_EQ(box.GetItemNumber("wood"), 1);
 
@@ -190,7 +190,7 @@ TEST_F(TownEventsTest, WhatLiesAboutGoesIntoTheBoxWhileThereIsRoom) {
   }
   box.DeleteItem("wood");
   box.AddItem(Stack("coal"), -1, false);
-  CoinItem::CreateCoinItem("tie", Player().Host().Position() + Vec3(5, 1, 0), 0);
+  CoinItem::CreateCoinItem("tie", Player()->Host().Position() + Vec3(5, 1, 0), 0);
   Town().OnMainPlayerChangeScene();
   EXPECT_EQ(box.GetItemNumber("wood") + box.GetItemNumber("tie"), 1);
   EXPECT_EQ(Town().GetLostItemBegWarningLevel(), Full);
@@ -218,9 +218,9 @@ TEST_F(TownEventsTest, TheRightAnswerToARiddleIsPaidOnceADay) {
   const auto& riddles = MidAutumnEvent::Settings().riddles;
   const int today = MidAutumnEvent::RiddleIndex(ToLocalDate(), static_cast<int>(riddles.size()), "npc");
   const std::string solution = riddles[static_cast<size_t>(today)].answer_item_id;
-  Give(solution);
-  Give(solution);
-  Give("tie");
+  PutInBag(solution);
+  PutInBag(solution);
+  PutInBag("tie");
   Inspector::Set("DownDialogPanel._readsByItself", true);
   const auto handIn = [](const std::string& id) {
     MidAutumnEvent::ShowRiddle("npc");

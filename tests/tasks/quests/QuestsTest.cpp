@@ -24,7 +24,7 @@ namespace {
 
 struct QuestsTest : TasksTest {
   static void UnderWater(const std::function<void()>& deed) {
-    const Ref<Pawn> body = Player().Controller()->OwnerPawn();
+    const Ref<Pawn> body = Player()->Controller()->OwnerPawn();
     body->SetIsHeadInWater(true);
     deed();
     body->SetIsHeadInWater(false);
@@ -40,18 +40,18 @@ struct QuestsTest : TasksTest {
     Tasks().AddTask(task);
     return task;
   }
-  static int Popularity() { return Player()._val_popularty.ThisValInt(); }
-  static int Money() { return Player()._val_money.ThisValInt(); }
+  static int Popularity() { return Player()->_val_popularty.ThisValInt(); }
+  static int Money() { return Player()->_val_money.ThisValInt(); }
 };
 
 TEST_F(QuestsTest, AStepIsHandedInPaidOnceAndFollowedByTheNext) {
   const auto step = Begin("nature_0");
   EXPECT_TRUE(Story().HasMark("has_get_nature_task"));
   EXPECT_TRUE(HeadArrowManager::instance->GetHeadArrow("task_nature_0_targetplayer"));
-  Give("za_cao", 19);
+  PutInBag("za_cao", 19);
   EXPECT_EQ(Lines("nature_0"), "杂草数量 19/20;");
   EXPECT_FALSE(Tasks().GetFinishedTaskByTargetNameId("tao_lin"));
-  Give("za_cao", 6);
+  PutInBag("za_cao", 6);
   EXPECT_EQ(Tasks().GetFinishedTaskByTargetNameId("tao_lin"), step);
 
   const int popularity = Popularity();
@@ -77,7 +77,7 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
     std::function<void(int)> deed;
   };
   const auto mark = [](const char* name) { return [name](int) { Story().AddMark(name); }; };
-  const auto give = [](const char* id) { return [id](int) { Give(id); }; };
+  const auto give = [](const char* id) { return [id](int) { PutInBag(id); }; };
   const auto sell = [](int) { Send(MESSAGE_TYPE::ON_PROMOTION_SUCCESS, {std::any(), 150}); };
   const auto deliver = [](int i) {
     if (i == 0) Begin("delivery_work");
@@ -100,7 +100,7 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
       {"gold_2", 1, mark("has_level_up_card")},
       {"gold_3", 2,
        [](int) {
-         Player().AddBookWorkLoad("tan_pan_primary", 5);
+         Player()->AddBookWorkLoad("tan_pan_primary", 5);
          Inspector::Set("DownDialogPanel._readsByItself", true);
          Play(1);
          Inspector::Set("DownDialogPanel._readsByItself", false);
@@ -115,11 +115,11 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
       {"gold_6", 0, nullptr},
       {"nature_1", 10, give("wood")},
       {"nature_2", 6, give("lu_yu")},
-      {"nature_3", 2, [](int i) { Give(i == 0 ? "chu_tou" : "jiao_shui_hu"); }},
+      {"nature_3", 2, [](int i) { PutInBag(i == 0 ? "chu_tou" : "jiao_shui_hu"); }},
       {"nature_4", 3,
        [](int) {
          Story().AddAchievementCount("farm_reward_count", 1);
-         Give("tu_dou");
+         PutInBag("tu_dou");
        }},
       {"breed_1", 1, give("ji_she")},
       {"wave_0", 1,
@@ -130,9 +130,9 @@ TEST_F(QuestsTest, EachGoalIsMetByItsLastDeedAndNoSooner) {
       {"wave_1", 6,
        [](int i) {
          if (i == 0)
-           Give("lu_yu", 5);
+           PutInBag("lu_yu", 5);
          else
-           UnderWater([] { Give("lu_yu"); });
+           UnderWater([] { PutInBag("lu_yu"); });
        }},
       {"wave_2", 1, give("lang_zi_zhi_xin")}};
   for (const auto& [id, deeds, deed] : cases) {
@@ -243,7 +243,7 @@ TEST_F(QuestsTest, OfTwoArrowsOverOneHeadTheNewerShows) {
   const Ref<Object> person = &PawnManager::instance->GetPlayerByPeopleNameId("liu_fang")->Host();
   arrows.CreateHeadArrow("old", person, 0);
   arrows.CreateHeadArrow("new", person, 0);
-  arrows.CreateHeadArrow("own", &Player().Host(), 0);
+  arrows.CreateHeadArrow("own", &Player()->Host(), 0);
   EXPECT_FALSE(arrows.GetHeadArrow("own"));
   EXPECT_FALSE(arrows.GetHeadArrow("old")->_headArrow->IsActive());
   arrows.RemoveHeadArrow("new");
@@ -258,9 +258,9 @@ TEST_F(QuestsTest, AHintThatWasFollowedNeverComesBack) {
     Clock().addSeconds(1);  // even if somebody's talk holds the clock
     return Inspector::Get("@guide_switch_page/PlayerGuide_SwitchPage.IsInPlaying").AsBool();
   };
-  for (int i = 0; i < 8; ++i) Give("fu_tou");
+  for (int i = 0; i < 8; ++i) PutInBag("fu_tou");
   EXPECT_FALSE(isShown());
-  Give("fu_tou");
+  PutInBag("fu_tou");
   EXPECT_TRUE(isShown());
   Story().AddMark("has_switch_page");
   EXPECT_FALSE(isShown());
@@ -283,11 +283,11 @@ TEST_F(QuestsTest, AFullTrackerMakesRoomOnlyForWhatIsMoreUrgent) {
 
 TEST_F(QuestsTest, AnOrderOfTheClubFollowsTheBagAndTakesWhatItAsked) {
   const auto order = TakeOffer("diving_5", {"bao_yu"});
-  Give("bao_yu", 9);
+  PutInBag("bao_yu", 9);
   EXPECT_TRUE(order->CanBeFinshed());
   Bag().DeleteItem("bao_yu");
   EXPECT_FALSE(order->CanBeFinshed());
-  Give("bao_yu");
+  PutInBag("bao_yu");
   const auto best = std::make_shared<BegItem>("bao_yu");
   best->_starLevel = 3;
   Bag().AddItem(best);
@@ -309,10 +309,10 @@ TEST_F(QuestsTest, TheClubCountsOnlyWhatItAskedForAndPaysNoQuitter) {
   TakeOffer("diving_3", {"hai_dan"});
   EXPECT_GT(DivingTask::Demand("hai_dan"), before);
   EXPECT_EQ(DivingTask::Demand("lu_yu"), before);
-  Give("trash_suliao");
+  PutInBag("trash_suliao");
   UnderWater([] {
-    Give("trash_suliao", 3);
-    Give("hai_dan");
+    PutInBag("trash_suliao", 3);
+    PutInBag("hai_dan");
   });
   for (const char* dead : {"hai_dan", "lu_yu", "hai_dan"})
     Send(MESSAGE_TYPE::ON_ANIMAL_DEAD, {std::string(dead)});
@@ -326,7 +326,7 @@ TEST_F(QuestsTest, RentIsDueOnItsDayUntilTheContractEnds) {
   const Ref<HouseState> flat = BaseSceneManager::instance->GetHouse("como_room_0");
   Tasks().AddTask(std::make_shared<HouseHireTask>("house_hire", "como_room_0", 30, 100));
   SaveAndLoad(Tasks());
-  EXPECT_TRUE(Player().GetHasHouse(flat));
+  EXPECT_TRUE(Player()->GetHasHouse(flat));
   const auto paidOn = [](int day) {
     const int money = Money(), today = Clock().Day();
     Clock().SetDay(day);
@@ -336,14 +336,14 @@ TEST_F(QuestsTest, RentIsDueOnItsDayUntilTheContractEnds) {
   };
   EXPECT_EQ(paidOn(29), 100);
   EXPECT_EQ(paidOn(30), 0);
-  Player()._val_money.SetThisVal(30);
+  Player()->_val_money.SetThisVal(30);
   EXPECT_EQ(paidOn(29), 30);
   const std::string& letter = InGameManager::instance->GameEventMgr()._allGameEventList.back()->desc;
   EXPECT_TRUE(letter.find("30元") != std::string::npos && letter.find("70元") != std::string::npos) << letter;
   const int month = Clock().Month(), year = Clock().Year();
   Clock().SetMonth(1);
   Clock().SetYear(1);
-  Player()._val_money.SetThisVal(1000);
+  Player()->_val_money.SetThisVal(1000);
   EXPECT_EQ(paidOn(26), 0);
   EXPECT_EQ(paidOn(27), 100) << "the last day of February";
   Clock().SetMonth(month);
@@ -355,7 +355,7 @@ TEST_F(QuestsTest, RentIsDueOnItsDayUntilTheContractEnds) {
   Settle();
   EXPECT_EQ(money - Money(), 24) << "for the power until today";
   EXPECT_EQ(flat->THouseOwnerState(), HouseOwnerState::NONE);
-  EXPECT_FALSE(Player().GetHasHouse(flat));
+  EXPECT_FALSE(Player()->GetHasHouse(flat));
   EXPECT_EQ(paidOn(29), 0);
   flat->AddElectricFee("bin_xiang", 73);
   Tasks().AddTask(std::make_shared<HouseHireTask>("house_hire", "como_room_0", 0, 100));
@@ -373,18 +373,18 @@ TEST_F(QuestsTest, WhoBuysTheFlatHasAHomeWhetherRentedOrNot) {
   contract->InterruptHire();
   Tasks().AddTask(std::make_shared<HouseOwnerTask>("house_own", "como_room_0"));
   Settle();
-  EXPECT_TRUE(Player().HasOwnHouse("como_room_0"));
+  EXPECT_TRUE(Player()->HasOwnHouse("como_room_0"));
 }
 
 TEST_F(QuestsTest, TheMayorWritesAsSoonAsAllIsThere) {
   Begin("beach_villa");
-  Give("hou_hai_shen_zhu");
-  Give("hou_hai_shen_zhu");
-  Give("houhai_coupon", 99);
-  Player().ChangePopularty(20000);
+  PutInBag("hou_hai_shen_zhu");
+  PutInBag("hou_hai_shen_zhu");
+  PutInBag("houhai_coupon", 99);
+  Player()->ChangePopularty(20000);
   Settle();
   EXPECT_EQ(Ids(), "beach_villa ");
-  Give("houhai_coupon");
+  PutInBag("houhai_coupon");
   Settle();
   EXPECT_TRUE(Story().HasMark("has_send_houseplot_mail_2"));
   EXPECT_EQ(MailsWith("小别墅一趟"), 1);

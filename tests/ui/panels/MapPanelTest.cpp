@@ -108,19 +108,18 @@ TEST_F(MapPanelTest, ATaxiTakesWhoeverCanPayToEveryPlaceOfTheMap) {
     places.push_back(cell->TMapItemData()->_mapItemId);
   EXPECT_EQ(places.size(), 21u);
   taxi.Go();  // to where one is already
-  PawnManager::instance->MainController()->_player = Player();
   for (const std::string& place : places) {
     if (place == "me") continue;
     UIManager::instance->ShowPanel(id);
     taxi.SetTSelectMapItemCell(CellOf(taxi, place));
     const int price = taxi.getPrice(*taxi.TSelectMapItemCell()->TMapItemData());
-    Player()._val_money.SetThisVal(static_cast<float>(price) - 0.5f);
+    Player()->_val_money.SetThisVal(static_cast<float>(price) - 0.5f);
     taxi.Go();
-    EXPECT_FLOAT_EQ(Player()._val_money.ThisVal(), static_cast<float>(price) - 0.5f);
-    Player()._val_money.SetThisVal(static_cast<float>(price));
+    EXPECT_FLOAT_EQ(Player()->_val_money.ThisVal(), static_cast<float>(price) - 0.5f);
+    Player()->_val_money.SetThisVal(static_cast<float>(price));
     taxi.Go();
     taxi.Go();  // once is enough
-    EXPECT_FLOAT_EQ(Player()._val_money.ThisVal(), 0);
+    EXPECT_FLOAT_EQ(Player()->_val_money.ThisVal(), 0);
     for (int i = 0; i < 600 && taxi.Host().IsActive(); ++i) RunFrame(0.05f);
     EXPECT_FALSE(taxi.Host().IsActive()) << place;
     for (int i = 0; i < 50; ++i) RunFrame(0.05f);  // until the fade is over
@@ -129,14 +128,13 @@ TEST_F(MapPanelTest, ATaxiTakesWhoeverCanPayToEveryPlaceOfTheMap) {
     const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
     ASSERT_TRUE(scene) << place;
     EXPECT_FALSE(scene->IsClose()) << place;
-    EXPECT_EQ(PawnManager::instance->MainController()->_lockPlayerInputNum, 0) << place;
+    EXPECT_EQ(Hero()._lockPlayerInputNum, 0) << place;
   }
 }
 
 TEST_F(MapPanelTest, OnlyTheRescueBagComesBack) {
-  PawnManager::instance->MainController()->_player = Player();
   const auto main = std::make_shared<TBeg>(Player(), "main", 16);
-  Player().SetMainBeg(main);
+  Player()->SetMainBeg(main);
   for (const char* item : {"pin_guo", "ye_zi", "xi_gua", "tao_pian", "fu_tou", "xiang_jiao"})
     main->AddItem(std::make_shared<BegItem>(item));
   main->GetFirstItem()->number = 3;

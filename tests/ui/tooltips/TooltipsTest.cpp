@@ -19,9 +19,8 @@ namespace {
 struct TooltipsTest : TownTest {
   // The player has new, empty bags for each test.
   TooltipsTest() {
-    PawnManager::instance->MainController()->_player = Player();
-    Player().SetMainBeg(std::make_shared<TBeg>(Player(), "main", 16));
-    Player().SetEquipBeg(std::make_shared<TBeg>(Player(), "equip", 20));
+    Player()->SetMainBeg(std::make_shared<TBeg>(Player(), "main", 16));
+    Player()->SetEquipBeg(std::make_shared<TBeg>(Player(), "equip", 20));
   }
 
   static Ref<Object> Window(const char* name) {
@@ -148,7 +147,7 @@ TEST_F(TooltipsTest, ItemsTellWhatTheyAreAndDo) {
 }
 
 TEST_F(TooltipsTest, GiftsReachTheBagAndAreTold) {
-  TBeg& bag = *Player().MainBeg();
+  TBeg& bag = *Player()->MainBeg();
   const auto give = [](const char* id, int number) {
     const auto item = std::make_shared<BegItem>(id);
     item->number = item->_add_intval = number;
@@ -160,16 +159,16 @@ TEST_F(TooltipsTest, GiftsReachTheBagAndAreTold) {
   EXPECT_EQ(give("ye_zi", 1), "获得物品 <color=yellow>椰子</color>");
   EXPECT_EQ(give("xian_jin", 30), "您获得了<color=yellow>30</color>现金");
   EXPECT_EQ(bag.GetItemNumber("xian_jin"), 0);
-  EXPECT_FALSE(Player().IsClothMarkedNew("suit_blackcat_hair"));
+  EXPECT_FALSE(Player()->IsClothMarkedNew("suit_blackcat_hair"));
   give("suit_blackcat_hair", 1);
-  EXPECT_TRUE(Player().IsClothMarkedNew("suit_blackcat_hair"));
+  EXPECT_TRUE(Player()->IsClothMarkedNew("suit_blackcat_hair"));
   while (!bag.GetIsFull()) bag.AddItem(std::make_shared<BegItem>("ye_zi"), -1, false);
   EXPECT_EQ(give("pin_guo", 1), "背包已满，物品自动掉落在周围：苹果");
 }
 
 TEST_F(TooltipsTest, LinesAreFilledInForTheirSpeaker) {
-  Player()._people_name = "小明";
-  Player()._gender = false;
+  Player()->_people_name = "小明";
+  Player()->_gender = false;
   const int hourBefore = Clock().Hour();
   for (const auto& [hour, text, shown] : {std::tuple(5, "#time#好", "晚上好"),
                                           {6, "#time#", "早上"},

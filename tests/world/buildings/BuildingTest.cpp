@@ -21,8 +21,8 @@ TEST_F(BuildingTest, AShedNeedsAllItsMaterialsAndLeavesSomeWhenItIsPulledDown) {
   Run(1.5f);
   EXPECT_EQ(Hero().GetOption(shed->Host()).optionName, shed->GetTxtName());
   const Ref<HouseState> inside = shed->BuildingHouseState();
-  EXPECT_EQ(inside->owningPlayer.Get(), &Player());
-  EXPECT_TRUE(Player().GetHasHouse(inside));
+  EXPECT_EQ(inside->owningPlayer, Player());
+  EXPECT_TRUE(Player()->GetHasHouse(inside));
   const std::string door = shed->MainEntrance()->EntranceId();
 
   shed->OnUnbuild();

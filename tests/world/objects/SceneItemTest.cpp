@@ -67,7 +67,7 @@ TEST_F(SceneItemTest, AnOnlyOptionRunsAtOnceOrIsOffered) {
                             {R"({"_directMainScreenOptions": true})", false, true},
                             {R"({"_useDownDialog": false})", false, true}}) {
     Machine& machine = Add<Machine>(tried.fields);
-    machine.OnSceneInteractItemSelected(PawnManager::instance->MainController(), tried.isKey);
+    machine.OnSceneInteractItemSelected(Hero(), tried.isKey);
     EXPECT_EQ(machine.runs, tried.runs) << tried.fields << tried.isKey;
     EXPECT_EQ(machine.GetMainScreenOptions(nullptr).size(), 1u);
   }
@@ -83,11 +83,11 @@ TEST_F(SceneItemTest, OnlyTheRightLicenceDemolishesIt) {
 }
 
 TEST_F(SceneItemTest, WhatLiesOnTheGroundGoesIntoTheBagOnce) {
-  TBeg& bag = *Player().MainBeg();
+  TBeg& bag = *Player()->MainBeg();
   bag.RemoveAllItems();
   const auto apples = std::make_shared<BegItem>("pin_guo");
   apples->number = 3;
-  const Vec3 at = Player().Host().Position();
+  const Vec3 at = Player()->Host().Position();
   const Ref<CoinItem> pickup = CoinItem::CreateCoinItem(apples, at, 0.5f);
   EXPECT_NEAR(pickup->Host().Position().x, at.x, 0.5f);
   for (int i = 0; i < 60; ++i) RunFrame();

@@ -31,7 +31,7 @@ class VehiclesTest : public CustomerTest {
   ~VehiclesTest() override {
     Hero().CheckAndDownVehicle();
     Hero().SetIsInputSpeedUp(false);
-    while (Player().VechileCount() > 0) Player().RemoveVehilce(0);
+    while (Player()->VechileCount() > 0) Player()->RemoveVehilce(0);
     RunFrame();
   }
 
@@ -105,7 +105,7 @@ TEST_F(VehiclesTest, WallsAndTheSeaEndARide) {
       Input::instance().HoldAxis("Horizontal", 0);
       Input::instance().HoldAxis("SpeedUp", 0);
       vehicle.PawnDownCar(Hero());
-      Player().RemoveVehilce(0);
+      Player()->RemoveVehilce(0);
       RunFrame();
     }
 }
@@ -126,7 +126,7 @@ TEST_F(VehiclesTest, ALoadPutsItWhereItCanBeDrivenFrom) {
     scooter.ArchiveLoad(saved);
     EXPECT_NEAR(scooter.Host().Position().x, tried.loaded.x, 0.02f);
     EXPECT_NEAR(scooter.Host().Position().y, tried.loaded.y, 0.02f);
-    Player().RemoveVehilce(0);
+    Player()->RemoveVehilce(0);
     RunFrame();
   }
 }
@@ -162,17 +162,17 @@ TEST_F(VehiclesTest, OneBoardsTheBusAtAStopAndLeavesWhenItsDayEnds) {
 
 TEST_F(VehiclesTest, ASaveBringsBackWhatWasBoughtWithItsLoad) {
   VehicleBase& car = Own("bao_leng_100");
-  Give("wood", 3, *car.VehicleBeg());
+  PutInBag("wood", 3, *car.VehicleBeg());
   car.SetThisEnergy(42);
   car.PawnByCar(Person("lin_ke").Controller());
   const std::string id = car.VehilceUUID();
   const Json saved = PawnManager::instance->ArchiveSave();
-  Player().RemoveVehilce(0);
+  Player()->RemoveVehilce(0);
   RunFrame();
   PawnManager::instance->ArchiveLoad(saved);
 
-  ASSERT_EQ(Player().VechileCount(), 1);
-  const VehicleBase& loaded = *Player().GetVehicle(0);
+  ASSERT_EQ(Player()->VechileCount(), 1);
+  const VehicleBase& loaded = *Player()->GetVehicle(0);
   EXPECT_EQ(loaded.VehilceUUID(), id);
   EXPECT_EQ(loaded.ThisEnergy(), 42);
   EXPECT_EQ(loaded.VehicleBeg()->GetItemNumber("wood"), 3);
@@ -190,11 +190,11 @@ TEST_F(VehiclesTest, TheShowroomSellsOnlyAtThePriceItShowed) {
     scooter.OnSceneInteractItemSelected(Hero(), true);
     if (saleEnds) sale.ArchiveLoad({});
     Answer("八折价：799");
-    return std::pair(Money(), Player().VechileCount());
+    return std::pair(Money(), Player()->VechileCount());
   };
   EXPECT_EQ(buy(true), std::pair(1000, 0));
   EXPECT_EQ(buy(false), std::pair(201, 1));
-  EXPECT_EQ(Player().GetVehicle(0)->GetScenePosPair().scene_id, "scene_fengtanlu");
+  EXPECT_EQ(Player()->GetVehicle(0)->GetScenePosPair().scene_id, "scene_fengtanlu");
   ReadOn();
   EXPECT_EQ(buy(false), std::pair(201, 1));
 }
@@ -208,7 +208,7 @@ TEST_F(VehiclesTest, APileChargesByTheMinuteAndHoldsTheVehicle) {
   Answer("载具充电");
   EXPECT_TRUE(Says("62元"));
   Answer("确定");
-  EXPECT_EQ(Player()._val_money.ThisVal(), 937.5f);
+  EXPECT_EQ(Player()->_val_money.ThisVal(), 937.5f);
   ReadOn();
   EXPECT_EQ(Step(scooter, 1), 0);
   Answer("返回");
@@ -219,7 +219,7 @@ TEST_F(VehiclesTest, APileChargesByTheMinuteAndHoldsTheVehicle) {
 
 TEST_F(VehiclesTest, AStallSellsFromTheTrunk) {
   VehicleBase& tricycle = Own("san_lun_che");
-  const auto apples = Give("pin_guo", 3, *tricycle.VehicleBeg());
+  const auto apples = PutInBag("pin_guo", 3, *tricycle.VehicleBeg());
   apples->stall_sale_money = 20;
   tricycle.OnBeginStall();
   const Json saved = tricycle.ArchiveSave();
@@ -251,8 +251,8 @@ TEST_F(VehiclesTest, TheWreckBecomesABoatThatFreezesItsCatch) {
   const Json saved = wreck.ArchiveSave();
   for (const auto& [id, number] :
        {std::pair{"wood", 60}, {"hard_wood", 15}, {"tie", 10}, {"machine_part", 5}}) {
-    EXPECT_EQ(Player().VechileCount(), 0);
-    Give(id, number);
+    EXPECT_EQ(Player()->VechileCount(), 0);
+    PutInBag(id, number);
     wreck.OnSceneInteractItemSelected(Hero(), true);
     Answer("修理");
     Answer("确定");
@@ -262,8 +262,8 @@ TEST_F(VehiclesTest, TheWreckBecomesABoatThatFreezesItsCatch) {
   wreck.ArchiveLoad(saved);
   EXPECT_GT(wreck.Host().Position().x, 99999);
 
-  ASSERT_EQ(Player().VechileCount(), 1);
-  const auto fish = Give("lu_yu", 1, *Player().GetVehicle(0)->VehicleBeg());
+  ASSERT_EQ(Player()->VechileCount(), 1);
+  const auto fish = PutInBag("lu_yu", 1, *Player()->GetVehicle(0)->VehicleBeg());
   for (const auto& [seconds, isFrozen] : {std::pair{3600, false}, {1, true}}) {
     Clock().SetSecondTimeStamp(Clock().SecondTimeStamp() + seconds);
     Clock().minuteUpdate();

@@ -80,8 +80,8 @@ void BoardBus::Schedule() {
   const Ref<BusDriverWorker> role = Role<BusDriverWorker>();
   const Ref<VehicleBase> bus = role ? role->GetBus() : nullptr;
   if (!bus) return Fail();
-  const bool isBeside =
-      Length(Vec2(bus->Host().Position()) - Vec2(Position())) < kStepsToBus;  // for example after loading
+  // As it can be after loading.
+  const bool isBeside = Length(Vec2(bus->Host().Position()) - Vec2(Position())) < kStepsToBus;
   if (_ownerPawn->TVehicle() != bus) GoTo(bus->GetScenePosPair(), _mayRide && !isBeside);
   Do([this, role, bus] {
     if (_ownerPawn->TVehicle() != bus) bus->PawnDriveCar(_ownerPawn);

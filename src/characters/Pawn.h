@@ -89,8 +89,8 @@ class Pawn : public Component {
   bool IsInReverseMove() const { return _isInReverseMove; }  // it walks backwards
   void SetIsInReverseMove(bool isReverse) { _isInReverseMove = isReverse; }
   void BeAttacked(Ref<Object> attacker, float change);  // a negative change hurts
-  void addFixedTickDelegate(std::function<void()> action,
-                            int lastTickCount = 1);  // `lastTickCount`: the fixed steps until the call
+  // `lastTickCount`: the fixed steps until the call.
+  void addFixedTickDelegate(std::function<void()> action, int lastTickCount = 1);
 
   // ---- Tools. The held tool selects the action; the player starts it.
   float ToolSpeed() const { return _toolSpeed; }

@@ -26,8 +26,8 @@ struct PawnGenData {
   std::vector<std::string> _characterList;   // character traits
   PawnSeason _season = PawnSeason::ALWAYS_;  // visitors come only for a festival
 
-  ScenePosPair
-      _pawnInitPos;  // where the townsperson starts and returns to; in the file, relative to the place's root
+  // Where the townsperson starts and returns to; in the file, relative to the place's root.
+  ScenePosPair _pawnInitPos;
   bool _isLeft = false;          // the facing there
   bool _archiveLoadPos = true;   // loading a game restores the saved position
   std::string virtual_house_id;  // the front door of the home

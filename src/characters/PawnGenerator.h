@@ -15,8 +15,8 @@ class PawnGenerator : public SingletonManager<PawnGenerator> {
  public:
   void GenAllPawn();
   void GenPawnByGenData(std::shared_ptr<PawnGenData> data);
-  void SolveItemInteractData();  // collects who likes, hates and gives which items; call it after all
-                                 // townspeople were created
+  // Collects who likes, hates and gives which items. Call it after all townspeople were created.
+  void SolveItemInteractData();
   std::shared_ptr<PawnGenData> GetPawnGenData(std::string_view nameId) const;
   std::vector<std::string> AllNameIds() const;  // of all townspeople and visitors, in the order of creation
 

@@ -175,8 +175,8 @@ class TestTool : public Component {
 
  private:
   static void ConvertArchive(const std::string& filename) {
-    const Files::Path save =
-        SaveDocument::Folder() / Files::Path(filename).filename();  // only files of this folder
+    // Only files of this folder.
+    const Files::Path save = SaveDocument::Folder() / Files::Path(filename).filename();
     std::string bytes;
     if (!std::filesystem::is_regular_file(save) || !Files::Read(save, bytes))
       return Log::Warning("Archieve file is empty");

@@ -64,8 +64,8 @@ void HeadGuideManager::OnLateFrame() {
   _guide_obj->SetActive(_thisHeadGuide && IsFree());
   if (!_thisHeadGuide) return;
   for (const char* part : {"key", "_txt_key"}) _guide_obj->Child(part)->SetActive(KeyCap::AreShown());
-  _txt_name->SetText(
-      GText::GetLocalizeText(_thisHeadGuide->_key_name()));  // the next door may lead elsewhere
+  // The next door may lead elsewhere.
+  _txt_name->SetText(GText::GetLocalizeText(_thisHeadGuide->_key_name()));
   // The body moves smoothly between the steps.
   Vec3 place = Hero().Host().Child("body")->Position() + _pos_offset;
   place.x -= Outline({}).Center().x;  // the hint's middle is over the head

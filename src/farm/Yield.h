@@ -24,8 +24,8 @@ namespace Yield {
 inline constexpr const char* kFarming = "farming_and_breeding";
 inline constexpr const char* kGathering = "outdoor_gathering";
 
-void Drop(const std::shared_ptr<BegItem>& item, Vec3 at,
-          const char* work);  // includes the bonus, if there is one
+// Includes the bonus, if there is one.
+void Drop(const std::shared_ptr<BegItem>& item, Vec3 at, const char* work);
 void DropBonus(const std::shared_ptr<BegItem>& item, Vec3 at, const char* work);
 void DropToPlayer(const std::shared_ptr<BegItem>& item, Vec3 at);  // a player nearby gets it directly
 void Gather(const std::vector<RipeRewardConfig>& rewards, Vec3 at, float luck = 1);  // each row is drawn once

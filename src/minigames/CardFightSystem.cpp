@@ -406,8 +406,8 @@ void CardFightSystem::OnTimePassed() {
   UIManager::instance->HidePanel(UIPanelIndex::CardFightPanel);
   CommonUIUtils::PlayBlackOut(2);
   UIManager::instance->VisualShowAllMainScreenPanels();
-  Sequence().Wait(0.1f).Call(
-      [] { ArchiveManager::instance->HourCache(); });  // later, because nothing is saved during a time skip
+  // Later, because nothing is saved during a time skip.
+  Sequence().Wait(0.1f).Call([] { ArchiveManager::instance->HourCache(); });
 }
 
 void CardFightSystem::Describe(Fields& fields) {

@@ -26,8 +26,8 @@ class CloudObjects {
   virtual ~CloudObjects() = default;
   virtual void Fetch(const std::string& className, const std::string& objectId, Owner owner,
                      Done<CloudObject> done) = 0;
-  virtual void Query(const std::string& className, Owner owner,
-                     Done<std::vector<CloudObject>> done) = 0;  // returns all records of the class
+  // Returns all records of the class.
+  virtual void Query(const std::string& className, Owner owner, Done<std::vector<CloudObject>> done) = 0;
   // Without an id, this creates a record; with one, it changes these fields of the record.
   virtual void Store(const std::string& className, CloudObject object, Owner owner, Done<Nothing> done) = 0;
 };

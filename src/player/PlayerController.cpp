@@ -197,8 +197,8 @@ void PlayerController::SetThisNearOwnVehicle(Ref<VehicleBase> vehicle) {
 void PlayerController::OnFrame() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
   _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
-  std::erase_if(_interactOptionList,
-                [](const CommonOption& option) { return !option.reveleventItem; });  // the thing is gone
+  // Their things are gone.
+  std::erase_if(_interactOptionList, [](const CommonOption& option) { return !option.reveleventItem; });
   if (LockPlayerInput()) return void(_marked = nullptr);
   LookForCoins();
   OfferTalk();

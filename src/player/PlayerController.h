@@ -106,8 +106,8 @@ class PlayerController : public PawnController {
   void LookAround();    // updates the options of all things in reach
   void RenewOptions();  // what was in use or unripe when the player came can be usable by now
   void UpdateLabels(const Object& obj, bool isAdd);
-  void SetOption(Object& thing, bool isOffered,
-                 std::optional<CommonOption> option);  // replaces the thing's old options
+  // Replaces the thing's old options.
+  void SetOption(Object& thing, bool isOffered, std::optional<CommonOption> option);
   void OnClick();
   void OnLongPress();
   void SetThisNearOwnVehicle(Ref<VehicleBase> vehicle);

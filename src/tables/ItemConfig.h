@@ -30,8 +30,9 @@ struct BegItemType {
 // translations.
 struct ItemConfig : StaticTable<ItemConfig> {
   std::string ID, textName, Desc;
-  int Size = 0;  // for things without a template for the hand: 1 and 2 are carried as medium and large
-                 // things, others can't be
+  // For things without a template for the hand: 1 and 2 are carried as medium and large things, others can't
+  // be.
+  int Size = 0;
   std::string HasHandItem;  // the template that appears in the hand
   int FoldNum = 0;          // how many units fit into a slot of the bag
   std::string texturePath;

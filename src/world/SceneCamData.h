@@ -10,8 +10,8 @@ namespace seaside {
 struct SceneCamData {
   float size = 0;    // half the height of the view
   Vec3 relativePos;  // the camera's position relative to its target
-  Vec2 moveRange{std::numeric_limits<float>::lowest(),
-                 std::numeric_limits<float>::max()};  // the camera's x, relative to the place's root
+  // The camera's x, relative to the place's root.
+  Vec2 moveRange{std::numeric_limits<float>::lowest(), std::numeric_limits<float>::max()};
   float shakeRange = 0;
   Vec2 FightSlotXRange = moveRange;
 

@@ -40,8 +40,8 @@ class TitleTest : public testing::Test {
     Platform::instance().cloudObjects = cloud;
     consent->answer = true;
     logId = Log::OnEntry().Add([this](const LogEntry& entry) {
-      const bool isKnown =
-          entry.message.starts_with("the save can't be loaded");  // they hold next to nothing
+      // They hold next to nothing.
+      const bool isKnown = entry.message.starts_with("the save can't be loaded");
       if (entry.level >= LogLevel::Error && !isKnown) faults.push_back(entry.message);
     });
   }

@@ -45,8 +45,8 @@ class PeopleEquipment : public Component {
     std::vector<std::string> equip_bone_ids;  // in the order that the mesh uses
     void Describe(Fields& fields);
   };
-  std::vector<EquipCell>
-      _equipCellList;  // if empty, all meshes of the template are used, with the bones that they name
+  // If empty, all meshes of the template are used, with the bones that they name.
+  std::vector<EquipCell> _equipCellList;
   std::vector<EquipType> _equipTypeList;  // the first one decides the slot in the equipment bag
   bool _isTemp = false;                   // worn only during an activity
   bool _canChangeColor = true;            // takes the wearer's hair or skin colour

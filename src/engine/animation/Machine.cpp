@@ -463,8 +463,8 @@ class MachineReader {
       // Hanging straight down is 0, forward is 90.
       float first =
           std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float> - reach.bend * limb.bend * aside;
-      if (first < (reach.bend < 0 ? 0 : -130))
-        first += 360;  // a raised arm moves over the head, not past the knees
+      // A raised arm moves over the head, not past the knees.
+      if (first < (reach.bend < 0 ? 0 : -130)) first += 360;
       const float second = reach.bend * limb.bend * bend;
       const float end = reach.angle - (limb.ground.empty() ? 0 : ground + first + second);
       const float turns[] = {first, second, end};

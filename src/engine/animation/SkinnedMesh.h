@@ -54,8 +54,8 @@ class SkinnedMesh : public Drawable {
   std::vector<Vec2> _uvs;
   std::vector<Influence> _influences;
   std::vector<uint16_t> _indices;
-  int _pair =
-      0;  // if not 0, this bone and the next are a pair side by side, and the picture covers the one in front
+  // If not 0, this bone and the next are a pair side by side, and the picture covers the one in front.
+  int _pair = 0;
   int _lowerPair = 0;  // the same for the bones below that pair
   Vec2 _pairGap;       // the distance of the two at rest
 };

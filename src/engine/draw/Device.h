@@ -24,11 +24,8 @@ class Device {
     Rgba color;
     Vec2 uv;  // shares of the page, y pointing down
   };
-  enum class Use {
-    Kept,
-    Remade,
-    Target
-  };  // what happens to a page when the hardware loses it: its pixels are kept here, or it is drawn again
+  // What happens to a page when the hardware loses it: its pixels are kept here, or it is drawn again.
+  enum class Use { Kept, Remade, Target };
   static constexpr int kScreen = 0;  // as a target; pages count from 1
 
   virtual ~Device() = default;

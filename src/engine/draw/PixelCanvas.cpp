@@ -191,8 +191,8 @@ void PixelCanvas::DrawGlow(const std::vector<Color>& colors, const Affine& place
       if (cover == 0) continue;
       const float at = Clamp01(way) * last;
       const size_t from = std::min(static_cast<size_t>(at), colors.size() - 2);
-      const float step = at - static_cast<float>(from),
-                  part = step * step * (3 - 2 * step);  // no visible rings
+      const float step = at - static_cast<float>(from);
+      const float part = step * step * (3 - 2 * step);  // no visible rings
       const Color &a = colors[from], &b = colors[from + 1];
       Pixel& pixel = Row(_surface, y)[x];
       pixel[0] = ToByte(Lerp(a.r, b.r, part));
@@ -227,8 +227,8 @@ void PixelCanvas::Recolor(Color tint) {
   EachPixel([&](Pixel& pixel) {
     const Tone tone(pixel);
     const float own = std::hypot(tone.u, tone.v);
-    const float alike =
-        own > 0 ? (tone.u * u + tone.v * v) / (own * strength) : 0;  // 1 the same hue, -1 its opposite
+    // 1 the same hue, -1 its opposite.
+    const float alike = own > 0 ? (tone.u * u + tone.v * v) / (own * strength) : 0;
     const float part = isGrey ? 1 : Clamp01(own * 6) * Clamp01(alike * 3 + 0.5f);
     for (int i = 0; i < 3; ++i) {
       const float color = tone.light <= light ? goal[i] * tone.light / light

@@ -236,8 +236,8 @@ void Object::FindPlace() const {
 float Object::Rotation() const {
   const Affine& place = ToWorld();
   if (place.c == 0) return place.d < 0 ? 180.f : 0.f;
-  return std::atan2(-place.c, place.d) * 180 /
-         std::numbers::pi_v<float>;  // uses the y axis, which mirroring doesn't change
+  // From the y axis, which mirroring doesn't change.
+  return std::atan2(-place.c, place.d) * 180 / std::numbers::pi_v<float>;
 }
 
 Vec2 Object::Scale() const {

@@ -34,9 +34,8 @@ class Object final : public Tracked {
   // The template from which it was created, or empty.
   const std::string& TemplateId() const { return _templateId; }
   void SetTemplateId(std::string id) { _templateId = std::move(id); }
-  const std::string& SavedId() const {
-    return _savedId;
-  }  // the same in every run, for what a scene file saves
+  // The same in every run, for what a scene file saves.
+  const std::string& SavedId() const { return _savedId; }
   void SetSavedId(std::string id) { _savedId = std::move(id); }
 
   // An object is active if its own switch and those of all ancestors are on

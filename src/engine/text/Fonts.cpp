@@ -29,8 +29,8 @@ constexpr int kPageSize = 1024;
 constexpr size_t kMostPages = 12;   // 4 MB each; when there is one more, all are cleared
 constexpr Vec2 kCanvas{1280, 720};  // on a screen of this size, text sizes are in screen pixels
 constexpr float kBaseLine = 0.12f;  // of the size, above the lower edge of a full-width character
-constexpr Fonts::Shape kSequences =
-    0x200000;  // shapes from here on are sequences, below it single characters
+// Shapes from here on are sequences, below it single characters.
+constexpr Fonts::Shape kSequences = 0x200000;
 
 // A whole file in memory, shared by all faces in it.
 std::span<const char> Map(const std::string& path) {

@@ -11,8 +11,8 @@ namespace seaside {
 // objects.
 class Tasks : public Service<Tasks> {
  public:
-  explicit Tasks(int workers = 3);  // the threads are created for the first task; without workers, the tasks
-                                    // run between frames
+  // The threads are created for the first task. Without workers, the tasks run between frames.
+  explicit Tasks(int workers = 3);
   ~Tasks();
 
   // Runs `work` on another thread, then `done` on the main thread in a later frame, never inside this call.

@@ -8,8 +8,8 @@ namespace seaside {
 namespace {
 constexpr float kLongestFrame = 0.1f;  // after a long frame the game doesn't jump ahead
 constexpr int kMostSteps = 10;
-constexpr double kStepRounding =
-    1e-6;  // a sum of frames that falls short of a step by this much is that step
+// A sum of frames that falls short of a step by this much is that step.
+constexpr double kStepRounding = 1e-6;
 }  // namespace
 
 void Time::SetScale(float scale) {

@@ -36,8 +36,8 @@ class AnimalGeneratorContainer : public Component {
  protected:
   virtual int FirstNumber() const { return _max_number; }
   virtual int HoursForOne() const { return _generate_per_hour; }
-  virtual void OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, float size) {
-  }  // from 0 (smallest) to 1 (largest)
+  // `size` is from 0 (smallest) to 1 (largest).
+  virtual void OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, float size) {}
 
  private:
   const GenInfo& DrawKind() const;

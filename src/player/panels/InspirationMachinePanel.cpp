@@ -19,8 +19,8 @@ namespace {
 
 REGISTER_COMPONENT(InspirationMachinePanel);
 
-constexpr std::array kTitles = {"有梦之夜", "读书思索", "灵机一动",
-                                "Eureka!",  "身体律动", "白日梦"};  // by scene
+// By scene.
+constexpr std::array kTitles = {"有梦之夜", "读书思索", "灵机一动", "Eureka!", "身体律动", "白日梦"};
 constexpr const char* kResults[] = {"Effect_NoneInspiration", "Effect_NeedInspiration",
                                     "Effect_MaxInspiration"};
 

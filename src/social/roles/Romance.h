@@ -13,11 +13,8 @@ struct DialogContent;
 class Romance {
  public:
   using Ids = std::vector<std::string>;
-  enum class Reply {
-    Line,
-    Accost,
-    Split
-  };  // the next line with its triggers, the next line without them, or any line
+  // The next line with its triggers, the next line without them, or any line.
+  enum class Reply { Line, Accost, Split };
 
   // Something that a partner prepares for the player: a line, sometimes with a present or a question.
   struct Moment {

@@ -39,8 +39,9 @@ class Mirror2DController : public Drawable {
   Ref<Camera> externalCamera;
   int downscale = 2;
 
-  bool _needsSetup = false;  // set up in the first frame in which the mirror stays active, because each save
-                             // activates all places for a moment
+  // Set up in the first frame in which the mirror stays active, because each save activates all places for a
+  // moment.
+  bool _needsSetup = false;
   Ref<Camera> _mirrorCam;
   std::shared_ptr<Target> _rt;
 };

@@ -58,9 +58,8 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   static constexpr const char* kHoldsThings = "清空家具内物品后可收回家具，目前仅可移动";
   void MoveItem(Ref<PawnController> pawn);
   virtual std::vector<CommonOption> GetSceneItemCommonOptions(Ref<PawnController>) { return {}; }
-  int SceneItemPlaceLevel() const {
-    return _sceneItemPlaceLevel;
-  }  // of the licence that demolishes it; 0: it can't be demolished
+  // Of the licence that demolishes it; 0: it can't be demolished.
+  int SceneItemPlaceLevel() const { return _sceneItemPlaceLevel; }
   virtual bool CanBeRemovingByItem(const std::shared_ptr<BegItem>& tool);
   virtual void OnRemovingItem(const std::shared_ptr<BegItem>&) {}
 

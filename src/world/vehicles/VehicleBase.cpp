@@ -165,8 +165,8 @@ bool VehicleBase::RemovePlayer(Ref<PawnController> pawn) {
   if (pawn && pawn == _driver) {
     SetDriver(nullptr);
   } else if (pawn && std::erase(_passengeres, pawn) > 0) {
-    for (size_t i = 0; i < _passengeres.size();
-         ++i)  // they move up, so that the next passenger gets a free seat
+    // They move up, so that the next passenger gets a free seat.
+    for (size_t i = 0; i < _passengeres.size(); ++i)
       if (_passengeres[i]) Seat(*_passengeres[i], i + 1);
   } else {
     Log::Warning("乘客不属于该车 ： " + _vehilce_uuid);

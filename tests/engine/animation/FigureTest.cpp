@@ -83,8 +83,8 @@ TEST_F(FigureTest, APictureBendsSmoothlyAtItsJoint) {
   for (size_t i = 0; i < straight.vertices.size(); ++i) {
     const Vec2 from = straight.vertices[i].position, to = bent.vertices[i].position;
     if (std::abs(from.y) < 0.11f) continue;
-    const Vec2 goal =
-        from.y > 0 ? from : Vec2{from.y, -from.x};  // the thigh stays, the shin turns about the knee
+    // The thigh stays, the shin turns about the knee.
+    const Vec2 goal = from.y > 0 ? from : Vec2{from.y, -from.x};
     EXPECT_LT(Length(to - goal), 0.0001f);
   }
 }

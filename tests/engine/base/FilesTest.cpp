@@ -38,8 +38,8 @@ TEST(Files, AFailedWriteLeavesTheOldFile) {
   EXPECT_FALSE(Files::Write(file / "below", "a file is there"));
   EXPECT_FALSE(Files::Read(folder, text));
   Files::Write(folder / "b.save", "");
-  EXPECT_EQ(Files::List(folder, ".save", true),
-            (std::vector{folder / "b.save", file}));  // and nothing half written
+  // And nothing half written.
+  EXPECT_EQ(Files::List(folder, ".save", true), (std::vector{folder / "b.save", file}));
   EXPECT_EQ(Files::List(folder, "", true).size(), 2u);
   EXPECT_TRUE(Files::List(folder / "nowhere", "").empty());
   Log::OnEntry().Remove(listener);

@@ -162,8 +162,8 @@ void MailInfoPanel::Collect(const Mail& mail) {
 
 void MailInfoPanel::WatchAdvert(const Mail& mail) {
   if (!mail->_isGuanggao || !mail->HasItemToGet()) return Refresh();
-  const std::shared_ptr<AdManager> adverts =
-      TotalGameManager::instance->TAdManager();  // none if the player hasn't agreed to adverts
+  // None if the player hasn't agreed to adverts.
+  const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   if (!adverts) return OnAdvertEnded(mail, false);
   adverts->StartToPlayRewardVideoAd([self = Ref(this), mail](int status) {
     if (self) self->OnAdvertEnded(mail, status == AdManager::kWatched);

@@ -21,7 +21,7 @@ class Templates : public Service<Templates> {
 
   bool Has(std::string_view id) const;   // as a record of its own, or by a family rule
   std::vector<std::string> Ids() const;  // the ids of all templates, including those of family rules
-  // Creates an object below the parent, or at the top of the active scene. All fields are set before it
+  // Spawns an object below the parent, or at the top of the active scene. All fields are set before it
   // wakes. Returns none, and logs a message, if the id is unknown. `prepare` runs before any component wakes.
   Ref<Object> Create(std::string_view id, Ref<Object> parent = nullptr,
                      const std::function<void(Object&)>& prepare = nullptr);

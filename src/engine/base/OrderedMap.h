@@ -116,7 +116,7 @@ class OrderedMap {
   }
 
   std::vector<Entry> _entries;
-  // The hash table of a large map: each item is an entry's index + 1, or 0.
+  // The hash table of a large map (open addressing): each item is an entry's index + 1, or 0.
   std::unique_ptr<std::vector<uint32_t>> _places;
 };
 

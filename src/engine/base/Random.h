@@ -44,6 +44,7 @@ class Random {
     }
     return drawn;
   }
+  // Fisher-Yates: every order is equally likely.
   template <class List>
   static void Shuffle(List& list) {
     for (int left = static_cast<int>(list.size()); left > 1; --left)

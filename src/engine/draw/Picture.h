@@ -28,7 +28,7 @@ struct Picture {
   float border[4] = {};
   int page = kNotDrawn;      // the texture page; "white" is on every page of the catalogue
   Box uv;                    // the area of the page, y pointing down
-  Box smaller[kCopies - 1];  // smaller copies, each half the size of the one before, for drawing from afar
+  Box smaller[kCopies - 1];  // mipmaps: copies, each half the size of the one before, for drawing from afar
   float density = 1;         // the number of page pixels for each picture pixel
   float sharpest = 0;        // the highest density that the picture may get when it is drawn larger
   // The share of the picture that is on the page, without its empty edges; y points down.

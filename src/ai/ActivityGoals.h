@@ -47,7 +47,7 @@ class PeopleEatInHuangmenji : public PeopleGoal {
   void Schedule() override;
 };
 
-// Takes one item from a shop's shelf without paying. Nothing uses it.
+// Takes one item from a shop's shelf without paying.
 class PeopleBuyItemInShop : public PeopleGoal {
  public:
   PeopleBuyItemInShop(Ref<AIController> owner, std::shared_ptr<TBeg> supply, std::string itemId)

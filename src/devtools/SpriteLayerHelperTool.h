@@ -8,7 +8,7 @@ namespace seaside {
 class SpriteRenderer;
 class TextRenderer;
 
-// A tool for content authors: numbers and fades the pictures below its object. Nothing uses it.
+// A tool for content authors: numbers and fades the pictures below its object.
 class SpriteLayerHelperTool : public Component {
  public:
   void GetAllRenders();

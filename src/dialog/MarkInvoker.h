@@ -37,7 +37,6 @@ class SecondStampMarkInvoker : public MarkInvoker {
   int _secondTimeStamp;
 };
 
-// Nothing uses it.
 class DelegateMarkInvoker : public MarkInvoker {
  public:
   using InvokerFunc = std::function<bool()>;
@@ -53,7 +52,7 @@ class DelegateMarkInvoker : public MarkInvoker {
   InvokerFunc _checkFunc;
 };
 
-// Sits on an object with a trigger. The mark is set while the player is inside. Nothing uses it.
+// Sits on an object with a trigger. The mark is set while the player is inside.
 class SceneFateMarkInvoker : public Component {
  public:
   void OnTriggerEnter(Collider& mine, Collider& other) override;

@@ -106,7 +106,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   std::vector<Ref<LandItem>> _allLandItemList;
 };
 
-// A farmland on winding ground. Nothing uses it.
+// A farmland on winding ground.
 class WindingFarmLandBlock : public FarmLandBlock {};
 
 }  // namespace seaside

@@ -8,7 +8,7 @@ namespace seaside {
 class GButton;
 class Rect;
 
-// A row of colours. An arrow points to the selected one. Nothing uses it.
+// A row of colours. An arrow points to the selected one.
 class ColorSelectListCell : public Component {
  public:
   int ThisIndex() const { return _thisIndex; }

@@ -23,7 +23,7 @@ class UISelectGroup {
   inline static int _thisUUID = 0;
 };
 
-// A stack of selection groups. The selection stays within the top one. Nothing uses it.
+// A stack of selection groups. The selection stays within the top one.
 class UISelectManager : public SingletonManager<UISelectManager> {
  public:
   Event<> onSelectBtn;

@@ -19,7 +19,6 @@ struct ScenePosPair {
   void Describe(Fields& fields);
 };
 
-// Nothing uses it.
 struct SceneRangePair {
   std::string _sceneRangePairId;
   ScenePosPair _scenePosPair;

@@ -37,7 +37,7 @@ class StallPanel : public PhoneAppPanel {
   Ref<Object> _obj_inStall, _obj_notInStall, _obj_noGoods;
 };
 
-// Shows the goods of a shop's stall. Nothing opens it.
+// Shows the goods of a shop's stall.
 class StallBuyPanel : public PhoneAppPanel {
  public:
   void SetTStallItem(Ref<StallItem> stall);
@@ -52,8 +52,7 @@ class StallBuyPanel : public PhoneAppPanel {
   Ref<Label> txt_beg_label;
 };
 
-// Sells the player's goods to a buyer. The buyer's list is a bag whose stacks have the prices. Nothing opens
-// it.
+// Sells the player's goods to a buyer. The buyer's list is a bag whose stacks have the prices.
 class SalePanel : public PhoneAppPanel {
  public:
   void SetNeedItemBeg(std::shared_ptr<TBeg> wanted);

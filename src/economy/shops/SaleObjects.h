@@ -53,7 +53,7 @@ class SII_RestruantStall : public SceneInteractItem {
   void InitFunc() override;
 };
 
-// A display without anything for sale. Nothing uses it.
+// A display without anything for sale.
 class SII_Shop : public SceneInteractItem {
  protected:
   void InitFunc() override;

@@ -10,8 +10,7 @@ class BegItem;
 class FishTankPlaceableItem;
 class SII_FishTank;
 
-// Moves a stone or an ornament through a tank with the pointer, until the button is released. Nothing uses
-// it.
+// Moves a stone or an ornament through a tank with the pointer, until the button is released.
 class AquariumPlacementManager : public SingletonManager<AquariumPlacementManager> {
  public:
   bool IsPlacing() const { return _thisPlaceBegItem != nullptr; }

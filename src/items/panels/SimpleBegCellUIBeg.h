@@ -11,7 +11,6 @@ class BegItem;
 class SimpleBegItemCell;
 
 // A simple list of stacks in the cells below its object, with one selected. For whole bags use BegUIPanel.
-// Nothing uses it.
 class SimpleBegCellUIBeg : public Component {
  public:
   using SimpleBegItemCellFunc = std::function<void(Ref<SimpleBegItemCell>)>;

@@ -11,7 +11,7 @@ struct DivingBuyItemInfo {
   int count = 0;
 };
 
-// An offer of the diving shop. Nothing uses it.
+// An offer of the diving shop.
 class DivingBuyCell : public GButton {
  public:
   void Init();

@@ -7,7 +7,7 @@ namespace seaside {
 
 class BuildingBrickData;
 
-// Shows one brick of a building, turned like the brick. Nothing uses it.
+// Shows one brick of a building, turned like the brick.
 class BuildingBrickCell : public GButton {
  public:
   std::shared_ptr<BuildingBrickData> _buildingBrickData;

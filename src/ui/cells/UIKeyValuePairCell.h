@@ -6,7 +6,7 @@ namespace seaside {
 
 class Label;
 
-// A line with a name and a text. Its height follows the text. Nothing uses it.
+// A line with a name and a text. Its height follows the text.
 class UIKeyValuePairCell : public Component {
  public:
   const KeyValueStringPair& KVPair() const { return _kvpair; }

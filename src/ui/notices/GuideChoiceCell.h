@@ -3,13 +3,13 @@
 
 namespace seaside {
 
-// A guide, and the function that shows it. Nothing uses it.
+// A guide, and the function that shows it.
 struct GuideCell {
   std::string guide_id;
   Ref<Object> root;
 };
 
-// One guide in a list. It slides out while it is selected. Nothing uses it.
+// One guide in a list. It slides out while it is selected.
 class GuideChoiceCell : public GToggle {
  public:
   const std::string& GuideId() const { return _guideId; }

@@ -3,7 +3,6 @@
 
 namespace seaside {
 
-// Nothing uses it.
 class GuidePanel : public UIPanel {};
 
 }  // namespace seaside

@@ -35,7 +35,7 @@ class GToggle : public GButton {
   Vec2 _originalAnchoredPosition;
 };
 
-// Shows one object while selected and another while not. Nothing uses it.
+// Shows one object while selected and another while not.
 class CoinToggle : public GToggle {
  public:
   void Init() override;

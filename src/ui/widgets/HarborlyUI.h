@@ -34,7 +34,7 @@ class GProgress : public HarborlyUI {
   bool isPlayAnim = false;
 };
 
-// A marker that slides along a vertical bar. Nothing uses it.
+// A marker that slides along a vertical bar.
 class GPointProgress : public HarborlyUI {
  public:
   void Init() override;
@@ -46,7 +46,7 @@ class GPointProgress : public HarborlyUI {
   Vec2 Range{0.01f, 0.99f};  // as shares of the bar's height
 };
 
-// A widget with a sign that shows whether it is selected. Nothing uses it.
+// A widget with a sign that shows whether it is selected.
 class GUICanSelected : public HarborlyUI {
  public:
   void Init() override { SetSelect(false); }

@@ -5,7 +5,7 @@ namespace seaside {
 
 class Label;
 
-// A line between two widgets, with a number on it. Nothing uses it.
+// A line between two widgets, with a number on it.
 class LineBetweenObjects : public Component {
  public:
   void SetVals(Ref<Object> one, Ref<Object> two, int number);

@@ -4,7 +4,7 @@
 namespace seaside {
 
 // A thing in the world with writing on it. It has one object for each language; languages without one use the
-// Chinese one. Nothing uses it.
+// Chinese one.
 class SceneLocalizeItem : public Component {
  public:
   void OnStart() override;

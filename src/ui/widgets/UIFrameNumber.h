@@ -5,7 +5,7 @@
 
 namespace seaside {
 
-// One digit. Each of the ten values has its own object. Nothing uses it.
+// One digit. Each of the ten values has its own object.
 class UIFrameNumber : public Component {
  public:
   int Number() const { return _idx; }

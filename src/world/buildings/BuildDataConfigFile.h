@@ -39,7 +39,6 @@ class BuildingBrickData : public ArchiveInterface {
   int _rotateIdx = 0;
 };
 
-// Nothing uses it.
 struct BuildDataConfigFile {
   std::vector<BuildingData> _buildingDataList;
   std::vector<BuildingBrickData> _buildingBrickDataList;

@@ -46,8 +46,7 @@ class Mirror2DController : public Drawable {
   std::shared_ptr<Target> _rt;
 };
 
-// For the camera on the same object, everything in the given light looks as in full daylight. Nothing uses
-// it.
+// For the camera on the same object, everything in the given light looks as in full daylight.
 class PreCamera : public Component {
  public:
   void Describe(Fields& fields) override;

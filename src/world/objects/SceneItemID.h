@@ -22,7 +22,7 @@ class SceneItemID : public Component, public ArchiveInterface {
   std::string _id;
 };
 
-// The same, and it saves the SceneItem on the object, too. Nothing uses it.
+// The same, and it saves the SceneItem on the object, too.
 class ArchiveSceneItemID : public SceneItemID {
  public:
   Json ArchiveSave() override;

@@ -12,8 +12,6 @@
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 
-#include <cstring>
-
 namespace seaside {
 
 // Targets
@@ -240,21 +238,6 @@ bool Screen::SavePicture(const std::filesystem::path& file) {
   _state->device->Read(Device::kScreen, pixels);
   const std::string png = EncodePng(Width(), Height(), ToRgb(pixels));
   return !png.empty() && Files::Write(file, png);
-}
-
-// Pages
-
-int Screen::AddPage(int width, int height) {
-  return _state->device->AddPage(width, height, Device::Use::Kept);
-}
-
-void Screen::UpdatePage(int page, int x, int y, int width, int height, const void* rgba, int pitch) {
-  std::vector<Rgba> pixels(static_cast<size_t>(width) * height);
-  for (int row = 0; row < height; ++row)
-    std::memcpy(&pixels[static_cast<size_t>(row) * width],
-                static_cast<const uint8_t*>(rgba) + static_cast<ptrdiff_t>(row) * pitch, width * 4u);
-  std::transform(pixels.begin(), pixels.end(), pixels.begin(), Premultiply);
-  _state->device->UpdatePage(page, x, y, width, height, pixels.data());
 }
 
 void Screen::RemovePage(int page) { _state->device->RemovePage(page); }

@@ -74,13 +74,9 @@ class Screen : public Service<Screen> {
   bool SavePicture(const std::filesystem::path& file);
   int DrawCalls() const;  // in the last drawn frame
 
-  // Creates a texture page, for example for letters. The pixels are RGBA with straight alpha.
-  int AddPage(int width, int height);
-  void UpdatePage(int page, int x, int y, int width, int height, const void* rgba, int pitch);
-  void RemovePage(int page);
-
   // Used by the other drawing classes.
   Device& GetDevice();
+  void RemovePage(int page);
   // Draws the camera's present view on the target, even if the camera usually draws elsewhere.
   void DrawCamera(const Camera& camera, const Target& target);
 

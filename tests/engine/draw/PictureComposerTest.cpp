@@ -8,19 +8,19 @@
 namespace seaside {
 namespace {
 
-struct Rgba {
+struct Channels {
   int r, g, b, a;
-  friend bool operator==(const Rgba& a, const Rgba& b) {  // as near as two ways of rounding
+  friend bool operator==(const Channels& a, const Channels& b) {  // as near as two ways of rounding
     const auto near = [](int x, int y) { return std::abs(x - y) <= 3; };
     return near(a.a, b.a) && (a.a == 0 || (near(a.r, b.r) && near(a.g, b.g) && near(a.b, b.b)));
   }
-  friend std::ostream& operator<<(std::ostream& out, const Rgba& c) {
+  friend std::ostream& operator<<(std::ostream& out, const Channels& c) {
     return out << c.r << ' ' << c.g << ' ' << c.b << ' ' << c.a;
   }
 };
-constexpr Rgba kNone{0, 0, 0, 0}, kRedRgba{255, 0, 0, 255}, kBlueRgba{0, 0, 255, 255};
+constexpr Channels kNone{0, 0, 0, 0}, kRedRgba{255, 0, 0, 255}, kBlueRgba{0, 0, 255, 255};
 
-Rgba At(const Surface& surface, int x, int y) {
+Channels At(const Surface& surface, int x, int y) {
   const uint8_t* pixel = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch + x * 4;
   return {pixel[0], pixel[1], pixel[2], pixel[3]};
 }
@@ -66,7 +66,7 @@ TEST(PictureComposer, MixesLayers) {
   const std::string base = R"({"rect": [0, 0, 20, 40], "fill": "#FF000080"}, )";
   struct Case {
     const char* layer;
-    Rgba painted, clear;  // over the base, and beside it
+    Channels painted, clear;  // over the base, and beside it
   };
   for (
       const Case& one : std::initializer_list<Case>{
@@ -89,17 +89,17 @@ TEST(PictureComposer, MixesLayers) {
 
 TEST(PictureComposer, TintKeepsTheShading) {
   const auto average = [](const Surface& surface) {
-    Rgba sum{0, 0, 0, 0};
+    Channels sum{0, 0, 0, 0};
     for (int y = 0; y < 40; ++y) {
       for (int x = 0; x < 40; ++x) {
-        const Rgba one = At(surface, x, y);
+        const Channels one = At(surface, x, y);
         if (one.a == 255) sum = {sum.r + one.r, sum.g + one.g, sum.b + one.b, sum.a + 1};
       }
     }
     return sum;
   };
-  const Rgba own = average(Compose(R"({"emoji": "🍅"})")),
-             blue = average(Compose(R"({"emoji": "🍅", "tint": "#2040E0"})"));
+  const Channels own = average(Compose(R"({"emoji": "🍅"})")),
+                 blue = average(Compose(R"({"emoji": "🍅", "tint": "#2040E0"})"));
   EXPECT_GT(own.a, 400);
   EXPECT_EQ(own.a, blue.a);
   EXPECT_GT(own.r, own.b * 2);
@@ -109,7 +109,7 @@ TEST(PictureComposer, TintKeepsTheShading) {
       {"rect": [0, 0, 20, 40], "fill": "#C00000"}, {"rect": [20, 0, 10, 40], "fill": "#600000"},
       {"rect": [30, 0, 10, 40], "fill": "#FFFFFF"}]})");
   EXPECT_GT(At(striped, 10, 10).b, At(striped, 25, 10).b + 60);
-  EXPECT_EQ(At(striped, 35, 10), (Rgba{255, 255, 255, 255}));
+  EXPECT_EQ(At(striped, 35, 10), (Channels{255, 255, 255, 255}));
 }
 
 TEST(PictureComposer, NamesTheLayerAtFault) {

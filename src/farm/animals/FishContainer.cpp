@@ -37,9 +37,8 @@ void AnimalGeneratorContainer::onHourUpdate() {
 }
 
 const GenInfo& AnimalGeneratorContainer::DrawKind() const {
-  const GenInfo* kind = Random::Weighted(_allGenInfoList, [](const GenInfo& info) {
-    return info._ratio * DivingTask::Demand(info._id);
-  });
+  const GenInfo* kind = Random::Weighted(
+      _allGenInfoList, [](const GenInfo& info) { return info._ratio * DivingTask::Demand(info._id); });
   return kind ? *kind : _allGenInfoList.front();
 }
 

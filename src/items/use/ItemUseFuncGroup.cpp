@@ -203,7 +203,8 @@ bool ItemUseFuncGroup::use_vehicle(User, Item item) {
 
 bool ItemUseFuncGroup::use_random_box(User, Item item) {
   const Json& box = Content()["random_boxes"][item->itemId];
-  const auto* lot = Random::Weighted(box["lots"].Members(), [](const auto& entry) { return entry.value.AsInt(); });
+  const auto* lot =
+      Random::Weighted(box["lots"].Members(), [](const auto& entry) { return entry.value.AsInt(); });
   if (!lot) return false;
   FreeSlot(item);
   Give(std::string(lot->key), box.Get("number", 1));

@@ -85,9 +85,9 @@ class MachineReader {
   void Read() {
     for (const auto& [name, value] : _record["parameters"].Members())
       Try("parameters." + name,
-          [&] { AddParameter(name, value.IsBool() ? value.AsBool() : value.AsFloat()); });
+          [&] { AddParameter(std::string(name), value.IsBool() ? value.AsBool() : value.AsFloat()); });
     for (const auto& [name, limb] : _record["limbs"].Members())
-      Try("limbs." + name, [&] { ReadLimb(name, limb); });
+      Try("limbs." + name, [&] { ReadLimb(std::string(name), limb); });
     if (_record.Has("layers")) {
       for (const Json& layer : _record["layers"].Items()) ReadLayer(layer);
     } else {
@@ -129,7 +129,7 @@ class MachineReader {
     const std::string place = "layer " + std::to_string(_machine.layers.size() - 1) + " ";
     _mask = record["mask"];
     for (const auto& [name, state] : record["states"].Members())
-      Try(place + name, [&] { layer.states.push_back(ReadState(name, state)); });
+      Try(place + name, [&] { layer.states.push_back(ReadState(std::string(name), state)); });
     // Every layer has the state "none", which shows the layer below.
     if (layer.Find("none") < 0) layer.states.push_back({"none", std::make_shared<Machine::Clip>(), {}, -1});
     int number = 0;
@@ -165,7 +165,7 @@ class MachineReader {
     state.isStaggered = full.Get("staggered", false);
     if (full.Has("speed")) state.speedParameter = AddParameter(full["speed"].AsText(), 1);
     for (const auto& [parameter, stops] : full["blend"].Members()) {
-      Machine::Blend blend{AddParameter(parameter), {}};
+      Machine::Blend blend{AddParameter(std::string(parameter)), {}};
       bool startsAtZero = false;
       for (const auto& [at, clip] : stops.Members()) {
         float value;
@@ -320,7 +320,8 @@ class MachineReader {
       } else if (value.IsNumber()) {
         ReadProperty(name, "turn", value, pose);
       } else if (value.IsObject()) {
-        for (const auto& [property, setting] : value.Members()) ReadProperty(name, property, setting, pose);
+        for (const auto& [property, setting] : value.Members())
+          ReadProperty(name, std::string(property), setting, pose);
       } else if (name != "ease") {
         throw std::runtime_error("\"" + name + "\" should be degrees or an object");
       }

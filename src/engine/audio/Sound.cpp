@@ -40,7 +40,7 @@ Sounds::Sounds() : _state(std::make_unique<State>()) {
         if (_state->sounds.Find(id)) Log::Error(where + ": there are two sounds of that name");
         try {
           if (auto score = Score::Read(description, instruments, where))
-            _state->sounds[id] = std::make_shared<Sound>(Sound{id, std::move(score)});
+            _state->sounds[id] = std::make_shared<Sound>(Sound{std::string(id), std::move(score)});
         } catch (const std::exception& error) {
           Log::Error(where + ": " + error.what());
         }

@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/base/OrderedMap.h"
 
+#include <algorithm>
 #include <concepts>
 #include <cstdint>
+#include <cstring>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -13,11 +15,59 @@ namespace seaside {
 
 struct JsonMember;
 
+// The key of a member. Up to 22 bytes need no memory of their own. A save has a hundred thousand keys: with
+// std::string, it holds the game up for a fifth longer, beyond its budget.
+class JsonKey {
+ public:
+  explicit JsonKey(std::string_view text) {
+    if (text.size() < kLong) {
+      std::copy(text.begin(), text.end(), _bytes);
+      _bytes[kLong] = static_cast<char>(text.size());
+    } else {
+      const auto* copy = new std::string(text);
+      std::memcpy(_bytes, &copy, sizeof copy);
+      _bytes[kLong] = kLong;
+    }
+  }
+  JsonKey(const JsonKey& other) : JsonKey(std::string_view(other)) {}
+  JsonKey(JsonKey&& other) noexcept {
+    std::memcpy(_bytes, other._bytes, sizeof _bytes);
+    other._bytes[kLong] = 0;
+  }
+  JsonKey& operator=(JsonKey other) noexcept {
+    std::swap(_bytes, other._bytes);
+    return *this;
+  }
+  ~JsonKey() {
+    if (IsLong()) delete Long();
+  }
+
+  operator std::string_view() const {
+    if (IsLong()) return *Long();
+    return {_bytes, static_cast<size_t>(_bytes[kLong])};
+  }
+  friend bool operator==(const JsonKey& key, std::string_view text) { return std::string_view(key) == text; }
+  friend std::string operator+(std::string text, const JsonKey& key) { return text += key; }
+  friend std::string operator+(const JsonKey& key, std::string_view text) { return std::string(key) += text; }
+
+ private:
+  static constexpr size_t kLong = 23;
+
+  bool IsLong() const { return _bytes[kLong] == kLong; }
+  const std::string* Long() const {
+    const std::string* text = nullptr;
+    std::memcpy(&text, _bytes, sizeof text);
+    return text;
+  }
+
+  char _bytes[kLong + 1];  // the text and its size; or the address of a long text, and kLong
+};
+
 // A JSON value. Objects keep the order of their keys. Integers and real numbers are different kinds.
 class Json {
  public:
   using Array = std::vector<Json>;
-  using Object = OrderedMap<std::string, Json>;
+  using Object = OrderedMap<JsonKey, Json>;
 
   Json() = default;
   Json(const Json&) = default;

@@ -44,7 +44,7 @@ struct PawnGenData {
   std::vector<std::string> _allCards;  // for example "shui_fu", or "shui_fu:2" for two stars
   int _senseVal = 16, _totalActiveCount = 3;
   std::vector<std::string> _fightDialogList;
-  int _promotion_max_price = 200;  // the highest price that the townsperson pays at a stall
+  int _promotion_max_price = 200;  // the most spent at once on the player's goods
 
   // Items and kinds of items. Those in content/texts/presents.json are added.
   std::vector<std::string> _loveItemList, _loveTagList, _dontfitItemList, _dontfitTagList, _hateItemList,

@@ -21,7 +21,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   struct NatureGenObjInfo {
     std::string _obj_id;
     float _ratio = 1;           // its weight in the draw
-    int _needGapCellCount = 0;  // how many empty cells it needs on each side
+    int _needGapCellCount = 0;  // empty cells to each side, counting its own; 0: none
     void Describe(Fields& fields);
   };
 

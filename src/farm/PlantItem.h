@@ -12,7 +12,7 @@ class PlantItem : public LandItem {
  public:
   bool _isOwningByPlayer = false;
 
-  // ---- Growth. All of these are from 0 to 1.
+  // ---- Growth. Shares are from 0 to 1.
   float Ripe() const { return _ripe; }
   void SetRipe(float value);
   virtual void AddRipe(float hours);
@@ -22,7 +22,7 @@ class PlantItem : public LandItem {
   float NeedSpaceRadius() const { return _needSpaceRadius; }  // in units; plants within it slow the growth
   int ThisIndex() const { return _thisIndex; }                // the present stage
 
-  // ---- Fertiliser: one of each kind a day. Returns false, with a message, if it is too early.
+  // ---- Fertiliser: one a day, of whatever kind. Returns false, with a message, if it is too early.
   bool TakesFertiliser() const;
   float NutritionRatio() const { return _nutritionRatio; }
   bool AddNutritionRatio(float val);

@@ -252,7 +252,7 @@ class PlayerState : public Component, public ArchiveInterface {
   void RecordStarFeatherTreeClaim(int realDayKey) { _starFeatherTreeRealDayKey = realDayKey; }
 
   // ---- Values that other classes store here
-  int _promotationMaxPrice = 200;  // the highest price that the character pays at a stall
+  int _promotationMaxPrice = 200;  // the most spent at once on the player's goods
   std::string _attitude_to_gift = "none";
   std::shared_ptr<BegItem> _this_receive_gift;
   int get_subsidy_month = -1;

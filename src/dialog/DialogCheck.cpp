@@ -2,13 +2,55 @@
 #include "core/GameDataAssetConfigFile.h"
 #include "dialog/NeedTags.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/driver/ContentCheck.h"
 #include "tables/CharacterSpecDialog.h"
 #include "tables/PeopleLookConfig.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
+
+// In which people say lines of their own. A line for any other would never be said.
+constexpr std::string_view kSituations[] = {"give_breakfast",
+                                            "give_breakfast_coffee",
+                                            "give_breakfast_milktea",
+                                            "give_flowers",
+                                            "give_massage",
+                                            "give_surprise_cloth",
+                                            "house_dirty",
+                                            "morning_buy_materials",
+                                            "morning_clean",
+                                            "need_kiss",
+                                            "need_massage",
+                                            "on_finished_diving_task",
+                                            "pratice_tanpan",
+                                            "pratice_tanpan_failed",
+                                            "pratice_tanpan_success",
+                                            "receive_cloth_good",
+                                            "receive_furniture_good",
+                                            "receive_seafood_bad",
+                                            "receive_tulips",
+                                            "reply_acquisition",
+                                            "reply_confess_failed",
+                                            "reply_confess_success",
+                                            "reply_flowerword",
+                                            "reply_gift_bad",
+                                            "reply_gift_good",
+                                            "reply_gift_normal",
+                                            "reply_promotion_special",
+                                            "reply_unknown",
+                                            "reply_work",
+                                            "reply_work_lovers",
+                                            "self_expression",
+                                            "self_expression_lovers",
+                                            "sleep_together",
+                                            "special_lunch_preview",
+                                            "stall_shout",
+                                            "surprise_preview",
+                                            "thoughts"};
 
 const ContentCheck talkCheck("talk", [] {
   CharacterSpecDialog::Init();
@@ -17,6 +59,9 @@ const ContentCheck talkCheck("talk", [] {
     const bool isFromElsewhere = line.DialogCharacter == "visitor" || line.DialogCharacter == "a_dou";
     if (!PeopleLookConfig::GetData(line.DialogCharacter) && !isFromElsewhere)
       Log::Error(Format("talk: {0}: there is no {1}", {line.ID, line.DialogCharacter}));
+    for (const std::string_view situation : Split(line.Scenes, '&'))
+      if (std::ranges::find(kSituations, situation) == std::end(kSituations))
+        Log::Error(Format("talk: {0}: no situation {1}", {line.ID, situation}));
     for (const std::string& tag : line.NeedTags)
       if (!NeedTags::IsKnown(tag)) Log::Error(Format("talk: {0}: no condition {1}", {line.ID, tag}));
   }

@@ -205,6 +205,12 @@ void PlayerGuide::Describe(Fields& fields) {
   fields.Read("IsInPlaying", [this] { return _isInPlaying; });
 }
 
+bool PlayerGuidePanel::IsTeachingToWalk() {
+  const Ref<UIPanel> guides = UIManager::instance->GetPanel(UIPanelIndex::PlayerGuidePanel);
+  const Ref<Object> card = guides ? guides->Host().FindBelow("guide_move") : nullptr;
+  return card && card->IsActive();
+}
+
 void PlayerGuidePanel::Init() {
   UIPanel::Init();
   _allPlayerGuideList = Host().AllBelow<PlayerGuide>(Inactive::Include);

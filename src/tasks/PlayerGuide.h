@@ -46,6 +46,7 @@ class PlayerGuide : public Component {
 class PlayerGuidePanel : public UIPanel {
  public:
   const std::vector<Ref<PlayerGuide>>& AllGuides() const { return _allPlayerGuideList; }
+  static bool IsTeachingToWalk();  // the newcomer's first card is on the screen
   void Init() override;
   void ShowPanel() override;
   void OnFrame() override;

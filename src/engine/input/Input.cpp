@@ -89,7 +89,7 @@ struct View {
   std::array<float, kControls> values{};
   std::bitset<kControls> down, up;
   Vec2 pointer;
-  bool isPointerAway = false;
+  bool isPointerAway = true;  // until it moves
   int touches = 0;
   float wheel = 0;
   std::string text;

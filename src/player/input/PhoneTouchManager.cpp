@@ -20,6 +20,7 @@
 #include "player/input/TouchControl.h"
 #include "player/placing/PlaceItemManager.h"
 #include "tables/ItemConfig.h"
+#include "tasks/PlayerGuide.h"
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -164,22 +165,27 @@ bool PhoneTouchManager::SwitchesRunning(const Finger& finger) const {
          Time::instance().RealNow() - finger.since < kTap;
 }
 
-// At the ends of a place, the player walks behind the controls. Those for walking are only hinted at until a
-// finger or the mouse comes near.
+// At the ends of a place, the player walks behind the controls. Those for walking appear when the mouse comes
+// near. Whoever walks by them, or is just told how to walk, must also find them from afar.
 void PhoneTouchManager::KeepPictureVisible() {
   const Ref<PlayerController> hero = PawnManager::instance->MainController();
   if (!_group_normal->IsActive() || !Camera::Main() || !hero) return;
   const Box player = OnScreen(*hero);
   const Input& input = Input::instance();
   const Vec2 pointer = Ui::instance().FromScreen(input.Pointer());
+  const float fromAfar = _walksByHand || PlayerGuidePanel::IsTeachingToWalk() ? kSeeThrough : 0;
   const auto show = [&](const Object& control) {
-    const Box box = Rect::Of(control)->World(), around{box.min - box.Size(), box.max + box.Size()};
+    const Box box = Rect::Of(control)->World();
+    const Vec2 margin = box.Size() * 0.25f;
+    const Box around{box.min - margin, box.max + margin};
     const bool covers = control.IsActive() && box.Overlaps(player);
     const bool isForLater = control.Parent() == Ref<Object>(_group_hands->Host()) && KeyCap::AreShown() &&
+                            !control.Get<TouchControl>()->IsPressed() &&
                             (input.IsPointerAway() || !around.Contains(pointer));
-    control.Get<AlphaGroup>()->SetAlpha(!covers && !isForLater ? 1
-                                        : KeyCap::AreShown()   ? kSeeThrough
-                                                               : kForFingers);
+    control.Get<AlphaGroup>()->SetAlpha(isForLater           ? fromAfar
+                                        : !covers            ? 1
+                                        : KeyCap::AreShown() ? kSeeThrough
+                                                             : kForFingers);
   };
   show(_joystick_main->Host());
   for (const Button& each : kButtons)
@@ -217,6 +223,7 @@ void PhoneTouchManager::ShowHands() {
                                     isPressed(_btn_speedUp->Host())));
   if (!byHand && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;
   KeyCap::SetAreShown(!byFinger);
+  _walksByHand = byHand;
   _group_hands->SetAlpha(byHand ? 1 : 0);
   _group_hands->SetTakesInput(byHand);
 }

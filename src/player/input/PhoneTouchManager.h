@@ -13,8 +13,8 @@ class PhoneTouchBtn;
 class TouchControl;
 struct ItemConfig;
 
-// The stick and the buttons on the screen. The controls for walking are hidden for players who use keys or a
-// pad, until a finger touches the screen.
+// The stick and the buttons on the screen. The controls for walking are only there for whoever uses fingers,
+// or the mouse where they are; a newcomer, who is told about them, sees a hint of them.
 class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
  public:
   void Init() override;
@@ -71,6 +71,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   Ref<AlphaGroup> _group_hands;  // the controls for walking
   Ref<Object> _img_action_tool, _img_action_seed;
   bool _isInShow = true, _isInPlaceItemMode = false;
+  bool _walksByHand = false;     // and not by keys
   double _shownAt = 0;           // in real time
   std::vector<Finger> _fingers;  // the fingers on the screen
 };

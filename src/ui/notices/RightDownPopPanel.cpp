@@ -10,6 +10,7 @@
 #include "engine/ui/Rect.h"
 #include "player/input/InputAxisManager.h"
 #include "player/input/PhoneTouchManager.h"
+#include "tasks/PlayerGuide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/notices/RightDownPopCell.h"
@@ -23,13 +24,6 @@ REGISTER_COMPONENT(RightDownPopPanel);
 constexpr float kNoticePause = 0.1f;  // seconds between two notices
 constexpr float kNoticeGlide = 10;
 constexpr float kInstruments = 92;  // canvas pixels that they reach below the first notice's upper edge
-
-// The card that tells a newcomer the keys stands where the notices do.
-bool IsLearningToWalk() {
-  const Ref<UIPanel> guides = UIManager::instance->GetPanel(UIPanelIndex::PlayerGuidePanel);
-  const Ref<Object> card = guides ? guides->Host().FindBelow("guide_move") : nullptr;
-  return card && card->IsActive();
-}
 
 bool IsNoticeOver(const RightDownPopInfo& info) {
   return info._time <= 0 || (info._isAnswered && info._isAnswered());
@@ -76,8 +70,10 @@ float RightDownPopPanel::Depth() const {
 
 void RightDownPopPanel::OnFrame() {
   if (_allPopCells.empty() && _allPopInfos.empty()) return;
+  // The card that tells a newcomer the keys stands where the notices do.
   const bool isBusy = UIManager::instance->PanelWithKeys() ||
-                      PhoneTouchManager::instance->IsInPlaceItemMode() || IsLearningToWalk();
+                      PhoneTouchManager::instance->IsInPlaceItemMode() ||
+                      PlayerGuidePanel::IsTeachingToWalk();
   _root_cell->SetActive(!isBusy);
   if (_isStop || isBusy) return;
   const float frame = Time::instance().Frame();

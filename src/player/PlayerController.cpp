@@ -199,7 +199,9 @@ void PlayerController::OnFrame() {
   _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
   // Their things are gone.
   std::erase_if(_interactOptionList, [](const CommonOption& option) { return !option.reveleventItem; });
-  if (LockPlayerInput()) return void(_marked = nullptr);
+  const bool isLocked = LockPlayerInput();
+  if (std::exchange(_wasLocked, isLocked) && !isLocked) Input::instance().Rest();  // whatever has ended
+  if (isLocked) return void(_marked = nullptr);
   LookForCoins();
   OfferTalk();
   MarkNext();

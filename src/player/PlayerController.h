@@ -146,6 +146,7 @@ class PlayerController : public PawnController {
   Ref<VehicleBase> _thisNearOwnVehicle;
   std::vector<Ref<PeopleInteract>> _inEarshot;  // all with whom one can talk
   Ref<Object> _marked, _company;
+  bool _wasLocked = false;                        // in the last frame
   std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
   bool _isStriking = false;                       // the held button repeats the action
   bool _isPickUpRefused = false;                  // until the button is released

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/CommonOption.h"
 #include "core/time/SimpleTimeSection.h"
 #include "engine/base/Ref.h"
 #include "social/PlayerFetter.h"
@@ -92,7 +93,8 @@ class SocialManager::PlayerWishDialog : public ArchiveInterface {
 
  protected:
   // The two answers to a request. Refusing it lowers the friendship.
-  void Ask(const char* yes, void (*onYes)(PlayerState& person), const char* no, int changeOnNo);
+  void Ask(const char* yes, void (*onYes)(PlayerState& person), const char* no, int changeOnNo,
+           AnswerKind kindOfYes = AnswerKind::Plain);
 };
 
 class SocialManager::SleepTogetherDialog : public PlayerWishDialog {

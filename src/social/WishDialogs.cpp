@@ -50,7 +50,7 @@ void Debate(PlayerState& lover) {
 
 SocialManager::SleepTogetherDialog::SleepTogetherDialog(std::string person)
     : PlayerWishDialog(std::move(person)) {
-  Ask("好呀", GoToBed, "我还不想睡", -10);
+  Ask("好呀", GoToBed, "我还不想睡", -10, AnswerKind::Costly);
 }
 SocialManager::KissDialog::KissDialog(std::string person) : PlayerWishDialog(std::move(person)) {
   Ask("来吧！", Kiss, "不了吧", -20);
@@ -60,7 +60,7 @@ SocialManager::NeedMassageDialog::NeedMassageDialog(std::string person)
   Ask("来吧！", GiveMassage, "我也很累", -30);
 }
 SocialManager::NegotationDialog::NegotationDialog(std::string person) : PlayerWishDialog(std::move(person)) {
-  Ask("来吧！", Debate, "不了吧", -20);
+  Ask("来吧！", Debate, "不了吧", -20, AnswerKind::Costly);
 }
 SocialManager::MassageDialog::MassageDialog(std::string person) : PlayerWishDialog(std::move(person)) {
   Ask("来吧！", GetMassage, "不了吧", -6);
@@ -77,13 +77,14 @@ SocialManager::Wish SocialManager::CreateWishDialogById(std::string_view id, con
 }
 
 void SocialManager::PlayerWishDialog::Ask(const char* yes, void (*onYes)(PlayerState&), const char* no,
-                                          int changeOnNo) {
+                                          int changeOnNo, AnswerKind kindOfYes) {
   const auto person = [id = _playerNameId] { return PawnManager::instance->GetPlayerByPeopleNameId(id); };
-  _selections = {talk::Option(yes, [=] { onYes(*person()); }), talk::Option(no, [=] {
-                   Social().AddFriendly(*person(), changeOnNo);
-                   DialogContentManager::InvokeDialogContent("reply_refuse", person());
-                 })};
-  _selections.back()->isWayOut = true;
+  const auto refuse = [=] {
+    Social().AddFriendly(*person(), changeOnNo);
+    DialogContentManager::InvokeDialogContent("reply_refuse", person());
+  };
+  _selections = {talk::Option(yes, [=] { onYes(*person()); }), talk::Option(Costly(WayOut({no, refuse})))};
+  _selections.front()->kind = kindOfYes;
 }
 
 bool SocialManager::PlayerWishDialog::HasTag(std::string_view tag) const { return Contains(_tag_list, tag); }

@@ -58,7 +58,7 @@ void Offer(Person agent, const Deal& deal, int price) {
       agent->Controller(), Stored(deal.offer, {price}), deal.defense, closeAt(price),
       [=] {
         Say(agent, Stored(deal.discount, {bargain}),
-            {Option(Word("confirm"), closeAt(bargain)), Option(Word("cancel"))});
+            {Costly(Option(Word("confirm"), closeAt(bargain))), Option(Word("cancel"))});
       },
       [=] { Say(agent, Stored("como_worker_tanpan_failed")); }, /*canBargin=*/true);
 }

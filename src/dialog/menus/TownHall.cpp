@@ -130,7 +130,7 @@ void ConfirmRecycling(Person clerk, const std::string& itemId, int wanted) {
     Say(clerk, Stored("houhai_trash_1"));
   };
   Say(clerk, Stored("houhai_trash_2", {count, ItemName(itemId), money, popularity}),
-      {Option("确定", recycle), Option("返回")});
+      {Costly(Option("确定", recycle)), Option("返回")});
 }
 
 void ChooseRubbish(Person clerk) {

@@ -8,6 +8,7 @@
 #include "economy/Counter.h"
 #include "economy/stalls/TravelSalerItemData.h"
 #include "engine/assets/Templates.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/ScrollView.h"
 #include "items/bags/TBeg.h"
@@ -30,6 +31,7 @@ REGISTER_COMPONENT(MLRChoiceBuyPanel);
 REGISTER_COMPONENT(TravelSalerBuyPanel);
 constexpr const char* kTravelCoin = "travel_coin";
 constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
+constexpr int kDear = 100;      // from this price on, the shop asks first
 
 // Shows a text for each part of a price.
 void FillSlots(const std::vector<CommonBuyCell::CoinTxtPair>& slots,
@@ -112,6 +114,7 @@ void ShopListPanel::HandOver(std::shared_ptr<BegItem> item) {
   CommonUIUtils::AddItemToPlayer(std::move(item));
   PlaySound("cost_money");
   ShowPurse();
+  Input::instance().Rest();  // a double press buys one
 }
 
 void ShopListPanel::Describe(Fields& fields) {
@@ -173,10 +176,15 @@ void NewBuyPanel::Fill(ShopCell& cell, size_t index) {
 }
 
 void NewBuyPanel::Buy(size_t index) {
-  const BegItem& stack = *_stacks[index];
-  if (!CanAfford(stack.sale_money)) return CommonUIUtils::AddQuickMsg("现金不足");
-  Pay(stack.sale_money);
-  HandOver(stack.CreateOneCopy());
+  const TBeg::Item& stack = _stacks[index];
+  const int price = stack->sale_money;
+  if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("现金不足");
+  const auto buy = While(this, [this, stack, price] {
+    Pay(price);
+    HandOver(stack->CreateOneCopy());
+  });
+  if (price < kDear) return buy();
+  CommonUIUtils::ShowConfirmPanel(talk::Stored("shop_cost_money_0", {price})->content, buy);
 }
 
 // For a choice card

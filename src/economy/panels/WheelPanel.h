@@ -21,6 +21,7 @@ class WheelPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void OnFrame() override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

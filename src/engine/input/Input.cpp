@@ -24,6 +24,8 @@ constexpr int kStick = kPad + kMostPad;
 constexpr int kHeldAxes = kStick + 4, kControls = 384;
 constexpr float kDeadZone = 0.2f;
 constexpr size_t kMostWaiting = 256;
+constexpr float kDoublePress = 0.25f;  // seconds that it takes
+constexpr float kEffect = 0.1f;        // seconds after a press in which what it causes begins
 
 struct Name {
   const char* name;
@@ -161,6 +163,7 @@ struct Input::State {
   std::bitset<kControls> isDown;  // the present state of the devices
   std::bitset<kControls> rests;   // not heard during a rest
   double restEnd = 0;             // in real time
+  double pressedAt = -kEffect;    // the last time; a click counts when the button is released
   std::vector<Finger> fingers;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
@@ -177,6 +180,7 @@ struct Input::State {
     if (control <= 0 || control >= kControls || (isDown[control] && value == 1)) return;
     isDown.set(control, value != 0);
     if (value != 0 && rests[control] && Seconds() < restEnd) return;
+    if (value != 0 || (control >= kButtons && control < kPad)) pressedAt = Seconds();
     const Change change{.what = Change::What::Control, .control = control, .value = value};
     frame.Add(change);
     step.Add(change);
@@ -266,7 +270,11 @@ void Input::HoldAxis(std::string_view name, float value) {
   state.step.Add(change);
 }
 
-void Input::Rest(float seconds) { _state->restEnd = std::max(_state->restEnd, State::Seconds() + seconds); }
+void Input::Rest(float unexpected) {
+  const double now = State::Seconds();
+  const bool isAnswer = now - _state->pressedAt < kEffect;
+  _state->restEnd = std::max(_state->restEnd, now + (isAnswer ? kDoublePress : unexpected));
+}
 bool Input::IsResting() const { return State::Seconds() < _state->restEnd; }
 
 void Input::Feed(const InputEvent& event) {

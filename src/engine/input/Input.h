@@ -69,10 +69,10 @@ class Input : public Service<Input> {
   // Lets an on-screen stick or a play script control the axis, until it sets 0.
   void HoldAxis(std::string_view name, float value);
 
-  // Call it when something has opened, closed or ended. For so many real seconds, a press isn't meant for
-  // what comes next: the keys of the axes that rest are not heard, and widgets and the world ignore the
-  // pointer.
-  void Rest(float seconds = 0.25f);
+  // Call it when something has opened, closed or ended. For a moment, a press isn't meant for what comes
+  // next: the keys of the axes that rest are not heard, and widgets and the world ignore the pointer. If it
+  // came by itself, not by a press, the player has to notice it first, and that takes so many real seconds.
+  void Rest(float unexpected = 0.75f);
   bool IsResting() const;
 
   // All input comes through this function: from devices, play scripts and tests. FocusLost releases

@@ -38,7 +38,8 @@ void SII_Bath::OnUnHoldPawn(Ref<PawnController> pawn) {
 }
 
 void SII_Bath::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
-  _sceneInteractOptionList = {CommonOption("冲凉", While(this, [this, pawn] { Bathe(pawn); })), uses::Back()};
+  _sceneInteractOptionList = {Costly(CommonOption("冲凉", While(this, [this, pawn] { Bathe(pawn); }))),
+                              uses::Back()};
 }
 
 void SII_Bath::Bathe(Ref<PawnController> pawn) {

@@ -83,7 +83,7 @@ void SII_Furniture::Describe(Fields& fields) {
 
 void SII_Gamebox::InitFunc() {
   SII_Furniture::InitFunc();
-  _sceneInteractOptionList = {CommonOption(Word("play"), While(this, [this] { UseFurniture(); })),
+  _sceneInteractOptionList = {Costly(CommonOption(Word("play"), While(this, [this] { UseFurniture(); }))),
                               uses::Nothing(Word("not_play"))};
 }
 

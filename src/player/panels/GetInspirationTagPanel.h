@@ -24,6 +24,7 @@ class GetInspirationTagPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   bool TakesKeys() const override { return true; }
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

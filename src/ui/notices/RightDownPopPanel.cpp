@@ -23,6 +23,7 @@ namespace {
 REGISTER_COMPONENT(RightDownPopPanel);
 constexpr float kNoticePause = 0.1f;  // seconds between two notices
 constexpr float kNoticeGlide = 10;
+constexpr float kNoticed = 1;       // seconds until the player has seen what a key would accept
 constexpr float kInstruments = 92;  // canvas pixels that they reach below the first notice's upper edge
 
 bool IsNoticeOver(const RightDownPopInfo& info) {
@@ -75,6 +76,7 @@ void RightDownPopPanel::OnFrame() {
                       PhoneTouchManager::instance->IsInPlaceItemMode() ||
                       PlayerGuidePanel::IsTeachingToWalk();
   _root_cell->SetActive(!isBusy);
+  if (isBusy) _offer = nullptr;
   if (_isStop || isBusy) return;
   const float frame = Time::instance().Frame();
   _accTickTime += frame;
@@ -93,13 +95,18 @@ void RightDownPopPanel::OnFrame() {
   }
 }
 
-// The oldest that offers something has the key. A newer one doesn't take it away while the player reads.
+// The oldest that offers something has the key. A newer one doesn't take it away while the player reads. The
+// key comes later than the notice: whoever closes a talk with it hasn't seen the offer yet.
 void RightDownPopPanel::CheckKey() {
   Ref<RightDownPopCell> oldest;
   for (const Ref<RightDownPopCell>& cell : _allPopCells)
     if (cell->CanBeReceived()) oldest = cell;
-  for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->SetHasKey(cell == oldest);
-  if (oldest && InputAxisManager::instance->GetAxis("Accept", /*onlyOneUsed=*/true)) oldest->Receive();
+  if (std::exchange(_offer, oldest) != oldest) _offeredFor = 0;
+  _offeredFor += Time::instance().RealFrame();
+  const bool isNoticed = _offeredFor > kNoticed;
+  for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->SetHasKey(cell == oldest && isNoticed);
+  if (oldest && isNoticed && InputAxisManager::instance->GetAxis("Accept", /*onlyOneUsed=*/true))
+    oldest->Receive();
 }
 
 void RightDownPopPanel::ShowNext() {

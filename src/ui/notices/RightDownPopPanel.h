@@ -41,6 +41,8 @@ class RightDownPopPanel : public UIPanel {
   Ref<Object> _root_cell;
   int _maxCellNum = 4;
   float _accTickTime = 0;
+  Ref<RightDownPopCell> _offer;  // the notice that the key accepts
+  float _offeredFor = 0;         // seconds
   bool _isStop = false;
   Vec2 _pos_start, _pos_delta;
 };

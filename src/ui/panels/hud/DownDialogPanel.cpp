@@ -40,6 +40,7 @@ REGISTER_COMPONENT(DownDialogPanel);
 constexpr float kAnswersFadeSpeed = 10;
 constexpr float kAboveBox = 208, kAboveName = 232;  // where the answers stand
 constexpr float kSoundFade = 0.1f;                  // seconds
+constexpr float kNextLine = 0.25f;                  // seconds in which a press still reads on
 constexpr size_t kMostSeen = 8;                     // answers; more are scrolled to
 constexpr const char* kFaces[] = {"", "_happy", "_shy", "_angry_0", "_angry_1"};  // by NearestEmojiType
 
@@ -49,6 +50,8 @@ void HideBelowBox(bool isHidden) {
                          UIPanelIndex::CardComprehendPanel, UIPanelIndex::ItemPopPanel})
     for (int i = 0; i < 2; ++i) UIManager::instance->ChangeVisualHide(id, isHidden);
 }
+
+AnswerKind KindOfAnswer(const CommonOption& answer) { return KindOf(answer.optionName, answer.kind); }
 
 std::string Written(const std::vector<DownDialogPanel::DialogOneWord>& words, size_t begin, size_t end,
                     bool isSeen) {
@@ -200,15 +203,28 @@ bool DownDialogPanel::IsWayOut(const CommonOption& option) {
   return !option.optionCallback || option.isWayOut;
 }
 
-// "Interact" and Space do what Return does; "Cancel" reads on, too, and takes the way out of a question.
+bool DownDialogPanel::IsCostly() const {
+  const std::vector<CommonOption>& options = _thisDownlogSturct.options;
+  return _isWhole && !options.empty() && std::ranges::all_of(options, [](const CommonOption& answer) {
+           return KindOfAnswer(answer) == AnswerKind::Costly;
+         });
+}
+
+// "Interact" and Space do what Return does; "Cancel" reads on, too, and takes the way out of a question. One
+// that costs something is only framed by it first.
 void DownDialogPanel::CheckKeys() {
   if (UIManager::instance->PanelWithKeys().Get() != this) return;
   const std::vector<CommonOption>& options = _thisDownlogSturct.options;
   if (options.empty() && IsCancelled()) return OnBtnNext();
   const auto wayOut = std::find_if(options.rbegin(), options.rend(), IsWayOut);
   if (wayOut != options.rend() && IsCancelled()) {
+    const size_t answer = static_cast<size_t>(options.rend() - wayOut) - 1;
+    const bool isCostly = KindOfAnswer(*wayOut) == AnswerKind::Costly;
+    if (isCostly && !_isWhole) return OnBtnNext();
+    const Ref<Object> cell = _isWhole ? _optionList[answer]->Host() : Ref<Object>();
+    if (isCostly && Ui::instance().Selected() != cell) return Ui::instance().Select(cell);
     ShowWords(_thisDialogContentWordList.size());
-    return Choose(static_cast<size_t>(options.rend() - wayOut) - 1);
+    return Choose(answer);
   }
   if (!InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true) &&
       !Input::instance().IsDown(Key::Space))
@@ -243,10 +259,10 @@ void DownDialogPanel::ShowOptions() {
   if (_name_container->IsActive() && Rect::Of(*_name_container)->World().Overlaps(column.World()))
     column.SetAnchoredPosition({column.AnchoredPosition().x, kAboveName});
   _selectionGroup->SetTakesInput(true);
-  const auto first = std::ranges::min_element(
-      options, {}, [](const CommonOption& answer) { return KindOf(answer.optionName, answer.kind); });
-  Ui::instance().Select(_optionList[static_cast<size_t>(first - options.begin())]->Host());
-  if (options.size() > 1) Input::instance().Rest();  // a single one only reads on
+  const auto first = std::ranges::min_element(options, {}, KindOfAnswer);
+  Ui::instance().Select(
+      IsCostly() ? nullptr : Ref<Object>(_optionList[static_cast<size_t>(first - options.begin())]->Host()));
+  if (options.size() > 1) Input::instance().Rest(kNextLine);  // a single one only reads on
 }
 
 void DownDialogPanel::ShowAnswerCells(size_t count) {

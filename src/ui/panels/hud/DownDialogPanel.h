@@ -54,6 +54,7 @@ class DownDialogPanel : public UIPanel {
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
   bool InteractPresses() const override { return false; }
+  bool IsCostly() const override;
 
   void OnFrame() override;
   void Describe(Fields& fields) override;

@@ -30,20 +30,15 @@ void EventPanel::Init() {
   _obj_body->SetActive(false);
 }
 
-void EventPanel::ShowPanel() {
-  UIPanel::ShowPanel();
-  Clock().minuteUpdate.Set(this, [this] { minuteUpdate(); });
-}
-
 void EventPanel::HidePanel() {
   UIPanel::HidePanel();
-  Clock().minuteUpdate.RemoveAll(this);
   OnHideEvent();
 }
 
-void EventPanel::minuteUpdate() {
+void EventPanel::OnFrame() {
   auto& waiting = InGameManager::instance->GameEventMgr()._allGameEventList;
-  if (waiting.empty() || _gameEvent || Hero().LockPlayerInput()) return;
+  if (waiting.empty() || _gameEvent || Hero().LockPlayerInput() || ClockManager::instance->PauseGame())
+    return;
   _gameEvent = waiting.front();
   waiting.pop_front();
   OnShowNewEvent();
@@ -74,7 +69,6 @@ void EventPanel::OnShowNewEvent() {
 void EventPanel::OnHideEvent() {
   if (!std::exchange(_gameEvent, nullptr)) return;
   _obj_body->SetActive(false);
-  Input::instance().Rest();
   Hero().RemoveLockPlayerInput();
   ClockManager::instance->RemovePauseGame();
   PlaySound("app_close", kVolume);

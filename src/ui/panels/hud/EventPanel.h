@@ -9,18 +9,17 @@ class GButton;
 class GText;
 struct GameEvent;
 
-// Stays open and invisible during the whole game. It shows the card of the next event in the first minute in
-// which the player is free.
+// Stays open and invisible during the whole game. It shows the card of the next event as soon as the player
+// is free.
 class EventPanel : public UIPanel {
  public:
   void Init() override;
-  void ShowPanel() override;
   void HidePanel() override;
   bool TakesKeys() const override { return _gameEvent != nullptr; }
+  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:
-  void minuteUpdate();
   void OnShowNewEvent();
   void OnHideEvent();
 

@@ -31,6 +31,7 @@ Box TextRenderer::Local() const {
 
 void TextRenderer::WrapEvenly(float units) {
   _width = 0;
+  _style.keepsPhrases = true;
   if (Size().x <= units) return;
   _width = units;
   Local();

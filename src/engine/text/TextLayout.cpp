@@ -6,6 +6,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/text/Fonts.h"
 
+#include <algorithm>
 #include <optional>
 
 namespace seaside {
@@ -127,6 +128,9 @@ bool IsOneOf(char32_t c, std::u32string_view list) { return list.find(c) != list
 bool IsLetter(char32_t c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
 // Written without spaces between words: a line may end after any of them.
 bool IsCjk(char32_t c) { return c >= 0x2E80 && (c < 0xAC00 || c >= 0xF900) && c != 0xFEFF; }
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30A0; }
+bool IsKatakana(char32_t c) { return c >= 0x30A1 && c < 0x3100 && c != U'・'; }
+bool IsKanji(char32_t c) { return (c >= 0x3400 && c < 0xA000) || c == U'々'; }
 bool IsHangul(char32_t c) { return (c >= 0xAC00 && c < 0xD7B0) || (c >= 0x1100 && c < 0x1200); }
 
 // Whether a line may end between two neighbours.
@@ -172,7 +176,18 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, float width)
     _letters.push_back({shape, all[at], tags.IsBold(), tags.GetColor(), 0, share * style.size, 0});
     at += length;
   }
+  _isJapanese = std::ranges::any_of(all, [](char32_t c) { return IsHiragana(c) || IsKatakana(c); });
   Break(style.wraps && width > 0 ? width : INFINITY);
+}
+
+// A Japanese phrase mostly begins with kanji or katakana, and ends with the hiragana behind them.
+bool TextLayout::IsInPhrase(size_t letter) const {
+  if (!_style.keepsPhrases || !_isJapanese) return false;
+  const char32_t before = _letters[letter - 1].first, after = _letters[letter].first;
+  const auto isWritten = [](char32_t c) { return IsHiragana(c) || IsKatakana(c) || IsKanji(c); };
+  if (!isWritten(before) || !isWritten(after)) return false;
+  const bool isPolitePrefix = before == U'お' || before == U'ご';
+  return !IsHiragana(before) || IsHiragana(after) || isPolitePrefix;
 }
 
 void TextLayout::Break(float width) {
@@ -180,7 +195,7 @@ void TextLayout::Break(float width) {
   _lineWidths.clear();
   _size = {};
   float x = 0;
-  size_t lineStart = 0, mayBreakAt = 0;
+  size_t lineStart = 0, mayBreakAt = 0, phraseAt = 0;
   const auto endLine = [&](size_t end, bool isWrapped) {
     float right = end > lineStart ? _letters[end - 1].x + _letters[end - 1].width : 0;
     while (isWrapped && end > lineStart && _letters[end - 1].first == ' ') right = _letters[--end].x;
@@ -190,9 +205,14 @@ void TextLayout::Break(float width) {
   };
   for (size_t i = 0; i < _letters.size(); ++i) {
     Letter& letter = _letters[i];
-    if (i > lineStart && MayBreak(_letters[i - 1].first, letter.first)) mayBreakAt = i;
+    if (i > lineStart && MayBreak(_letters[i - 1].first, letter.first)) {
+      mayBreakAt = i;
+      if (!IsInPhrase(i)) phraseAt = i;
+    }
     if (x + letter.width > width + kSlack && i > lineStart && letter.first != ' ' && letter.first != '\n') {
-      const size_t next = mayBreakAt > lineStart ? mayBreakAt : i;  // a word longer than the line is cut
+      const size_t next = phraseAt > lineStart     ? phraseAt
+                          : mayBreakAt > lineStart ? mayBreakAt
+                                                   : i;  // a word longer than the line is cut
       endLine(next, true);
       lineStart = next;
       i = next - 1;
@@ -214,7 +234,7 @@ void TextLayout::Break(float width) {
 float TextLayout::LeastWidth() const {
   float least = 0, word = 0;  // no word may be cut
   for (size_t i = 0; i < _letters.size(); ++i) {
-    if (i > 0 && MayBreak(_letters[i - 1].first, _letters[i].first)) word = 0;
+    if (i > 0 && MayBreak(_letters[i - 1].first, _letters[i].first) && !IsInPhrase(i)) word = 0;
     if (_letters[i].first != ' ') word += _letters[i].width;
     least = std::max(least, word);
   }

@@ -26,6 +26,7 @@ struct TextStyle {
   Color outlineColor{0, 0, 0, 1};
   bool isRich = true;  // reads <b>, <color=name|#RRGGBB>
   bool wraps = true;
+  bool keepsPhrases = false;  // lines of Japanese end between phrases where they can: for short, narrow texts
   bool operator==(const TextStyle&) const = default;
 };
 
@@ -70,6 +71,7 @@ class TextLayout {
   };
 
   void Break(float width);
+  bool IsInPhrase(size_t letter) const;  // together with the one before it
   float LineHeight() const;
   Vec2 LineCorner(const Box& box, int line) const;  // the upper left one
   void MakeQuads() const;
@@ -78,6 +80,7 @@ class TextLayout {
   TextStyle _style;
   float _width = -1;
   uint32_t _widthVersion = 0;
+  bool _isJapanese = false;
   Vec2 _size;
   std::vector<Letter> _letters;
   std::vector<float> _lineWidths;

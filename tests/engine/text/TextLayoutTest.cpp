@@ -14,9 +14,9 @@ TextStyle Plain(float size) {
 }
 
 // The text with a "|" wherever a new line begins, as its carets tell.
-std::string Lines(std::string_view text, float width) {
+std::string Lines(std::string_view text, float width, const TextStyle& style = Plain(20)) {
   TextLayout layout;
-  layout.Set(text, Plain(20), width);
+  layout.Set(text, style, width);
   std::u32string lines;
   const std::u32string characters = ToUtf32(text);
   for (size_t i = 0; i < characters.size(); ++i) {
@@ -39,6 +39,13 @@ TEST(TextLayout, WrapsAsReadersExpect) {
       {"从不换行的一段话", 0},
   };
   for (const auto& [lines, width] : cases) EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), width), lines);
+}
+
+TEST(TextLayout, JapaneseBubblesEndTheirLinesBetweenPhrases) {
+  TextStyle bubble = Plain(20);
+  bubble.keepsPhrases = true;
+  for (const char* lines : {"絶対、|後海に|来てね", "一杯で|人生が", "ありがとう|ございます", "海湾的日子|很长"})
+    EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), 100, bubble), lines);
 }
 
 TEST(TextLayout, TheLeastWidthMakesLinesEquallyLongAndCutsNoWord) {

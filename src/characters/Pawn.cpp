@@ -530,12 +530,17 @@ void Pawn::EndPawnAction() {
     (this->*_setAction->_actionEndCallback)();
 }
 
+static bool MustSurface(const PlayerState& user) {
+  return user.Controller()->OwnerPawn()->IsHeadInWater() && !user.HasOxygen();
+}
+
 // Whether a tool can be used, telling the player why not.
 static bool IsReady(const Ref<HandedItem>& tool, const PlayerState& user, Needs needs) {
   for (const Need need : needs) {
     if (need == Need::Tool && !tool) return false;
     if (need == Need::Shape && user.IsInAbnormalState()) {
-      const char* why = user.IsInAsphyxia() ? "先浮上去喘口气吧"
+      const char* why = user.IsInAsphyxia()
+                            ? (MustSurface(user) ? "先浮上去喘口气吧" : "喘不上气了，先站着歇一会儿吧")
                         : user.IsInTired()  ? "太累了，吃点东西或者歇一歇吧"
                         : user.IsInHungry() ? "饿得没力气了，先吃点东西吧"
                                             : "困得睁不开眼了，先去睡一觉吧";

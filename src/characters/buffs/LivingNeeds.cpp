@@ -78,8 +78,7 @@ void LivingNeeds::UpdateWeaknesses(PlayerState& player) {
 
 void LivingNeeds::Breathe(PlayerState& player, int seconds) {
   const Pawn& body = *player.Controller()->OwnerPawn();
-  const Ref<EquipOxygenTank> tank = player.GetOxgenEquip();
-  const bool hasOxygen = tank && tank->_val_oxgen.ThisVal() > 0;
+  const bool hasOxygen = player.HasOxygen();
   const bool isUnderWater = body.IsHeadInWater();
   const float breath = PerMinute(seconds, 5);
   if (!player.IsInPlusRun() && (!isUnderWater || hasOxygen)) player._val_lung.AddVal(breath);
@@ -87,7 +86,7 @@ void LivingNeeds::Breathe(PlayerState& player, int seconds) {
   if (!player.BuffMgr()->GetHasBuffHasTags("bi_shui_wan")) {
     const float used = breath * body._oxgenUseSpeedRatio;
     if (hasOxygen)
-      UseOxygen(*tank, used);
+      UseOxygen(*player.GetOxgenEquip(), used);
     else
       HoldBreath(player, used);
   }

@@ -153,6 +153,7 @@ class PlayerState : public Component, public ArchiveInterface {
   std::vector<Ref<PeopleEquipment>> GetEquipments(const std::vector<EquipType>& types) const;
   bool GetHasEquip(std::string_view id) const;
   Ref<EquipOxygenTank> GetOxgenEquip() const;
+  bool HasOxygen() const;
 
   // For baths and ceremonies
   void TempHideCloth() { ShowCloth(false); }

@@ -190,6 +190,11 @@ Ref<EquipOxygenTank> PlayerState::GetOxgenEquip() const {
   return nullptr;
 }
 
+bool PlayerState::HasOxygen() const {
+  const Ref<EquipOxygenTank> tank = GetOxgenEquip();
+  return tank && tank->_val_oxgen.ThisVal() > 0;
+}
+
 void PlayerState::ShowCloth(bool isShown) {
   for (const Ref<PeopleEquipment>& equip : _current_equipment_list)
     for (const EquipType type :

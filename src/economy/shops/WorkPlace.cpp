@@ -61,18 +61,17 @@ void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
 }
 
 std::string WorkPlace::ClosedNotice() const {
-  const std::string notice = GText::GetLocalizeText(_dontOpenDesc) + "\n";
   std::string hours;
   for (const Ref<Worker>& one : _workerList) {
     const Ref<SimpleWorker> worker = one ? one->Host().Get<SimpleWorker>() : nullptr;
     const Ref<ScheduleAgent> day = worker ? worker->Host().Get<ScheduleAgent>() : nullptr;
     if (!day || !worker->_isMainWorker) continue;
     for (const SimpleTimeSection& section : day->WorkingHours())
-      if (section.CheckIsInSection(Clock().ToSimpleTime()))
-        return notice + GText::GetLocalizeText("马上就开门。");
+      if (section.CheckIsInSection(Clock().ToSimpleTime())) return GText::GetLocalizeText("马上就开门。");
     hours += (hours.empty() ? "" : GText::GetLocalizeText("、")) + day->WorkingHoursText();
   }
-  return notice + (hours.empty() ? "" : GText::GFormat("营业时间: {0}", {hours}));
+  const std::string notice = GText::GetLocalizeText(_dontOpenDesc);
+  return hours.empty() ? notice : notice + "\n" + GText::GFormat("营业时间: {0}", {hours});
 }
 
 void WorkPlace::onPawnSceneChanged(const AH_Message& message) {

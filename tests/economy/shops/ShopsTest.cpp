@@ -69,7 +69,7 @@ TEST_F(ShopsTest, AShopIsOpenWhileItsKeeperWorksAndGreetsCustomers) {
   Clock().DirectSetTime(19, 0);
   EXPECT_TRUE(Store().ClosedNotice().ends_with("营业时间: 07:00 ~ 18:00、20:30 ~ 23:00"));
   Clock().DirectSetTime(7, 5);  // the keeper is on the way
-  EXPECT_TRUE(Store().ClosedNotice().ends_with("马上就开门。"));
+  EXPECT_EQ(Store().ClosedNotice(), "马上就开门。");
   EXPECT_TRUE(ShopManager::instance->GetShop("akea")->IsOpen());
   OpenStore();
   EXPECT_TRUE(Store().IsOpen() && delivers());

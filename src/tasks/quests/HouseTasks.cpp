@@ -118,8 +118,11 @@ void HouseHireTask::onDayUpdate() {
   const EventConfig& news = *EventConfig::GetData("house_hire_success");
   const int paid = std::clamp(OwnPlayer()->_val_money.ThisValInt(), 0, _hirePrice);
   OwnPlayer()->ChangeMoney(-static_cast<float>(_hirePrice), /*has_tax=*/true);
-  std::string text = GText::GFormat(news.Desc, {NameOf(*_house), paid});
-  if (paid < _hirePrice) text += "\n" + GText::GFormat("还差的{0}元，房东这次不要了。", {_hirePrice - paid});
+  std::string text =
+      GText::GFormat(paid > 0 ? news.Desc : "房屋租赁-{0}到了结算日，你一分钱也没有，房东说这个月就免了。",
+                     {NameOf(*_house), paid});
+  if (paid > 0 && paid < _hirePrice)
+    text += "\n" + GText::GFormat("还差的{0}元，房东这次不要了。", {_hirePrice - paid});
   InGameManager::instance->GameEventMgr().AddGameEvent(GameEventManager::CreateSimpleEvent(news.Title, text));
 }
 

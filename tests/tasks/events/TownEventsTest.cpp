@@ -81,6 +81,10 @@ TEST_F(TownEventsTest, TheBillIsForThePlayersHousesOnly) {
   EXPECT_EQ(MailsWith("电费共<color=red>12<"), 1);
   EXPECT_EQ(Player()->_val_money.ThisValInt(), money - 12);
   EXPECT_EQ(own->MonthElectricFee(), 0);
+  own->AddElectricFee("lamp", 5);
+  Player()->_val_money.SetThisVal(0);
+  Clock().monthUpdate();
+  EXPECT_EQ(MailsWith("账户里没有钱"), 1);
   own->owningPlayer = nullptr;
 }
 

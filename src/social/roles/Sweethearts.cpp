@@ -48,6 +48,15 @@ constexpr StoryShow kAtTheCarDealers[] = {{"plot_fuxing_0", "scene_chehang", 11,
                                           {"plot_fuxing_2", "scene_chehang", 11, 18, 1800},
                                           {"plot_fuxing_3", "scene_chehang", 11, 18, 2400}};
 
+constexpr int kMostDraws = 30;  // for a letter that the player doesn't have yet
+
+bool IsInMailbox(std::string_view text) {
+  const MailManager& mails = *MailManager::instance;
+  for (int i = 0; i < mails.GetMailCount(); ++i)
+    if (mails.GetMail(i)->_content == text) return true;
+  return false;
+}
+
 void Send(MailManager::Mail mail) { MailManager::instance->AddMailToPlayer(std::move(mail)); }
 
 }  // namespace
@@ -95,8 +104,9 @@ int DingWu::LettersADay() const {
 }
 
 void DingWu::sendMessageToPlayer() {
-  const DialogContent* line =
-      DialogContentManager::Instance().GetRandomDialogContentByScene("thoughts", NameId());
+  const DialogContent* line = nullptr;
+  for (int draw = 0; draw == 0 || (draw < kMostDraws && line && IsInMailbox(line->content)); ++draw)
+    line = DialogContentManager::Instance().GetRandomDialogContentByScene("thoughts", NameId());
   if (!line) return;
   Send(MailManager::CreateMail(NameId(), line->content));
   ++_today_send_mail_count;

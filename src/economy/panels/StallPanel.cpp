@@ -40,6 +40,16 @@ std::string LogLine(const StallBuyInfo& record) {
       {name, goods, record._number, record.Income()});
 }
 
+// What is dear for most of the town can lie there for days.
+std::string NoteOnBuyers(int price) {
+  const std::vector<Ref<PlayerState>>& town = PawnManager::instance->DirectAllPawns();
+  const auto buyers = std::ranges::count_if(town, [price](const Ref<PlayerState>& one) {
+    return one && one != Player() && one->_promotationMaxPrice > price;
+  });
+  if (2 * buyers > std::ssize(town)) return "";
+  return GText::GFormat("\n<color=red>提示：镇上一次舍得花{0}元的有{1}个人</color>", {price, buyers});
+}
+
 void TakeFrom(const TBeg::Item& stack, int number) {
   for (int unit = 0; unit < number && stack->owningBeg(); ++unit) stack->owningBeg()->DeleteItem(stack);
 }
@@ -92,7 +102,8 @@ void StallPanel::AskPrice(const std::shared_ptr<BegItem>& item) {
     item->stall_sale_money = price;
     if (panel) panel->UpdateUI();
   };
-  CommonUIUtils::ShowPriceSet(putUp, suggested, GText::GFormat("每一个卖多少钱? (市价{0})", {usual}));
+  CommonUIUtils::ShowPriceSet(putUp, suggested,
+                              GText::GFormat("每一个卖多少钱? (市价{0})", {usual}) + NoteOnBuyers(suggested));
 }
 
 void StallPanel::UpdateUI() {

@@ -44,7 +44,8 @@ TEST(TextLayout, WrapsAsReadersExpect) {
 TEST(TextLayout, JapaneseBubblesEndTheirLinesBetweenPhrases) {
   TextStyle bubble = Plain(20);
   bubble.keepsPhrases = true;
-  for (const char* lines : {"絶対、|後海に|来てね", "一杯で|人生が", "ありがとう|ございます", "海湾的日子|很长"})
+  for (const char* lines :
+       {"絶対、|後海に|来てね", "一杯で|人生が", "ありがとう|ございます", "海湾的日子|很长"})
     EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), 100, bubble), lines);
 }
 

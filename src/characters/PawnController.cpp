@@ -10,6 +10,7 @@
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Drawable.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
@@ -48,6 +49,8 @@ void ShowHeldItem(const PawnController& pawn) {
 std::vector<const char*> NamesOf(DriveState) { return {"NONE", "DRIVE", "PASSENGER", "PASSENGER_CAN_MOVE"}; }
 
 bool PawnController::IsPlayer() const { return PawnManager::instance->MainController().Get() == this; }
+
+void PawnController::OnWake() { _usualOrder = _standingOrder = Host().Get<SortingGroup>()->SortingOrder(); }
 
 void PawnController::Init() { UpdateShowStatus(); }
 
@@ -373,6 +376,11 @@ void PawnController::SetHoldPeopleItem(Ref<SII_HoldPeople> holder) {
   if (holder == _holdPeopleItem) return;
   if (const Ref<SII_HoldPeople> before = std::exchange(_holdPeopleItem, holder)) before->UnHoldPawn(this);
   ShowHeldItem(*this);
+}
+
+void PawnController::SetStandingOrder(int order) {
+  _standingOrder = order;
+  if (!_holdPeopleItem) Host().Get<SortingGroup>()->SetSortingOrder(order);
 }
 
 // Whether it is seen

@@ -132,6 +132,11 @@ class PawnController : public Component, public DialogableTarget {
   bool IgnoreHoldUnholdByMove() const { return _ignoreHoldUnholdByMove; }
   void SetIgnoreHoldUnholdByMove(bool ignores) { _ignoreHoldUnholdByMove = ignores; }
 
+  // ---- Its sorting order. A seat has one of its own, so this one shows while the character stands.
+  int StandingOrder() const { return _standingOrder; }
+  void SetStandingOrder(int order);
+  void ResetStandingOrder() { SetStandingOrder(_usualOrder); }
+
   // ---- Whether it is shown
   virtual bool IsInShow() const { return _isInShow; }  // actors of a cut-scene are always shown
   virtual void SetIsInShow(bool isInShow);
@@ -159,6 +164,7 @@ class PawnController : public Component, public DialogableTarget {
   void SetIsInPlayGuitar(bool value) { _isInPlayGuitar = value; }
 
   void Describe(Fields& fields) override;
+  void OnWake() override;
   void OnFixedStep() override;
 
  private:
@@ -193,6 +199,7 @@ class PawnController : public Component, public DialogableTarget {
   PawnState _pstate = PawnState::Idle;
   SecondPawnState _pSecondState = SecondPawnState::None;
   bool _ignoreHoldUnholdByMove = false;
+  int _usualOrder = 0, _standingOrder = 0;
   bool _lockIsLeft = false, _isLeft = false;
   bool _isInTransportMediumItem = false, _isInTransportLargeItem = false;
   Ref<HandedItem> _leftHandItem, _rightHandItem, _bodyHandItem, _faceHandItem;

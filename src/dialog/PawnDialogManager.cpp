@@ -5,7 +5,6 @@
 #include "core/time/G_Time.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Traffic.h"
-#include "engine/draw/Drawable.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "tasks/HeadArrowManager.h"
@@ -26,7 +25,7 @@ constexpr const char* kArrow = "people_dialog";
 // Skips people on a seat, whose order the seat sets, and returns false.
 bool BringForward(Ref<PawnController> pawn, int order) {
   if (!pawn || pawn->HoldPeopleItem()) return false;
-  pawn->Host().Get<SortingGroup>()->SetSortingOrder(order);
+  pawn->SetStandingOrder(order);
   return true;
 }
 

@@ -13,7 +13,6 @@
 #include "dialog/shows/Show.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/draw/Drawable.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "minigames/GuitarPlayManager.h"
@@ -72,8 +71,8 @@ void SetOnStage(PawnController& pawn, bool isOn) {
   pawn.HideDialogCloud();
   pawn.SetIsInShow(isOn);
   pawn.SetTargetPos(pawn.Host().Position());
-  SortingGroup& looks = *pawn.Host().Get<SortingGroup>();
-  looks.SetSortingOrder(looks.SortingOrder() + (isOn ? 1 : -1));
+  pawn.ResetStandingOrder();  // somebody may come from behind a counter
+  if (isOn) pawn.SetStandingOrder(pawn.StandingOrder() + 1);
   if (pawn.IsPlayer()) {  // hides what the player carries
     if (pawn.InTransportMediumItem() || pawn.InTransportLargeItem())
       pawn.SetSecondPState(isOn ? SecondPawnState::None : SecondPawnState::Transport_Item);
@@ -153,6 +152,7 @@ void ShowSystem::EndShow() {
   Ref<Object> partner;
   for (const Ref<PawnController>& pawn : CharactersOf(*show)) {
     SetOnStage(*pawn, false);
+    Social().SetKnow(player.Player()->PlayerNameId(), pawn->Player()->PlayerNameId());
     const auto wayTo = [&player](const Object& one) {
       return Length(one.Position() - player.Host().Position());
     };

@@ -9,7 +9,6 @@
 #include "core/time/G_Time.h"
 #include "economy/InvestmentManager.h"
 #include "engine/base/Lists.h"
-#include "engine/draw/Drawable.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "homes/furniture/SII_HoldPeople.h"
@@ -50,10 +49,10 @@ void WorkPlace::SetIsOpen(bool isOpen) {
 void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {
   if (!worker) return;
   const Ref<PawnController> pawn = worker->Host().Get<PawnController>();
-  const bool isSeated = pawn && pawn->HoldPeopleItem();  // then the seat sets the order
-  if (const Ref<SortingGroup> group = worker->Host().Get<SortingGroup>();
-      group && worker->Running() && !isSeated)
-    group->SetSortingOrder(_useSetSOrder ? _setSOrder : kWorkerOrder);
+  if (pawn && worker->Running())
+    pawn->SetStandingOrder(_useSetSOrder ? _setSOrder : kWorkerOrder);
+  else if (pawn)
+    pawn->ResetStandingOrder();
   const bool isStaffed =
       std::ranges::any_of(_workerList, [](const Ref<Worker>& one) { return one && one->Running(); });
   // Only the main worker opens the shop. It closes when nobody works there.

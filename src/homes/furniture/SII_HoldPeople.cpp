@@ -100,7 +100,7 @@ void SII_HoldPeople::SeatAgain(Ref<PawnController> pawn, Vec3 seatPos) {
 SII_HoldPeople::HoldBackup SII_HoldPeople::Park(PawnController& pawn) {
   SortingGroup& group = *pawn.Host().Get<SortingGroup>();
   Body& body = *pawn.Host().Get<Body>();
-  const HoldBackup backup{group.SortingOrder(), pawn.Host().Position(), body.GravityScale()};
+  const HoldBackup backup{pawn.Host().Position(), body.GravityScale()};
   if (_changeSOrder)
     group.SetSortingOrder(SOrder() + _sorderDelta);
   else if (!PawnManager::instance->CheckIsPlayer(&pawn))
@@ -117,7 +117,7 @@ SII_HoldPeople::HoldBackup SII_HoldPeople::Park(PawnController& pawn) {
 
 void SII_HoldPeople::SetDown(PawnController& pawn, const HoldBackup& backup) {
   const bool hadNowhereToGo = std::abs(pawn.TargetPos().x - pawn.Host().Position().x) <= 0.1f;
-  pawn.Host().Get<SortingGroup>()->SetSortingOrder(backup.sortingOrder);
+  pawn.SetStandingOrder(pawn.StandingOrder());
   pawn.Host().SetPosition(Vec3(Host().Position().x, backup.prePos.y, backup.prePos.z));
   Face(pawn, pawn.IsLeft());
   pawn.SetPState(PawnState::Idle);

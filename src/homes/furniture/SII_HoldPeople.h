@@ -38,7 +38,6 @@ class SII_HoldPeople : public SceneInteractItem {
 
   // The character's state before the use
   struct HoldBackup {
-    int sortingOrder = 0;
     Vec3 prePos;
     float gravityScale = 0;
   };

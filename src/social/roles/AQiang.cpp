@@ -89,8 +89,7 @@ void AQiang::ShowHairStylePanel() {
 }
 
 void AQiang::OnFrame() {
-  for (const StoryShow& show : kShows)
-    if (show.IsDue(*this)) return show.Begin();
+  if (const StoryShow* next = StoryShow::NextOf(kShows, *this)) next->Begin();
 }
 
 void AQiang::Describe(Fields& fields) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string_view>
 
 namespace seaside {
@@ -12,8 +13,14 @@ struct StoryShow {
   int firstHour, lastHour;
   int friendly;
 
+  // Of the chapters of one story, returns the first that hasn't been played, or none while it isn't due.
+  static const StoryShow* NextOf(std::span<const StoryShow> chapters, const Worker& role);
+
   bool IsDue(const Worker& role) const;
   void Begin() const;
+
+ private:
+  bool WasPlayed() const;
 };
 
 }  // namespace seaside

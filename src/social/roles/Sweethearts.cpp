@@ -40,8 +40,8 @@ constexpr int kDay = 86400;
 constexpr const char* _naichaIdList[] = {"nai_cha", "bin_shuang_ning_ning", "hong_dou_bin_sha",
                                          "hong_cha_niang"};
 
-constexpr StoryShow kRainyBay{"plot_dingwu_0", "scene_lihuawan", 17, 19, 900};
-constexpr StoryShow kLateStreet{"plot_dingwu_1", "scene_main", 20, 23, 2100};
+constexpr StoryShow kRainyBayAndLateStreet[] = {{"plot_dingwu_0", "scene_lihuawan", 17, 19, 900},
+                                                {"plot_dingwu_1", "scene_main", 20, 23, 2100}};
 constexpr float kLateStreetX = 14.26f, kLateStreetReach = 4;  // units from the beginning of the street
 constexpr StoryShow kAtTheCarDealers[] = {{"plot_fuxing_0", "scene_chehang", 11, 18, 600},
                                           {"plot_fuxing_1", "scene_chehang", 11, 18, 1200},
@@ -113,12 +113,14 @@ void DingWu::sendMessageToPlayer() {
 }
 
 void DingWu::OnFrame() {
-  if (kRainyBay.IsDue(*this) && InGameManager::instance->WeatherMgr().TWeather() == WeatherType::RAIN_)
-    return kRainyBay.Begin();
-  if (!kLateStreet.IsDue(*this)) return;
+  const StoryShow* next = StoryShow::NextOf(kRainyBayAndLateStreet, *this);
+  if (!next) return;
   const float x =
       Player()->Host().Position().x - BaseSceneManager::instance->GetMainPlayerScene()->WorldPos().x;
-  if (std::abs(x - kLateStreetX) < kLateStreetReach) kLateStreet.Begin();
+  const bool isRainyBay = next == kRainyBayAndLateStreet;
+  if (isRainyBay ? InGameManager::instance->WeatherMgr().TWeather() == WeatherType::RAIN_
+                 : std::abs(x - kLateStreetX) < kLateStreetReach)
+    next->Begin();
 }
 
 // ---- The others
@@ -135,11 +137,10 @@ void FuXing::Init(Ref<PawnController> pawn) {
 
 void FuXing::OnFrame() {
   if (!_hasVisitor) return;
-  for (const StoryShow& show : kAtTheCarDealers) {
-    if (!show.IsDue(*this)) continue;
-    _hasVisitor = false;
-    return show.Begin();
-  }
+  const StoryShow* next = StoryShow::NextOf(kAtTheCarDealers, *this);
+  if (!next) return;
+  _hasVisitor = false;
+  next->Begin();
 }
 
 void Huang_Xiao_Tao::Init(Ref<PawnController> pawn) {

@@ -99,8 +99,9 @@ void IngameTownActivityManager::onNewDay() {
 void IngameTownActivityManager::PlayDueShow() {
   const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
   if (!here || !ShowSystem::instance->CanSurprisePlayer()) return;
-  if (here->GetUniqueId() == kBeach && IsWeddingDue()) OnMarriageShow();
-  if (here->GetUniqueId() == "scene_fengtanlu") PlayMayorsStory();
+  const bool isOnBeach = here->GetUniqueId() == kBeach;
+  if (isOnBeach && IsWeddingDue()) return OnMarriageShow();
+  if (isOnBeach || here->GetUniqueId() == "scene_fengtanlu") PlayMayorsStory();
 }
 
 // Saves

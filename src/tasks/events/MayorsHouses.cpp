@@ -6,7 +6,7 @@
 
 namespace seaside {
 
-// He waits by the house once his letter has been sent.
+// He waits by the house on the beach once his letter has been sent.
 void IngameTownActivityManager::PlayMayorsStory() {
   if (Story().HasMark("has_send_houseplot_mail") && !Story().HasMark("plot_house_0_finished"))
     ShowSystem::instance->BeginShow("plot_house_0");

@@ -226,13 +226,14 @@ void AddPlayerAllCloth(Text nameId) {
 
 // ---- People
 
-void SetLover(Text nameId) {
+void SetIsLover(Text nameId, bool isLover) {
   const SocialManager& social = Game().SocialMgr();
   Text me = Player()->PlayerNameId();
   for (const auto& fetter : {social.GetPlayerFetter(me, nameId), social.GetPlayerFetter(nameId, me)})
-    if (fetter) fetter->_is_lover = true;
+    if (fetter) fetter->_is_lover = isLover;
 }
-void UnSetLover(Text nameId) { Game().SocialMgr().SetBreakLover(nameId, Player()->PlayerNameId()); }
+void SetLover(Text nameId) { SetIsLover(nameId, true); }
+void UnSetLover(Text nameId) { SetIsLover(nameId, false); }
 
 void UnsetLoverAll() {
   for (const Ref<PlayerState>& person : The<PawnManager>().AllPawns()) UnSetLover(person->PlayerNameId());

@@ -87,6 +87,7 @@ void AIController::OnFrame() {
 void AIController::TickMinute() {
   constexpr int kMinutesToChoice = 10;
   PawnController::TickMinute();
+  if (IsInShow()) return;
   if (GetIsHungry() && CheckEatFood()) return;
   if (_isInStableStatus && !ThisWaittingDeleveryOrder() && !ThisRunningDeleveryOrder() &&
       CreateDeleveryOrder())

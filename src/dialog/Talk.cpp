@@ -129,7 +129,11 @@ void ConfirmGift(Person receiver, const BegItem& gift, int number, Action give) 
   std::string question =
       number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
                   : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
-  if (const Ref<Worker> role = receiver->Host().Get<Worker>(); role && role->IsFarewell(gift, number))
+  const Ref<Worker> role = receiver->Host().Get<Worker>();
+  if (role && role->IsProposal(gift, number))
+    question += "\n" + GText::GetLocalizeText(
+                           "<color=red>这是求婚。对方要是答应，三天后就举行婚礼，不能反悔。</color>");
+  if (role && role->IsFarewell(gift, number))
     question +=
         "\n" + GText::GetLocalizeText(
                    receiver->IsLover() ? "<color=red>九朵白玫瑰是告别的意思，你们会就此分手。</color>"

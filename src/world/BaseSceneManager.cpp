@@ -9,6 +9,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
+#include "core/audio/BGMManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/ArchiveManager.h"
 #include "core/save/LoadEach.h"
@@ -406,6 +407,7 @@ void BaseSceneManager::DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 p
     to->OnWeatherChanged();
     to->ForceCamUseCamData();
     to->RefreshHouseStatusPanel();
+    BGMManager::instance->onChangeScene();
     UpdateLightSoon();
   }
   UpdateSceenShowStatus();

@@ -115,7 +115,9 @@ void BGMManager::onChangeScene() {
 void BGMManager::checkBgmFinished() {
   const auto load = AsyncHandleManager::instance->FindAsyncRes(_bgm_handle);
   const bool isOnItsWay = load && !load->_handle->isDone;
-  if (_isInPlay && !Source().IsPlaying() && !isOnItsWay) UpdateBGM();
+  if (!_isInPlay || Source().IsPlaying() || isOnItsWay) return;
+  if (ShowSystem::instance->IsInShow() && Source().Clip()) return Source().Play();  // a scene keeps its piece
+  UpdateBGM();
 }
 
 void BGMManager::updatePlayStatus() {

@@ -36,6 +36,7 @@ class BGMManager : public SingletonManager<BGMManager> {
   // Chooses the music anew. This also happens by itself when the player enters a place of another group, and
   // within a game minute after a piece has ended.
   void UpdateBGM();
+  void onChangeScene();                 // call it when the player was put into another place without a door
   void playBGM(const std::string& id);  // an empty or unknown id means silence
   // Returns the music of a group at an hour, or an empty id.
   static std::string MusicOf(const std::string& groupId, int hour, WeatherType weather);
@@ -58,7 +59,6 @@ class BGMManager : public SingletonManager<BGMManager> {
   void Describe(Fields& fields) override;
 
  private:
-  void onChangeScene();
   void checkBgmFinished();
   void updatePlayStatus();
   AudioSource& Source() const { return *Host().Get<AudioSource>(); }

@@ -222,12 +222,17 @@ bool Romance::JudgeClothes(const BegItem& gift) {
   return true;
 }
 
-bool Romance::HearConfession(const BegItem& gift, int number) {
+bool Romance::IsProposal(const BegItem& gift, int number) const {
   const Confession& wish = _script.confession;
   const bool isItsFlower =
       Contains(wish.items, gift.itemId) ||
       std::ranges::any_of(wish.tags, [&gift](const std::string& tag) { return gift.CheckHasTag(tag); });
-  if (number != Confession::kFlowers || !isItsFlower || _role->Person()->IsLover()) return false;
+  return number == Confession::kFlowers && isItsFlower && !_role->Person()->IsLover();
+}
+
+bool Romance::HearConfession(const BegItem& gift, int number) {
+  if (!IsProposal(gift, number)) return false;
+  const Confession& wish = _script.confession;
   IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
   if (Social().GetHasLover(Player()->PlayerNameId())) {
     Say("reply_has_lover", wish.replyWhenTaken);
@@ -236,7 +241,7 @@ bool Romance::HearConfession(const BegItem& gift, int number) {
     calendar.BeginMarriage(_role->NameId());
   } else {
     Say("reply_confess_failed", wish.reply);
-    if (calendar.IsInMarrageLastDay()) CommonUIUtils::AddQuickMsg("您的婚期已经定下，不能再向别人表白", 5);
+    if (calendar.IsInMarrageLastDay()) CommonUIUtils::AddQuickMsg("您的婚期已经定下，不能再向别人求婚", 5);
   }
   return true;
 }

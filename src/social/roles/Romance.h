@@ -80,6 +80,7 @@ class Romance {
   void OnHour();
   void OnNight();
   void OnLateNight();
+  bool IsProposal(const BegItem& gift, int number) const;
   // Returns false if the gift isn't special.
   bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);
 
@@ -125,6 +126,9 @@ class Lovable : public Role {
   void OnLateNightReturnHome() override {
     Role::OnLateNightReturnHome();
     _romance.OnLateNight();
+  }
+  bool IsProposal(const BegItem& gift, int number) const override {
+    return _romance.IsProposal(gift, number);
   }
   bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) override {
     return _romance.OnReceiveGift(item, number) || Role::OnReceiveGift(item, number);

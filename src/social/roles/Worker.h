@@ -63,6 +63,7 @@ class Worker : public Component, public ArchiveInterface {
   GiftPreference EvaluateGiftPreference(const std::shared_ptr<BegItem>& item) const;
   // Returns true if the person has answered the gift already.
   virtual bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);
+  virtual bool IsProposal(const BegItem&, int) const { return false; }
   bool IsFarewell(const BegItem& gift, int number);  // nine white roses end a relationship
   bool CheckBreakUp(const BegItem& gift, int number);
   virtual void OnBuyFromStall(Ref<VehicleBase> vehicle);

@@ -118,6 +118,7 @@ class IngameTownActivityManager : public Tracked, public ArchiveInterface {
   static void PlayMayorsStory();
   void ListenForWedding();
   void CountDownToMarriage();
+  std::string EndEngagement();  // returns the partner's id
   bool IsWeddingDue() const;
   void LoadWedding(const Json& json);
   void SaveWedding(Json& json) const;

@@ -5,6 +5,7 @@
 #include "core/KeptText.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/audio/BGMManager.h"
 #include "core/time/G_Time.h"
 #include "dialog/ShowSystem.h"
 #include "engine/time/Sequence.h"
@@ -33,7 +34,12 @@ void MailFromMayor(const std::string& text) {
 
 void Marry(const std::string& partner) { Social().SetLover(partner, Player()->PlayerNameId()); }
 
-// Moves the couple to the player's home, if there is one.
+void PlayWeddingTune() {
+  BGMManager::instance->SetIsInHideBgmMusic(false);
+  BGMManager::instance->playBGM("wedding");
+}
+
+// Moves the couple to the player's home, if there is one. The tune goes on through the long black night.
 void CarryHome(Ref<PlayerState> partner) {
   const Ref<HouseState> home = Player()->FirstLivingHouse();
   if (home && partner) {
@@ -43,6 +49,7 @@ void CarryHome(Ref<PlayerState> partner) {
     Player()->Controller()->SetTargetPos(Player()->Host().Position());
     partner->Controller()->SetTargetPos(partner->Host().Position() + Vec3(3, 0, 0));
     SII_Bed::BeginSleep();
+    PlayWeddingTune();
   } else {
     CommonUIUtils::PlayBlackOut(1);
   }
@@ -72,13 +79,17 @@ void IngameTownActivityManager::BeginMarriage(const std::string& toPlayerNameId)
                {partner->_people_name, _lastMarriageDay}));
 }
 
+std::string IngameTownActivityManager::EndEngagement() {
+  _isInMarriageLastDay = false;
+  _lastMarriageDay = -1;
+  return std::exchange(_marriagePlayerNameId, "");
+}
+
 // They are married after that day, even if the player missed the wedding.
 void IngameTownActivityManager::CountDownToMarriage() {
   if (!_isInMarriageLastDay) return;
   if (--_lastMarriageDay < 0) {
-    const std::string partner = std::exchange(_marriagePlayerNameId, "");
-    _isInMarriageLastDay = false;
-    if (Person(partner)->IsLover()) return;  // since the wedding
+    const std::string partner = EndEngagement();
     Marry(partner);
     MailFromMayor(
         KeptText("昨天大家在海滩上等了您一整天。按照传统，您和{0}还是成了夫妻，回家好好赔个不是吧。",
@@ -92,9 +103,7 @@ void IngameTownActivityManager::CountDownToMarriage() {
 }
 
 bool IngameTownActivityManager::IsTodayMarriageDay() const {
-  if (!_isInMarriageLastDay || _lastMarriageDay != 0) return false;
-  const Ref<PlayerState> partner = Person(_marriagePlayerNameId);
-  return partner && !partner->IsLover();
+  return _isInMarriageLastDay && _lastMarriageDay == 0;
 }
 
 // Whoever has spent the night on the beach sleeps until the guests come.
@@ -116,7 +125,8 @@ void IngameTownActivityManager::OnMarriageShowEnd() {
   if (!_marriageShowPartner) return;
   Player()->TempShowClothAndRemoveTempEquip();
   _marriageShowPartner->TempShowClothAndRemoveTempEquip();
-  Marry(_marriageShowPartner->PlayerNameId());
+  Marry(EndEngagement());
+  PlayWeddingTune();
   CommonUIUtils::PlayBlackIn(2);
   Sequence().Wait(2.5f).Call(this, [this] { CarryHome(std::exchange(_marriageShowPartner, nullptr)); });
 }
@@ -129,7 +139,9 @@ void IngameTownActivityManager::SaveWedding(Json& json) const {
 
 void IngameTownActivityManager::LoadWedding(const Json& json) {
   const std::string partner = json.Get("marriage_player_name_id", "");
-  _isInMarriageLastDay = json.Get("is_in_marriage_lastday", false) && !partner.empty() && Person(partner);
+  // In old saves the wedding stayed planned until the midnight after it.
+  _isInMarriageLastDay = json.Get("is_in_marriage_lastday", false) && !partner.empty() && Person(partner) &&
+                         !Person(partner)->IsLover();
   _marriagePlayerNameId = _isInMarriageLastDay ? partner : "";
   _lastMarriageDay =
       _isInMarriageLastDay ? std::clamp(json.Get("last_marriage_day", 0), 0, kDaysToMarriage) : -1;

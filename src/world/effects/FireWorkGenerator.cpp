@@ -1,10 +1,12 @@
 #include "world/effects/FireWorkGenerator.h"
 
+#include "core/Game.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "tasks/events/TownActivityManager.h"
+#include "world/BaseScene.h"
 #include "world/objects/SceneItemID.h"
 
 namespace seaside {
@@ -66,6 +68,8 @@ void FireWorkGenerator::OnFrame() {
 
 void FireWorkGenerator::ShowStep() {
   if (_thisPlayUnitIdx >= _thisPlayFireworkUnitIdxList.size()) return SetIsInPlaying(false);
+  if (const Ref<BaseScene> place = Host().GetAbove<BaseScene>(); place && place->IsShow())
+    PlaySound("firework_burst", 0.6f);
   const std::vector<Object*>& units = Host().Children();
   for (const std::string_view part : Split(_thisPlayFireworkUnitIdxList[_thisPlayUnitIdx], '_')) {
     int index = 0;

@@ -1,5 +1,6 @@
 #include "characters/buffs/PawnBuffManager.h"
 #include "core/TotalGameManager.h"
+#include "dialog/ShowSystem.h"
 #include "engine/base/Random.h"
 #include "engine/driver/Inspector.h"
 #include "engine/scene/World.h"
@@ -117,11 +118,11 @@ TEST_F(TownEventsTest, ThereIsOneCeremonyEvenForWhoeverComesBackThatDay) {
   social.SetBreakLover("fu_meng", "player");
   Town().BeginMarriage("xiao_wan");
   for (int day = 0; day < 3; ++day) Clock().dayUpdate();
-  social.SetLover("xiao_wan", "player");
-  EXPECT_FALSE(Town().IsTodayMarriageDay());
-  Clock().dayUpdate();
-  EXPECT_FALSE(Town().IsInMarrageLastDay());
+  Town().OnMarriageShow();
+  ShowSystem::instance->EndShow();
+  EXPECT_TRUE(PawnManager::instance->GetPlayerByPeopleNameId("xiao_wan")->IsLover());
   social.SetBreakLover("xiao_wan", "player");
+  EXPECT_FALSE(Town().IsInMarrageLastDay());
 }
 
 TEST_F(TownEventsTest, EggsStayWhereTheyWereUntilTheCampaignChanges) {

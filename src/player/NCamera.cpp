@@ -122,12 +122,15 @@ void NCamera::UpdatePosition(float seconds, bool sways) {
   _levelTime += seconds;
   if (std::abs(goal.y - _level) > kLevel) _level = goal.y, _levelTime = 0;
 
-  if (sways && shakeRange != 0) goal.y += shakeRange * std::sin(_accShakeVal += shakeSpeed * seconds);
-  const float above = std::abs(at.y - goal.y);
-  if (above > _thisMaxYDelta && !_isBeyondMaxYDelta) SetIsBeyondMaxDelta(true);
   const Ref<Pawn> body = _pawn->Get<Pawn>();
   const bool isInAir = body && body->TJumpState() != Pawn::NONE;   // it may come down where it was
   const bool isOnLevel = !isInAir && _levelTime >= kLevelSeconds;  // not on its way over a hill
+  // The bar of items would cover what stands on the street.
+  const bool hasComeDown = isOnLevel && at.y - goal.y > kLevel + shakeRange;
+
+  if (sways && shakeRange != 0) goal.y += shakeRange * std::sin(_accShakeVal += shakeSpeed * seconds);
+  const float above = std::abs(at.y - goal.y);
+  if ((above > _thisMaxYDelta || hasComeDown) && !_isBeyondMaxYDelta) SetIsBeyondMaxDelta(true);
   if (above < 0.1f && isOnLevel) _isBeyondMaxYDelta = false;
   _thisMaxYDelta = Lerp(_thisMaxYDelta, _maxYDleta, Clamp01(Time::instance().Frame()));
   if (!_isBeyondMaxYDelta) goal.y = at.y;

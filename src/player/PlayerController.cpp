@@ -402,11 +402,10 @@ void PlayerController::CheckVehicle(DriveState drive) {
       TVehicle()->PawnDownCar(this);
     } else if (auto* ride = dynamic_cast<SII_YaoYaoMa*>(HoldPeopleItem().Get())) {
       ride->UnHoldPawn(this);
-    } else if (auto* bus = dynamic_cast<Bus*>(TVehicle().Get())) {
-      if (bus->IsInStop())
-        bus->PawnDownCar(this);
-      else
-        CommonUIUtils::AddQuickMsg("到站才能下车");
+    } else if (auto* bus = dynamic_cast<Bus*>(TVehicle().Get()); bus && bus->IsInStop()) {
+      bus->PawnDownCar(this);
+    } else if (TVehicle()) {
+      CommonUIUtils::AddQuickMsg(dynamic_cast<Boat*>(TVehicle().Get()) ? "靠岸才能下船" : "到站才能下车");
     }
   }
   if (Fires("UpVehicle") && drive == DriveState::NONE && _thisNearOwnVehicle)

@@ -92,6 +92,17 @@ void Bus::ForceAllPassengerDownBus() {
   }
 }
 
+Json Bus::ArchiveSave() {
+  Json json = VehicleBase::ArchiveSave();
+  json["is_from_left_to_right"] = _isFromLeftToRight;
+  return json;
+}
+
+void Bus::ArchiveLoad(const Json& json) {
+  VehicleBase::ArchiveLoad(json);
+  _isFromLeftToRight = json.Get("is_from_left_to_right", _isFromLeftToRight);
+}
+
 void Bus::Describe(Fields& fields) {
   VehicleBase::Describe(fields);
   FIELDS(_isInRun, _isInStop, _isFromLeftToRight);

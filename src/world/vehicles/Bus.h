@@ -23,6 +23,8 @@ class Bus : public VehicleBase {
   std::string GetTxtName() override;  // says where it goes
   bool CanInteracted(Ref<PawnController> pawn) override;
   std::vector<CommonOption> GetVehicleOptions(Ref<PawnController>) override { return {}; }
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  protected:

@@ -318,6 +318,7 @@ void VehicleBase::updateHeadArrowState() {
 void VehicleBase::SetTVehicleState(VehicleState state) {
   const VehicleState before = std::exchange(_vehicleState, state);
   if (before == state) return;
+  SetShown(_obj_inStall, _isInStall && state != VehicleState::RUNNING);  // folded while it drives
   if (before == VehicleState::SHUT_DOWN || state == VehicleState::SHUT_DOWN)
     SetIsLightOn(state != VehicleState::SHUT_DOWN);
   if (_driver) UpdatePlayerPState(_driver);

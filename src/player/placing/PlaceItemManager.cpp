@@ -240,13 +240,16 @@ void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {
     _aim = here;
     if (_isHeld) _grip = here - Camera::Main()->FromScreen(_pointer);
   } else {
-    // The next piece starts where the keys have set down the last one.
     if (_pointer != pointer) _isLed = true;
     if (_isLed) _aim = Vec2(mouse.MouseWorldPos());
+    // With keys, the next piece starts where the last one was set down, unless the player has walked on
+    // since.
+    const Vec2 hero = Vec2(Hero().Host().Position());
+    const bool hasWalked = std::exchange(_placedFrom, hero.x) != hero.x;
     // Who plays with keys may have left the pointer on a button, at the edge, or outside.
-    if ((_isLed && Ui::instance().IsPointerOver()) || !kInSight.Contains(Camera::Main()->ToViewport(_aim))) {
+    if ((_isLed ? Ui::instance().IsPointerOver() : hasWalked) ||
+        !kInSight.Contains(Camera::Main()->ToViewport(_aim))) {
       _isLed = false;
-      const Vec2 hero = Vec2(Hero().Host().Position());
       _aim = hero + kHands + Vec2{Hero().IsLeft() ? -kBeside : kBeside, 0};
       // The player may have pulled the view elsewhere.
       if (!kInSight.Contains(Camera::Main()->ToViewport(hero))) _aim.x = Camera::Main()->View().Center().x;

@@ -65,6 +65,7 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
   Vec3 _movingItem_origin_pos;
   // Where it shall be, and how far that is from the pointer if it was taken up there
   Vec2 _aim, _grip;
+  float _placedFrom = 0;   // where the player stood when the last new piece was begun
   Vec2 _pointer;           // where the pointer was when it last moved the thing, in pixels
   bool _isLed = false;     // by the pointer, not by the keys
   bool _hasMoved = false;  // else it still is where it was taken up

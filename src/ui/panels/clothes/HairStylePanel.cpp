@@ -50,6 +50,11 @@ void EmptyRightHand(PawnController& pawn) {
   if (held) Resources().DestoryInstanceObj(held);
 }
 
+void ShowHat(bool isWorn) {
+  if (const Ref<PeopleEquipment> hat = Player()->GetEquipment(EquipType::MAO_ZI_))
+    hat->Host().SetActive(isWorn);
+}
+
 void Unveil() {
   CommonUIUtils::PlayBlackOut(0.6f);
   Black().HideWord();
@@ -59,8 +64,10 @@ void Unveil() {
   PawnController& barber = *Barber()->Controller();
   EmptyRightHand(barber);
   barber.SetSecondPState(SecondPawnState::None);
-  talk::Say(Barber(), talk::Then(talk::Text("当当当当~大功告成！老板，钟意你的新造型吗？"),
-                                 [] { Barber()->Controller()->RemoveInterrupt(); }));
+  talk::Say(Barber(), talk::Then(talk::Text("当当当当~大功告成！老板，钟意你的新造型吗？"), [] {
+              Barber()->Controller()->RemoveInterrupt();
+              ShowHat(true);
+            }));
   Story().AddMark("has_haircut");
   PlaySound("brilliant_debut");
 }
@@ -179,6 +186,7 @@ void HairStylePanel::Seat() {
   barber->CheckAndUnHoldItem();
   barber->AddInterrupt();  // so that he stays until the end
   player->CheckAndUnHoldItem();
+  ShowHat(false);
   const Ref<SII_HoldPeople> chair =
       BaseSceneManager::instance->GetSceneItemID("lifadian_chair_1")->Host().Get<SII_HoldPeople>();
   chair->UnHoldPawn(nullptr);

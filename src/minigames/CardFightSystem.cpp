@@ -300,14 +300,15 @@ void CardFightSystem::PlayEffect(FightEffect& pack) {
     Panel().OnPlayerPropertyChanged();
   });
   if (pack._preSolveEffectFunc) pack._preSolveEffectFunc(pack);
+  bool isCritical = false;
   if (pack._fromPlayer) {
     pack._fromPlayer->OnSolveFightPack(pack);
-    if (pack.IsStrike() && pack._fromPlayer->_critRate > Random::Real()) {
-      pack._change_val_toPlayer *= 2;
-      CommonUIUtils::AddQuickMsg(Word(IsTurnOf(*_role_me) ? "you_baoji" : "enemy_baoji"), 6);
-    }
+    isCritical = pack.IsStrike() && pack._fromPlayer->_critRate > Random::Real();
+    if (isCritical) pack._change_val_toPlayer *= 2;
   }
   pack._toPlayer->OnSolveFightPack(pack);
+  if (isCritical && pack.IsStrike())  // else the other side has stopped it
+    CommonUIUtils::AddQuickMsg(Word(IsTurnOf(*_role_me) ? "you_baoji" : "enemy_baoji"), 6);
   ShowEffect(pack);
 }
 

@@ -283,6 +283,10 @@ void PlayerController::Walk() {
   SetTargetPos(Host().Position() + Vec3(InputVal_Horizontal(), InputVal_Vertical()));
 }
 
+bool PlayerController::IsInUseItem() const {
+  return _isInUseItem || SecondPState() == SecondPawnState::Reading;
+}
+
 void PlayerController::SelectBegSlot() {
   const std::shared_ptr<TBeg> mainBag = _player->MainBeg();
   if (!mainBag || Ui::instance().IsTyping()) return;  // the bag comes with the game's start
@@ -293,7 +297,7 @@ void PlayerController::SelectBegSlot() {
     if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit)))
       _wantedBegSlot = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;
   // A question may be about the item in use.
-  if (_wantedBegSlot < 0 || LockChangeUseItemIndex() || _isInUseItem || talk::IsDialogOpen()) return;
+  if (_wantedBegSlot < 0 || LockChangeUseItemIndex() || IsInUseItem() || talk::IsDialogOpen()) return;
   const int slot = std::exchange(_wantedBegSlot, -1);
   if (slot >= bag.Capacity()) return;
   bag.UseBegItem(slot);

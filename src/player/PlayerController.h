@@ -40,7 +40,7 @@ class PlayerController : public PawnController {
   void SetLockChangeUseItemTime(float seconds);
   bool LockChangeUseItemIndex() const { return _lastLockChangeUseIndexTime > 0; }
   float LastLockChangeUseIndexTime() const { return _lastLockChangeUseIndexTime; }
-  bool IsInUseItem() const { return _isInUseItem; }  // the player eats or drinks
+  bool IsInUseItem() const;  // the player eats, drinks or reads, and can take nothing else
   void SetIsInUseItem(bool uses) { _isInUseItem = uses; }
   ActionType ThisActionType() const { return _thisActionType; }
   void SetThisActionType(ActionType type) { _thisActionType = type; }

@@ -178,7 +178,8 @@ void PhoneTouchManager::KeepPictureVisible() {
     const Box box = Rect::Of(control)->World();
     const Vec2 margin = box.Size() * 0.25f;
     const Box around{box.min - margin, box.max + margin};
-    const bool covers = control.IsActive() && box.Overlaps(player);
+    const bool casts = &control == &_btn_action->Host() && hero->SecondPState() == SecondPawnState::Fishing;
+    const bool covers = control.IsActive() && !casts && box.Overlaps(player);
     const bool isForLater = control.Parent() == Ref<Object>(_group_hands->Host()) && KeyCap::AreShown() &&
                             !control.Get<TouchControl>()->IsPressed() &&
                             (input.IsPointerAway() || !around.Contains(pointer));

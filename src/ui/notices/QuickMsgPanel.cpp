@@ -1,13 +1,17 @@
 #include "ui/notices/QuickMsgPanel.h"
 
+#include "characters/PawnManager.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
 #include "minigames/CardFightSystem.h"
+#include "player/PlayerController.h"
+#include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/notices/MsgCell.h"
@@ -52,7 +56,15 @@ Vec2 QuickMsgPanel::Anchor() const {
   if (CardFightSystem::instance && CardFightSystem::instance->IsOnStage()) return _anchorOnStage;
   float place = Ceiling();
   for (const Ref<MsgCell>& cell : _allShowedMsgCellList) place -= Rect::Of(cell->Host())->Size().y;
-  return {_anchorPos.x, std::clamp(place, lowest, _anchorPos.y)};
+  return {_anchorPos.x, std::clamp(place, lowest, std::max(_anchorPos.y, AboveThePlayer()))};
+}
+
+// Where the view shows what lies below, as while fishing, the player stands in its upper half.
+float QuickMsgPanel::AboveThePlayer() const {
+  const Ref<PlayerController> hero =
+      PawnManager::instance ? PawnManager::instance->MainController() : nullptr;
+  if (!hero || !Camera::Main()) return _anchorPos.y;
+  return Host().ToLocal(OnScreen(*hero).max).y + _margin;
 }
 
 // What rises above it makes room: the notices and most of a window stay free.

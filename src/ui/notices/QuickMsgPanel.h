@@ -32,6 +32,7 @@ class QuickMsgPanel : public UIPanel {
   void Remove(Ref<MsgCell> cell);
   bool IsOverWindow() const;
   Vec2 Anchor() const;
+  float AboveThePlayer() const;
   float Ceiling() const;
 
   Vec2 _anchorPos, _anchorOnStage;  // the latter between the two sides of a negotiation

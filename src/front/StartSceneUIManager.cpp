@@ -10,6 +10,7 @@
 #include "engine/base/FolderClaim.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Ui.h"
@@ -39,8 +40,10 @@ void StartSceneUIManager::Init() {
   SetShown(_nielian_panel, false);
   SetShown(_confirm_delete_archive_panel, false);
   const LanguageType language = ConfigManager::instance->TLanguage();
-  const bool isChinese = language == LanguageType::Chinese_ || language == LanguageType::Traditional_Chinese_;
+  const bool isTraditional = language == LanguageType::Traditional_Chinese_;
+  const bool isChinese = isTraditional || language == LanguageType::Chinese_;
   _title_chinese->SetActive(isChinese);
+  if (isTraditional) _title_chinese->Get<Image>()->SetSprite("title_lettering_traditional");
   _title_english->SetActive(!isChinese);
   btn_continue->Host().SetActive(!ArchiveManager::instance->GetAllCacheDataFileList().empty());
   SetShown(_btn_group, false);

@@ -2,14 +2,13 @@
 
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/resources/ResourceManager.h"
 #include "core/save/ArchiveManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Ui.h"
 #include "front/CachedataCell.h"
 #include "front/StartSceneManager.h"
 #include "front/StartSceneUIManager.h"
+#include "ui/cells/CellList.h"
 #include "ui/notices/QuickMsgPanel.h"
 
 #include <algorithm>
@@ -20,35 +19,32 @@ REGISTER_COMPONENT(LoadCachedataPanel);
 
 void LoadCachedataPanel::Init() {
   btn_load->onClick.Set(this, [this] { Load(); });
-  btn_delete->onClick.Set(this, [this] {
-    if (ArchiveManager::instance->_thisSelectCacheDataFile)
-      Host().GetAbove<StartSceneUIManager>()->_confirm_delete_archive_panel->SetActive(true);
+  btn_delete->onClick.Set(this, [] {
+    if (const auto life = ArchiveManager::instance->_thisSelectCacheDataFile)
+      StartSceneUIManager::instance->AskToDelete(*life);
   });
   ArchiveManager::instance->ReGetCacheDataFiles();
+}
 
-  for (int i = 0; i < kCellCount; ++i) {
-    const Ref<CachedataCell> cell =
-        Resources().InstanceObj("CachedataCell", _root_cacheCellList->Host())->Get<CachedataCell>();
-    cell->Init();
-    cell->onClick.Set(this, [this, cell] {
-      ArchiveManager::instance->_thisSelectCacheDataFile = cell->TCacheDataFile();
-      OnUpdateUI();
-      Ui::instance().Select(btn_load->Host());
-    });
-    _allCacheCellList.push_back(cell);
-  }
+void LoadCachedataPanel::SetUpCell(Ref<CachedataCell> cell) {
+  cell->Init();
+  cell->SetArrowsChoose(true);
+  cell->onClick.Set(this, [this, cell] {
+    ArchiveManager::instance->_thisSelectCacheDataFile = cell->TCacheDataFile();
+    OnUpdateUI();
+  });
+  cell->onSubmit = [this] { btn_load->OnSubmit(); };
 }
 
 void LoadCachedataPanel::OnUpdateUI() {
   const auto slots = ArchiveManager::instance->GetAllCacheDataFileList();
   btn_load->SetUsable(!slots.empty());
   btn_delete->SetUsable(!slots.empty());
-  for (size_t i = 0; i < _allCacheCellList.size(); ++i) {
-    CachedataCell& cell = *_allCacheCellList[i];
-    const bool isUsed = i < slots.size();
-    cell.Host().SetActive(isUsed);
-    if (isUsed) cell.SetTCacheDataFile(slots[i]);
-    cell.SetIsSelect(isUsed && slots[i] == ArchiveManager::instance->_thisSelectCacheDataFile);
+  ShowCells(_allCacheCellList, slots.size(), "CachedataCell", _root_cacheCellList->Host(),
+            [this](Ref<CachedataCell> cell) { SetUpCell(cell); });
+  for (size_t i = 0; i < slots.size(); ++i) {
+    _allCacheCellList[i]->SetTCacheDataFile(slots[i]);
+    _allCacheCellList[i]->SetIsSelect(slots[i] == ArchiveManager::instance->_thisSelectCacheDataFile);
   }
 }
 

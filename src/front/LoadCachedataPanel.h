@@ -12,7 +12,6 @@ class VerticalLayout;
 // The list of saved games on the title screen. The player can load or delete them.
 class LoadCachedataPanel : public Component {
  public:
-  static constexpr int kCellCount = 5;
   static constexpr int kMostSlots = 3;  // with more saves than that, no game can be loaded
 
   void Init();
@@ -29,6 +28,7 @@ class LoadCachedataPanel : public Component {
   void Describe(Fields& fields) override;
 
  private:
+  void SetUpCell(Ref<CachedataCell> cell);
   void Load();
 
   Ref<VerticalLayout> _root_cacheCellList;

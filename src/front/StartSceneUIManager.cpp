@@ -28,6 +28,10 @@ constexpr float kMoveSeconds = 1;  // of the title, out and in
 
 void Click() { PlaySound("click"); }
 
+std::string NameOf(const CacheDataFile& life) {
+  return (life.player_name.empty() ? "" : life.player_name + "\n") + life.total_time.ToStr();
+}
+
 }  // namespace
 
 void StartSceneUIManager::Init() {
@@ -232,10 +236,16 @@ void StartSceneUIManager::MakeRoomFor(const std::shared_ptr<CacheDataFile>& life
                                       std::function<void()> play) {
   const std::shared_ptr<CacheDataFile> last = ArchiveManager::instance->LifeToGo(life);
   if (!last) return play();
-  const std::string name = last->player_name.empty() ? "" : last->player_name + "\n";
   Ask(GText::GFormat("最多保留三个存档。这一个存下后，最久没玩的会被删除：\n\n{0}\n\n要开始吗？",
-                     {name + last->total_time.ToStr()}),
+                     {NameOf(*last)}),
       std::move(play));
+}
+
+void StartSceneUIManager::AskToDelete(const CacheDataFile& life) {
+  _confirm_delete_archive_panel->GetBelow<GText>(Inactive::Include)
+      ->SetText(NameOf(life) + "\n\n" +
+                GText::GetLocalizeText("确定要删除这个存档吗？没有副本的话，就找不回来了。"));
+  _confirm_delete_archive_panel->SetActive(true);
 }
 
 void StartSceneUIManager::Describe(Fields& fields) {

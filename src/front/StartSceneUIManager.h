@@ -32,6 +32,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void Ask(std::string_view question, std::function<void()> onYes);
   // Calls `play`. If another life must go for this one, the player is asked first. None is a new life.
   void MakeRoomFor(const std::shared_ptr<CacheDataFile>& life, std::function<void()> play);
+  void AskToDelete(const CacheDataFile& life);
   inline static std::string _noticeNext;  // shown when the title screen appears the next time
 
   // The steps from the consent to the login
@@ -45,7 +46,6 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
 
   Ref<GButton> btn_continue;
   Ref<LoadCachedataPanel> _loadCahceDataPanel;
-  Ref<Object> _confirm_delete_archive_panel;
 
   void OnFrame() override;
   void Describe(Fields& fields) override;
@@ -77,6 +77,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   Sequence _change;          // runs after the title has moved
 
   // Saved games, and an optional notice
+  Ref<Object> _confirm_delete_archive_panel;
   Ref<GButton> _btn_loadCacheDataPanel_exit, _btn_confirm_delete_archive, _btn_cancel_delete_archive;
   Ref<Object> _window_demo;
   Ref<GButton> _btn_close_demowindow;

@@ -186,9 +186,14 @@ void UIManager::ShowPanel(std::string_view id) {
   const Ref<UIPanel> panel = _allPanelInstances.At(id);
   const int* hidden = _visualHidePanelDict.Find(id);
   if (!hidden || *hidden < 1) panel->Host().SetActive(true);
-  const Ref<Object> selected = Ui::instance().Selected();
+  Ref<Object> before = Ui::instance().Selected();
+  // An answer goes with its box. What it opens leads back to where the box would have.
+  UIPanelRuntimeInfo& box = Info(UIPanelIndex::DownDialogPanel);
+  if (before && id != UIPanelIndex::DownDialogPanel &&
+      before->IsBelow(_allPanelInstances.At(UIPanelIndex::DownDialogPanel)->Host()))
+    before = box.selectedBefore;
   Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });
-  info = {UIPanelStatus::OPEN, selected};
+  info = {UIPanelStatus::OPEN, before};
   if (_framedList && _framedList->IsBelow(panel->Host())) _framedList = nullptr;  // it begins anew
   ResortAllPanels();
   const Ref<UIPanel> foremost = PanelWithKeys();
@@ -196,7 +201,7 @@ void UIManager::ShowPanel(std::string_view id) {
   // A panel that an answer opens is behind the dialogue box, and gets the keys when the box closes.
   if (foremost != panel && panel->TakesKeys() &&
       foremost == _allPanelInstances.At(UIPanelIndex::DownDialogPanel))
-    Info(UIPanelIndex::DownDialogPanel).selectedBefore = SelectedAtFirst(*panel);
+    box.selectedBefore = SelectedAtFirst(*panel);
   if (panel->TakesKeys() && id != UIPanelIndex::DownDialogPanel)
     Input::instance().Rest();  // lines are read fast
   if (const Ref<Object> window = panel->Host().Child("window")) AnimateOpening(window);
@@ -296,39 +301,35 @@ void UIManager::OnFrame() {
   // The press that closed a panel in front of this one has no second effect.
   const bool hadKeys = std::exchange(_panelWithKeys, panel) == panel;
   if (!panel) return;
+  const bool isPressed = hadKeys && panel->InteractPresses() && Input::instance().IsAxisDown("Interact") &&
+                         !Ui::instance().IsTyping();
+  // As the player sees it: a frame that was lost comes back without taking anything.
+  const Ref<GButton> button = isPressed ? ButtonKey::Pressed(*panel) : nullptr;
   KeepFrame(*panel);
-  if (hadKeys && panel->InteractPresses()) PressWithInteract(panel);
-}
-
-void UIManager::PressWithInteract(const Ref<UIPanel>& panel) {
-  if (!Input::instance().IsAxisDown("Interact") || Ui::instance().IsTyping()) return;
-  const Ref<GButton> button = ButtonKey::Pressed(*panel);
   if (!button) return;
   InputAxisManager::instance->SpendPresses();  // else the player would react to it, too
   button->OnSubmit();
 }
 
-// When what was framed has gone, as a played card has, or was taken out of its place, the frame goes on to
-// the next thing there.
+// When what was framed has gone, as a played card has, the frame goes on to the next thing there, or begins
+// anew. It stays on a place that was emptied: the next press isn't meant for the neighbour.
 void UIManager::KeepFrame(const UIPanel& panel) {
   const Ref<Object> selected = Ui::instance().Selected();
-  const bool isThere = selected && selected->IsActive();
-  const Ref<GButton> button = isThere ? selected->Get<GButton>() : nullptr;
-  const bool isEmpty = button && button->IsEmpty();
-  if (isThere && !(isEmpty && selected == _framed && !_wasEmpty)) {
-    _framed = selected;
+  const Ref<Selectable> framed = selected ? selected->Get<Selectable>() : nullptr;
+  if (framed && dynamic_cast<const Component&>(*framed).IsActive()) {
     _framedList = selected->Parent();
     _framedAt = Vec2(selected->Position());
-    _wasEmpty = isEmpty;
     return;
   }
-  _wasEmpty = true;
-  if (const Ref<Object> list = std::exchange(_framedList, nullptr); list && list->IsBelow(panel.Host()))
-    if (const Ref<Object> next = NearestThing(*list, _framedAt)) return Ui::instance().Select(next);
+  const Ref<Object> list = std::exchange(_framedList, nullptr);
+  if (selected && list && list->IsBelow(panel.Host())) {
+    const Ref<Object> next = NearestThing(*list, _framedAt);
+    return Ui::instance().Select(next || panel.IsCostly() ? next : panel.FirstSelected());
+  }
   const Input& input = Input::instance();
   const bool moves = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
   const bool takes = input.IsAxisDown("Interact") || input.IsDown(Key::Return);
-  if (isThere || (!moves && !takes)) return;
+  if (!moves && !takes) return;
   const Ref<Object> first = panel.FirstSelected();
   if (moves || !panel.IsCostly()) return Ui::instance().Select(first);
   const bool canChoose = first && !first->Get<Selectable>()->ComesLast();

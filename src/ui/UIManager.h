@@ -64,7 +64,6 @@ class UIManager : public SingletonManager<UIManager> {
 
  private:
   UIPanelRuntimeInfo& Info(std::string_view id);  // loads the panel if necessary
-  void PressWithInteract(const Ref<UIPanel>& panel);
   void KeepFrame(const UIPanel& panel);
 
   OrderedMap<std::string, Ref<UIPanel>> _allPanelInstances;
@@ -76,9 +75,8 @@ class UIManager : public SingletonManager<UIManager> {
 
   // The keys
   Ref<UIPanel> _panelWithKeys;  // in the last frame
-  Ref<Object> _framed, _framedList;
+  Ref<Object> _framedList;
   Vec2 _framedAt;
-  bool _wasEmpty = true;
 };
 
 }  // namespace seaside

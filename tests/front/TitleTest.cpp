@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/time/Tasks.h"
 #include "engine/ui/InputField.h"
@@ -166,6 +167,10 @@ TEST_F(TitleTest, SavesAreChosenAndDeletedUntilFewEnoughAreLeft) {
 
   const auto cells = Find("_root_cacheCellList")->AllBelow<CachedataCell>();
   ASSERT_EQ(cells.size(), 4);
+  for (const auto kind : {InputEvent::Kind::KeyDown, InputEvent::Kind::KeyUp})
+    Input::instance().Feed({kind, Key::Up});
+  Wait(0.1f);
+  EXPECT_TRUE(cells[3]->IsSelect()) << "by keys, the framed one is meant";
   Press(*cells[1]);
   Press("btn_delete");
   Press("_btn_cancel_delete_archive");

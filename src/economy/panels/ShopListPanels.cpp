@@ -78,7 +78,6 @@ void ShopListPanel::ShowPanel() {
       PlaySound("click");
       SetTSelectCell(cell);
     });
-    cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });
     cell->SetArrowsChoose(true);
   };
   ShowCells(_allCellList, _goods.size(), _cellTemplate, _container, setUp, "goods_");
@@ -202,7 +201,9 @@ void MLRChoiceBuyPanel::Fill(ShopCell& cell, size_t index) {
 
 void MLRChoiceBuyPanel::Buy(size_t index) {
   CommonUIUtils::ShowConfirmPanel(
-      "一张M.L.R甄选卡只能用于购买一件衣物，购买后M.L.R甄选卡将自动消耗，确定要购买吗？",
+      ItemName(_goods[index]) + "\n" +
+          GText::GetLocalizeText(
+              "一张M.L.R甄选卡只能用于购买一件衣物，购买后M.L.R甄选卡将自动消耗，确定要购买吗？"),
       While(this, [this, id = _goods[index]] {
         const int price = BegItem::GetReferencePrice(id);
         if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("你的钱不够哦");

@@ -100,6 +100,7 @@ void ScrollView::OnPointerDown(const PointerEvent&) { _speed = {}; }
 void ScrollView::OnBeginDrag(const PointerEvent&) {
   _isDragged = true;
   _speed = _dragged = {};
+  Ui::instance().ReturnSelection();
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {

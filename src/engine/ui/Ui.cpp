@@ -89,10 +89,14 @@ Ref<Object> NearFinger(Vec2 at, const Ref<Object>& ground) {
   return ground;
 }
 
-// One walk through the tree of widgets, from back to front.
+// One walk through the tree of widgets, from back to front. The frame around the selected one lies over its
+// whole panel, and under the panels in front.
 class Drawing {
  public:
-  explicit Drawing(Painter& painter) : _painter(painter) {}
+  Drawing(Painter& painter, const Ref<Object>& framed) : _painter(painter), _framed(framed) {
+    for (Ref<Object> above = framed; above && !above->Get<Canvas>(); above = above->Parent())
+      _framedPanel = above;
+  }
 
   void Below(Object& object, float alpha, const Box& seen) {
     const Rect* rect = Rect::Of(object);
@@ -133,8 +137,43 @@ class Drawing {
   };
 
   void Children(Object& object, float alpha, const Box& seen) {
-    for (Object* child : object.Children())
-      if (child->IsActive()) Below(*child, alpha, seen);
+    for (Object* child : object.Children()) {
+      if (!child->IsActive()) continue;
+      Below(*child, alpha, seen);
+      if (child == _framedPanel.Get()) Frame(seen);
+    }
+  }
+
+  void Frame(const Box& seen) {
+    const Rect* rect = _framed->IsActive() ? Rect::Of(*_framed) : nullptr;
+    if (!rect) return;
+    Finish();
+    const Ref<Object> around = _framed->FindBelow("focus");  // where its parts hang over its edge
+    const Vec2 space = around ? Vec2() : Vec2{8, 8};
+    const Box box = around ? Rect::Of(*around)->Local() : rect->Local();
+    float alpha = 1;  // the frame fades and is cut off with its list
+    int clips = 0;
+    for (Ref<Object> above = _framed->Parent(); above; above = above->Parent()) {
+      const AlphaGroup* group = above->Get<AlphaGroup>().Get();
+      if (group && group->IsActive() && group->FadesChildren()) alpha *= group->Alpha();
+      const Rect* outer = above->Get<Mask>() ? Rect::Of(*above) : nullptr;
+      if (!outer) continue;
+      const Box edge = outer->Local();
+      _painter.PushClip({Vec2(above->ToWorld(edge.min - space)), Vec2(above->ToWorld(edge.max + space))});
+      ++clips;
+    }
+    _painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - space, box.max + space},
+                  (around ? around : _framed)->ToWorld(), Color(1, 1, 1, alpha));
+    // Prices and key signs that hang over the edge stay readable, and so does what lies on them.
+    bool isAbove = false;
+    for (Object* child : _framed->Children()) {
+      const Rect* part = child->IsActive() ? Rect::Of(*child) : nullptr;
+      if (!part) continue;
+      isAbove |= !(rect->World().Contains(part->World().min) && rect->World().Contains(part->World().max));
+      if (isAbove) Below(*child, alpha, seen);
+    }
+    Finish();
+    for (; clips > 0; --clips) _painter.PopClip();
   }
 
   void Add(const Item& item) {
@@ -154,6 +193,8 @@ class Drawing {
   }
 
   Painter& _painter;
+  const Ref<Object> _framed;
+  Ref<Object> _framedPanel;
   std::vector<Item> _texts;  // waiting, so that pictures are drawn in one go
 };
 
@@ -181,6 +222,7 @@ struct Ui::State {
   Press presses[kButtons];
   std::vector<Ref<Object>> over;  // what the pointer has entered, the innermost first
   Ref<Object> top, selected;
+  Ref<Object> selectedBefore;  // the last press
   Vec2 pointer;
   size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
@@ -228,6 +270,7 @@ struct Ui::State {
     press.target = FindAbove<PointerTarget>(top, [](const PointerTarget&) { return true; });
     isByKeys = false;
     // A press beside everything ends typing, but leaves the keys where they were.
+    selectedBefore = selected;
     const Ref<Object> pressed = ButtonOf(top);
     if (pressed || Ui::instance().IsTyping()) Ui::instance().Select(pressed);
     const PointerEvent event = MakeEvent(button);
@@ -395,6 +438,8 @@ void Ui::Select(Ref<Object> object) {
   if (_state->selected == object) Tell<Selectable>(object, [](Selectable& s) { s.OnSelect(); });
 }
 
+void Ui::ReturnSelection() { Select(_state->selectedBefore); }
+
 bool Ui::IsTyping() const {
   return _state->wasTyping || FindAbove<Selectable>(_state->selected, [](const Selectable& s) {
                                 return s.KeepsKeys();
@@ -465,39 +510,10 @@ void Ui::Draw(Painter& painter) {
   const float scale = screen.y / Canvas::kUnitsHigh;
   painter.SetView({scale, 0, 0, scale, screen.x * 0.5f, screen.y * 0.5f});
   const Box seen{FromScreen({}), FromScreen(screen)};
-  Drawing drawing(painter);
+  Drawing drawing(painter, SelectedByKeys());
   for (const Ref<Canvas>& canvas : Canvas::All())
     if (canvas) drawing.Below(canvas->Host(), 1, seen);
   drawing.Finish();
-  if (const Ref<Object>& selected = _state->selected; _state->isByKeys && selected && selected->IsActive())
-    if (const Rect* rect = Rect::Of(*selected)) {
-      const Ref<Object> around = selected->FindBelow("focus");  // where its parts hang over its edge
-      const Vec2 space = around ? Vec2() : Vec2{8, 8};
-      const Box box = around ? Rect::Of(*around)->Local() : rect->Local();
-      float alpha = 1;  // the frame fades and is cut off with its list
-      int clips = 0;
-      for (Ref<Object> above = selected->Parent(); above; above = above->Parent()) {
-        const AlphaGroup* group = above->Get<AlphaGroup>().Get();
-        if (group && group->IsActive() && group->FadesChildren()) alpha *= group->Alpha();
-        const Rect* outer = above->Get<Mask>() ? Rect::Of(*above) : nullptr;
-        if (!outer) continue;
-        const Box edge = outer->Local();
-        painter.PushClip({Vec2(above->ToWorld(edge.min - space)), Vec2(above->ToWorld(edge.max + space))});
-        ++clips;
-      }
-      painter.Fill(Pictures::instance().Get("kit_focus"), {box.min - space, box.max + space},
-                   (around ? around : selected)->ToWorld(), Color(1, 1, 1, alpha));
-      // Prices and key signs that hang over the edge stay readable, and so does what lies on them.
-      bool isAbove = false;
-      for (Object* child : selected->Children()) {
-        const Rect* part = child->IsActive() ? Rect::Of(*child) : nullptr;
-        if (!part) continue;
-        isAbove |= !(rect->World().Contains(part->World().min) && rect->World().Contains(part->World().max));
-        if (isAbove) drawing.Below(*child, alpha, seen);
-      }
-      drawing.Finish();
-      for (; clips > 0; --clips) painter.PopClip();
-    }
 }
 
 void Ui::Prepare() {

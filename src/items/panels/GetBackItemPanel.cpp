@@ -60,7 +60,7 @@ void GetBackItemPanel::AddCell() {
     SetTSelectCell(cell);
     PlaySound("click");
   });
-  cell->onSelect.Add(this, [this, cell] { SetTSelectCell(cell); });
+  cell->onClick.Add(this, [this, cell] { SetTSelectCell(cell); });
   cell->SetArrowsChoose(true);
   _allCellList.push_back(cell);
 }

@@ -12,6 +12,7 @@ class ItemSlot : public BegItemCell {
     _directBegItem = std::move(item);
     UpdateUI();
   }
+  bool IsEmpty() const override { return false; }  // a press on an empty one puts something there
 };
 
 }  // namespace seaside

@@ -25,6 +25,7 @@ void RecipePanel::Init() {
     made->SetName("dish_" + recipe._id);
     const Ref<RecipeItemCell> cell = made->Get<RecipeItemCell>();
     cell->onClick.Add(this, [this, cell] { SetThisSelectCell(cell); });
+    cell->SetArrowsChoose(true);
     _allRecipeItemCellList.push_back(cell);
   }
 }

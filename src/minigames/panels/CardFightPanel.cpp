@@ -112,7 +112,9 @@ void CardFightPanel::OnAddCard(const CardPlayer& side, const std::shared_ptr<Car
   const auto lower = [this, cell] {
     if (_selectCardCell == cell) _selectCardCell = nullptr;
   };
-  cell->onEnter.Add(this, raise);
+  cell->onEnter.Add(this, [raise] {  // a card that moves under a resting pointer isn't meant
+    if (!Ui::instance().SelectedByKeys()) raise();
+  });
   cell->onSelect.Add(this, raise);
   cell->onExit.Add(this, lower);
   cell->onDeSelect.Add(this, lower);

@@ -113,7 +113,8 @@ void CardPanel::AskToLevelUp() {
   if (_card->_starLevel >= _card->Config().MaxLevel)
     return CommonUIUtils::AddQuickMsg("该卡牌已经满级，不能再升级");
   CommonUIUtils::ShowConfirmPanel(
-      GText::GFormat("需要消耗<color=red>{0}</color>谈判点,确定升级吗？", {_card->LevelUpPrice()}),
+      NameOf(*_card) + "\n" +
+          GText::GFormat("需要消耗<color=red>{0}</color>谈判点,确定升级吗？", {_card->LevelUpPrice()}),
       [self = Ref(this)] { self->LevelUpThisCard(); });
 }
 

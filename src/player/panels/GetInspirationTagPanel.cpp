@@ -71,6 +71,7 @@ void InspirationPanel::ShowPanel() {
   const InspirationTagManager& manager = InGameManager::instance->InspirationTagMgr();
   const std::vector<InspirationTag> tags = manager.GetInspirationList();
   const auto setUp = [this](Ref<InspirationShowCell> cell) {
+    cell->SetArrowsChoose(false);  // there is nothing to choose
     cell->onSelect.Add(this, [this, cell] {
       const IdeaConfig& row = *IdeaConfig::GetData(cell->InspirationTagID());
       const std::string effects = ReplaceAll(GText::GetLocalizeText(row.Desc), "\n", "  ·  ");

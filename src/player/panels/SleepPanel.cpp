@@ -52,7 +52,6 @@ void SleepPanel::Init() {
   _reels->Init();
   _reels->onScored.Add(this, [this] { finishTotalRoll(); });
   for (const Ref<ChoiceDayBuffCell>& cell : allChoiceDayBuffCellList) {
-    cell->onSelect.Add(this, [this, cell] { SetTChoiceDayBuffCell(cell); });
     cell->onClick.Add(this, [this, cell] {
       SetTChoiceDayBuffCell(cell);
       PlaySound("click");
@@ -72,6 +71,10 @@ void SleepPanel::ShowPanel() {
   btn_rerollBuff->Host().SetActive(true);
   panel_roll->SetActive(true);
   panel_finished_roll->SetActive(false);
+}
+
+Ref<Object> SleepPanel::FirstSelected() const {
+  return _reels->State() < RollState::COMPUTE_ ? PhoneAppPanel::FirstSelected() : thisSelectBuffCell->Host();
 }
 
 int SleepPanel::Share(float ofMax) const { return Truncate(static_cast<float>(maxInspirationCount) * ofMax); }

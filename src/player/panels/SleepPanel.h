@@ -43,6 +43,7 @@ class SleepPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   bool TakesKeys() const override { return true; }
+  Ref<Object> FirstSelected() const override;
   void Describe(Fields& fields) override;
 
  private:

@@ -151,7 +151,6 @@ void DivingTaskCell::Describe(Fields& fields) {
 void DivingTaskPanel::Init() {
   PhoneAppPanel::Init();
   for (const Ref<DivingTaskCell>& cell : _allDivingTaskCellList) {
-    cell->onSelect.Add(this, [this, cell] { SetTSelectTaskCell(cell); });
     cell->onClick.Add(this, [this, cell] {
       SetTSelectTaskCell(cell);
       PlaySound("click_1");

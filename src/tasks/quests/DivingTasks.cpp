@@ -109,7 +109,9 @@ std::shared_ptr<PawnTaskInfo> DivingTask::GetPawnTaskInfo() {
 }
 
 void DivingTask::AskToGiveUp() {
-  CommonUIUtils::ShowConfirmPanel("确定要放弃该任务吗?", [task = shared_from_this()] {
+  const std::string question = GText::GetLocalizeText(_divingTaskInfo->_task_name) + "\n" +
+                               GText::GetLocalizeText("确定要放弃该任务吗?");
+  CommonUIUtils::ShowConfirmPanel(question, [task = shared_from_this()] {
     if (!task->IsOver()) task->SetTStatus(TaskStatus::FAIL);
     UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
   });

@@ -63,30 +63,39 @@ void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell
 }
 
 void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {
-  cell->onLongPressEvent.Add([cell, getItem] { ShowFor(cell, getItem()); });
+  cell->onLongPressEvent.Add([cell, getItem] { ShowFor(cell, getItem); });
   OnEnd(*cell, [cell] { HideFor(cell); });
   cell->onEnter.Add([cell, getItem] {
     const Input& input = Input::instance();
-    if (input.Touches() == 0 && !input.IsButtonHeld(0)) ShowFor(cell, getItem());
+    if (input.Touches() == 0 && !input.IsButtonHeld(0)) ShowFor(cell, getItem);
   });
   cell->onExit.Add([cell] { HideFor(cell); });
-  OnKeys(*cell, [cell, getItem = std::move(getItem)] { ShowFor(cell, getItem()); });
+  OnKeys(*cell, [cell, getItem = std::move(getItem)] { ShowFor(cell, getItem); });
   cell->onDeSelect.Add([cell] { HideFor(cell); });
 }
 
 void FloatWindowPanel::InitDivingBuyCellOnEnterShowWindow(Ref<DivingBuyCell> cell) {
   cell->onEnter.Add([cell] {
-    if (cell->DivingItem()) ShowFor(cell, std::make_shared<BegItem>(cell->DivingItem()->itemid));
+    if (cell->DivingItem())
+      ShowFor(cell, [item = std::make_shared<BegItem>(cell->DivingItem()->itemid)] { return item; });
   });
   cell->onExit.Add([cell] { HideFor(cell); });
   cell->onDisable.Add([cell] { HideFor(cell); });
 }
 
-void FloatWindowPanel::ShowFor(Ref<GButton> cell, std::shared_ptr<BegItem> item) {
-  if (!item) return;
+void FloatWindowPanel::ShowFor(Ref<GButton> cell, GetItemFunc getItem) {
   _thisBegItemCell = cell;
-  Panel()->ShowItemWindow(cell->Host().Position(), std::move(item));
-  Panel()->KeepPlacesFree(*cell);
+  _getItem = std::move(getItem);
+  Panel()->ShowWhatIsThere();
+}
+
+// A click can empty the cell, or put another item there.
+void FloatWindowPanel::ShowWhatIsThere() {
+  const std::shared_ptr<BegItem> item = _getItem();
+  if (item == _window_item->Host().Get<ItemFloatWindow>()->BItem()) return;
+  if (!item) return HideItemWindow();
+  ShowItemWindow(_thisBegItemCell->Host().Position(), item);
+  KeepPlacesFree(*_thisBegItemCell);
 }
 
 // Moves the item's window close to its cell, to where it hides as few items, buttons and words of that panel
@@ -242,12 +251,7 @@ void FloatWindowPanel::OnFrame() {
   if (_thisBegItemCell && (Rect::Of(_window_item->Host())->Size() != _placedSize ||
                            Rect::Of(_thisBegItemCell->Host())->World().Center() != _placedFor))
     KeepPlacesFree(*_thisBegItemCell);
-  // A click can empty the place, or put another item there.
-  if (const Ref<BegItemCell> cell = _thisBegItemCell ? _thisBegItemCell->Host().Get<BegItemCell>() : nullptr)
-    if (const auto item = cell->OwnBegItem(); item != _window_item->Host().Get<ItemFloatWindow>()->BItem()) {
-      if (!item) return HideItemWindow();
-      ShowFor(cell, item);
-    }
+  if (_thisBegItemCell) ShowWhatIsThere();
   // Whoever walks on by keys needs what it covers.
   if (_thisInfoWindowsBtn && Hero().InputVal_Horizontal() != 0) HideInfoFor(Ref(_thisInfoWindowsBtn));
   if (!_followsPointer) return;

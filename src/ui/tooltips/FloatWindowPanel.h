@@ -49,7 +49,8 @@ class FloatWindowPanel : public UIPanel {
  private:
   using GetItemFunc = std::function<std::shared_ptr<BegItem>()>;
   static void BindItem(Ref<GButton> cell, GetItemFunc getItem);
-  static void ShowFor(Ref<GButton> cell, std::shared_ptr<BegItem> item);
+  static void ShowFor(Ref<GButton> cell, GetItemFunc getItem);
+  void ShowWhatIsThere();
   static void HideFor(const Ref<GButton>& cell);
   void KeepPlacesFree(const GButton& cell);
   void MoveInfoTo(const GButton& button);
@@ -58,6 +59,7 @@ class FloatWindowPanel : public UIPanel {
   Vec2 PointerPlace() const;
 
   inline static Ref<GButton> _thisBegItemCell, _thisInfoWindowsBtn;
+  inline static GetItemFunc _getItem;  // of that cell
   inline static Ref<GSceneButton> _thisInfoWindowsSceneBtn;
   // The info tooltip belongs to a button that shows it at the pointer.
   inline static bool _followsPointer = false;

@@ -61,8 +61,8 @@ void GButton::OnPointerEnter(const PointerEvent& event) {
   onEnter_data(event);
   if (!IsActive()) return;
   // Moving the pointer doesn't end the typing of a text, and a button that appears under a resting pointer
-  // isn't selected.
-  if (_pointerEqualSelect && event.moved != Vec2() && CanBeSelected() && !Ui::instance().IsTyping())
+  // isn't selected. Nor is one that is chosen by being framed: the pointer only passes over it.
+  if (_pointerEqualSelect && !_arrowsChoose && event.moved != Vec2() && CanBeSelected() && !Ui::instance().IsTyping())
     Ui::instance().Select(Host());
   ShowEnter();
 }
@@ -85,7 +85,7 @@ void GButton::OnPointerDown(const PointerEvent& event) {
   if (!IsActive()) return;  // a listener closed the panel
   isInPointDown = true;
   beginPos = event.position;
-  _pressedBelow = isIntercept ? nullptr : Beneath(event, false);
+  _pressedBelow = isIntercept ? nullptr : Around(false);
   if (_pressedBelow) _pressedBelow->OnPointerDown(event);
   if (_usePressedSizeRatio) {
     _pressSizeTween.Kill();
@@ -133,7 +133,7 @@ void GButton::OnPointerUp(const PointerEvent& event) {
 void GButton::OnBeginDrag(const PointerEvent& event) {
   onBeginDrag_data(event);
   isInPointDown = false;  // a drag isn't a long press
-  _draggedBelow = isIntercept ? nullptr : Beneath(event, true);
+  _draggedBelow = isIntercept ? nullptr : Around(true);
   if (_draggedBelow) _draggedBelow->OnBeginDrag(event);
 }
 
@@ -149,29 +149,20 @@ void GButton::OnEndDrag(const PointerEvent& event) {
 
 void GButton::OnScroll(const PointerEvent& event) {
   if (!onScroll_data.IsEmpty()) return onScroll_data(event);
-  PointerEvent here = event;
-  here.pressedAt = event.position;
-  if (const Ref<PointerTarget> below = Beneath(here, true)) below->OnScroll(event);
+  if (const Ref<PointerTarget> list = Around(true)) list->OnScroll(event);
 }
 
 bool GButton::TakesDrags() const {
   return !isIntercept || !onBeginDrag_data.IsEmpty() || !onDrag_data.IsEmpty() || !onEndDrag_data.IsEmpty();
 }
 
-// Returns what the pointer would hit without this button.
-Ref<PointerTarget> GButton::Beneath(const PointerEvent& event, bool forDrag) const {
-  bool isBeneath = false;
-  for (Ref<Object> hit : Ui::instance().At(event.pressedAt)) {
-    if (hit->IsBelow(Host())) {
-      isBeneath = true;
-    } else if (isBeneath) {
-      for (; hit; hit = hit->Parent())
-        if (const Ref<PointerTarget> target = hit->Get<PointerTarget>();
-            target && (!forDrag || target->TakesDrags()))
-          return target;
-      return nullptr;
-    }
-  }
+// Returns the widget that this button is a part of. Where the pointer is doesn't matter: a pressed button has
+// shrunk, and a finger may lie beside it.
+Ref<PointerTarget> GButton::Around(bool forDrag) const {
+  for (Ref<Object> outer = Host().Parent(); outer; outer = outer->Parent())
+    if (const Ref<PointerTarget> target = outer->Get<PointerTarget>();
+        target && (!forDrag || target->TakesDrags()))
+      return target;
   return nullptr;
 }
 

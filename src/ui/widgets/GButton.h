@@ -38,8 +38,8 @@ class GButton : public Component, public PointerTarget, public Selectable {
   // Called for Return and Escape while the button is selected. Without `onSubmit`, Return clicks.
   std::function<void()> onSubmit, onCancel;
 
-  // Passes presses and drags on to the widget below. List cells need this, or the player could not drag the
-  // list by its cells.
+  // False passes presses and drags on to the widget around it. List cells need this, or the player could not
+  // drag the list by its cells.
   bool isIntercept = true;
   bool isTranslateToParent = false;   // a press clicks the button that contains this one
   Ref<Object> Up, Down, Left, Right;  // the next button for each arrow key; if not set, the nearest
@@ -47,7 +47,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   // The arrow keys press it in passing, and Return and "Interact" on it press the panel's main button.
   bool ArrowsChoose() const { return _arrowsChoose; }
   void SetArrowsChoose(bool choose) { _arrowsChoose = choose; }
-  // Whether it is a place without a thing. The frame goes on to the next one.
+  // Whether it is a place without a thing. Keys begin elsewhere.
   virtual bool IsEmpty() const { return false; }
 
   // The caption. It is shown in the player's language.
@@ -94,7 +94,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
 
  private:
   void Click();
-  Ref<PointerTarget> Beneath(const PointerEvent& event, bool forDrag) const;
+  Ref<PointerTarget> Around(bool forDrag) const;
   void AnimateSize(float ratio);
   void AnimateColor(Color goal, float seconds);
 

@@ -214,6 +214,7 @@ void ClothCompendiumPanel::RefreshPage() {
                 PlaySound("select", 1);
                 Select(_filteredEntries.at(static_cast<size_t>(_currentPage * _itemsPerPage) + place));
               });
+              cell->SetArrowsChoose(true);
             });
   for (size_t i = 0; i < count; ++i) {
     const ClothEntry* entry = _filteredEntries[first + i];

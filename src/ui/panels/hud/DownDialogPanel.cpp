@@ -129,6 +129,7 @@ void DownDialogPanel::secondUpdate() {
 
 void DownDialogPanel::Show(DownDialogStruct line) {
   _isShow = true;
+  _isWhole = false;
   _thisDownlogSturct = std::move(line);
   UIManager::instance->ShowPanel(UIPanelIndex::DownDialogPanel);
   Hero().AddLockPlayerInput();
@@ -143,7 +144,6 @@ void DownDialogPanel::Show(DownDialogStruct line) {
 
   _thisDialogContentWordList = convertToWordList(GText::GetLocalizeText(_thisDownlogSturct.desc));
   _wordAccTime = 0;
-  _isWhole = false;
   StartAudioSource();
   ShowWords(_immediatelyShowAllWords ? _thisDialogContentWordList.size() : 0);
   if (const DownLogFunc call = _thisDownlogSturct.onShow)
@@ -259,10 +259,15 @@ void DownDialogPanel::ShowOptions() {
   if (_name_container->IsActive() && Rect::Of(*_name_container)->World().Overlaps(column.World()))
     column.SetAnchoredPosition({column.AnchoredPosition().x, kAboveName});
   _selectionGroup->SetTakesInput(true);
-  const auto first = std::ranges::min_element(options, {}, KindOfAnswer);
-  Ui::instance().Select(
-      IsCostly() ? nullptr : Ref<Object>(_optionList[static_cast<size_t>(first - options.begin())]->Host()));
+  Ui::instance().Select(IsCostly() ? nullptr : FirstSelected());
   if (options.size() > 1) Input::instance().Rest(kNextLine);  // a single one only reads on
+}
+
+Ref<Object> DownDialogPanel::FirstSelected() const {
+  const std::vector<CommonOption>& options = _thisDownlogSturct.options;
+  if (!_isWhole || options.empty()) return btn_next->Host();
+  const auto first = std::ranges::min_element(options, {}, KindOfAnswer);
+  return _optionList[static_cast<size_t>(first - options.begin())]->Host();
 }
 
 void DownDialogPanel::ShowAnswerCells(size_t count) {

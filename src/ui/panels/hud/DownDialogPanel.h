@@ -55,6 +55,7 @@ class DownDialogPanel : public UIPanel {
   bool TakesKeys() const override { return true; }
   bool InteractPresses() const override { return false; }
   bool IsCostly() const override;
+  Ref<Object> FirstSelected() const override;  // the answer that a question opens on
 
   void OnFrame() override;
   void Describe(Fields& fields) override;

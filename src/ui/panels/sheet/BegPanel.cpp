@@ -168,11 +168,6 @@ void BegPanel::DropOn(Ref<BegItemCell> target) {
   _mainBegUI->UpdateCellItems();
   _equipBegUI->UpdateCellItems();
   UpdateGauges();  // a necklace changes their maximum
-  if (const Ref<Object> selected =
-          Ui::instance().SelectedByKeys()) {  // shows the details of what is there now
-    Ui::instance().Select(nullptr);
-    Ui::instance().Select(selected);
-  }
 }
 
 void BegPanel::Describe(Fields& fields) {

@@ -11,6 +11,7 @@
 #include "dialog/Talk.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Ui.h"
 #include "front/AdManager.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
@@ -42,6 +43,11 @@ REGISTER_COMPONENT(MailPanel);
 using Mail = MailManager::Mail;
 constexpr const char* kMailPageListener = "MailPanel";
 constexpr float kGroundReach = 6, kAboveGround = 0.05f;
+constexpr float kReading = 1;  // in seconds: arrow keys that pass a mail don't read it
+
+std::string TitleOf(const MailStruct& mail) {
+  return GText::GFormat("来自{0}的邮件", {mail.GetFromName()});
+}
 
 std::string Countdown(int seconds) {
   const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
@@ -92,7 +98,7 @@ void MailInfoPanel::Init() {
   bind(btn_play, [this](const Mail& mail) { WatchAdvert(mail); });
   bind(btn_link, [this](const Mail& mail) { FollowLink(mail); });
   bind(btn_trash, [](const Mail& mail) {
-    std::string question = GText::GetLocalizeText("确定删除该邮件吗？");
+    std::string question = TitleOf(*mail) + "\n" + GText::GetLocalizeText("确定删除该邮件吗？");
     if (mail->HasItemToGet())
       question += "\n" + GText::GetLocalizeText("<color=red>未领取的物品也会被删除</color>");
     CommonUIUtils::ShowConfirmPanel(question, [mail] { MailManager::instance->RemoveMail(mail); });
@@ -115,7 +121,7 @@ void MailInfoPanel::Refresh() {
                              "限时礼品：请在收到邮件后的游戏内1天（24小时）内观看广告领取，过期失效。") +
                              "\n\n"
                        : "";
-  txt_title->SetText(GText::GFormat("来自{0}的邮件", {mail.GetFromName()}));
+  txt_title->SetText(TitleOf(mail));
   txt_content->SetText(terms + GText::GetLocalizeText(mail._content));
   ShowItems();
 
@@ -213,11 +219,7 @@ void MailPanel::Init() {
   MainSubPanel::Init();
   _mailInfoPanel->Init();
   _mailInfoPanel->onCollected.Add(this, [this] { updateUI(); });
-  _btn_clearAllReadedMails->onClick.Add(this, [self = Ref(this)] {
-    CommonUIUtils::ShowNewConfirmPanel(
-        "确定要删除所有已读的邮件吗？<color=yellow>(注意未领取的物品也会被删除)</color>",
-        [self] { self->RemoveAllRead(); });
-  });
+  _btn_clearAllReadedMails->onClick.Add(this, [this] { AskToRemoveAllRead(); });
 }
 
 void MailPanel::ShowPanel() {
@@ -282,6 +284,21 @@ void MailPanel::OnMailRemoved(const Mail& mail) {
   Resources().DestoryInstanceObj(cell);
 }
 
+void MailPanel::AskToRemoveAllRead() {
+  _reading.Kill();  // what is counted now is what goes
+  int count = 0, gifts = 0;
+  for (const Ref<MailCell>& cell : _allMailCellList)
+    if (const MailStruct& mail = *cell->TMailStruct(); mail._hasRead) {
+      ++count;
+      if (mail.HasItemToGet()) ++gifts;
+    }
+  if (count == 0) return CommonUIUtils::AddQuickMsg("暂时没有邮件");
+  CommonUIUtils::ShowNewConfirmPanel(
+      GText::GetLocalizeText("确定要删除所有已读的邮件吗？<color=yellow>(注意未领取的物品也会被删除)</color>") +
+          "\n" + GText::GFormat("已读的有{0}封，其中{1}封的礼物还没领。", {count, gifts}),
+      [self = Ref(this)] { self->RemoveAllRead(); });
+}
+
 void MailPanel::RemoveAllRead() {
   SetThisMailCell(nullptr);  // else the panel would select the next mails one by one, and mark them as read
   MailManager::instance->RemoveAllReadedMails();
@@ -291,11 +308,17 @@ void MailPanel::RemoveAllRead() {
 void MailPanel::SetThisMailCell(Ref<MailCell> cell) {
   if (cell == _thisMailCell) return;
   if (const Ref<MailCell> before = std::exchange(_thisMailCell, cell)) before->SetIsSelect(false);
+  _reading.Kill();
   if (!cell) return _mailInfoPanel->SetPMail(nullptr);
   cell->SetIsSelect(true);
-  cell->TMailStruct()->_hasRead = true;
   _mailInfoPanel->SetPMail(cell->TMailStruct());
-  updateUI();
+  const auto read = [this, mail = cell->TMailStruct()] {
+    mail->_hasRead = true;
+    updateUI();
+  };
+  if (Ui::instance().SelectedByKeys() != Ref<Object>(cell->Host())) return read();
+  _reading = Sequence();
+  _reading.InRealTime().Wait(kReading).Call(this, read);
 }
 
 void MailPanel::DirectSelectTaskCell(const Mail& mail) {

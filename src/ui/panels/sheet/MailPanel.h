@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
+#include "engine/time/Sequence.h"
 #include "ui/MainSubPanel.h"
 
 #include <memory>
@@ -63,12 +64,14 @@ class MailPanel : public MainSubPanel {
   void ClearCells();
   void InsertCell(const std::shared_ptr<MailStruct>& mail, size_t index);
   void OnMailRemoved(const std::shared_ptr<MailStruct>& mail);
+  void AskToRemoveAllRead();
   void RemoveAllRead();
   void updateUI();
 
   Ref<ScrollView> list;
   std::vector<Ref<MailCell>> _allMailCellList;
   Ref<MailCell> _thisMailCell;
+  Sequence _reading;  // marks it as read
   Ref<MailInfoPanel> _mailInfoPanel;
   Ref<GButton> _btn_clearAllReadedMails;
 };

@@ -62,7 +62,8 @@ void GButton::OnPointerEnter(const PointerEvent& event) {
   if (!IsActive()) return;
   // Moving the pointer doesn't end the typing of a text, and a button that appears under a resting pointer
   // isn't selected. Nor is one that is chosen by being framed: the pointer only passes over it.
-  if (_pointerEqualSelect && !_arrowsChoose && event.moved != Vec2() && CanBeSelected() && !Ui::instance().IsTyping())
+  if (_pointerEqualSelect && !_arrowsChoose && event.moved != Vec2() && CanBeSelected() &&
+      !Ui::instance().IsTyping())
     Ui::instance().Select(Host());
   ShowEnter();
 }

@@ -45,9 +45,7 @@ constexpr const char* kMailPageListener = "MailPanel";
 constexpr float kGroundReach = 6, kAboveGround = 0.05f;
 constexpr float kReading = 1;  // in seconds: arrow keys that pass a mail don't read it
 
-std::string TitleOf(const MailStruct& mail) {
-  return GText::GFormat("来自{0}的邮件", {mail.GetFromName()});
-}
+std::string TitleOf(const MailStruct& mail) { return GText::GFormat("来自{0}的邮件", {mail.GetFromName()}); }
 
 std::string Countdown(int seconds) {
   const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
@@ -294,7 +292,8 @@ void MailPanel::AskToRemoveAllRead() {
     }
   if (count == 0) return CommonUIUtils::AddQuickMsg("暂时没有邮件");
   CommonUIUtils::ShowNewConfirmPanel(
-      GText::GetLocalizeText("确定要删除所有已读的邮件吗？<color=yellow>(注意未领取的物品也会被删除)</color>") +
+      GText::GetLocalizeText(
+          "确定要删除所有已读的邮件吗？<color=yellow>(注意未领取的物品也会被删除)</color>") +
           "\n" + GText::GFormat("已读的有{0}封，其中{1}封的礼物还没领。", {count, gifts}),
       [self = Ref(this)] { self->RemoveAllRead(); });
 }

@@ -3,7 +3,7 @@
 packages=(g++ cmake ninja-build ccache lld pkg-config
           libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libbox2d-dev libopenal-dev
           libcurl4-openssl-dev nlohmann-json3-dev libfmt-dev libgtest-dev
-          fonts-noto-cjk fonts-noto-color-emoji)
+          fonts-noto-cjk)
 
 install_missing() {
   local missing=() package

@@ -4,15 +4,12 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/draw/PixelCanvas.h"
-#include "engine/text/Fonts.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
-#include <SDL2/SDL_ttf.h>
 #include <fmt/format.h>
 
 #include <charconv>
-#include <mutex>
 #include <utility>
 
 namespace seaside {
@@ -78,36 +75,6 @@ Color ReadColor(const Json& value) {
       color = Shaded(color, number);
   }
   return color;
-}
-
-// --- emoji ---
-
-struct FontEnd {
-  void operator()(TTF_Font* font) const {
-    TTF_CloseFont(font);
-    TTF_Quit();
-  }
-};
-
-// The font's own large picture of an emoji.
-std::shared_ptr<const PixelImage> ReadEmoji(const std::string& emoji) {
-  static constexpr int kFontSize = 109;  // the one size that the font has
-  static constexpr size_t kMostKept = 4;
-  static std::unique_ptr<TTF_Font, FontEnd> font;
-  static std::unordered_map<std::string, std::shared_ptr<const PixelImage>> kept;
-  static std::mutex access;
-  const std::lock_guard lock(access);
-  if (const auto found = kept.find(emoji); found != kept.end()) return found->second;
-  if (!font) {
-    if (TTF_Init() != 0) throw std::runtime_error(TTF_GetError());
-    font.reset(TTF_OpenFont(Fonts::EmojiFile().c_str(), kFontSize));
-    if (!font) throw std::runtime_error(TTF_GetError());
-  }
-  const Surface drawn(TTF_RenderUTF8_Blended(font.get(), emoji.c_str(), SDL_Color{255, 255, 255, 255}));
-  const Surface surface(drawn ? SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
-  if (!surface) throw std::runtime_error("can't draw \"" + emoji + "\": " + SDL_GetError());
-  if (kept.size() == kMostKept) kept.clear();
-  return kept[emoji] = std::make_shared<PixelImage>(surface);
 }
 
 // --- layers ---
@@ -246,7 +213,7 @@ class Drawing {
 
   static Vec2 AtOf(const Json& layer, Vec2 size) {
     if (layer.Has("at")) return Pair(layer["at"]);
-    return layer.Has("emoji") || layer.Has("size") ? size * 0.5f : Vec2();
+    return layer.Has("size") ? size * 0.5f : Vec2();
   }
 
   // Turning and scaling happen about this point of the layer.
@@ -275,7 +242,6 @@ class Drawing {
     const Affine place = outer * Affine::Place(AtOf(layer, size) + middle, Number(layer, "turn", 0), scale) *
                          Affine::Place(-middle, 0, {1, 1});
 
-    if (layer.Has("emoji")) return Emoji(layer, place, size, opacity, mode);
     const Json& group = layer["group"];
     if (layer.Has("tint") || layer.Has("dye") ||
         (group.IsArray() && (opacity < 1 || mode != Mode::Over || IsApart(group)))) {
@@ -306,20 +272,6 @@ class Drawing {
   static bool IsApart(const Json& layers) {
     return std::any_of(layers.Items().begin(), layers.Items().end(),
                        [](const Json& layer) { return ModeOf(layer) != Mode::Over; });
-  }
-
-  void Emoji(const Json& layer, const Affine& place, Vec2 size, float opacity, Mode mode) {
-    const std::shared_ptr<const PixelImage> whole = ReadEmoji(layer["emoji"].AsText());
-    const PixelImage& image = *whole;
-    const auto width = static_cast<float>(image.width - 2), height = static_cast<float>(image.height - 2);
-    const float fit = std::min(size.x / width, size.y / height);
-    const float scale = layer.Has("size") ? Number(layer["size"]) / height : fit;
-    PixelCanvas drawn(_canvas.Width(), _canvas.Height());
-    drawn.Draw(image, Affine::Place({}, 0, {_density, _density}) * place *
-                          Affine::Place({}, 0, {scale, scale}) *
-                          Affine::Place({-width / 2, -height / 2}, 0, {1, 1}));
-    if (layer.Has("tint")) drawn.Recolor(ReadColor(layer["tint"]));
-    Put(drawn, opacity, mode);
   }
 
   void Put(const PixelCanvas& drawn, float opacity, Mode mode) {

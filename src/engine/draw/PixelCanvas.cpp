@@ -22,34 +22,6 @@ struct Tone {
 
 }  // namespace
 
-PixelImage::PixelImage(const Surface& surface) : PixelImage(surface->w + 2, surface->h + 2) {
-  for (int y = 0; y < surface->h; ++y) {
-    const uint8_t* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
-    for (int x = 0; x < surface->w; ++x, from += 4) {
-      const float alpha = from[3] / 255.0f, part = alpha / 255;
-      pixels[static_cast<size_t>((y + 1) * width + x + 1)] = {from[0] * part, from[1] * part, from[2] * part,
-                                                              alpha};
-    }
-  }
-}
-
-PixelImage PixelImage::Halved() const {
-  PixelImage half((width + 1) / 2 + 1, (height + 1) / 2 + 1);  // pixel 1 covers pixels 1 and 2 of this one
-  for (int y = 1; y < half.height; ++y) {
-    for (int x = 1; x < half.width; ++x) {
-      auto& sum = half.pixels[static_cast<size_t>(y * half.width + x)];
-      for (const int row : {2 * y - 1, 2 * y}) {
-        for (const int column : {2 * x - 1, 2 * x}) {
-          if (row >= height || column >= width) continue;
-          const auto& pixel = pixels[static_cast<size_t>(row * width + column)];
-          for (size_t i = 0; i < 4; ++i) sum[i] += pixel[i] / 4;
-        }
-      }
-    }
-  }
-  return half;
-}
-
 PixelCanvas::PixelCanvas(int width, int height)
     : _surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32)) {
   if (!_surface) throw std::runtime_error(SDL_GetError());
@@ -146,37 +118,6 @@ void PixelCanvas::Blend(const Surface& above, int left, int top, const Area& are
   _painted = isFirst ? area
                      : Area{std::min(_painted.left, area.left), std::min(_painted.top, area.top),
                             std::max(_painted.right, area.right), std::max(_painted.bottom, area.bottom)};
-}
-
-void PixelCanvas::Draw(const PixelImage& image, const Affine& place) {
-  constexpr int kSamples = 2;  // in each direction for a pixel
-  const float size = std::sqrt(std::abs(place.Determinant()));
-  if (size < 0.001f) return;
-  if (size < 0.5f && image.width > 4 && image.height > 4)
-    return Draw(image.Halved(), place * Affine{2, 0, 0, 2, 0, 0});
-  _painted = AreaOf(place, {}, {static_cast<float>(image.width - 2), static_cast<float>(image.height - 2)});
-  const Affine back = place.Inverse();
-  for (int y = _painted.top; y < _painted.bottom; ++y) {
-    for (int x = _painted.left; x < _painted.right; ++x) {
-      std::array<float, 4> sum{};
-      for (int sample = 0; sample < kSamples * kSamples; ++sample) {
-        const Vec2 inPixel{(sample % kSamples + 0.5f) / kSamples, (sample / kSamples + 0.5f) / kSamples};
-        const Vec2 at = back.Apply(Vec2{float(x), float(y)} + inPixel) + Vec2{0.5f, 0.5f};
-        if (at.x < 0 || at.y < 0 || at.x >= float(image.width - 1) || at.y >= float(image.height - 1))
-          continue;
-        const int column = static_cast<int>(at.x), row = static_cast<int>(at.y);
-        const float right = at.x - float(column), low = at.y - float(row);
-        const auto* pixel = &image.pixels[static_cast<size_t>(row * image.width + column)];
-        const auto* below = pixel + image.width;
-        for (size_t i = 0; i < 4; ++i)
-          sum[i] += Lerp(Lerp(pixel[0][i], pixel[1][i], right), Lerp(below[0][i], below[1][i], right), low);
-      }
-      if (sum[3] <= 0.002f) continue;
-      Pixel& pixel = Row(_surface, y)[x];
-      for (size_t i = 0; i < 3; ++i) pixel[i] = ToByte(sum[i] / sum[3]);
-      pixel[3] = ToByte(sum[3] / (kSamples * kSamples));
-    }
-  }
 }
 
 void PixelCanvas::DrawGlow(const std::vector<Color>& colors, const Affine& place) {

@@ -2,21 +2,9 @@
 #include "engine/base/Vector.h"
 #include "engine/draw/PictureComposer.h"
 
-#include <array>
 #include <vector>
 
 namespace seaside {
-
-// An image that can be drawn in any size and at any angle. Premultiplied, so that pixels can be averaged.
-struct PixelImage {
-  explicit PixelImage(const Surface& surface);
-  PixelImage(int width, int height)
-      : width(width), height(height), pixels(static_cast<size_t>(width * height)) {}
-  PixelImage Halved() const;
-
-  int width, height;  // includes one transparent pixel on each side
-  std::vector<std::array<float, 4>> pixels;
-};
 
 // A picture that is being drawn: RGBA with straight alpha. It remembers which area has paint and skips the
 // rest.
@@ -35,9 +23,8 @@ class PixelCanvas {
 
   void Put(const PixelCanvas& above, float opacity, Mode mode);
   void Put(Surface above, int left, int top, Mode mode);
-  // `place` transforms the image's pixels to the canvas. Both functions need an empty canvas.
-  void Draw(const PixelImage& image, const Affine& place);
-  // Draws the unit circle, transformed by `place`, with colours from its middle to its edge.
+  // Draws the unit circle, transformed by `place`, with colours from its middle to its edge. Needs an empty
+  // canvas.
   void DrawGlow(const std::vector<Color>& colors, const Affine& place);
   // Changes the main hue and keeps the shading. Greys and very different hues stay unchanged.
   void Recolor(Color tint);

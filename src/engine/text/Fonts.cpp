@@ -381,16 +381,6 @@ void Fonts::CheckInstalled() {
   throw std::runtime_error("fonts are missing: " + missing + "; they were sought in " + folders);
 }
 
-const std::string& Fonts::EmojiFile() {
-  static const std::string file = [] {
-    const Json settings = ReadSettings();
-    for (const Json& font : settings["fonts"].Items())
-      if (font.Get("isColored", false)) return FindFile(settings, font.Get("regular", ""));
-    return std::string();
-  }();
-  return file;
-}
-
 Fonts::Shape Fonts::ShapeOf(std::u32string_view characters) {
   if (characters.size() == 1) return characters[0];
   Store& store = GetStore();

@@ -17,8 +17,6 @@ class Fonts {
   static const std::string& Language();
   // Throws if a required font isn't installed.
   static void CheckInstalled();
-  // The font with coloured pictures. Can be called on any thread.
-  static const std::string& EmojiFile();
 
   // For TextLayout: the characters that are drawn as one, such as a letter with its accents, or an emoji that
   // consists of several characters.

@@ -310,7 +310,8 @@ void TextLayout::MakeQuads() const {
                         letter.line,
                         image.uv,
                         {pen + image.box.min * size, pen + image.box.max * size},
-                        color});
+                        color,
+                        _style.outline > 0 && !isOutline});
     }
   }
 }
@@ -336,7 +337,9 @@ void TextLayout::Draw(Painter& painter, const Box& box, const Affine& place, Col
     page = quad.page;
     if (quad.line != line) corner = LineCorner(box, line = quad.line);
     const Box at{quad.box.min + corner, quad.box.max + corner};
-    const Color color = quad.color * tint;
+    Color color = quad.color * tint;
+    // A faded letter must still hide the outline below it, or nobody can read it.
+    if (quad.hasOutline) color.a *= 2 - std::min(tint.a, 1.0f);
     const auto first = static_cast<uint16_t>(vertices.size());
     vertices.push_back({place.Apply(at.min), {quad.uv.min.x, quad.uv.max.y}, color});
     vertices.push_back({place.Apply({at.max.x, at.min.y}), quad.uv.max, color});

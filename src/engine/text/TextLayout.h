@@ -68,6 +68,7 @@ class TextLayout {
     int page, line;
     Box uv, box;
     Color color;
+    bool hasOutline;  // below it
   };
 
   void Break(float width);

@@ -88,23 +88,6 @@ TEST(PictureComposer, MixesLayers) {
 }
 
 TEST(PictureComposer, TintKeepsTheShading) {
-  const auto average = [](const Surface& surface) {
-    Channels sum{0, 0, 0, 0};
-    for (int y = 0; y < 40; ++y) {
-      for (int x = 0; x < 40; ++x) {
-        const Channels one = At(surface, x, y);
-        if (one.a == 255) sum = {sum.r + one.r, sum.g + one.g, sum.b + one.b, sum.a + 1};
-      }
-    }
-    return sum;
-  };
-  const Channels own = average(Compose(R"({"emoji": "🍅"})")),
-                 blue = average(Compose(R"({"emoji": "🍅", "tint": "#2040E0"})"));
-  EXPECT_GT(own.a, 400);
-  EXPECT_EQ(own.a, blue.a);
-  EXPECT_GT(own.r, own.b * 2);
-  EXPECT_GT(blue.b, blue.r * 3 / 2);
-
   const Surface striped = Compose(R"({"tint": "#0000FF", "group": [
       {"rect": [0, 0, 20, 40], "fill": "#C00000"}, {"rect": [20, 0, 10, 40], "fill": "#600000"},
       {"rect": [30, 0, 10, 40], "fill": "#FFFFFF"}]})");

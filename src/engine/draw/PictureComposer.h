@@ -14,7 +14,8 @@ struct SurfaceEnd {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceEnd>;
 
-// Draws a catalogue record (layers of shapes and gradients) into pixels. PictureCatalogue prepares the records.
+// Draws a catalogue record (layers of shapes and gradients) into pixels. PictureCatalogue prepares the
+// records.
 class PictureComposer {
  public:
   // Returns RGBA pixels with straight alpha. `density` is their number for each picture pixel. Throws

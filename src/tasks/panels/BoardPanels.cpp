@@ -43,7 +43,7 @@ REGISTER_COMPONENT(DivingStatusPanel);
 
 constexpr int kMostDivingTasks = 2;
 constexpr float kWheelStep = 36;
-constexpr Vec2 kNextSheet{250, -8};  // the shift of each further poster with the same picture
+constexpr Vec2 kNextSheet{-255, 4};  // the shift of each further poster with the same picture
 
 TownTaskManager& Notices() { return InGameManager::instance->TTownTaskManager(); }
 
@@ -58,6 +58,8 @@ void BulletinBoardPanel::Init() {
 
 void BulletinBoardPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
+  // New sheets hang where the board opens, at its upper left.
+  Rect::Of(_rectBody->Host())->SetAnchoredPosition({_bodyMoveRightTop.x, _bodyMoveLeftDown.y});
   UIManager::instance->VisualHideAllMainScreenPanels();
   onUpdatePoster();
   Messages().AddListener(

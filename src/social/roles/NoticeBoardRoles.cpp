@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/BegItem.h"
+#include "social/PeopleInteract.h"
 #include "social/mail/MailManager.h"
 #include "social/roles/StoryShow.h"
 #include "tasks/PlayerTaskManager.h"
@@ -46,6 +47,12 @@ void LiuFang::Init(Ref<PawnController> pawn) {
         if (const auto item = message.Param<std::shared_ptr<BegItem>>(0)) onGetNewItem(*item);
       },
       "liu_fang", this);
+  // Who comes to talk doesn't have to wait for her.
+  Host().Get<PeopleInteract>()->_onInvokePeopleInteractFunc = [this](const std::string&) {
+    if (!CanInvite()) return false;
+    kInvitation.Begin();
+    return true;
+  };
 }
 
 void LiuFang::onGetNewItem(const BegItem& item) {
@@ -58,10 +65,13 @@ void LiuFang::onGetNewItem(const BegItem& item) {
                               "我聊聊，我会教你一些养殖的知识，以及利用养殖赚钱的方法。"));
 }
 
+bool LiuFang::CanInvite() const {
+  return kInvitation.IsItsTime(*this) && Story().HasMark("invoke_breed_task") &&
+         BaseSceneManager::instance->GetMainPlayerScene()->HasPawn(OwnerPawn());
+}
+
 void LiuFang::OnFrame() {
-  if (kInvitation.IsDue(*this) && Story().HasMark("invoke_breed_task") &&
-      BaseSceneManager::instance->GetMainPlayerScene()->HasPawn(OwnerPawn()))
-    kInvitation.Begin();
+  if (kInvitation.IsDue(*this) && CanInvite()) kInvitation.Begin();
 }
 
 std::shared_ptr<HuangmenjiTask> LiuFang::ThisTask() const {

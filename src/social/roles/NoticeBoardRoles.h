@@ -26,6 +26,7 @@ class LiuFang : public SimpleWorker {
 
  private:
   void onGetNewItem(const BegItem& item);
+  bool CanInvite() const;  // a landowner stands in her restaurant, who hasn't heard about animals yet
   void PostRequest();
 
   std::vector<std::shared_ptr<ShopAcquireItem>> _taskNeedItems;  // the goods that can be requested

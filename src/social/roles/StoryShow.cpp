@@ -20,10 +20,14 @@ const StoryShow* StoryShow::NextOf(std::span<const StoryShow> chapters, const Wo
 bool StoryShow::WasPlayed() const { return Story().HasMark(std::string(id) + "_finished"); }
 
 bool StoryShow::IsDue(const Worker& role) const {
+  return ShowSystem::instance->CanSurprisePlayer() && IsItsTime(role);
+}
+
+bool StoryShow::IsItsTime(const Worker& role) const {
   const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
   const int hour = Clock().Hour();
   return here && here->SceneId() == scene && hour >= firstHour && hour <= lastHour &&
-         ShowSystem::instance->CanSurprisePlayer() && role.Friendly() >= friendly && !WasPlayed();
+         role.Friendly() >= friendly && !WasPlayed();
 }
 
 void StoryShow::Begin() const { ShowSystem::instance->BeginShow(id); }

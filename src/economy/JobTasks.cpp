@@ -72,14 +72,15 @@ std::string Describe(const DeleveryOrder& order) {
       {ShopNameOf(order), GText::GetLocalizeText(order.target_name), CustomerOf(order)->PeopleName()});
 }
 
-// Game seconds until the person goes home.
+// Game seconds until the person goes home. Who doesn't work today can be found all day.
 int SecondsAtWork(const Ref<PlayerState>& person) {
   const Ref<ScheduleAgent> day = person->Host().Get<ScheduleAgent>();
+  const auto hours = day ? day->WorkingHours() : std::vector<SimpleTimeSection>();
   const auto ofDay = [](const SimpleTime& time) { return time.Hour * 3600 + time.Minute * 60; };
   const SimpleTime now = Clock().ToSimpleTime();
-  for (const SimpleTimeSection& section : day ? day->WorkingHours() : std::vector<SimpleTimeSection>())
+  for (const SimpleTimeSection& section : hours)
     if (section.CheckIsInSection(now)) return (ofDay(section.end) - ofDay(now) + kDay) % kDay;
-  return kDay;
+  return hours.empty() ? kDay : 0;
 }
 
 bool IsOpen(const DeleveryOrder& order) {

@@ -10,6 +10,7 @@
 #include "dialog/Talk.h"
 #include "engine/time/Sequence.h"
 #include "items/Giving.h"
+#include "player/PlayerController.h"
 #include "tables/ItemConfig.h"
 #include "tasks/quests/HouseTasks.h"
 #include "ui/CommonUIUtils.h"
@@ -116,8 +117,11 @@ void BuildCancelHire() {
   _featureDialogDict["cancel_hire"] = page;
 }
 
+// Whoever presses on meanwhile would begin the same talk again.
 void GoToTheBeach() {
+  Hero().AddLockPlayerInput();
   Sequence().Wait(0.3f).Call(ShowSystem::instance, [] {
+    Hero().RemoveLockPlayerInput();
     ShowSystem::instance->BeginShow("mainplot_tobeach");
     Story().AddMark("main_plot_0_finished");
   });

@@ -1,6 +1,8 @@
 // The agent of the apartment house lets and sells the flat on the third floor.
+#include "ai/schedules/ScheduleAgent.h"
 #include "characters/PawnController.h"
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/time/G_Time.h"
@@ -66,7 +68,13 @@ void Offer(Person agent, const Deal& deal, int price) {
 }  // namespace
 
 void invoke_como_func(Person person, Answers common) {
-  if (!IsOnDuty(person)) return OffDuty(person, common);
+  if (!IsOnDuty(person)) {
+    const auto openMenu = [=] { OffDuty(person, common); };
+    if (!HasTask("main_plot_0") || Player()->GetHouseNum() > 0) return openMenu();
+    return Say(person, Then(Text(GText::GFormat("看房的事，来COMO公寓的前台找我吧，我{0}都在。",
+                                                {person->Host().Get<ScheduleAgent>()->WorkingHoursText()})),
+                            openMenu));
+  }
   Answers offers;
   if (!HasTask("house_hire") && !HasTask("house_own"))
     offers.push_back(

@@ -135,8 +135,9 @@ Task PlayerTaskManager::GetTaskByUUID(int uuid) const {
 
 Task PlayerTaskManager::GetFinishedTaskByTargetNameId(std::string_view name_id) const {
   if (name_id.empty()) return nullptr;
-  return FindFirst(
-      [&](const PawnTask& task) { return task.CanBeFinshed() && task.TargetPlayerNameId() == name_id; });
+  return FindFirst([&](const PawnTask& task) {
+    return task.CanBeFinshed() && !task.IsOver() && task.TargetPlayerNameId() == name_id;
+  });
 }
 
 Json PlayerTaskManager::ArchiveSave() {

@@ -18,11 +18,6 @@ void Fire(const Event<>& event, const char* name) {
   });
 }
 
-const int* MonthLengths(int year) {
-  const bool isLeapYear = year % 4 == 0 && (year % 100 != 0 || year % 400 == 0);
-  return isLeapYear ? GlobalDefinition::monthDayDict_Run : GlobalDefinition::monthDayDict_Normal;
-}
-
 }  // namespace
 
 void G_Time::addSeconds(float seconds) {
@@ -52,7 +47,9 @@ void G_Time::addSeconds(float seconds) {
 }
 
 void G_Time::updateTime() {
-  const int* lengths = MonthLengths(_year);
+  const bool isLeapYear = _year % 4 == 0 && (_year % 100 != 0 || _year % 400 == 0);
+  const auto& lengths =
+      isLeapYear ? GlobalDefinition::monthDayDict_Run : GlobalDefinition::monthDayDict_Normal;
   if (_month < 0 || _month > 11) throw std::out_of_range("there is no month " + std::to_string(_month));
 
   int64_t carry = 0;
@@ -71,8 +68,6 @@ void G_Time::updateTime() {
   const int daysBefore = std::accumulate(lengths, lengths + std::max(_month, 0), 0);
   _thisWeekDay = (_day + daysBefore + _baseWeekDay) % 7;
 }
-
-bool G_Time::IsLastDayOfMonth() const { return _day == MonthLengths(_year)[_month] - 1; }
 
 void G_Time::UseSecondStamp(int stamp) {
   _secondTimeStamp = _second = stamp;

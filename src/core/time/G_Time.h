@@ -40,7 +40,6 @@ class G_Time {
   SimpleTime ToSimpleTime(bool withDay = false) const;
   TotalTime GetTotalTime() const;
   Season GetSeason() const;
-  bool IsLastDayOfMonth() const;
 
   void Describe(Fields& fields);
 

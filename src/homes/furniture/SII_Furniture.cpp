@@ -15,7 +15,6 @@
 #include "minigames/Card.h"
 #include "tables/CardConfig.h"
 #include "tables/EventConfig.h"
-#include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -133,7 +132,7 @@ void SII_ClothCompendium::Describe(Fields& fields) {
 
 void SII_BulletinBoard::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   FateManager& story = Story();
-  if (PlayerTaskManager::OfPlayer()->GetTaskByID("main_plot_1")) story.AddMark("mainplot_1_finished");
+  story.AddMark("mainplot_1_finished");  // whether or not somebody has sent the player here
   UIManager::instance->ShowPanel(UIPanelIndex::BulletinBoardPanel);
   story.AddMark("has_click_blackborad");
 }

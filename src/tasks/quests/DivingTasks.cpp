@@ -175,10 +175,10 @@ DivingOrderTask::DivingOrderTask(std::string task_id, int needNumber)
 void DivingOrderTask::StartPawnTask() {
   DivingTask::StartPawnTask();
   for (const char* type : {MESSAGE_TYPE::NEW_ITEM, MESSAGE_TYPE::REMOVE_ITEM, MESSAGE_TYPE::DELETE_ITEM})
-    Watch(type, [this](const AH_Message&) { onChangeItem(); });
+    Watch(type, [this](const AH_Message&) { TickFunc(); });
 }
 
-void DivingOrderTask::onChangeItem() {
+void DivingOrderTask::TickFunc() {
   SetCanBeFinshed(std::ranges::all_of(_divingTaskInfo->_add_param_list, [this](const std::string& id) {
     return OwnPlayer()->MainBeg()->GetItemNumber(id) >= _needNumber;
   }));

@@ -62,14 +62,13 @@ class DivingOrderTask : public DivingTask {
  public:
   DivingOrderTask(std::string task_id, int needNumber);
   void StartPawnTask() override;
+  void TickFunc() override;
   void EndPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 
  private:
-  void onChangeItem();
-
   int _needNumber;
 };
 

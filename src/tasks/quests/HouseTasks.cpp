@@ -101,8 +101,11 @@ void HouseHireTask::EndPawnTask() {
   // A tenant who has bought the home keeps it.
   if (_house->THouseOwnerState() != HouseOwnerState::HIRED) return;
   if (const int bill = Truncate(_house->MonthElectricFee()); bill > 0) {
+    const int paid = std::clamp(OwnPlayer()->_val_money.ThisValInt(), 0, bill);
     OwnPlayer()->ChangeMoney(-static_cast<float>(bill));
-    CommonUIUtils::AddQuickMsg(GText::GFormat("退租结清电费{0}元", {bill}));
+    CommonUIUtils::AddQuickMsg(
+        paid == bill ? GText::GFormat("退租结清电费{0}元", {bill})
+                     : GText::GFormat("退租时的电费是{0}元，您只有{1}元，其余的就免了", {bill, paid}));
   }
   _house->_electricFeeDict.Clear();
   HandOver(nullptr, HouseOwnerState::NONE);
@@ -113,8 +116,7 @@ void HouseHireTask::EndPawnTask() {
 }
 
 void HouseHireTask::onDayUpdate() {
-  // In a short month, the rent is due on the last day.
-  if (Clock().Day() != _day && (Clock().Day() > _day || !Clock().IsLastDayOfMonth())) return;
+  if (Clock().Day() != _day) return;
   const EventConfig& news = *EventConfig::GetData("house_hire_success");
   const int paid = std::clamp(OwnPlayer()->_val_money.ThisValInt(), 0, _hirePrice);
   OwnPlayer()->ChangeMoney(-static_cast<float>(_hirePrice), /*has_tax=*/true);
@@ -173,13 +175,14 @@ void HouseHireTask::ArchiveLoad(const Json& json) {
 
 void BeachVillaTask::StartPawnTask() {
   PawnTask::StartPawnTask();
-  const auto checkFinished = [this](const AH_Message&) {
-    const auto isMet = [](const VillaDemand& demand) { return demand.reached >= demand.goal; };
-    if (std::ranges::all_of(VillaDemands(*OwnPlayer()), isMet)) SetTStatus(TaskStatus::SUCCESS);
-  };
   for (const char* type :
        {MESSAGE_TYPE::NEW_ITEM, MESSAGE_TYPE::FATE_CHANGED, MESSAGE_TYPE::ON_ADD_POPULARTY})
-    Listen(type, "BeachVillaTask", checkFinished);
+    Listen(type, "BeachVillaTask", [this](const AH_Message&) { TickFunc(); });
+}
+
+void BeachVillaTask::TickFunc() {
+  const auto isMet = [](const VillaDemand& demand) { return demand.reached >= demand.goal; };
+  if (std::ranges::all_of(VillaDemands(*OwnPlayer()), isMet)) SetTStatus(TaskStatus::SUCCESS);
 }
 
 void BeachVillaTask::EndPawnTask() {

@@ -54,6 +54,7 @@ class BeachVillaTask : public PawnTask {
  public:
   using PawnTask::PawnTask;
   void StartPawnTask() override;
+  void TickFunc() override;
   void EndPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
 };

@@ -6,7 +6,9 @@
 #include "core/MessageDispatcher.h"
 #include "dialog/FateManager.h"
 #include "economy/JobTasks.h"
+#include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
+#include "farm/animals/AnimalHouseItem.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_CapeVilla.h"
 #include "items/bags/TBeg.h"
@@ -15,7 +17,6 @@
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/quests/DivingTasks.h"
 #include "tasks/quests/QuestStep.h"
-#include "world/buildings/DynamicBuildingItem.h"
 
 namespace seaside {
 
@@ -23,7 +24,6 @@ namespace {
 
 using Rules = std::vector<QuestRule>;
 using Message = MESSAGE_TYPE;
-using enum QuestRule::Tested;
 
 constexpr int kTwoHearts = 600;
 
@@ -54,8 +54,17 @@ int Deliveries(const QuestStep&) {
   return job ? job->SuccessTask() : 0;
 }
 
-bool IsShed(Ref<HouseState> house) { return dynamic_cast<HouseState_Jishe*>(house.Get()) != nullptr; }
-int Sheds(const QuestStep& step) { return std::ranges::any_of(step.OwnPlayer()->AllHouse(), IsShed); }
+int Sheds(const QuestStep& step) {
+  const auto isShed = [](const Ref<HouseState>& house) {
+    return house && house->Host().Get<HouseState_Jishe>();
+  };
+  return std::ranges::any_of(step.OwnPlayer()->AllHouse(), isShed);
+}
+
+// The plan is used up as soon as the site stands.
+int PlansOfSheds(const QuestStep& step) {
+  return Held("ji_she")(step) + static_cast<int>(World::instance().All<BuildItem_Jishe>().size());
+}
 
 // ---- What is counted
 
@@ -67,11 +76,6 @@ int CountStreak(int streak, const AH_Message& message) {
   if (message.message_type == Message::TASK_FAILED) return 0;
   const auto task = message.Param<std::shared_ptr<PawnTask>>(0);
   return streak + (task && task->TaskID() == "delivery_order");
-}
-
-int CountSheds(int count, const AH_Message& message) {
-  const auto building = message.Param<Ref<DynamicBuildingItem>>(0);
-  return count + (building && IsShed(building->BuildingHouseState()));
 }
 
 int CountPerch(int count, const AH_Message& message) {
@@ -100,32 +104,32 @@ Rules MainPlot() {
     {.id = "main_plot_0", .ownerKey = "MainPlotTask_0",
      .need = 1, .measure = AnyMark({"has_house_hire", "has_house_owned", SII_CapeVilla::UnlockMark}),
      .demand = Says("任务目标", "找一个房子住")},
-    {.id = "main_plot_01", .ownerKey = "MainPlotTask_01", .finishedMark = "mainplot_01_finished", .tested = OnAnyNews},
-    {.id = "main_plot_1", .ownerKey = "MainPlotTask_1", .finishedMark = "mainplot_1_finished", .tested = OnAnyNews,
+    {.id = "main_plot_01", .ownerKey = "MainPlotTask_01", .finishedMark = "mainplot_01_finished"},
+    {.id = "main_plot_1", .ownerKey = "MainPlotTask_1", .finishedMark = "mainplot_1_finished",
      .demand = Says("任务目标", "前往镇上的公告栏"), .afterwards = OpenLivelihoods}};
 }
 
 // Nothing counts supply runs: the line is open-ended from there.
 Rules RiderLine() {
   return {
-    {.id = "knight_00", .ownerKey = "Knight_00", .tested = OnAnyNews, .demand = NeedsVehicle},
+    {.id = "knight_00", .ownerKey = "Knight_00", .demand = NeedsVehicle},
     {.id = "knight_0", .ownerKey = "KnightTask_0",
      .need = 1, .measure = AnyMark({"has_open_knight_order"}), .reward = {10, 20, 1}},
     {.id = "knight_2", .ownerKey = "KnightTask_2",
-     .need = 5, .measure = Deliveries, .watches = {Message::TASK_SUCCESS}, .tested = OnWatchedNews,
+     .need = 5, .measure = Deliveries, .watches = {Message::TASK_SUCCESS},
      .progressName = "完成订单", .reward = {20, 20}},
     {.id = "knight_4", .ownerKey = "KnightTask_4",
      .need = 10, .watches = {Message::TASK_SUCCESS, Message::TASK_FAILED}, .count = CountStreak, .countKey = "acc_num",
-     .isStreakOfADay = true, .tested = OnWatchedNews, .progressName = "连续成功", .reward = {50, 60, 1}},
+     .isStreakOfADay = true, .progressName = "连续成功", .reward = {50, 60, 1}},
     {.id = "knight_5", .ownerKey = "KnightTask_5",
-     .need = 3, .countKey = "acc_num", .tested = OnAnyNews, .progressName = "完成订单"},
-    {.id = "knight_6", .ownerKey = "KnightTask_6", .tested = OnAnyNews}};
+     .need = 3, .countKey = "acc_num", .progressName = "完成订单"},
+    {.id = "knight_6", .ownerKey = "KnightTask_6"}};
 }
 
 // Nothing counts investments: the line is open-ended from there.
 Rules MoneyLine() {
   return {
-    {.id = "gold_00", .ownerKey = "GoldTask_00", .tested = OnAnyNews},
+    {.id = "gold_00", .ownerKey = "GoldTask_00"},
     {.id = "gold_0", .ownerKey = "GoldTask_0",
      .need = 1, .measure = AnyMark({"has_pick_up_from_mlr"}), .reward = {10, 20}},
     {.id = "gold_1", .ownerKey = "GoldTask_1",
@@ -149,7 +153,7 @@ Rules MoneyLine() {
 
 Rules NatureLine() {
   return {
-    {.id = "nature_00", .ownerKey = "NatureTask_00", .tested = OnAnyNews},
+    {.id = "nature_00", .ownerKey = "NatureTask_00"},
     {.id = "nature_0", .ownerKey = "NatureTask_0", .startMark = "has_get_nature_task",
      .need = 20, .measure = Held("za_cao"), .watches = {Message::NEW_ITEM},
      .progressName = "杂草数量", .handedIn = "za_cao", .reward = {10, 20, 1}},
@@ -170,13 +174,13 @@ Rules NatureLine() {
 
 Rules BreedingLine() {
   return {
-    {.id = "breed_0", .ownerKey = "BreedTask_0", .finishedMark = "plot_breed_0_finished", .tested = OnAnyNews,
+    {.id = "breed_0", .ownerKey = "BreedTask_0", .finishedMark = "plot_breed_0_finished",
      .demand = Says("任务要求", "去叽叽黄焖鸡找刘芳聊聊")},
     {.id = "breed_1", .ownerKey = "BreedTask_1", .finishedMark = "breed_finished_1",
-     .need = 1, .measure = Held("ji_she"), .watches = {Message::NEW_ITEM}, .tested = OnAnyNews,
+     .need = 1, .measure = PlansOfSheds, .watches = {Message::NEW_ITEM},
      .demand = Says("任务要求", "获得<color=red>小型畜棚施工图</color>")},
     {.id = "breed_2", .ownerKey = "BreedTask_2", .finishedMark = "breed_finished_2",
-     .need = 1, .measure = Sheds, .watches = {Message::BUILD_FINISHED}, .count = CountSheds, .tested = OnAnyNews,
+     .need = 1, .measure = Sheds, .watches = {Message::BUILD_FINISHED},
      .demand = Says("任务要求", "建造一座小型畜棚")}};
 }
 

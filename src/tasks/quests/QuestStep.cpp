@@ -14,10 +14,6 @@
 
 namespace seaside {
 
-namespace {
-using Tested = QuestRule::Tested;
-}  // namespace
-
 QuestStep::QuestStep(const QuestRule& rule)
     : PawnTask(rule.id),
       _rule(rule),
@@ -27,24 +23,22 @@ QuestStep::QuestStep(const QuestRule& rule)
 
 void QuestStep::StartPawnTask() {
   PawnTask::StartPawnTask();
-  Listen(MESSAGE_TYPE::FATE_CHANGED, _rule.ownerKey,
-         [this](const AH_Message&) { checkFinished(_rule.tested != Tested::OnWatchedNews); });
+  Listen(MESSAGE_TYPE::FATE_CHANGED, _rule.ownerKey, [this](const AH_Message&) { TickFunc(); });
   for (const char* type : _rule.watches)
     Listen(type, _rule.ownerKey, [this](const AH_Message& message) {
       if (_rule.count) _count = _rule.count(_count, message);
-      checkFinished(true);
+      TickFunc();
     });
   if (_rule.isStreakOfADay) Clock().dayUpdate.Add(shared_from_this(), [this] { _count = 0; });
   if (_rule.startMark) Story().AddMark(_rule.startMark);
-  if (_rule.tested == Tested::FromTheStart) checkFinished(true);
 }
 
 int QuestStep::Progress() const { return std::max(_count, _rule.measure ? _rule.measure(*this) : 0); }
 
 // Once the goal is reached, the step stays finishable.
-void QuestStep::checkFinished(bool testsGoal) {
-  if (testsGoal && !CanBeFinshed() && _rule.need > 0 && Progress() >= _rule.need) SetCanBeFinshed(true);
-  if (Story().HasMark(_finishedMark)) SetTStatus(TaskStatus::SUCCESS);
+void QuestStep::TickFunc() {
+  if (Story().HasMark(_finishedMark)) return SetTStatus(TaskStatus::SUCCESS);
+  if (!CanBeFinshed() && _rule.need > 0 && Progress() >= _rule.need) SetCanBeFinshed(true);
 }
 
 void QuestStep::EndPawnTask() {

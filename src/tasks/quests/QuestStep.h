@@ -8,7 +8,6 @@ class QuestStep;
 // The goal and the reward of a quest step. Each step ends with its story mark. Usually the talk with the
 // target person sets that mark after the goal was reached.
 struct QuestRule {
-  enum class Tested { FromTheStart, OnAnyNews, OnWatchedNews };
   struct Reward {
     int popularity = 0, friendly = 0, coupons = 0;  // `friendly`: the friendship with the target person
   };
@@ -22,11 +21,10 @@ struct QuestRule {
   // number.
   int need = 0;
   std::function<int(const QuestStep&)> measure = {};
-  std::vector<const char*> watches = {};  // messages to watch, besides story marks
+  std::vector<const char*> watches = {};  // messages after which the goal is looked at at once
   std::function<int(int count, const AH_Message&)> count = {};
   const char* countKey = nullptr;  // the key in saves
   bool isStreakOfADay = false;     // counts from 0 again each day; hidden after the goal was reached
-  Tested tested = Tested::FromTheStart;
 
   // For the task page: the goal in words, and the name of the number
   std::function<KeyValueStringPair()> demand = {};
@@ -44,6 +42,7 @@ class QuestStep : public PawnTask {
   explicit QuestStep(const QuestRule& rule);
 
   void StartPawnTask() override;
+  void TickFunc() override;
   void EndPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
   Json ArchiveSave() override;
@@ -51,7 +50,6 @@ class QuestStep : public PawnTask {
 
  private:
   int Progress() const;
-  void checkFinished(bool testsGoal);
   void GiveRewards() const;
 
   const QuestRule& _rule;

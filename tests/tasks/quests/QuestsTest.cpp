@@ -178,6 +178,16 @@ TEST_F(QuestsTest, TalkingToItsPersonLeadsThroughEveryLine) {
   Inspector::Set("DownDialogPanel._readsByItself", false);
 }
 
+TEST_F(QuestsTest, WhatWasDoneBeforeItWasAskedForCounts) {
+  Story().AddMark("knight_00_finished");
+  PutInBag("ji_she");
+  PutInBag("bao_yu", 9);
+  Begin("knight_00");
+  EXPECT_TRUE(Begin("breed_1")->CanBeFinshed());
+  EXPECT_TRUE(TakeOffer("diving_5", {"bao_yu"})->CanBeFinshed());
+  EXPECT_EQ(Ids(), "diving_5 breed_1 ");
+}
+
 TEST_F(QuestsTest, AStreakBreaksWithAnyFailureAndWithTheDay) {
   Begin("knight_4");
   Report(MESSAGE_TYPE::TASK_SUCCESS, "delivery_order", 9);
@@ -275,10 +285,14 @@ TEST_F(QuestsTest, AFullTrackerMakesRoomOnlyForWhatIsMoreUrgent) {
     Urgent() : PawnTask("delivery_order") { _isShowInMainScreen = true; }
     int GetShowProperty() const override { return 1; }
   };
-  for (const char* id : {"gold_00", "wave_club", "knight_00", "nature_00", "breed_0", "wave_0"}) Begin(id);
-  EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"), "breed_0,nature_00,knight_00,gold_00");
+  for (const char* id :
+       {"gold_00", "wave_club", "knight_00", "nature_00", "breed_0", "diving_0", "diving_1", "wave_0"})
+    Begin(id);
+  EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"),
+            "diving_1,diving_0,breed_0,nature_00,knight_00,gold_00");
   Tasks().AddTask(std::make_shared<Urgent>());
-  EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"), "delivery_order,nature_00,knight_00,gold_00");
+  EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"),
+            "delivery_order,diving_0,breed_0,nature_00,knight_00,gold_00");
 }
 
 TEST_F(QuestsTest, AnOrderOfTheClubFollowsTheBagAndTakesWhatItAsked) {
@@ -344,8 +358,7 @@ TEST_F(QuestsTest, RentIsDueOnItsDayUntilTheContractEnds) {
   Clock().SetMonth(1);
   Clock().SetYear(1);
   Player()->_val_money.SetThisVal(1000);
-  EXPECT_EQ(paidOn(26), 0);
-  EXPECT_EQ(paidOn(27), 100) << "the last day of February";
+  EXPECT_EQ(paidOn(27), 0) << "February has no 30th";
   Clock().SetMonth(month);
   Clock().SetYear(year);
 

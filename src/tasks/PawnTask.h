@@ -87,8 +87,8 @@ class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<Pa
   virtual void EndPawnTask();
   void TickPawnTask();
   void Postpone(int seconds) { _start_second_stamp += seconds; }  // when the clock was set by a cut-scene
-  // Looks at the goal: right after the start, and then each second, so that it doesn't matter when and in what
-  // order the player does what is asked for.
+  // Called right after the start, and then each second. Tasks look at their goals here, so that it doesn't
+  // matter when and in what order the player does what they ask for.
   virtual void TickFunc() {}
   virtual void CancelPawnTask() { _taskStatus = TaskStatus::FAIL; }
   virtual void OnTaskSuccess() { EndPawnTask(); }

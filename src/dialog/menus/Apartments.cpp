@@ -71,7 +71,7 @@ void invoke_como_func(Person person, Answers common) {
   if (!IsOnDuty(person)) {
     const auto openMenu = [=] { OffDuty(person, common); };
     if (!HasTask("main_plot_0") || Player()->GetHouseNum() > 0) return openMenu();
-    return Say(person, Then(Text(GText::GFormat("看房的事，来COMO公寓的前台找我吧，我{0}都在。",
+    return Say(person, Then(Text(GText::GFormat("看房的事，来COMO公寓的前台找我吧，我{0}上班。",
                                                 {person->Host().Get<ScheduleAgent>()->WorkingHoursText()})),
                             openMenu));
   }

@@ -103,9 +103,8 @@ void HouseHireTask::EndPawnTask() {
   if (const int bill = Truncate(_house->MonthElectricFee()); bill > 0) {
     const int paid = std::clamp(OwnPlayer()->_val_money.ThisValInt(), 0, bill);
     OwnPlayer()->ChangeMoney(-static_cast<float>(bill));
-    CommonUIUtils::AddQuickMsg(
-        paid == bill ? GText::GFormat("退租结清电费{0}元", {bill})
-                     : GText::GFormat("退租时的电费是{0}元，您只有{1}元，其余的就免了", {bill, paid}));
+    if (paid > 0) CommonUIUtils::AddQuickMsg(GText::GFormat("退租结清电费{0}元", {paid}));
+    if (paid < bill) CommonUIUtils::AddQuickMsg(GText::GFormat("付不起的{0}元电费就免了", {bill - paid}));
   }
   _house->_electricFeeDict.Clear();
   HandOver(nullptr, HouseOwnerState::NONE);

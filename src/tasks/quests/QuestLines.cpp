@@ -6,9 +6,7 @@
 #include "core/MessageDispatcher.h"
 #include "dialog/FateManager.h"
 #include "economy/JobTasks.h"
-#include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
-#include "farm/animals/AnimalHouseItem.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_CapeVilla.h"
 #include "items/bags/TBeg.h"
@@ -63,7 +61,7 @@ int Sheds(const QuestStep& step) {
 
 // The plan is used up as soon as the site stands.
 int PlansOfSheds(const QuestStep& step) {
-  return Held("ji_she")(step) + static_cast<int>(World::instance().All<BuildItem_Jishe>().size());
+  return Held("ji_she")(step) + Story().HasMark("has_placed_ji_she") + Sheds(step);
 }
 
 // ---- What is counted

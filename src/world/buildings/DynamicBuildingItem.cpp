@@ -10,6 +10,7 @@
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/DataTranslateTool.h"
+#include "dialog/FateManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "farm/animals/BreedAnimalPawn.h"
@@ -74,6 +75,7 @@ void DynamicBuildingItem::OnPlaceFinished() {
   SceneInteractItem::OnPlaceFinished();
   SetIsInBuilding(true);
   _thisNeedItemList = MaterialsFor(_OwnBegItemId);
+  Story().AddMark("has_placed_" + _OwnBegItemId);
   PlayBuildingEffect();
 }
 

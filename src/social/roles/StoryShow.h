@@ -16,7 +16,7 @@ struct StoryShow {
   // Of the chapters of one story, returns the first that hasn't been played, or none while it isn't due.
   static const StoryShow* NextOf(std::span<const StoryShow> chapters, const Worker& role);
 
-  bool IsDue(const Worker& role) const;     // and the player is free for a surprise
+  bool IsDue(const Worker& role) const;  // and the player is free for a surprise
   bool IsItsTime(const Worker& role) const;
   void Begin() const;
 

@@ -58,7 +58,9 @@ float DivingTask::Demand(std::string_view id) {
   const Ref<PlayerTaskManager> tasks = player ? player->Host().Get<PlayerTaskManager>() : nullptr;
   const auto wants = [id](const std::shared_ptr<PawnTask>& task) {
     const auto* dive = dynamic_cast<DivingTask*>(task.get());
-    return dive && Contains(dive->_divingTaskInfo->_add_param_list, id);
+    const bool isRubbish =
+        task->TaskID() == "diving_0" && id.starts_with("litter_");  // its offer names no kinds
+    return dive && (isRubbish || Contains(dive->_divingTaskInfo->_add_param_list, id));
   };
   return tasks && std::ranges::any_of(tasks->AllTasks(), wants) ? 10 : 1;
 }

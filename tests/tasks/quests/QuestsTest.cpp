@@ -322,6 +322,7 @@ TEST_F(QuestsTest, TheClubCountsOnlyWhatItAskedForAndPaysNoQuitter) {
   const float before = DivingTask::Demand("hai_dan");
   TakeOffer("diving_3", {"hai_dan"});
   EXPECT_GT(DivingTask::Demand("hai_dan"), before);
+  EXPECT_GT(DivingTask::Demand("litter_suliao"), before);
   EXPECT_EQ(DivingTask::Demand("lu_yu"), before);
   PutInBag("trash_suliao");
   UnderWater([] {

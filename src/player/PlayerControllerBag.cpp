@@ -134,6 +134,8 @@ void PlayerController::InvokeUseThisIndexBegItem() {
         [self, item] { self->_player->ReadBook(item); });
   if (kind == BegItemType::ANIMAL_ && item->CheckHasTag("jia_qin")) {
     if (item->_animal_is_dead) return CommonUIUtils::AddQuickMsg("它已经死了，只能卖掉");
+    if (const char* why = place ? BreedAnimalManager::Refusal(*place, Host().Position()) : nullptr)
+      return CommonUIUtils::AddQuickMsg(why);
     Ask(_player, "confirm_place_animal", "", name, "确定", "取消",
         [self, item, sceneId] { self->PlaceAnimal(item, sceneId); });
   }

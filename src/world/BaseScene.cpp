@@ -119,8 +119,8 @@ void BaseScene::ReGetAllCells() {
 }
 
 void BaseScene::RefreshGroundActiveSpaces() {
-  _allGroundActiveSpace = Host().AllBelow<GroundActiveSpace>();
-  for (const auto& space : _allGroundActiveSpace) space->RegenerateGroundPointList();
+  for (const auto& space : Host().AllBelow<GroundActiveSpace>()) space->RegenerateGroundPointList();
+  _allGroundActiveSpace = Host().AllBelow<SceneGroundActiveSpace>();
 }
 
 void BaseScene::InitAllSceneItems() {
@@ -150,6 +150,11 @@ Ref<HouseState> BaseScene::ReleventHouseState() const { return Host().GetAbove<H
 
 WorldRect BaseScene::Area() const {
   return _sceneRootLandMark ? _sceneRootLandMark->GetRect() : SceneRect_World();
+}
+
+Ref<SceneGroundActiveSpace> BaseScene::Ground() const {
+  const Ref<Object> line = Host().Child("ground");
+  return line ? line->Get<SceneGroundActiveSpace>() : nullptr;
 }
 
 bool BaseScene::GetPosInGroundActiveSpace(Vec2 pos, Vec2& out_ground_pos, Ref<GroundActiveSpace>& out_space,

@@ -22,6 +22,7 @@ class MapSceneRecordCell;
 class Moon;
 class PawnController;
 class SceneEntrance;
+class SceneGroundActiveSpace;
 class SceneItem;
 class SceneItemID;
 class SceneLight;
@@ -44,6 +45,7 @@ class BaseScene : public Component, public ArchiveInterface {
   std::string GetUniqueId() const { return _scene_id; }
   bool IsClose() const { return _isClose; }  // indoors
   bool IsCity() const { return _is_city; }
+  bool IsArchive() const { return _is_archive; }  // false: what is left there is gone after a load
   Ref<HouseState> ReleventHouseState() const;
 
   // ---- Where it is
@@ -59,8 +61,10 @@ class BaseScene : public Component, public ArchiveInterface {
   WorldRect Area() const;  // the area in world coordinates
   bool CheckPointIsInScene(Vec2 point) const { return Area().Contains(point); }
   bool GetPointInScene(Vec2 point) const { return SceneRect_World().Contains(point); }
-  // Finds the nearest point of the ground, less than `enable_offset` away. If there is none, the outputs stay
-  // unchanged.
+  // The ground from one end to the other, on which its animals walk. Docks are no part of it.
+  Ref<SceneGroundActiveSpace> Ground() const;
+  // Finds the nearest point of the ground or a dock, less than `enable_offset` away. If there is none, the
+  // outputs stay unchanged.
   bool GetPosInGroundActiveSpace(Vec2 pos, Vec2& out_ground_pos, Ref<GroundActiveSpace>& out_space,
                                  float enable_offset) const;
   Ref<FarmLandBlock> GetPointFarmlandblock(Vec2 pos, int& cell_idx, float enable_offset) const;
@@ -153,7 +157,7 @@ class BaseScene : public Component, public ArchiveInterface {
   std::vector<Ref<SII_HoldPeople>> _allChairs;
   std::vector<Ref<SceneItemID>> _allSceneItemID;
   std::vector<Ref<SceneEntrance>> _allSceneEntrances;
-  std::vector<Ref<GroundActiveSpace>> _allGroundActiveSpace;
+  std::vector<Ref<SceneGroundActiveSpace>> _allGroundActiveSpace;
   std::vector<Ref<SceneCamDataCell>> _allSceneDataCellList;      // sorted by x
   std::vector<Ref<MapSceneRecordCell>> _allMapSceneRecordCells;  // sorted by x
 

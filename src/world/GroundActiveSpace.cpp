@@ -14,6 +14,8 @@ REGISTER_COMPONENT(AnimalActiveSpace);
 REGISTER_COMPONENT(GroundActiveSpace);
 REGISTER_COMPONENT(SceneGroundActiveSpace);
 
+constexpr float kShoreStep = 0.1f;  // units
+
 Vec2 AnimalActiveSpace::GetRandomPosInSpace() { return Host().Position(); }
 
 void GroundActiveSpace::RegenerateGroundPointList() {
@@ -71,12 +73,36 @@ float GroundActiveSpace::GetRatioRotation(float ratio) const {
   return 0;  // at a corner, too
 }
 
-Vec2 GroundActiveSpace::GetRandomPosInSpace() { return GetPosByRatio(Random::Real()); }
+Vec2 GroundActiveSpace::GetRandomPosInSpace() { return GetPosByRatio(Lerp(_from, _to, Random::Real())); }
 
 Vec2 GroundActiveSpace::GetNearlyRandomPosInSpace(Vec2 start) {
   const float distance = Random::Real(3, 5);
   const float x = start.x + (Random::Real() > 0.5f ? distance : -distance);
-  return GetPosByRatio(std::clamp(GetRatioByPos({x, start.y}), 0.1f, 0.9f));
+  return GetPosByRatio(
+      std::clamp(GetRatioByPos({x, start.y}), Lerp(_from, _to, 0.1f), Lerp(_from, _to, 0.9f)));
+}
+
+Vec2 GroundActiveSpace::GetPointInSpaceRange(Vec2 point) {
+  return GetPosByRatio(std::clamp(GetRatioByPos(point), _from, _to));
+}
+
+// Finds the longest part that isn't under water.
+void SceneGroundActiveSpace::Init() {
+  GroundActiveSpace::Init();
+  std::vector<Box> waters;
+  for (const Ref<Collider>& collider : Host().Parent()->AllBelow<Collider>())
+    if (collider->Host().Tag() == "water") waters.push_back(collider->Bounds());
+  if (waters.empty()) return;
+  _from = _to = 0;
+  float shore = 0;
+  const float step = kShoreStep / TotalEdgeLength();
+  for (float ratio = 0; ratio < 1; ratio += step) {
+    const Vec2 point = GetPosByRatio(ratio);
+    if (std::ranges::any_of(waters, [point](const Box& water) { return water.Contains(point); }))
+      shore = ratio + step;
+    else if (ratio - shore > _to - _from)
+      _from = shore, _to = ratio;
+  }
 }
 
 void SceneGroundActiveSpace::Describe(Fields& fields) { FIELDS(_setOrder); }

@@ -25,8 +25,11 @@ class GroundActiveSpace : public AnimalActiveSpace {
 
   Vec2 GetRandomPosInSpace() override;
   Vec2 GetNearlyRandomPosInSpace(Vec2 start) override;  // 3 to 5 units away
-  Vec2 GetPointInSpaceRange(Vec2 point) override { return GetPosByRatio(GetRatioByPos(point)); }
+  Vec2 GetPointInSpaceRange(Vec2 point) override;
   float GetPointRotation(Vec2 point) override { return GetRatioRotation(GetRatioByPos(point)); }
+
+ protected:
+  float _from = 0, _to = 1;  // the ratios between which animals stay
 
  private:
   std::vector<GroundPoint> _allGroundPointList;  // sorted by x
@@ -34,10 +37,13 @@ class GroundActiveSpace : public AnimalActiveSpace {
   float _totalEdgeLength = 0;
 };
 
-// The ground of the place itself, as opposed to that of a thing in it.
+// The ground of the place itself, as opposed to a bed on it or the soil of a pot. Animals stay on its dry
+// part.
 class SceneGroundActiveSpace : public GroundActiveSpace {
  public:
   int _setOrder = 30;
+  bool IsDry() const { return _from < _to; }  // false on the sea floor
+  void Init() override;
   void Describe(Fields& fields) override;
 };
 

@@ -116,7 +116,7 @@ class TownCheck {
 
   static void CheckGround(const BaseScene& scene) {
     const auto grounds = scene.Host().AllBelow<GroundActiveSpace>();
-    if (grounds.empty()) Report(scene.SceneId(), "has no ground");
+    if (!scene.Ground()) Report(scene.SceneId(), "has no ground");
     for (const auto& ground : grounds) {
       const Ref<EdgeCollider> line = ground->Host().Get<EdgeCollider>();
       const std::vector<Vec2> points = line ? line->WorldPoints() : std::vector<Vec2>();

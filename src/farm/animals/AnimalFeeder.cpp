@@ -17,6 +17,19 @@ namespace seaside {
 REGISTER_COMPONENT(AnimalFeeder);
 REGISTER_COMPONENT(AnimalWaterFeeder);
 
+namespace {
+
+// Whether it fills an animal's stomach. Water doesn't.
+bool Fills(const BegItem& item) {
+  return std::ranges::any_of(std::initializer_list<const char*>{"animal_baoshi", "baoshi"},
+                             [&](const char* key) {
+                               const float* gain = item._add_property.Find(key);
+                               return gain && *gain > 0;
+                             });
+}
+
+}  // namespace
+
 void FarmContainer::InitFunc() {
   SceneInteractItem::InitFunc();
   _beg = std::make_shared<TBeg>(nullptr, _begId, _begCapacity);
@@ -55,8 +68,7 @@ bool AnimalFeeder::CanFeedAnimal(AnimalType type) const { return Contains(_feedA
 std::shared_ptr<BegItem> AnimalFeeder::FirstFood() const {
   if (!_beg) return nullptr;
   for (const auto& item : _beg->GetAllBegItems())
-    for (const char* key : {"animal_baoshi", "baoshi"})
-      if (const float* gain = item->_add_property.Find(key); gain && *gain > 0) return item;
+    if (Fills(*item)) return item;
   return nullptr;
 }
 
@@ -74,9 +86,8 @@ void AnimalFeeder::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
                                       [self = Ref<AnimalFeeder>(this)](const std::shared_ptr<BegItem>& item) {
                                         return !self || !self->Takes(*item);
                                       });
-  if (_beg->GetIsEmpty() &&
-      MainBag()->GetAllBegItems([this](const TBeg::Item& item) { return Takes(*item); }).empty())
-    CommonUIUtils::AddQuickMsg(Wish());
+  const auto feeds = [this](const TBeg::Item& item) { return Takes(*item) && Fills(*item); };
+  if (!FirstFood() && MainBag()->GetAllBegItems(feeds).empty()) CommonUIUtils::AddQuickMsg(Wish());
   const Ref<BaseScene> place = Host().GetAbove<BaseScene>();
   if (!place) return;
   for (const Ref<BreedAnimalPawn>& animal : place->Host().AllBelow<BreedAnimalPawn>())

@@ -46,7 +46,8 @@ class AnimalFeeder : public FarmContainer {
  protected:
   void InitFunc() override;
   virtual void ShowFilling();
-  virtual const char* Wish() const { return "这里放饲料和食物"; }  // for a player who has nothing that fits
+  // What a player is told who has nothing that fills an animal.
+  virtual const char* Wish() const { return "这里放饲料和食物"; }
 
  private:
   std::vector<AnimalType> _feedAnimalTypeList;
@@ -61,7 +62,7 @@ class AnimalWaterFeeder : public AnimalFeeder {
 
  private:
   void ShowFilling() override { OnUpdateWaterSprite(); }
-  const char* Wish() const override { return "这里放饮料，比如QuickMart的纯净水"; }
+  const char* Wish() const override { return "这里放饮料，比如QuickMart的牛奶。光喝水填不饱肚子"; }
   void OnUpdateWaterSprite();
 
   Ref<Object> _obj_water;

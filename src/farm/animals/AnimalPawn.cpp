@@ -13,6 +13,7 @@
 #include "core/time/ClockManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/PawnDialogManager.h"
+#include "dialog/Talk.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -254,12 +255,9 @@ void AnimalPawn::Swim(float seconds) {
 
 void AnimalPawn::UpdateActiveSpace() {
   const Ref<BaseScene> scene = Scene();
-  Vec2 point;
-  Ref<GroundActiveSpace> ground;
-  if (_activeSpace || !scene || !scene->GetPosInGroundActiveSpace(Host().Position(), point, ground, 5))
-    return;
-  _activeSpace = ground;
-  Host().SetPosition(Vec3(point));
+  if (_activeSpace || !scene || !scene->Ground()) return;
+  _activeSpace = scene->Ground();
+  Host().SetPosition(Vec3(_activeSpace->GetPointInSpaceRange(Host().Position())));
   stopMovement();
 }
 
@@ -340,12 +338,13 @@ void AnimalPawn::Talk(std::string_view pageId, const std::string& text,
   FeatureDialogManager& dialogs = Dialogs();
   const auto page = dialogs.GetRandomFeatureDialog(pageId, /*autoAddSelection=*/true)->GetCopy();
   page->content = text.empty() ? GText::GFormat(page->content, {AnimalName()}) : text;
-  for (const CommonOption& answer : answers)
-    page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(
-        answer.optionName,
-        [self = Ref<AnimalPawn>(this), act = answer.optionCallback](Ref<PlayerState>, Ref<PlayerState>) {
-          if (self && !self->IsDead() && act) act();
-        }));
+  for (CommonOption answer : answers) {
+    if (answer.optionCallback)
+      answer.optionCallback = [self = Ref<AnimalPawn>(this), act = answer.optionCallback] {
+        if (self && !self->IsDead()) act();
+      };
+    page->selection_list.push_back(talk::Option(answer));
+  }
   if (!answers.empty())
     InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Ref<DialogableTarget>(this));
   dialogs.InvokeDownDialog(page, AnimalName(), Player());

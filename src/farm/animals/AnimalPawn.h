@@ -74,7 +74,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   // ---- Movement. Speeds are in units per second.
   Ref<AnimalActiveSpace> TActiveSpace() const { return _activeSpace; }
   void SetTActiveSpace(Ref<AnimalActiveSpace> space) { _activeSpace = space; }
-  void UpdateActiveSpace();  // chooses the nearest ground if it has no space yet
+  void UpdateActiveSpace();  // puts it on the ground of its place if it has no space yet
   virtual float Speed() const { return _speed; }
   void SetSpeed(float speed) { _speed = speed; }
   Vec2 TargetPos() const { return _targetPos; }

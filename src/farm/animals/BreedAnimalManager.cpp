@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "items/bags/BegItem.h"
 #include "world/BaseSceneManager.h"
+#include "world/GroundActiveSpace.h"
 
 namespace seaside {
 
@@ -24,7 +25,17 @@ Ref<BreedAnimalPawn> Restore(Ref<BreedAnimalPawn> animal, const Json& record) {
   return animal;
 }
 
+constexpr float kArmsReach = 2;  // units
+
 }  // namespace
+
+const char* BreedAnimalManager::Refusal(const BaseScene& scene, Vec2 pos) {
+  if (!scene.IsArchive()) return "别人家里不能养动物";
+  const Ref<SceneGroundActiveSpace> ground = scene.Ground();
+  const bool isReached =
+      ground && ground->IsDry() && Length(ground->GetPointInSpaceRange(pos) - pos) < kArmsReach;
+  return isReached ? nullptr : "动物要放在干的地面上";
+}
 
 Ref<BreedAnimalPawn> BreedAnimalManager::CreateAnimalById(std::string_view itemId, std::string_view sceneId,
                                                           Vec3 pos) {

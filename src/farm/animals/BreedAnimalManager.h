@@ -7,6 +7,8 @@ namespace seaside {
 // exist.
 class BreedAnimalManager {
  public:
+  // Why the player can't put an animal down there: a sentence for the player, or null.
+  static const char* Refusal(const BaseScene& scene, Vec2 pos);
   static Ref<BreedAnimalPawn> CreateAnimalById(std::string_view itemId, std::string_view sceneId, Vec3 pos);
   static Ref<BreedAnimalPawn> CreateAnimalByBegItem(const std::shared_ptr<BegItem>& item,
                                                     std::string_view sceneId, Vec3 pos);

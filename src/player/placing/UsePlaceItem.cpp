@@ -171,7 +171,7 @@ void UsePlaceItem::UpdatePlaceStatus() {
 }
 
 bool UsePlaceItem::IsAllowedIn(const BaseScene& scene) const {
-  if (scene.IsCity() || !CheckRectIn(scene.Area(), Foot())) return false;
+  if (scene.IsCity() || !scene.IsArchive() || !CheckRectIn(scene.Area(), Foot())) return false;
   const std::shared_ptr<BegItem> item = _item->OwnerBegItem();
   if (item && item->CheckHasTag("outdoor_only")) return CheckOnOwnedOutdoorLand(scene);
   if (item && item->CheckHasTag("furniture")) return IsPlayersHome(scene);

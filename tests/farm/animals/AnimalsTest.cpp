@@ -2,6 +2,7 @@
 #include "engine/base/Text.h"
 #include "engine/driver/Inspector.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
 #include "farm/animals/AnimalFeeder.h"
 #include "farm/animals/AutoGetMilkMachine.h"
 #include "farm/animals/BreedAnimalManager.h"
@@ -14,6 +15,7 @@
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "world/GroundActiveSpace.h"
 #include "world/SceneEntrance.h"
 
 #include <set>
@@ -89,6 +91,29 @@ TEST_F(AnimalsTest, AnimalsOfOnePlaceAreNamedForTheirSexAndApart) {
     const auto ends = [&name](const std::string& word) { return name.ends_with(word); };
     EXPECT_EQ(std::ranges::any_of(words, ends), !item->_isMale) << name;
   }
+}
+
+TEST_F(AnimalsTest, AnimalsStayOnTheDryGroundOfEveryPlace) {
+  const auto isWet = [](Vec2 at) {
+    return std::ranges::any_of(Physics::instance().At(at),
+                               [](const Ref<Collider>& hit) { return hit->Host().Tag() == "water"; });
+  };
+  for (const Ref<BaseScene>& scene : BaseSceneManager::instance->AllSceneList())
+    for (const Ref<GroundActiveSpace>& line : scene->Host().AllBelow<GroundActiveSpace>())
+      for (const float share : {0.1f, 0.5f, 0.9f}) {
+        SCOPED_TRACE(line->Host().Path());
+        const Vec2 at = line->GetPosByRatio(share);
+        if (BreedAnimalManager::Refusal(*scene, at)) EXPECT_TRUE(isWet(at - Vec2(0, 1)));
+        if (!scene->Ground()->IsDry()) continue;
+        const Ref<BreedAnimalPawn> hen =
+            BreedAnimalManager::CreateAnimalById("ji", scene->SceneId(), Vec3(at));
+        EXPECT_EQ(hen->TActiveSpace(), Ref<AnimalActiveSpace>(scene->Ground()));
+        Vec2 stroll = hen->Host().Position();
+        EXPECT_FALSE(isWet(stroll));
+        for (int i = 0; i < 30; ++i)
+          EXPECT_FALSE(isWet(stroll = scene->Ground()->GetNearlyRandomPosInSpace(stroll)));
+        BreedAnimalManager::RemoveAnimal(hen);
+      }
 }
 
 TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {

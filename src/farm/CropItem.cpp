@@ -14,7 +14,6 @@
 #include "player/tools/HI_DianZuan.h"
 #include "player/tools/HandTools.h"
 #include "world/effects/TimingEffect.h"
-#include "world/objects/CoinItem.h"
 
 namespace seaside {
 
@@ -79,15 +78,6 @@ void CropItem::OnReward() {
   Player()->ChangeHappinessVal(0.8f, /*playEffect=*/false, /*playStepEffect=*/true);
   PostCleared(MESSAGE_TYPE::ON_CLEAR_CORP);
   Yield::OfferFarmingTicket(DropPoint());
-}
-
-void CropItem::OnFlowerpotRemoved(Vec3 dropPosition) {
-  if (IsDead() || std::exchange(_flowerpotRemovalHandled, true)) return;
-  if (IsRipe())
-    GenRewardItems(dropPosition);
-  else
-    CoinItem::CreateCoinItem(_OwnBegItemId, dropPosition + kAboveGround, 0.5f);
-  SetRipe(0);
 }
 
 void CropItem::OnDead() {

@@ -6,11 +6,9 @@ namespace seaside {
 // A plant that can be harvested once or several times. Better fertiliser gives a harvest with more stars.
 class CropItem : public PlantItem {
  public:
-  bool IsRipe() const { return Ripe() >= 0.99f; }
   void GenRewardItems(std::optional<Vec3> dropPosition = std::nullopt);
-  void OnReward();                             // gives the other rewards of a harvest
-  void OnEradication();                        // a plant that isn't ripe gives a part of its harvest
-  void OnFlowerpotRemoved(Vec3 dropPosition);  // drops the harvest, or the seed of a young plant
+  void OnReward();       // gives the other rewards of a harvest
+  void OnEradication();  // a plant that isn't ripe gives a part of its harvest
 
   std::optional<CommonOption> GetPlantItemOption() override;
   void SetMoistVal(float value) override;
@@ -23,6 +21,7 @@ class CropItem : public PlantItem {
 
  protected:
   void OnGenerateBody() override;
+  void DropYield(Vec3 at) override { GenRewardItems(at); }
 
  private:
   void Harvest();
@@ -30,7 +29,6 @@ class CropItem : public PlantItem {
 
   int _lastRewardCount = 1;
   int _rewardDeleteHour = 48;  // a harvest sets the growth back by this many hours
-  bool _flowerpotRemovalHandled = false;
 };
 
 // A bamboo shoot. It becomes a bamboo when it is grown.

@@ -9,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "player/tools/HI_Jiaoshuihu.h"
 #include "ui/CommonUIUtils.h"
+#include "world/objects/CoinItem.h"
 
 namespace seaside {
 
@@ -90,6 +91,14 @@ void PlantItem::Sway() {
 void PlantItem::OnResponse(Ref<Object> enterObj, Vec3) {
   if (enterObj->Get<HI_Tool>()) Sway();  // other things don't make it sway
   if (enterObj->Get<HI_Jiaoshuihu>()) SetMoistVal(1);
+}
+
+void PlantItem::OnFlowerpotRemoved(Vec3 dropPosition) {
+  if (IsDead() || !_isOwningByPlayer) return;
+  if (IsRipe())
+    DropYield(dropPosition);
+  else
+    CoinItem::CreateCoinItem(_OwnBegItemId, dropPosition + Vec3(0, 0.6f), 0.5f);
 }
 
 void PlantItem::OnDead() {

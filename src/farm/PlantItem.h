@@ -14,6 +14,7 @@ class PlantItem : public LandItem {
 
   // ---- Growth. Shares are from 0 to 1.
   float Ripe() const { return _ripe; }
+  bool IsRipe() const { return _ripe >= 0.99f; }
   void SetRipe(float value);
   virtual void AddRipe(float hours);
   float MoistVal() const { return _moistVal; }
@@ -28,6 +29,10 @@ class PlantItem : public LandItem {
   bool AddNutritionRatio(float val);
   float RipeAddRatio() const { return _ripeAddRatio; }  // the factor for the growth, up to 2
   bool AddRipeAddRatio(float val);
+
+  // Called before it goes with its pot. What the player has planted leaves its yield, or its seed if it is
+  // young.
+  void OnFlowerpotRemoved(Vec3 dropPosition);
 
   virtual std::optional<CommonOption> GetPlantItemOption() { return std::nullopt; }
   const std::vector<RipeRewardConfig>& Rewards() const { return _ripeRewardConfigList; }
@@ -45,6 +50,7 @@ class PlantItem : public LandItem {
   virtual void OnRipe() {}  // called when the plant is ripe, and again with each later step
   virtual void OnGenerateBody();
   virtual void OnThisIndexUpdate() {}
+  virtual void DropYield(Vec3) {}  // near that point
   float ShareOfGrowth(float hours) const { return hours / static_cast<float>(_ripeNeedHour); }
   Ref<Object> Stage() const;  // none if there is no body
 

@@ -4,8 +4,8 @@
 #include "core/InGameManager.h"
 #include "core/IngameCellManager.h"
 #include "engine/scene/Fields.h"
-#include "farm/CropItem.h"
 #include "farm/FarmLandBlock.h"
+#include "farm/PlantItem.h"
 #include "items/bags/BegItem.h"
 
 namespace seaside {
@@ -41,16 +41,14 @@ void TreeFencing::OnMoveFinished(Vec3 previousPosition) {
 
 void TreeFencing::OnRemovePlaced() {
   SceneItem::OnRemovePlaced();
-  if (_dropPlantsWhenMoved) return DropFlowerpotPlants(Host().Position());
-  for (const Ref<CropItem>& crop : Host().AllBelow<CropItem>())
-    if (!crop->IsDead()) crop->OnEradication();
+  DropFlowerpotPlants(Host().Position());
 }
 
 void TreeFencing::DropFlowerpotPlants(Vec3 dropPosition) {
-  for (const Ref<CropItem>& crop : _farmLandBlock->Host().AllBelow<CropItem>(Inactive::Include)) {
-    crop->OnFlowerpotRemoved(dropPosition);
-    _farmLandBlock->OnLandItemDead(crop);
-    crop->Host().DestroyNow();
+  for (const Ref<PlantItem>& plant : _farmLandBlock->Host().AllBelow<PlantItem>(Inactive::Include)) {
+    plant->OnFlowerpotRemoved(dropPosition);
+    _farmLandBlock->OnLandItemDead(plant);
+    plant->Host().DestroyNow();
   }
 }
 

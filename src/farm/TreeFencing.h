@@ -8,8 +8,6 @@ class FarmLandBlock;
 // A flowerpot or a planter, with its own farmland.
 class TreeFencing : public SceneItem {
  public:
-  void DropFlowerpotPlants(Vec3 dropPosition);
-
   void OnPlaceFinished() override;
   void OnMoveFinished(Vec3 previousPosition) override;
   void OnRemovePlaced() override;
@@ -21,6 +19,8 @@ class TreeFencing : public SceneItem {
   void InitFunc() override;
 
  private:
+  void DropFlowerpotPlants(Vec3 dropPosition);
+
   Ref<FarmLandBlock> _farmLandBlock;
   bool _dropPlantsWhenMoved = false;  // if false, the plants move with it
 };

@@ -233,6 +233,11 @@ void TreeItem::OnDead() {
   GenRewardItems();
 }
 
+void TreeItem::DropYield(Vec3) {
+  FallFruits(_fruitNumber);
+  GenRewardItems();
+}
+
 void TreeItem::GenRewardItems() {
   const Vec3 at = Host().Position() + Vec3(0, 1.2f);
   for (float grown = 0; grown < Ripe() + 0.01f; grown += 0.25f)

@@ -72,6 +72,7 @@ class TreeItem : public PlantItem {
   void InitFunc() override;
   void OnGenerateBody() override;
   void OnThisIndexUpdate() override;
+  void DropYield(Vec3 at) override;
 
  private:
   Ref<TreeItemBody> Crown() const;

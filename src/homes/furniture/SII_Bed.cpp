@@ -160,9 +160,7 @@ void SII_SofaBed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> 
 
 const char* SII_SofaBed::MoveRefusal(Ref<PawnController>) { return HoldPawn() ? kInUse : nullptr; }
 
-const char* SII_SofaBed::GetRefusal(Ref<PawnController> pawn) {
-  return _ownBeg->GetIsEmpty() ? MoveRefusal(pawn) : kHoldsThings;
-}
+bool SII_SofaBed::IsEmpty() const { return SII_Bed::IsEmpty() && _ownBeg->GetIsEmpty(); }
 
 Json SII_SofaBed::ArchiveSave() {
   Json record = SII_Bed::ArchiveSave();

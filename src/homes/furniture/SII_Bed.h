@@ -33,7 +33,7 @@ class SII_SofaBed : public SII_Bed {
   std::shared_ptr<TBeg> OwnBeg() const { return _ownBeg; }
 
   const char* MoveRefusal(Ref<PawnController> pawn) override;
-  const char* GetRefusal(Ref<PawnController> pawn) override;
+  bool IsEmpty() const override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;

@@ -92,8 +92,12 @@ const char* SII_CookTool::MoveRefusal(Ref<PawnController>) {
   return _builtInFixture ? kBelongsHere : nullptr;
 }
 
+bool SII_CookTool::IsEmpty() const {
+  return SceneInteractItem::IsEmpty() && _cookContainer.ContainerBeg()->GetIsEmpty() && !IsDone();
+}
+
 const char* SII_CookTool::GetRefusal(Ref<PawnController> pawn) {
-  if (!_cookContainer.ContainerBeg()->GetIsEmpty() || IsDone()) return "请先清空家电内的物品";
+  if (!IsEmpty()) return "请先清空家电内的物品";
   return _builtInFixture ? kBelongsHere : SceneInteractItem::MoveRefusal(pawn);
 }
 

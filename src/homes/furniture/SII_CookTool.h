@@ -28,6 +28,7 @@ class SII_CookTool : public SceneInteractItem {
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   const char* MoveRefusal(Ref<PawnController> pawn) override;
   const char* GetRefusal(Ref<PawnController> pawn) override;
+  bool IsEmpty() const override;
   void UpdateSelfIsShowStatus() override { UpdateLook(); }
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

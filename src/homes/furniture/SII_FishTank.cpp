@@ -62,9 +62,8 @@ void SII_FishTank::InitFunc() {
       uses::Back()};
 }
 
-const char* SII_FishTank::GetRefusal(Ref<PawnController> pawn) {
-  const bool isEmpty = _fishItemList.empty() && _allPlaceRecordList.empty();
-  return isEmpty ? MoveRefusal(pawn) : kHoldsThings;
+bool SII_FishTank::IsEmpty() const {
+  return SceneInteractItem::IsEmpty() && _fishItemList.empty() && _allPlaceRecordList.empty();
 }
 
 // Fish

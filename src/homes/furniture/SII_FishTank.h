@@ -62,7 +62,7 @@ class SII_FishTank : public SceneInteractItem {
   const PlaceRecord* GetFishTankRecordByIdx(int index) const;
   void RemovePlaceRecordByBegItem(const Item& item);
 
-  const char* GetRefusal(Ref<PawnController> pawn) override;
+  bool IsEmpty() const override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;

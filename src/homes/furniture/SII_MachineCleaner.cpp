@@ -142,9 +142,7 @@ void SII_MachineCleaner::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
   talk::Say("吸尘器", talk::Text(text), answers);
 }
 
-const char* SII_MachineCleaner::GetRefusal(Ref<PawnController> pawn) {
-  return _shitBeg->GetIsEmpty() ? MoveRefusal(pawn) : kHoldsThings;
-}
+bool SII_MachineCleaner::IsEmpty() const { return SceneInteractItem::IsEmpty() && _shitBeg->GetIsEmpty(); }
 
 void SII_MachineCleaner::PutAway() {
   if (!_shitBeg->GetIsEmpty()) return CommonUIUtils::AddQuickMsg("请先清空废物箱再收起");

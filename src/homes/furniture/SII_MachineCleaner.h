@@ -26,7 +26,7 @@ class SII_MachineCleaner : public SceneInteractItem {
   bool CheckBegIsFull() const;
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
-  const char* GetRefusal(Ref<PawnController> pawn) override;
+  bool IsEmpty() const override;
   void OnPlaceFinished() override;
   void OnMoveFinished(Vec3) override { _activeSpace = nullptr; }
   void UpdateSelfIsShowStatus() override;

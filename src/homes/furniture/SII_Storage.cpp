@@ -45,8 +45,10 @@ void SII_Storage::AddOpenOption(std::string option, std::string title, Rule refu
 
 const char* SII_Storage::MoveRefusal(Ref<PawnController>) { return _builtInFixture ? kBelongsHere : nullptr; }
 
+bool SII_Storage::IsEmpty() const { return SceneInteractItem::IsEmpty() && _ownBeg->GetIsEmpty(); }
+
 const char* SII_Storage::GetRefusal(Ref<PawnController> pawn) {
-  if (!_ownBeg->GetIsEmpty()) return kHoldsThings;
+  if (!IsEmpty()) return kHoldsThings;
   return _builtInFixture ? kBelongsHere : SceneInteractItem::MoveRefusal(pawn);
 }
 
@@ -107,9 +109,7 @@ void SII_Binxiang::Freeze() {
       item->SetDynamicTag("leng_dong", kFreezing);
 }
 
-const char* SII_Binxiang::GetRefusal(Ref<PawnController> pawn) {
-  return _ownBeg->GetIsEmpty() ? MoveRefusal(pawn) : kHoldsThings;
-}
+const char* SII_Binxiang::GetRefusal(Ref<PawnController> pawn) { return SceneInteractItem::GetRefusal(pawn); }
 
 void SII_Binxiang::ArchiveLoad(const Json& json) {
   SII_Storage::ArchiveLoad(json);

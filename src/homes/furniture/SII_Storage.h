@@ -17,6 +17,7 @@ class SII_Storage : public SceneInteractItem {
 
   const char* MoveRefusal(Ref<PawnController> pawn) override;
   const char* GetRefusal(Ref<PawnController> pawn) override;
+  bool IsEmpty() const override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;

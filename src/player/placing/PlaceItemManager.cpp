@@ -14,7 +14,6 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
 #include "farm/PlantItem.h"
-#include "farm/TreeFencing.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/DownPropertyPanel.h"
 #include "player/NCamera.h"
@@ -77,8 +76,6 @@ const char* WhyNotIntoBag(SceneItem& item) {
 void IntoBag(SceneItem& item) {
   TBeg& bag = *MainBag();
   bag.AddItem(item.OwnerBegItem(), bag.GetFirstEmptyIndex(), /*canFold=*/false);
-  if (const Ref<TreeFencing> pot = item.Host().Get<TreeFencing>())
-    pot->DropFlowerpotPlants(item.Host().Position());  // a young plant leaves its seed
   item.LeaveDependItem();
   item.OnRemovePlaced();
   item.Host().Destroy();

@@ -145,27 +145,28 @@ void DynamicBuildingItem::Connect(const BaseScene& interior, std::string outside
 
 void DynamicBuildingItem::AskWhatToDo() {
   if (_isInBuilding) return;
-  const auto askAgain = [self = Ref<DynamicBuildingItem>(this)] {
-    CommonUIUtils::ShowConfirmPanel(
-        "确定要拆除该建筑吗？拆除后建筑内的所有家具及动物将会消失,请确认后再进行拆除。",
-        [self] { self->TryUnbuild(); });
-  };
+  const auto askAgain = While(this, [this] {
+    if (const char* why = UnbuildRefusal()) return CommonUIUtils::AddQuickMsg(why, 3);
+    CommonUIUtils::ShowConfirmPanel("确定要拆除该建筑吗？图纸用掉了，材料也只能收回一部分。",
+                                    While(this, [this] {
+                                      if (!UnbuildRefusal()) OnUnbuild();
+                                    }));
+  });
   CommonUIUtils::AddDownDialog(GetTxtName(), GText::GFormat("您想对{0}做什么操作？", {GetTxtName()}), "",
                                {Costly({"拆除", askAgain}), {"返回", nullptr}});
 }
 
-void DynamicBuildingItem::TryUnbuild() {
-  if (!_buildingHouseState) return CommonUIUtils::AddQuickMsg("无法拆除", 3);
+const char* DynamicBuildingItem::UnbuildRefusal() const {
+  if (!_buildingHouseState) return "无法拆除";
   if (Player()->FirstLivingHouse().Get() == _buildingHouseState.Get())
-    return CommonUIUtils::AddQuickMsg("当前房屋是主房屋，不能拆除，请先设定其他房屋为主房屋再进行拆除", 3);
+    return "当前房屋是主房屋，不能拆除，请先设定其他房屋为主房屋再进行拆除";
   const Object& house = _buildingHouseState->Host();
   const std::vector<Ref<SceneItem>> things = house.AllBelow<SceneItem>();
   const auto isFurniture = [](const Ref<SceneItem>& thing) {
     return static_cast<bool>(thing->DependPCollider());
   };
-  if (std::any_of(things.begin(), things.end(), isFurniture) || house.GetBelow<BreedAnimalPawn>())
-    return CommonUIUtils::AddQuickMsg("请先清空建筑内的家具和动物再拆除", 3);
-  OnUnbuild();
+  const bool isEmpty = std::ranges::none_of(things, isFurniture) && !house.GetBelow<BreedAnimalPawn>();
+  return isEmpty ? nullptr : "请先清空建筑内的家具和动物再拆除";
 }
 
 void DynamicBuildingItem::OnUnbuild() {

@@ -45,7 +45,7 @@ class DynamicBuildingItem : public SceneInteractItem {
  private:
   void ShowBuildingPanel();
   void AskWhatToDo();
-  void TryUnbuild();
+  const char* UnbuildRefusal() const;  // why it can't be pulled down now, or null
   void PlayBuildingEffect();
   void BuildInterior();
   void LoadInterior(const Json& json);

@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "dialog/Talk.h"
 #include "engine/ui/Ui.h"
+#include "farm/PlantItem.h"
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/input/MouseInputManager.h"
@@ -39,11 +40,14 @@ Ref<SceneItem> RemovePlaceItemManager::Candidate() const {
 void RemovePlaceItemManager::confirmUseRemovingItem() {
   const Ref<SceneItem> facility = Candidate();
   if (!facility || Hero().LockPlayerInput() || Ui::instance().IsPointerOver()) return;
+  if (!facility->IsEmpty()) return CommonUIUtils::AddQuickMsg("先把上面和里面的东西拿走，再拆");
   const auto confirm = [facility, licence = _thisUseRemovingItem] {
     if (facility) instance->onConfirmRemovingItem(facility, licence);
   };
-  talk::Say("", talk::Stored("confirm_removing_item", {facility->GetTxtName()}),
-            {talk::Costly(talk::Option("确定", confirm)), talk::Option("取消")});
+  const talk::Page question = talk::Stored("confirm_removing_item", {facility->GetTxtName()});
+  if (facility->Host().GetBelow<PlantItem>())
+    question->content += "\n" + GText::GetLocalizeText("里面的植物会被拔出来，没熟的只剩下种子。");
+  talk::Say("", question, {talk::Costly(talk::Option("确定", confirm)), talk::Option("取消")});
 }
 
 void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility,
@@ -55,8 +59,8 @@ void RemovePlaceItemManager::onConfirmRemovingItem(Ref<SceneItem> facility,
   CommonUIUtils::AddQuickMsg(
       GText::GFormat("已成功拆除<color=red>{0}</color>", {GText::GetLocalizeText(item->Config().textName)}),
       3);
-  facility->OnRemovingItem(licence);
   facility->LeaveDependItem();
+  facility->OnRemovePlaced();
   facility->Host().Destroy();
   EndPlace();
 }

@@ -51,17 +51,20 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   // ---- What characters can do with it
   // Why the character can't move it, or can't take it back into a bag: a sentence for the player, or null.
   virtual const char* MoveRefusal(Ref<PawnController> pawn);
-  virtual const char* GetRefusal(Ref<PawnController> pawn) { return MoveRefusal(pawn); }
+  virtual const char* GetRefusal(Ref<PawnController> pawn) {
+    return IsEmpty() ? MoveRefusal(pawn) : kHoldsThings;
+  }
   bool CanMove(Ref<PawnController> pawn) { return !MoveRefusal(pawn); }
   bool CanGet(Ref<PawnController> pawn) { return !GetRefusal(pawn); }
   static constexpr const char* kBelongsHere = "这是这里原有的，不能挪动";
   static constexpr const char* kHoldsThings = "清空家具内物品后可收回家具，目前仅可移动";
+  // Whether nothing stands on it or lies in it that would be gone with it.
+  virtual bool IsEmpty() const { return _childSceneItems.empty(); }
   void MoveItem(Ref<PawnController> pawn);
   virtual std::vector<CommonOption> GetSceneItemCommonOptions(Ref<PawnController>) { return {}; }
   // Of the licence that demolishes it; 0: it can't be demolished.
   int SceneItemPlaceLevel() const { return _sceneItemPlaceLevel; }
   virtual bool CanBeRemovingByItem(const std::shared_ptr<BegItem>& tool);
-  virtual void OnRemovingItem(const std::shared_ptr<BegItem>&) {}
 
   // ---- Placing it, and the things that stand on it
   using ChildSceneItemEvent = Event<Ref<SceneItem>, Ref<PlaceItemCollider>>;
@@ -85,7 +88,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   Ref<SceneItem> GetSceneItemByBegItem(const std::shared_ptr<BegItem>& item) const;
   void Conversion();                    // mirrors it
   virtual void OnPlaceFinished();       // the player has placed it
-  virtual void OnRemovePlaced();        // it went back into a bag
+  virtual void OnRemovePlaced();        // it goes back into a bag, and leaves here what is in it
   virtual void OnMoveFinished(Vec3) {}  // the argument is the old position
   virtual void OnDectorEnter() {}       // it came into the player's reach
   virtual void OnDectorExit() {}

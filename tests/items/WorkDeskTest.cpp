@@ -108,17 +108,23 @@ TEST_F(WorkDeskTest, FourToTenBlowsUseTheScrollUp) {
   PutInBag("scroll_fix");
   Player()->MainBeg()->GetFirstItem()->_lastDurability = 1;
   const auto anvil = UIManager::instance->GetPanel<HammerPanel>();
-  UIManager::instance->ShowPanel(UIPanelIndex::HammerPanel);
-  Press("btn_item_left");
-  Press("_begpanel/_root/cell_1");  // a scroll is no tool
-  Press("_begpanel/_root/cell_0");
-  Press("btn_item_right");
-  Press("_begpanel/_root/cell_1");
+  const auto begin = [] {
+    UIManager::instance->ShowPanel(UIPanelIndex::HammerPanel);
+    Press("btn_item_left");
+    Press("_begpanel/_root/cell_1");  // a scroll is no tool
+    Press("_begpanel/_root/cell_0");
+    Press("btn_item_right");
+    Press("_begpanel/_root/cell_1");
+  };
+  begin();
   int blows = 0;
   for (; anvil->ItemRight() && blows < 12; ++blows) {
     Press("_btn_hammer");
     Press("_btn_hammer");  // too soon
     Run(1.4f);
+    if (blows > 0) continue;
+    anvil->Close();  // the work can go on later
+    begin();
   }
   EXPECT_TRUE(blows >= 4 && blows <= 10) << blows;
   anvil->Close();

@@ -222,6 +222,7 @@ void PlayerState::ArchiveLoad(const Json& json) {
     read("sense_val", _senseVal);
   }
   const bool isInScene = LoadPlace(json);
+  read.IfThere("had_made_hair_style", _had_made_hairstyle_list);
   if (isDressed) DressFromEquipBeg();
   if (isPlayer) {
     _allVehicles.clear();
@@ -277,11 +278,8 @@ void PlayerState::ArchiveLoad(const Json& json) {
   read.IfThere("today_inventory_count", _today_inventory_count);
   read.IfThere("today_change_cloth_count", _today_change_cloth_count);
   LoadMirrors(json);
-  read.IfThere("had_made_hair_style", _had_made_hairstyle_list);
 
   const Ref<PlayerState> player = Player();
-  if (const Ref<PeopleEquipment> hair = player->GetEquipment(EquipType::TOU_FA); hair && hair->OwnerBegItem())
-    player->AddHairStyleMade(hair->OwnerBegItem()->itemId);
   Sequence().Wait(0.5f).Call(player, [player] {
     for (const auto& [clothes, styles] : kHairOfOutfits)
       if (InGameManager::instance->BegMgr().PlayerHasAnyItem(clothes, /*includeMain=*/true))

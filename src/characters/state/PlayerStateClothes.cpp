@@ -111,6 +111,7 @@ void PlayerState::PutOnBody(Ref<PeopleEquipment> equip, const std::shared_ptr<Be
 void PlayerState::Wear(Ref<PeopleEquipment> equip, const std::shared_ptr<BegItem>& item) {
   _current_equipment_list.push_back(equip);
   PutOnBody(equip, item);
+  if (equip->Covers(EquipType::TOU_FA)) AddHairStyleMade(item->itemId);  // the salon can make it again
   if (IsPlayer() && PlayerSightManager::instance) PlayerSightManager::instance->EquipItem(item->itemId);
 }
 

@@ -71,8 +71,6 @@ void HammerPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   btn_item_left->SetItem(nullptr);
   btn_item_right->SetItem(nullptr);
-  _hammerProcessVal = 0;
-  img_process->SetFillAmount(0);
 }
 
 void HammerPanel::HidePanel() {

@@ -225,9 +225,7 @@ bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
     TBeg& bag = *player->MainBeg();
     if (!bag.GetBIBItem(card)) return;  // the card was used twice
     bag.DeleteItem(card);
-    const std::string hair = card.substr(std::string_view("haircard_").size());
-    player->EquipThing(NewStack(hair));
-    player->AddHairStyleMade(hair);
+    player->EquipThing(NewStack(card.substr(std::string_view("haircard_").size())));
   };
   UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
   PlayBlackOver();

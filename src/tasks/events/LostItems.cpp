@@ -201,7 +201,8 @@ void IngameTownActivityManager::SaveLostItems(Json& json) const {
   Json& pickups = json["coinitem_list"] = Json::MakeArray();
   for (const Ref<CoinItem>& pickup : LyingAbout()) {
     Json record = pickup->BegItem()->ToJson();
-    if (StaysThere(*pickup)) record["lies_at"] = DataTranslateTool::VecToJson(pickup->Host().Position());
+    record["lies_at"] = DataTranslateTool::VecToJson(pickup->Host().Position());
+    record["is_lost"] = !StaysThere(*pickup);
     pickups.Push(std::move(record));
   }
 }
@@ -211,12 +212,12 @@ void IngameTownActivityManager::LoadLostItems(const Json& json) {
   bool isAnyLost = false;
   LoadEach(json["coinitem_list"].Items(), "a lost item is left out", [&](const Json& record) {
     const Item item = BegItem::CreateBegItemFromJson(record);
-    if (record.Has("lies_at")) {
-      CoinItem::CreateCoinItem(item, DataTranslateTool::JsonToVec(record["lies_at"]), 0);
-      return;
-    }
-    isAnyLost = true;
-    AddItemToLostItemBeg(item);
+    const bool hasPlace = record.Has("lies_at");  // missing in older saves for lost items
+    if (record.Get("is_lost", !hasPlace) && AddItemToLostItemBeg(item))
+      isAnyLost = true;
+    else
+      CoinItem::CreateCoinItem(
+          item, hasPlace ? DataTranslateTool::JsonToVec(record["lies_at"]) : Player()->Host().Position(), 0);
   });
   if (isAnyLost) Sequence().Wait(2).Call(this, [] { CommonUIUtils::AddQuickMsg(kFetchThem, 5); });
   if (const Level level = GetLostItemBegWarningLevel(); level != Level::Normal)

@@ -200,6 +200,14 @@ TEST_F(TownEventsTest, WhatLiesAboutGoesIntoTheBoxWhileThereIsRoom) {
   EXPECT_EQ(box.GetItemNumber("wood") + box.GetItemNumber("tie"), 1);
   EXPECT_EQ(Town().GetLostItemBegWarningLevel(), Full);
   EXPECT_EQ(Lying(), 0);
+  const Json record = [] {
+    const Ref<CoinItem> trident = CoinItem::CreateCoinItem("san_cha_ji", Player()->Host().Position(), 0);
+    const Json saved = Town().ArchiveSave();
+    trident->Host().DestroyNow();
+    return saved;
+  }();
+  Town().ArchiveLoad(record);
+  EXPECT_EQ(Lying(), 1) << "what finds no room stays where it was";
 }
 
 TEST_F(TownEventsTest, LuckAtWorkBringsOnlyWhatIsInSeason) {

@@ -219,12 +219,7 @@ void HairStylePanel::changeHairStyleFunc() {
 void HairStylePanel::Cut() {
   PlayerState& player = *Player();
   player.SetThisHairColor(ThisHairColor());
-  if (const Ref<PeopleEquipment> old = player.GetEquipment(EquipType::TOU_FA))
-    player.AddHairStyleMade(old->Host().TemplateId());
-  if (!Style()._res_id.empty()) {
-    player.EquipThing(std::make_shared<BegItem>(Style()._res_id));
-    player.AddHairStyleMade(Style()._res_id);
-  }
+  if (!Style()._res_id.empty()) player.EquipThing(std::make_shared<BegItem>(Style()._res_id));
   player.UpdateBodyColors();
   PlaySound("make_haircut", 0.9f);
   Sequence().Wait(kSnippingSeconds).Call(this, Unveil);

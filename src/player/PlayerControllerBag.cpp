@@ -10,6 +10,7 @@
 #include "farm/FarmLandBlock.h"
 #include "farm/PlantItem.h"
 #include "farm/TreeFencing.h"
+#include "farm/animals/AnimalFeeder.h"
 #include "farm/animals/BreedAnimalManager.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_CapeVilla.h"
@@ -136,8 +137,10 @@ void PlayerController::InvokeUseThisIndexBegItem() {
     if (item->_animal_is_dead) return CommonUIUtils::AddQuickMsg("它已经死了，只能卖掉");
     if (const char* why = place ? BreedAnimalManager::Refusal(*place, Host().Position()) : nullptr)
       return CommonUIUtils::AddQuickMsg(why);
-    Ask(_player, "confirm_place_animal", "", name, "确定", "取消",
-        [self, item, sceneId] { self->PlaceAnimal(item, sceneId); });
+    Ask(
+        _player, "confirm_place_animal", "", name, "确定", "取消",
+        [self, item, sceneId] { self->PlaceAnimal(item, sceneId); },
+        place && !place->Host().GetBelow<AnimalFeeder>() ? "这里没有喂食器，要记得来喂它。" : "");
   }
   if (kind == BegItemType::CLOTH_)
     Ask(_player, "confirm_eat", "确定要穿上{0}吗？", name, confirm, cancel, [self, item] {

@@ -3,6 +3,7 @@
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "farm/CropItem.h"
+#include "farm/TreeFencing.h"
 #include "farm/TreeItem.h"
 #include "farm/WildLandItems.h"
 #include "farm/animals/WildAnimalPawn.h"
@@ -110,6 +111,20 @@ TEST_F(PlantsTest, FruitFallsOnceAndTheAxeGivesWood) {
   Wield("fu_tou");
   EXPECT_LT(Clear(tree), 30);
   EXPECT_GE(Count("wood"), 5);
+}
+
+TEST_F(PlantsTest, WhatGrowsInAPotLeavesItsYieldOrItsSeed) {
+  const Ref<TreeFencing> guard = Put<TreeFencing>("mu_zhi_shu_mu_wei_lan");
+  field = guard->Host().GetBelow<FarmLandBlock>();
+  for (const auto& [ripe, left] : {std::pair{0.5f, "tree_pinguo"}, {1.f, "wood"}}) {
+    const Ref<TreeItem> tree = Plant<TreeItem>("tree_pinguo", 0);
+    tree->_isOwningByPlayer = true;
+    tree->SetRipe(ripe);
+    EXPECT_EQ(Count(left), 0);
+    guard->OnRemovePlaced();
+    EXPECT_FALSE(tree);
+    EXPECT_GE(Count(left), 1);
+  }
 }
 
 TEST_F(PlantsTest, ARockYieldsToThePickaxeAndTheDrillOnly) {

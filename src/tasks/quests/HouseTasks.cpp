@@ -12,6 +12,7 @@
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/GameEventManager.h"
 #include "dialog/Talk.h"
+#include "farm/animals/BreedAnimalPawn.h"
 #include "homes/HouseState.h"
 #include "items/bags/TBeg.h"
 #include "social/mail/MailManager.h"
@@ -140,6 +141,8 @@ std::shared_ptr<PawnTaskInfo> HouseHireTask::GetPawnTaskInfo() {
 }
 
 void HouseHireTask::AskToCancel() {
+  if (_house->Host().GetBelow<BreedAnimalPawn>())  // nobody could feed it any more
+    return CommonUIUtils::AddQuickMsg("屋里还有动物，先把它们带走再退租");
   const auto cancel = [task = shared_from_this()](Ref<PlayerState>, Ref<PlayerState>) {
     task->SetTStatus(TaskStatus::SUCCESS);
     CommonUIUtils::AddQuickMsg(Word("cancel_hire_finished"));

@@ -152,11 +152,13 @@ TEST_F(ItemUseTest, CardsDeedsAndScrollsActOnThePlayer) {
   EXPECT_TRUE(Use(PutInBag("san_lun_che")));
   EXPECT_EQ(Player()->VechileCount(), vehicles + 1);
   Answer(0);
+  Player()->EquipThing(PutInBag("hair_5"));
   Use(PutInBag("haircard_design_hair_2"));
   EXPECT_EQ(Holds("haircard_design_hair_2"), 1) << "there is no new hair yet";
   EXPECT_TRUE(Use(PutInBag("scroll_backhome")));
   Run(3);
-  EXPECT_TRUE(Player()->GetHasEquip("design_hair_2") && Player()->HasHairStyleMade("design_hair_2"));
+  EXPECT_TRUE(Player()->GetHasEquip("design_hair_2"));
+  EXPECT_TRUE(Player()->HasHairStyleMade("design_hair_2") && Player()->HasHairStyleMade("hair_5"));
   EXPECT_EQ(Holds("haircard_design_hair_2"), 0);
   EXPECT_NE(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "scene_como_room");
 }

@@ -187,7 +187,7 @@ bool TextLayout::IsInPhrase(size_t letter) const {
   const auto isWritten = [](char32_t c) { return IsHiragana(c) || IsKatakana(c) || IsKanji(c); };
   if (!isWritten(before) || !isWritten(after)) return false;
   const bool isPolitePrefix = before == U'お' || before == U'ご';
-  return !IsHiragana(before) || IsHiragana(after) || isPolitePrefix;
+  return !IsHiragana(before) || (IsHiragana(after) && before != U'を') || isPolitePrefix;
 }
 
 void TextLayout::Break(float width) {
@@ -232,12 +232,17 @@ void TextLayout::Break(float width) {
 }
 
 float TextLayout::LeastWidth() const {
-  float least = 0, word = 0;  // no word may be cut
-  for (size_t i = 0; i < _letters.size(); ++i) {
-    if (i > 0 && MayBreak(_letters[i - 1].first, _letters[i].first) && !IsInPhrase(i)) word = 0;
-    if (_letters[i].first != ' ') word += _letters[i].width;
-    least = std::max(least, word);
-  }
+  const auto longest = [this](bool phrase) {
+    float most = 0, word = 0;
+    for (size_t i = 0; i < _letters.size(); ++i) {
+      if (i > 0 && MayBreak(_letters[i - 1].first, _letters[i].first) && !(phrase && IsInPhrase(i))) word = 0;
+      if (_letters[i].first != ' ') word += _letters[i].width;
+      most = std::max(most, word);
+    }
+    return most;
+  };
+  float least = longest(/*phrase=*/true);  // none may be cut, but those that are already
+  if (least > _size.x) least = longest(/*phrase=*/false);
   TextLayout trial = *this;
   float enough = _size.x;
   while (enough - least > 1) {

@@ -47,6 +47,10 @@ TEST(TextLayout, JapaneseBubblesEndTheirLinesBetweenPhrases) {
   for (const char* lines :
        {"絶対、|後海に|来てね", "一杯で|人生が", "ありがとう|ございます", "海湾的日子|很长"})
     EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), 100, bubble), lines);
+  TextLayout layout;
+  const char* longPhrase = "有望なのは|そっちでしょ";
+  layout.Set(ReplaceAll(longPhrase, "|", ""), bubble, 200);
+  EXPECT_EQ(Lines(ReplaceAll(longPhrase, "|", ""), layout.LeastWidth(), bubble), longPhrase);
 }
 
 TEST(TextLayout, TheLeastWidthMakesLinesEquallyLongAndCutsNoWord) {

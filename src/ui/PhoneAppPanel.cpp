@@ -48,7 +48,11 @@ void PhoneAppPanel::LetGo() {
 void PhoneAppPanel::OnFrame() {
   if (!_canCancel || TotalGameManager::instance->IsInWaitToStartGame() || !IsCancelled()) return;
   const auto dialog = UIManager::instance->GetPanel<DownDialogPanel>();
-  if (!dialog || !dialog->_isShow) Close();
+  if (!dialog || !dialog->_isShow) Cancel();
+}
+
+void PhoneAppPanel::Cancel() {
+  if (_canCancel) Close();
 }
 
 void PhoneAppPanel::Describe(Fields& fields) {

@@ -16,6 +16,8 @@ class PhoneAppPanel : public UIPanel {
   void HidePanel() override;
 
   bool TakesKeys() const override { return _canCancel; }
+  // What "Cancel" does: closes the panel, or asks first.
+  virtual void Cancel();
 
   void OnFrame() override;
   void Describe(Fields& fields) override;

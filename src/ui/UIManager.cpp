@@ -315,6 +315,11 @@ void UIManager::OnFrame() {
 // anew. It stays on a place that was emptied: the next press isn't meant for the neighbour.
 void UIManager::KeepFrame(const UIPanel& panel) {
   const Ref<Object> selected = Ui::instance().Selected();
+  const Ref<GButton> button = selected ? selected->Get<GButton>() : nullptr;
+  if (button && !button->IsUsable() && panel.IsCostly()) {  // once usable again, it is chosen anew
+    _framedList = nullptr;
+    return Ui::instance().Select(nullptr);
+  }
   const Ref<Selectable> framed = selected ? selected->Get<Selectable>() : nullptr;
   if (framed && dynamic_cast<const Component&>(*framed).IsActive()) {
     _framedList = selected->Parent();

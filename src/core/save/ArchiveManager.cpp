@@ -28,6 +28,8 @@
 #include "player/NCamera.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/PhoneAppPanel.h"
+#include "ui/UIManager.h"
 #include "world/BaseSceneManager.h"
 #include "world/sky/DayLightManager.h"
 
@@ -118,6 +120,7 @@ void ArchiveManager::OnWritten(const std::shared_ptr<Writing>& writing) {
   if (writing != _writing) return;
   _writing = nullptr;
   if (!isWritten) _waitingForCloud = {};
+  _waitingForCloud.isAsked = writing->showMsg;
   SaveToCloud_Courtinue();
 }
 
@@ -187,6 +190,17 @@ void ArchiveManager::AutoCache(bool is_manual, bool showMsg, bool force_cloud_sa
     request = {is_manual || _waiting->is_manual, showMsg || _waiting->showMsg,
                force_cloud_save || _waiting->force_cloud_save};
   _waiting = request;
+}
+
+const char* ArchiveManager::KeepPromise() {
+  if (!_waiting || !_waiting->showMsg) return nullptr;
+  while (WhyWait()) {
+    auto* window = dynamic_cast<PhoneAppPanel*>(UIManager::instance->PanelWithKeys().Get());
+    if (window) window->Cancel();
+    if (!window || window->Host().IsActive()) return WhyWait();  // it stays, or asks first
+  }
+  Cache(*std::exchange(_waiting, std::nullopt));
+  return nullptr;
 }
 
 void ArchiveManager::OnFrame() {
@@ -355,9 +369,9 @@ void ArchiveManager::OnDestroy() { FinishWriting(); }
 
 void ArchiveManager::SaveToCloud_Courtinue() {
   if (_waitingForCloud.fullpath.empty() || _isInCaptureImg || _writing) return;
-  const auto [saveId, name, fullpath, imgpath] = std::exchange(_waitingForCloud, {});
+  const auto [saveId, name, fullpath, imgpath, isAsked] = std::exchange(_waitingForCloud, {});
   std::error_code error;
-  _cloud.Upload(saveId, name, fullpath, std::filesystem::exists(imgpath, error) ? imgpath : "");
+  _cloud.Upload(saveId, name, fullpath, std::filesystem::exists(imgpath, error) ? imgpath : "", isAsked);
 }
 
 void ArchiveManager::SyncCloudSave() {

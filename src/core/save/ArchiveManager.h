@@ -48,6 +48,10 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   const std::string& ThisArchiveVersion() const { return _thisArchiveVersion; }
   bool CheckArchiveVerisonIsEquipToThisVersion() const { return true; }
 
+  // Keeps what the save key has promised before the player leaves the game, and closes the panels that a save
+  // waits for. Returns why it still has to wait, or null.
+  const char* KeepPromise();
+
   void OnGameStart();
   void OnGameEnd();
 
@@ -101,6 +105,7 @@ class ArchiveManager : public SingletonManager<ArchiveManager> {
   CloudArchive _cloud;
   struct {
     std::string saveId, name, fullpath, imgpath;
+    bool isAsked = false;
   } _waitingForCloud;  // until both files are there
 };
 

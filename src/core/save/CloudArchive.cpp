@@ -25,7 +25,7 @@ const char* ForStore(const char* inCloud, const char* onDevice) {
 // Up
 
 void CloudArchive::Upload(const std::string& saveId, const std::string& name, const std::string& fullpath,
-                          const std::string& imgpath) {
+                          const std::string& imgpath, bool isAsked) {
   _upload = std::make_shared<int>();
   _isUploading = true;
   _uploadEnd = Time::instance().RealNow() + kMostSeconds;
@@ -34,9 +34,10 @@ void CloudArchive::Upload(const std::string& saveId, const std::string& name, co
   save.name = name;
   save.summary = FormatDate("yyyy/MM/dd HH:mm");
   save.modifiedTime = FormatDate("yyyy/MM/dd HH:mm:ss");
-  Platform::instance().store->UploadSave(save, imgpath, fullpath, _upload, [this, name](const auto& answer) {
+  const bool tells = isAsked || !Platform::instance().store->KeepsSavesOnDevice();
+  Platform::instance().store->UploadSave(save, imgpath, fullpath, _upload, [=, this](const auto& answer) {
     if (!answer.Succeeded()) return FailUpload();
-    CommonUIUtils::AddQuickMsg(ForStore("云存档已更新...", "本机副本已更新..."), 3);
+    if (tells) CommonUIUtils::AddQuickMsg(ForStore("云存档已更新...", "本机副本已更新..."), 3);
     _isUploading = false;
     RemoveIf([name](const CloudSave& other) {
       std::error_code error;

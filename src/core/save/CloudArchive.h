@@ -14,9 +14,10 @@ class CloudArchive {
   static constexpr double kMostSeconds = 60;  // an upload without an answer fails after this time
 
   // Uploads both files of a life as a record named `name`. Then it removes the records with other names whose
-  // life has a save on this device. The others are all that is left of their lives.
+  // life has a save on this device. The others are all that is left of their lives. A copy on this device is
+  // there at once, so the player is told only if they have asked for it.
   void Upload(const std::string& saveId, const std::string& name, const std::string& fullpath,
-              const std::string& imgpath);
+              const std::string& imgpath, bool isAsked);
   bool IsUploading();
   void Remove(const std::string& id, const std::string& saveId);  // this record, and all others of the life
 

@@ -22,6 +22,13 @@ bool IsOnRide() {
   return ride && (ride->IsPaidRide() || Hero().LockPlayerInput());
 }
 
+// On the character sheet nothing is under way, so its own lock doesn't count.
+bool IsBusy() {
+  const bool readsSheet =
+      UIManager::instance->GetPanelStatus(UIPanelIndex::MainPropertyPanel) == UIPanelStatus::OPEN;
+  return Hero()._lockPlayerInputNum > (readsSheet ? 1 : 0);
+}
+
 // From the particular to the general: the first that holds is told. Whoever takes something from the player
 // now and gives something back later locks the player's input in between, so the last line covers the rest.
 const struct {
@@ -37,11 +44,11 @@ const struct {
      [] {
        return UIManager::instance->GetPanelStatus(UIPanelIndex::DownDialogPanel) == UIPanelStatus::OPEN;
      }},
-    {"关上窗口就会存档", [] { return Hero().LockPlayerInput() && UIManager::instance->PanelWithKeys(); }},
+    {"关上窗口就会存档", [] { return IsBusy() && UIManager::instance->PanelWithKeys(); }},
     {"这一趟坐完就会存档", IsOnRide},
     {"东西放好就会存档", [] { return PlaceItemManager::instance->IsPlayerMovingItem(); }},
     {"马上就会存档", [] { return BaseSceneManager::instance->IsInMainPlayerChangeScene(); }},
-    {"手头的事情一结束就会存档", [] { return Hero().LockPlayerInput(); }}};
+    {"手头的事情一结束就会存档", IsBusy}};
 
 }  // namespace
 

@@ -106,8 +106,9 @@ Page Offer(const Haggling& sale) {
   page->selection_list = HaggleOrGiveUp(sale);
   page->selection_list.insert(
       page->selection_list.begin(),
-      FeatureSelection::CreateDelegateSelection("直接同意(直接同意可增加与对方的好感度，同时获得人气)",
-                                                [sale](Person person, Person) { Sell(*sale, person); }));
+      Costly(FeatureSelection::CreateDelegateSelection(
+          "直接同意(直接同意可增加与对方的好感度，同时获得人气)",
+          [sale](Person person, Person) { Sell(*sale, person); })));
   return page;
 }
 

@@ -66,8 +66,15 @@ void CommonBuyCell::Describe(Fields& fields) {
 void ShopListPanel::Init() {
   PhoneAppPanel::Init();
   btn_buy->onClick.Add(this, [this] {
-    if (_selectCell && !talk::IsDialogOpen()) Buy(IndexOf(_selectCell));
+    if (_selectCell && !talk::IsDialogOpen()) AskToBuy(IndexOf(_selectCell));
   });
+}
+
+void ShopListPanel::AskToBuy(size_t index) {
+  const int cash = CashFor(index);
+  if (cash < kDear || !CanAfford(cash)) return Buy(index);
+  CommonUIUtils::ShowConfirmPanel(talk::Stored("shop_cost_money_0", {cash})->content,
+                                  While(this, [this, index] { Buy(index); }));
 }
 
 void ShopListPanel::ShowPanel() {
@@ -146,6 +153,13 @@ void CommonItemBuyPanel::Buy(size_t index) {
   HandOver(std::make_shared<BegItem>(_goods[index]));
 }
 
+int CommonItemBuyPanel::CashFor(size_t index) const {
+  int cash = 0;
+  for (const CommonBuyNeedItem& line : _allItemList.at(index)->_allCommonBuyNeedItemList)
+    if (line.IsCash()) cash += line._item_number;
+  return cash;
+}
+
 void CommonItemBuyPanel::ShowPurse() {
   const Ref<ShopCell> cell = TSelectCell();
   FillSlots(
@@ -175,16 +189,13 @@ void NewBuyPanel::Fill(ShopCell& cell, size_t index) {
 }
 
 void NewBuyPanel::Buy(size_t index) {
-  const TBeg::Item& stack = _stacks[index];
-  const int price = stack->sale_money;
-  if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("现金不足");
-  const auto buy = While(this, [this, stack, price] {
-    Pay(price);
-    HandOver(stack->CreateOneCopy());
-  });
-  if (price < kDear) return buy();
-  CommonUIUtils::ShowConfirmPanel(talk::Stored("shop_cost_money_0", {price})->content, buy);
+  const BegItem& stack = *_stacks[index];
+  if (!CanAfford(stack.sale_money)) return CommonUIUtils::AddQuickMsg("现金不足");
+  Pay(stack.sale_money);
+  HandOver(stack.CreateOneCopy());
 }
+
+int NewBuyPanel::CashFor(size_t index) const { return _stacks[index]->sale_money; }
 
 // For a choice card
 

@@ -26,9 +26,7 @@ constexpr float kThreeTurns = 1080;
 
 void WheelPanel::Init() {
   PhoneAppPanel::Init();
-  btn_exit->onClick.Set(this, [this] {
-    if (!_isInPlay) Close();
-  });
+  btn_exit->onClick.Set(this, [this] { Cancel(); });
   btn_arrow->onClick.Add(this, [this] {
     PlaySound("click");
     PlaySound("select");
@@ -51,8 +49,8 @@ void WheelPanel::ShowPanel() {
   _wheel_back->SetLocalRotation(0);
 }
 
-void WheelPanel::OnFrame() {
-  if (!_isInPlay) PhoneAppPanel::OnFrame();
+void WheelPanel::Cancel() {
+  if (!_isInPlay) Close();
 }
 
 void WheelPanel::ShowCoupons() {

@@ -20,7 +20,7 @@ class WheelPanel : public PhoneAppPanel {
 
   void Init() override;
   void ShowPanel() override;
-  void OnFrame() override;
+  void Cancel() override;
   bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 

@@ -38,6 +38,22 @@ std::string Target::Png() const { return EncodePng(_width, _height, Pixels()); }
 
 // The screen
 
+namespace {
+
+// A window of at most this size, so that its buttons can be reached.
+std::pair<int, int> FitToDisplay(int width, int height) {
+  SDL_Rect room;
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {width, height};
+  return {std::min(width, room.w), std::min(height, room.h)};
+}
+
+}  // namespace
+
+void Screen::TellFailure(const char* why, bool inWindow) {
+  std::fprintf(stderr, "%s\n", why);
+  if (inWindow) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "seaside", why, nullptr);
+}
+
 struct Screen::State {
   SDL_Window* window = nullptr;
   std::unique_ptr<Device> device;
@@ -68,15 +84,16 @@ Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
     throw std::runtime_error("no display; try --headless");
   if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
     Log::Warning(std::string("no pads: ") + SDL_GetError());
+  const auto [width, height] = FitToDisplay(options.width, options.height);
   _state->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    options.width, options.height, SDL_WINDOW_RESIZABLE);
+                                    width, height, SDL_WINDOW_RESIZABLE);
   if (!_state->window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
   if (const Surface icon(IMG_Load((Files::Content() / "icon.svg").c_str())); icon)
     SDL_SetWindowIcon(_state->window, icon.get());
   _state->device = Device::MakeAccelerated(_state->window);
   if (!_state->device) {
     Log::Warning("no graphics hardware answers; the processor draws");
-    _state->device = Device::MakeSoftware(_state->window, options.width, options.height);
+    _state->device = Device::MakeSoftware(_state->window, width, height);
   }
   SDL_SetWindowMinimumSize(_state->window, 320, 180);  // the device may have made the window anew
   _state->events.emplace(_state->window);

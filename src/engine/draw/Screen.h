@@ -45,6 +45,8 @@ class Screen : public Service<Screen> {
     std::string title = "海湾日子";
   };
   explicit Screen(const Options& options);
+  // Says why the program can't run: on the error stream, and to whoever has started it from a menu.
+  static void TellFailure(const char* why, bool inWindow);
   ~Screen();
 
   bool HasWindow() const;

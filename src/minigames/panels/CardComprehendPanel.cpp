@@ -13,7 +13,7 @@ REGISTER_COMPONENT(CardComprehendPanel);
 
 void CardComprehendPanel::Init() {
   PhoneAppPanel::Init();
-  btn_exit->onClick.Set(this, [this] { AskToLeave(); });
+  btn_exit->onClick.Set(this, [this] { Cancel(); });
   for (const Ref<CardCell>& cell : _cardCellList)
     cell->onClick.Add(this, [this, cell] {
       if (!cell->TCard() || Player()->AddPlayerCard(cell->TCard())) return Close();
@@ -21,11 +21,7 @@ void CardComprehendPanel::Init() {
     });
 }
 
-void CardComprehendPanel::OnFrame() {
-  if (IsCancelled()) AskToLeave();
-}
-
-void CardComprehendPanel::AskToLeave() {
+void CardComprehendPanel::Cancel() {
   CommonUIUtils::ShowConfirmPanel("确定一张也不要吗？", [this] { Close(); });
 }
 

@@ -16,12 +16,9 @@ class CardComprehendPanel : public PhoneAppPanel {
 
   void Init() override;
   void HidePanel() override;
-  void OnFrame() override;
+  void Cancel() override;
   bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
-
- private:
-  void AskToLeave();
 };
 
 }  // namespace seaside

@@ -3,12 +3,14 @@
 #include "core/ConfigManager.h"
 #include "core/GText.h"
 #include "core/TotalGameManager.h"
+#include "core/save/ArchiveManager.h"
 #include "core/time/ClockManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -25,6 +27,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(OptionPanel);
+constexpr double kReads = 1;  // seconds until a question has been seen
 
 PlayerStaticConfig& Settings() { return ConfigManager::instance->PlayerConfig(); }
 bool IsInStore() { return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_; }
@@ -63,33 +66,41 @@ void OptionPanel::ShowPanel() {
 }
 
 void OptionPanel::HidePanel() {
-  Apply();
+  TellUnconfirmed();
   ClockManager::instance->RemovePauseGame();
 }
 
+void OptionPanel::TellUnconfirmed() const {
+  const PlayerStaticConfig& settings = Settings();
+  if (_slider_music->Value() != settings._bgm_ratio || _slider_sound->Value() != settings._sound_ratio ||
+      _toggle_is_vsync->IsOn() != settings._is_vsync ||
+      _toggle_cloudsave->IsOn() != (settings._use_cloudsave && IsInStore()))
+    CommonUIUtils::AddQuickMsg("没有按“确定”，所以设置没有改变", 5);
+}
+
 void OptionPanel::Leave(std::function<void()> leave) {
-  if (Host().IsActive()) Apply();
-  CommonUIUtils::ShowConfirmPanel("上次存档之后的进度会丢失，确定要离开吗？", std::move(leave));
+  if (Host().IsActive()) TellUnconfirmed();
+  std::string question = GText::GetLocalizeText("上次存档之后的进度会丢失，确定要离开吗？");
+  if (const char* wait = ArchiveManager::instance->KeepPromise())
+    question = GText::GetLocalizeText(wait) + "\n" + question;
+  CommonUIUtils::ShowConfirmPanel(question, std::move(leave));
   Question().asksToLeave = true;
+  _askedAt = Time::instance().RealNow();
 }
 
 bool OptionPanel::MayCloseWindow() {
-  if (Question().Host().IsActive() && Question().asksToLeave) return true;
-  Leave(Engine::Quit);
-  return false;
+  const bool isAsked = Question().Host().IsActive() && Question().asksToLeave;
+  if (!isAsked) Leave(Engine::Quit);
+  return isAsked && Time::instance().RealNow() - _askedAt > kReads;
 }
 
-void OptionPanel::Apply() {
+void OptionPanel::UpdateOption() {
   PlayerStaticConfig& settings = Settings();
   settings._bgm_ratio = _slider_music->Value();
   settings._sound_ratio = _slider_sound->Value();
   settings._is_vsync = _toggle_is_vsync->IsOn();
   settings._use_cloudsave = _toggle_cloudsave->IsOn() && IsInStore();
   TotalGameManager::instance->OnUpdateOptionsInGame();
-}
-
-void OptionPanel::UpdateOption() {
-  Apply();
   const bool isKept = Settings().IsSaved();
   CommonUIUtils::AddQuickMsg(
       isKept ? "<color=yellow>设置成功</color>"

@@ -11,7 +11,7 @@ class Slider;
 class Toggle;
 
 // The settings page of the character sheet. The language changes at once, all other settings when the player
-// confirms or leaves the page.
+// confirms.
 class OptionPanel : public MainSubPanel {
  public:
   void Init() override;
@@ -22,10 +22,10 @@ class OptionPanel : public MainSubPanel {
   void Describe(Fields& fields) override;
 
  private:
-  void Apply();
+  void TellUnconfirmed() const;
   // Asks first, because the game isn't saved.
   void Leave(std::function<void()> leave);
-  bool MayCloseWindow();  // asks; whoever closes it again doesn't want to be asked
+  bool MayCloseWindow();  // asks; whoever closes it again, having seen the question, doesn't want to answer
   void ChangeLanguage(int step);
   void OnCloudSaveSwitched(bool isOn);
   void LogOut();
@@ -35,6 +35,7 @@ class OptionPanel : public MainSubPanel {
   Ref<Slider> _slider_music, _slider_sound;
   Ref<Toggle> _toggle_is_vsync, _toggle_cloudsave;
   Ref<Label> txt_language;
+  double _askedAt = 0;  // in real seconds
 };
 
 }  // namespace seaside

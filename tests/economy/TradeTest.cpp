@@ -244,6 +244,8 @@ TEST_F(TradeTest, AnExchangeTakesItsWholePriceOrNothing) {
   for (const auto& [wood, bought] : {std::pair{3, 0}, {1, 1}, {4, 1}}) {
     PutInBag("wood", wood);
     Press(UIPanelIndex::CommonItemBuyPanel, "btn_buy");
+    if (UIManager::instance->GetPanelStatus(UIPanelIndex::ConfirmPanel) == UIPanelStatus::OPEN)
+      Press(UIPanelIndex::ConfirmPanel, "btn_confirm");
     EXPECT_EQ(Bag().GetItemNumber("tie"), bought);
     EXPECT_EQ(Money(), 1000 - 1000 * bought);
   }

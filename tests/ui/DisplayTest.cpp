@@ -149,7 +149,7 @@ TEST_F(DisplayTest, TheSheetOpensWhereItIsAskedTo) {
   sheet->Close();
 }
 
-TEST_F(DisplayTest, SettingsHoldWhetherConfirmedOrLeft) {
+TEST_F(DisplayTest, SettingsChangeOnlyWithOk) {
   const Ref<Label> title =
       Part("MainPropertyPanel", "window")->Child("title")->GetBelow<Label>(Inactive::Include);
   const PlayerStaticConfig& settings = ConfigManager::instance->PlayerConfig();
@@ -158,10 +158,10 @@ TEST_F(DisplayTest, SettingsHoldWhetherConfirmedOrLeft) {
   CommonUIUtils::ShowMainPropertyBeg(7);
   slider()->SetValue(0.1f);
   Panels().HidePanel("MainPropertyPanel");
-  EXPECT_EQ(settings._bgm_ratio, 0.1f);
+  EXPECT_EQ(settings._bgm_ratio, 0.5f);
 
   CommonUIUtils::ShowMainPropertyBeg(7);
-  EXPECT_EQ(slider()->Value(), 0.1f);
+  EXPECT_EQ(slider()->Value(), 0.5f);
   slider()->SetValue(0.2f);
   cloud()->SetOn(true);  // nobody is logged in
   EXPECT_FALSE(cloud()->IsOn());

@@ -89,6 +89,8 @@ TEST_F(PanelsTest, WhoClosesTheWindowIsAskedOnce) {
   EXPECT_FALSE(mayClose());
   Click("ConfirmPanel", "btn_cancel");
   EXPECT_FALSE(mayClose());
+  EXPECT_FALSE(mayClose());  // a double click
+  Run(1.1f);
   EXPECT_TRUE(mayClose());
 }
 

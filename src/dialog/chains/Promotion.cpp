@@ -104,11 +104,10 @@ Answers HaggleOrGiveUp(const Haggling& sale) {
 Page Offer(const Haggling& sale) {
   const Page page = Stored("promotion_begin_finish", {sale->thisPrice});
   page->selection_list = HaggleOrGiveUp(sale);
-  page->selection_list.insert(
-      page->selection_list.begin(),
-      Costly(FeatureSelection::CreateDelegateSelection(
-          "直接同意(直接同意可增加与对方的好感度，同时获得人气)",
-          [sale](Person person, Person) { Sell(*sale, person); })));
+  page->selection_list.insert(page->selection_list.begin(),
+                              Costly(FeatureSelection::CreateDelegateSelection(
+                                  "直接同意(直接同意可增加与对方的好感度，同时获得人气)",
+                                  [sale](Person person, Person) { Sell(*sale, person); })));
   return page;
 }
 

@@ -31,7 +31,6 @@ REGISTER_COMPONENT(MLRChoiceBuyPanel);
 REGISTER_COMPONENT(TravelSalerBuyPanel);
 constexpr const char* kTravelCoin = "travel_coin";
 constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
-constexpr int kDear = 100;      // from this price on, the shop asks first
 
 // Shows a text for each part of a price.
 void FillSlots(const std::vector<CommonBuyCell::CoinTxtPair>& slots,
@@ -66,15 +65,15 @@ void CommonBuyCell::Describe(Fields& fields) {
 void ShopListPanel::Init() {
   PhoneAppPanel::Init();
   btn_buy->onClick.Add(this, [this] {
-    if (_selectCell && !talk::IsDialogOpen()) AskToBuy(IndexOf(_selectCell));
+    if (_selectCell && !talk::IsDialogOpen()) Buy(IndexOf(_selectCell));
   });
 }
 
-void ShopListPanel::AskToBuy(size_t index) {
-  const int cash = CashFor(index);
-  if (cash < kDear || !CanAfford(cash)) return Buy(index);
+void ShopListPanel::AskIfDear(int cash, std::function<void()> buy) {
+  constexpr int kDear = 100;
+  if (cash < kDear) return buy();
   CommonUIUtils::ShowConfirmPanel(talk::Stored("shop_cost_money_0", {cash})->content,
-                                  While(this, [this, index] { Buy(index); }));
+                                  While(this, std::move(buy)));
 }
 
 void ShopListPanel::ShowPanel() {
@@ -144,20 +143,15 @@ void CommonItemBuyPanel::Fill(ShopCell& cell, size_t index) {
 void CommonItemBuyPanel::Buy(size_t index) {
   const std::vector<CommonBuyNeedItem>& price = _allItemList.at(index)->_allCommonBuyNeedItemList;
   if (!CanPay(price)) return;
-  for (const CommonBuyNeedItem& line : price) {
-    if (line.IsCash())
-      Pay(line._item_number);
-    else
-      MainBag()->DeleteItem(line._need_item_id, line._item_number);
-  }
-  HandOver(std::make_shared<BegItem>(_goods[index]));
-}
-
-int CommonItemBuyPanel::CashFor(size_t index) const {
   int cash = 0;
-  for (const CommonBuyNeedItem& line : _allItemList.at(index)->_allCommonBuyNeedItemList)
+  for (const CommonBuyNeedItem& line : price)
     if (line.IsCash()) cash += line._item_number;
-  return cash;
+  AskIfDear(cash, [this, price, cash, id = _goods[index]] {
+    if (cash > 0) Pay(cash);
+    for (const CommonBuyNeedItem& line : price)
+      if (!line.IsCash()) MainBag()->DeleteItem(line._need_item_id, line._item_number);
+    HandOver(std::make_shared<BegItem>(id));
+  });
 }
 
 void CommonItemBuyPanel::ShowPurse() {
@@ -189,13 +183,13 @@ void NewBuyPanel::Fill(ShopCell& cell, size_t index) {
 }
 
 void NewBuyPanel::Buy(size_t index) {
-  const BegItem& stack = *_stacks[index];
-  if (!CanAfford(stack.sale_money)) return CommonUIUtils::AddQuickMsg("现金不足");
-  Pay(stack.sale_money);
-  HandOver(stack.CreateOneCopy());
+  const int price = _stacks[index]->sale_money;
+  if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("现金不足");
+  AskIfDear(price, [this, price, stack = _stacks[index]] {
+    Pay(price);
+    HandOver(stack->CreateOneCopy());
+  });
 }
-
-int NewBuyPanel::CashFor(size_t index) const { return _stacks[index]->sale_money; }
 
 // For a choice card
 

@@ -3,6 +3,8 @@
 #include "ui/PhoneAppPanel.h"
 #include "ui/cells/ShopCell.h"
 
+#include <functional>
+
 namespace seaside {
 
 class ItemFloatWindow;
@@ -43,9 +45,9 @@ class ShopListPanel : public PhoneAppPanel {
   virtual std::vector<std::string> ListGoods() = 0;  // the item ids, read each time the panel opens
   virtual void Fill(ShopCell& cell, size_t index) = 0;
   virtual void Buy(size_t index) = 0;
-  virtual int CashFor(size_t) const { return 0; }  // what is dear is bought only after a question
-  virtual int Purse() const;                     // the amount that the player can spend
-  virtual void ShowPurse();                      // for the selected goods
+  virtual int Purse() const;  // the amount that the player can spend
+  virtual void ShowPurse();   // for the selected goods
+  void AskIfDear(int cash, std::function<void()> buy);
   void HandOver(std::shared_ptr<BegItem> item);  // gives the player a paid item
 
   size_t IndexOf(const Ref<ShopCell>& cell) const;
@@ -53,8 +55,6 @@ class ShopListPanel : public PhoneAppPanel {
   std::vector<std::string> _goods;
 
  private:
-  void AskToBuy(size_t index);
-
   std::string _cellTemplate;
   std::vector<Ref<ShopCell>> _allCellList;  // these cells are reused
   Ref<ShopCell> _selectCell;
@@ -78,7 +78,6 @@ class CommonItemBuyPanel : public ShopListPanel {
   std::vector<std::string> ListGoods() override;
   void Fill(ShopCell& cell, size_t index) override;
   void Buy(size_t index) override;
-  int CashFor(size_t index) const override;
   void ShowPurse() override;
 
  private:
@@ -94,7 +93,6 @@ class NewBuyPanel : public ShopListPanel {
   std::vector<std::string> ListGoods() override;
   void Fill(ShopCell& cell, size_t index) override;
   void Buy(size_t index) override;
-  int CashFor(size_t index) const override;
 
  private:
   std::vector<std::shared_ptr<BegItem>> _stacks;

@@ -126,8 +126,8 @@ bool Eat(User user, Meal what) {
 void OfferGifts(bool isZodiac) {
   const auto second = talk::Text(isZodiac ? "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项。"
                                           : "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项领悟。");
-  const auto offer = [&second](std::string text, void (*give)()) {
-    second->selection_list.push_back(talk::Option(std::move(text), give));
+  const auto offer = [&second](std::string text, void (*give)()) {  // one of them, for good
+    second->selection_list.push_back(talk::Costly(talk::Option(std::move(text), give)));
   };
   if (MainBag()->Capacity() <= kMostPlacesToGrow)
     offer(GText::GFormat("背包承载能力+{0}", {kMorePlaces}), [] {

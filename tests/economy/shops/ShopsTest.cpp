@@ -313,6 +313,7 @@ TEST_F(ShopsTest, APromoterEarnsByTheShopsOwnGoods) {
   SII_VendingMachine& rack = Thing<SII_VendingMachine>("rack_mlr_men");
   rack.OnSceneInteractItemSelected(Hero(), true);
   Press(UIPanelIndex::NewBuyPanel, "btn_buy");
+  Press(UIPanelIndex::ConfirmPanel, "btn_confirm");
   UIManager::instance->HidePanel(UIPanelIndex::NewBuyPanel);
   const auto garment = Bag().GetFirstItem();
   ASSERT_TRUE(garment);

@@ -205,7 +205,7 @@ bool DownDialogPanel::IsWayOut(const CommonOption& option) {
 
 bool DownDialogPanel::IsCostly() const {
   const std::vector<CommonOption>& options = _thisDownlogSturct.options;
-  return _isWhole && !options.empty() && std::ranges::all_of(options, [](const CommonOption& answer) {
+  return _isWhole && options.size() > 1 && std::ranges::all_of(options, [](const CommonOption& answer) {
            return KindOfAnswer(answer) == AnswerKind::Costly;
          });
 }

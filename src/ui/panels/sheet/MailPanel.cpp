@@ -150,8 +150,9 @@ void MailInfoPanel::ShowItems() {
   _obj_hasGetItems->SetActive(_pMail->HasGetItems() && _pMail->_hasAlreadyGotItems);
   if (!_pMail->HasGetItems()) return;
   const std::vector<TBeg::Place> places = _pMail->_itemBeg->GetAllBIBItems();
-  ShowCells(_addItemList, places.size(), "BegItemCell", _root_addItems, [](Ref<BegItemCell> cell) {
+  ShowCells(_addItemList, places.size(), "BegItemCell", _root_addItems, [this](Ref<BegItemCell> cell) {
     cell->is_show_img_back = false;
+    cell->Down = btn_trash->Host().Parent();  // the buttons of this mail, not those of the list
     FloatWindowPanel::InitItemCellOnEnterShowWindow(cell);
   });
   for (size_t i = 0; i < places.size(); ++i)

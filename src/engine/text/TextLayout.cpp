@@ -32,7 +32,7 @@ Color Readable(Color color, bool isOnDark) {
     const float share = (0.55f - brightness) / (1 - brightness);
     return {Lerp(color.r, 1.f, share), Lerp(color.g, 1.f, share), Lerp(color.b, 1.f, share), color.a};
   }
-  const float share = isOnDark ? 1 : std::min(1.f, 0.6f / std::max(brightness, 0.01f));
+  const float share = isOnDark ? 1 : std::min(1.f, 0.5f / std::max(brightness, 0.01f));
   return {color.r * share, color.g * share, color.b * share, color.a};
 }
 
@@ -43,14 +43,14 @@ std::optional<Color> ColorNamed(std::u32string_view text, bool isOnDark) {
     uint32_t onPaper, onDark;
   };
   static constexpr Shades kNames[] = {
-      {U"red", 0xD5453AFF, 0xFF8F7DFF},    {U"yellow", 0xB97900FF, 0xFFDD6BFF},
-      {U"green", 0x3D8B3DFF, 0x97DB7EFF},  {U"blue", 0x2D78B8FF, 0x84C8FFFF},
-      {U"orange", 0xD06A14FF, 0xFFB266FF}, {U"white", 0xFFFFFFFF, 0xFFFFFFFF},
-      {U"black", 0x000000FF, 0x000000FF},  {U"gray", 0x857A72FF, 0xB8B0A8FF},
-      {U"grey", 0x857A72FF, 0xB8B0A8FF},   {U"purple", 0x8E4FA8FF, 0xD6A6F0FF},
-      {U"pink", 0xD85F80FF, 0xFFC0CBFF},   {U"brown", 0x9A5A32FF, 0xD9A57CFF},
-      {U"cyan", 0x1D8FA3FF, 0x7FE3F2FF},   {U"magenta", 0xC23FA8FF, 0xF59CE6FF},
-      {U"lime", 0x5A9A1EFF, 0xB9F26AFF}};
+      {U"red", 0xC93C31FF, 0xFF8F7DFF},    {U"yellow", 0x9A6200FF, 0xFFDD6BFF},
+      {U"green", 0x34793AFF, 0x97DB7EFF},  {U"blue", 0x2A6EAAFF, 0x84C8FFFF},
+      {U"orange", 0xB4560BFF, 0xFFB266FF}, {U"white", 0xFFFFFFFF, 0xFFFFFFFF},
+      {U"black", 0x000000FF, 0x000000FF},  {U"gray", 0x766B63FF, 0xB8B0A8FF},
+      {U"grey", 0x766B63FF, 0xB8B0A8FF},   {U"purple", 0x8E4FA8FF, 0xD6A6F0FF},
+      {U"pink", 0xC2486BFF, 0xFFC0CBFF},   {U"brown", 0x9A5A32FF, 0xD9A57CFF},
+      {U"cyan", 0x1A7A8CFF, 0x7FE3F2FF},   {U"magenta", 0xC23FA8FF, 0xF59CE6FF},
+      {U"lime", 0x4B8118FF, 0xB9F26AFF}};
   if (text.size() > 1 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
   for (const Shades& shades : kNames)
     if (text == shades.name) return FromBits(isOnDark ? shades.onDark : shades.onPaper);

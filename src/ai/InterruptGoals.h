@@ -38,7 +38,8 @@ class JoinLihuawanGuitarShowGoal : public InterruptStateGoal {
   int _listen_type;
 };
 
-// Attends the wedding on the beach until the next morning.
+// Attends the wedding on the beach until the next morning, at a point that counts from the corner of the
+// world.
 class JoinMarriageGoal : public InterruptStateGoal {
  public:
   JoinMarriageGoal(Ref<AIController> owner, Vec2 pos, bool isLeft)

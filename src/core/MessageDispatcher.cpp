@@ -6,23 +6,22 @@
 
 namespace seaside {
 
+void AH_Message::ReportKind(size_t index) const {
+  Log::Error("message " + message_type + ": argument " + std::to_string(index) + " is of another type");
+}
+
 void MessageDispatcher::SendMessage(const AH_Message& message) {
   if (_inSendMessage || message.waitTime > 0) {
     msgTickAdd.push_back(message);
     return;
   }
-  // The destructor also runs if a listener throws.
-  const struct Sending {
-    explicit Sending(MessageDispatcher& bus) : bus(bus) { bus._inSendMessage = true; }
-    ~Sending() {
-      bus._inSendMessage = false;
-      bus.updateListenersList();
-    }
-    MessageDispatcher& bus;
-  } sending(*this);
+  _inSendMessage = true;
   for (const auto& listener : _listeners)
     if (listener->message_type == message.message_type && !listener->owner.IsGone())
-      listener->onMessageFunction(message);
+      Guarded([&] { listener->onMessageFunction(message); },
+              [&] { return message.message_type + " -> " + listener->globalType; });
+  _inSendMessage = false;
+  updateListenersList();
 }
 
 void MessageDispatcher::AddListener(const std::string& type, onMessage callback,
@@ -74,11 +73,9 @@ void MessageDispatcher::Tick() {
                    [](const AH_Message& a, const AH_Message& b) { return a.waitTime < b.waitTime; });
   const auto waiting = std::find_if(_messageQueue.begin(), _messageQueue.end(),
                                     [](const AH_Message& message) { return message.waitTime > 0; });
-  // Takes the messages out first, so that none is sent again if its listener throws.
   const std::vector<AH_Message> due(_messageQueue.begin(), waiting);
   _messageQueue.erase(_messageQueue.begin(), waiting);
-  for (const AH_Message& message : due)
-    Guarded([&] { SendMessage(message); }, [&] { return "message " + message.message_type; });
+  for (const AH_Message& message : due) SendMessage(message);
   _messageQueue.insert(_messageQueue.end(), msgTickAdd.begin(), msgTickAdd.end());
   msgTickAdd.clear();
 }

@@ -19,19 +19,23 @@ class AH_Message {
   float waitTime;  // the seconds until it is delivered
   std::vector<std::any> addparams;
 
-  // Returns the argument at `index`, or an empty T if there is none or it has another type. Texts are sent as
-  // std::string, scene objects as Ref<Object> or as a Ref to the class that the sender names, records as
-  // std::shared_ptr.
+  // Returns the argument at `index`, or an empty T if there is none. Texts are sent as std::string, scene
+  // objects as Ref<Object> or as a Ref to the class that the sender names, records as std::shared_ptr.
   template <class T>
   T Param(size_t index) const {
-    const T* value = index < addparams.size() ? std::any_cast<T>(&addparams[index]) : nullptr;
-    return value ? *value : T();
+    if (index >= addparams.size()) return T();
+    if (const T* value = std::any_cast<T>(&addparams[index])) return *value;
+    ReportKind(index);
+    return T();
   }
+
+ private:
+  void ReportKind(size_t index) const;
 };
 
 // Sends messages between the parts of a running game. Listeners are called at once, in the order in which
-// they were added. Messages that a listener sends are delivered in the next tick, and listeners that it adds
-// or removes change when the send is over.
+// they were added; one that fails is logged, and the others still hear the message. Messages that a listener
+// sends are delivered in the next tick, and listeners that it adds or removes change when the send is over.
 class MessageDispatcher {
  public:
   using onMessage = std::function<void(const AH_Message&)>;

@@ -12,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "ui/UIPanel.h"
 #include "ui/widgets/GButton.h"
+#include "world/objects/SceneItem.h"
 
 #include <algorithm>
 #include <deque>
@@ -133,7 +134,10 @@ const ConsoleCommand consoleCommands[] = {
     {"make",
      "Makes an object of a template",
      {"template"},
-     [](Text id) { Templates::instance().Create(id); }},
+     [](Text id) {
+       const Ref<Object> made = Templates::instance().Create(id);
+       if (const Ref<SceneItem> item = made ? made->Get<SceneItem>() : nullptr) item->Init();
+     }},
     {"show", "Shows an object or a field", {"path"}, [](Text path) { return Inspector::Show(path); }},
     {"set",
      "Sets a field",

@@ -1,6 +1,8 @@
-// Checks that everything that talk lines name exists.
+// Checks that everything that talk lines and cut-scenes name exists.
 #include "core/GameDataAssetConfigFile.h"
 #include "dialog/NeedTags.h"
+#include "dialog/shows/Show.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/driver/ContentCheck.h"
@@ -8,6 +10,7 @@
 #include "tables/PeopleLookConfig.h"
 
 #include <algorithm>
+#include <set>
 
 namespace seaside {
 
@@ -51,6 +54,32 @@ constexpr std::string_view kSituations[] = {"give_breakfast",
                                             "stall_shout",
                                             "surprise_preview",
                                             "thoughts"};
+
+// A trigger that never comes would end the show in the middle, as if it were over.
+void CheckShow(Show& show) {
+  std::set<std::string> events;
+  for (const Show::Action& action : show.action_list) {
+    events.insert(action.action_id + "_finished");
+    for (const Json& answer : action.values["selection_list"].Items())
+      events.insert(answer.At("id").AsText() + "_finished");
+    if (!action.actor_id.empty() && !show.GetActorById(action.actor_id))
+      Log::Error(Format("{0}: {1}: no actor is {2}", {show.show_id, action.action_id, action.actor_id}));
+  }
+  for (const Show::ActionTrigger& trigger : show.action_trigger_list)
+    for (const std::string& event : trigger.need_triggers)
+      if (!events.contains(event))
+        Log::Error(Format("{0}: {1}: nothing raises {2}", {show.show_id, trigger.action_id, event}));
+}
+
+const ContentCheck showCheck("shows", [] {
+  for (const Files::Path& file : Files::List(Files::Content() / "texts/shows", ".json")) {
+    const Json asset = GameDataAssetConfigFile::LoadTextAsset("shows/" + file.stem().string());
+    for (const Json& script : asset.At("show_list").Items()) {
+      Show show(script);
+      CheckShow(show);
+    }
+  }
+});
 
 const ContentCheck talkCheck("talk", [] {
   CharacterSpecDialog::Init();

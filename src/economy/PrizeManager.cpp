@@ -44,7 +44,7 @@ std::vector<PrizeManager::Prize> PrizeManager::GetWheelPrizeList() {
   std::vector<Prize> prizes;
   for (const Json& record : TotalGameManager::instance->GamedataAssetConfigFile()._prize_config.Items()) {
     WheelPrizeInitStruct slot;
-    FromJson(slot, record, nullptr, "_prize_config");
+    FromJson(slot, record, nullptr, "_prize_config", Unknown::Report);
     prizes.push_back(CreateWheelPrize(slot));
   }
   return prizes;

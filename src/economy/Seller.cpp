@@ -2,6 +2,7 @@
 
 #include "characters/state/PlayerState.h"
 #include "economy/shops/WorkPlace.h"
+#include "engine/scene/Object.h"
 #include "social/roles/SimpleWorker.h"
 
 namespace seaside {

@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "homes/festive/NewYearObjects.h"
 #include "items/bags/BegItem.h"
+#include "player/PlayerController.h"
 #include "player/tools/HI_DianZuan.h"
 #include "player/tools/HandTools.h"
 #include "ui/CommonUIUtils.h"

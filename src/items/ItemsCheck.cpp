@@ -1,5 +1,6 @@
 // What `--check-content` asks of uses, books and plans, and the commands that play scripts need for them.
 #include "characters/state/PlayerState.h"
+#include "core/GameDataAssetConfigFile.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
@@ -51,6 +52,11 @@ void CheckThatFoodFeeds() {
 }
 
 void CheckPlansAndBooks() {
+  const Json crafting = GameDataAssetConfigFile::LoadTextAsset("crafting");
+  for (const Json& plan : crafting["make_item_config"].Items())
+    ContentCheck::CheckKeys(plan, {"id", "type", "oriented", "need_skill", "need_item_list"}, "crafting");
+  const Json presents = GameDataAssetConfigFile::LoadTextAsset("presents");
+  for (const Json& present : presents["item_list"].Items()) NeedItem("presents", present.At("id").AsText());
   ItemMakeConfigManager plans;
   plans.ReparseItemMakeInfo({"crafting"});
   plans.OnGameStart();

@@ -28,7 +28,8 @@ class PlayerFetter : public ArchiveInterface {
 
   std::string _player_0_id, _player_1_id;  // who feels, and about whom
   bool _is_know = false;
-  int _friendly = 0;  // each 300 are a heart
+  static constexpr int kHeart = 300;  // friendliness; people have room for ten
+  int _friendly = 0;
   int _lastDialogTimeStamp = 0, _lastGoodGiftTimeStamp = -10000000;
   int _dayDialogCount = 0, _yesterdayDialogCount = 0, _beforeYesterDayDialogCount = 0;
   int _dayGiftCount = 0, _daySellCount = 0, _lastSellTimeStamp = 0;  // counted only in the player's records

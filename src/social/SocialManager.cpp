@@ -20,7 +20,7 @@ namespace seaside {
 
 namespace {
 
-constexpr int kOneHeart = 300, kAllHearts = 3000;
+constexpr int kAllHearts = 10 * PlayerFetter::kHeart;
 constexpr int kFirstTalkOfTheDay = 10;
 constexpr int kDailyLoss = 2, kDailyLossOfLovers = 5;
 
@@ -83,7 +83,7 @@ void SocialManager::onNewDay() {
       fetter->_beforeYesterDayDialogCount = fetter->_yesterdayDialogCount;
       fetter->_yesterdayDialogCount = fetter->_dayDialogCount;
       fetter->_dayDialogCount = fetter->_dayGiftCount = fetter->_daySellCount = 0;
-      if (fetter->_friendly >= kOneHeart) fetter->_friendly += fetter->TotalMannerVal() / 10;
+      if (fetter->_friendly >= PlayerFetter::kHeart) fetter->_friendly += fetter->TotalMannerVal() / 10;
       fetter->_friendly =
           std::max(fetter->_friendly - (fetter->_is_lover ? kDailyLossOfLovers : kDailyLoss), 0);
       if (const Ref<PlayerState>* judged = people.Find(about); judge && judged)
@@ -177,7 +177,7 @@ void SocialManager::SetBreakLover(std::string_view a, std::string_view b) {
   if (!there || !back || !there->_is_lover || !back->_is_lover) return;
   ChangeBoth(a, b, [](PlayerFetter& fetter) {
     fetter._is_lover = false;
-    fetter._friendly = kOneHeart;
+    fetter._friendly = PlayerFetter::kHeart;
   });
   for (const std::string_view id : {a, b}) StartOverAlone(id);
 }

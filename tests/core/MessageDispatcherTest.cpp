@@ -73,14 +73,13 @@ TEST_F(MessageDispatcherTest, ADelayIsCountedInFrames) {
   EXPECT_EQ(log, "...a...");
 }
 
-TEST_F(MessageDispatcherTest, AFailureEndsTheSendAndNothingElse) {
+TEST_F(MessageDispatcherTest, OneThatFailsStopsNobodyElse) {
   Listen("a", [this] {
     Listen("new");
     throw std::runtime_error("a fails");
   });
   Listen("b");
-  EXPECT_THROW(Send(), std::runtime_error);
-  EXPECT_EQ(heard, "a");
+  EXPECT_EQ(Send(), "ab");
   bus.removeListener("news", "a");
   EXPECT_EQ(Send(), "bnew");
 }

@@ -58,13 +58,29 @@ class ScheduleCheck {
     CheckKnows(_carts, row["cart"], "food cart");
   }
 
+  void CheckEntry(const Json& row) const {
+    schedules::ScheduleEntry::Make(nullptr, row);
+    CheckNames(row);
+    ContentCheck::CheckKeys(
+        row, {"goal", "id",   "time",      "landmark", "landmarks",  "free",      "built_on", "weekdays",
+              "cart", "item", "seats",     "on_foot",  "outing",     "end",       "pause",    "late_night",
+              "via",  "show", "calls_out", "straight", "status_tag", "faces_left"},
+        _person);
+  }
+
+  void CheckInterrupt(const Json& row) const {
+    ScheduleAgent::MakeInterrupt(nullptr, row);
+    if (!row.Has("pos")) return;
+    const Vec2 at{row["pos"][0].AsFloat(), row["pos"][1].AsFloat()};
+    const Ref<Object> beach = BaseSceneManager::instance->Host().FindBelow("scene_lihuawan");
+    if (!beach->Get<BaseScene>()->GetPointInScene(at))
+      Log::Error(_person + ": " + row["pos"].Write() + " isn't on the beach");
+  }
+
   void CheckList(const Json& list) const {
     for (const char* key : {"schedule", "lover_schedule"})
-      for (const Json& row : list[key].Items()) {
-        schedules::ScheduleEntry::Make(nullptr, row);
-        CheckNames(row);
-      }
-    for (const Json& row : list["interrupts"].Items()) ScheduleAgent::MakeInterrupt(nullptr, row);
+      for (const Json& row : list[key].Items()) CheckEntry(row);
+    for (const Json& row : list["interrupts"].Items()) CheckInterrupt(row);
     for (const Json& entry : list["goal_list"].Items()) {
       if (!GoalKind::Find(entry.At("goal_id").AsText(), /*isSustained=*/false))
         Log::Error(_person + ": no goal is " + entry.Write());

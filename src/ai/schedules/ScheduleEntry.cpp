@@ -34,7 +34,13 @@ std::shared_ptr<StateGoal> ScheduleEntry::Make(Ref<AIController> owner, const Js
 
 SimpleTimeSection ScheduleEntry::ParseWindow(std::string_view text) {
   int hour = 0, minute = 0, endHour = 0, endMinute = 0;
-  if (std::sscanf(std::string(text).c_str(), "%2d:%2d-%2d:%2d", &hour, &minute, &endHour, &endMinute) != 4)
+  const bool isRead =
+      std::sscanf(std::string(text).c_str(), "%2d:%2d-%2d:%2d", &hour, &minute, &endHour, &endMinute) == 4;
+  const auto isTime = [](int hours, int minutes) {
+    return hours >= 0 && hours < 24 && minutes >= 0 && minutes < 60;
+  };
+  if (!isRead || !isTime(hour, minute) || !isTime(endHour, endMinute) ||
+      (hour == endHour && minute == endMinute))
     throw std::runtime_error("\"" + std::string(text) + "\" is no time like 07:00-08:30");
   return {hour, minute, endHour, endMinute, endHour * 60 + endMinute < hour * 60 + minute};
 }

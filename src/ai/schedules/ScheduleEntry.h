@@ -6,8 +6,9 @@ namespace seaside::schedules {
 
 // A schedule entry that is created from a row:
 //   {"goal": "HangoutGoal", "id": "xiaowan_morning", "time": "07:00-08:00", "landmark": "pin_shui_jie"}
-// Any row can have `weekdays`, `free` (true, or "on_arrival") and `status_tag`, a tag that the townsperson's
-// role has meanwhile. A broken row throws.
+// Any row can have `weekdays` (0 is Monday), `free` (true, or "on_arrival") and `status_tag`, a tag that the
+// townsperson's role has meanwhile. `built_on`, also weekdays, leaves the row out when the day is planned. A
+// broken row throws.
 class ScheduleEntry : public StateGoal {
  public:
   ScheduleEntry(Ref<AIController> owner, const Json& row);

@@ -1,6 +1,7 @@
 #include "economy/shops/Shop.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
 #include "economy/Counter.h"
 #include "economy/shops/ShopManager.h"
 #include "economy/stalls/StallItem.h"

@@ -39,7 +39,7 @@ std::vector<StallSaler::DayUpdateItem> ReadRows(const std::string& asset) {
     Log::Info("反JSON化后的数据：");
     for (const Json& record : list.Items()) {
       StallSaler::DayUpdateItem& row = rows.emplace_back();
-      FromJson(row, record, nullptr, asset);
+      FromJson(row, record, nullptr, asset, Unknown::Report);
       Log::Info(Format("ID: {0}, Number: {1}, Price Ratio: {2}, Has Ratio: {3}",
                        {row.item_id, row.number, row.price_ratio, row.has_ratio}));
     }

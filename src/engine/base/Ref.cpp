@@ -1,5 +1,8 @@
 #include "engine/base/Ref.h"
 
+#include <cstdlib>
+#include <cxxabi.h>
+#include <memory>
 #include <string>
 
 namespace seaside {
@@ -35,7 +38,10 @@ void Tracked::EndLife() {
 }
 
 void ThrowDeadRef(const std::type_info& type) {
-  throw std::logic_error(std::string("followed a reference to nothing (") + type.name() + ")");
+  const std::unique_ptr<char, decltype(&std::free)> name(
+      abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+  const std::string full = name ? name.get() : type.name();
+  throw std::logic_error("followed a reference to nothing (" + full.substr(full.rfind(':') + 1) + ")");
 }
 
 }  // namespace seaside

@@ -13,6 +13,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <set>
 #include <vector>
@@ -50,6 +51,13 @@ void ContentCheck::Begin() {
     std::printf("%s: %s%s\n", doing.c_str(), entry.message.c_str(),
                 place.empty() ? "" : (" (" + place + ")").c_str());
   });
+}
+
+void ContentCheck::CheckKeys(const Json& record, std::initializer_list<std::string_view> known,
+                             const std::string& where) {
+  for (const auto& [key, value] : record.Members())
+    if (std::ranges::find(known, std::string_view(key)) == known.end())
+      Log::Error(where + ": nothing is called \"" + std::string(key) + "\"");
 }
 
 int ContentCheck::RunAll() {

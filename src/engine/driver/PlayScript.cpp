@@ -254,6 +254,8 @@ const PlayScript::CommandType PlayScript::kCommands[] = {
     {"scene", "scene NAME",
      [](PlayScript& script, Arguments& arguments) {
        const std::string name = arguments.Word("a scene");
+       if (Scenes::instance().ActiveName() == name)
+         throw std::runtime_error("it is open already; leave it first, for example by start_scene");
        script.ThenOnce([=] { Scenes::instance().Switch(name); });
        script.ThenOnce([=] {  // and a frame in which everything starts
          if (Scenes::instance().ActiveName() != name) throw std::runtime_error("it did not open");

@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
+#include "world/effects/DialogCloud.h"
 
 #include <algorithm>
 

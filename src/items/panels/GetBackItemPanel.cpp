@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/resources/ResourceManager.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 #include "items/bags/TBeg.h"

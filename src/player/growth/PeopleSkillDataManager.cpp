@@ -195,7 +195,7 @@ void PeopleSkillDataManager::ReparseSkillData() {
   const Json config = GameDataAssetConfigFile::LoadTextAsset(skill_config);
   for (const Json& entry : config["skill_config"].Items()) {
     const auto skill = std::make_shared<SkillData>();
-    FromJson(*skill, entry, nullptr, skill_config);
+    FromJson(*skill, entry, nullptr, skill_config, Unknown::Report);
     if (skillUnlockFuncDict.Has(skill->skill_id) && skill->need_exp_list.size() >= 2)
       skillDataList.push_back(skill);
     else

@@ -15,6 +15,7 @@
 #include "farm/animals/BreedAnimalPawn.h"
 #include "homes/HouseState.h"
 #include "items/bags/TBeg.h"
+#include "player/PlayerController.h"
 #include "social/mail/MailManager.h"
 #include "tables/EventConfig.h"
 #include "tasks/PlayerTaskManager.h"

@@ -23,7 +23,7 @@ namespace {
 using Rules = std::vector<QuestRule>;
 using Message = MESSAGE_TYPE;
 
-constexpr int kTwoHearts = 600;
+constexpr int kTwoHearts = 2 * PlayerFetter::kHeart;
 
 // ---- What is measured
 

@@ -30,8 +30,8 @@ REGISTER_COMPONENT(FriendInfoPanel);
 REGISTER_COMPONENT(FriendPanel);
 
 constexpr const char* kHiddenAttitude = "与{0}的友好度达到1心才能查看";
-constexpr float kTenHearts = 3000;
-constexpr int kOneHeartOfTen = 300, kFriendlyToSeeAttitude = kOneHeartOfTen;
+constexpr float kTenHearts = 10 * PlayerFetter::kHeart;
+constexpr int kFriendlyToSeeAttitude = PlayerFetter::kHeart;
 
 PlayerFetter RelationOf(const PlayerState& person) {
   const auto relation = Social().GetPlayerFetter(person.PlayerNameId(), Player()->PlayerNameId());
@@ -140,7 +140,7 @@ void FriendInfoPanel::ShowNextStep(const PlayerState& person) {
       !InGameManager::instance->IngameTownActivityMgr().IsInMarrageLastDay()) {
     const Romance::Confession wish = Romance::Script::Load(person.PlayerNameId()).confession;
     advice += "\n" + GText::GFormat("友好度达到{0}心后，赠送{1} x{2}就能求婚。",
-                                    {wish.from / kOneHeartOfTen, ItemName(wish.items.front()),
+                                    {wish.from / PlayerFetter::kHeart, ItemName(wish.items.front()),
                                      Romance::Confession::kFlowers});
   }
   _txt_next->SetText(RelationOf(person)._is_know ? advice : "");

@@ -4,6 +4,7 @@
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/ShowSystem.h"
@@ -14,6 +15,7 @@
 #include "tables/ItemConfig.h"
 #include "tasks/quests/HouseTasks.h"
 #include "ui/CommonUIUtils.h"
+#include "world/sky/WeatherManager.h"
 
 #include <map>
 
@@ -122,6 +124,7 @@ void GoToTheBeach() {
   Hero().AddLockPlayerInput();
   Sequence().Wait(0.3f).Call(ShowSystem::instance, [] {
     Hero().RemoveLockPlayerInput();
+    InGameManager::instance->WeatherMgr().SetTWeather(WeatherType::SUN_);  // else there is no sunset to see
     ShowSystem::instance->BeginShow("mainplot_tobeach");
     Story().AddMark("main_plot_0_finished");
   });

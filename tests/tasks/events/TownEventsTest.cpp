@@ -123,6 +123,7 @@ TEST_F(TownEventsTest, ThereIsOneCeremonyEvenForWhoeverComesBackThatDay) {
   EXPECT_TRUE(PawnManager::instance->GetPlayerByPeopleNameId("xiao_wan")->IsLover());
   social.SetBreakLover("xiao_wan", "player");
   EXPECT_FALSE(Town().IsInMarrageLastDay());
+  Play(4);  // until the screen is clear again
 }
 
 TEST_F(TownEventsTest, EggsStayWhereTheyWereUntilTheCampaignChanges) {

@@ -208,6 +208,10 @@ void MouseInputManager::SetMouseSideSprite(const Picture* sprite) {
   ShowPicture(_mouseSideSpriteObj, sprite);
 }
 
+bool MouseInputManager::HasMouseSideSprite() const {
+  return _mouseSideSpriteObj && _mouseSideSpriteObj->Host().IsActive();
+}
+
 void MouseInputManager::Describe(Fields& fields) {
   FIELDS(_spriteObj, _mouseSideSpriteObj);
   fields("ThisSelectItem", _thisSelectItem);

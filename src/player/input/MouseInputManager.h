@@ -47,6 +47,7 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   void EndUseSpriteObj(std::string_view use_id);  // does nothing if another user has replaced the picture
   bool IsInUseSpriteObj() const { return !_this_use_sprite_obj_id.empty(); }
   void SetMouseSideSprite(const Picture* sprite);  // a small picture beside the pointer; null removes it
+  bool HasMouseSideSprite() const;                 // the player carries something from one place to another
 
   void Describe(Fields& fields) override;
   void OnFrame() override;

@@ -89,9 +89,10 @@ void FloatWindowPanel::ShowFor(Ref<GButton> cell, GetItemFunc getItem) {
   Panel()->ShowWhatIsThere();
 }
 
-// A click can empty the cell, or put another item there.
+// A click can empty the cell, or put another item there. Whoever carries an item needs to see the places.
 void FloatWindowPanel::ShowWhatIsThere() {
-  const std::shared_ptr<BegItem> item = _getItem();
+  const std::shared_ptr<BegItem> item =
+      MouseInputManager::instance->HasMouseSideSprite() ? nullptr : _getItem();
   if (item == _window_item->Host().Get<ItemFloatWindow>()->BItem()) return;
   if (!item) return HideItemWindow();
   ShowItemWindow(_thisBegItemCell->Host().Position(), item);

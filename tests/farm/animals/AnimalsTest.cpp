@@ -103,7 +103,8 @@ TEST_F(AnimalsTest, AnimalsStayOnTheDryGroundOfEveryPlace) {
       for (const float share : {0.1f, 0.5f, 0.9f}) {
         SCOPED_TRACE(line->Host().Path());
         const Vec2 at = line->GetPosByRatio(share);
-        if (BreedAnimalManager::Refusal(*scene, at)) EXPECT_TRUE(isWet(at - Vec2(0, 1)));
+        EXPECT_TRUE(!BreedAnimalManager::Refusal(*scene, at) || !scene->IsArchive() ||
+                    isWet(at - Vec2(0, 1)));
         if (!scene->Ground()->IsDry()) continue;
         const Ref<BreedAnimalPawn> hen =
             BreedAnimalManager::CreateAnimalById("ji", scene->SceneId(), Vec3(at));

@@ -299,13 +299,19 @@ bool tickAction_SetTime(const ShowStep& step) {
   return kDone;
 }
 
+// The camera has had its way to the stage in the dark.
+void RaiseCurtain(float seconds) {
+  NCamera::instance->ForceCamMoveToTarget();
+  CommonUIUtils::PlayBlackOut(seconds);
+}
+
 bool tickAction_PlayBlack(const ShowStep& step) {
   const float in = step["value"][0].AsFloat(), stay = step["value"][1].AsFloat(),
               out = step["value"][2].AsFloat();
   if (stay < 0 && out < 0)
     CommonUIUtils::PlayBlackIn(in);
   else if (in < 0 && stay < 0)
-    CommonUIUtils::PlayBlackOut(out);
+    RaiseCurtain(out);
   else
     CommonUIUtils::PlayBlack(in, stay, out);
   return kDone;

@@ -34,7 +34,10 @@ void Recruit(Person captain, const Page& chain, const Answers& common) {
 void TellWhenSheHires(Person employer) {
   if (Story().HasMark("has_click_blackborad") && !HasTask("gold_00") && !Story().HasMark("gold_00_finished"))
     CommonUIUtils::AddQuickMsg(
-        GText::GFormat("{0}只招镇上的住户：先找个住处，再问问小婉", {employer->PeopleName()}), 5);
+        GText::GFormat(Player()->GetHouseNum() > 0 ? "{0}只招熟人介绍来的：先去问问小婉"
+                                                   : "{0}只招镇上的住户：先找个住处，再问问小婉",
+                       {employer->PeopleName()}),
+        5);
 }
 
 // Tells whoever comes for the job, sent by that task or by the notice, that it is only offered during work.

@@ -300,7 +300,8 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
     const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
     return two(then / 3600 % 24) + ":" + two(then / 60 % 60);
   };
-  const int left = std::min(order.limit_seconds - order._acc_running_time, SecondsAtWork(CustomerOf(order)));
+  int left = order.limit_seconds - order._acc_running_time;
+  if (const int stay = SecondsAtWork(CustomerOf(order)); stay > 0) left = std::min(left, stay);
   info->_twoLineTxtList = {
       {"委托地点", scene ? AddressOf(scene, customer.pos) : order.target_name},
       {"最晚送达", hourIn(left)},

@@ -17,6 +17,7 @@
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "player/SceneDector.h"
+#include "player/input/CursorManager.h"
 #include "player/input/TouchControl.h"
 #include "player/placing/PlaceItemManager.h"
 #include "tables/ItemConfig.h"
@@ -211,7 +212,8 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
   if (held) held->Press(at);
 }
 
-// The keys hide the stick and its buttons. A finger brings them back, and so does the mouse where they were.
+// The keys hide the stick and its buttons. A finger brings them back, and so does the mouse where they were,
+// unless its shape says that the click is for something that stands there.
 void PhoneTouchManager::ShowHands() {
   const Input& input = Input::instance();
   const auto isUsed = [&input](const char* axis) { return input.Axis(axis) != 0; };
@@ -220,6 +222,7 @@ void PhoneTouchManager::ShowHands() {
   };
   const bool byFinger = input.Touches() > 0;
   const bool byHand = byFinger || (input.IsButtonDown(0) && _group_normal->IsActive() &&
+                                   CursorManager::instance->TCursorType() == CursorType::ARROW &&
                                    (isPressed(_joystick_main->Host()) || isPressed(_btn_jump->Host()) ||
                                     isPressed(_btn_speedUp->Host())));
   if (!byHand && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;

@@ -195,7 +195,7 @@ void PlayerController::SetThisNearOwnVehicle(Ref<VehicleBase> vehicle) {
 }
 
 void PlayerController::OnFrame() {
-  if (TotalGameManager::instance->IsInWaitToStartGame()) return;
+  if (TotalGameManager::instance->IsInWaitToStartGame()) return void(_wasLocked = true);
   _lastLockChangeUseIndexTime = std::max(_lastLockChangeUseIndexTime - Time::instance().Frame(), 0.f);
   // Their things are gone.
   std::erase_if(_interactOptionList, [](const CommonOption& option) { return !option.reveleventItem; });

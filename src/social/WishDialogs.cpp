@@ -57,7 +57,7 @@ SocialManager::KissDialog::KissDialog(std::string person) : PlayerWishDialog(std
 }
 SocialManager::NeedMassageDialog::NeedMassageDialog(std::string person)
     : PlayerWishDialog(std::move(person)) {
-  Ask("来吧！", GiveMassage, "我也很累", -30);
+  Ask("来吧！", GiveMassage, "我也很累", -30, AnswerKind::Costly);
 }
 SocialManager::NegotationDialog::NegotationDialog(std::string person) : PlayerWishDialog(std::move(person)) {
   Ask("来吧！", Debate, "不了吧", -20, AnswerKind::Costly);

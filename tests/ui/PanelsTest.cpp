@@ -94,6 +94,17 @@ TEST_F(PanelsTest, WhoClosesTheWindowIsAskedOnce) {
   EXPECT_TRUE(mayClose());
 }
 
+TEST_F(PanelsTest, AQuestionWhoseAnswersAllCostSomethingIsAnsweredByChoiceAlone) {
+  std::string answer;
+  CommonUIUtils::ShowSelection(
+      {Costly({"来吧！", [&] { answer = "yes"; }}), Costly(WayOut({"不了吧", [&] { answer = "no"; }}))},
+      "能帮我按按肩膀吗？");
+  for (const Key key : {Key::Escape, Key::E, Key::Return, Key::Escape}) Press(key);
+  EXPECT_EQ(answer, "");  // the text was written out, and the way out framed
+  Press(Key::E);
+  EXPECT_EQ(answer, "no");
+}
+
 TEST_F(PanelsTest, OpenPanelsLieInTheirOrderAndCanBeTakenOutOfSight) {
   std::string told;
   for (const char* message : {MESSAGE_TYPE::PANEL_SHOW, MESSAGE_TYPE::PANEL_HIDE})

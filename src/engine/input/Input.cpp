@@ -24,8 +24,8 @@ constexpr int kStick = kPad + kMostPad;
 constexpr int kHeldAxes = kStick + 4, kControls = 384;
 constexpr float kDeadZone = 0.2f;
 constexpr size_t kMostWaiting = 256;
-constexpr float kDoublePress = 0.25f;  // seconds that it takes
-constexpr float kEffect = 0.1f;        // seconds after a press in which what it causes begins
+// In seconds. What a press causes begins soon after it.
+constexpr float kDoublePress = 0.25f, kUnexpected = 0.75f, kEffect = 0.1f;
 
 struct Name {
   const char* name;
@@ -270,11 +270,11 @@ void Input::HoldAxis(std::string_view name, float value) {
   state.step.Add(change);
 }
 
-void Input::Rest(float unexpected) {
-  const double now = State::Seconds();
-  const bool isAnswer = now - _state->pressedAt < kEffect;
-  _state->restEnd = std::max(_state->restEnd, now + (isAnswer ? kDoublePress : unexpected));
+void Input::Rest() {
+  const bool isAnswer = State::Seconds() - _state->pressedAt < kEffect;
+  Rest(isAnswer ? kDoublePress : kUnexpected);
 }
+void Input::Rest(float seconds) { _state->restEnd = std::max(_state->restEnd, State::Seconds() + seconds); }
 bool Input::IsResting() const { return State::Seconds() < _state->restEnd; }
 
 void Input::Feed(const InputEvent& event) {

@@ -70,9 +70,11 @@ class Input : public Service<Input> {
   void HoldAxis(std::string_view name, float value);
 
   // Call it when something has opened, closed or ended. For a moment, a press isn't meant for what comes
-  // next: the keys of the axes that rest are not heard, and widgets and the world ignore the pointer. If it
-  // came by itself, not by a press, the player has to notice it first, and that takes so many real seconds.
-  void Rest(float unexpected = 0.75f);
+  // next: the keys of the axes that rest are not heard, and widgets and the world ignore the pointer. Without
+  // a number of real seconds, that is as long as a double press takes; or, if no press has caused it, as the
+  // player takes to notice it.
+  void Rest();
+  void Rest(float seconds);
   bool IsResting() const;
 
   // All input comes through this function: from devices, play scripts and tests. FocusLost releases

@@ -114,11 +114,12 @@ bool IngameTownActivityManager::IsWeddingDue() const {
 void IngameTownActivityManager::OnMarriageShow() {
   const Ref<PlayerState> partner = Person(_marriagePlayerNameId);
   if (_marriageShowPartner || !partner || ShowSystem::instance->IsInShow()) return;
+  _marriageShowPartner = partner;
+  ShowSystem::instance->BeginShow("plot_marriage");
+  // Now, since whoever comes out of a bath or a bed for it gets dressed.
   constexpr const char *kSuit = "hun_li_xi_fu", *kDress = "hun_sha";
   partner->TempHideClothAndEquip(partner->Gender() ? kSuit : kDress);
   Player()->TempHideClothAndEquip(partner->Gender() && !Player()->Gender() ? kDress : kSuit);
-  _marriageShowPartner = partner;
-  ShowSystem::instance->BeginShow("plot_marriage");
 }
 
 void IngameTownActivityManager::OnMarriageShowEnd() {

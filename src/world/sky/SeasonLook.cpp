@@ -18,13 +18,18 @@ namespace seaside {
 
 REGISTER_COMPONENT(SeasonLook);
 
-void SeasonLook::Describe(Fields& fields) { fields("look", _look); }
+void SeasonLook::Describe(Fields& fields) {
+  fields("look", _look);
+  fields("isOutdoors", _isOutdoors);
+}
 
 namespace {
 constexpr std::array kEndings{"", "_summer", "_autumn", "_winter"};
 }  // namespace
 
 void SeasonLook::OnWake() {
+  const Ref<SpriteRenderer> renderer = Host().Get<SpriteRenderer>();
+  if (_look.empty() && renderer && renderer->Sprite()) _look = renderer->Sprite()->id;
   const auto isThere = [this](const char* ending) { return Pictures::instance().Has(_look + ending); };
   if (!ClockManager::instance || std::ranges::none_of(kEndings | std::views::drop(1), isThere)) return;
   // Not only when a season begins: a loaded game may be in another one.
@@ -36,7 +41,7 @@ void SeasonLook::Change() {
   const auto season = static_cast<int>(Clock().GetSeason());
   if (std::exchange(_season, season) == season) return;
   const Ref<BaseScene> place = Host().GetAbove<BaseScene>();
-  if (place && place->IsClose()) return;  // a plant in a room
+  if (!_isOutdoors && place && place->IsClose()) return;
   const std::string version = _look + kEndings[season];
   Host().Get<SpriteRenderer>()->SetSprite(Pictures::instance().Has(version) ? version : _look);
 }

@@ -7,6 +7,7 @@
 #include "core/InGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/save/ArchiveManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -25,6 +26,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(SII_ChirstmasEgg);
+REGISTER_COMPONENT(ChristmasTree);
 REGISTER_COMPONENT(SII_ChirstmasSocks);
 REGISTER_COMPONENT(SII_ChistmasStar);
 REGISTER_COMPONENT(SII_StarFeatherTree);
@@ -32,6 +34,7 @@ REGISTER_COMPONENT(SII_FrostIceMirror);
 REGISTER_COMPONENT(SII_MidAutumnLantern);
 
 const Vec3 kOutOfReach{100000, 100000, 10000};
+constexpr const char* kStarTaken = "has_get_chirstmas_star";
 
 IngameTownActivityManager& Calendar() { return InGameManager::instance->IngameTownActivityMgr(); }
 const std::string& Or(const std::string& text, const std::string& other) {
@@ -50,6 +53,15 @@ void SII_ChirstmasEgg::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   ArchiveManager::instance->HourCache();
 }
 
+void ChristmasTree::updateTime(int) {
+  constexpr int kDecember = 11;
+  SetShown(_tree,
+           Clock().Month() == kDecember || IngameTownActivityManager::CanGrantChristmasEventItem());
+  SetShown(_star, !Story().HasMark(kStarTaken));
+}
+
+void ChristmasTree::Describe(Fields& fields) { FIELDS(_tree, _star); }
+
 void SII_ChirstmasSocks::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   if (!IngameTownActivityManager::CanGrantChristmasEventItem())
     return CommonUIUtils::AddQuickMsg("袜子的魔力已经失效啦！等待明年的圣诞节吧。");
@@ -61,7 +73,7 @@ void SII_ChirstmasSocks::OnSceneInteractItemSelected(Ref<PawnController>, bool) 
 
 void SII_ChistmasStar::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   GivePresent("sheng_dan_zhi_xin");
-  Story().AddMark("has_get_chirstmas_star");
+  Story().AddMark(kStarTaken);
   Host().SetPosition(kOutOfReach);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "homes/furniture/SII_Light.h"
 #include "world/objects/TaskSceneItem.h"
+#include "world/sky/TimeSetter.h"
 
 namespace seaside {
 
@@ -11,6 +12,16 @@ class SII_ChirstmasEgg : public SceneInteractItem {
 
  private:
   bool _hasOpend = false;
+};
+
+// The big tree. It stands there in December, and at Christmas in the player's own calendar.
+class ChristmasTree : public TimeSetter {
+ public:
+  void updateTime(int daySeconds) override;
+  void Describe(Fields& fields) override;
+
+ private:
+  Ref<Object> _tree, _star;
 };
 
 class SII_ChirstmasSocks : public SceneInteractItem {

@@ -1,11 +1,14 @@
 #include "world/objects/Transport.h"
 
 #include "core/CommonOption.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/time/G_Time.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Talk.h"
+#include "engine/base/Text.h"
+#include "engine/draw/TextRenderer.h"
 #include "engine/scene/Fields.h"
 #include "player/PlayerController.h"
 #include "ui/UIManager.h"
@@ -23,6 +26,8 @@ REGISTER_COMPONENT(SII_Taxi);
 
 constexpr int kBarberOpens = 12, kBarberLastHour = 21;
 
+std::string BarberHours() { return Format("{0}:00 ~ {1}:00", {kBarberOpens, kBarberLastHour}); }
+
 void GoTo(Ref<SceneEntrance> entrance) {
   Hero().CheckAndDownVehicle();
   BaseSceneManager::instance->DirectPawnChangeScene(Hero(), entrance);
@@ -33,6 +38,11 @@ CommonOption WayTo(const std::string& name, const std::string& entranceId) {
 }
 
 }  // namespace
+
+void SII_Elevator::InitFunc() {
+  SceneInteractItem::InitFunc();
+  if (_hoursSign) _hoursSign->SetText(BarberHours());
+}
 
 void SII_Elevator::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
   std::vector<CommonOption> floors;
@@ -46,7 +56,7 @@ void SII_Elevator::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 void SII_Elevator::GoToBarber() {
   const int hour = Clock().Hour();
-  if (hour < kBarberOpens || hour > kBarberLastHour) return talk::Say("", _lifadianClosedTip);
+  if (hour < kBarberOpens || hour > kBarberLastHour) return talk::Say("", GText::GFormat(_lifadianClosedTip, {BarberHours()}));
   GoTo(BaseSceneManager::instance->GetScene(_lifadianEntranceId)->Host().GetBelow<SceneEntrance>());
 }
 
@@ -54,7 +64,7 @@ void SII_Elevator::ElevatorChoice::Describe(Fields& fields) { FIELDS(entrance_id
 
 void SII_Elevator::Describe(Fields& fields) {
   SceneInteractItem::Describe(fields);
-  FIELDS(_dialogContent, _dialogTitle, _choiceList);
+  FIELDS(_dialogContent, _dialogTitle, _choiceList, _hoursSign);
 }
 
 void SII_SeaBuilding::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

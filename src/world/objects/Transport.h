@@ -3,7 +3,9 @@
 
 namespace seaside {
 
-// A lift that takes the player to the chosen floor. The barber's floor is closed at night.
+class TextRenderer;
+
+// A lift that takes the player to the chosen floor. The barber's floor is closed at night; a sign tells the hours.
 class SII_Elevator : public SceneInteractItem {
  public:
   struct ElevatorChoice {
@@ -15,6 +17,9 @@ class SII_Elevator : public SceneInteractItem {
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   void Describe(Fields& fields) override;
 
+ protected:
+  void InitFunc() override;
+
  private:
   void GoToBarber();
 
@@ -22,7 +27,8 @@ class SII_Elevator : public SceneInteractItem {
   std::string _dialogTitle = "电梯", _backText = "返回";
   std::vector<ElevatorChoice> _choiceList;
   std::string _lifadianEntranceId = "scene_lifadian", _lifadianName = "阿强造型";
-  std::string _lifadianClosedTip = "阿强造型营业时间: 12:00 ~ 21:00";
+  std::string _lifadianClosedTip = "阿强造型营业时间: {0}";
+  Ref<TextRenderer> _hoursSign;
 };
 
 // The door of the house by the sea. Only its owner can go in.

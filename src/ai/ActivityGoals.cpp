@@ -76,9 +76,9 @@ bool HangInLandMark::WantsNearSeat() const {
   constexpr int kSecondsBetweenRests = 1800;
   constexpr float kWidth = 0.6f;  // of somebody who has just stood up from the seat
   const Ref<SII_HoldPeople> seat = _ownerPawn->NearSeat();
-  return _hasSeat && seat && !seat->HoldPawn() && !_ownerPawn->TVehicle() && !_ownerPawn->HoldPeopleItem() &&
+  return _hasSeat && seat && !_ownerPawn->TVehicle() && !_ownerPawn->HoldPeopleItem() &&
          Now() - _lastSeatTimeStamp > kSecondsBetweenRests &&
-         Length(Vec2(PlayerPosition() - seat->Host().Position())) > kWidth;
+         Length(Vec2(PlayerPosition() - seat->Host().Position())) > kWidth && FreeSeat({seat});
 }
 
 void HangInLandMark::Tick(float deltaTime) {

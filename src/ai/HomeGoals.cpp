@@ -74,13 +74,12 @@ void HomeRound::PlanNight(const HouseState& house) {
 }
 
 void HomeRound::PlanPottering(HouseState& house) {
-  Ref<SII_HoldPeople> free;
-  for (const Ref<SII_HoldPeople>& seat : Furniture<SII_HoldPeople>(house))
-    if (seat->IsSeat() && !seat->HoldPawn()) free = seat;
-  if (free && Random::Real() > 0.7f)
+  auto seats = Furniture<SII_HoldPeople>(house);
+  std::erase_if(seats, [](const Ref<SII_HoldPeople>& seat) { return !seat->IsSeat(); });
+  if (const Ref<SII_HoldPeople> free = FreeSeat(std::move(seats)); free && Random::Real() > 0.7f)
     TakeSeat(free);
   else
-    WalkTo(house.RandomHouseLandMark()->Random_SPP());
+    WalkTo(PointOf(house.RandomHouseLandMark()));
   Wait(10, 20);
 }
 

@@ -36,6 +36,7 @@ void PeopleGoal::SitOn(Ref<SII_HoldPeople> seat) {
 }
 
 void PeopleGoal::TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide) {
+  if (seat) PlanSpot(seat->Host().Position());
   GoTo(seat ? Destination(seat->GetScenePosPair()) : std::nullopt, mayRide);
   Add<PeopleUseHoldItem>(_ownerPawn, seat);
 }
@@ -78,33 +79,50 @@ bool PeopleGoal::IsWorkTime() const {
   return IsNow(_ownerPawn->Player()->IsLover() ? "work_time_lover" : "work_time");
 }
 
-Destination PeopleGoal::PointOf(std::string_view landmarkId) const {
-  const Ref<AILandMark> landmark = LandMark(landmarkId);
-  if (!landmark) return std::nullopt;
-  constexpr float kApart = 0.7f, kStep = 0.75f, kLevel = 1;
-  const ScenePosPair spot = landmark->Random_SPP();
-  std::vector<Vec3> taken;
-  if (const Ref<Object> sight = NamedItem(landmarkId)) taken.push_back(sight->Position());  // a campfire, say
+void PeopleGoal::PlanSpot(Vec3 spot) const {
+  if (const Ref<PeopleStateGoalAgent> day = Role<PeopleStateGoalAgent>()) day->_plannedSpot = spot;
+}
+
+std::vector<Vec3> PeopleGoal::OthersSpots() const {
+  std::vector<Vec3> spots;
   for (const Ref<PlayerState>& other : PawnManager::instance->DirectAllPawns()) {
     if (!other || other == _ownerPawn->Player()) continue;
-    taken.push_back(other->Controller()->TargetPos());
+    spots.push_back(other->Controller()->TargetPos());
     const Ref<PeopleStateGoalAgent> day = other->Host().Get<PeopleStateGoalAgent>();
-    if (day && day->_plannedSpot) taken.push_back(*day->_plannedSpot);
+    if (day && day->_plannedSpot) spots.push_back(*day->_plannedSpot);
   }
-  const auto isTaken = [&](float x) {
-    return std::ranges::any_of(taken, [&](Vec3 stand) {
-      return std::abs(stand.x - x) < kApart && std::abs(stand.y - spot.pos.y) < kLevel;
-    });
+  return spots;
+}
+
+Destination PeopleGoal::PointOf(std::string_view landmarkId) const { return PointOf(LandMark(landmarkId)); }
+
+Destination PeopleGoal::PointOf(Ref<AILandMark> landmark) const {
+  if (!landmark) return std::nullopt;
+  constexpr float kApart = 0.7f, kStep = 0.25f, kLevel = 1;
+  ScenePosPair free = landmark->Random_SPP();
+  std::vector<float> taken;
+  const auto take = [&](Vec3 spot) {
+    if (std::abs(spot.y - free.pos.y) < kLevel) taken.push_back(spot.x);
   };
-  const WorldRect stretch = landmark->GetRect();  // docks and doors have room for one spot only
-  ScenePosPair free = spot;
-  for (const float aside : {0.f, 1.f, -1.f, 2.f, -2.f, 3.f, -3.f}) {
-    const float x = spot.pos.x + aside * kStep;
-    if (x < stretch.x || x > stretch.xMax() || isTaken(x)) continue;
-    free.pos.x = x;
-    break;
-  }
-  if (const Ref<PeopleStateGoalAgent> day = Role<PeopleStateGoalAgent>()) day->_plannedSpot = free.pos;
+  if (const Ref<Object> sight = NamedItem(landmark->AILandMarkId()))
+    take(sight->Position());  // a campfire, say
+  for (const Vec3 spot : OthersSpots()) take(spot);
+  const auto room = [&](float x) {
+    float least = kApart;
+    for (const float other : taken) least = std::min(least, std::abs(other - x));
+    return least;
+  };
+  // In a crowd, the spot with the most room around it
+  const WorldRect stretch = landmark->GetRect();
+  const float start = free.pos.x;
+  float most = room(start);
+  for (float aside = kStep; most < kApart && aside < stretch.width; aside += kStep)
+    for (const float x : {start + aside, start - aside})
+      if (x >= stretch.x && x <= stretch.xMax() && room(x) > most) {
+        most = room(x);
+        free.pos.x = x;
+      }
+  PlanSpot(free.pos);
   return free;
 }
 
@@ -146,21 +164,29 @@ Ref<Vehicle_BarbecueStall> PeopleGoal::FoodCart(std::string_view vehicleId) {
   return vehicle ? vehicle->Host().Get<Vehicle_BarbecueStall>() : nullptr;
 }
 
-Ref<SII_HoldPeople> PeopleGoal::EmptyShopSeat(std::string_view sceneId) {
-  const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(sceneId);
-  const Ref<Shop> shop = scene ? scene->Host().GetBelow<Shop>() : nullptr;
-  const auto seats = shop ? shop->GetEmptySeats() : std::vector<Ref<SII_HoldPeople>>();
+Ref<SII_HoldPeople> PeopleGoal::FreeSeat(std::vector<Ref<SII_HoldPeople>> seats) const {
+  constexpr float kWidth = 0.45f, kLevel = 1;
+  std::erase_if(seats, [&, taken = OthersSpots()](const Ref<SII_HoldPeople>& seat) {
+    if (!seat || seat->HoldPawn()) return true;
+    const Vec3 place = seat->Host().Position();
+    return std::ranges::any_of(taken, [&](Vec3 spot) {
+      return std::abs(spot.x - place.x) < kWidth && std::abs(spot.y - place.y) < kLevel;
+    });
+  });
   return seats.empty() ? nullptr : Random::OneOf(seats);
 }
 
-Ref<SII_HoldPeople> PeopleGoal::EmptyBarSeat() {
-  constexpr int kSeats = 3;
-  const int start = Random::Int(0, kSeats);
-  for (int i = 0; i < kSeats; ++i) {
-    const auto seat = NamedItem<SII_HoldPeople>("beachbar_seat_" + std::to_string((start + i) % kSeats));
-    if (seat && !seat->HoldPawn()) return seat;
-  }
-  return nullptr;
+Ref<SII_HoldPeople> PeopleGoal::EmptyShopSeat(std::string_view sceneId) const {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(sceneId);
+  const Ref<Shop> shop = scene ? scene->Host().GetBelow<Shop>() : nullptr;
+  return shop ? FreeSeat(shop->GetEmptySeats()) : nullptr;
+}
+
+Ref<SII_HoldPeople> PeopleGoal::EmptyBarSeat() const {
+  std::vector<Ref<SII_HoldPeople>> stools;
+  while (const auto stool = NamedItem<SII_HoldPeople>("beachbar_seat_" + std::to_string(stools.size())))
+    stools.push_back(stool);
+  return FreeSeat(std::move(stools));
 }
 
 // Props

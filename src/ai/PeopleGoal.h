@@ -48,6 +48,9 @@ class PeopleGoal : public GoalBase {
   bool IsWorkTime() const;
   // A random point of the landmark, different each time, half a step away from whoever stands or walks there.
   Destination PointOf(std::string_view landmarkId) const;
+  Destination PointOf(Ref<AILandMark> landmark) const;
+  std::vector<Vec3> OthersSpots() const;  // where all the others stand, and where they are going
+  void PlanSpot(Vec3 spot) const;         // tells the others
 
   // ---- The town
   static bool IsNow(const SimpleTimeSection& window);
@@ -63,9 +66,10 @@ class PeopleGoal : public GoalBase {
     return item ? item->Get<T>() : nullptr;
   }
   static Ref<Vehicle_BarbecueStall> FoodCart(std::string_view vehicleId);
-  // A random free seat, or none if all are taken.
-  static Ref<SII_HoldPeople> EmptyShopSeat(std::string_view sceneId);
-  static Ref<SII_HoldPeople> EmptyBarSeat();
+  // A random seat on which nobody sits and to which nobody walks, or none.
+  Ref<SII_HoldPeople> FreeSeat(std::vector<Ref<SII_HoldPeople>> seats) const;
+  Ref<SII_HoldPeople> EmptyShopSeat(std::string_view sceneId) const;
+  Ref<SII_HoldPeople> EmptyBarSeat() const;
 
   Ref<AIController> _ownerPawn;
 };

@@ -29,7 +29,7 @@ class PeopleStateGoalAgent : public GoalAgent {
   std::vector<std::shared_ptr<StateGoal>> _allStateGoalList;               // earlier entries have priority
   std::vector<std::shared_ptr<InterruptStateGoal>> _allInterruptGoalList;  // earlier entries have priority
 
-  // Where the present entry leads. Several people can plan the same stretch before the first walks there.
+  // Where the present plan leads. Several people can plan the same stretch before the first walks there.
   std::optional<Vec3> _plannedSpot;
 
   void Describe(Fields& fields) override;

@@ -64,11 +64,14 @@ void PeopleGotoGoal::PlanDrive(Ref<VehicleBase> vehicle) {
     Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/true);
   }
   const Ref<BaseScene> street = BaseSceneManager::instance->GetScene(_targetPos->scene_id);
-  const bool parks = !_stayInVehicle && street && street->IsCity() && !vehicle->Host().Get<Boat>() &&
-                     !vehicle->Host().Get<Vehicle_BarbecueStall>();  // a food cart belongs before a seat
-  WalkTo(parks ? FreeParkingPlace(*vehicle, *_targetPos) : *_targetPos);
-  Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/false);
-  if (parks) WalkTo(_targetPos);
+  const bool parks = !_stayInVehicle && street && !street->IsClose() && !vehicle->Host().Get<Boat>();
+  WalkTo(_targetPos);
+  if (parks) {
+    Add<PeopleParkVehicle>(_ownerPawn, *_targetPos);
+    WalkTo(_targetPos);
+  } else {
+    Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/false);
+  }
   if (_stayInVehicle) Do([this, vehicle] { vehicle->PawnByCar(_ownerPawn); });
 }
 
@@ -139,8 +142,9 @@ void PeopleUseEntrance::Schedule() {
   const ScenePosPair door = SpotOf(*_entrance);
   if (const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle(); vehicle && !_entrance->CanEnterVehicle()) {
     const float distance = Random::Real(2, 4);
-    Add<PeopleGotoInSameSceneGoal>(_ownerPawn, Shifted(door, Random::Real() > 0.5f ? distance : -distance));
-    Add<PeopleUpOrDownVehicle>(_ownerPawn, vehicle, /*isUp=*/false);
+    const ScenePosPair beside = Shifted(door, Random::Real() > 0.5f ? distance : -distance);
+    Add<PeopleGotoInSameSceneGoal>(_ownerPawn, beside);
+    Add<PeopleParkVehicle>(_ownerPawn, beside);
   } else if (std::abs(Position().x - door.pos.x) <= kEntranceReach) {
     return;
   }
@@ -167,6 +171,22 @@ void PeopleUseEntrance::PassIfNear() {
 }
 
 // On and off
+
+void PeopleParkVehicle::OnEnter() {
+  if (const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle()) _spot = FreeParkingPlace(*vehicle, _spot);
+}
+
+// The vehicle has to stand there, not only its driver.
+void PeopleParkVehicle::Tick(float deltaTime) {
+  constexpr float kClose = 0.1f, kPatience = 5;
+  const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle();
+  const float way = vehicle ? _spot.pos.x - vehicle->Host().Position().x : 0;
+  _seconds += deltaTime;
+  if (std::abs(way) > kClose && _seconds < kPatience)
+    return _ownerPawn->SetTargetPos(Position() + Vec3(way, 0));
+  _ownerPawn->CheckAndDownVehicle();
+  Finish();
+}
 
 PeopleUpOrDownVehicle::PeopleUpOrDownVehicle(Ref<AIController> owner, Ref<VehicleBase> vehicle, bool isUp)
     : PeopleGoal(owner, "people_updown_vehicle"), _vehicle(vehicle), _isUpVehicle(isUp) {}

@@ -52,6 +52,19 @@ class PeopleUseEntrance : public PeopleGoal {
   bool _isPrepared = false;  // for being seen at the arrival
 };
 
+// Looks for a parking place near the spot, drives there, and gets off.
+class PeopleParkVehicle : public PeopleGoal {
+ public:
+  PeopleParkVehicle(Ref<AIController> owner, ScenePosPair spot)
+      : PeopleGoal(owner, "people_park_vehicle"), _spot(std::move(spot)) {}
+  void OnEnter() override;
+  void Tick(float deltaTime) override;
+
+ private:
+  ScenePosPair _spot;
+  float _seconds = 0;
+};
+
 // Gets into the driver's seat of a vehicle nearby, or out of the present vehicle.
 class PeopleUpOrDownVehicle : public PeopleGoal {
  public:

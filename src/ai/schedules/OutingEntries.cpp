@@ -153,17 +153,14 @@ class StallMealGoal : public ScheduleEntry {
   void PlanRound() override {
     const Ref<SII_HoldPeople> seat = getEmptySeat();
     if (seat)
-      SitOn(seat);
+      TakeSeat(seat);
     else
       WalkTo(PointOf(_landmarkId));
     WaitGameSeconds(1200, 2400);
   }
   Ref<SII_HoldPeople> getEmptySeat() const {
     const Ref<Vehicle_BarbecueStall> cart = FoodCart(_cartId);
-    if (!cart || !cart->IsOnStall()) return nullptr;
-    for (const Ref<SII_HoldPeople>& seat : cart->SeatList())
-      if (seat && !seat->HoldPawn()) return seat;
-    return nullptr;
+    return cart && cart->IsOnStall() ? FreeSeat(cart->SeatList()) : nullptr;
   }
 
   std::string _cartId;
@@ -184,7 +181,7 @@ class ShopVisit : public ScheduleEntry {
   void FindSeat() {
     const Ref<SII_HoldPeople> seat = EmptyShopSeat(_landmarkId);
     if (seat)
-      SitOn(seat);
+      TakeSeat(seat);
     else
       WalkTo(PointOf(_landmarkId));
   }

@@ -188,7 +188,9 @@ class BeachDiceGoal : public ScheduleEntry {
   void PlanArrival() override { GoToLandMark(); }
   void PlanRound() override {
     if (_ownerPawn->HoldPeopleItem()) return;
-    if (const Ref<SII_HoldPeople> seat = EmptyBarSeat()) SitOn(seat);
+    if (const Ref<SII_HoldPeople> seat = EmptyBarSeat()) return TakeSeat(seat);
+    WalkTo(PointOf(_landmarkId));
+    WaitGameSeconds(300, 600);
   }
 };
 

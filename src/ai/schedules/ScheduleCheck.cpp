@@ -36,8 +36,6 @@ class ScheduleCheck {
     for (const auto& cart : PawnManager::instance->Host().AllBelow<Vehicle_BarbecueStall>())
       _carts.insert(cart->_vehilce_uuid);
 
-    _person = "the beach bar";
-    CheckKnows(_seats, Json::Array{"beachbar_seat_0", "beachbar_seat_1", "beachbar_seat_2"}, "seat");
     for (const std::string& id : PawnGenerator::instance->AllNameIds()) {
       _person = id;
       Guarded([&] { CheckList(GameDataAssetConfigFile::LoadTextAsset("goals/" + id)); }, [&] { return id; });

@@ -9,8 +9,9 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(BusDriverWorker);
-// The bus parks on the bridge in the grove or between cottage and bar, where it covers no door.
-constexpr float kBeyondLeftStop = 14, kBeyondRightStop = 10;
+// The bus parks on the bridge in the grove. In the bay it stays at the stop: beyond it are the cottage's
+// door, a hammock and the bar.
+constexpr float kBeyondLeftStop = 14, kBeyondRightStop = 1.6f;
 }  // namespace
 
 Ref<VehicleBase> BusDriverWorker::GetBus() const { return PawnManager::instance->GetVehilce(_busId); }

@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
 #include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
@@ -11,29 +12,51 @@
 
 namespace seaside {
 
+namespace {
+
+constexpr float kGap = 0.1f;
+
+float WidthOf(const VehicleBase& vehicle) {
+  return vehicle.Host().Get<BoxCollider>()->Bounds().Size().x + kGap;
+}
+
+// Food carts have stools on both sides, which are there while they are open.
+float WidthWithStools(const VehicleBase& vehicle, Inactive closed) {
+  constexpr float kStool = 0.5f;
+  float width = WidthOf(vehicle);
+  for (const Ref<SII_HoldPeople>& stool : vehicle.Host().AllBelow<SII_HoldPeople>(closed))
+    width = std::max(width, 2 * std::abs(stool->Host().Position().x - vehicle.Host().Position().x) + kStool);
+  return width;
+}
+
+}  // namespace
+
 ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wish) {
-  constexpr float kStep = 0.5f, kFarthest = 10, kSeat = 1.2f, kGap = 0.2f, kLevel = 3, kFromTheEnd = 3;
+  constexpr float kStep = 0.25f, kFarthest = 10, kSeat = 1.2f, kLevel = 3, kFromTheEnd = 3;
   const Ref<BaseScene> place = BaseSceneManager::instance->GetScene(wish.scene_id);
   if (!place) return wish;
   std::vector<std::pair<float, float>> taken;  // middle and width
   const auto take = [&](const Object& thing, float width) {
     if (std::abs(thing.Position().y - wish.pos.y) < kLevel) taken.emplace_back(thing.Position().x, width);
   };
-  const auto widthOf = [](const VehicleBase& each) {
-    return each.Host().Get<BoxCollider>()->Bounds().Size().x + kGap;
-  };
   for (const Ref<SII_HoldPeople>& seat : place->Host().AllBelow<SII_HoldPeople>()) take(seat->Host(), kSeat);
+  for (const Ref<SceneEntrance>& door : place->AllSceneEntrances()) take(door->Host(), door->GetRect().width);
   for (const Ref<VehicleBase>& other : PawnManager::instance->Host().AllBelow<VehicleBase>())
-    if (other.Get() != &vehicle && !other->Driver()) take(other->Host(), widthOf(*other));
+    if (other.Get() != &vehicle && !other->Driver())
+      take(other->Host(), WidthWithStools(*other, Inactive::Skip));
 
-  const float width = widthOf(vehicle), least = place->Area().x + kFromTheEnd,
-              most = place->Area().xMax() - kFromTheEnd;
-  for (float far = 0; far <= kFarthest; far += kStep)
-    for (const float x : {wish.pos.x + far, wish.pos.x - far})
-      if (x >= least && x <= most && std::ranges::none_of(taken, [&](const auto& thing) {
-            return std::abs(thing.first - x) < (thing.second + width) / 2;
-          }))
-        return {wish.scene_id, Vec3(x, wish.pos.y, wish.pos.z)};
+  const auto canStand = [&](float x) {
+    const float way = x - vehicle.Host().Position().x;
+    return vehicle.FreeWay(way) == way;
+  };
+  const float least = place->Area().x + kFromTheEnd, most = place->Area().xMax() - kFromTheEnd;
+  for (const float width : {WidthWithStools(vehicle, Inactive::Include), WidthOf(vehicle)})
+    for (float far = 0; far <= kFarthest; far += kStep)
+      for (const float x : {wish.pos.x + far, wish.pos.x - far})
+        if (x >= least && x <= most && canStand(x) && std::ranges::none_of(taken, [&](const auto& thing) {
+              return std::abs(thing.first - x) < (thing.second + width) / 2;
+            }))
+          return {wish.scene_id, Vec3(x, wish.pos.y, wish.pos.z)};
   return wish;
 }
 

@@ -5,7 +5,7 @@ namespace seaside {
 
 class VehicleBase;
 
-// The spot nearest to `wish` where the vehicle hides neither a seat nor a counter, and no other vehicle.
+// The spot nearest to `wish` where the vehicle hides no door, seat, counter or other vehicle.
 ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wish);
 
 }  // namespace seaside

@@ -70,6 +70,8 @@ class VehicleBase : public SceneInteractItem {
   // ---- Position and look
   Ref<Object> FootPos();
   void SetWorldPosBySetFootPos(float x, float y);
+  // How far it can move sideways: not into a wall, and on land not into the sea.
+  virtual float FreeWay(float way) const;
   void ParkNear(Vec3 place);  // up to 5 units beside it, or at the next free spot
   ScenePosPair GetScenePosPair() override;
   bool IsLeft() const { return _isLeft; }
@@ -133,8 +135,6 @@ class VehicleBase : public SceneInteractItem {
   void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
   Ref<BaseScene> Place() const;  // the place that contains it, or one end of it
   Ref<Sea> SeaAround() const;
-  // How far it can move sideways: not into a wall, and on land not into the sea.
-  virtual float FreeWay(float way) const;
 
   int _maxPassengerNum = 0;
 

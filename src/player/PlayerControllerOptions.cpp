@@ -1,11 +1,13 @@
 // What the player can do with the things in reach.
 #include "ai/AIController.h"
 #include "characters/state/PlayerState.h"
+#include "economy/stalls/StallSaler.h"
 #include "engine/base/Lists.h"
 #include "farm/PlantItem.h"
 #include "farm/WildLandItems.h"
 #include "farm/animals/AnimalPawn.h"
 #include "farm/animals/AnimalTitleManager.h"
+#include "homes/furniture/SII_HoldPeople.h"
 #include "player/PlayerController.h"
 #include "player/SceneDector.h"
 #include "player/tools/ItemGuideManager.h"
@@ -148,8 +150,8 @@ void PlayerController::CheckAndRemoveOptions() {
 // What comes first
 
 // Things come in this order: whom a task or an order points to, with whom or what the player has just been
-// busy, a bus, which leaves soon, and then the nearest, but whoever is only in earshot after what is in
-// reach.
+// busy, a bus, which leaves soon, and then the nearest, but the stools of a stall after its keeper, and
+// whoever is only in earshot after what is in reach.
 Ref<Object> PlayerController::NextToUse() const {
   constexpr float kClass = 100;  // more than any distance in reach
   std::vector<Ref<SceneInteractItem>> items = _mainDector->GetSceneInteractItems();
@@ -159,6 +161,11 @@ Ref<Object> PlayerController::NextToUse() const {
   };
   // With somebody there, a bus has no advantage: it would take the place of whoever the player walks up to.
   const bool isSomebodyNear = std::ranges::any_of(items, isPerson);
+  // Guests buy before they sit down.
+  const bool isSellerNear = std::ranges::any_of(items, [](const Ref<SceneInteractItem>& item) {
+    const Ref<StallSaler> seller = item->Host().Get<StallSaler>();
+    return seller && seller->IsInStalling();
+  });
   for (const Ref<PeopleInteract>& person : _inEarshot)
     if (person && !Contains(items, Ref<SceneInteractItem>(person))) items.push_back(person);
 
@@ -170,6 +177,7 @@ Ref<Object> PlayerController::NextToUse() const {
     if (isPerson(item) && HeadArrowManager::instance->PointsTo(*thing)) return distance - 3 * kClass;
     if (thing == _company) return distance - 2 * kClass;
     if (!isSomebodyNear && dynamic_cast<Bus*>(item.Get())) return distance - kClass;
+    if (isSellerNear && dynamic_cast<SII_HoldPeople*>(item.Get())) return distance + kClass / 2;
     return _mainDector->CheckIsInDectected(thing) ? distance : distance + kClass;
   };
   const auto nearest = std::ranges::min_element(items, {}, wayTo);

@@ -4,7 +4,10 @@
 #include "characters/PawnManager.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "engine/assets/Scenes.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/draw/TextRenderer.h"
 #include "engine/driver/ContentCheck.h"
 #include "engine/scene/World.h"
 #include "homes/furniture/SII_HoldPeople.h"
@@ -13,6 +16,8 @@
 #include "world/objects/SceneItemID.h"
 #include "world/vehicles/Vehicle_BarbecueStall.h"
 
+#include <algorithm>
+#include <map>
 #include <set>
 
 namespace seaside {
@@ -21,7 +26,8 @@ namespace {
 
 using Names = std::set<std::string, std::less<>>;
 
-// Checks that every townsperson has a goal list, and that the town has everything that its rows name.
+// Checks that every townsperson has a goal list, that the town has everything that its rows name and room for all
+// who meet there, and that signs tell the hours of these rows.
 class ScheduleCheck {
  public:
   void Run() {
@@ -30,16 +36,22 @@ class ScheduleCheck {
     World::instance().EndFrame();
     if (!BaseSceneManager::instance || !PawnGenerator::instance) return;
     const Object& town = BaseSceneManager::instance->Host();
-    for (const auto& landmark : town.AllBelow<AILandMark>()) _landmarks.insert(landmark->AILandMarkId());
+    for (const auto& landmark : town.AllBelow<AILandMark>()) {
+      constexpr float kWidth = 0.6f;  // of a person
+      _landmarks.insert(landmark->AILandMarkId());
+      _room[landmark->AILandMarkId()] = 1 + static_cast<size_t>(landmark->GetRect().width / kWidth);
+    }
     for (const auto& item : town.AllBelow<SceneItemID>())
       if (item->Host().Get<SII_HoldPeople>()) _seats.insert(item->ID());
     for (const auto& cart : PawnManager::instance->Host().AllBelow<Vehicle_BarbecueStall>())
-      _carts.insert(cart->_vehilce_uuid);
+      _carts.insert(cart->_vehilce_uuid), _stools[cart->_vehilce_uuid] = cart->SeatList().size();
 
     for (const std::string& id : PawnGenerator::instance->AllNameIds()) {
       _person = id;
       Guarded([&] { CheckList(GameDataAssetConfigFile::LoadTextAsset("goals/" + id)); }, [&] { return id; });
     }
+    CheckCrowds();
+    CheckSigns(town);
   }
 
  private:
@@ -56,14 +68,15 @@ class ScheduleCheck {
     CheckKnows(_carts, row["cart"], "food cart");
   }
 
-  void CheckEntry(const Json& row) const {
-    schedules::ScheduleEntry::Make(nullptr, row);
+  std::shared_ptr<StateGoal> CheckEntry(const Json& row) const {
+    const std::shared_ptr<StateGoal> entry = schedules::ScheduleEntry::Make(nullptr, row);
     CheckNames(row);
     ContentCheck::CheckKeys(
         row, {"goal", "id",   "time",      "landmark", "landmarks",  "free",      "built_on", "weekdays",
               "cart", "item", "seats",     "on_foot",  "outing",     "end",       "pause",    "late_night",
               "via",  "show", "calls_out", "straight", "status_tag", "faces_left"},
         _person);
+    return entry;
   }
 
   void CheckInterrupt(const Json& row) const {
@@ -75,9 +88,9 @@ class ScheduleCheck {
       Log::Error(_person + ": " + row["pos"].Write() + " isn't on the beach");
   }
 
-  void CheckList(const Json& list) const {
-    for (const char* key : {"schedule", "lover_schedule"})
-      for (const Json& row : list[key].Items()) CheckEntry(row);
+  void CheckList(const Json& list) {
+    for (const Json& row : list["schedule"].Items()) _days[_person].emplace_back(CheckEntry(row), row);
+    for (const Json& row : list["lover_schedule"].Items()) CheckEntry(row);
     for (const Json& row : list["interrupts"].Items()) CheckInterrupt(row);
     for (const Json& entry : list["goal_list"].Items()) {
       if (!GoalKind::Find(entry.At("goal_id").AsText(), /*isSustained=*/false))
@@ -86,7 +99,52 @@ class ScheduleCheck {
     }
   }
 
+  // Nobody can keep apart at a landmark that is too short for all who are there at one time.
+  void CheckCrowds() {
+    Names reported;
+    for (int weekDay = 0; weekDay < 7; ++weekDay)
+      for (int hour = 0; hour < 24; ++hour)
+        for (const int minute : {0, 30}) {
+          std::map<std::string, Names> crowds;
+          std::map<std::string, std::string> carts;
+          for (const auto& [person, day] : _days) {
+            const auto now = std::ranges::find_if(day, [&](const auto& planned) {
+              const auto& [entry, row] = planned;
+              return entry->CheckIsInTimeSection({hour, minute}, weekDay) &&
+                     (!row.Has("built_on") || Contains(row["built_on"].Items(), Json(weekDay)));
+            });
+            if (now == day.end() || !now->second.Has("landmark")) continue;
+            const std::string& place = now->second["landmark"].AsText();
+            crowds[place].insert(person);
+            if (now->second.Has("cart")) carts[place] = now->second["cart"].AsText();
+          }
+          for (const auto& [place, people] : crowds)
+            if (people.size() > _room[place] + _stools[carts[place]] && reported.insert(place).second)
+              Log::Error(Format("{0}: at {1}:{2} on weekday {3} there are {4} people and room for {5}",
+                                {place, hour, minute, weekDay, people.size(), _room[place] + _stools[carts[place]]}));
+        }
+  }
+
+  // The hours at the bus stops are those at which some bus runs every day. No other sign has hours of its own: the
+  // code that knows them prints them.
+  void CheckSigns(const Object& town) const {
+    int first = 24 * 60, last = 24 * 60;
+    for (const auto& [person, day] : _days)
+      for (const auto& [entry, row] : day)
+        if (row["goal"].AsText() == "BusDriveWork") {
+          const SimpleTimeSection shift = schedules::ScheduleEntry::ParseWindow(row["time"].AsText());
+          first = std::min(first, shift.start.GetTotalSeconds() / 60);
+          last = std::min(last, shift.end.GetTotalSeconds() / 60);
+        }
+    const std::string hours = Format("{0}:{1}0 - {2}:{3}0", {first / 60, first % 60 / 10, last / 60, last % 60 / 10});
+    for (const auto& sign : town.AllBelow<TextRenderer>(Inactive::Include))
+      if (sign->Text().find(":00") != std::string::npos && sign->Text() != hours)
+        Log::Error(sign->Host().Path() + " says " + sign->Text() + ", but buses run " + hours);
+  }
+
   Names _landmarks, _seats, _carts;
+  std::map<std::string, size_t, std::less<>> _room, _stools;  // by landmark, by food cart
+  std::map<std::string, std::vector<std::pair<std::shared_ptr<StateGoal>, Json>>> _days;  // by person
   std::string _person;
 };
 

@@ -26,8 +26,8 @@ namespace {
 
 using Names = std::set<std::string, std::less<>>;
 
-// Checks that every townsperson has a goal list, that the town has everything that its rows name and room for all
-// who meet there, and that signs tell the hours of these rows.
+// Checks that every townsperson has a goal list, that the town has everything that its rows name and room for
+// all who meet there, and that signs tell the hours of these rows.
 class ScheduleCheck {
  public:
   void Run() {
@@ -43,8 +43,10 @@ class ScheduleCheck {
     }
     for (const auto& item : town.AllBelow<SceneItemID>())
       if (item->Host().Get<SII_HoldPeople>()) _seats.insert(item->ID());
-    for (const auto& cart : PawnManager::instance->Host().AllBelow<Vehicle_BarbecueStall>())
-      _carts.insert(cart->_vehilce_uuid), _stools[cart->_vehilce_uuid] = cart->SeatList().size();
+    for (const auto& cart : PawnManager::instance->Host().AllBelow<Vehicle_BarbecueStall>()) {
+      _carts.insert(cart->_vehilce_uuid);
+      _stools[cart->_vehilce_uuid] = cart->Host().AllBelow<SII_HoldPeople>(Inactive::Include).size();
+    }
 
     for (const std::string& id : PawnGenerator::instance->AllNameIds()) {
       _person = id;
@@ -110,7 +112,7 @@ class ScheduleCheck {
           for (const auto& [person, day] : _days) {
             const auto now = std::ranges::find_if(day, [&](const auto& planned) {
               const auto& [entry, row] = planned;
-              return entry->CheckIsInTimeSection({hour, minute}, weekDay) &&
+              return entry->CheckIsInTimeSection(SimpleTime(0, hour, minute, 0), weekDay) &&
                      (!row.Has("built_on") || Contains(row["built_on"].Items(), Json(weekDay)));
             });
             if (now == day.end() || !now->second.Has("landmark")) continue;
@@ -118,15 +120,17 @@ class ScheduleCheck {
             crowds[place].insert(person);
             if (now->second.Has("cart")) carts[place] = now->second["cart"].AsText();
           }
-          for (const auto& [place, people] : crowds)
-            if (people.size() > _room[place] + _stools[carts[place]] && reported.insert(place).second)
-              Log::Error(Format("{0}: at {1}:{2} on weekday {3} there are {4} people and room for {5}",
-                                {place, hour, minute, weekDay, people.size(), _room[place] + _stools[carts[place]]}));
+          for (const auto& [place, people] : crowds) {
+            const size_t room = _room[place] + _stools[carts[place]];
+            if (people.size() > room && reported.insert(place).second)
+              Log::Error(place + ": " + std::to_string(people.size()) + " people are there at " +
+                         std::to_string(hour) + " o'clock, but there is room for " + std::to_string(room));
+          }
         }
   }
 
-  // The hours at the bus stops are those at which some bus runs every day. No other sign has hours of its own: the
-  // code that knows them prints them.
+  // The hours at the bus stops are those at which some bus runs every day. No other sign has hours of its
+  // own: the code that knows them prints them.
   void CheckSigns(const Object& town) const {
     int first = 24 * 60, last = 24 * 60;
     for (const auto& [person, day] : _days)
@@ -136,7 +140,8 @@ class ScheduleCheck {
           first = std::min(first, shift.start.GetTotalSeconds() / 60);
           last = std::min(last, shift.end.GetTotalSeconds() / 60);
         }
-    const std::string hours = Format("{0}:{1}0 - {2}:{3}0", {first / 60, first % 60 / 10, last / 60, last % 60 / 10});
+    const std::string hours =
+        Format("{0}:{1}0 - {2}:{3}0", {first / 60, first % 60 / 10, last / 60, last % 60 / 10});
     for (const auto& sign : town.AllBelow<TextRenderer>(Inactive::Include))
       if (sign->Text().find(":00") != std::string::npos && sign->Text() != hours)
         Log::Error(sign->Host().Path() + " says " + sign->Text() + ", but buses run " + hours);

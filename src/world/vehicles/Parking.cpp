@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "world/BaseSceneManager.h"
+#include "world/GroundActiveSpace.h"
 #include "world/SceneEntrance.h"
 #include "world/vehicles/VehicleBase.h"
 
@@ -45,9 +46,16 @@ ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wi
     if (other.Get() != &vehicle && !other->Driver())
       take(other->Host(), WidthWithStools(*other, Inactive::Skip));
 
-  const auto canStand = [&](float x) {
+  const auto heightAt = [&](float x) {
+    Vec2 point(x, wish.pos.y);
+    Ref<GroundActiveSpace> ground;
+    place->GetPosInGroundActiveSpace(point, point, ground, kLevel);
+    return point.y;
+  };
+  const auto canStand = [&](float x) {  // on dry, level ground
+    constexpr float kAround = 0.8f, kSlope = 0.1f;
     const float way = x - vehicle.Host().Position().x;
-    return vehicle.FreeWay(way) == way;
+    return vehicle.FreeWay(way) == way && std::abs(heightAt(x + kAround) - heightAt(x - kAround)) < kSlope;
   };
   const float least = place->Area().x + kFromTheEnd, most = place->Area().xMax() - kFromTheEnd;
   for (const float width : {WidthWithStools(vehicle, Inactive::Include), WidthOf(vehicle)})

@@ -1,3 +1,4 @@
+#include "characters/PawnManager.h"
 #include "economy/shops/WorkPlace.h"
 #include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
@@ -18,6 +19,7 @@
 #include "world/SceneEntrance.h"
 #include "world/SceneLandMark.h"
 #include "world/objects/SceneItemID.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 #include <cmath>
@@ -87,6 +89,7 @@ class TownCheck {
       CheckPlace(*scene);
     }
     CheckEntrances();
+    CheckDoorsAreFree();
     CheckMadeHouse();
     CheckFixedPoints();
     CheckNames(manager->Host());
@@ -226,6 +229,21 @@ class TownCheck {
     }
     for (const auto& scene : _scenes)
       if (!reached.contains(scene->SceneId())) Report(scene->SceneId(), "no way leads to scene_main");
+  }
+
+  void CheckDoorsAreFree() const {
+    const auto vehicles = PawnManager::instance->Host().AllBelow<VehicleBase>();
+    for (const auto& scene : _scenes)
+      for (const auto& door : scene->Host().AllBelow<SceneEntrance>()) {
+        const Vec2 middle = door->GetRatioPos(0.5f, 0.25f);
+        const auto check = [&](const Object& thing) {
+          const Ref<BoxCollider> box = thing.Get<BoxCollider>();
+          if (box && box->Bounds().Contains(middle))
+            Report(thing.Path(), "stands before " + door->EntranceId());
+        };
+        for (const auto& seat : scene->Host().AllBelow<SII_HoldPeople>()) check(seat->Host());
+        for (const auto& vehicle : vehicles) check(vehicle->Host());
+      }
   }
 
   Ref<BaseScene> Find(std::string_view id) const {

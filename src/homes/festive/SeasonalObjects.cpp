@@ -55,8 +55,7 @@ void SII_ChirstmasEgg::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 void ChristmasTree::updateTime(int) {
   constexpr int kDecember = 11;
-  SetShown(_tree,
-           Clock().Month() == kDecember || IngameTownActivityManager::CanGrantChristmasEventItem());
+  SetShown(_tree, Clock().Month() == kDecember || IngameTownActivityManager::CanGrantChristmasEventItem());
   SetShown(_star, !Story().HasMark(kStarTaken));
 }
 

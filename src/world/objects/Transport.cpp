@@ -56,7 +56,8 @@ void SII_Elevator::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 void SII_Elevator::GoToBarber() {
   const int hour = Clock().Hour();
-  if (hour < kBarberOpens || hour > kBarberLastHour) return talk::Say("", GText::GFormat(_lifadianClosedTip, {BarberHours()}));
+  if (hour < kBarberOpens || hour > kBarberLastHour)
+    return talk::Say("", GText::GFormat(_lifadianClosedTip, {BarberHours()}));
   GoTo(BaseSceneManager::instance->GetScene(_lifadianEntranceId)->Host().GetBelow<SceneEntrance>());
 }
 

@@ -5,7 +5,8 @@ namespace seaside {
 
 class TextRenderer;
 
-// A lift that takes the player to the chosen floor. The barber's floor is closed at night; a sign tells the hours.
+// A lift that takes the player to the chosen floor. The barber's floor is closed at night; a sign tells the
+// hours.
 class SII_Elevator : public SceneInteractItem {
  public:
   struct ElevatorChoice {

@@ -6,8 +6,8 @@
 namespace seaside {
 
 // Shows a picture in its version for the season, if there is one: "willow" in spring, then "willow_summer",
-// "willow_autumn" and "willow_winter". In a room only what lies outdoors changes: the view in a window, but not a
-// potted plant.
+// "willow_autumn" and "willow_winter". In a room only what lies outdoors changes: the view in a window, but
+// not a potted plant.
 class SeasonLook : public Component {
  public:
   void Describe(Fields& fields) override;

@@ -1,6 +1,5 @@
 #include "characters/buffs/Buffs.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Ui.h"
 #include "items/Giving.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
@@ -97,7 +96,7 @@ TEST_F(BegUIPanelTest, TheWarningLeadsToTheLostThingsAndGoesWithThem) {
   EXPECT_EQ(UIManager::instance->GetPanel<LostItemBoxTooptipPanel>()->txt_desc->Text(),
             "<color=orange>失物招领箱占用60% - 请尽快清理</color>");
   Press("btn_panel");
-  Ui::instance().Select(World::instance().Find("lost_2", Inactive::Skip));
+  World::instance().Find("lost_2", Inactive::Skip)->Get<GButton>()->onClick();
   Press("btn_buy");
   Press("btn_buy");
   EXPECT_TRUE(Holds("tie") == 1 && Holds("wood") == 1);

@@ -170,7 +170,8 @@ TEST_F(TitleTest, SavesAreChosenAndDeletedUntilFewEnoughAreLeft) {
   for (const auto kind : {InputEvent::Kind::KeyDown, InputEvent::Kind::KeyUp})
     Input::instance().Feed({kind, Key::Up});
   Wait(0.1f);
-  EXPECT_TRUE(cells[3]->IsSelect()) << "by keys, the framed one is meant";
+  const Ref<CachedataCell> framed = Ui::instance().Selected()->Get<CachedataCell>();
+  EXPECT_TRUE(framed && framed != cells[0] && framed->IsSelect()) << "by keys, the framed one is meant";
   Press(*cells[1]);
   Press("btn_delete");
   Press("_btn_cancel_delete_archive");

@@ -118,11 +118,18 @@ TEST_F(GButtonTest, AListIsDraggedByItsCells) {
   Add("icon", {300, 400}, {40, 40}, cell->Host());  // it meets the pointer first
   cell->isIntercept = false;
   cell->onBeginDrag_data.Add([this](const PointerEvent&) { Say("drag")(); });
-  Press({300, 400});
-  Hear();
-  for (int i = 1; i <= 9; ++i) Move({300, 400 + i * 10.f});
-  EXPECT_EQ(Hear(), "drag ") << "nobody asks about a cell that moves away";
-  EXPECT_GT(view->Share().y, 0.05f);
+  FromJson(*cell, Json::Parse(R"({"_usePressedSizeRatio": true})"), nullptr, "");
+  for (const float fromMiddle : {0.f, 39.f}) {  // its icon, and its edge, which a press draws in
+    view->ScrollTo({});
+    const float start = Ui::instance().ScreenPoint(cell->Host()).y - fromMiddle;
+    Press({300, start});
+    Hear();
+    for (int i = 1; i <= 9; ++i) Move({300, start + i * 10.f});
+    EXPECT_TRUE(Hear().starts_with("drag "));
+    EXPECT_GT(view->Share().y, 0.05f);
+    Release();
+    Frame(30);  // until the cell has its size again
+  }
 }
 
 TEST_F(GButtonTest, TheHandDoesNotTakeThePen) {

@@ -39,7 +39,12 @@ constexpr int kEveningHour = 18;
 constexpr Vec2 kWordsAbove{0, 96};
 
 bool IsFurnishing() { return PhoneTouchManager::instance->IsInPlaceItemMode(); }
-bool IsMovingItem() { return PlaceItemManager::instance->IsPlayerMovingItem(); }
+
+// What is in hand has words of its own, at the same place.
+bool AreHandsFull() {
+  const PlaceItemManager& hands = *PlaceItemManager::instance;
+  return hands.IsPlayerMovingItem() || hands.IsPlayerIsPlacingItem();
+}
 
 Ref<HouseState> OwnHomeAround() {
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
@@ -65,7 +70,7 @@ class PlayerGuide_Move : public PlayerGuide {
 };
 
 class PlayerGuide_PlaceItemMode : public PlayerGuide {
-  bool CheckCanInvoke() override { return OwnHomeAround() && !IsFurnishing() && !IsMovingItem(); }
+  bool CheckCanInvoke() override { return OwnHomeAround() && !IsFurnishing() && !AreHandsFull(); }
   Outcome CheckFinished() override { return OutcomeOf(IsFurnishing(), bool(OwnHomeAround())); }
 };
 
@@ -84,11 +89,11 @@ class PlayerGuide_PlaceItem : public PlayerGuide {
       if (const auto item = cell->OwnBegItem(); item && item->CheckHasTag("furniture")) return cell;
     return nullptr;
   }
-  bool CheckCanInvoke() override { return IsFurnishing() && !IsMovingItem() && GetFurnitureBegItemCell(); }
+  bool CheckCanInvoke() override { return IsFurnishing() && !AreHandsFull() && GetFurnitureBegItemCell(); }
   Outcome CheckFinished() override {
     return OutcomeOf(Story().HasMark("has_place_item_2"), bool(GetFurnitureBegItemCell()));
   }
-  bool IsInSight() const override { return IsFurnishing() && !IsMovingItem() && PlayerGuide::IsInSight(); }
+  bool IsInSight() const override { return IsFurnishing() && !AreHandsFull() && PlayerGuide::IsInSight(); }
 };
 
 // Points at a thing in the player's home. The words stay on the screen, even if the thing is at its edge.
@@ -117,6 +122,7 @@ class PlayerGuide_GetBackItem : public ThingGuide {
   Ref<SceneItem> ThingIn(HouseState& home) const override { return home.GetBed(); }
   bool CheckCanInvoke() override { return IsFurnishing() && Thing(); }
   Outcome CheckFinished() override { return OutcomeOf(Story().HasMark("has_move_item_2"), CheckCanInvoke()); }
+  bool IsInSight() const override { return !AreHandsFull(); }
 };
 
 class PlayerGuide_UseFurniture : public ThingGuide {

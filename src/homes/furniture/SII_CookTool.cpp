@@ -10,6 +10,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Numbers.h"
 #include "engine/draw/TextRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
 #include "items/Giving.h"
@@ -115,7 +116,10 @@ void SII_CookTool::BeginWork() {
   if (std::exchange(_isInWork, true)) return;
   _lastTimeStamp = GameSeconds();
   _cookContainer.UpdateDict();
-  if (_need_minutes > 0) _minuteListener = Clock().minuteUpdate.Add(this, [this] { tickMinute(); });
+  if (_need_minutes > 0) {
+    _minuteListener = Clock().minuteUpdate.Add(this, [this] { tickMinute(); });
+    Input::instance().Rest(1);  // one press too many would stop it
+  }
   UpdateLook();
 }
 

@@ -178,9 +178,10 @@ struct Input::State {
   void Set(int control, float value) {
     // Ignores the repetition of held keys.
     if (control <= 0 || control >= kControls || (isDown[control] && value == 1)) return;
+    const bool wasDown = isDown[control], isButton = control >= kButtons && control < kPad;
     isDown.set(control, value != 0);
     if (value != 0 && rests[control] && Seconds() < restEnd) return;
-    if (value != 0 || (control >= kButtons && control < kPad)) pressedAt = Seconds();
+    if (value != 0 ? !wasDown : isButton) pressedAt = Seconds();  // a stick that only moves isn't pressed
     const Change change{.what = Change::What::Control, .control = control, .value = value};
     frame.Add(change);
     step.Add(change);
@@ -306,6 +307,7 @@ void Input::Feed(const InputEvent& event) {
     case Kind::Finger: {
       const auto known = std::find_if(state.fingers.begin(), state.fingers.end(),
                                       [&](const Finger& finger) { return finger.id == event.button; });
+      if (event.amount == 0 || known == state.fingers.end()) state.pressedAt = State::Seconds();
       if (event.amount == 0 && known != state.fingers.end())
         state.fingers.erase(known);
       else if (known != state.fingers.end())

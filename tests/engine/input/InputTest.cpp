@@ -41,6 +41,22 @@ class InputTest : public testing::Test {
   Input input;
 };
 
+TEST_F(InputTest, WhatComesWithoutAPressRestsLonger) {
+  const auto rest = [&](const InputEvent& event) {
+    input.Feed(event);
+    input.Rest();
+    float seconds = 0;
+    for (; input.IsResting(); seconds += 0.05f) time.BeginFrame(0.05f);
+    return seconds;
+  };
+  const float unexpected = rest({.kind = Kind::PointerMove});
+  for (const InputEvent& press :
+       {InputEvent{.kind = Kind::KeyDown, .key = Key::E}, {.kind = Kind::PointerDown}, {.kind = Kind::PointerUp},
+        {.kind = Kind::Finger, .button = 2, .amount = 1}, {.kind = Kind::PadStick, .position = {0.5f, 0}}})
+    EXPECT_LT(rest(press), unexpected);
+  EXPECT_EQ(rest({.kind = Kind::PadStick, .position = {0.6f, 0}}), unexpected) << "still walking";
+}
+
 TEST_F(InputTest, EveryEdgeIsSeenOnceByFramesAndOnceBySteps) {
   struct Case {
     std::string fed;  // before each frame: v, ^, both, or - for nothing; frames are set apart by blanks

@@ -89,9 +89,9 @@ bool PlayerState::ReadBook(const std::shared_ptr<BegItem>& item) {
   const talk::Page page = talk::Stored("read_book_choice", {ItemName(item->itemId)});
   page->selection_list.clear();
   for (const ReadingPace& read : kReadingPaces)
-    page->selection_list.push_back(
+    page->selection_list.push_back(talk::Costly(
         talk::Option(GText::GFormat(read.choice, {read.energy}),
-                     [reader = Ref<PlayerState>(this), item, read] { BeginRead(reader, item, read); }));
+                     [reader = Ref<PlayerState>(this), item, read] { BeginRead(reader, item, read); })));
   talk::Think(page, {talk::Option("返回")});
   return true;
 }

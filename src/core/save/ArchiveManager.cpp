@@ -194,10 +194,10 @@ void ArchiveManager::AutoCache(bool is_manual, bool showMsg, bool force_cloud_sa
 
 const char* ArchiveManager::KeepPromise() {
   if (!_waiting || !_waiting->showMsg) return nullptr;
-  while (WhyWait()) {
+  while (const char* reason = WhyWait()) {
     auto* window = dynamic_cast<PhoneAppPanel*>(UIManager::instance->PanelWithKeys().Get());
     if (window) window->Cancel();
-    if (!window || window->Host().IsActive()) return WhyWait();  // it stays, or asks first
+    if (!window || window->Host().IsActive()) return reason;  // it stays, or asks first
   }
   Cache(*std::exchange(_waiting, std::nullopt));
   return nullptr;

@@ -88,7 +88,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   Ref<SceneItem> GetSceneItemByBegItem(const std::shared_ptr<BegItem>& item) const;
   void Conversion();                    // mirrors it
   virtual void OnPlaceFinished();       // the player has placed it
-  virtual void OnRemovePlaced();        // it goes back into a bag, and leaves here what is in it
+  virtual void OnRemovePlaced();        // it goes into a bag or is pulled down, and leaves here what is in it
   virtual void OnMoveFinished(Vec3) {}  // the argument is the old position
   virtual void OnDectorEnter() {}       // it came into the player's reach
   virtual void OnDectorExit() {}

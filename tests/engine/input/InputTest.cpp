@@ -50,9 +50,11 @@ TEST_F(InputTest, WhatComesWithoutAPressRestsLonger) {
     return seconds;
   };
   const float unexpected = rest({.kind = Kind::PointerMove});
-  for (const InputEvent& press :
-       {InputEvent{.kind = Kind::KeyDown, .key = Key::E}, {.kind = Kind::PointerDown}, {.kind = Kind::PointerUp},
-        {.kind = Kind::Finger, .button = 2, .amount = 1}, {.kind = Kind::PadStick, .position = {0.5f, 0}}})
+  for (const InputEvent& press : {InputEvent{.kind = Kind::KeyDown, .key = Key::E},
+                                  {.kind = Kind::PointerDown},
+                                  {.kind = Kind::PointerUp},
+                                  {.kind = Kind::Finger, .button = 2, .amount = 1},
+                                  {.kind = Kind::PadStick, .position = {0.5f, 0}}})
     EXPECT_LT(rest(press), unexpected);
   EXPECT_EQ(rest({.kind = Kind::PadStick, .position = {0.6f, 0}}), unexpected) << "still walking";
 }

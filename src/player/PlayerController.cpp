@@ -200,7 +200,7 @@ void PlayerController::OnFrame() {
   // Their things are gone.
   std::erase_if(_interactOptionList, [](const CommonOption& option) { return !option.reveleventItem; });
   const bool isLocked = LockPlayerInput();
-  if (std::exchange(_wasLocked, isLocked) && !isLocked) Input::instance().Rest();  // whatever has ended
+  if (std::exchange(_wasLocked, isLocked) && !isLocked) Input::instance().Rest();  // a talk, say, is over
   if (isLocked) return void(_marked = nullptr);
   LookForCoins();
   OfferTalk();

@@ -303,7 +303,7 @@ void UIManager::OnFrame() {
   if (!panel) return;
   const bool isPressed = hadKeys && panel->InteractPresses() && Input::instance().IsAxisDown("Interact") &&
                          !Ui::instance().IsTyping();
-  // As the player sees it: a frame that was lost comes back without taking anything.
+  // Asked before KeepFrame: the press that brings a lost frame back takes nothing.
   const Ref<GButton> button = isPressed ? ButtonKey::Pressed(*panel) : nullptr;
   KeepFrame(*panel);
   if (!button) return;

@@ -299,7 +299,7 @@ bool tickAction_SetTime(const ShowStep& step) {
   return kDone;
 }
 
-// The camera has had its way to the stage in the dark.
+// The camera glides to the stage. What is left of its way is skipped while nobody sees it.
 void RaiseCurtain(float seconds) {
   NCamera::instance->ForceCamMoveToTarget();
   CommonUIUtils::PlayBlackOut(seconds);

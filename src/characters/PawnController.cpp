@@ -288,7 +288,7 @@ Ref<HandedItem> PawnController::THandedItem() const {
 }
 
 bool PawnController::HandItem(const std::shared_ptr<BegItem>& item) {
-  if (TVehicle()) return false;
+  if (TVehicle() || IsInShow()) return false;
   if (!WithDrawHandItem(/*addToBeg=*/true)) {
     CommonUIUtils::PlayerAddQuickMsg(this, Word("cant_get_back"));
     return false;

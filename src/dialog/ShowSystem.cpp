@@ -73,9 +73,8 @@ void SetOnStage(PawnController& pawn, bool isOn) {
   pawn.SetTargetPos(pawn.Host().Position());
   pawn.ResetStandingOrder();  // somebody may come from behind a counter
   if (isOn) pawn.SetStandingOrder(pawn.StandingOrder() + 1);
-  if (pawn.IsPlayer()) {  // hides what the player carries
-    if (pawn.InTransportMediumItem() || pawn.InTransportLargeItem())
-      pawn.SetSecondPState(isOn ? SecondPawnState::None : SecondPawnState::Transport_Item);
+  if (pawn.IsPlayer()) {  // takes the tool up again as soon as he can act
+    if (isOn) pawn.WithDrawHandItem(/*addToBeg=*/true);
     return;
   }
   pawn.SetRightHandItem(nullptr);

@@ -1,7 +1,5 @@
 #include "core/ConfigManager.h"
 #include "core/InGameManager.h"
-#include "core/MESSAGE_TYPE.h"
-#include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
 #include "core/resources/AsyncHandleManager.h"
 #include "core/resources/ResourceManager.h"
@@ -19,6 +17,7 @@
 #include "platform/LocalStoreAccount.h"
 #include "platform/Platform.h"
 #include "support/DataFolder.h"
+#include "world/sky/DayLightManager.h"
 
 #include <gtest/gtest.h>
 
@@ -110,16 +109,15 @@ TEST_F(TotalGameManagerTest, ASaveThatCannotBePlayedLeadsBackToTheTitle) {
 }
 
 TEST_F(TotalGameManagerTest, HalfAGameIsNotPlayed) {
-  bool isLaid = false;
-  const int id = Log::OnEntry().Add([&isLaid](const LogEntry&) {
-    if (!InGameManager::instance || std::exchange(isLaid, true)) return;  // while the people are being made
-    InGameManager::instance->MsgDispatcher().AddListener(
-        MESSAGE_TYPE::SCENE_CHANGED, [](const AH_Message&) { throw std::runtime_error("fails"); }, "test");
+  bool isBroken = false;
+  const int id = Log::OnEntry().Add([&isBroken](const LogEntry&) {
+    if (!InGameManager::instance || !DayLightManager::instance || std::exchange(isBroken, true)) return;
+    DayLightManager::instance->Host().DestroyNow();  // while the people are being made
   });
   Go("mainscene");
   Log::OnEntry().Remove(id);
   EXPECT_EQ(Scenes::instance().ActiveName(), "start_scene");
-  EXPECT_EQ(faults.at(0), "fails");
+  EXPECT_EQ(faults.at(0), "followed a reference to nothing (DayLightManager)");
   Go("mainscene");
   EXPECT_TRUE(InGameManager::instance);
 }

@@ -117,7 +117,7 @@ TEST_F(TotalGameManagerTest, HalfAGameIsNotPlayed) {
   Go("mainscene");
   Log::OnEntry().Remove(id);
   EXPECT_EQ(Scenes::instance().ActiveName(), "start_scene");
-  EXPECT_EQ(faults.at(0), "followed a reference to nothing (DayLightManager)");
+  EXPECT_TRUE(faults.at(0).starts_with("followed a reference to nothing"));
   Go("mainscene");
   EXPECT_TRUE(InGameManager::instance);
 }

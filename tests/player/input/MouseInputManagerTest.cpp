@@ -161,6 +161,7 @@ TEST_F(MouseInputManagerTest, ALongPressTakesUpOneThingAndOnlyTheBagTakesItAway)
     hold(item);
     EXPECT_TRUE(placing.PutAway());
     release();
+    Run(0.75f);  // until presses count again
     return !item;
   };
   EXPECT_FALSE(putAway(table)) << "a vase stands on it";

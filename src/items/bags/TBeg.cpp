@@ -1,6 +1,7 @@
 #include "items/bags/TBeg.h"
 
 #include "characters/state/PlayerState.h"
+#include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
@@ -45,6 +46,8 @@ void Join(BegItem& stack, const BegItem& added, int number) {
 
 bool HasRoom(const TBeg& to, const TBeg::Item& item, bool canFold) {
   if (to.CanAddItem(item, canFold)) return true;
+  if (const int64_t room = to.RoomFor(item); canFold && room > 0)
+    return CommonUIUtils::Refuse(GText::GFormat("这里只放得下{0}个", {room}));
   if (to.BegId() != "main") return CommonUIUtils::Refuse("这里放不下了");
   TellBagIsFull();
   return false;
@@ -202,10 +205,13 @@ bool TBeg::AddItem(Item item, int index, bool canFold) {
 }
 
 bool TBeg::CanAddItem(const Item& item, bool canFold) const {
-  if (!canFold) return !GetIsFull();
+  return canFold ? RoomFor(item) >= item->number : !GetIsFull();
+}
+
+int64_t TBeg::RoomFor(const Item& item) const {
   int64_t room = int64_t{FoldNum(item)} * GetEmptyNum();
   for (const Place& place : GetAllEqualBItems(item)) room += FoldNum(item) - place->item->number;
-  return room >= item->number;
+  return room;
 }
 
 bool TBeg::AddBIBItem(Item item, int index) {

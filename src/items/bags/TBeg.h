@@ -85,8 +85,9 @@ class TBeg : public Tracked {
   // leaves its old bag. Nothing happens if there is no room.
   bool AddItem(Item item, int index = -1, bool canFold = true);
   bool CanAddItem(const Item& item, bool canFold = true) const;
-  bool AddBIBItem(Item item, int index);  // uses that slot or the next free one
-  void InternalAddItem(Item item);        // like AddItem, but raises no event
+  int64_t RoomFor(const Item& item) const;  // how many of its kind it could still take
+  bool AddBIBItem(Item item, int index);    // uses that slot or the next free one
+  void InternalAddItem(Item item);          // like AddItem, but raises no event
   void EditorAddItem(Ref<PlayerState> owner, const std::string& itemId);
   void RemoveItem(Place place);
   void RemoveItem(const Item& item) { RemoveItem(GetBIBItem(item)); }

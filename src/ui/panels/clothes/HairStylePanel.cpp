@@ -107,7 +107,7 @@ void HairStylePanel::HidePanel() {
   PlayerSightManager::instance->SetIsShown(false);
 }
 
-Ref<Object> HairStylePanel::FirstSelected() const { return btn_hairstyle_right->Host(); }
+Ref<Object> HairStylePanel::FirstSelected() const { return btn_confirm->Host(); }
 
 // ---- Trying on
 

@@ -16,6 +16,7 @@
 #include "ui/notices/RightDownPopCell.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace seaside {
 

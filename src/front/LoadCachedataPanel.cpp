@@ -34,6 +34,8 @@ void LoadCachedataPanel::SetUpCell(Ref<CachedataCell> cell) {
     OnUpdateUI();
   });
   cell->onSubmit = [this] { btn_load->OnSubmit(); };
+  cell->Left = btn_delete->Host();  // not past the lives below, since that would choose them
+  cell->Right = btn_load->Host();
 }
 
 void LoadCachedataPanel::OnUpdateUI() {
@@ -44,7 +46,9 @@ void LoadCachedataPanel::OnUpdateUI() {
             [this](Ref<CachedataCell> cell) { SetUpCell(cell); });
   for (size_t i = 0; i < slots.size(); ++i) {
     _allCacheCellList[i]->SetTCacheDataFile(slots[i]);
-    _allCacheCellList[i]->SetIsSelect(slots[i] == ArchiveManager::instance->_thisSelectCacheDataFile);
+    const bool isChosen = slots[i] == ArchiveManager::instance->_thisSelectCacheDataFile;
+    _allCacheCellList[i]->SetIsSelect(isChosen);
+    if (isChosen) btn_load->Up = btn_delete->Up = _allCacheCellList[i]->Host();
   }
 }
 

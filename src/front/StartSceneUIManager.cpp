@@ -78,17 +78,18 @@ void StartSceneUIManager::OnFrame() {
       {btn_continue, btn_close_panel_infowindow},
       {btn_new_game, btn_close_panel_infowindow}};
   for (const auto& [first, cancel] : windows) {
-    if (!first || !first->Host().IsActive()) continue;
-    const Input& input = Input::instance();
-    const Ref<Object> selected = Ui::instance().Selected();
-    const bool isLost = selected ? !selected->IsActive()  // as the button that closed the news
-                                 : input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
-    if (first != _firstForKeys || isLost) Ui::instance().Select(first->Host());
-    _firstForKeys = first;
-    if (Ui::instance().IsTyping()) return;
-    const Ref<GButton> marked = selected && selected->IsActive() ? selected->Get<GButton>() : nullptr;
-    if (input.IsAxisDown("Interact") && marked) return marked->OnSubmit();  // as Return does
-    if (input.IsAxisDown("Cancel") && cancel && cancel->Host().IsActive()) cancel->onClick();
+    if (!first || !first->Host().IsActive()) {
+      _keysIn.erase(first.Get());
+      continue;
+    }
+    Ui& ui = Ui::instance();
+    const bool hadKeys = std::exchange(_firstForKeys, first) == first;
+    if (hadKeys && ui.IsTyping()) return;
+    Ref<Object>& place = _keysIn[first.Get()];
+    if (hadKeys && ui.Selected()) place = ui.Selected();
+    if (!place || !place->IsActive()) place = first->Host();
+    ui.Select(place);
+    if (Input::instance().IsAxisDown("Cancel") && cancel && cancel->Host().IsActive()) cancel->onClick();
     return;
   }
   _firstForKeys = nullptr;

@@ -4,6 +4,7 @@
 #include "front/LoadCachedataPanel.h"
 #include "ui/widgets/GButton.h"
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -61,7 +62,8 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void ShowNames(const std::string& lines);
   void RollNames();
 
-  Ref<GButton> _firstForKeys;  // the first button of the front window
+  Ref<GButton> _firstForKeys;                     // the first button of the front window
+  std::map<const GButton*, Ref<Object>> _keysIn;  // where the keys are in the open windows, by first button
 
   // Main menu
   Ref<Object> _btn_group;

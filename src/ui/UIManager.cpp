@@ -15,12 +15,9 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
-#include "player/input/InputAxisManager.h"
 #include "tables/PanelInfoConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/widgets/ButtonKey.h"
-#include "ui/widgets/GButton.h"
 
 #include <algorithm>
 
@@ -79,26 +76,6 @@ void AnimateOpening(const Ref<Object>& window) {
       [window](Vec2 scale) { window->SetLocalScale(scale); }, Ease::OutBack);
 }
 
-// What lies to the right counts as a little nearer, as one reads.
-Ref<Object> NearestThing(const Object& list, Vec2 place) {
-  constexpr float kBack = 1.2f;
-  Ref<Object> nearest;
-  float least = 0;
-  for (const Ref<GButton>& button : list.AllBelow<GButton>()) {
-    if (!button->CanBeSelected() || button->IsEmpty()) continue;
-    const Vec2 way = Vec2(button->Host().Position()) - place;
-    const float distance = Length(way) * (way.x < 0 ? kBack : 1);
-    if (nearest && distance >= least) continue;
-    nearest = button->Host();
-    least = distance;
-  }
-  return nearest;
-}
-
-Ref<Object> SelectedAtFirst(const UIPanel& panel) {
-  return panel.IsCostly() ? nullptr : panel.FirstSelected();
-}
-
 [[noreturn]] void ThrowUnknown(std::string_view id) {
   throw std::runtime_error("no panel is called \"" + std::string(id) + "\"");
 }
@@ -128,7 +105,7 @@ void UIManager::loadPanel(std::string_view id) {
   Guarded([&] { panel->Init(); }, [&] { return panel->Path(); });
   _allPanelInstances[id] = panel;
   Log::Info("load panel : " + object->Name() + " finished");
-  _allPanelRuntimeInfo[id] = {UIPanelStatus::AFTER_LOAD, nullptr};
+  _allPanelRuntimeInfo[id] = {UIPanelStatus::AFTER_LOAD};
   object->SetActive(false);
 }
 
@@ -184,24 +161,13 @@ void UIManager::ShowPanel(std::string_view id) {
   UIPanelRuntimeInfo& info = Info(id);
   if (info.status == UIPanelStatus::OPEN) return;
   const Ref<UIPanel> panel = _allPanelInstances.At(id);
+  OnFrame();  // the press that led here may just have moved the keys, and they are found there again
   const int* hidden = _visualHidePanelDict.Find(id);
   if (!hidden || *hidden < 1) panel->Host().SetActive(true);
-  Ref<Object> before = Ui::instance().Selected();
-  // An answer goes with its box. What it opens leads back to where the box would have.
-  UIPanelRuntimeInfo& box = Info(UIPanelIndex::DownDialogPanel);
-  if (before && id != UIPanelIndex::DownDialogPanel &&
-      before->IsBelow(_allPanelInstances.At(UIPanelIndex::DownDialogPanel)->Host()))
-    before = box.selectedBefore;
   Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });
-  info = {UIPanelStatus::OPEN, before};
-  if (_framedList && _framedList->IsBelow(panel->Host())) _framedList = nullptr;  // it begins anew
+  info = {UIPanelStatus::OPEN};
   ResortAllPanels();
-  const Ref<UIPanel> foremost = PanelWithKeys();
-  if (foremost == panel) Ui::instance().Select(SelectedAtFirst(*panel));
-  // A panel that an answer opens is behind the dialogue box, and gets the keys when the box closes.
-  if (foremost != panel && panel->TakesKeys() &&
-      foremost == _allPanelInstances.At(UIPanelIndex::DownDialogPanel))
-    box.selectedBefore = SelectedAtFirst(*panel);
+  panel->BeginKeys();
   if (panel->TakesKeys() && id != UIPanelIndex::DownDialogPanel)
     Input::instance().Rest();  // lines are read fast
   if (const Ref<Object> window = panel->Host().Child("window")) AnimateOpening(window);
@@ -215,17 +181,8 @@ void UIManager::HidePanel(std::string_view id) {
   if (info.status != UIPanelStatus::OPEN) return;
   const Ref<UIPanel> panel = _allPanelInstances.At(id);
   Guarded([&] { panel->HidePanel(); }, [&] { return panel->Path(); });
-  const Ref<Object> selected = Ui::instance().Selected();
   panel->Host().SetActive(false);
-  if (!selected || selected->IsBelow(panel->Host())) {
-    const Ref<Object> before = info.selectedBefore;
-    const Ref<UIPanel> foremost = PanelWithKeys();  // an answer may have opened another question
-    if (before && foremost && !before->IsBelow(foremost->Host()))
-      Ui::instance().Select(SelectedAtFirst(*foremost));
-    else
-      Ui::instance().Select(before && before->IsActive() ? before : nullptr);
-  }
-  info = {UIPanelStatus::HIDE, nullptr};
+  info = {UIPanelStatus::HIDE};
   if (panel->TakesKeys()) Input::instance().Rest();
   ResortAllPanels();
   Send(MESSAGE_TYPE::PANEL_HIDE, {panel});
@@ -297,48 +254,8 @@ Vec3 UIManager::GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition) {
 }
 
 void UIManager::OnFrame() {
-  const Ref<UIPanel> panel = PanelWithKeys();
-  // The press that closed a panel in front of this one has no second effect.
-  const bool hadKeys = std::exchange(_panelWithKeys, panel) == panel;
-  if (!panel) return;
-  const bool isPressed = hadKeys && panel->InteractPresses() && Input::instance().IsAxisDown("Interact") &&
-                         !Ui::instance().IsTyping();
-  // Asked before KeepFrame: the press that brings a lost frame back takes nothing.
-  const Ref<GButton> button = isPressed ? ButtonKey::Pressed(*panel) : nullptr;
-  KeepFrame(*panel);
-  if (!button) return;
-  InputAxisManager::instance->SpendPresses();  // else the player would react to it, too
-  button->OnSubmit();
-}
-
-// When what was framed has gone, as a played card has, the frame goes on to the next thing there, or begins
-// anew. It stays on a place that was emptied: the next press isn't meant for the neighbour.
-void UIManager::KeepFrame(const UIPanel& panel) {
-  const Ref<Object> selected = Ui::instance().Selected();
-  const Ref<GButton> button = selected ? selected->Get<GButton>() : nullptr;
-  if (button && !button->IsUsable() && panel.IsCostly()) {  // once usable again, it is chosen anew
-    _framedList = nullptr;
-    return Ui::instance().Select(nullptr);
-  }
-  const Ref<Selectable> framed = selected ? selected->Get<Selectable>() : nullptr;
-  if (framed && dynamic_cast<const Component&>(*framed).IsActive()) {
-    _framedList = selected->Parent();
-    _framedAt = Vec2(selected->Position());
-    return;
-  }
-  const Ref<Object> list = std::exchange(_framedList, nullptr);
-  if (selected && list && list->IsBelow(panel.Host())) {
-    const Ref<Object> next = NearestThing(*list, _framedAt);
-    return Ui::instance().Select(next || panel.IsCostly() ? next : panel.FirstSelected());
-  }
-  const Input& input = Input::instance();
-  const bool moves = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
-  const bool takes = input.IsAxisDown("Interact") || input.IsDown(Key::Return);
-  if (!moves && !takes) return;
-  const Ref<Object> first = panel.FirstSelected();
-  if (moves || !panel.IsCostly()) return Ui::instance().Select(first);
-  const bool canChoose = first && !first->Get<Selectable>()->ComesLast();
-  CommonUIUtils::AddQuickMsg(canChoose ? "先用方向键选一样" : "这里没有可选的东西");
+  if (const Ref<UIPanel> panel = PanelWithKeys()) return panel->Keys().Keep(*panel);
+  if (!Ui::instance().IsTyping()) Ui::instance().Select(nullptr);  // the keys control the player's character
 }
 
 void UIManager::Describe(Fields& fields) {

@@ -17,7 +17,6 @@ std::vector<const char*> NamesOf(UIPanelStatus);
 
 struct UIPanelRuntimeInfo {
   UIPanelStatus status = UIPanelStatus::NONE;
-  Ref<Object> selectedBefore;  // selected again when the panel closes
 };
 
 // Creates, opens, closes and sorts all panels. They are children of its object. UIPanelIndex has their ids;
@@ -64,7 +63,6 @@ class UIManager : public SingletonManager<UIManager> {
 
  private:
   UIPanelRuntimeInfo& Info(std::string_view id);  // loads the panel if necessary
-  void KeepFrame(const UIPanel& panel);
 
   OrderedMap<std::string, Ref<UIPanel>> _allPanelInstances;
   OrderedMap<std::string, UIPanelRuntimeInfo> _allPanelRuntimeInfo;
@@ -72,11 +70,6 @@ class UIManager : public SingletonManager<UIManager> {
   OrderedMap<std::string, int> _visualHidePanelDict;  // how many callers hide each panel
   std::vector<Ref<Object>> _allLoadPanelHandleList;
   Ref<Rect> posUseRect;
-
-  // The keys
-  Ref<UIPanel> _panelWithKeys;  // in the last frame
-  Ref<Object> _framedList;
-  Vec2 _framedAt;
 };
 
 }  // namespace seaside

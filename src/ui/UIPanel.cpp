@@ -1,12 +1,13 @@
 #include "ui/UIPanel.h"
 
 #include "engine/scene/Fields.h"
-#include "engine/ui/Pointer.h"
+#include "engine/ui/Ui.h"
 #include "player/input/InputAxisManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/ButtonKey.h"
 #include "ui/widgets/GButton.h"
 
-#include <utility>
+#include <tuple>
 
 namespace seaside {
 
@@ -15,17 +16,25 @@ REGISTER_COMPONENT(UIPanel);
 void UIPanel::Close() { UIManager::instance->HidePanel(this); }
 
 Ref<Object> UIPanel::FirstSelected() const {
+  const Ref<GButton> main = IsCostly() ? nullptr : ButtonKey::MainButton(*this);
   Ref<Object> first;
-  std::pair<bool, bool> least;
+  std::tuple<bool, bool, bool> least;
   for (const Ref<Selectable>& element : Host().AllBelow<Selectable>()) {
     if (!element->CanBeSelected()) continue;
-    const auto* button = dynamic_cast<const GButton*>(element.Get());
-    const std::pair rank(element->ComesLast(), button && button->IsEmpty());
+    const Ref<GButton> button = dynamic_cast<GButton*>(element.Get());
+    const std::tuple rank(element->ComesLast(), button && button->IsEmpty(),
+                          main && (!button || button->PressedByKeys() != main));
     if (first && rank >= least) continue;
     first = dynamic_cast<Component&>(*element).Host();
     least = rank;
   }
   return first;
+}
+
+// Nothing is selected before the next frame: the press that led here isn't meant for what is new.
+void UIPanel::BeginKeys() {
+  _keys = {};
+  if (UIManager::instance->PanelWithKeys().Get() == this) Ui::instance().Select(nullptr);
 }
 
 bool UIPanel::IsCancelled() const {

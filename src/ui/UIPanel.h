@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "ui/PanelKeys.h"
 
 namespace seaside {
 
@@ -17,14 +18,15 @@ class UIPanel : public Component {
 
   // Whether the panel takes key input while it is in front, and "Cancel" closes it.
   virtual bool TakesKeys() const { return false; }
-  // False for panels in which "Interact" does more than to press what is framed.
-  virtual bool InteractPresses() const { return true; }
-  // The widget that is selected first. By default the first one that can be selected and isn't an empty
-  // place.
+  // Where the keys begin. By default where they press the panel's main button, else at the first widget that
+  // isn't an empty place.
   virtual Ref<Object> FirstSelected() const;
   // Keys that take what is selected would spend or give away something here. So nothing is selected until the
   // player chooses.
   virtual bool IsCostly() const { return false; }
+  // The keys begin anew, as when the panel opens. Call it when it shows something else.
+  void BeginKeys();
+  PanelKeys& Keys() { return _keys; }
 
   void Describe(Fields& fields) override;
 
@@ -34,6 +36,7 @@ class UIPanel : public Component {
 
  private:
   bool _isMainScreenPanel = false;  // part of the display around the game, which cut-scenes hide
+  PanelKeys _keys;
 };
 
 }  // namespace seaside

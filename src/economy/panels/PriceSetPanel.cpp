@@ -21,7 +21,7 @@ void PriceSetPanel::Init() {
   for (size_t i = 0; i <= last; ++i) {
     PriceNumCell& digit = *_price_num_cell_list[i];
     digit.Init();
-    digit.onSubmit = [this] { Close(); };
+    digit.SetArrowsChoose(true);  // a press confirms
     digit.onCancel = [this] { CallOff(); };
     digit.Left = _price_num_cell_list[i > 0 ? i - 1 : 0]->Host();
     digit.Right = _price_num_cell_list[std::min(i + 1, last)]->Host();

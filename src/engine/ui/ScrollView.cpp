@@ -100,7 +100,7 @@ void ScrollView::OnPointerDown(const PointerEvent&) { _speed = {}; }
 void ScrollView::OnBeginDrag(const PointerEvent&) {
   _isDragged = true;
   _speed = _dragged = {};
-  Ui::instance().ReturnSelection();
+  Ui::instance().Select(nullptr);  // the press wasn't meant for a cell
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {

@@ -222,13 +222,10 @@ struct Ui::State {
   Press presses[kButtons];
   std::vector<Ref<Object>> over;  // what the pointer has entered, the innermost first
   Ref<Object> top, selected;
-  Ref<Object> selectedBefore;  // the last press
   Vec2 pointer;
   size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
   bool isByKeys = false;   // keys were used after the pointer; the selected one shows itself
-  bool hasMoved = false;   // by keys, to the selected one
-  bool isMoving = false;   // an arrow key went down in this frame
   bool wasTyping = false;  // when this frame began
 
   PointerEvent MakeEvent(int button) const {
@@ -270,7 +267,6 @@ struct Ui::State {
     press.target = FindAbove<PointerTarget>(top, [](const PointerTarget&) { return true; });
     isByKeys = false;
     // A press beside everything ends typing, but leaves the keys where they were.
-    selectedBefore = selected;
     const Ref<Object> pressed = ButtonOf(top);
     if (pressed || Ui::instance().IsTyping()) Ui::instance().Select(pressed);
     const PointerEvent event = MakeEvent(button);
@@ -391,17 +387,16 @@ struct Ui::State {
                            : moves(Key::Left, Key::A, kPadLeft)   ? Vec2{-1, 0}
                            : moves(Key::Right, Key::D, kPadRight) ? Vec2{1, 0}
                                                                   : Vec2();
-    isMoving = direction != Vec2();
     if (!selected || !selected->IsActive()) return;
-    bool isTaken = !isMoving;
+    bool isTaken = direction == Vec2();
     if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
     if (!isTaken && selected)
       if (const Ref<Object> next = Neighbour(direction)) {
         Ui::instance().Select(next);
-        hasMoved = true;
         if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
       }
-    if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept))
+    if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept) ||
+        (!isTyping && input.IsAxisDown("Interact")))
       Tell<Selectable>(selected, [](Selectable& s) { s.OnSubmit(); });
     if (isDown(Key::Escape, kPadBack)) Tell<Selectable>(selected, [](Selectable& s) { s.OnCancel(); });
   }
@@ -425,20 +420,13 @@ Ref<Object> Ui::Selected() const { return _state->selected; }
 
 Ref<Object> Ui::SelectedByKeys() const { return _state->isByKeys ? _state->selected : nullptr; }
 
-bool Ui::HasMoved() const { return _state->hasMoved; }
-
 void Ui::Select(Ref<Object> object) {
   const Ref<Object> before = _state->selected;
-  // What answers an arrow key, or goes on in the list where the player was, is the player's own choice, too.
-  const bool goesOn = object && before && object->Parent() == before->Parent();
-  _state->hasMoved = object && (_state->isMoving || (_state->hasMoved && goesOn));
   if (object == before) return;
   _state->selected = object;
   Tell<Selectable>(before, [](Selectable& s) { s.OnDeselect(); });
   if (_state->selected == object) Tell<Selectable>(object, [](Selectable& s) { s.OnSelect(); });
 }
-
-void Ui::ReturnSelection() { Select(_state->selectedBefore); }
 
 bool Ui::IsTyping() const {
   return _state->wasTyping || FindAbove<Selectable>(_state->selected, [](const Selectable& s) {

@@ -22,9 +22,7 @@ class Ui : public Service<Ui> {
 
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
-  void ReturnSelection();              // to where it was before the press, which only drags a list
   Ref<Object> SelectedByKeys() const;  // none if the pointer was used after the keys
-  bool HasMoved() const;               // the selection is where the arrow keys have moved it
   bool IsTyping() const;               // the keys pressed in this frame belong to the selected widget
 
   // Between screen pixels and the interface's world units.

@@ -87,7 +87,6 @@ void CardFightPanel::OnUpdateState() {
   if (Fight().TState() == FightState::ROUND_BEGINING) txt_round->SetText(RoundText());
   if (Fight().TState() != FightState::ROLE_BEGINING) return;
   _acrossColumn->Play(Said(Fight().IsTurnOf(Fight().PlayerMe()) ? "you_round" : "enemy_round"), RoundText());
-  Ui::instance().Select(FirstSelected());  // the button that ended the last turn has gone
 }
 
 void CardFightPanel::updateUI() {
@@ -128,7 +127,7 @@ void CardFightPanel::OnAddCard(const CardPlayer& side, const std::shared_ptr<Car
     if (event.position.y > Canvas::ScreenSize().y * kHandHeight) onClickCard(*cell);
   });
   // Else the next press of a key would end this turn, too.
-  if (Ui::instance().Selected() == btn_finishRound->Host()) Ui::instance().Select(FirstSelected());
+  if (Ui::instance().Selected() == btn_finishRound->Host()) BeginKeys();
 }
 
 void CardFightPanel::onDeleteCard(const std::shared_ptr<Card>& card) {

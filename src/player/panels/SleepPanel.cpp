@@ -13,7 +13,6 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Ui.h"
 #include "front/AdManager.h"
 #include "homes/Uses.h"
 #include "player/growth/InspirationReels.h"
@@ -107,7 +106,7 @@ void SleepPanel::finishTotalRoll() {
   ChooseWhatCanBeHad();
   panel_roll->SetActive(false);
   panel_finished_roll->SetActive(true);
-  Ui::instance().Select(btn_confirmBuff->Host());
+  BeginKeys();
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   if (_reels->ThisCount() >= maxInspirationCount || (adverts && adverts->HasToWait())) return;
   OfferAdvert(GText::GFormat("通过进入更深层次的梦境，可以获得更多的灵感<color=yellow>(+{0} ~ +{1})</color>",

@@ -16,7 +16,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
-#include "engine/ui/Ui.h"
 #include "tasks/PawnTaskGroup.h"
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/TownTaskManager.h"
@@ -194,7 +193,7 @@ void DivingTaskPanel::Receive() {
   if (const auto task = MakeTask(offer)) tasks->AddTask(task);
   Notices().RemoveDivingTaskInfo(offer);
   onUpdateUI();
-  Ui::instance().Select(FirstSelected());  // the keys stand on what is chosen
+  BeginKeys();  // on what is chosen now
 }
 
 void DivingTaskPanel::Describe(Fields& fields) {

@@ -31,8 +31,6 @@ void ConfirmPanel::HidePanel() {
   PlaySound("app_close");
 }
 
-Ref<Object> ConfirmPanel::FirstSelected() const { return btn_cancel->Host(); }
-
 void ConfirmPanel::OnFrame() {
   if (IsCancelled()) Answer(_cancelFunc);
 }

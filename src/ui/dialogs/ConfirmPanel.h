@@ -24,7 +24,6 @@ class ConfirmPanel : public UIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
-  Ref<Object> FirstSelected() const override;
 
   void OnFrame() override;
   void Describe(Fields& fields) override;

@@ -13,6 +13,7 @@ class WardrobePanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

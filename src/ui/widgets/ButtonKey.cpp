@@ -17,19 +17,10 @@ Ref<GButton> ButtonKey::MainButton(const UIPanel& panel) {
   return nullptr;
 }
 
-Ref<GButton> ButtonKey::Pressed(const UIPanel& panel) {
-  const Ref<Object> framed = Ui::instance().Selected();
-  const Ref<GButton> button =
-      framed && framed->IsActive() && framed->IsBelow(panel.Host()) ? framed->Get<GButton>() : nullptr;
-  if (button && Ui::instance().HasMoved() && !button->ArrowsChoose()) return button;
-  if (!button && panel.IsCostly()) return nullptr;
-  const Ref<GButton> main = MainButton(panel);
-  return main ? main : button;
-}
-
 void ButtonKey::OnFrame() {
-  const Ref<UIPanel> panel = Host().GetAbove<UIPanel>();
-  const bool isShown = KeyCap::AreShown() && panel && Pressed(*panel) == Host().GetAbove<GButton>();
+  const Ref<Object> framed = Ui::instance().Selected();
+  const Ref<GButton> button = framed && framed->IsActive() ? framed->Get<GButton>() : nullptr;
+  const bool isShown = KeyCap::AreShown() && button && button->PressedByKeys() == Host().GetAbove<GButton>();
   Host().Get<AlphaGroup>()->SetAlpha(isShown ? 1 : 0);
 }
 

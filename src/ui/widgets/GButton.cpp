@@ -72,6 +72,9 @@ void GButton::OnPointerExit(const PointerEvent& event) {
   if (useColAnim) AnimateColor(col_dark, kDarken);
   onExit();
   onExit_data(event);
+  Ui& ui = Ui::instance();
+  if (_pointerEqualSelect && !_arrowsChoose && ui.Selected() == Ref<Object>(Host()) && !ui.SelectedByKeys())
+    ui.Select(nullptr);  // the keys are where the player has left them
   ShowExit();
 }
 
@@ -108,6 +111,8 @@ void GButton::OnPointerUp(const PointerEvent& event) {
   const Ref<GButton> self = this;  // a listener may destroy it
   if (Length(event.position - beginPos) < kClickReach) {
     if (event.button == 0) {
+      const Ref<UIPanel> panel = CanBeSelected() ? Host().GetAbove<UIPanel>() : nullptr;
+      if (panel) panel->Keys().MoveTo(Host());
       onClick();
       if (self) onClick_data(event);
     } else {
@@ -178,11 +183,15 @@ void GButton::OnDeselect() {
   onDeSelect();
 }
 
-void GButton::OnSubmit() {
-  if (const Ref<InputAxisManager> axes = InputAxisManager::instance) axes->SpendPresses();
+Ref<GButton> GButton::PressedByKeys() {
   const Ref<UIPanel> panel = _arrowsChoose ? Host().GetAbove<UIPanel>() : nullptr;
   const Ref<GButton> main = panel ? ButtonKey::MainButton(*panel) : nullptr;
-  if (main) return main->OnSubmit();
+  return main ? main : Ref<GButton>(this);
+}
+
+void GButton::OnSubmit() {
+  if (const Ref<InputAxisManager> axes = InputAxisManager::instance) axes->SpendPresses();
+  if (const Ref<GButton> pressed = PressedByKeys(); pressed.Get() != this) return pressed->OnSubmit();
   if (onSubmit) return onSubmit();
   Click();
 }

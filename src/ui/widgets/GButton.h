@@ -47,6 +47,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   // The arrow keys press it in passing, and Return and "Interact" on it press the panel's main button.
   bool ArrowsChoose() const { return _arrowsChoose; }
   void SetArrowsChoose(bool choose) { _arrowsChoose = choose; }
+  Ref<GButton> PressedByKeys();  // the button itself, or that main button
   // Whether it is a place without a thing. Keys begin elsewhere.
   virtual bool IsEmpty() const { return false; }
 

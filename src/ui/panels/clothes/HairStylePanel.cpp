@@ -107,8 +107,6 @@ void HairStylePanel::HidePanel() {
   PlayerSightManager::instance->SetIsShown(false);
 }
 
-Ref<Object> HairStylePanel::FirstSelected() const { return btn_confirm->Host(); }
-
 // ---- Trying on
 
 void HairStylePanel::SetThisHairSytleIndex(int index) {

@@ -19,7 +19,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
-#include "player/input/InputAxisManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
@@ -137,7 +136,7 @@ void DownDialogPanel::Show(DownDialogStruct line) {
 
   btn_next->Host().SetActive(true);
   btn_next_arrow->Host().SetActive(false);
-  Ui::instance().Select(btn_next->Host());
+  BeginKeys();
   _selectionGroup->SetTakesInput(false);
   ShowAnswerCells(0);
   ShowSpeaker();
@@ -210,8 +209,8 @@ bool DownDialogPanel::IsCostly() const {
          });
 }
 
-// "Interact" and Space do what Return does; "Cancel" reads on, too, and takes the way out of a question. One
-// that costs something is only framed by it first.
+// Space does what Return does; "Cancel" reads on, too, and takes the way out of a question. One that costs
+// something is only framed by it first.
 void DownDialogPanel::CheckKeys() {
   if (UIManager::instance->PanelWithKeys().Get() != this) return;
   const std::vector<CommonOption>& options = _thisDownlogSturct.options;
@@ -226,12 +225,8 @@ void DownDialogPanel::CheckKeys() {
     ShowWords(_thisDialogContentWordList.size());
     return Choose(answer);
   }
-  if (!InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true) &&
-      !Input::instance().IsDown(Key::Space))
-    return;
-  if (!_isWhole || options.empty()) return OnBtnNext();
-  for (const Ref<ScreenSelectionCell>& cell : _optionList)
-    if (&cell->Host() == Ui::instance().Selected().Get()) return cell->OnSubmit();
+  const Ref<Object> framed = Input::instance().IsDown(Key::Space) ? Ui::instance().Selected() : nullptr;
+  if (framed && framed->IsActive()) framed->Get<GButton>()->OnSubmit();
 }
 
 void DownDialogPanel::OnBtnNext() {
@@ -259,7 +254,7 @@ void DownDialogPanel::ShowOptions() {
   if (_name_container->IsActive() && Rect::Of(*_name_container)->World().Overlaps(column.World()))
     column.SetAnchoredPosition({column.AnchoredPosition().x, kAboveName});
   _selectionGroup->SetTakesInput(true);
-  Ui::instance().Select(IsCostly() ? nullptr : FirstSelected());
+  BeginKeys();
   if (options.size() > 1) Input::instance().Rest(kNextLine);  // a single one only reads on
 }
 

@@ -53,7 +53,6 @@ class DownDialogPanel : public UIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
-  bool InteractPresses() const override { return false; }
   bool IsCostly() const override;
   Ref<Object> FirstSelected() const override;  // the answer that a question opens on
 

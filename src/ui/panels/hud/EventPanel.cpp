@@ -9,7 +9,6 @@
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
 #include "ui/panels/hud/OptionButtons.h"
 #include "ui/widgets/GButton.h"
@@ -57,7 +56,7 @@ void EventPanel::OnShowNewEvent() {
   OfferOnButtons(*_choice_btn_list, choices);
   _choice_btn_list->SetActive(!choices.empty());
   btn_confirm->Host().Parent()->SetActive(choices.empty());
-  Ui::instance().Select(FirstSelected());
+  BeginKeys();
   Input::instance().Rest();
 
   Hero().AddLockPlayerInput();

@@ -13,9 +13,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
-#include "player/input/InputAxisManager.h"
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -85,12 +83,6 @@ Ref<Object> MainScreenPeopleInteractPanel::FirstSelected() const {
 void MainScreenPeopleInteractPanel::OnFrame() {
   if (IsCancelled()) return Close();
   _main_cg->SetAlpha(Approach(_main_cg->Alpha(), 1.f, kMenuFadeSpeed * Time::instance().RealFrame()));
-  // It usually opens behind the dialogue box, and gets the keys when the box closes.
-  if (UIManager::instance->PanelWithKeys() != Ref<UIPanel>(this)) return;
-  const Ref<Object> selected = Ui::instance().Selected();
-  if (!selected) return Ui::instance().Select(FirstSelected());
-  if (!InputAxisManager::instance->GetAxis("Interact", /*onlyOneUsed=*/true)) return;
-  if (const Ref<GButton> entry = selected->Get<GButton>()) entry->OnSubmit();
 }
 
 void MainScreenPeopleInteractPanel::Choose(size_t entry) {

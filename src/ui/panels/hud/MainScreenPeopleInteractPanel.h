@@ -24,7 +24,6 @@ class MainScreenPeopleInteractPanel : public UIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   bool TakesKeys() const override { return true; }
-  bool InteractPresses() const override { return false; }
   Ref<Object> FirstSelected() const override;
   void OnFrame() override;
   void Describe(Fields& fields) override;

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/base/Vector.h"
+#include "engine/scene/Object.h"
+
+namespace seaside {
+
+class UIPanel;
+
+// Where the keys are on a panel. They stay on what the player has framed or clicked, also while a question
+// lies over the panel. When that thing has gone, as a played card has, they go on to the next one there. Else
+// they begin anew: at the panel's first thing or, if a press could cost something, nowhere.
+class PanelKeys {
+ public:
+  void MoveTo(const Ref<Object>& thing);
+  void Keep(const UIPanel& panel);  // called in each frame in which the panel has the keys
+
+ private:
+  Ref<Object> Place(const UIPanel& panel) const;
+  static Ref<Object> Begin(const UIPanel& panel);
+
+  Ref<Object> _framed, _list;
+  Vec2 _at;
+};
+
+}  // namespace seaside

@@ -3,6 +3,7 @@
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
@@ -118,8 +119,14 @@ void CardFightSystem::EnterStage(Ref<PlayerState> enemy) {
   _agent_me->InitFromPlayer(Player());
   _agent_enemy->InitFromPlayer(enemy);
   ForceCamUseCamData();
+  // Beside a wall, the view stops before the middle between the two.
+  _stage->SetLocalPosition({NCamera::instance->Host().Position().x - _agent_slot->Position().x, 0});
   Camera::Main()->SetSeen(~Layers::Mask({"People", "Vehicle"}));
-  NCamera::instance->GlobalColorMask()->SetEnabled(true);
+  const Ref<SpriteRenderer> haze = NCamera::instance->GlobalColorMask();  // between the place and the talkers
+  if (const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+      place && place->SceneMat())
+    GlobalDefinition::ChangeAllMats(haze->Host(), place->SceneMat());
+  haze->SetEnabled(true);
 }
 
 void CardFightSystem::ForceCamUseCamData() {
@@ -412,8 +419,8 @@ void CardFightSystem::OnTimePassed() {
 }
 
 void CardFightSystem::Describe(Fields& fields) {
-  FIELDS(_agent_slot, _agent_me, _agent_enemy, _fightCamData, audio_just_show, audio_bgm, _bgm_list, _role_me,
-         _role_enemy);
+  FIELDS(_agent_slot, _stage, _agent_me, _agent_enemy, _fightCamData, audio_just_show, audio_bgm, _bgm_list,
+         _role_me, _role_enemy);
   fields.Read("TState", [this] { return _state; });
   fields.Read("ThisRoundCount", [this] { return _thisRoundCount; });
   fields.Read("IsOnStage", [this] { return _isOnStage; });

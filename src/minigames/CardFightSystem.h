@@ -85,7 +85,7 @@ class CardFightSystem : public SingletonManager<CardFightSystem> {
   std::deque<FightEffect> _allEffectsToSolve;
   Sequence _stateWait, _effectWait;
 
-  Ref<Object> _agent_slot;
+  Ref<Object> _agent_slot, _stage;               // the stage carries both figures
   std::vector<std::shared_ptr<Card>> _insights;  // the player may learn one of them
   Ref<CardPlayerAgent> _agent_me, _agent_enemy;
   SceneCamData _fightCamData;

@@ -95,7 +95,8 @@ void NCamera::SetIsBeyondMaxDelta(bool isBeyond) {
 bool NCamera::AskPlace() {
   PlayerController& player = Hero();
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
-  if (!place || CardFightSystem::instance->IsOnStage()) return false;
+  if (!place) return false;
+  if (CardFightSystem::instance->IsOnStage()) return place->HasCameraBounds();  // the rest is set there
   // Talks and shows set the view themselves. The bounds must fit that view, or it would cut off people near
   // the ends of the place.
   const bool isDirected = _isInFocus || ShowSystem::instance->IsInShow() ||

@@ -105,6 +105,7 @@ void CardFightPanel::OnAddCard(const CardPlayer& side, const std::shared_ptr<Car
   const Ref<CardCell> cell = Resources().InstanceObj("CardCell_big", _cardContainer)->Get<CardCell>();
   cell->Host().SetName("hand_" + card->_cardId);
   cell->SetTCard(card);
+  cell->Up = btn_finishRound->Host();
   Rect::Of(cell->Host())->SetAnchoredPosition(card_init_pos);
   _allCardCellList.push_back(cell);
   const auto raise = [this, cell] { _selectCardCell = cell; };
@@ -152,11 +153,13 @@ void CardFightPanel::OnFrame() {
 }
 
 void CardFightPanel::updateCardCellPos() {
-  const float last = static_cast<float>(_allCardCellList.size()) - 1;
-  const float delta = last > 0 ? std::min(card_pos_delta, _handWidth / last) : 0;
+  const auto count = static_cast<float>(_allCardCellList.size());
+  const float delta = std::min(card_pos_delta, _handWidth / std::max(count, 1.f));
   for (int index = 0; const Ref<CardCell>& cell : _allCardCellList) {
-    const Vec2 goal(card_pos_center.x + delta * (static_cast<float>(index) - last / 2),
+    const Vec2 goal(card_pos_center.x + delta * (static_cast<float>(index) - (count - 1) / 2),
                     cell == _selectCardCell ? card_pos_select_y : card_pos_center.y);
+    const float scale = cell == _selectCardCell ? card_scale : card_scale * delta / card_pos_delta;
+    cell->Host().SetLocalScale({scale, scale});
     Rect& rect = *Rect::Of(cell->Host());
     if (cell != _draggedCard)
       rect.SetAnchoredPosition(
@@ -171,7 +174,7 @@ void CardFightPanel::Describe(Fields& fields) {
   FIELDS(_meProperty, _enemyProperty, _cardNameColumn, _acrossColumn, _enemyCardPanel, _cardBuffDescPanel,
          _guideUI, txt_fightName, txt_round, txt_activecount, btn_finishRound, btn_back, btn_forceCancel,
          _cardContainer, card_init_pos, card_pos_center, card_pos_delta, card_pos_select_y, card_speed,
-         _handWidth);
+         card_scale, _handWidth);
 }
 
 }  // namespace seaside

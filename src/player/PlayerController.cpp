@@ -1,4 +1,5 @@
 #include "player/PlayerController.h"
+#include "tasks/HeadArrowManager.h"
 
 #include "ai/AIController.h"
 #include "characters/Pawn.h"
@@ -444,6 +445,7 @@ bool PlayerController::AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item)
 void PlayerController::Kiss(Ref<AIController> lover) {
   constexpr float kAboveHeads = 1.9f;
   if (TVehicle() || lover->TVehicle()) return CommonUIUtils::AddQuickMsg("不能在载具上亲吻", 3);
+  HeadArrowManager::instance->RemoveHeadArrow("people_dialog");
   AddLockPlayerInput();
   lover->AddInterrupt();
   CheckAndUnHoldItem();

@@ -1,4 +1,5 @@
 // The part of IngameTownActivityManager that marries the player.
+#include "ai/AIController.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
@@ -8,6 +9,7 @@
 #include "core/audio/BGMManager.h"
 #include "core/time/G_Time.h"
 #include "dialog/ShowSystem.h"
+#include "dialog/Talk.h"
 #include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_Bed.h"
@@ -16,6 +18,9 @@
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseSceneManager.h"
+
+#include "player/NCamera.h"
+#include "player/PlayerController.h"
 
 namespace seaside {
 
@@ -37,6 +42,17 @@ void Marry(const std::string& partner) { Social().SetLover(partner, Player()->Pl
 void PlayWeddingTune() {
   BGMManager::instance->SetIsInHideBgmMusic(false);
   BGMManager::instance->playBGM("wedding");
+}
+
+void CelebrateAfterTalk(Ref<PlayerState> partner) {
+  Sequence().Wait(0.1f).Call(partner, [partner] {
+    if (talk::IsDialogOpen()) return CelebrateAfterTalk(partner);
+    PlayWeddingTune();
+    Hero().SetPState(PawnState::Idle);
+    Hero().Kiss(partner->Host().Get<AIController>());
+    NCamera::instance->BeginFocus((Hero().Host().Position() + partner->Host().Position()) * 0.5f, 2.6f);
+    Sequence().Wait(2.4f).Call([] { NCamera::instance->EndFocus(); });
+  });
 }
 
 // Moves the couple to the player's home, if there is one. The tune goes on through the long black night.
@@ -73,6 +89,8 @@ void IngameTownActivityManager::BeginMarriage(const std::string& toPlayerNameId)
   _lastMarriageDay = kDaysToMarriage;
   CommonUIUtils::AddQuickMsg("<color=yellow>您收到了一封新的信件,赶紧去邮箱查收吧！</color>");
   PlaySound("level_up");
+  Hero().SetPState(PawnState::Proposal);
+  CelebrateAfterTalk(partner);
   MailFromMayor(
       KeptText("新婚快乐！按照传统，您和{0}的婚礼将于{1}"
                "天后在梨花湾海滩举行，请在当天尽早到达海滩哦，我会在现场和大家共同见证你们的爱情。",

@@ -45,6 +45,7 @@ constexpr int kMostToDraw = 5;  // a player with more cards draws none at the be
 constexpr int kMostInHand = 9;
 constexpr size_t kDeckOfTownspeople = 20;
 constexpr float kPackSeconds = 0.9f;
+constexpr float kShareOfLight = 0.4f;  // of the place, on the talkers
 
 // Stops the sound of the place during a fight.
 void PlayAmbience(bool plays) {
@@ -123,9 +124,13 @@ void CardFightSystem::EnterStage(Ref<PlayerState> enemy) {
   _stage->SetLocalPosition({NCamera::instance->Host().Position().x - _agent_slot->Position().x, 0});
   Camera::Main()->SetSeen(~Layers::Mask({"People", "Vehicle"}));
   const Ref<SpriteRenderer> haze = NCamera::instance->GlobalColorMask();  // between the place and the talkers
-  if (const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
-      place && place->SceneMat())
-    GlobalDefinition::ChangeAllMats(haze->Host(), place->SceneMat());
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  if (const Ref<SceneLight> light = place ? place->SceneMat() : nullptr) {
+    GlobalDefinition::ChangeAllMats(haze->Host(), light);
+    const auto share = [](float part) { return Lerp(1.f, part, kShareOfLight); };
+    const Color tint = light->Tint();
+    _agent_slot->Get<SceneLight>()->SetTint({share(tint.r), share(tint.g), share(tint.b)});
+  }
   haze->SetEnabled(true);
 }
 

@@ -135,6 +135,7 @@ void CardFightPanel::onDeleteCard(const std::shared_ptr<Card>& card) {
   updateUI();
   const auto cell = std::ranges::find(_allCardCellList, card, [](const auto& one) { return one->TCard(); });
   if (cell == _allCardCellList.end()) return;
+  if (_selectCardCell == *cell) _selectCardCell = nullptr;
   (*cell)->Host().SetActive(false);
   Resources().DestoryInstanceObj(*cell);
   _allCardCellList.erase(cell);
@@ -152,18 +153,20 @@ void CardFightPanel::OnFrame() {
   if (IsCancelled()) AskToLeave();
 }
 
+// The others make room for the raised card, which keeps its size.
 void CardFightPanel::updateCardCellPos() {
-  const auto count = static_cast<float>(_allCardCellList.size());
-  const float delta = std::min(card_pos_delta, _handWidth / std::max(count, 1.f));
+  const auto others = static_cast<float>(_allCardCellList.size()) - 1;
+  const float narrow = std::min(card_pos_delta, (_handWidth - card_pos_delta) / std::max(others, 1.f));
+  float x = card_pos_center.x - (narrow * others + (_selectCardCell ? card_pos_delta : narrow)) / 2;
   for (int index = 0; const Ref<CardCell>& cell : _allCardCellList) {
-    const Vec2 goal(card_pos_center.x + delta * (static_cast<float>(index) - (count - 1) / 2),
-                    cell == _selectCardCell ? card_pos_select_y : card_pos_center.y);
-    const float scale = cell == _selectCardCell ? card_scale : card_scale * delta / card_pos_delta;
-    cell->Host().SetLocalScale({scale, scale});
+    const bool isRaised = cell == _selectCardCell;
+    const float width = isRaised ? card_pos_delta : narrow;
+    const Vec2 goal(x + width / 2, isRaised ? card_pos_select_y : card_pos_center.y);
+    x += width;
+    const float scale = card_scale * width / card_pos_delta, share = Time::instance().Frame() * card_speed;
+    cell->Host().SetLocalScale(Approach(cell->Host().LocalScale(), {scale, scale}, share));
     Rect& rect = *Rect::Of(cell->Host());
-    if (cell != _draggedCard)
-      rect.SetAnchoredPosition(
-          Approach(rect.AnchoredPosition(), goal, Time::instance().Frame() * card_speed));
+    if (cell != _draggedCard) rect.SetAnchoredPosition(Approach(rect.AnchoredPosition(), goal, share));
     cell->Host().SetSiblingIndex(index++);
   }
   if (_selectCardCell) _selectCardCell->Host().SetSiblingIndex(static_cast<int>(_allCardCellList.size()));

@@ -63,8 +63,8 @@ class CardFightPanel : public UIPanel {
   Ref<CardCell> _selectCardCell;  // the raised card
   Ref<CardCell> _draggedCard;
   Vec2 card_init_pos, card_pos_center;
-  float card_pos_delta = 0, card_pos_select_y = 0, card_speed = 1, card_scale = 1;
-  float _handWidth = 0;  // the room for all cards; too many get smaller
+  float card_pos_select_y = 0, card_speed = 1, card_scale = 1;
+  float card_pos_delta = 0, _handWidth = 0;  // the room for one card and for all; too many get smaller
 };
 
 }  // namespace seaside

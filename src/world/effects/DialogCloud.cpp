@@ -39,6 +39,7 @@ std::vector<const char*> NamesOf(DialogType) {
 void DialogCloud::Show(DialogType kind, float seconds, std::string_view text) {
   if (!_dialogCloudBody) {
     _dialogCloudBody = Templates::instance().Create("dialog_cloud_body", Host());
+    _dialogCloudBody->SetLayerBelow(Host().Layer());  // nobody talks who isn't seen
     _bubble = _dialogCloudBody->FindBelow("bubble")->Get<SpriteRenderer>();
     _picture = _dialogCloudBody->FindBelow("picture")->Get<SpriteRenderer>();
     _text = _dialogCloudBody->FindBelow("text")->Get<TextRenderer>();

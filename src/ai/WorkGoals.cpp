@@ -2,6 +2,7 @@
 
 #include "ai/MusicGoals.h"
 #include "core/Game.h"
+#include "core/time/ClockManager.h"
 #include "economy/shops/Shop.h"
 #include "economy/stalls/StallSaler.h"
 #include "engine/base/Random.h"
@@ -88,23 +89,30 @@ void BoardBus::Schedule() {
     role->SetRunning(true);
     _ownerPawn->SetRunBus(true);
   });
+  Add<BusStop>(_ownerPawn);
 }
 
-void BusLeg::Schedule() {
+void BusStop::Schedule() {
   constexpr float kSecondsAtStop = 5;
   PeopleGoal::Schedule();
-  WalkTo(_ownerPawn->GetNextStationPos());
   Do([this] { _ownerPawn->OnBusArriveStop(); });
   Wait(kSecondsAtStop);
   Do([this] { _ownerPawn->OnBusExitStop(); });
 }
 
-void BusLeg::Tick(float deltaTime) {
+void BusStop::Tick(float deltaTime) {
   const Ref<VehicleBase> vehicle = _ownerPawn->TVehicle();
   const Ref<Bus> bus = vehicle ? vehicle->Host().Get<Bus>() : nullptr;
-  const bool isAsked = Hero().LockPlayerInput() && bus && Hero().IsNear(*bus);
-  // At a stop it waits for the player's answer, and until the bus before it is far enough ahead.
-  if (!bus || !bus->IsInStop() || !(isAsked || _ownerPawn->IsBehindBus())) PeopleGoal::Tick(deltaTime);
+  // It waits while the clock stands because the player beside it chooses or looks something up, and until the
+  // bus before it is far enough ahead.
+  const bool isAwaited = ClockManager::instance->InPause() && bus && Hero().IsNear(*bus);
+  if (!bus || !bus->IsInStop() || !(isAwaited || _ownerPawn->IsBehindBus())) PeopleGoal::Tick(deltaTime);
+}
+
+void BusLeg::Schedule() {
+  PeopleGoal::Schedule();
+  WalkTo(_ownerPawn->GetNextStationPos());
+  Add<BusStop>(_ownerPawn);
 }
 
 // The courier

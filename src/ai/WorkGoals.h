@@ -45,7 +45,7 @@ class MusicShopRound : public PeopleGoal {
   void Schedule() override;
 };
 
-// Goes to the bus and starts the service.
+// Goes to the bus and starts the service where it was parked.
 class BoardBus : public PeopleGoal {
  public:
   BoardBus(Ref<AIController> owner, bool mayRide) : PeopleGoal(owner, "board_bus"), _mayRide(mayRide) {}
@@ -55,12 +55,19 @@ class BoardBus : public PeopleGoal {
   bool _mayRide;
 };
 
+// Lets people on and off.
+class BusStop : public PeopleGoal {
+ public:
+  explicit BusStop(Ref<AIController> owner) : PeopleGoal(owner, "bus_stop") {}
+  void Schedule() override;
+  void Tick(float deltaTime) override;
+};
+
 // Drives to the next stop and waits there.
 class BusLeg : public PeopleGoal {
  public:
   explicit BusLeg(Ref<AIController> owner) : PeopleGoal(owner, "bus_leg") {}
   void Schedule() override;
-  void Tick(float deltaTime) override;
 };
 
 // Delivers an order: first to the shop, then to the customer's present position.

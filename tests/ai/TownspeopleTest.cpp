@@ -406,7 +406,7 @@ TEST_F(TownspeopleTest, TheGoalsOfGoalListsAreWantedInTheirHoursAndLeadWhereThey
            {"yi_zhi_chen", "yizhichen_dock", 9, 0.5f, "scene_lihuawan riding"},
            {"hai_ge", "haige_go_work", 9, 0.7f, "scene_lihuawan working sitting"},
            {"sun_zhao_hai", "bus_driver_work", 9, 0.7f, "scene_pinshuijie working riding"},
-           {"sun_zhao_hai", "end_bus_drive_work", 19, 0.9f, "scene_zhuzilin riding"},
+           {"sun_zhao_hai", "end_bus_drive_work", 19, 0.9f, "scene_lihuawan riding"},
            {"fu_yue", "goto_static_work_place", 9, 0.7f, "scene_qinhang working"},
            {"fu_yue", "qin_hang_work", 9, 1, "scene_qinhang working sitting"},
            {"fu_yue", "simple_static_work", 9, 0.99f, "scene_qinhang working sitting"},

@@ -6,8 +6,6 @@
 #include "engine/assets/Scenes.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
-#include "engine/draw/TextRenderer.h"
 #include "engine/driver/ContentCheck.h"
 #include "engine/scene/World.h"
 #include "homes/furniture/SII_HoldPeople.h"
@@ -27,7 +25,7 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 
 // Checks that every townsperson has a goal list, that the town has everything that its rows name and room for
-// all who meet there, and that signs tell the hours of these rows.
+// all who meet there.
 class ScheduleCheck {
  public:
   void Run() {
@@ -53,7 +51,6 @@ class ScheduleCheck {
       Guarded([&] { CheckList(GameDataAssetConfigFile::LoadTextAsset("goals/" + id)); }, [&] { return id; });
     }
     CheckCrowds();
-    CheckSigns(town);
   }
 
  private:
@@ -127,24 +124,6 @@ class ScheduleCheck {
                          std::to_string(hour) + " o'clock, but there is room for " + std::to_string(room));
           }
         }
-  }
-
-  // The hours at the bus stops are those at which some bus runs every day. No other sign has hours of its
-  // own: the code that knows them prints them.
-  void CheckSigns(const Object& town) const {
-    int first = 24 * 60, last = 24 * 60;
-    for (const auto& [person, day] : _days)
-      for (const auto& [entry, row] : day)
-        if (row["goal"].AsText() == "BusDriveWork") {
-          const SimpleTimeSection shift = schedules::ScheduleEntry::ParseWindow(row["time"].AsText());
-          first = std::min(first, shift.start.GetTotalSeconds() / 60);
-          last = std::min(last, shift.end.GetTotalSeconds() / 60);
-        }
-    const std::string hours =
-        Format("{0}:{1}0 - {2}:{3}0", {first / 60, first % 60 / 10, last / 60, last % 60 / 10});
-    for (const auto& sign : town.AllBelow<TextRenderer>(Inactive::Include))
-      if (sign->Text().find(":00") != std::string::npos && sign->Text() != hours)
-        Log::Error(sign->Host().Path() + " says " + sign->Text() + ", but buses run " + hours);
   }
 
   Names _landmarks, _seats, _carts;

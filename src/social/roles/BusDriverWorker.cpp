@@ -1,9 +1,14 @@
 #include "social/roles/BusDriverWorker.h"
 
+#include "ai/schedules/ScheduleAgent.h"
 #include "characters/PawnManager.h"
+#include "characters/state/PlayerState.h"
+#include "engine/base/Text.h"
 #include "world/BaseSceneManager.h"
 #include "world/vehicles/Bus.h"
 #include "world/vehicles/SII_Station.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -32,6 +37,21 @@ ScenePosPair BusDriverWorker::GetEndStationPos() const {
 bool BusDriverWorker::ForceAllPassengerDownCar() {
   if (auto* bus = dynamic_cast<Bus*>(GetBus().Get())) bus->ForceAllPassengerDownBus();
   return true;
+}
+
+void BusDriverWorker::ShowHoursAtStops() const {
+  int start = 24, end = 0;
+  for (const Ref<PlayerState>& pawn : PawnManager::instance->AllPawns()) {
+    const Ref<ScheduleAgent> day = pawn ? pawn->Host().Get<ScheduleAgent>() : nullptr;
+    if (!day || !pawn->Host().Get<BusDriverWorker>()) continue;
+    for (const SimpleTimeSection& shift : day->WorkingHours()) {
+      start = std::min(start, shift.start.Hour);
+      end = std::max(end, shift.end.Hour);
+    }
+  }
+  // The day's first bus has been everywhere after an hour.
+  const std::string hours = Format("{0}:00 - {1}:00", {start + 1, end});
+  for (const Ref<SII_Station>& stop : BaseSceneManager::instance->AllBusStation()) stop->ShowHours(hours);
 }
 
 }  // namespace seaside

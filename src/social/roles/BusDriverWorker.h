@@ -16,6 +16,7 @@ class BusDriverWorker : public Worker {
   ScenePosPair GetBusPos() const;
   ScenePosPair GetEndStationPos() const;  // a little beyond the last stop
   bool ForceAllPassengerDownCar();
+  void ShowHoursAtStops() const;  // those of all drivers together
 };
 
 }  // namespace seaside

@@ -62,7 +62,7 @@ void ParticleSystem::Add(double born, Vec2 origin) {
     particle.speed = place.ApplyDirection(particle.speed);
     particle.size *= std::abs(Host().Scale().y);
   }
-  _particles.push_back(particle);
+  if (Admit(particle)) _particles.push_back(particle);
 }
 
 // All particles since it was last seen, on the way that the object took meanwhile.

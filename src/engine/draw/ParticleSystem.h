@@ -22,13 +22,16 @@ class ParticleSystem : public Drawable {
   void Describe(Fields& fields) override;
   void OnEnable() override;
 
- private:
+ protected:
   struct Particle {
     double born;
     float life;
     Vec2 position, speed;  // at the start; relative to the object if `_follows` is set
     float size, angle, spin;
   };
+  virtual bool Admit(Particle&) { return true; }  // can change a new particle, or refuse it
+
+ private:
   void Emit(double now);
   void Add(double born, Vec2 origin);
   Vec2 PositionOf(const Particle& particle, float age) const;

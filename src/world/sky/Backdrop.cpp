@@ -30,9 +30,13 @@ void Backdrop::OnDisable() {
   _camera = nullptr;
 }
 
+// The main camera may be in another place, whose windows show this one.
 void Backdrop::SettleFor(const Ref<Camera>& camera) {
   if (!camera) return;
-  camera->onDraw.Add(this, [this, &eye = camera->Host()] { Settle(eye.Position()); });
+  const Ref<BaseScene> place = Host().GetAbove<BaseScene>();
+  camera->onDraw.Add(this, [this, place, &eye = camera->Host()] {
+    if (!place || place->CheckPointIsInScene(eye.Position())) Settle(eye.Position());
+  });
 }
 
 void Backdrop::Settle(Vec2 eye) {

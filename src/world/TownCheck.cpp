@@ -4,6 +4,7 @@
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/draw/PictureCatalogue.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/driver/ContentCheck.h"
 #include "engine/physics/Collider.h"
@@ -19,6 +20,7 @@
 #include "world/SceneEntrance.h"
 #include "world/SceneLandMark.h"
 #include "world/objects/SceneItemID.h"
+#include "world/sky/SeasonLook.h"
 #include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
@@ -115,6 +117,7 @@ class TownCheck {
     CheckStaticItems(scene);
     CheckItems(scene);
     CheckWorkSeats(scene);
+    if (!scene.IsClose()) CheckSeasons(scene);
   }
 
   static void CheckGround(const BaseScene& scene) {
@@ -177,6 +180,19 @@ class TownCheck {
           Report(scene.SceneId(), goods->Host().Path() + " hides who works at " + seat->Host().Name());
       }
     }
+  }
+
+  static void CheckSeasons(const BaseScene& street) {
+    static const Names pictures = [] {
+      PictureCatalogue catalogue;
+      catalogue.Load();
+      const std::vector<std::string> ids = catalogue.Ids();
+      return Names(ids.begin(), ids.end());
+    }();
+    for (const auto& look : street.Host().AllBelow<SpriteRenderer>(Inactive::Include))
+      if (look->Sprite() && pictures.contains(look->Sprite()->id + "_winter") &&
+          !look->Host().Get<SeasonLook>())
+        Report(street.SceneId(), look->Host().Path() + " needs a SeasonLook to show its picture for winter");
   }
 
   static void CheckItems(const BaseScene& scene) {

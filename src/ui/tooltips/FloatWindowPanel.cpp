@@ -107,19 +107,19 @@ void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
   constexpr float kStep = 8;
   const Ref<UIPanel> panel = cell.Host().GetAbove<UIPanel>();
   if (!panel) return;
-  const auto boxOf = [this](const Component& thing) {
-    const Box box = Rect::Of(thing.Host())->World();
+  const auto boxOf = [this](const Object& thing) {
+    const Box box = Rect::Of(thing)->World();
     return Box{Host().ToLocal(box.min), Host().ToLocal(box.max)};
   };
-  const Box own = boxOf(cell);
+  const Box own = boxOf(cell.Host()), list = boxOf(*cell.Host().Parent());
   std::vector<std::pair<Box, float>> places;
   for (const Ref<GButton>& button : panel->Host().AllBelow<GButton>()) {
     const Ref<BegItemCell> slot = button->Host().Get<BegItemCell>();
     if (slot && slot->_isLock) continue;
-    places.emplace_back(boxOf(*button), slot && !slot->OwnBegItem() ? kEmptySlot : kButton);
+    places.emplace_back(boxOf(button->Host()), slot && !slot->OwnBegItem() ? kEmptySlot : kButton);
   }
   for (const Ref<Label>& label : panel->Host().AllBelow<Label>())
-    if (!label->Text().empty()) places.emplace_back(boxOf(*label), kWords);
+    if (!label->Text().empty()) places.emplace_back(boxOf(label->Host()), kWords);
   _placedSize = Rect::Of(_window_item->Host())->Size();
   _placedFor = Rect::Of(cell.Host())->World().Center();
   const Vec2 half = _placedSize * 0.5f;
@@ -134,7 +134,8 @@ void FloatWindowPanel::KeepPlacesFree(const GButton& cell) {
   Vec2 best = _window_item_left_pos;
   float least = INFINITY;
   for (const float wish : {own.Center().x, own.max.x - half.x, own.min.x + half.x, own.min.x - half.x - 1,
-                           own.max.x + half.x + 1, edge.x, -edge.x})
+                           own.max.x + half.x + 1, list.min.x - half.x - kMargin,
+                           list.max.x + half.x + kMargin, edge.x, -edge.x})
     for (float x = std::clamp(wish, -edge.x, edge.x), y = -edge.y; y <= edge.y; y += kStep)
       if (const float here = cost({x, y}); here < least) {
         least = here;

@@ -2,6 +2,8 @@
 
 #include "core/Game.h"
 #include "core/InGameManager.h"
+#include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -54,8 +56,17 @@ std::vector<std::string> InspirationReels::initTagList(std::vector<std::string> 
   return places;
 }
 
+// The window behind the reels shows the street as it is now; in dreams it is always night.
+void InspirationReels::ShowWindow() {
+  std::string look =
+      _scene != InspirationScene::SLEEP_ && ClockManager::instance->IsDay() ? "reel_board_day" : "reel_board";
+  if (Clock().GetSeason() == Season::WINTER_) look += "_winter";
+  board->SetSprite(look);
+}
+
 void InspirationReels::Reset(InspirationScene scene, int maxCount, int startCount) {
   _scene = scene;
+  ShowWindow();
   maxInspirationCount = std::max(maxCount, 1);
   thisCount = startCount;
   rollState = RollState::WAIT_;
@@ -155,7 +166,7 @@ void InspirationReels::ShowCount(float seconds) {
 }
 
 void InspirationReels::Describe(Fields& fields) {
-  FIELDS(btn_roll, _stopText, fill_This, txt_count, txt_maxcount, node_reels, node_cell, lineSpeedList,
+  FIELDS(board, btn_roll, _stopText, fill_This, txt_count, txt_maxcount, node_reels, node_cell, lineSpeedList,
          downCellHeight, cellHeight, cellWidth);
   fields.Read("rollState", [this] { return rollState; });
   fields.Read("thisCount", [this] { return thisCount; });

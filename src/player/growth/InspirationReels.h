@@ -38,12 +38,14 @@ class InspirationReels : public Component {
   void Describe(Fields& fields) override;
 
  private:
+  void ShowWindow();
   void Press();
   void Move(float seconds);
   void finishRoll();
   void computeRoll(bool isFirst);
   void ShowCount(float seconds);
 
+  Ref<Image> board;
   Ref<GButton> btn_roll;
   std::string _stopText;
   Ref<Image> fill_This;

@@ -87,11 +87,10 @@ void PhoneTouchManager::SetIsShow(bool isShown) {
   if (isShown && !_isInShow) _shownAt = Time::instance().RealNow();
   _isInShow = isShown;
   const bool runs = IsRunningTapped();
-  const bool isThere = isShown && !_isInPlaceItemMode;  // panels can open and close in the placing mode
-  if (!isThere)
-    for (const Button& each : kButtons)
-      if (each.isNormal) (this->*each.button)->Release();
-  _group_normal->SetActive(isThere);
+  for (const Button& each : kButtons)
+    if (!isShown || each.isNormal == _isInPlaceItemMode) (this->*each.button)->Release();
+  _group_normal->SetActive(isShown && !_isInPlaceItemMode);
+  _group_placeItem->SetActive(isShown && _isInPlaceItemMode);
   if (runs) _btn_speedUp->Press({});
 }
 
@@ -99,7 +98,6 @@ void PhoneTouchManager::SetIsInPlaceItemMode(bool isOn) {
   if (isOn == _isInPlaceItemMode) return;  // else the panels would be hidden twice
   _isInPlaceItemMode = isOn;
   PlaySound("click_3", 0.4f);
-  _group_placeItem->SetActive(isOn);
   SetIsShow(_isInShow);
   for (const char* panel : {UIPanelIndex::MainScreenInteractPanel, UIPanelIndex::MainScreenTaskPanel,
                             UIPanelIndex::MainScreenPeopleInteractPanel, UIPanelIndex::HandItemOptionPanel})

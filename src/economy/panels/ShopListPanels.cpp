@@ -160,7 +160,7 @@ void CommonItemBuyPanel::ShowPurse() {
       _purse,
       cell ? _allItemList.at(IndexOf(cell))->_allCommonBuyNeedItemList : std::vector<CommonBuyNeedItem>(),
       [](const CommonBuyNeedItem& price) {
-        return ItemName(price._need_item_id) + ": " + std::to_string(price.Held());
+        return (price.IsCash() ? "" : ItemName(price._need_item_id) + ": ") + std::to_string(price.Held());
       });
 }
 

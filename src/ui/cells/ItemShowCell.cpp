@@ -37,7 +37,7 @@ void ItemShowCell::SetData(const CommonBuyNeedItem& line) {
   SetSprite(img_item, row ? row->Sprite() : nullptr);
   const std::string count =
       line.IsCash() ? std::to_string(_setNumber) : Format("{0}/{1}", {line.Held(), _setNumber});
-  SetText(txt_number, ItemName(_setItemId) + " " +
+  SetText(txt_number, (line.IsCash() ? "" : ItemName(_setItemId) + " ") +
                           (line.Held() < _setNumber ? "<color=#D5453A>" + count + "</color>" : count));
 }
 

@@ -87,7 +87,7 @@ bool Engine::RunFrame(float seconds) {
   s.scenes.RunFrame();
   s.tasks->Deliver();
   s.audio.RunFrame();
-  s.screen.RunFrame();
+  if (scene == s.world->ActiveScene()) s.screen.RunFrame();  // a new scene has yet to start
   s.ui.Prepare();
   s.tasks->RunEndOfFrame();
   s.world->EndFrame();

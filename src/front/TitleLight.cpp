@@ -12,7 +12,10 @@ REGISTER_COMPONENT(TitleLight);
 constexpr int kMorning = 7, kDusk = 18;  // o'clock
 }  // namespace
 
-void TitleLight::OnStart() { BeginAt(ToLocalDate().hour < 12 ? kMorning : kDusk); }
+void TitleLight::OnStart() {
+  BeginAt(ToLocalDate().hour < 12 ? kMorning : kDusk);
+  OnFrame();  // else the first picture shows noon
+}
 
 void TitleLight::BeginAt(int hour) {
   ClockManager& clock = *ClockManager::instance;

@@ -91,7 +91,7 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
       seller, "", [&](int money) { paid = money; }, -250, true);
   negotiate(true);
   EXPECT_TRUE(Says("200"));
-  Answer("确定");
+  AnswerByKey();
   EXPECT_EQ(paid, -200);
 
   for (const bool wins : {true, false}) {
@@ -109,7 +109,7 @@ TEST_F(TradeTest, ANegotiationDecidesThePriceOrTheFavour) {
   talk::invoke_como_func(agent, {});
   Answer("我要租房");
   negotiate(true);
-  Answer("确定");
+  AnswerByKey();
   EXPECT_EQ(10000 - Money(), BaseSceneManager::instance->GetHouse("como_room_0")->HouseHirePrice() * 9 / 10);
   ReadOn();
   EXPECT_EQ(Player()->GetNegotiationVal(), points + 3 * 2) << "none for walking out";

@@ -68,6 +68,10 @@ class CustomerTest : public TownTest {
       if (option->txt_content->Text().find(words) != std::string::npos) return option->onClick();
     FAIL() << "no answer \"" << words << "\" to" << said;
   }
+  static void AnswerByKey() {  // without choosing
+    Said();
+    Box().FirstSelected()->Get<ScreenSelectionCell>()->onClick();
+  }
   static bool Offers(std::string_view words) {
     const auto options = Options();
     return std::any_of(options.begin(), options.end(), [words](const Ref<ScreenSelectionCell>& option) {

@@ -59,8 +59,9 @@ void Offer(Person agent, const Deal& deal, int price) {
   InGameManager::instance->DealMgr().CreateCustomDealDialog(
       agent->Controller(), Stored(deal.offer, {price}), deal.defense, closeAt(price),
       [=] {
+        // Not costly: whoever has won this price would lose it by reading on.
         Say(agent, Stored(deal.discount, {bargain}),
-            {Costly(Option(Word("confirm"), closeAt(bargain))), Option(Word("cancel"))});
+            {Option(Word("confirm"), closeAt(bargain)), Option(Word("cancel"))});
       },
       [=] { Say(agent, Stored("como_worker_tanpan_failed")); }, /*canBargin=*/true);
 }

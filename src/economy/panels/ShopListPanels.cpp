@@ -69,15 +69,22 @@ void ShopListPanel::Init() {
   });
 }
 
-void ShopListPanel::AskIfDear(int cash, std::function<void()> buy) {
+// Also asks for a second piece of what doesn't stack, such as clothes, or is paid in coins.
+void ShopListPanel::AskIfDear(size_t index, int cash, std::function<void()> buy) {
   constexpr int kDear = 100;
-  if (cash < kDear) return buy();
-  CommonUIUtils::ShowConfirmPanel(talk::Stored("shop_cost_money_0", {cash})->content,
-                                  While(this, std::move(buy)));
+  const std::string& id = _goods[index];
+  std::string question;
+  if (cash >= kDear)
+    question = talk::Stored("shop_cost_money_0", {cash})->content;
+  else if (id == _justBought && (cash == 0 || ItemConfig::GetData(id)->FoldNum == 1))
+    question = ItemName(id) + "\n" + GText::GetLocalizeText("刚刚买过一个，还要再买一个吗？");
+  if (question.empty()) return buy();
+  CommonUIUtils::ShowConfirmPanel(question, While(this, std::move(buy)));
 }
 
 void ShopListPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
+  _justBought.clear();
   _goods = ListGoods();
   const auto setUp = [this](Ref<ShopCell> cell) {
     cell->onClick.Add(this, [this, cell] {
@@ -116,6 +123,7 @@ int ShopListPanel::Purse() const { return Player()->_val_money.ThisValInt(); }
 void ShopListPanel::ShowPurse() { SetText(txt_coin, std::to_string(Purse())); }
 
 void ShopListPanel::HandOver(std::shared_ptr<BegItem> item) {
+  _justBought = item->itemId;
   CommonUIUtils::AddItemToPlayer(std::move(item));
   PlaySound("cost_money");
   ShowPurse();
@@ -146,7 +154,7 @@ void CommonItemBuyPanel::Buy(size_t index) {
   int cash = 0;
   for (const CommonBuyNeedItem& line : price)
     if (line.IsCash()) cash += line._item_number;
-  AskIfDear(cash, [this, price, cash, id = _goods[index]] {
+  AskIfDear(index, cash, [this, price, cash, id = _goods[index]] {
     if (cash > 0) Pay(cash);
     for (const CommonBuyNeedItem& line : price)
       if (!line.IsCash()) MainBag()->DeleteItem(line._need_item_id, line._item_number);
@@ -185,7 +193,7 @@ void NewBuyPanel::Fill(ShopCell& cell, size_t index) {
 void NewBuyPanel::Buy(size_t index) {
   const int price = _stacks[index]->sale_money;
   if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("现金不足");
-  AskIfDear(price, [this, price, stack = _stacks[index]] {
+  AskIfDear(index, price, [this, price, stack = _stacks[index]] {
     Pay(price);
     HandOver(stack->CreateOneCopy());
   });
@@ -236,8 +244,10 @@ int TravelSalerBuyPanel::Purse() const { return MainBag()->GetItemNumber(kTravel
 void TravelSalerBuyPanel::Buy(size_t index) {
   const int price = _setTravelSalerItemDataList.at(index)->_needCoin;
   if (Purse() < price) return CommonUIUtils::AddQuickMsg("旅行者的硬币不足");
-  MainBag()->DeleteItem(kTravelCoin, price);
-  HandOver(std::make_shared<BegItem>(_goods[index]));
+  AskIfDear(index, /*cash=*/0, [this, price, id = _goods[index]] {
+    MainBag()->DeleteItem(kTravelCoin, price);
+    HandOver(std::make_shared<BegItem>(id));
+  });
 }
 
 }  // namespace seaside

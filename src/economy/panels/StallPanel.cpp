@@ -6,6 +6,7 @@
 #include "core/Game.h"
 #include "economy/stalls/StallItem.h"
 #include "engine/assets/Templates.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
@@ -64,12 +65,19 @@ void StallPanel::Init() {
     if (_stallVehicle->VehicleBeg()->GetAllBegItems(isOffered).empty())
       return CommonUIUtils::AddQuickMsg("还没有摆出任何东西，先给货物定个价吧");
     _stallVehicle->OnBeginStall();
-    UpdateUI();
+    GoOn(btn_exit->Host());
   });
   btn_endStall->onClick.Add(this, [this] {
     if (_stallVehicle) _stallVehicle->onEndStall();
-    UpdateUI();
+    GoOn(btn_exit->Host());
   });
+}
+
+// Where a button has been pressed, there is now the one that undoes it. So the keys go on from there.
+void StallPanel::GoOn(const Ref<Object>& next) {
+  UpdateUI();
+  Keys().MoveTo(next);
+  Input::instance().Rest();
 }
 
 void StallPanel::ShowPanel() {
@@ -82,25 +90,26 @@ void StallPanel::AddCell() {
       Templates::instance().Create("StallSaleCell", _parent_stallcell)->Get<StallSaleCell>();
   cell->Host().SetName("goods_" + std::to_string(_stallSaleCellList.size()));
   cell->Init();
-  const auto price = [this, cell] { AskPrice(cell->TBegItem()); };
+  const auto price = [this, cell] { AskPrice(cell); };
   cell->_btn_upStall->onClick.Add(this, price);
   cell->_begItemCell->onClick.Add(this, price);
   cell->_btn_downStall->onClick.Add(this, [this, cell] {
     cell->TBegItem()->is_in_stall = false;
-    UpdateUI();
+    GoOn(cell->_begItemCell->Host());
   });
   _stallSaleCellList.push_back(cell);
 }
 
-void StallPanel::AskPrice(const std::shared_ptr<BegItem>& item) {
+void StallPanel::AskPrice(const Ref<StallSaleCell>& cell) {
+  const std::shared_ptr<BegItem> item = cell->TBegItem();
   const int usual = item->GetReferencePrice();
   const int suggested = item->stall_sale_money != 0 ? item->stall_sale_money
                                                     : Truncate(kSuggestedRatio * static_cast<float>(usual));
-  const auto putUp = [panel = Ref(this), item](int price) {
+  const auto putUp = [panel = Ref(this), cell, item](int price) {
     if (price <= 0) return;
     item->is_in_stall = true;
     item->stall_sale_money = price;
-    if (panel) panel->UpdateUI();
+    if (panel) panel->GoOn(cell->_begItemCell->Host());
   };
   CommonUIUtils::ShowPriceSet(putUp, suggested,
                               GText::GFormat("每一个卖多少钱? (市价{0})", {usual}) + NoteOnBuyers(suggested));

@@ -27,7 +27,8 @@ class StallPanel : public PhoneAppPanel {
 
  private:
   void AddCell();
-  void AskPrice(const std::shared_ptr<BegItem>& item);
+  void AskPrice(const Ref<StallSaleCell>& cell);
+  void GoOn(const Ref<Object>& next);
   void ShowLog();
 
   Ref<Object> _parent_stallcell;

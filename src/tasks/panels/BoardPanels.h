@@ -51,6 +51,7 @@ class DivingTaskPanel : public PhoneAppPanel {
  public:
   void Init() override;
   void ShowPanel() override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

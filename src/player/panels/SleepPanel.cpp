@@ -76,6 +76,15 @@ Ref<Object> SleepPanel::FirstSelected() const {
   return _reels->State() < RollState::COMPUTE_ ? PhoneAppPanel::FirstSelected() : thisSelectBuffCell->Host();
 }
 
+// When only the bad fortune can be had, pressing on would lose the other dream.
+bool SleepPanel::IsCostly() const {
+  const auto canBeHad = [this](const Ref<ChoiceDayBuffCell>& cell) {
+    return cell->NeedCount() > 0 && cell->NeedCount() <= _reels->ThisCount();
+  };
+  return panel_finished_roll->IsActive() && btn_rerollBuff->IsActive() &&
+         std::ranges::none_of(allChoiceDayBuffCellList, canBeHad);
+}
+
 int SleepPanel::Share(float ofMax) const { return Truncate(static_cast<float>(maxInspirationCount) * ofMax); }
 
 void SleepPanel::ReRollBuff() {
@@ -150,6 +159,7 @@ void SleepPanel::AskToReRoll() {
   OfferAdvert("通过进入另一层梦境,可以刷新当前的三个状态,确定要进入吗?", "进入（观看一段广告）", [this] {
     talk::Say("", "你进入了另一层梦境，状态刷新了");
     ReRollBuff();
+    if (panel_finished_roll->IsActive()) ChooseWhatCanBeHad();
   });
 }
 

@@ -90,6 +90,10 @@ TEST_F(PanelsTest, WhoClosesTheWindowIsAskedOnce) {
   Click("ConfirmPanel", "btn_cancel");
   EXPECT_FALSE(mayClose());
   EXPECT_FALSE(mayClose());  // a double click
+  for (int repeat = 0; repeat < 4; ++repeat) {
+    Run(0.5f);
+    EXPECT_FALSE(mayClose());  // the key is held
+  }
   Run(1.1f);
   EXPECT_TRUE(mayClose());
 }

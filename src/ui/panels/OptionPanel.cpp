@@ -91,7 +91,8 @@ void OptionPanel::Leave(std::function<void()> leave) {
 bool OptionPanel::MayCloseWindow() {
   const bool isAsked = Question().Host().IsActive() && Question().asksToLeave;
   if (!isAsked) Leave(Engine::Quit);
-  return isAsked && Time::instance().RealNow() - _askedAt > kReads;
+  const double now = Time::instance().RealNow();
+  return isAsked && now - std::exchange(_askedAt, now) > kReads;  // a key that is held goes on closing
 }
 
 void OptionPanel::UpdateOption() {

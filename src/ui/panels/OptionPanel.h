@@ -35,7 +35,7 @@ class OptionPanel : public MainSubPanel {
   Ref<Slider> _slider_music, _slider_sound;
   Ref<Toggle> _toggle_is_vsync, _toggle_cloudsave;
   Ref<Label> txt_language;
-  double _askedAt = 0;  // in real seconds
+  double _askedAt = 0;  // or refused to close, in real seconds
 };
 
 }  // namespace seaside

@@ -17,16 +17,16 @@ namespace seaside {
 
 namespace {
 
-bool IsOnRide() {
-  const auto* ride = dynamic_cast<SII_YaoYaoMa*>(Hero().HoldPeopleItem().Get());
-  return ride && (ride->IsPaidRide() || Hero().LockPlayerInput());
-}
-
 // On the character sheet nothing is under way, so its own lock doesn't count.
 bool IsBusy() {
   const bool readsSheet =
       UIManager::instance->GetPanelStatus(UIPanelIndex::MainPropertyPanel) == UIPanelStatus::OPEN;
   return Hero()._lockPlayerInputNum > (readsSheet ? 1 : 0);
+}
+
+bool IsOnRide() {
+  const auto* ride = dynamic_cast<SII_YaoYaoMa*>(Hero().HoldPeopleItem().Get());
+  return ride && (ride->IsPaidRide() || IsBusy());
 }
 
 // From the particular to the general: the first that holds is told. Whoever takes something from the player

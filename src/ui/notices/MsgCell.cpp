@@ -25,7 +25,8 @@ void MsgCell::FadeAfter(float wait, float seconds) {
   const Ref<AlphaGroup> group = Host().Get<AlphaGroup>();
   seq.Kill();
   seq = Sequence();
-  seq.Wait(wait)
+  seq.InRealTime()  // also while a time skip hurries everything else
+      .Wait(wait)
       .Tween(
           group, 0.f, seconds, [group] { return group->Alpha(); },
           [group](float alpha) { group->SetAlpha(alpha); })

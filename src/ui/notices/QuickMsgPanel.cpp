@@ -32,7 +32,7 @@ void QuickMsgPanel::AddMsg(std::string_view text, float seconds, const Picture* 
 }
 
 void QuickMsgPanel::OnFrame() {
-  const float frame = Time::instance().Frame();
+  const float frame = Time::instance().RealFrame();
   _acc_tick_time += frame;
   if (!_allMsgInfoList.empty() && _acc_tick_time > (IsOverWindow() ? kPauseOverWindow : kToastPause)) {
     _acc_tick_time = 0;

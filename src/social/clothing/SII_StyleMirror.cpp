@@ -99,9 +99,10 @@ void SII_StyleMirror::ShowDailyChallengePrompt() {
   const Ref<PlayerState> player = PlayerOrExcuse();
   const MirrorChallenge* challenge = player ? OpenChallenge(*player) : nullptr;
   if (!challenge) return;
+  // Costly, since there is one try a day.
   std::vector<CommonOption> options = {
-      {_challengeAcceptOption, [self = Ref(this), player] { self->ExecuteDailyChallenge(*player); }}};
-  if (!_challengeDeclineOption.empty()) options.emplace_back(_challengeDeclineOption, [] {});
+      Costly({_challengeAcceptOption, [self = Ref(this), player] { self->ExecuteDailyChallenge(*player); }})};
+  if (!_challengeDeclineOption.empty()) options.push_back(WayOut({_challengeDeclineOption, [] {}}));
   CommonUIUtils::AddDownDialog(Or(_challengeDialogTitle, _mirrorTitle), BuildChallengePrompt(*challenge), "",
                                options, "StyleMirror_Challenge_" + std::to_string(UUID()),
                                /*forceshow=*/true);

@@ -28,9 +28,11 @@ void BeginnerGuideCell::Close() {
   group->SetTakesInput(false);  // the player can click what is below at once
   _hide_Tween.Kill();
   _hide_Tween = Sequence();
-  _hide_Tween.Tween(
-      group, 0.f, kGuideFade, [group] { return group->Alpha(); },
-      [group](float alpha) { group->SetAlpha(alpha); });
+  _hide_Tween
+      .Tween(
+          group, 0.f, kGuideFade, [group] { return group->Alpha(); },
+          [group](float alpha) { group->SetAlpha(alpha); })
+      .Call(this, [this] { Host().SetActive(false); });  // else the keys would stay on its button
 }
 
 void BeginnerGuideCell::ReShow() {

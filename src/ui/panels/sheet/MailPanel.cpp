@@ -291,7 +291,7 @@ void MailPanel::AskToRemoveAllRead() {
       ++count;
       if (mail.HasItemToGet()) ++gifts;
     }
-  if (count == 0) return CommonUIUtils::AddQuickMsg("暂时没有邮件");
+  if (count == 0) return CommonUIUtils::AddQuickMsg("还没有已读的邮件");
   CommonUIUtils::ShowNewConfirmPanel(
       GText::GetLocalizeText(
           "确定要删除所有已读的邮件吗？<color=yellow>(注意未领取的物品也会被删除)</color>") +

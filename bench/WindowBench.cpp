@@ -174,6 +174,23 @@ const Bench town{"window: the town's frame on a single core", "ms", 16, [] {
                    return FrameMilliseconds(window);
                  }};
 
+// The town goes on behind them. The dearest counts.
+const Bench games{
+    "window: the town's frame behind songs and debates", "ms", 16, [] {
+      KeepToOneCore();
+      Window window("mainscene");
+      window.Play(kArrival);
+      double most = 0;
+      for (const char* game : {"run play_score romanza\nwait 1s\n",
+                               "key Escape\nwait 1s\nrun show_panel DancePlayPanel\nwait 1s\n",
+                               "run hide_panel DancePlayPanel\nwait 1s\nrun negotiate fu_meng\n"
+                               "wait 9s until CardFightSystem.IsPlayersTurn == true\nwait 1s\n"}) {
+        window.Play(game);
+        most = std::max(most, FrameMilliseconds(window));
+      }
+      return most;
+    }};
+
 const Bench room{
     "window: a room's frame on a single core", "ms", 12, [] {
       KeepToOneCore();

@@ -29,6 +29,7 @@
 #include "ui/UIPanelIndex.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
+#include "world/GroundActiveSpace.h"
 
 #include <utility>
 
@@ -125,6 +126,12 @@ void CardFightSystem::EnterStage(Ref<PlayerState> enemy) {
   Camera::Main()->SetSeen(~Layers::Mask({"People", "Vehicle"}));
   const Ref<SpriteRenderer> haze = NCamera::instance->GlobalColorMask();  // between the place and the talkers
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  for (const Ref<CardPlayerAgent>& agent : {_agent_me, _agent_enemy}) {  // on a slope one stands higher
+    Vec2 feet{agent->Host().Position().x, _agent_slot->Position().y};
+    Ref<GroundActiveSpace> ground;
+    if (place) place->GetPosInGroundActiveSpace(feet, feet, ground, 1);
+    agent->Host().SetPosition(feet);
+  }
   if (const Ref<SceneLight> light = place ? place->SceneMat() : nullptr) {
     GlobalDefinition::ChangeAllMats(haze->Host(), light);
     const auto share = [](float part) { return Lerp(1.f, part, kShareOfLight); };

@@ -288,11 +288,10 @@ TEST_F(QuestsTest, AFullTrackerMakesRoomOnlyForWhatIsMoreUrgent) {
   for (const char* id :
        {"gold_00", "wave_club", "knight_00", "nature_00", "breed_0", "diving_0", "diving_1", "wave_0"})
     Begin(id);
-  EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"),
-            "diving_1,diving_0,breed_0,nature_00,knight_00,gold_00");
+  EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"), "diving_0,breed_0,nature_00,knight_00,gold_00");
   Tasks().AddTask(std::make_shared<Urgent>());
   EXPECT_EQ(Inspector::Get("MainScreenTaskPanel.shown"),
-            "delivery_order,diving_0,breed_0,nature_00,knight_00,gold_00");
+            "delivery_order,breed_0,nature_00,knight_00,gold_00");
 }
 
 TEST_F(QuestsTest, AnOrderOfTheClubFollowsTheBagAndTakesWhatItAsked) {

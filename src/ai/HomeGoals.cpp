@@ -59,7 +59,8 @@ void HomeRound::Schedule() {
   PeopleGoal::Schedule();
   if (!CanRun(*_ownerPawn)) return Fail();
   HouseState& house = *HouseAround(*_ownerPawn);
-  if (house.Bath() && IsNow("shower_time")) return Add<InHomeBath>(_ownerPawn, house.Bath(), kHour);
+  if (house.Bath() && !IsTaken(house.Bath()) && IsNow("shower_time"))
+    return Add<InHomeBath>(_ownerPawn, house.Bath(), kHour);
   if (IsNow("sleep_time"))
     PlanNight(house);
   else

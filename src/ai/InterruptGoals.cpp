@@ -29,9 +29,12 @@ float ListenGuitarGoal::GetProperty() {
 
 void ListenGuitarGoal::Schedule() {
   InterruptStateGoal::Schedule();
-  const ScenePosPair spot{_ownerPawn->GetScenePosPair().scene_id, PlayerPosition()};
-  const float distance = Random::Real(1.5f, 4);
-  WalkTo(Shifted(spot, Position().x > spot.pos.x ? distance : -distance));
+  constexpr float kNearest = 1.5f, kFarthest = 4;
+  const ScenePosPair stage{_ownerPawn->GetScenePosPair().scene_id, PlayerPosition()};
+  const float side = Position().x > stage.pos.x ? 1 : -1;
+  const auto [from, to] =
+      std::minmax({Shifted(stage, side * kNearest).pos.x, Shifted(stage, side * kFarthest).pos.x});
+  WalkTo(FreeSpot(Shifted(stage, side * Random::Real(kNearest, kFarthest)), from, to));
   Do([this] { Face(PlayerPosition().x); });
   Wait(1, 3);
 }

@@ -28,8 +28,10 @@ void PeopleGoal::GoTo(Destination target, bool mayRide) {
   Add<PeopleGotoGoal>(_ownerPawn, std::move(target), mayRide);
 }
 
-void PeopleGoal::SitOn(Ref<SII_HoldPeople> seat) {
-  WalkTo(seat ? Destination(seat->GetScenePosPair()) : std::nullopt);
+void PeopleGoal::SitOn(Ref<SII_HoldPeople> seat, bool mayRide) {
+  constexpr float kWaitsWithin = 2;
+  if (IsTaken(seat)) return GoTo(Beside(seat, kWaitsWithin), mayRide);
+  GoTo(seat ? Destination(seat->GetScenePosPair()) : std::nullopt, mayRide);
   Do([this, seat] {
     if (seat && !seat->HoldPawn()) seat->ToHoldPawn(_ownerPawn);
   });
@@ -98,32 +100,39 @@ Destination PeopleGoal::PointOf(std::string_view landmarkId) const { return Poin
 
 Destination PeopleGoal::PointOf(Ref<AILandMark> landmark) const {
   if (!landmark) return std::nullopt;
+  const WorldRect stretch = landmark->GetRect();
+  const Ref<Object> sight = NamedItem(landmark->AILandMarkId());  // a campfire, say
+  return FreeSpot(landmark->Random_SPP(), stretch.x, stretch.xMax(),
+                  sight ? std::vector{sight->Position()} : std::vector<Vec3>());
+}
+
+Destination PeopleGoal::Beside(Ref<SceneItem> thing, float reach) const {
+  const ScenePosPair spot = thing ? thing->GetScenePosPair() : ScenePosPair();
+  if (spot.scene_id.empty()) return {};
+  return FreeSpot(Shifted(spot, Random::Real(-reach, reach)), Shifted(spot, -reach).pos.x,
+                  Shifted(spot, reach).pos.x);
+}
+
+ScenePosPair PeopleGoal::FreeSpot(ScenePosPair spot, float from, float to, std::vector<Vec3> things) const {
   constexpr float kApart = 0.7f, kStep = 0.25f, kLevel = 1;
-  ScenePosPair free = landmark->Random_SPP();
-  std::vector<float> taken;
-  const auto take = [&](Vec3 spot) {
-    if (std::abs(spot.y - free.pos.y) < kLevel) taken.push_back(spot.x);
-  };
-  if (const Ref<Object> sight = NamedItem(landmark->AILandMarkId()))
-    take(sight->Position());  // a campfire, say
-  for (const Vec3 spot : OthersSpots()) take(spot);
+  std::ranges::copy(OthersSpots(), std::back_inserter(things));
   const auto room = [&](float x) {
     float least = kApart;
-    for (const float other : taken) least = std::min(least, std::abs(other - x));
+    for (const Vec3 thing : things)
+      if (std::abs(thing.y - spot.pos.y) < kLevel) least = std::min(least, std::abs(thing.x - x));
     return least;
   };
   // In a crowd, the spot with the most room around it
-  const WorldRect stretch = landmark->GetRect();
-  const float start = free.pos.x;
+  const float start = spot.pos.x;
   float most = room(start);
-  for (float aside = kStep; most < kApart && aside < stretch.width; aside += kStep)
+  for (float aside = kStep; most < kApart && aside < to - from; aside += kStep)
     for (const float x : {start + aside, start - aside})
-      if (x >= stretch.x && x <= stretch.xMax() && room(x) > most) {
+      if (x >= from && x <= to && room(x) > most) {
         most = room(x);
-        free.pos.x = x;
+        spot.pos.x = x;
       }
-  PlanSpot(free.pos);
-  return free;
+  PlanSpot(spot.pos);
+  return spot;
 }
 
 // The town
@@ -138,12 +147,6 @@ Vec3 PeopleGoal::PlayerPosition() { return Hero().Host().Position(); }
 
 Ref<AILandMark> PeopleGoal::LandMark(std::string_view id) {
   return BaseSceneManager::instance->GetAILandMarkById(id);
-}
-
-Destination PeopleGoal::Beside(Ref<VehicleBase> vehicle) {
-  if (!vehicle) return {};
-  const ScenePosPair spot = vehicle->GetScenePosPair();
-  return spot.scene_id.empty() ? Destination() : Shifted(spot, Random::Real(-3, 3));
 }
 
 ScenePosPair PeopleGoal::Shifted(ScenePosPair spot, float dx) {
@@ -162,6 +165,10 @@ Ref<Object> PeopleGoal::NamedItem(std::string_view id) {
 Ref<Vehicle_BarbecueStall> PeopleGoal::FoodCart(std::string_view vehicleId) {
   const Ref<VehicleBase> vehicle = vehicleId.empty() ? nullptr : PawnManager::instance->GetVehilce(vehicleId);
   return vehicle ? vehicle->Host().Get<Vehicle_BarbecueStall>() : nullptr;
+}
+
+bool PeopleGoal::IsTaken(Ref<SII_HoldPeople> seat) const {
+  return seat && seat->HoldPawn() && seat->HoldPawn() != _ownerPawn;
 }
 
 Ref<SII_HoldPeople> PeopleGoal::FreeSeat(std::vector<Ref<SII_HoldPeople>> seats) const {

@@ -10,6 +10,7 @@
 namespace seaside {
 
 class AILandMark;
+class SceneItem;
 class SimpleTimeSection;
 class Vehicle_BarbecueStall;
 
@@ -28,7 +29,7 @@ class PeopleGoal : public GoalBase {
   // Walks if the townsperson has no vehicle.
   void RideTo(Destination target) { GoTo(std::move(target), true); }
   void GoTo(Destination target, bool mayRide);
-  void SitOn(Ref<SII_HoldPeople> seat);  // if the seat is taken on arrival, stands beside it
+  void SitOn(Ref<SII_HoldPeople> seat, bool mayRide = false);     // waits beside it while it is taken
   void TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide = false);  // if the seat is taken on arrival, fails
   void Pose(SecondPawnState state);
   void CallOut();                                        // says a line of a stall keeper
@@ -46,9 +47,14 @@ class PeopleGoal : public GoalBase {
   // Whether it is that time of day; false if the key is missing.
   bool IsNow(std::string_view blackBoardKey) const;
   bool IsWorkTime() const;
-  // A random point of the landmark, different each time, half a step away from whoever stands or walks there.
+  // A random point of the landmark, or not far from the thing. It is different each time, and half a step
+  // away from whoever sits, stands or walks there.
   Destination PointOf(std::string_view landmarkId) const;
   Destination PointOf(Ref<AILandMark> landmark) const;
+  Destination Beside(Ref<SceneItem> thing, float reach = 3) const;
+  // The spot itself, or the nearest one in the stretch that is far enough from the things and from all
+  // others.
+  ScenePosPair FreeSpot(ScenePosPair spot, float from, float to, std::vector<Vec3> things = {}) const;
   std::vector<Vec3> OthersSpots() const;  // where all the others stand, and where they are going
   void PlanSpot(Vec3 spot) const;         // tells the others
 
@@ -57,7 +63,6 @@ class PeopleGoal : public GoalBase {
   static int64_t Now();  // the game clock's second
   static Vec3 PlayerPosition();
   static Ref<AILandMark> LandMark(std::string_view id);
-  static Destination Beside(Ref<VehicleBase> vehicle);       // up to three units away
   static ScenePosPair Shifted(ScenePosPair spot, float dx);  // stays inside the place
   static Ref<Object> NamedItem(std::string_view id);
   template <class T>
@@ -66,6 +71,7 @@ class PeopleGoal : public GoalBase {
     return item ? item->Get<T>() : nullptr;
   }
   static Ref<Vehicle_BarbecueStall> FoodCart(std::string_view vehicleId);
+  bool IsTaken(Ref<SII_HoldPeople> seat) const;  // by somebody else
   // A random seat on which nobody sits and to which nobody walks, or none.
   Ref<SII_HoldPeople> FreeSeat(std::vector<Ref<SII_HoldPeople>> seats) const;
   Ref<SII_HoldPeople> EmptyShopSeat(std::string_view sceneId) const;

@@ -63,13 +63,13 @@ void MusicShopRound::Schedule() {
       "dong_feng_lian_xi_qu", "jiang_b_xiao_diao", "jiang_e_da_diao", "piano_train_0", "piano_train_1",
       "piano_train_2",        "piano_train_3",     "piano_train_4",   "piano_train_5", "piano_train_6"};
   PeopleGoal::Schedule();
-  if (Random::Real() < 0.6f) {
-    Add<SitInWorkPlace>(_ownerPawn);
-    return Wait(30, 60);
-  }
   const Ref<SimpleWorker> role = Role<SimpleWorker>();
   const Ref<Qinhang> shop = role && role->work_place ? role->work_place->Host().Get<Qinhang>() : nullptr;
   if (!shop) return Fail();
+  if (Random::Real() < 0.6f || IsTaken(shop->Piano())) {
+    Add<SitInWorkPlace>(_ownerPawn);
+    return Wait(30, 60);
+  }
   Add<PlayPiano>(_ownerPawn, shop->Piano(), Random::OneOf(piano_music_id_list));
 }
 

@@ -141,6 +141,7 @@ TEST_F(TownspeopleTest, EverybodyLivesAWholeDayWithoutGettingStuck) {
   const Heard heard;
   std::multimap<std::pair<int, std::string>, std::string> sights;
   std::map<std::string, std::pair<float, int>> walks;  // where each was, and since how many minutes
+  std::map<std::string, int> laps;                     // for how many minutes each has stood in a sitter
   for (int minute = 0; minute < 23 * 60; ++minute) {
     Within(1, [] { return false; });
     for (const Ref<AIController>& person : Everybody()) {
@@ -150,9 +151,14 @@ TEST_F(TownspeopleTest, EverybodyLivesAWholeDayWithoutGettingStuck) {
       auto& [x, minutes] = walks[id];
       minutes = Doing(*person).ends_with("same_scene") && std::exchange(x, at.x) == at.x ? minutes + 1 : 0;
       ASSERT_LT(minutes, 10) << id << " is stuck at " << Sight(*person) << ": " << Doing(*person);
+      laps[id] += !person->HoldPeopleItem() && std::ranges::any_of(Everybody(), [&](const auto& other) {
+        const Ref<SII_HoldPeople> seat = other->HoldPeopleItem();
+        return seat && seat->IsSeat() && Length(Vec2(other->Host().Position() - at)) < 0.3f;
+      });
       ASSERT_GT(at.y, person->Scene()->WorldPos().y - 5) << id << " fell at " << Sight(*person);
     }
   }
+  for (const auto& [id, minutes] : laps) EXPECT_LT(minutes, 30) << id << " stands in those who sit";
   for (const Date& date : dates) {
     const auto [first, last] = sights.equal_range({date.hour, date.who});
     EXPECT_TRUE(
@@ -181,6 +187,26 @@ TEST_F(TownspeopleTest, WhoeverIsFetchedGoesOnWithTheDayAfterwards) {
     EXPECT_TRUE(Within(180, [&] { return Sight(person) == c.sight; }))
         << c.who << ": " << Sight(person) << Doing(person);
     person.SetInterruptAI(true);
+  }
+}
+
+TEST_F(TownspeopleTest, WhoFindsTheOwnSeatTakenWaitsBesideIt) {
+  struct Case {
+    const char *who, *seat;
+    int hour;
+  };
+  for (const Case& c : {Case{"tao_lin", "zhuzilin_chair", 14}, Case{"hai_ge", "lihuawan_bed_0", 23}}) {
+    SII_HoldPeople& seat = *BaseSceneManager::instance->GetSceneItemID(c.seat)->Host().Get<SII_HoldPeople>();
+    seat.UnHoldPawn(nullptr);
+    seat.ToHoldPawn(Who("lin_ke"));
+    JumpTo(kMonday, c.hour, 40, {c.who});
+    AIController& owner = Who(c.who);
+    const auto waits = [&] { return Doing(owner).ends_with('/'); };
+    EXPECT_TRUE(Within(90, waits)) << Doing(owner);
+    EXPECT_NEAR(std::abs(owner.Host().Position().x - seat.Host().Position().x), 1.4f, 0.8f) << c.who;
+    seat.UnHoldPawn(nullptr);
+    EXPECT_TRUE(Within(10, [&] { return seat.HoldPawn().Get() == &owner; })) << Doing(owner);
+    owner.SetInterruptAI(true);
   }
 }
 

@@ -3,7 +3,6 @@
 #include "ai/schedules/ScheduleEntry.h"
 #include "characters/state/PlayerState.h"
 #include "core/time/ClockManager.h"
-#include "homes/furniture/SII_HoldPeople.h"
 #include "social/roles/Worker.h"
 
 namespace seaside::schedules {
@@ -56,33 +55,10 @@ class XiaoqianHomeGoal : public GoHomeGoal {
   }
 };
 
-// Sleeps outdoors, in the bed that "item" names.
-class SleepGoal : public ScheduleEntry {
- public:
-  SleepGoal(Ref<AIController> owner, const Json& row)
-      : ScheduleEntry(owner, row), _bedId(row.At("item").AsText()) {}
-
- private:
-  void PlanArrival() override {
-    if (const Ref<SII_HoldPeople> bed = NamedItem<SII_HoldPeople>(_bedId)) RideTo(bed->GetScenePosPair());
-    Do([this] { LieDown(); });
-  }
-  void PlanRound() override { LieDown(); }
-
-  // Stays awake while somebody else lies there.
-  void LieDown() {
-    const Ref<SII_HoldPeople> bed = NamedItem<SII_HoldPeople>(_bedId);
-    if (bed && !_ownerPawn->IsInSleep()) bed->ToHoldPawn(_ownerPawn);
-  }
-
-  std::string _bedId;
-};
-
 const EntryKind homeEntries[] = {
     EntryKind::Of<GoHomeGoal>("GoHomeGoal"),
     EntryKind::Of<InHomeGoal>("InHomeGoal"),
     EntryKind::Of<XiaoqianHomeGoal>("XiaoqianHomeGoal"),
-    EntryKind::Of<SleepGoal>("SleepGoal"),
 };
 
 }  // namespace

@@ -160,22 +160,20 @@ class MorningBeachMeditateGoal : public ScheduleEntry {
   void Leave() override { _ownerPawn->SetSecondPState(SecondPawnState::None); }
 };
 
-// Sits on the chair that "item" names when it is free.
+// Sits on the chair, or sleeps in the bed, that "item" names.
 class SitGoal : public ScheduleEntry {
  public:
-  SitGoal(Person owner, const Json& row) : ScheduleEntry(owner, row), _chairId(row.At("item").AsText()) {}
+  SitGoal(Person owner, const Json& row) : ScheduleEntry(owner, row), _seatId(row.At("item").AsText()) {}
 
  private:
-  void PlanArrival() override {
-    _chair = NamedItem<SII_HoldPeople>(_chairId);
-    SitOn(_chair);
-  }
+  void PlanArrival() override { SitOn(NamedItem<SII_HoldPeople>(_seatId), _mayRide); }
   void PlanRound() override {
-    if (_chair && !_chair->HoldPawn()) SitOn(_chair);
+    if (_ownerPawn->HoldPeopleItem()) return;
+    SitOn(NamedItem<SII_HoldPeople>(_seatId));
+    WaitGameSeconds(120, 300);
   }
 
-  std::string _chairId;
-  Ref<SII_HoldPeople> _chair;
+  std::string _seatId;
 };
 
 // Evenings at the beach
@@ -241,6 +239,7 @@ const EntryKind pastimeEntries[] = {
     EntryKind::Of<DriveVehicleHomeAndFishing>("DriveVehicleHomeAndFishing"),
     EntryKind::Of<MorningBeachMeditateGoal>("MorningBeachMeditateGoal"),
     EntryKind::Of<SitGoal>("SitGoal"),
+    EntryKind::Of<SitGoal>("SleepGoal"),
     EntryKind::Of<BeachDiceGoal>("BeachDiceGoal"),
     EntryKind::Of<GuitarShowGoal>("GuitarShowGoal"),
 };

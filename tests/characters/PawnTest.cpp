@@ -245,6 +245,9 @@ TEST_F(PawnTest, ASwingHitsOnceAndEndsByItself) {
     EXPECT_FALSE(Man().IsInAction());
     EXPECT_EQ(Hero().SecondPState(), SecondPawnState::None);
   }
+  tool.SetIsInToolAction(true);
+  Hero().WithDrawHandItem(true);
+  EXPECT_FALSE(tool.IsInToolAction()) << "somebody else may take it next";
 }
 
 // A bow that always finds an arrow.

@@ -69,6 +69,12 @@ void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {
   _ownerPawn = nullptr;
 }
 
+// Whoever takes it next doesn't go on with a swing during which it was put away.
+void HI_Tool::InPool() {
+  HandedItem::InPool();
+  _isInToolAction = false;
+}
+
 void HI_Tool::OnHitItem() {
   if (const Ref<Collider> edge = Host().Get<Collider>()) edge->SetEnabled(false);
   if (_begItem) --_begItem->_lastDurability;

@@ -1,7 +1,9 @@
 #include "engine/assets/Templates.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
+#include "engine/scene/Fields.h"
 #include "farm/FarmLandBlock.h"
+#include "farm/TreeItem.h"
 #include "farm/WildLandItems.h"
 #include "farm/animals/AnimalPawn.h"
 #include "farm/animals/FishContainer.h"
@@ -17,6 +19,16 @@ void CheckItem(const std::string& owner, const std::string& id) {
   if (!id.empty() && !ItemConfig::GetData(id)) Log::Error(owner + ": there is no item " + id);
 }
 
+// Checks the leaves, flowers and fruit. Those with colours need a template, too.
+void CheckDrops(TreeItemBody& tree) {
+  const Json record = ToJson(tree);
+  for (const char* kind : {"_dropconfig_leave", "_dropconfig_flowers", "_dropconfig_fruit"}) {
+    const std::string id = record[kind]["_drop_id"].AsText();
+    if (!id.empty() || record[kind]["_col_gradient_list"].Size() > 0)
+      Templates::instance().Create(id, tree.Host());
+  }
+}
+
 // Checks that the template exists and has a body, and that all items that it gives exist.
 void CheckCreature(const std::string& id) {
   const Ref<Object> made = Templates::instance().Create(id);
@@ -28,7 +40,9 @@ void CheckCreature(const std::string& id) {
     for (const RipeRewardConfig& row : plant ? plant->Rewards() : rock->Rewards()) CheckItem(id, row.itemId);
   if (plant) CheckItem(id, plant->_OwnBegItemId);
   if (animal) CheckItem(id, animal->ReleventItemId());
-  if (plant || rock || animal) Templates::instance().Create("body_" + id, made);
+  const Ref<Object> body =
+      plant || rock || animal ? Templates::instance().Create("body_" + id, made) : nullptr;
+  if (const Ref<TreeItemBody> tree = body ? body->Get<TreeItemBody>() : nullptr) CheckDrops(*tree);
   made->DestroyNow();
 }
 

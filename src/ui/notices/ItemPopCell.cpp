@@ -1,8 +1,6 @@
 #include "ui/notices/ItemPopCell.h"
 
 #include "core/GText.h"
-#include "core/Game.h"
-#include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -16,7 +14,7 @@ void ItemPopCell::SetPopInfo(std::shared_ptr<ItemPopInfo> info) {
   _popInfo = std::move(info);
   if (!_popInfo) return;
   const ItemConfig& item = *ItemConfig::GetData(_popInfo->itemId);
-  img_item->SetSprite(Resources().GetGUIItemSprite(item.texturePath));
+  img_item->SetSprite(item.Sprite());
   txt_name->SetText(item.textName);
   txt_number->SetText(Format("x{0}", {_popInfo->number}));
 }

@@ -1,5 +1,6 @@
 #include "player/tools/HI_Yugan.h"
 
+#include "characters/Pawn.h"
 #include "core/Game.h"
 #include "dialog/FateManager.h"
 #include "engine/base/Numbers.h"
@@ -111,7 +112,7 @@ void HI_Yugan::OnAutoPut() {
 
 bool HI_Yugan::HasFishNear(Vec2 point, float reach) const {
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
-  if (!place) return false;
+  if (!place || !_ownerPawn || _ownerPawn->OwnerPawn()->IsHeadInWater()) return false;  // divers can't fish
   for (const Ref<FishContainer>& fish : place->Host().AllBelow<FishContainer>())
     if (const Ref<AnimalActiveSpace> water = fish->Host().Get<AnimalActiveSpace>();
         water && Length(water->GetPointInSpaceRange(point) - point) < reach)

@@ -214,8 +214,7 @@ TEST_F(TitleTest, ANewGameBeginsWithWhatWasChosen) {
   EXPECT_EQ(first.size(), 5);
   step("_cs_hair_style", "btn_left");  // round to the last one
   EXPECT_EQ(creator->GetNowEquipments()[1], "custom_hair_0");
-  EXPECT_EQ(Find("_cs_hair_style")->Get<CycleSelectCell>()->Options()[15]->Get<Label>()->Text(),
-            "tavelin_cn");
+  EXPECT_EQ(Find("_cs_hair_style")->Get<CycleSelectCell>()->Options()[15]->Get<Label>()->Text(), "定制发型");
 
   step("_cs_lianshi", "btn_right");
   step("_cs_skin_col", "btn_right");

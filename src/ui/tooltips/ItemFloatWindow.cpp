@@ -39,7 +39,6 @@ std::string Signed(int value) { return (value > 0 ? "+" : "") + std::to_string(v
 // What things without a description are for, by their ids or tags.
 constexpr std::pair<const char*, const char*> kUses[] = {
     {"mu_zhi_shu_mu_wei_lan", "里面可以种一棵树，放好后不能再挪动"},
-    {"seed", "可以种在田里"},
     {"water", "可以用来烹饪"},
     {"tiao_liao", "可以用来烹饪"},
     {"material", "用来制作、建造或出售"},
@@ -47,6 +46,7 @@ constexpr std::pair<const char*, const char*> kUses[] = {
 
 std::string UseOf(const BegItem& item) {
   if (item.itemId.starts_with("haircard_")) return GText::GetLocalizeText("使用后换上这款发型");
+  if (item.Config().ItemType == BegItemType::SEED_) return GText::GetLocalizeText("可以种在田里");
   for (const auto& [key, use] : kUses)
     if (item.itemId == key || item.CheckHasTag(key)) return GText::GetLocalizeText(use);
   return item.Config().ItemType == BegItemType::ART_WORK_ ? GText::GetLocalizeText("布置时可以摆放") : "";
@@ -176,6 +176,8 @@ void ItemFloatWindow::UpdateUI() {
 
   if (row.ItemType == BegItemType::FOOD_) AddSkills();
   if (row.ItemType == BegItemType::BOOK_) AddBook();
+  if (row.CanbeGetOrMove == 0 && _bitem->CheckHasTag("furniture"))
+    AddOtherCell(GText::GetLocalizeText("放好后就固定在那里，不能再挪动"));
   if (text.empty() && shownProperties + _shownOtherCells == 0)
     if (const std::string use = UseOf(*_bitem); !use.empty()) AddOtherCell(use);
   _other_cell_parent->Host().SetActive(_shownOtherCells > 0);

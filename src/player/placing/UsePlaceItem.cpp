@@ -11,11 +11,13 @@
 #include "farm/FarmLandBlock.h"
 #include "farm/PlantItem.h"
 #include "homes/HouseState.h"
+#include "homes/furniture/SII_HoldPeople.h"
 #include "homes/furniture/SII_Wall.h"
 #include "items/bags/BegItem.h"
 #include "player/placing/PlaceItemCollider.h"
 #include "world/BaseSceneManager.h"
 #include "world/LandOwnerShip.h"
+#include "world/SceneEntrance.h"
 #include "world/buildings/DynamicBuildingItem.h"
 
 #include <optional>
@@ -49,6 +51,9 @@ bool IsPlayersCrop(const Object& part) {
   const Ref<PlantItem> plant = part.GetAbove<PlantItem>();
   return plant && plant->_isOwningByPlayer;
 }
+
+// Nobody sits, lies or rides on a table.
+bool IsSeat(const Object& thing) { return static_cast<bool>(thing.Get<SII_HoldPeople>()); }
 
 bool OwnsHouseOf(const BaseScene& scene) {
   const Ref<HouseState> house = scene.ReleventHouseState();
@@ -122,6 +127,7 @@ void UsePlaceItem::Follow(Vec2 aim) {
   Host().SetPosition(aim);
   if (const Ref<Body> body = Host().Get<Body>()) body->SetVelocity({});
   _thisPCollider = nullptr;
+  _obstacle = nullptr;
   if (_root) {
     Settle(aim);
     UpdatePlaceStatus();
@@ -138,12 +144,13 @@ void UsePlaceItem::Follow(Vec2 aim) {
 // above it. So it is shown and checked where it will be.
 void UsePlaceItem::Settle(Vec2 aim) {
   const bool hangs = _item->PItemType() == PlaceItemType::OPP_GROUND_;
+  const bool isSeat = IsSeat(Host());
   if (!hangs && _item->PItemType() != PlaceItemType::GROUND_) return;
   std::optional<float> best;
   for (const Ref<Collider>& hit : Around({aim.x, aim.y - kReach, kTouch, 2 * kReach})) {
     const Ref<PlaceItemCollider> other = hit->Host().Get<PlaceItemCollider>();
     const bool isTop = other && other->_picType == Kind::NORMAL_NO_TOP_;
-    if (!isTop && (hangs || !other || other->_picType != Kind::NORMAL_)) continue;
+    if (isTop ? isSeat : hangs || !other || other->_picType != Kind::NORMAL_) continue;
     const WorldRect rect = other->GetRect();
     const float y = hangs || !isTop ? rect.y + kTouch : rect.yMax() - kTouch;
     if (hangs ? y < aim.y - kIntoTop : y > aim.y + (isTop ? kIntoTop : kIntoFloor)) continue;
@@ -163,11 +170,18 @@ void UsePlaceItem::UpdatePlaceStatus() {
     for (const Ref<Collider>& hit : own ? Around(own->GetRect()) : std::vector<Ref<Collider>>()) {
       if (falls && (IsOnLayer(*hit, "PlaceItem_Normal") || IsOnLayer(*hit, "CantEnter"))) return;
       const Ref<PlaceItemCollider> other = hit->Host().Get<PlaceItemCollider>();
-      const Role role = other ? RoleOf(*other) : Role::Ignored;
-      if (role == Role::Blocker) return;
+      const bool isDoor = IsOnlyForLand() && hit->Host().Get<SceneEntrance>();
+      const Role role = isDoor ? Role::Blocker : other ? RoleOf(*other) : Role::Ignored;
+      // The player is told of what can't be cleared away first.
+      if (role == Role::Blocker && (!_obstacle || _obstacle->GetAbove<LandItem>())) _obstacle = hit->Host();
       if (role == Role::Candidate && !found) found = other;
     }
-  _thisPCollider = found;
+  if (!_obstacle) _thisPCollider = found;
+}
+
+bool UsePlaceItem::IsOnlyForLand() const {
+  const std::shared_ptr<BegItem> item = _item->OwnerBegItem();
+  return !_item->CheckCanPlace(PlaceWhere::HOME_) || (item && item->CheckHasTag("outdoor_only"));
 }
 
 bool UsePlaceItem::IsAllowedIn(const BaseScene& scene) const {
@@ -183,16 +197,20 @@ const char* UsePlaceItem::Refusal() const {
   const bool isHome = scene && !scene->IsCity() && IsPlayersHome(*scene);
   const bool isOnLand = scene && !scene->IsCity() && _root && CheckOnOwnedOutdoorLand(*scene);
   const std::shared_ptr<BegItem> item = _item->OwnerBegItem();
-  if (item && item->CheckHasTag("outdoor_only")) {
+  if (IsOnlyForLand()) {
     if (!isOnLand) return "只能放在自己的土地上";
   } else if (item && item->CheckHasTag("furniture") && !isHome) {
     return isOnLand ? "这件只能放在屋里，外面可以放围栏和棚舍" : "只能放在自己的家里";
   }
-  const std::vector<Ref<Collider>> hits = Around(Foot());
-  if (Host().Get<DynamicBuildingItem>() &&
-      std::ranges::any_of(hits, [](const Ref<Collider>& hit) { return IsPlayersCrop(hit->Host()); }))
-    return "这里还种着庄稼，先收掉，或换个地方建";
-  return isHome || isOnLand ? "这里放不下，请重新选取" : "只能放在自己的家里或土地上";
+  if (!isHome && !isOnLand) return "只能放在自己的家里或土地上";
+  constexpr const char *kBeyondLand = "放在这里会超出你的土地", *kDoesNotFit = "这里放不下，请重新选取";
+  if (!_obstacle) return IsOnlyForLand() ? kBeyondLand : kDoesNotFit;
+  if (IsPlayersCrop(*_obstacle)) return "这里还种着庄稼，先收掉，或换个地方建";
+  if (_obstacle->GetAbove<LandItem>()) return "先清掉这里的杂草、树和石头";
+  if (_obstacle->Get<SceneEntrance>()) return "会把门口挡住，换个地方吧";
+  const Kind kind = _obstacle->Get<PlaceItemCollider>()->_picType;
+  if (kind == Kind::FORBIDDEN_) return "这里已经有别的东西了";
+  return kind == Kind::NORMAL_ && isOnLand ? kBeyondLand : kDoesNotFit;
 }
 
 bool UsePlaceItem::CheckOnOwnedOutdoorLand(const BaseScene& scene) const {
@@ -217,7 +235,8 @@ UsePlaceItem::Role UsePlaceItem::RoleOf(const PlaceItemCollider& other) const {
       if (Host().Get<DynamicBuildingItem>() && other.Host().GetAbove<LandItem>())
         return IsPlayersCrop(other.Host()) ? Role::Blocker : Role::Ignored;
       if (kind == Kind::NORMAL_) return mustFit(CheckRectIn(rect, foot) && !IsIndoorBuilding(Host(), other));
-      if (kind == Kind::NORMAL_NO_TOP_) return mustFit(CheckRectInHorizontal(rect, foot, kAllowance));
+      if (kind == Kind::NORMAL_NO_TOP_)
+        return mustFit(CheckRectInHorizontal(rect, foot, kAllowance) && !IsSeat(Host()));
       return kind == Kind::WALL_ || kind == Kind::FARM_EDGE || IsOnLayer(other, "PlaceItem_Wall")
                  ? Role::Ignored
                  : Role::Blocker;

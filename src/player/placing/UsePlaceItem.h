@@ -46,6 +46,7 @@ class UsePlaceItem : public Component {
   std::vector<Ref<Collider>> Around(const WorldRect& rect) const;
   void Settle(Vec2 aim);
   void UpdatePlaceStatus();
+  bool IsOnlyForLand() const;  // such as a shed, which also may not stand before a door
   bool IsAllowedIn(const BaseScene& scene) const;
   bool CheckOnOwnedOutdoorLand(const BaseScene& scene) const;
   Role RoleOf(const PlaceItemCollider& other) const;
@@ -57,6 +58,7 @@ class UsePlaceItem : public Component {
 
   Ref<SceneItem> _item;
   Ref<PlaceItemCollider> _root, _thisPCollider;
+  Ref<Object> _obstacle;  // what keeps it from standing there
   std::vector<Ref<PlaceItemCollider>> _own;
   std::vector<int> _layers;  // of those, when it stands
   bool _isSeed = false;

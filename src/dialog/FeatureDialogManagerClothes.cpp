@@ -63,7 +63,7 @@ void Change(Person lover, const Item& gift, const Item& match) {
 }
 
 void TryOn(Person lover, const Item& gift, const Item& match) {
-  lover->inventory.push_back(gift->itemId);
+  lover->inventory.insert(lover->inventory.end(), static_cast<size_t>(gift->number), gift->itemId);
   lover->MainBeg()->AddItem(gift, -1, /*canFold=*/false);
   Hero().AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1);

@@ -45,12 +45,15 @@ void TakeBouquets(PlayerState& person, const BegItem& item, int number) {
   talk::Say(person, talk::Text(line ? line->content : ""));
 }
 
-// Whether a lover at home would put the gift on at once.
-bool WouldTryOn(PlayerState& person, const BegItem& item) {
+bool IsForWardrobe(const PlayerState& person, const BegItem& item) {
   const Ref<AIController> mind = person.Host().Get<AIController>();
   return person.IsLover() && mind && mind->_pawnGenData && mind->_pawnGenData->_canChangeCloth &&
-         mind->Scene() && mind->Scene()->Host().GetAbove<HouseState>() &&
          FeatureDialogManager::IsGiftableLoverClothing(Clothes().GetClothingTag(item.itemId));
+}
+
+bool IsAtHome(const PlayerState& person) {
+  const Ref<BaseScene> place = person.Host().Get<AIController>()->Scene();
+  return place && place->Host().GetAbove<HouseState>();
 }
 
 int FriendlyForEach(Taste taste, const BegItem& item, int number) {
@@ -137,14 +140,18 @@ void PeopleInteract::GiveGift(const Item& item, int number) {
   if (IsForATask(*item)) return CommonUIUtils::AddQuickMsg("任务物品不能赠送给他人");
   TBeg& bag = *MainBag();
   if (!bag.GetBIBItem(item) || item->number < number) return;  // the item has left the bag since the question
-  if (number == 1 && WouldTryOn(*_person, *item)) {
-    bag.RemoveItem(item);
-    Dialogs().HandleLoverClothGift(_person, item);
+  const bool isForWardrobe = IsForWardrobe(*_person, *item);
+  if (number == 1 && isForWardrobe && IsAtHome(*_person)) {
+    Dialogs().HandleLoverClothGift(_person, bag.TakeOut(item, 1));
   } else {
+    const int before = Record()->_friendly;
     if (BouquetValue(*item) > 0)
       TakeBouquets(*_person, *item, number);
     else
       TakeGift(*_person, item, number);
+    // A partner wears only what they were pleased with.
+    if (isForWardrobe && Record()->_friendly >= before)
+      _person->inventory.insert(_person->inventory.end(), static_cast<size_t>(number), item->itemId);
     for (int given = 0; given < number; ++given) bag.DeleteItem(item);
   }
   ++Record()->_dayGiftCount;

@@ -55,8 +55,8 @@ void RenewForXiaoQian(SocialManager::PlayerWishDialog& wish) {
 void ConfirmClothes(Person lover, const Item& clothes, int number) {
   if (!clothes || number < 1) return;
   ConfirmGift(lover, *clothes, number, [=] {
-    MainBag()->RemoveItem(clothes);
-    Dialogs().HandleLoverClothGift(lover, clothes);
+    if (MainBag()->GetBIBItem(clothes))  // else it has left the bag since the question
+      Dialogs().HandleLoverClothGift(lover, MainBag()->TakeOut(clothes, number));
   });
 }
 

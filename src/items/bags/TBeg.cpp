@@ -259,6 +259,17 @@ void TBeg::RemoveItem(Place place) {
   if (_begId == "main" && place->index == _thisUseItemIndex) RenewUsedItem();
 }
 
+TBeg::Item TBeg::TakeOut(const Item& item, int number) {
+  if (number >= item->number) {
+    RemoveItem(item);
+    return item;
+  }
+  const Item part = item->CreateOneCopy();
+  part->number = number;
+  for (int taken = 0; taken < number; ++taken) DeleteItem(item);
+  return part;
+}
+
 void TBeg::DeleteItem(Place place) {
   if (!CheckItemIsValid(place)) return Log::Warning("the to_delete item is unvalid");
   --place->item->number;

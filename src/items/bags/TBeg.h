@@ -92,6 +92,7 @@ class TBeg : public Tracked {
   void RemoveItem(Place place);
   void RemoveItem(const Item& item) { RemoveItem(GetBIBItem(item)); }
   void RemoveItem(int index) { RemoveItem(GetBIBItem(index)); }
+  Item TakeOut(const Item& item, int number);  // that many units, as a stack of their own
   // Uses up one or more units.
   void DeleteItem(Place place);
   void DeleteItem(int index) { DeleteItem(GetBIBItem(index)); }

@@ -91,10 +91,7 @@ Ref<Object> CoalPanel::NextPlace() const {
 void CoalPanel::Pick(std::shared_ptr<TBeg> into, TBeg::CheckBegItem isProhibited) {
   const auto putIn = [this, into](TBeg::Item picked, int number) {
     if (number < 1) return;
-    const TBeg::Item part = picked->CreateOneCopy();
-    part->number = number;
-    for (int i = 0; i < number; ++i) MainBag()->DeleteItem(picked);
-    into->AddItem(part);
+    into->AddItem(MainBag()->TakeOut(picked, number));
     minuteUpdate();
     if (_furnace) Keys().MoveTo(NextPlace());
   };

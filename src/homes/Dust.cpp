@@ -19,6 +19,8 @@ REGISTER_COMPONENT(AnimalDischarge);
 
 std::string Dust::ResId() const { return Host().Get<ResourceTag>()->GetResId(); }
 
+bool Dust::EnableArchive() const { return _blood > 0 && !Host().GetAbove<HouseState>(); }
+
 void Dust::SetBlood(float blood) {
   if (_blood <= 0) return;  // it is being removed, and gives its item only once
   _blood = blood;

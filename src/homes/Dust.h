@@ -6,7 +6,7 @@ namespace seaside {
 
 class HI_CleanTool;
 
-// Dust in a house. A broom or a cleaning robot removes it. The house saves it.
+// Dust in a house, which saves it. A broom or a cleaning robot removes it.
 class Dust : public SceneResponseItem, public ItemGuideInterface {
  public:
   bool _hasBeenGotItem = false;  // a robot has already collected its item
@@ -15,6 +15,7 @@ class Dust : public SceneResponseItem, public ItemGuideInterface {
   void SetBlood(float blood);
   void BeDamage(float change, bool isByMachine);
   std::string ResId() const;
+  bool EnableArchive() const override;
 
   // The label above it
   bool IsEnable() override { return true; }

@@ -42,6 +42,12 @@ const PlayerFetter::Manner* PlayerFetter::GetManner(std::string_view mannerId) c
   return found == _mannerList.end() ? nullptr : &*found;
 }
 
+void PlayerFetter::BeginDay() {
+  _beforeYesterDayDialogCount = _yesterdayDialogCount;
+  _yesterdayDialogCount = _dayDialogCount;
+  _dayDialogCount = _dayGiftCount = _daySellCount = 0;
+}
+
 void PlayerFetter::UpdateManner(const std::vector<MannerFunc::Rule>& rules, const PlayerState& judged) {
   for (Manner& manner : _mannerList) --manner._lastDays;
   std::erase_if(_mannerList,

@@ -39,6 +39,7 @@ class PlayerFetter : public ArchiveInterface {
   std::string FetterKey() const { return _player_0_id + "_" + _player_1_id; }
   int TotalMannerVal() const;
   const Manner* GetManner(std::string_view mannerId) const;
+  void BeginDay();
   void UpdateManner(const std::vector<MannerFunc::Rule>& rules, const PlayerState& judged);  // once a day
 
   std::string GetUniqueId() const { return "player_fetter"; }

@@ -59,6 +59,7 @@ bool IsAboutPlayer(std::string_view a, std::string_view b) {
 
 void SocialManager::OnGameStart() {
   _allPlayerFetterList.Clear();
+  _fettersOfAbsent.clear();
   const auto everybody = PawnManager::instance->AllPawns();
   for (const Ref<PlayerState>& from : everybody)
     for (const Ref<PlayerState>& to : everybody)
@@ -80,9 +81,7 @@ void SocialManager::onNewDay() {
     const Ref<PlayerState>* judge = people.Find(person.key);
     const auto rules = judge ? MannerFunc::RulesOf(**judge) : std::vector<MannerFunc::Rule>();
     for (const auto& [about, fetter] : person.value) {
-      fetter->_beforeYesterDayDialogCount = fetter->_yesterdayDialogCount;
-      fetter->_yesterdayDialogCount = fetter->_dayDialogCount;
-      fetter->_dayDialogCount = fetter->_dayGiftCount = fetter->_daySellCount = 0;
+      fetter->BeginDay();
       if (fetter->_friendly >= PlayerFetter::kHeart) fetter->_friendly += fetter->TotalMannerVal() / 10;
       fetter->_friendly =
           std::max(fetter->_friendly - (fetter->_is_lover ? kDailyLossOfLovers : kDailyLoss), 0);
@@ -90,6 +89,7 @@ void SocialManager::onNewDay() {
         fetter->UpdateManner(rules, **judged);
     }
   }
+  for (const auto& fetter : _fettersOfAbsent) fetter->BeginDay();
 }
 
 // ---- Relations
@@ -250,13 +250,18 @@ Json SocialManager::ArchiveSave() {
   for (const auto& person : _allPlayerFetterList)
     for (const auto& [about, fetter] : person.value)
       if (fetter->_is_know) known.Push(fetter->ArchiveSave());
+  for (const auto& fetter : _fettersOfAbsent) known.Push(fetter->ArchiveSave());
   return Json::MakeObject({{"player_fetter_list", std::move(known)}});
 }
 
 void SocialManager::ArchiveLoad(const Json& json) {
-  for (const Json& saved : json["player_fetter_list"].Items())
-    if (const auto fetter = GetPlayerFetter(saved.Get("player_0_id", ""), saved.Get("player_1_id", "")))
-      fetter->ArchiveLoad(saved);
+  _fettersOfAbsent.clear();
+  for (const Json& saved : json["player_fetter_list"].Items()) {
+    const std::string from = saved.Get("player_0_id", ""), to = saved.Get("player_1_id", "");
+    auto fetter = GetPlayerFetter(from, to);
+    if (!fetter) fetter = _fettersOfAbsent.emplace_back(std::make_shared<PlayerFetter>(from, to));
+    fetter->ArchiveLoad(saved);
+  }
 }
 
 }  // namespace seaside

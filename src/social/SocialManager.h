@@ -69,6 +69,8 @@ class SocialManager : public Tracked, public ArchiveInterface {
 
   // The first key is the one who feels, the second the one it is about
   OrderedMap<std::string, OrderedMap<std::string, std::shared_ptr<PlayerFetter>>> _allPlayerFetterList;
+  // Between people of whom one is in town only in some season. These neither grow nor fade.
+  std::vector<std::shared_ptr<PlayerFetter>> _fettersOfAbsent;
   OrderedMap<std::string, std::vector<Wish>> _playerWishDialogDict;
 };
 

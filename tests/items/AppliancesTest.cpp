@@ -122,6 +122,11 @@ TEST_F(AppliancesTest, AFurnaceSmeltsForAsLongAsItsFuelLasts) {
   furnace->FuelBeg()->AddItem(NewStack("wood"));  // thirty minutes
   PassMinutes(1 + 9);
   EXPECT_TRUE(furnace->OutputBeg()->GetIsEmpty());
+  const Ref<SII_Furnace> nearlyDone = Put<SII_Furnace>("stone_furnace");
+  nearlyDone->ArchiveLoad(furnace->ArchiveSave());
+  PassMinutes(2);
+  EXPECT_EQ(nearlyDone->OutputBeg()->GetItemNumber("tie"), 1);
+  nearlyDone->Host().DestroyNow();
   Pass(50 * 60);
   PassMinutes(1);
   EXPECT_EQ(furnace->OutputBeg()->GetItemNumber("tie"), 3);

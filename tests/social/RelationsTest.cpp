@@ -97,13 +97,17 @@ TEST_F(RelationsTest, OneLoverAtATimeAndAllOfItIsSaved) {
   const int manners = From("li_ni").TotalMannerVal();
   Json saved = Social().ArchiveSave();
   ASSERT_EQ(saved["player_fetter_list"].Size(), 2u) << "strangers are left out";
-  saved["player_fetter_list"].Push(Json::MakeObject({{"player_0_id", "nobody"}, {"player_1_id", "player"}}));
+  saved["player_fetter_list"].Push(
+      Json::MakeObject({{"player_0_id", "chirstmas_man"}, {"player_1_id", "player"}, {"friendly", 424}}));
   Social().OnGameStart();
   From("li_ni")._mannerList.clear();
   Social().ArchiveLoad(saved);
   EXPECT_TRUE(Person("li_ni").IsLover());
   EXPECT_EQ(From("li_ni")._friendly, 2500);
   EXPECT_EQ(From("li_ni").TotalMannerVal(), manners);
+  Clock().dayUpdate();
+  EXPECT_EQ(Social().ArchiveSave()["player_fetter_list"].Items().back()["friendly"], 424)
+      << "who comes once a year finds his friends again";
 
   Social().SetBreakLover("li_ni", "player");
   EXPECT_FALSE(Social().GetHasLover("player"));
@@ -203,6 +207,16 @@ TEST_F(RelationsTest, AGiftCountsByTasteCharmAndNumber) {
   Role<PeopleInteract>("tang_hai").GiveGift(PutInBag("lang_zi_zhi_xin"), 1);
   EXPECT_FALSE(Player()->MainBeg()->GetIsEmpty()) << "it belongs to a task";
   EXPECT_EQ(To("tang_hai")._dayGiftCount, gifts);
+}
+
+TEST_F(RelationsTest, APartnerKeepsTheClothesThatPleaseWhereverTheyAreGiven) {
+  SetRelation("li_ni", 900, /*isLover=*/true);
+  for (const auto& [id, isKept] : {std::pair{"hei_lian_yi_qun", true}, {"ke_le", false}}) {
+    const size_t before = Person("li_ni").inventory.size();
+    Role<PeopleInteract>("li_ni").GiveGift(PutInBag(id, 3), 2);
+    EXPECT_EQ(Person("li_ni").inventory.size(), before + (isKept ? 2 : 0)) << id;
+    EXPECT_EQ(Bag().GetItemNumber(id), 1);
+  }
 }
 
 TEST_F(RelationsTest, BuyersJudgeOtherwiseThanReceivers) {

@@ -155,8 +155,9 @@ Json PlayerState::ArchiveSave() {
   json["book_runtime_dict"] = std::move(books);
   if (const Ref<PlayerTaskManager> tasks = Host().Get<PlayerTaskManager>())
     json["task_manager"] = tasks->ArchiveSave();
-  const float raised = isPlayer && _controller->TVehicle() ? 1.f : 0.f;
-  json["world_pos"] = DataTranslateTool::VecToJson(Host().Position() + Vec3(0, raised));
+  const Ref<VehicleBase> vehicle = isPlayer ? _controller->TVehicle() : nullptr;
+  const Vec3 pos = Host().Position();
+  json["world_pos"] = DataTranslateTool::VecToJson(vehicle ? vehicle->PlaceAfterLoad(pos) : pos);
   if (const Ref<SII_HoldPeople> seat = _controller->HoldPeopleItem(); seat && seat->KeepsSitter())
     json["seat_pos"] = DataTranslateTool::VecToJson(seat->Host().Position());
   if (isPlayer && BuffMgr()) json["pawn_buff_manager"] = BuffMgr()->ArchiveSave();

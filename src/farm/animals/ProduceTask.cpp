@@ -9,6 +9,7 @@
 #include "farm/Yield.h"
 #include "farm/animals/BreedAnimalManager.h"
 #include "farm/animals/LiveStockAnimalPawn.h"
+#include "homes/Dust.h"
 #include "items/bags/BegItem.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
@@ -69,6 +70,8 @@ float DischargeTask::Pace() const { return _ownerPawn->IsInSleep() ? 0 : 1; }
 void DischargeTask::OnFinishTask() {
   const Ref<BaseScene> scene = _ownerPawn->Scene();
   if (!scene || !Templates::instance().Has(_ownerPawn->DischargeObjId())) return;
+  constexpr size_t kMostHeaps = 200;  // in a place that nobody sweeps
+  if (scene->Host().AllBelow<AnimalDischarge>().size() >= kMostHeaps) return;
   Vec2 point = _ownerPawn->Host().Position();
   Ref<GroundActiveSpace> ground;
   scene->GetPosInGroundActiveSpace(point, point, ground, 3);

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/time/G_Time.h"
+#include "engine/base/Numbers.h"
 #include "engine/scene/Fields.h"
 #include "items/Giving.h"
 #include "items/bags/TBeg.h"
@@ -153,12 +154,19 @@ void SII_Furnace::OnRemovePlaced() {
 Json SII_Furnace::ArchiveSave() {
   Json json = SII_Fire::ArchiveSave();
   for (const auto& bag : {_material_beg, _output_beg}) json[bag->BegId()] = bag->ToJson();
+  json["coal_process"] = _coal_process;
+  if (_thisFuelItem) json["fuel_left"] = _thisFuelItem->_add_property["fuel"];
   return json;
 }
 
 void SII_Furnace::ArchiveLoad(const Json& json) {
   SII_Fire::ArchiveLoad(json);
   for (const auto& bag : {_material_beg, _output_beg}) bag->FromJsonData(json[bag->BegId()]);
+  _coal_process = Clamp01(json.Get("coal_process", 0.f));
+  if (const TBeg::Item fuel = _fuel_beg->GetFirstItem(); fuel && json.Has("fuel_left")) {
+    _thisFuelItem = fuel->CreateOneCopy();
+    _thisFuelItem->_add_property["fuel"] = json.Get("fuel_left", 0.f);
+  }
 }
 
 void SII_Furnace::Describe(Fields& fields) {

@@ -42,7 +42,7 @@ class SII_Bonfire : public SII_Fire {
   void InitFunc() override;
 };
 
-// Smelts a unit of ore in ten minutes. The save has the content, but not the progress.
+// Smelts a unit of ore in ten minutes.
 class SII_Furnace : public SII_Fire {
  public:
   static const char* ProductOf(std::string_view oreId);  // null if it can't be smelted

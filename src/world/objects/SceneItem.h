@@ -108,7 +108,7 @@ class SceneItem : public GSceneBehaviour, public ArchiveInterface {
   static void UpdateShownItems(Vec2 playerPos);
 
   // ---- Saving
-  bool EnableArchive() const { return _enableArchive; }
+  virtual bool EnableArchive() const { return _enableArchive; }  // whether its place saves it
   void SetEnableArchive(bool enable) { _enableArchive = enable; }
   bool CanBeRemoved() const { return _canBeRemoved; }  // loading removes it if the save doesn't list it
   Json ArchiveSave() override;

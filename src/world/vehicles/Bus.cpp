@@ -14,11 +14,14 @@
 #include "world/BaseSceneManager.h"
 #include "world/vehicles/SII_Station.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
 
 REGISTER_COMPONENT(Bus);
+constexpr float kAtStop = 2;
 
 // The question closes by itself when the player gets on or off in another way, or when `isOver`.
 void Ask(std::string_view question, CommonVoidCallBack accept, std::function<bool()> isOver) {
@@ -33,14 +36,24 @@ void Ask(std::string_view question, CommonVoidCallBack accept, std::function<boo
 }  // namespace
 
 std::string Bus::GetTxtName() {
-  constexpr float kAtStop = 2;  // at its last stop it turns round
   const std::vector<Ref<SII_Station>> stops = BaseSceneManager::instance->AllBusStation();
   if (stops.empty()) return VehicleBase::GetTxtName();
-  const float x = Host().Position().x;
+  const float x = Host().Position().x;  // at its last stop it turns round
   const bool goesRight = _isFromLeftToRight ? x < stops.back()->Host().Position().x - kAtStop
                                             : x < stops.front()->Host().Position().x + kAtStop;
   const Ref<BaseScene> goal = (goesRight ? stops.back() : stops.front())->Host().GetAbove<BaseScene>();
   return GText::GFormat("开往{0}的公交车", {GText::GetLocalizeText(goal->SceneName())});
+}
+
+Vec3 Bus::PlaceAfterLoad(Vec3 seat) const {
+  std::vector<Ref<SII_Station>> stops = BaseSceneManager::instance->AllBusStation();  // from left to right
+  if (stops.empty()) return VehicleBase::PlaceAfterLoad(seat);
+  const float way = _isFromLeftToRight ? 1 : -1;
+  if (!_isFromLeftToRight) std::ranges::reverse(stops);
+  const auto next = std::ranges::find_if(stops, [&](const Ref<SII_Station>& stop) {
+    return (stop->Host().Position().x - Host().Position().x) * way > -kAtStop;
+  });
+  return (next == stops.end() ? stops.back() : *next)->Host().Position();
 }
 
 bool Bus::CanInteracted(Ref<PawnController> pawn) {

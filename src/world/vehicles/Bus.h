@@ -20,7 +20,8 @@ class Bus : public VehicleBase {
   void ForceAllPassengerDownBus();
 
   bool HasTimetable() const override { return true; }
-  std::string GetTxtName() override;  // says where it goes
+  Vec3 PlaceAfterLoad(Vec3 seat) const override;  // the next stop
+  std::string GetTxtName() override;              // says where it goes
   bool CanInteracted(Ref<PawnController> pawn) override;
   std::vector<CommonOption> GetVehicleOptions(Ref<PawnController>) override { return {}; }
   Json ArchiveSave() override;

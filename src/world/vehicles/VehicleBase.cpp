@@ -540,7 +540,7 @@ Json VehicleBase::ArchiveSave() {
   if (_driver) json["driver"] = _driver->_player->PlayerNameId();
   for (size_t i = 0; i < std::min(_passengeres.size(), kSavedPassengers); ++i)
     if (_passengeres[i]) json[PassengerKey(i)] = _passengeres[i]->_player->PlayerNameId();
-  json["this_energy"] = _thisEnergy;
+  json["this_energy"] = IsInCharging() ? _maxEnergy : _thisEnergy;  // the full charge is paid for
   if (_vehilceBeg) json["vehicle_beg"] = _vehilceBeg->ToJson();
   json["this_mileage"] = _this_mileage;
   if (!_isInStall) return json;

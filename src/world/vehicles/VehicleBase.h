@@ -58,6 +58,8 @@ class VehicleBase : public SceneInteractItem {
   bool IsSelfVehicle() const { return _is_self_vehicle; }  // only its owner may drive it
   // Whether it keeps to a timetable: it drives no faster while nobody looks, and its riders aren't saved.
   virtual bool HasTimetable() const { return false; }
+  // Where a load puts the player who sat there in it.
+  virtual Vec3 PlaceAfterLoad(Vec3 seat) const { return seat + Vec3(0, 1); }
   void PawnDriveCar(Ref<PawnController> pawn);
   void PawnByCar(Ref<PawnController> pawn);  // adds the character as a passenger
   void PawnDownCar(Ref<PawnController> pawn);

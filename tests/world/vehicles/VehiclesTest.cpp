@@ -15,6 +15,7 @@
 #include "world/vehicles/Bus.h"
 #include "world/vehicles/Mabiao.h"
 #include "world/vehicles/SII_ChargingPile.h"
+#include "world/vehicles/SII_Station.h"
 #include "world/vehicles/Vehicle_BarbecueStall.h"
 
 namespace seaside {
@@ -155,6 +156,17 @@ TEST_F(VehiclesTest, OneBoardsTheBusAtAStopAndLeavesWhenItsDayEnds) {
   bus.OnSceneInteractItemSelected(Hero(), true);
   Answer("乘车");
   EXPECT_EQ(Hero().TDriveState(), DriveState::PASSENGER);
+
+  const auto stops = BaseSceneManager::instance->AllBusStation();
+  const Vec3 start = bus.Host().Position();
+  const float second = stops[1]->Host().Position().x;
+  for (const auto& [x, goesRight, next] :
+       {std::tuple{second + 5, true, 2}, {second + 5, false, 1}, {second + 1, true, 1}, {-9999, false, 0}}) {
+    bus.Host().SetPosition(Vec2(x, 0));
+    bus.SetIsFromLeftToRight(goesRight);
+    EXPECT_EQ(bus.PlaceAfterLoad({}), stops[static_cast<size_t>(next)]->Host().Position()) << x;
+  }
+  bus.Host().SetPosition(start);
   bus.ForceAllPassengerDownBus();
   EXPECT_TRUE(bus.Passengers().empty());
   EXPECT_FALSE(Hero().TVehicle());
@@ -212,6 +224,7 @@ TEST_F(VehiclesTest, APileChargesByTheMinuteAndHoldsTheVehicle) {
   ReadOn();
   EXPECT_EQ(Step(scooter, 1), 0);
   Answer("返回");
+  EXPECT_EQ(scooter.ArchiveSave()["this_energy"], 100) << "it was paid for";
   for (int minute = 0; minute < 13; ++minute) Clock().minuteUpdate();
   EXPECT_EQ(scooter.ThisEnergy(), 100);
   EXPECT_GT(Step(scooter, 1), 0);

@@ -38,9 +38,11 @@ void AdManager::OnStartGame() {
   Routines::Start(this, LoadRewardVideoAd());
 }
 
-// Drops the reward of a running video, because its game has ended.
+// Drops the reward of a running video, because its game has ended. What was watched today counted there, too.
 void AdManager::OnEndGame() {
   _onRewardVideoPlayFinished = nullptr;
+  onNewDay();
+  _flee_func_day_timestamp = 0;
   if (ClockManager::instance) Clock().dayUpdate.RemoveAll(this);
 }
 

@@ -283,7 +283,9 @@ TEST_F(StoryTest, AFireworkNeverRepeatsAShotAndEndsWithThree) {
   EXPECT_EQ(steps.size(), 35u);
   EXPECT_EQ(std::ranges::adjacent_find(steps), steps.end());
   EXPECT_TRUE(steps.back().size() == 5 && steps.back().ends_with("_3")) << steps.back();
-  firework->SetIsInPlaying(false);
+  Clock().SetSecondTimeStamp(Clock().SecondTimeStamp() + 4 * 3600);  // slept through
+  Play(0.1f);
+  EXPECT_FALSE(firework->IsInPlaying());
 }
 
 TEST_F(StoryTest, StoriesWaitUntilThePlayerIsFreeForAMoment) {

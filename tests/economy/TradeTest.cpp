@@ -148,6 +148,8 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
   loaded.ArchiveLoad(adverts.ArchiveSave());
   EXPECT_EQ(loaded._day_watch_litang_count, 1);
   EXPECT_EQ(loaded._day_use_force_bargin_count, 0);
+  loaded.OnEndGame();
+  EXPECT_EQ(loaded._day_watch_litang_count, 0) << "another life hasn't watched any";
 }
 
 TEST_F(TradeTest, NobodyPaysMoreThanTheyAskThemselves) {

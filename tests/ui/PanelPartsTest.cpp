@@ -128,6 +128,8 @@ TEST_F(PanelPartsTest, AMailKnowsHowOldItIs) {
   EXPECT_EQ(show(5, 3, 4), "昨天");
   EXPECT_EQ(show(5, 3, 3), "4月4日");
   EXPECT_EQ(show(0, 2, 27), "3月28日");
+  mail->_secondStamp = -365 * 86400;
+  EXPECT_EQ(show(5, 3, 5), "4月6日");
 }
 
 TEST_F(PanelPartsTest, ALongTaskIsCutWhereNoTagIs) {

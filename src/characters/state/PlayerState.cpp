@@ -297,7 +297,10 @@ void PlayerState::RefreshCharmBuff() {
 }
 
 int PlayerState::GetCurrentGameDayKey() {
-  return ClockManager::instance ? static_cast<int>(std::max<int64_t>(GameSeconds(), 0) / 86400) : 0;
+  constexpr int64_t kDay = 86400;
+  if (!ClockManager::instance) return 0;
+  const int64_t midnight = GameSeconds() - Clock().ToSimpleTime().GetTotalSeconds();
+  return static_cast<int>(std::max<int64_t>(midnight + kDay, 0) / kDay);  // a life begins in the morning
 }
 
 void PlayerState::OnStyleMirrorNewDay() {

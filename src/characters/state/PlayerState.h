@@ -256,8 +256,8 @@ class PlayerState : public Component, public ArchiveInterface {
   int _promotationMaxPrice = 200;  // the most spent at once on the player's goods
   std::string _attitude_to_gift = "none";
   std::shared_ptr<BegItem> _this_receive_gift;
-  int get_subsidy_month = -1;
-  int last_use_magizine_timestamp = -100000, use_madicine_timeStamp = -10000, use_scroll_timestamp = -100000,
+  int get_subsidy_month = -1;  // the last one, counted from the first January
+  int last_use_magizine_timestamp = -100000, use_madicine_timeStamp = -100000, use_scroll_timestamp = -100000,
       use_wanhuatong_timestamp = -100000;
   int day_receive_lishi_count = 0;
 

@@ -71,7 +71,7 @@ void ShowWheel(Person) {
 // ---- The subsidy
 
 void PaySubsidy(Person clerk) {
-  const int month = Clock().Month();
+  const int month = Clock().Year() * 12 + Clock().Month();
   if (Player()->get_subsidy_month == month) return Say(clerk, Stored("litang_get_subsidy_2"));
   Say(clerk, Stored("litang_get_subsidy_1"));
   NotifyOfBonus("您成功领取了补贴");

@@ -27,16 +27,22 @@ int NextWeekDay(const G_Time& time, int weekDay, int hour) {
 // The last time, not after now, that is whole weeks after `due`.
 int LatestWeekly(int due) { return GameSeconds() - (GameSeconds() - due) % WeekSeconds; }
 
-// A time skip of whole hours raises no minute event, so this listens to days, too.
-void Watch(const Tracked* owner, const std::function<void()>& check) {
+// A time skip of whole hours raises no minute event, so this listens to days, too. Weekdays begin anew each
+// year, so `plan` finds the next date again.
+void Watch(const Tracked* owner, const std::function<void()>& check, const std::function<void()>& plan) {
   Clock().minuteUpdate.Set(owner, check);
   Clock().dayUpdate.Set(owner, check);
+  Clock().yearUpdate.Set(owner, [check, plan] {
+    check();
+    plan();
+  });
 }
 
 void Unwatch(const Tracked* owner) {
   if (!ClockManager::instance) return;
   Clock().minuteUpdate.RemoveAll(owner);
   Clock().dayUpdate.RemoveAll(owner);
+  Clock().yearUpdate.RemoveAll(owner);
 }
 
 bool IsEligible(std::string_view id) {
@@ -54,13 +60,13 @@ int MLRWeeklySupplyManager::GetNextMondayMorning(const G_Time& time) {
 }
 
 void MLRWeeklySupplyManager::OnGameStart() {
-  if (_nextRefreshStamp < 0) {
-    SelectWeeklyItems();
-    _nextRefreshStamp = GetNextMondayMorning(Clock());
-  }
-  CheckWeeklyRefresh();
+  const auto check = [this] { CheckWeeklyRefresh(); };
+  const auto plan = [this] { _nextRefreshStamp = GetNextMondayMorning(Clock()); };
+  if (_nextRefreshStamp < 0) SelectWeeklyItems();
+  if (_nextRefreshStamp < 0 || _nextRefreshStamp > GameSeconds()) plan();
+  check();
   StockChanged();
-  Watch(this, [this] { CheckWeeklyRefresh(); });
+  Watch(this, check, plan);
 }
 
 void MLRWeeklySupplyManager::OnGameEnd() { Unwatch(this); }
@@ -146,12 +152,14 @@ int BalingWeeklySaleManager::GetRecyclePrice(int normalPrice) const {
 }
 
 void BalingWeeklySaleManager::OnGameStart() {
-  if (_nextSaleStamp < 0) {
+  const auto check = [this] { CheckWeeklySale(); };
+  const auto plan = [this] {
     _nextSaleStamp = NextWeekDay(Clock(), kWednesday, kSaleHour);
     if (_nextSaleStamp < GameSeconds()) _nextSaleStamp += WeekSeconds;
-  }
-  CheckWeeklySale();
-  Watch(this, [this] { CheckWeeklySale(); });
+  };
+  if (_nextSaleStamp < 0 || _nextSaleStamp > GameSeconds()) plan();
+  check();
+  Watch(this, check, plan);
 }
 
 void BalingWeeklySaleManager::OnGameEnd() { Unwatch(this); }

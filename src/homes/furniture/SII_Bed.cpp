@@ -45,8 +45,8 @@ void Dream(int seconds) {
   UIManager::instance->ShowPanel(UIPanelIndex::SleepPanel);
 }
 
-void FallAsleep() {
-  const int seconds = SII_Bed::SecondsUntilMorning(Clock().ToSimpleTime().GetTotalSeconds());
+void FallAsleep(int64_t wakingStamp) {
+  const int seconds = static_cast<int>(std::max<int64_t>(wakingStamp - GameSeconds(), 0));
   Hero()._isInSleep = true;
   InGameManager::instance->DurationEffectMgr().BeginNewWork(
       seconds, [seconds] { uses::Muse("sleep_begin", "", [seconds] { Dream(seconds); }); }, /*isFast=*/true);
@@ -80,7 +80,9 @@ void SII_Bed::BeginSleep() {
   CommonUIUtils::PlayBlackIn(1.5f);
   uses::HideMusic(true);
   SetNoticesPaused(true);
-  Sequence().Wait(1.6f).Call(&Hero(), FallAsleep);
+  // It may be morning before the picture is dark.
+  const int64_t wakes = GameSeconds() + SecondsUntilMorning(Clock().ToSimpleTime().GetTotalSeconds());
+  Sequence().Wait(1.6f).Call(&Hero(), [wakes] { FallAsleep(wakes); });
 }
 
 void SII_Bed::SleepHere() {

@@ -12,10 +12,12 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(MailCell);
-constexpr float kLetterRoom = 11;  // for the beginning of the letter, in Chinese characters
+constexpr int kTwoDays = 2 * 86400;  // game seconds
+constexpr float kLetterRoom = 11;    // for the beginning of the letter, in Chinese characters
 
 std::string DayOf(const MailStruct& mail) {
   const G_Time& now = Clock();
+  if (GameSeconds() - mail._secondStamp > kTwoDays) return mail.GetMonthDay();  // of any year
   if (now.Month() == mail._month && now.Day() == mail._day) return GText::GetLocalizeText("今天");
   G_Time dayAfter;
   dayAfter.SetYear(now.Year());

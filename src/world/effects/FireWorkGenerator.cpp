@@ -17,6 +17,7 @@ REGISTER_COMPONENT(FireWorkGenerator);
 
 constexpr int kFinaleUnit = 3;
 constexpr float kShortestWait = 4, kLongestWait = 6;  // seconds
+constexpr int kOver = 3 * 3600;                       // game seconds; longer than any display
 
 }  // namespace
 
@@ -46,6 +47,7 @@ void FireWorkGenerator::StartPlayFirework(std::vector<std::string> steps) {
 
 void FireWorkGenerator::SetIsInPlaying(bool plays) {
   _isInPlaying = plays;
+  _start = GameSeconds();
   _thisPlayUnitIdx = 0;
   _thisAccTime = 0;
   const Ref<TownActivityManager> activities = TownActivityManager::instance;
@@ -59,6 +61,7 @@ void FireWorkGenerator::SetIsInPlaying(bool plays) {
 
 void FireWorkGenerator::OnFrame() {
   if (!_isInPlaying) return;
+  if (GameSeconds() - _start > kOver) return SetIsInPlaying(false);  // the player has slept meanwhile
   _thisAccTime += Time::instance().Frame();
   if (_thisAccTime < Random::Real(kShortestWait, kLongestWait)) return;
   _thisAccTime = 0;

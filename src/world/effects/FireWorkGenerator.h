@@ -28,6 +28,7 @@ class FireWorkGenerator : public Component {
   std::vector<std::string> _thisPlayFireworkUnitIdxList;
   size_t _thisPlayUnitIdx = 0;
   float _thisAccTime = 0;  // the seconds since the last step
+  int64_t _start = 0;      // in game seconds
 };
 
 }  // namespace seaside

@@ -415,6 +415,19 @@ TEST_F(ShopsTest, TheCarSaleLastsADayAndIsForOneKind) {
   EXPECT_EQ(MailManager::instance->GetMailCount(), mails + 1);
 }
 
+TEST_F(ShopsTest, AfterNewYearTheCollectionStillComesOnAMonday) {
+  Clock().SetMonth(11);
+  Clock().SetDay(28);
+  Clock().SetHour(9);
+  Clock().updateTime();
+  MLRWeeklySupplyManager supply;
+  supply.OnGameStart();
+  const std::vector<std::string> old = supply.ItemIds();
+  for (int day = 0; day < 9 && supply.ItemIds() == old; ++day) Clock().addSeconds(kDay);
+  EXPECT_EQ(Clock().Year(), 1);
+  EXPECT_EQ(Clock().WeekDay(), 0);
+}
+
 TEST_F(ShopsTest, LinksComeFromTheServerOrFallBack) {
   Platform::instance().cloudObjects->Store(
       "link_config", {"", Json::Parse(R"({"link_id": "coin", "link_val": " https://a.test "})")}, {},

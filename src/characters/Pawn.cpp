@@ -548,7 +548,7 @@ static bool IsReady(const Ref<HandedItem>& tool, const PlayerState& user, Needs 
           GText::GetLocalizeText("<color=red>当前身体状态异常，不能使用工具</color>") + "\n" +
           GText::GetLocalizeText(why));
     }
-    if (need == Need::Durability && tool->_begItem && tool->_begItem->_lastDurability < 1) {
+    if (need == Need::Durability && tool->_begItem && tool->_begItem->IsWornOut()) {
       CommonUIUtils::AddQuickMsg("<color=red>工具已损坏，不能继续使用</color>");
       return false;
     }

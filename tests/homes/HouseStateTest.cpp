@@ -60,6 +60,21 @@ TEST_F(HouseStateTest, DroppingsAreYieldedOnceAndOnlyToAHand) {
   EXPECT_FALSE(swept);
 }
 
+TEST_F(HouseStateTest, AWholeBroomIsTakenBeforeABrokenOne) {
+  PutInBag("sao_ba")->_lastDurability = 0;
+  Bag().UseBegItem(3);
+  ItemGuideManager& guide = *ItemGuideManager::instance;
+  guide.OfferItemGuide(Put<Dust>("DustVfx"));
+  EXPECT_TRUE(guide.TakeTool());
+  EXPECT_EQ(Bag().ThisUseItemIndex(), 0) << "the only one";
+  PutInBag("sao_ba");
+  PutInBag("sao_ba");
+  EXPECT_TRUE(guide.TakeTool());
+  EXPECT_EQ(Bag().ThisUseItemIndex(), 1);
+  Bag().UseBegItem(2);
+  EXPECT_FALSE(guide.TakeTool()) << "one is in the hand";
+}
+
 TEST_F(HouseStateTest, WhoMovesOutLeavesALockedAndCleanHouse) {
   const auto door = BaseSceneManager::instance->GetSceneEntrance("scene_como_ground_3_to_scene_como_room");
   EXPECT_TRUE(door->CanbeUseByPlayer());

@@ -5,7 +5,8 @@
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
-#include "items/bags/BegItem.h"
+#include "items/bags/FullBag.h"
+#include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
 
@@ -22,14 +23,14 @@ void SII_Shuilongtou::InitFunc() {
 
 void SII_Shuilongtou::Fill() {
   const Ref<PlayerController> player = Hero();
+  const auto glass = std::make_shared<BegItem>("zi_lai_shui", player->_player);
+  if (!MainBag()->CanAddItem(glass)) return TellBagIsFull();
   const auto open = [player, flow = _water_flow, seconds = _set_get_time](auto) {
     player->AddLockPlayerInput();
     CommonUIUtils::ShowSimpleProcessPanel(player->Host(), seconds);
     SetShown(flow, true);
   };
-  const auto take = [player](auto) {
-    player->AddNewItemToMainBeg(std::make_shared<BegItem>("zi_lai_shui", player->_player));
-  };
+  const auto take = [player, glass](auto) { player->AddNewItemToMainBeg(glass); };
   const auto close = [player, flow = _water_flow](auto) {
     player->RemoveLockPlayerInput();
     SetShown(flow, false);

@@ -72,6 +72,7 @@ class BegItem {
   static constexpr const char* UnlimitedDrillEnergyKey = "drill_unlimited_energy";
   bool _useDurability = false;
   int _durability = 200, _lastDurability = 200;  // the durability when new, and now
+  bool IsWornOut() const { return _useDurability && _lastDurability < 1; }
   int _power = 0, _beatBack = 0, _handy = 0, _addBlast = 0;
   int _lastUpgrade = 2, _successUpgradeCount = 0;  // how many upgrades are left, and how many succeeded
   float _scroll_success_ratio = 1;

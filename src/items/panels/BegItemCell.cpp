@@ -92,7 +92,7 @@ void BegItemCell::ShowIcon(const BegItem* item) {
   if (!item) return;
   if (std::exchange(_shownKind, &item->Config()) != &item->Config() || !img_item->Sprite())
     img_item->SetSprite(_shownKind->Sprite());
-  img_item->SetTint(item->_useDurability && item->_lastDurability < 1 ? kWornOut : Color());
+  img_item->SetTint(item->IsWornOut() ? kWornOut : Color());
   const float scale = _isSelect && _begIndexPair ? kSelectedScale : 1;
   if (img_item->Host().LocalScale().x != scale) img_item->Host().SetLocalScale({scale, scale});
 }

@@ -168,6 +168,8 @@ bool ItemUseFuncGroup::use_lishi(User, Item item) {
 bool ItemUseFuncGroup::RefillTank(float oxygen) {
   const Ref<EquipOxygenTank> tank = Player()->GetOxgenEquip();
   if (!tank) return CommonUIUtils::Refuse("请先装备氧气罐再使用");
+  if (tank->_val_oxgen.ThisVal() >= tank->_val_oxgen.MaxVal())
+    return CommonUIUtils::Refuse("氧气罐已经加满了");
   tank->_val_oxgen.SetThisVal(tank->_val_oxgen.ThisVal() + oxygen);
   PlaySound("use_special_item");
   return true;

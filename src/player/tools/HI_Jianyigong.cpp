@@ -16,6 +16,7 @@
 #include "player/input/MouseInputManager.h"
 #include "player/tools/SII_Arrow.h"
 #include "tables/ItemConfig.h"
+#include "world/objects/CoinItem.h"
 
 #include <algorithm>
 #include <cmath>
@@ -99,6 +100,7 @@ void HI_Jianyigong::OnShot() {
   const Ref<Object> arrow = Resources().InstanceObj(_arrow_item_id);
   if (!arrow) return;
   arrow->SetPosition(from);
+  arrow->Get<CoinItem>()->Init(std::make_shared<BegItem>(_arrow_item_id));  // else it could be lost in flight
   if (const Ref<SII_Arrow> head = arrow->Get<SII_Arrow>()) head->SetAttackVal(static_cast<float>(Power()));
   arrow->Get<Body>()->Hit(circle->TargetDirection() *
                           Lerp(_minArrowForce, _maxArrowForce, circle->ThisVal()));

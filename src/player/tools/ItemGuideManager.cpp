@@ -10,10 +10,11 @@
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/SceneDector.h"
-#include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/MenuSide.h"
 #include "ui/widgets/KeyCap.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -23,6 +24,7 @@ class ItemGuideObj : public Component {};  // marks the label
 REGISTER_COMPONENT(ItemGuideManager);
 REGISTER_COMPONENT(ItemGuideObj);
 
+constexpr int kNoTool = -1;
 constexpr float kBelowName = 0.25f, kAboveName = 0.6f;  // the height of the label
 
 float DistanceToPlayer(ItemGuideInterface& guide) {
@@ -50,21 +52,28 @@ void ItemGuideManager::LookForNext() {
     if (const Ref<ItemGuideInterface> guide = reach ? GuideOf(*reach) : nullptr) OfferItemGuide(guide);
 }
 
+// The slot with the tool that the label asks for: a whole one before a broken one, then the one in the hand.
+int ItemGuideManager::ToolIndex() const {
+  const TBeg& bag = *MainBag();
+  const std::vector<TBeg::Place> tools = bag.GetAllBIBItemsByRule(
+      [id = _thisItemGuide->GetReleventItemId()](const TBeg::Item& item) { return item->itemId == id; });
+  const auto best = std::ranges::min_element(tools, {}, [&bag](const TBeg::Place& place) {
+    return std::pair(place->item->IsWornOut(), place->index != bag.ThisUseItemIndex());
+  });
+  return best == tools.end() ? kNoTool : (*best)->index;
+}
+
 bool ItemGuideManager::IsToolInHand() const {
-  const TBeg::Place used = MainBag()->GetBIBItem(MainBag()->ThisUseItemIndex());
-  return used && _thisItemGuide && used->item->itemId == _thisItemGuide->GetReleventItemId();
+  return _thisItemGuide && ToolIndex() == MainBag()->ThisUseItemIndex();
 }
 
 bool ItemGuideManager::TakeTool() {
   if (!_thisItemGuide || IsToolInHand()) return false;
-  const std::string tool = _thisItemGuide->GetReleventItemId();
-  TBeg& bag = *MainBag();
-  if (const TBeg::Place place = bag.GetBIBItem(tool))
-    bag.UseBegItem(place->index);
+  if (const int index = ToolIndex(); index != kNoTool)
+    MainBag()->UseBegItem(index);
   else
-    CommonUIUtils::AddQuickMsgInDeltaTime(
-        GText::GFormat("你还没有{0}。QuickMart的工具售货机有卖",
-                       {GText::GetLocalizeText(ItemConfig::GetData(tool)->textName)}));
+    CommonUIUtils::AddQuickMsgInDeltaTime(GText::GFormat("你还没有{0}。QuickMart的工具售货机有卖",
+                                                         {ItemName(_thisItemGuide->GetReleventItemId())}));
   return true;
 }
 

@@ -46,6 +46,8 @@ class ItemGuideManager : public SingletonManager<ItemGuideManager> {
   bool IsToolInHand() const;
 
  private:
+  int ToolIndex() const;
+
   Ref<ItemGuideInterface> _thisItemGuide;
   Ref<Object> _item_guide_body, _item_guide_process, _item_guide_fill;
   Vec3 _item_guide_offset;

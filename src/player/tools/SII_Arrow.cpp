@@ -1,13 +1,10 @@
 #include "player/tools/SII_Arrow.h"
 
-#include "core/resources/ResourceTag.h"
 #include "engine/base/Numbers.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
-#include "items/bags/BegItem.h"
-#include "world/objects/CoinItem.h"
 
 #include <numbers>
 
@@ -21,7 +18,7 @@ int SII_Arrow::Damage() const {
   return Truncate(Lerp(0.7f * _attack_val, 1.1f * _attack_val, std::min(0.5f * speed, 1.f)));
 }
 
-bool SII_Arrow::HasLanded() const { return Host().Get<CoinItem>()->BegItem() != nullptr; }
+bool SII_Arrow::HasLanded() const { return Host().Child("reach")->IsActiveSelf(); }
 
 // The picture of the arrow points to the left.
 void SII_Arrow::OnFrame() {
@@ -35,7 +32,6 @@ void SII_Arrow::OnTriggerEnter(Collider&, Collider& other) {
   Host().Get<Body>()->Destroy();
   Host().Get<BoxCollider>()->SetEnabled(false);
   Host().Child("reach")->SetActive(true);
-  Host().Get<CoinItem>()->Init(std::make_shared<BegItem>(Host().Get<ResourceTag>()->RES_ID));
 }
 
 void SII_Arrow::Describe(Fields& fields) { FIELDS(_attack_val); }

@@ -3,7 +3,8 @@
 
 namespace seaside {
 
-// A flying arrow. It sticks in the ground, where it is a CoinItem like all things that lie about.
+// A flying arrow. It is a CoinItem like all things that lie about, but can be picked up only where it has
+// stuck in the ground.
 class SII_Arrow : public Component {
  public:
   float AttackVal() const { return _attack_val; }

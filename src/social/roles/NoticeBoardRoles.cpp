@@ -31,7 +31,7 @@ REGISTER_COMPONENT(TangYuXin);
 
 constexpr const char *kPlainPoster = "poster_common_0", *kLunchTask = "tangyuxin_launch_task";
 constexpr size_t kGoodsOfARequest = 2;
-constexpr StoryShow kInvitation{"plot_breed_0", "scene_huangmenji", 0, 23, 0};
+constexpr StoryShow kInvitation{"plot_breed_0", "scene_huangmenji", 0, 23};
 
 TownTaskManager& Board() { return InGameManager::instance->TTownTaskManager(); }
 

@@ -182,6 +182,7 @@ TEST_F(AnimalsTest, ASleeperNeitherStirsNorDropsDung) {
   for (int hour = 0; hour < 7; ++hour) cow->OnNewHour();
   EXPECT_FALSE(cow->IsInSleep());
   EXPECT_TRUE(Scene().Host().GetBelow<AnimalDischarge>());
+  EXPECT_NE(Scene().ArchiveSave()["all_items"].Write().find("\"niu_shi\""), std::string::npos);
 }
 
 TEST_F(AnimalsTest, APetIsGladOfAFishAndOfAHandEachDay) {
@@ -338,6 +339,7 @@ TEST_F(AnimalsTest, KeysAimTheBowAndItsArrowsCanBePickedUpAgain) {
     EXPECT_EQ(Bag().GetItemNumber("jian_yi_jian_shi"), 1);
     const std::vector<Ref<SII_Arrow>> arrows = World::instance().All<SII_Arrow>();
     ASSERT_EQ(arrows.size(), 1u);
+    EXPECT_TRUE(arrows[0]->Host().Get<CoinItem>()->BegItem()) << "it would be lost beyond the place";
     const Vec2 way = arrows[0]->Host().Get<Body>()->Velocity();
     EXPECT_GT(way.x * side, 3);
     EXPECT_GT(way.y, 1);

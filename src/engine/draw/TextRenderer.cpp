@@ -31,7 +31,6 @@ Box TextRenderer::Local() const {
 
 void TextRenderer::WrapEvenly(float units) {
   _width = 0;
-  _style.keepsPhrases = true;
   if (Size().x <= units) return;
   _width = units;
   Local();

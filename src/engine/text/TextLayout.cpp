@@ -130,6 +130,7 @@ bool IsLetter(char32_t c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
 bool IsCjk(char32_t c) { return c >= 0x2E80 && (c < 0xAC00 || c >= 0xF900) && c != 0xFEFF; }
 bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30A0; }
 bool IsKatakana(char32_t c) { return c >= 0x30A1 && c < 0x3100 && c != U'・'; }
+bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 bool IsKanji(char32_t c) { return (c >= 0x3400 && c < 0xA000) || c == U'々'; }
 bool IsHangul(char32_t c) { return (c >= 0xAC00 && c < 0xD7B0) || (c >= 0x1100 && c < 0x1200); }
 
@@ -141,7 +142,7 @@ bool MayBreak(char32_t before, char32_t after) {
       U"ャ"
       U"ュョヮヵヶ";
   static constexpr std::u32string_view kNeverLast = U"([{<‘“（［｛〈《「『【〔〖〘〚$£¥￥＄#＃";
-  if (before == ' ' || before == '\t') return after != ' ' && after != '\t';
+  if (before == ' ' || before == '\t') return after != ' ' && after != '\t' && after != '-';
   if (after == ' ' || IsOneOf(after, kNeverFirst) || IsOneOf(before, kNeverLast)) return false;
   if (before == '-') return IsLetter(after);
   return IsCjk(before) || IsCjk(after) || (IsHangul(before) != IsHangul(after) && !IsOneOf(before, U"-'"));
@@ -180,14 +181,16 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, float width)
   Break(style.wraps && width > 0 ? width : INFINITY);
 }
 
-// A Japanese phrase mostly begins with kanji or katakana, and ends with the hiragana behind them.
+// A Japanese phrase mostly begins with kanji, katakana or a number, and ends with the hiragana behind them.
 bool TextLayout::IsInPhrase(size_t letter) const {
   if (!_style.keepsPhrases || !_isJapanese) return false;
   const char32_t before = _letters[letter - 1].first, after = _letters[letter].first;
-  const auto isWritten = [](char32_t c) { return IsHiragana(c) || IsKatakana(c) || IsKanji(c); };
-  if (!isWritten(before) || !isWritten(after)) return false;
+  if (IsHiragana(after)) return before != U'を' && !IsOneOf(before, U" 　、。！？・…");
+  if (!IsKatakana(after) && !IsKanji(after)) return false;
+  if (IsKatakana(before) && IsKanji(after))  // one kanji is a suffix, two are a word
+    return letter + 1 == _letters.size() || !IsKanji(_letters[letter + 1].first);
   const bool isPolitePrefix = before == U'お' || before == U'ご';
-  return !IsHiragana(before) || (IsHiragana(after) && before != U'を') || isPolitePrefix;
+  return IsKatakana(before) || IsKanji(before) || IsDigit(before) || isPolitePrefix || after == U'物';
 }
 
 void TextLayout::Break(float width) {
@@ -195,7 +198,7 @@ void TextLayout::Break(float width) {
   _lineWidths.clear();
   _size = {};
   float x = 0;
-  size_t lineStart = 0, mayBreakAt = 0, phraseAt = 0;
+  size_t lineStart = 0, phraseAt = 0, cutAt = 0;
   const auto endLine = [&](size_t end, bool isWrapped) {
     float right = end > lineStart ? _letters[end - 1].x + _letters[end - 1].width : 0;
     while (isWrapped && end > lineStart && _letters[end - 1].first == ' ') right = _letters[--end].x;
@@ -206,13 +209,15 @@ void TextLayout::Break(float width) {
   for (size_t i = 0; i < _letters.size(); ++i) {
     Letter& letter = _letters[i];
     if (i > lineStart && MayBreak(_letters[i - 1].first, letter.first)) {
-      mayBreakAt = i;
-      if (!IsInPhrase(i)) phraseAt = i;
+      if (!IsInPhrase(i))
+        phraseAt = i;
+      else if (cutAt <= lineStart || i + 2 < _letters.size())  // leaves no letter alone at the end
+        cutAt = i;
     }
     if (x + letter.width > width + kSlack && i > lineStart && letter.first != ' ' && letter.first != '\n') {
-      const size_t next = phraseAt > lineStart     ? phraseAt
-                          : mayBreakAt > lineStart ? mayBreakAt
-                                                   : i;  // a word longer than the line is cut
+      const size_t next = phraseAt > lineStart ? phraseAt
+                          : cutAt > lineStart  ? cutAt
+                                               : i;  // a word longer than the line is cut
       endLine(next, true);
       lineStart = next;
       i = next - 1;

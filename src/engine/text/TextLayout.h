@@ -26,7 +26,7 @@ struct TextStyle {
   Color outlineColor{0, 0, 0, 1};
   bool isRich = true;  // reads <b>, <color=name|#RRGGBB>
   bool wraps = true;
-  bool keepsPhrases = false;  // lines of Japanese end between phrases where they can: for short, narrow texts
+  bool keepsPhrases = true;  // lines of Japanese end between phrases where they can
   bool operator==(const TextStyle&) const = default;
 };
 

@@ -26,12 +26,22 @@ float WidestWord(std::string_view text, bool isBold) {
   return widest;
 }
 
+// Sets the text in lines as wide as the room; false when it needs more.
+bool SetIn(TextLayout& layout, std::string_view text, const TextStyle& style, Vec2 room) {
+  layout.Set(text, style, style.wraps ? room.x : 0);
+  const Vec2 size = layout.Size();
+  return size.x <= room.x + 0.5f && (layout.LineCount() < 2 || size.y <= room.y + 0.5f);
+}
+
 // Sets the text as large as the room allows; false when it doesn't fit at all.
 bool Shrink(TextLayout& layout, std::string_view text, TextStyle style, Vec2 room) {
   while (true) {
-    layout.Set(text, style, style.wraps ? room.x : 0);
-    const Vec2 size = layout.Size();
-    const bool isFitting = size.x <= room.x + 0.5f && (layout.LineCount() < 2 || size.y <= room.y + 0.5f);
+    style.keepsPhrases = true;
+    bool isFitting = SetIn(layout, text, style, room);
+    if (!isFitting) {  // rather cuts phrases than makes the text smaller
+      style.keepsPhrases = false;
+      isFitting = SetIn(layout, text, style, room);
+    }
     if (isFitting || style.size <= kSmallest) {
       // Centred lines are about equally long, so that no syllable stands alone below them.
       if (style.wraps && style.alignX == AlignX::Center && layout.LineCount() > 1)
@@ -39,8 +49,8 @@ bool Shrink(TextLayout& layout, std::string_view text, TextStyle style, Vec2 roo
       return isFitting;
     }
     style.size = std::max(
-        kSmallest,
-        std::min(style.size - 1, std::floor(style.wraps ? style.size : style.size * room.x / size.x)));
+        kSmallest, std::min(style.size - 1,
+                            std::floor(style.wraps ? style.size : style.size * room.x / layout.Size().x)));
   }
 }
 
@@ -72,9 +82,13 @@ Vec2 Label::PreferredSize() const {
   _measuredFor = {_text, _style, {width, _maxWidth}};
   TextLayout layout;
   layout.Set(_text, _style);
-  const Vec2 line = layout.Size();
-  if (_style.wraps && line.x > width) layout.Set(_text, _style, width);
-  _measured = {std::ceil(_maxWidth > 0 ? std::min(line.x, _maxWidth) : line.x), std::ceil(layout.Size().y)};
+  float needed = layout.Size().x;
+  if (_maxWidth > 0 && needed > _maxWidth) {
+    layout.Set(_text, _style, _maxWidth);
+    needed = _style.wraps && _style.alignX == AlignX::Center ? layout.LeastWidth() : _maxWidth;
+  }
+  layout.Set(_text, _style, width);
+  _measured = {std::ceil(needed), std::ceil(layout.Size().y)};
   return _measured;
 }
 

@@ -19,7 +19,8 @@ class Label : public Widget {
   void SetColor(Color color) { _style.color = color; }
   void SetFontSize(float size) { _style.size = size; }
 
-  // The width of the text without wrapping (at most maxWidth), and the height at the present width.
+  // The width of the text without wrapping (if it is longer than maxWidth, that of its lines there), and the
+  // height at the present width.
   Vec2 PreferredSize() const override;
   bool IsText() const override { return true; }
   void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) override;

@@ -93,7 +93,6 @@ void SII_LanternRiddle::RefreshLanternText() {
   TextStyle style = _riddleText->Style();
   if (_fullSize == 0) _fullSize = style.size;
   style.size = _fullSize;
-  style.keepsPhrases = true;
   const bool inColumns = _useTraditionalVertical && isChinese;
   // Other languages are written in lines, as large as the space of the columns allows.
   const Vec2 room = Vec2(kColumns, static_cast<float>(_rowsPerColumn) * style.lineSpacing) *

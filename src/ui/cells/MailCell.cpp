@@ -7,6 +7,8 @@
 #include "social/mail/MailStruct.h"
 #include "ui/cells/CellParts.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -14,6 +16,16 @@ namespace {
 REGISTER_COMPONENT(MailCell);
 constexpr int kTwoDays = 2 * 86400;  // game seconds
 constexpr float kLetterRoom = 11;    // for the beginning of the letter, in Chinese characters
+
+// A salutation is a first line that doesn't end like a sentence.
+std::string_view WithoutSalutation(std::string_view letter) {
+  const size_t end = letter.find('\n');
+  const std::string_view first = letter.substr(0, end);
+  const auto endsFirst = [first](std::string_view sign) { return first.ends_with(sign); };
+  constexpr std::string_view kSentenceEnds[] = {".", "!", "?", "。", "！", "？", "…", "~", "～"};
+  if (end == letter.npos || std::ranges::any_of(kSentenceEnds, endsFirst)) return letter;
+  return letter.substr(end + 1);
+}
 
 std::string DayOf(const MailStruct& mail) {
   const G_Time& now = Clock();
@@ -39,8 +51,9 @@ void MailCell::SetTMailStruct(std::shared_ptr<MailStruct> mail) {
   _mailStruct = std::move(mail);
   if (!_mailStruct) return;
   const bool hasRead = _mailStruct->_hasRead;
+  const std::string letter = GText::GetLocalizeText(_mailStruct->_content);
   SetText(txt_title, GText::GFormat("来自{0}的邮件", {_mailStruct->GetFromName()}));
-  SetText(txt_content, Shorten(GText::GetLocalizeText(_mailStruct->_content), kLetterRoom));
+  SetText(txt_content, Shorten(WithoutSalutation(letter), kLetterRoom));
   SetText(txt_mailTime, DayOf(*_mailStruct));
   SetShown(_obj_unRead, !hasRead);
   SetShown(_obj_hadRead, hasRead);

@@ -41,16 +41,14 @@ TEST(TextLayout, WrapsAsReadersExpect) {
   for (const auto& [lines, width] : cases) EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), width), lines);
 }
 
-TEST(TextLayout, JapaneseBubblesEndTheirLinesBetweenPhrases) {
-  TextStyle bubble = Plain(20);
-  bubble.keepsPhrases = true;
-  for (const char* lines :
-       {"絶対、|後海に|来てね", "一杯で|人生が", "ありがとう|ございます", "海湾的日子|很长"})
-    EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), 100, bubble), lines);
+TEST(TextLayout, JapaneseLinesEndBetweenPhrases) {
+  for (const char* lines : {"絶対、|後海に|来てね", "一杯で|人生が", "ありがとう|ございます",
+                            "海湾的日子|很长", "相手を|2ターン|混乱に", "赤い|ベレー帽", "Zovizに|食べ物を"})
+    EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), 100), lines);
   TextLayout layout;
   const char* longPhrase = "有望なのは|そっちでしょ";
-  layout.Set(ReplaceAll(longPhrase, "|", ""), bubble, 200);
-  EXPECT_EQ(Lines(ReplaceAll(longPhrase, "|", ""), layout.LeastWidth(), bubble), longPhrase);
+  layout.Set(ReplaceAll(longPhrase, "|", ""), Plain(20), 200);
+  EXPECT_EQ(Lines(ReplaceAll(longPhrase, "|", ""), layout.LeastWidth()), longPhrase);
 }
 
 TEST(TextLayout, TheLeastWidthMakesLinesEquallyLongAndCutsNoWord) {

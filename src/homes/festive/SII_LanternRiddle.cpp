@@ -97,11 +97,12 @@ void SII_LanternRiddle::RefreshLanternText() {
   // Other languages are written in lines, as large as the space of the columns allows.
   const Vec2 room = Vec2(kColumns, static_cast<float>(_rowsPerColumn) * style.lineSpacing) *
                     (_fullSize / Picture::kPixelsPerUnit);
-  if (answer && !inColumns) std::ranges::replace(text, ' ', '\n');  // no word is cut in two
-  if (language == LanguageType::English_ || language == LanguageType::Koeran_)
+  const bool hasWords = language == LanguageType::English_ || language == LanguageType::Koeran_;
+  if (answer && hasWords) std::ranges::replace(text, ' ', '\n');  // no word is cut in two
+  if (hasWords)
     style.size = std::floor(style.size * std::min(1.f, kColumns * _fullSize / WidestWord(text, style)));
   _riddleText->SetStyle(style);
-  _riddleText->SetWidth(inColumns || answer ? 0 : room.x);
+  _riddleText->SetWidth(inColumns || (answer && hasWords) ? 0 : room.x);
   _riddleText->SetText(inColumns ? InColumns(text) : text);
   const auto isTooLarge = [&] {
     const Vec2 size = _riddleText->Size();

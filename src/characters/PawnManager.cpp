@@ -8,6 +8,7 @@
 #include "core/resources/ResourceManager.h"
 #include "core/save/LoadEach.h"
 #include "core/time/G_Time.h"
+#include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "social/roles/Worker.h"
@@ -104,7 +105,7 @@ Vec3 PawnManager::GetVehicleInitPos(Ref<VehicleBase> vehicle) const {
 
 void PawnManager::OnNewHour() {
   if (Clock().Hour() != kMorningHour || _playerController->_isInSleep) return;
-  CommonUIUtils::PlayBlack(0.3f, 1.5f, 0.3f);
+  if (!ShowSystem::instance->IsInShow()) CommonUIUtils::PlayBlack(0.3f, 1.5f, 0.3f);
   OnNewMorning();
 }
 

@@ -263,26 +263,26 @@ std::string DialogContentManager::GetDialogContentStrByScene(std::string_view sc
 
 // Saying
 
-void DialogContentManager::InvokeDialogContent(std::string_view scene, Ref<PlayerState> player,
-                                               bool use_special) {
+talk::Page DialogContentManager::InvokeDialogContent(std::string_view scene, Ref<PlayerState> player,
+                                                     bool use_special) {
   const DialogContent* line =
       Instance().GetAndUseDialogContentByScene(scene, player->PlayerNameId(), use_special);
-  if (!line) return;
+  if (!line) return nullptr;
   const talk::Page page = talk::Pages(line->content);
   page->id = line->PageId();
   page->_invokeTriggers = line->triggers;
   talk::Say(player, page);
+  return page;
 }
 
-bool DialogContentManager::NewDirectInvokeDialog(std::string_view scene, Ref<PlayerState> player,
-                                                 bool use_special, std::function<void(bool)> onHide) {
+talk::Page DialogContentManager::NewDirectInvokeDialog(std::string_view scene, Ref<PlayerState> player,
+                                                       bool use_special) {
   const DialogContent* line =
       Instance().GetRandomDialogContentByScene(scene, player->PlayerNameId(), use_special);
-  if (!line) return false;
+  if (!line) return nullptr;
   const talk::Page page = talk::Pages(line->content);
-  page->_on_hide = std::move(onHide);
   talk::Say(player, page);
-  return true;
+  return page;
 }
 
 // Saves

@@ -3,13 +3,14 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Ref.h"
 
-#include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace seaside {
 
+class FeatureDialog;
 class PlayerState;
 
 // A short line that townspeople say outside the scripted talks.
@@ -72,12 +73,12 @@ class DialogContentManager : public Tracked, public ArchiveInterface {
                                                bool use_special = true);
   static std::string GetDialogContentStrByScene(std::string_view scene, Ref<PlayerState> player);
 
-  // ---- Showing a line to the player
-  static void InvokeDialogContent(std::string_view scene, Ref<PlayerState> player, bool use_special = true);
-  // Shows a random line without its triggers. `onHide` runs after its first page. Returns false if there is
-  // no line.
-  static bool NewDirectInvokeDialog(std::string_view scene, Ref<PlayerState> player, bool use_special = true,
-                                    std::function<void(bool)> onHide = nullptr);
+  // ---- Showing a line to the player. These return its first page, or none if there is no line.
+  static std::shared_ptr<FeatureDialog> InvokeDialogContent(std::string_view scene, Ref<PlayerState> player,
+                                                            bool use_special = true);
+  // Shows a random line without its triggers.
+  static std::shared_ptr<FeatureDialog> NewDirectInvokeDialog(std::string_view scene, Ref<PlayerState> player,
+                                                              bool use_special = true);
 
   std::string GetUniqueId() const { return "dialog_content_manager"; }
   Json ArchiveSave() override;

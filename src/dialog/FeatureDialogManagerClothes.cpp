@@ -110,9 +110,8 @@ void FeatureDialogManager::HandleLoverClothGift(Person lover, Item gift) {
 
 void FeatureDialogManager::BeginLoverTryonCloth(Person lover, Item gift, Item otherCloth) {
   if (lover->_today_inventory_count >= kMostTryOns) return Refuse(lover, gift, "too_many_tryon_today");
-  const auto tryOn = [=](bool) { TryOn(lover, gift, otherCloth); };
-  if (!DialogContentManager::NewDirectInvokeDialog("before_tryon_cloth", lover, /*use_special=*/true, tryOn))
-    tryOn(false);
+  talk::AfterAll(DialogContentManager::NewDirectInvokeDialog("before_tryon_cloth", lover),
+                 [=] { TryOn(lover, gift, otherCloth); });
 }
 
 }  // namespace seaside

@@ -8,6 +8,7 @@
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "tasks/HeadArrowManager.h"
+#include "ui/UIManager.h"
 #include "world/Walls.h"
 
 #include <cmath>
@@ -94,7 +95,10 @@ void PawnDialogManager::SetIsInMainPlayerInvokeDialog(bool talks) {
 }
 
 void PawnDialogManager::SecondUpdate() {
-  if (!_isInMainPlayerInvokeDialog || Hero().LockPlayerInput()) return;
+  if (!_isInMainPlayerInvokeDialog) return;
+  // What a talk leads to, such as a kiss, is seen without the arrow.
+  if (!UIManager::instance->PanelWithKeys()) HeadArrowManager::instance->RemoveHeadArrow(kArrow);
+  if (Hero().LockPlayerInput()) return;
   SetIsInMainPlayerInvokeDialog(false);
   while (const std::shared_ptr<DialogCell> talk = GetDialog(Hero())) RemoveDialog(talk);
 }

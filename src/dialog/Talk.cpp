@@ -2,15 +2,18 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
+#include "core/InGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/FeatureDialogGroup.h"
 #include "dialog/FeatureDialogManager.h"
 #include "items/bags/BegItem.h"
+#include "social/SocialManager.h"
 #include "social/roles/Worker.h"
 #include "tables/ItemConfig.h"
 #include "tasks/PlayerTaskManager.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -80,6 +83,13 @@ Page Then(Page page, Action afterwards) {
   return page;
 }
 
+void AfterAll(Page chain, Action afterwards) {
+  if (chain)
+    Then(Last(std::move(chain)), std::move(afterwards));
+  else
+    afterwards();
+}
+
 Answer Option(std::string text, Action action) {
   if (!action) return FeatureSelection::CreateDelegateSelection(std::move(text));
   return FeatureSelection::CreateDelegateSelection(
@@ -130,9 +140,13 @@ void ConfirmGift(Person receiver, const BegItem& gift, int number, Action give) 
       number == 1 ? GText::GFormat("确认要赠送<color=red>{0}</color>给{1}吗?", {name, whom})
                   : GText::GFormat("确认要赠送<color=red>{0} x{1}</color>给{2}吗?", {name, number, whom});
   const Ref<Worker> role = receiver->Host().Get<Worker>();
+  const bool isTaken = Social().GetHasLover(Player()->PlayerNameId()) ||
+                       InGameManager::instance->IngameTownActivityMgr().IsInMarrageLastDay();
   if (role && role->IsProposal(gift, number))
-    question += "\n" + GText::GetLocalizeText(
-                           "<color=red>这是求婚。对方要是答应，三天后就举行婚礼，不能反悔。</color>");
+    question +=
+        "\n" + GText::GetLocalizeText(
+                   isTaken ? "<color=red>这是求婚，可你已经许了别人，对方不能和你结婚。</color>"
+                           : "<color=red>这是求婚。对方要是答应，三天后就举行婚礼，不能反悔。</color>");
   if (role && role->IsFarewell(gift, number))
     question +=
         "\n" + GText::GetLocalizeText(

@@ -38,7 +38,8 @@ Page Line(std::string_view scene, Person speaker, bool use_special = true);
 Page Chain(std::string_view id);              // returns the first page of a scripted chain
 Page Linked(const std::vector<Page>& pages);  // connects the pages in this order
 Page Last(Page chain);
-Page Then(Page page, Action afterwards);  // `afterwards` runs when the page has closed
+Page Then(Page page, Action afterwards);       // `afterwards` runs when the page has closed
+void AfterAll(Page chain, Action afterwards);  // when its last page has closed; at once if there is no chain
 
 // ---- Showing pages to the player
 Answer Option(std::string text, Action action = nullptr);

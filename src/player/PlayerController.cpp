@@ -1,5 +1,4 @@
 #include "player/PlayerController.h"
-#include "tasks/HeadArrowManager.h"
 
 #include "ai/AIController.h"
 #include "characters/Pawn.h"
@@ -445,18 +444,20 @@ bool PlayerController::AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item)
 void PlayerController::Kiss(Ref<AIController> lover) {
   constexpr float kAboveHeads = 1.9f;
   if (TVehicle() || lover->TVehicle()) return CommonUIUtils::AddQuickMsg("不能在载具上亲吻", 3);
-  HeadArrowManager::instance->RemoveHeadArrow("people_dialog");
   AddLockPlayerInput();
+  UIManager::instance->VisualHideAllMainScreenPanels();  // nothing else is looked at now
   lover->AddInterrupt();
   CheckAndUnHoldItem();
   lover->CheckAndUnHoldItem();
   const Ref<PlayerController> self = this;
   Sequence().Wait(1.8f).Call(this, [self, lover] {
     self->RemoveLockPlayerInput();
+    UIManager::instance->VisualShowAllMainScreenPanels();
     self->SetSecondPState(SecondPawnState::None);
     if (!lover) return;
     lover->RemoveInterrupt();
     lover->SetSecondPState(SecondPawnState::None);
+    lover->BeginAnew();  // may have come from a seat or from behind a counter
   });
 
   const Vec3 mine = Host().Position(), other = lover->Host().Position();

@@ -160,6 +160,7 @@ class PlayerState : public Component, public ArchiveInterface {
   void TempShowCloth() { ShowCloth(true); }
   void TempHideClothAndEquip(std::string_view equipId);
   void TempShowClothAndRemoveTempEquip();
+  bool IsInTempEquip() const;
 
   int HairCol() const { return _hairCol; }
   void SetHairCol(int index) { _hairCol = index; }

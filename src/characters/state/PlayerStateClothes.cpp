@@ -220,6 +220,11 @@ void PlayerState::TempShowClothAndRemoveTempEquip() {
   TempShowCloth();
 }
 
+bool PlayerState::IsInTempEquip() const {
+  const auto worn = Host().AllBelow<PeopleEquipment>(Inactive::Include);
+  return std::ranges::any_of(worn, [](const auto& equip) { return equip->_isTemp; });
+}
+
 // ---- Colours
 
 Color PlayerState::ThisHairColor() const {

@@ -1,11 +1,13 @@
 #include "social/roles/Romance.h"
 
+#include "ai/AIController.h"
 #include "characters/PawnGenData.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "core/InGameManager.h"
+#include "core/audio/BGMManager.h"
 #include "core/time/ClockManager.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/Talk.h"
@@ -15,6 +17,7 @@
 #include "engine/scene/Fields.h"
 #include "homes/HouseState.h"
 #include "items/bags/BegItem.h"
+#include "player/PlayerController.h"
 #include "social/SocialManager.h"
 #include "social/clothing/ClothingTagManager.h"
 #include "tables/ItemConfig.h"
@@ -227,7 +230,9 @@ bool Romance::IsProposal(const BegItem& gift, int number) const {
   const bool isItsFlower =
       Contains(wish.items, gift.itemId) ||
       std::ranges::any_of(wish.tags, [&gift](const std::string& tag) { return gift.CheckHasTag(tag); });
-  return number == Confession::kFlowers && isItsFlower && !_role->Person()->IsLover();
+  const IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
+  return number == Confession::kFlowers && isItsFlower && !_role->Person()->IsLover() &&
+         calendar.MarriagePlayerNameId() != _role->NameId();
 }
 
 bool Romance::HearConfession(const BegItem& gift, int number) {
@@ -236,26 +241,41 @@ bool Romance::HearConfession(const BegItem& gift, int number) {
   IngameTownActivityManager& calendar = InGameManager::instance->IngameTownActivityMgr();
   if (Social().GetHasLover(Player()->PlayerNameId())) {
     Say("reply_has_lover", wish.replyWhenTaken);
-  } else if (_role->Friendly() >= wish.from && !calendar.IsInMarrageLastDay()) {
-    Say("reply_confess_success", wish.reply);
-    calendar.BeginMarriage(_role->NameId());
-  } else {
+  } else if (calendar.IsInMarrageLastDay()) {
     Say("reply_confess_failed", wish.reply);
-    if (calendar.IsInMarrageLastDay()) CommonUIUtils::AddQuickMsg("您的婚期已经定下，不能再向别人求婚", 5);
+    CommonUIUtils::AddQuickMsg("您的婚期已经定下，不能再向别人求婚", 5);
+  } else {
+    Answer(_role->Friendly() >= wish.from);
   }
   return true;
 }
 
-void Romance::Say(const std::string& scene, Reply how) const {
+// The player kneels whatever the answer will be. They kiss once it has been read.
+void Romance::Answer(bool saysYes) {
+  const Ref<AIController> partner = _role->Host().Get<AIController>();
+  const bool areOnFoot = !Hero().TVehicle() && !partner->TVehicle();
+  if (areOnFoot) Hero().SetPState(PawnState::Proposal);
+  const talk::Page answer =
+      Say(saysYes ? "reply_confess_success" : "reply_confess_failed", _script.confession.reply);
+  if (saysYes) InGameManager::instance->IngameTownActivityMgr().BeginMarriage(_role->NameId());
+  talk::AfterAll(answer, [=] {
+    if (areOnFoot) Hero().SetPState(PawnState::Idle);
+    if (!saysYes) return;
+    BGMManager::instance->playBGM("wedding");
+    if (areOnFoot) Hero().Kiss(partner);
+  });
+}
+
+talk::Page Romance::Say(const std::string& scene, Reply how) const {
   const Ref<PlayerState> person = _role->Person();
-  if (how == Reply::Line) {
-    DialogContentManager::InvokeDialogContent(scene, person);
-  } else if (how == Reply::Split) {
-    DialogContentManager::NewDirectInvokeDialog(scene, person, /*use_special=*/false);
-  } else if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(
-                 scene, person->PlayerNameId())) {
-    talk::Say(person, talk::Pages(line->content));
-  }
+  if (how == Reply::Line) return DialogContentManager::InvokeDialogContent(scene, person);
+  if (how == Reply::Split)
+    return DialogContentManager::NewDirectInvokeDialog(scene, person, /*use_special=*/false);
+  const DialogContent* line =
+      DialogContentManager::Instance().GetAndUseDialogContentByScene(scene, person->PlayerNameId());
+  const talk::Page page = line ? talk::Pages(line->content) : nullptr;
+  talk::Say(person, page);
+  return page;
 }
 
 }  // namespace seaside

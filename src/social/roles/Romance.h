@@ -5,6 +5,7 @@
 
 namespace seaside {
 
+class FeatureDialog;
 class HouseState;
 struct DialogContent;
 
@@ -92,7 +93,8 @@ class Romance {
   Ref<HouseState> Home() const;
   bool JudgeClothes(const BegItem& gift);
   bool HearConfession(const BegItem& gift, int number);
-  void Say(const std::string& scene, Reply how = Reply::Line) const;
+  void Answer(bool saysYes);
+  std::shared_ptr<FeatureDialog> Say(const std::string& scene, Reply how = Reply::Line) const;
   void Warn(const std::string& text) const;
 
   Ref<Worker> _role;

@@ -135,7 +135,7 @@ void Worker::OnNewDay() {
   person.MainBeg()->RemoveAllItems();
   for (int i = 0; i < kMealsADay; ++i) person.MainBeg()->AddItem(std::make_shared<BegItem>(kMeal, &person));
   person._today_inventory_count = person._today_change_cloth_count = 0;
-  if (const auto data = GenData(); !data || !data->_canChangeCloth) return;
+  if (const auto data = GenData(); !data || !data->_canChangeCloth || person.Controller()->IsInShow()) return;
   for (const auto& [slot, piece] :
        Clothes().MatchOutfitForNPC(NameId(), person.inventory, person.start_equip_id_list))
     person.EquipThing(std::make_shared<BegItem>(piece->id));
@@ -183,7 +183,7 @@ bool Worker::CheckBreakUp(const BegItem& gift, int number) {
 bool Worker::OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) {
   if (CheckBreakUp(*item, number)) return true;
   if (item->itemId != "li_shi")
-    return DialogContentManager::NewDirectInvokeDialog("receive_gift_" + item->itemId, Person());
+    return DialogContentManager::NewDirectInvokeDialog("receive_gift_" + item->itemId, Person()) != nullptr;
   Social().AddFriendly(*Person(), kFriendlyForRedPacket);
   DialogContentManager::InvokeDialogContent("receive_lishi", Person());
   return true;

@@ -99,9 +99,8 @@ void IngameTownActivityManager::onNewDay() {
 void IngameTownActivityManager::PlayDueShow() {
   const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
   if (!here || !ShowSystem::instance->CanSurprisePlayer()) return;
-  const bool isOnBeach = here->GetUniqueId() == kBeach;
-  if (isOnBeach && IsWeddingDue()) return OnMarriageShow();
-  if (isOnBeach || here->GetUniqueId() == "scene_fengtanlu") PlayMayorsStory();
+  if (IsWeddingDue()) return OnMarriageShow();
+  if (here->GetUniqueId() == kBeach || here->GetUniqueId() == "scene_fengtanlu") PlayMayorsStory();
 }
 
 // Saves

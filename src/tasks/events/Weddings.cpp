@@ -1,5 +1,4 @@
 // The part of IngameTownActivityManager that marries the player.
-#include "ai/AIController.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
@@ -9,25 +8,23 @@
 #include "core/audio/BGMManager.h"
 #include "core/time/G_Time.h"
 #include "dialog/ShowSystem.h"
-#include "dialog/Talk.h"
 #include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
 #include "homes/furniture/SII_Bed.h"
+#include "player/PlayerController.h"
 #include "social/SocialManager.h"
 #include "social/mail/MailManager.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
+#include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
-
-#include "player/NCamera.h"
-#include "player/PlayerController.h"
 
 namespace seaside {
 
 namespace {
 
 constexpr int kDaysToMarriage = 3, kWeddingHour = 8;
-constexpr const char* kMayor = "高镇长";
+constexpr const char *kMayor = "高镇长", *kWeddingPlace = "scene_lihuawan";
 
 Ref<PlayerState> Person(std::string_view nameId) {
   return PawnManager::instance->GetPlayerByPeopleNameId(nameId);
@@ -37,22 +34,18 @@ void MailFromMayor(const std::string& text) {
   MailManager::instance->AddMailToPlayer(MailManager::CreateMailFromNoPeople(kMayor, text));
 }
 
+// After the answer and the kiss.
+void TellOfLetter() {
+  if (Hero().LockPlayerInput()) return void(Sequence().Wait(0.1f).Call(&Hero(), TellOfLetter));
+  CommonUIUtils::AddQuickMsg("<color=yellow>您收到了一封新的信件,赶紧去邮箱查收吧！</color>");
+  PlaySound("level_up");
+}
+
 void Marry(const std::string& partner) { Social().SetLover(partner, Player()->PlayerNameId()); }
 
 void PlayWeddingTune() {
   BGMManager::instance->SetIsInHideBgmMusic(false);
   BGMManager::instance->playBGM("wedding");
-}
-
-void CelebrateAfterTalk(Ref<PlayerState> partner) {
-  Sequence().Wait(0.1f).Call(partner, [partner] {
-    if (talk::IsDialogOpen()) return CelebrateAfterTalk(partner);
-    PlayWeddingTune();
-    Hero().SetPState(PawnState::Idle);
-    Hero().Kiss(partner->Host().Get<AIController>());
-    NCamera::instance->BeginFocus((Hero().Host().Position() + partner->Host().Position()) * 0.5f, 2.6f);
-    Sequence().Wait(2.4f).Call([] { NCamera::instance->EndFocus(); });
-  });
 }
 
 // Moves the couple to the player's home, if there is one. The tune goes on through the long black night.
@@ -87,10 +80,7 @@ void IngameTownActivityManager::BeginMarriage(const std::string& toPlayerNameId)
   _marriagePlayerNameId = toPlayerNameId;
   _isInMarriageLastDay = true;
   _lastMarriageDay = kDaysToMarriage;
-  CommonUIUtils::AddQuickMsg("<color=yellow>您收到了一封新的信件,赶紧去邮箱查收吧！</color>");
-  PlaySound("level_up");
-  Hero().SetPState(PawnState::Proposal);
-  CelebrateAfterTalk(partner);
+  TellOfLetter();
   MailFromMayor(
       KeptText("新婚快乐！按照传统，您和{0}的婚礼将于{1}"
                "天后在梨花湾海滩举行，请在当天尽早到达海滩哦，我会在现场和大家共同见证你们的爱情。",
@@ -103,9 +93,10 @@ std::string IngameTownActivityManager::EndEngagement() {
   return std::exchange(_marriagePlayerNameId, "");
 }
 
-// They are married after that day, even if the player missed the wedding.
+// They are married after that day, even if the player missed the wedding. At midnight it may be about to
+// begin, or still go on.
 void IngameTownActivityManager::CountDownToMarriage() {
-  if (!_isInMarriageLastDay) return;
+  if (!_isInMarriageLastDay || _marriageShowPartner || IsWeddingDue()) return;
   if (--_lastMarriageDay < 0) {
     const std::string partner = EndEngagement();
     Marry(partner);
@@ -126,7 +117,9 @@ bool IngameTownActivityManager::IsTodayMarriageDay() const {
 
 // Whoever has spent the night on the beach sleeps until the guests come.
 bool IngameTownActivityManager::IsWeddingDue() const {
-  return IsTodayMarriageDay() && (_hasComeToWedding || Clock().Hour() >= kWeddingHour);
+  const Ref<BaseScene> here = BaseSceneManager::instance->GetMainPlayerScene();
+  return IsTodayMarriageDay() && here && here->SceneId() == kWeddingPlace &&
+         (_hasComeToWedding || Clock().Hour() >= kWeddingHour);
 }
 
 void IngameTownActivityManager::OnMarriageShow() {

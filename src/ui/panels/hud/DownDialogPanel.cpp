@@ -157,7 +157,9 @@ void DownDialogPanel::ShowSpeaker() {
   std::string face = _thisDownlogSturct.player_name_id;
   const Ref<PlayerState> speaker = PawnManager::instance->GetPlayerByPeopleNameId(face);
   if (speaker && speaker->_useEmoji) face += kFaces[static_cast<int>(speaker->_nearestEmojiType)];
-  const bool hasHead = !face.empty() && Pictures::instance().Has(face);
+  // Portraits show everyday clothes.
+  const bool hasHead =
+      !face.empty() && Pictures::instance().Has(face) && !(speaker && speaker->IsInTempEquip());
   if (hasHead) img_head->SetSprite(face);
   img_head->Host().SetActive(hasHead);
   txt_desc_head->Host().SetActive(hasHead);

@@ -209,6 +209,11 @@ void SocialManager::AddPlayerWishDialog(std::string_view person, Wish wish) {
   rest->_time_section = wish->_time_section;
   rest->_tag_list = wish->_tag_list;
   _playerWishDialogDict[person].push_back(rest);
+  wish->_rest = rest;
+}
+
+SocialManager::Wish SocialManager::TakeRest(const PlayerWishDialog& wish) {
+  return std::erase(_playerWishDialogDict[wish._playerNameId], wish._rest) > 0 ? wish._rest : nullptr;
 }
 
 SocialManager::Wish SocialManager::GetAndRemoveWishDialog(std::string_view person, const SimpleTime& time,

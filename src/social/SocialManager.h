@@ -52,6 +52,7 @@ class SocialManager : public Tracked, public ArchiveInterface {
   // is ignored.
   Wish GetAndRemoveWishDialog(std::string_view person, const SimpleTime& time,
                               std::string_view excludeTag = "", std::string_view needTag = "");
+  Wish TakeRest(const PlayerWishDialog& wish);  // returns its second half if that still waits, and removes it
   int GetPlayerWishDialogCount(std::string_view person) const;
   int GetWishDialogCountByTag(std::string_view person, std::string_view tag) const;
   void RemoveWishDialogByTag(std::string_view person, std::string_view tag);
@@ -81,6 +82,7 @@ class SocialManager::PlayerWishDialog : public ArchiveInterface {
 
   std::string _playerNameId;
   std::string _dialog_content;
+  Wish _rest;                                      // the second half of its line
   std::optional<SimpleTimeSection> _time_section;  // no value means any time
   std::vector<std::shared_ptr<FeatureSelection>> _selections;
   std::vector<std::shared_ptr<BegItem>> _give_begItem_list;

@@ -268,6 +268,19 @@ TEST_F(MenusTest, WhoHasSomethingForThePlayerGivesItWithTheLineThatOffersIt) {
   EXPECT_EQ(Holds("lao_hu_tou_tao"), 1);
 }
 
+TEST_F(MenusTest, ARequestIsHeardToItsEndBeforeItIsAnswered) {
+  SocialManager& people = InGameManager::instance->SocialMgr();
+  people.ClearWishDialog("li_ni");
+  people.SetKnow("li_ni", "player");
+  const auto wish = SocialManager::CreateWishDialogById("kiss", "li_ni");
+  wish->_dialog_content = "现在没有人哦。&我是说……";
+  people.AddPlayerWishDialog("li_ni", wish);
+  TalkTo("li_ni", false);
+  EXPECT_EQ(Offered().size(), 2u);
+  EXPECT_EQ(Said(), "我是说……");
+  ReadToTheEnd();
+}
+
 TEST_F(MenusTest, WhoTurnedTheSalesJobDownIsAskedAgainAtOnce) {
   AddTask("gold_00");
   Play(0.1f);

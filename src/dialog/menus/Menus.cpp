@@ -34,6 +34,8 @@ SocialManager::Wish TakeWish(Person person, std::string_view excludeTag, std::st
 
 void SayWish(Person person, const SocialManager::Wish& wish, std::vector<std::string> triggers) {
   const Page first = Pages(wish->_dialog_content);
+  if (const SocialManager::Wish rest = Social().TakeRest(*wish))
+    Last(first)->_next_dialog = Pages(rest->_dialog_content);
   first->_invokeTriggers = std::move(triggers);
   first->_on_show = [wish](bool) { wish->OnInvoke(); };
   Last(first)->selection_list = wish->_selections;
@@ -46,6 +48,7 @@ void RenewForXiaoQian(SocialManager::PlayerWishDialog& wish) {
   const DialogContent* line =
       DialogContentManager::Instance().GetAndUseDialogContentByScene("self_expression", "xiao_qian");
   if (!line) return;
+  Social().TakeRest(wish);
   wish._dialog_content = line->content;
   wish._invoke_triggers = line->triggers;
 }

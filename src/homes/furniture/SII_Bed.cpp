@@ -89,7 +89,7 @@ void SII_Bed::SleepHere() {
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetMainPlayerScene();
   const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
   const Ref<SII_Bed> bed = house ? house->GetBed() : nullptr;
-  if (!bed) return;
+  if (!bed) return CommonUIUtils::AddQuickMsg("这里没有床");
   Hero().CheckAndUnHoldItem();
   BeginSleep();
   Sequence().Wait(1).Call(bed, [bed] {

@@ -1,5 +1,7 @@
 #include "tasks/quests/HouseTasks.h"
 
+#include "ai/AIController.h"
+#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -112,8 +114,13 @@ void HouseHireTask::EndPawnTask() {
   HandOver(nullptr, HouseOwnerState::NONE);
   // Whoever is still inside leaves, since the door is locked from now on.
   BaseSceneManager& town = *BaseSceneManager::instance;
-  if (const Ref<BaseScene> here = town.GetMainPlayerScene(); here && here->ReleventHouseState() == _house)
-    town.DirectPawnChangeScene(&Hero(), here->GetNearestEntranceToOuter(Hero().Host().Position()));
+  for (const Ref<PlayerState>& person : PawnManager::instance->AllPawns()) {
+    const Ref<BaseScene> here = town.GetPawnScene(person->Controller());
+    if (!here || here->ReleventHouseState() != _house) continue;
+    if (const Ref<AIController> mind = person->Host().Get<AIController>()) mind->BeginAnew();
+    town.DirectPawnChangeScene(person->Controller(),
+                               here->GetNearestEntranceToOuter(person->Host().Position()));
+  }
 }
 
 void HouseHireTask::onDayUpdate() {

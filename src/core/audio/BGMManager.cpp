@@ -41,7 +41,9 @@ void BGMManager::StartUse() {
   InGameManager::instance->MsgDispatcher().AddListener(
       MESSAGE_TYPE::SCENE_CHANGED, [this](const AH_Message&) { onChangeScene(); }, "bgm_manager", this);
   onChangeScene();
-  ClockManager::instance->G_Time().minuteUpdate.Add(this, [this] { checkBgmFinished(); });
+  G_Time& time = ClockManager::instance->G_Time();
+  time.minuteUpdate.Add(this, [this] { checkBgmFinished(); });
+  time.dayUpdate.Add(this, [this] { _leftAt.clear(); });  // the wedding has its tune from the beginning
 }
 
 void BGMManager::UpdateBGM() {

@@ -1,4 +1,5 @@
 // The part of IngameTownActivityManager that marries the player.
+#include "ai/PeopleStateGoalAgent.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
@@ -41,7 +42,12 @@ void TellOfLetter() {
   PlaySound("level_up");
 }
 
-void Marry(const std::string& partner) { Social().SetLover(partner, Player()->PlayerNameId()); }
+// The partner lives with the player from this hour on.
+void Marry(const std::string& partner) {
+  Social().SetLover(partner, Player()->PlayerNameId());
+  if (const Ref<PeopleStateGoalAgent> day = Person(partner)->Host().Get<PeopleStateGoalAgent>())
+    day->ReInitStateGoal();
+}
 
 void PlayWeddingTune() {
   BGMManager::instance->SetIsInHideBgmMusic(false);

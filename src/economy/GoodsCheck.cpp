@@ -6,6 +6,7 @@
 #include "tables/ItemConfigLoader.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 namespace seaside {
@@ -41,14 +42,16 @@ struct Trade {
       row->second = std::min(row->second, share);
     }
     for (const auto& [key, member] : value.Members())
-      if (key == "_shopAcqItems" || key == "_allAcquireItemList")
+      if (key == "_shopAcqItems" || key == "_allAcquireItemList" || key == "_taskNeedItems")
         wanted.emplace_back(file, member);
       else
         Read(member, file);
   }
 
-  // Else the player could buy from one and sell to the other without end.
+  // Else the player could buy from one and sell to the other without end. A lucky day makes sales bring up to
+  // 6% more on average.
   void CheckThatNobodyPaysWhatAnotherAsks() const {
+    constexpr float kLuck = 1.06f;
     for (const auto& [file, rows] : wanted)
       for (const auto& [id, share] : asked) {
         const ItemConfig* item = ItemConfig::GetData(id);
@@ -57,7 +60,9 @@ struct Trade {
           return row.Get("is_tag", false) ? Contains(item->Tags(), row.Get("tag_id", ""))
                                           : row.Get("item_id", "") == id;
         });
-        if (offer != rows.Items().end() && offer->Get("price_ratio", 1.f) >= share)
+        const auto price = static_cast<float>(item->Reference_Price);
+        if (offer != rows.Items().end() && price > 0 &&
+            offer->Get("price_ratio", 1.f) * price * kLuck >= std::trunc(share * price))
           Log::Warning(file + ": \"" + id + "\" is bought for what it costs elsewhere");
       }
   }
@@ -80,7 +85,7 @@ const ContentCheck goodsCheck("goods", [] {
   ItemConfig::Init();
   ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   Trade trade;
-  for (const std::string place : {"templates/economy", "texts/stalls", "cloud"})
+  for (const std::string place : {"templates/economy", "texts/stalls", "templates/people", "cloud"})
     for (const Files::Path& file : Files::List(Files::Content() / place, ".json")) {
       std::string text;
       if (!Files::Read(file, text)) continue;

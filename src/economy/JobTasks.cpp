@@ -494,9 +494,8 @@ void MLRPromotionWorkTask::OnPromotionSuccess(const AH_Message& message) {
 
 void MLRPromotionWorkTask::PayCommission(int commission, const BegItem& sold, HolidayExtra& extra) {
   Pay(commission, RoundHalfEven(static_cast<float>(commission) * 0.15f), extra);
-  std::string text =
-      GText::GFormat("由于您成功地推销出了商品，M.L.R旗舰店奖励您<color=yellow>{0}{1}</color>激励金。",
-                     {commission, _isInAwarding ? "+" + std::to_string(_thisDayAwardVal) : ""});
+  std::string text = GText::GFormat(
+      "由于您成功地推销出了商品，M.L.R旗舰店奖励您<color=yellow>{0}</color>激励金。", {commission});
   if (StillNeeded() > 0)
     text += GText::GFormat("当前还需拿下<color=red>{0}</color>单即可获得奖励", {StillNeeded()});
   CommonUIUtils::AddRightDownPop("拿下一单", text, sold.Config().Sprite(), nullptr, nullptr,

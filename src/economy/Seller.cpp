@@ -7,7 +7,7 @@
 
 namespace seaside {
 
-int Seller::LowestPriceOf(const PlayerState& person, std::string_view itemId, int referencePrice) {
+int Seller::MostPaidBy(const PlayerState& person, std::string_view itemId, int referencePrice) {
   int lowest = kNotSold;
   const auto ask = [&](const Object& place) {
     for (const Ref<Seller>& seller : place.AllBelow<Seller>(Inactive::Include))
@@ -16,7 +16,7 @@ int Seller::LowestPriceOf(const PlayerState& person, std::string_view itemId, in
   ask(person.Host());
   const Ref<SimpleWorker> worker = person.Host().Get<SimpleWorker>();
   if (worker && worker->work_place) ask(worker->work_place->Host());
-  return lowest;
+  return lowest == kNotSold ? kNotSold : static_cast<int>(int64_t{lowest} * 9 / 10);
 }
 
 }  // namespace seaside

@@ -173,14 +173,13 @@ void PeopleInteract::OfferSale(const Item& item, int number) {
                     GText::GFormat("\n<color=red>提示：这值{0}元，对方最多买{1}元的东西</color>",
                                    {worth, _person->_promotationMaxPrice});
   } else if (attitude >= Worker::kDoesNotFit) {
-    const int ownPrice = Seller::LowestPriceOf(*_person, item->itemId, price);
-    if (ownPrice != Seller::kNotSold)
-      page->content +=
-          GText::GFormat("\n<color=red>提示：对方自己就卖这个，每件最多出{0}元</color>", {ownPrice});
+    const int most = Seller::MostPaidBy(*_person, item->itemId, price);
+    if (most != Seller::kNotSold)
+      page->content += GText::GFormat("\n<color=red>提示：对方自己就卖这个，每件最多出{0}元</color>", {most});
     page->content +=
         "\n" + GText::GFormat("（谈成大约能卖{0}元）",
-                              {FeatureDialogGroup::GuessPromotionOffer(*item, number, attitude, ownPrice)});
-    const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude, ownPrice);
+                              {FeatureDialogGroup::GuessPromotionOffer(*item, number, attitude, most)});
+    const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude, most);
     sale->_on_show = [record = Record(), before = sale->_on_show](bool isOptionHide) {
       ++record->_daySellCount;
       record->_lastSellTimeStamp = GameSeconds();

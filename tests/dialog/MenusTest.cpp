@@ -160,9 +160,9 @@ TEST_F(MenusTest, RidersNeedAVehicleAndTheDealerTakesItBackWhenItsTrunkIsEmpty) 
   Random::Expect({0.5f});
   sale.StartTestSale();
   ASSERT_EQ(sale.VehicleKindName(), "汽车");
-  for (const auto& [model, most] : {std::pair{"bao_leng_100", price * 8 / 10},
-                                    {"dian_dong_che_3", 1199},
-                                    {"warrior_motor_black", 6600}}) {
+  for (const auto& [model, most] : {std::pair{"bao_leng_100", price * 8 / 10 * 9 / 10},
+                                    {"dian_dong_che_3", 1079},
+                                    {"warrior_motor_black", 5940}}) {
     SetMoney(0);
     VehicleBase::CreateForPlayer(model, {20, 0, 0});
     Ask("li_ni", {"出售旧车", ItemName(model), "确定出售"});

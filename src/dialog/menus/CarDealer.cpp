@@ -45,7 +45,7 @@ int UsualPrice(const std::string& model) {
 
 int TradeInPrice(Person dealer, const std::string& model) {
   return std::min(WeeklySale().GetRecyclePrice(UsualPrice(model)),
-                  Seller::LowestPriceOf(*dealer, model, BegItem::GetReferencePrice(model)));
+                  Seller::MostPaidBy(*dealer, model, BegItem::GetReferencePrice(model)));
 }
 
 void Sell(Person dealer, int index, int offer) {
@@ -62,16 +62,11 @@ void Sell(Person dealer, int index, int offer) {
 void MakeOffer(Person dealer, int index) {
   if (!CheckTrunk(dealer, index)) return;
   const std::string model = ModelOf(index);
-  const int usualPrice = UsualPrice(model), offer = TradeInPrice(dealer, model);
+  const int offer = TradeInPrice(dealer, model);
   const Page page = Stored("sell_car_1", {ItemName(model), offer});
-  if (WeeklySale().IsActive()) {
-    const bool isDoubled = offer == WeeklySale().GetRecyclePrice(usualPrice);
-    page->content +=
-        "\n" + GText::GFormat(
-                   isDoubled ? "<color=yellow>限时回收翻倍：平日{0}，本次{1}。</color>"
-                             : "<color=yellow>限时回收加价：平日{0}，本次{1}，已到本店的最低售价。</color>",
-                   {usualPrice, offer});
-  }
+  if (WeeklySale().IsActive())
+    page->content += "\n" + GText::GFormat("<color=yellow>限时回收加价：平日{0}，本次{1}。</color>",
+                                           {UsualPrice(model), offer});
   if (Player()->GetVehicle(index)->Host().Get<Boat>())
     page->content +=
         "\n" + GText::GetLocalizeText("<color=red>这样的渔船哪儿都买不到，卖了就没有了。</color>");
@@ -83,7 +78,7 @@ void AskWhichVehicle(Person dealer) {
   const Page page = Stored("sell_car_0");
   if (WeeklySale().IsActive())
     page->content = GText::GetLocalizeText(page->content) + "\n" +
-                    GText::GetLocalizeText("八棱限时特卖期间，旧车回收价格翻倍，机会只有一天哦！");
+                    GText::GetLocalizeText("八棱限时特卖期间，旧车回收价更高，机会只有一天哦！");
   Answers vehicles;
   for (int i = 0; i < Player()->VechileCount(); ++i)
     vehicles.push_back(Option(ItemName(ModelOf(i)), [=] { MakeOffer(dealer, i); }));

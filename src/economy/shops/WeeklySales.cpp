@@ -188,7 +188,7 @@ void BalingWeeklySaleManager::SendSaleMail() {
   if (!IsActive()) return;
   const auto mail = MailManager::CreateMailFromNoPeople(
       "八棱汽车", KeptText("亲爱的居民：\n想给出行添点新风采吗？八棱汽车限时特卖来啦！\n本轮{0}"
-                           "全色系八折，旧车回收价也翻倍！\n优惠仅限24个游戏小时，到期恢复原价。\n点击"
+                           "全色系八折，旧车回收价也更高！\n优惠仅限24个游戏小时，到期恢复原价。\n点击"
                            "下方“前往”，来店里挑一辆心仪的座驾吧！",
                            {VehicleKindName()}));
   mail->_isBalingSaleMail = true;

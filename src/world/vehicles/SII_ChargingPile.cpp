@@ -23,6 +23,9 @@ Ref<VehicleBase> DrivenBy(const Ref<PawnController>& pawn) {
   return pawn && pawn->TDriveState() == DriveState::DRIVE ? pawn->TVehicle() : nullptr;
 }
 
+// Whoever has that much can pay.
+int Shown(float cost) { return Truncate(std::ceil(cost)); }
+
 // Takes the exact cost, with its fraction.
 bool Charge(float cost) {
   const bool canPay = Player()->_val_money.ThisVal() >= cost;
@@ -62,7 +65,7 @@ void SII_ChargingPile::OfferVehicleCharge(Ref<PawnController> pawn) {
     OnBeginCharging(vehicle);
   });
   const auto page = talk::Prompt("charging_pile_1", {Costly({"确定", begin}), {"返回", nullptr}});
-  page->content = GText::GFormat(page->content, {Truncate(cost)});
+  page->content = GText::GFormat(page->content, {Shown(cost)});
   talk::Say(GetTxtName(), page);
 }
 
@@ -76,8 +79,7 @@ void SII_ChargingPile::OfferDrillCharge(Ref<HI_DianZuan> drill) {
     drill->RechargeFully();
     CommonUIUtils::AddQuickMsg("电钻已充满电");
   };
-  talk::Say(GetTxtName(),
-            GText::GFormat("为电钻充满电需要花费{0}现金，是否继续？", {Truncate(std::ceil(cost))}),
+  talk::Say(GetTxtName(), GText::GFormat("为电钻充满电需要花费{0}现金，是否继续？", {Shown(cost)}),
             {Costly({"确定", recharge}), {"返回", nullptr}});
 }
 

@@ -218,7 +218,7 @@ TEST_F(VehiclesTest, APileChargesByTheMinuteAndHoldsTheVehicle) {
   SII_ChargingPile& pile = Thing<SII_ChargingPile>("charging_pile");
   pile.OnSceneInteractItemSelected(Hero(), true);
   Answer("载具充电");
-  EXPECT_TRUE(Says("62元"));
+  EXPECT_TRUE(Says("63元"));
   Answer("确定");
   EXPECT_EQ(Player()->_val_money.ThisVal(), 937.5f);
   ReadOn();

@@ -20,6 +20,8 @@ class CropItem : public PlantItem {
   void Describe(Fields& fields) override;
 
  protected:
+  bool HasStars() const override { return true; }
+  bool StillGrows() const override { return !IsRipe() || _lastRewardCount > 1; }
   void OnGenerateBody() override;
   void DropYield(Vec3 at) override { GenRewardItems(at); }
 

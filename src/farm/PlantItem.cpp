@@ -16,6 +16,7 @@ namespace seaside {
 namespace {
 REGISTER_COMPONENT(PlantItem);
 constexpr int kFertiliserSeconds = 86400;
+constexpr float kFastestGrowth = 2;
 }  // namespace
 
 void PlantItem::SetRipe(float value) {
@@ -27,29 +28,29 @@ void PlantItem::SetRipe(float value) {
 
 void PlantItem::AddRipe(float hours) { SetRipe(_ripe + ShareOfGrowth(_ripeAddRatio * hours)); }
 
-bool PlantItem::TakesFertiliser() const {
-  return GameSeconds() - _lastAddFertTimeStamp >= kFertiliserSeconds;
+const char* PlantItem::WhyNoFertiliser(bool isForGrowth) const {
+  if (isForGrowth && !StillGrows()) return "它已经长成了，用不着催";
+  if (!isForGrowth && !HasStars()) return "这种植物用不着肥料";
+  if (isForGrowth ? _ripeAddRatio >= kFastestGrowth : _nutritionRatio >= 1) return "肥料已经施足了";
+  return GameSeconds() - _lastAddFertTimeStamp < kFertiliserSeconds ? "近一天内已经施过肥" : nullptr;
 }
 
-bool PlantItem::TakeFertiliser() {
-  if (!TakesFertiliser()) {
-    CommonUIUtils::AddQuickMsg("近一天内已经施过肥", 3);
-    return false;
-  }
+bool PlantItem::TakeFertiliser(bool isForGrowth) {
+  if (const char* why = WhyNoFertiliser(isForGrowth)) return CommonUIUtils::Refuse(why);
   _lastAddFertTimeStamp = GameSeconds();
   Sway();
   return true;
 }
 
 bool PlantItem::AddNutritionRatio(float val) {
-  if (!TakeFertiliser()) return false;
+  if (!TakeFertiliser(/*isForGrowth=*/false)) return false;
   _nutritionRatio = Clamp01(_nutritionRatio + val);
   return true;
 }
 
 bool PlantItem::AddRipeAddRatio(float val) {
-  if (!TakeFertiliser()) return false;
-  _ripeAddRatio = std::clamp(_ripeAddRatio + val, 0.f, 2.f);
+  if (!TakeFertiliser(/*isForGrowth=*/true)) return false;
+  _ripeAddRatio = std::clamp(_ripeAddRatio + val, 0.f, kFastestGrowth);
   return true;
 }
 

@@ -23,11 +23,13 @@ class PlantItem : public LandItem {
   float NeedSpaceRadius() const { return _needSpaceRadius; }  // in units; plants within it slow the growth
   int ThisIndex() const { return _thisIndex; }                // the present stage
 
-  // ---- Fertiliser: one a day, of whatever kind. Returns false, with a message, if it is too early.
-  bool TakesFertiliser() const;
+  // ---- Fertiliser: one a day, of whatever kind. Some is for a better harvest, some for faster growth.
+  // Returns why it would be wasted on the plant, or null.
+  const char* WhyNoFertiliser(bool isForGrowth) const;
   float NutritionRatio() const { return _nutritionRatio; }
-  bool AddNutritionRatio(float val);
   float RipeAddRatio() const { return _ripeAddRatio; }  // the factor for the growth, up to 2
+  // Return false, with a message, if it would be wasted.
+  bool AddNutritionRatio(float val);
   bool AddRipeAddRatio(float val);
 
   // Called before it goes with its pot. What the player has planted leaves its yield, or its seed if it is
@@ -47,6 +49,8 @@ class PlantItem : public LandItem {
   void Describe(Fields& fields) override;
 
  protected:
+  virtual bool HasStars() const { return false; }  // whether its harvest can be better or worse
+  virtual bool StillGrows() const { return !IsRipe(); }
   virtual void OnRipe() {}  // called when the plant is ripe, and again with each later step
   virtual void OnGenerateBody();
   virtual void OnThisIndexUpdate() {}
@@ -58,7 +62,7 @@ class PlantItem : public LandItem {
 
  private:
   void updateRipeSprite();
-  bool TakeFertiliser();
+  bool TakeFertiliser(bool isForGrowth);
   void Sway();
 
   float _ripe = 0, _moistVal = 0, _notMoistRatio = 0.5f, _nutritionRatio = 0, _ripeAddRatio = 1;

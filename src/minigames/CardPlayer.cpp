@@ -60,7 +60,7 @@ void CardPlayer::AddBuff(std::string_view id, int rounds) {
   if (held != _cardBuffList.end())
     held->_lastRound += rounds;
   else
-    _cardBuffList.push_back({std::string(id), rounds});
+    _cardBuffList.push_back({std::string(id), rounds, Fight().IsTurnOf(Fight().GetOtherPlayer(*this))});
 }
 
 void CardPlayer::RemoveBuff(std::string_view id) {
@@ -79,7 +79,8 @@ void CardPlayer::OnNewRound() {
 }
 
 void CardPlayer::OnMyRoleBegin() {
-  for (CardBuff& buff : _cardBuffList) --buff._lastRound;
+  for (CardBuff& buff : _cardBuffList)
+    if (!std::exchange(buff._isNew, false)) --buff._lastRound;
   std::erase_if(_cardBuffList, [](const CardBuff& buff) { return buff._lastRound <= 0; });
 }
 
@@ -95,7 +96,8 @@ void CardPlayer::NotifyBeginSelectCard() {
 }
 
 void CardPlayer::OnNewState(FightState state) {
-  for (const CardBuff& buff : _cardBuffList) CardBuffFuncGroup::OnNewState(buff._buffId, *this, state);
+  for (const CardBuff& buff : _cardBuffList)
+    if (!buff._isNew) CardBuffFuncGroup::OnNewState(buff._buffId, *this, state);
 }
 
 void CardPlayer::OnSolveFightPack(FightEffect& pack) {

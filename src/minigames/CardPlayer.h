@@ -16,6 +16,8 @@ class PlayerState;
 struct CardBuff {
   std::string _buffId;
   int _lastRound = 0;
+  // The other side has given it since the holder's last turn. Its rounds begin with the holder's next one.
+  bool _isNew = false;
 
   static bool IsBad(std::string_view buffId);
 };

@@ -135,7 +135,7 @@ void SocialManager::AddFriendly(std::string_view a, std::string_view b, int chan
   if (changeVal <= 0 || !IsAboutPlayer(a, b)) return;
   if (const Mood* shunned = MoodOfPlayer(kShunned)) add(static_cast<float>(changeVal) * shunned->share);
   if (const Mood* adored = MoodOfPlayer(kAdored)) {
-    add(static_cast<float>(changeVal) * adored->share);
+    add(std::max(static_cast<float>(changeVal) * adored->share, 1.f));
     CommonUIUtils::AddQuickMsg(
         GText::GFormat("由于您的<color=yellow>{0}</color>的状态，您与对方的友好度额外增加了",
                        {GText::GetLocalizeText(BuffConfig::GetData(adored->buff)->TxtName)}));

@@ -39,6 +39,10 @@ TEST_F(PlantsTest, ACropGrowsByWaterAndFertiliser) {
   EXPECT_NEAR(wet->MoistVal(), 0.25f, 1e-4);
   EXPECT_NEAR(dry->Ripe(), 0.125f, 1e-4);
   EXPECT_NEAR(fed->Ripe(), 0.375f, 1e-4);
+
+  const Ref<TreeItem> tree = Plant<TreeItem>("tree_pinguo", 0);
+  EXPECT_FALSE(tree->AddNutritionRatio(0.2f));
+  EXPECT_TRUE(tree->AddRipeAddRatio(0.2f));
 }
 
 TEST_F(PlantsTest, ACropGivesItsHarvestsAndThenMakesRoom) {

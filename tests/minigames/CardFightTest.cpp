@@ -45,6 +45,17 @@ class CardFightTest : public TownTest {
     card->_owningPlayerUUID = Me().PlayerUUID();
     Fight().PlayerChoiceCard(Me(), card);
   }
+  // Ends the player's turn. The opponent has just these cards, and no luck.
+  static void Pass(std::initializer_list<const char*> cards, int energy) {
+    for (const std::shared_ptr<Card>& card : CardPlayer::Cards(Other().Hand())) Other().RemoveCard(card);
+    for (const char* id : cards) {
+      Other().AddCard(std::make_shared<Card>(id));
+      Other().Hand().back()->_owningPlayerUUID = Other().PlayerUUID();
+    }
+    Other()._thisActionCount = energy;
+    Other()._critRate = 0;
+    Fight().OnPlayerFinishChooseCard(Me());
+  }
   void TearDown() override {
     Fight().ForceCancelFight();
     UIManager::instance->HidePanel(UIPanelIndex::CardComprehendPanel);
@@ -98,6 +109,31 @@ TEST_F(CardFightTest, CardsAndBuffsChangeSenseAndShield) {
   EXPECT_EQ(Me().BuffRounds("xin_wu_suo_zhu"), 2);
   EXPECT_EQ(Other().BuffRounds("yu_mei"), 2);
   EXPECT_EQ(Me().BuffRounds("yu_mei"), 0);
+}
+
+// Both give each other a state that halves strikes, and one that costs 2 in a round.
+TEST_F(CardFightTest, AStateFromTheOtherSideActsForAsManyRoundsAsItSays) {
+  const auto untilRound = [](int round) {
+    RunUntil([round] { return Fight().ThisRoundCount() == round && Fight().IsChoosing(Me()); });
+    Me()._critRate = 0;
+  };
+  Begin();
+  Reset(Me(), 30, 0, nullptr);
+  Reset(Other(), 30, 0, nullptr);
+  Play("wu_ru");
+  Play("se_you");
+  Run(2.5f);
+  Pass({"se_you", "wu_ru", "shui_fu"}, 2);
+  untilRound(2);
+  EXPECT_EQ(std::pair(Me().Blood(), Other().Blood()), std::pair(30 - 1, 30 - 2));
+  Play("shui_fu");
+  Run(1.2f);
+  Pass({"shui_fu"}, 1);
+  untilRound(3);
+  EXPECT_EQ(std::pair(Me().Blood(), Other().Blood()), std::pair(29 - 3 - 2, 28 - 1));
+  Play("shui_fu");
+  Run(1.2f);
+  EXPECT_EQ(Other().Blood(), 27 - 3);
 }
 
 TEST_F(CardFightTest, EveryCardCanBePlayedAndHandsKeepTheirLimit) {
@@ -161,13 +197,7 @@ TEST_F(CardFightTest, WhoLeavesLosesEvenWithAWinningStrikeUnderWay) {
 
 TEST_F(CardFightTest, TheOpponentPlaysItsCheapestCardsWhileItCan) {
   Begin();
-  for (const std::shared_ptr<Card>& card : CardPlayer::Cards(Other().Hand())) Other().RemoveCard(card);
-  for (const char* id : {"kou_tu_fen_fang", "huai_yi", "fu_pan"}) {
-    Other().AddCard(std::make_shared<Card>(id));
-    Other().Hand().back()->_owningPlayerUUID = Other().PlayerUUID();
-  }
-  Other()._thisActionCount = 2;
-  Fight().OnPlayerFinishChooseCard(Me());
+  Pass({"kou_tu_fen_fang", "huai_yi", "fu_pan"}, 2);
   RunUntil([] { return Fight().TState() == FightState::ROUND_ENDING; });
   EXPECT_EQ(Other().DefenseVal(), 2);
   EXPECT_EQ(Other().GetCardCount(), 2);

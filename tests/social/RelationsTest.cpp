@@ -27,6 +27,7 @@ TEST_F(RelationsTest, ThePlayersMoodChangesGainsButNotLosses) {
   } cases[] = {{{}, 100, 100},
                {{"ren_jian_ren_ai_II"}, 100, 140},
                {{"ren_jian_ren_ai_I"}, 7, 8},
+               {{"ren_jian_ren_ai_I"}, 2, 3},
                {{"bi_zhi_bu_ji_II", "ren_jian_ren_ai_I"}, 100, 80},
                {{"ren_jian_ren_ai_III"}, -20, -20}};
   for (const auto& [buffs, change, result] : cases) {

@@ -96,41 +96,27 @@ void Equipment_WorksiteGloves::Describe(Fields& fields) {
   FIELDS(_toolPropertyCostRatio);
 }
 
-void Flipper::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
-  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
-  if (_rareEquip) PlayerBody()._waterSpeedRatio += _addWaterSpeedRatio;
-}
-void Flipper::OnUnEquip() {
-  const bool wasWorn = _rareEquip;
-  PeopleEquipment::OnUnEquip();
-  if (wasWorn) PlayerBody()._waterSpeedRatio -= _addWaterSpeedRatio;
+void Flipper::Change(PlayerState& wearer, int sign) {
+  if (wearer.IsPlayer()) PlayerBody()._waterSpeedRatio += static_cast<float>(sign) * _addWaterSpeedRatio;
 }
 void Flipper::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
   FIELDS(_addWaterSpeedRatio);
 }
 
-void Wetsuit::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
-  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
-  if (_rareEquip) Change(1);
-}
-void Wetsuit::OnUnEquip() {
-  const bool wasWorn = _rareEquip;
-  PeopleEquipment::OnUnEquip();
-  if (wasWorn) Change(-1);
-}
-void Wetsuit::Change(float sign) const {
-  PlayerBody()._oxgenUseSpeedRatio -= sign * _deleteOxgenUseRatio;
-  PlayerBody()._beAttackInWaterRatio -= sign * _deleteBeAttackInWaterRatio;
+void Wetsuit::Change(PlayerState& wearer, int sign) {
+  if (!wearer.IsPlayer()) return;
+  PlayerBody()._oxgenUseSpeedRatio -= static_cast<float>(sign) * _deleteOxgenUseRatio;
+  PlayerBody()._beAttackInWaterRatio -= static_cast<float>(sign) * _deleteBeAttackInWaterRatio;
 }
 void Wetsuit::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);
   FIELDS(_deleteOxgenUseRatio, _deleteBeAttackInWaterRatio);
 }
 
-void YixiHat::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
-  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
-  if (!_rareEquip) return;
+void YixiHat::Change(PlayerState& wearer, int sign) {
+  if (!wearer.IsPlayer()) return;
+  if (sign < 0) return Messages().removeListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, kYixiHat);
   const auto speak = [](const AH_Message&) {
     CardFightSystem& fight = *CardFightSystem::instance;
     fight.AddBuffToPlayer(fight.PlayerMe(), kEloquence, 4);
@@ -140,20 +126,9 @@ void YixiHat::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, b
   };
   Messages().AddListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, speak, kYixiHat, this);
 }
-void YixiHat::OnUnEquip() {
-  const bool wasWorn = _rareEquip;
-  PeopleEquipment::OnUnEquip();
-  if (wasWorn) Messages().removeListener(MESSAGE_TYPE::ON_CARD_FIGHT_BEGIN, kYixiHat);
-}
 
-void Helmat_jiche::OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) {
-  PeopleEquipment::OnEquip(bone_root, std::move(begItem), rareEquip);
-  if (_rareEquip && OwnerPawn()) OwnerPawn()->_ratio_jiche_maxspeed += _addMaxSpeedRatio;
-}
-void Helmat_jiche::OnUnEquip() {
-  const Ref<PlayerState> wearer = _rareEquip ? OwnerPawn() : nullptr;
-  PeopleEquipment::OnUnEquip();
-  if (wearer) wearer->_ratio_jiche_maxspeed -= _addMaxSpeedRatio;
+void Helmat_jiche::Change(PlayerState& wearer, int sign) {
+  wearer._ratio_jiche_maxspeed += static_cast<float>(sign) * _addMaxSpeedRatio;
 }
 void Helmat_jiche::Describe(Fields& fields) {
   PeopleEquipment::Describe(fields);

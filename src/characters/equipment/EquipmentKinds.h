@@ -66,41 +66,42 @@ class Equipment_WorksiteGloves : public EffectiveEquipment {
   void Change(PlayerState& wearer, int sign) override;
 };
 
+// Diving gear and the monk's hat help only the player, since nobody else dives or begins a negotiation.
+
 // Makes the player swim faster.
-class Flipper : public PeopleEquipment {
+class Flipper : public EffectiveEquipment {
  public:
   float _addWaterSpeedRatio = 0.3f;
-  void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
-  void OnUnEquip() override;
   void Describe(Fields& fields) override;
+
+ protected:
+  void Change(PlayerState& wearer, int sign) override;
 };
 
 // Makes the player's breath last longer, and reduces the damage under water.
-class Wetsuit : public PeopleEquipment {
+class Wetsuit : public EffectiveEquipment {
  public:
   float _deleteOxgenUseRatio = 0.3f, _deleteBeAttackInWaterRatio = 0.3f;
-  void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
-  void OnUnEquip() override;
   void Describe(Fields& fields) override;
 
- private:
-  void Change(float sign) const;
+ protected:
+  void Change(PlayerState& wearer, int sign) override;
 };
 
 // Gives the monk's eloquence at the beginning of each negotiation.
-class YixiHat : public PeopleEquipment {
- public:
-  void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
-  void OnUnEquip() override;
+class YixiHat : public EffectiveEquipment {
+ protected:
+  void Change(PlayerState& wearer, int sign) override;
 };
 
 // Makes motorbikes faster.
-class Helmat_jiche : public PeopleEquipment {
+class Helmat_jiche : public EffectiveEquipment {
  public:
   float _addMaxSpeedRatio = 0;
-  void OnEquip(Ref<Object> bone_root, std::shared_ptr<BegItem> begItem, bool rareEquip) override;
-  void OnUnEquip() override;
   void Describe(Fields& fields) override;
+
+ protected:
+  void Change(PlayerState& wearer, int sign) override;
 };
 
 class Necklace_BlueCoral : public EffectiveEquipment {  // more energy

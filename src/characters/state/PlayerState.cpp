@@ -158,28 +158,28 @@ void PlayerState::ChangeMoney(float val, bool) {
 }
 
 void PlayerState::ChangePopularty(float val) {
-  _val_popularty.AddVal(val);
+  const bool canHaveFortune = IsPlayer() && val > 0;
+  float change = val;
+  if (canHaveFortune)
+    if (const auto bad = FindFortune(*BuffMgr(), {{"wu_ren_wen_jin_I", -0.2f}, {"wu_ren_wen_jin_II", -0.4f}}))
+      change += std::trunc(bad->share * val);
+  _val_popularty.AddVal(change);
   if (IsPlayer()) {
     PlaySound(val > 0 ? "get_money" : "cost_money");
     CommonUIUtils::AddQuickMsg(
         GText::GFormat(val > 0 ? "<color=#1692AD>人气值</color>增加 <color=green>+{0}</color>"
                                : "<color=#1692AD>人气值</color>减少 <color=red>{0}</color>",
-                       {val}));
+                       {change}));
   }
-  if (IsPlayer() && val > 0) {
-    const PawnBuffManager& buffs = *BuffMgr();
-    const auto add = [&](const Fortune& fortune) { _val_popularty.AddVal(std::trunc(fortune.share * val)); };
-    if (const auto bad = FindFortune(buffs, {{"wu_ren_wen_jin_I", -0.2f}, {"wu_ren_wen_jin_II", -0.4f}}))
-      add(*bad);
-    if (const auto good = FindFortune(buffs, {{"ren_sheng_ding_sheng_I", 0.2f},
-                                              {"ren_sheng_ding_sheng_II", 0.4f},
-                                              {"ren_sheng_ding_sheng_III", 0.6f}})) {
-      add(*good);
+  if (canHaveFortune)
+    if (const auto good = FindFortune(*BuffMgr(), {{"ren_sheng_ding_sheng_I", 0.2f},
+                                                   {"ren_sheng_ding_sheng_II", 0.4f},
+                                                   {"ren_sheng_ding_sheng_III", 0.6f}})) {
+      _val_popularty.AddVal(std::max(std::trunc(good->share * val), 1.f));
       CommonUIUtils::AddQuickMsg(
           GText::GFormat("由于您的<color=yellow>{0}</color>的状态，您的人气额外增加了",
                          {GText::GetLocalizeText(BuffConfig::GetData(good->tag)->TxtName)}));
     }
-  }
   Send(MESSAGE_TYPE::ON_ADD_POPULARTY, {val});
 }
 

@@ -46,8 +46,10 @@ void PlaceFertManager::onConfirmUseFertItem() { Feed(PlantUnderPointer()); }
 void PlaceFertManager::FeedNearest() {
   const Vec2 player = Hero().Host().Position();
   Ref<PlantItem> nearest;
-  const auto order = [player](const Ref<PlantItem>& plant) {
-    return std::pair(!plant->TakesFertiliser(), std::abs(plant->Host().Position().x - player.x));
+  const bool isForGrowth = _thisFertItem->_add_property.Find("add_growth");
+  const auto order = [=](const Ref<PlantItem>& plant) {
+    return std::pair(plant->WhyNoFertiliser(isForGrowth) != nullptr,
+                     std::abs(plant->Host().Position().x - player.x));
   };
   for (const Ref<Collider>& hit : Physics::instance().InBox(player + kHandsOfFeeder, kFeedingReach))
     if (const Ref<PlantItem> plant = hit->Host().GetAbove<PlantItem>();

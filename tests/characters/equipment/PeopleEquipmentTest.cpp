@@ -138,15 +138,18 @@ TEST_F(PlayerEquipmentTest, MakesThePlayerDiveAndSpeakBetter) {
     return std::vector<float>{Man()._waterSpeedRatio, Man()._oxgenUseSpeedRatio, Man()._beAttackInWaterRatio,
                               static_cast<float>(side->BuffRounds("bian_cai_wu_ai"))};
   };
+  constexpr const char* kGear[] = {"flippers", "wetsuit", "yi_xi_de_dou_li"};
+  PlayerState& partner = *PawnManager::instance->GetPlayerByPeopleNameId("a_qiang");
   const std::vector<float> before = look();
-  for (const char* id : {"flippers", "wetsuit", "yi_xi_de_dou_li"})
-    player.EquipThing(std::make_shared<BegItem>(id));
+  for (const char* id : kGear) partner.EquipThing(std::make_shared<BegItem>(id));
+  EXPECT_EQ(look(), before);
+  for (const char* id : kGear) player.EquipThing(std::make_shared<BegItem>(id));
+  for (const char* id : kGear) partner.UnEquipThing(partner.GetEquipment(std::string_view(id)));
   EXPECT_GE(outfits, 3);
   const std::vector<float> worn = look();
   const float changes[] = {0.3f, -0.3f, -0.3f, 4};
   for (size_t i = 0; i < worn.size(); ++i) EXPECT_NEAR(worn[i] - before[i], changes[i], 0.0001f) << i;
-  for (const char* id : {"flippers", "wetsuit", "yi_xi_de_dou_li"})
-    player.UnEquipThing(player.GetEquipment(std::string_view(id)));
+  for (const char* id : kGear) player.UnEquipThing(player.GetEquipment(std::string_view(id)));
   side->AddBuff("bian_cai_wu_ai", -4);
   EXPECT_EQ(look(), before);
 }

@@ -67,7 +67,8 @@ TEST_F(PlayerStateTest, TheDaysFortuneAddsToWhatIsEarned) {
                {"ru_bu_fu_chu_II", "cai_yuan_guang_jin_I", 0.05f, -100, -100, -100},
                {"wu_ren_wen_jin_I", "wu_ren_wen_jin_II", 0.05f, 7, 7, 6},
                {"wu_ren_wen_jin_II", "ren_sheng_ding_sheng_II", 0.5f, 9, 9, 9},
-               {"ren_sheng_ding_sheng_I", "ren_sheng_ding_sheng_III", 0.5f, 9, 9, 10}};
+               {"ren_sheng_ding_sheng_I", "ren_sheng_ding_sheng_III", 0.5f, 9, 9, 10},
+               {"wu_ren_wen_jin_II", "ren_sheng_ding_sheng_I", 0.5f, 2, 2, 3}};
   for (const auto& test : cases) {
     for (const char* id : {test.bad, test.good}) buffs.AddBuff(Buffs::CreateBuffById(id, me));
     me._val_money.SetThisVal(1000);

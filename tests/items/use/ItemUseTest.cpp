@@ -142,6 +142,8 @@ TEST_F(ItemUseTest, AChipFreesOneDrillAndACapsuleNeedsATank) {
 
   EXPECT_FALSE(Use(capsule));
   Player()->EquipThing(PutInBag("pu_tong_yang_qi_guan"));
+  Player()->GetOxgenEquip()->_val_oxgen.SetThisVal(99999);
+  EXPECT_FALSE(Use(capsule));
   Player()->GetOxgenEquip()->_val_oxgen.SetThisVal(100);
   EXPECT_TRUE(Use(capsule));
   EXPECT_EQ(Player()->GetOxgenEquip()->_val_oxgen.ThisValInt(), 1100);

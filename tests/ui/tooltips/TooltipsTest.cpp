@@ -102,10 +102,9 @@ TEST_F(TooltipsTest, ItemsTellWhatTheyAreAndDo) {
   const Case cases[] = {
       {make("dian_zuan",
             [](BegItem& item) {
-              item._lastUpgrade = 1, item._lastDurability = 7, item._durability = 9, item._power = 3,
-              item._handy = 2;
+              item._lastUpgrade = 1, item._lastDurability = 7, item._durability = 9, item._power = 3;
             }),
-       "剩余可升级次数:1|耐久度:7/9|威力:3|轻便:2|", ""},
+       "剩余可升级次数:1|耐久度:7/9|威力:3|", ""},
       {make("dian_zuan",
             [](BegItem& item) {
               item._add_property["drill_unlimited_energy"] = 1;

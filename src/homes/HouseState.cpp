@@ -44,16 +44,6 @@ REGISTER_COMPONENT(HouseState_CapeVilla);
 constexpr const char* kPlainDust = "DustVfx";
 constexpr int kMostDust = 20;
 
-float PlantGrade(const Object& house) {
-  float sum = 0;
-  for (const Ref<PlantItem>& plant : house.AllBelow<PlantItem>()) {
-    const std::shared_ptr<BegItem> item = plant->OwnerBegItem();
-    const float* grade = item ? item->_add_property.Find("add_house_grade") : nullptr;
-    if (grade && plant->Ripe() >= 0.5f) sum += *grade * plant->Ripe();
-  }
-  return sum;
-}
-
 }  // namespace
 
 std::vector<const char*> NamesOf(HouseOwnerState) { return {"NONE", "HIRED", "BUYED"}; }
@@ -219,11 +209,21 @@ int HouseState::DustGrade() const {
   return DustNum() > 10 ? -20 : DustNum() > 3 ? -10 : DustNum() > 0 ? 0 : 10;
 }
 
+int HouseState::FlowerGrade() const {
+  float sum = 0;
+  for (const Ref<PlantItem>& plant : Host().AllBelow<PlantItem>()) {
+    const std::shared_ptr<BegItem> item = plant->OwnerBegItem();
+    const float* grade = item ? item->_add_property.Find("add_house_grade") : nullptr;
+    if (grade && plant->Ripe() >= 0.5f) sum += *grade * plant->Ripe();
+  }
+  return Truncate(sum);
+}
+
 void HouseState::updateGrade() {
-  int64_t grade = int64_t{_ownGrade} + DustGrade() + kDischargeGrade * DischargeNum();
+  int64_t grade = int64_t{_ownGrade} + DustGrade() + FlowerGrade() + kDischargeGrade * DischargeNum();
   for (const Ref<SceneItem>& item : _allFurnitureList)
     if (item) grade += item->GetHouseAddGrade();
-  _val_grade = Wrap32(grade + Truncate(PlantGrade(Host())));
+  _val_grade = Wrap32(grade);
   _val_energy.SetMaxVal(_val_grade);
   _val_energy.SetThisVal(_val_energy.ThisVal());
 }

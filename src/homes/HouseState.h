@@ -100,6 +100,7 @@ class HouseState : public Component, public ArchiveInterface {
   int OwnGrade() const { return _ownGrade; }
   int GradeVal() const { return _val_grade; }
   int DustGrade() const;
+  int FlowerGrade() const;
   bool SpendEnergy(int amount);  // returns false, without spending anything, if there is too little
   void AddElectricFee(std::string_view itemId, float fee) { _electricFeeDict[itemId] += fee; }
   float MonthElectricFee() const;

@@ -33,6 +33,7 @@
 #include "player/tools/ItemGuideManager.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
+#include "tasks/HeadArrowManager.h"
 #include "tasks/events/HiddenThings.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -128,7 +129,7 @@ void PlayerController::OnDectoredObjChanged(Ref<Object> obj, bool isAdd) {
   Ref<SceneInteractItem> usable;
   for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
     if (auto* door = dynamic_cast<SceneEntrance*>(item.Get())) {
-      if (!entrance && !isSeated && door->CanbeUseByPlayer()) entrance = door;
+      if (!entrance && !isSeated && door->AnswersPlayer()) entrance = door;
     } else if (!usable && !item->Host().Get<PeopleInteract>() && !HiddenThings::IsOne(item->Host())) {
       usable = item;
     }
@@ -400,20 +401,20 @@ void PlayerController::Strike() {
   if (_thisActionType == TOOL_) PlayAction(/*isClick=*/false, 0);  // a bow is drawn for as long as it is held
 }
 
+// One key gets off and on: who gets off a ride doesn't get on what stands beside it.
 void PlayerController::CheckVehicle(DriveState drive) {
-  if (Fires("DownVehicle")) {
-    if (drive == DriveState::DRIVE) {
-      TVehicle()->PawnDownCar(this);
-    } else if (auto* ride = dynamic_cast<SII_YaoYaoMa*>(HoldPeopleItem().Get())) {
-      ride->UnHoldPawn(this);
-    } else if (auto* bus = dynamic_cast<Bus*>(TVehicle().Get()); bus && bus->IsInStop()) {
-      bus->PawnDownCar(this);
-    } else if (TVehicle()) {
-      CommonUIUtils::AddQuickMsg(dynamic_cast<Boat*>(TVehicle().Get()) ? "靠岸才能下船" : "到站才能下车");
-    }
-  }
-  if (Fires("UpVehicle") && drive == DriveState::NONE && _thisNearOwnVehicle)
+  const bool getsOff = Fires("DownVehicle"), getsOn = Fires("UpVehicle");
+  auto* ride = dynamic_cast<SII_YaoYaoMa*>(HoldPeopleItem().Get());
+  auto* bus = dynamic_cast<Bus*>(TVehicle().Get());
+  if (getsOff && (drive == DriveState::DRIVE || (bus && bus->IsInStop()))) {
+    TVehicle()->PawnDownCar(this);
+  } else if (getsOff && ride) {
+    ride->UnHoldPawn(this);
+  } else if (getsOff && TVehicle()) {
+    CommonUIUtils::AddQuickMsg(dynamic_cast<Boat*>(TVehicle().Get()) ? "靠岸才能下船" : "到站才能下车");
+  } else if (getsOn && drive == DriveState::NONE && _thisNearOwnVehicle) {
     _thisNearOwnVehicle->PawnDriveCar(this);
+  }
 }
 
 // What it does

@@ -439,9 +439,11 @@ void CommonUIUtils::AddItemToPlayer(std::shared_ptr<BegItem> item, bool isRightD
   const std::string id = item->itemId;
   const int number = item->number;
   if (!player->MainBeg()->CanAddItem(item, /*canFold=*/true)) {
-    CoinItem::CreateCoinItem(item, player->Host().Position(), 0.5f);
-    return CoinItem::TellNoRoom(
-        GText::GFormat("{0}：{1}", {GText::GetLocalizeText(Word("beg_full_1")), ItemName(id)}), row.Sprite());
+    if (const Ref<CoinItem> pickup = CoinItem::CreateCoinItem(item, player->Host().Position(), 0.5f))
+      pickup->TellNoRoom(
+          GText::GFormat("{0}：{1}", {GText::GetLocalizeText(Word("beg_full_1")), ItemName(id)}),
+          row.Sprite());
+    return;
   }
   // After this, the item may have joined another stack.
   player->MainBeg()->AddItem(item, -1, /*canFold=*/true);

@@ -50,7 +50,7 @@ Vec2 SceneEntrance::GetPosRatio(Vec2 pos) const {
 
 // Some entrances are closed to the player, others to vehicles.
 bool SceneEntrance::IsRefused(Ref<PawnController> pawn) const {
-  return (!_canBeUseByPlayer && PawnManager::instance->CheckIsPlayer(pawn)) ||
+  return (!AnswersPlayer() && PawnManager::instance->CheckIsPlayer(pawn)) ||
          (!_canEnterVehicle && pawn->TVehicle());
 }
 
@@ -61,7 +61,7 @@ bool SceneEntrance::CanInteracted(Ref<PawnController> pawn) {
 void SceneEntrance::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {
   if (!IsUnlocked()) return CommonUIUtils::AddQuickMsg("请先修复别墅，再进入房间", 3);
   if (!pawn || IsRefused(pawn)) return;
-  if (_cant_enter_byplayer && PawnManager::instance->CheckIsPlayer(pawn))
+  if ((_cant_enter_byplayer || !_canBeUseByPlayer) && PawnManager::instance->CheckIsPlayer(pawn))
     return talk::Say("自己", _cant_enter_byplayer_dialog);
 
   BaseSceneManager& scenes = *BaseSceneManager::instance;

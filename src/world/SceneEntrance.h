@@ -21,6 +21,8 @@ class SceneEntrance : public SceneInteractItem {
   bool UseSceneYOffset() const { return _useSceneYOffset; }  // arriving characters stand on the ground
   bool CanbeUseByPlayer() const { return _canBeUseByPlayer; }
   void SetCanbeUseByPlayer(bool can) { _canBeUseByPlayer = can; }
+  // Whether its key does anything. A closed door may say why it is closed.
+  bool AnswersPlayer() const { return _canBeUseByPlayer || !_cant_enter_byplayer_dialog.empty(); }
   bool CanEnterVehicle() const { return _canEnterVehicle; }
   bool IsUnlocked() const;
   std::string Way() const;  // "进入", "出去", "上楼" or "下楼"

@@ -399,7 +399,12 @@ TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
   }));
   Put(*Player()->Controller(), "lihuawan_dock");
   boatman.BeginTransporting("xiao_yan_dao_xi");
+  for (int frame = 0; frame < 60; ++frame) RunFrame();
+  Hero().AddLockPlayerInput();  // as a reader does
   EXPECT_TRUE(Within(90, [&] { return !boatman.IsInTransporting(); })) << Doing(Who("yi_zhi_chen"));
+  for (int frame = 0; frame < 150; ++frame) RunFrame();
+  EXPECT_EQ(Player()->Controller()->TVehicle(), boat);
+  Hero().RemoveLockPlayerInput();
   for (int frame = 0; frame < 150; ++frame) RunFrame();
   EXPECT_FALSE(Player()->Controller()->TVehicle());
   EXPECT_EQ(BaseSceneManager::instance->GetMainPlayerScene()->SceneId(), "small_bird_scene");

@@ -143,6 +143,21 @@ void Yizhichen::NotifyOnTargetIsArrive() {
 void Yizhichen::FinishTransporting() {
   const bool isAtIsland = _thisTargetAiLandmark == "xiao_yan_dao_xi";
   SetIsInTransporting(false);
+  SetDownPassenger(isAtIsland);
+}
+
+void Yizhichen::SetDownPassenger(bool isAtIsland) {
+  const Ref<VehicleBase> boat = FirstVehicleOf(*OwnerPawn());
+  if (!boat || Hero().TVehicle() != boat) return;  // who faints at sea is taken ashore
+  // The boat waits for whoever still reads on board.
+  if (Hero().LockPlayerInput()) {
+    OwnerPawn()->AddInterrupt();
+    Sequence().Wait(1).Call(this, [this, isAtIsland] {
+      OwnerPawn()->RemoveInterrupt();
+      SetDownPassenger(isAtIsland);
+    });
+    return;
+  }
   BehindBlack(0.3f, [this, isAtIsland] {
     Hero().CheckAndDownVehicle();
     InGameManager::instance->PawnDialogMgr().OnMainPlayerInvokeDialog(Person());

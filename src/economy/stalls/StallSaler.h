@@ -63,6 +63,7 @@ class Yizhichen : public StallSaler {
 
  private:
   void FinishTransporting();
+  void SetDownPassenger(bool isAtIsland);
   void BehindBlack(float fadeSeconds, std::function<void()> change);
 
   bool _isInTransporting = false, _canTransport = false;

@@ -37,7 +37,7 @@ bool LiveStockAnimalPawn::IsMother() const {
 bool LiveStockAnimalPawn::CanGetMilk() const { return !IsMale() && IsMother() && _val_milk.ThisVal() > 0.1f; }
 
 std::vector<CommonOption> LiveStockAnimalPawn::GetInteractSelections() {
-  if (IsMale()) return {};
+  if (IsMale() || !IsMature()) return {};
   return {{"挤奶", [this] { MilkByHand(); }}};
 }
 

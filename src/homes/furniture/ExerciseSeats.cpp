@@ -21,7 +21,6 @@ namespace {
 REGISTER_COMPONENT(SII_Paobuji);
 REGISTER_COMPONENT(SII_StarShellChair);
 
-constexpr int kRunFee = 10;
 constexpr uses::Reverie kRun{"paobuji", InspirationScene::RUN_, 3, 3.5f, 3600};
 
 void TreadmillSays(std::string_view text, const char* dialogId) {
@@ -39,12 +38,12 @@ void SII_Paobuji::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController>)
 
 void SII_Paobuji::beginRun() {
   PlayerState& player = *Player();
-  if (player._val_money.ThisValInt() < kRunFee)
+  if (player._val_money.ThisValInt() < _fee)
     return TreadmillSays(Word("money_dont_enough_1"), "paobuji_money_dont_enough");
   if (player._val_energy.ThisValInt() < _need_energy) return CommonUIUtils::AddQuickMsg("精力不足");
   if (player._val_full.ThisValInt() < _need_full) return CommonUIUtils::AddQuickMsg("饱食度不足");
   if (player.IsInAbnormalState()) return CommonUIUtils::AddQuickMsg("当前状态不良，无法跑步");
-  player.ChangeMoney(-kRunFee, /*has_tax=*/true);
+  if (_fee > 0) player.ChangeMoney(-static_cast<float>(_fee), /*has_tax=*/true);
   ToHoldPawn(&Hero());
   uses::BeginReverie(kRun, [treadmill = Ref(this)](float quality) { treadmill->onRunFinished(quality); });
 }
@@ -66,7 +65,7 @@ void SII_Paobuji::OnFrame() {
 
 void SII_Paobuji::Describe(Fields& fields) {
   SII_HoldPeople::Describe(fields);
-  FIELDS(_need_energy, _need_full);
+  FIELDS(_need_energy, _need_full, _fee);
 }
 
 void SII_StarShellChair::InitFunc() {

@@ -8,7 +8,7 @@ namespace seaside {
 
 class AudioSource;
 
-// A treadmill: an hour's run for a small fee.
+// A treadmill: an hour's run, in the gym for a small fee.
 class SII_Paobuji : public SII_HoldPeople {
  public:
   bool KeepsSitter() const override { return false; }
@@ -22,7 +22,7 @@ class SII_Paobuji : public SII_HoldPeople {
   void beginRun();
   void onRunFinished(float quality);
 
-  int _need_energy = 40, _need_full = 20;
+  int _need_energy = 40, _need_full = 20, _fee = 10;
 };
 
 // A place that restores the player's values, for as long as the player stays on it or close to it.

@@ -49,7 +49,7 @@ std::string NameOfLand() {
 // Says what counts while nothing has cost anything.
 std::string FeeHint(const HouseState& house) {
   return house._electricFeeDict.IsEmpty()
-             ? GText::GetLocalizeText("收费的是冰箱、厨具和吸尘器用的电，灯和热水不收。")
+             ? GText::GetLocalizeText("收费的是冰箱、厨具、吸尘器、摇摇马和挤奶机用的电，灯和热水不收。")
              : "";
 }
 
@@ -160,6 +160,8 @@ FloatInfo HouseStatusPanel::GradeInfo() const {
                            : dust < -10 ? "卫生极差 : {0}\n"
                                         : "有点脏 : {0}\n",
                            {dust});
+  if (const int flowers = house.FlowerGrade(); flowers != 0)
+    text += GText::GFormat("鲜花 : {0}\n", {flowers});
   text += FurnitureGrades(house);
   if (const int droppings = house.DischargeNum(); droppings > 0)
     text += GText::GFormat("动物粪便 : {0}\n", {HouseState::kDischargeGrade * droppings});

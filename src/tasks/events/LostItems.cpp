@@ -13,7 +13,6 @@
 #include "engine/base/Random.h"
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
-#include "homes/HouseState.h"
 #include "items/Giving.h"
 #include "items/bags/BegManager.h"
 #include "items/bags/TBeg.h"
@@ -23,7 +22,6 @@
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "world/BaseSceneManager.h"
 #include "world/objects/CoinItem.h"
 
 namespace seaside {
@@ -43,16 +41,6 @@ std::vector<Ref<CoinItem>> LyingAbout() {
   std::erase_if(pickups,
                 [](const Ref<CoinItem>& pickup) { return pickup->IsInDestory() || !pickup->BegItem(); });
   return pickups;
-}
-
-// Nothing in a shed is lost, and no egg that a hen laid in the player's house or on the player's land.
-bool StaysThere(const CoinItem& pickup) {
-  const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Vec2(pickup.Host().Position()));
-  if (!place) return false;
-  if (place->Host().Get<HouseState_AnimalHouse>()) return true;
-  const Ref<HouseState> house = place->ReleventHouseState();
-  return pickup.BegItem()->CheckHasTag("egg") &&
-         (place->HasUsableOutdoorLand() || (house && Player()->GetHasHouse(house)));
 }
 
 // The finds. `kWorks` has their chances for each kind of work, in this order.
@@ -161,7 +149,7 @@ void IngameTownActivityManager::OnMainPlayerChangeScene() {
 
   int stored = 0, lost = 0;
   for (const Ref<CoinItem>& pickup : LyingAbout()) {
-    if (StaysThere(*pickup)) continue;
+    if (pickup->StaysThere()) continue;
     ++(AddItemToLostItemBeg(pickup->BegItem()) ? stored : lost);
     pickup->ToDestory();
     Resources().DestoryInstanceObj(Ref<Component>(pickup));
@@ -202,7 +190,7 @@ void IngameTownActivityManager::SaveLostItems(Json& json) const {
   for (const Ref<CoinItem>& pickup : LyingAbout()) {
     Json record = pickup->BegItem()->ToJson();
     record["lies_at"] = DataTranslateTool::VecToJson(pickup->Host().Position());
-    record["is_lost"] = !StaysThere(*pickup);
+    record["is_lost"] = !pickup->StaysThere();
     pickups.Push(std::move(record));
   }
 }

@@ -11,10 +11,12 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "homes/HouseState.h"
 #include "items/bags/FullBag.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "world/BaseSceneManager.h"
 #include "world/Walls.h"
 
 namespace seaside {
@@ -42,9 +44,19 @@ void CoinItem::Init(std::shared_ptr<seaside::BegItem> item) {
   if (_sprite) _sprite->SetSprite(_begItem->Config().Sprite());
 }
 
-void CoinItem::TellNoRoom(std::string_view notice, const Picture* picture) {
+bool CoinItem::StaysThere() const {
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Vec2(Host().Position()));
+  if (!place) return false;
+  if (place->Host().Get<HouseState_AnimalHouse>()) return true;
+  const Ref<HouseState> house = place->ReleventHouseState();
+  return _begItem->CheckHasTag("egg") &&
+         (place->HasUsableOutdoorLand() || (house && Player()->GetHasHouse(house)));
+}
+
+void CoinItem::TellNoRoom(std::string_view notice, const Picture* picture) const {
   TellBagIsFull(notice, picture);
-  CommonUIUtils::AddQuickMsgInDeltaTime("地上的东西，你离开后会送到礼堂门口的失物招领箱", 6);
+  if (!StaysThere())
+    CommonUIUtils::AddQuickMsgInDeltaTime("地上的东西，你离开后会送到礼堂门口的失物招领箱", 6);
 }
 
 bool CoinItem::BeGet() {

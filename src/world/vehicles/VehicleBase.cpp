@@ -206,6 +206,7 @@ void VehicleBase::PawnDownCar(Ref<PawnController> pawn) {
 
 void VehicleBase::PawnByCar(Ref<PawnController> pawn) {
   pawn->CheckAndUnHoldItem();
+  if (pawn->IsPlayer()) pawn->WithDrawHandItem(/*addToBeg=*/true);
   AddPassenger(pawn);
 }
 

@@ -143,12 +143,13 @@ void PlayerState::ChangeMoney(float val, bool) {
   if (!IsPlayer() || !Random::Chance(0.1f) || val <= 0) return;
   const PawnBuffManager& buffs = *BuffMgr();
   const auto add = [&](const Fortune& fortune) {
-    const float more = fortune.share * val;
-    _val_money.AddVal(more);
+    const int more = RoundHalfEven(fortune.share * val);
+    if (more == 0) return;
+    _val_money.AddVal(static_cast<float>(more));
     CommonUIUtils::AddQuickMsg(
         GText::GFormat("<color=yellow>{0}</color>：现金 <color=yellow>{1}</color>",
                        {GText::GetLocalizeText(BuffConfig::GetData(fortune.tag)->TxtName),
-                        (more > 0 ? "+" : "") + std::to_string(RoundHalfEven(more))}));
+                        (more > 0 ? "+" : "") + std::to_string(more)}));
   };
   if (const auto bad = FindFortune(buffs, {{"ru_bu_fu_chu_I", -0.2f}, {"ru_bu_fu_chu_II", -0.4f}})) add(*bad);
   if (const auto good = FindFortune(buffs, {{"cai_yuan_guang_jin_I", 0.2f},

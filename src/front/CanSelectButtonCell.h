@@ -12,6 +12,7 @@ class CanSelectButtonCell : public GButton {
 
   bool IsSelect() const { return _isSelect; }
   void SetIsSelect(bool isSelect);
+  bool IsChosen() const override { return _isSelect; }
 
   void Describe(Fields& fields) override;
 

@@ -33,7 +33,6 @@ void LoadCachedataPanel::SetUpCell(Ref<CachedataCell> cell) {
     ArchiveManager::instance->_thisSelectCacheDataFile = cell->TCacheDataFile();
     OnUpdateUI();
   });
-  cell->onSubmit = [this] { btn_load->OnSubmit(); };
   cell->Left = btn_delete->Host();  // not past the lives below, since that would choose them
   cell->Right = btn_load->Host();
 }
@@ -46,9 +45,7 @@ void LoadCachedataPanel::OnUpdateUI() {
             [this](Ref<CachedataCell> cell) { SetUpCell(cell); });
   for (size_t i = 0; i < slots.size(); ++i) {
     _allCacheCellList[i]->SetTCacheDataFile(slots[i]);
-    const bool isChosen = slots[i] == ArchiveManager::instance->_thisSelectCacheDataFile;
-    _allCacheCellList[i]->SetIsSelect(isChosen);
-    if (isChosen) btn_load->Up = btn_delete->Up = _allCacheCellList[i]->Host();
+    _allCacheCellList[i]->SetIsSelect(slots[i] == ArchiveManager::instance->_thisSelectCacheDataFile);
   }
 }
 

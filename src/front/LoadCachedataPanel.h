@@ -23,8 +23,6 @@ class LoadCachedataPanel : public Component {
   void OnDeleteSelectCacheDateFile();
   void OnLoadCloudSaveFinished();  // adds the copy from the cloud
 
-  Ref<GButton> FirstForKeys() const { return btn_load; }
-
   void Describe(Fields& fields) override;
 
  private:

@@ -15,8 +15,11 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
+#include "ui/UIPanel.h"
 #include "ui/notices/QuickMsgPanel.h"
 #include "ui/widgets/GButton.h"
+
+#include <algorithm>
 
 namespace seaside {
 
@@ -64,42 +67,38 @@ void StartSceneUIManager::Init() {
 }
 
 void StartSceneUIManager::OnFrame() {
-  // The windows from front to back: the button that is selected first, and the one that "Cancel" presses.
-  const std::pair<Ref<GButton>, Ref<GButton>> windows[] = {
-      {btn_cancel_notice, btn_cancel_notice},
-      {btn_notice, btn_notice},
-      {btn_confirm_update, btn_cancel_update},
-      {btn_confirm_yinsi, nullptr},
-      {_btn_cancel_delete_archive, _btn_cancel_delete_archive},
-      {_loadCahceDataPanel->FirstForKeys(), _btn_loadCacheDataPanel_exit},
-      {btn_exit_aboutpanel, btn_exit_aboutpanel},
-      {_nielian_panel->GetBelow<GButton>(), _btn_nielian_exit},
-      {btn_tapLogin, nullptr},
-      {btn_continue, btn_close_panel_infowindow},
-      {btn_new_game, btn_close_panel_infowindow}};
-  for (const auto& [first, cancel] : windows) {
-    if (!first || !first->Host().IsActive()) {
-      _keysIn.erase(first.Get());
-      continue;
-    }
-    Ui& ui = Ui::instance();
-    const bool hadKeys = std::exchange(_firstForKeys, first) == first;
-    if (hadKeys && ui.IsTyping()) return;
-    Ref<Object>& place = _keysIn[first.Get()];
-    if (hadKeys && ui.Selected()) place = ui.Selected();
-    if (!place || !place->IsActive()) place = first->Host();
-    ui.Select(place);
-    if (Input::instance().IsAxisDown("Cancel") && cancel && cancel->Host().IsActive()) cancel->onClick();
-    return;
-  }
-  _firstForKeys = nullptr;
+  // The windows from front to back, and the button that "Cancel" presses in each.
+  const std::pair<Ref<Object>, Ref<GButton>> windows[] = {
+      {_panel_notice, btn_cancel_notice->IsActive() ? btn_cancel_notice : btn_notice},
+      {panel_update, btn_cancel_update},
+      {_panel_yinsi, nullptr},
+      {_confirm_delete_archive_panel, _btn_cancel_delete_archive},
+      {_loadCahceDataPanel->Host(), _btn_loadCacheDataPanel_exit},
+      {_panel_about, btn_exit_aboutpanel},
+      {_nielian_panel, _btn_nielian_exit},
+      {_login_panel, nullptr},
+      {_btn_group, btn_close_panel_infowindow}};
+  const auto front =
+      std::ranges::find_if(windows, [](const auto& window) { return window.first->IsActive(); });
+  if (front == std::end(windows)) return;
+  const auto& [window, cancel] = *front;
+  UIPanel& panel = *window->Get<UIPanel>();
+  panel.Keys().Keep(panel);
+  const bool isCancelled = Input::instance().IsAxisDown("Cancel") && !Ui::instance().IsTyping();
+  if (isCancelled && cancel && cancel->IsActive()) cancel->onClick();
+}
+
+// The keys begin anew in a window that opens. The menu keeps their place while it is hidden.
+void StartSceneUIManager::Open(Object& window) {
+  window.SetActive(true);
+  window.Get<UIPanel>()->Keys() = {};
 }
 
 // Main menu
 
 void StartSceneUIManager::WireMenu() {
   btn_continue->onClick.Set(this, [this] {
-    _loadCahceDataPanel->Host().SetActive(true);
+    Open(_loadCahceDataPanel->Host());
     _loadCahceDataPanel->ShowPanel();
     Click();
   });
@@ -130,7 +129,7 @@ void StartSceneUIManager::OpenCreator() {
   _title_animator->Play("title_move_out");
   _btn_group->SetActive(false);
   _change.Kill();
-  _change = Sequence().Wait(kMoveSeconds).Call(this, [this] { _nielian_panel->SetActive(true); });
+  _change = Sequence().Wait(kMoveSeconds).Call(this, [this] { Open(*_nielian_panel); });
   _confirm_delete_archive_panel->SetActive(false);
   _panel_infowindow->SetActive(false);
   Click();
@@ -207,7 +206,7 @@ void StartSceneUIManager::OnTapLoginFinished() {
   ArchiveManager::instance->SyncCloudSave();
 }
 
-void StartSceneUIManager::OnShowUpdatePanel() { panel_update->SetActive(true); }
+void StartSceneUIManager::OnShowUpdatePanel() { Open(*panel_update); }
 
 void StartSceneUIManager::onUpdateGame() { Platform::instance().store->OpenUpdatePage(); }
 
@@ -219,7 +218,7 @@ void StartSceneUIManager::ShowNotice(std::string_view text, std::function<void()
   const Ref<GText> content = _panel_notice->GetBelow<GText>(Inactive::Include);
   const std::string before = _panel_notice->IsActive() ? content->text() + "\n\n" : "";
   content->SetText(before + GText::GetLocalizeText(text));
-  _panel_notice->SetActive(true);
+  Open(*_panel_notice);
   btn_cancel_notice->Host().SetActive(false);
   btn_notice->onClick.Set(this, [this, then = std::move(then)] {
     _panel_notice->SetActive(false);
@@ -246,7 +245,7 @@ void StartSceneUIManager::AskToDelete(const CacheDataFile& life) {
   _confirm_delete_archive_panel->GetBelow<GText>(Inactive::Include)
       ->SetText(NameOf(life) + "\n\n" +
                 GText::GetLocalizeText("确定要删除这个存档吗？没有副本的话，就找不回来了。"));
-  _confirm_delete_archive_panel->SetActive(true);
+  Open(*_confirm_delete_archive_panel);
 }
 
 void StartSceneUIManager::Describe(Fields& fields) {

@@ -4,7 +4,6 @@
 #include "front/LoadCachedataPanel.h"
 #include "ui/widgets/GButton.h"
 
-#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -55,6 +54,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void WireMenu();
   void WireConsentAndLogin();
   void WireWindows();
+  static void Open(Object& window);
   void OpenCreator();
   void CloseCreator();
   // The button opens this page of the platform's settings. Without an address it is hidden.
@@ -62,11 +62,8 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void ShowNames(const std::string& lines);
   void RollNames();
 
-  Ref<GButton> _firstForKeys;                     // the first button of the front window
-  std::map<const GButton*, Ref<Object>> _keysIn;  // where the keys are in the open windows, by first button
-
   // Main menu
-  Ref<Object> _btn_group;
+  Ref<Object> _btn_group;  // and the news
   Ref<GButton> btn_new_game, btn_about, btn_setting, btn_exit;
   Ref<Animator> _title_animator;
   Ref<Object> _title_english, _title_chinese;

@@ -79,7 +79,7 @@ void StartSceneUIManager::ShowInfoWindow() {
 // About the game
 
 void StartSceneUIManager::ShowAboutWindow() {
-  _panel_about->SetActive(true);
+  Open(*_panel_about);
   const Ref<Object> lettering = _title_chinese->IsActiveSelf() ? _title_chinese : _title_english;
   _panel_about_body->Host().Child("picture")->Get<Image>()->SetSprite(lettering->Get<Image>()->Sprite());
   if (_init_panel_about_body_pos != Vec2())

@@ -161,7 +161,6 @@ void UIManager::ShowPanel(std::string_view id) {
   UIPanelRuntimeInfo& info = Info(id);
   if (info.status == UIPanelStatus::OPEN) return;
   const Ref<UIPanel> panel = _allPanelInstances.At(id);
-  OnFrame();  // the press that led here may just have moved the keys, and they are found there again
   const int* hidden = _visualHidePanelDict.Find(id);
   if (!hidden || *hidden < 1) panel->Host().SetActive(true);
   Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });

@@ -16,19 +16,19 @@ REGISTER_COMPONENT(UIPanel);
 void UIPanel::Close() { UIManager::instance->HidePanel(this); }
 
 Ref<Object> UIPanel::FirstSelected() const {
-  const Ref<GButton> main = IsCostly() ? nullptr : ButtonKey::MainButton(*this);
+  const Ref<GButton> main = ButtonKey::MainButton(*this);
   Ref<Object> first;
   std::tuple<bool, bool, bool> least;
   for (const Ref<Selectable>& element : Host().AllBelow<Selectable>()) {
     if (!element->CanBeSelected()) continue;
     const Ref<GButton> button = dynamic_cast<GButton*>(element.Get());
-    const std::tuple rank(element->ComesLast(), button && button->IsEmpty(),
-                          main && (!button || button->PressedByKeys() != main));
+    const bool pressesMain = button && button->PressedByKeys() == main && (button != main || !IsCostly());
+    const std::tuple rank(element->ComesLast(), button && button->IsEmpty(), !pressesMain);
     if (first && rank >= least) continue;
     first = dynamic_cast<Component&>(*element).Host();
     least = rank;
   }
-  return first;
+  return first ? Ui::ChosenBeside(*first) : nullptr;
 }
 
 // Nothing is selected before the next frame: the press that led here isn't meant for what is new.

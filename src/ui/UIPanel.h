@@ -5,7 +5,8 @@
 namespace seaside {
 
 // A screen, a dialog or a part of the display. UIManager creates each panel once and keeps it for the whole
-// game. Only UIManager calls the first four functions; overrides call their base class first.
+// game. Only UIManager calls the first four functions; overrides call their base class first. The windows of
+// the title screen are panels, too, for their keys.
 class UIPanel : public Component {
  public:
   virtual void Init() {}                 // called once, after the panel was created
@@ -19,7 +20,7 @@ class UIPanel : public Component {
   // Whether the panel takes key input while it is in front, and "Cancel" closes it.
   virtual bool TakesKeys() const { return false; }
   // Where the keys begin. By default where they press the panel's main button, else at the first widget that
-  // isn't an empty place.
+  // isn't an empty place; if one beside it is chosen, there.
   virtual Ref<Object> FirstSelected() const;
   // Keys that take what is selected would spend or give away something here. So nothing is selected until the
   // player chooses.

@@ -167,13 +167,13 @@ TEST_F(TitleTest, SavesAreChosenAndDeletedUntilFewEnoughAreLeft) {
 
   const auto cells = Find("_root_cacheCellList")->AllBelow<CachedataCell>();
   ASSERT_EQ(cells.size(), 4);
-  for (const Key key : {Key::Up, Key::Down, Key::Left}) {
+  for (const Key key : {Key::Down, Key::Left, Key::Up, Key::Left}) {
     for (const auto kind : {InputEvent::Kind::KeyDown, InputEvent::Kind::KeyUp})
       Input::instance().Feed({kind, key});
     Wait(0.1f);
   }
   EXPECT_EQ(Ui::instance().Selected()->Name(), "btn_delete");
-  EXPECT_TRUE(cells[1]->IsSelect()) << "the way to the buttons doesn't change the choice";
+  EXPECT_TRUE(cells[1]->IsSelect()) << "the way to the buttons and back doesn't change the choice";
   Press(*cells[1]);
   Press("btn_delete");
   Press("_btn_cancel_delete_archive");

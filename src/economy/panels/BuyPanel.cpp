@@ -150,7 +150,8 @@ void BuyPanel::updatePriceUI() {
   const int sum = computeTotalPrice();
   txt_totalPrice->SetText(GText::GFormat("￥{0}", {sum}));
   txt_totalPrice->SetColor(sum < 1 ? col_negativeMoney : col_positiveMoney);
-  btn_buy->SetUsable(!_shopTradeBeg->GetIsEmpty() || !_myTradeBeg->GetIsEmpty());
+  const bool isCounterEmpty = _shopTradeBeg->GetIsEmpty() && _myTradeBeg->GetIsEmpty();
+  for (const Ref<GButton>& button : {btn_buy, btn_revertall}) button->SetUsable(!isCounterEmpty);
   txt_purse->SetText(std::to_string(Player()->_val_money.ThisValInt()));
 }
 

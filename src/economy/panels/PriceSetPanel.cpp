@@ -54,8 +54,6 @@ void PriceSetPanel::ShowPanel() {
   Hero().AddLockPlayerInput();
 }
 
-Ref<Object> PriceSetPanel::FirstSelected() const { return _price_num_cell_list.back()->Host(); }
-
 int PriceSetPanel::getPrice() const {
   int price = 0;
   for (const Ref<PriceNumCell>& digit : _price_num_cell_list) price = price * 10 + digit->ThisNum();

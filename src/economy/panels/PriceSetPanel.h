@@ -23,7 +23,6 @@ class PriceSetPanel : public CommonInteractUIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   void OnFrame() override;
-  Ref<Object> FirstSelected() const override;
   void Describe(Fields& fields) override;
 
  private:

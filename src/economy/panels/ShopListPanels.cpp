@@ -30,7 +30,6 @@ REGISTER_COMPONENT(NewBuyPanel);
 REGISTER_COMPONENT(MLRChoiceBuyPanel);
 REGISTER_COMPONENT(TravelSalerBuyPanel);
 constexpr const char* kTravelCoin = "travel_coin";
-constexpr size_t kColumns = 2;  // of goods, as in shop_lists.json
 
 // Shows a text for each part of a price.
 void FillSlots(const std::vector<CommonBuyCell::CoinTxtPair>& slots,
@@ -94,12 +93,7 @@ void ShopListPanel::ShowPanel() {
     cell->SetArrowsChoose(true);
   };
   ShowCells(_allCellList, _goods.size(), _cellTemplate, _container, setUp, "goods_");
-  for (size_t i = 0; i < _goods.size(); ++i) {
-    const Ref<ShopCell> cell = _allCellList[i];
-    const bool isLastInRow = i % kColumns == kColumns - 1 || i + 1 == _goods.size();
-    cell->Right = isLastInRow ? btn_buy->Host() : _allCellList[i + 1]->Host();
-    Fill(*cell, i);
-  }
+  for (size_t i = 0; i < _goods.size(); ++i) Fill(*_allCellList[i], i);
   SetTSelectCell(_goods.empty() ? nullptr : _allCellList.front());
   _scroll->ScrollTo({0, 0});
 }
@@ -115,7 +109,6 @@ void ShopListPanel::SetTSelectCell(Ref<ShopCell> cell) {
   btn_buy->SetUsable(static_cast<bool>(cell));
   ShowPurse();
   if (!cell) return;
-  btn_buy->Left = cell->Host();
   _itemFloatWindow->SetBItem(std::make_shared<BegItem>(_goods.at(IndexOf(cell))));
 }
 

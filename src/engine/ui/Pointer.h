@@ -43,6 +43,8 @@ class Selectable {
   virtual bool CanBeSelected() const { return true; }
   // Keys get there only if nothing else lies in that direction, as for the button that closes a window.
   virtual bool ComesLast() const { return false; }
+  // It is the chosen one among its siblings, as a row of a list or a tab. Keys come in there.
+  virtual bool IsChosen() const { return false; }
   // An arrow key was pressed. Returns true if the widget uses it, so that the selection doesn't move.
   virtual bool OnMove(Vec2 direction) { return false; }
   // While it is selected, keys such as arrows and Return belong to this widget alone, as during typing.

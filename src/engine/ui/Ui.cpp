@@ -303,13 +303,14 @@ struct Ui::State {
     Tell<Selectable>(selected, [&](Selectable& s) { named = named ? named : s.Neighbour(direction); });
     if (named)
       for (const Ref<Selectable>& first : named->AllBelow<Selectable>())
-        if (first->CanBeSelected()) return dynamic_cast<Component&>(*first).Host();
+        if (first->CanBeSelected()) return ChosenBeside(dynamic_cast<Component&>(*first).Host());
     const Ref<ScrollView> list = selected->GetAbove<ScrollView>();
+    const Object& group = list ? list->Host() : *selected->Parent();
     const Vec2 from = Middle(*selected);
     const float ownReach = Reach(*selected, direction),
                 ownEdge = Reach(*selected, {direction.y, direction.x});
     Ref<Object> nearest;
-    std::tuple<bool, bool, bool, float> least;
+    std::tuple<bool, bool, int, float> least;
     for (const Ref<Canvas>& canvas : Canvas::All())
       for (const Ref<Selectable>& other : canvas->Host().AllBelow<Selectable>()) {
         if (!other->CanBeSelected()) continue;
@@ -321,19 +322,31 @@ struct Ui::State {
         // Much lies below a wide slider, and a wide button below many cells.
         const float aside = std::max(across - std::max(ownReach, reach), 0.f);
         const bool isLast = other->ComesLast(), isFarAside = across - ownReach - reach > 3 * ahead;
-        const bool isInList = list && object.IsBelow(list->Host());  // a row out of sight is scrolled to
-        // A list is walked to its end, even if a button below it is nearer than the next row.
-        const std::tuple distance(isLast, isFarAside, list && !isInList, ahead + 3 * aside);
+        // A list is walked to its end, even if a button below it is nearer than the next row. Then comes what
+        // lies beyond it, and at last what lies beside it.
+        const bool isInGroup = object.IsBelow(group);
+        const int apart = isInGroup ? 0 : IsBeyond(group, object, direction) ? 1 : 2;
+        const std::tuple distance(isLast, isFarAside, apart, ahead + 3 * aside);
         // What lies above or below a wide button is not beside it.
         const bool isBeside = across <= ownReach + reach || ahead >= ownEdge;
         if (&object == selected.Get() || ahead <= 0.01f || (isFarAside && isLast) || !isBeside ||
             (nearest && distance >= least) || IsReachedOtherwise(*other, direction))
           continue;
-        if (!isInList && !IsOpen(object)) continue;
+        const bool isRow = list && isInGroup;  // one out of sight is scrolled to
+        if (!isRow && !IsOpen(object)) continue;
         nearest = object;
         least = distance;
       }
-    return nearest;
+    // Who comes to a list from outside doesn't change the choice.
+    return nearest && nearest->Parent() != selected->Parent() ? ChosenBeside(*nearest) : nearest;
+  }
+
+  static bool IsBeyond(const Object& group, const Object& other, Vec2 direction) {
+    const Rect* rect = Rect::Of(group);
+    if (!rect) return true;
+    const Vec2 edge = direction.x + direction.y > 0 ? rect->World().max : rect->World().min;
+    const Vec2 way = Middle(other) - edge;
+    return way.x * direction.x + way.y * direction.y > 0;
   }
 
   static Vec2 Middle(const Object& object) {
@@ -426,6 +439,14 @@ void Ui::Select(Ref<Object> object) {
   _state->selected = object;
   Tell<Selectable>(before, [](Selectable& s) { s.OnDeselect(); });
   if (_state->selected == object) Tell<Selectable>(object, [](Selectable& s) { s.OnSelect(); });
+}
+
+Ref<Object> Ui::ChosenBeside(Object& widget) {
+  for (Object* sibling : widget.Parent()->Children())
+    if (const Ref<Selectable> one = sibling->IsActive() ? sibling->Get<Selectable>() : nullptr;
+        one && one->IsChosen() && one->CanBeSelected())
+      return sibling;
+  return widget;
 }
 
 bool Ui::IsTyping() const {

@@ -24,6 +24,8 @@ class Ui : public Service<Ui> {
   void Select(Ref<Object> object);
   Ref<Object> SelectedByKeys() const;  // none if the pointer was used after the keys
   bool IsTyping() const;               // the keys pressed in this frame belong to the selected widget
+  // Where keys come in among a widget and its siblings: at the chosen row or tab, else at the widget.
+  static Ref<Object> ChosenBeside(Object& widget);
 
   // Between screen pixels and the interface's world units.
   Vec2 ToScreen(Vec2 world) const;

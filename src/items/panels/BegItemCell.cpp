@@ -51,6 +51,7 @@ void BegItemCell::SetIsSelect(bool select) {
 }
 
 void BegItemCell::SetIsChosen(bool chosen) { SetShown(img_chosen, chosen); }
+bool BegItemCell::IsChosen() const { return img_chosen && img_chosen->IsActive(); }
 
 void BegItemCell::SetBIPair(std::optional<BegIndexPair> pair) {
   _begIndexPair = std::move(pair);

@@ -32,6 +32,7 @@ class BegItemCell : public GButton {
   bool IsSelect() const { return _isSelect; }
   void SetIsSelect(bool select);
   void SetIsChosen(bool chosen);  // shows a frame, for panels in which the player chooses a cell
+  bool IsChosen() const override;
 
   bool IsEmpty() const override;   // also if the panel doesn't take what is there
   bool _isUsableWhenEmpty = true;  // else keys skip an empty place

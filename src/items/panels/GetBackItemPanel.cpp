@@ -38,6 +38,8 @@ void GetBackItemCell::SetIsSelected(bool selected) {
   Host().Get<AlphaGroup>()->SetAlpha(selected ? 1 : 0.5f);
 }
 
+bool GetBackItemCell::IsChosen() const { return _obj_beselect->IsActive(); }
+
 void GetBackItemCell::Describe(Fields& fields) {
   GButton::Describe(fields);
   FIELDS(txt_name, txt_number, plate, _obj_beselect);

@@ -17,6 +17,7 @@ class GetBackItemCell : public GButton {
   const std::shared_ptr<BegItem>& TBegItem() const { return _begItem; }
   void SetBegItem(std::shared_ptr<BegItem> item);
   void SetIsSelected(bool selected);
+  bool IsChosen() const override;
 
   void Describe(Fields& fields) override;
 

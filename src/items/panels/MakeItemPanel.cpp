@@ -80,8 +80,6 @@ void MakeItemPanel::HidePanel() {
   _begpanel->OnHide();
 }
 
-Ref<Object> MakeItemPanel::FirstSelected() const { return _begpanel->Cells().front()->Host(); }
-
 void MakeItemPanel::OnSelectBegTitle(int index) {
   for (size_t i = 0; i < _btn_type_begs.size(); ++i)
     _btn_type_begs[i]->SetIsSelect(static_cast<int>(i) == index);

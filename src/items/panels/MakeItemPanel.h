@@ -24,7 +24,6 @@ class MakeItemPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
-  Ref<Object> FirstSelected() const override;
   bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 

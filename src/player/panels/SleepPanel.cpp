@@ -39,6 +39,10 @@ Color ChoiceDayBuffCell::NameColor() const {
   return col_arr.at(static_cast<size_t>(level + (level < 0 ? 2 : 1)));
 }
 
+bool ChoiceDayBuffCell::IsChosen() const {
+  return Host().GetAbove<SleepPanel>()->TChoiceDayBuffCell().Get() == this;
+}
+
 void ChoiceDayBuffCell::Describe(Fields& fields) {
   GButton::Describe(fields);
   FIELDS(img_icon, txt_buffname, txt_inspiration_count, col_arr);
@@ -70,10 +74,6 @@ void SleepPanel::ShowPanel() {
   btn_rerollBuff->Host().SetActive(true);
   panel_roll->SetActive(true);
   panel_finished_roll->SetActive(false);
-}
-
-Ref<Object> SleepPanel::FirstSelected() const {
-  return _reels->State() < RollState::COMPUTE_ ? PhoneAppPanel::FirstSelected() : thisSelectBuffCell->Host();
 }
 
 // When only the bad fortune can be had, pressing on would lose the other dream.

@@ -18,6 +18,7 @@ class ChoiceDayBuffCell : public GButton {
   int NeedCount() const { return need_count; }
   Color NameColor() const;
   void UpdateUI(std::string buffId, int needCount, int thisCount);
+  bool IsChosen() const override;
   void Describe(Fields& fields) override;
 
  private:
@@ -43,7 +44,6 @@ class SleepPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   bool TakesKeys() const override { return true; }
-  Ref<Object> FirstSelected() const override;
   bool IsCostly() const override;
   void Describe(Fields& fields) override;
 

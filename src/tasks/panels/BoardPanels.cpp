@@ -157,6 +157,7 @@ void DivingTaskPanel::Init() {
       PlaySound("click_1");
     });
     cell->SetArrowsChoose(true);
+    cell->Right = btn_receive->Host();  // not past the offers below, since that would choose them
   }
   btn_receive->onClick.Add(this, [this] { Receive(); });
 }
@@ -181,6 +182,7 @@ void DivingTaskPanel::SetTSelectTaskCell(Ref<DivingTaskCell> cell) {
   _selectTaskCell = cell;
   for (const Ref<DivingTaskCell>& each : _allDivingTaskCellList)
     each->Host().Get<Image>()->SetTint(each == cell ? col_select : col_normal);
+  if (cell) btn_receive->Up = cell->Host();
 }
 
 void DivingTaskPanel::Receive() {
@@ -193,7 +195,7 @@ void DivingTaskPanel::Receive() {
   if (const auto task = MakeTask(offer)) tasks->AddTask(task);
   Notices().RemoveDivingTaskInfo(offer);
   onUpdateUI();
-  BeginKeys();  // on what is chosen now
+  BeginKeys();  // so one press too many takes no second one
 }
 
 void DivingTaskPanel::Describe(Fields& fields) {

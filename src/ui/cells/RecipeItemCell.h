@@ -12,6 +12,7 @@ class RecipeItemCell : public GButton {
   void SetItemId(std::string id);
   bool IsSelect() const { return _isSelect; }
   void SetIsSelect(bool select);
+  bool IsChosen() const override { return _isSelect; }
   int Number() const { return _number; }
   void SetNumber(int number);  // shows no number for 1
 

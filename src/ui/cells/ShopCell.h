@@ -15,6 +15,7 @@ class ShopCell : public GButton {
  public:
   bool IsSelected() const { return _isSelected; }
   void SetIsSelected(bool selected);
+  bool IsChosen() const override { return _isSelected; }
 
   void Describe(Fields& fields) override;
 

@@ -120,6 +120,7 @@ void BuildingPanel::translateItemFromMyBegToBuilding(const std::shared_ptr<BegIt
   else
     stack->number -= moved;
   updateUI();
+  if (btn_build->IsUsable()) BeginKeys();  // the next press builds
 }
 
 void BuildingPanel::Withdraw(size_t index) {

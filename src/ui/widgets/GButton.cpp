@@ -111,8 +111,7 @@ void GButton::OnPointerUp(const PointerEvent& event) {
   const Ref<GButton> self = this;  // a listener may destroy it
   if (Length(event.position - beginPos) < kClickReach) {
     if (event.button == 0) {
-      const Ref<UIPanel> panel = CanBeSelected() ? Host().GetAbove<UIPanel>() : nullptr;
-      if (panel) panel->Keys().MoveTo(Host());
+      TakeKeys();
       onClick();
       if (self) onClick_data(event);
     } else {
@@ -191,9 +190,14 @@ Ref<GButton> GButton::PressedByKeys() {
 
 void GButton::OnSubmit() {
   if (const Ref<InputAxisManager> axes = InputAxisManager::instance) axes->SpendPresses();
-  if (const Ref<GButton> pressed = PressedByKeys(); pressed.Get() != this) return pressed->OnSubmit();
-  if (onSubmit) return onSubmit();
-  Click();
+  TakeKeys();
+  const Ref<GButton> pressed = PressedByKeys();
+  pressed->onSubmit ? pressed->onSubmit() : pressed->Click();
+}
+
+void GButton::TakeKeys() {
+  const Ref<UIPanel> panel = CanBeSelected() ? Host().GetAbove<UIPanel>() : nullptr;
+  if (panel) panel->Keys().MoveTo(Host());
 }
 
 void GButton::Click() {

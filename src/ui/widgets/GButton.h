@@ -94,6 +94,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   Ref<GText> txt_btn;
 
  private:
+  void TakeKeys();  // the keys of its panel go on from here
   void Click();
   Ref<PointerTarget> Around(bool forDrag) const;
   void AnimateSize(float ratio);

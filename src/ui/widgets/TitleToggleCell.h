@@ -13,6 +13,7 @@ class TitleToggleCell : public GButton {
 
   bool IsSelect() const { return _isSelect; }
   void SetIsSelect(bool select);
+  bool IsChosen() const override { return _isSelect; }
 
   // The panel calls it when it creates the cell, and may call it again when it fills the cell anew.
   virtual void Init();

@@ -61,12 +61,6 @@ void MainPropertyPanel::HidePanel() {
   ClockManager::instance->RemovePauseGame();
 }
 
-Ref<Object> MainPropertyPanel::FirstSelected() const {
-  for (const Ref<TitleToggleCell>& tab : _titleToggleCellList)
-    if (tab->IsSelect()) return tab->Host();
-  return PhoneAppPanel::FirstSelected();
-}
-
 void MainPropertyPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
   FIELDS(_subPanelList, _titleToggleCellList);

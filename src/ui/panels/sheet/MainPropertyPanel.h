@@ -21,7 +21,6 @@ class MainPropertyPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
-  Ref<Object> FirstSelected() const override;
   void Describe(Fields& fields) override;
 
  private:

@@ -55,6 +55,7 @@ void IngameTownActivityManager::SaveSeasons(Json& json) const {
   _chirstmasEggs->Save(json);
   json["last_get_sock_gift_day"] = _lastGetSockGiftDay;
   _wufus->Save(json);
+  json["play_firework_today"] = _playFireworkToday;
 }
 
 void IngameTownActivityManager::LoadSeasons(const Json& json) {
@@ -63,14 +64,15 @@ void IngameTownActivityManager::LoadSeasons(const Json& json) {
     _chirstmasEggs->Resume(json, [] {
       CommonUIUtils::AddQuickMsg("<color=yellow>圣诞行者在城镇各处放置了彩蛋，赶紧去寻找吧！</color>", 5);
     });
-  if (CanGrantNewYearEventItem())
-    _wufus->Resume(json, [] {
-      CommonUIUtils::AddQuickMsg(
-          "<color=yellow>喜迎新春，五福降临！快去地图上找“德、康、寿、善、富”吧！</color>", 5);
-      LanternRiddleConfigManager::ForceRefreshAllLanternRiddles();
-      CommonUIUtils::AddQuickMsg("<color=yellow>灯谜已刷新，快去试试新题目吧！</color>", 5);
-      ArchiveManager::instance->HourCache();
-    });
+  if (!CanGrantNewYearEventItem()) return;
+  _playFireworkToday = json.Get("play_firework_today", false);
+  _wufus->Resume(json, [] {
+    CommonUIUtils::AddQuickMsg(
+        "<color=yellow>喜迎新春，五福降临！快去地图上找“德、康、寿、善、富”吧！</color>", 5);
+    LanternRiddleConfigManager::ForceRefreshAllLanternRiddles();
+    CommonUIUtils::AddQuickMsg("<color=yellow>灯谜已刷新，快去试试新题目吧！</color>", 5);
+    ArchiveManager::instance->HourCache();
+  });
 }
 
 void IngameTownActivityManager::RegenerateChirstmasEgg(int count) { _chirstmasEggs->Hide(count); }

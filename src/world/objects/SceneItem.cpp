@@ -105,8 +105,10 @@ int SceneItem::GetHouseAddGrade() {
 
 int SceneItem::SOrder() const {
   if (const Ref<SortingGroup> group = Host().Get<SortingGroup>()) return group->SortingOrder();
-  if (const Ref<SpriteRenderer> sprite = Host().Get<SpriteRenderer>()) return sprite->SortingOrder();
-  return std::numeric_limits<int>::min() + 10000;
+  const Ref<SpriteRenderer> sprite = Host().GetBelow<SpriteRenderer>();  // on a child of what sways
+  if (!sprite) return std::numeric_limits<int>::min() + 10000;
+  const Ref<SortingGroup> group = sprite->Host().Get<SortingGroup>();
+  return group ? group->SortingOrder() : sprite->SortingOrder();
 }
 
 // What one may do with it

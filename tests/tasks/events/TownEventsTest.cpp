@@ -59,6 +59,7 @@ TEST_F(TownEventsTest, TheMarketRunsFromSevenToEleven) {
 
 TEST_F(TownEventsTest, FireworksNeedTheNewYearAndADryWeekend) {
   const WeatherManager& sky = InGameManager::instance->WeatherMgr();
+  Json evening;
   for (const bool isNewYear : {true, false}) {
     TotalGameManager::instance->_is_new_year = isNewYear;
     for (int weekend = 0; weekend < 12; ++weekend) {
@@ -68,8 +69,16 @@ TEST_F(TownEventsTest, FireworksNeedTheNewYearAndADryWeekend) {
       if (!areDue) continue;
       Strike(Clock().hourUpdate, 5, 20);
       EXPECT_TRUE(TownActivityManager::instance->GetRunningTownActivity("firework_lihuawan"));
+      evening = Town().ArchiveSave();
     }
   }
+  EXPECT_FALSE(Town().PlayFireworkToday());
+  TotalGameManager::instance->_is_new_year = true;
+  Town().ArchiveLoad(evening);
+  EXPECT_TRUE(Town().PlayFireworkToday());
+  TotalGameManager::instance->_is_new_year = false;
+  Play(1.3f);
+  Town().RegenerateNewyearFuzi(0);  // which the load has hidden
 }
 
 TEST_F(TownEventsTest, TheBillIsForThePlayersHousesOnly) {

@@ -26,6 +26,8 @@
 #include "tasks/PlayerTaskManager.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/notices/RightDownPopPanel.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
 
@@ -320,7 +322,11 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
 DelevaryWorkTask::DelevaryWorkTask(std::string task_id) : JobTask(std::move(task_id), kRiderRanks) {}
 
 void DelevaryWorkTask::TickFunc() {
-  if (!_isInRunning || _thisChoiceDeleveryOrder || Game().DurationEffectMgr().IsInWork()) return;
+  if (Game().DurationEffectMgr().IsInWork()) {
+    _thisChoiceDeleveryOrder = nullptr;  // nobody waits hours for an answer
+    return;
+  }
+  if (!_isInRunning || _thisChoiceDeleveryOrder) return;
   if (StarNum() < kStarsForSeveralOrders &&
       OwnPlayer()->Host().Get<PlayerTaskManager>()->GetTaskByID("delivery_order"))
     return;
@@ -349,8 +355,11 @@ void DelevaryWorkTask::Offer(const std::shared_ptr<DeleveryOrder>& order) {
       if (accepts) Accept(order);
     };
   };
-  CommonUIUtils::AddRightDownPop("骑士订单", Describe(*order), nullptr, answer(true), answer(false),
-                                 /*showTime=*/true, 6);
+  UIManager::instance->GetPanel<RightDownPopPanel>()
+      ->AddPopInfo("骑士订单", Describe(*order), nullptr, answer(true), answer(false), /*showTime=*/true, 6)
+      ->_isAnswered = [this, order, self = weak_from_this()] {
+    return self.expired() || _thisChoiceDeleveryOrder != order;
+  };
 }
 
 void DelevaryWorkTask::Accept(const std::shared_ptr<DeleveryOrder>& order) {
@@ -388,8 +397,11 @@ void DelevaryWorkTask::OnOrderTaskSuccess(const DelevaryOrderTask& task) {
     CommonUIUtils::AddQuickMsg(GText::GFormat("今日还需配送<color=red>{0}</color>单即可获得奖励哦！",
                                               {StillNeeded(), _thisDayAwardVal}),
                                6);
-  else if (!_isInAwarding)
+  else if (!_isInAwarding) {
     PayQuotaBonus(extra);
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat("今日配送达标，奖励<color=yellow>{0}</color>元！", {_thisDayAwardVal}), 6);
+  }
   GiveCoins();
   FinishWork(extra);
 }

@@ -127,8 +127,8 @@ TEST_F(AppliancesTest, AFurnaceSmeltsForAsLongAsItsFuelLasts) {
   PassMinutes(2);
   EXPECT_EQ(nearlyDone->OutputBeg()->GetItemNumber("tie"), 1);
   nearlyDone->Host().DestroyNow();
-  Pass(50 * 60);
-  PassMinutes(1);
+  for (int frame = 0; frame < 8; ++frame) Pass(140);  // asleep
+  PassMinutes(2);
   EXPECT_EQ(furnace->OutputBeg()->GetItemNumber("tie"), 3);
   EXPECT_FALSE(furnace->IsOnFire());
 

@@ -14,6 +14,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
 #include "support/DataFolder.h"
 #include "tables/PanelInfoConfig.h"
@@ -24,7 +25,6 @@
 #include "ui/dialogs/SecondOptionPanel.h"
 #include "ui/notices/MsgCell.h"
 #include "ui/notices/RightDownPopCell.h"
-#include "ui/notices/RightDownPopPanel.h"
 #include "ui/panels/hud/DownDialogPanel.h"
 #include "ui/widgets/GButton.h"
 
@@ -379,12 +379,15 @@ TEST_F(PanelsTest, NoticesWaitForTheirPlaceAndAreAnsweredOnce) {
   Run(1);
   EXPECT_EQ(shown(), "e d c ");
 
-  const auto panel = Panels().GetPanel<RightDownPopPanel>();
-  panel->SetIsStop(true);
+  // None runs out behind a black picture, where time passes fast.
+  CommonUIUtils::PlayBlackIn(0);
+  Time::instance().SetScale(10);
   Run(2);
+  Time::instance().SetScale(1);
+  CommonUIUtils::PlayBlackOut(0);
+  Run(0.2f);
   EXPECT_EQ(shown(), "e d c ");
-  panel->SetIsStop(false);
-  Run(kFrame);
+  Run(1);
   EXPECT_EQ(heard, "a- b+ b- e- ");
 }
 

@@ -18,7 +18,6 @@
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
-#include "ui/notices/RightDownPopPanel.h"
 #include "world/BaseSceneManager.h"
 
 #include <algorithm>
@@ -31,10 +30,6 @@ REGISTER_COMPONENT(SII_Bed);
 REGISTER_COMPONENT(SII_SofaBed);
 
 constexpr int kHour = 3600, kWakeUp = 7 * kHour, kFullNight = 8 * kHour;
-
-void SetNoticesPaused(bool isPaused) {
-  UIManager::instance->GetPanel<RightDownPopPanel>()->SetIsStop(isPaused);
-}
 
 void Dream(int seconds) {
   UIManager::instance->GetPanel<SleepPanel>()->_onFinishedSleep = [seconds] {
@@ -79,7 +74,6 @@ void SII_Bed::BeginSleep() {
   Hero().AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1.5f);
   uses::HideMusic(true);
-  SetNoticesPaused(true);
   // It may be morning before the picture is dark.
   const int64_t wakes = GameSeconds() + SecondsUntilMorning(Clock().ToSimpleTime().GetTotalSeconds());
   Sequence().Wait(1.6f).Call(&Hero(), [wakes] { FallAsleep(wakes); });
@@ -100,7 +94,6 @@ void SII_Bed::SleepHere() {
 }
 
 void SII_Bed::onSleepFinish(int secondsSlept) {
-  SetNoticesPaused(false);
   PlayerState& player = *Player();
   const float rest = std::min(static_cast<float>(secondsSlept) / kFullNight, 1.f) * 0.5f;
   player._val_full.AddVal(-0.2f * player._val_full.MaxVal());

@@ -39,6 +39,11 @@ void SII_Fire::InitFire(int fuelPlaces) {
   _obj_fire->SetActive(false);
 }
 
+int SII_Fire::PassedMinutes() {
+  const int64_t minute = GameSeconds() / 60;
+  return static_cast<int>(minute - std::exchange(_lastMinute, minute));
+}
+
 void SII_Fire::SetIsOnFire(bool burns) {
   if (burns && !_isOnFire && SelfIsShow()) PlaySound("fire_on");
   _isOnFire = burns;
@@ -70,9 +75,10 @@ void SII_Bonfire::InitFunc() {
 }
 
 void SII_Bonfire::minuteUpdate() {
-  const TBeg::Item fuel = _fuel_beg->GetFirstItem();
-  SetIsOnFire(fuel != nullptr);
-  if (fuel && BurnDown(*fuel)) _fuel_beg->RemoveItem(fuel);
+  const int passed = PassedMinutes(), minutes = IsOnFire() ? passed : 1;
+  SetIsOnFire(!_fuel_beg->GetIsEmpty());
+  for (int i = 0; i < minutes && !_fuel_beg->GetIsEmpty(); ++i)
+    if (const TBeg::Item fuel = _fuel_beg->GetFirstItem(); BurnDown(*fuel)) _fuel_beg->RemoveItem(fuel);
 }
 
 void SII_Bonfire::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
@@ -97,8 +103,7 @@ void SII_Furnace::InitFunc() {
 
 void SII_Furnace::minuteUpdate() {
   const auto canBurn = [this] { return !_fuel_beg->GetIsEmpty() && !_material_beg->GetIsEmpty(); };
-  const int last = std::exchange(_lastTickTimeStamp, GameSeconds());
-  const int minutes = IsOnFire() ? (_lastTickTimeStamp - last) / 60 : 0;
+  const int passed = PassedMinutes(), minutes = IsOnFire() ? passed : 0;
   SetIsOnFire(canBurn());
   for (int i = 0; i < minutes && canBurn(); ++i) BurnAMinute();
   onUpdateDialogCloud();

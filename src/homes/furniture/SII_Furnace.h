@@ -24,12 +24,14 @@ class SII_Fire : public SceneInteractItem {
 
  protected:
   void InitFire(int fuelPlaces);
+  int PassedMinutes();  // since the last call; while time is skipped, the clock tells of several at once
 
   std::shared_ptr<TBeg> _fuel_beg;
 
  private:
   Ref<Object> _obj_fire;
   bool _isOnFire = false;
+  int64_t _lastMinute = 0;
 };
 
 // A fire
@@ -69,7 +71,6 @@ class SII_Furnace : public SII_Fire {
   Ref<DialogCloud> _dialogCloud;  // shows the product that is ready; optional
   float _coal_process = 0, _speed_ratio = 1;
   std::shared_ptr<BegItem> _thisFuelItem;  // a copy of the burning unit; its "fuel" counts down
-  int _lastTickTimeStamp = 0;              // in game seconds
 };
 
 }  // namespace seaside

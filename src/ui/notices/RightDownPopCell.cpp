@@ -5,7 +5,6 @@
 #include "core/resources/ResourceManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
-#include "engine/time/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "ui/notices/RightDownPopPanel.h"
@@ -47,14 +46,13 @@ void RightDownPopCell::UpdateUI() {
   img_sprite->SetTint(Color());
 }
 
-void RightDownPopCell::OnFrame() { _popInfo->_time -= Time::instance().Frame(); }
-
 void RightDownPopCell::DestroyMe() {
   if (std::exchange(_hasBeenDestroyed, true)) return;
   SetHasKey(false);
   Host().SetSiblingIndex(0);  // behind the notices that slide into its place
   const Ref<AlphaGroup> group = _canvasGroup;
   Sequence()
+      .InRealTime()
       .Tween(
           group, 0.f, 0.6f, [group] { return group->Alpha(); },
           [group](float alpha) { group->SetAlpha(alpha); })

@@ -20,7 +20,6 @@ class RightDownPopCell : public Component {
   void DestroyMe();             // runs the refuse callback and fades out
 
   void OnStart() override;
-  void OnFrame() override;
   void Describe(Fields& fields) override;
 
  private:

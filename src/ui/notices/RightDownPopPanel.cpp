@@ -14,6 +14,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/notices/RightDownPopCell.h"
+#include "ui/panels/hud/BlackPanel.h"
 
 #include <algorithm>
 #include <utility>
@@ -78,13 +79,14 @@ void RightDownPopPanel::OnFrame() {
                       PlayerGuidePanel::IsTeachingToWalk();
   _root_cell->SetActive(!isBusy);
   if (isBusy) _offer = nullptr;
-  if (_isStop || isBusy) return;
-  const float frame = Time::instance().Frame();
+  if (isBusy || UIManager::instance->GetPanel<BlackPanel>()->IsPlaying()) return;
+  const float frame = Time::instance().RealFrame();
   _accTickTime += frame;
   if (_accTickTime >= kNoticePause) {
     _accTickTime = 0;
     ShowNext();
   }
+  for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->PopInfo()->_time -= frame;
   for (size_t i = _allPopCells.size(); i-- > 0;)
     if (i < _allPopCells.size() && IsNoticeOver(*_allPopCells[i]->PopInfo()))
       RemoveCell(_allPopCells[i]->PopInfo());

@@ -11,8 +11,8 @@ namespace seaside {
 
 class RightDownPopCell;
 
-// Shows notices, a few at a time. The others wait. No notice appears while the player uses a panel, places
-// furniture or learns to walk.
+// Shows notices, a few at a time. The others wait. While the player uses a panel, places furniture, learns to
+// walk or sees a black picture, no notice appears, and none runs out.
 class RightDownPopPanel : public UIPanel {
  public:
   using Handler = RightDownPopInfo::RightDownPopDelegate;
@@ -24,10 +24,6 @@ class RightDownPopPanel : public UIPanel {
   void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
   Vec2 GetCellPos(int slot) const;  // below a vehicle's instruments
   float Depth() const;              // from the upper edge of the screen to below the last notice
-
-  // All notices stand still while the player sleeps.
-  bool IsStop() const { return _isStop; }
-  void SetIsStop(bool stop) { _isStop = stop; }
 
   void OnFrame() override;
   void Describe(Fields& fields) override;
@@ -43,7 +39,6 @@ class RightDownPopPanel : public UIPanel {
   float _accTickTime = 0;
   Ref<RightDownPopCell> _offer;  // the notice that the key accepts
   float _offeredFor = 0;         // seconds
-  bool _isStop = false;
   Vec2 _pos_start, _pos_delta;
 };
 

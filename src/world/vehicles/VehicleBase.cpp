@@ -505,9 +505,8 @@ void VehicleBase::OnStallIncome(const std::vector<StallBuyInfo>& visit) {
   }
 }
 
-int64_t StallBuyInfo::Income() const {
-  return _buyType == BUY_ ? int64_t{_number} * _item->stall_sale_money : 0;
-}
+StallBuyInfo::StallBuyInfo(std::shared_ptr<BegItem> item, std::string playerNameId)
+    : _item(std::move(item)), _playerNameId(std::move(playerNameId)), _price(_item->stall_sale_money) {}
 
 // Using it
 
@@ -550,7 +549,7 @@ Json VehicleBase::ArchiveSave() {
   for (const StallBuyInfo& record : _stallBuyInfoList)
     json["stall_visits"].Push(Json::MakeObject({{"who", record._playerNameId},
                                                 {"item_id", record._item->itemId},
-                                                {"price", record._item->stall_sale_money},
+                                                {"price", record._price},
                                                 {"number", record._number}}));
   return json;
 }

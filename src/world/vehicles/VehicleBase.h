@@ -21,15 +21,15 @@ std::vector<const char*> NamesOf(VehicleState);
 // A townsperson's visit to the player's stall.
 struct StallBuyInfo {
   enum BuyType { BUY_, WANDERING_ };  // bought the item, or found it too expensive
-  StallBuyInfo(std::shared_ptr<BegItem> item, std::string playerNameId)
-      : _item(std::move(item)), _playerNameId(std::move(playerNameId)) {}
+  StallBuyInfo(std::shared_ptr<BegItem> item, std::string playerNameId);
 
   std::shared_ptr<BegItem> _item;  // the stack in the trunk that the visit was about
   int _number = 0;
   BuyType _buyType = BUY_;
   std::string _playerNameId;
 
-  int64_t Income() const;  // calculated with the stack's present price
+  int _price;  // of one, when they came
+  int64_t Income() const { return _buyType == BUY_ ? int64_t{_number} * _price : 0; }
 };
 
 // A vehicle that its driver moves left and right. All vehicles lie below the PawnManager's object, and the

@@ -242,6 +242,8 @@ TEST_F(VehiclesTest, AStallSellsFromTheTrunk) {
   tricycle.OnStallIncome({looked, bought});
   EXPECT_EQ(Money(), 1060);
   EXPECT_EQ(tricycle.StallBuyInfoList().size(), 2);
+  apples->stall_sale_money = 30;
+  EXPECT_EQ(tricycle.StallBuyInfoList().back().Income(), 60) << "for what is in the purse";
   tricycle.onEndStall();
   EXPECT_TRUE(tricycle.VehicleBeg()->GetIsEmpty());
   EXPECT_TRUE(PawnManager::instance->StalledVehicleList().empty());

@@ -18,6 +18,7 @@ class BlackPanel : public UIPanel {
   void PlayBlack(float seconds_first, float seconds_second, float seconds_third);
   void PlayBlackIn(float seconds);  // stays black until PlayBlackOut
   void PlayBlackOut(float seconds);
+  bool IsPlaying() const { return _isPlay; }  // until the picture is clear again
 
   // Shows a caption on the black screen, with a dot beside it.
   void ShowWord(std::string_view word_str, bool show_dot);

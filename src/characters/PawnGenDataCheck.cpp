@@ -12,7 +12,6 @@
 #include "social/roles/SimpleWorker.h"
 #include "tables/CardConfig.h"
 #include "tables/ItemConfig.h"
-#include "tables/ItemConfigLoader.h"
 #include "tables/PeopleCharacterConfig.h"
 #include "tables/PeopleLookConfig.h"
 #include "world/AILandMark.h"
@@ -35,11 +34,6 @@ using Names = std::set<std::string, std::less<>>;
 class PeopleCheck {
  public:
   void Run() {
-    ItemConfig::Init();
-    ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
-    CardConfig::Init();
-    PeopleCharacterConfig::Init();
-    PeopleLookConfig::Init();
     for (const std::string& id : ItemConfig::GetKeys())
       for (const std::string& tag : ItemConfig::GetData(id)->init_tags) _tags.insert(tag);
 

@@ -29,9 +29,9 @@ FeatureDialogManager& Dialogs() { return InGameManager::instance->FeatureDialogM
 SocialManager& Social() { return InGameManager::instance->SocialMgr(); }
 ResourceManager& Resources() { return TotalGameManager::instance->RscMgr(); }
 
-const std::string& Word(std::string_view id) {
-  const WordConfig* word = WordConfig::GetData(id);
-  if (!word) throw std::runtime_error("there is no word " + std::string(id));
+const std::string& Word(std::string_view wordId) {
+  const WordConfig* word = WordConfig::GetData(wordId);
+  if (!word) throw std::runtime_error("there is no word " + std::string(wordId));
   return word->content;
 }
 
@@ -40,6 +40,8 @@ std::string ItemName(std::string_view itemId) {
   return item ? GText::GetLocalizeText(item->textName) : std::string(itemId);
 }
 
-void PlaySound(std::string_view id, float volume) { CommonSoundPlayer::instance->PlayShot(id, volume); }
+void PlaySound(std::string_view soundId, float volume) {
+  CommonSoundPlayer::instance->PlayShot(soundId, volume);
+}
 
 }  // namespace seaside

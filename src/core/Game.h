@@ -39,8 +39,8 @@ FeatureDialogManager& Dialogs();
 SocialManager& Social();
 ResourceManager& Resources();
 
-const std::string& Word(std::string_view id);   // a row of the word table; throws if there is none
-std::string ItemName(std::string_view itemId);  // in the player's language
-void PlaySound(std::string_view id, float volume = 0.55f);
+const std::string& Word(std::string_view wordId);  // a row of the word table; throws if there is none
+std::string ItemName(std::string_view itemId);     // in the player's language
+void PlaySound(std::string_view soundId, float volume = 0.55f);
 
 }  // namespace seaside

@@ -2,12 +2,16 @@
 #include "core/GameDataAssetConfigFile.h"
 #include "dialog/NeedTags.h"
 #include "dialog/shows/Show.h"
+#include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/driver/ContentCheck.h"
+#include "engine/driver/SourceCode.h"
 #include "tables/CharacterSpecDialog.h"
+#include "tables/DialogConfig.h"
 #include "tables/PeopleLookConfig.h"
+#include "tables/StaticDialogConfig.h"
 
 #include <algorithm>
 #include <set>
@@ -64,6 +68,9 @@ void CheckShow(Show& show) {
       events.insert(answer.At("id").AsText() + "_finished");
     if (!action.actor_id.empty() && !show.GetActorById(action.actor_id))
       Log::Error(Format("{0}: {1}: no actor is {2}", {show.show_id, action.action_id, action.actor_id}));
+    const std::string place = action.values.Get("scene_id", "home");
+    if (place != "home" && !Templates::instance().Has(place))
+      Log::Error(Format("{0}: {1}: there is no place {2}", {show.show_id, action.action_id, place}));
   }
   for (const Show::ActionTrigger& trigger : show.action_trigger_list)
     for (const std::string& event : trigger.need_triggers)
@@ -81,9 +88,12 @@ const ContentCheck showCheck("shows", [] {
   }
 });
 
+void CheckConditions(int line, const std::vector<std::string>& tags) {
+  for (const std::string& tag : tags)
+    if (!NeedTags::IsKnown(tag)) Log::Error(Format("talk: {0}: no condition {1}", {line, tag}));
+}
+
 const ContentCheck talkCheck("talk", [] {
-  CharacterSpecDialog::Init();
-  PeopleLookConfig::Init();
   for (const CharacterSpecDialog& line : CharacterSpecDialog::Rows()) {
     const bool isFromElsewhere = line.DialogCharacter == "visitor" || line.DialogCharacter == "a_dou";
     if (!PeopleLookConfig::GetData(line.DialogCharacter) && !isFromElsewhere)
@@ -91,13 +101,28 @@ const ContentCheck talkCheck("talk", [] {
     for (const std::string_view situation : Split(line.Scenes, '&'))
       if (std::ranges::find(kSituations, situation) == std::end(kSituations))
         Log::Error(Format("talk: {0}: no situation {1}", {line.ID, situation}));
-    for (const std::string& tag : line.NeedTags)
-      if (!NeedTags::IsKnown(tag)) Log::Error(Format("talk: {0}: no condition {1}", {line.ID, tag}));
+    CheckConditions(line.ID, line.NeedTags);
+  }
+  for (const DialogConfig& line : DialogConfig::Rows()) {
+    CheckConditions(line.ID, line.NeedTags);
+    if (!SourceCode::Names(line.Trigger))
+      Log::Error(Format("lines: {0}: no face {1}", {line.ID, line.Trigger}));
   }
   const Json more = GameDataAssetConfigFile::LoadTextAsset("more_lines");
   for (const Json& entry : more["dialog_list"].Items())
     for (const Json& tag : entry["need_tags"].Items())
       if (!NeedTags::IsKnown(tag.AsText())) Log::Error("more_lines: no condition " + tag.AsText());
+});
+
+const ContentCheck idsCheck("pages and marks", [] {
+  std::vector<std::string> pages;
+  for (const std::string& id : StaticDialogConfig::GetKeys())
+    pages.insert(pages.end(), {id, id.substr(0, id.rfind('_'))});  // the page, and its family
+  SourceCode::CheckIds("pageFamily", pages, "page");
+
+  std::vector<std::string> marks;
+  for (const SourceCode::Id& mark : SourceCode::IdsFor("newMark")) marks.push_back(mark.text);
+  SourceCode::CheckIds("mark", marks, "mark");
 });
 
 }  // namespace

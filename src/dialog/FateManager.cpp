@@ -58,15 +58,15 @@ void FateManager::StartUse() {
 
 bool FateManager::HasMark(std::string_view mark) const { return Contains(_allMarks, mark); }
 
-void FateManager::AddMark(const std::string& mark) {
-  if (HasMark(mark)) return;
-  _allMarks.push_back(mark);
+void FateManager::AddMark(const std::string& newMark) {
+  if (HasMark(newMark)) return;
+  _allMarks.push_back(newMark);
   Send(MESSAGE_TYPE::FATE_CHANGED);
 }
 
-bool FateManager::IsFirstTime(const std::string& mark) {
-  if (HasMark(mark)) return false;
-  AddMark(mark);
+bool FateManager::IsFirstTime(const std::string& newMark) {
+  if (HasMark(newMark)) return false;
+  AddMark(newMark);
   return true;
 }
 
@@ -77,7 +77,7 @@ void FateManager::RemoveMark(const std::string& mark) {
 
 int FateManager::GetCountMark(std::string_view mark) const { return FateCountOf(_allCountMarks, mark); }
 
-void FateManager::AddCountMark(std::string_view mark) { Add(_allCountMarks, mark, 1); }
+void FateManager::AddCountMark(std::string_view newMark) { Add(_allCountMarks, newMark, 1); }
 
 int FateManager::GetAchievementCount(std::string_view achievement_id) const {
   return FateCountOf(_achievementDict, achievement_id);

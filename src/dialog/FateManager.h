@@ -22,14 +22,14 @@ class FateManager : public Tracked, public ArchiveInterface {
 
   // ---- Marks. FATE_CHANGED is sent for each new mark and for each removal.
   bool HasMark(std::string_view mark) const;
-  void AddMark(const std::string& mark);
+  void AddMark(const std::string& newMark);
   void RemoveMark(const std::string& mark);
-  bool IsFirstTime(const std::string& mark);  // true once in a playthrough: it adds the mark
+  bool IsFirstTime(const std::string& newMark);  // true once in a playthrough: it adds the mark
 
   // ---- Counters, 0 at first
   int GetCountMark(std::string_view mark) const;
-  void SetCountMark(std::string_view mark, int val) { _allCountMarks.Set(mark, val); }
-  void AddCountMark(std::string_view mark);  // adds 1
+  void SetCountMark(std::string_view newMark, int val) { _allCountMarks.Set(newMark, val); }
+  void AddCountMark(std::string_view newMark);  // adds 1
   int GetAchievementCount(std::string_view achievement_id) const;
   void AddAchievementCount(std::string_view achievement_id, int count);  // sends ON_ACHIEVEMENT_UPDATE
 

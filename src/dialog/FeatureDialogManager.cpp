@@ -57,16 +57,17 @@ Page FeatureDialogManager::GetFeatureDialog(std::string_view id) const {
                                                                     : nullptr;
 }
 
-Page FeatureDialogManager::GetRandomFeatureDialog(std::string_view id, bool autoAddSelection) const {
+Page FeatureDialogManager::GetRandomFeatureDialog(std::string_view pageFamily, bool autoAddSelection) const {
   std::vector<decltype(_allFeatureDialogList)::const_iterator> family;
-  for (auto at = _allFeatureDialogList.lower_bound(id);
-       at != _allFeatureDialogList.end() && at->first.starts_with(id); ++at)
-    if (at->first.size() == id.size() || at->first.size() == id.size() + 2) family.push_back(at);
+  for (auto at = _allFeatureDialogList.lower_bound(pageFamily);
+       at != _allFeatureDialogList.end() && at->first.starts_with(pageFamily); ++at)
+    if (at->first.size() == pageFamily.size() || at->first.size() == pageFamily.size() + 2)
+      family.push_back(at);
   if (family.empty()) return nullptr;
 
   const auto drawn = family[static_cast<size_t>(Random::Int(0, static_cast<int>(family.size())))];
   const Page page = PageOf(drawn->second, drawn->first);
-  const StaticDialogConfig* row = StaticDialogConfig::GetData(id);
+  const StaticDialogConfig* row = StaticDialogConfig::GetData(pageFamily);
   if (autoAddSelection && row && !row->replycontent.empty())
     page->selection_list.push_back(FeatureSelection::CreateDelegateSelection(row->replycontent));
   return page;

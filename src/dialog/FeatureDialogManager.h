@@ -25,7 +25,7 @@ class FeatureDialogManager {
   Page GetFeatureDialog(std::string_view id) const;
   // Returns a random page of a family: the id itself, or the id and two more characters ("_0"). The button's
   // text is the reply in the row of the id itself.
-  Page GetRandomFeatureDialog(std::string_view id, bool autoAddSelection = true) const;
+  Page GetRandomFeatureDialog(std::string_view pageFamily, bool autoAddSelection = true) const;
 
   // ---- Showing a page and those that follow it. Nothing happens unless the listener is the player. While a
   // page waits, a second one with the same id between the same two characters is dropped. Pages of a chain

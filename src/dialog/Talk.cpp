@@ -50,15 +50,15 @@ Page Linked(const std::vector<Page>& pages) {
   return pages.at(0);
 }
 
-Page Stored(std::string_view family, std::initializer_list<FormatValue> values) {
-  const Page page = Dialogs().GetRandomFeatureDialog(family, /*autoAddSelection=*/true);
-  if (!page) throw std::runtime_error("there is no page " + std::string(family));
+Page Stored(std::string_view pageFamily, std::initializer_list<FormatValue> values) {
+  const Page page = Dialogs().GetRandomFeatureDialog(pageFamily, /*autoAddSelection=*/true);
+  if (!page) throw std::runtime_error("there is no page " + std::string(pageFamily));
   if (values.size() > 0) page->content = GText::GFormat(page->content, values);
   return page;
 }
 
-Page Prompt(std::string_view family, const Options& options) {
-  const Page page = Dialogs().GetRandomFeatureDialog(family, /*autoAddSelection=*/false);
+Page Prompt(std::string_view pageFamily, const Options& options) {
+  const Page page = Dialogs().GetRandomFeatureDialog(pageFamily, /*autoAddSelection=*/false);
   return page ? WithOptions(page, options) : Text("……", options);
 }
 

@@ -30,9 +30,9 @@ using Options = std::vector<CommonOption>;
 Page Text(std::string_view content, const Options& options = {});
 Page Pages(std::string_view content);  // a chain; "&" separates its pages
 // Returns a page of that family with its reply, and with the values filled in. Throws if there is none.
-Page Stored(std::string_view family, std::initializer_list<FormatValue> values = {});
+Page Stored(std::string_view pageFamily, std::initializer_list<FormatValue> values = {});
 // Returns a page of that family without its reply and with these options, or "……" if there is none.
-Page Prompt(std::string_view family, const Options& options = {});
+Page Prompt(std::string_view pageFamily, const Options& options = {});
 // Returns the next talk line of the speaker in that situation, or none.
 Page Line(std::string_view scene, Person speaker, bool use_special = true);
 Page Chain(std::string_view id);              // returns the first page of a scripted chain

@@ -3,7 +3,6 @@
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "tables/ItemConfig.h"
-#include "tables/ItemConfigLoader.h"
 
 #include <algorithm>
 #include <cmath>
@@ -82,8 +81,6 @@ void CheckItems(const Json& value, const std::string& file) {
 }
 
 const ContentCheck goodsCheck("goods", [] {
-  ItemConfig::Init();
-  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   Trade trade;
   for (const std::string place : {"templates/economy", "texts/stalls", "templates/people", "cloud"})
     for (const Files::Path& file : Files::List(Files::Content() / place, ".json")) {

@@ -7,7 +7,6 @@
 #include "items/RecipeManager.h"
 #include "items/use/ItemUseFuncGroup.h"
 #include "tables/ItemConfig.h"
-#include "tables/ItemConfigLoader.h"
 #include "tables/RecipeConfig.h"
 #include "tables/SurpriseBoxConfig.h"
 
@@ -134,10 +133,6 @@ void CheckPots(const std::vector<RecipeTranslationData>& recipes) {
 }
 
 const ContentCheck sourcesCheck("sources of items", [] {
-  ItemConfig::Init();
-  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
-  RecipeConfig::Init();
-  SurpriseBoxConfig::Init();
   RecipeManager recipes;
   recipes.ReparseRecipeTranslationData();
   CheckPots(recipes.AllRecipes());

@@ -48,7 +48,6 @@ void CheckCreature(const std::string& id) {
 
 // Checks all seeds, animals, and things that appear by themselves.
 const ContentCheck farmCheck("plants and animals", [] {
-  ItemConfig::Init();
   std::set<std::string> ids;
   for (const std::string& id : ItemConfig::GetKeys()) {
     const int kind = ItemConfig::GetData(id)->ItemType;

@@ -87,10 +87,10 @@ void WatchAdvert(Owner thing, CommonVoidCallBack reward, CommonVoidCallBack onWa
     ended(-1);
 }
 
-void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then) {
+void Muse(std::string_view pageFamily, std::string_view speaker, CommonVoidCallBack then) {
   FeatureDialogManager& dialogs = Dialogs();
   const std::shared_ptr<FeatureDialog> page =
-      dialogs.GetRandomFeatureDialog(family, /*autoAddSelection=*/true);
+      dialogs.GetRandomFeatureDialog(pageFamily, /*autoAddSelection=*/true);
   if (!page) return then();
   dialogs.InvokeDownDialog(page, speaker, Player(), nullptr, [then = std::move(then)](bool) { then(); });
 }

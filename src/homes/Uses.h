@@ -33,7 +33,7 @@ void WatchAdvert(
     Owner thing, CommonVoidCallBack reward, CommonVoidCallBack onWait = [] {});
 
 // Shows one of the player's thoughts of that family. `then` runs when the dialogue box is closed.
-void Muse(std::string_view family, std::string_view speaker, CommonVoidCallBack then);
+void Muse(std::string_view pageFamily, std::string_view speaker, CommonVoidCallBack then);
 
 // Lets time pass behind a black screen while the player has ideas: a roll for inspiration. `finish` gets the
 // quality, from 0.2 up, before the screen is clear again.

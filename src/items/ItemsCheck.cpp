@@ -1,4 +1,4 @@
-// What `--check-content` asks of uses, books and plans, and the commands that play scripts need for them.
+// What `--check-content` asks of uses, books and plans.
 #include "characters/state/PlayerState.h"
 #include "core/GameDataAssetConfigFile.h"
 #include "engine/assets/Templates.h"
@@ -11,7 +11,6 @@
 #include "items/use/ItemUseFuncGroup.h"
 #include "tables/CardConfig.h"
 #include "tables/ItemConfig.h"
-#include "tables/ItemConfigLoader.h"
 #include "tables/RecipeConfig.h"
 #include "ui/CommonUIUtils.h"
 
@@ -52,9 +51,6 @@ void CheckThatFoodFeeds() {
 }
 
 void CheckPlansAndBooks() {
-  const Json crafting = GameDataAssetConfigFile::LoadTextAsset("crafting");
-  for (const Json& plan : crafting["make_item_config"].Items())
-    ContentCheck::CheckKeys(plan, {"id", "type", "oriented", "need_skill", "need_item_list"}, "crafting");
   const Json presents = GameDataAssetConfigFile::LoadTextAsset("presents");
   for (const Json& present : presents["item_list"].Items()) NeedItem("presents", present.At("id").AsText());
   ItemMakeConfigManager plans;
@@ -83,10 +79,6 @@ void CheckPlansAndBooks() {
 }
 
 const ContentCheck itemUsesCheck("uses, books and plans", [] {
-  ItemConfig::Init();
-  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
-  RecipeConfig::Init();
-  CardConfig::Init();
   CheckUses();
   CheckThatFoodFeeds();
   CheckPlansAndBooks();

@@ -14,8 +14,6 @@ namespace seaside {
 namespace {
 
 const ContentCheck cards("cards", [] {
-  CardConfig::Init();
-  CardBuffConfig::Init();
   for (const std::string& id : CardConfig::GetKeys()) {
     if (!CardFuncGroup::Has(id)) Log::Warning("the card \"" + id + "\" does nothing");
     if (!Pictures::instance().Has("card_art_" + id)) Log::Warning("the card \"" + id + "\" has no picture");
@@ -25,7 +23,6 @@ const ContentCheck cards("cards", [] {
 });
 
 const ContentCheck scores("scores", [] {
-  ItemConfig::Init();
   for (const std::string& id : ItemConfig::GetKeys())
     if (ItemConfig::GetData(id)->textName.find("乐谱]") != std::string::npos && !Sounds::instance().Has(id))
       Log::Warning("the score \"" + id + "\" has no music");

@@ -12,7 +12,6 @@
 #include "social/roles/NoticeBoardRoles.h"
 #include "social/roles/Romance.h"
 #include "tables/ItemConfig.h"
-#include "tables/ItemConfigLoader.h"
 
 namespace seaside {
 
@@ -65,13 +64,14 @@ void CheckRomance(const std::string& person) {
 }
 
 const ContentCheck socialCheck("social life", [] {
-  ItemConfig::Init();
-  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
   ClothingTagManager clothes;
   clothes.LoadClothingTags(JsonCReader::ParseJsoncFromTextAsset("clothes"));
   clothes.LoadNPCClothingPreferences(JsonCReader::ParseJsoncFromTextAsset("clothing_tastes"));
   CheckClothes(clothes);
   StyleMirrorSystem().LoadFromTextAsset("style_mirror");
+  const Json salon = GameDataAssetConfigFile::LoadTextAsset("hair_styles");
+  for (const Json& hair : salon.At("hairstyle_choice").Items())
+    CheckItem(hair.At("res_id").AsText(), "hair_styles");
   for (const auto& [song, name] : Fuyue::_guitar_name_dict)
     if (!Sounds::instance().Has(song)) Log::Error("Fu Yue's song has no sound: " + song);
   const Json everybody = GameDataAssetConfigFile::LoadTextAsset("people/everybody");

@@ -5,7 +5,6 @@
 #include "tables/ItemConfig.h"
 #include "tables/ItemConfigLoader.h"
 #include "tables/ItemTagConfig.h"
-#include "tables/RecipeConfig.h"
 
 #include <set>
 
@@ -54,11 +53,8 @@ void CheckRow(const ItemConfig& row, const PictureCatalogue& pictures) {
 }
 
 const ContentCheck itemCheck("items", [] {
-  RecipeConfig::Init();
   Table<ItemConfig, &ItemConfig::ID> rows;
   rows.Load(Files::Content() / "tables" / ItemConfig::kPlace, ItemConfig::Columns());
-  ItemTagConfig::Init();
-  ItemConfig::Init();
   std::set<std::string> ids;
   for (const ItemConfig& row : rows) ids.insert(row.ID);
   for (const Files::Path& file : Files::List(Files::Content() / "texts", ".json")) {

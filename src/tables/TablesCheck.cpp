@@ -3,32 +3,20 @@
 #include "engine/base/Log.h"
 #include "engine/draw/PictureCatalogue.h"
 #include "engine/driver/ContentCheck.h"
-#include "tables/AnimalHappyConfig.h"
+#include "engine/driver/SourceCode.h"
 #include "tables/BuffConfig.h"
 #include "tables/CardBuffConfig.h"
 #include "tables/CardConfig.h"
-#include "tables/DialogConfig.h"
-#include "tables/EventConfig.h"
 #include "tables/FishConfigManager.h"
-#include "tables/FoodTagConfig.h"
 #include "tables/IdeaConfig.h"
 #include "tables/ItemConfig.h"
-#include "tables/ItemConfigLoader.h"
 #include "tables/ItemTagConfig.h"
-#include "tables/LandmarkConfig.h"
 #include "tables/LanguageConfig.h"
-#include "tables/LevelExpConfig.h"
 #include "tables/PeopleCharacterConfig.h"
-#include "tables/PeopleLookConfig.h"
 #include "tables/PeopleMannerConfig.h"
 #include "tables/PropertyConfig.h"
 #include "tables/RecipeConfig.h"
-#include "tables/SkillConfig.h"
-#include "tables/StaticDialogConfig.h"
 #include "tables/SurpriseBoxConfig.h"
-#include "tables/TaskReawardConfig.h"
-#include "tables/TipConfig.h"
-#include "tables/TitleConfig.h"
 #include "tables/WordConfig.h"
 
 #include <set>
@@ -57,18 +45,7 @@ void CheckCounts() {
   }
 }
 
-void CheckPeople() {
-  static const Words conditions{
-      "young",       "outgoing", "lovers",           "boy",      "girl",    "friend",
-      "good_friend", "in_home",  "long_time_no_see", "midnight", "morning", "near_sea",
-      "night",       "rain",     "too_much_sell"};
-  Words texts;
-  for (const DialogConfig& line : DialogConfig::Rows()) {
-    const std::string id = std::to_string(line.ID);
-    for (const std::string& tag : line.NeedTags)
-      if (!conditions.contains(tag.substr(tag.starts_with('!')))) Report("lines", id, "no condition " + tag);
-    if (!texts.insert(line.DialogContent).second) Report("lines", id, "somebody says the same already");
-  }
+void CheckManners() {
   for (const PeopleMannerConfig& manner : PeopleMannerConfig::Rows())
     for (const std::string& trait : manner.NeedCharacters)
       if (!PeopleCharacterConfig::GetData(trait)) Report("manners", manner.ID, "there is no trait " + trait);
@@ -97,8 +74,6 @@ void CheckPictures() {
 
 // Checks the tables that name items. Items from "items_extra" count, too.
 void CheckItems() {
-  ItemConfig::Init();
-  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra"});
   Words tags;
   for (const ItemConfig& item : ItemConfig::Rows())
     for (const std::string& tag : item.Tags()) tags.insert(tag);
@@ -132,49 +107,48 @@ void CheckItems() {
       Report("lantern_riddles", riddle.Get("id", ""), "nothing answers it");
 }
 
-// Checks that no translation is itself translated: a label may look up a name that is translated already.
+// The "{0}" places and the tags of a text.
+std::multiset<std::string> PartsOf(const std::string& text) {
+  std::multiset<std::string> parts;
+  for (size_t at = text.find_first_of("{<"); at != text.npos; at = text.find_first_of("{<", at + 1)) {
+    std::string part = text.substr(at, text.find_first_of("}>=", at) + 1 - at);
+    if (part[0] == '<' || !Contains(parts, part)) parts.insert(std::move(part));
+  }
+  return parts;
+}
+
+// Checks that translations keep the places and tags of a text; those to other languages than Chinese may say
+// more. And that none is itself translated: a label may look up a name that is translated already.
 void CheckLanguages() {
-  LanguageConfig::Init();
-  for (const auto language : {&LanguageConfig::English, &LanguageConfig::Korean, &LanguageConfig::Japanese,
-                              &LanguageConfig::TraditionalChinese})
-    for (const LanguageConfig& row : LanguageConfig::Rows()) {
+  for (const LanguageConfig& row : LanguageConfig::Rows()) {
+    const auto parts = PartsOf(row.ID), inEnglish = PartsOf(row.English);
+    if (!row.English.empty() && !std::ranges::includes(inEnglish, parts))
+      Report("languages", row.ID, "the English text lacks a place or a tag");
+    for (const auto language : {&LanguageConfig::English, &LanguageConfig::Korean, &LanguageConfig::Japanese,
+                                &LanguageConfig::TraditionalChinese}) {
       const std::string& text = row.*language;
+      const bool isChinese = language == &LanguageConfig::TraditionalChinese;
+      if (!text.empty() && PartsOf(text) != (isChinese ? parts : inEnglish))
+        Report("languages", row.ID, "\"" + text + "\" has other places or tags");
       const LanguageConfig* again = LanguageConfig::GetData(text);
       if (again && !(again->*language).empty() && again->*language != text)
         Report("languages", row.ID, text + " is itself translated, to " + again->*language);
     }
+  }
 }
 
 const ContentCheck tablesCheck("tables", [] {
-  AnimalHappyConfig::Init();
-  BuffConfig::Init();
-  CardBuffConfig::Init();
-  CardConfig::Init();
-  DialogConfig::Init();
-  EventConfig::Init();
-  FoodTagConfig::Init();
-  IdeaConfig::Init();
-  ItemTagConfig::Init();
-  LandmarkConfig::Init();
-  LevelExpConfig::Init();
-  PeopleCharacterConfig::Init();
-  PeopleLookConfig::Init();
-  PeopleMannerConfig::Init();
-  PropertyConfig::Init();
-  RecipeConfig::Init();
-  SkillConfig::Init();
-  StaticDialogConfig::Init();
-  SurpriseBoxConfig::Init();
-  TaskReawardConfig::Init();
-  TipConfig::Init();
-  TitleConfig::Init();
-  WordConfig::Init();
   CheckCounts();
-  CheckPeople();
+  CheckManners();
   CheckCards();
   CheckPictures();
   CheckItems();
   CheckLanguages();
+  SourceCode::CheckIds("wordId", WordConfig::GetKeys(), "word");
+  SourceCode::CheckIds("itemId", ItemConfig::GetKeys(), "item");
+  std::vector<std::string> tags{"outdoor_only"};  // which no item has yet
+  for (const std::string& tag : ItemTagConfig::GetKeys()) tags.push_back(tag);
+  SourceCode::CheckIds("itemTag", tags, "tag");
 });
 
 }  // namespace

@@ -2,9 +2,9 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/driver/ContentCheck.h"
+#include "engine/driver/SourceCode.h"
 #include "tables/BuffConfig.h"
 #include "tables/ItemConfig.h"
-#include "tables/ItemConfigLoader.h"
 #include "tasks/TaskConfig.h"
 #include "tasks/events/LaborDayTaskConfig.h"
 #include "tasks/events/MidAutumnEvent.h"
@@ -21,7 +21,6 @@ void Expect(bool isThere, std::string_view where, std::string_view id) {
 void ExpectItem(std::string_view where, const std::string& id) { Expect(ItemConfig::GetData(id), where, id); }
 
 void CheckTasks() {
-  TaskConfig::Init();
   for (const TaskConfig& task : TaskConfig::Rows()) {
     const std::string& person = task.FinishPeopleId;
     Expect(task.NextTaskId.empty() || TaskConfig::GetData(task.NextTaskId), task.ID, task.NextTaskId);
@@ -30,12 +29,14 @@ void CheckTasks() {
         task.ID, person);
   }
   for (const QuestRule& rule : QuestRule::All()) Expect(TaskConfig::GetData(rule.id), "quest lines", rule.id);
+  std::vector<std::string> tasks;
+  for (const std::string& id : TaskConfig::GetKeys()) tasks.push_back(id);
+  for (const LaborDayTaskConfigItem& theme : LaborDayTaskConfigTable::Config().task_list)
+    tasks.push_back(theme.task_id);
+  SourceCode::CheckIds("taskId", tasks, "task");
 }
 
 void CheckSeasons() {
-  ItemConfig::Init();
-  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
-  BuffConfig::Init();
   for (const LaborDayTaskConfigItem& theme : LaborDayTaskConfigTable::Config().task_list)
     Expect(BuffConfig::GetData(theme.buff_show_id), theme.task_id, theme.buff_show_id);
 

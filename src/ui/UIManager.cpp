@@ -5,8 +5,10 @@
 #include "core/MessageDispatcher.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Characters.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
+#include "engine/driver/SourceCode.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
@@ -57,8 +59,9 @@ void CheckWidgets(const Object& panel) {
 }
 
 const ContentCheck panelsCheck("panels", [] {
-  PanelInfoConfig::Init();
-  for (const std::string& id : PanelInfoConfig::GetKeys())
+  const auto& shownFirst = TotalGameManager::instance->GamedataAssetConfigFile()._startShowPanels;
+  for (const std::string& id : PanelInfoConfig::GetKeys()) {
+    if (!SourceCode::Names(id) && !Contains(shownFirst, id)) Log::Error("panels.tsv: nothing opens " + id);
     if (const Ref<Object> panel = Templates::instance().Create(PanelInfoConfig::GetData(id)->ResID)) {
       CheckLists(*panel);
       CheckWidgets(*panel);
@@ -66,6 +69,7 @@ const ContentCheck panelsCheck("panels", [] {
     } else {
       Log::Error("panels.tsv: " + id + " has no template");
     }
+  }
 });
 
 // The animation with which all windows open.

@@ -7,6 +7,7 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
+#include "engine/driver/SourceCode.h"
 #include "engine/scene/World.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "world/AILandMark.h"
@@ -70,11 +71,6 @@ class ScheduleCheck {
   std::shared_ptr<StateGoal> CheckEntry(const Json& row) const {
     const std::shared_ptr<StateGoal> entry = schedules::ScheduleEntry::Make(nullptr, row);
     CheckNames(row);
-    ContentCheck::CheckKeys(
-        row, {"goal", "id",   "time",      "landmark", "landmarks",  "free",      "built_on", "weekdays",
-              "cart", "item", "seats",     "on_foot",  "outing",     "end",       "pause",    "late_night",
-              "via",  "show", "calls_out", "straight", "status_tag", "faces_left"},
-        _person);
     return entry;
   }
 
@@ -88,6 +84,9 @@ class ScheduleCheck {
   }
 
   void CheckList(const Json& list) {
+    for (const Json& entry : list["blackboard"].Items())
+      if (!SourceCode::Names(entry.At("key").AsText()))
+        Log::Error(_person + ": no goal asks the blackboard for " + entry.Write());
     for (const Json& row : list["schedule"].Items()) _days[_person].emplace_back(CheckEntry(row), row);
     for (const Json& row : list["lover_schedule"].Items()) CheckEntry(row);
     for (const Json& row : list["interrupts"].Items()) CheckInterrupt(row);

@@ -5,7 +5,6 @@
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
 #include "tables/ItemConfig.h"
-#include "tables/ItemConfigLoader.h"
 #include "tables/PeopleLookConfig.h"
 
 #include <map>
@@ -17,9 +16,6 @@ namespace {
 // Whatever can be bought to wear can be worn: it fits a person's bones, and something of it is seen. And
 // nobody in town wears two things in one place.
 const ContentCheck clothesCheck("clothes", [] {
-  ItemConfig::Init();
-  ItemConfigLoader::LoadAllItemConfigsSync({"items_extra", "items_extra_midautumn"});
-  PeopleLookConfig::Init();
   const Ref<Object> person = Templates::instance().Create("person");
   const Ref<Object> bones = person->Child("root"), pieces = person->Child("base_sprites");
   std::map<std::string, std::vector<EquipType>, std::less<>> covered;

@@ -10,8 +10,8 @@ namespace seaside {
 
 REGISTER_COMPONENT(CommonSoundPlayer);
 
-void CommonSoundPlayer::PlayShot(std::string_view clipId, float volume) {
-  const auto clip = Sounds::instance().Get(clipId);
+void CommonSoundPlayer::PlayShot(std::string_view soundId, float volume) {
+  const auto clip = Sounds::instance().Get(soundId);
   if (!clip || !_oneShotAudio) return;
   // Several causes for a sound in one frame don't make it louder.
   if (const int64_t frame = Time::instance().FrameCount(); frame != _shotFrame) {

@@ -13,7 +13,7 @@ namespace seaside {
 class CommonSoundPlayer : public SingletonManager<CommonSoundPlayer> {
  public:
   // Plays a clip once, however many ask for it in the same frame. Other sounds continue.
-  void PlayShot(std::string_view clipId, float volume);
+  void PlayShot(std::string_view soundId, float volume);
   // Sounds that play until they are stopped: "eat", "drink", "level_up".
   void PlayAudio(std::string_view soundId);
   void StopAudio(std::string_view soundId);

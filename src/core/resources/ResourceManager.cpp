@@ -30,12 +30,12 @@ void ResourceManager::PreLoadSustainedRes() {
   }
 }
 
-Ref<Object> ResourceManager::InstanceObj(std::string_view id, Ref<Object> parent, bool canUsePool) {
-  if (const Ref<ResourceTag> parked = canUsePool ? GetFromPool(id) : nullptr) {
+Ref<Object> ResourceManager::InstanceObj(std::string_view templateId, Ref<Object> parent, bool canUsePool) {
+  if (const Ref<ResourceTag> parked = canUsePool ? GetFromPool(templateId) : nullptr) {
     OutPool(parked, parent);
     return parked->Host();
   }
-  return InstaniteNewObj(id, parent);
+  return InstaniteNewObj(templateId, parent);
 }
 
 Ref<Object> ResourceManager::InstaniteNewObj(std::string_view id, Ref<Object> parent) {

@@ -25,7 +25,7 @@ class ResourceManager {
 
   // Returns an object of the template `id`, below the parent or at the top of the scene, or none if the id is
   // unknown. An object from the pool stays below the pool's root if `parent` is none.
-  Ref<Object> InstanceObj(std::string_view id, Ref<Object> parent = nullptr, bool canUsePool = true);
+  Ref<Object> InstanceObj(std::string_view templateId, Ref<Object> parent = nullptr, bool canUsePool = true);
   Ref<Object> InstaniteNewObj(std::string_view id, Ref<Object> parent = nullptr);
   // Puts the object into the pool if possible, else destroys it. Ignores objects without a ResourceTag.
   void DestoryInstanceObj(Ref<Object> object, bool canPool = true);

@@ -13,7 +13,7 @@ struct Picture;
 struct CacheDataFile {
   std::string file_name;  // the full path; empty for a copy from the cloud
   Json jsondata;
-  bool is_manual = false;
+  bool is_manual = false;  // no save of the game is; such a save would count for none of the three lives
   int secondTimeStamp = 0;
   std::string player_name;
   int64_t savedAt = 0;        // seconds since 1970, in UTC; 0 in saves of older versions

@@ -195,7 +195,7 @@ const Picture& Pictures::Get(std::string_view id) {
   if (!_state->unknown.contains(id)) {
     if (const State::Entry* entry = _state->Find(id)) return entry->picture;
     _state->unknown.emplace(id);
-    Log::Warning("there is no picture \"" + std::string(id) + "\"");
+    Log::Error("there is no picture \"" + std::string(id) + "\"");
   }
   return _state->entries.find(kNotFound)->second.picture;
 }

@@ -8,8 +8,10 @@
 #include "engine/audio/Score.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/draw/PictureCatalogue.h"
 #include "engine/draw/PictureComposer.h"
+#include "engine/driver/SourceCode.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 
@@ -27,8 +29,14 @@ std::vector<const ContentCheck*>& Checks() {
   return *checks;
 }
 
-std::string doing = "start";
-std::set<std::string> faults;
+OrderedMap<std::string, std::string> faults;  // by the end of their place
+
+// A fault in a template is found in each scene that uses it, too: there, only the end of its place is the
+// same.
+std::string_view WithoutFolders(std::string_view place) {
+  const size_t parent = place.rfind('/', place.rfind('/') - 1);
+  return parent == place.npos ? place : place.substr(parent);
+}
 
 std::vector<Files::Path> ContentFiles(const char* folder) {
   return Files::List(Files::Content() / folder, ".json", /*below=*/true);
@@ -45,28 +53,12 @@ ContentCheck::~ContentCheck() { std::erase(Checks(), this); }
 void ContentCheck::Begin() {
   Log::SetPrinted(static_cast<LogLevel>(static_cast<int>(LogLevel::Exception) + 1));
   Log::OnEntry().Add([](const LogEntry& entry) {
-    if (entry.level == LogLevel::Info || !faults.insert(entry.message + entry.trace).second) return;
+    if (entry.level == LogLevel::Info) return;
     std::string place = detail::FieldReader::CurrentField();
     if (place.empty() || entry.message.starts_with(place)) place = entry.trace;
-    std::printf("%s: %s%s\n", doing.c_str(), entry.message.c_str(),
-                place.empty() ? "" : (" (" + place + ")").c_str());
+    const std::string key = std::string(WithoutFolders(entry.message)).append(WithoutFolders(place));
+    faults.Set(key, place.empty() ? entry.message : entry.message + " (" + place + ")");
   });
-}
-
-void ContentCheck::CheckKeys(const Json& record, std::initializer_list<std::string_view> known,
-                             const std::string& where) {
-  for (const auto& [key, value] : record.Members())
-    if (std::ranges::find(known, std::string_view(key)) == known.end())
-      Log::Error(where + ": nothing is called \"" + std::string(key) + "\"");
-}
-
-int ContentCheck::RunAll() {
-  for (const ContentCheck* check : Checks()) {
-    doing = check->_name;
-    Guarded(check->_run, [] { return doing; });
-    Log::Flush();
-  }
-  return static_cast<int>(faults.size());
 }
 
 // The engine's own
@@ -116,9 +108,10 @@ void CheckAnimators(Object& object) {
   }
 }
 
-const ContentCheck templates("templates", [] {
+void CheckTemplates() {
   World& world = World::instance();
   for (const std::string& id : Templates::instance().Ids()) {
+    if (world.Find(id)) continue;  // lives as long as the program
     const Ref<Object> object = Templates::instance().Create(id);
     if (!object) continue;
     CheckAnimators(*object);
@@ -126,9 +119,12 @@ const ContentCheck templates("templates", [] {
     object->DestroyNow();
     world.EndFrame();
   }
-});
+  for (const SourceCode::Id& id : SourceCode::IdsFor("templateId"))
+    if (!Templates::instance().Has(id.text) && id.text.find('*') == id.text.npos)
+      Log::Error(id.where + ": there is no template \"" + id.text + "\"");
+}
 
-const ContentCheck scenes("scenes", [] {
+void CheckScenes() {
   for (const Files::Path& file : ContentFiles("scenes")) {
     if (Scenes::FillInIds(file, false) > 0)
       Log::Error(file.string() + ": ids are missing, run --prepare-scenes");
@@ -140,20 +136,25 @@ const ContentCheck scenes("scenes", [] {
     CheckAnimators(*World::instance().ActiveScene());
     CheckSounds(*World::instance().ActiveScene());
   }
-});
+}
 
-const ContentCheck figures("figures", [] {
-  for (const Files::Path& file : ContentFiles("figures")) Machine::Get(file.stem().string());
-});
+void CheckFigures() {
+  std::vector<std::string> states;
+  for (const Files::Path& file : ContentFiles("figures"))
+    if (const auto machine = Machine::Get(file.stem().string()))
+      for (const Machine::Layer& layer : machine->layers)
+        for (const Machine::State& state : layer.states) states.push_back(state.name);
+  SourceCode::CheckIds("state", states, "animation");
+}
 
-const ContentCheck loudness("loudness", [] {
+void CheckLoudness() {
   for (const std::string& id : Sounds::instance().Ids())
     if (const Score& score = *Sounds::instance().Get(id)->score;
         score.Seconds() >= Score::kLong && !score.HasLevel())
       Log::Error(id + " would begin late: it needs \"level\": " + Json(score.Level()).Write());
-});
+}
 
-const ContentCheck pictures("pictures", [] {
+void CheckPictures() {
   PictureCatalogue catalogue;
   catalogue.Load();
   for (const std::string& id : catalogue.Ids())
@@ -163,8 +164,16 @@ const ContentCheck pictures("pictures", [] {
             PictureComposer::Compose(record, 0.25f);
         },
         [&] { return catalogue.FileOf(id) + ": " + id; });
-});
+}
 
 }  // namespace
+
+int ContentCheck::RunAll() {
+  for (const auto check : {CheckScenes, CheckTemplates, CheckFigures, CheckLoudness, CheckPictures}) check();
+  for (const ContentCheck* check : Checks()) Guarded(check->_run, [&] { return check->_name; });
+  Log::Flush();
+  for (const auto& [place, fault] : faults) std::printf("%s\n", fault.c_str());
+  return static_cast<int>(faults.Size());
+}
 
 }  // namespace seaside

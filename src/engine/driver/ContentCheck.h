@@ -1,12 +1,8 @@
 #pragma once
 #include <functional>
-#include <initializer_list>
 #include <string>
-#include <string_view>
 
 namespace seaside {
-
-class Json;
 
 // Loads all content of the game with the services that will use it, and counts the faults in the log. Any
 // .cpp can add a check in one line:
@@ -21,9 +17,6 @@ class ContentCheck {
   // From here on each warning and error in the log counts as a fault and is printed once. Create it before
   // the engine, because its services read much of the content then.
   static void Begin();
-  // Reports what nobody reads, such as a mistyped key.
-  static void CheckKeys(const Json& record, std::initializer_list<std::string_view> known,
-                        const std::string& where);
   // The number of faults.
   static int RunAll();
 

@@ -97,18 +97,18 @@ int Program::PrepareScenes() {
 
 bool Program::BeginFrame() {
   if (IsOver()) return false;
-  if (_checksContent) {
-    const int faults = ContentCheck::RunAll();
-    std::printf("%d faults in the content\n", faults);
-    _exitCode = faults > 0;
-    return false;
-  }
-  if (!_hasBegun) {
-    _hasBegun = true;
+  if (_frames++ == 0) {
     if (IsHeadless()) Tasks::instance().SetWaiting(true);
     if (!_scriptFile.empty()) _script = std::make_unique<PlayScript>(_scriptFile);
     Scenes::instance().Switch(_scene);
     return true;
+  }
+  if (_checksContent) {
+    if (_frames == 2) return true;  // the scene starts, and the game loads its tables
+    const int faults = ContentCheck::RunAll();
+    std::printf("%d faults in the content\n", faults);
+    _exitCode = faults > 0;
+    return false;
   }
   if (!_script || _script->RunFrame()) return true;
   if (!_script->Fault().empty()) std::printf("%s\n", _script->Fault().c_str());

@@ -41,7 +41,8 @@ class Program {
   Engine::Options _engine;
   std::string _scene = "logoscene";
   std::filesystem::path _scriptFile;
-  bool _checksContent = false, _hasBegun = false;
+  bool _checksContent = false;
+  int _frames = 0;
   std::unique_ptr<PlayScript> _script;
   std::optional<int> _exitCode;
 };

@@ -156,7 +156,7 @@ std::string BegItem::Name() const {
   return CheckHasTag("bian_zhi") ? name + " [" + GText::GetLocalizeText("变质") + "]" : name;
 }
 
-bool BegItem::CheckHasTag(std::string_view tag) const { return Contains(tags, tag); }
+bool BegItem::CheckHasTag(std::string_view itemTag) const { return Contains(tags, itemTag); }
 
 bool BegItem::CheckHasAnyTag(std::initializer_list<std::string_view> anyOf) const {
   return std::any_of(anyOf.begin(), anyOf.end(), [this](std::string_view tag) { return CheckHasTag(tag); });

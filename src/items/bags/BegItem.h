@@ -97,7 +97,7 @@ class BegItem {
 
   int TagCount() const { return static_cast<int>(tags.size()); }
   std::vector<std::string> Tags() const { return tags; }
-  bool CheckHasTag(std::string_view tag) const;
+  bool CheckHasTag(std::string_view itemTag) const;
   bool CheckHasAnyTag(std::initializer_list<std::string_view> anyOf) const;
   // With `toChildren`, the change also applies to everything inside the item.
   void AddTag(const std::string& tag, bool toChildren = false);

@@ -25,7 +25,7 @@ namespace {
 REGISTER_COMPONENT(CardFightPanel);
 constexpr float kHandHeight = 0.45f;  // of the screen; a card that is dropped higher is played
 
-std::string Said(const char* word) { return GText::GetLocalizeText(Word(word)); }
+std::string Said(const char* wordId) { return GText::GetLocalizeText(Word(wordId)); }
 std::string RoundText() { return GText::GFormat("第{0}回合", {Fight().ThisRoundCount()}); }
 bool IsPlayersTurn() { return Fight().IsInFight() && Fight().IsChoosing(Fight().PlayerMe()); }
 

@@ -92,7 +92,6 @@ const OrderedMap<std::string, Rule>& Rules() {
 }
 
 const ContentCheck inspirationCheck("inspiration", [] {
-  IdeaConfig::Init();
   for (const std::string& id : IdeaConfig::GetKeys())
     if (!Rules().Has(id)) Log::Error("no rule scores the idea " + id);
 });

@@ -13,6 +13,7 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
+#include "engine/driver/SourceCode.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "items/ItemMakeConfigManager.h"
@@ -114,13 +115,18 @@ void RaiseInspiration(PlayerState&) {
 }
 
 const ContentCheck skillsCheck("skills", [] {
-  CardConfig::Init();
-  IdeaConfig::Init();
-  RecipeConfig::Init();
   ItemMakeConfigManager plans;
   plans.ReparseItemMakeInfo({"crafting"});
   const Ref<Object> made = World::instance().Create("skills");
-  made->Add<PeopleSkillDataManager>()->Init();
+  const Ref<PeopleSkillDataManager> manager = made->Add<PeopleSkillDataManager>();
+  manager->Init();
+  std::vector<std::string> ids;
+  for (const auto& skill : manager->GetAllSkillData()) {
+    ids.push_back(skill->skill_id);
+    for (const std::string& needed : skill->need_skill_list)
+      if (!manager->GetSkillData(needed)) Log::Error(skill->skill_id + ": there is no skill " + needed);
+  }
+  SourceCode::CheckIds("skillId", ids, "skill");
   made->DestroyNow();
   for (const auto& [kind, id] : lessons)
     if (kind == "card"     ? !CardConfig::GetData(id)
@@ -209,8 +215,8 @@ std::shared_ptr<SkillData> PeopleSkillDataManager::GetSkillData(std::string_view
   return nullptr;
 }
 
-bool PeopleSkillDataManager::CheckHasSkill(std::string_view id) const {
-  return Contains(has_unlocked_skills, id);
+bool PeopleSkillDataManager::CheckHasSkill(std::string_view skillId) const {
+  return Contains(has_unlocked_skills, skillId);
 }
 
 bool PeopleSkillDataManager::CheckSkillPreSkill(std::string_view id) const {

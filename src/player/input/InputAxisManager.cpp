@@ -58,12 +58,13 @@ void InputAxisManager::tickAxis() {
   }
 }
 
-bool InputAxisManager::GetAxis(std::string_view id, bool onlyOneUsed) {
+bool InputAxisManager::GetAxis(std::string_view axis, bool onlyOneUsed) {
   if (!Time::instance().IsInStep()) tickAxis();  // panels ask before this frame's OnFrame
-  for (GInputAxis& axis : _allInputAxiss) {
-    if (axis.id != id || axis.axisVal <= kFires || (!axis.HasFinishZero && axis.NeedFinishedZero)) continue;
-    axis.HasFinishZero = false;
-    if (++axis._useCount < 2 || !onlyOneUsed) return true;
+  for (GInputAxis& known : _allInputAxiss) {
+    if (known.id != axis || known.axisVal <= kFires || (!known.HasFinishZero && known.NeedFinishedZero))
+      continue;
+    known.HasFinishZero = false;
+    if (++known._useCount < 2 || !onlyOneUsed) return true;
   }
   return false;
 }

@@ -25,7 +25,7 @@ class InputAxisManager : public SingletonManager<InputAxisManager> {
   static constexpr int kOrder = -50;  // before other components read the axes in the same frame
 
   // Whether the axis fires now. With `onlyOneUsed`, a press fires only for the first caller.
-  bool GetAxis(std::string_view id, bool onlyOneUsed);
+  bool GetAxis(std::string_view axis, bool onlyOneUsed);
 
   // Call it when the interface has used the present press: no axis fires until the release.
   void SpendPresses();

@@ -70,14 +70,14 @@ void PhoneTouchManager::Init() {
   _group_placeItem->SetActive(false);
 }
 
-float PhoneTouchManager::GetAxisVal(std::string_view axisName) const {
+float PhoneTouchManager::GetAxisVal(std::string_view axis) const {
   bool isShown = true;
   for (const Button& each : kButtons) {
-    if (each.axis != axisName) continue;
+    if (each.axis != axis) continue;
     if ((this->*each.button)->IsPressed()) return 1;
     isShown = each.isNormal ? _isInShow && !_isInPlaceItemMode : _isInPlaceItemMode;
   }
-  return isShown && !Ui::instance().IsTyping() ? Input::instance().Axis(axisName) : 0;
+  return isShown && !Ui::instance().IsTyping() ? Input::instance().Axis(axis) : 0;
 }
 
 float PhoneTouchManager::GetAxisValX() const { return _joystick_main->Horizontal(); }

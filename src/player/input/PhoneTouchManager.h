@@ -21,7 +21,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
 
   // Returns 1 while the axis' button or one of its keys is pressed. The keys work only while the controls
   // that the button belongs to are shown.
-  float GetAxisVal(std::string_view axisName) const;
+  float GetAxisVal(std::string_view axis) const;
   float GetAxisValX() const;  // of the stick, from -1 to 1
   float GetAxisValY() const;
 

@@ -46,7 +46,7 @@ constexpr float kToEdge = 0.5f;
 constexpr float kBeside = 0.6f;             // else the player would hide a small thing
 constexpr float kTremble = 0.08f;           // units that a finger moves without wanting to
 constexpr float kEdge = 0.07f, kAhead = 4;  // a share of the view, and units
-constexpr Vec2 kHands{0, 0.7f}, kReach{1.6f, 2};
+constexpr Vec2 kHands{0, 0.7f}, kNearHands{1.6f, 2};
 constexpr Box kInSight{{0.02f, 0.02f}, {0.98f, 0.98f}};  // of the screen
 constexpr float kStretch = 1.6f;                         // how much higher or lower the hands reach
 
@@ -131,7 +131,7 @@ void PlaceItemManager::TakeUpNearest() {
   const Vec2 hands = Vec2(Hero().Host().Position()) + kHands + Vec2{0, kStretch * Hero().GetAxisY()};
   Ref<SceneItem> nearest;
   std::pair<bool, float> least;  // what can be moved comes first
-  for (const Ref<Collider>& hit : Physics::instance().InBox(hands, kReach)) {
+  for (const Ref<Collider>& hit : Physics::instance().InBox(hands, kNearHands)) {
     const Ref<SceneItem> part =
         hit->Host().Get<PlaceItemCollider>() ? nullptr : hit->Host().GetAbove<SceneItem>();
     const Ref<SceneItem> item = part ? WholeOf(part) : nullptr;

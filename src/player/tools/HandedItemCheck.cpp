@@ -11,7 +11,6 @@ namespace {
 
 // Checks that everything that can be held has a template, and that every tool has an action.
 const ContentCheck handedItemCheck("things in hand", [] {
-  ItemConfig::Init();
   for (const std::string& id : ItemConfig::GetKeys()) {
     const std::string& hand = ItemConfig::GetData(id)->HasHandItem;
     if (hand.empty()) continue;

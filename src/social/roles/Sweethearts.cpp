@@ -57,7 +57,7 @@ bool IsInMailbox(std::string_view text) {
   return false;
 }
 
-void Send(MailManager::Mail mail) { MailManager::instance->AddMailToPlayer(std::move(mail)); }
+void SendMail(MailManager::Mail mail) { MailManager::instance->AddMailToPlayer(std::move(mail)); }
 
 }  // namespace
 
@@ -68,21 +68,21 @@ void XiaoWan::OnNewDay() {
   if (Person()->IsLover()) return;
   WriteOwnMail();
   const int now = GameSeconds();
-  if (now >= 2 * kDay - 1 && Story().IsFirstTime("has_mom_mail")) Send(MailManager::CreateMothersMail());
+  if (now >= 2 * kDay - 1 && Story().IsFirstTime("has_mom_mail")) SendMail(MailManager::CreateMothersMail());
   if (now >= kDay - 1 && Player()->GetHouseNum() > 0 && Story().IsFirstTime("has_akea_mail"))
-    Send(MailManager::CreateAkeaWelcomeMail());
+    SendMail(MailManager::CreateAkeaWelcomeMail());
 }
 
 void XiaoWan::WriteOwnMail() const {
   if (Story().HasMark("mainplot_tobeach_finished") && Story().IsFirstTime("xiao_wan_first_mail")) {
-    Send(MailManager::CreateMail("xiao_wan", "宝,起床了吗？起床之后来我奶茶店这里，和你说些事。"));
+    SendMail(MailManager::CreateMail("xiao_wan", "宝,起床了吗？起床之后来我奶茶店这里，和你说些事。"));
     return PlayerTaskManager::OfPlayer()->AddTask("main_plot_01");
   }
   const auto relation = Relation();
   if (relation && Random::Chance(Clamp01(static_cast<float>(relation->TotalMannerVal()) / 100)) &&
       Random::Real() > 0.5f)
-    Send(MailManager::CreateMail("xiao_wan", "宝，醒了吗？这是我刚做的奶茶，尝尝味道如何!",
-                                 {std::make_shared<BegItem>(Random::OneOf(_naichaIdList))}));
+    SendMail(MailManager::CreateMail("xiao_wan", "宝，醒了吗？这是我刚做的奶茶，尝尝味道如何!",
+                                     {std::make_shared<BegItem>(Random::OneOf(_naichaIdList))}));
 }
 
 // ---- Ding Wu
@@ -108,7 +108,7 @@ void DingWu::sendMessageToPlayer() {
   for (int draw = 0; draw == 0 || (draw < kMostDraws && line && IsInMailbox(line->content)); ++draw)
     line = DialogContentManager::Instance().GetRandomDialogContentByScene("thoughts", NameId());
   if (!line) return;
-  Send(MailManager::CreateMail(NameId(), line->content));
+  SendMail(MailManager::CreateMail(NameId(), line->content));
   ++_today_send_mail_count;
 }
 

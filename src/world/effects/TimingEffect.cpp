@@ -9,8 +9,8 @@ namespace seaside {
 
 REGISTER_COMPONENT(TimingEffect);
 
-Ref<Object> TimingEffect::PlayAt(std::string_view id, Vec3 position) {
-  const Ref<Object> effect = Resources().InstanceObj(id);
+Ref<Object> TimingEffect::PlayAt(std::string_view templateId, Vec3 position) {
+  const Ref<Object> effect = Resources().InstanceObj(templateId);
   if (!effect) return nullptr;
   effect->SetPosition(position);
   effect->Get<TimingEffect>()->PlayEffect();

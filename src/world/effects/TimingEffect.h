@@ -6,8 +6,8 @@ namespace seaside {
 // A short effect that returns its object to the pool after a set time.
 class TimingEffect : public Component {
  public:
-  static Ref<Object> PlayAt(std::string_view id, Vec3 position);  // creates one from the template `id`
-  void PlayEffect();                                              // starts the time
+  static Ref<Object> PlayAt(std::string_view templateId, Vec3 position);
+  void PlayEffect();  // starts the time
 
   void Describe(Fields& fields) override;
   void OnFrame() override;

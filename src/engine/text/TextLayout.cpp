@@ -7,6 +7,7 @@
 #include "engine/text/Fonts.h"
 
 #include <algorithm>
+#include <array>
 #include <optional>
 
 namespace seaside {
@@ -182,15 +183,19 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, float width)
 }
 
 // A Japanese phrase mostly begins with kanji, katakana or a number, and ends with the hiragana behind them.
-bool TextLayout::IsInPhrase(size_t letter) const {
-  if (!_style.keepsPhrases || !_isJapanese) return false;
+TextLayout::Cut TextLayout::CutBefore(size_t letter) const {
+  if (!_style.keepsPhrases || !_isJapanese) return kBetweenPhrases;
   const char32_t before = _letters[letter - 1].first, after = _letters[letter].first;
-  if (IsHiragana(after)) return before != U'を' && !IsOneOf(before, U" 　、。！？・…");
-  if (!IsKatakana(after) && !IsKanji(after)) return false;
+  if (IsHiragana(after))
+    return before == U'を' || IsOneOf(before, U" 　、。！？・…") ? kBetweenPhrases : kInWord;
+  if (!IsKatakana(after) && !IsKanji(after)) return kBetweenPhrases;
+  if (IsKanji(before) && IsKatakana(after)) return kBetweenWords;
   if (IsKatakana(before) && IsKanji(after))  // one kanji is a suffix, two are a word
-    return letter + 1 == _letters.size() || !IsKanji(_letters[letter + 1].first);
-  const bool isPolitePrefix = before == U'お' || before == U'ご';
-  return IsKatakana(before) || IsKanji(before) || IsDigit(before) || isPolitePrefix || after == U'物';
+    return letter + 1 < _letters.size() && IsKanji(_letters[letter + 1].first) ? kBetweenPhrases : kInWord;
+  // お and ご are polite prefixes, and 物 ends words such as 食べ物.
+  const bool isInWord = IsKatakana(before) || IsKanji(before) || IsDigit(before) || before == U'お' ||
+                        before == U'ご' || after == U'物';
+  return isInWord ? kInWord : kBetweenPhrases;
 }
 
 void TextLayout::Break(float width) {
@@ -198,7 +203,8 @@ void TextLayout::Break(float width) {
   _lineWidths.clear();
   _size = {};
   float x = 0;
-  size_t lineStart = 0, phraseAt = 0, cutAt = 0;
+  size_t lineStart = 0;
+  std::array<size_t, 3> lastOf{};  // the last place on the line for each kind of cut
   const auto endLine = [&](size_t end, bool isWrapped) {
     float right = end > lineStart ? _letters[end - 1].x + _letters[end - 1].width : 0;
     while (isWrapped && end > lineStart && _letters[end - 1].first == ' ') right = _letters[--end].x;
@@ -209,15 +215,13 @@ void TextLayout::Break(float width) {
   for (size_t i = 0; i < _letters.size(); ++i) {
     Letter& letter = _letters[i];
     if (i > lineStart && MayBreak(_letters[i - 1].first, letter.first)) {
-      if (!IsInPhrase(i))
-        phraseAt = i;
-      else if (cutAt <= lineStart || i + 2 < _letters.size())  // leaves no letter alone at the end
-        cutAt = i;
+      const Cut cut = CutBefore(i);
+      const bool leavesOneLetter = cut == kInWord && i + 2 >= _letters.size();
+      if (!leavesOneLetter || lastOf[cut] <= lineStart) lastOf[cut] = i;
     }
     if (x + letter.width > width + kSlack && i > lineStart && letter.first != ' ' && letter.first != '\n') {
-      const size_t next = phraseAt > lineStart ? phraseAt
-                          : cutAt > lineStart  ? cutAt
-                                               : i;  // a word longer than the line is cut
+      const auto best = std::ranges::find_if(lastOf, [lineStart](size_t at) { return at > lineStart; });
+      const size_t next = best == lastOf.end() ? i : *best;  // a word longer than the line is cut
       endLine(next, true);
       lineStart = next;
       i = next - 1;
@@ -240,7 +244,9 @@ float TextLayout::LeastWidth() const {
   const auto longest = [this](bool phrase) {
     float most = 0, word = 0;
     for (size_t i = 0; i < _letters.size(); ++i) {
-      if (i > 0 && MayBreak(_letters[i - 1].first, _letters[i].first) && !(phrase && IsInPhrase(i))) word = 0;
+      if (i > 0 && MayBreak(_letters[i - 1].first, _letters[i].first) &&
+          !(phrase && CutBefore(i) != kBetweenPhrases))
+        word = 0;
       if (_letters[i].first != ' ') word += _letters[i].width;
       most = std::max(most, word);
     }

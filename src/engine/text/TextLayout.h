@@ -72,7 +72,8 @@ class TextLayout {
   };
 
   void Break(float width);
-  bool IsInPhrase(size_t letter) const;  // together with the one before it
+  enum Cut { kBetweenPhrases, kBetweenWords, kInWord };  // from good to bad
+  Cut CutBefore(size_t letter) const;
   float LineHeight() const;
   Vec2 LineCorner(const Box& box, int line) const;  // the upper left one
   void MakeQuads() const;

@@ -42,8 +42,9 @@ TEST(TextLayout, WrapsAsReadersExpect) {
 }
 
 TEST(TextLayout, JapaneseLinesEndBetweenPhrases) {
-  for (const char* lines : {"絶対、|後海に|来てね", "一杯で|人生が", "ありがとう|ございます",
-                            "海湾的日子|很长", "相手を|2ターン|混乱に", "赤い|ベレー帽", "Zovizに|食べ物を"})
+  for (const char* lines :
+       {"絶対、|後海に|来てね", "一杯で|人生が", "ありがとう|ございます", "海湾的日子|很长",
+        "相手を|2ターン|混乱に", "赤い|ベレー帽", "Zovizに|食べ物を", "標準|ダイビング", "アメリ|カーノ"})
     EXPECT_EQ(Lines(ReplaceAll(lines, "|", ""), 100), lines);
   TextLayout layout;
   const char* longPhrase = "有望なのは|そっちでしょ";

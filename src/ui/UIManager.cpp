@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/TotalGameManager.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Characters.h"
 #include "engine/base/Lists.h"

@@ -60,13 +60,15 @@ void IngameTownActivityManager::SaveSeasons(Json& json) const {
 
 void IngameTownActivityManager::LoadSeasons(const Json& json) {
   _lastGetSockGiftDay = json.Get("last_get_sock_gift_day", _lastGetSockGiftDay);
+  _chirstmasEggs->Load(json);
+  _wufus->Load(json);
   if (CanGrantChristmasEventItem())
-    _chirstmasEggs->Resume(json, [] {
+    _chirstmasEggs->Resume([] {
       CommonUIUtils::AddQuickMsg("<color=yellow>圣诞行者在城镇各处放置了彩蛋，赶紧去寻找吧！</color>", 5);
     });
   if (!CanGrantNewYearEventItem()) return;
   _playFireworkToday = json.Get("play_firework_today", false);
-  _wufus->Resume(json, [] {
+  _wufus->Resume([] {
     CommonUIUtils::AddQuickMsg(
         "<color=yellow>喜迎新春，五福降临！快去地图上找“德、康、寿、善、富”吧！</color>", 5);
     LanternRiddleConfigManager::ForceRefreshAllLanternRiddles();

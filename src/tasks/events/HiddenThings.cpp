@@ -56,16 +56,19 @@ void HiddenThings::AskServer(std::function<void(const std::string&, int)> done) 
 
 void HiddenThings::Begin(int count) {
   AskServer([this, count](const std::string& campaign, int) {
-    if (_isResumed) return;  // a save was loaded meanwhile
+    if (_isLoaded) return;  // a save was loaded meanwhile
     _campaign = campaign;
     Hide(count);
   });
 }
 
-void HiddenThings::Resume(const Json& section, std::function<void()> onNewCampaign) {
-  _isResumed = true;
+void HiddenThings::Load(const Json& section) {
+  _isLoaded = true;
   _campaign = section.Get(_kind.campaignKey, "");
   _saved = section[_kind.listKey].IsArray() ? section[_kind.listKey] : Json::MakeArray();
+}
+
+void HiddenThings::Resume(std::function<void()> onNewCampaign) {
   Hide(0);
   const auto place = [this, onNewCampaign](const std::string& campaign, int count) {
     const Json saved = std::exchange(_saved, {});

@@ -27,7 +27,9 @@ class HiddenThings : public Tracked {
   explicit HiddenThings(Kind kind) : _kind(std::move(kind)) {}
 
   void Begin(int count);  // for a new game
-  void Resume(const Json& section, std::function<void()> onNewCampaign);
+  // Out of season call only `Load`: what it has read stays in the saves.
+  void Load(const Json& section);
+  void Resume(std::function<void()> onNewCampaign);
   void Save(Json& section) const;
 
   void Hide(int count);  // replaces the present things
@@ -42,8 +44,8 @@ class HiddenThings : public Tracked {
   Kind _kind;
   std::string _campaign;
   std::vector<Ref<Object>> _things;
-  bool _isResumed = false;
-  Json _saved;  // the list from the save, until the server has answered
+  bool _isLoaded = false;
+  Json _saved;  // the list from the save, until the server has answered in its season
 };
 
 }  // namespace seaside

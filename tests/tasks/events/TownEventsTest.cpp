@@ -149,14 +149,18 @@ TEST_F(TownEventsTest, EggsStayWhereTheyWereUntilTheCampaignChanges) {
   ASSERT_EQ(saved["chirstmas_egg_list"].Size(), 5);
 
   int news = 0;
-  eggs.Resume(saved, [&] { ++news; });
+  eggs.Hide(0);
+  eggs.Load(saved);
+  EXPECT_EQ(saveOf(eggs), saved) << "out of season";
+  eggs.Resume([&] { ++news; });
   EXPECT_EQ(saveOf(eggs), saved) << "before the server has answered";
   Play(1.3f);
   EXPECT_EQ(saveOf(eggs), saved);
   EXPECT_EQ(World::instance().All<SII_ChirstmasEgg>().size(), 5);
 
   ServerDate(12, 25);
-  eggs.Resume(saved, [&] { ++news; });
+  eggs.Load(saved);
+  eggs.Resume([&] { ++news; });
   Play(1.3f);
   EXPECT_EQ(news, 1);
   EXPECT_EQ(World::instance().All<SII_ChirstmasEgg>().size(), 12);

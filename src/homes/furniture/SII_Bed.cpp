@@ -128,10 +128,15 @@ void SII_Bed::OnHoldPawn(Ref<PawnController> pawn) {
   SII_HoldPeople::OnHoldPawn(pawn);
   SetShown(_blanket, true);
   ShowHeadwear(pawn->Host(), false);
+  // Whoever still sleeps in the morning gets dressed for the day there.
+  Clock().minuteUpdate.Set(this, [pawn] {
+    if (pawn) ShowHeadwear(pawn->Host(), false);
+  });
 }
 
 void SII_Bed::OnUnHoldPawn(Ref<PawnController> pawn) {
   SetShown(_blanket, false);
+  Clock().minuteUpdate.RemoveAll(this);
   ShowHeadwear(pawn->Host(), true);
 }
 

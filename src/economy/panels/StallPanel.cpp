@@ -41,8 +41,10 @@ std::string LogLine(const StallBuyInfo& record) {
       {name, goods, record._number, record.Income()});
 }
 
-// What is dear for most of the town can lie there for days.
-std::string NoteOnBuyers(int price) {
+// What nobody wants, or what is dear for most of the town, can lie there for days.
+std::string NoteOnBuyers(const BegItem& item, int price) {
+  if (item.CheckHasTag("bian_zhi") || item.CheckHasTag("sun_huai"))
+    return GText::GetLocalizeText("\n<color=red>提示：变质或损坏的东西没有人买</color>");
   const std::vector<Ref<PlayerState>>& town = PawnManager::instance->DirectAllPawns();
   const auto buyers = std::ranges::count_if(town, [price](const Ref<PlayerState>& one) {
     return one && one != Player() && one->_promotationMaxPrice > price;
@@ -111,8 +113,9 @@ void StallPanel::AskPrice(const Ref<StallSaleCell>& cell) {
     item->stall_sale_money = price;
     if (panel) panel->GoOn(cell->_begItemCell->Host());
   };
-  CommonUIUtils::ShowPriceSet(putUp, suggested,
-                              GText::GFormat("每一个卖多少钱? (市价{0})", {usual}) + NoteOnBuyers(suggested));
+  CommonUIUtils::ShowPriceSet(
+      putUp, suggested,
+      GText::GFormat("每一个卖多少钱? (市价{0})", {usual}) + NoteOnBuyers(*item, suggested));
 }
 
 void StallPanel::UpdateUI() {
@@ -144,6 +147,7 @@ void StallPanel::ShowLog() {
     income += record.Income();
   }
   txt_stallLog->SetText(log);
+  txt_stallLog->Host().SetActive(!log.empty());  // an empty text would keep the height of the last one
   txt_income->SetText(std::to_string(income));
 }
 

@@ -99,6 +99,11 @@ MailManager::Mail MailManager::CreateGuanggaoMail(std::string fromName, std::str
 // ---- The box
 
 void MailManager::AddMailToPlayer(Mail mail) {
+  // Whoever writes for years says some things again. The latest one stays.
+  RemoveMails([&](const MailStruct& old) {
+    return old._content == mail->_content && old.fromName == mail->fromName &&
+           old._from_playerNameId == mail->_from_playerNameId && !old.HasItemToGet();
+  });
   _allMails.insert(_allMails.begin(), mail);  // first among the mails of the same second
   ResortAllMails();
   Send(MESSAGE_TYPE::ON_ADD_MAIL, {mail});

@@ -34,6 +34,8 @@ TEST_F(MailTest, UnreadOnesComeFirstThenParcelsThenTheNewest) {
   EXPECT_EQ(Mails().GetMailRedDotCount(), 3);
   Mails().RemoveAllReadedMails();
   EXPECT_EQ(Box(), "ab");
+  Add("b", 3, false);
+  EXPECT_EQ(Box(), "ba") << "the same letter again replaces the first";
 }
 
 TEST_F(MailTest, AParcelIsSavedAndHandedOverOnce) {

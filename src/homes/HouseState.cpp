@@ -171,8 +171,13 @@ void HouseState::GatherDust() {
       now - _lastDustSecondStamp < dustGenDeltaSeconds)
     return;
   _lastDustSecondStamp = now;
-  const Ref<AILandMark> floor = RandomHouseLandMark();
-  if (!floor) return;
+  std::vector<Ref<AILandMark>> floors = _houseLandMarkList;
+  std::erase_if(floors, [](const Ref<AILandMark>& place) {
+    const Ref<BaseScene> scene = place ? place->Host().GetAbove<BaseScene>() : nullptr;
+    return !scene || !scene->IsClose();  // a garden isn't swept
+  });
+  if (floors.empty()) return;
+  const Ref<AILandMark> floor = Random::OneOf(floors);
   AddDust(kPlainDust, {floor->Random_SPP().pos.x, floor->Host().Position().y});
   updateGrade();
 }

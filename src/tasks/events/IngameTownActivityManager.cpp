@@ -84,7 +84,8 @@ void IngameTownActivityManager::onNewHour() {
   // The two names are swapped, but the townspeople's schedules use them like this.
   const char* market = time.WeekDay() < kSaturday ? "weekend_morning_market" : "daily_morning_market";
   if (time.Hour() == kMarketOpens) TownActivityManager::instance->AddTownActivity(market, "zao_shi");
-  if (time.Hour() == kMarketCloses) TownActivityManager::instance->RemoveTownActivity(market);
+  if (time.Hour() >= kMarketCloses)  // a cut-scene may have gone past that hour
+    TownActivityManager::instance->RemoveTownActivity(market);
   if (time.Hour() == kFireworkHour && _playFireworkToday) PlayFireworks();
 }
 

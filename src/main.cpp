@@ -13,7 +13,7 @@ int main(int argc, char** argv) {
     Fonts::CheckInstalled();
     Engine engine(program.EngineOptions());
     if (!program.IsHeadless())
-      Platform::instance().KeepFestivalsBy(ToLocalDate());  // scripts play alike on any day
+      Platform::instance().KeepFestivalsBy([] { return ToLocalDate(); });  // scripts play alike on any day
     engine.Run([&] { return program.BeginFrame(); }, program.IsHeadless() ? Program::kFrame : 0);
     return program.ExitCode();
   } catch (const std::exception& error) {  // something that the game can't do without is missing

@@ -16,7 +16,7 @@ const Command serverDate("server_date", "The day whose festivals the offline ser
                            LocalDate date = ToLocalDate();
                            date.month = month;
                            date.day = day;
-                           Platform::instance().KeepFestivalsBy(date);
+                           Platform::instance().KeepFestivalsBy([date] { return date; });
                          });
 
 const Command wedding("begin_marriage", "Announces the player's wedding with somebody", {"name_id"},

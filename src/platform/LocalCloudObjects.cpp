@@ -28,14 +28,13 @@ Json AllOf(const Files::Path& content, const Files::Path& data, const std::strin
   return all;
 }
 
-Json OnDay(Json record, const std::optional<LocalDate>& today) {
+Json OnDay(Json record, const LocalDate& today) {
   const Json seasons = std::as_const(record)["by_date"];
-  if (!today) return record;
-  const std::string day = FormatDate("MM-dd", *today);
+  const std::string day = FormatDate("MM-dd", today);
   for (const Json& season : seasons.Items()) {
     if (day < season.Get("from", "") || day > season.Get("to", "")) continue;
     for (const auto& [key, value] : season["fields"].Members())
-      record[key] = value.IsText() ? Json(Format(value.AsText(), {today->year})) : value;
+      record[key] = value.IsText() ? Json(Format(value.AsText(), {today.year})) : value;
   }
   return record;
 }
@@ -61,11 +60,11 @@ void StoreIn(const Files::Path& data, const std::string& className, const CloudO
 
 void LocalCloudObjects::Fetch(const std::string& className, const std::string& objectId, Owner owner,
                               Done<CloudObject> done) {
-  Give<CloudObject>(
-      "Fetch", std::move(owner), std::move(done),
-      [=, today = today, content = Files::Content(), data = Files::Data()] {
-        return CloudObject{objectId, OnDay(AllOf(content, data, className).At(objectId), today)};
-      });
+  Give<CloudObject>("Fetch", std::move(owner), std::move(done),
+                    [=, today = today, content = Files::Content(), data = Files::Data()] {
+                      const Json record = AllOf(content, data, className).At(objectId);
+                      return CloudObject{objectId, today ? OnDay(record, today()) : record};
+                    });
 }
 
 void LocalCloudObjects::Query(const std::string& className, Owner owner,

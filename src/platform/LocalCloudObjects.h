@@ -3,7 +3,7 @@
 #include "platform/CloudObjects.h"
 #include "platform/LocalAnswers.h"
 
-#include <optional>
+#include <functional>
 
 namespace seaside {
 
@@ -15,7 +15,7 @@ class LocalCloudObjects : public CloudObjects, public LocalAnswers {
 
   // The date that selects fields from a record's "by_date". In their values, "{0}" stands for the year:
   //   [{"from": "12-18", "to": "12-31", "fields": {"is_christmas": true}}]
-  std::optional<LocalDate> today;
+  std::function<LocalDate()> today;
 
   void Fetch(const std::string& className, const std::string& objectId, Owner owner,
              Done<CloudObject> done) override;

@@ -50,10 +50,10 @@ Platform::Platform() {
   gameStaticId = settings.Get("game_static", "");
 }
 
-void Platform::KeepFestivalsBy(const LocalDate& today) {
+void Platform::KeepFestivalsBy(std::function<LocalDate()> today) {
   const auto local = std::dynamic_pointer_cast<LocalCloudObjects>(cloudObjects);
   if (!local) return;
-  local->today = today;
+  local->today = std::move(today);
   if (gameStaticId.empty()) gameStaticId = "offline";
 }
 

@@ -6,6 +6,7 @@
 #include "platform/SecondLogin.h"
 #include "platform/StoreAccount.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -17,8 +18,9 @@ namespace seaside {
 struct Platform {
   static Platform& instance();
   Platform();
-  // The date for the town's festivals if there is no server. Without a date there are no festivals.
-  void KeepFestivalsBy(const LocalDate& today);
+  // The date for the town's festivals if there is no server, asked anew whenever the title opens or a game
+  // begins. Without a date there are no festivals.
+  void KeepFestivalsBy(std::function<LocalDate()> today);
 
   std::shared_ptr<StoreAccount> store;
   std::shared_ptr<CloudObjects> cloudObjects;

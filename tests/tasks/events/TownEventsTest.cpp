@@ -34,7 +34,9 @@ struct TownEventsTest : TasksTest {
     TasksTest::TearDown();
   }
   static TownTaskManager& Notices() { return InGameManager::instance->TTownTaskManager(); }
-  static void ServerDate(int month, int day) { Platform::instance().KeepFestivalsBy(Date(2030, month, day)); }
+  static void ServerDate(int month, int day) {
+    Platform::instance().KeepFestivalsBy([=] { return Date(2030, month, day); });
+  }
   // Only the event, and the clock is as it was afterwards.
   static void Strike(Event<>& event, int weekDay, int hour) {
     const int realDay = Clock().WeekDay(), realHour = Clock().Hour();

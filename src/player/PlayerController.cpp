@@ -290,7 +290,8 @@ bool PlayerController::IsInUseItem() const {
 
 void PlayerController::SelectBegSlot() {
   const std::shared_ptr<TBeg> mainBag = _player->MainBeg();
-  if (!mainBag || Ui::instance().IsTyping()) return;  // the bag comes with the game's start
+  if (!mainBag || Ui::instance().IsTyping()) return;    // the bag comes with the game's start
+  if (GuitarPlayManager::instance->IsInPlay()) return;  // 7 to 0 lie next to the keys of the strings
   TBeg& bag = *mainBag;
   constexpr int kPlaces = DownPropertyPanel::kPlacesOfAPage;
   // On the page that the bar shows; 9 is the next page's first.
@@ -353,7 +354,8 @@ void PlayerController::CheckMoves(DriveState drive) {
       isFree && !IsInEating() && !carries && !IsInReading() && !IsInPlayGuitar() && !_isInUsingBigTool;
   SetIsInputNormalSpeedUp(_autoInputNormalSpeedUp && (canRun || ShowSystem::instance->IsInShow()));
   SetIsInputSpeedUp(Fires("SpeedUp") && canRun);
-  if (Fires("Beg") && isFree) UIManager::instance->ShowPanel(UIPanelIndex::MainPropertyPanel);
+  if (Fires("Beg") && isFree && !GuitarPlayManager::instance->IsInPlay())
+    UIManager::instance->ShowPanel(UIPanelIndex::MainPropertyPanel);
   const bool jumps = Fires("Jump");
   if (jumps && !LockPlayerInput() && drive == DriveState::NONE && !carries && !_cantMoveOrJump) {
     if (InputVal_Vertical() < -0.8f)

@@ -118,6 +118,7 @@ void IngameTownActivityManager::ArchiveLoad(const Json& json) {
   LoadWedding(json);
   LoadLostItems(json);
   LoadSeasons(json);
+  if (_playFireworkToday && Clock().Hour() == kFireworkHour) Sequence().Wait(1).Call(this, PlayFireworks);
   Sequence().Wait(1).Call(this, [this] { RefreshLaborDayTaskFromCloud(/*showQuickMsg=*/true); });
 }
 

@@ -76,10 +76,15 @@ TEST_F(TownEventsTest, FireworksNeedTheNewYearAndADryWeekend) {
   }
   EXPECT_FALSE(Town().PlayFireworkToday());
   TotalGameManager::instance->_is_new_year = true;
+  TownActivityManager::instance->RemoveTownActivity("firework_lihuawan");
+  const int hour = Clock().Hour();
+  Clock().SetHour(20);
   Town().ArchiveLoad(evening);
+  Clock().SetHour(hour);
   EXPECT_TRUE(Town().PlayFireworkToday());
   TotalGameManager::instance->_is_new_year = false;
   Play(1.3f);
+  EXPECT_TRUE(TownActivityManager::instance->GetRunningTownActivity("firework_lihuawan"));
   Town().RegenerateNewyearFuzi(0);  // which the load has hidden
 }
 

@@ -120,6 +120,24 @@ TEST_F(HouseStateTest, ACleanHouseHasItsFullEnergyOnMostDays) {
   EXPECT_LT(full, 6);
 }
 
+TEST_F(HouseStateTest, NoDustGathersInTheGarden) {
+  const Ref<HouseState> cottage = BaseSceneManager::instance->GetHouse("sea_valley");
+  cottage->owningPlayer = Player();
+  cottage->SetTHouseOwnerState(HouseOwnerState::BUYED);
+  Player()->ReGetHouse();
+  for (int day = 0; day < 20; day += 2) {
+    Clock().SetDay(day);
+    Clock().SetSecondTimeStamp(Clock().SecondTimeStamp() + 2 * 86400);
+    Clock().dayUpdate();
+  }
+  EXPECT_GT(cottage->DustNum(), 5);
+  for (const Ref<Dust>& dust : cottage->DirectGetAllDust())
+    EXPECT_TRUE(BaseSceneManager::instance->GetPointScene(dust->Host().Position())->IsClose());
+  cottage->owningPlayer = nullptr;
+  cottage->SetTHouseOwnerState(HouseOwnerState::NONE);
+  Player()->ReGetHouse();
+}
+
 TEST_F(HouseStateTest, ARecordBringsBackOwnerDustEnergyAndFees) {
   Put<Dust>("yang_shi", 4);
   GradeSoon();

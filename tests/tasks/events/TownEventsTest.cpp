@@ -50,11 +50,13 @@ struct TownEventsTest : TasksTest {
 };
 
 TEST_F(TownEventsTest, TheMarketRunsFromSevenToEleven) {
-  for (const auto& [weekDay, id] : {std::pair{0, "weekend_morning_market"}, {6, "daily_morning_market"}}) {
+  // At six in the evening, too, because a cut-scene can go past eleven.
+  for (const auto& [weekDay, id, end] :
+       {std::tuple{0, "weekend_morning_market", 11}, {6, "daily_morning_market", 18}}) {
     Strike(Clock().hourUpdate, weekDay, 7);
     EXPECT_TRUE(TownActivityManager::instance->GetRunningTownActivity(id));
     EXPECT_FALSE(TownActivityManager::instance->CheckIsInActRegion(id, Player()->Controller()));
-    Strike(Clock().hourUpdate, weekDay, 11);
+    Strike(Clock().hourUpdate, weekDay, end);
     EXPECT_FALSE(TownActivityManager::instance->GetRunningTownActivity(id));
   }
 }

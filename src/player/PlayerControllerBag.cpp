@@ -1,4 +1,5 @@
 // What the player does with the used slot of the bag: plants, eats, reads, wears, places.
+#include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -129,7 +130,9 @@ void PlayerController::InvokeUseThisIndexBegItem() {
           bag->UseItem(item);
           self->SetLockChangeUseItemTime(1);
         },
-        SII_CapeVilla::StillNeeds(item->itemId) ? "修复海角的老别墅也需要它。" : "");
+        SII_CapeVilla::StillNeeds(item->itemId)               ? "修复海角的老别墅也需要它。"
+        : _player->BuffMgr()->GetHasBuffHasTags(item->itemId) ? "上一颗的药效还没过，再吃会重新计时。"
+                                                              : "");
   if (kind == BegItemType::BOOK_)
     Ask(_player, "confirm_read_book", "", name, "确定", "取消",
         [self, item] { self->_player->ReadBook(item); });

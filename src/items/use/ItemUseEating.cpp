@@ -126,16 +126,19 @@ bool Eat(User user, Meal what) {
 void OfferGifts(bool isZodiac) {
   const auto second = talk::Text(isZodiac ? "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项。"
                                           : "重新回到了身体后，几项神奇的能力在你眼前展开，请选择一项领悟。");
-  const auto offer = [&second](std::string text, void (*give)()) {  // one of them, for good
-    second->selection_list.push_back(talk::Costly(talk::Option(std::move(text), give)));
+  const auto offer = [&second](std::string text, std::function<void()> give) {  // one of them, for good
+    second->selection_list.push_back(talk::Costly(talk::Option(std::move(text), std::move(give))));
   };
   if (MainBag()->Capacity() <= kMostPlacesToGrow)
     offer(GText::GFormat("背包承载能力+{0}", {kMorePlaces}), [] {
       MainBag()->AddCapacity(kMorePlaces);
       PlaySound("level_up");
     });
-  offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}),
-        [] { Player()->AddPlayerCard(std::make_shared<Card>("tian_ren_he_yi")); });
+  offer(GText::GFormat("获得卡牌:{0}", {GText::GetLocalizeText("天人合一")}), [isZodiac] {
+    if (Player()->AddPlayerCard(std::make_shared<Card>("tian_ren_he_yi"))) return;
+    CommonUIUtils::AddQuickMsg("您已经有四张相同的卡牌，不能领悟这张卡牌");
+    OfferGifts(isZodiac);
+  });
   offer(GText::GFormat("获得灵感:{0}", {GText::GetLocalizeText("太极")}),
         [] { InGameManager::instance->InspirationTagMgr().AddInspirationTag("tai_ji", /*showMsg=*/true); });
   if (isZodiac) {
@@ -201,6 +204,8 @@ bool ItemUseFuncGroup::drink_magizine(User user, Item item) {
     CommonUIUtils::AddQuickMsg("距离上次使用药品不足4小时，为了身体健康，请过一段时间再服用。");
     return false;
   }
+  const ManProperty& energy = user->_player->_val_energy;
+  if (user->IsPlayer() && energy.ThisVal() >= energy.MaxVal()) return CommonUIUtils::Refuse("精力已经是满的");
   last = GameSeconds();
   return Eat(user, {item, "hand_" + item->itemId, /*showsIcon=*/false, SecondPawnState::Drink});
 }

@@ -223,11 +223,13 @@ bool ItemUseFuncGroup::use_cloth_box(User, Item item) {
 
 bool ItemUseFuncGroup::use_haircutCard(User, Item item) {
   const Ref<PlayerState> player = Player();
-  const auto cut = [player, card = item->itemId] {
+  const std::string hair = item->itemId.substr(std::string_view("haircard_").size());
+  if (player->GetHasEquip(hair)) return CommonUIUtils::Refuse("您现在就是这个发型");
+  const auto cut = [player, hair, card = item->itemId] {
     TBeg& bag = *player->MainBeg();
     if (!bag.GetBIBItem(card)) return;  // the card was used twice
     bag.DeleteItem(card);
-    player->EquipThing(NewStack(card.substr(std::string_view("haircard_").size())));
+    player->EquipThing(NewStack(hair));
   };
   UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel);
   PlayBlackOver();

@@ -75,8 +75,13 @@ TEST_F(ItemUseTest, WhoMayNotBeDisturbedKeepsTheFood) {
   EXPECT_EQ(Holds("pin_guo"), 1);
 }
 
-TEST_F(ItemUseTest, MedicineIsTakenOnceInFourHours) {
+TEST_F(ItemUseTest, MedicineIsTakenOnceInFourHoursByWhoNeedsIt) {
   const auto medicine = PutInBag("jing_li_hui_fu_yao");
+  ManProperty& energy = Player()->_val_energy;
+  energy.SetThisVal(energy.MaxVal());
+  Player()->use_madicine_timeStamp = GameSeconds() - 14400;
+  EXPECT_FALSE(Use(medicine));
+  energy.SetThisVal(energy.MaxVal() / 2);
   Player()->use_madicine_timeStamp = GameSeconds() - 14399;
   EXPECT_FALSE(Use(medicine));
   Player()->use_madicine_timeStamp = GameSeconds() - 14400;

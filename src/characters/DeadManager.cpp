@@ -13,6 +13,7 @@
 #include "engine/base/Lists.h"
 #include "engine/time/Sequence.h"
 #include "homes/furniture/SII_HoldPeople.h"
+#include "minigames/GuitarPlayManager.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
@@ -61,6 +62,7 @@ DeadManager::Sleep DeadManager::SleepFrom(int secondOfDay) {
 void DeadManager::InvokePlayerDead() {
   if (_isInDead) return;
   _isInDead = true;
+  GuitarPlayManager::instance->EndPlay();
   CommonUIUtils::PlayBlackIn(kFade);
   BGMManager::instance->SetIsInHideBgmMusic(true);
   Hero().AddLockPlayerInput();

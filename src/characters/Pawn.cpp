@@ -9,7 +9,6 @@
 #include "core/TotalGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/time/ClockManager.h"
-#include "dialog/ShowSystem.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
@@ -475,8 +474,9 @@ void Pawn::CheckFallOutOfWorld() {
   Log::Error("人物落入虚空，且寻找不到任何地点传送");
 }
 
+// Nothing hurts a player who can't react, as in a cut-scene or while hours pass over a book.
 void Pawn::BeAttacked(Ref<Object> attacker, float change) {
-  if (!_controller->IsPlayer() || _controller->TVehicle() || ShowSystem::instance->IsInShow() ||
+  if (!_controller->IsPlayer() || _controller->TVehicle() || _controller->LockPlayerInput() ||
       _isInAttacked || ClockManager::instance->PauseGame())
     return;
   if (_isInWater) change *= _beAttackInWaterRatio;

@@ -174,8 +174,11 @@ TEST_F(PawnTest, AHitThrowsItBackAndThenNothingHurtsForAWhile) {
   const float before = blood();
   ClockManager::instance->AddPauseGame();
   Man().BeAttacked(wasp, -5);
-  EXPECT_EQ(blood(), before);
   ClockManager::instance->RemovePauseGame();
+  Hero().AddLockPlayerInput();  // as over a book
+  Man().BeAttacked(wasp, -5);
+  Hero().RemoveLockPlayerInput();
+  EXPECT_EQ(blood(), before);
   const float from = At().x;
   Man().BeAttacked(wasp, -5);
   Man().BeAttacked(wasp, -5);

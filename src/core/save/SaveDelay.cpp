@@ -29,6 +29,9 @@ bool IsOnRide() {
   return ride && (ride->IsPaidRide() || IsBusy());
 }
 
+// Its arrow isn't in the bag any more, and doesn't fly yet.
+bool HoldsDrawnBow() { return Hero().SecondPState() == SecondPawnState::Shot_Arrow; }
+
 // From the particular to the general: the first that holds is told. Whoever takes something from the player
 // now and gives something back later locks the player's input in between, so the last line covers the rest.
 const struct {
@@ -48,7 +51,7 @@ const struct {
     {"这一趟坐完就会存档", IsOnRide},
     {"东西放好就会存档", [] { return PlaceItemManager::instance->IsPlayerMovingItem(); }},
     {"马上就会存档", [] { return BaseSceneManager::instance->IsInMainPlayerChangeScene(); }},
-    {"手头的事情一结束就会存档", IsBusy}};
+    {"手头的事情一结束就会存档", [] { return IsBusy() || HoldsDrawnBow(); }}};
 
 }  // namespace
 

@@ -1,3 +1,4 @@
+#include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "core/ConfigManager.h"
 #include "core/Game.h"
@@ -361,6 +362,14 @@ TEST_F(ArchiveManagerTest, ASaveWaitsForWhatHasNotArrived) {
          EXPECT_EQ(bag.GetItemNumber("tu_dou"), 0);
        },
        [] { UIManager::instance->HidePanel(UIPanelIndex::CommonBuyPanel); }},
+      {"a drawn bow", "",
+       [&] {
+         give("jian_yi_gong", 1);
+         give("jian_yi_jian_shi", 1);
+         Hero().HandItem(bag.GetBIBItem("jian_yi_gong")->item);
+         Hero().OwnerPawn()->ShotArrow();
+       },
+       [] { Hero().OwnerPawn()->ShotArrowFinished(); }},
       {"a paid ride", "", [&] { ride->ToHoldPawn(player.Controller()); },
        [&] { ride->UnHoldPawn(nullptr); }}};
   for (const auto& [what, arrives, begin, end] : cases) {

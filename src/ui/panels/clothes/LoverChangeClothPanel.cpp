@@ -1,17 +1,21 @@
 #include "ui/panels/clothes/LoverChangeClothPanel.h"
 
+#include "characters/PawnController.h"
 #include "characters/equipment/PeopleEquipment.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Rect.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/MenuSide.h"
 #include "ui/cells/CellList.h"
 #include "ui/cells/SimpleBegItemCell.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace seaside {
 
@@ -37,6 +41,7 @@ void LoverChangeClothPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   _isConfirmed = false;
   if (!_setPlayer) return;
+  KeepOffThePartner();
   UpdateUI();
   _original_begitem_list = _setPlayer->EquipBeg()->GetAllBegItems();
 }
@@ -47,6 +52,18 @@ void LoverChangeClothPanel::HidePanel() {
   if (_isConfirmed || !_setPlayer) return;
   for (const auto& item : _setPlayer->EquipBeg()->GetAllBegItems()) _setPlayer->UnEquipThing(item);
   for (const auto& item : original) _setPlayer->EquipThing(item);
+}
+
+// Stands on the right of the screen, or on the left if the partner is there.
+void LoverChangeClothPanel::KeepOffThePartner() {
+  Rect& place = *Rect::Of(*window);
+  const auto standAt = [&place, at = place.AnchoredPosition()](float side) {
+    place.SetAnchors({side, 0.5f}, {side, 0.5f});
+    place.SetPivot({side, 0.5f});
+    place.SetAnchoredPosition({std::copysign(at.x, 0.5f - side), at.y});
+  };
+  standAt(1);
+  if (place.World().Overlaps(OnScreen(*_setPlayer->Controller()))) standAt(0);
 }
 
 void LoverChangeClothPanel::TakeOff(const std::shared_ptr<BegItem>& item) {
@@ -99,7 +116,8 @@ void LoverChangeClothPanel::Fill(Cells& cells, Ref<Object> parent, const Items& 
 
 void LoverChangeClothPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  FIELDS(_setPlayer, _equipbegitem_container, _unequipbegitem_container, txt_nothing_else, btn_confirm);
+  FIELDS(_setPlayer, window, _equipbegitem_container, _unequipbegitem_container, txt_nothing_else,
+         btn_confirm);
 }
 
 }  // namespace seaside

@@ -28,12 +28,13 @@ class LoverChangeClothPanel : public PhoneAppPanel {
  private:
   using Items = std::vector<std::shared_ptr<BegItem>>;
   using Cells = std::vector<Ref<SimpleBegItemCell>>;
+  void KeepOffThePartner();
   void UpdateUI();
   void Fill(Cells& cells, Ref<Object> parent, const Items& items,
             void (LoverChangeClothPanel::*onClick)(const std::shared_ptr<BegItem>&));
 
   Cells _equipedBegItemCellList, _unequipedBegItemCellList;
-  Ref<Object> _equipbegitem_container, _unequipbegitem_container, txt_nothing_else;
+  Ref<Object> window, _equipbegitem_container, _unequipbegitem_container, txt_nothing_else;
   Ref<GButton> btn_confirm;
   Items _original_begitem_list;
   bool _isConfirmed = false;

@@ -13,7 +13,6 @@ class WardrobePanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
-  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

@@ -148,6 +148,8 @@ TEST_F(DressingTest, ThePartnerKeepsOnlyACompleteOutfitThatWasConfirmed) {
   panel.Close();
   EXPECT_TRUE(partner.GetHasEquip("ge_zi_qun_hong") && partner.GetHasEquip("hair_10") &&
               !partner.GetHasEquip("xi_fu"));
+  CommonUIUtils::ShowLoverChangeClothPanel(partner);
+  panel.Confirm();  // nothing was changed
   EXPECT_EQ(partner._today_change_cloth_count, 0);
 
   CommonUIUtils::ShowLoverChangeClothPanel(partner);

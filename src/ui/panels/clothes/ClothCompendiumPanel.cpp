@@ -124,6 +124,7 @@ void ClothCompendiumPanel::Init() {
   for (size_t i = 0; i < _categories.size(); ++i) {
     _categories[i].toggle->onClick.Add(this, [] { PlaySound("select"); });
     _categories[i].toggle->beSelectEvent.Add(this, [this, i] { ApplyCategory(_categories[i]); });
+    _categories[i].toggle->Right = _gridRoot;  // so that "down" leads to the other pages
   }
   _btnPrevPage->onClick.Add(this, [this] {
     PlaySound("click_2");

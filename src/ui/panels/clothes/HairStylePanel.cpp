@@ -107,6 +107,8 @@ void HairStylePanel::HidePanel() {
   PlayerSightManager::instance->SetIsShown(false);
 }
 
+Ref<Object> HairStylePanel::FirstSelected() const { return btn_hairstyle_right->Host(); }
+
 // ---- Trying on
 
 void HairStylePanel::SetThisHairSytleIndex(int index) {

@@ -26,6 +26,7 @@ class HairStylePanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
+  Ref<Object> FirstSelected() const override;
   void Describe(Fields& fields) override;
 
  private:

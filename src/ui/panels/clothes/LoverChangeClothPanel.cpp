@@ -84,7 +84,10 @@ void LoverChangeClothPanel::Confirm() {
   if (!_setPlayer) return;
   if (!_setPlayer->GetEquipment(EquipType::YI_FU_) || !_setPlayer->GetEquipment(EquipType::KU_ZI_))
     return CommonUIUtils::AddQuickMsg(kNotDressed);
-  ++_setPlayer->_today_change_cloth_count;
+  const auto id = [](const auto& item) { return item->itemId; };
+  const Items worn = _setPlayer->EquipBeg()->GetAllBegItems();
+  if (!std::ranges::is_permutation(worn, _original_begitem_list, {}, id, id))
+    ++_setPlayer->_today_change_cloth_count;
   _isConfirmed = true;
   Close();
 }

@@ -1,6 +1,7 @@
 #include "farm/TreeItem.h"
 
 #include "characters/PawnManager.h"
+#include "core/CommonOption.h"
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "engine/animation/Animator.h"
@@ -196,6 +197,14 @@ void TreeItem::BeShake() {
   if (IsDead()) return;
   Shake();
   PlaySound("tree_shake");
+}
+
+// The pointer can shake any tree.
+std::optional<CommonOption> TreeItem::GetPlantItemOption() {
+  if (_fruitNumber < 1 || IsDead()) return std::nullopt;
+  return CommonOption("收获", [tree = Ref<TreeItem>(this)] {
+    if (tree) tree->BeShake();
+  });
 }
 
 bool TreeItem::IsProtectedFrom(const Object& tool) const {

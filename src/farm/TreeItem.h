@@ -52,13 +52,14 @@ class TreeItem : public PlantItem {
   int FruitNumber() const { return _fruitNumber; }
   int FlowerNumber() const { return _flowerNumber; }
   int LeaveNumber() const { return _leaveNumber; }
-  void GenFruit(int number);  // adds or removes fruit to reach `number`
+  void GenFruit(int number);  // a negative number removes some
   void GenFlower(int number);
   void FallFruits(int number);
   void BeShake();
   TreeActionStatus ThisActionStatus() const { return _treeActionStatus; }
   void SetThisActionStatus(TreeActionStatus status);
 
+  std::optional<CommonOption> GetPlantItemOption() override;
   void AddRipe(float hours) override;  // also heals the tree
   Ref<Animator> TAnimator() const override;
   void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;

@@ -47,6 +47,15 @@ void NCamera::OnWake() {
 
 float NCamera::FromView(float x) { return instance ? std::abs(instance->Host().Position().x - x) : INFINITY; }
 
+float NCamera::PlaceInView(float x) const {
+  float size = _targetOrthSize;
+  Vec2 range = _moveXRange;
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  if (place && place->HasCameraBounds()) range = place->FitRoomCamera(size, _camera->Aspect());
+  const float middle = std::min(std::max(_pawn->Position().x + _setRelativePos.x, range.x), range.y);
+  return (x - middle) / (size * _camera->Aspect());
+}
+
 NCamera::View NCamera::Now() const { return {Host().Position(), _camera->Size()}; }
 
 void NCamera::Show(const View& view) {

@@ -1,10 +1,12 @@
 #include "ui/MenuSide.h"
 
+#include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Ui.h"
+#include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "player/tools/HI_Yugan.h"
 #include "ui/UIManager.h"
@@ -12,12 +14,15 @@
 #include "ui/widgets/GButton.h"
 
 #include <algorithm>
+#include <cmath>
+#include <tuple>
 
 namespace seaside {
 
 namespace {
 constexpr float kOnTheRight = 600, kOnTheLeft = 160;  // canvas pixels from the middle
-constexpr float kFarRight = 0.67f;                    // as a share of the screen's width
+constexpr float kHalfFigure = 50;                     // canvas pixels
+constexpr float kTalkingDistance = 1, kNear = 4;      // units
 constexpr Vec2 kFigure{0.8f, 1.8f};                   // units
 constexpr float kEdge = 0.15f;                        // units between a mark and what it keeps away from
 
@@ -61,11 +66,22 @@ float WayIntoView(const Box& mark) {
   return std::max(least - mark.min.x, 0.f) + std::min(most - mark.max.x, 0.f);
 }
 
-void KeepMenuOffThePlayer(Rect& menu) {
-  const Ref<Camera> camera = Camera::Main();
-  const bool isInTheWay = camera && camera->ToScreen(Hero().Host().Position()).x >
-                                        kFarRight * static_cast<float>(Screen::instance().Width());
-  menu.SetAnchoredPosition({isInTheWay ? kOnTheLeft : kOnTheRight, menu.AnchoredPosition().y});
+void KeepMenuOffTalkers(Rect& menu, const Ref<PlayerState>& other) {
+  const float hero = Hero().Host().Position().x;
+  const float there = other ? other->Host().Position().x : INFINITY;
+  float left = hero, right = hero;
+  if (there != hero && std::abs(there - hero) < kNear) {  // the player may still walk up to them
+    const float beside = there + std::copysign(kTalkingDistance, hero - there);
+    std::tie(left, right) = std::minmax(there, beside);
+  }
+  const float halfScreen = static_cast<float>(Screen::instance().Width()) / 2;
+  const auto onCanvas = [&](float x) {  // the camera may still come closer
+    const Vec2 pixel{halfScreen * (1 + NCamera::instance->PlaceInView(x)), 0};
+    return menu.Host().Parent()->ToLocal(Ui::instance().FromScreen(pixel)).x;
+  };
+  const bool covers = onCanvas(right) + kHalfFigure > kOnTheRight - menu.Size().x;
+  menu.SetAnchoredPosition(
+      {covers ? std::min(onCanvas(left) - kHalfFigure, kOnTheLeft) : kOnTheRight, menu.AnchoredPosition().y});
 }
 
 }  // namespace seaside

@@ -4,6 +4,7 @@
 namespace seaside {
 
 class PawnController;
+class PlayerState;
 class Rect;
 
 // Where a character is on the screen, with the water in which it fishes, in the interface's world units. The
@@ -14,9 +15,8 @@ Box OnScreen(const PawnController& character);
 // or the options cover it.
 float WayIntoView(const Box& mark);
 
-// Places a menu beside the player. Menus stand on the right of the screen, but at the far right end of a
-// room, where most counters are, that would cover the player and the other character: then the menu moves to
-// their left. The menu's pivot must be its right edge.
-void KeepMenuOffThePlayer(Rect& menu);
+// Places a menu, whose pivot must be its right edge, on the right of the screen, or left of the player if it
+// would cover him there, or whomever he talks with.
+void KeepMenuOffTalkers(Rect& menu, const Ref<PlayerState>& other);
 
 }  // namespace seaside

@@ -252,7 +252,8 @@ void DownDialogPanel::ShowOptions() {
                   _selectionGroupBaseHeight + _selectionGroupPreCellHeight * static_cast<float>(seen - 1)});
   _answers->ScrollTo({});
   column.SetAnchoredPosition({0, kAboveBox});
-  KeepMenuOffThePlayer(column);
+  KeepMenuOffTalkers(column,
+                     PawnManager::instance->GetPlayerByPeopleNameId(_thisDownlogSturct.player_name_id));
   if (_name_container->IsActive() && Rect::Of(*_name_container)->World().Overlaps(column.World()))
     column.SetAnchoredPosition({column.AnchoredPosition().x, kAboveName});
   _selectionGroup->SetTakesInput(true);

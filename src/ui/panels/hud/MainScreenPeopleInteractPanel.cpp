@@ -59,7 +59,7 @@ void MainScreenPeopleInteractPanel::ShowPanel() {
   Rect& menu = *Rect::Of(_main_cg->Host());
   const float fullness = Clamp01((static_cast<float>(count) - kFewEntries) / (kManyEntries - kFewEntries));
   menu.SetAnchoredPosition({menu.AnchoredPosition().x, Lerp(y_min, y_max, fullness)});
-  KeepMenuOffThePlayer(menu);
+  KeepMenuOffTalkers(menu, _set_player);
   _main_cg->SetAlpha(0);
 }
 

@@ -1,6 +1,8 @@
 #include "core/CommonOption.h"
 #include "core/Game.h"
 #include "core/GameDataManager.h"
+#include "core/InGameManager.h"
+#include "core/time/DurationEffectManager.h"
 #include "homes/Dust.h"
 #include "homes/furniture/SII_CookTool.h"
 #include "homes/furniture/SII_Furnace.h"
@@ -218,7 +220,10 @@ TEST_F(AppliancesTest, ARobotCollectsDroppingsUntilItIsFull) {
   Pass(60);
   Run(0.3f);
   EXPECT_EQ(robot->ThisState(), State::ON);
+  DurationEffectManager& sleep = InGameManager::instance->DurationEffectMgr();
+  sleep.BeginNewWork(86400, nullptr);
   Run(2);
+  sleep.OnTimeReached();
   EXPECT_EQ(robot->ShitBeg()->GetItemNumber("ji_shi"), 1);
   EXPECT_EQ(robot->ThisState(), State::FULL_SIZE);
   EXPECT_GT(House()._electricFeeDict.At("normal_cleanermachine_red"), 0);

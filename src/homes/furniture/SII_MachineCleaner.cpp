@@ -1,7 +1,9 @@
 #include "homes/furniture/SII_MachineCleaner.h"
 
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/resources/ResourceManager.h"
+#include "core/time/DurationEffectManager.h"
 #include "core/time/G_Time.h"
 #include "dialog/Talk.h"
 #include "engine/animation/Animator.h"
@@ -76,7 +78,9 @@ void SII_MachineCleaner::UpdateActiveSpace() {
 }
 
 void SII_MachineCleaner::OnFrame() {
-  if (!_shitBeg || Hero().LockPlayerInput()) return;
+  // It waits while the player reads a panel, but works through the night.
+  const bool waits = Hero().LockPlayerInput() && !InGameManager::instance->DurationEffectMgr().IsInWork();
+  if (!_shitBeg || waits) return;
   if (CheckBegIsFull()) return SetThisState(State::FULL_SIZE);
   if (!IsOn()) return SetThisState(State::OFF);
   UpdateActiveSpace();

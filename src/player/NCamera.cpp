@@ -47,12 +47,12 @@ void NCamera::OnWake() {
 
 float NCamera::FromView(float x) { return instance ? std::abs(instance->Host().Position().x - x) : INFINITY; }
 
-float NCamera::PlaceInView(float x) const {
+float NCamera::PlaceInView(float x, float player) const {
   float size = _targetOrthSize;
   Vec2 range = _moveXRange;
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   if (place && place->HasCameraBounds()) range = place->FitRoomCamera(size, _camera->Aspect());
-  const float middle = std::min(std::max(_pawn->Position().x + _setRelativePos.x, range.x), range.y);
+  const float middle = std::min(std::max(player + _setRelativePos.x, range.x), range.y);
   return (x - middle) / (size * _camera->Aspect());
 }
 

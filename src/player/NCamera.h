@@ -34,8 +34,9 @@ class NCamera : public SingletonManager<NCamera> {
   // How far a place is from the middle of the view, which stops where the player can still go on. Infinite if
   // there is no view.
   static float FromView(float x);
-  // Where a place will be in the view once the camera has come to its target: from -1 at the left edge to 1.
-  float PlaceInView(float x) const;
+  // Where a place will be in the view, from -1 at the left edge to 1, once the player stands at `player` and
+  // the camera has followed.
+  float PlaceInView(float x, float player) const;
   Vec3 StartPos() const { return _startPos; }
   float StartOrthSize() const { return _startOrthSize; }
   bool IsBeyondMaxDelta() const { return _isBeyondMaxYDelta; }  // it follows the target's height, too

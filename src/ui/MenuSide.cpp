@@ -15,7 +15,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
 
 namespace seaside {
 
@@ -67,16 +66,15 @@ float WayIntoView(const Box& mark) {
 }
 
 void KeepMenuOffTalkers(Rect& menu, const Ref<PlayerState>& other) {
-  const float hero = Hero().Host().Position().x;
-  const float there = other ? other->Host().Position().x : INFINITY;
-  float left = hero, right = hero;
-  if (there != hero && std::abs(there - hero) < kNear) {  // the player may still walk up to them
-    const float beside = there + std::copysign(kTalkingDistance, hero - there);
-    std::tie(left, right) = std::minmax(there, beside);
-  }
+  float player = Hero().Host().Position().x;
+  const float there = other ? other->Host().Position().x : player;
+  const bool talks = there != player && std::abs(there - player) < kNear;
+  if (talks)
+    player = there + std::copysign(kTalkingDistance, player - there);  // he may still walk up to them
+  const auto [left, right] = std::minmax({player, talks ? there : player});
   const float halfScreen = static_cast<float>(Screen::instance().Width()) / 2;
   const auto onCanvas = [&](float x) {  // the camera may still come closer
-    const Vec2 pixel{halfScreen * (1 + NCamera::instance->PlaceInView(x)), 0};
+    const Vec2 pixel{halfScreen * (1 + NCamera::instance->PlaceInView(x, player)), 0};
     return menu.Host().Parent()->ToLocal(Ui::instance().FromScreen(pixel)).x;
   };
   const bool covers = onCanvas(right) + kHalfFigure > kOnTheRight - menu.Size().x;

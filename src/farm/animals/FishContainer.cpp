@@ -17,6 +17,11 @@ REGISTER_COMPONENT(AnimalGeneratorContainer);
 REGISTER_COMPONENT(FishContainer);
 REGISTER_COMPONENT(MoveAnimalContainer);
 
+namespace {
+// A full container has this much room for what the diving club wants.
+constexpr int kPlacesForWanted = 4;
+}  // namespace
+
 void GenInfo::Describe(Fields& fields) { FIELDS(_id, _ratio, fish_color_gradient, fish_size_range); }
 
 std::vector<Ref<WildAnimalPawn>> AnimalGeneratorContainer::Animals() const {
@@ -36,25 +41,31 @@ void AnimalGeneratorContainer::onHourUpdate() {
   onGenerateAnimal(1);
 }
 
-const GenInfo& AnimalGeneratorContainer::DrawKind() const {
-  const GenInfo* kind = Random::Weighted(
-      _allGenInfoList, [](const GenInfo& info) { return info._ratio * DivingTask::Demand(info._id); });
-  return kind ? *kind : _allGenInfoList.front();
+const GenInfo* AnimalGeneratorContainer::DrawKind() const {
+  const int over = static_cast<int>(Animals().size()) - _max_number;
+  if (over >= kPlacesForWanted) return nullptr;
+  const bool isFull = over >= 0;
+  const GenInfo* kind = Random::Weighted(_allGenInfoList, [isFull](const GenInfo& info) {
+    const float demand = DivingTask::Demand(info._id);
+    return isFull && demand <= 1 ? 0 : info._ratio * demand;
+  });
+  return kind || isFull ? kind : &_allGenInfoList.front();
 }
 
 void AnimalGeneratorContainer::onGenerateAnimal(int number) {
   const Ref<AnimalActiveSpace> space = Host().Get<AnimalActiveSpace>();
   if (!space || _allGenInfoList.empty()) return;
-  for (int count = std::min(_max_number - static_cast<int>(Animals().size()), number); count > 0; --count) {
-    const GenInfo& kind = DrawKind();
-    const Ref<AnimalPawn> made = AnimalPawn::Create(kind._id, Host(), Vec3(space->GetRandomPosInSpace()));
+  for (; number > 0; --number) {
+    const GenInfo* kind = DrawKind();
+    if (!kind) return;
+    const Ref<AnimalPawn> made = AnimalPawn::Create(kind->_id, Host(), Vec3(space->GetRandomPosInSpace()));
     const Ref<WildAnimalPawn> animal = made ? made->Host().Get<WildAnimalPawn>() : nullptr;
     if (!animal) continue;
     animal->SetTActiveSpace(space);
-    const float size = Random::Real(), scale = Lerp(kind.fish_size_range.x, kind.fish_size_range.y, size);
+    const float size = Random::Real(), scale = Lerp(kind->fish_size_range.x, kind->fish_size_range.y, size);
     animal->Host().SetLocalScale({scale, scale});
     animal->SetSpeed(animal->Speed() * Random::Real(0.8f, 1.2f));
-    OnGenerated(*animal, kind, size);
+    OnGenerated(*animal, *kind, size);
   }
 }
 

@@ -40,7 +40,7 @@ class AnimalGeneratorContainer : public Component {
   virtual void OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, float size) {}
 
  private:
-  const GenInfo& DrawKind() const;
+  const GenInfo* DrawKind() const;  // null if there is no more room
 
   std::string _container_id;
   int _max_number = 20, _generate_per_hour = 6, _acc_hour = 0;

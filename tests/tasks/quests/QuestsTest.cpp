@@ -4,6 +4,8 @@
 #include "economy/DeleveryManager.h"
 #include "economy/JobTasks.h"
 #include "engine/driver/Inspector.h"
+#include "farm/animals/FishContainer.h"
+#include "farm/animals/WildAnimalPawn.h"
 #include "homes/HouseState.h"
 #include "player/growth/PeopleSkillDataManager.h"
 #include "social/SocialManager.h"
@@ -334,6 +336,18 @@ TEST_F(QuestsTest, TheClubCountsOnlyWhatItAskedForAndPaysNoQuitter) {
   EXPECT_EQ(Lines("diving_0") + Lines("diving_3"), "拾取海底垃圾 1/40;捕捞量 2/10;");
   Tasks().CancelTask(Tasks().GetTaskByID("diving_3"));
   EXPECT_EQ(Bag().GetItemNumber("diving_coin"), 0);
+}
+
+TEST_F(QuestsTest, AFullSeaStillGetsTheFishThatTheClubAsksFor) {
+  const Ref<BaseScene> deep = BaseSceneManager::instance->GetScene("scene_haidi_3");
+  const Ref<FishContainer> water = deep->Host().AllBelow<FishContainer>().front();
+  const size_t full = water->Animals().size();
+  water->onGenerateAnimal(1);
+  EXPECT_EQ(water->Animals().size(), full);
+  TakeOffer("diving_5", {"shi_ban_yu"});
+  water->onGenerateAnimal(1);
+  ASSERT_EQ(water->Animals().size(), full + 1);
+  EXPECT_EQ(water->Animals().back()->Host().Name(), "shi_ban_yu");
 }
 
 TEST_F(QuestsTest, RentIsDueOnItsDayUntilTheContractEnds) {

@@ -211,8 +211,9 @@ DelevaryOrderTask::DelevaryOrderTask(std::shared_ptr<DeleveryOrder> order, int s
 
 void DelevaryOrderTask::InitPawnTask(Ref<PlayerState> player, int uuid) {
   PawnTask::InitPawnTask(player, uuid);
-  const auto onTimeOver = [self = weak_from_this()](DeleveryManager::Order) {
-    if (const auto task = self.lock()) task->SetTStatus(TaskStatus::FAIL);
+  const auto onTimeOver = [self = weak_from_this()](DeleveryManager::Order order) {
+    if (const auto task = std::static_pointer_cast<DelevaryOrderTask>(self.lock()))
+      task->Fail(GText::GFormat("您送晚了，{0}的外卖已经超时", {CustomerOf(*order)->PeopleName()}));
   };
   Game().DeleveryMgr().GetDeleveryOrder(player->UUID(), _delevery_order, onTimeOver, nullptr);
   const Ref<PlayerState> customer = CustomerOf(*_delevery_order);

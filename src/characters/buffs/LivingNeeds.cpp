@@ -40,7 +40,10 @@ void HoldBreath(PlayerState& player, float used) {
   const float before = breath.ThisVal(), low = breath.MaxVal() * 0.4f;
   breath.AddVal(-used, /*playEffect=*/false, /*playStepEffect=*/true);
   if (before > low && breath.ThisVal() <= low)
-    CommonUIUtils::AddQuickMsg("<color=red>快憋不住气了，快上岸吧！氧气罐要先穿戴上才管用。</color>", 6);
+    CommonUIUtils::AddQuickMsg(player.GetOxgenEquip()
+                                   ? "<color=red>快憋不住气了，快上岸吧！</color>"
+                                   : "<color=red>快憋不住气了，快上岸吧！氧气罐要先穿戴上才管用。</color>",
+                               6);
 }
 
 bool RidesBike(const PawnController& controller) {

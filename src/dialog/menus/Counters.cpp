@@ -107,9 +107,13 @@ void invoke_liu_fang_func(Person person, Answers common) {
       CommonUIUtils::ShowCommonBuyPanel(shop->SupplyBeg(), person, /*canBargin=*/false, role->_taskAcqItem);
     };
     own.push_back(Option("购买", trade));
-    if (const std::shared_ptr<HuangmenjiTask> request = role->ThisTask())
-      own.push_back(
-          Option("<color=red>*食材收购</color>", [=] { AskForIngredients(person, *request, trade); }));
+    if (const std::shared_ptr<HuangmenjiTask> request = role->ThisTask()) {
+      // A rider's order stays in front of her request: the menu opens on the first answer with a star.
+      const auto next = std::ranges::find_if(
+          common, [](const Answer& answer) { return !answer->content.starts_with('*'); });
+      common.insert(
+          next, Option("<color=red>*食材收购</color>", [=] { AskForIngredients(person, *request, trade); }));
+    }
   }
   AnswerAtCounter(person, own, common);
 }

@@ -12,6 +12,7 @@ class UIPanel;
 class PanelKeys {
  public:
   void MoveTo(const Ref<Object>& thing);
+  Ref<Object> Framed() const { return _framed; }
   void Keep(const UIPanel& panel);  // called in each frame in which the panel has the keys
 
  private:

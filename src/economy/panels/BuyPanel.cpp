@@ -104,6 +104,7 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
     else
       TBeg::TranslateItem(from, *move.to->Beg(), item, number, /*changeSale=*/true, move.isShops);
     updatePriceUI();
+    if (move.from == _myBegUI || move.from == _shopBegUI) LeadToTrade();
   };
   const auto choose = [shift, item, question = move.question] {
     if (item->number < 2) return shift(1);
@@ -113,6 +114,16 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
   if (move.from == _myBegUI && !getShopAcqItem(*item)) return;
   PlaySound("click_2");
   CommonUIUtils::ShowItemFloatWithButtonPanel(item, {{move.option, choose}});
+}
+
+// Right after goods were put on the table, Down leads past the other rows, and Up back to them.
+void BuyPanel::LeadToTrade() {
+  const Ref<GButton> goods = Keys().Framed() ? Keys().Framed()->Get<GButton>() : nullptr;
+  if (!goods) return;
+  goods->Down = btn_buy->Host();
+  btn_buy->Up = goods->Host();
+  goods->onDeSelect.Set(this, [goods] { goods->Down = nullptr; });
+  btn_buy->onDeSelect.Set(this, [this] { btn_buy->Up = _myTradeBegUI->Host(); });
 }
 
 // Joins what is left in the shop. A shop has only one place for each kind of goods, also for what can't be

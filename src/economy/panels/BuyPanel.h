@@ -45,6 +45,7 @@ class BuyPanel : public PhoneAppPanel {
   };
   void PutBack(std::shared_ptr<BegItem> goods, int number);  // from the table to the shop
   void OfferMove(const Move& move, const std::shared_ptr<BegItem>& item);
+  void LeadToTrade();
   void Settle(int money);
   void updatePriceUI();
   void updatePlayerBegItemProhibitStatus();

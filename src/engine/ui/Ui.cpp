@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Widget.h"
 
@@ -330,7 +331,8 @@ struct Ui::State {
         // What lies above or below a wide button is not beside it.
         const bool isBeside = across <= ownReach + reach || ahead >= ownEdge;
         if (&object == selected.Get() || ahead <= 0.01f || (isFarAside && isLast) || !isBeside ||
-            (nearest && distance >= least) || IsReachedOtherwise(*other, direction))
+            (nearest && distance >= least) || IsReachedOtherwise(*other, direction) ||
+            (direction.y != 0 && StandsBeside(object)))
           continue;
         const bool isRow = list && isInGroup;  // one out of sight is scrolled to
         if (!isRow && !IsOpen(object)) continue;
@@ -347,6 +349,14 @@ struct Ui::State {
     const Vec2 edge = direction.x + direction.y > 0 ? rect->World().max : rect->World().min;
     const Vec2 way = Middle(other) - edge;
     return way.x * direction.x + way.y * direction.y > 0;
+  }
+
+  // Whether it is in a list to the left or right of the selected thing's list.
+  bool StandsBeside(const Object& other) const {
+    if (!selected->Parent()->Get<Layout>() || !other.Parent()->Get<Layout>()) return false;
+    const Box own = Rect::Of(*selected->Parent())->World(), its = Rect::Of(*other.Parent())->World();
+    const float height = Middle(*selected).y;
+    return (its.min.x >= own.max.x || its.max.x <= own.min.x) && its.min.y < height && height < its.max.y;
   }
 
   static Vec2 Middle(const Object& object) {

@@ -83,8 +83,10 @@ Sequence& LanternRiddlePanel::Animate(float scale, float alpha, float seconds, E
 }
 
 void LanternRiddlePanel::OpenSelectItemPanel() {
-  uses::PickFromBag(
-      [panel = Ref(this)](const std::shared_ptr<BegItem>& item) { panel->Choose(item->itemId); });
+  uses::PickFromBag([panel = Ref(this)](const std::shared_ptr<BegItem>& item) {
+    panel->Choose(item->itemId);
+    panel->BeginKeys();  // the next press answers
+  });
 }
 
 void LanternRiddlePanel::Choose(std::string_view itemId) {

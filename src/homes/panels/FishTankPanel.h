@@ -40,6 +40,7 @@ class FishTankPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
+  bool IsCostly() const override { return true; }
   void Describe(Fields& fields) override;
 
  private:

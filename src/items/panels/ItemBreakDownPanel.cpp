@@ -31,6 +31,7 @@ void ItemBreakDownPanel::Init() {
     selectItemReturnToMainBeg();
     _beg_select->AddItem(picked);
     onSelectNewItem();
+    BeginKeys();  // the next press breaks it down
   };
   btn_selectItem->onClick.Add(this, [putIn] {
     CommonUIUtils::ShowSelectItem(

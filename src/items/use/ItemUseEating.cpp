@@ -23,6 +23,8 @@
 #include "tables/RecipeConfig.h"
 #include "ui/CommonUIUtils.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -95,6 +97,14 @@ bool IsFreeToEat(User user) {
   return false;
 }
 
+// Whether the player is fresh and the item does nothing but refresh.
+bool IsWasted(User user, const BegItem& item) {
+  const ManProperty& energy = user->_player->_val_energy;
+  return user->IsPlayer() && energy.ThisVal() >= energy.MaxVal() &&
+         std::ranges::all_of(item._add_property,
+                             [](const auto& gain) { return (gain.key == "jingli") == (gain.value > 0); });
+}
+
 // Plays the meal and the steps `after` it. `atEnd` also runs if the player interrupts the meal.
 void Serve(User user, const std::shared_ptr<Meal>& meal, PawnActivity::Cells after,
            ActivityCell::ActivityCellFunc atEnd) {
@@ -113,6 +123,7 @@ void Serve(User user, const std::shared_ptr<Meal>& meal, PawnActivity::Cells aft
 
 bool Eat(User user, Meal what) {
   if (!IsFreeToEat(user)) return false;
+  if (IsWasted(user, *what.item)) return CommonUIUtils::Refuse("精力已经是满的");
   const bool isSpoiled = what.item->CheckHasTag("bian_zhi");
   Serve(user, std::make_shared<Meal>(std::move(what)), {ActivityCell::SetState(SecondPawnState::None, 1)},
         [isSpoiled](User eater) {
@@ -204,10 +215,9 @@ bool ItemUseFuncGroup::drink_magizine(User user, Item item) {
     CommonUIUtils::AddQuickMsg("距离上次使用药品不足4小时，为了身体健康，请过一段时间再服用。");
     return false;
   }
-  const ManProperty& energy = user->_player->_val_energy;
-  if (user->IsPlayer() && energy.ThisVal() >= energy.MaxVal()) return CommonUIUtils::Refuse("精力已经是满的");
+  if (!Eat(user, {item, "hand_" + item->itemId, /*showsIcon=*/false, SecondPawnState::Drink})) return false;
   last = GameSeconds();
-  return Eat(user, {item, "hand_" + item->itemId, /*showsIcon=*/false, SecondPawnState::Drink});
+  return true;
 }
 
 bool ItemUseFuncGroup::TakePill(User user, Item item, const std::string& buffId) {

@@ -108,7 +108,8 @@ TEST_F(PlantsTest, FruitFallsOnceAndTheAxeGivesWood) {
   Run(1.5f);
   tree->GenFruit(3);
   const size_t coins = World::instance().All<CoinItem>().size();
-  for (int i = 0; i < 5; ++i) tree->BeShake();
+  for (int i = 0; i < 5; ++i)
+    if (const auto harvest = tree->GetPlantItemOption()) harvest->optionCallback();
   EXPECT_EQ(tree->FruitNumber(), 0);
   EXPECT_EQ(World::instance().All<CoinItem>().size(), coins + 3);
 

@@ -113,7 +113,7 @@ void SII_JingxiBox::Draw(int times) {
     CommonUIUtils::AddItemToPlayer(prize);
     text += Format(
         "<color=yellow>{0}</color>{1}{2}",
-        {GText::GetLocalizeText(row.ItemName), row.ItemNumber >= 2 ? Format("X{0}", {row.ItemNumber}) : "",
+        {GText::GetLocalizeText(row.ItemName), row.ItemNumber >= 2 ? Format(" X{0}", {row.ItemNumber}) : "",
          draw < times ? GText::GetLocalizeText("，") : "!"});
   }
   talk::Say(kTitle, text);

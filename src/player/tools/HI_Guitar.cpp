@@ -7,6 +7,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Object.h"
 #include "homes/Uses.h"
+#include "homes/furniture/SII_HoldPeople.h"
 #include "items/bags/BegItem.h"
 #include "minigames/GuitarPlayManager.h"
 #include "ui/CommonUIUtils.h"
@@ -33,6 +34,7 @@ void HI_Guitar::StopPlaying() { GuitarPlayManager::instance->EndPlay(); }
 
 std::vector<CommonOption> HI_Guitar::GetHandItemOptions() {
   const Ref<PlayerState> player = Player();
+  if (dynamic_cast<const SII_Gangqin*>(player->Controller()->HoldPeopleItem().Get())) return {};
   const auto isOther = [](const std::shared_ptr<BegItem>& item) {
     return !item->CheckHasTag("guitar_score");
   };

@@ -28,14 +28,16 @@ void Hire(Person agent, int rent) {
   Say(agent, Stored("como_worker_success_hire"));
 }
 
-// Ends the contract of a tenant who buys the flat.
+// Ends the contract of a tenant who buys the flat, but only once it is theirs: else all who are at home there
+// would have to leave.
 void Buy(Person agent, int) {
-  for (const std::shared_ptr<PawnTask>& task : PlayerTaskManager::OfPlayer()->GetTasksByID("house_hire"))
-    if (const auto contract = std::dynamic_pointer_cast<HouseHireTask>(task);
-        contract && contract->THouse() == Flat())
-      contract->InterruptHire();
   Say(agent, Then(Stored("como_worker_success_buy"), [] {
-        PlayerTaskManager::OfPlayer()->AddTask(std::make_shared<HouseOwnerTask>("house_own", kFlat));
+        PlayerTaskManager& tasks = *PlayerTaskManager::OfPlayer();
+        tasks.AddTask(std::make_shared<HouseOwnerTask>("house_own", kFlat));
+        for (const std::shared_ptr<PawnTask>& task : tasks.GetTasksByID("house_hire"))
+          if (const auto contract = std::dynamic_pointer_cast<HouseHireTask>(task);
+              contract && contract->THouse() == Flat())
+            contract->InterruptHire();
       }));
 }
 

@@ -92,6 +92,12 @@ void InputField::OnDisable() {
   }
 }
 
+Ref<Object> InputField::Neighbour(Vec2 direction) const {
+  const Ref<Object> above = Host().Parent();
+  const Ref<Selectable> button = above ? above->Get<Selectable>() : nullptr;
+  return button ? button->Neighbour(direction) : nullptr;
+}
+
 void InputField::OnFrame() {
   if (!_isFocused) return;
   _blink += Time::instance().RealFrame();

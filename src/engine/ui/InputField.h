@@ -33,6 +33,7 @@ class InputField : public Widget, public PointerTarget, public Selectable {
   void OnSelect() override;
   void OnDeselect() override;
   bool KeepsKeys() const override { return true; }
+  Ref<Object> Neighbour(Vec2 direction) const override;  // that of the button which opens it, if any
 
   void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) override;
   void Describe(Fields& fields) override;

@@ -52,7 +52,8 @@ float NCamera::PlaceInView(float x, float player) const {
   Vec2 range = _moveXRange;
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
   if (place && place->HasCameraBounds()) range = place->FitRoomCamera(size, _camera->Aspect());
-  const float middle = std::min(std::max(player + _setRelativePos.x, range.x), range.y);
+  const float target = _pawn == Ref<Object>(Hero().Host()) ? player : _pawn->Position().x;
+  const float middle = std::min(std::max(target + _setRelativePos.x, range.x), range.y);
   return (x - middle) / (size * _camera->Aspect());
 }
 

@@ -2,6 +2,7 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
+#include "dialog/ShowSystem.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Rect.h"
@@ -69,8 +70,9 @@ void KeepMenuOffTalkers(Rect& menu, const Ref<PlayerState>& other) {
   float player = Hero().Host().Position().x;
   const float there = other ? other->Host().Position().x : player;
   const bool talks = there != player && std::abs(there - player) < kNear;
-  if (talks)
-    player = there + std::copysign(kTalkingDistance, player - there);  // he may still walk up to them
+  // He may still walk up to them, but not in a cut-scene.
+  if (talks && !ShowSystem::instance->IsInShow())
+    player = there + std::copysign(kTalkingDistance, player - there);
   const auto [left, right] = std::minmax({player, talks ? there : player});
   const float halfScreen = static_cast<float>(Screen::instance().Width()) / 2;
   const auto onCanvas = [&](float x) {  // the camera may still come closer

@@ -11,6 +11,8 @@
 #include "tasks/quests/DivingTasks.h"
 #include "world/AnimalActiveSpace.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 REGISTER_COMPONENT(AnimalGeneratorContainer);
@@ -18,8 +20,8 @@ REGISTER_COMPONENT(FishContainer);
 REGISTER_COMPONENT(MoveAnimalContainer);
 
 namespace {
-// A full container has this much room for what the diving club wants.
-constexpr int kPlacesForWanted = 4;
+// A full container still gets up to this many of each kind that the diving club wants.
+constexpr int kMostWanted = 6;
 }  // namespace
 
 void GenInfo::Describe(Fields& fields) { FIELDS(_id, _ratio, fish_color_gradient, fish_size_range); }
@@ -42,12 +44,13 @@ void AnimalGeneratorContainer::onHourUpdate() {
 }
 
 const GenInfo* AnimalGeneratorContainer::DrawKind() const {
-  const int over = static_cast<int>(Animals().size()) - _max_number;
-  if (over >= kPlacesForWanted) return nullptr;
-  const bool isFull = over >= 0;
-  const GenInfo* kind = Random::Weighted(_allGenInfoList, [isFull](const GenInfo& info) {
+  const std::vector<Ref<WildAnimalPawn>> animals = Animals();
+  const bool isFull = std::ssize(animals) >= _max_number;
+  const GenInfo* kind = Random::Weighted(_allGenInfoList, [&](const GenInfo& info) {
     const float demand = DivingTask::Demand(info._id);
-    return isFull && demand <= 1 ? 0 : info._ratio * demand;
+    const auto isOne = [&info](const auto& animal) { return animal->Host().Name() == info._id; };
+    const bool comes = !isFull || (demand > 1 && std::ranges::count_if(animals, isOne) < kMostWanted);
+    return comes ? info._ratio * demand : 0;
   });
   return kind || isFull ? kind : &_allGenInfoList.front();
 }

@@ -344,10 +344,14 @@ TEST_F(QuestsTest, AFullSeaStillGetsTheFishThatTheClubAsksFor) {
   const size_t full = water->Animals().size();
   water->onGenerateAnimal(1);
   EXPECT_EQ(water->Animals().size(), full);
-  TakeOffer("diving_5", {"shi_ban_yu"});
-  water->onGenerateAnimal(1);
-  ASSERT_EQ(water->Animals().size(), full + 1);
-  EXPECT_EQ(water->Animals().back()->Host().Name(), "shi_ban_yu");
+  // The first ones are still there when the club asks for the second.
+  for (const char* wanted : {"shi_ban_yu", "ban_ji_yu"}) {
+    TakeOffer("diving_5", {wanted});
+    water->onGenerateAnimal(20);
+    const auto isWanted = [=](const auto& fish) { return fish->Host().Name() == wanted; };
+    EXPECT_GE(std::ranges::count_if(water->Animals(), isWanted), 6) << wanted;
+    EXPECT_LT(water->Animals().size(), full + 20);
+  }
 }
 
 TEST_F(QuestsTest, RentIsDueOnItsDayUntilTheContractEnds) {

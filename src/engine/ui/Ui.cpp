@@ -328,8 +328,9 @@ struct Ui::State {
         const bool isInGroup = object.IsBelow(group);
         const int apart = isInGroup ? 0 : IsBeyond(group, object, direction) ? 1 : 2;
         const std::tuple distance(isLast, isFarAside, apart, ahead + 3 * aside);
-        // What lies above or below a wide button is not beside it.
-        const bool isBeside = across <= ownReach + reach || ahead >= ownEdge;
+        // What lies above or below a wide button is not beside it, nor the other way round.
+        const float edges = ownEdge + (direction.x != 0 ? Reach(object, {0, 1}) : 0);
+        const bool isBeside = across <= ownReach + reach || ahead >= edges;
         if (&object == selected.Get() || ahead <= 0.01f || (isFarAside && isLast) || !isBeside ||
             (nearest && distance >= least) || IsReachedOtherwise(*other, direction) ||
             (direction.y != 0 && StandsBeside(object)))

@@ -120,6 +120,7 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
 void BuyPanel::LeadToTrade() {
   const Ref<GButton> goods = Keys().Framed() ? Keys().Framed()->Get<GButton>() : nullptr;
   if (!goods) return;
+  _lastGoods = goods;
   goods->Down = btn_buy->Host();
   btn_buy->Up = goods->Host();
   goods->onDeSelect.Set(this, [goods] { goods->Down = nullptr; });
@@ -163,6 +164,7 @@ void BuyPanel::updatePriceUI() {
   txt_totalPrice->SetColor(sum < 1 ? col_negativeMoney : col_positiveMoney);
   const bool isCounterEmpty = _shopTradeBeg->GetIsEmpty() && _myTradeBeg->GetIsEmpty();
   for (const Ref<GButton>& button : {btn_buy, btn_revertall}) button->SetUsable(!isCounterEmpty);
+  if (isCounterEmpty && _lastGoods) Keys().MoveTo(std::exchange(_lastGoods, nullptr)->Host());
   txt_purse->SetText(std::to_string(Player()->_val_money.ThisValInt()));
 }
 

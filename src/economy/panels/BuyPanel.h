@@ -57,6 +57,7 @@ class BuyPanel : public PhoneAppPanel {
   Ref<Label> txt_fromBeg, txt_totalPrice, txt_purse;
   Color col_positiveMoney, col_negativeMoney;
   Ref<GButton> btn_buy, btn_revertall;
+  Ref<GButton> _lastGoods;  // where the keys go on after a deal
 };
 
 }  // namespace seaside

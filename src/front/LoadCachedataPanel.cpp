@@ -41,6 +41,7 @@ void LoadCachedataPanel::OnUpdateUI() {
   const auto slots = ArchiveManager::instance->GetAllCacheDataFileList();
   btn_load->SetUsable(!slots.empty());
   btn_delete->SetUsable(!slots.empty());
+  SetShown(txt_noSaves, slots.empty());
   ShowCells(_allCacheCellList, slots.size(), "CachedataCell", _root_cacheCellList->Host(),
             [this](Ref<CachedataCell> cell) { SetUpCell(cell); });
   for (size_t i = 0; i < slots.size(); ++i) {
@@ -82,6 +83,8 @@ void LoadCachedataPanel::Load() {
   }
 }
 
-void LoadCachedataPanel::Describe(Fields& fields) { FIELDS(_root_cacheCellList, btn_load, btn_delete); }
+void LoadCachedataPanel::Describe(Fields& fields) {
+  FIELDS(_root_cacheCellList, btn_load, btn_delete, txt_noSaves);
+}
 
 }  // namespace seaside

@@ -32,6 +32,7 @@ class LoadCachedataPanel : public Component {
   Ref<VerticalLayout> _root_cacheCellList;
   std::vector<Ref<CachedataCell>> _allCacheCellList;
   Ref<GButton> btn_load, btn_delete;
+  Ref<Object> txt_noSaves;
 };
 
 }  // namespace seaside

@@ -23,18 +23,19 @@ namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(QuickMsgPanel);
-// Seconds between two messages. Over a window there is room for one.
-constexpr float kToastPause = 0.1f, kPauseOverWindow = 0.3f;
+// Seconds between two messages. Over a window there is room for one: it can be read before the next one of
+// the same press comes, but the answer to a later press doesn't wait for that.
+constexpr float kToastPause = 0.1f, kPauseOverWindow = 0.3f, kReadingPause = 1.5f;
 }  // namespace
 
 void QuickMsgPanel::AddMsg(std::string_view text, float seconds, const Picture* sprite) {
-  _allMsgInfoList.push_back({std::string(text), seconds, sprite});
+  _allMsgInfoList.push_back({std::string(text), seconds, sprite, Time::instance().RealNow()});
 }
 
 void QuickMsgPanel::OnFrame() {
   const float frame = Time::instance().RealFrame();
   _acc_tick_time += frame;
-  if (!_allMsgInfoList.empty() && _acc_tick_time > (IsOverWindow() ? kPauseOverWindow : kToastPause)) {
+  if (!_allMsgInfoList.empty() && _acc_tick_time > Pause()) {
     _acc_tick_time = 0;
     ShowNext();
   }
@@ -47,6 +48,12 @@ void QuickMsgPanel::OnFrame() {
     place.y += rect.Size().y;
     if (place.y > ceiling + 1 && cell != _allShowedMsgCellList.front()) cell->Fade();
   }
+}
+
+float QuickMsgPanel::Pause() const {
+  if (!IsOverWindow()) return kToastPause;
+  const bool isSamePress = _allMsgInfoList.back()._cameAt - _shownCameAt < kPauseOverWindow;
+  return isSamePress ? kReadingPause : kPauseOverWindow;
 }
 
 // Over a window they stay at the lower edge of the screen. Elsewhere many at once sink until all have room.
@@ -85,6 +92,7 @@ void QuickMsgPanel::ShowNext() {
   const MsgInfo info = std::move(_allMsgInfoList.front());
   do _allMsgInfoList.pop_front();
   while (!_allMsgInfoList.empty() && _allMsgInfoList.front()._msgVal == info._msgVal);
+  _shownCameAt = info._cameAt;
   ShowMsg(info);
 }
 

@@ -19,6 +19,7 @@ class QuickMsgPanel : public UIPanel {
     std::string _msgVal;
     float _time = 4;  // in seconds
     const Picture* _sprite = nullptr;
+    double _cameAt = 0;  // in real seconds
   };
 
   void AddMsg(std::string_view text, float seconds, const Picture* sprite = nullptr);
@@ -31,6 +32,7 @@ class QuickMsgPanel : public UIPanel {
   void ShowMsg(const MsgInfo& info);
   void Remove(Ref<MsgCell> cell);
   bool IsOverWindow() const;
+  float Pause() const;  // before the next one is shown
   Vec2 Anchor() const;
   float AboveThePlayer() const;
   float Ceiling() const;
@@ -42,6 +44,7 @@ class QuickMsgPanel : public UIPanel {
   std::deque<MsgInfo> _allMsgInfoList;              // waiting to be shown, oldest first
   float _speed = 1;                                 // how fast the messages slide to their places
   float _acc_tick_time = 0;
+  double _shownCameAt = 0;  // when the one shown last came
 };
 
 }  // namespace seaside

@@ -42,14 +42,21 @@ constexpr float kPlowedHours = 168;
 constexpr int kTreeAmongTrees = 21, kCrowdOfTree = 24, kCrowdOfPlant = 10;
 constexpr float kCrowdedGrowth = 0.2f;
 
-// A full block has this much room, for each cell, for what the diving club wants.
+// A full block has this much room, for each cell, for each kind that the diving club wants.
 constexpr float kRoomForWanted = 0.08f;
 
+int CountKind(const Object& things, std::string_view id) {
+  return static_cast<int>(
+      std::ranges::count_if(things.Children(), [id](const Object* thing) { return thing->Name() == id; }));
+}
+
+// To a full block come only kinds that the diving club wants, up to `mostWanted` of each.
 const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::NatureGenObjInfo>& table,
-                                            bool isFull) {
-  return Random::Weighted(table, [isFull](const auto& row) {
+                                            const Object& things, bool isFull, int mostWanted) {
+  return Random::Weighted(table, [&](const auto& row) {
     const float demand = DivingTask::Demand(row._obj_id);
-    return isFull && demand <= 1 ? 0 : row._ratio * demand;
+    const bool comes = !isFull || (demand > 1 && CountKind(things, row._obj_id) < mostWanted);
+    return comes ? row._ratio * demand : 0;
   });
 }
 
@@ -224,9 +231,8 @@ void FarmLandBlock::onHourUpdate() {
   LetPlowingFade();
   GrowPlants();
   SpreadPlants();
-  const bool isWanted = HasWanted(_allNatureGenAnimalInfoList);
-  if (AnimalShare() < _animalRatio + (isWanted ? kRoomForWanted : 0) &&
-      (isWanted || Random::Real() < _naturePowerRatio))
+  if (HasWanted(_allNatureGenAnimalInfoList) ||
+      (AnimalShare() < _animalRatio && Random::Real() < _naturePowerRatio))
     AddAnimals(1);
 }
 
@@ -269,8 +275,8 @@ void FarmLandBlock::GrowPlants() {
 }
 
 void FarmLandBlock::SpreadPlants() {
-  const float room = HasWanted(_allNatureGenPlantInfoList) ? kRoomForWanted : 0;
-  if (_allNatureGenPlantInfoList.empty() || HasMoreThan(_natureRatio + room)) return;
+  if (_allNatureGenPlantInfoList.empty()) return;
+  if (HasMoreThan(_natureRatio) && !HasWanted(_allNatureGenPlantInfoList)) return;
   for (int cell = 0; cell < CellCount(); ++cell) {
     const auto beside = [&](int away) {
       return static_cast<float>(GetCellPlantNumber(cell - away) + GetCellPlantNumber(cell + away));
@@ -300,7 +306,8 @@ bool FarmLandBlock::CheckNearbyCellIsEmpty(int cellIndex, int radius, int enable
 }
 
 bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature) {
-  const NatureGenObjInfo* row = Draw(_allNatureGenPlantInfoList, HasMoreThan(_natureRatio));
+  const NatureGenObjInfo* row =
+      Draw(_allNatureGenPlantInfoList, *_container_landitem, HasMoreThan(_natureRatio), Cap(kRoomForWanted));
   if (!row || !CheckNearbyCellIsEmpty(cell_idx, row->_needGapCellCount, 0)) return false;
   const Ref<Object> thing = Resources().InstanceObj(row->_obj_id, _container_landitem);
   if (!thing) return false;
@@ -317,7 +324,8 @@ bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature
 }
 
 void FarmLandBlock::NatureGenAnimal(int cell_idx) {
-  if (const NatureGenObjInfo* row = Draw(_allNatureGenAnimalInfoList, AnimalShare() >= _animalRatio))
+  if (const NatureGenObjInfo* row = Draw(_allNatureGenAnimalInfoList, *_container_animal,
+                                         AnimalShare() >= _animalRatio, Cap(kRoomForWanted)))
     AddAnimal(row->_obj_id, cell_idx);
 }
 
@@ -402,7 +410,8 @@ void FarmLandBlock::ArchiveLoad(const Json& json) {
   if (json.Has("animals")) {
     const std::vector<std::string> known = NatureIds();
     for (const Json& id : json["animals"].Items())
-      if (AnimalCount() < Cap(_animalRatio + kRoomForWanted) && Contains(known, id.AsText()))
+      if (CountKind(*_container_animal, id.AsText()) < Cap(_animalRatio + kRoomForWanted) &&
+          Contains(known, id.AsText()))
         AddAnimal(id.AsText(), RandomCell());
     animals = AnimalCount();
   } else {

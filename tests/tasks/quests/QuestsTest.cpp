@@ -4,6 +4,7 @@
 #include "economy/DeleveryManager.h"
 #include "economy/JobTasks.h"
 #include "engine/driver/Inspector.h"
+#include "farm/FarmLandBlock.h"
 #include "farm/animals/FishContainer.h"
 #include "farm/animals/WildAnimalPawn.h"
 #include "homes/HouseState.h"
@@ -338,18 +339,23 @@ TEST_F(QuestsTest, TheClubCountsOnlyWhatItAskedForAndPaysNoQuitter) {
   EXPECT_EQ(Bag().GetItemNumber("diving_coin"), 0);
 }
 
-TEST_F(QuestsTest, AFullSeaStillGetsTheFishThatTheClubAsksFor) {
+TEST_F(QuestsTest, AFullSeaStillGetsTheAnimalsThatTheClubAsksFor) {
   const Ref<BaseScene> deep = BaseSceneManager::instance->GetScene("scene_haidi_3");
   const Ref<FishContainer> water = deep->Host().AllBelow<FishContainer>().front();
   const size_t full = water->Animals().size();
   water->onGenerateAnimal(1);
   EXPECT_EQ(water->Animals().size(), full);
+  const Ref<FarmLandBlock> floor = deep->Host().FindBelow("sea_floor")->Get<FarmLandBlock>();
   // The first ones are still there when the club asks for the second.
-  for (const char* wanted : {"shi_ban_yu", "ban_ji_yu"}) {
-    TakeOffer("diving_5", {wanted});
+  for (const auto& [fish, shell] :
+       {std::pair("shi_ban_yu", "hai_shen"), std::pair("ban_ji_yu", "lan_bao_yu")}) {
+    TakeOffer("diving_5", {fish, shell});
     water->onGenerateAnimal(20);
-    const auto isWanted = [=](const auto& fish) { return fish->Host().Name() == wanted; };
-    EXPECT_GE(std::ranges::count_if(water->Animals(), isWanted), 6) << wanted;
+    for (int hour = 0; hour < 50; ++hour) floor->onHourUpdate();
+    for (const char* wanted : {fish, shell}) {
+      const auto isWanted = [=](const auto& animal) { return animal->Host().Name() == wanted; };
+      EXPECT_GE(std::ranges::count_if(deep->Host().AllBelow<AnimalPawn>(), isWanted), 6) << wanted;
+    }
     EXPECT_LT(water->Animals().size(), full + 20);
   }
 }

@@ -42,8 +42,8 @@ constexpr float kPlowedHours = 168;
 constexpr int kTreeAmongTrees = 21, kCrowdOfTree = 24, kCrowdOfPlant = 10;
 constexpr float kCrowdedGrowth = 0.2f;
 
-// A full block has this much room, for each cell, for each kind that the diving club wants.
-constexpr float kRoomForWanted = 0.08f;
+// A full block still gets up to this many, for each cell, of each kind that the diving club wants.
+constexpr float kMostWanted = 0.1f;
 
 int CountKind(const Object& things, std::string_view id) {
   return static_cast<int>(
@@ -307,7 +307,7 @@ bool FarmLandBlock::CheckNearbyCellIsEmpty(int cellIndex, int radius, int enable
 
 bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature) {
   const NatureGenObjInfo* row =
-      Draw(_allNatureGenPlantInfoList, *_container_landitem, HasMoreThan(_natureRatio), Cap(kRoomForWanted));
+      Draw(_allNatureGenPlantInfoList, *_container_landitem, HasMoreThan(_natureRatio), Cap(kMostWanted));
   if (!row || !CheckNearbyCellIsEmpty(cell_idx, row->_needGapCellCount, 0)) return false;
   const Ref<Object> thing = Resources().InstanceObj(row->_obj_id, _container_landitem);
   if (!thing) return false;
@@ -325,7 +325,7 @@ bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature
 
 void FarmLandBlock::NatureGenAnimal(int cell_idx) {
   if (const NatureGenObjInfo* row = Draw(_allNatureGenAnimalInfoList, *_container_animal,
-                                         AnimalShare() >= _animalRatio, Cap(kRoomForWanted)))
+                                         AnimalShare() >= _animalRatio, Cap(kMostWanted)))
     AddAnimal(row->_obj_id, cell_idx);
 }
 
@@ -410,7 +410,7 @@ void FarmLandBlock::ArchiveLoad(const Json& json) {
   if (json.Has("animals")) {
     const std::vector<std::string> known = NatureIds();
     for (const Json& id : json["animals"].Items())
-      if (CountKind(*_container_animal, id.AsText()) < Cap(_animalRatio + kRoomForWanted) &&
+      if (CountKind(*_container_animal, id.AsText()) < Cap(_animalRatio + kMostWanted) &&
           Contains(known, id.AsText()))
         AddAnimal(id.AsText(), RandomCell());
     animals = AnimalCount();

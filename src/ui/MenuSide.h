@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Ref.h"
 #include "engine/base/Vector.h"
 
 namespace seaside {

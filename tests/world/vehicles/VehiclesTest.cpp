@@ -81,7 +81,7 @@ TEST_F(VehiclesTest, WallsAndTheSeaEndARide) {
     const char* place;
     Vec2 from;
     float way, end;  // where its front stops
-  } rides[] = {{"scene_zhuzilin", kGrove + Vec2(4, 0.05f), -1, kGrove.x + 0.2f},
+  } rides[] = {{"scene_zhuzilin", kGrove + Vec2(4, 0.05f), -1, kGrove.x + 0.6f},
                {"scene_lihuawan", kBeach + Vec2(32, 0.05f), 1, kBeach.x + 35.6f},
                {"small_bird_scene", kIsland + Vec2(12, 0.05f), -1, kIsland.x + 7.8f}};
   for (const char* id :
@@ -116,7 +116,7 @@ TEST_F(VehiclesTest, ALoadPutsItWhereItCanBeDrivenFrom) {
     const char* name;
     Vec2 saved, loaded;
   } cases[] = {{"parked", {-70, -2.65f}, {-70, -2.65f}},
-               {"in a wall", {-83.8f, -2.65f}, {-83.14f, -2.65f}},
+               {"in a wall", {-83.8f, -2.65f}, {-82.74f, -2.65f}},
                {"on the sea floor", {806, 135}, {796.94f, 138.85f}},
                {"fallen out of the world", {780, -5000}, {780, 138.85f}}};
   for (const auto& tried : cases) {

@@ -188,7 +188,6 @@ void BuyPanel::Settle(int money) {
   if (Player()->_val_money.ThisValInt() + int64_t{money} < 0)
     return CommonUIUtils::AddQuickMsg("你的钱不够哦!");
   Player()->ChangeMoney(static_cast<float>(money), /*has_tax=*/true);
-  // Comes first, since it would hide the message that the bag is full.
   CommonUIUtils::AddQuickMsg("<color=yellow>交易成功！</color>");
   for (const TBeg::Item& item : TakeAll(*_shopTradeBeg)) Receive(item);
   _myTradeBeg->RemoveAllItems();

@@ -57,14 +57,13 @@ bool IsBedtime(const PlayerState& sleeper) {
          sleeper._val_energy.ThisVal() < kRested * sleeper._val_energy.MaxVal();
 }
 
-// Hides hats and glasses while a person sleeps.
-void ShowHeadwear(const Object& sleeper, bool isShown) {
+}  // namespace
+
+void SII_Bed::ShowHeadwear(const Object& sleeper, bool isShown) {
   for (const Ref<PeopleEquipment>& piece : sleeper.AllBelow<PeopleEquipment>(Inactive::Include))
     if (piece->Covers(EquipType::MAO_ZI_) || piece->Covers(EquipType::LIAN_SHI_))
       piece->Host().SetActive(isShown);
 }
-
-}  // namespace
 
 int SII_Bed::SecondsUntilMorning(int secondOfDay) {
   return kWakeUp - secondOfDay + (secondOfDay > kWakeUp ? 24 * kHour : 0);
@@ -128,15 +127,10 @@ void SII_Bed::OnHoldPawn(Ref<PawnController> pawn) {
   SII_HoldPeople::OnHoldPawn(pawn);
   SetShown(_blanket, true);
   ShowHeadwear(pawn->Host(), false);
-  // Whoever still sleeps in the morning gets dressed for the day there.
-  Clock().minuteUpdate.Set(this, [pawn] {
-    if (pawn) ShowHeadwear(pawn->Host(), false);
-  });
 }
 
 void SII_Bed::OnUnHoldPawn(Ref<PawnController> pawn) {
   SetShown(_blanket, false);
-  Clock().minuteUpdate.RemoveAll(this);
   ShowHeadwear(pawn->Host(), true);
 }
 

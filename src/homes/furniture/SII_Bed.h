@@ -14,6 +14,7 @@ class SII_Bed : public SII_HoldPeople {
   static void SleepHere();  // in the bed of the player's present home, if there is one
   static int SecondsUntilMorning(int secondOfDay);
   static void onSleepFinish(int secondsSlept);
+  static void ShowHeadwear(const Object& sleeper, bool isShown);  // hats and glasses are off in bed
 
   bool CanInteracted(Ref<PawnController> pawn) override;
   void Describe(Fields& fields) override;

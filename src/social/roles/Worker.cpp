@@ -12,6 +12,7 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "homes/furniture/SII_Bed.h"
 #include "items/bags/TBeg.h"
 #include "social/SocialManager.h"
 #include "social/clothing/ClothingTagManager.h"
@@ -139,6 +140,8 @@ void Worker::OnNewDay() {
   for (const auto& [slot, piece] :
        Clothes().MatchOutfitForNPC(NameId(), person.inventory, person.start_equip_id_list))
     person.EquipThing(std::make_shared<BegItem>(piece->id));
+  if (dynamic_cast<const SII_Bed*>(person.Controller()->HoldPeopleItem().Get()))  // still asleep
+    SII_Bed::ShowHeadwear(person.Host(), false);
 }
 
 void Worker::OnMorningExitHome() { Social().RemoveWishDialogByTag(NameId(), "morning_in_home"); }

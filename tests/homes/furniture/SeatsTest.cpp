@@ -1,10 +1,12 @@
 #include "ai/AIController.h"
+#include "characters/equipment/PeopleEquipment.h"
 #include "core/audio/BGMManager.h"
 #include "engine/physics/Body.h"
 #include "homes/furniture/ExerciseSeats.h"
 #include "homes/furniture/SII_Bath.h"
 #include "homes/furniture/SII_Bed.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
+#include "social/roles/Worker.h"
 #include "support/HomeTest.h"
 
 namespace seaside {
@@ -82,6 +84,28 @@ TEST_F(SeatsTest, SleepLastsUntilSevenAndRestsByItsLength) {
   SII_Bed::onSleepFinish(14400);
   EXPECT_EQ(Gains(), (std::vector{25, 10, -20, 50}));
   EXPECT_FALSE(Hero().LockPlayerInput());
+}
+
+TEST_F(SeatsTest, WhoeverIsDressedInBedPutsTheHatOnWhenGettingUp) {
+  PlayerState& sleeper = Person("li_ni");
+  const auto owned = sleeper.inventory;
+  for (const char* hat : {"hei_ya_she_mao", "lan_gong_di_mao", "cao_mao", "hei_bei_lei_mao"})
+    sleeper.inventory.emplace_back(hat);
+  const Ref<SII_Bed> bed = Put<SII_SofaBed>("sha_fa_chuang");
+  const auto wearsHat = [&sleeper] {
+    const Ref<PeopleEquipment> hat = sleeper.GetEquipment(EquipType::MAO_ZI_);
+    return hat && hat->Host().IsActiveSelf();
+  };
+  bed->ToHoldPawn(sleeper.Controller());
+  ASSERT_FALSE(sleeper.GetEquipment(EquipType::MAO_ZI_));
+  for (int day = 0; !sleeper.GetEquipment(EquipType::MAO_ZI_); ++day) {
+    ASSERT_LT(day, 50) << "never a hat";
+    sleeper.Host().Get<Worker>()->OnNewDay();
+    EXPECT_FALSE(wearsHat());
+  }
+  sleeper.Controller()->CheckAndUnHoldItem();
+  EXPECT_TRUE(wearsHat());
+  sleeper.inventory = owned;
 }
 
 TEST_F(SeatsTest, ASofaBedKeepsWhatIsInItsCabinet) {

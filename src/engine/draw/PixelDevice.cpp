@@ -10,7 +10,9 @@
 #include <bit>
 #include <cmath>
 #include <cstring>
+#include <optional>
 #include <thread>
+#include <utility>
 
 namespace seaside {
 
@@ -67,9 +69,8 @@ PixelPair Spread(uint64_t two) {
       bytes, PairBytes{}, PairBytes{0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23}));
 }
 uint64_t Gather(PixelPair pair) {
-  const auto bytes = std::bit_cast<PairBytes>(pair);
-  return std::bit_cast<PairHalves>(
-      __builtin_shuffle(bytes, PairBytes{0, 2, 4, 6, 8, 10, 12, 14, 0, 2, 4, 6, 8, 10, 12, 14}))[0];
+  using Bytes = uint8_t __attribute__((vector_size(8)));
+  return std::bit_cast<uint64_t>(__builtin_convertvector(pair, Bytes));
 }
 PixelPair LeftOf(PixelPair a, PixelPair b) {
   return std::bit_cast<PixelPair>(
@@ -93,14 +94,15 @@ const std::array<PixelPair, 256> kShares = [] {
   return shares;
 }();
 
-constexpr double kThreadArea = 250000;     // fewer pixels are not worth a thread
-constexpr int kRows = 48, kColumns = 256;  // of a tile: what a thread draws at a time stays in its cache
+constexpr double kThreadArea = 250000;  // fewer pixels are not worth a thread
+constexpr int kTile = 64;               // pixels across and down: a row has a bit for each in one number
+constexpr int kStretch = 256;           // pixels until the place on the page is found anew: steps are rounded
 
 uint64_t Mixed(uint64_t digest, uint64_t value) {
   digest = (digest ^ value) * 0x9E3779B97F4A7C15;
   return digest ^ digest >> 32;
 }
-uint64_t DigestOf(const Device::Point& point) {
+uint64_t Digest(const Device::Point& point) {
   static_assert(sizeof point == 20);
   uint64_t parts[3] = {};
   std::memcpy(parts, &point, sizeof point);
@@ -114,7 +116,11 @@ struct Slope {
 };
 
 // The first pixel whose middle is not before this.
-int FirstFrom(double at) { return static_cast<int>(std::ceil(std::clamp(at - 0.5, -1e6, 1e6))); }
+int FirstFrom(double at) {
+  const double middle = std::clamp(at - 0.5, -1e6, 1e6);
+  const int before = static_cast<int>(middle);
+  return before + (before < middle);
+}
 
 class PixelDevice : public Device {
  public:
@@ -159,31 +165,26 @@ class PixelDevice : public Device {
     _target = target;
     if (target != kScreen || (_pages[0].width == _width && _pages[0].height == _height)) return;
     _pages[0] = Bitmap(_width, _height);
-    _shown.clear();
+    _screen.clear();
   }
   void Clear(Color color) override {
     const auto byte = [&color](float part) {
       return static_cast<Rgba>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
     };
     Forget();  // whatever it covers
-    _calls.push_back(
-        {kNoPage, 0, 0,
-         Premultiply(byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24)});
+    _background = Premultiply(byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24);
   }
   // Only noted down. A frame is drawn tile by tile, on all cores, and from front to back: what others cover,
   // which is most of it, costs next to nothing.
   void Draw(int page, std::span<const Point> points, std::span<const int> indices) override {
     if (_pages[page].pixels.empty() || page == _target) return;
-    const auto first = static_cast<int>(_points.size());
-    _points.insert(_points.end(), points.begin(), points.end());
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-      const Vec2 corner = points[indices[i]].position, ab = points[indices[i + 1]].position - corner,
-                 ac = points[indices[i + 2]].position - corner;
+      const Triangle triangle{page, points[indices[i]], points[indices[i + 1]], points[indices[i + 2]]};
+      const Vec2 ab = triangle.b.position - triangle.a.position,
+                 ac = triangle.c.position - triangle.a.position;
       _area += std::abs(ab.x * ac.y - ab.y * ac.x) / 2;
+      _triangles.push_back(triangle);
     }
-    const size_t begin = _indices.size();
-    for (const int index : indices) _indices.push_back(first + index);
-    _calls.push_back({page, begin, _indices.size() - indices.size() % 3, 0});
   }
   void Present() override {
     Flush();
@@ -193,7 +194,12 @@ class PixelDevice : public Device {
         SDL_CreateRGBSurfaceWithFormatFrom(_pages[0].pixels.data(), _pages[0].width, _pages[0].height, 32,
                                            _pages[0].width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
-    SDL_BlitSurface(drawn, nullptr, shown, nullptr);
+    const bool isBlank = !std::exchange(shown->userdata, this);  // the window has got another surface
+    for (Tile& tile : _screen)
+      if (std::exchange(tile.isNew, false) || isBlank) {
+        SDL_Rect from{tile.left, tile.top, kTile, kTile}, to = from;
+        SDL_BlitSurface(drawn, &from, shown, &to);
+      }
     SDL_FreeSurface(drawn);
     SDL_UpdateWindowSurface(_window);
   }
@@ -203,97 +209,105 @@ class PixelDevice : public Device {
   }
 
  private:
-  static constexpr int kNoPage = -1;
-  struct Call {
-    int page;  // none clears the target
-    size_t begin, end;
-    Rgba color;
+  struct Triangle {
+    int page;
+    Point a, b, c;
+    uint64_t digest = 0;
   };
-
+  // A part of the target.
   struct Tile {
+    int left, top;
+    std::vector<int> triangles = {};  // that reach it, the foremost last
+    uint64_t shown = 0;               // the digest of those that could be seen when it was drawn
+    size_t depth = 0;                 // how many these are
+    bool isNew = false;               // the window doesn't show it yet
+  };
+  // Its pixels while they are drawn.
+  struct Canvas {
     int left, top, right, bottom;
+    int openRows = bottom - top;
+    uint64_t open[kTile] = {};  // the pixels of each row that something may still show through
+    Rgba pixels[kTile][kTile] = {};
   };
 
   void Flush() {
-    if (_calls.empty()) return;
+    if (_triangles.empty() && !_background) return;
     const int width = _pages[_target].width, height = _pages[_target].height;
-    const double most = std::min<double>(std::thread::hardware_concurrency(), height / kRows);
+    std::vector<Tile> others, &tiles = _target == kScreen ? _screen : others;
+    if (tiles.empty())
+      for (int top = 0; top < height; top += kTile)
+        for (int left = 0; left < width; left += kTile) tiles.push_back({left, top});
+    SortInto(tiles, width, height);
+    const double most = std::min<double>(std::thread::hardware_concurrency(), height / kTile);
     const auto threads = static_cast<size_t>(std::max(std::min(std::ceil(_area / kThreadArea), most), 1.0));
-    while (_drawn.size() < threads) _drawn.emplace_back(kColumns, kRows);
-    const int across = (width + kColumns - 1) / kColumns, count = across * ((height + kRows - 1) / kRows);
-    if (_target == kScreen)
-      FindChanges(width, height, across, count);
-    else
-      _isSame.assign(count, false);
-    std::atomic<int> next = 0;
-    _crew.Run(threads, [&](size_t thread) {
-      for (int i = next++; i < count; i = next++) {
-        const int left = i % across * kColumns, top = i / across * kRows;
-        if (!_isSame[i])
-          DrawTile({left, top, std::min(left + kColumns, width), std::min(top + kRows, height)},
-                   _drawn[thread]);
-      }
+    std::atomic<size_t> next = 0;
+    _crew.Run(threads, [&](size_t) {
+      for (size_t i = next++; i < tiles.size(); i = next++)
+        if (tiles[i].shown != DigestOf(tiles[i])) DrawTile(tiles[i]);  // much of a room stands still
     });
     ++_changes[_target];
     Forget();
   }
 
-  // Finds the tiles of the screen that would come out as they are. Much of a room stands still.
-  void FindChanges(int width, int height, int across, size_t count) {
-    const bool isWhole = _calls.front().page == kNoPage;  // what was there before doesn't show through
-    _digests.assign(count, isWhole ? Mixed(1, _calls.front().color) : 0);
-    for (const Call& call : _calls) {
-      const uint64_t page = call.page == kNoPage ? 0 : Mixed(call.page, _changes[call.page]);
-      for (size_t k = call.begin; k < call.end; k += 3) {
-        const Point &a = _points[_indices[k]], &b = _points[_indices[k + 1]], &c = _points[_indices[k + 2]];
-        const auto [above, below] = std::minmax({a.position.y, b.position.y, c.position.y});
-        const auto [before, behind] = std::minmax({a.position.x, b.position.x, c.position.x});
-        const int top = std::max(FirstFrom(above), 0), bottom = std::min(FirstFrom(below), height);
-        const int left = std::max(FirstFrom(before), 0), right = std::min(FirstFrom(behind), width);
-        if (top >= bottom || left >= right) continue;
-        const uint64_t triangle = Mixed(Mixed(Mixed(page, DigestOf(a)), DigestOf(b)), DigestOf(c));
-        for (int y = top / kRows; y <= (bottom - 1) / kRows; ++y)
-          for (int x = left / kColumns; x <= (right - 1) / kColumns; ++x) {
-            uint64_t& digest = _digests[y * across + x];
-            digest = Mixed(digest, triangle);
-          }
-      }
+  void SortInto(std::vector<Tile>& tiles, int width, int height) {
+    const int across = (width + kTile - 1) / kTile;
+    for (Tile& tile : tiles) tile.triangles.clear();
+    for (size_t i = 0; i < _triangles.size(); ++i) {
+      auto& [page, a, b, c, digest] = _triangles[i];
+      const auto [above, below] = std::minmax({a.position.y, b.position.y, c.position.y});
+      const auto [before, behind] = std::minmax({a.position.x, b.position.x, c.position.x});
+      const int top = std::max(FirstFrom(above), 0), bottom = std::min(FirstFrom(below), height);
+      const int left = std::max(FirstFrom(before), 0), right = std::min(FirstFrom(behind), width);
+      if (top >= bottom || left >= right) continue;
+      if (_target == kScreen)  // the others are always drawn anew
+        digest = Mixed(Mixed(page, _changes[page]), Mixed(Mixed(Digest(a), Digest(b)), Digest(c)));
+      for (int y = top / kTile; y <= (bottom - 1) / kTile; ++y)
+        for (int x = left / kTile; x <= (right - 1) / kTile; ++x)
+          tiles[y * across + x].triangles.push_back(static_cast<int>(i));
     }
-    _shown.resize(count);
-    _isSame.resize(count);
-    for (size_t tile = 0; tile < count; ++tile) {
-      _isSame[tile] = _digests[tile] == (isWhole ? _shown[tile] : 0);
-      if (!_isSame[tile]) _shown[tile] = isWhole ? _digests[tile] : 0;
-    }
+  }
+
+  // Of as many triangles, from the foremost on, as could be seen when it was drawn: what moves behind a tree
+  // changes nothing.
+  uint64_t DigestOf(const Tile& tile) const {
+    uint64_t digest = 1;
+    const size_t count = tile.triangles.size();
+    for (size_t i = 0; i < std::min(tile.depth, count); ++i)
+      digest = Mixed(digest, _triangles[tile.triangles[count - 1 - i]].digest);
+    // Behind them is the background, or what was there before.
+    if (tile.depth > count) digest = Mixed(digest, _background ? *_background : ~uint64_t{_changes[_target]});
+    return digest;
   }
 
   void Forget() {
-    _calls.clear();
-    _points.clear();
-    _indices.clear();
+    _background.reset();
+    _triangles.clear();
     _area = 0;
   }
 
-  // With whatever was there before below all.
-  void DrawTile(const Tile& tile, Bitmap& drawn) {
+  // From front to back, until nothing more can be seen.
+  void DrawTile(Tile& tile) {
     Bitmap& target = _pages[_target];
-    const int width = tile.right - tile.left;
-    std::fill(drawn.pixels.begin(), drawn.pixels.end(), 0);
-    for (size_t i = _calls.size(); i-- > 0;) {
-      const Call& call = _calls[i];
-      if (call.page == kNoPage)
-        for (int y = tile.top; y < tile.bottom; ++y) std::fill_n(&target.At(tile.left, y), width, call.color);
-      else
-        for (size_t k = call.end; k > call.begin; k -= 3)
-          Fill(_pages[call.page], _points[_indices[k - 3]], _points[_indices[k - 2]],
-               _points[_indices[k - 1]], drawn, tile);
+    const int width = std::min(kTile, target.width - tile.left);
+    const int height = std::min(kTile, target.height - tile.top);
+    Canvas canvas{tile.left, tile.top, tile.left + width, tile.top + height};
+    std::fill_n(canvas.open, height, ~uint64_t{0} >> (kTile - width));
+    tile.depth = 0;
+    for (size_t i = tile.triangles.size(); canvas.openRows > 0 && i-- > 0; ++tile.depth) {
+      const Triangle& triangle = _triangles[tile.triangles[i]];
+      Fill(_pages[triangle.page], triangle.a, triangle.b, triangle.c, canvas);
     }
-    for (int y = tile.top; y < tile.bottom; ++y) {
-      const Rgba* above = &drawn.At(0, y - tile.top);
-      Rgba* pixel = &target.At(tile.left, y);
-      for (int x = 0; x < width; ++x, ++pixel, ++above)
-        if (*above != 0) *pixel = Under(*above, Widen(*pixel));
+    if (canvas.openRows > 0) ++tile.depth;
+    for (int y = 0; y < height; ++y) {
+      Rgba *row = canvas.pixels[y], *before = &target.At(tile.left, tile.top + y);
+      for (uint64_t open = canvas.open[y]; open != 0; open &= open - 1) {
+        const int x = std::countr_zero(open);
+        row[x] = Under(row[x], Widen(_background.value_or(before[x])));
+      }
+      std::copy_n(row, width, before);
     }
+    tile.shown = DigestOf(tile);
+    tile.isNew = true;
   }
 
   static Rgba Under(Rgba above, Wide color) {
@@ -303,14 +317,12 @@ class PixelDevice : public Device {
 
   // Rasterises a triangle. Its pixels are those whose middle lies inside; one on an edge between two
   // triangles belongs to exactly one of them.
-  static void Fill(const Bitmap& page, Point a, Point b, Point c, Bitmap& drawn, const Tile& tile) {
-    const auto [before, behind] = std::minmax({a.position.x, b.position.x, c.position.x});
-    if (FirstFrom(before) >= tile.right || FirstFrom(behind) <= tile.left) return;
+  static void Fill(const Bitmap& page, Point a, Point b, Point c, Canvas& canvas) {
     if (a.position.y > b.position.y) std::swap(a, b);
     if (b.position.y > c.position.y) std::swap(b, c);
     if (a.position.y > b.position.y) std::swap(a, b);
-    const int top = std::max(FirstFrom(a.position.y), tile.top);
-    const int bottom = std::min(FirstFrom(c.position.y), tile.bottom);
+    const int top = std::max(FirstFrom(a.position.y), canvas.top);
+    const int bottom = std::min(FirstFrom(c.position.y), canvas.bottom);
     if (top >= bottom) return;
     const Vec2 ab = b.position - a.position, ac = c.position - a.position;
     const double area = static_cast<double>(ab.x) * ac.y - static_cast<double>(ab.y) * ac.x;
@@ -336,85 +348,94 @@ class PixelDevice : public Device {
       return from.position.x + part * (static_cast<double>(to.position.x) - from.position.x);
     };
     for (int y = top; y < bottom; ++y) {
+      uint64_t& open = canvas.open[y - canvas.top];
+      if (open == 0) continue;
       const double middle = y + 0.5;
       double left = edge(a, c, middle);
       double right = middle < b.position.y ? edge(a, b, middle) : edge(b, c, middle);
       if (left > right) std::swap(left, right);
-      const int from = std::max(FirstFrom(left), tile.left), to = std::min(FirstFrom(right), tile.right);
+      const int start = std::max(FirstFrom(left), canvas.left / kStretch * kStretch);
+      const int from = std::max(start, canvas.left), to = std::min(FirstFrom(right), canvas.right);
       if (from >= to) continue;
-      auto atU = static_cast<int64_t>(u.At(from + 0.5, middle)),
-           atV = static_cast<int64_t>(v.At(from + 0.5, middle));
+      uint64_t rest = open & ~uint64_t{0} >> (kTile - (to - from)) << (from - canvas.left);
+      if (rest == 0) continue;
       const auto stepU = static_cast<int64_t>(u.x), stepV = static_cast<int64_t>(v.x);
-      Rgba* pixel = &drawn.At(from - tile.left, y - tile.top);
-      int x = from;
-      const int64_t lastU = atU + stepU * (to - from - 1), lastV = atV + stepV * (to - from - 1);
-      if (isPlain && std::min(atU, lastU) >= 0 && std::max(atU, lastU) >> 16 < page.width - 1 &&
-          std::min(atV, lastV) >= 0 && std::max(atV, lastV) >> 16 < page.height - 1) {
-        const int pairs = (to - from) / 2;
-        FillPairs(page, static_cast<int>(atU), static_cast<int>(atV), static_cast<int>(stepU),
-                  static_cast<int>(stepV), a.color, pixel, pairs);
-        x += 2 * pairs;
-        pixel += 2 * pairs;
-        atU += 2 * pairs * stepU;
-        atV += 2 * pairs * stepV;
-      }
-      for (; x < to; ++x, ++pixel, atU += stepU, atV += stepV) {
-        if (*pixel >> 24 == 255) continue;
-        Wide color = Sample(page, atU, atV);
-        if (color == 0) continue;
-        if (!isPlain) {
-          Rgba mixed = 0;
-          for (int part = 0; part < 4; ++part)
-            mixed |= static_cast<Rgba>(std::clamp(parts[part].At(x + 0.5, middle) + 0.5, 0.0, 255.0))
-                     << part * 8;
-          color = Times(color, mixed);
-        } else if (a.color != ~Rgba{0}) {
-          color = Times(color, a.color);
+      const auto atU = static_cast<int64_t>(u.At(start + 0.5, middle)) + stepU * (canvas.left - start);
+      const auto atV = static_cast<int64_t>(v.At(start + 0.5, middle)) + stepV * (canvas.left - start);
+      const auto isWithin = [&](int64_t at, int64_t step, int size) {
+        const int64_t first = at + step * (from - canvas.left), last = at + step * (to - 1 - canvas.left);
+        return std::min(first, last) >= 0 && std::max(first, last) >> 16 < size - 1;
+      };
+      const bool isInner = isPlain && isWithin(atU, stepU, page.width) && isWithin(atV, stepV, page.height);
+      while (rest != 0) {
+        int x = std::countr_zero(rest);
+        const int end = x + std::countr_one(rest >> x);
+        rest &= rest + (uint64_t{1} << x);  // without the run from x to end
+        Rgba* pixels = canvas.pixels[y - canvas.top];
+        if (isInner)
+          for (; x + 1 < end; x += 2)
+            open ^= FillPair(page, static_cast<int>(atU + x * stepU), static_cast<int>(atV + x * stepV),
+                             static_cast<int>(stepU), static_cast<int>(stepV), a.color, pixels + x)
+                    << x;
+        for (; x < end; ++x) {
+          Wide color = Sample(page, atU + x * stepU, atV + x * stepV);
+          if (color == 0) continue;
+          if (!isPlain) {
+            Rgba mixed = 0;
+            for (int part = 0; part < 4; ++part)
+              mixed |= static_cast<Rgba>(
+                           std::clamp(parts[part].At(canvas.left + x + 0.5, middle) + 0.5, 0.0, 255.0))
+                       << part * 8;
+            color = Times(color, mixed);
+          } else if (a.color != ~Rgba{0}) {
+            color = Times(color, a.color);
+          }
+          pixels[x] = Under(pixels[x], color);
+          if (pixels[x] >> 24 == 255) open ^= uint64_t{1} << x;
         }
-        *pixel = Under(*pixel, color);
       }
+      if (open == 0) --canvas.openRows;
     }
   }
 
-  // A row in one colour whose pixels all have four neighbours on the page.
-  static void FillPairs(const Bitmap& page, int u, int v, int stepU, int stepV, Rgba color, Rgba* to,
-                        int count) {
-    constexpr uint64_t kAlpha = 0xFF000000FF000000;
+  // Two pixels in one colour that have four neighbours each on the page. Returns the bits of those that are
+  // covered now.
+  static uint64_t FillPair(const Bitmap& page, int u, int v, int stepU, int stepV, Rgba color, Rgba* to) {
     const PixelPair tint = Spread(color | uint64_t{color} << 32);
     const bool isTinted = color != ~Rgba{0};
     const auto row = [&page](int at) { return &page.pixels[static_cast<size_t>(at >> 16) * page.width]; };
-    for (; count > 0; --count, to += 2, u += 2 * stepU, v += 2 * stepV) {
-      const uint64_t before = Load(to);
-      if ((before & kAlpha) == kAlpha) continue;
-      const int nextU = u + stepU, nextV = v + stepV;
-      const Rgba *first = row(v) + (u >> 16), *second = row(nextV) + (nextU >> 16);
-      const uint64_t upper = Load(first), lower = Load(first + page.width);
-      const uint64_t nextUpper = Load(second), nextLower = Load(second + page.width);
-      PixelPair paint;
-      if (upper == lower && upper == nextUpper && upper == nextLower &&
-          upper << 32 == (upper & ~0ull << 32)) {
-        if (upper == 0) continue;
-        if (before == 0 && !isTinted) {
-          std::memcpy(to, &upper, sizeof upper);
-          continue;
-        }
-        paint = Spread(upper);
-      } else {
-        const PixelPair across = kShares[u >> 8 & 255], nextAcross = kShares[nextU >> 8 & 255];
-        const PixelPair a = Spread(upper) * across, b = Spread(nextUpper) * nextAcross;
-        const PixelPair c = Spread(lower) * across, d = Spread(nextLower) * nextAcross;
-        const PixelPair &down = kShares[v >> 8 & 255], &nextDown = kShares[nextV >> 8 & 255];
-        paint = (((LeftOf(a, b) + RightOf(a, b)) >> 8) * LeftOf(down, nextDown) +
-                 ((LeftOf(c, d) + RightOf(c, d)) >> 8) * RightOf(down, nextDown)) >>
-                8;
+    const auto covered = [](uint64_t two) {
+      return uint64_t{(two >> 24 & 255) == 255} | uint64_t{two >> 56 == 255} << 1;
+    };
+    const uint64_t before = Load(to);
+    const int nextU = u + stepU, nextV = v + stepV;
+    const Rgba *first = row(v) + (u >> 16), *second = row(nextV) + (nextU >> 16);
+    const uint64_t upper = Load(first), lower = Load(first + page.width);
+    const uint64_t nextUpper = Load(second), nextLower = Load(second + page.width);
+    PixelPair paint;
+    if (upper == lower && upper == nextUpper && upper == nextLower && upper << 32 == (upper & ~0ull << 32)) {
+      if (upper == 0) return 0;
+      if (before == 0 && !isTinted) {
+        std::memcpy(to, &upper, sizeof upper);
+        return covered(upper);
       }
-      if (isTinted) paint = Times(paint, tint);
-      const PixelPair above = Spread(before),
-                      clear = 255 - __builtin_shuffle(above, PixelPair{3, 3, 3, 3, 7, 7, 7, 7});
-      const PixelPair sum = above + Times(paint, clear);
-      const uint64_t pixels = Gather(sum | (sum >> 8) * 255);  // what goes beyond 255 stops there
-      std::memcpy(to, &pixels, sizeof pixels);
+      paint = Spread(upper);
+    } else {
+      const PixelPair across = kShares[u >> 8 & 255], nextAcross = kShares[nextU >> 8 & 255];
+      const PixelPair a = Spread(upper) * across, b = Spread(nextUpper) * nextAcross;
+      const PixelPair c = Spread(lower) * across, d = Spread(nextLower) * nextAcross;
+      const PixelPair &down = kShares[v >> 8 & 255], &nextDown = kShares[nextV >> 8 & 255];
+      paint = (((LeftOf(a, b) + RightOf(a, b)) >> 8) * LeftOf(down, nextDown) +
+               ((LeftOf(c, d) + RightOf(c, d)) >> 8) * RightOf(down, nextDown)) >>
+              8;
     }
+    if (isTinted) paint = Times(paint, tint);
+    const PixelPair above = Spread(before),
+                    clear = 255 - __builtin_shuffle(above, PixelPair{3, 3, 3, 3, 7, 7, 7, 7});
+    const PixelPair sum = above + Times(paint, clear);
+    const uint64_t pixels = Gather(sum | (sum >> 8) * 255);  // what goes beyond 255 stops there
+    std::memcpy(to, &pixels, sizeof pixels);
+    return covered(pixels);
   }
 
   // The mean of the four nearest pixels, by nearness.
@@ -439,15 +460,11 @@ class PixelDevice : public Device {
   std::vector<Bitmap> _pages{1};      // the first is the screen
   std::vector<uint32_t> _changes{0};  // of each page, counted
   // What waits to be drawn on the target.
-  std::vector<Call> _calls;
-  std::vector<Point> _points;
-  std::vector<int> _indices;
+  std::optional<Rgba> _background;
+  std::vector<Triangle> _triangles;
   double _area = 0;
   Crew _crew;
-  std::vector<Bitmap> _drawn;  // the tile that each of them draws
-  // For each tile of the screen: what it shows, what it would show now, whether that is the same.
-  std::vector<uint64_t> _shown, _digests;
-  std::vector<char> _isSame;
+  std::vector<Tile> _screen;
 };
 
 }  // namespace

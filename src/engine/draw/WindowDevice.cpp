@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 #include <string_view>
 
 namespace seaside {
@@ -119,6 +120,16 @@ class WindowDevice : public Device {
 };
 
 // Without graphics hardware, the system's OpenGL draws on the processor, which our own device does faster.
+// Merely loading it takes 60 MB, which never come back: a PC that has no such device needn't ask it.
+bool MayHaveHardware() {
+#if defined(__linux__) && defined(__x86_64__)
+  std::error_code none;
+  return std::ranges::any_of(std::array{"/dev/dri", "/dev/nvidiactl", "/dev/dxg"},
+                             [&](const char* device) { return std::filesystem::exists(device, none); });
+#else
+  return true;
+#endif
+}
 bool IsDrawnByProcessor() {
   constexpr unsigned kRenderer = 0x1F01;  // GL_RENDERER
   using GetString = const char* (*)(unsigned);
@@ -134,6 +145,7 @@ bool IsDrawnByProcessor() {
 }  // namespace
 
 std::unique_ptr<Device> Device::MakeAccelerated(SDL_Window* window) {
+  if (!MayHaveHardware()) return nullptr;
   SDL_Renderer* renderer =
       SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
   if (!renderer) return nullptr;

@@ -4,27 +4,18 @@
 #include "engine/ui/Ui.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIPanel.h"
+#include "ui/widgets/ButtonKey.h"
 #include "ui/widgets/GButton.h"
+
+#include <tuple>
 
 namespace seaside {
 
 namespace {
 
-// What lies to the right counts as a little nearer, as one reads.
-Ref<Object> NearestThing(const Object& list, Vec2 place) {
-  constexpr float kBack = 1.2f;
-  Ref<Object> nearest;
-  float least = 0;
-  for (Object* thing : list.Children()) {
-    const Ref<GButton> button = thing->IsActive() ? thing->Get<GButton>() : nullptr;
-    if (!button || !button->CanBeSelected() || button->IsEmpty() || button->ComesLast()) continue;
-    const Vec2 way = Vec2(thing->Position()) - place;
-    const float distance = Length(way) * (way.x < 0 ? kBack : 1);
-    if (nearest && distance >= least) continue;
-    nearest = thing;
-    least = distance;
-  }
-  return nearest;
+bool Undoes(const Ref<Object>& thing) {
+  const Ref<GButton> button = thing->Get<GButton>();
+  return button && button->Undoes();
 }
 
 }  // namespace
@@ -33,6 +24,7 @@ void PanelKeys::MoveTo(const Ref<Object>& thing) {
   _framed = thing;
   _list = thing->Parent();
   _at = Vec2(thing->Position());
+  _undid = Undoes(thing);
 }
 
 void PanelKeys::Keep(const UIPanel& panel) {
@@ -56,11 +48,34 @@ void PanelKeys::Keep(const UIPanel& panel) {
 // The keys stay on a place that was emptied, since the next press isn't meant for its neighbour, and on a
 // button that is switched off for a while; but what costs something is then chosen anew.
 Ref<Object> PanelKeys::Place(const UIPanel& panel) const {
-  if (_framed && _framed->IsActive()) {
-    const Ref<GButton> button = _framed->Get<GButton>();
-    return button && !button->IsUsable() && panel.IsCostly() ? nullptr : _framed;
+  if (!_framed || !_framed->IsActive() || (Undoes(_framed) && !_undid)) return Next(panel);
+  const Ref<GButton> button = _framed->Get<GButton>();
+  return button && !button->IsUsable() && panel.IsCostly() ? nullptr : _framed;
+}
+
+// The nearest thing beside it, else the nearest of its name in another row. What lies to the right counts as
+// a little nearer, as one reads.
+Ref<Object> PanelKeys::Next(const UIPanel& panel) const {
+  constexpr float kBack = 1.2f;
+  if (!_list || !_list->Parent()->IsActive()) return nullptr;  // another page is shown
+  Ref<GButton> next;
+  std::tuple<bool, bool, float> least;
+  for (const Ref<GButton>& button : panel.Host().AllBelow<GButton>()) {
+    const Object& thing = button->Host();
+    const bool isBeside = thing.Parent() == _list, isAlike = _framed && thing.Name() == _framed->Name();
+    if (!button->CanBeSelected() || button->IsEmpty() || button->ComesLast() || !(isBeside || isAlike))
+      continue;
+    const Vec2 way = Vec2(thing.Position()) - _at;
+    const std::tuple distance(button->Undoes(), !isBeside, Length(way) * (way.x < 0 ? kBack : 1));
+    if (next && distance >= least) continue;
+    next = button;
+    least = distance;
   }
-  return _list && _list->IsActive() ? NearestThing(*_list, _at) : nullptr;
+  if (next && !next->Undoes() && next->Host().Parent() == _list) return next->Host();
+  Input::instance().Rest();  // a double press isn't meant for what lies elsewhere
+  if (!next) return nullptr;
+  if (next->Undoes()) next = ButtonKey::MainButton(panel);
+  return next ? Ref<Object>(next->Host()) : panel.Host().FindBelow("btn_exit");
 }
 
 Ref<Object> PanelKeys::Begin(const UIPanel& panel) {

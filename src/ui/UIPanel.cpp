@@ -18,12 +18,13 @@ void UIPanel::Close() { UIManager::instance->HidePanel(this); }
 Ref<Object> UIPanel::FirstSelected() const {
   const Ref<GButton> main = ButtonKey::MainButton(*this);
   Ref<Object> first;
-  std::tuple<bool, bool, bool> least;
+  std::tuple<bool, bool, bool, bool> least;
   for (const Ref<Selectable>& element : Host().AllBelow<Selectable>()) {
     if (!element->CanBeSelected()) continue;
     const Ref<GButton> button = dynamic_cast<GButton*>(element.Get());
     const bool pressesMain = button && button->PressedByKeys() == main && (button != main || !IsCostly());
-    const std::tuple rank(element->ComesLast(), button && button->IsEmpty(), !pressesMain);
+    const std::tuple rank(button && button->Undoes(), element->ComesLast(), button && button->IsEmpty(),
+                          !pressesMain);
     if (first && rank >= least) continue;
     first = dynamic_cast<Component&>(*element).Host();
     least = rank;

@@ -6,7 +6,6 @@
 #include "core/Game.h"
 #include "economy/stalls/StallItem.h"
 #include "engine/assets/Templates.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
@@ -67,19 +66,12 @@ void StallPanel::Init() {
     if (_stallVehicle->VehicleBeg()->GetAllBegItems(isOffered).empty())
       return CommonUIUtils::AddQuickMsg("还没有摆出任何东西，先给货物定个价吧");
     _stallVehicle->OnBeginStall();
-    GoOn(btn_exit->Host());
+    UpdateUI();
   });
   btn_endStall->onClick.Add(this, [this] {
     if (_stallVehicle) _stallVehicle->onEndStall();
-    GoOn(btn_exit->Host());
+    UpdateUI();
   });
-}
-
-// Where a button has been pressed, there is now the one that undoes it. So the keys go on from there.
-void StallPanel::GoOn(const Ref<Object>& next) {
-  UpdateUI();
-  Keys().MoveTo(next);
-  Input::instance().Rest();
 }
 
 void StallPanel::ShowPanel() {
@@ -97,7 +89,7 @@ void StallPanel::AddCell() {
   cell->_begItemCell->onClick.Add(this, price);
   cell->_btn_downStall->onClick.Add(this, [this, cell] {
     cell->TBegItem()->is_in_stall = false;
-    GoOn(cell->_begItemCell->Host());
+    UpdateUI();
   });
   _stallSaleCellList.push_back(cell);
 }
@@ -107,11 +99,11 @@ void StallPanel::AskPrice(const Ref<StallSaleCell>& cell) {
   const int usual = item->GetReferencePrice();
   const int suggested = item->stall_sale_money != 0 ? item->stall_sale_money
                                                     : Truncate(kSuggestedRatio * static_cast<float>(usual));
-  const auto putUp = [panel = Ref(this), cell, item](int price) {
+  const auto putUp = [panel = Ref(this), item](int price) {
     if (price <= 0) return;
     item->is_in_stall = true;
     item->stall_sale_money = price;
-    if (panel) panel->GoOn(cell->_begItemCell->Host());
+    if (panel) panel->UpdateUI();
   };
   CommonUIUtils::ShowPriceSet(
       putUp, suggested,

@@ -28,7 +28,6 @@ class StallPanel : public PhoneAppPanel {
  private:
   void AddCell();
   void AskPrice(const Ref<StallSaleCell>& cell);
-  void GoOn(const Ref<Object>& next);
   void ShowLog();
 
   Ref<Object> _parent_stallcell;

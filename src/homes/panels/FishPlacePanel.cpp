@@ -61,17 +61,7 @@ void FishPlacePanel::PutIn(const std::shared_ptr<BegItem>& item, int index) {
     _fishTank->AddOnePlaceItem(item, index);
   MainBag()->RemoveItem(item);
   UpdateUI();
-  Keys().MoveTo(NextPlace(index));  // the next press isn't meant to take it out again
   PlaySound("click_2", 1);
-}
-
-Ref<Object> FishPlacePanel::NextPlace(int index) const {
-  for (; index < std::ssize(_allFishPlaceCellList); ++index) {
-    const Ref<FishPlaceCell>& cell =
-        index == kStones ? _stonePlaceCell : _allFishPlaceCellList[static_cast<size_t>(index)];
-    if (cell->btn_put_in->IsActive()) return cell->btn_put_in->Host();
-  }
-  return btn_exit->Host();
 }
 
 void FishPlacePanel::ShowPanel() {

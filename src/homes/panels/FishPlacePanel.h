@@ -35,14 +35,12 @@ class FishPlacePanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
-  Ref<Object> FirstSelected() const override { return NextPlace(kStones); }
   void Describe(Fields& fields) override;
 
  private:
   static constexpr int kStones = -1;  // used instead of a slot's index
   void Bind(Ref<FishPlaceCell> cell, int index);
   void PutIn(const std::shared_ptr<BegItem>& item, int index);
-  Ref<Object> NextPlace(int index) const;  // the first empty one from there on, or the way out
   void UpdateUI();
 
   Ref<FishPlaceCell> _stonePlaceCell;

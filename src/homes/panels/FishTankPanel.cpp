@@ -4,7 +4,6 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "engine/assets/Templates.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -81,10 +80,6 @@ void FishTankPanel::UpdateUI() {
       ConvertFishToBeg(cell->Item());
       UpdateUI();
       PlaySound("click_2", 1);
-      Input::instance().Rest();  // the press that emptied the last row isn't meant for what is framed next
-      const size_t left = _fishTank->FishItemList().size();
-      if (left > 0 && !cell->Host().IsActive())
-        Keys().MoveTo(_allFishTankCellList[left - 1]->btn_get->Host());
     });
   };
   ShowCells(_allFishTankCellList, fishes.size(), "FishTankCell", _tankcellContaner, setUp, "");

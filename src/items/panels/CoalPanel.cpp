@@ -81,19 +81,11 @@ void CoalPanel::OnFuel() {
   Pick(_furnace->FuelBeg(), [](const TBeg::Item& item) { return !item->_add_property.Has("fuel"); });
 }
 
-Ref<Object> CoalPanel::NextPlace() const {
-  if (btn_item_output->OwnBegItem()) return btn_item_output->Host();
-  for (const Ref<ItemSlot>& slot : {btn_item_material, btn_item_fuel})
-    if (!slot->OwnBegItem()) return slot->Host();
-  return btn_exit->Host();
-}
-
 void CoalPanel::Pick(std::shared_ptr<TBeg> into, TBeg::CheckBegItem isProhibited) {
   const auto putIn = [this, into](TBeg::Item picked, int number) {
     if (number < 1) return;
     into->AddItem(MainBag()->TakeOut(picked, number));
     minuteUpdate();
-    if (_furnace) Keys().MoveTo(NextPlace());
   };
   CommonUIUtils::ShowSelectItem(
       MainBag(), nullptr,

@@ -22,15 +22,12 @@ class CoalPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
-  // The keys don't begin on what is being smelted, since a press would take it out.
-  Ref<Object> FirstSelected() const override { return NextPlace(); }
   void Describe(Fields& fields) override;
 
  private:
   void OnMaterial();
   void OnFuel();
   void Pick(std::shared_ptr<TBeg> into, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited);
-  Ref<Object> NextPlace() const;
 
   Ref<ItemSlot> btn_item_material, btn_item_output, btn_item_fuel;
   Ref<Image> img_process;

@@ -93,9 +93,6 @@ void HammerPanel::OnSlot(Ref<ItemSlot> slot, const std::string& tag) {
     const auto putIn = [this, slot](TBeg::Item picked, int) {
       MainBag()->RemoveItem(picked);
       slot->SetItem(picked);
-      // The next press isn't meant to take it out again.
-      const Ref<ItemSlot> other = slot == btn_item_left ? btn_item_right : btn_item_left;
-      Keys().MoveTo(other->OwnBegItem() ? _btn_hammer->Host() : other->Host());
     };
     return CommonUIUtils::ShowSelectItem(MainBag(), nullptr, nullptr, putIn, /*canSetNumber=*/false,
                                          /*isSale=*/false, [tag](const TBeg::Item& item) {

@@ -13,6 +13,7 @@ class ItemSlot : public BegItemCell {
     UpdateUI();
   }
   bool IsEmpty() const override { return false; }  // a press on an empty one puts something there
+  bool Undoes() const override { return OwnBegItem() != nullptr; }
 };
 
 }  // namespace seaside

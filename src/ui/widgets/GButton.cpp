@@ -24,9 +24,9 @@ void GButton::Describe(Fields& fields) {
   bool isUsable = _isUsable;
   FIELDS(isUsable);
   SetUsable(isUsable);
-  FIELDS(_canBeSelected, _comesLast, _arrowsChoose, _pointerEqualSelect, txt_btn, _usePressedSizeRatio,
-         _pressedSizeRatio, usePointerDownSizeAnim, sizeAnimRatio, useColAnim, col_light, obj_onenter,
-         _obj_onPressed);
+  FIELDS(_canBeSelected, _comesLast, _arrowsChoose, _undoes, _pointerEqualSelect, txt_btn,
+         _usePressedSizeRatio, _pressedSizeRatio, usePointerDownSizeAnim, sizeAnimRatio, useColAnim,
+         col_light, obj_onenter, _obj_onPressed);
   fields.Call("Click", [this] { onSubmit ? onSubmit() : Click(); });
 }
 

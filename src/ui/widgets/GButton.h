@@ -50,6 +50,8 @@ class GButton : public Component, public PointerTarget, public Selectable {
   Ref<GButton> PressedByKeys();  // the button itself, or that main button
   // Whether it is a place without a thing. Keys begin elsewhere.
   virtual bool IsEmpty() const { return false; }
+  // Whether it undoes what a press there has just done. Keys don't lead to it by themselves.
+  virtual bool Undoes() const { return _undoes; }
 
   // The caption. It is shown in the player's language.
   const std::string& Txt() const { return _txt; }
@@ -101,7 +103,7 @@ class GButton : public Component, public PointerTarget, public Selectable {
   void AnimateColor(Color goal, float seconds);
 
   std::string _txt;
-  bool _isUsable = true, _canBeSelected = true, _comesLast = false, _arrowsChoose = false;
+  bool _isUsable = true, _canBeSelected = true, _comesLast = false, _arrowsChoose = false, _undoes = false;
   bool _pointerEqualSelect = true;  // moving the pointer over the button selects it
 
   // How the button reacts

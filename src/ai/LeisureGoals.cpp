@@ -250,7 +250,7 @@ class GotoMorningMarket : public PeopleGoal {
 
 struct GotoDaylyMorningMarket : GotoMorningMarket {
   explicit GotoDaylyMorningMarket(Person owner)
-      : GotoMorningMarket(owner, "goto_dayly_morning_market", "daily_morning_market", 0.1f, 0.2f) {}
+      : GotoMorningMarket(owner, "goto_dayly_morning_market", "daily_morning_market", 0.1f, 0.2f) {}  // sic
 };
 
 struct GotoWeekendMorningMarket : GotoMorningMarket {

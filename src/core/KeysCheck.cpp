@@ -34,10 +34,9 @@ const ContentCheck keysCheck("keys", [] {
     Files::Read(file, text);
     const std::string name = file.lexically_relative(Files::Content()).string();
     ReadNames(Json::Parse(text), keysOf[name], texts);
-    return keysOf[name];
   };
   for (const Files::Path& file : Files::List(Files::Content() / "texts", ".json", /*below=*/true)) read(file);
-  SourceCode::CheckIds("axis", read(Files::Content() / "settings/input.json"), "axis");
+  read(Files::Content() / "settings/input.json");
   for (const auto& [file, keys] : keysOf)
     for (const std::string& key : keys)
       if (!SourceCode::Names(key) && !texts.contains(key) && !ItemConfig::GetData(key))

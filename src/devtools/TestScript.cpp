@@ -289,7 +289,7 @@ const ConsoleCommand scriptCommands[] = {
     {"visual_hide_main_screen_panels", "visual hide main screen panels", {}, [] { The<UIManager>().VisualHideAllMainScreenPanels(); }},
     {"visual_show_main_screen_panels", "visual show main screen panels", {}, [] { The<UIManager>().VisualShowAllMainScreenPanels(); }},
 
-    {"add_item", "want item", {"itemid", "number"}, AddItem},
+    {"add_item", "want item", {"itemid", "number"}, AddItem},  // sic
     {"add_item_withstar", "want item", {"itemid", "number", "star_level"}, AddItemWithStar},
     {"add_villa_materials", "获取一套海滩别墅修复材料，背包放不下的部分掉在脚边", {}, AddVillaMaterials},
     {"add_flowerpot_items", "获取全部8种花盆各1个及多种作物、花卉种子各50颗，背包放不下的部分掉在脚边", {}, AddFlowerpotItems},
@@ -314,7 +314,7 @@ const ConsoleCommand scriptCommands[] = {
     {"set_weather", "set weather", {"weatherType"}, [](int kind) { Game().WeatherMgr().SetTWeather(WeatherType(Within(kind, 0, 3))); }},
     {"enter_midautumn", "开启中秋活动（手游直接开关，不依赖游戏内月份）", {}, [] { MidAutumnEvent::SetSeasonActive(/*active=*/true, /*showMessage=*/true); }},
     {"exit_midautumn", "关闭中秋活动", {}, [] { MidAutumnEvent::SetSeasonActive(/*active=*/false, /*showMessage=*/true); }},
-    {"play_show", "play show", {"showId"}, [](Text id) { The<ShowSystem>().BeginShow(id); }},
+    {"play_show", "play show", {"showId"}, [](Text id) { The<ShowSystem>().BeginShow(id); }},  // sic
     {"regenerate_diving_task", "regenerate diving task", {}, [] { Game().TTownTaskManager().RegenerateDivingTaskInfo(); }},
 
     {"add_people_friend", "add people friend", {"player_0", "player_1", "val"}, [](Text a, Text b, int value) { Game().SocialMgr().AddFriendly(a, b, value, /*showMsg=*/true); }},

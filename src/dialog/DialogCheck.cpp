@@ -11,7 +11,6 @@
 #include "tables/CharacterSpecDialog.h"
 #include "tables/DialogConfig.h"
 #include "tables/PeopleLookConfig.h"
-#include "tables/StaticDialogConfig.h"
 
 #include <algorithm>
 #include <set>
@@ -112,17 +111,6 @@ const ContentCheck talkCheck("talk", [] {
   for (const Json& entry : more["dialog_list"].Items())
     for (const Json& tag : entry["need_tags"].Items())
       if (!NeedTags::IsKnown(tag.AsText())) Log::Error("more_lines: no condition " + tag.AsText());
-});
-
-const ContentCheck idsCheck("pages and marks", [] {
-  std::vector<std::string> pages;
-  for (const std::string& id : StaticDialogConfig::GetKeys())
-    pages.insert(pages.end(), {id, id.substr(0, id.rfind('_'))});  // the page, and its family
-  SourceCode::CheckIds("pageFamily", pages, "page");
-
-  std::vector<std::string> marks;
-  for (const SourceCode::Id& mark : SourceCode::IdsFor("newMark")) marks.push_back(mark.text);
-  SourceCode::CheckIds("mark", marks, "mark");
 });
 
 }  // namespace

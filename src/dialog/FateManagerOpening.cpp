@@ -57,7 +57,8 @@ void FateManager::Init() {
                                             LookForHome, 1),
       std::make_shared<DelegateFateTrigger>("show_1_finished", Marks{"mainplot_tobeach_finished"}, GoToBed,
                                             1),
-      std::make_shared<OnOffFateTrigger>("skill_panel_beginner_guide", Marks{"skill_can_level_up"}, 1),
+      std::make_shared<OnOffFateTrigger>("skill_panel_beginner_guide", Marks{"skill_can_level_up"},  // sic
+                                         1),
       std::make_shared<OnOffFateTrigger>("card_panel_beginner_guide", Marks{"card_can_level_up"}, 1),
       std::make_shared<OnOffFateTrigger>("random_extract_guide", Marks{}, 1),
       std::make_shared<OnOffFateTrigger>("card_fight_guide", Marks{}, 1)};

@@ -139,7 +139,7 @@ const std::unordered_map<std::string_view, Check>& Named() {
       {"work", IsAtWork},
       {"sp_in_guitar_show", IsGivingConcert},
       {"getting_herbal", [](Speaker who) { return IsBusyWith(who, "getting_herbal"); }},
-      {"eating_bbq", [](Speaker who) { return IsBusyWith(who, "eatting_bbq"); }},
+      {"eating_bbq", [](Speaker who) { return IsBusyWith(who, "eatting_bbq"); }},  // sic
       {"in_home", IsAtHome},
       {"near_sea", [](Speaker who) { return IsIn(who, "scene_lihuawan") || IsIn(who, "small_bird_scene"); }},
       // How the two get on

@@ -463,7 +463,7 @@ void FarmLandBlock::Describe(Fields& fields) {
   FIELDS(_isPlayerFarmblock, _isMoistDirt, _registerInitialLandItems, _fillInitialPopulation,
          _initialAnimalCount, _naturePowerRatio, _natureRatio, _animalRatio, _allNatureGenPlantInfoList,
          _allNatureGenAnimalInfoList, _placeSceneItem);
-  fields.Read("land_items", [this] { return _allLandItemList.size(); });
+  fields.Read("land_item_count", [this] { return _allLandItemList.size(); });
   fields.Call("Clear", [this] { Clear(); });
   fields.Read("plowed", [this] {
     return std::count_if(_cells.begin(), _cells.end(), [](const Cell& cell) { return cell.isPlowed; });

@@ -11,6 +11,7 @@
 #include "items/use/ItemUseFuncGroup.h"
 #include "tables/CardConfig.h"
 #include "tables/ItemConfig.h"
+#include "tables/PeopleLookConfig.h"
 #include "tables/RecipeConfig.h"
 #include "ui/CommonUIUtils.h"
 
@@ -52,7 +53,13 @@ void CheckThatFoodFeeds() {
 
 void CheckPlansAndBooks() {
   const Json presents = GameDataAssetConfigFile::LoadTextAsset("presents");
-  for (const Json& present : presents["item_list"].Items()) NeedItem("presents", present.At("id").AsText());
+  for (const Json& present : presents["item_list"].Items()) {
+    const std::string& id = present.At("id").AsText();
+    NeedItem("presents", id);
+    for (const auto& [kind, people] : present["interactions"].Members())
+      for (const Json& person : people.Items())
+        Need(PeopleLookConfig::GetData(person.AsText()), id, person.AsText());
+  }
   ItemMakeConfigManager plans;
   plans.ReparseItemMakeInfo({"crafting"});
   plans.OnGameStart();

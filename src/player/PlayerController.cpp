@@ -61,13 +61,13 @@ bool Fires(std::string_view axis) { return InputAxisManager::instance->GetAxis(a
 PhoneTouchManager& Controls() { return *PhoneTouchManager::instance; }
 
 // Adds or removes a story mark. An unchanged mark sends no message.
-void Mark(const char* newMark, bool isSet) {
+void Mark(const char* mark, bool isSet) {
   FateManager& story = Story();
-  if (story.HasMark(newMark) == isSet) return;
+  if (story.HasMark(mark) == isSet) return;
   if (isSet)
-    story.AddMark(newMark);
+    story.AddMark(mark);
   else
-    story.RemoveMark(newMark);
+    story.RemoveMark(mark);
 }
 
 // Returns 0 while the keys work a panel or write a text.

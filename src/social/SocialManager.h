@@ -60,7 +60,7 @@ class SocialManager : public Tracked, public ArchiveInterface {
   // None if the id is unknown.
   static Wish CreateWishDialogById(std::string_view id, const std::string& person);
 
-  std::string GetUniqueId() const { return "socal_manager"; }
+  std::string GetUniqueId() const { return "socal_manager"; }  // sic
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 

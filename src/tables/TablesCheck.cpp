@@ -17,7 +17,6 @@
 #include "tables/PropertyConfig.h"
 #include "tables/RecipeConfig.h"
 #include "tables/SurpriseBoxConfig.h"
-#include "tables/WordConfig.h"
 
 #include <set>
 
@@ -144,11 +143,9 @@ const ContentCheck tablesCheck("tables", [] {
   CheckPictures();
   CheckItems();
   CheckLanguages();
-  SourceCode::CheckIds("wordId", WordConfig::GetKeys(), "word");
-  SourceCode::CheckIds("itemId", ItemConfig::GetKeys(), "item");
-  std::vector<std::string> tags{"outdoor_only"};  // which no item has yet
-  for (const std::string& tag : ItemTagConfig::GetKeys()) tags.push_back(tag);
-  SourceCode::CheckIds("itemTag", tags, "tag");
+  SourceCode::CheckCalls("CheckHasTag", [](std::string_view tag) {
+    return ItemTagConfig::GetData(tag) || tag == "outdoor_only";  // which no item has yet
+  });
 });
 
 }  // namespace

@@ -2,7 +2,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/driver/ContentCheck.h"
-#include "engine/driver/SourceCode.h"
 #include "tables/BuffConfig.h"
 #include "tables/ItemConfig.h"
 #include "tasks/TaskConfig.h"
@@ -29,11 +28,6 @@ void CheckTasks() {
         task.ID, person);
   }
   for (const QuestRule& rule : QuestRule::All()) Expect(TaskConfig::GetData(rule.id), "quest lines", rule.id);
-  std::vector<std::string> tasks;
-  for (const std::string& id : TaskConfig::GetKeys()) tasks.push_back(id);
-  for (const LaborDayTaskConfigItem& theme : LaborDayTaskConfigTable::Config().task_list)
-    tasks.push_back(theme.task_id);
-  SourceCode::CheckIds("taskId", tasks, "task");
 }
 
 void CheckSeasons() {

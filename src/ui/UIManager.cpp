@@ -21,8 +21,10 @@
 #include "tables/PanelInfoConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/widgets/GButton.h"
 
 #include <algorithm>
+#include <set>
 
 namespace seaside {
 
@@ -44,19 +46,27 @@ void CheckLists(const Object& panel) {
   }
 }
 
-// A field takes the widget of its name, unless that is of another kind: then the field stays empty.
+// A field takes the widget of its name, unless that is of another kind: then the field stays empty. A button
+// that nothing takes is dead. Those of a list are numbered.
 void CheckWidgets(const Object& panel) {
-  struct EmptyFields : Fields {
+  struct WidgetFields : Fields {
     const Component* component = nullptr;
+    std::set<const Tracked*> taken;
     void OnField(std::string_view name, Field& field) override {
       if (field.IsReference() && !field.Target() && component->Host().FindBelow(name))
         Log::Error(component->Path() + "." + std::string(name) + " needs a widget of another kind");
+      taken.insert(field.Target());
     }
-  } emptyFields;
+  } fields;
   for (const Ref<Component>& component : panel.AllBelow<Component>(Inactive::Include)) {
-    emptyFields.component = component.Get();
-    component->Describe(emptyFields);
+    fields.component = component.Get();
+    component->Describe(fields);
   }
+  for (const Ref<GButton>& button : panel.AllBelow<GButton>(Inactive::Include))
+    if (const std::string& name = button->Host().Name();
+        name.find("btn") != name.npos && !std::isdigit(name.back()) && !fields.taken.contains(button.Get()) &&
+        !SourceCode::Names(name))
+      Log::Error(button->Path() + " is a button that no code knows");
 }
 
 const ContentCheck panelsCheck("panels", [] {

@@ -34,7 +34,7 @@ const ContentCheck soundsCheck("sounds", [] {
   for (const char* folder : {"templates", "scenes", "figures"})
     for (const Files::Path& file : Files::List(Files::Content() / folder, ".json", /*below=*/true))
       if (Files::Read(file, text)) CheckContent(Json::Parse(text), file);
-  SourceCode::CheckIds("soundId", Sounds::instance().Ids(), "sound");
+  SourceCode::CheckCalls("PlaySound", [](std::string_view id) { return Sounds::instance().Has(id); });
 });
 
 }  // namespace

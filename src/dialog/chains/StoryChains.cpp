@@ -45,8 +45,8 @@ Hook OnHide(size_t page, Actions... actions) {
   return {page, &FeatureDialog::_on_hide, {actions...}};
 }
 
-Action Mark(const char* newMark) {
-  return [newMark] { Story().AddMark(newMark); };
+Action Mark(const char* mark) {
+  return [mark] { Story().AddMark(mark); };
 }
 Action Task(const char* taskId) {
   return [taskId] { AddTask(taskId); };

@@ -356,7 +356,7 @@ const std::vector<ShowActionKind>& Kinds() {
        {{"scene_id", Text}, {"pos", Vector}},
        tickAction_SetScenePos,
        "only player can setscene : "},
-      {"set_pos", {{"value", Vector}}, tickAction_SetPos},
+      {"set_pos", {{"value", Vector}}, tickAction_SetPos},  // sic
       {"set_pos_x", {{"value", Number}}, tickAction_SetPosX},
       {"move_to_x", {{"value", Number}}, tickAction_MoveToX, "actor can't moveto: "},
       {"set_isleft", {{"value", Flag}}, tickAction_SetIsLeft, "actor can't set isleft: "},

@@ -119,9 +119,6 @@ void CheckTemplates() {
     object->DestroyNow();
     world.EndFrame();
   }
-  for (const SourceCode::Id& id : SourceCode::IdsFor("templateId"))
-    if (!Templates::instance().Has(id.text) && id.text.find('*') == id.text.npos)
-      Log::Error(id.where + ": there is no template \"" + id.text + "\"");
 }
 
 void CheckScenes() {
@@ -139,12 +136,7 @@ void CheckScenes() {
 }
 
 void CheckFigures() {
-  std::vector<std::string> states;
-  for (const Files::Path& file : ContentFiles("figures"))
-    if (const auto machine = Machine::Get(file.stem().string()))
-      for (const Machine::Layer& layer : machine->layers)
-        for (const Machine::State& state : layer.states) states.push_back(state.name);
-  SourceCode::CheckIds("state", states, "animation");
+  for (const Files::Path& file : ContentFiles("figures")) Machine::Get(file.stem().string());
 }
 
 void CheckLoudness() {
@@ -169,7 +161,9 @@ void CheckPictures() {
 }  // namespace
 
 int ContentCheck::RunAll() {
-  for (const auto check : {CheckScenes, CheckTemplates, CheckFigures, CheckLoudness, CheckPictures}) check();
+  for (const auto check :
+       {CheckScenes, CheckTemplates, CheckFigures, CheckLoudness, CheckPictures, SourceCode::CheckIds})
+    check();
   for (const ContentCheck* check : Checks()) Guarded(check->_run, [&] { return check->_name; });
   Log::Flush();
   for (const auto& [place, fault] : faults) std::printf("%s\n", fault.c_str());

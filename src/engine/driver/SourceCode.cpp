@@ -7,190 +7,135 @@
 #include <algorithm>
 #include <cctype>
 #include <map>
-#include <ranges>
 #include <set>
+#include <unordered_set>
 #include <vector>
 
 namespace seaside {
 
 namespace {
 
-struct SourceFile {
+struct File {
   std::string name, text;
 };
 
-const std::vector<SourceFile>& SourceFiles() {
-  static const std::vector<SourceFile> files = [] {
-    std::vector<SourceFile> read;
-    const Files::Path root = Files::Content().parent_path();
-    for (const char* ending : {".cpp", ".h"})
-      for (const Files::Path& file : Files::List(root / "src", ending, /*below=*/true))
-        if (std::string text; Files::Read(file, text))
-          read.push_back({file.lexically_relative(root).string(), std::move(text)});
-    return read;
-  }();
+std::vector<File> ReadAll(const Files::Path& folder, std::initializer_list<const char*> endings) {
+  std::vector<File> read;
+  for (const char* ending : endings)
+    for (const Files::Path& file : Files::List(folder, ending, /*below=*/true))
+      if (std::string text; Files::Read(file, text))
+        read.push_back({file.lexically_relative(folder.parent_path()).string(), std::move(text)});
+  return read;
+}
+
+const std::vector<File>& Sources() {
+  static const auto files = ReadAll(Files::Content().parent_path() / "src", {".cpp", ".h"});
   return files;
 }
 
-struct Quoted {
-  std::string_view text;
-  size_t begin, end;  // with the quotes
-};
-
-// The first text in quotes from `at` on. Its `begin` is npos if there is none.
-Quoted NextQuoted(std::string_view code, size_t at) {
-  for (; at < code.size(); ++at) {
-    if (code[at] == '\\') {
-      ++at;
-    } else if (code.substr(at).starts_with("'\"'")) {
-      at += 2;
-    } else if (code[at] == '"') {
-      size_t end = at + 1;
-      while (end < code.size() && code[end] != '"') end += code[end] == '\\' ? 2 : 1;
-      return {code.substr(at + 1, end - at - 1), at, std::min(end + 1, code.size())};
-    }
-  }
-  return {{}, code.npos, code.npos};
-}
-
-int Deeper(char c) { return (c == '(' || c == '{' || c == '[') - (c == ')' || c == '}' || c == ']'); }
-
-// The arguments or parameters after an opening bracket.
-std::vector<std::string_view> ListAt(std::string_view code, size_t begin) {
-  std::vector<std::string_view> list;
-  int depth = 0;
-  for (size_t at = begin; at < code.size() && depth >= 0; ++at) {
-    const char c = code[at];
-    if (c == '"') at = NextQuoted(code, at).end - 1;
-    depth += Deeper(c);
-    if (depth > 0 || (depth == 0 && c != ',')) continue;
-    list.push_back(code.substr(begin, at - begin));
-    begin = at + 1;
-  }
-  return list;
-}
-
-bool IsPartOfName(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
-
-// The name that ends where the text does.
-std::string_view NameAtEnd(std::string_view code) {
-  size_t begin = code.size();
-  while (begin > 0 && IsPartOfName(code[begin - 1])) --begin;
-  return code.substr(begin);
-}
-
-// Calls `use` with each name before an opening bracket, and where that is. The engine knows no ids.
+// Calls `use` with each text in quotes, its line and the line's place.
 template <class Use>
-void EachBracket(Use use) {
-  for (const SourceFile& file : SourceFiles()) {
-    if (file.name.starts_with("src/engine")) continue;
-    const std::string_view code = file.text;
-    for (size_t at = code.find('('); at != code.npos; at = code.find('(', at + 1))
-      if (const std::string_view name = NameAtEnd(code.substr(0, at)); !name.empty()) use(file, name, at + 1);
-  }
-}
-
-std::string InOneForm(std::string_view parameter) {
-  std::string name;
-  for (const char c : parameter)
-    if (c != '_') name += static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-  return name;
-}
-
-// The name of a parameter that takes a text; else empty.
-std::string TextParameter(std::string_view parameter) {
-  parameter = Trim(parameter.substr(0, parameter.find('=')));
-  const std::string_view name = NameAtEnd(parameter),
-                         type = Trim(parameter.substr(0, parameter.size() - name.size()));
-  const bool isText = type.ends_with("string_view") || type.ends_with("string&") ||
-                      type.ends_with("string") || type.ends_with("const char*");
-  return isText ? InOneForm(name) : "";
-}
-
-using Parameters = std::vector<std::string>;  // empty where the declarations of a name differ
-
-std::map<std::string_view, Parameters> ReadDeclarations() {
-  std::map<std::string_view, Parameters> functions;
-  EachBracket([&](const SourceFile& file, std::string_view name, size_t begin) {
-    const std::vector<std::string_view> list = ListAt(file.text, begin);
-    for (size_t i = 0; i < list.size(); ++i) {
-      const std::string parameter = TextParameter(list[i]);
-      if (parameter.empty()) continue;
-      Parameters& known = functions[name];
-      if (known.size() <= i) known.resize(i + 1);
-      known[i] = known[i].empty() || known[i] == parameter ? parameter : "?";
+void EachQuoted(Use use) {
+  for (const File& file : Sources()) {
+    int number = 0;
+    for (const std::string_view line : Split(file.text, '\n')) {
+      ++number;
+      if (line.starts_with('#') || line.find('"') == line.npos) continue;
+      const std::vector<std::string_view> parts = Split(line, '"');
+      for (size_t i = 1; i < parts.size(); i += 2)
+        use(parts[i], line, file.name + ":" + std::to_string(number));
     }
-  });
-  return functions;
-}
-
-using IdsByParameter = std::map<std::string, std::vector<SourceCode::Id>>;
-
-void ReadArgument(const SourceFile& file, std::string_view argument, std::vector<SourceCode::Id>& ids) {
-  const auto place = static_cast<size_t>(argument.data() - file.text.data());
-  for (Quoted next = NextQuoted(argument, 0); next.begin != argument.npos;
-       next = NextQuoted(argument, next.end)) {
-    const std::string_view before = Trim(argument.substr(0, next.begin)),
-                           after = Trim(argument.substr(next.end));
-    int depth = 0;
-    for (const char c : before) depth += Deeper(c);
-    if (before.ends_with('=') || depth > 0) continue;  // is compared, or goes to another function
-    std::string id(next.text);
-    if (before.ends_with('+')) id = '*' + id;
-    if (after.starts_with('+')) id += '*';
-    const auto line =
-        std::count(file.text.begin(), file.text.begin() + static_cast<long>(place + next.begin), '\n');
-    ids.push_back({id, file.name + ":" + std::to_string(line + 1)});
   }
 }
 
-IdsByParameter ReadIds() {
-  IdsByParameter ids;
-  const auto functions = ReadDeclarations();
-  EachBracket([&](const SourceFile& file, std::string_view name, size_t begin) {
-    const auto function = functions.find(name);
-    if (function == functions.end()) return;
-    const std::vector<std::string_view> arguments = ListAt(file.text, begin);
-    for (size_t i = 0; i < std::min(arguments.size(), function->second.size()); ++i)
-      if (!function->second[i].empty()) ReadArgument(file, arguments[i], ids[function->second[i]]);
-  });
-  return ids;
+bool IsSmall(char c) { return c >= 'a' && c <= 'z'; }
+
+// Calls `use` with each word that is written like an id: "ke_le", "StallSaleCell".
+template <class Use>
+void EachId(std::string_view text, Use use) {
+  const auto isPart = [](char c) { return std::isalnum(static_cast<unsigned char>(c)); };
+  const auto isInside = [&](char c) { return c == '_' || isPart(c); };
+  for (auto at = std::ranges::find_if(text, isPart); at != text.end();
+       at = std::find_if(at, text.end(), isPart)) {
+    const auto begin = at;
+    at = std::find_if_not(at, text.end(), isInside);
+    std::string_view id(begin, at);
+    id = id.substr(0, id.find_last_not_of('_') + 1);  // what is added to a text in the code
+    const auto joins = [](char c) { return c == '_' || std::isupper(c); };
+    if (id.size() > 3 && std::any_of(id.begin() + 1, id.end(), joins)) use(id);
+  }
 }
 
-// Whether the two can be the same. Either may have a "*".
-bool Fits(std::string_view id, std::string_view other) {
-  const size_t star = id.find('*');
-  if (star == id.npos) return other.find('*') == other.npos ? id == other : Fits(other, id);
-  return other.size() + 1 >= id.size() && other.starts_with(id.substr(0, star)) &&
-         other.ends_with(id.substr(star + 1));
+// Whether they differ in one small letter, or in two swapped ones.
+bool IsSlip(std::string_view one, std::string_view other) {
+  if (one.size() > other.size()) std::swap(one, other);
+  if (other.size() - one.size() > 1 || (one.front() != other.front() && one.back() != other.back()))
+    return false;
+  const size_t same = static_cast<size_t>(std::ranges::mismatch(one, other).in1 - one.begin());
+  one.remove_prefix(same);
+  other.remove_prefix(same);
+  while (!one.empty() && one.back() == other.back()) {
+    one.remove_suffix(1);
+    other.remove_suffix(1);
+  }
+  if (!std::ranges::all_of(one, IsSmall) || !std::ranges::all_of(other, IsSmall)) return false;
+  return other.size() == 1 ||
+         (one.size() == 2 && other.size() == 2 && one[0] == other[1] && one[1] == other[0]);
 }
 
 }  // namespace
 
-const std::vector<SourceCode::Id>& SourceCode::IdsFor(std::string_view parameter) {
-  static IdsByParameter ids = ReadIds();
-  return ids[InOneForm(parameter)];
+void SourceCode::CheckIds() {
+  const std::vector<File> content = ReadAll(Files::Content(), {".json", ".tsv"});
+  std::unordered_set<std::string_view> known;
+  for (const File& file : content)
+    EachId(file.text, [&](std::string_view id) {
+      known.insert(id);
+      known.insert(id.substr(0, id.find_last_not_of("_0123456789") + 1));  // one of a numbered family
+    });
+  std::map<std::string_view, std::vector<std::string>> places;  // in the code alone
+  EachQuoted([&](std::string_view text, std::string_view line, const std::string& where) {
+    if (line.ends_with("// sic")) return;
+    EachId(text, [&](std::string_view id) {
+      if (!known.contains(id)) places[id].push_back(where);
+    });
+  });
+  std::vector<std::string_view> all(known.begin(), known.end());
+  for (const auto& [id, where] : places) all.push_back(id);
+  for (const auto& [id, where] : places) {
+    const auto isMeant = [id](std::string_view other) { return IsSlip(id, other); };
+    const auto meant = where.size() == 1 ? std::ranges::find_if(all, isMeant) : all.end();
+    if (meant != all.end())
+      Log::Error(Format(
+          "{0}: \"{1}\" stands nowhere else. Is \"{2}\" meant? If not, the line ends with a comment: sic",
+          {where[0], id, *meant}));
+  }
 }
 
-void SourceCode::CheckIds(std::string_view parameter, const std::vector<std::string>& known,
-                          const char* kind) {
-  for (const Id& id : IdsFor(parameter))
-    if (!id.text.empty() &&
-        std::ranges::none_of(known, [&](const std::string& other) { return Fits(id.text, other); }))
-      Log::Error(id.where + ": there is no " + kind + " \"" + id.text + "\"");
+void SourceCode::CheckCalls(const std::string& function,
+                            const std::function<bool(std::string_view)>& isThere) {
+  const std::string call = function + "(\"";
+  bool isCalled = Sources().empty();
+  EachQuoted([&](std::string_view text, std::string_view line, const std::string& where) {
+    const bool isWhole = !text.ends_with('_');  // else the code adds a number
+    if (!isWhole || !std::string_view(line.begin(), text.begin()).ends_with(call)) return;
+    isCalled = true;
+    if (!isThere(text)) Log::Error(Format("{0}: {1}(\"{2}\") leads nowhere", {where, function, text}));
+  });
+  if (!isCalled) Log::Error("nothing calls " + function);
 }
 
 bool SourceCode::Names(std::string_view text) {
   static const auto names = [] {
-    std::set<std::string_view> known;
-    for (const std::string_view code : SourceFiles() | std::views::transform(&SourceFile::text)) {
-      for (Quoted next = NextQuoted(code, 0); next.begin != code.npos; next = NextQuoted(code, next.end))
-        known.insert(next.text);
+    std::set<std::string, std::less<>> known;
+    EachQuoted([&](std::string_view quoted, std::string_view, const std::string&) { known.emplace(quoted); });
+    for (const File& file : Sources()) {
+      const std::string_view code = file.text;
       constexpr std::string_view kFields = "FIELDS(";
       for (size_t at = code.find(kFields); at != code.npos; at = code.find(kFields, at + 1)) {
         const size_t begin = at + kFields.size();
         for (const std::string_view field : Split(code.substr(begin, code.find(')', begin) - begin), ','))
-          known.insert(Trim(field));
+          known.emplace(Trim(field));
       }
     }
     return known;

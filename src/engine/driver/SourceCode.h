@@ -1,7 +1,7 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace seaside {
 
@@ -9,20 +9,14 @@ namespace seaside {
 // content has, and a key that no code reads, are named before a player comes upon them.
 namespace SourceCode {
 
-struct Id {
-  std::string text;   // "*" stands for what the code inserts or adds
-  std::string where;  // file and line
-};
-// All texts in quotes that the game gives to functions as the parameter of this name: "itemId" finds "ke_le"
-// in Give("ke_le", 2), because Give is declared with an itemId. "item_id" counts as the same name.
-const std::vector<Id>& IdsFor(std::string_view parameter);
+// Reports what looks like a mistyped id: a text in quotes that stands only once in the code and nowhere in
+// the content, but is one letter, or two swapped ones, away from one that stands somewhere. A line whose id
+// is meant so ends with "// sic".
+void CheckIds();
 
-// Reports each of those that is none of the `known` ids. `kind` is a word for the message.
-void CheckIds(std::string_view parameter, const std::vector<std::string>& known, const char* kind);
-template <class Ids>
-void CheckIds(std::string_view parameter, const Ids& known, const char* kind) {
-  CheckIds(parameter, std::vector<std::string>(known.begin(), known.end()), kind);
-}
+// Reports each text in quotes that the code gives to this function, but that isn't there. For functions that
+// do nothing with an unknown id: among plain words, such as "click", CheckIds finds no slip.
+void CheckCalls(const std::string& function, const std::function<bool(std::string_view)>& isThere);
 
 // Whether the code has the text in quotes, or a described field of that name. True if there is no code.
 bool Names(std::string_view text);

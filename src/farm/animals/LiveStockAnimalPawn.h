@@ -34,7 +34,7 @@ class ChickPawn : public BreedAnimalPawn {
  public:
   const std::string& EggId() const { return _eggId; }
   std::string GetTextureItemId() const override {
-    return !IsMature() ? "ji_zai" : IsMale() ? "gong_ji" : "mu_ji";
+    return !IsMature() ? "ji_zai" : IsMale() ? "gong_ji" : "mu_ji";  // sic
   }
   void Describe(Fields& fields) override;
 

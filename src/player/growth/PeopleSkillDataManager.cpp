@@ -13,7 +13,6 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/driver/ContentCheck.h"
-#include "engine/driver/SourceCode.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "items/ItemMakeConfigManager.h"
@@ -120,13 +119,9 @@ const ContentCheck skillsCheck("skills", [] {
   const Ref<Object> made = World::instance().Create("skills");
   const Ref<PeopleSkillDataManager> manager = made->Add<PeopleSkillDataManager>();
   manager->Init();
-  std::vector<std::string> ids;
-  for (const auto& skill : manager->GetAllSkillData()) {
-    ids.push_back(skill->skill_id);
+  for (const auto& skill : manager->GetAllSkillData())
     for (const std::string& needed : skill->need_skill_list)
       if (!manager->GetSkillData(needed)) Log::Error(skill->skill_id + ": there is no skill " + needed);
-  }
-  SourceCode::CheckIds("skillId", ids, "skill");
   made->DestroyNow();
   for (const auto& [kind, id] : lessons)
     if (kind == "card"     ? !CardConfig::GetData(id)

@@ -38,7 +38,7 @@ MailManager::Mail Write(std::string content, const MailManager::Items& items) {
   mail->_day = Clock().Day();
   mail->_secondStamp = GameSeconds();
   if (items.empty()) return mail;
-  mail->_itemBeg = std::make_shared<TBeg>(nullptr, "mail_beg", static_cast<int>(items.size()));
+  mail->_itemBeg = std::make_shared<TBeg>(nullptr, "mail_beg", static_cast<int>(items.size()));  // sic
   for (const auto& item : items) mail->_itemBeg->AddItem(item);
   return mail;
 }

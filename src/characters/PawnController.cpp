@@ -36,12 +36,18 @@ namespace {
 
 REGISTER_COMPONENT(PawnController);
 
+// Nobody proposes or kisses with an axe in hand.
+bool NeedsFreeHands(PawnState state) { return state == PawnState::Proposal; }
+bool NeedsFreeHands(SecondPawnState state) { return state == SecondPawnState::Kiss; }
+
 // An item of the bag in the hand is hidden in cut-scenes and in beds, baths and rides, but not on seats.
 void ShowHeldItem(const PawnController& pawn) {
   const Ref<HandedItem> held = pawn.THandedItem();
   if (!held || !held->_begItem) return;
   const Ref<SII_HoldPeople> holder = pawn.HoldPeopleItem();
-  held->Host().SetActive(!pawn.IsInShow() && (!holder || holder->HoldPState() == PawnState::SitDown));
+  held->Host().SetActive(!pawn.IsInShow() && !NeedsFreeHands(pawn.PState()) &&
+                         !NeedsFreeHands(pawn.SecondPState()) &&
+                         (!holder || holder->HoldPState() == PawnState::SitDown));
 }
 
 }  // namespace
@@ -225,16 +231,20 @@ void PawnController::SetWorldPosBySetFootPos(float x, float y) {
 PawnState PawnController::PState() const { return _isShow ? _pawn->PState() : _pstate; }
 void PawnController::SetPState(PawnState state) {
   if (_holdPeopleItem && state != _pstate) return;
+  const bool hadFreeHands = NeedsFreeHands(PState());
   if (_isShow) _pawn->SetPState(state);
   _pstate = state;
+  if (NeedsFreeHands(state) != hadFreeHands) ShowHeldItem(*this);
 }
 
 SecondPawnState PawnController::SecondPState() const {
   return _isShow ? _pawn->SecondPState() : _pSecondState;
 }
 void PawnController::SetSecondPState(SecondPawnState state) {
+  const bool hadFreeHands = NeedsFreeHands(SecondPState());
   if (_isShow) _pawn->SetSecondPState(state);
   _pSecondState = state;
+  if (NeedsFreeHands(state) != hadFreeHands) ShowHeldItem(*this);
 }
 
 bool PawnController::IsLeft() const { return _isShow ? _pawn->IsLeft() : _isLeft; }

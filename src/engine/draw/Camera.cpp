@@ -121,7 +121,8 @@ Box Camera::Around(Vec2 point, float size) const {
 void Camera::Prepare() const {
   Preparer preparer;
   preparer.SetView(ToPixels(Pixels()));
-  Drawable::DrawAll(preparer, Around(Host().Position(), _size), _seen & ~Layers::Mask({"UI"}));
+  Drawable::DrawAll(preparer, Around(Host().Position(), _size), _seen & ~Layers::Mask({"UI"}),
+                    /*transparentToo=*/true);
 }
 
 void Camera::Prepare(const Object& place, Vec2 point, float size) const {

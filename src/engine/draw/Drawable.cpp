@@ -107,12 +107,14 @@ void Drawable::LookAgainBelow(const Object& object) {
   }
 }
 
-void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen) {
+void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen, bool transparentToo) {
   static Units world;
   world.clear();
   const auto gather = [&](Drawable* drawable) {
     const Object& host = drawable->Host();
-    if (!(seen >> host.Layer() & 1) || drawable->_tint.a <= 0 || !drawable->Bounds().Overlaps(view)) return;
+    if (!(seen >> host.Layer() & 1) || (drawable->_tint.a <= 0 && !transparentToo) ||
+        !drawable->Bounds().Overlaps(view))
+      return;
     const float z = host.Position().z;  // after this, its next move is told again
     if (drawable->_hasMoved) {
       drawable->LookAbove();

@@ -31,8 +31,9 @@ class Drawable : public Component {
   void OnDisable() override;
   void OnMoved() override { _hasMoved = true; }
 
-  // For cameras: the drawables on these layers that overlap the view, in drawing order.
-  static void DrawAll(Painter& painter, const Box& view, LayerMask seen);
+  // For cameras: the drawables on these layers that overlap the view, in drawing order. What is still
+  // transparent is left out, unless the pictures are only prepared.
+  static void DrawAll(Painter& painter, const Box& view, LayerMask seen, bool transparentToo = false);
 
  private:
   friend class SortingGroup;

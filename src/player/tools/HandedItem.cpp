@@ -14,6 +14,7 @@ std::vector<const char*> NamesOf(HandedItem::HandItemLocation) {
 
 void HandedItem::OnHand(Ref<Object> root, Ref<PawnController>) {
   Host().SetParent(root, Keep::Local);
+  Host().SetLayerBelow(root->Layer());
   Host().SetLocalPosition(hand_local_pos);
   Host().SetLocalScale({1, 1});
   Host().SetLocalRotation(hand_local_rot);

@@ -4,6 +4,7 @@
 #include "core/InGameManager.h"
 #include "core/time/G_Time.h"
 #include "engine/base/Numbers.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
@@ -136,6 +137,10 @@ void Cloud::updateTime(int daySeconds) {
     for (const Ref<Object>& cloud : *clouds)
       if (cloud && cloud->IsActiveSelf())
         if (const auto renderer = cloud->Get<SpriteRenderer>()) SetAlpha(*renderer, alpha);
+  // The other sky is composed while it is still hidden: that takes longer than a frame.
+  if (const Ref<Camera> camera = Camera::Main())
+    for (const Ref<Object>& cloud : Weather() == WeatherType::SUN_ ? _darkCoulds : _clouds)
+      if (cloud) camera->Prepare(*cloud, cloud->Position(), camera->Size());
 }
 
 void Cloud::Describe(Fields& fields) { FIELDS(_clouds, _darkCoulds, _alphaGradient); }

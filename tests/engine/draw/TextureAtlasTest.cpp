@@ -21,12 +21,12 @@ TEST(TextureAtlasTest, EvictsWhatNobodyHasSeenForLongest) {
   const int letter = atlas.Add(Bitmap(30, 30)).page;  // has no picture, so it always stays
   for (int i = 0; i < 3; ++i) EXPECT_TRUE(add(i, i)) << i;
   EXPECT_FALSE(add(3, 10)) << "all were seen just now";
-  pictures[0].seen = 100;
-  EXPECT_TRUE(add(4, 100));
+  pictures[0].seen = 200;
+  EXPECT_TRUE(add(4, 200));
   EXPECT_EQ(pictures[0].page, letter);
   EXPECT_EQ(pictures[1].page, Picture::kNotDrawn);
   EXPECT_EQ(pictures[2].page, letter);
-  atlas.EvictAlone(100);
+  atlas.EvictAlone(200);
   EXPECT_EQ(pictures[3].page, Picture::kNotDrawn);
   atlas.Clear();
   EXPECT_EQ(pictures[4].page, Picture::kNotDrawn);

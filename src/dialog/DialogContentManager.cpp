@@ -230,6 +230,11 @@ const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::s
   const std::string_view key = SpeakerKey(player_name_id);
   PawnDialogData* record = _pawnDialogDataDict.Find(key);
 
+  // Calls are counted apart. A stall's keeper calls all day, and answers with the same lines.
+  const auto countedAs = [&](const DialogContent* line) {
+    return scene == "stall_shout" ? OwnScene(line->id, scene) : line->id;
+  };
+
   struct Ranked {
     int weight;  // the smallest comes first
     float lot;   // random, for equal weights, so that games begin with different lines
@@ -237,7 +242,7 @@ const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::s
   };
   std::vector<Ranked> ranked;
   for (const DialogContent* line : lines) {
-    int weight = record ? record->GetUseDialogCount(line->id) : 0;
+    int weight = record ? record->GetUseDialogCount(countedAs(line)) : 0;
     if (prefersLooks && IsPriorityDialog(line)) weight -= 1000;
     if (line->is_speical_player_dialog) weight -= use_special ? 100 : 6;
     ranked.push_back(
@@ -250,7 +255,7 @@ const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::s
   if (!use_special)
     taken = std::ranges::find_if(ranked, [&](const Ranked&) { return Random::Real() < chance; });
   const DialogContent* line = (taken == ranked.end() ? ranked.front() : *taken).line;
-  if (record) record->AddUseDialogCount(line->id, kUseCount);
+  if (record) record->AddUseDialogCount(countedAs(line), kUseCount);
   return line;
 }
 

@@ -14,6 +14,7 @@
 #include "social/SocialManager.h"
 #include "social/clothing/ClothingTagManager.h"
 #include "social/roles/Worker.h"
+#include "tasks/events/IngameTownActivityManager.h"
 #include "world/BaseSceneManager.h"
 #include "world/sky/WeatherManager.h"
 
@@ -161,6 +162,11 @@ const std::unordered_map<std::string_view, Check>& Named() {
       {"clothing_tag", [](Speaker who) { return GotClothesLike(who, "clothing_tag"); }},
       // The player
       {"player_isfemale", [](Speaker) { return !Player()->Gender(); }},
+      {"player_has_lover",  // or the day of the wedding is set
+       [](Speaker) {
+         return Social().GetHasLover(Player()->PlayerNameId()) ||
+                InGameManager::instance->IngameTownActivityMgr().IsInMarrageLastDay();
+       }},
       {"player_has_vehicle", [](Speaker) { return Player()->VechileCount() > 0; }},
       {"has_mlr_work", [](Speaker) { return talk::HasTask("mlr_promotion"); }},
       {"has_como_house", [](Speaker) { return talk::HasTask("house_hire"); }},
@@ -174,6 +180,7 @@ const std::unordered_map<std::string_view, Check>& Named() {
       {"night", [](Speaker) { return IsHour(18, 21); }},
       {"evening", [](Speaker) { return IsHour(18, 21); }},
       {"midnight", [](Speaker) { return !IsHour(5, 21); }},
+      {"winter", [](Speaker) { return Clock().GetSeason() == Season::WINTER_; }},
       {"new_year", [](Speaker) { return true; }},
       {"rain", [](Speaker) { return Weather() == WeatherType::RAIN_; }},
       {"sunny", [](Speaker) { return Weather() == WeatherType::SUN_ && IsHour(9, 17); }}};

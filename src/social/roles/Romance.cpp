@@ -9,6 +9,7 @@
 #include "core/InGameManager.h"
 #include "core/audio/BGMManager.h"
 #include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "dialog/DialogContentManager.h"
 #include "dialog/Talk.h"
 #include "engine/base/Lists.h"
@@ -31,6 +32,9 @@
 namespace seaside {
 
 namespace {
+
+// Whoever comes home at dawn, when the new day begins, has no evening left to prepare.
+bool IsDawn() { return Clock().Hour() == 4 || Clock().Hour() == 5; }
 
 // Adds what an entry lacks from the moment that its "use" names.
 void Complete(Json& json, const Json& moments) {
@@ -106,11 +110,13 @@ void Romance::OnHour() {
 }
 
 void Romance::OnNight() {
+  if (IsDawn()) return;
   if (!IsInLove("OnNightReturnHome")) return;
   for (const Choice& choice : _script.night) Choose(choice);
 }
 
 void Romance::OnLateNight() {
+  if (IsDawn()) return;
   if (!IsInLove("OnLateNightReturnHome")) return;
   for (const Choice& choice : _script.lateNight) Choose(choice);
 }

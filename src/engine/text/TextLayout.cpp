@@ -133,7 +133,6 @@ bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30A0; }
 bool IsKatakana(char32_t c) { return c >= 0x30A1 && c < 0x3100 && c != U'・'; }
 bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 bool IsKanji(char32_t c) { return (c >= 0x3400 && c < 0xA000) || c == U'々'; }
-bool IsHangul(char32_t c) { return (c >= 0xAC00 && c < 0xD7B0) || (c >= 0x1100 && c < 0x1200); }
 
 // Whether a line may end between two neighbours.
 bool MayBreak(char32_t before, char32_t after) {
@@ -146,7 +145,7 @@ bool MayBreak(char32_t before, char32_t after) {
   if (before == ' ' || before == '\t') return after != ' ' && after != '\t' && after != '-';
   if (after == ' ' || IsOneOf(after, kNeverFirst) || IsOneOf(before, kNeverLast)) return false;
   if (before == '-') return IsLetter(after);
-  return IsCjk(before) || IsCjk(after) || (IsHangul(before) != IsHangul(after) && !IsOneOf(before, U"-'"));
+  return IsCjk(before) || IsCjk(after);
 }
 
 }  // namespace

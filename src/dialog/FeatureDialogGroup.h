@@ -29,11 +29,11 @@ class FeatureDialogGroup {
                                                                       std::string choice_name_txt);
   // The speaker's offer for a part of a stack in the player's bag, and the bargaining about it. Attitude 1
   // means that the speaker likes the item, 0 that they don't mind it, anything else that they dislike it. The
-  // speaker pays at most `mostForEach` for a unit.
+  // speaker pays at most `most`.
   static std::shared_ptr<FeatureDialog> CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count,
-                                                              int attitude, int mostForEach = INT_MAX);
+                                                              int attitude, int most = INT_MAX);
   // About what that offer will be.
-  static int GuessPromotionOffer(const BegItem& item, int count, int attitude, int mostForEach);
+  static int GuessPromotionOffer(const BegItem& item, int count, int attitude, int most);
 };
 
 }  // namespace seaside

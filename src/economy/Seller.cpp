@@ -7,7 +7,7 @@
 
 namespace seaside {
 
-int Seller::MostPaidBy(const PlayerState& person, std::string_view itemId, int referencePrice) {
+int Seller::MostPaidBy(const PlayerState& person, std::string_view itemId, int referencePrice, int number) {
   int lowest = kNotSold;
   const auto ask = [&](const Object& place) {
     for (const Ref<Seller>& seller : place.AllBelow<Seller>(Inactive::Include))
@@ -16,7 +16,8 @@ int Seller::MostPaidBy(const PlayerState& person, std::string_view itemId, int r
   ask(person.Host());
   const Ref<SimpleWorker> worker = person.Host().Get<SimpleWorker>();
   if (worker && worker->work_place) ask(worker->work_place->Host());
-  return lowest == kNotSold ? kNotSold : static_cast<int>(int64_t{lowest} * 9 / 10);
+  if (lowest == kNotSold) return kNotSold;
+  return static_cast<int>(std::min<int64_t>(int64_t{lowest} * number * 9 / 10, kNotSold - 1));
 }
 
 }  // namespace seaside

@@ -19,10 +19,11 @@ class Seller {
   // kNotSold if it never has any.
   virtual int LowestPrice(std::string_view itemId, int referencePrice) const = 0;
 
-  // The most that a person pays for it: nine tenths of the lowest price at the own stall, and anywhere in the
-  // place where the person works. So nobody gains by buying and selling, even on a day that makes every tenth
-  // sale bring 60% more. kNotSold if the person sells no such thing.
-  static int MostPaidBy(const PlayerState& person, std::string_view itemId, int referencePrice);
+  // The most that a person pays for so many: nine tenths of the lowest price at the own stall, and anywhere
+  // in the place where the person works. So nobody gains by buying and selling, even on a day that makes
+  // every tenth sale bring 60% more. kNotSold if the person sells no such thing.
+  static int MostPaidBy(const PlayerState& person, std::string_view itemId, int referencePrice,
+                        int number = 1);
 
  protected:
   // `rows` have an item_id and a price_ratio.

@@ -155,17 +155,18 @@ TEST_F(TradeTest, AnAdvertTurnsALossIntoAWinButNotTwiceInAMinute) {
 TEST_F(TradeTest, EverybodyPaysLessThanTheyAskThemselves) {
   const struct {
     const char *who, *item;
-    int referencePrice, most;
+    int referencePrice, most, number = 1;
   } cases[] = {{"hai_ge", "pu_tong_yang_qi_guan", 300, 270},
                {"fu_meng", "hei_pi_xie", 500, 495},
                {"tao_lin", "wood", 10, 9},
+               {"tao_lin", "wood", 1, 9, 10},
                {"li_yi", "bao_mi_hua", 30, 27},   // from the display before her counter
                {"liu_bao_shan", "ji", 300, 270},  // a grown one is worth more than those that he sells
                {"li_ni", "warrior_motor_black", 6600, 5940},
                {"li_ni", "dian_dong_che_3", 1499, 1079},  // in the week of its sale
                {"liu_gong", "wood", 10, Seller::kNotSold}};
-  for (const auto& [who, item, referencePrice, most] : cases)
-    EXPECT_EQ(Seller::MostPaidBy(Person(who), item, referencePrice), most) << who << " " << item;
+  for (const auto& [who, item, referencePrice, most, number] : cases)
+    EXPECT_EQ(Seller::MostPaidBy(Person(who), item, referencePrice, number), most) << who << " " << item;
 }
 
 // A shop with ten loaves at 6. It buys vegetables for 0.9 of their price; a later row for potatoes has no

@@ -78,24 +78,26 @@ TEST_F(WorkDeskTest, AScrollActsByItsKindAndItsLuck) {
     int upgrades;
     float luck;
     bool isSpent;
-    int powerGained, upgradesAfter;
+    int gained, upgradesAfter;
     bool isRepaired;
   } cases[] = {{"scroll_fix", 0, 0.69f, true, 0, 0, true},
                {"scroll_fix", 2, 0.71f, true, 0, 2, false},
                {"scroll_power_advance", 2, 0.59f, true, 3, 1, false},
+               {"scroll_beatback_advance", 2, 0.59f, true, 5, 1, false},
+               {"scroll_handy_medium", 1, 0.69f, true, 2, 0, false},
                {"scroll_power_advance", 2, 0.61f, true, 0, 2, false},
                {"scroll_power_advance", 0, 0, false, 0, 0, false},
-               {"scroll_handy_advance", 2, 0, false, 0, 2, false}};
+               {"scroll_secret_normal", 2, 0, false, 0, 2, false}};
   for (const auto& test : cases) {
     SCOPED_TRACE(test.scroll);
     BegItem axe("fu_tou");
     const BegItem scroll(test.scroll);
-    axe._power = 0;
+    axe._power = axe._beatBack = axe._handy = 0;
     axe._lastDurability = 1;
     axe._lastUpgrade = test.upgrades;
     if (test.isSpent) Random::Expect({test.luck});
     EXPECT_EQ(HammerPanel::Temper(axe, scroll), test.isSpent);
-    EXPECT_EQ(axe._power, test.powerGained);
+    EXPECT_EQ(axe._power + axe._beatBack + axe._handy, test.gained);
     EXPECT_EQ(axe._lastUpgrade, test.upgradesAfter);
     EXPECT_EQ(axe._lastDurability == axe._durability, test.isRepaired);
   }

@@ -113,18 +113,16 @@ Page Offer(const Haggling& sale) {
 
 }  // namespace
 
-int FeatureDialogGroup::GuessPromotionOffer(const BegItem& item, int count, int attitude, int mostForEach) {
+int FeatureDialogGroup::GuessPromotionOffer(const BegItem& item, int count, int attitude, int most) {
   const Willingness& offer = BuyerWith(attitude).offer;
-  const int guess = offer.At((offer.least + offer.most) / 2, item.GetReferencePrice(), count);
-  return static_cast<int>(std::min<int64_t>(guess, int64_t{mostForEach} * count));
+  return std::min(offer.At((offer.least + offer.most) / 2, item.GetReferencePrice(), count), most);
 }
 
 Page FeatureDialogGroup::CreatePromotionDialog(std::shared_ptr<BegItem> bitem, int count, int attitude,
-                                               int mostForEach) {
+                                               int most) {
   const Buyer& buyer = BuyerWith(attitude);
-  const int most = static_cast<int>(std::min<int64_t>(int64_t{mostForEach} * count, INT_MAX - 1));
   const int offer = std::min(buyer.offer.Draw(bitem->GetReferencePrice(), count), most);
-  const int limit = std::min(buyer.limit.Draw(bitem->GetReferencePrice(), count), most + 1);
+  const int limit = std::min(buyer.limit.Draw(bitem->GetReferencePrice(), count) - 1, most) + 1;
   return Offer(std::make_shared<Promotion>(Promotion{std::move(bitem), count, offer, limit}));
 }
 

@@ -98,7 +98,7 @@ void BuyPanel::OfferMove(const Move& move, const std::shared_ptr<BegItem>& item)
     TBeg& from = *move.from->Beg();
     if (number < 1 || number > item->number || !from.GetBIBItem(item)) return;
     if (move.from == _myBegUI && getShopAcqItem(*item)->PriceOf(*item) == 0)
-      CommonUIUtils::AddQuickMsg("这东西不值钱，只能白送");
+      CommonUIUtils::AddQuickMsg("这点东西卖不了钱，只能白送");
     if (move.to == _shopBegUI)
       PutBack(item, number);
     else

@@ -40,7 +40,7 @@ void TakeOut(ItemSlot& slot) {
 const char* WhyUseless(const BegItem& tool, const BegItem& scroll) {
   if (scroll.CheckHasTag("scroll_fix"))
     return tool._lastDurability < tool._durability ? nullptr : "工具完好无损，用不着修";
-  if (scroll._power == 0 && scroll._addBlast == 0) return "这种卷轴对工具没有用";
+  if (!scroll.CheckHasTag("scroll_property")) return "这种卷轴对工具没有用";
   return tool._lastUpgrade > 0 ? nullptr : "工具的可升级次数已经满了";
 }
 
@@ -153,6 +153,8 @@ bool HammerPanel::Temper(BegItem& tool, const BegItem& scroll) {
     --tool._lastUpgrade;
     ++tool._successUpgradeCount;
     tool._power += scroll._power;
+    tool._beatBack += scroll._beatBack;
+    tool._handy += scroll._handy;
     tool._addBlast += scroll._addBlast;
     Announce("<color=yellow>经过锤炼,工具的能力提高了</color>", /*isSuccess=*/true);
   }

@@ -93,11 +93,15 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
     else
       add("<b>耐久度:{0}/{1}</b>\n", {item._lastDurability, item._durability});
     add("<b><color=yellow>威力:{0}</color></b>\n", {item._power});
+    addUnlessZero("<b><color=yellow>击退:{0}</color></b>\n", item._beatBack);
+    addUnlessZero("<b><color=yellow>轻便:{0}</color></b>\n", item._handy);
     addUnlessZero("<b><color=yellow>暴击:{0}</color></b>\n", item._addBlast);
   }
   if (item.CheckHasTag("tool_scroll")) {
     add("<b>成功率:{0}%</b>\n", {static_cast<int>(item._scroll_success_ratio * 100)});
     addUnlessZero("<b><color=yellow>威力:+{0}</color></b>\n", item._power);
+    addUnlessZero("<b><color=yellow>击退:+{0}</color></b>\n", item._beatBack);
+    addUnlessZero("<b><color=yellow>轻便:+{0}</color></b>\n", item._handy);
     addUnlessZero("<b><color=yellow>暴击:+{0}</color></b>\n", item._addBlast);
   }
 

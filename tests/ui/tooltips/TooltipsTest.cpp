@@ -103,8 +103,9 @@ TEST_F(TooltipsTest, ItemsTellWhatTheyAreAndDo) {
       {make("dian_zuan",
             [](BegItem& item) {
               item._lastUpgrade = 1, item._lastDurability = 7, item._durability = 9, item._power = 3;
+              item._beatBack = 5, item._handy = -2;
             }),
-       "剩余可升级次数:1|耐久度:7/9|威力:3|", ""},
+       "剩余可升级次数:1|耐久度:7/9|威力:3|击退:5|轻便:-2|", ""},
       {make("dian_zuan",
             [](BegItem& item) {
               item._add_property["drill_unlimited_energy"] = 1;
@@ -115,9 +116,9 @@ TEST_F(TooltipsTest, ItemsTellWhatTheyAreAndDo) {
             [](BegItem& item) {
               item.tags = {"tool_scroll"};
               item._scroll_success_ratio = 0.755f;
-              item._addBlast = 4;
+              item._beatBack = 5, item._handy = 3, item._addBlast = 4;
             }),
-       "成功率:75%|暴击:+4|", ""},
+       "成功率:75%|击退:+5|轻便:+3|暴击:+4|", ""},
       {make("ji",
             [](BegItem& item) {
               item.tags = {"farm_animal"};

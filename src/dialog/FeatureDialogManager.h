@@ -75,6 +75,7 @@ class FeatureDialogManager {
   // ---- Clothes as a gift for a partner. The item has left the player's bag; it returns if the partner
   // refuses.
   static bool IsGiftableLoverClothing(const ClothingTag* clothingTag);
+  static bool WouldWear(const PlayerState& lover, std::string_view itemId);
   void HandleLoverClothGift(Ref<PlayerState> loverState, std::shared_ptr<BegItem> selectBegItem);
   void BeginLoverTryonCloth(Ref<PlayerState> loverState, std::shared_ptr<BegItem> selectBegItem,
                             std::shared_ptr<BegItem> otherCloth);

@@ -32,6 +32,29 @@ constexpr int kMostTryOns = 3;       // a day
 constexpr int kTryOnTime = 10800;    // game seconds
 constexpr float kChangingTime = 15;  // seconds in the dark afterwards
 
+// What a lover thinks of a garment.
+struct Verdict {
+  std::string attitude;
+  const char* refusal = nullptr;       // the scene of the line that refuses it, or null
+  const ClothingTag* match = nullptr;  // a piece of the lover's that a top or bottom needs
+};
+
+Verdict Judge(const PlayerState& lover, const ClothingTag& piece) {
+  const ClothingTagManager& clothes = Clothes();
+  const std::string& id = lover.PlayerNameId();
+  Verdict verdict{clothes.GetNPCClothingAttitude(id, piece)};
+  if (lover.Gender() && Contains(piece.genderTags, "Female")) {
+    verdict.refusal = "reject_wrong_gender_cloth";
+  } else if (verdict.attitude == "dislike" || verdict.attitude == "hate") {
+    verdict.refusal = "reject_gift_cloth";
+  } else if (piece.type == "Top" || piece.type == "Bottom") {
+    verdict.match =
+        clothes.FindCompatibleClothing(id, piece, piece.type == "Top" ? "Bottom" : "Top", lover.inventory);
+    if (!verdict.match) verdict.refusal = "cant_match_cloth";
+  }
+  return verdict;
+}
+
 BlackPanel& Black() { return *UIManager::instance->GetPanel<BlackPanel>(); }
 
 void GiveBack(Person lover, const Item& gift) {
@@ -86,26 +109,24 @@ bool FeatureDialogManager::IsGiftableLoverClothing(const ClothingTag* clothingTa
   return clothingTag && Contains(_loverClothGiftTypes, clothingTag->type);
 }
 
+bool FeatureDialogManager::WouldWear(const PlayerState& lover, std::string_view itemId) {
+  const ClothingTag* piece = Clothes().GetClothingTag(itemId);
+  return IsGiftableLoverClothing(piece) && !Judge(lover, *piece).refusal;
+}
+
 void FeatureDialogManager::HandleLoverClothGift(Person lover, Item gift) {
   if (!lover || !gift) return;
-  const ClothingTagManager& clothes = Clothes();
-  const ClothingTag* piece = clothes.GetClothingTag(gift->itemId);
+  const ClothingTag* piece = Clothes().GetClothingTag(gift->itemId);
   if (!IsGiftableLoverClothing(piece)) return GiveBack(lover, gift);
 
-  const std::string& id = lover->PlayerNameId();
-  const std::string attitude = lover->_attitude_to_gift = clothes.GetNPCClothingAttitude(id, *piece);
+  const Verdict verdict = Judge(*lover, *piece);
+  lover->_attitude_to_gift = verdict.attitude;
   const Person player = Player();
-  Social().AddFriendly(id, player->PlayerNameId(),
-                       ClothingPreference::FriendlyFor(attitude) + player->_thisMeili, /*showMsg=*/false);
-  if (lover->Gender() && Contains(piece->genderTags, "Female"))
-    return Refuse(lover, gift, "reject_wrong_gender_cloth");
-  if (attitude == "dislike" || attitude == "hate") return Refuse(lover, gift, "reject_gift_cloth");
-  if (piece->type != "Top" && piece->type != "Bottom") return BeginLoverTryonCloth(lover, gift, nullptr);
-
-  const ClothingTag* match =
-      clothes.FindCompatibleClothing(id, *piece, piece->type == "Top" ? "Bottom" : "Top", lover->inventory);
-  if (!match) return Refuse(lover, gift, "cant_match_cloth");
-  BeginLoverTryonCloth(lover, gift, std::make_shared<BegItem>(match->id));
+  Social().AddFriendly(lover->PlayerNameId(), player->PlayerNameId(),
+                       ClothingPreference::FriendlyFor(verdict.attitude) + player->_thisMeili,
+                       /*showMsg=*/false);
+  if (verdict.refusal) return Refuse(lover, gift, verdict.refusal);
+  BeginLoverTryonCloth(lover, gift, verdict.match ? std::make_shared<BegItem>(verdict.match->id) : nullptr);
 }
 
 void FeatureDialogManager::BeginLoverTryonCloth(Person lover, Item gift, Item otherCloth) {

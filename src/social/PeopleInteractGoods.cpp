@@ -149,8 +149,9 @@ void PeopleInteract::GiveGift(const Item& item, int number) {
       TakeBouquets(*_person, *item, number);
     else
       TakeGift(*_person, item, number);
-    // A partner wears only what they were pleased with.
-    if (isForWardrobe && Record()->_friendly >= before)
+    // A partner wears only what pleased them, and what they would also try on at home.
+    if (isForWardrobe && Record()->_friendly >= before &&
+        FeatureDialogManager::WouldWear(*_person, item->itemId))
       _person->inventory.insert(_person->inventory.end(), static_cast<size_t>(number), item->itemId);
     for (int given = 0; given < number; ++given) bag.DeleteItem(item);
   }
@@ -163,8 +164,10 @@ void PeopleInteract::OfferSale(const Item& item, int number) {
   const Ref<Worker> role = _person->Host().Get<Worker>();
   const int attitude = role ? role->CheckLoveItem(item) : Worker::kIndifferent;
   const int price = item->GetReferencePrice();
-  if (price == 0 && attitude >= Worker::kDoesNotFit)
-    return CommonUIUtils::AddQuickMsg("这东西不值钱，只能白送");
+  const int most = Seller::MostPaidBy(*_person, item->itemId, price, number);
+  const int guess = FeatureDialogGroup::GuessPromotionOffer(*item, number, attitude, most);
+  if (guess == 0 && attitude >= Worker::kDoesNotFit)
+    return CommonUIUtils::AddQuickMsg("这点东西卖不了钱，只能白送");
   talk::Page page = FirstAnswer(*_person, attitude);
   const int64_t worth = int64_t{price} * number;
   if (worth > _person->_promotationMaxPrice) {
@@ -173,12 +176,9 @@ void PeopleInteract::OfferSale(const Item& item, int number) {
                     GText::GFormat("\n<color=red>提示：这值{0}元，对方最多买{1}元的东西</color>",
                                    {worth, _person->_promotationMaxPrice});
   } else if (attitude >= Worker::kDoesNotFit) {
-    const int most = Seller::MostPaidBy(*_person, item->itemId, price);
     if (most != Seller::kNotSold)
-      page->content += GText::GFormat("\n<color=red>提示：对方自己就卖这个，每件最多出{0}元</color>", {most});
-    page->content +=
-        "\n" + GText::GFormat("（谈成大约能卖{0}元）",
-                              {FeatureDialogGroup::GuessPromotionOffer(*item, number, attitude, most)});
+      page->content += GText::GFormat("\n<color=red>提示：对方自己就卖这个，最多出{0}元</color>", {most});
+    page->content += "\n" + GText::GFormat("（谈成大约能卖{0}元）", {guess});
     const talk::Page sale = FeatureDialogGroup::CreatePromotionDialog(item, number, attitude, most);
     sale->_on_show = [record = Record(), before = sale->_on_show](bool isOptionHide) {
       ++record->_daySellCount;

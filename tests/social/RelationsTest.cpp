@@ -211,12 +211,17 @@ TEST_F(RelationsTest, AGiftCountsByTasteCharmAndNumber) {
 }
 
 TEST_F(RelationsTest, APartnerKeepsTheClothesThatPleaseWhereverTheyAreGiven) {
-  SetRelation("li_ni", 900, /*isLover=*/true);
-  for (const auto& [id, isKept] : {std::pair{"hei_lian_yi_qun", true}, {"ke_le", false}}) {
-    const size_t before = Person("li_ni").inventory.size();
-    Role<PeopleInteract>("li_ni").GiveGift(PutInBag(id, 3), 2);
-    EXPECT_EQ(Person("li_ni").inventory.size(), before + (isKept ? 2 : 0)) << id;
-    EXPECT_EQ(Bag().GetItemNumber(id), 1);
+  const struct {
+    const char *partner, *gift;
+    size_t kept;
+  } cases[] = {
+      {"li_ni", "hei_lian_yi_qun", 2}, {"li_ni", "ke_le", 0}, {"sun_zhao_yun", "fen_se_kuan_li_mao", 0}};
+  for (const auto& [partner, gift, kept] : cases) {
+    SetRelation(partner, 900, /*isLover=*/true);
+    const size_t before = Person(partner).inventory.size();
+    Role<PeopleInteract>(partner).GiveGift(PutInBag(gift, 3), 2);
+    EXPECT_EQ(Person(partner).inventory.size(), before + kept) << gift;
+    EXPECT_EQ(Bag().GetItemNumber(gift), 1);
   }
 }
 

@@ -9,6 +9,8 @@ namespace seaside {
 class CardBuffFuncGroup {
  public:
   static bool Has(std::string_view buffId);
+  // When a round of it has passed: at the beginning or the end of its holder's turn, or as a round begins.
+  static FightState CountsDownIn(std::string_view buffId);
   static void OnSolveFightPack(std::string_view buffId, CardPlayer& holder, FightEffect& pack);
   static void OnNewState(std::string_view buffId, CardPlayer& holder, FightState state);
 };

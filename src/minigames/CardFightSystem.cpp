@@ -224,6 +224,7 @@ void CardFightSystem::BeginRound() {
 
 void CardFightSystem::EndTurn() {
   _stateWait.Kill();  // the player may end the turn before the message that asks for a card
+  _thisRolePlayer->OnMyRoleEnd();
   if (IsTurnOf(*_role_enemy)) return RequestAfter(0.5f, ROUND_ENDING);
   _thisRolePlayer = _role_enemy.get();
   Request(ROLE_BEGINING);

@@ -60,7 +60,7 @@ void CardPlayer::AddBuff(std::string_view id, int rounds) {
   if (held != _cardBuffList.end())
     held->_lastRound += rounds;
   else
-    _cardBuffList.push_back({std::string(id), rounds, Fight().IsTurnOf(Fight().GetOtherPlayer(*this))});
+    _cardBuffList.push_back({std::string(id), rounds});
 }
 
 void CardPlayer::RemoveBuff(std::string_view id) {
@@ -78,9 +78,12 @@ void CardPlayer::OnNewRound() {
   _use_cardType_num_arr = {};
 }
 
-void CardPlayer::OnMyRoleBegin() {
+void CardPlayer::OnMyRoleBegin() { CountDown(FightState::ROLE_BEGINING); }
+void CardPlayer::OnMyRoleEnd() { CountDown(FightState::ROLE_END); }
+
+void CardPlayer::CountDown(FightState now) {
   for (CardBuff& buff : _cardBuffList)
-    if (!std::exchange(buff._isNew, false)) --buff._lastRound;
+    if (CardBuffFuncGroup::CountsDownIn(buff._buffId) == now) --buff._lastRound;
   std::erase_if(_cardBuffList, [](const CardBuff& buff) { return buff._lastRound <= 0; });
 }
 
@@ -96,8 +99,8 @@ void CardPlayer::NotifyBeginSelectCard() {
 }
 
 void CardPlayer::OnNewState(FightState state) {
-  for (const CardBuff& buff : _cardBuffList)
-    if (!buff._isNew) CardBuffFuncGroup::OnNewState(buff._buffId, *this, state);
+  for (const CardBuff& buff : _cardBuffList) CardBuffFuncGroup::OnNewState(buff._buffId, *this, state);
+  if (state == FightState::ROUND_BEGINING) CountDown(state);
 }
 
 void CardPlayer::OnSolveFightPack(FightEffect& pack) {

@@ -16,8 +16,6 @@ class PlayerState;
 struct CardBuff {
   std::string _buffId;
   int _lastRound = 0;
-  // The other side has given it since the holder's last turn. Its rounds begin with the holder's next one.
-  bool _isNew = false;
 
   static bool IsBad(std::string_view buffId);
 };
@@ -64,6 +62,7 @@ class CardPlayer {
   // ---- Called by the fight
   void OnNewRound();
   void OnMyRoleBegin();
+  void OnMyRoleEnd();
   void NotifyBeginSelectCard();  // makes the opponent play its cards, the cheapest first
   void OnNewState(FightState state);
   void OnSolveFightPack(FightEffect& pack);  // lets the side's buffs change the effect
@@ -73,6 +72,7 @@ class CardPlayer {
 
  private:
   void ShuffleCard();
+  void CountDown(FightState now);
 
   int _playerUUID = 0;
   int _blood = 0, _maxBlood = 0, _defenseVal = 0;

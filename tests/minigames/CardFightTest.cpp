@@ -111,7 +111,8 @@ TEST_F(CardFightTest, CardsAndBuffsChangeSenseAndShield) {
   EXPECT_EQ(Me().BuffRounds("yu_mei"), 0);
 }
 
-// Both give each other a state that halves strikes, and one that costs 2 in a round.
+// Both give each other a state that halves strikes, and one that costs 2 in a round. In the end one is given
+// that makes the giver's own strikes stronger.
 TEST_F(CardFightTest, AStateFromTheOtherSideActsForAsManyRoundsAsItSays) {
   const auto untilRound = [](int round) {
     RunUntil([round] { return Fight().ThisRoundCount() == round && Fight().IsChoosing(Me()); });
@@ -125,15 +126,20 @@ TEST_F(CardFightTest, AStateFromTheOtherSideActsForAsManyRoundsAsItSays) {
   Run(2.5f);
   Pass({"se_you", "wu_ru", "shui_fu"}, 2);
   untilRound(2);
-  EXPECT_EQ(std::pair(Me().Blood(), Other().Blood()), std::pair(30 - 1, 30 - 2));
+  EXPECT_EQ(std::pair(Me().Blood(), Other().Blood()), std::pair(30 - 1 - 2, 30 - 2));
   Play("shui_fu");
   Run(1.2f);
   Pass({"shui_fu"}, 1);
   untilRound(3);
-  EXPECT_EQ(std::pair(Me().Blood(), Other().Blood()), std::pair(29 - 3 - 2, 28 - 1));
+  EXPECT_EQ(std::pair(Me().Blood(), Other().Blood()), std::pair(27 - 3, 28 - 1));
+  Play("hua_yan_qiao_yu");
+  Play("shui_fu");
+  Run(2.5f);
+  Pass({}, 0);
+  untilRound(4);
   Play("shui_fu");
   Run(1.2f);
-  EXPECT_EQ(Other().Blood(), 27 - 3);
+  EXPECT_EQ(Other().Blood(), 27 - 4 - 3);
 }
 
 TEST_F(CardFightTest, EveryCardCanBePlayedAndHandsKeepTheirLimit) {

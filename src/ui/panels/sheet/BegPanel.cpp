@@ -7,12 +7,14 @@
 #include "core/InGameManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Ui.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
 #include "player/input/MouseInputManager.h"
 #include "tables/ItemConfig.h"
+#include "tables/TitleConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/cells/PropertyCell.h"
@@ -58,6 +60,8 @@ void BegPanel::Init() {
   BindGauge(_property_energy, &PlayerState::_val_energy, "精力值", "desc_energy");
   BindGauge(_property_blood, &PlayerState::_val_blood, "气血", "desc_blood");
   BindGauge(_property_lung, &PlayerState::_val_lung, "气值", "desc_lung");
+  BindTitle(_btn_money, &PlayerState::_val_money, "现金", "money");
+  BindTitle(_btn_popularty, &PlayerState::_val_popularty, "人气", "popularty");
 }
 
 void BegPanel::BindGrid(BegUIPanel& grid) {
@@ -88,8 +92,18 @@ void BegPanel::BindGauge(Ref<PropertyCell> cell, Property property, std::string 
   });
 }
 
+// Tells what the town calls the player for that number.
+void BegPanel::BindTitle(Ref<GButton> number, Property property, std::string name, std::string family) {
+  FloatWindowPanel::ShowInfoUnderPointer(number, [=] {
+    const TitleConfig& title = *TitleConfig::For(family, ((*Player()).*property).ThisValInt());
+    return FloatInfo{name, title.Desc, title.Name};
+  });
+}
+
 void BegPanel::UpdateGauges() {
   for (const auto& [cell, property] : _gauges) cell->SetTProperty(&((*Player()).*property));
+  _txt_money->SetText(std::to_string(Player()->_val_money.ThisValInt()));
+  _txt_popularty->SetText(std::to_string(Player()->_val_popularty.ThisValInt()));
 }
 
 void BegPanel::ShowPanel() {
@@ -172,7 +186,7 @@ void BegPanel::DropOn(Ref<BegItemCell> target) {
 
 void BegPanel::Describe(Fields& fields) {
   FIELDS(_mainBegUI, _equipBegUI, btn_trash, _btn_sort, _property_kaixin, _property_hungry, _property_energy,
-         _property_blood, _property_lung);
+         _property_blood, _property_lung, _btn_money, _btn_popularty, _txt_money, _txt_popularty);
 }
 
 }  // namespace seaside

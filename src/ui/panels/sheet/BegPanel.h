@@ -9,6 +9,7 @@ namespace seaside {
 class BegItemCell;
 class BegUIPanel;
 class GButton;
+class Label;
 class ManProperty;
 class PlayerState;
 class PropertyCell;
@@ -29,6 +30,7 @@ class BegPanel : public MainSubPanel {
 
   void BindGrid(BegUIPanel& grid);
   void BindGauge(Ref<PropertyCell> cell, Property property, std::string title, std::string descId);
+  static void BindTitle(Ref<GButton> number, Property property, std::string name, std::string family);
   void UpdateGauges();
   void SetIsTrashOpen(bool isOpen);
   void SetThisSelectBegItemCell(Ref<BegItemCell> cell);
@@ -40,6 +42,8 @@ class BegPanel : public MainSubPanel {
   Ref<GButton> btn_trash, _btn_sort;
   Ref<PropertyCell> _property_kaixin, _property_hungry, _property_energy, _property_blood, _property_lung;
   std::vector<std::pair<Ref<PropertyCell>, Property>> _gauges;
+  Ref<GButton> _btn_money, _btn_popularty;
+  Ref<Label> _txt_money, _txt_popularty;
   Ref<BegItemCell> _thisSelectBegItemCell;  // the cell whose stack is being moved
   Ref<BegItemCell> _thisEnterBegItemCell;   // the cell under the pointer
   bool _isTrashOpen = false;

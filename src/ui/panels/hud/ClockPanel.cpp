@@ -125,9 +125,9 @@ void ClockPanel::ShowPanel() {
   UIPanel::ShowPanel();
   ClockManager::instance->R_Time().minuteUpdate.Set(this, [this] { updateUI(); });
   updateUI();
+  _thisMoney = _targetMoney;  // 0 in a new game or after a load: the money rolls up
   ReadMoney();
-  _thisMoney = _targetMoney;
-  _thisPopularty = _targetPopularty;
+  _thisPopularty = _targetPopularty;  // which moves by 1 in a frame, and would take minutes
   ShowMoney();
   _btn_wufu->Host().SetActive(TotalGameManager::instance->_is_new_year);  // shown only in its season
 }

@@ -48,7 +48,7 @@ void HandItemOptionPanel::UpdateUI() {
   for (const std::shared_ptr<TownActivity>& activity :
        TownActivityManager::instance->GetInActivityRegion(player))
     if (activity->_option) options.push_back(*activity->_option);
-  OfferOnButtons(*_btnList, options);
+  OfferActions(*_btnList, std::move(options));
 }
 
 // The arrows move the player, so each button has a key of its own.
@@ -56,8 +56,7 @@ void HandItemOptionPanel::OnFrame() {
   static constexpr const char* kAxes[] = {"HandOption0", "HandOption1", "HandOption2", "HandOption3"};
   for (size_t i = 0; i < std::size(kAxes); ++i) {
     const Object& button = *_btnList->Children().at(i);
-    if (button.IsActive() && Input::instance().IsAxisDown(kAxes[i]) && !Hero().LockPlayerInput())
-      button.Get<GButton>()->onClick();
+    if (button.IsActive() && Input::instance().IsAxisDown(kAxes[i])) button.Get<GButton>()->onClick();
   }
 }
 

@@ -1,7 +1,9 @@
 #include "ui/panels/hud/OptionButtons.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "engine/scene/Object.h"
+#include "player/PlayerController.h"
 #include "ui/widgets/GButton.h"
 
 namespace seaside {
@@ -14,6 +16,14 @@ void OfferOnButtons(Object& row, const std::vector<CommonOption>& options) {
     buttons[i]->Host().GetBelow<GText>(Inactive::Include)->SetText(options[i].optionName);
     buttons[i]->onClick.Set(&row, options[i].optionCallback);
   }
+}
+
+void OfferActions(Object& row, std::vector<CommonOption> actions) {
+  for (CommonOption& action : actions)
+    action.optionCallback = [act = std::move(action.optionCallback)] {
+      if (!Hero().LockPlayerInput()) act();
+    };
+  OfferOnButtons(row, actions);
 }
 
 }  // namespace seaside

@@ -24,7 +24,7 @@ void VehicleStatusPanel::ShowPanel() {
   _vehicle = player.TVehicle();
   if (!_vehicle) return;
   txt_vehicle_name->SetText(GText::GetLocalizeText(_vehicle->GetTxtName()));
-  OfferOnButtons(*_btnList, _vehicle->GetVehicleOptions(player));
+  OfferActions(*_btnList, _vehicle->GetVehicleOptions(player));
   ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { secondUpdate(); });
   secondUpdate();
 }

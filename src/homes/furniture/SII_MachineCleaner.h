@@ -27,6 +27,10 @@ class SII_MachineCleaner : public SceneInteractItem {
 
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   bool IsEmpty() const override;
+  const char* MoveRefusal(Ref<PawnController> pawn) override {
+    const char* why = SceneInteractItem::MoveRefusal(pawn);
+    return why == kBelongsHere ? why : "想挪动它，就先关掉，再选“收起”";
+  }
   void OnPlaceFinished() override;
   void OnMoveFinished(Vec3) override { _activeSpace = nullptr; }
   void UpdateSelfIsShowStatus() override;

@@ -14,6 +14,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Ui.h"
 #include "farm/PlantItem.h"
+#include "homes/furniture/SII_MachineCleaner.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/DownPropertyPanel.h"
 #include "player/NCamera.h"
@@ -194,7 +195,8 @@ bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begI
   std::vector<const char*> hints;
   if (item->Host().Get<DynamicBuildingItem>())
     hints.push_back("需要保证土地上没有任何其他杂物（如杂草/树木/石块等）方可建造");
-  if (begItem->Config().CanbeGetOrMove == 0) hints.push_back("放好后就固定在那里，不能再挪动");
+  if (begItem->Config().CanbeGetOrMove == 0 && !item->Host().Get<SII_MachineCleaner>())
+    hints.push_back("放好后就固定在那里，不能再挪动");
   if (!PhoneTouchManager::instance->IsInPlaceItemMode())  // else he has chosen to place things
     hints.push_back("点一下或按E放下；再点一次物品栏里的它或按Q，就收起来");
   std::string text;

@@ -7,6 +7,8 @@
 #include "player/PlayerController.h"
 #include "player/panels/InspirationMachinePanel.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 
 #include <algorithm>
 
@@ -38,6 +40,9 @@ void PlayInspirationManager::Roll() {
 }
 
 void PlayInspirationManager::OnRolled(int finishTag, int finishCount) {
+  // A new level has opened the choice of a symbol, and what follows would lie below it.
+  if (UIManager::instance->GetPanelStatus(UIPanelIndex::GetInspirationTagPanel) == UIPanelStatus::OPEN)
+    return void(Sequence().Wait(0.1f).Call(this, [=, this] { OnRolled(finishTag, finishCount); }));
   if (++accTime == 1) thisAccCount = finishCount;
   if (finishTag == InspirationMachinePanel::kFull && can_again && accTime < kMostRolls)
     WaitAndPlayAgain(0.5f);

@@ -206,6 +206,16 @@ void StartSceneUIManager::OnTapLoginFinished() {
   ArchiveManager::instance->SyncCloudSave();
 }
 
+// The keys began on the new game. They begin anew, unless the player has moved them.
+void StartSceneUIManager::OfferContinue() {
+  if (btn_continue->Host().IsActiveSelf()) return;
+  btn_continue->Host().SetActive(true);
+  if (Ui::instance().Selected() != btn_new_game->Host()) return;
+  _btn_group->Get<UIPanel>()->Keys() = {};
+  Ui::instance().Select(nullptr);
+  Input::instance().Rest();
+}
+
 void StartSceneUIManager::OnShowUpdatePanel() { Open(*panel_update); }
 
 void StartSceneUIManager::onUpdateGame() { Platform::instance().store->OpenUpdatePage(); }

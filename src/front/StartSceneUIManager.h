@@ -26,6 +26,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   // Called by TotalGameManager
   void OnShowUpdatePanel();
   void OnTapLoginFinished();  // can be called several times
+  void OfferContinue();       // when the store has a save, which can take a while
   void ShowQuickMsg(std::string_view text);
   // Shows a window and waits for the player's answer.
   void ShowNotice(std::string_view text, std::function<void()> then = nullptr);
@@ -44,7 +45,6 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void ShowAboutWindow();
   void HideAboutWindow();
 
-  Ref<GButton> btn_continue;
   Ref<LoadCachedataPanel> _loadCahceDataPanel;
 
   void OnFrame() override;
@@ -64,7 +64,7 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
 
   // Main menu
   Ref<Object> _btn_group;  // and the news
-  Ref<GButton> btn_new_game, btn_about, btn_setting, btn_exit;
+  Ref<GButton> btn_continue, btn_new_game, btn_about, btn_setting, btn_exit;
   Ref<Animator> _title_animator;
   Ref<Object> _title_english, _title_chinese;
   Ref<Label> txt_version;

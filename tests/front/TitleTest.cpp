@@ -151,6 +151,12 @@ TEST_F(TitleTest, WhoRefusesAForcedUpdateCannotPlay) {
   EXPECT_FALSE(Wait(0.1f));
 }
 
+TEST_F(TitleTest, WhoHasOnlyACopyBeginsWithIt) {
+  Files::Write(Files::Data() / "cloud" / "saves" / "1" / "record.json", "{}");
+  Begin();
+  EXPECT_EQ(Ui::instance().Selected()->Name(), "btn_continue");
+}
+
 TEST_F(TitleTest, SavesAreChosenAndDeletedUntilFewEnoughAreLeft) {
   for (const int hour : {1, 2, 3, 4}) AddSave(hour);
   Files::Write(SaveDocument::FileOf("2026_01_01_09_00_00"), "broken");

@@ -4,9 +4,7 @@
 #include "core/save/SaveDocument.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Object.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Button.h"
 #include "front/StartSceneUIManager.h"
 #include "platform/Platform.h"
 #include "ui/CommonUIUtils.h"
@@ -97,8 +95,7 @@ void CloudArchive::Sync(Finished finished) {
     if (!answer.Succeeded()) return FailSync();
     if (answer.value.empty()) return Log::Info("不存在云存档");
     Log::Info("存在云存档，开始同步");
-    const Ref<StartSceneUIManager> title = StartSceneUIManager::instance;
-    if (title && title->btn_continue) title->btn_continue->Host().SetActive(true);
+    if (const Ref<StartSceneUIManager> title = StartSceneUIManager::instance) title->OfferContinue();
     Download(answer.value, finished);
   });
 }

@@ -93,6 +93,7 @@ constexpr struct {
     {0x3400, 0x4DBF, CharacterKind::Letter},
     {0x4E00, 0x9FFF, CharacterKind::Letter},
     {0xAC00, 0xD7A3, CharacterKind::Letter},
+    {0xD800, 0xDFFF, CharacterKind::Control},  // half of a UTF-16 pair
     {0xF900, 0xFAD9, CharacterKind::Letter},
     {0xFE00, 0xFE0F, CharacterKind::Mark},
     {0xFEFF, 0xFEFF, CharacterKind::Control},

@@ -65,11 +65,12 @@ void OnNegotiated(const Deal& deal, bool isWon) {
   const std::shared_ptr<AdManager> adverts = TotalGameManager::instance->TAdManager();
   const int megaphones = adverts ? kMegaphonesADay - adverts->_day_use_force_bargin_count : 0;
   if (isWon || megaphones <= 0 || CardFightSystem::instance->HasGivenUp()) return deal.finish(isWon);
-  talk::Say("自己",
-            GText::GFormat(
-                "你谈判失败了，但可以采用Zoviz公司研制的[大喇叭]改变对方的想法,需要使用吗？今日还剩余{0}次",
-                {megaphones}),
-            {{"采用(观看30秒Zoviz公司赞助商的广告)", [deal] { UseMegaphone(deal); }}, {"不采用", nullptr}});
+  talk::Say(
+      "自己",
+      GText::GFormat(
+          "你谈判失败了，但可以采用Zoviz公司研制的[大喇叭]改变对方的想法,需要使用吗？今日还剩余{0}次",
+          {megaphones}),
+      {Costly({"采用(观看30秒Zoviz公司赞助商的广告)", [deal] { UseMegaphone(deal); }}), {"不采用", nullptr}});
 }
 
 void Negotiate(const Deal& deal) {

@@ -82,16 +82,17 @@ void CardPanel::UpdateUI() {
 
 void CardPanel::ShowActions(std::shared_ptr<Card> card) {
   _card = std::move(card);
-  std::vector<CommonOption> options;
-  const auto offer = [&](const std::string& name, void (CardPanel::*action)()) {
-    options.emplace_back(name, [self = Ref(this), action] { (self.Get()->*action)(); });
+  const auto offer = [self = Ref(this)](const std::string& name, void (CardPanel::*action)()) {
+    return CommonOption(name, [=] { (self.Get()->*action)(); });
   };
+  // Only to use the card costs neither points nor a card of the deck.
+  std::vector<CommonOption> options;
   if (!_card->_hasBeenUnlocked) {
-    offer("解锁", &CardPanel::UnlockThisCard);
+    options = {Costly(offer("解锁", &CardPanel::UnlockThisCard))};
   } else {
-    offer(Word(_card->_inUse ? "not_use" : "use"),
-          _card->_inUse ? &CardPanel::UnUseThisCard : &CardPanel::UseThisCard);
-    offer(Word("level_up"), &CardPanel::AskToLevelUp);
+    options = {_card->_inUse ? Costly(offer(Word("not_use"), &CardPanel::UnUseThisCard))
+                             : offer(Word("use"), &CardPanel::UseThisCard),
+               Costly(offer(Word("level_up"), &CardPanel::AskToLevelUp))};
   }
   options.emplace_back("返回", nullptr);
   CommonUIUtils::ShowSelection(

@@ -76,6 +76,11 @@ void SleepPanel::ShowPanel() {
   panel_finished_roll->SetActive(false);
 }
 
+// While the points are counted there is nothing to press yet.
+Ref<Object> SleepPanel::FirstSelected() const {
+  return _reels->State() == RollState::COMPUTE_ ? nullptr : PhoneAppPanel::FirstSelected();
+}
+
 // When only the bad fortune can be had, pressing on would lose the other dream.
 bool SleepPanel::IsCostly() const {
   const auto canBeHad = [this](const Ref<ChoiceDayBuffCell>& cell) {
@@ -142,7 +147,8 @@ void SleepPanel::OfferAdvert(const std::string& question, const char* yes, std::
     };
     uses::WatchAdvert(this, take, While(this, [=, this] { OfferAdvert(question, yes, reward); }));
   };
-  CommonUIUtils::ShowSelection({CommonOption(yes, While(this, watch)), uses::Nothing("不了")}, question);
+  // Costly: it takes the three fortunes away.
+  CommonUIUtils::ShowSelection({Costly({yes, While(this, watch)}), uses::Nothing("不了")}, question);
 }
 
 void SleepPanel::DreamDeeper() {

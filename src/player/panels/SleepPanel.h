@@ -44,6 +44,7 @@ class SleepPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   bool TakesKeys() const override { return true; }
+  Ref<Object> FirstSelected() const override;
   bool IsCostly() const override;
   void Describe(Fields& fields) override;
 

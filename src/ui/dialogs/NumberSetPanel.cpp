@@ -37,10 +37,18 @@ void NumberSetPanel::Init() {
       PlaySound("click_2");
     });
   };
-  bind(btn_add, [this] { SetThisNum(_thisNum + 1); });
-  bind(btn_delete, [this] { SetThisNum(_thisNum - 1); });
-  bind(btn_max, [this] { SetThisNum(maxNum); });
-  bind(btn_min, [this] { SetThisNum(0); });
+  const auto bindNumber = [this, bind](const Ref<GButton>& button, std::function<int()> number) {
+    bind(button, [this, number = std::move(number)] {
+      SetThisNum(number());
+      if (Ui::instance().SelectedByKeys()) return;
+      Keys().MoveTo(btn_confirm->Host());  // the number was clicked; the next key is for the answer
+      Ui::instance().Select(btn_confirm->Host());
+    });
+  };
+  bindNumber(btn_add, [this] { return _thisNum + 1; });
+  bindNumber(btn_delete, [this] { return _thisNum - 1; });
+  bindNumber(btn_max, [this] { return maxNum; });
+  bindNumber(btn_min, [] { return 0; });
   bind(btn_back, [this] { Close(); });
   bind(btn_confirm, [this] {
     isAnswered = true;

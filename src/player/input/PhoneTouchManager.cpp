@@ -21,7 +21,6 @@
 #include "player/input/TouchControl.h"
 #include "player/placing/PlaceItemManager.h"
 #include "tables/ItemConfig.h"
-#include "tasks/PlayerGuide.h"
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
@@ -165,14 +164,14 @@ bool PhoneTouchManager::SwitchesRunning(const Finger& finger) const {
 }
 
 // At the ends of a place, the player walks behind the controls. Those for walking appear when the mouse comes
-// near. Whoever walks by them, or is just told how to walk, must also find them from afar.
+// near. Whoever walks by them must also find them from afar.
 void PhoneTouchManager::KeepPictureVisible() {
   const Ref<PlayerController> hero = PawnManager::instance->MainController();
   if (!_group_normal->IsActive() || !Camera::Main() || !hero) return;
   const Box player = OnScreen(*hero);
   const Input& input = Input::instance();
   const Vec2 pointer = Ui::instance().FromScreen(input.Pointer());
-  const float fromAfar = _walksByHand || PlayerGuidePanel::IsTeachingToWalk() ? kSeeThrough : 0;
+  const float fromAfar = _walksByHand ? kSeeThrough : 0;
   const auto show = [&](const Object& control) {
     const Box box = Rect::Of(control)->World();
     const Vec2 margin = box.Size() * 0.25f;

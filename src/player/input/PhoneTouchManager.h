@@ -71,7 +71,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   Ref<AlphaGroup> _group_hands;  // the controls for walking
   Ref<Object> _img_action_tool, _img_action_seed;
   bool _isInShow = true, _isInPlaceItemMode = false;
-  bool _walksByHand = false;     // and not by keys
+  bool _walksByHand = true;      // until the first step by keys
   double _shownAt = 0;           // in real time
   std::vector<Finger> _fingers;  // the fingers on the screen
 };

@@ -54,10 +54,6 @@ void HI_Yugan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   preAutoNormalSpeedUp = player->AutoInputNormalSpeedUp();
   player->SetAutoInputNormalSpeedUp(false);
   player->SetCantMoveOrJump(false);
-  if (!Story().HasMark(kHasCaughtFish) && HasFishNear(_hook_origin->Position(), _max_radius))
-    CommonUIUtils::AddQuickMsgInDeltaTime(KeyCap::AreShown() ? "鱼钩会来回摆动，对准水里的鱼时再放线（J）"
-                                                             : "鱼钩会来回摆动，对准水里的鱼时再放线",
-                                          6);
 }
 
 void HI_Yugan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
@@ -130,8 +126,8 @@ bool HI_Yugan::IsInFishWater() const {
 void HI_Yugan::onGet() {
   const Ref<PlayerController> player = OwnerPlayer();
   if (const Ref<WildAnimalPawn> hooked = _hook->TAnimalPawn()) {
-    hooked->OnFishingEnd();
     if (player) Story().AddMark(kHasCaughtFish);
+    hooked->OnFishingEnd();
   }
   _hook->SetTAnimalPawn(nullptr);
   _this_length_ratio = 0;
@@ -141,10 +137,12 @@ void HI_Yugan::onGet() {
 
 void HI_Yugan::LookAtWater(bool isThere) {
   if (std::exchange(_isAtWater, isThere) == isThere) return;
-  if (isThere)
-    NCamera::instance->BeginFocus(Host().Position() - Vec3(0, kViewBelowRod), kViewSize);
-  else
-    NCamera::instance->EndFocus();
+  if (!isThere) return NCamera::instance->EndFocus();
+  NCamera::instance->BeginFocus(Host().Position() - Vec3(0, kViewBelowRod), kViewSize);
+  if (!Story().HasMark(kHasCaughtFish))
+    CommonUIUtils::AddQuickMsgInDeltaTime(KeyCap::AreShown() ? "鱼钩会来回摆动，对准水里的鱼时再放线（J）"
+                                                             : "鱼钩会来回摆动，对准水里的鱼时再放线",
+                                          6);
 }
 
 void HI_Yugan::OnFrame() {

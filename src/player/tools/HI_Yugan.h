@@ -37,7 +37,8 @@ class HI_Yugan : public HI_Tool {
  private:
   void onGet();  // the line is back in
   void PlaceHook();
-  void LookAtWater(bool isThere);  // turns the camera there, or back to the player
+  // Turns the camera there, and tells newcomers how to fish; or turns it back to the player.
+  void LookAtWater(bool isThere);
   bool HasFishNear(Vec2 point, float reach) const;
   bool IsInFishWater() const;  // whether the line crosses water with fish
 

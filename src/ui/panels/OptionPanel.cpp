@@ -75,7 +75,7 @@ void OptionPanel::TellUnconfirmed() const {
   if (_slider_music->Value() != settings._bgm_ratio || _slider_sound->Value() != settings._sound_ratio ||
       _toggle_is_vsync->IsOn() != settings._is_vsync ||
       _toggle_cloudsave->IsOn() != (settings._use_cloudsave && IsInStore()))
-    CommonUIUtils::AddQuickMsg("没有按“确定”，所以设置没有改变", 5);
+    CommonUIUtils::AddQuickMsg("没有按“确定”，所以音量和开关没有改变", 5);
 }
 
 void OptionPanel::Leave(std::function<void()> leave) {

@@ -48,6 +48,8 @@ void WardrobePanel::HidePanel() {
   PlaySound("close_wardrobe");
 }
 
+bool WardrobePanel::IsCostly() const { return !_setWardrobeBeg || _setWardrobeBeg->GetIsEmpty(); }
+
 void WardrobePanel::HangUp(std::shared_ptr<BegItem> item) {
   if (!_setWardrobeBeg->CanAddItem(item)) return CommonUIUtils::AddQuickMsg("橱柜已满");
   Player()->EquipBeg()->RemoveItem(item);

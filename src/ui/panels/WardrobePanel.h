@@ -13,6 +13,8 @@ class WardrobePanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   void HidePanel() override;
+  // While nothing hangs in it, a press would take off what one wears.
+  bool IsCostly() const override;
   void Describe(Fields& fields) override;
 
  private:

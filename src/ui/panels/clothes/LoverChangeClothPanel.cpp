@@ -5,6 +5,7 @@
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
@@ -48,6 +49,8 @@ void LoverChangeClothPanel::ShowPanel() {
 
 void LoverChangeClothPanel::HidePanel() {
   PhoneAppPanel::HidePanel();
+  if (!_isConfirmed && _setPlayer && IsChanged())
+    CommonUIUtils::AddQuickMsg("没有按“确定”，所以TA换回了原来的衣服", 5);
   const Items original = std::exchange(_original_begitem_list, {});
   if (_isConfirmed || !_setPlayer) return;
   for (const auto& item : _setPlayer->EquipBeg()->GetAllBegItems()) _setPlayer->UnEquipThing(item);
@@ -84,12 +87,15 @@ void LoverChangeClothPanel::Confirm() {
   if (!_setPlayer) return;
   if (!_setPlayer->GetEquipment(EquipType::YI_FU_) || !_setPlayer->GetEquipment(EquipType::KU_ZI_))
     return CommonUIUtils::AddQuickMsg(kNotDressed);
-  const auto id = [](const auto& item) { return item->itemId; };
-  const Items worn = _setPlayer->EquipBeg()->GetAllBegItems();
-  if (!std::ranges::is_permutation(worn, _original_begitem_list, {}, id, id))
-    ++_setPlayer->_today_change_cloth_count;
+  if (IsChanged()) ++_setPlayer->_today_change_cloth_count;
   _isConfirmed = true;
   Close();
+}
+
+bool LoverChangeClothPanel::IsChanged() const {
+  const auto id = [](const auto& item) { return item->itemId; };
+  return !std::ranges::is_permutation(_setPlayer->EquipBeg()->GetAllBegItems(), _original_begitem_list, {},
+                                      id, id);
 }
 
 void LoverChangeClothPanel::UpdateUI() {
@@ -115,6 +121,12 @@ void LoverChangeClothPanel::Fill(Cells& cells, Ref<Object> parent, const Items& 
     });
   });
   for (size_t i = 0; i < cells.size(); ++i) cells[i]->SetTBegItem(i < items.size() ? items[i] : nullptr);
+  // Down leads through all rows below, Right from the end of a row to the button.
+  parent->Get<GridLayout>()->Arrange();
+  const auto height = [&cells](size_t i) { return cells[i]->Host().Position().y; };
+  for (size_t i = 0; i < items.size(); ++i)
+    cells[i]->Right =
+        i + 1 < items.size() && height(i + 1) < height(i) ? Ref<Object>(btn_confirm->Host()) : nullptr;
 }
 
 void LoverChangeClothPanel::Describe(Fields& fields) {

@@ -29,6 +29,7 @@ class LoverChangeClothPanel : public PhoneAppPanel {
   using Items = std::vector<std::shared_ptr<BegItem>>;
   using Cells = std::vector<Ref<SimpleBegItemCell>>;
   void KeepOffThePartner();
+  bool IsChanged() const;
   void UpdateUI();
   void Fill(Cells& cells, Ref<Object> parent, const Items& items,
             void (LoverChangeClothPanel::*onClick)(const std::shared_ptr<BegItem>&));

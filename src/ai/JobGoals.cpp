@@ -245,13 +245,9 @@ class SimpleStaticWork : public JobGoal {
 
   float GetTrendVal() override { return Is(WorkingState::IN_WORK) ? 0.99f : -1; }
   void Tick(float deltaTime) override {
-    const SimpleWorker& role = *Role<SimpleWorker>();
-    if (_ownerPawn->CheckAndUseAiMsg(AIMsg::kNewCustomer) && !role.WelcomeDialogList().empty()) {
-      _ownerPawn->ShowDialogCloud(Random::OneOf(role.WelcomeDialogList()), 2);
-      _ownerPawn->Greet();
-    }
+    WelcomeCustomer();
     if (!NeedsNextRound(deltaTime)) return;
-    if (!role.IsRandomRound()) {
+    if (!Role<SimpleWorker>()->IsRandomRound()) {
       Add<SitInWorkPlace>(_ownerPawn);
       return Wait(30, 60);
     }

@@ -12,6 +12,7 @@
 #include "engine/base/Random.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "items/bags/TBeg.h"
+#include "social/roles/SimpleWorker.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
 #include "world/objects/SceneItemID.h"
@@ -48,7 +49,11 @@ void PeopleGoal::Pose(SecondPawnState state) {
 }
 
 void PeopleGoal::CallOut() {
-  Do([this] { SayStallLine(); });
+  Do([this] {
+    const std::string line =
+        DialogContentManager::GetDialogContentStrByScene("stall_shout", _ownerPawn->Player());
+    if (!line.empty()) _ownerPawn->ShowDialogCloud(line, 3);
+  });
 }
 
 void PeopleGoal::EatNew(const std::string& itemId, int portions) {
@@ -60,10 +65,18 @@ void PeopleGoal::EatNew(const std::string& itemId, int portions) {
 
 // Its owner
 
-void PeopleGoal::SayStallLine() {
-  const std::string line =
-      DialogContentManager::GetDialogContentStrByScene("stall_shout", _ownerPawn->Player());
-  if (!line.empty()) _ownerPawn->ShowDialogCloud(line, 3);
+void PeopleGoal::WelcomeCustomer() {
+  constexpr float kInSight = 3;
+  std::optional<AIMsg> news = _ownerPawn->CheckAndUseAiMsg(AIMsg::kNewCustomer);
+  const Ref<SimpleWorker> role = news ? Role<SimpleWorker>() : nullptr;
+  if (!role || role->WelcomeDialogList().empty()) return;
+  const auto customer = std::any_cast<Ref<PawnController>>(news->msg_content);
+  if (!customer) return;
+  const Vec3 where = customer->Host().Position();
+  if (Length(where - Position()) > kInSight) return _ownerPawn->AddAIMsg(std::move(*news));  // still coming
+  _ownerPawn->ShowDialogCloud(Random::OneOf(role->WelcomeDialogList()), 3);
+  Face(where.x);
+  _ownerPawn->Greet();
 }
 
 Ref<VehicleBase> PeopleGoal::OwnVehicle() const {

@@ -42,7 +42,7 @@ class PeopleGoal : public GoalBase {
   }
   Vec3 Position() const { return _ownerPawn->Host().Position(); }
   void Face(float x) { _ownerPawn->SetIsLeft(Position().x > x); }
-  void SayStallLine();
+  void WelcomeCustomer();  // as soon as somebody who has come into the shop is near
   Ref<VehicleBase> OwnVehicle() const;
   // Whether it is that time of day; false if the key is missing.
   bool IsNow(std::string_view blackBoardKey) const;

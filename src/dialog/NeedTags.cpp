@@ -69,10 +69,10 @@ bool IsBusyWith(Speaker who, std::string_view statusTag) {
   return role && role->CheckHasStatusTag(statusTag);
 }
 
-bool IsGivingConcert(Speaker who) {
+bool IsAtConcert(Speaker who) {
   const Ref<GoalAgent> agent = who.Host().Get<GoalAgent>();
   const GoalBase::Ptr goal = agent ? agent->RunningGoal() : nullptr;
-  return goal && goal->GoalId() == "goto_lihuawan_guitar_show";
+  return goal && (goal->GoalId() == "goto_lihuawan_guitar_show" || goal->GoalId() == "fuyue_guitarshow");
 }
 
 bool HasNotTalkedForLong(Speaker who) {
@@ -138,9 +138,9 @@ const std::unordered_map<std::string_view, Check>& Named() {
       {"girl", [](Speaker who) { return !who.Gender() && IsYoung(who); }},
       // What it does, and where
       {"work", IsAtWork},
-      {"sp_in_guitar_show", IsGivingConcert},
+      {"sp_in_guitar_show", IsAtConcert},
       {"getting_herbal", [](Speaker who) { return IsBusyWith(who, "getting_herbal"); }},
-      {"eating_bbq", [](Speaker who) { return IsBusyWith(who, "eatting_bbq"); }},  // sic
+      {"eating_bbq", [](Speaker who) { return IsBusyWith(who, "eating_bbq"); }},
       {"in_home", IsAtHome},
       {"near_sea", [](Speaker who) { return IsIn(who, "scene_lihuawan") || IsIn(who, "small_bird_scene"); }},
       // How the two get on

@@ -390,6 +390,18 @@ TEST_F(TownspeopleTest, ALoverSharesThePlayersBedOrElseSleepsInTheirOwnHome) {
   Game().SocialMgr().SetBreakLover(Player()->PlayerNameId(), "li_ni");
 }
 
+TEST_F(TownspeopleTest, ACustomerIsWelcomedAtTheCounter) {
+  JumpTo(kMonday, 10, 0, {"li_yi"});
+  AIController& keeper = Who("li_yi");
+  ASSERT_TRUE(Within(180, [&] { return keeper.Host().Get<Worker>()->Running(); })) << Doing(keeper);
+  BaseSceneManager& scenes = *BaseSceneManager::instance;
+  scenes.DirectPawnChangeScene(&Hero(), scenes.GetSceneEntrance("scene_quickmart_to_scene_main"));
+  const Ref<DialogCloud> cloud = keeper.Host().GetBelow<DialogCloud>();
+  EXPECT_FALSE(Within(5, [&] { return cloud->IsInShow(); }));
+  Hero().Host().SetPosition(keeper.Host().Position() - Vec3(2, 0));
+  EXPECT_TRUE(Within(5, [&] { return cloud->IsInShow(); }));
+}
+
 TEST_F(TownspeopleTest, TheBoatmanTakesThePlayerToTheIsland) {
   JumpTo(kMonday, 9, 0, {"yi_zhi_chen"});
   Yizhichen& boatman = *Who("yi_zhi_chen").Host().Get<Yizhichen>();

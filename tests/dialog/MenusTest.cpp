@@ -268,6 +268,20 @@ TEST_F(MenusTest, WhoHasSomethingForThePlayerGivesItWithTheLineThatOffersIt) {
   EXPECT_EQ(Holds("lao_hu_tou_tao"), 1);
 }
 
+TEST_F(MenusTest, WhoAsksAlsoHearsTheAnswer) {
+  InGameManager::instance->SocialMgr().SetKnow("tang_yu_xin", "player");
+  for (int tries = 0; tries < 400 && Offered().size() != 4; ++tries) {
+    ReadToTheEnd();
+    InGameManager::instance->SocialMgr().ClearWishDialog("tang_yu_xin");
+    Somebody("tang_yu_xin")->Host().Get<Worker>()->updateDialog();
+    TalkTo("tang_yu_xin", false);
+  }
+  Choose("诗集");
+  Play(0.1f);
+  EXPECT_EQ(Said(), "诗可以读很多遍，很划算。");
+  ReadToTheEnd();
+}
+
 TEST_F(MenusTest, ARequestIsHeardToItsEndBeforeItIsAnswered) {
   SocialManager& people = InGameManager::instance->SocialMgr();
   people.ClearWishDialog("li_ni");

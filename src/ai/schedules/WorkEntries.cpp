@@ -27,11 +27,16 @@ class Job : public ScheduleEntry {
   }
 };
 
-// At a work place, where one is settled enough to order a meal
+// At a work place, where one welcomes customers, and is settled enough to order a meal
 
 class SettledJob : public Job {
  public:
   using Job::Job;
+
+  void Tick(float deltaTime) final {
+    Job::Tick(deltaTime);
+    WelcomeCustomer();
+  }
 
  protected:
   void SetAtWork(bool isAtWork) {
@@ -87,20 +92,10 @@ class WanderingWorkGoal : public SettledJob {
   bool _callsOut;
 };
 
-// The barber greets customers who come in, and sweeps the floor between them.
+// Sweeps the floor between customers.
 class SalonWork : public WorkingGoal {
  public:
   using WorkingGoal::WorkingGoal;
-
-  void Tick(float deltaTime) override {
-    WorkingGoal::Tick(deltaTime);
-    if (!_ownerPawn->CheckAndUseAiMsg(AIMsg::kNewCustomer) ||
-        Role<SimpleWorker>()->WelcomeDialogList().empty())
-      return;
-    SayStallLine();
-    Face(PlayerPosition().x);
-    _ownerPawn->Greet();
-  }
 
  private:
   void PlanRound() override {

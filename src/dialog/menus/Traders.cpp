@@ -48,6 +48,7 @@ void BookTrip(Ref<Yizhichen> boatman, const char* landmarkId) {
 }
 
 void AskWhereTo(Ref<Yizhichen> boatman) {
+  if (!boatman->CanTransport()) return Say(boatman->Person(), Stored("yizhichen_cant_chuhai_0"));
   const Ref<BaseScene> place = BaseSceneManager::instance->GetPawnScene(boatman->OwnerPawn());
   const bool isOnIsland = place && place->SceneId() == "small_bird_scene";
   const auto book = [=] { BookTrip(boatman, isOnIsland ? "lihuawan_dock" : "xiao_yan_dao_xi"); };
@@ -70,9 +71,7 @@ void invoke_yizhichen_func(Person person, Answers common) {
   if (boatman->IsInStalling())
     return Say(person, Stored("yizhenchen_stall_0"),
                {Option("来一点", TradeWith(boatman)), Option("不用了")});
-  if (boatman->CanTransport())
-    common = Before({Option("关于出海", [boatman] { AskWhereTo(boatman); })}, common);
-  OffDuty(person, common);
+  OffDuty(person, Before({Option("关于出海", [boatman] { AskWhereTo(boatman); })}, common));
 }
 
 // ---- Visitors

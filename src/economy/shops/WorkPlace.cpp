@@ -25,6 +25,7 @@ namespace {
 
 REGISTER_COMPONENT(WorkPlace);
 constexpr int kWorkerOrder = 30;  // behind the counter
+constexpr float kSecondsToCounter = 60;
 
 }  // namespace
 
@@ -80,8 +81,9 @@ void WorkPlace::onPawnSceneChanged(const AH_Message& message) {
   const Ref<Worker> role = pawn->Host().Get<Worker>();
   const bool worksHere = role && Contains(_workerList, role);
   if (enters && !worksHere && _mainWorker && _mainWorker->Running()) {
-    if (const auto keeper = _mainWorker->Host().Get<AIController>())
-      keeper->AddAIMsg({AIMsg::kNewCustomer, pawn});
+    for (const Ref<Worker>& one : _workerList)
+      if (const auto keeper = one && one->Running() ? one->Host().Get<AIController>() : nullptr)
+        keeper->AddAIMsg({AIMsg::kNewCustomer, pawn, kSecondsToCounter});
   } else if (!enters && worksHere) {
     if (const auto leaver = pawn->Host().Get<AIController>()) leaver->RemoveAIMsg(AIMsg::kNewCustomer);
   }

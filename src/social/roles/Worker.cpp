@@ -9,6 +9,7 @@
 #include "core/MessageDispatcher.h"
 #include "core/time/G_Time.h"
 #include "dialog/DialogContentManager.h"
+#include "dialog/Talk.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -102,6 +103,9 @@ void Worker::RenewHourLine(const std::string& tag, const std::string& scene, boo
   wish->_dialog_content = line->content;
   wish->_tag_list = {tag};
   if (withTriggers) wish->_invoke_triggers = line->triggers;
+  for (const auto& [answer, reply] : line->_selectionList)
+    wish->_selections.push_back(
+        talk::Option(answer, [person = Person(), reply] { talk::Say(person, talk::Text(reply)); }));
   Social().AddPlayerWishDialog(id, wish);
 }
 

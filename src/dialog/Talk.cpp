@@ -10,6 +10,7 @@
 #include "dialog/FeatureDialogManager.h"
 #include "items/bags/BegItem.h"
 #include "social/SocialManager.h"
+#include "social/roles/Romance.h"
 #include "social/roles/Worker.h"
 #include "tables/ItemConfig.h"
 #include "tasks/PlayerTaskManager.h"
@@ -147,6 +148,9 @@ void ConfirmGift(Person receiver, const BegItem& gift, int number, Action give) 
         "\n" + GText::GetLocalizeText(
                    isTaken ? "<color=red>这是求婚，可你已经许了别人，对方不能和你结婚。</color>"
                            : "<color=red>这是求婚。对方要是答应，三天后就举行婚礼，不能反悔。</color>");
+  else if (role && !isTaken && number > Romance::Confession::kFlowers &&
+           role->IsProposal(gift, Romance::Confession::kFlowers))
+    question += "\n" + GText::GFormat("求婚要正好{0}朵，多了就只是礼物。", {Romance::Confession::kFlowers});
   if (role && role->IsFarewell(gift, number))
     question +=
         "\n" + GText::GetLocalizeText(

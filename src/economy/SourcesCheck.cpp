@@ -6,6 +6,8 @@
 #include "engine/driver/ContentCheck.h"
 #include "items/RecipeManager.h"
 #include "items/use/ItemUseFuncGroup.h"
+#include "social/JsonCReader.h"
+#include "social/clothing/ClothingTagManager.h"
 #include "tables/ItemConfig.h"
 #include "tables/RecipeConfig.h"
 #include "tables/SurpriseBoxConfig.h"
@@ -95,6 +97,8 @@ Sources AllSources() {
   for (const auto& box : ItemUseFuncGroup::Content()["cloth_boxes"].Members()) sources.AddAll(box.value);
   for (const SurpriseBoxConfig& loot : SurpriseBoxConfig::Rows()) sources.Add(loot.ItemID);
   for (const RecipeConfig& recipe : RecipeConfig::Rows()) sources.Add(recipe.ID);  // or it is not in the game
+  for (const ItemConfig& item : ItemConfig::Rows())
+    if (item.IsMLRChoice > 0) sources.Add(item.ID);
   return sources;
 }
 
@@ -111,6 +115,10 @@ std::set<std::string> WantedItems(const std::vector<RecipeTranslationData>& reci
   for (const RecipeTranslationData& recipe : recipes)
     for (const auto& material : recipe._material_list)
       if (material._materialType == RecipeTranslationData::Material::SHICAI_) wanted.insert(material._id);
+  ClothingTagManager clothes;
+  clothes.LoadClothingTags(JsonCReader::ParseJsoncFromTextAsset("clothes"));
+  for (const ClothingTag& piece : clothes.GetAllTags())
+    if (piece.IsInCatalogue()) wanted.insert(piece.id);
   return wanted;
 }
 

@@ -42,12 +42,9 @@ void CheckThatFoodFeeds() {
   uses.Init();
   for (const ItemConfig& row : ItemConfig::Rows()) {
     if (row.ItemType != BegItemType::FOOD_) continue;
-    const ItemUseFunc use = uses.GetUseFunc(row.ID);
-    using Group = ItemUseFuncGroup;
-    if (use != Group::eatBig && use != Group::eatBigUseSprite && use != Group::eatSmall &&
-        use != Group::eatSmallUseSprite && use != Group::drink && use != Group::drinkUseSprite)
-      continue;
-    if (!Group::Nourishes(BegItem(row.ID))) Log::Error(row.ID + " is eaten or drunk, but feeds nobody");
+    if (!uses.IsFood(row.ID) || uses.GetUseFunc(row.ID) == ItemUseFuncGroup::cantEat) continue;
+    if (!ItemUseFuncGroup::Nourishes(BegItem(row.ID)))
+      Log::Error(row.ID + " is eaten or drunk, but feeds nobody");
   }
 }
 

@@ -51,6 +51,14 @@ void StartOverAlone(std::string_view nameId) {
   mind->CheckAndUnHoldItem();
 }
 
+// Who meets somebody has an opinion at once, not only the next morning.
+void Meet(PlayerFetter& fetter) {
+  if (std::exchange(fetter._is_know, true)) return;
+  const Ref<PlayerState> judge = PawnManager::instance->GetPlayerByPeopleNameId(fetter._player_0_id);
+  const Ref<PlayerState> judged = PawnManager::instance->GetPlayerByPeopleNameId(fetter._player_1_id);
+  if (judge && judged) fetter.UpdateManner(MannerFunc::RulesOf(*judge), *judged);
+}
+
 bool IsAboutPlayer(std::string_view a, std::string_view b) {
   return PawnManager::instance->CheckIsPlayer(a) || PawnManager::instance->CheckIsPlayer(b);
 }
@@ -127,7 +135,7 @@ void SocialManager::AddFriendly(std::string_view a, std::string_view b, int chan
     return ChangeBoth(a, b, [amount](PlayerFetter& fetter) {
       fetter._friendly =
           std::clamp(Truncate(fetter._friendly + std::trunc(amount)), -1'000'000'000, 1'000'000'000);
-      fetter._is_know = true;
+      Meet(fetter);
     });
   };
   if (!add(changeVal)) return;
@@ -146,15 +154,13 @@ void SocialManager::AddFriendly(const PlayerState& person, int changeVal) {
   AddFriendly(person.PlayerNameId(), Player()->PlayerNameId(), changeVal);
 }
 
-void SocialManager::SetKnow(std::string_view a, std::string_view b) {
-  ChangeBoth(a, b, [](PlayerFetter& fetter) { fetter._is_know = true; });
-}
+void SocialManager::SetKnow(std::string_view a, std::string_view b) { ChangeBoth(a, b, Meet); }
 
 void SocialManager::OnInvokeDialog(std::string_view a, std::string_view b) {
   const bool talked = ChangeBoth(a, b, [](PlayerFetter& fetter) {
-    fetter._is_know = true;
     ++fetter._dayDialogCount;
     fetter._lastDialogTimeStamp = GameSeconds();
+    Meet(fetter);
   });
   if (talked && GetPlayerFetter(a, b)->_dayDialogCount == 1)
     AddFriendly(a, b, kFirstTalkOfTheDay + (IsAboutPlayer(a, b) ? Player()->_thisMeili : 0));

@@ -100,6 +100,14 @@ TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
   const RecipeManager& recipes = TotalGameManager::instance->GameDataMgr().RecipeMgr();
   EXPECT_TRUE(recipes.HasLearnedRecipe("mi_fan"));
   EXPECT_FALSE(recipes.HasLearnedRecipe("huang_men_ji")) << "only put in and taken out";
+
+  const Ref<SII_CookTool> mixer = Put<SII_CookTool>("nong_yong_jiao_ban_ji");
+  for (const char* id : {"za_cao", "xiao_bai_cai"})
+    mixer->TCookContainer().ContainerBeg()->AddItem(NewStack(id));
+  mixer->BeginWork();
+  PassMinutes(60);
+  mixer->OnSceneInteractItemSelected(&Hero(), true);
+  EXPECT_TRUE(recipes.HasLearnedRecipe("pu_tong_si_liao"));
 }
 
 TEST_F(AppliancesTest, ACookerTakesOnlyWhatCanBeCookedAndAUnitForEachPlace) {

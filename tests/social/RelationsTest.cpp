@@ -89,6 +89,9 @@ TEST_F(RelationsTest, MannersFollowTraitsAndLastAsLongAsTheirRowSays) {
     relation.UpdateManner(MannerFunc::RulesOf(Person("tang_hai")), *Player());
     EXPECT_EQ(relation.TotalMannerVal(), 20 + closeContact);
   }
+  Player()->_val_popularty.SetThisVal(2000);
+  Social().OnInvokeDialog("player", "liu_fang");
+  EXPECT_TRUE(From("liu_fang").GetManner("popularty_so_high")) << "an opinion at first sight";
 }
 
 TEST_F(RelationsTest, OneLoverAtATimeAndAllOfItIsSaved) {

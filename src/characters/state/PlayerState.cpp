@@ -91,7 +91,10 @@ void PlayerState::Init() {
   _uuid = HashOfName(_people_name);
   _mainBeg = std::make_shared<TBeg>(this, "main", isPlayer ? 16 : 300, _begCapacity);
   _equipBeg = std::make_shared<TBeg>(this, "equip", 20);
-  if (isPlayer) _equipBeg->OnBegItemRemoved.Add(this, [this](const TBeg::Item& item) { UnEquipThing(item); });
+  if (isPlayer) {
+    _equipBeg->OnBegItemRemoved.Add(this, [this](const TBeg::Item& item) { UnEquipThing(item); });
+    _mainBeg->OnBegItemRemoved.Add(this, [this](const TBeg::Item& item) { RememberCloth(*item); });
+  }
   for (ManProperty* property : {&_val_full, &_val_energy, &_val_money, &_val_mood, &_val_lung, &_val_blood,
                                 &_val_negotiation, &_val_popularty})
     property->_pawn = this;

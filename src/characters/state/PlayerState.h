@@ -136,7 +136,7 @@ class PlayerState : public Component, public ArchiveInterface {
 
   // ---- Clothes, hair and skin
   std::vector<std::string> start_equip_id_list;
-  std::vector<std::string> inventory;  // the clothes that the character owns
+  std::vector<std::string> inventory;  // the clothes that the character owns, or once had
   int _today_inventory_count = 0, _today_change_cloth_count = 0;
 
   void InitEquipments();
@@ -174,6 +174,8 @@ class PlayerState : public Component, public ArchiveInterface {
   bool IsClothMarkedNew(std::string_view clothId) const;
   void MarkClothAsNew(std::string_view clothId);
   void MarkClothAsViewed(std::string_view clothId);
+  void RememberCloth(
+      const BegItem& item);  // for the catalogue, which also counts what was sold or given away
   void AddHairStyleMade(std::string_view hair_id);
   bool HasHairStyleMade(std::string_view hair_id) const;
 

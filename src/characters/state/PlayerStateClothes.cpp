@@ -254,6 +254,10 @@ void PlayerState::MarkClothAsNew(std::string_view clothId) {
   if (!clothId.empty() && !IsClothMarkedNew(clothId)) _unreadClothIds.emplace_back(clothId);
 }
 void PlayerState::MarkClothAsViewed(std::string_view clothId) { std::erase(_unreadClothIds, clothId); }
+void PlayerState::RememberCloth(const BegItem& item) {
+  if (item.Config().ItemType == BegItemType::CLOTH_ && !Contains(inventory, item.itemId))
+    inventory.push_back(item.itemId);
+}
 void PlayerState::AddHairStyleMade(std::string_view hair_id) {
   if (!HasHairStyleMade(hair_id)) _had_made_hairstyle_list.emplace_back(hair_id);
 }

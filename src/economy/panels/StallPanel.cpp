@@ -19,6 +19,8 @@
 #include "ui/widgets/GButton.h"
 #include "world/vehicles/VehicleBase.h"
 
+#include <ranges>
+
 namespace seaside {
 
 namespace {
@@ -133,14 +135,11 @@ void StallPanel::UpdateUI() {
 
 void StallPanel::ShowLog() {
   std::string log;
-  int64_t income = 0;
-  for (const StallBuyInfo& record : _stallVehicle->StallBuyInfoList()) {
+  for (const StallBuyInfo& record : std::views::reverse(_stallVehicle->StallBuyInfoList()))
     log += LogLine(record) + "\n";
-    income += record.Income();
-  }
   txt_stallLog->SetText(log);
   txt_stallLog->Host().SetActive(!log.empty());  // an empty text would keep the height of the last one
-  txt_income->SetText(std::to_string(income));
+  txt_income->SetText(std::to_string(_stallVehicle->StallIncome()));
 }
 
 void StallPanel::Describe(Fields& fields) {

@@ -78,6 +78,8 @@ void SII_CapeVilla::ShowRepairDialog() {
                                      : "。\n<color=#FF9C91>红色材料不足。</color>");
   text += GText::GetLocalizeText(
       "修复后获得<b><color=#FFD47A>别墅钥匙</color></b>，并可在<b><color=#FFD47A>别墅周边建造</color></b>。");
+  if (!HasEnough(_needItemList.front()))  // the pearls
+    text += GText::GetLocalizeText("后海神珠可以找平水街的旅行商人换。");
   CommonUIUtils::AddDownDialog(
       "修复别墅", text, "", {Costly(CommonOption("修复", While(this, [this] { Unlock(); }))), uses::Back()},
       "lihuawan_cape_villa_repair");

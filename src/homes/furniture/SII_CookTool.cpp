@@ -153,7 +153,7 @@ void SII_CookTool::OnGetAllOutputs(bool isBrokenOff) {
   if (!_hasCooked && !isBrokenOff) CommonUIUtils::AddQuickMsg("没有菜谱用得上这些材料，都还给你了");
   for (const TBeg::Item& item : _cookContainer.OutputBeg()->GetAllBegItems()) {
     _cookContainer.OutputBeg()->RemoveItem(item);
-    if (_hasCooked && !_isFeed) Praise(*item);
+    if (_hasCooked) Praise(*item);
     if (_hasCooked)
       CommonUIUtils::AddItemToPlayer(item, /*isRightDownPop=*/true);
     else

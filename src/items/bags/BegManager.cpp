@@ -2,12 +2,14 @@
 
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/time/G_Time.h"
 #include "engine/base/Numbers.h"
 #include "homes/furniture/SII_CapeVilla.h"
 #include "items/bags/TBeg.h"
+#include "items/use/ItemUseManager.h"
 #include "tables/ItemConfig.h"
 
 #include <algorithm>
@@ -17,7 +19,16 @@ namespace seaside {
 namespace {
 
 constexpr float kFrozenSpeed = 0.01f;
-constexpr const char* kVillaKey = "CapeVillaOwnershipKey";
+constexpr const char *kVillaKey = "CapeVillaOwnershipKey", *kSpoiled = "bian_zhi";
+
+bool IsFood(const BegItem& item) { return InGameManager::instance->ItemUseMgr().IsFood(item.itemId); }
+
+// In older games boxes, cards, pearls and vehicles spoiled, too.
+void Restore(BegItem& item) {
+  if (!item.CheckHasTag(kSpoiled) || IsFood(item)) return;
+  item.RemoveTag(kSpoiled);
+  item._add_property = item.Config().Properties();
+}
 
 void Spoil(BegItem& item, float speedOfBag, int64_t now) {
   const auto elapsed = static_cast<float>(now - std::exchange(item.last_check_stamp, now));
@@ -26,8 +37,8 @@ void Spoil(BegItem& item, float speedOfBag, int64_t now) {
   const bool isFood = row.ItemType == BegItemType::FOOD_;
   const float cold = isFood && item.CheckHasTag("leng_dong") ? kFrozenSpeed : 1;
   item.gobad_process += speedOfBag * (cold * (1.f / static_cast<float>(row.gobadHours) * elapsed / 3600));
-  if (!isFood || item.gobad_process < 1 || item.CheckHasTag("bian_zhi")) return;
-  item.AddTag("bian_zhi", /*toChildren=*/true);
+  if (!isFood || item.gobad_process < 1 || item.CheckHasTag(kSpoiled) || !IsFood(item)) return;
+  item.AddTag(kSpoiled, /*toChildren=*/true);
   for (auto& [key, value] : item._add_property) value = static_cast<float>(Truncate(value / 2));
 }
 
@@ -55,7 +66,10 @@ void BegManager::OnGameEnd() {
 
 void BegManager::OnArchiveTimeStamp() {
   for (const Ref<TBeg>& beg : AllBegs())
-    for (const TBeg::Item& item : beg->GetAllBegItems()) item->last_check_stamp = GameSeconds();
+    for (const TBeg::Item& item : beg->GetAllBegItems()) {
+      item->last_check_stamp = GameSeconds();
+      Restore(*item);
+    }
 }
 
 void BegManager::NotifyAddBeg(Ref<TBeg> beg) { _allBegs.push_back(beg); }

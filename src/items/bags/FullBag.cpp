@@ -15,7 +15,10 @@ void TellBagIsFull(std::string_view notice, const Picture* picture) {
   if (Story().HasMark(kKnows)) return;
   Story().AddMark(kKnows);
   CommonUIUtils::AddQuickMsg(
-      "车的<color=yellow>后备箱</color>也能放东西，<color=yellow>后海神珠</color>能解锁背包格子", 8);
+      MainBag()->LockNumber() > 0
+          ? "车的<color=yellow>后备箱</color>也能放东西，<color=yellow>后海神珠</color>能解锁背包格子"
+          : "车的<color=yellow>后备箱</color>也能放东西",
+      8);
 }
 
 }  // namespace seaside

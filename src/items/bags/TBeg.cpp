@@ -23,6 +23,7 @@ namespace seaside {
 namespace {
 
 constexpr int kMostPlaces = 1000;  // a limit for broken saves
+constexpr int kMostUnlocked = 24;  // from here on, pearls enlarge the player's bag no more
 
 int FoldNum(const TBeg::Item& item) { return item->Config().FoldNum; }
 
@@ -69,6 +70,8 @@ TBeg::TBeg(Ref<PlayerState> owner, std::string begId, int capacity, int lockNumb
 }
 
 bool TBeg::IsPlayers() const { return _owningPlayer && _owningPlayer->IsPlayer(); }
+
+int TBeg::LockNumber() const { return _begId == "main" && _capacity >= kMostUnlocked ? 0 : _lockNumber; }
 
 void TBeg::AddCapacity(int number) { _capacity += std::max(number, 0); }
 
@@ -294,8 +297,10 @@ void TBeg::RemoveUnValidItems() {
 }
 
 void TBeg::RemoveAllItems() {
-  for (const Place& place : std::exchange(_allItems, {}))
+  for (const Place& place : std::exchange(_allItems, {})) {
     if (place->item->owningBeg() == this) place->item->SetOwningBeg(nullptr);
+    OnBegItemRemoved(place->item);
+  }
   OnBegItemChanged();
 }
 

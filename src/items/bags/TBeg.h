@@ -43,8 +43,9 @@ class TBeg : public Tracked {
   int Capacity() const { return _capacity; }
   void SetCapacity(int capacity) { _capacity = capacity; }
   void AddCapacity(int number);
-  // The number of locked slots that panels show after the others.
-  int LockNumber() const { return _lockNumber; }
+  // The number of locked slots that panels show after the others. Pearls unlock slots as long as there are
+  // any.
+  int LockNumber() const;
   const std::string& TxtName() const { return _txt_name; }
   void SetTxtName(std::string name) { _txt_name = std::move(name); }
   Ref<PlayerState> OwningPlayer() const { return _owningPlayer; }

@@ -34,7 +34,7 @@ using User = Ref<PawnController>;
 constexpr int kDigestion = 120;        // game seconds over which a meal has its effect
 constexpr int kMedicinePause = 14400;  // game seconds
 constexpr float kVisionSeconds = 5;    // real seconds
-constexpr int kMostPlacesToGrow = 23, kMorePlaces = 4;
+constexpr int kMorePlaces = 4;
 constexpr float kPearlExp = 5000;
 
 float InGameSeconds(float realSeconds) { return realSeconds * ClockManager::instance->SecondsPreTime(); }
@@ -140,7 +140,7 @@ void OfferGifts(bool isZodiac) {
   const auto offer = [&second](std::string text, std::function<void()> give) {  // one of them, for good
     second->selection_list.push_back(talk::Costly(talk::Option(std::move(text), std::move(give))));
   };
-  if (MainBag()->Capacity() <= kMostPlacesToGrow)
+  if (MainBag()->LockNumber() > 0)
     offer(GText::GFormat("背包承载能力+{0}", {kMorePlaces}), [] {
       MainBag()->AddCapacity(kMorePlaces);
       PlaySound("level_up");

@@ -1,5 +1,6 @@
 #include "items/use/ItemUseManager.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "items/bags/BegItem.h"
 #include "items/use/ItemUseFuncGroup.h"
@@ -25,6 +26,14 @@ void ItemUseManager::Init() {
 ItemUseFunc ItemUseManager::GetUseFunc(std::string_view itemId) const {
   const ItemUseFunc* func = _itemFunDict.Find(itemId);
   return func ? *func : nullptr;
+}
+
+bool ItemUseManager::IsFood(std::string_view itemId) const {
+  using Group = ItemUseFuncGroup;
+  static constexpr ItemUseFunc kMeals[] = {
+      Group::eatBig, Group::eatBigUseSprite, Group::eatSmall, Group::eatSmallUseSprite,
+      Group::drink,  Group::drinkUseSprite,  Group::cantEat};
+  return Contains(kMeals, GetUseFunc(itemId));
 }
 
 bool ItemUseManager::UseItem(Ref<PawnController> user, const std::shared_ptr<BegItem>& item) const {

@@ -20,6 +20,8 @@ class ItemUseManager {
   void Init();
   bool UseItem(Ref<PawnController> user, const std::shared_ptr<BegItem>& item) const;
   ItemUseFunc GetUseFunc(std::string_view itemId) const;  // none if the item can't be used
+  // It is eaten or drunk, perhaps once it is cooked. Boxes, cards, pearls and vehicles are used up, too.
+  bool IsFood(std::string_view itemId) const;
 
  private:
   OrderedMap<std::string, ItemUseFunc> _itemFunDict;

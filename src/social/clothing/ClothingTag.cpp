@@ -1,5 +1,6 @@
 #include "social/clothing/ClothingTag.h"
 
+#include "engine/base/Characters.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 
@@ -16,6 +17,11 @@ bool ClothingTag::HasTag(std::string_view word) const {
                              &occasionTags, &comfortTags, &festivalTags, &originTags})
     if (Contains(*words, word)) return true;
   return false;
+}
+
+bool ClothingTag::IsInCatalogue() const {
+  const std::string kind = ToLower(type);
+  return !npcOnly && kind != "hair" && kind != "socks";
 }
 
 std::string ClothingTag::ToString() const {

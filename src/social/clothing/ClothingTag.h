@@ -17,6 +17,7 @@ struct ClothingTag {
       festivalTags, originTags;
 
   bool HasTag(std::string_view word) const;
+  bool IsInCatalogue() const;  // what the player can collect
   std::string ToString() const;
 };
 

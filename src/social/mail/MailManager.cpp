@@ -99,10 +99,10 @@ MailManager::Mail MailManager::CreateGuanggaoMail(std::string fromName, std::str
 // ---- The box
 
 void MailManager::AddMailToPlayer(Mail mail) {
-  // Whoever writes for years says some things again. The latest one stays.
+  // Whoever writes for years says some things again. The latest one stays, and a friend's tea is fresh then.
   RemoveMails([&](const MailStruct& old) {
     return old._content == mail->_content && old.fromName == mail->fromName &&
-           old._from_playerNameId == mail->_from_playerNameId && !old.HasItemToGet();
+           old._from_playerNameId == mail->_from_playerNameId && (old._isFromPeople || !old.HasItemToGet());
   });
   _allMails.insert(_allMails.begin(), mail);  // first among the mails of the same second
   ResortAllMails();

@@ -40,7 +40,7 @@ constexpr float kDeadZone = 0.1f;  // for input, and for the distance to the tar
 constexpr float kNearlyEmpty = 0.1f, kEmptyCrawl = 0.3f;
 constexpr float kHelmetSpeed = 1.2f, kWaterSpeed = 0.1f, kUnseenSpeed = 2;
 constexpr float kSecondsOverturned = 1.5f;
-constexpr size_t kSavedPassengers = 3;
+constexpr size_t kSavedPassengers = 3, kLoggedVisits = 50;
 constexpr int kInFront = 9;  // added to the sorting order, which is up to 90, while the player drives
 
 void SetPlaying(const Ref<AudioSource>& sound, bool plays) {
@@ -480,14 +480,25 @@ void VehicleBase::SetIsInStall(bool isInStall) {
   PawnManager::instance->OnVehicleChangeStall(this);
 }
 
-void VehicleBase::OnBeginStall() {
+void VehicleBase::ClearStallLog() {
   _stallBuyInfoList.clear();
+  _stallIncome = 0;
+}
+
+void VehicleBase::LogStallVisit(const StallBuyInfo& record) {
+  _stallIncome += record.Income();
+  _stallBuyInfoList.push_back(record);
+  if (_stallBuyInfoList.size() > kLoggedVisits) _stallBuyInfoList.erase(_stallBuyInfoList.begin());
+}
+
+void VehicleBase::OnBeginStall() {
+  ClearStallLog();
   SetIsInStall(true);
   CommonUIUtils::AddQuickMsg("开始摆摊");
 }
 
 void VehicleBase::onEndStall() {
-  _stallBuyInfoList.clear();
+  ClearStallLog();
   SetIsInStall(false);
   if (_vehilceBeg) _vehilceBeg->RemoveUnValidItems();
   CommonUIUtils::AddQuickMsg("结束摆摊");
@@ -495,7 +506,7 @@ void VehicleBase::onEndStall() {
 
 void VehicleBase::OnStallIncome(const std::vector<StallBuyInfo>& visit) {
   for (const StallBuyInfo& record : visit) {
-    _stallBuyInfoList.push_back(record);
+    LogStallVisit(record);
     if (record._buyType != StallBuyInfo::BUY_) continue;
     record._item->number -= record._number;
     CommonUIUtils::AddQuickMsg(
@@ -551,6 +562,7 @@ Json VehicleBase::ArchiveSave() {
                                                 {"item_id", record._item->itemId},
                                                 {"price", record._price},
                                                 {"number", record._number}}));
+  json["stall_income"] = _stallIncome;
   return json;
 }
 
@@ -578,10 +590,12 @@ void VehicleBase::ArchiveLoad(const Json& json) {
     if (!ItemConfig::GetData(itemId)) continue;
     const auto item = std::make_shared<BegItem>(itemId);
     item->stall_sale_money = std::max(visit.Get("price", 0), 0);
-    StallBuyInfo& record = _stallBuyInfoList.emplace_back(item, visit.Get("who", ""));
+    StallBuyInfo record(item, visit.Get("who", ""));
     record._number = std::max(visit.Get("number", 0), 0);
     if (record._number == 0) record._buyType = StallBuyInfo::WANDERING_;
+    LogStallVisit(record);
   }
+  if (json["stall_income"].IsNumber()) _stallIncome = json["stall_income"].AsInt64();
   if (!_archilveLoadPos || !Place()) {
     Log::Warning("vehicle out of scene : " + Host().Name());
     if (people.HasVehcileInitPos(this)) Host().SetPosition(people.GetVehicleInitPos(this));

@@ -118,7 +118,8 @@ class VehicleBase : public SceneInteractItem {
   void OnBeginStall();
   void onEndStall();
   void OnStallIncome(const std::vector<StallBuyInfo>& visit);
-  const std::vector<StallBuyInfo>& StallBuyInfoList() const { return _stallBuyInfoList; }
+  const std::vector<StallBuyInfo>& StallBuyInfoList() const { return _stallBuyInfoList; }  // the last visits
+  int64_t StallIncome() const { return _stallIncome; }  // since it was opened
 
   // ---- Options
   bool CanInteracted(Ref<PawnController> pawn) override;
@@ -152,6 +153,8 @@ class VehicleBase : public SceneInteractItem {
   Box Outline() const;
   void PutBack();
   void OpenTrunk();
+  void ClearStallLog();
+  void LogStallVisit(const StallBuyInfo& record);
 
   Ref<PawnController> _driver;
   std::vector<Ref<PawnController>> _passengeres;
@@ -185,6 +188,7 @@ class VehicleBase : public SceneInteractItem {
   bool _canStall = false, _isInStall = false;
   Ref<Object> _obj_inStall;  // the awning and the sign of the stall
   std::vector<StallBuyInfo> _stallBuyInfoList;
+  int64_t _stallIncome = 0;
   bool _archilveLoadPos = true;  // loading restores the position, else the vehicle returns to where it starts
 };
 

@@ -7,6 +7,7 @@
 #include "core/MessageDispatcher.h"
 #include "engine/animation/Figure.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "homes/HouseState.h"
 #include "items/bags/TBeg.h"
@@ -126,6 +127,9 @@ TEST_F(PlayerStateTest, NewClothesTakeThePlaceOfOldOnes) {
   EXPECT_EQ(Worn(), "bai_se_ban_xie@8 head_0@10 hair_2@11 ");
   EXPECT_FALSE(me.GetEquipment(EquipType::YI_FU_));
   EXPECT_EQ(me.EquipmentList().size(), 3u);
+
+  me.MainBeg()->RemoveItem(Get("cao_mao"));
+  EXPECT_TRUE(Contains(me.inventory, "cao_mao")) << "the catalogue counts what was sold";
 }
 
 TEST_F(PlayerStateTest, WhatFindsNoPlaceLiesAtItsFeet) {

@@ -101,6 +101,9 @@ TEST_F(ItemUseTest, APearlMakesTheBagLarger) {
   Run(0.5f);
   EXPECT_EQ(Player()->MainBeg()->Capacity(), places + 4);
   EXPECT_FALSE(Hero().LockPlayerInput());
+  EXPECT_GT(Player()->MainBeg()->LockNumber(), 0);
+  Player()->MainBeg()->SetCapacity(24);
+  EXPECT_EQ(Player()->MainBeg()->LockNumber(), 0) << "a third pearl unlocks nothing";
   Player()->MainBeg()->SetCapacity(places);
 }
 
@@ -222,7 +225,7 @@ TEST_F(ItemUseTest, ADishFeedsWhoeverCookedIt) {
 }
 
 TEST_F(ItemUseTest, FoodSpoilsOnceAndFrozenFoodHardly) {
-  const auto fresh = PutInBag("sheng_zhu_rou"), wood = PutInBag("wood");
+  const auto fresh = PutInBag("sheng_zhu_rou"), wood = PutInBag("wood"), pearl = PutInBag("hou_hai_shen_zhu");
   const auto frozen = NewStack("sheng_zhu_rou");
   const int keeps = fresh->Config().gobadHours * 3600;
   frozen->SetDynamicTag("leng_dong", 2 * keeps);
@@ -231,7 +234,7 @@ TEST_F(ItemUseTest, FoodSpoilsOnceAndFrozenFoodHardly) {
     for (const auto& item : {fresh, frozen, wood}) item->last_check_stamp -= seconds;
     InGameManager::instance->BegMgr().TickMinute();
   };
-  wood->gobad_process = 2;
+  wood->gobad_process = pearl->gobad_process = 2;
   age(keeps - 60);
   EXPECT_FALSE(fresh->CheckHasTag("bian_zhi"));
   age(120);
@@ -240,7 +243,10 @@ TEST_F(ItemUseTest, FoodSpoilsOnceAndFrozenFoodHardly) {
   EXPECT_TRUE(fresh->Name().ends_with("[变质]"));
   EXPECT_EQ(fresh->_add_property.At("baoshi"), 6);
   EXPECT_NEAR(frozen->gobad_process, 0.01f, 0.001f);
-  EXPECT_FALSE(wood->CheckHasTag("bian_zhi"));
+  EXPECT_FALSE(wood->CheckHasTag("bian_zhi") || pearl->CheckHasTag("bian_zhi"));
+  pearl->AddTag("bian_zhi");  // in an older game
+  InGameManager::instance->BegMgr().OnArchiveTimeStamp();
+  EXPECT_TRUE(fresh->CheckHasTag("bian_zhi") && !pearl->CheckHasTag("bian_zhi"));
   frozen->_dynamicTagDict.At("leng_dong")->start_time_stamp -= 2 * keeps;
   age(0);
   EXPECT_FALSE(frozen->CheckHasTag("leng_dong"));

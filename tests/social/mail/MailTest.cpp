@@ -36,6 +36,8 @@ TEST_F(MailTest, UnreadOnesComeFirstThenParcelsThenTheNewest) {
   EXPECT_EQ(Box(), "ab");
   Add("b", 3, false);
   EXPECT_EQ(Box(), "ba") << "the same letter again replaces the first";
+  for (const int day : {4, 6}) Add("t", day, false, {Stack("nai_cha")});
+  EXPECT_EQ(Box(), "tba") << "and its tea";
 }
 
 TEST_F(MailTest, AParcelIsSavedAndHandedOverOnce) {

@@ -235,7 +235,6 @@ TEST_F(VehiclesTest, AStallSellsFromTheTrunk) {
   const auto apples = PutInBag("pin_guo", 3, *tricycle.VehicleBeg());
   apples->stall_sale_money = 20;
   tricycle.OnBeginStall();
-  const Json saved = tricycle.ArchiveSave();
   StallBuyInfo bought(apples, "lin_ke"), looked(apples, "fu_meng");
   bought._number = 3;
   looked._buyType = StallBuyInfo::WANDERING_;
@@ -244,11 +243,15 @@ TEST_F(VehiclesTest, AStallSellsFromTheTrunk) {
   EXPECT_EQ(tricycle.StallBuyInfoList().size(), 2);
   apples->stall_sale_money = 30;
   EXPECT_EQ(tricycle.StallBuyInfoList().back().Income(), 60) << "for what is in the purse";
+  for (int i = 0; i < 60; ++i) tricycle.OnStallIncome({looked});
+  const Json saved = tricycle.ArchiveSave();
   tricycle.onEndStall();
   EXPECT_TRUE(tricycle.VehicleBeg()->GetIsEmpty());
   EXPECT_TRUE(PawnManager::instance->StalledVehicleList().empty());
   tricycle.ArchiveLoad(saved);
   EXPECT_EQ(PawnManager::instance->StalledVehicleList().size(), 1);
+  EXPECT_EQ(tricycle.StallBuyInfoList().size(), 50) << "a stall can stay open for years";
+  EXPECT_EQ(tricycle.StallIncome(), 60);
 }
 
 TEST_F(VehiclesTest, GuestsStandUpWhenACartCloses) {

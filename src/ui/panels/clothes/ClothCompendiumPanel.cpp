@@ -159,8 +159,7 @@ void ClothCompendiumPanel::BuildEntries() {
   const PlayerState& player = *Player();
   const auto held = InGameManager::instance->BegMgr().GetAllOwnedItemIds(/*includeMain=*/true);
   for (const ClothingTag& tag : Clothes().GetAllTags()) {
-    if (const std::string type = ToLower(tag.type); tag.npcOnly || type == "hair" || type == "socks")
-      continue;
+    if (!tag.IsInCatalogue()) continue;
     const bool isCollected = Contains(player.inventory, tag.id) || Contains(held, tag.id);
     _allEntries.push_back({&tag, isCollected, player.IsClothMarkedNew(tag.id)});
   }

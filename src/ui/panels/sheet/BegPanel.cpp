@@ -51,7 +51,7 @@ void BegPanel::Init() {
     MainBag()->SortAll();
   });
   _mainBegUI->_onLockBegCellClick = [](auto) {
-    CommonUIUtils::AddQuickMsg("可用<color=yellow>后海神珠</color>解锁背包格子");
+    CommonUIUtils::AddQuickMsg("可用<color=yellow>后海神珠</color>解锁背包格子，平水街的旅行商人有");
   };
   BindGrid(*_mainBegUI);
   BindGrid(*_equipBegUI);

@@ -139,7 +139,7 @@ void FriendInfoPanel::ShowNextStep(const PlayerState& person) {
   if (CanMarry(person) && !Social().GetHasLover(Player()->PlayerNameId()) &&
       !InGameManager::instance->IngameTownActivityMgr().IsInMarrageLastDay()) {
     const Romance::Confession wish = Romance::Script::Load(person.PlayerNameId()).confession;
-    advice += "\n" + GText::GFormat("友好度达到{0}心后，赠送{1} x{2}就能求婚。",
+    advice += "\n" + GText::GFormat("友好度达到{0}心后，赠送{1} x{2}就能求婚，不能多也不能少。",
                                     {wish.from / PlayerFetter::kHeart, ItemName(wish.items.front()),
                                      Romance::Confession::kFlowers});
   }

@@ -42,7 +42,7 @@ constexpr float kPlowedHours = 168;
 constexpr int kTreeAmongTrees = 21, kCrowdOfTree = 24, kCrowdOfPlant = 10;
 constexpr float kCrowdedGrowth = 0.2f;
 
-// A full block still gets up to this many, for each cell, of each kind that the diving club wants.
+// For each cell, how many there can be of a kind that the diving club wants.
 constexpr float kMostWanted = 0.1f;
 
 int CountKind(const Object& things, std::string_view id) {
@@ -50,13 +50,21 @@ int CountKind(const Object& things, std::string_view id) {
       std::ranges::count_if(things.Children(), [id](const Object* thing) { return thing->Name() == id; }));
 }
 
-// To a full block come only kinds that the diving club wants, up to `mostWanted` of each.
+// Each kind comes until it has its share of the room, so what nobody takes never crowds out the others.
+// Whatever isn't in the table, such as a crop, leaves less room for all.
 const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::NatureGenObjInfo>& table,
-                                            const Object& things, bool isFull, int mostWanted) {
+                                            const Object& things, float room, int mostWanted) {
+  float allRatios = 0;
+  room -= static_cast<float>(things.Children().size());
+  for (const auto& row : table) {
+    allRatios += row._ratio;
+    room += static_cast<float>(CountKind(things, row._obj_id));
+  }
   return Random::Weighted(table, [&](const auto& row) {
     const float demand = DivingTask::Demand(row._obj_id);
-    const bool comes = !isFull || (demand > 1 && CountKind(things, row._obj_id) < mostWanted);
-    return comes ? row._ratio * demand : 0;
+    int most = room > 0 ? std::max(RoundHalfEven(room * row._ratio / allRatios), 1) : 0;
+    if (demand > 1) most = std::max(most, mostWanted);
+    return CountKind(things, row._obj_id) < most ? row._ratio * demand : 0;
   });
 }
 
@@ -231,9 +239,7 @@ void FarmLandBlock::onHourUpdate() {
   LetPlowingFade();
   GrowPlants();
   SpreadPlants();
-  if (HasWanted(_allNatureGenAnimalInfoList) ||
-      (AnimalShare() < _animalRatio && Random::Real() < _naturePowerRatio))
-    AddAnimals(1);
+  if (HasWanted(_allNatureGenAnimalInfoList) || Random::Real() < _naturePowerRatio) AddAnimals(1);
 }
 
 void FarmLandBlock::DryPlants() {
@@ -275,8 +281,7 @@ void FarmLandBlock::GrowPlants() {
 }
 
 void FarmLandBlock::SpreadPlants() {
-  if (_allNatureGenPlantInfoList.empty()) return;
-  if (HasMoreThan(_natureRatio) && !HasWanted(_allNatureGenPlantInfoList)) return;
+  if (!DrawPlant()) return;
   for (int cell = 0; cell < CellCount(); ++cell) {
     const auto beside = [&](int away) {
       return static_cast<float>(GetCellPlantNumber(cell - away) + GetCellPlantNumber(cell + away));
@@ -291,24 +296,29 @@ void FarmLandBlock::SpreadPlants() {
 // What comes by itself
 
 int FarmLandBlock::Cap(float ratio) const { return Truncate(ratio * static_cast<float>(CellCount())); }
-bool FarmLandBlock::HasMoreThan(float ratio) const {
-  return std::ssize(_container_landitem->Children()) > Cap(ratio);
-}
 int FarmLandBlock::AnimalCount() const { return static_cast<int>(_container_animal->Children().size()); }
-float FarmLandBlock::AnimalShare() const {
-  return static_cast<float>(AnimalCount()) / static_cast<float>(CellCount());
+
+const FarmLandBlock::NatureGenObjInfo* FarmLandBlock::DrawPlant() const {
+  return Draw(_allNatureGenPlantInfoList, *_container_landitem,
+              _natureRatio * static_cast<float>(CellCount()), Cap(kMostWanted));
 }
 
-bool FarmLandBlock::CheckNearbyCellIsEmpty(int cellIndex, int radius, int enable_number) const {
-  for (int cell = cellIndex - radius + 1; cell < cellIndex + radius; ++cell)
-    if (IsCell(cell) && CellAt(cell).plantNumber > enable_number) return false;
-  return true;
+// Of two things, the one that needs less room decides how near they stand. Else no tree would come to a
+// meadow.
+bool FarmLandBlock::CheckNearbyCellIsEmpty(int cellIndex, const NatureGenObjInfo& newcomer) const {
+  return std::ranges::none_of(_allLandItemList, [&](const Ref<LandItem>& item) {
+    if (!item) return false;
+    const auto row = std::ranges::find(_allNatureGenPlantInfoList, item->ResId(), &NatureGenObjInfo::_obj_id);
+    const int gap = row == _allNatureGenPlantInfoList.end()
+                        ? newcomer._needGapCellCount
+                        : std::min(newcomer._needGapCellCount, row->_needGapCellCount);
+    return std::abs(getMinDistCellIdx(item->Host().Position()) - cellIndex) < gap;
+  });
 }
 
 bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature) {
-  const NatureGenObjInfo* row =
-      Draw(_allNatureGenPlantInfoList, *_container_landitem, HasMoreThan(_natureRatio), Cap(kMostWanted));
-  if (!row || !CheckNearbyCellIsEmpty(cell_idx, row->_needGapCellCount, 0)) return false;
+  const NatureGenObjInfo* row = DrawPlant();
+  if (!row || !CheckNearbyCellIsEmpty(cell_idx, *row)) return false;
   const Ref<Object> thing = Resources().InstanceObj(row->_obj_id, _container_landitem);
   if (!thing) return false;
   if (Random::Real() > 0.5f) thing->SetLocalScale(thing->LocalScale() * Vec2{-1, 1});
@@ -325,7 +335,7 @@ bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature
 
 void FarmLandBlock::NatureGenAnimal(int cell_idx) {
   if (const NatureGenObjInfo* row = Draw(_allNatureGenAnimalInfoList, *_container_animal,
-                                         AnimalShare() >= _animalRatio, Cap(kMostWanted)))
+                                         _animalRatio * static_cast<float>(CellCount()), Cap(kMostWanted)))
     AddAnimal(row->_obj_id, cell_idx);
 }
 

@@ -20,7 +20,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   // A plant, rock or animal that appears by itself.
   struct NatureGenObjInfo {
     std::string _obj_id;
-    float _ratio = 1;           // its weight in the draw
+    float _ratio = 1;           // its share of the room, and its weight in the draw
     int _needGapCellCount = 0;  // empty cells to each side, counting its own; 0: none
     void Describe(Fields& fields);
   };
@@ -52,7 +52,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
 
   // ---- What appears by itself
   void onHourUpdate();
-  bool CheckNearbyCellIsEmpty(int cellIndex, int radius, int enable_number) const;
+  bool CheckNearbyCellIsEmpty(int cellIndex, const NatureGenObjInfo& newcomer) const;
   bool NatureGenerateOneLandItem(int cell_idx, bool initiallyMature);
   void NatureGenAnimal(int cell_idx);
   void FillInitialPopulation(int restoredAnimalCount);  // below 0: uses the number of present animals
@@ -75,9 +75,8 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   void Count(const LandItem& item, int sign);
   int RandomCell() const;
   int Cap(float ratio) const;
-  bool HasMoreThan(float ratio) const;  // plants, rocks and litter for each cell
+  const NatureGenObjInfo* DrawPlant() const;  // null while there are enough of all kinds
   int AnimalCount() const;
-  float AnimalShare() const;  // for each cell
   void AddAnimals(int number);
   void AddAnimal(const std::string& id, int cell);
   void updatePlowObj();
@@ -96,7 +95,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   bool _registerInitialLandItems = false, _fillInitialPopulation = false, _initialPopulationApplied = false;
   int _initialAnimalCount = 0;
   float _naturePowerRatio = 0.1f;                  // how often something appears
-  float _natureRatio = 0.1f, _animalRatio = 0.1f;  // the largest numbers for each cell
+  float _natureRatio = 0.1f, _animalRatio = 0.1f;  // the room for all kinds together, for each cell
   std::vector<NatureGenObjInfo> _allNatureGenPlantInfoList, _allNatureGenAnimalInfoList;
   Ref<SceneItem> _placeSceneItem;  // the thing that the block belongs to; they are saved together
 

@@ -238,6 +238,23 @@ TEST_F(PlantsTest, TheGroveGivesGrassEachDay) {
   }
 }
 
+TEST_F(PlantsTest, OreAndTreesComeBackToAMeadow) {
+  FarmLandBlock& cape = *BaseSceneManager::instance->GetScene("scene_lihuawan_cape")
+                             ->Host()
+                             .FindBelow("headland")
+                             ->Get<FarmLandBlock>();
+  Json meadow = cape.ArchiveSave();
+  for (Json& entry : meadow["all_land_items"].Items()) entry["res_id"] = "plant_zacao";
+  cape.ArchiveLoad(meadow);
+  const int weeds = static_cast<int>(cape.AllLandItemList().size());
+  for (int hour = 0; hour < 7 * 24; ++hour) cape.onHourUpdate();
+  for (const auto& [id, number] :
+       {std::pair{"rock_tie_kuang_shi", 2}, {"rock_coal", 1}, {"tree_wutong", 1}, {"plant_zacao", weeds}})
+    EXPECT_EQ(std::ranges::count(cape.AllLandItemList(), id, [](const auto& item) { return item->ResId(); }),
+              number)
+        << id;
+}
+
 TEST_F(PlantsTest, ADanceHeadShakesTheTreeBeforeIt) {
   const float ahead = Man().IsLeft() ? -0.7f : 0.7f;
   for (const char* head : {"lao_hu_tou_tao", "wu_long_tou_tao"}) {

@@ -45,9 +45,9 @@ void ShowHeldItem(const PawnController& pawn) {
   const Ref<HandedItem> held = pawn.THandedItem();
   if (!held || !held->_begItem) return;
   const Ref<SII_HoldPeople> holder = pawn.HoldPeopleItem();
-  held->Host().SetActive(!pawn.IsInShow() && !NeedsFreeHands(pawn.PState()) &&
-                         !NeedsFreeHands(pawn.SecondPState()) &&
-                         (!holder || holder->HoldPState() == PawnState::SitDown));
+  held->SetIsShown(!pawn.IsInShow() && !NeedsFreeHands(pawn.PState()) &&
+                   !NeedsFreeHands(pawn.SecondPState()) &&
+                   (!holder || holder->HoldPState() == PawnState::SitDown));
 }
 
 }  // namespace

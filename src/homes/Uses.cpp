@@ -12,7 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "front/AdManager.h"
-#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
 #include "player/growth/InspirationTagManager.h"
 #include "player/growth/PlayInspirationManager.h"
@@ -59,7 +59,10 @@ CommonOption Back() {
 
 void PlaySmallBell() { PlaySound("bianzhong_small_" + std::to_string(Random::Int(0, 3)), 0.5f); }
 
-void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited) {
+void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited,
+                 std::string_view whyNone) {
+  if (isProhibited && MainBag()->GetAllBegItems(std::not_fn(isProhibited)).empty())
+    return CommonUIUtils::AddQuickMsg(whyNone);
   CommonUIUtils::ShowSelectItem(
       MainBag(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },
       [picked = std::move(picked)](std::shared_ptr<BegItem> item, int) { picked(item); },

@@ -30,6 +30,7 @@
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceFertManager.h"
 #include "player/placing/PlaceItemManager.h"
+#include "player/tools/HandedItem.h"
 #include "player/tools/ItemGuideManager.h"
 #include "social/PeopleInteract.h"
 #include "tables/ItemConfig.h"
@@ -203,6 +204,7 @@ void PlayerController::OnFrame() {
   const bool isLocked = LockPlayerInput();
   if (std::exchange(_wasLocked, isLocked) && !isLocked) Input::instance().Rest();  // a talk, say, is over
   if (isLocked) return void(_marked = nullptr);
+  if (Input::instance().IsAxisDown("Furnish")) RefuseToFurnish();  // else HouseStatusPanel hears the key
   LookForCoins();
   OfferTalk();
   MarkNext();
@@ -423,10 +425,12 @@ void PlayerController::CheckVehicle(DriveState drive) {
 
 void PlayerController::PlayAction(bool isClick, int index) {
   ItemGuideManager::instance->FaceWork();
-  if (_thisActionType == TOOL_)
-    void(_pawn->PlayPawnAction(isClick, index));
-  else
-    Plant();
+  if (_thisActionType != TOOL_) return Plant();
+  if (const Ref<HandedItem> tool = THandedItem(); tool && !tool->Host().IsActiveSelf()) {
+    if (isClick) CommonUIUtils::AddQuickMsg("这会儿腾不出手用工具，先起身吧");
+    return;
+  }
+  void(_pawn->PlayPawnAction(isClick, index));
 }
 void PlayerController::EndPlayAction() { _pawn->EndPawnAction(); }
 bool PlayerController::IsInRunningAction() const { return _pawn->IsInRunningAction(); }

@@ -133,6 +133,7 @@ class PlayerController : public PawnController {
   void CheckVehicle(DriveState drive);
 
   void Plant();
+  bool RefuseToFurnish() const;  // says why if the player can't begin to furnish here
   void PlaceAnimal(const std::shared_ptr<BegItem>& item, const std::string& sceneId);
 
   ActionType _thisActionType = TOOL_;

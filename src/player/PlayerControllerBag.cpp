@@ -23,7 +23,10 @@
 #include "player/placing/PlaceItemManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/UIManager.h"
+#include "ui/UIPanelIndex.h"
 #include "world/BaseSceneManager.h"
+#include "world/objects/RemovePlaceItemManager.h"
 #include "world/objects/SceneItem.h"
 
 namespace seaside {
@@ -71,6 +74,9 @@ int FindCell(const BaseScene& place, Vec2 at, bool isTree, bool isLeft, Ref<Farm
 
 void PlayerController::Plant() {
   if (PlaceFertManager::instance->IsInFerting()) return PlaceFertManager::instance->FeedNearest();
+  if (RemovePlaceItemManager::instance->IsInRemoving())
+    return RemovePlaceItemManager::instance->RemoveNearest();
+  if (_pawn->IsInWater()) return CommonUIUtils::AddQuickMsg("水里种不活，上岸再种吧");
   TBeg& bag = *_player->MainBeg();
   const std::shared_ptr<BegItem> seed = bag.GetItem(bag.ThisUseItemIndex());
   const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
@@ -99,6 +105,14 @@ void PlayerController::Plant() {
   PlaySound("plant_seed", 1);
 }
 
+bool PlayerController::RefuseToFurnish() const {
+  const bool canFurnish =
+      UIManager::instance->GetPanelStatus(UIPanelIndex::HouseStatusPanel) == UIPanelStatus::OPEN;
+  if (canFurnish && !TVehicle()) return false;
+  CommonUIUtils::AddQuickMsg(canFurnish ? "先下来再布置" : "只能放在自己的家里或土地上");
+  return true;
+}
+
 void PlayerController::InvokeUseThisIndexBegItem() {
   if (LockPlayerInput() || LockChangeUseItemIndex() || _isInUseItem) return;
   const std::shared_ptr<TBeg> bag = _player->MainBeg();
@@ -114,7 +128,7 @@ void PlayerController::InvokeUseThisIndexBegItem() {
     PlaceItemManager::instance->ForceCancel();
     if (furnishes || item->CheckHasTag("direct_place"))
       PlaceItemManager::instance->PlayerBeginPlaceItem(item, /*canCancel=*/false);
-    else
+    else if (!RefuseToFurnish())
       CommonUIUtils::AddQuickMsg("请点击右上角按钮进入装修模式再进行摆放", 3);
     return;
   }

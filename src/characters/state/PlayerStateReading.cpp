@@ -1,4 +1,5 @@
 // Reading books, and playing the piano.
+#include "characters/Pawn.h"
 #include "characters/buffs/Buffs.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
@@ -80,11 +81,15 @@ void BeginRead(Ref<PlayerState> reader, const std::shared_ptr<BegItem>& book, co
 bool PlayerState::ReadBook(const std::shared_ptr<BegItem>& item) {
   if (GetBookProcess(item->itemId) >= 1) return Refuse(*this, "这本书已经读完了");
   if (IsInAbnormalState()) return Refuse(*this, "当前状态不良，无法阅读");
+  if (_controller->OwnerPawn()->IsHeadInWater()) return Refuse(*this, "在水下不能看书！");
   const std::shared_ptr<BookData> book = Books().GetBookData(item->itemId);
   if (!book) return false;
-  for (const std::string& skill : book->_allNeedSkillList)
-    if (!PeopleSkillDataManager::instance->CheckHasSkill(skill))
-      return Refuse(*this, "当前能力还不足以读这本书");
+  const PeopleSkillDataManager& skills = *PeopleSkillDataManager::instance;
+  for (const std::string& id : book->_allNeedSkillList)
+    if (!skills.CheckHasSkill(id))
+      return Refuse(*this, GText::GetLocalizeText("当前能力还不足以读这本书") + "\n" +
+                               GText::GFormat("需要<color=red>[{0}]</color>",
+                                              {GText::GetLocalizeText(skills.GetSkillData(id)->skill_name)}));
 
   const talk::Page page = talk::Stored("read_book_choice", {ItemName(item->itemId)});
   page->selection_list.clear();

@@ -210,7 +210,9 @@ std::vector<CommonOption> SII_Gangqin::GetHoldPeopleItemOptions(Ref<PawnControll
     if (piano) piano->Play(sheet);
   };
   const auto isOther = [](const std::shared_ptr<BegItem>& item) { return !IsPianoScore(*item); };
-  return {CommonOption(Word("play_1"), While(this, [=] { uses::PickFromBag(play, isOther); }))};
+  return {CommonOption(Word("play_1"), While(this, [=] {
+                         uses::PickFromBag(play, isOther, "弹钢琴要有乐谱。东坡乐坊有卖");
+                       }))};
 }
 
 void SII_Gangqin::Play(const std::shared_ptr<BegItem>& sheet) {

@@ -22,10 +22,11 @@ namespace {
 
 void CloseSheet() { UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel); }
 
-// Whether the key and the button for tools plant the seed in use, or feed the nearest plant, instead.
-void SetActionPlants(bool plants) {
+// Whether the key and the button for tools sow the seed in use, feed the nearest plant or pull down the
+// nearest facility instead.
+void SetActionPlants(bool plants, const ItemConfig* shown = nullptr) {
   Hero().SetThisActionType(plants ? PlayerController::SEED_ : PlayerController::TOOL_);
-  PhoneTouchManager::instance->SetShowActionBtn(plants);
+  PhoneTouchManager::instance->SetShowActionBtn(plants, shown);
 }
 
 }  // namespace
@@ -76,6 +77,7 @@ void TBeg::OnBegItemUse(const Item& item) {
     case BegItemType::REMOVE_LICENSE_:
       PlaceItemManager::instance->ForceCancel();
       RemovePlaceItemManager::instance->BeginPlace(item);
+      SetActionPlants(true, &item->Config());
       break;
     case BegItemType::FERT_:
       PlaceFertManager::instance->EndPlace();
@@ -100,6 +102,7 @@ void TBeg::OnBegItemUnUse(const Item& item) {
       break;
     case BegItemType::REMOVE_LICENSE_:
       RemovePlaceItemManager::instance->EndPlace();
+      SetActionPlants(false);
       break;
     case BegItemType::FERT_:
       PlaceFertManager::instance->EndPlace();

@@ -117,9 +117,8 @@ void PhoneTouchManager::Show(const Ref<PhoneTouchBtn>& button, bool isShown) {
 void PhoneTouchManager::SetShowActionBtn(bool isShown, const ItemConfig* tool) {
   Show(_btn_action, isShown);
   if (tool) _img_action_tool->Get<Image>()->SetSprite(tool->Sprite());
-  const bool plants = Hero().ThisActionType() == PlayerController::SEED_;
-  _img_action_seed->SetActive(plants);
-  _img_action_tool->SetActive(!plants);
+  _img_action_seed->SetActive(!tool);
+  _img_action_tool->SetActive(static_cast<bool>(tool));
 }
 void PhoneTouchManager::SetShowPickUpBtn(bool isShown) { Show(_btn_pickUp, isShown); }
 void PhoneTouchManager::SetShowDownVehicleBtn(bool isShown) { Show(_btn_downVehicle, isShown); }

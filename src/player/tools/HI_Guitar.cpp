@@ -43,7 +43,8 @@ std::vector<CommonOption> HI_Guitar::GetHandItemOptions() {
     if (player->GetBookProcess(score->itemId) < 1) return CommonUIUtils::AddQuickMsg("该乐谱还未学习完毕", 3);
     Sequence().Wait(0.1f).Call(player, [score] { GuitarPlayManager::instance->BeginPlay(score); });
   };
-  return {{Word("playing_0"), [=] { uses::PickFromBag(play, isOther); }}};
+  return {{Word("playing_0"),
+           [=] { uses::PickFromBag(play, isOther, "弹吉他要先有乐谱，读会了再弹。东坡乐坊有卖"); }}};
 }
 
 }  // namespace seaside

@@ -56,7 +56,6 @@ void HI_Tool::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   if (!ownerPawn->IsPlayer()) return;
   Story().AddMark(kMark);
   Hero().SetThisActionType(PlayerController::TOOL_);
-  PhoneTouchManager::instance->SetShowActionBtn(true, ItemConfig::GetData(_tool_item_id));
 }
 
 void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {
@@ -67,6 +66,12 @@ void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {
     PhoneTouchManager::instance->SetShowActionBtn(false);
   }
   _ownerPawn = nullptr;
+}
+
+void HI_Tool::SetIsShown(bool isShown) {
+  HandedItem::SetIsShown(isShown);
+  if (OwnerPlayer())
+    PhoneTouchManager::instance->SetShowActionBtn(isShown, ItemConfig::GetData(_tool_item_id));
 }
 
 // Whoever takes it next doesn't go on with a swing during which it was put away.

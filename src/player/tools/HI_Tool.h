@@ -29,6 +29,7 @@ class HI_Tool : public HandedItem {
 
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
+  void SetIsShown(bool isShown) override;
   void InPool() override;
   virtual void OnHitItem();  // called after a hit; the next hit needs another swing
   virtual void OnHitItem(Ref<Object> beHitObj) { OnHitItem(); }

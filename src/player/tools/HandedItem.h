@@ -26,6 +26,8 @@ class HandedItem : public Component, public PoolInterface {
 
   virtual void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn);
   virtual void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {}
+  // It is hidden, and can't be used, while its holder has no hand free, as on a swing.
+  virtual void SetIsShown(bool isShown) { Host().SetActive(isShown); }
   // The options for the player while holding it.
   virtual std::vector<CommonOption> GetHandItemOptions() { return {}; }
 

@@ -3,6 +3,8 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "dialog/Talk.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/ui/Ui.h"
 #include "farm/PlantItem.h"
 #include "items/bags/TBeg.h"
@@ -12,11 +14,14 @@
 #include "ui/CommonUIUtils.h"
 #include "world/objects/SceneItem.h"
 
+#include <cmath>
+
 namespace seaside {
 
 namespace {
 REGISTER_COMPONENT(RemovePlaceItemManager);
 constexpr const char* kUseId = "remove_place_item_manager";
+constexpr Vec2 kReach{2, 2};
 }  // namespace
 
 void RemovePlaceItemManager::BeginPlace(std::shared_ptr<BegItem> licence) {
@@ -39,7 +44,25 @@ Ref<SceneItem> RemovePlaceItemManager::Candidate() const {
 
 void RemovePlaceItemManager::confirmUseRemovingItem() {
   const Ref<SceneItem> facility = Candidate();
-  if (!facility || Hero().LockPlayerInput() || Ui::instance().IsPointerOver()) return;
+  if (facility && !Hero().LockPlayerInput() && !Ui::instance().IsPointerOver()) Ask(facility);
+}
+
+void RemovePlaceItemManager::RemoveNearest() {
+  const Vec2 player = Hero().Host().Position();
+  const auto distance = [player](const Ref<SceneItem>& facility) {
+    return std::abs(facility->Host().Position().x - player.x);
+  };
+  Ref<SceneItem> nearest;
+  for (const Ref<Collider>& hit : Physics::instance().InBox(player, kReach))
+    if (const Ref<SceneItem> facility = hit->Host().GetAbove<SceneItem>();
+        facility && facility->CanBeRemovingByItem(_thisUseRemovingItem) &&
+        (!nearest || distance(facility) < distance(nearest)))
+      nearest = facility;
+  if (!nearest) return CommonUIUtils::AddQuickMsg("附近没有这张许可能拆的东西");
+  Ask(nearest);
+}
+
+void RemovePlaceItemManager::Ask(Ref<SceneItem> facility) {
   if (!facility->IsEmpty()) return CommonUIUtils::AddQuickMsg("先把上面和里面的东西拿走，再拆");
   const auto confirm = [facility, licence = _thisUseRemovingItem] {
     if (facility) instance->onConfirmRemovingItem(facility, licence);

@@ -42,7 +42,8 @@ void HandItemOptionPanel::HidePanel() {
 void HandItemOptionPanel::UpdateUI() {
   PlayerController& player = Hero();
   std::vector<CommonOption> options;
-  if (const Ref<HandedItem> held = player.THandedItem()) options = held->GetHandItemOptions();
+  if (const Ref<HandedItem> held = player.THandedItem(); held && held->Host().IsActiveSelf())
+    options = held->GetHandItemOptions();
   if (const Ref<SII_HoldPeople> seat = player.HoldPeopleItem())
     for (const CommonOption& option : seat->GetHoldPeopleItemOptions(player)) options.push_back(option);
   for (const std::shared_ptr<TownActivity>& activity :

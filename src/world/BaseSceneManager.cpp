@@ -368,7 +368,7 @@ void BaseSceneManager::ChangePlayerScene(std::function<void()> change) {
   if (_isInMainPlayerChangeScene) return;
   _isInMainPlayerChangeScene = true;
   CommonUIUtils::PlayBlack(0.3f, 0.8f, 0.2f);
-  Sequence().Wait(0.7f).Call(this, [this, change = std::move(change)] {
+  _playerChange = Sequence().Wait(0.7f).Call(this, [this, change = std::move(change)] {
     Guarded(change, [this] { return Path(); });
     _isInMainPlayerChangeScene = false;
     InGameManager::instance->IngameTownActivityMgr().OnMainPlayerChangeScene();
@@ -396,6 +396,9 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
 void BaseSceneManager::DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 pos,
                                                 std::string_view sceneId) {
   if (const Ref<AIController> townsperson = pawn->Host().Get<AIController>()) townsperson->BeginAnew();
+  // Else the bus, say, would take the player along after all.
+  if (PawnManager::instance->CheckIsPlayer(pawn) && std::exchange(_isInMainPlayerChangeScene, false))
+    _playerChange->Kill();
   const Ref<BaseScene> from = GetPawnScene(pawn), to = GetScene(sceneId);
   if (from && from == to) return pawn->Host().SetPosition(pos);
   if (!to) return Log::Error("there is no place called " + std::string(sceneId));

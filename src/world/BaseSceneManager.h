@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 #include "core/save/ArchiveInterface.h"
+#include "engine/time/Sequence.h"
 #include "world/BaseScene.h"
 
 #include <optional>
@@ -123,6 +124,7 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
   std::vector<Ref<SceneItem>> _allLandMarks;
   std::vector<Ref<AILandMark>> _allAILandMarks;
   bool _isInMainPlayerChangeScene = false;
+  std::optional<Sequence> _playerChange;
   std::vector<Ref<SceneWindows>> _playerTriggerWindowList;
 
   std::vector<Ref<SceneEntrance>> _allSceneEntrance;

@@ -108,7 +108,11 @@ TEST_F(PlacesTest, ThePlayerGoesThroughADoorOnceWhileTheScreenIsBlack) {
   EXPECT_FALSE(Town().IsInMainPlayerChangeScene());
   InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::SCENE_CHANGED, "places_test");
   InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::PLAYER_SCENE_CHANGED, "places_test");
+
+  Town().DirectPawnChangeScene(player, Town().GetSceneEntrance("out"));
   Town().DirectSetPawnSceneAndPos(player, home->WorldPos(), home->SceneId());
+  for (int i = 0; i < 60; ++i) RunFrame();
+  EXPECT_TRUE(home->HasPawn(player)) << "who is taken elsewhere meanwhile stays there";
 }
 
 TEST_F(PlacesTest, WhoIsLostStartsAnew) {

@@ -193,8 +193,8 @@ void DynamicBuildingItem::OnRemove() {
   // The interior goes at once, so that the player no longer owns it and no route leads there.
   const Ref<Object> interior = _buildingHouseState->Host();
   interior->SetActive(false);
-  interior->DestroyNow();
   BaseSceneManager::instance->RemoveDynamicScene(_scene_id);
+  interior->DestroyNow();
   Player()->ReGetHouse();
 }
 

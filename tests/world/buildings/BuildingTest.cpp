@@ -30,6 +30,7 @@ TEST_F(BuildingTest, AShedNeedsAllItsMaterialsAndLeavesSomeWhenItIsPulledDown) {
   EXPECT_FALSE(shed);
   EXPECT_FALSE(inside);
   EXPECT_FALSE(BaseSceneManager::instance->GetSceneEntrance(door));
+  for (const Ref<SceneEntrance>& left : Scene().AllSceneEntrances()) EXPECT_TRUE(left);
   EXPECT_GE(Count("wood"), 6);
   EXPECT_LE(Count("wood"), 15);
 }

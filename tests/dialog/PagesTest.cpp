@@ -139,6 +139,10 @@ TEST_F(PagesTest, EventCardsComeOneAfterAnotherAndActWhenShown) {
   InGameManager::instance->GameEventMgr().AddGameEvent(
       GameEventManager::CreateDelegateEvent("一", "好了", [&] { heard.push_back("first"); }));
   InGameManager::instance->GameEventMgr().AddGameEvent(asking);
+  Hero().SetIsInUseItem(true);
+  Play(1);
+  EXPECT_EQ(heard, Texts()) << "the player isn't free";
+  Hero().SetIsInUseItem(false);
   const auto buttons = [] { return UIManager::instance->GetPanel("EventPanel")->Host().AllBelow<GButton>(); };
   Play(3);
   EXPECT_EQ(heard, Texts{"first"});

@@ -79,6 +79,12 @@ void StallPanel::Init() {
 void StallPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
   UpdateUI();
+  if (_stallVehicle) _stallVehicle->onStallVisit.Set(this, [this] { UpdateUI(); });
+}
+
+void StallPanel::HidePanel() {
+  PhoneAppPanel::HidePanel();
+  if (_stallVehicle) _stallVehicle->onStallVisit.RemoveAll(this);
 }
 
 void StallPanel::AddCell() {

@@ -23,6 +23,7 @@ class StallPanel : public PhoneAppPanel {
 
   void Init() override;
   void ShowPanel() override;
+  void HidePanel() override;
   void Describe(Fields& fields) override;
 
  private:

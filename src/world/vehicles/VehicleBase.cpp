@@ -214,7 +214,8 @@ void VehicleBase::PawnDriveCar(Ref<PawnController> pawn) {
   pawn->CheckAndUnHoldItem();
   // Townspeople drive on with their lunch in hand. Else the boatman's passengers would sit there alone.
   if (!pawn->WithDrawHandItem(/*addToBeg=*/true) && pawn->IsPlayer())
-    return CommonUIUtils::AddQuickMsg("请先收回手上的物品");
+    return CommonUIUtils::AddQuickMsg(pawn->IsInEating() ? "当前正在食用物品，请食用完毕后再使用物品"
+                                                         : "请先收回手上的物品");
   AddDriver(pawn);
 }
 
@@ -514,6 +515,7 @@ void VehicleBase::OnStallIncome(const std::vector<StallBuyInfo>& visit) {
                        {ItemName(record._item->itemId), record._number, record.Income()}));
     Player()->ChangeMoney(static_cast<float>(record.Income()));
   }
+  onStallVisit();
 }
 
 StallBuyInfo::StallBuyInfo(std::shared_ptr<BegItem> item, std::string playerNameId)

@@ -112,6 +112,7 @@ class VehicleBase : public SceneInteractItem {
   void SetChargingPile(Ref<SII_ChargingPile> pile) { _chargingPile = pile; }
 
   // ---- The trunk, and selling from it
+  Event<> onStallVisit;
   std::shared_ptr<TBeg> VehicleBeg() const { return _vehilceBeg; }  // none if it has no trunk
   bool IsInStall() const { return _isInStall; }
   void SetIsInStall(bool isInStall);

@@ -36,8 +36,7 @@ void EventPanel::HidePanel() {
 
 void EventPanel::OnFrame() {
   auto& waiting = InGameManager::instance->GameEventMgr()._allGameEventList;
-  if (waiting.empty() || _gameEvent || Hero().LockPlayerInput() || ClockManager::instance->PauseGame())
-    return;
+  if (waiting.empty() || _gameEvent || !Hero().IsFree() || ClockManager::instance->PauseGame()) return;
   _gameEvent = waiting.front();
   waiting.pop_front();
   OnShowNewEvent();

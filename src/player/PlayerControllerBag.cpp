@@ -146,7 +146,8 @@ void PlayerController::InvokeUseThisIndexBegItem() {
         },
         SII_CapeVilla::StillNeeds(item->itemId)               ? "修复海角的老别墅也需要它。"
         : _player->BuffMgr()->GetHasBuffHasTags(item->itemId) ? "上一颗的药效还没过，再吃会重新计时。"
-                                                              : "");
+        : item->itemId.ends_with("_shen_zhu") && bag->LockNumber() == 0 ? "它不能再让背包变大了。"
+                                                                        : "");
   if (kind == BegItemType::BOOK_)
     Ask(_player, "confirm_read_book", "", name, "确定", "取消",
         [self, item] { self->_player->ReadBook(item); });

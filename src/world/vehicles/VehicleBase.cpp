@@ -488,6 +488,12 @@ void VehicleBase::ClearStallLog() {
 
 void VehicleBase::LogStallVisit(const StallBuyInfo& record) {
   _stallIncome += record.Income();
+  // Some come back several times a day, and still find it too expensive.
+  if (record._buyType == StallBuyInfo::WANDERING_)
+    std::erase_if(_stallBuyInfoList, [&record](const StallBuyInfo& old) {
+      return old._buyType == StallBuyInfo::WANDERING_ && old._playerNameId == record._playerNameId &&
+             old._item->itemId == record._item->itemId;
+    });
   _stallBuyInfoList.push_back(record);
   if (_stallBuyInfoList.size() > kLoggedVisits) _stallBuyInfoList.erase(_stallBuyInfoList.begin());
 }

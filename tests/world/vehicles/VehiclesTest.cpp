@@ -243,7 +243,12 @@ TEST_F(VehiclesTest, AStallSellsFromTheTrunk) {
   EXPECT_EQ(tricycle.StallBuyInfoList().size(), 2);
   apples->stall_sale_money = 30;
   EXPECT_EQ(tricycle.StallBuyInfoList().back().Income(), 60) << "for what is in the purse";
-  for (int i = 0; i < 60; ++i) tricycle.OnStallIncome({looked});
+  tricycle.OnStallIncome({looked});
+  EXPECT_EQ(tricycle.StallBuyInfoList().size(), 2) << "nobody is listed again for the same hesitation";
+  for (int i = 0; i < 60; ++i) {
+    looked._playerNameId = std::to_string(i);
+    tricycle.OnStallIncome({looked});
+  }
   const Json saved = tricycle.ArchiveSave();
   tricycle.onEndStall();
   EXPECT_TRUE(tricycle.VehicleBeg()->GetIsEmpty());

@@ -125,6 +125,19 @@ void AIController::controllerFixedUpdate() {
   if (std::exchange(_lastX, x) != x && !IsShow() && !HoldPeopleItem()) KeepAboveGround();
 }
 
+// Nobody walks up to the player who proposes to somebody or kisses. Who is already between the two goes on.
+bool AIController::IsWaiting() const {
+  constexpr float kMiddle = 0.6f, kBetween = 1.5f, kAway = 3.2f, kSameFloor = 2;  // units
+  const PlayerController& player = Hero();
+  if (!player.IsCourting() || IsInShow() || TVehicle()) return false;
+  const Vec3 at = Host().Position(), there = player.Host().Position();
+  const float way = there.x + (player.IsLeft() ? -kMiddle : kMiddle) - at.x, distance = std::abs(way);
+  const float room =
+      kAway + 0.6f * static_cast<float>(_player->UUID() & 3);  // they don't all stand in one spot
+  return distance > kBetween && distance < room && std::abs(there.y - at.y) < kSameFloor &&
+         way * (TargetPos().x - at.x) > 0;
+}
+
 // Unseen people walk in long steps, which could end inside a slope. Who is too deep is put back on the
 // ground.
 void AIController::KeepAboveGround() {

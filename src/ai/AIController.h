@@ -43,6 +43,7 @@ class AIController : public PawnController {
   void Init() override;
   void TickMinute() override;
   void controllerFixedUpdate() override;
+  bool IsWaiting() const override;
   Ref<GoalAgent> TGoalAgent() const { return _goalAgent; }
   Ref<BaseScene> Scene();  // the present place; fast enough to call each frame
   ScenePosPair GetScenePosPair();

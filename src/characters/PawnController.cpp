@@ -76,7 +76,7 @@ void PawnController::controllerFixedUpdate() {
   };
   if (isOver(_activity) || isOver(_secondActivity)) UpdateActGroupOnActivityFinished();
   if (isOver(_secondActivity)) ClearSecondAct();
-  MoveTo(_target_pos);
+  MoveTo(IsWaiting() ? Host().Position() : _target_pos);
 }
 
 // What it does

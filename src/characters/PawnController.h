@@ -75,6 +75,7 @@ class PawnController : public Component, public DialogableTarget {
   // ---- Movement toward a target, in each fixed step
   Vec3 TargetPos() const { return _target_pos; }
   void SetTargetPos(Vec3 target) { _target_pos = target; }
+  virtual bool IsWaiting() const { return false; }  // stands still on its way
   void MoveTo(Vec3 target);
   void LogicMoveTo(Vec3 target);  // moves a hidden character
   virtual void Jump();

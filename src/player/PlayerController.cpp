@@ -451,6 +451,7 @@ bool PlayerController::AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item)
 void PlayerController::Kiss(Ref<AIController> lover) {
   constexpr float kAboveHeads = 1.9f;
   if (TVehicle() || lover->TVehicle()) return CommonUIUtils::AddQuickMsg("不能在载具上亲吻", 3);
+  _isKissing = true;
   AddLockPlayerInput();
   UIManager::instance->VisualHideAllMainScreenPanels();  // nothing else is looked at now
   lover->AddInterrupt();
@@ -458,6 +459,7 @@ void PlayerController::Kiss(Ref<AIController> lover) {
   lover->CheckAndUnHoldItem();
   const Ref<PlayerController> self = this;
   Sequence().Wait(1.8f).Call(this, [self, lover] {
+    self->_isKissing = false;
     self->RemoveLockPlayerInput();
     UIManager::instance->VisualShowAllMainScreenPanels();
     self->SetSecondPState(SecondPawnState::None);

@@ -96,6 +96,7 @@ class PlayerController : public PawnController {
   void InvokeUseThisIndexBegItem();  // eats, wears, reads or places the item in the selected slot of the bag
   bool AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item);  // shows a message, too
   void Kiss(Ref<AIController> lover);
+  bool IsCourting() const { return _isKissing || PState() == PawnState::Proposal; }
 
   void Describe(Fields& fields) override;
   void OnFrame() override;
@@ -149,6 +150,7 @@ class PlayerController : public PawnController {
   Ref<Object> _marked, _company;
   bool _wasLocked = false;                        // in the last frame
   std::vector<CommonOption> _interactOptionList;  // in the order in which the things came into reach
+  bool _isKissing = false;                        // from the first step towards the other
   bool _isStriking = false;                       // the held button repeats the action
   bool _isPickUpRefused = false;                  // until the button is released
   bool _isLongPressDone = false;                  // until the pointer is released

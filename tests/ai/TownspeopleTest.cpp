@@ -19,6 +19,7 @@
 #include "homes/furniture/SII_Furnace.h"
 #include "items/bags/TBeg.h"
 #include "minigames/GuitarPlayManager.h"
+#include "player/PlayerController.h"
 #include "social/SocialManager.h"
 #include "social/roles/NoticeBoardRoles.h"
 #include "support/TownTest.h"
@@ -102,6 +103,25 @@ class TownspeopleTest : public TownTest {
     return sight;
   }
 };
+
+TEST_F(TownspeopleTest, NobodyWalksUpToThePlayerDuringAProposal) {
+  PlayerController& player = Hero();
+  AIController& passerBy = Who("fu_meng");
+  for (PawnController* pawn : std::initializer_list<PawnController*>{&player, &passerBy})
+    Put(*pawn, "lihuawan_stop");
+  const auto walkOn = [&] {
+    for (int frame = 0; frame < 600; ++frame) RunFrame();
+    return passerBy.Host().Position().x - player.Host().Position().x;
+  };
+  walkOn();  // they land on their feet
+  const Vec3 here = player.Host().Position();
+  passerBy.Host().SetPosition(here + Vec3(6, 0));
+  passerBy.SetTargetPos(here - Vec3(6, 0));
+  player.SetPState(PawnState::Proposal);
+  EXPECT_GT(walkOn(), 2);
+  player.SetPState(PawnState::Idle);
+  EXPECT_LT(walkOn(), -5);
+}
 
 TEST_F(TownspeopleTest, EverybodyLivesAWholeDayWithoutGettingStuck) {
   struct Date {

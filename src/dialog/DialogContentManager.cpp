@@ -230,10 +230,9 @@ const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::s
   const std::string_view key = SpeakerKey(player_name_id);
   PawnDialogData* record = _pawnDialogDataDict.Find(key);
 
-  // Calls are counted apart. A stall's keeper calls all day, and answers with the same lines.
-  const auto countedAs = [&](const DialogContent* line) {
-    return scene == "stall_shout" ? OwnScene(line->id, scene) : line->id;
-  };
+  // A stall's keeper calls the same lines all day that answer the player, so calls are counted apart.
+  const bool isCall = scene == "stall_shout";
+  const auto countedAs = [&](const DialogContent* line) { return isCall ? line->id + "/call" : line->id; };
 
   struct Ranked {
     int weight;  // the smallest comes first

@@ -2,6 +2,7 @@
 
 #include "ai/AIController.h"
 #include "ai/GoalAgent.h"
+#include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
@@ -55,6 +56,11 @@ bool IsIn(Speaker who, std::string_view sceneId) {
 bool IsAtHome(Speaker who) {
   const Ref<BaseScene> place = PlaceOf(who);
   return place && place->ReleventHouseState();
+}
+
+bool IsPartner(Speaker, std::string_view nameId) {
+  const Ref<PlayerState> person = PawnManager::instance->GetPlayerByPeopleNameId(nameId);
+  return person && person->IsLover();
 }
 
 bool IsYoung(Speaker who) { return who.Age() < 0.5f; }
@@ -124,6 +130,7 @@ constexpr WithValue kWithValue[] = {
                       least);
      }},
     {"in_scene:", IsIn},
+    {"player_loves:", IsPartner},
     {"random_", [](Speaker, std::string_view percent) { return IsLucky(percent); }},
     {"clothing_tag_", GotClothesLike}};
 

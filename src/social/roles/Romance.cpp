@@ -116,7 +116,6 @@ void Romance::OnNight() {
 }
 
 void Romance::OnLateNight() {
-  if (IsDawn()) return;
   if (!IsInLove("OnLateNightReturnHome")) return;
   for (const Choice& choice : _script.lateNight) Choose(choice);
 }

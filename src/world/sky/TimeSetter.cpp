@@ -137,8 +137,10 @@ void Cloud::updateTime(int daySeconds) {
     for (const Ref<Object>& cloud : *clouds)
       if (cloud && cloud->IsActiveSelf())
         if (const auto renderer = cloud->Get<SpriteRenderer>()) SetAlpha(*renderer, alpha);
-  // The other sky is composed while it is still hidden: that takes longer than a frame.
-  if (const Ref<Camera> camera = Camera::Main())
+  // The weather can change at midnight. The other sky is composed before, because that takes longer than a
+  // frame.
+  constexpr int kSoon = 600;
+  if (const Ref<Camera> camera = daySeconds > kDay - kSoon ? Camera::Main() : nullptr)
     for (const Ref<Object>& cloud : Weather() == WeatherType::SUN_ ? _darkCoulds : _clouds)
       if (cloud) camera->Prepare(*cloud, cloud->Position(), camera->Size());
 }

@@ -33,7 +33,7 @@ constexpr float kFadeSpeed = 10;  // the share of the difference to the wanted v
 
 void BGMSceneGroup::Describe(Fields& fields) { FIELDS(_bgm_scene_group_id, _scene_list); }
 
-void BGMClipConfig::Describe(Fields& fields) { FIELDS(_clip_id, _volumn); }
+void BGMClipConfig::Describe(Fields& fields) { FIELDS(_clip_id, _volumn, _next); }
 
 void BGMManager::StartUse() {
   SingletonManager::StartUse();
@@ -56,19 +56,21 @@ void BGMManager::UpdateBGM() {
 std::string BGMManager::MusicOf(const std::string& groupId, int hour, WeatherType weather) {
   if (groupId == "shop") return "shop_normal";
   if (groupId == "underwater") return "under_water";
-  if (groupId != "main" && groupId != "home") return groupId;
-  if (groupId == "main" && weather == WeatherType::RAIN_) return "";
+  const bool isOutdoors = groupId == "main" || groupId == "cape";
+  if (!isOutdoors && groupId != "home") return groupId;
+  if (isOutdoors && weather == WeatherType::RAIN_) return "";
   const bool isMorning = hour >= 4 && hour < 11, isDay = hour >= 11 && hour < 18;
   return groupId + (isMorning ? "_morning" : isDay ? "_normal" : "_evening");
 }
 
 void BGMManager::playBGM(const std::string& id) {
   // The old piece ends here; the next one begins when it is ready.
-  if (Source().IsPlaying()) _leftAt[Source().Clip()->id] = Source().Seconds();
+  LeaveOff();
   Source().SetClip(nullptr);
   AsyncHandleManager::instance->ReleaseAsyncRes(_bgm_handle);
   _bgm_handle = nullptr;
-  const BGMClipConfig* config = _audio_clip_dict.Find(id);
+  _music = id;
+  const BGMClipConfig* config = PieceOf(id);
   _thisClipVolumn = config ? config->_volumn : 1;
   if (!config) return;
   Source().SetVolume(_thisClipVolumn);
@@ -77,6 +79,15 @@ void BGMManager::playBGM(const std::string& id) {
         Source().SetClip(clip);
         updatePlayStatus();
       });
+}
+
+const BGMClipConfig* BGMManager::PieceOf(const std::string& id) const {
+  const auto turn = _turns.find(id);
+  return _audio_clip_dict.Find(turn == _turns.end() || turn->second.empty() ? id : turn->second);
+}
+
+void BGMManager::LeaveOff() {
+  if (Source().IsPlaying()) _leftAt[Source().Clip()->id] = Source().Seconds();
 }
 
 void BGMManager::SetThisGroup(std::shared_ptr<BGMSceneGroup> group) {
@@ -88,6 +99,7 @@ void BGMManager::SetThisGroup(std::shared_ptr<BGMSceneGroup> group) {
 void BGMManager::SetIsInPlay(bool plays) {
   if (_isInPlay == plays) return;
   _isInPlay = plays;
+  LeaveOff();
   updatePlayStatus();
 }
 
@@ -119,6 +131,7 @@ void BGMManager::checkBgmFinished() {
   const bool isOnItsWay = load && !load->_handle->isDone;
   if (!_isInPlay || Source().IsPlaying() || isOnItsWay) return;
   if (ShowSystem::instance->IsInShow() && Source().Clip()) return Source().Play();  // a scene keeps its piece
+  if (Source().Clip()) _turns[_music] = PieceOf(_music)->_next;
   UpdateBGM();
 }
 

@@ -25,6 +25,7 @@ struct BGMSceneGroup {
 struct BGMClipConfig {
   std::string _clip_id;
   float _volumn = 0.3f;
+  std::string _next;  // the entry that is played after this one; empty means the first one again
   void Describe(Fields& fields);
 };
 
@@ -61,6 +62,8 @@ class BGMManager : public SingletonManager<BGMManager> {
  private:
   void checkBgmFinished();
   void updatePlayStatus();
+  void LeaveOff();
+  const BGMClipConfig* PieceOf(const std::string& id) const;
   AudioSource& Source() const { return *Host().Get<AudioSource>(); }
 
   std::vector<std::shared_ptr<BGMSceneGroup>> _allBgmSceneGroups;
@@ -73,7 +76,9 @@ class BGMManager : public SingletonManager<BGMManager> {
   Ref<MusicSource> _thisNearMusicSource;
   float _globalBgmSoundRatio = 1;
   float _thisClipVolumn = 1;
-  std::map<std::string, float> _leftAt;  // in seconds; pieces that a door has interrupted go on from there
+  std::map<std::string, float> _leftAt;       // in seconds; interrupted pieces go on from there
+  std::string _music;                         // the id that `playBGM` got last
+  std::map<std::string, std::string> _turns;  // by music id: the entry whose turn it is
 };
 
 }  // namespace seaside

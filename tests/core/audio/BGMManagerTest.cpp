@@ -3,6 +3,7 @@
 #include "core/InGameManager.h"
 #include "core/audio/BGMManager.h"
 #include "core/time/ClockManager.h"
+#include "core/time/G_Time.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"
@@ -66,6 +67,8 @@ TEST_F(BGMManagerTest, EachPlaceHasItsMusicAtEachHour) {
       {"main", 17, kSun, "main_normal"},
       {"main", 18, kSun, "main_evening"},
       {"main", 12, kRain, ""},
+      {"cape", 12, kSun, "cape_normal"},
+      {"cape", 12, kRain, ""},
       {"home", 10, kRain, "home_morning"},
       {"home", 11, kSun, "home_normal"},
       {"home", 0, kSun, "home_evening"},
@@ -79,6 +82,10 @@ TEST_F(BGMManagerTest, EachPlaceHasItsMusicAtEachHour) {
     if (*music && std::string(music) != group) {
       EXPECT_TRUE(Sounds::instance().Has(clips[music].Get("_clip_id", ""))) << music;
     }
+  }
+  for (const auto& [music, clip] : clips.Members()) {
+    const std::string next = clip.Get("_next", "");
+    EXPECT_TRUE(next.empty() || clips.Has(next)) << next;
   }
 }
 
@@ -109,6 +116,35 @@ TEST_F(BGMManagerTest, MusicEndsAndBeginsAgainWithTheNextMinute) {
   Music().SetIsInPlay(false);
   Run(1.5f);
   EXPECT_EQ(Playing(), "");
+}
+
+TEST_F(BGMManagerTest, TwoPiecesTakeTurnsAndGoOnWhereTheyWereInterrupted) {
+  Clock().DirectSetTime(12, 0);
+  const auto playToTheEnd = [this] {
+    Source().Play(Source().Clip()->Seconds() - 0.5f);
+    Run(2);
+  };
+  Enter("main");
+  Run(0.1f);
+  EXPECT_EQ(Playing(), "main_normal");
+  playToTheEnd();
+  EXPECT_EQ(Playing(), "errands");
+  Run(5);
+  Enter("market");
+  Run(0.1f);
+  playToTheEnd();
+  EXPECT_EQ(Playing(), "shop_normal");
+  Enter("main");
+  Run(0.1f);
+  EXPECT_EQ(Playing(), "errands");
+  EXPECT_GT(Source().Seconds(), 5);
+  Music().SetIsInPlay(false);  // a negotiation
+  Run(1);
+  Music().SetIsInPlay(true);
+  EXPECT_GT(Source().Seconds(), 5);
+  playToTheEnd();
+  EXPECT_EQ(Playing(), "main_normal");
+  EXPECT_LT(Source().Seconds(), 2);
 }
 
 TEST_F(BGMManagerTest, MusicStepsBackAndReturnsInShortFades) {

@@ -152,7 +152,7 @@ int FarmLandBlock::GetCellPlantNumber(int cell_idx) const {
 }
 
 void FarmLandBlock::OnTriggerEnter(Collider&, Collider& other) {
-  OnResponse(other.Host(), other.Host().Position());
+  if (const Ref<HI_Chutou> hoe = other.Host().Get<HI_Chutou>()) hoe->_ground = this;
 }
 
 void FarmLandBlock::OnResponse(Ref<Object> enterObj, Vec3) {

@@ -40,6 +40,8 @@ void WeedItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   } else if (enterObj->Get<ExplosionObj>()) {
     OnAttack(2, /*isSpeicalAttack=*/false);
   } else {
+    if (const Ref<HI_Tool> pickaxe = ToolOf<HI_Gaozi>(*enterObj))
+      pickaxe->_whyInVain = "这个要用镰刀割。QuickMart的工具售货机有卖";
     return;
   }
   PlaySound("removing_weed", 1);

@@ -110,7 +110,7 @@ TEST_F(PlacesTest, ThePlayerGoesThroughADoorOnceWhileTheScreenIsBlack) {
   InGameManager::instance->MsgDispatcher().removeListener(MESSAGE_TYPE::PLAYER_SCENE_CHANGED, "places_test");
 
   Town().DirectPawnChangeScene(player, Town().GetSceneEntrance("out"));
-  Town().DirectSetPawnSceneAndPos(player, home->WorldPos(), home->SceneId());
+  Town().DirectSetPawnSceneAndPos(player, Vec3(home->Area().Center()), home->SceneId());
   for (int i = 0; i < 60; ++i) RunFrame();
   EXPECT_TRUE(home->HasPawn(player)) << "who is taken elsewhere meanwhile stays there";
 }

@@ -29,8 +29,7 @@ void HI_Tool::SetIsInToolAction(bool hits) {
     _whyInVain = WhyInVain();
   }
   if (const Ref<Collider> edge = Host().Get<Collider>()) {
-    if (hasSwung && edge->IsEnabled() && !_whyInVain.empty() && OwnerPlayer())
-      CommonUIUtils::AddQuickMsgInDeltaTime(_whyInVain);
+    if (hasSwung && edge->IsEnabled()) OnMiss();
     edge->SetEnabled(hits);
   }
   SetShown(_dectorObj, hits);
@@ -45,6 +44,10 @@ float HI_Tool::BaseDamage() const {
 
 float HI_Tool::BlastRatio() const {
   return 0.02f + (_begItem ? static_cast<float>(_begItem->_addBlast) * 0.02f : 0);
+}
+
+void HI_Tool::OnMiss() {
+  if (!_whyInVain.empty() && OwnerPlayer()) CommonUIUtils::AddQuickMsgInDeltaTime(_whyInVain);
 }
 
 void HI_Tool::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {

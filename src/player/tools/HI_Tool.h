@@ -39,6 +39,7 @@ class HI_Tool : public HandedItem {
  protected:
   Ref<PlayerController> OwnerPlayer() const;                 // none if a townsperson holds it
   virtual std::string_view WhyInVain() const { return {}; }  // unless something it touches knows better
+  virtual void OnMiss();                                     // the swing has hit nothing
   static void Push(Ref<Object> thing, Vec2 way, float impulse);
 
  private:

@@ -4,6 +4,7 @@
 #include "core/CommonOption.h"
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
+#include "farm/FarmLandBlock.h"
 #include "player/growth/PeopleSkillDataManager.h"
 
 namespace seaside {
@@ -44,7 +45,15 @@ void HI_Chutou::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
 
 void HI_Chutou::OnHitItem() {
   HI_Tool::OnHitItem();
+  _ground = nullptr;
   PlaySound("plow", 1);
+}
+
+void HI_Chutou::OnMiss() {
+  if (_ground)
+    _ground->OnResponse(Host(), Host().Position());
+  else
+    HI_Tool::OnMiss();
 }
 
 std::string_view HI_Chutou::WhyInVain() const { return "这里翻不动，去田里锄吧"; }

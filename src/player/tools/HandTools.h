@@ -3,18 +3,23 @@
 
 namespace seaside {
 
+class FarmLandBlock;
+
 // A thing decides by the class of the tool how it reacts to a hit. So most of these classes add little or
 // nothing.
 
-// A hoe. Its holder can't run.
+// A hoe. Its holder can't run. A swing plows the ground only if it hits no weed or crop.
 class HI_Chutou : public HI_Tool {
  public:
+  Ref<FarmLandBlock> _ground;  // that this swing has reached
+
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnHitItem() override;
 
  protected:
   std::string_view WhyInVain() const override;
+  void OnMiss() override;
 };
 
 class HI_Liandao : public HI_Tool {};  // a sickle

@@ -9,6 +9,7 @@ TEST_F(ToolsTest, ABlowReachesFromTheFeetToAnArmsLengthAhead) {
   constexpr std::pair<const char*, const char*> jobs[] = {{"shi_zi_gao", "rock_tie_kuang_shi"},
                                                           {"da_ban_shou", "rock_tie_kuang_shi"},
                                                           {"fu_tou", "tree_zhuzi"},
+                                                          {"chu_tou", "plant_fupenzi"},
                                                           {"lian_dao", "plant_fupenzi"},
                                                           {"tie_qiu", "plant_fupenzi"}};
   for (const auto& [tool, id] : jobs) {

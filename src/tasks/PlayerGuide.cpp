@@ -171,6 +171,7 @@ REGISTER_COMPONENT(PlayGuide_CloudArchive);
 
 void PlayerGuide::OnInvoke() {
   if (std::exchange(_isInPlaying, true)) return;
+  _fade.Kill();  // its end would hide a hint that has to wait for another one
   Host().Get<AlphaGroup>()->SetAlpha(0);
   Host().SetActive(true);
   if (!_panel.empty()) _pointedAt = UIManager::instance->GetPanel(_panel)->Host().FindBelow(_widget);

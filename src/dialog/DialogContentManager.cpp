@@ -269,12 +269,7 @@ std::string DialogContentManager::GetDialogContentStrByScene(std::string_view sc
 
 talk::Page DialogContentManager::InvokeDialogContent(std::string_view scene, Ref<PlayerState> player,
                                                      bool use_special) {
-  const DialogContent* line =
-      Instance().GetAndUseDialogContentByScene(scene, player->PlayerNameId(), use_special);
-  if (!line) return nullptr;
-  const talk::Page page = talk::Pages(line->content);
-  page->id = line->PageId();
-  page->_invokeTriggers = line->triggers;
+  const talk::Page page = talk::Line(scene, player, use_special);
   talk::Say(player, page);
   return page;
 }

@@ -69,6 +69,7 @@ Page Line(std::string_view scene, Person speaker, bool use_special) {
   if (!line) return nullptr;
   const Page page = Pages(line->content);
   page->id = line->PageId();
+  page->_invokeTriggers = line->triggers;
   return page;
 }
 

@@ -319,13 +319,15 @@ bool PlayerController::UseNearItem(DriveState drive) {
   return true;
 }
 
-// Uses the entrance that came into reach first.
+// Uses the entrance that came into reach first. If all are locked, that one says why.
 void PlayerController::UseEntrance(DriveState drive) {
-  for (const Ref<SceneInteractItem>& item : _mainDector->GetSceneInteractItems()) {
-    auto* door = dynamic_cast<SceneEntrance*>(item.Get());
-    if (!door || (drive == DriveState::DRIVE && !door->CanEnterVehicle())) continue;
-    return door->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/false);
+  Ref<SceneEntrance> chosen;
+  for (const Ref<Object>& near : _mainDector->DectectedObjList()) {
+    const Ref<SceneEntrance> door = near ? near->Get<SceneEntrance>() : nullptr;
+    if (!door || !door->AnswersPlayer() || (drive == DriveState::DRIVE && !door->CanEnterVehicle())) continue;
+    if (!chosen || (!chosen->IsUnlocked() && door->IsUnlocked())) chosen = door;
   }
+  if (chosen) chosen->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/false);
 }
 
 void PlayerController::UseNearestItem() {

@@ -130,7 +130,7 @@ std::string ItemFloatWindow::Header(const ItemConfig& row) const {
 
   if (item.itemId == "pu_tong_yang_qi_guan") {
     add("当前等级:{0}\n", {item._thisEquipLevel});
-    add("<color=blue>当前获得提升:</color>\n", {});
+    if (!item._allEquipAddList.empty()) add("<color=blue>当前获得提升:</color>\n", {});
     for (const auto& bonus : item._allEquipAddList) add("*<color=blue>氧气储量+{0}</color>\n", {bonus->_val});
   }
   if (const auto suit = InGameManager::instance->TSuitDataManager().GetSuit(item.itemId)) {

@@ -2,6 +2,7 @@
 #include "core/GameDataAssetConfigFile.h"
 #include "dialog/NeedTags.h"
 #include "dialog/shows/Show.h"
+#include "engine/animation/Machine.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -111,6 +112,10 @@ const ContentCheck talkCheck("talk", [] {
   for (const Json& entry : more["dialog_list"].Items())
     for (const Json& tag : entry["need_tags"].Items())
       if (!NeedTags::IsKnown(tag.AsText())) Log::Error("more_lines: no condition " + tag.AsText());
+  SourceCode::CheckCalls("PlayAnimation", [](std::string_view state) {
+    return std::ranges::any_of(Machine::Get("person")->layers,
+                               [&](const Machine::Layer& layer) { return layer.Find(state) >= 0; });
+  });
 });
 
 }  // namespace

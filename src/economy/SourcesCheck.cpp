@@ -77,6 +77,18 @@ class Sources {
   std::set<std::string> _ids;
 };
 
+// Whether a partner gives it as a meal. Most people never cook for the player.
+bool IsCooked(const Json& interactions) {
+  for (const auto& [meal, list] :
+       {std::pair{"give_as_breakfast", "_giveBreakfastList"}, {"give_as_dinner", "_giveDinnerList"}})
+    for (const Json& cook : interactions[meal].Items()) {
+      std::string romance;
+      Files::Read(Files::Content() / "texts/romances" / (cook.AsText() + ".json"), romance);
+      if (romance.find(list) != romance.npos) return true;
+    }
+  return false;
+}
+
 Sources AllSources() {
   Sources sources;
   for (const std::string place : {"templates/economy", "templates/farm", "templates/places", "texts/stalls",
@@ -87,9 +99,7 @@ Sources AllSources() {
     sources.Read(ReadContent(Files::Content() / "texts" / text));
   const Json presents = ReadContent(Files::Content() / "texts/presents.json");
   for (const Json& present : presents["item_list"].Items())
-    for (const auto& [manner, people] : present["interactions"].Members())
-      if (std::string_view(manner).starts_with("give_as_") && people.Size() > 0)
-        sources.Add(present.Get("id", ""));
+    if (IsCooked(present["interactions"])) sources.Add(present.Get("id", ""));
   const Json plans = ReadContent(Files::Content() / "texts/crafting.json");
   for (const Json& plan : plans["make_item_config"].Items()) sources.Add(plan.Get("id", ""));
   for (const auto& box : ItemUseFuncGroup::Content()["random_boxes"].Members())

@@ -43,7 +43,7 @@ constexpr int kTreeAmongTrees = 21, kCrowdOfTree = 24, kCrowdOfPlant = 10;
 constexpr float kCrowdedGrowth = 0.2f;
 
 // For each cell, how many there can be of a kind that the diving club wants.
-constexpr float kMostWanted = 0.1f;
+constexpr float kWantedForEachCell = 0.1f;
 
 int CountKind(const Object& things, std::string_view id) {
   return static_cast<int>(
@@ -61,10 +61,9 @@ const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::Nat
     room += static_cast<float>(CountKind(things, row._obj_id));
   }
   return Random::Weighted(table, [&](const auto& row) {
-    const float demand = DivingTask::Demand(row._obj_id);
-    int most = room > 0 ? std::max(RoundHalfEven(room * row._ratio / allRatios), 1) : 0;
-    if (demand > 1) most = std::max(most, mostWanted);
-    return CountKind(things, row._obj_id) < most ? row._ratio * demand : 0;
+    const int share = room > 0 ? std::max(RoundHalfEven(room * row._ratio / allRatios), 1) : 0;
+    const bool comes = CountKind(things, row._obj_id) < DivingTask::Most(row._obj_id, share, mostWanted);
+    return comes ? row._ratio * DivingTask::Demand(row._obj_id) : 0;
   });
 }
 
@@ -300,7 +299,7 @@ int FarmLandBlock::AnimalCount() const { return static_cast<int>(_container_anim
 
 const FarmLandBlock::NatureGenObjInfo* FarmLandBlock::DrawPlant() const {
   return Draw(_allNatureGenPlantInfoList, *_container_landitem,
-              _natureRatio * static_cast<float>(CellCount()), Cap(kMostWanted));
+              _natureRatio * static_cast<float>(CellCount()), Cap(kWantedForEachCell));
 }
 
 // Of two things, the one that needs less room decides how near they stand. Else no tree would come to a
@@ -334,8 +333,9 @@ bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature
 }
 
 void FarmLandBlock::NatureGenAnimal(int cell_idx) {
-  if (const NatureGenObjInfo* row = Draw(_allNatureGenAnimalInfoList, *_container_animal,
-                                         _animalRatio * static_cast<float>(CellCount()), Cap(kMostWanted)))
+  if (const NatureGenObjInfo* row =
+          Draw(_allNatureGenAnimalInfoList, *_container_animal,
+               _animalRatio * static_cast<float>(CellCount()), Cap(kWantedForEachCell)))
     AddAnimal(row->_obj_id, cell_idx);
 }
 
@@ -420,7 +420,7 @@ void FarmLandBlock::ArchiveLoad(const Json& json) {
   if (json.Has("animals")) {
     const std::vector<std::string> known = NatureIds();
     for (const Json& id : json["animals"].Items())
-      if (CountKind(*_container_animal, id.AsText()) < Cap(_animalRatio + kMostWanted) &&
+      if (CountKind(*_container_animal, id.AsText()) < Cap(_animalRatio + kWantedForEachCell) &&
           Contains(known, id.AsText()))
         AddAnimal(id.AsText(), RandomCell());
     animals = AnimalCount();

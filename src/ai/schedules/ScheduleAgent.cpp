@@ -10,7 +10,6 @@
 #include "core/time/G_Time.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Random.h"
-#include "social/roles/BusDriverWorker.h"
 #include "social/roles/NoticeBoardRoles.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "world/sky/WeatherManager.h"
@@ -62,7 +61,7 @@ void ScheduleAgent::ReInitStateGoal() {
   });
   ReadEach(list["interrupts"],
            [&](const Json& row) { _allInterruptGoalList.push_back(MakeInterrupt(owner, row)); });
-  if (const Ref<BusDriverWorker> driver = Host().Get<BusDriverWorker>()) driver->ShowHoursAtStops();
+  if (const Ref<Worker> role = Host().Get<Worker>()) role->OnDayPlanned();
 }
 
 std::vector<SimpleTimeSection> ScheduleAgent::WorkingHours() const {

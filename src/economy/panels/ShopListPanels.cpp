@@ -68,8 +68,8 @@ void ShopListPanel::Init() {
   });
 }
 
-// Also asks for a second piece of what doesn't stack, such as clothes, or is paid in coins.
-void ShopListPanel::AskIfDear(size_t index, int cash, std::function<void()> buy) {
+// About what is dear, and about a second piece of what doesn't stack, such as clothes, or is paid in coins.
+void ShopListPanel::AskFirst(size_t index, int cash, std::function<void()> buy) {
   constexpr int kDear = 100;
   const std::string& id = _goods[index];
   std::string question;
@@ -147,7 +147,7 @@ void CommonItemBuyPanel::Buy(size_t index) {
   int cash = 0;
   for (const CommonBuyNeedItem& line : price)
     if (line.IsCash()) cash += line._item_number;
-  AskIfDear(index, cash, [this, price, cash, id = _goods[index]] {
+  AskFirst(index, cash, [this, price, cash, id = _goods[index]] {
     if (cash > 0) Pay(cash);
     for (const CommonBuyNeedItem& line : price)
       if (!line.IsCash()) MainBag()->DeleteItem(line._need_item_id, line._item_number);
@@ -186,7 +186,7 @@ void NewBuyPanel::Fill(ShopCell& cell, size_t index) {
 void NewBuyPanel::Buy(size_t index) {
   const int price = _stacks[index]->sale_money;
   if (!CanAfford(price)) return CommonUIUtils::AddQuickMsg("现金不足");
-  AskIfDear(index, price, [this, price, stack = _stacks[index]] {
+  AskFirst(index, price, [this, price, stack = _stacks[index]] {
     Pay(price);
     HandOver(stack->CreateOneCopy());
   });
@@ -237,7 +237,7 @@ int TravelSalerBuyPanel::Purse() const { return MainBag()->GetItemNumber(kTravel
 void TravelSalerBuyPanel::Buy(size_t index) {
   const int price = _setTravelSalerItemDataList.at(index)->_needCoin;
   if (Purse() < price) return CommonUIUtils::AddQuickMsg("旅行者的硬币不足");
-  AskIfDear(index, /*cash=*/0, [this, price, id = _goods[index]] {
+  AskFirst(index, /*cash=*/0, [this, price, id = _goods[index]] {
     MainBag()->DeleteItem(kTravelCoin, price);
     HandOver(std::make_shared<BegItem>(id));
   });

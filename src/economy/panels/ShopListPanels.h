@@ -47,7 +47,7 @@ class ShopListPanel : public PhoneAppPanel {
   virtual void Buy(size_t index) = 0;
   virtual int Purse() const;  // the amount that the player can spend
   virtual void ShowPurse();   // for the selected goods
-  void AskIfDear(size_t index, int cash, std::function<void()> buy);
+  void AskFirst(size_t index, int cash, std::function<void()> buy);
   void HandOver(std::shared_ptr<BegItem> item);  // gives the player a paid item
 
   size_t IndexOf(const Ref<ShopCell>& cell) const;

@@ -44,7 +44,7 @@ std::string LogLine(const StallBuyInfo& record) {
 
 // What nobody wants, or what is dear for most of the town, can lie there for days.
 std::string NoteOnBuyers(const BegItem& item, int price) {
-  if (item.CheckHasTag("bian_zhi") || item.CheckHasTag("sun_huai") || item.GetReferencePrice() < 1)
+  if (item.IsSpoiledOrBroken() || item.GetReferencePrice() < 1)
     return GText::GetLocalizeText("\n<color=red>提示：这样的东西没有人买</color>");
   const std::vector<Ref<PlayerState>>& town = PawnManager::instance->DirectAllPawns();
   const auto buyers = std::ranges::count_if(town, [price](const Ref<PlayerState>& one) {

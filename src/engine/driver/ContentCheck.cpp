@@ -135,8 +135,20 @@ void CheckScenes() {
   }
 }
 
+// An Animator does nothing with a state or parameter that its machine lacks.
 void CheckFigures() {
-  for (const Files::Path& file : ContentFiles("figures")) Machine::Get(file.stem().string());
+  std::set<std::string, std::less<>> states, parameters;
+  for (const Files::Path& file : ContentFiles("figures")) {
+    const std::shared_ptr<const Machine> machine = Machine::Get(file.stem().string());
+    if (!machine) continue;
+    for (const Machine::Layer& layer : machine->layers)
+      for (const Machine::State& state : layer.states) states.insert(state.name);
+    for (const Machine::Parameter& parameter : machine->parameters) parameters.insert(parameter.name);
+  }
+  for (const char* function : {"Play", "CrossFade"})
+    SourceCode::CheckCalls(function, [&](std::string_view name) { return states.contains(name); });
+  for (const char* function : {"SetBool", "SetFloat", "SetTrigger"})
+    SourceCode::CheckCalls(function, [&](std::string_view name) { return parameters.contains(name); });
 }
 
 void CheckLoudness() {

@@ -12,6 +12,7 @@
 #include "world/AnimalActiveSpace.h"
 
 #include <algorithm>
+#include <climits>
 
 namespace seaside {
 
@@ -47,10 +48,9 @@ const GenInfo* AnimalGeneratorContainer::DrawKind() const {
   const std::vector<Ref<WildAnimalPawn>> animals = Animals();
   const bool isFull = std::ssize(animals) >= _max_number;
   const GenInfo* kind = Random::Weighted(_allGenInfoList, [&](const GenInfo& info) {
-    const float demand = DivingTask::Demand(info._id);
     const auto isOne = [&info](const auto& animal) { return animal->Host().Name() == info._id; };
-    const bool comes = !isFull || (demand > 1 && std::ranges::count_if(animals, isOne) < kMostWanted);
-    return comes ? info._ratio * demand : 0;
+    const int most = DivingTask::Most(info._id, isFull ? 0 : INT_MAX, kMostWanted);
+    return std::ranges::count_if(animals, isOne) < most ? info._ratio * DivingTask::Demand(info._id) : 0;
   });
   return kind || isFull ? kind : &_allGenInfoList.front();
 }

@@ -39,7 +39,7 @@ bool BusDriverWorker::ForceAllPassengerDownCar() {
   return true;
 }
 
-void BusDriverWorker::ShowHoursAtStops() const {
+void BusDriverWorker::OnDayPlanned() {
   int start = 24, end = 0;
   for (const Ref<PlayerState>& pawn : PawnManager::instance->AllPawns()) {
     const Ref<ScheduleAgent> day = pawn ? pawn->Host().Get<ScheduleAgent>() : nullptr;

@@ -16,7 +16,7 @@ class BusDriverWorker : public Worker {
   ScenePosPair GetBusPos() const;
   ScenePosPair GetEndStationPos() const;  // a little beyond the last stop
   bool ForceAllPassengerDownCar();
-  void ShowHoursAtStops() const;  // those of all drivers together
+  void OnDayPlanned() override;  // shows the hours of all drivers at the stops
 };
 
 }  // namespace seaside

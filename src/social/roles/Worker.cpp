@@ -155,7 +155,7 @@ void Worker::OnMorningExitHome() { Social().RemoveWishDialogByTag(NameId(), "mor
 int Worker::CheckLoveItem(const std::shared_ptr<BegItem>& item) {
   const auto data = GenData();
   if (!data) return kIndifferent;
-  if (item->CheckHasTag("sun_huai") || item->CheckHasTag("bian_zhi")) return kHates;
+  if (item->IsSpoiledOrBroken()) return kHates;
   if (IsAmong(*item, data->_loveItemList) || HasAnyTag(*item, data->_loveTagList)) return kWants;
   if (IsAmong(*item, data->_dontfitItemList) || HasAnyTag(*item, data->_dontfitTagList)) return kDoesNotFit;
   if (IsAmong(*item, data->_hateItemList) || HasAnyTag(*item, data->_hateTagList)) return kHates;

@@ -49,7 +49,8 @@ class Worker : public Component, public ArchiveInterface {
   void UpdateRunningState();  // calls one of the two after a moment
 
   // ---- The day
-  virtual void onNewDay() {}  // called at midnight
+  virtual void OnDayPlanned() {}  // called when the goals of the day have changed
+  virtual void onNewDay() {}      // called at midnight
   virtual void onNewHour();
   virtual void OnNewDay();  // called each morning, before the person goes out
   virtual void OnMorningExitHome();

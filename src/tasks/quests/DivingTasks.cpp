@@ -65,6 +65,10 @@ float DivingTask::Demand(std::string_view id) {
   return tasks && std::ranges::any_of(tasks->AllTasks(), wants) ? 10 : 1;
 }
 
+int DivingTask::Most(std::string_view id, int most, int mostWanted) {
+  return Demand(id) > 1 ? std::max(most, mostWanted) : most;
+}
+
 void DivingTask::Watch(const char* type, std::function<void(const AH_Message&)> hear) {
   const std::string kind = TaskID().substr(TaskID().find('_'));
   Listen(type, Format("DivingTask{0}_{1}", {kind, UUID()}), std::move(hear));

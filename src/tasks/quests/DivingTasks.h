@@ -17,6 +17,9 @@ class DivingTask : public PawnTask {
   // How many times more often than else the sea brings this kind: what the player has to gather or to clear
   // is there in plenty.
   static float Demand(std::string_view id);
+  // How many of a kind there can be where there is room for `most`: of what is in demand, at least
+  // `mostWanted`.
+  static int Most(std::string_view id, int most, int mostWanted);
   void Interrupt() { SetTStatus(TaskStatus::FAIL); }
 
   void EndPawnTask() override;

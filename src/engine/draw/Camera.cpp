@@ -22,8 +22,10 @@ std::vector<Camera*> activeCameras;  // by depth, then by age
 class Preparer : public Painter {
  public:
   void SetView(const Affine& view) override { _view = view; }
-  void Draw(const Picture& picture, const Affine& place, Color, Blend) override {
-    Pictures::instance().Prepare(picture, std::sqrt(std::abs((_view * place).Determinant())));
+  // What is still transparent fades in. There is time to make it sharper then, and memory for it until then.
+  void Draw(const Picture& picture, const Affine& place, Color tint, Blend) override {
+    const float share = tint.a > 0 ? 1 : 0.5f;
+    Pictures::instance().Prepare(picture, share * std::sqrt(std::abs((_view * place).Determinant())));
   }
   void Fill(const Picture& picture, const Box&, const Affine& place, Color tint) override {
     Draw(picture, place, tint, Blend::Normal);

@@ -200,9 +200,9 @@ const Picture& Pictures::Get(std::string_view id) {
   return _state->entries.find(kNotFound)->second.picture;
 }
 
-void Pictures::Prepare(const Picture& picture, float scale) {
+void Pictures::Prepare(const Picture& picture, float scale, int64_t frames) {
   State& state = *_state;
-  picture.seen = state.frame;
+  picture.seen = std::max(picture.seen, state.frame + frames);
   const bool isThere = picture.page != Picture::kNotDrawn &&
                        picture.density * 1.01f > DensityFor(picture.size, picture.sharpest, scale);
   if (isThere || picture.sharpest == 0 || !state.coming.insert(&picture).second) return;

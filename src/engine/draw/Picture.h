@@ -33,7 +33,7 @@ struct Picture {
   float sharpest = 0;        // the highest density that the picture may get when it is drawn larger
   // The share of the picture that is on the page, without its empty edges; y points down.
   Box painted{{0, 0}, {1, 1}};
-  mutable int64_t seen = -1;  // the last frame that showed it, or expected to show it soon
+  mutable int64_t seen = -1;  // the last frame that showed it, or may show it soon
 };
 
 // Described fields of this type contain the picture's id. An empty text means no picture.
@@ -50,9 +50,9 @@ class Pictures : public Service<Pictures> {
   const Picture& Get(std::string_view id);
 
   // Creates the picture on another thread, for drawing it soon with `scale` screen pixels for each of its
-  // own. Without this call, the first frame that shows it has to wait. Repeat the call while the picture is
-  // needed.
-  void Prepare(const Picture& picture, float scale);
+  // own. Without this call, the first frame that shows it has to wait. Repeat the call within `frames` while
+  // the picture is needed.
+  void Prepare(const Picture& picture, float scale, int64_t frames = 0);
   // Adds a picture at run time, such as a thumbnail. It replaces an existing picture with that id.
   const Picture& Set(std::string_view id, int width, int height, const void* rgba);
   // Shows what the target's cameras see.

@@ -119,7 +119,7 @@ void TextureAtlas::Remove(const Picture& picture) {
 // The longest unseen go first, while there are too many of them. Small ones, which found no room on the
 // shared pages, all go: next time there may be some.
 void TextureAtlas::EvictAlone(int64_t frame) {
-  constexpr float kMostUnseen = 4 << 20;  // pixels
+  constexpr float kMostUnseen = 2 << 20;  // pixels
   std::vector<const Picture*> unseen;
   for (const Alone& one : _alone)
     if (one.picture && one.picture->seen < frame - kKept) unseen.push_back(one.picture);

@@ -12,9 +12,9 @@ struct Picture;
 // longer drawn, until somebody adds it again.
 class TextureAtlas {
  public:
-  static constexpr int kWhite = 4;       // a white square in the corner of every shared page
-  static constexpr int kLarge = 400;     // pixels; larger pictures have pages of their own
-  static constexpr int64_t kKept = 180;  // frames for which a picture stays after it was last seen
+  static constexpr int kWhite = 4;      // a white square in the corner of every shared page
+  static constexpr int kLarge = 400;    // pixels; larger pictures have pages of their own
+  static constexpr int64_t kKept = 60;  // frames for which a picture stays after it was last seen
 
   // The shared pages have these heights. They are made when they are needed.
   TextureAtlas(int width, std::vector<int> heights, Device::Use use)

@@ -538,6 +538,8 @@ void Ui::Draw(Painter& painter) {
 
 void Ui::Prepare() {
   constexpr int64_t kFrames = 3;  // between two looks
+  // The large pictures of closed panels take much memory. They get sharp in the first moments of opening.
+  constexpr float kClosed = 0.75f;
   if (!Screen::instance().HasWindow() || Pictures::instance().Frame() % kFrames != 0) return;
   const float scale = Canvas::ScreenSize().y / Canvas::kReference.y;
   std::vector<const Object*> panels;
@@ -545,9 +547,10 @@ void Ui::Prepare() {
     panels.insert(panels.end(), canvas->Host().Children().begin(), canvas->Host().Children().end());
   if (panels.empty()) return;
   Pictures::instance().Prepare(Pictures::instance().Get("kit_focus"), scale);  // for the first use of a key
+  const auto round = kFrames * static_cast<int64_t>(panels.size());
   const Object& panel = *panels[_state->prepared++ % panels.size()];  // one at a time, since there are many
   for (const Ref<Image>& image : panel.AllBelow<Image>(Inactive::Include))
-    if (image->Sprite()) Pictures::instance().Prepare(*image->Sprite(), scale);
+    if (image->Sprite()) Pictures::instance().Prepare(*image->Sprite(), kClosed * scale, round);
 }
 
 }  // namespace seaside

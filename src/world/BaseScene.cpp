@@ -344,7 +344,7 @@ void BaseScene::UpdateShowStatus() {
   Log::Info("GG UpdateShowStatus scene: " + _scene_id + " isshow: " + (_isShow ? "True" : "False"));
   UpdateWindowShowPawn();
   OnWeatherChanged();
-  SetShown(Host().Child("NORMAL_STATIC_ITEM"), _isShow);
+  SetShown(Scenery(), _isShow);
   if (_isShow) RefreshGroundActiveSpaces();
   for (const auto& item : Host().AllBelow<SceneItem>(Inactive::Include))
     if (item->HasInit()) item->SetOwningSceneIsShow(_isShow);

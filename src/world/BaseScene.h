@@ -82,6 +82,8 @@ class BaseScene : public Component, public ArchiveInterface {
   void Tick();  // uses the automatic entrances for a player who stands in one
 
   // ---- The things in it
+  // The parent of what belongs to the place from the beginning. It is switched off while the place is hidden.
+  Ref<Object> Scenery() const { return Host().Child("NORMAL_STATIC_ITEM"); }
   std::vector<Ref<SceneItem>> _allSceneItems;
   const std::vector<Ref<SceneItem>>& DirectAllSceneItemList() const { return _allSceneItems; }
   std::vector<Ref<SceneItem>> AllSceneItems() const { return _allSceneItems; }

@@ -84,24 +84,25 @@ void InitContent(const Object& root) {
   InitAll<AnimalGeneratorContainer>(root);
 }
 
-// Shows all places while they are saved or loaded, because searches find only active objects.
-class AllShown {
+// Switches on what hidden places have switched off while they are saved or loaded, because searches find only
+// active objects.
+class AllActive {
  public:
-  explicit AllShown(const std::vector<Ref<BaseScene>>& scenes) {
+  explicit AllActive(const std::vector<Ref<BaseScene>>& scenes) {
     for (const Ref<BaseScene>& scene : scenes) {
-      if (!scene) continue;
-      _before.emplace_back(scene, scene->IsShow());
-      scene->SetIsShow(true);
+      const Ref<Object> scenery = scene ? scene->Scenery() : nullptr;
+      if (!scenery || scenery->IsActiveSelf()) continue;
+      _hidden.push_back(scenery);
+      scenery->SetActive(true);
     }
   }
-  ~AllShown() { PutBack(); }
+  ~AllActive() { PutBack(); }
   void PutBack() {
-    for (const auto& [scene, wasShown] : std::exchange(_before, {}))
-      if (scene) scene->SetIsShow(wasShown);
+    for (const Ref<Object>& scenery : std::exchange(_hidden, {})) SetShown(scenery, false);
   }
 
  private:
-  std::vector<std::pair<Ref<BaseScene>, bool>> _before;
+  std::vector<Ref<Object>> _hidden;
 };
 
 // Its pictures, and those of the people and vehicles there, are composed while the screen turns black.
@@ -563,7 +564,7 @@ void BaseSceneManager::ReInitSceneEntranceRouteAndHouse() {
 Json BaseSceneManager::ArchiveSave() {
   Json record = Json::MakeObject(), houses = Json::MakeArray(), scenes = Json::MakeArray();
   Json tasks = Json::MakeArray(), pets = Json::MakeArray();
-  AllShown shown(_allScenes);
+  AllActive active(_allScenes);
   const auto [allHouses, allTasks, allPets] = Host().AllBelow<HouseState, TaskSceneItem, PetPawn>();
   for (const auto& house : allHouses) {
     if (!house->_isRealHouse || house->Host().Get<HouseState_Building>()) continue;
@@ -588,14 +589,14 @@ Json BaseSceneManager::ArchiveSave() {
   record["scene_list"] = std::move(scenes);
   record["task_sceneitem_list"] = std::move(tasks);
   record["dynamic_uuid"] = DynamicUUID();
-  shown.PutBack();
+  active.PutBack();
   for (const auto& pet : allPets) pets.Push(pet->ArchiveSave());
   record["all_pets"] = std::move(pets);
   return record;
 }
 
 void BaseSceneManager::ArchiveLoad(const Json& json) {
-  AllShown shown(_allScenes);
+  AllActive active(_allScenes);
   LoadEach(json["house_list"], "a house of the save can't be read", [&](const Json& entry) {
     for (const auto& house : Host().AllBelow<HouseState>())
       if (house->_isRealHouse && house->GetUniqueId() == entry.Get("house_id", "")) house->ArchiveLoad(entry);
@@ -613,7 +614,7 @@ void BaseSceneManager::ArchiveLoad(const Json& json) {
         return task->GetSceneItem()->ArchiveLoad(entry);
   });
   _dynamicUUID = std::max(json.Get("dynamic_uuid", _dynamicUUID), 1);
-  shown.PutBack();
+  active.PutBack();
   ReInitSceneEntranceRouteAndHouse();
   LoadEach(json["all_pets"], "a pet of the save can't be read", [&](const Json& entry) {
     for (const auto& pet : Host().AllBelow<PetPawn>())

@@ -160,7 +160,7 @@ class TownCheck {
     (check(static_cast<Forbidden*>(nullptr)), ...);
   }
   static void CheckStaticItems(const BaseScene& scene) {
-    if (const Ref<Object> root = scene.Host().Child("NORMAL_STATIC_ITEM"))
+    if (const Ref<Object> root = scene.Scenery())
       CheckNoneBelow<SceneEntrance, HouseState, AILandMark, GroundActiveSpace, SceneBuilding, BaseScene>(
           scene, *root);
   }
@@ -168,7 +168,7 @@ class TownCheck {
   // Things on a counter must not hide the person behind it.
   static void CheckWorkSeats(const BaseScene& scene) {
     constexpr float kBeside = 0.5f, kCounterTop = 0.6f, kAboveHeads = 2;
-    const Ref<Object> looks = scene.Host().Child("NORMAL_STATIC_ITEM");
+    const Ref<Object> looks = scene.Scenery();
     if (!looks) return;
     for (const auto& seat : scene.Host().AllBelow<SII_HoldPeople>(Inactive::Include)) {
       const Ref<SortingGroup> depth = seat->Host().Get<SortingGroup>();  // those of workers have one

@@ -48,8 +48,12 @@ Dict& JsonToDict(Dict& dict, const Json& json, Read read) {
 }  // namespace
 
 Json DataTranslateTool::VecToJson(Vec3 value) {
-  return Json::MakeObject(
-      {{"x", RoundForSave(value.x)}, {"y", RoundForSave(value.y)}, {"z", RoundForSave(value.z)}});
+  Json::Object parts;  // thousands are written for a save
+  parts.Reserve(3);
+  parts.Add("x", RoundForSave(value.x));
+  parts.Add("y", RoundForSave(value.y));
+  parts.Add("z", RoundForSave(value.z));
+  return parts;
 }
 Vec3 DataTranslateTool::JsonToVec(const Json& json) {
   return {FloatAt(json, "x"), FloatAt(json, "y"), FloatAt(json, "z")};

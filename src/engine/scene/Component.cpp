@@ -48,6 +48,17 @@ std::string ComponentType::NameOf(const std::type_info& type) {
   return found == Known().names.end() ? type.name() : found->second;
 }
 
+std::vector<Component::Class>& Component::_classes = *new std::vector<Class>(1);  // outlives all statics
+
+size_t Component::AddClass() {
+  _classes.push_back({Object::RarestBit(), nullptr});
+  return _classes.size() - 1;
+}
+
+Component::~Component() {
+  if (_classes[_class].example == this) _classes[_class].example = nullptr;
+}
+
 void Component::SetEnabled(bool enabled) {
   if (_isEnabled == enabled) return;
   _isEnabled = enabled;

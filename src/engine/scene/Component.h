@@ -60,7 +60,7 @@ class Component : public Tracked {
 
  protected:
   Component() = default;
-  ~Component() override = default;
+  ~Component() override;
 
  private:
   friend class Object;
@@ -71,10 +71,16 @@ class Component : public Tracked {
 
   enum Phase { FixedStep, Frame, LateFrame, PhaseCount };
 
-  static inline size_t _classes = 1;
+  struct Class {
+    uint8_t bit = 0;               // see Object::BitOf
+    Component* example = nullptr;  // one of those that live
+  };
+  static std::vector<Class>& _classes;  // by number; the first stands for those whose constructor runs
+  static size_t AddClass();
 
   Object* _host = nullptr;
-  size_t _class = 0;  // a number for each class that has been made; 0 while its constructor runs
+  size_t _class = 0;
+  uint8_t _bit = 0;  // that of its class
   int _order = 0;
   uint32_t _phaseSlot[PhaseCount] = {};  // the index in the world's list + 1, or 0
   bool _hasPhase[PhaseCount] = {};
@@ -91,9 +97,10 @@ class Component : public Tracked {
 template <class T>
 struct ComponentMaker {
   static Component* Make() {
-    static const size_t number = Component::_classes++;
+    static const size_t number = Component::AddClass();
     Component* component = new T;
     component->_class = number;
+    component->_bit = Component::_classes[number].bit;
     component->_hasPhase[Component::FixedStep] = Overrides(&T::OnFixedStep);
     component->_hasPhase[Component::Frame] = Overrides(&T::OnFrame);
     component->_hasPhase[Component::LateFrame] = Overrides(&T::OnLateFrame);

@@ -18,9 +18,15 @@ NameTable& Names() {
   static auto* names = new NameTable;  // outlives every static that still holds objects
   return *names;
 }
+
+uint32_t componentsOf[64] = {};  // how many were made of the classes of each bit
 }  // namespace
 
 Object::Object(std::string_view name) { SetName(name); }
+
+uint8_t Object::RarestBit() {
+  return static_cast<uint8_t>(std::ranges::min_element(componentsOf) - std::begin(componentsOf));
+}
 
 Object::~Object() { LeaveNamesakes(); }
 
@@ -174,11 +180,11 @@ void Object::AddClassesBelow(uint64_t bits) {
 }
 
 uint64_t Object::Kinds::Bits() {
-  if (areBitsStale || offsets.size() < Component::_classes) {
-    offsets.resize(Component::_classes, kUnknown);
+  if (areBitsStale || offsets.size() < Component::_classes.size()) {
+    offsets.resize(Component::_classes.size(), kUnknown);
     bits = 0;
-    for (size_t i = 0; i < offsets.size(); ++i)
-      if (offsets[i] != kNone) bits |= BitOf(i);
+    for (size_t i = 1; i < offsets.size(); ++i)
+      if (offsets[i] != kNone) bits |= uint64_t{1} << Component::_classes[i].bit;
     areBitsStale = false;
   }
   return bits;
@@ -264,7 +270,10 @@ void Object::Attach(Component* component) {
   component->_host = this;
   _components.push_back(component);
   _hearsMoves |= component->_hearsMoves;
-  AddClassesBelow(BitOf(component->_class));
+  Component::Class& known = Component::_classes[component->_class];
+  if (!known.example) known.example = component;
+  ++componentsOf[component->_bit];
+  AddClassesBelow(BitOf(*component));
 }
 
 void Object::Wake(Component* component) {

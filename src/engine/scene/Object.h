@@ -3,6 +3,7 @@
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 
+#include <bit>
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -147,6 +148,7 @@ class Object final : public Tracked {
     std::vector<std::ptrdiff_t> offsets;
     uint64_t bits = 0;  // of all classes that are a T, or may be one
     bool areBitsStale = true;
+    size_t asked = 1;  // the classes of which an example has been asked
 
     uint64_t Bits();
   };
@@ -155,8 +157,10 @@ class Object final : public Tracked {
     static auto& kinds = *new Kinds;  // outlives every static that still holds objects
     return kinds;
   }
-  // A bit for each class; classes share the 64 there are.
-  static uint64_t BitOf(size_t classNumber) { return uint64_t{1} << classNumber % 64; }
+  // Searches skip what lies below an object by the bits of its classes. Hundreds of classes share 64 bits:
+  // rare ones with each other, so that a search for them skips most of the world.
+  static uint64_t BitOf(const Component& component) { return uint64_t{1} << component._bit; }
+  static uint8_t RarestBit();
 
   template <class T>
   static T* As(Component* component) {
@@ -179,9 +183,15 @@ class Object final : public Tracked {
     }
   }
   template <class T>
-  static uint64_t BitsOf() {
+  uint64_t BitsOf() const {
     if constexpr (std::is_same_v<T, Component>) return ~uint64_t{0};
-    return KindsOf<T>().Bits();
+    Kinds& kinds = KindsOf<T>();
+    // A class that no search for a T has met may be one. Below so many classes, it is worth finding out.
+    constexpr int kMany = 48;
+    if (std::popcount(_classesBelow) > kMany)
+      for (; kinds.asked < Component::_classes.size(); ++kinds.asked)
+        if (Component* example = Component::_classes[kinds.asked].example) As<T>(example);
+    return kinds.Bits();
   }
 
   // `wanted` has the bits of the classes that are looked for.
@@ -189,12 +199,13 @@ class Object final : public Tracked {
   void Collect(std::vector<Ref<T>>& found, uint64_t wanted, Inactive inactive, bool firstOnly) const {
     if (!(_classesBelow & wanted) || (inactive == Inactive::Skip && !_isActive)) return;
     for (Component* component : _components) {
-      T* match = BitOf(component->_class) & wanted ? As<T>(component) : nullptr;
+      T* match = BitOf(*component) & wanted ? As<T>(component) : nullptr;
       if (!match) continue;
       found.push_back(match);
       if (firstOnly) return;
     }
     for (const Object* child : _children) {
+      if (!(child->_classesBelow & wanted)) continue;
       child->Collect(found, wanted, inactive, firstOnly);
       if (firstOnly && !found.empty()) return;
     }
@@ -208,9 +219,10 @@ class Object final : public Tracked {
       if (Wanted* match = As<Wanted>(component)) list.push_back(match);
     };
     for (Component* component : _components)
-      if (BitOf(component->_class) & wanted)
+      if (BitOf(*component) & wanted)
         std::apply([&](auto&... lists) { (add(component, lists), ...); }, found);
-    for (const Object* child : _children) child->CollectEach(found, wanted);
+    for (const Object* child : _children)
+      if (child->_classesBelow & wanted) child->CollectEach(found, wanted);
   }
 
   void Attach(Component* component);

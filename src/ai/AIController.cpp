@@ -15,6 +15,7 @@
 #include "dialog/ShowSystem.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "homes/HouseState.h"
@@ -151,6 +152,9 @@ void AIController::KeepAboveGround() {
   if (!scene->GetPosInGroundActiveSpace(foot, ground, space, kDeepest) || ground.y < foot.y + kSlack) return;
   Object& mover = vehicle ? vehicle->Host() : Host();
   mover.SetPosition(mover.Position() + Vec3(0, ground.y - foot.y));
+  // It stands there. Else its fall would go on, ever faster, and the physics would have to watch it closely.
+  if (const Ref<Body> body = mover.Get<Body>())
+    body->SetVelocity({body->Velocity().x, std::max(body->Velocity().y, 0.f)});
 }
 
 bool AIController::IsInSleep() const {

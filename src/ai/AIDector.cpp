@@ -54,12 +54,17 @@ void AIDector::TickCheck(const BaseScene& scene) {
   const Vec2 center = Host().Position();
   const Circle near{center, _radius, _dectectedObjList, OnDectoredObjChanged};
   const Circle touch{center, _touchRadius, _touchDectoedObjList, OnTouchDectoredObjChanged};
+  // Of two who stand still, none comes near the other.
+  const std::vector<Ref<PawnController>>& pawns = scene.GetAllPawns();
+  const uint64_t moves = PawnController::Moves();
+  const bool isAnew = center != _center || scene.Arrivals() != _arrivals;
+  const auto hasMoved = [&](const PawnController& pawn) { return isAnew || pawn.LastMove() > _moves; };
   near.CheckLeaving();
   touch.CheckLeaving();
   if (_checkPeople)
-    for (const Ref<PawnController>& pawn : scene.GetAllPawns())
-      if (pawn) near.CheckEntering(pawn->Host());
-  if (_onlyCheckPlayer) {
+    for (const Ref<PawnController>& pawn : pawns)
+      if (pawn && hasMoved(*pawn)) near.CheckEntering(pawn->Host());
+  if (_onlyCheckPlayer && hasMoved(Hero())) {
     near.CheckEntering(Hero().Host());
     touch.CheckEntering(Hero().Host());
   }
@@ -69,10 +74,14 @@ void AIDector::TickCheck(const BaseScene& scene) {
   if (_checkStall)
     for (const Ref<VehicleBase>& stall : PawnManager::instance->StalledVehicleList())
       if (stall) near.CheckEntering(stall->Host());
+  _center = center;
+  _arrivals = scene.Arrivals();
+  _moves = moves;
 }
 
 void AIDector::Describe(Fields& fields) {
   FIELDS(_radius, _touchRadius, _onlyCheckPlayer, _checkPeople, _checkChair, _checkStall);
+  _arrivals = 0;
 }
 
 }  // namespace seaside

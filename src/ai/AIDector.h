@@ -21,6 +21,10 @@ class AIDector : public Component {
   void Describe(Fields& fields) override;
 
  private:
+  // The last check: where it was, who had come to the place by then, and how many moves there had been
+  Vec2 _center;
+  uint64_t _arrivals = 0, _moves = 0;
+
   float _radius = 2, _touchRadius = 0.5f;
   bool _onlyCheckPlayer = true, _checkPeople = true, _checkChair = true, _checkStall = true;
   std::vector<Ref<Object>> _dectectedObjList, _touchDectoedObjList;

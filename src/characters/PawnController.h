@@ -92,6 +92,9 @@ class PawnController : public Component, public DialogableTarget {
   int _lockPlayerInputNum = 0;
   Ref<Object> FootPos();
   void SetWorldPosBySetFootPos(float x, float y);
+  // The moves of all characters are counted. This is the number of its own last one.
+  uint64_t LastMove() const { return _lastMove; }
+  static uint64_t Moves() { return _moves; }
 
   // ---- Pose and facing
   PawnState PState() const;
@@ -167,6 +170,7 @@ class PawnController : public Component, public DialogableTarget {
   void Describe(Fields& fields) override;
   void OnWake() override;
   void OnFixedStep() override;
+  void OnMoved() override { _lastMove = ++_moves; }
 
  private:
   // One of the four hand slots, of the controller and of the body
@@ -188,6 +192,8 @@ class PawnController : public Component, public DialogableTarget {
   std::vector<std::shared_ptr<ActivityGroup>> _actGroupList;  // the first one is current
   std::shared_ptr<ActivityGroup> _thisActGroup;
   bool _isClearingGroups = false;
+  static inline uint64_t _moves = 0;
+  uint64_t _lastMove = 0;
   Vec3 _target_pos;
   bool _isInputNormalSpeedUp = false, _isInputSpeedUp = false;
   float _inputVal_Horizontal = 0, _inputVal_Vertical = 0;

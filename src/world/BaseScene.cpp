@@ -231,6 +231,8 @@ void BaseScene::ReInitGetPawnsInScene() {
 
 // Lights the character with the light of the place, and reports the visit to the home.
 void BaseScene::Welcome(Ref<PawnController> pawn) {
+  static uint64_t arrivals = 0;
+  _arrivals = ++arrivals;
   if (_sceneMat)
     GlobalDefinition::ChangeAllMats(pawn->Host(), _sceneMat);
   else if (const Ref<SceneLight> light = pawn->Host().Get<SceneLight>())

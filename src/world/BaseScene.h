@@ -74,6 +74,7 @@ class BaseScene : public Component, public ArchiveInterface {
 
   // ---- The characters in it
   const std::vector<Ref<PawnController>>& GetAllPawns() const { return _allPawns; }
+  uint64_t Arrivals() const { return _arrivals; }  // changes whenever somebody comes
   bool HasPawn(Ref<PawnController> pawn) const;
   void EnterPawn(Ref<PawnController> pawn, Ref<SceneEntrance> entrance);
   void ExitPawn(Ref<PawnController> pawn);
@@ -148,6 +149,7 @@ class BaseScene : public Component, public ArchiveInterface {
   void LoadItems(const Json& items);
   void LoadCreatedItem(const Json& entry);
 
+  uint64_t _arrivals = 0;
   std::string _scene_id, _scene_name;
   bool _isClose = false, _is_city = false;
   WorldRect _sceneRect, _hangOutSceneRect;

@@ -64,16 +64,17 @@ void Camera::Describe(Fields& fields) {
 void Camera::OnEnable() { activeCameras.push_back(this); }
 void Camera::OnDisable() { std::erase(activeCameras, this); }
 
-std::vector<Ref<Camera>> Camera::Active() {
-  std::stable_sort(activeCameras.begin(), activeCameras.end(),
-                   [](const Camera* a, const Camera* b) { return a->_depth < b->_depth; });
-  return {activeCameras.begin(), activeCameras.end()};
+const std::vector<Camera*>& Camera::Sorted() {
+  const auto depth = [](const Camera* camera) { return camera->_depth; };
+  if (!std::ranges::is_sorted(activeCameras, {}, depth)) std::ranges::stable_sort(activeCameras, {}, depth);
+  return activeCameras;
 }
 
+std::vector<Ref<Camera>> Camera::Active() { return {Sorted().begin(), Sorted().end()}; }
+
 Ref<Camera> Camera::Main() {
-  for (const Ref<Camera>& camera : Active())
-    if (!camera->_target) return camera;
-  return nullptr;
+  const auto main = std::ranges::find_if(Sorted(), [](const Camera* camera) { return !camera->_target; });
+  return main == activeCameras.end() ? nullptr : *main;
 }
 
 Vec2 Camera::Pixels() const {

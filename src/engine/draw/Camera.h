@@ -51,6 +51,8 @@ class Camera : public Component {
   void OnDisable() override;
 
  private:
+  static const std::vector<Camera*>& Sorted();
+
   Vec2 Pixels() const;                 // the size of the target
   float Scale(Vec2 pixels) const;      // pixels a unit
   Affine ToPixels(Vec2 pixels) const;  // from world coordinates

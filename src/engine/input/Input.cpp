@@ -90,6 +90,7 @@ struct Change {
 struct View {
   std::array<float, kControls> values{};
   std::bitset<kControls> down, up;
+  int held = 0;  // the number of controls with a value
   Vec2 pointer;
   bool isPointerAway = true;  // until it moves
   int touches = 0;
@@ -124,6 +125,7 @@ struct View {
         if ((value != 0) != (change.value != 0)) {
           if (down[change.control] || up[change.control]) return false;
           (change.value != 0 ? down : up).set(change.control);
+          held += change.value != 0 ? 1 : -1;
         }
         value = change.value;
         return true;
@@ -235,6 +237,7 @@ bool Input::IsButtonDown(int button) const { return _state->Now().down[kButtons 
 bool Input::IsButtonHeld(int button) const { return _state->Now().values[kButtons + button] != 0; }
 bool Input::IsButtonUp(int button) const { return _state->Now().up[kButtons + button]; }
 bool Input::IsPadDown(int button) const { return _state->Now().down[kPad + button]; }
+bool Input::IsAnythingDown() const { return _state->Now().down.any(); }
 Vec2 Input::Pointer() const { return _state->frame.pointer; }
 bool Input::IsPointerAway() const { return _state->frame.isPointerAway; }
 int Input::Touches() const { return _state->frame.touches; }
@@ -243,8 +246,9 @@ float Input::Wheel() const { return _state->frame.wheel; }
 const std::string& Input::Typed() const { return _state->frame.text; }
 
 float Input::Axis(std::string_view name) const {
-  const auto& axis = _state->AxisNamed(name);
   const View& view = _state->Now();
+  if (view.held == 0) return 0;
+  const auto& axis = _state->AxisNamed(name);
   if (view.values[axis.held] != 0) return view.values[axis.held];
   const auto most = [&view](const std::vector<int>& controls) {
     float value = 0;

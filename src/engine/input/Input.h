@@ -49,6 +49,7 @@ class Input : public Service<Input> {
   bool IsButtonHeld(int button) const;
   bool IsButtonUp(int button) const;
   bool IsPadDown(int button) const;
+  bool IsAnythingDown() const;
 
   Vec2 Pointer() const;        // the mouse or the first finger, in pixels from the lower left corner
   bool IsPointerAway() const;  // the mouse has left the window; Pointer() is its last position

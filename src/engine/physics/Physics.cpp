@@ -46,6 +46,10 @@ bool IsNear(Vec2 place) {
   return std::abs(place.x) < kFarOut && std::abs(place.y) < kFarOut;
 }  // also false for NaN
 
+// The tree keeps room for the way that a walker will go on, and none for somebody who has jumped to another
+// place.
+Vec2 WayOn(Vec2 way) { return Length(way) < 1 ? way : Vec2(); }
+
 // Stops simulating a body that is too far away or at an invalid position.
 void Park(b2Body& body) {
   body.SetLinearVelocity({0, 0});
@@ -328,7 +332,8 @@ void Physics::State::Place(Collider& collider) {
     if (state.leaf < 0)
       state.leaf = tree.CreateProxy(ToBox2D(state.bounds), &collider);
     else
-      tree.MoveProxy(state.leaf, ToBox2D(state.bounds), {0, 0});
+      tree.MoveProxy(state.leaf, ToBox2D(state.bounds), ToBox2D(WayOn(state.bounds.min - state.leafCorner)));
+    state.leafCorner = state.bounds.min;
   }
   if (!state.isUntested) {
     state.isUntested = true;
@@ -412,19 +417,23 @@ void Physics::State::Update() {
   _moved.clear();
 }
 
-// Only fast bodies can pass through thin ground, and preventing that is slow.
-bool Physics::State::IsAnyFast() const {
-  constexpr float kFast = 3;
+float Physics::State::FastestSquared() const {
+  float fastest = 0;
   for (const b2Body* body = _world->GetBodyList(); body; body = body->GetNext())
-    if (body->IsAwake() && body->GetLinearVelocity().LengthSquared() > kFast * kFast) return true;
-  return false;
+    if (body->IsAwake()) fastest = std::max(fastest, body->GetLinearVelocity().LengthSquared());
+  return fastest;
 }
 
 void Physics::State::Step() {
-  // Box2D limits the movement in a step, which would limit falls to 100 units a second.
-  for (int half = 0; half < 2; ++half) {
-    _world->SetContinuousPhysics(IsAnyFast());
-    _world->Step(Time::kStep / 2, 4, 2);
+  // Box2D limits the movement in a step, which would limit falls to 100 units a second. So falls have two
+  // shorter steps; for those who stand or walk, one will do.
+  constexpr float kFall = 0.5f;
+  // Only fast bodies can pass through thin ground, and preventing that is slow.
+  constexpr float kFast = 3;
+  const int steps = FastestSquared() > kFall * kFall ? 2 : 1;
+  for (int i = 0; i < steps; ++i) {
+    _world->SetContinuousPhysics(FastestSquared() > kFast * kFast);
+    _world->Step(Time::kStep / static_cast<float>(steps), 4, 4 / steps);
   }
   _world->ClearForces();
   ShowMoves();

@@ -47,6 +47,7 @@ struct Collider::State {
   Affine fit;                        // of the outline in the simulated body
   int layer = 0;
   int leaf = -1;  // the index in the tree of its kind; -1 if it isn't in the tree
+  Vec2 leafCorner;
   bool isLeafTrigger = false;
   std::vector<std::shared_ptr<Touch>> touches;
   uint32_t mark = 0;
@@ -90,7 +91,7 @@ struct Physics::State {
   void Attach(Collider& collider, Body* body);
   void MakeFixtures(Collider& collider);
   void DropFixtures(Collider& collider);
-  bool IsAnyFast() const;
+  float FastestSquared() const;
   void ShowMoves();
   void Show(Body& body);
 

@@ -71,6 +71,7 @@ void Label::Describe(Fields& fields) {
   fields("wraps", _style.wraps);
   fields("shrinks", _shrinks);
   fields("maxWidth", _maxWidth);
+  Rect::NoteChange();
 }
 
 Vec2 Label::PreferredSize() const {

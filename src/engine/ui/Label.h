@@ -13,11 +13,11 @@ class Label : public Widget {
   Label() { SetTakesPointer(false); }
 
   const std::string& Text() const { return _text; }
-  void SetText(std::string text) { _text = std::move(text); }
+  void SetText(std::string text) { Set(_text, std::move(text)); }
   const TextStyle& Style() const { return _style; }
-  void SetStyle(const TextStyle& style) { _style = style; }
+  void SetStyle(const TextStyle& style) { Set(_style, style); }
   void SetColor(Color color) { _style.color = color; }
-  void SetFontSize(float size) { _style.size = size; }
+  void SetFontSize(float size) { Set(_style.size, size); }
 
   // The width of the text without wrapping (if it is longer than maxWidth, that of its lines there), and the
   // height at the present width.
@@ -25,8 +25,16 @@ class Label : public Widget {
   bool IsText() const override { return true; }
   void Draw(Painter& painter, const Box& box, const Affine& place, Color tint) override;
   void Describe(Fields& fields) override;
+  void OnEnable() override { Rect::NoteChange(); }
+  void OnDisable() override { Rect::NoteChange(); }
 
  private:
+  template <class T>
+  static void Set(T& value, T to) {
+    if (value == to) return;
+    value = std::move(to);
+    Rect::NoteChange();
+  }
   // The conditions for which the text was arranged. It is arranged again only if they change.
   struct Setting {
     std::string text;

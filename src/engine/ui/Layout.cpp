@@ -3,6 +3,8 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Rect.h"
 
+#include <bit>
+
 namespace seaside {
 
 namespace {
@@ -32,6 +34,7 @@ void Read(Edges& to, const Json& from, Object*) {
 void LayoutItem::Describe(Fields& fields) {
   fields("isFree", _isFree);
   fields("grow", _grow);
+  Rect::NoteChange();
 }
 
 void Layout::Describe(Fields& fields) {
@@ -41,6 +44,7 @@ void Layout::Describe(Fields& fields) {
   fields("fitsWidth", _fitsWidth);
   fields("fitsHeight", _fitsHeight);
   fields.Read("preferredSize", [this] { return PreferredSize(); });
+  Rect::NoteChange();
 }
 
 void Layout::Arrange() {
@@ -53,6 +57,26 @@ void Layout::Arrange() {
   Place({{box.min.x + _padding.left, box.min.y + _padding.bottom},
          {box.max.x - _padding.right, box.max.y - _padding.top}});
   _isArranging = false;
+}
+
+// Of the children, their order and places, and of everything that has changed so far.
+uint64_t Layout::Digest(uint64_t changes) const {
+  uint64_t digest = changes;
+  const auto mix = [&digest](uint64_t value) { digest = (digest ^ value) * 0x9E3779B97F4A7C15; };
+  for (const Object* child : Host().Children()) {
+    const Vec3 at = child->LocalPosition();
+    mix(reinterpret_cast<uintptr_t>(child) | (child->IsActiveSelf() ? 1 : 0));
+    mix(uint64_t{std::bit_cast<uint32_t>(at.x)} << 32 | std::bit_cast<uint32_t>(at.y));
+    digest ^= digest >> 32;
+  }
+  return digest;
+}
+
+void Layout::OnLateFrame() {
+  const uint64_t changes = Rect::Changes();
+  if (Digest(changes) == _arranged) return;
+  Arrange();
+  _arranged = Digest(changes);  // if it has changed anything itself, the next frame looks again
 }
 
 void Layout::Fit(bool width, bool height) {

@@ -3,13 +3,11 @@
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/text/TextLayout.h"
+#include "engine/ui/Rect.h"
 
 #include <vector>
 
 namespace seaside {
-
-class Object;
-class Rect;
 
 // The free space along the edges. In templates: [left, bottom, right, top], or one number for all.
 struct Edges {
@@ -46,7 +44,8 @@ class Layout : public Component {
   void Describe(Fields& fields) override;
   void OnWake() override { _isReady = true; }
   void OnEnable() override { Arrange(); }
-  void OnLateFrame() override { Arrange(); }
+  void OnDisable() override { Rect::NoteChange(); }
+  void OnLateFrame() override;
 
  protected:
   struct Item {
@@ -62,6 +61,9 @@ class Layout : public Component {
   AlignY _alignY = AlignY::Top;
 
  private:
+  uint64_t Digest(uint64_t changes) const;
+
+  uint64_t _arranged = 0;  // the digest after the last arrangement
   bool _fitsWidth = false, _fitsHeight = false;
   bool _isReady = false;  // until this is set, the children's fields may be missing
   bool _isArranging = false;

@@ -108,7 +108,9 @@ void Rect::OnWake() {
 }
 
 void Rect::OnMoved() {
-  if (Host().Parent().Get() != _parent) Place(AnchoredPosition());
+  if (Host().Parent().Get() == _parent) return;
+  NoteChange();
+  Place(AnchoredPosition());
 }
 
 void Rect::Place(Vec2 position) {
@@ -123,6 +125,7 @@ void Rect::Place(Vec2 position) {
   if (size == _size && _pivot == _settledPivot) return;
   _size = size;
   _settledPivot = _pivot;
+  NoteChange();
   PlaceChildren();
   if (const Ref<Layout>& layout = GetParts().layout) layout->Arrange();
 }

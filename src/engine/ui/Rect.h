@@ -44,6 +44,8 @@ class Rect final : public Component {
 
   void Describe(Fields& fields) override;
   void OnWake() override;
+  void OnEnable() override { NoteChange(); }
+  void OnDisable() override { NoteChange(); }
   void OnMoved() override;
 
   // Used by the engine: the other components that influence the rectangle.
@@ -56,11 +58,15 @@ class Rect final : public Component {
   };
   const Parts& GetParts() const;
   Vec2 Wish() const;  // 0 on an axis without a need
+  // Counts what can change the arrangement of a layout: sizes, texts, and what is shown.
+  static uint64_t Changes() { return _changes; }
+  static void NoteChange() { ++_changes; }
 
  private:
   void Place(Vec2 position);
   void PlaceChildren();
 
+  static inline uint64_t _changes = 0;
   Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f}, _sizeDelta{100, 100};
   Vec2 _position;  // anchored, when the object stood at _placed
   Vec2 _placed;

@@ -23,6 +23,7 @@ void ScrollView::Describe(Fields& fields) {
   fields("isVertical", _isVertical);
   fields("mostHeight", _mostHeight);
   fields.Read("share", [this] { return Share(); });
+  Rect::NoteChange();
 }
 
 void ScrollView::SetContent(Ref<Object> object) {

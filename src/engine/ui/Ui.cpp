@@ -203,6 +203,7 @@ constexpr int kPadAccept = 0, kPadBack = 1, kPadUp = 11, kPadDown = 12, kPadLeft
 constexpr int kPadButtons = 32;
 
 bool IsAnyKeyDown(const Input& input, bool onlyPad) {
+  if (!input.IsAnythingDown()) return false;
   for (int button = 0; button < kPadButtons; ++button)
     if (input.IsPadDown(button)) return true;
   for (int key = static_cast<int>(Key::A); !onlyPad && key <= static_cast<int>(Key::RightAlt); ++key)

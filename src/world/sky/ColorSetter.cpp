@@ -196,17 +196,20 @@ void SpriteColorSetter::getRenders() { _render_list = Host().AllBelow<SpriteRend
 void SpriteColorSetter::UpdateColor(float val) {
   const bool isLit =
       _requiredFateMark.empty() || (InGameManager::instance && Story().HasMark(_requiredFateMark));
-  const Color color = _col_gradient.At(isLit ? val : 0);
+  if (!isLit) val = 0;
+  if (_colorFor != val) _color = _col_gradient.At(val);
+  _colorFor = val;
   for (const Ref<SpriteRenderer>& renderer : _render_list) {
     if (!renderer) continue;
     const Color own = renderer->Tint();
-    renderer->SetTint(_onlyUseAlpha ? Color{own.r, own.g, own.b, color.a} : color);
+    renderer->SetTint(_onlyUseAlpha ? Color{own.r, own.g, own.b, _color.a} : _color);
   }
 }
 
 void SpriteColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
   FIELDS(_col_gradient, _render_list, _requiredFateMark, _onlyUseAlpha);
+  _colorFor.reset();
 }
 
 }  // namespace seaside

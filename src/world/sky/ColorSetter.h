@@ -144,6 +144,8 @@ class SpriteColorSetter : public ColorSetter {
 
  private:
   Gradient _col_gradient;
+  std::optional<float> _colorFor;  // the value for which `_color` was found: for most of a day it is the same
+  Color _color;
   std::vector<Ref<SpriteRenderer>> _render_list;
   std::string _requiredFateMark;  // until the story has this mark, the pictures look as by day
   bool _onlyUseAlpha = true;

@@ -382,8 +382,10 @@ void VehicleBase::OnFixedStep() {
     }
   }
   CheckTurnOver();
+  if (!_hasMoved) return;
   const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Host().Position());
   if (!place) return PutBack();
+  _hasMoved = false;
   if (place->SceneMat()) GlobalDefinition::ChangeAllMats(Host(), place->SceneMat());
 }
 

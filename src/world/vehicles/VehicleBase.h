@@ -131,6 +131,7 @@ class VehicleBase : public SceneInteractItem {
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void OnFixedStep() override;
+  void OnMoved() override { _hasMoved = true; }
   void OnDestroy() override;
   void Describe(Fields& fields) override;
 
@@ -167,6 +168,7 @@ class VehicleBase : public SceneInteractItem {
   bool _is_self_vehicle = true;
 
   float _speed = 5, _speedRatio = 1, _speedUpRatio = 1.5f;
+  bool _hasMoved = true;  // since its place was looked for
   float _thisSpeed = 0, _this_mileage = 0, _turnOverAccTime = 0;
   bool _isJiche = false;  // whether it is a motorcycle
   bool _needStartUp = false, _lastIsSpeedUp = false, _isLightOn = false, _isLeft = true;

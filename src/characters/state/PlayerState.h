@@ -204,7 +204,7 @@ class PlayerState : public Component, public ArchiveInterface {
   // ---- Negotiation
   std::vector<std::shared_ptr<Card>> AllPlayeCard() const { return _playerCardList; }
   void SetAllPlayeCard(std::vector<std::shared_ptr<Card>> cards) { _playerCardList = std::move(cards); }
-  bool AddPlayerCard(std::shared_ptr<Card> card);  // false if the player has five of that kind
+  bool AddPlayerCard(std::shared_ptr<Card> card);  // false if the player has four of that kind
   void AddNewLockedsCard(const std::string& cardId);
   void RemoveCard(const std::shared_ptr<Card>& card) { std::erase(_playerCardList, card); }
   std::vector<std::shared_ptr<Card>> GetUsePlayerCardListCopy() const;  // the cards of the deck

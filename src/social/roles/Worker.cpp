@@ -85,7 +85,10 @@ void Worker::SetRunning(bool running) {
 void Worker::AddStatusTag(const std::string& tag) {
   if (!CheckHasStatusTag(tag)) _status_tags.push_back(tag);
 }
-void Worker::RemoveStatusTag(std::string_view tag) { std::erase(_status_tags, tag); }
+// The line for this hour may have been about that.
+void Worker::RemoveStatusTag(std::string_view tag) {
+  if (std::erase(_status_tags, tag) > 0) UpdateRunningState();
+}
 bool Worker::CheckHasStatusTag(std::string_view tag) const { return Contains(_status_tags, tag); }
 
 // ---- What it has to say

@@ -174,6 +174,13 @@ const Bench town{"window: the town's frame on a single core", "ms", 16, [] {
                    return FrameMilliseconds(window);
                  }};
 
+const Bench night{"window: the town's night frame on a single core", "ms", 12, [] {
+                    KeepToOneCore();
+                    Window window("mainscene");
+                    window.Play(std::string(kArrival) + "run clock 21 0\nwait 2s\n");
+                    return FrameMilliseconds(window);
+                  }};
+
 // The town goes on behind them. The dearest counts.
 const Bench games{
     "window: the town's frame behind songs and debates", "ms", 16, [] {

@@ -80,10 +80,20 @@ void BatchPainter::Begin(Device& device, int target, int width, int height) {
 
 void BatchPainter::End() {
   for (size_t i = 0; i < _used; ++i) {
+    if (_batches[i].page == kGlow) {
+      _device->AddGlow(_bloom);
+      continue;
+    }
     _device->Draw(_batches[i].page, _batches[i].points, _batches[i].indices);
     ++_calls;
   }
   _used = 0;
+}
+
+void BatchPainter::AddGlow(const Bloom& bloom) {
+  if (_target != Device::kScreen || bloom.intensity <= 0) return;
+  _bloom = bloom;
+  BatchFor(kGlow, _whole);  // covers everything, so no later triangle slips below
 }
 
 bool BatchPainter::LoadMissing() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/Bloom.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Painter.h"
 
@@ -28,10 +29,12 @@ class BatchPainter : public Painter {
                  Blend blend) override;
   void PageTriangles(int page, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                      Blend blend) override;
+  void AddGlow(const Bloom& bloom) override;
   void PushClip(const Box& box) override;
   void PopClip() override;
 
  private:
+  static constexpr int kGlow = -3;  // as the page of a batch without triangles
   struct Batch {
     int page;
     std::array<uint32_t, 32> tiles;  // the parts of the target that it covers, of 32 x 32
@@ -57,6 +60,7 @@ class BatchPainter : public Painter {
   size_t _used = 0;
   std::vector<Device::Point> _points;  // of the triangles being added
   std::vector<Pictures::Missing> _missing;
+  Bloom _bloom;
   int64_t _frame = 0;
   int _calls = 0;
 };

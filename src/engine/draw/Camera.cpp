@@ -113,7 +113,7 @@ void Camera::Draw(Painter& painter, Vec2 pixels) const {
   painter.SetView(view);
   constexpr float kFar = 1e9f;
   const Box drawn = _culls ? BoundsOf(view.Inverse(), {{}, pixels}) : Box{{-kFar, -kFar}, {kFar, kFar}};
-  Drawable::DrawAll(painter, drawn, _seen & ~Layers::Mask({"UI"}));
+  Drawable::DrawAll(painter, drawn, _seen & ~Layers::Mask({"UI"}), _bloom);
 }
 
 Box Camera::Around(Vec2 point, float size) const {
@@ -124,7 +124,7 @@ Box Camera::Around(Vec2 point, float size) const {
 void Camera::Prepare() const {
   Preparer preparer;
   preparer.SetView(ToPixels(Pixels()));
-  Drawable::DrawAll(preparer, Around(Host().Position(), _size), _seen & ~Layers::Mask({"UI"}),
+  Drawable::DrawAll(preparer, Around(Host().Position(), _size), _seen & ~Layers::Mask({"UI"}), {},
                     /*transparentToo=*/true);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/base/Vector.h"
+#include "engine/draw/Bloom.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 
@@ -24,6 +25,7 @@ class Camera : public Component {
   Color Background() const { return _background; }
   void SetBackground(Color color) { _background = color; }
   bool Clears() const { return _clears; }  // whether it first clears what other cameras have drawn
+  void SetBloom(const Bloom& bloom) { _bloom = bloom; }  // only on the screen
   const std::shared_ptr<Target>& GetTarget() const { return _target; }
   void SetTarget(std::shared_ptr<Target> target) { _target = std::move(target); }
 
@@ -63,6 +65,7 @@ class Camera : public Component {
   LayerMask _seen = kAllLayers;
   Color _background{0.53f, 0.8f, 0.92f, 1};
   bool _clears = true, _culls = true;
+  Bloom _bloom;
   std::shared_ptr<Target> _target;
 };
 

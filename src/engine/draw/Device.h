@@ -11,6 +11,7 @@ struct SDL_Window;
 namespace seaside {
 
 struct Bitmap;
+struct Bloom;
 
 // Four bytes: red, green, blue, alpha. Colours on texture pages are premultiplied. So normal pictures and
 // additive ones (with colour but no alpha) fit in one draw call.
@@ -42,6 +43,8 @@ class Device {
   virtual void SetTarget(int target) = 0;
   virtual void Clear(Color color) = 0;
   virtual void Draw(int page, std::span<const Point> points, std::span<const int> indices) = 0;
+  // What was drawn on the screen since it was cleared glows. What is drawn later lies above the light.
+  virtual void AddGlow(const Bloom& bloom) = 0;
   virtual void Present() = 0;
   // Replaces the content of `to` by the pixels of a target, top row first.
   virtual void Read(int target, std::vector<Rgba>& to) = 0;

@@ -28,6 +28,7 @@ struct Unit {
         depth(~Rising(z) << 32 | age),
         drawable(drawable),
         group(group) {}
+  bool IsAbove(int sortingOrder) const { return order >= (Rising(0) << 32 | Rising(sortingOrder)); }
   bool operator<(const Unit& other) const {
     return order != other.order ? order < other.order : depth < other.depth;
   }
@@ -107,9 +108,11 @@ void Drawable::LookAgainBelow(const Object& object) {
   }
 }
 
-void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen, bool transparentToo) {
-  static Units world;
+void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen, const Bloom& bloom,
+                       bool transparentToo) {
+  static Units world, above;
   world.clear();
+  above.clear();
   const auto gather = [&](Drawable* drawable) {
     const Object& host = drawable->Host();
     if (!(seen >> host.Layer() & 1) || (drawable->_tint.a <= 0 && !transparentToo) ||
@@ -122,15 +125,15 @@ void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen, bool t
     }
     Unit unit(drawable->_sortingLayer, drawable->_sortingOrder, z, drawable->_age, drawable, nullptr);
     // Each group that has something to draw is a unit of the group above it, or of the world.
-    SortingGroup* group = drawable->_group.Get();
-    for (; group; group = group->_above.Get()) {
+    SortingGroup* group = drawable->_sortingLayer > 0 ? nullptr : drawable->_group.Get();
+    for (; group; group = group->_sortingLayer > 0 ? nullptr : group->_above.Get()) {
       Units& members = group->_members->units;
       members.push_back(unit);
       if (members.size() > 1) break;
       unit = Unit(group->_sortingLayer, group->_sortingOrder, group->Host().Position().z, group->_age,
                   nullptr, group);
     }
-    if (!group) world.push_back(unit);
+    if (!group) (unit.IsAbove(bloom.below) ? above : world).push_back(unit);
   };
   for (Drawable* drawable : active) Guarded([&] { gather(drawable); }, [&] { return drawable->Path(); });
 
@@ -149,6 +152,8 @@ void Drawable::DrawAll(Painter& painter, const Box& view, LayerMask seen, bool t
     units.clear();
   };
   draw(draw, world, Color());
+  painter.AddGlow(bloom);
+  draw(draw, above, Color());
 }
 
 // Groups and lights

@@ -8,11 +8,13 @@
 namespace seaside {
 
 class Painter;
+struct Bloom;
 class SceneLight;
 class SortingGroup;
 
 // The base of everything in the world that cameras draw. Sorted by sorting layer, order, z (far first) and
-// age. Below a SortingGroup, these values only matter within the group.
+// age. Below a SortingGroup, these values only matter within the group. A sorting layer above 0 is for signs
+// that tell the player something: they belong to no group.
 class Drawable : public Component {
  public:
   int SortingLayer() const { return _sortingLayer; }
@@ -33,7 +35,8 @@ class Drawable : public Component {
 
   // For cameras: the drawables on these layers that overlap the view, in drawing order. What is still
   // transparent is left out, unless the pictures are only prepared.
-  static void DrawAll(Painter& painter, const Box& view, LayerMask seen, bool transparentToo = false);
+  static void DrawAll(Painter& painter, const Box& view, LayerMask seen, const Bloom& bloom,
+                      bool transparentToo = false);
 
  private:
   friend class SortingGroup;

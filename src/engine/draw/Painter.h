@@ -9,6 +9,8 @@ namespace seaside {
 
 enum class Blend : uint8_t { Normal, Add };
 
+struct Bloom;
+
 struct Vertex {
   Vec2 position;  // in the coordinates that SetView defines
   Vec2 uv;        // shares of the picture, or of the page when drawing pages; y points down
@@ -39,6 +41,8 @@ class Painter {
   // The same for a texture page, for letters and rendered targets.
   virtual void PageTriangles(int page, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                              Blend blend = Blend::Normal) = 0;
+  // What was drawn so far glows. What is drawn later lies above the light.
+  virtual void AddGlow(const Bloom&) {}
   // Limits drawing to this box of the current view, until the next Pop.
   virtual void PushClip(const Box& box) = 0;
   virtual void PopClip() = 0;

@@ -1,3 +1,4 @@
+#include "engine/draw/Glow.h"
 #include "engine/draw/Pixels.h"
 #include "engine/time/Crew.h"
 #include "engine/time/Tasks.h"
@@ -94,9 +95,9 @@ const std::array<PixelPair, 256> kShares = [] {
   return shares;
 }();
 
-constexpr double kThreadArea = 250000;  // fewer pixels are not worth a thread
-constexpr int kTile = 64;               // pixels across and down: a row has a bit for each in one number
-constexpr int kStretch = 256;           // pixels until the place on the page is found anew: steps are rounded
+constexpr size_t kThreadTiles = 8;  // fewer are not worth a thread
+constexpr int kTile = 64;           // pixels across and down: a row has a bit for each in one number
+constexpr int kStretch = 256;       // pixels until the place on the page is found anew: steps are rounded
 
 uint64_t Mixed(uint64_t digest, uint64_t value) {
   digest = (digest ^ value) * 0x9E3779B97F4A7C15;
@@ -150,13 +151,13 @@ class PixelDevice : public Device {
     return static_cast<int>(_pages.size()) - 1;
   }
   void UpdatePage(int page, int x, int y, int width, int height, const Rgba* pixels) override {
-    Flush();
+    if (!_triangles.empty()) Flush();
     ++_changes[page];
     for (int row = 0; row < height; ++row)
       std::memcpy(&_pages[page].At(x, y + row), pixels + static_cast<ptrdiff_t>(row) * width, width * 4u);
   }
   void RemovePage(int page) override {
-    Flush();
+    if (!_triangles.empty()) Flush();
     _pages[page] = {};
   }
 
@@ -165,6 +166,7 @@ class PixelDevice : public Device {
     _target = target;
     if (target != kScreen || (_pages[0].width == _width && _pages[0].height == _height)) return;
     _pages[0] = Bitmap(_width, _height);
+    _glow = Glow(_width, _height, kTile);
     _screen.clear();
   }
   void Clear(Color color) override {
@@ -178,34 +180,37 @@ class PixelDevice : public Device {
   // which is most of it, costs next to nothing.
   void Draw(int page, std::span<const Point> points, std::span<const int> indices) override {
     if (_pages[page].pixels.empty() || page == _target) return;
-    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-      const Triangle triangle{page, points[indices[i]], points[indices[i + 1]], points[indices[i + 2]]};
-      const Vec2 ab = triangle.b.position - triangle.a.position,
-                 ac = triangle.c.position - triangle.a.position;
-      _area += std::abs(ab.x * ac.y - ab.y * ac.x) / 2;
-      _triangles.push_back(triangle);
-    }
+    for (size_t i = 0; i + 2 < indices.size(); i += 3)
+      _triangles.push_back({page, points[indices[i]], points[indices[i + 1]], points[indices[i + 2]]});
+  }
+  void AddGlow(const Bloom& bloom) override {
+    _bloom = bloom;
+    _glowing = static_cast<int>(_triangles.size());
   }
   void Present() override {
     Flush();
     SDL_Surface* shown = _window ? SDL_GetWindowSurface(_window) : nullptr;
     if (!shown || _pages[0].pixels.empty()) return;
-    SDL_Surface* drawn =
-        SDL_CreateRGBSurfaceWithFormatFrom(_pages[0].pixels.data(), _pages[0].width, _pages[0].height, 32,
-                                           _pages[0].width * 4, SDL_PIXELFORMAT_RGBA32);
-    SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
+    Rgba pixels[kTile * kTile];
+    SDL_Surface* lit =
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels, kTile, kTile, 32, kTile * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetSurfaceBlendMode(lit, SDL_BLENDMODE_NONE);
     const bool isBlank = !std::exchange(shown->userdata, this);  // the window has got another surface
     for (Tile& tile : _screen)
       if (std::exchange(tile.isNew, false) || isBlank) {
-        SDL_Rect from{tile.left, tile.top, kTile, kTile}, to = from;
-        SDL_BlitSurface(drawn, &from, shown, &to);
+        CopyLit(tile, pixels, kTile);
+        SDL_Rect from{0, 0, tile.width, tile.height}, to{tile.left, tile.top, 0, 0};
+        SDL_BlitSurface(lit, &from, shown, &to);
       }
-    SDL_FreeSurface(drawn);
+    SDL_FreeSurface(lit);
     SDL_UpdateWindowSurface(_window);
   }
   void Read(int target, std::vector<Rgba>& to) override {
     Flush();
     to.assign(_pages[target].pixels.begin(), _pages[target].pixels.end());
+    if (target == kScreen)
+      for (const Tile& tile : _screen)
+        CopyLit(tile, &to[static_cast<size_t>(tile.top) * _pages[0].width + tile.left], _pages[0].width);
   }
 
  private:
@@ -216,11 +221,14 @@ class PixelDevice : public Device {
   };
   // A part of the target.
   struct Tile {
-    int left, top;
+    int left, top, width, height;
     std::vector<int> triangles = {};  // that reach it, the foremost last
     uint64_t shown = 0;               // the digest of those that could be seen when it was drawn
     size_t depth = 0;                 // how many these are
     bool isNew = false;               // the window doesn't show it yet
+    uint64_t glow = 0;                // the digest of the glow that lies on it; 0 for none
+    bool glows = false;               // what glows can be seen here, at least in part
+    std::vector<Rgba> above = {};     // what covers the glow, if anything does
   };
   // Its pixels while they are drawn.
   struct Canvas {
@@ -236,15 +244,18 @@ class PixelDevice : public Device {
     std::vector<Tile> others, &tiles = _target == kScreen ? _screen : others;
     if (tiles.empty())
       for (int top = 0; top < height; top += kTile)
-        for (int left = 0; left < width; left += kTile) tiles.push_back({left, top});
+        for (int left = 0; left < width; left += kTile)
+          tiles.push_back({left, top, std::min(kTile, width - left), std::min(kTile, height - top)});
     SortInto(tiles, width, height);
-    const double most = std::min<double>(std::thread::hardware_concurrency(), height / kTile);
-    const auto threads = static_cast<size_t>(std::max(std::min(std::ceil(_area / kThreadArea), most), 1.0));
+    std::vector<Tile*> changed;  // much of a room stands still
+    for (Tile& tile : tiles)
+      if (tile.shown != DigestOf(tile)) changed.push_back(&tile);
     std::atomic<size_t> next = 0;
-    _crew.Run(threads, [&](size_t) {
-      for (size_t i = next++; i < tiles.size(); i = next++)
-        if (tiles[i].shown != DigestOf(tiles[i])) DrawTile(tiles[i]);  // much of a room stands still
+    const size_t most = std::max(std::thread::hardware_concurrency(), 1u);
+    _crew.Run(std::clamp<size_t>(changed.size() / kThreadTiles, 1, most), [&](size_t) {
+      for (size_t i = next++; i < changed.size(); i = next++) DrawTile(*changed[i]);
     });
+    if (_target == kScreen && (!changed.empty() || _bloom != _lastBloom)) SpreadGlow();
     ++_changes[_target];
     Forget();
   }
@@ -270,7 +281,7 @@ class PixelDevice : public Device {
   // Of as many triangles, from the foremost on, as could be seen when it was drawn: what moves behind a tree
   // changes nothing.
   uint64_t DigestOf(const Tile& tile) const {
-    uint64_t digest = 1;
+    uint64_t digest = _bloom.intensity > 0 ? 1 : 2;
     const size_t count = tile.triangles.size();
     for (size_t i = 0; i < std::min(tile.depth, count); ++i)
       digest = Mixed(digest, _triangles[tile.triangles[count - 1 - i]].digest);
@@ -282,32 +293,119 @@ class PixelDevice : public Device {
   void Forget() {
     _background.reset();
     _triangles.clear();
-    _area = 0;
+    _bloom = {};
+    _glowing = 0;
   }
 
   // From front to back, until nothing more can be seen.
   void DrawTile(Tile& tile) {
-    Bitmap& target = _pages[_target];
-    const int width = std::min(kTile, target.width - tile.left);
-    const int height = std::min(kTile, target.height - tile.top);
-    Canvas canvas{tile.left, tile.top, tile.left + width, tile.top + height};
-    std::fill_n(canvas.open, height, ~uint64_t{0} >> (kTile - width));
-    tile.depth = 0;
-    for (size_t i = tile.triangles.size(); canvas.openRows > 0 && i-- > 0; ++tile.depth) {
-      const Triangle& triangle = _triangles[tile.triangles[i]];
-      Fill(_pages[triangle.page], triangle.a, triangle.b, triangle.c, canvas);
-    }
-    if (canvas.openRows > 0) ++tile.depth;
-    for (int y = 0; y < height; ++y) {
-      Rgba *row = canvas.pixels[y], *before = &target.At(tile.left, tile.top + y);
+    Canvas canvas{tile.left, tile.top, tile.left + tile.width, tile.top + tile.height};
+    std::fill_n(canvas.open, tile.height, ~uint64_t{0} >> (kTile - tile.width));
+    size_t behind = tile.triangles.size();
+    const auto drawFrom = [&](int first) {
+      for (; canvas.openRows > 0 && behind > 0 && tile.triangles[behind - 1] >= first; --behind) {
+        const Triangle& triangle = _triangles[tile.triangles[behind - 1]];
+        Fill(_pages[triangle.page], triangle.a, triangle.b, triangle.c, canvas);
+      }
+    };
+    drawFrom(_glowing);
+    tile.glows = _bloom.intensity > 0 && canvas.openRows > 0;
+    tile.above.clear();
+    if (tile.glows && behind < tile.triangles.size())
+      tile.above.assign(canvas.pixels[0], canvas.pixels[0] + kTile * kTile);
+    drawFrom(0);
+    tile.depth = tile.triangles.size() - behind + (canvas.openRows > 0);
+    for (int y = 0; y < tile.height; ++y) {
+      Rgba *row = canvas.pixels[y], *before = &_pages[_target].At(tile.left, tile.top + y);
       for (uint64_t open = canvas.open[y]; open != 0; open &= open - 1) {
         const int x = std::countr_zero(open);
         row[x] = Under(row[x], Widen(_background.value_or(before[x])));
       }
-      std::copy_n(row, width, before);
+      std::copy_n(row, tile.width, before);
     }
+    if (_bloom.intensity > 0) TellGlow(tile, canvas);
     tile.shown = DigestOf(tile);
     tile.isNew = true;
+  }
+
+  // Gives the glow the mean colours of what is seen below the interface.
+  void TellGlow(const Tile& tile, const Canvas& canvas) {
+    constexpr int kPoint = Glow::kPoint;
+    const auto sum = [](const Rgba* pixels) {
+      PixelPair pairs{};
+      for (int y = 0; y < kPoint; ++y, pixels += kTile)
+        pairs += Spread(Load(pixels)) + Spread(Load(pixels + 2));
+      const auto halves = std::bit_cast<std::array<Glow::Light, 2>>(pairs);
+      return halves[0] + halves[1];
+    };
+    for (int y = 0; y < canvas.bottom - canvas.top; y += kPoint)
+      for (int x = 0; x < canvas.right - canvas.left; x += kPoint) {
+        Glow::Light& point = _glow.Point((tile.left + x) / kPoint, (tile.top + y) / kPoint);
+        point = tile.glows ? sum(&canvas.pixels[y][x]) : Glow::Light{};
+        if (tile.above.empty()) continue;
+        const Glow::Light above = sum(&tile.above[static_cast<size_t>(y) * kTile + x]);
+        constexpr int kFull = 255 * kPoint * kPoint;
+        const int seen = kFull - above[3];
+        if (seen == kFull) continue;
+        for (int part = 0; part < 3; ++part)
+          point[part] = static_cast<uint16_t>(
+              seen == 0 ? 0 : std::clamp((point[part] - above[part]) * kFull / seen, 0, kFull));
+      }
+  }
+
+  void SpreadGlow() {
+    if (_bloom.intensity > 0) _glow.Spread(_bloom);
+    _lastBloom = _bloom;
+    for (Tile& tile : _screen) {
+      uint64_t digest = 0;
+      for (int y = 0; tile.glows && y < kCells; ++y)
+        for (int x = 0; x < kCells; x += 2) digest = Mixed(digest, Load(CellsOf(tile, y) + x));
+      if (std::exchange(tile.glow, digest) != digest) tile.isNew = true;
+    }
+  }
+
+  // Across and down, those whose middles lie in a tile, and their neighbours.
+  static constexpr int kCells = kTile / Glow::kCell + 2;
+  const Rgba* CellsOf(const Tile& tile, int y) const {
+    const Bitmap& cells = _glow.Cells();
+    return &cells.pixels[static_cast<size_t>(tile.top / Glow::kCell + y) * cells.width +
+                         tile.left / Glow::kCell];
+  }
+
+  // The tile with its glow, which adds less to what is bright, and nothing to what lies above.
+  void CopyLit(const Tile& tile, Rgba* to, int pitch) const {
+    for (int y = 0; y < tile.height; ++y, to += pitch) {
+      Rgba row[kTile] = {};
+      std::copy_n(&_pages[0].pixels[static_cast<size_t>(tile.top + y) * _pages[0].width + tile.left],
+                  tile.width, row);
+      if (tile.glow != 0) AddLight(tile, y, row);
+      std::copy_n(row, tile.width, to);
+    }
+  }
+  void AddLight(const Tile& tile, int y, Rgba* row) const {
+    // A pixel's middle lies between two cells. This is its place in sixteenths of one, from the first on.
+    const auto place = [](int pixel) { return Glow::kCell + 1 + 2 * pixel; };
+    const Rgba *upper = CellsOf(tile, place(y) / 16), *lower = CellsOf(tile, place(y) / 16 + 1);
+    const auto down = static_cast<uint16_t>(place(y) % 16);
+    PixelPair lights[kCells];
+    for (int i = 0; i < kCells; ++i)
+      lights[i] = Spread(upper[i] * 0x100000001u) * static_cast<uint16_t>(16 - down) +
+                  Spread(lower[i] * 0x100000001u) * down;
+    for (int x = 0; x < tile.width; x += 2) {
+      const PixelPair &left = lights[place(x) / 16], &right = lights[place(x) / 16 + 1];
+      const auto a = static_cast<uint16_t>(place(x) % 16), b = static_cast<uint16_t>(a + 2);
+      const PixelPair across{a, a, a, a, b, b, b, b};
+      const PixelPair light = (left * (16 - across) + right * across) >> 8;
+      const PixelPair pixels = Spread(Load(row + x));
+      PixelPair white = pixels * 0 + 255;  // what a white picture would look like
+      if (!tile.above.empty()) {
+        const PixelPair above = Spread(Load(&tile.above[static_cast<size_t>(y) * kTile + x]));
+        const PixelPair seen = 255 - __builtin_shuffle(above, PixelPair{3, 3, 3, 3, 7, 7, 7, 7}) + above;
+        white = seen < 255 ? seen : 255;
+      }
+      const uint64_t lit = Gather(pixels + Times(light, white > pixels ? white - pixels : 0));
+      std::memcpy(row + x, &lit, sizeof lit);
+    }
   }
 
   static Rgba Under(Rgba above, Wide color) {
@@ -462,9 +560,13 @@ class PixelDevice : public Device {
   // What waits to be drawn on the target.
   std::optional<Rgba> _background;
   std::vector<Triangle> _triangles;
-  double _area = 0;
+  Bloom _bloom;
+  int _glowing = 0;  // this and the later triangles lie above the glow
+
   Crew _crew;
   std::vector<Tile> _screen;
+  Glow _glow;  // of the screen
+  Bloom _lastBloom;
 };
 
 }  // namespace

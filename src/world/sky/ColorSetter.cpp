@@ -11,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Time.h"
 #include "world/BaseScene.h"
+#include "world/BaseSceneManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -151,12 +152,22 @@ void PostprocessColorSetter::OnWake() {
 }
 
 void PostprocessColorSetter::UpdateColor(float val) {
-  _saturation = Lerp(Saturation_start, Saturation_end, Clamp01(val)) / 100;
+  constexpr int kPeople = 100;  // their sorting order: before a lit window, black hair stays black
+  float dark = Clamp01(val);
+  _saturation = Lerp(Saturation_start, Saturation_end, dark) / 100;
+  const Ref<BaseScene> place =
+      BaseSceneManager::instance ? BaseSceneManager::instance->GetMainPlayerScene() : nullptr;
+  if (place && place->IsClose()) dark *= 1 - place->LightOnRatio();  // in a lit room it isn't night
+  Host().Get<Camera>()->SetBloom({.threshold = Lerp(bloom_threshold_start, bloom_threshold_end, dark),
+                                  .intensity = Lerp(bloom_intensity_start, bloom_intensity_end, dark),
+                                  .softKnee = Lerp(bloom_soft_start, bloom_soft_end, dark),
+                                  .below = kPeople});
 }
 
 void PostprocessColorSetter::Describe(Fields& fields) {
   ColorSetter::Describe(fields);
-  FIELDS(Saturation_start, Saturation_end);
+  FIELDS(bloom_threshold_start, bloom_threshold_end, bloom_intensity_start, bloom_intensity_end,
+         bloom_soft_start, bloom_soft_end, Saturation_start, Saturation_end);
 }
 
 // Sounds

@@ -106,7 +106,8 @@ class SpotLightColorSetter : public ColorSetter {
   float _lightPowerStart = 0, _lightPowerEnd = 1;
 };
 
-// Raises the saturation of the light for the camera on the same object, by a percentage.
+// Sets how the picture of the camera on the same object glows, and raises the saturation of the light in it
+// by a percentage.
 class PostprocessColorSetter : public ColorSetter {
  public:
   void UpdateColor(float val) override;
@@ -114,6 +115,9 @@ class PostprocessColorSetter : public ColorSetter {
   void OnWake() override;
 
  private:
+  float bloom_threshold_start = 1, bloom_threshold_end = 0.86f;
+  float bloom_intensity_start = 12, bloom_intensity_end = 18;
+  float bloom_soft_start = 0.5f, bloom_soft_end = 1;
   float Saturation_start = 12, Saturation_end = 22;
   float _saturation = 0;
   std::vector<std::pair<Ref<SceneLight>, Color>> _lights;  // each light, and its colour for the other cameras

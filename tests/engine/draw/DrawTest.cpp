@@ -208,6 +208,32 @@ TEST_F(DrawTest, AMirrorShowsWhatItsCameraSees) {
   EXPECT_EQ(At(30, 0), kGreen);
 }
 
+TEST_F(DrawTest, WhatIsBrightGlowsIntoTheDarkButNotOntoTexts) {
+  const std::filesystem::path file = std::filesystem::temp_directory_path() / "seaside-glow.png";
+  const auto greenAt = [&](int x) {  // right of the middle
+    EXPECT_TRUE(screen.SavePicture(file));
+    std::vector<Rgba> pixels;
+    screen.GetDevice().Read(Device::kScreen, pixels);
+    return static_cast<int>(pixels[50 * 100 + 50 + static_cast<size_t>(x)] >> 8 & 255);
+  };
+  camera->SetTarget(nullptr);
+  const auto lamp = Plain("#FFFFFF");
+  EXPECT_EQ(greenAt(16), 0);
+  camera->SetBloom({.threshold = 0.86f, .intensity = 18, .softKnee = 1});
+  const int near = greenAt(16);
+  EXPECT_GT(near, 20);
+  EXPECT_LT(greenAt(30), near);
+  const auto text = Plain("#001000");
+  text->Host().SetPosition(Vec2{0.2f, 0});
+  EXPECT_GT(greenAt(16), 20);
+  text->SetSortingLayer(1);
+  EXPECT_EQ(greenAt(16), 16);
+  lamp->Host().SetActive(false);
+  text->Host().SetActive(false);
+  EXPECT_EQ(greenAt(16), 0);
+  std::filesystem::remove(file);
+}
+
 TEST_F(DrawTest, FramesKeepTheirBordersAndClipsCut) {
   Picture frame = pictures.Get("quarters");
   std::fill(std::begin(frame.border), std::end(frame.border), 8.f);

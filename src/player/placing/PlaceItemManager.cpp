@@ -83,6 +83,12 @@ void IntoBag(SceneItem& item) {
   PlaySound("click_2");
 }
 
+void ShowHints(const std::vector<const char*>& hints) {
+  std::string text;
+  for (const char* hint : hints) text += (text.empty() ? "" : " · ") + GText::GetLocalizeText(hint);
+  if (!text.empty()) CommonUIUtils::ShowDownBlackGuidePanel(text);
+}
+
 // Whether a part of the room is there that is no thing, such as a fireplace.
 bool IsBuiltInAt(Vec2 point) {
   return std::ranges::any_of(Physics::instance().At(point), [](const Ref<Collider>& hit) {
@@ -199,9 +205,7 @@ bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begI
     hints.push_back("放好后就固定在那里，不能再挪动");
   if (!PhoneTouchManager::instance->IsInPlaceItemMode())  // else he has chosen to place things
     hints.push_back("点一下或按E放下；再点一次物品栏里的它或按Q，就收起来");
-  std::string text;
-  for (const char* hint : hints) text += (text.empty() ? "" : " · ") + GText::GetLocalizeText(hint);
-  if (!text.empty()) CommonUIUtils::ShowDownBlackGuidePanel(text);
+  ShowHints(hints);
   return true;
 }
 
@@ -219,9 +223,10 @@ void PlaceItemManager::PlayerBeginMovingItem(Ref<SceneItem> sceneItem) {
   _movingItem_origin_pos = sceneItem->Host().Position();
   const char* whyOnlyMoved = WhyNotIntoBag(*sceneItem);
   Begin(sceneItem, /*isSeed=*/false);
-  CommonUIUtils::ShowDownBlackGuidePanel(whyOnlyMoved ? whyOnlyMoved
-                                         : _isHeld ? "拖到新位置放开；拖到物品栏就收进背包"
-                                                   : "用方向键挪动，按E放下；按Q收进背包");
+  if (whyOnlyMoved)
+    ShowHints({_isHeld ? "拖到新位置放开" : "用方向键挪动，按E放下", whyOnlyMoved});
+  else
+    ShowHints({_isHeld ? "拖到新位置放开；拖到物品栏就收进背包" : "用方向键挪动，按E放下；按Q收进背包"});
 }
 
 void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {

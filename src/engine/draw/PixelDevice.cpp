@@ -283,8 +283,10 @@ class PixelDevice : public Device {
   uint64_t DigestOf(const Tile& tile) const {
     uint64_t digest = _bloom.intensity > 0 ? 1 : 2;
     const size_t count = tile.triangles.size();
-    for (size_t i = 0; i < std::min(tile.depth, count); ++i)
-      digest = Mixed(digest, _triangles[tile.triangles[count - 1 - i]].digest);
+    for (size_t i = 0; i < std::min(tile.depth, count); ++i) {
+      const int index = tile.triangles[count - 1 - i];
+      digest = Mixed(digest, _triangles[index].digest ^ (index < _glowing));
+    }
     // Behind them is the background, or what was there before.
     if (tile.depth > count) digest = Mixed(digest, _background ? *_background : ~uint64_t{_changes[_target]});
     return digest;

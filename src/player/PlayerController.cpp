@@ -1,6 +1,8 @@
 #include "player/PlayerController.h"
 
 #include "ai/AIController.h"
+#include "ai/GoalAgent.h"
+#include "ai/GoalBase.h"
 #include "characters/Pawn.h"
 #include "characters/PawnActivity.h"
 #include "characters/buffs/PawnBuffManager.h"
@@ -69,6 +71,14 @@ void Mark(const char* mark, bool isSet) {
     story.AddMark(mark);
   else
     story.RemoveMark(mark);
+}
+
+// Plans the present goal of a townsperson again. It doesn't end, so whoever is at work stays on duty.
+void ReturnToPlace(const AIController& person) {
+  const GoalBase::Ptr goal = person.TGoalAgent() ? person.TGoalAgent()->RunningGoal() : nullptr;
+  if (!goal) return;
+  goal->ForceCancelChildGoal();
+  goal->Schedule();
 }
 
 // Returns 0 while the keys work a panel or write a text.
@@ -468,7 +478,7 @@ void PlayerController::Kiss(Ref<AIController> lover) {
     if (!lover) return;
     lover->RemoveInterrupt();
     lover->SetSecondPState(SecondPawnState::None);
-    lover->BeginAnew();  // may have come from a seat or from behind a counter
+    ReturnToPlace(*lover);  // may have come from a seat or from behind a counter
   });
 
   const Vec3 mine = Host().Position(), other = lover->Host().Position();

@@ -123,6 +123,18 @@ TEST_F(TownspeopleTest, NobodyWalksUpToThePlayerDuringAProposal) {
   EXPECT_LT(walkOn(), -5);
 }
 
+TEST_F(TownspeopleTest, WhoIsKissedAtWorkStaysOnDutyAndGoesBackBehindTheCounter) {
+  AIController& partner = Who("fu_meng");
+  const Worker& role = *partner.Host().Get<Worker>();
+  JumpTo(kMonday, 9, 0, {"fu_meng"});
+  ASSERT_TRUE(Within(120, [&] { return role.Running() && partner.HoldPeopleItem(); }));
+  Put(Hero(), "scene_mlr");
+  Hero().Kiss(partner);
+  ASSERT_FALSE(partner.HoldPeopleItem());
+  EXPECT_TRUE(Within(60, [&] { return !role.Running() || partner.HoldPeopleItem(); }));
+  EXPECT_TRUE(role.Running());
+}
+
 TEST_F(TownspeopleTest, EverybodyLivesAWholeDayWithoutGettingStuck) {
   struct Date {
     int hour;  // at some time within this one; the day begins at five

@@ -33,6 +33,9 @@ namespace seaside {
 
 namespace {
 
+// The evening has begun. A partner who is kissed at home comes home again, but brings no new presents.
+constexpr const char* kAtHome = "evening_at_home";
+
 // Whoever comes home at dawn, when the new day begins, has no evening left to prepare.
 bool IsDawn() { return Clock().Hour() == 4 || Clock().Hour() == 5; }
 
@@ -97,6 +100,7 @@ void Romance::Init(Worker& role) {
 // ---- A lover's day
 
 void Romance::OnMorning() {
+  _role->RemoveStatusTag(kAtHome);
   const std::vector<Moment> prepared = std::exchange(_forMorning, {});
   if (!IsInLove("OnNewDay")) return;
   for (const Moment& moment : prepared) Prepare(moment);
@@ -110,13 +114,13 @@ void Romance::OnHour() {
 }
 
 void Romance::OnNight() {
-  if (IsDawn()) return;
-  if (!IsInLove("OnNightReturnHome")) return;
+  if (IsDawn() || !IsInLove("OnNightReturnHome") || _role->CheckHasStatusTag(kAtHome)) return;
+  _role->AddStatusTag(kAtHome);
   for (const Choice& choice : _script.night) Choose(choice);
 }
 
 void Romance::OnLateNight() {
-  if (!IsInLove("OnLateNightReturnHome")) return;
+  if (_role->CheckHasStatusTag(kAtHome) || !IsInLove("OnLateNightReturnHome")) return;
   for (const Choice& choice : _script.lateNight) Choose(choice);
 }
 

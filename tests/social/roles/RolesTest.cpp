@@ -36,6 +36,7 @@ class RolesTest : public SocialTest {
     Role(id).GenData()->_canChangeCloth = false;
     std::string all;
     for (int i = 0; i < 150; ++i) {
+      Role(id).OnNewDay();
       Social().ClearWishDialog(id);
       (Role(id).*hook)();
       all += Wishes(id, hour);
@@ -80,6 +81,15 @@ TEST_F(RolesTest, ALoversMomentsBeginAtTheirFriendliness) {
           << person << " " << friendly;
     }
   }
+}
+
+TEST_F(RolesTest, APartnerPreparesOneEveningADay) {
+  SetRelation("xiao_wan", 3000, true);
+  Role("xiao_wan").OnNewDay();
+  Role("xiao_wan").OnNightReturnHome();
+  Social().ClearWishDialog("xiao_wan");
+  for (int kiss = 0; kiss < 20; ++kiss) Role("xiao_wan").OnNightReturnHome();
+  EXPECT_EQ(Wishes("xiao_wan", 22), "");
 }
 
 TEST_F(RolesTest, TheLunchCookedAtNightIsThereInTheMorning) {

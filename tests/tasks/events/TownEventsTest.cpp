@@ -129,6 +129,7 @@ TEST_F(TownEventsTest, AWeddingComesOnTheThirdDayEvenWithoutThePlayer) {
   Clock().dayUpdate();
   EXPECT_TRUE(bride->IsLover());
   EXPECT_FALSE(Town().IsInMarrageLastDay());
+  EXPECT_EQ(MailsWith("等了您一整天"), 1);
 }
 
 TEST_F(TownEventsTest, ThereIsOneCeremonyEvenForWhoeverComesBackThatDay) {
@@ -139,6 +140,8 @@ TEST_F(TownEventsTest, ThereIsOneCeremonyEvenForWhoeverComesBackThatDay) {
   Town().OnMarriageShow();
   ShowSystem::instance->EndShow();
   EXPECT_TRUE(PawnManager::instance->GetPlayerByPeopleNameId("xiao_wan")->IsLover());
+  Clock().dayUpdate();
+  EXPECT_EQ(MailsWith("等了您一整天"), 0);
   social.SetBreakLover("xiao_wan", "player");
   EXPECT_FALSE(Town().IsInMarrageLastDay());
   Play(4);  // until the screen is clear again

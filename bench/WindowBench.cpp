@@ -51,8 +51,9 @@ double ProcessorMilliseconds() {
   return static_cast<double>(now.tv_sec) * 1000 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// Of a frame, while nobody presses anything.
+// Of a frame, while nobody presses anything and all pictures near by have been composed.
 double FrameMilliseconds(Window& window) {
+  window.Play("wait 6s\n");
   constexpr int kFrames = 100;
   const double begin = ProcessorMilliseconds();
   for (int i = 0; i < kFrames; ++i) window.RunFrame();
@@ -160,14 +161,14 @@ const Bench silence{
       return SecondsOf([&] { window.Play("wait 5s until @bgm_manager/AudioSource.isHeard == true\n"); });
     }};
 
-const Bench title{"window: processor time of the title's frame", "ms", 30, [] {
+const Bench title{"window: processor time of the title's frame", "ms", 14, [] {
                     Window window("start_scene");
                     window.Play("wait 3s\n");
                     return FrameMilliseconds(window);
                   }};
 
 // At 60 frames a second there are 16.7 ms for each; a room leaves some of them for slower machines.
-const Bench town{"window: the town's frame on a single core", "ms", 16, [] {
+const Bench town{"window: the town's frame on a single core", "ms", 8, [] {
                    KeepToOneCore();
                    Window window("mainscene");
                    window.Play(kArrival);
@@ -183,7 +184,7 @@ const Bench night{"window: the town's night frame on a single core", "ms", 12, [
 
 // The town goes on behind them. The dearest counts.
 const Bench games{
-    "window: the town's frame behind songs and debates", "ms", 16, [] {
+    "window: the town's frame behind songs and debates", "ms", 8, [] {
       KeepToOneCore();
       Window window("mainscene");
       window.Play(kArrival);
@@ -199,7 +200,7 @@ const Bench games{
     }};
 
 const Bench room{
-    "window: a room's frame on a single core", "ms", 12, [] {
+    "window: a room's frame on a single core", "ms", 4, [] {
       KeepToOneCore();
       Window window("mainscene");
       window.Play(std::string(kArrival) + "run enter scene_como_ground_3_to_scene_como_room\nwait 3s\n");

@@ -86,7 +86,7 @@ void Glow::Spread(const Bloom& bloom) {
   for (int y = 0; y < _cells.height; ++y) {
     const Light* row = light.Row(y - 1);
     for (int x = 0; x < _cells.width; ++x) {
-      const Light cell = (row[std::clamp(x - 1, 0, light.width - 1)] + 8) >> 4;
+      const Light cell = row[std::clamp(x - 1, 0, light.width - 1)] >> 4;
       _cells.At(x, y) = cell[0] | Rgba{cell[1]} << 8 | Rgba{cell[2]} << 16;
     }
   }

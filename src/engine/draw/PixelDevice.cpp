@@ -59,6 +59,8 @@ using PixelPair = uint16_t __attribute__((vector_size(16)));
 using PairBytes = uint8_t __attribute__((vector_size(16)));
 using PairHalves = uint64_t __attribute__((vector_size(16)));
 
+constexpr uint64_t kTwice = 0x100000001;  // times a colour: two pixels of it
+
 uint64_t Load(const Rgba* pixels) {
   uint64_t two;
   std::memcpy(&two, pixels, sizeof two);
@@ -180,8 +182,13 @@ class PixelDevice : public Device {
   // which is most of it, costs next to nothing.
   void Draw(int page, std::span<const Point> points, std::span<const int> indices) override {
     if (_pages[page].pixels.empty() || page == _target) return;
-    for (size_t i = 0; i + 2 < indices.size(); i += 3)
-      _triangles.push_back({page, points[indices[i]], points[indices[i + 1]], points[indices[i + 2]]});
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+      const Point &a = points[indices[i]], &b = points[indices[i + 1]], &c = points[indices[i + 2]];
+      const bool isBox = i + 5 < indices.size() && indices[i + 3] == indices[i] &&
+                         indices[i + 4] == indices[i + 2] && IsBox(a, b, c, points[indices[i + 5]]);
+      _triangles.push_back({page, a, b, c, isBox});
+      if (isBox) i += 3;
+    }
   }
   void AddGlow(const Bloom& bloom) override {
     _bloom = bloom;
@@ -217,6 +224,7 @@ class PixelDevice : public Device {
   struct Triangle {
     int page;
     Point a, b, c;
+    bool isBox = false;  // it stands for an upright rectangle, of which `a` and `c` are opposite corners
     uint64_t digest = 0;
   };
   // A part of the target.
@@ -251,8 +259,7 @@ class PixelDevice : public Device {
     for (Tile& tile : tiles)
       if (tile.shown != DigestOf(tile)) changed.push_back(&tile);
     std::atomic<size_t> next = 0;
-    const size_t most = std::max(std::thread::hardware_concurrency(), 1u);
-    _crew.Run(std::clamp<size_t>(changed.size() / kThreadTiles, 1, most), [&](size_t) {
+    _crew.Run(std::clamp<size_t>(changed.size() / kThreadTiles, 1, _cores), [&](size_t) {
       for (size_t i = next++; i < changed.size(); i = next++) DrawTile(*changed[i]);
     });
     if (_target == kScreen && (!changed.empty() || _bloom != _lastBloom)) SpreadGlow();
@@ -264,14 +271,15 @@ class PixelDevice : public Device {
     const int across = (width + kTile - 1) / kTile;
     for (Tile& tile : tiles) tile.triangles.clear();
     for (size_t i = 0; i < _triangles.size(); ++i) {
-      auto& [page, a, b, c, digest] = _triangles[i];
+      auto& [page, a, b, c, isBox, digest] = _triangles[i];
       const auto [above, below] = std::minmax({a.position.y, b.position.y, c.position.y});
       const auto [before, behind] = std::minmax({a.position.x, b.position.x, c.position.x});
       const int top = std::max(FirstFrom(above), 0), bottom = std::min(FirstFrom(below), height);
       const int left = std::max(FirstFrom(before), 0), right = std::min(FirstFrom(behind), width);
       if (top >= bottom || left >= right) continue;
       if (_target == kScreen)  // the others are always drawn anew
-        digest = Mixed(Mixed(page, _changes[page]), Mixed(Mixed(Digest(a), Digest(b)), Digest(c)));
+        digest =
+            Mixed(Mixed(2 * page + isBox, _changes[page]), Mixed(Mixed(Digest(a), Digest(b)), Digest(c)));
       for (int y = top / kTile; y <= (bottom - 1) / kTile; ++y)
         for (int x = left / kTile; x <= (right - 1) / kTile; ++x)
           tiles[y * across + x].triangles.push_back(static_cast<int>(i));
@@ -306,8 +314,8 @@ class PixelDevice : public Device {
     size_t behind = tile.triangles.size();
     const auto drawFrom = [&](int first) {
       for (; canvas.openRows > 0 && behind > 0 && tile.triangles[behind - 1] >= first; --behind) {
-        const Triangle& triangle = _triangles[tile.triangles[behind - 1]];
-        Fill(_pages[triangle.page], triangle.a, triangle.b, triangle.c, canvas);
+        const auto& [page, a, b, c, isBox, digest] = _triangles[tile.triangles[behind - 1]];
+        isBox ? FillBox(_pages[page], a, c, canvas) : Fill(_pages[page], a, b, c, canvas);
       }
     };
     drawFrom(_glowing);
@@ -385,34 +393,156 @@ class PixelDevice : public Device {
     }
   }
   void AddLight(const Tile& tile, int y, Rgba* row) const {
-    // A pixel's middle lies between two cells. This is its place in sixteenths of one, from the first on.
-    const auto place = [](int pixel) { return Glow::kCell + 1 + 2 * pixel; };
-    const Rgba *upper = CellsOf(tile, place(y) / 16), *lower = CellsOf(tile, place(y) / 16 + 1);
-    const auto down = static_cast<uint16_t>(place(y) % 16);
-    PixelPair lights[kCells];
-    for (int i = 0; i < kCells; ++i)
-      lights[i] = Spread(upper[i] * 0x100000001u) * static_cast<uint16_t>(16 - down) +
-                  Spread(lower[i] * 0x100000001u) * down;
-    for (int x = 0; x < tile.width; x += 2) {
-      const PixelPair &left = lights[place(x) / 16], &right = lights[place(x) / 16 + 1];
-      const auto a = static_cast<uint16_t>(place(x) % 16), b = static_cast<uint16_t>(a + 2);
-      const PixelPair across{a, a, a, a, b, b, b, b};
-      const PixelPair light = (left * (16 - across) + right * across) >> 8;
-      const PixelPair pixels = Spread(Load(row + x));
-      PixelPair white = pixels * 0 + 255;  // what a white picture would look like
-      if (!tile.above.empty()) {
-        const PixelPair above = Spread(Load(&tile.above[static_cast<size_t>(y) * kTile + x]));
-        const PixelPair seen = 255 - __builtin_shuffle(above, PixelPair{3, 3, 3, 3, 7, 7, 7, 7}) + above;
-        white = seen < 255 ? seen : 255;
+    // A pixel's middle lies between those of two cells. Here and below, shares are sixteenths of a cell.
+    constexpr int kCell = Glow::kCell;
+    const int above = (y + kCell / 2) / kCell;
+    const auto down = static_cast<uint16_t>((y + kCell / 2) % kCell * 2 + 1);
+    const Rgba *upper = CellsOf(tile, above), *lower = CellsOf(tile, above + 1);
+    for (int cell = 0; cell < kCells - 1; ++cell) {
+      const uint64_t uppers = Load(upper + cell), lowers = Load(lower + cell);
+      if ((uppers | lowers) == 0) continue;
+      const PixelPair both = Spread(uppers) * static_cast<uint16_t>(16 - down) + Spread(lowers) * down;
+      const PixelPair left = LeftOf(both, both), right = RightOf(both, both);
+      const int begin = cell * kCell - kCell / 2;
+      for (int x = std::max(begin, 0); x < std::min(begin + kCell, tile.width); x += 2) {
+        const auto a = static_cast<uint16_t>((x - begin) * 2 + 1), b = static_cast<uint16_t>(a + 2);
+        const PixelPair across{a, a, a, a, b, b, b, b};
+        const PixelPair light = (left * (16 - across) + right * across) >> 8;
+        const PixelPair pixels = Spread(Load(row + x));
+        PixelPair white = pixels * 0 + 255;  // what a white picture would look like
+        if (!tile.above.empty()) {
+          const PixelPair covers = Spread(Load(&tile.above[static_cast<size_t>(y) * kTile + x]));
+          const PixelPair seen = 255 - __builtin_shuffle(covers, PixelPair{3, 3, 3, 3, 7, 7, 7, 7}) + covers;
+          white = seen < 255 ? seen : 255;
+        }
+        const uint64_t lit = Gather(pixels + Times(light, white > pixels ? white - pixels : 0));
+        std::memcpy(row + x, &lit, sizeof lit);
       }
-      const uint64_t lit = Gather(pixels + Times(light, white > pixels ? white - pixels : 0));
-      std::memcpy(row + x, &lit, sizeof lit);
     }
   }
 
   static Rgba Under(Rgba above, Wide color) {
     const Wide alpha = above >> 24;
     return alpha == 255 ? above : Narrow(Plus(Widen(above), Times(color, 255 - alpha)));
+  }
+
+  // Whether these corners, one after the other, are those of an upright rectangle in one colour that shows an
+  // upright part of the page. Most pictures are.
+  static bool IsBox(const Point& a, const Point& b, const Point& c, const Point& d) {
+    const auto isUpright = [](Vec2 a, Vec2 b, Vec2 c, Vec2 d) {
+      return a.y == b.y && b.x == c.x && c.y == d.y && d.x == a.x;
+    };
+    const auto isUprightBoth = [&](const Point& a, const Point& b, const Point& c, const Point& d) {
+      return isUpright(a.position, b.position, c.position, d.position) && isUpright(a.uv, b.uv, c.uv, d.uv);
+    };
+    return a.color == b.color && a.color == c.color && a.color == d.color &&
+           (isUprightBoth(a, b, c, d) || isUprightBoth(b, c, d, a));
+  }
+
+  // Rasterises the rectangle between two opposite corners. Its pixels are those whose middle lies inside.
+  static void FillBox(const Bitmap& page, const Point& a, const Point& c, Canvas& canvas) {
+    const auto [left, right] = std::minmax(a.position.x, c.position.x);
+    const auto [above, below] = std::minmax(a.position.y, c.position.y);
+    const int start = std::max(FirstFrom(left), canvas.left / kStretch * kStretch);
+    const int from = std::max(start, canvas.left), to = std::min(FirstFrom(right), canvas.right);
+    const int top = std::max(FirstFrom(above), canvas.top),
+              bottom = std::min(FirstFrom(below), canvas.bottom);
+    if (from >= to || top >= bottom) return;
+    const uint64_t columns = ~uint64_t{0} >> (kTile - (to - from)) << (from - canvas.left);
+    // Where pixels lie on the page, with sixteen bits behind the point, from the middle of its first pixel.
+    const double across = 65536.0 * page.width * (c.uv.x - a.uv.x) / (c.position.x - a.position.x);
+    const double down = 65536.0 * page.height * (c.uv.y - a.uv.y) / (c.position.y - a.position.y);
+    const double firstU = 65536.0 * page.width * a.uv.x - 32768 + (start + 0.5 - a.position.x) * across;
+    const double firstV = 65536.0 * page.height * a.uv.y - 32768 + (0.5 - a.position.y) * down;
+    const auto step = static_cast<int64_t>(across);
+    const int64_t u = static_cast<int64_t>(firstU) + step * (canvas.left - start);
+    const auto [least, most] =
+        std::minmax({u + step * (from - canvas.left), u + step * (to - 1 - canvas.left)});
+    const bool isInner = least >= 0 && most >> 16 < page.width - 1;
+    const bool hasEvenParts = step > 0 && (kEven - 1) * step <= (kEvenTexels - 2) << 16;
+    for (int y = top; y < bottom; ++y) {
+      uint64_t& open = canvas.open[y - canvas.top];
+      uint64_t rest = open & columns;
+      if (rest == 0) continue;
+      const auto v = static_cast<int64_t>(firstV + y * down);
+      const auto row = [&page](int64_t at) {
+        return &page.pixels[static_cast<size_t>(std::clamp<int64_t>(at, 0, page.height - 1)) * page.width];
+      };
+      const Rgba *upper = row(v >> 16), *lower = row((v >> 16) + 1);
+      Rgba* pixels = canvas.pixels[y - canvas.top];
+      while (rest != 0) {
+        int x = std::countr_zero(rest);
+        const int end = x + std::countr_one(rest >> x);
+        rest &= rest + (uint64_t{1} << x);  // without the run from x to end
+        const int pairs = isInner ? end - (end - x) % 2 : x;
+        int64_t at = u + step * x;
+        for (int part = x; x < pairs; x += 2, at += 2 * step) {
+          const int64_t texel = at >> 16;
+          if (x == part && hasEvenParts && x + kEven <= pairs) {
+            part += kEven;
+            if (texel + kEvenTexels <= page.width && IsEven(upper + texel, lower + texel)) {
+              open ^= FillEven(upper[texel], a.color, pixels + x) << x;
+              x += kEven - 2;
+              at += (kEven - 2) * step;
+              continue;
+            }
+          }
+          open ^=
+              FillPair(upper, lower, static_cast<uint16_t>(v >> 8 & 255), at, at + step, a.color, pixels + x)
+              << x;
+        }
+        for (; x < end; ++x) open ^= FillOne(Sample(page, u + step * x, v), a.color, pixels + x) << x;
+      }
+      if (open == 0) --canvas.openRows;
+    }
+  }
+
+  // Most of a picture is even: this many pixels show at most so many of a row of the page.
+  static constexpr int kEven = 8, kEvenTexels = 12;
+  static bool IsEven(const Rgba* upper, const Rgba* lower) {
+    uint64_t differences = 0;
+    const uint64_t color = *upper * kTwice;
+    for (int i = 0; i < kEvenTexels; i += 2)
+      differences |= (Load(upper + i) ^ color) | (Load(lower + i) ^ color);
+    return differences == 0;
+  }
+  // These return the bits of the pixels that are covered now.
+  static uint64_t FillEven(Rgba texel, Rgba color, Rgba* to) {
+    if (texel == 0) return 0;
+    uint64_t covered = 0;
+    for (int i = 0; i < kEven; i += 2) covered |= Put(Spread(texel * kTwice), color, to + i) << i;
+    return covered;
+  }
+  // Two pixels between two rows of the page.
+  static uint64_t FillPair(const Rgba* upperRow, const Rgba* lowerRow, uint16_t down, int64_t u,
+                           int64_t nextU, Rgba color, Rgba* to) {
+    const uint64_t upper = Load(upperRow + (u >> 16)), nextUpper = Load(upperRow + (nextU >> 16));
+    const uint64_t lower = Load(lowerRow + (u >> 16)), nextLower = Load(lowerRow + (nextU >> 16));
+    if ((upper | lower | nextUpper | nextLower) == 0) return 0;
+    const auto up = static_cast<uint16_t>(256 - down);
+    const PixelPair a = (Spread(upper) * up + Spread(lower) * down) >> 8;
+    const PixelPair b = (Spread(nextUpper) * up + Spread(nextLower) * down) >> 8;
+    const PixelPair c = a * kShares[u >> 8 & 255], d = b * kShares[nextU >> 8 & 255];
+    const PixelPair paint = (LeftOf(c, d) + RightOf(c, d)) >> 8;
+    return Put(paint, color, to);
+  }
+  static uint64_t FillOne(Wide texel, Rgba color, Rgba* to) {
+    if (texel == 0) return 0;
+    *to = Under(*to, color == ~Rgba{0} ? texel : Times(texel, color));
+    return *to >> 24 == 255;
+  }
+  // Lays two pixels under what is there.
+  static uint64_t Put(PixelPair paint, Rgba color, Rgba* to) {
+    if (color != ~Rgba{0}) paint = Times(paint, Spread(color * kTwice));
+    if (const uint64_t before = Load(to); before != 0) {
+      const PixelPair above = Spread(before),
+                      clear = 255 - __builtin_shuffle(above, PixelPair{3, 3, 3, 3, 7, 7, 7, 7});
+      paint = above + Times(paint, clear);
+      paint |= (paint >> 8) * 255;  // what goes beyond 255 stops there
+    }
+    const uint64_t pixels = Gather(paint);
+    std::memcpy(to, &pixels, sizeof pixels);
+    return uint64_t{(pixels >> 24 & 255) == 255} | uint64_t{pixels >> 56 == 255} << 1;
   }
 
   // Rasterises a triangle. Its pixels are those whose middle lies inside; one on an edge between two
@@ -472,70 +602,43 @@ class PixelDevice : public Device {
         const int end = x + std::countr_one(rest >> x);
         rest &= rest + (uint64_t{1} << x);  // without the run from x to end
         Rgba* pixels = canvas.pixels[y - canvas.top];
-        if (isInner)
-          for (; x + 1 < end; x += 2)
-            open ^= FillPair(page, static_cast<int>(atU + x * stepU), static_cast<int>(atV + x * stepV),
-                             static_cast<int>(stepU), static_cast<int>(stepV), a.color, pixels + x)
-                    << x;
+        for (; isInner && x + 1 < end; x += 2) {
+          const auto u = static_cast<int>(atU + x * stepU), v = static_cast<int>(atV + x * stepV);
+          open ^= FillPair(page, u, v, u + static_cast<int>(stepU), v + static_cast<int>(stepV), a.color,
+                           pixels + x)
+                  << x;
+        }
         for (; x < end; ++x) {
-          Wide color = Sample(page, atU + x * stepU, atV + x * stepV);
-          if (color == 0) continue;
-          if (!isPlain) {
-            Rgba mixed = 0;
-            for (int part = 0; part < 4; ++part)
-              mixed |= static_cast<Rgba>(
-                           std::clamp(parts[part].At(canvas.left + x + 0.5, middle) + 0.5, 0.0, 255.0))
-                       << part * 8;
-            color = Times(color, mixed);
-          } else if (a.color != ~Rgba{0}) {
-            color = Times(color, a.color);
+          Rgba color = a.color;
+          for (int part = 0; part < 4 && !isPlain; ++part) {
+            const double mixed = parts[part].At(canvas.left + x + 0.5, middle) + 0.5;
+            color = (color & ~(Rgba{255} << part * 8)) | static_cast<Rgba>(std::clamp(mixed, 0.0, 255.0))
+                                                             << part * 8;
           }
-          pixels[x] = Under(pixels[x], color);
-          if (pixels[x] >> 24 == 255) open ^= uint64_t{1} << x;
+          open ^= FillOne(Sample(page, atU + x * stepU, atV + x * stepV), color, pixels + x) << x;
         }
       }
       if (open == 0) --canvas.openRows;
     }
   }
 
-  // Two pixels in one colour that have four neighbours each on the page. Returns the bits of those that are
-  // covered now.
-  static uint64_t FillPair(const Bitmap& page, int u, int v, int stepU, int stepV, Rgba color, Rgba* to) {
-    const PixelPair tint = Spread(color | uint64_t{color} << 32);
-    const bool isTinted = color != ~Rgba{0};
-    const auto row = [&page](int at) { return &page.pixels[static_cast<size_t>(at >> 16) * page.width]; };
-    const auto covered = [](uint64_t two) {
-      return uint64_t{(two >> 24 & 255) == 255} | uint64_t{two >> 56 == 255} << 1;
+  // Two pixels anywhere within the page.
+  static uint64_t FillPair(const Bitmap& page, int u, int v, int nextU, int nextV, Rgba color, Rgba* to) {
+    const auto texel = [&page](int u, int v) {
+      return &page.pixels[static_cast<size_t>(v >> 16) * page.width + (u >> 16)];
     };
-    const uint64_t before = Load(to);
-    const int nextU = u + stepU, nextV = v + stepV;
-    const Rgba *first = row(v) + (u >> 16), *second = row(nextV) + (nextU >> 16);
+    const Rgba *first = texel(u, v), *second = texel(nextU, nextV);
     const uint64_t upper = Load(first), lower = Load(first + page.width);
     const uint64_t nextUpper = Load(second), nextLower = Load(second + page.width);
-    PixelPair paint;
-    if (upper == lower && upper == nextUpper && upper == nextLower && upper << 32 == (upper & ~0ull << 32)) {
-      if (upper == 0) return 0;
-      if (before == 0 && !isTinted) {
-        std::memcpy(to, &upper, sizeof upper);
-        return covered(upper);
-      }
-      paint = Spread(upper);
-    } else {
-      const PixelPair across = kShares[u >> 8 & 255], nextAcross = kShares[nextU >> 8 & 255];
-      const PixelPair a = Spread(upper) * across, b = Spread(nextUpper) * nextAcross;
-      const PixelPair c = Spread(lower) * across, d = Spread(nextLower) * nextAcross;
-      const PixelPair &down = kShares[v >> 8 & 255], &nextDown = kShares[nextV >> 8 & 255];
-      paint = (((LeftOf(a, b) + RightOf(a, b)) >> 8) * LeftOf(down, nextDown) +
-               ((LeftOf(c, d) + RightOf(c, d)) >> 8) * RightOf(down, nextDown)) >>
-              8;
-    }
-    if (isTinted) paint = Times(paint, tint);
-    const PixelPair above = Spread(before),
-                    clear = 255 - __builtin_shuffle(above, PixelPair{3, 3, 3, 3, 7, 7, 7, 7});
-    const PixelPair sum = above + Times(paint, clear);
-    const uint64_t pixels = Gather(sum | (sum >> 8) * 255);  // what goes beyond 255 stops there
-    std::memcpy(to, &pixels, sizeof pixels);
-    return covered(pixels);
+    if ((upper | lower | nextUpper | nextLower) == 0) return 0;
+    const PixelPair across = kShares[u >> 8 & 255], nextAcross = kShares[nextU >> 8 & 255];
+    const PixelPair a = Spread(upper) * across, b = Spread(nextUpper) * nextAcross;
+    const PixelPair c = Spread(lower) * across, d = Spread(nextLower) * nextAcross;
+    const PixelPair &down = kShares[v >> 8 & 255], &nextDown = kShares[nextV >> 8 & 255];
+    const PixelPair paint = (((LeftOf(a, b) + RightOf(a, b)) >> 8) * LeftOf(down, nextDown) +
+                             ((LeftOf(c, d) + RightOf(c, d)) >> 8) * RightOf(down, nextDown)) >>
+                            8;
+    return Put(paint, color, to);
   }
 
   // The mean of the four nearest pixels, by nearness.
@@ -565,6 +668,7 @@ class PixelDevice : public Device {
   Bloom _bloom;
   int _glowing = 0;  // this and the later triangles lie above the glow
 
+  const size_t _cores = std::max(std::thread::hardware_concurrency(), 1u);  // to ask takes a while
   Crew _crew;
   std::vector<Tile> _screen;
   Glow _glow;  // of the screen

@@ -88,6 +88,7 @@ void InvestmentManager::onNewMonth() {
   PayDividend();
   const int issued = Random::Int(150, 300);
   _last_fund_count += issued;
+  if (GetPlayerFund(kPlayer) < 1) return;  // the town hall sells none to newcomers
   SendMail(KeptText(
       "亲爱的镇民们:\n为了后海镇更好的建设和发展，现后海发展基金新发行了{0}份基金，各位镇民可前往礼堂认购。",
       {issued}));

@@ -30,18 +30,6 @@ void Restore(BegItem& item) {
   item._add_property = item.Config().Properties();
 }
 
-void Spoil(BegItem& item, float speedOfBag, int64_t now) {
-  const auto elapsed = static_cast<float>(now - std::exchange(item.last_check_stamp, now));
-  const ItemConfig& row = item.Config();
-  if (row.gobadHours <= 0) return;  // never spoils
-  const bool isFood = row.ItemType == BegItemType::FOOD_;
-  const float cold = isFood && item.CheckHasTag("leng_dong") ? kFrozenSpeed : 1;
-  item.gobad_process += speedOfBag * (cold * (1.f / static_cast<float>(row.gobadHours) * elapsed / 3600));
-  if (!isFood || item.gobad_process < 1 || item.CheckHasTag(kSpoiled) || !IsFood(item)) return;
-  item.AddTag(kSpoiled, /*toChildren=*/true);
-  for (auto& [key, value] : item._add_property) value = static_cast<float>(Truncate(value / 2));
-}
-
 void ExpireTags(BegItem& item, int64_t now) {
   std::vector<std::string> expired;
   for (const auto& [key, tag] : item._dynamicTagDict)
@@ -79,11 +67,24 @@ const std::vector<Ref<TBeg>>& BegManager::AllBegs() {
   return _allBegs;
 }
 
+void BegManager::Spoil(BegItem& item, float speedOfBag) {
+  const int64_t now = GameSeconds();
+  const auto elapsed = static_cast<float>(now - std::exchange(item.last_check_stamp, now));
+  const ItemConfig& row = item.Config();
+  if (row.gobadHours <= 0) return;  // never spoils
+  const bool isFood = row.ItemType == BegItemType::FOOD_;
+  const float cold = isFood && item.CheckHasTag("leng_dong") ? kFrozenSpeed : 1;
+  item.gobad_process += speedOfBag * (cold * (1.f / static_cast<float>(row.gobadHours) * elapsed / 3600));
+  if (!isFood || item.gobad_process < 1 || item.CheckHasTag(kSpoiled) || !IsFood(item)) return;
+  item.AddTag(kSpoiled, /*toChildren=*/true);
+  for (auto& [key, value] : item._add_property) value = static_cast<float>(Truncate(value / 2));
+}
+
 void BegManager::TickMinute() {
   const int64_t now = GameSeconds();
   for (const Ref<TBeg>& beg : AllBegs())
     for (const TBeg::Item& item : beg->GetAllBegItems()) {
-      Spoil(*item, beg->_begGoBadSpeedRatio, now);
+      Spoil(*item, beg->_begGoBadSpeedRatio);
       ExpireTags(*item, now);
     }
 }

@@ -8,6 +8,7 @@
 
 namespace seaside {
 
+class BegItem;
 class TBeg;
 
 // Knows all bags of a game, and updates their items as time passes.
@@ -21,6 +22,8 @@ class BegManager : public Tracked {
 
   void NotifyAddBeg(Ref<TBeg> beg);  // called by each new bag
   void TickMinute();                 // spoils food and removes expired tags
+  // Makes food as old as it is, also after days outside of a bag.
+  static void Spoil(BegItem& item, float speedOfBag = 1);
 
   // The player's bags: pockets, wardrobe, fridge and so on. "Main" are the things that the player carries and
   // wears.

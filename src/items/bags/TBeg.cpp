@@ -170,6 +170,7 @@ TBeg::Place TBeg::FindEqual(const Item& item) const {
 
 bool TBeg::AddItem(Item item, int index, bool canFold) {
   if (!item || item->number <= 0) return false;
+  BegManager::Spoil(*item);  // else an old egg makes all that join it as old
   const Place equal = canFold ? FindEqual(item) : nullptr;
   const int room = equal ? FoldNum(item) - equal->item->number : 0;
   if (GetIsFull() && item->number > room) {

@@ -244,6 +244,10 @@ TEST_F(ItemUseTest, FoodSpoilsOnceAndFrozenFoodHardly) {
   EXPECT_EQ(fresh->_add_property.At("baoshi"), 6);
   EXPECT_NEAR(frozen->gobad_process, 0.01f, 0.001f);
   EXPECT_FALSE(wood->CheckHasTag("bian_zhi") || pearl->CheckHasTag("bian_zhi"));
+  const auto found = NewStack("sheng_zhu_rou");
+  found->last_check_stamp -= keeps;  // it lay on the ground
+  Player()->MainBeg()->AddItem(found);
+  EXPECT_TRUE(found->CheckHasTag("bian_zhi")) << "before anything joins it";
   pearl->AddTag("bian_zhi");  // in an older game
   InGameManager::instance->BegMgr().OnArchiveTimeStamp();
   EXPECT_TRUE(fresh->CheckHasTag("bian_zhi") && !pearl->CheckHasTag("bian_zhi"));

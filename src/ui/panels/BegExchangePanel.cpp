@@ -54,10 +54,11 @@ void BegExchangePanel::OnClick(const std::shared_ptr<TBeg>& from, const TBeg::Pl
                                const char* question) {
   PlaySound("click_2", 1);
   if (!place) return;
-  if (place->item->number == 1) return OnTransportItem(*from, place, 1);
+  const TBeg& to = from == MainBag() ? *_setStoreBeg : *MainBag();
+  const auto most = static_cast<int>(std::min<int64_t>(place->item->number, to.RoomFor(place->item)));
+  if (most <= 1) return OnTransportItem(*from, place, 1);  // which tells if there is no room
   CommonUIUtils::ShowNumberSet([this, from, place](int count) { OnTransportItem(*from, place, count); },
-                               [question](int, Ref<GText> caption) { caption->SetText(question); },
-                               place->item->number, 1);
+                               [question](int, Ref<GText> caption) { caption->SetText(question); }, most, 1);
 }
 
 void BegExchangePanel::OnTransportItem(TBeg& from, const TBeg::Place& place, int count) {

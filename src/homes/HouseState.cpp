@@ -13,6 +13,7 @@
 #include "engine/scene/Fields.h"
 #include "farm/PlantItem.h"
 #include "farm/animals/AnimalHouseItem.h"
+#include "farm/animals/BreedAnimalPawn.h"
 #include "homes/Dust.h"
 #include "homes/Uses.h"
 #include "homes/furniture/SII_Bath.h"
@@ -156,7 +157,7 @@ Ref<AILandMark> HouseState::RandomHouseLandMark() const {
 }
 
 bool HouseState::CheckIsCrowed() const {
-  return std::ssize(Host().AllBelow<AnimalPawn>()) >= _maxAnimalNumber;
+  return std::ssize(Host().AllBelow<BreedAnimalPawn>()) >= _maxAnimalNumber;
 }
 
 int HouseState::DischargeNum() const {

@@ -87,6 +87,19 @@ float KeyAxis(std::string_view axis) {
   return isTaken ? 0 : Input::instance().Axis(axis);
 }
 
+// The hands are on the vehicle.
+void RefuseOnBoard(const PlayerController& player) {
+  const TBeg& bag = *player.Player()->MainBeg();
+  const std::shared_ptr<BegItem> item = bag.GetItem(bag.ThisUseItemIndex());
+  if (!item) return;
+  if (item->itemId == "yu_gan" && dynamic_cast<Boat*>(player.TVehicle().Get()))
+    return player.CheckRodAtHelm();
+  const int kind = item->Config().ItemType;
+  if (kind == BegItemType::TOOL_ || kind == BegItemType::SEED_ || kind == BegItemType::FERT_ ||
+      kind == BegItemType::REMOVE_LICENSE_)
+    CommonUIUtils::AddQuickMsgInDeltaTime("先下来再用吧");
+}
+
 }  // namespace
 
 void PlayerController::Init() {
@@ -382,11 +395,12 @@ void PlayerController::CheckMoves(DriveState drive) {
 }
 
 void PlayerController::CheckActions(DriveState drive) {
-  if (drive == DriveState::DRIVE && !LockPlayerInput() && Fires("Action")) CheckRodAtHelm();
+  const bool usesC = Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping();
+  if (drive != DriveState::NONE && !LockPlayerInput() && (usesC || Fires("Action") || Fires("Action_1")))
+    RefuseOnBoard(*this);
   if (LockPlayerInput() || InTransportMediumItem() || InTransportLargeItem() || drive != DriveState::NONE ||
       IsInEating() || IsInReading() || IsInPlayGuitar())
     return;
-  const bool usesC = Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping();
   if (usesC) {
     UseTool();
   } else if (Fires("Action")) {
@@ -436,12 +450,14 @@ void PlayerController::CheckVehicle(DriveState drive) {
 // What it does
 
 void PlayerController::PlayAction(bool isClick, int index) {
-  ItemGuideManager::instance->FaceWork();
-  if (_thisActionType != TOOL_) return Plant();
-  if (const Ref<HandedItem> tool = THandedItem(); tool && !tool->Host().IsActiveSelf()) {
+  const Ref<SII_HoldPeople> seat = HoldPeopleItem();
+  const bool isAtWork = _thisActionType != TOOL_ || THandedItem();
+  if (isAtWork && seat && seat->HoldPState() != PawnState::SitDown) {  // on a swing or in bed, say
     if (isClick) CommonUIUtils::AddQuickMsg("这会儿腾不出手用工具，先起身吧");
     return;
   }
+  ItemGuideManager::instance->FaceWork();
+  if (_thisActionType != TOOL_) return Plant();
   void(_pawn->PlayPawnAction(isClick, index));
 }
 void PlayerController::EndPlayAction() { _pawn->EndPawnAction(); }

@@ -55,6 +55,7 @@ void PlaceFertManager::FeedNearest() {
     if (const Ref<PlantItem> plant = hit->Host().GetAbove<PlantItem>();
         plant && plant->_isOwningByPlayer && (!nearest || order(plant) < order(nearest)))
       nearest = plant;
+  if (!nearest) return CommonUIUtils::AddQuickMsg("附近没有你种的植物");
   Feed(nearest);
 }
 

@@ -33,6 +33,9 @@ std::optional<CommonOption> CropItem::GetPlantItemOption() {
 void CropItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   PlantItem::OnResponse(enterObj, collisionPoint);
   if (const Ref<HI_Tool> tool = ToolOf<HI_Chutou, HI_Liandao, HI_DianZuan>(*enterObj)) {
+    // The blow is left for the weed beside it, and the hoe's for the ground.
+    if (!IsRipe() && enterObj->Get<HI_Chutou>()) return;
+    if (!IsRipe()) return Refuse(*enterObj, "还没长成，再等等吧");
     tool->OnHitItem();
     Harvest();
     if (const Ref<FarmLandBlock> block = Host().GetAbove<FarmLandBlock>())
@@ -42,6 +45,8 @@ void CropItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
     OnEradication();
     SetIntBlood(0);
     PlaySound("removing_weed", 1);
+  } else {
+    Refuse(*enterObj, "这个要用镰刀割。QuickMart的工具售货机有卖");
   }
 }
 

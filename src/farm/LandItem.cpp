@@ -86,6 +86,10 @@ void LandItem::BeStruck(const HI_Tool& tool) {
   OnAttack(tool.BaseDamage(), Random::Real() < tool.BlastRatio());
 }
 
+void LandItem::Refuse(const Object& tool, std::string_view why) {
+  if (const Ref<HI_Tool> held = tool.Get<HI_Tool>()) held->_whyInVain = why;
+}
+
 void LandItem::OnDead() {
   if (std::exchange(_isDead, true)) return;
   Sequence().Wait(_deadWaitTime).Call(this, [this] { Resources().DestoryInstanceObj(Host()); });

@@ -59,6 +59,9 @@ class LandItem : public SceneResponseItem {
     return tool;
   }
 
+  // What the player is told if the blow hits nothing else.
+  static void Refuse(const Object& tool, std::string_view why);
+
   float _deadWaitTime = 0.2f;  // the seconds until it is removed
 
  private:

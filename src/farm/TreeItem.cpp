@@ -215,9 +215,9 @@ bool TreeItem::IsProtectedFrom(const Object& tool) const {
 void TreeItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   PlantItem::OnResponse(enterObj, collisionPoint);
   const Ref<HI_Tool> tool = ToolOf<HI_Futou, HI_DaBanShou, HI_DianZuan>(*enterObj);
-  if (const Ref<HI_Tool> other = ToolOf<HI_Liandao, HI_Chutou, HI_Tieqiu, HI_Gaozi>(*enterObj);
-      other && !IsProtectedFrom(*enterObj))
-    other->_whyInVain = "砍树要用斧头。QuickMart的工具售货机有卖";
+  // A hoe plows beside trees.
+  if (!tool && !enterObj->Get<HI_Chutou>() && !IsProtectedFrom(*enterObj))
+    Refuse(*enterObj, "砍树要用斧头。QuickMart的工具售货机有卖");
   if (IsDead() || (!tool && !enterObj->Get<HI_DanceHead>() && !enterObj->Get<ExplosionObj>())) return;
   if (_isOwningByPlayer && enterObj->Get<HI_DianZuan>())  // the drill runs on while its holder walks
     return CommonUIUtils::AddQuickMsgInDeltaTime("电钻不伤自己种的树，要砍就用斧头");

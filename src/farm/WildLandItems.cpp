@@ -7,7 +7,6 @@
 #include "engine/scene/Fields.h"
 #include "homes/festive/NewYearObjects.h"
 #include "items/bags/BegItem.h"
-#include "player/PlayerController.h"
 #include "player/tools/HI_DianZuan.h"
 #include "player/tools/HandTools.h"
 #include "ui/CommonUIUtils.h"
@@ -40,9 +39,7 @@ void WeedItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   } else if (enterObj->Get<ExplosionObj>()) {
     OnAttack(2, /*isSpeicalAttack=*/false);
   } else {
-    if (const Ref<HI_Tool> pickaxe = ToolOf<HI_Gaozi>(*enterObj))
-      pickaxe->_whyInVain = "这个要用镰刀割。QuickMart的工具售货机有卖";
-    return;
+    return Refuse(*enterObj, "这个要用镰刀割。QuickMart的工具售货机有卖");
   }
   PlaySound("removing_weed", 1);
 }
@@ -63,9 +60,8 @@ void LandStone::OnResponse(Ref<Object> enterObj, Vec3) {
   } else if (const Ref<ExplosionObj> explosion = enterObj->Get<ExplosionObj>()) {
     OnAttack(explosion->AttackVal(), /*isSpeicalAttack=*/false);
     OnStruck();
-  } else if (ToolOf<HI_Chutou, HI_Tieqiu, HI_Futou, HI_Liandao>(*enterObj) &&
-             enterObj->IsBelow(Hero().Host())) {
-    CommonUIUtils::AddQuickMsgInDeltaTime("石头要用十字镐敲。QuickMart的工具售货机有卖");
+  } else {
+    Refuse(*enterObj, "石头要用十字镐敲。QuickMart的工具售货机有卖");
   }
 }
 
@@ -104,7 +100,7 @@ void SandPileItem::InitFunc() {
 
 void SandPileItem::OnResponse(Ref<Object> enterObj, Vec3) {
   const Ref<HI_Tool> shovel = ToolOf<HI_Tieqiu>(*enterObj);
-  if (!shovel) return;
+  if (!shovel) return Refuse(*enterObj, "沙堆要用铁锹挖。QuickMart的工具售货机有卖");
   shovel->OnHitItem();
   SetIntBlood(0);
   Trigger("beAttacked");

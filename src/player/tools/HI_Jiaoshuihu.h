@@ -10,6 +10,9 @@ class HI_Jiaoshuihu : public HI_Tool {
 
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void Describe(Fields& fields) override;
+
+ protected:
+  void OnMiss() override {}  // pours over everything
 };
 
 }  // namespace seaside

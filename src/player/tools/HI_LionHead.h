@@ -8,6 +8,9 @@ class HI_DanceHead : public HI_Tool {
  public:
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
+
+ protected:
+  void OnMiss() override {}  // dances
 };
 
 // The head of the lion. It also pushes what it hits.

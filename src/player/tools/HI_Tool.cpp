@@ -4,9 +4,12 @@
 #include "core/Game.h"
 #include "core/MathTool.h"
 #include "dialog/FateManager.h"
+#include "engine/base/Lists.h"
 #include "engine/physics/Body.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
+#include "farm/LandItem.h"
+#include "farm/animals/AnimalItemBody.h"
 #include "items/bags/BegItem.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
@@ -20,6 +23,7 @@ namespace seaside {
 namespace {
 REGISTER_COMPONENT(HI_Tool);
 constexpr const char* kMark = "in_use_tool";
+constexpr float kFootBehind = 0.1f, kFootAhead = 0.4f, kFootHeight = 0.9f;
 }  // namespace
 
 void HI_Tool::SetIsInToolAction(bool hits) {
@@ -27,13 +31,37 @@ void HI_Tool::SetIsInToolAction(bool hits) {
   if (hits) {
     _isFined = false;
     _whyInVain = WhyInVain();
+    _touched.clear();
   }
   if (const Ref<Collider> edge = Host().Get<Collider>()) {
+    if (hasSwung && edge->IsEnabled()) StrikeAtFeet(*edge);
     if (hasSwung && edge->IsEnabled()) OnMiss();
     edge->SetEnabled(hits);
   }
   SetShown(_dectorObj, hits);
 }
+
+// Most strokes end ahead of what lies or crawls at the holder's feet.
+void HI_Tool::StrikeAtFeet(Collider& edge) {
+  if (!_ownerPawn) return;
+  const float middle = (kFootAhead - kFootBehind) / 2;
+  const Vec2 center =
+      Vec2(_ownerPawn->Host().Position()) + Vec2{_ownerPawn->IsLeft() ? -middle : middle, kFootHeight / 2};
+  for (const Ref<Collider>& near :
+       Physics::instance().InBox(center, {kFootAhead + kFootBehind, kFootHeight})) {
+    if (!edge.IsEnabled()) return;
+    if (!near || Contains(_touched, near)) continue;
+    const Object& host = near->Host();
+    if (const Ref<LandItemBody> body = host.Get<LandItemBody>())
+      body->OnTriggerEnter(*near, edge);
+    else if (const Ref<AnimalItemBody> animal = host.Get<AnimalItemBody>())
+      animal->OnTriggerEnter(*near, edge);
+    else if (const Ref<SceneResponseItem> item = host.Get<SceneResponseItem>())
+      item->OnTriggerEnter(*near, edge);
+  }
+}
+
+void HI_Tool::OnTriggerEnter(Collider&, Collider& other) { _touched.push_back(other); }
 
 int HI_Tool::Power() const { return _begItem ? _begItem->_power : 1; }
 

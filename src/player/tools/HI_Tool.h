@@ -2,6 +2,7 @@
 #include "player/tools/HandedItem.h"
 
 #include <string>
+#include <vector>
 
 namespace seaside {
 
@@ -34,6 +35,7 @@ class HI_Tool : public HandedItem {
   virtual void OnHitItem();  // called after a hit; the next hit needs another swing
   virtual void OnHitItem(Ref<Object> beHitObj) { OnHitItem(); }
 
+  void OnTriggerEnter(Collider& mine, Collider& other) override;
   void Describe(Fields& fields) override;
 
  protected:
@@ -43,7 +45,10 @@ class HI_Tool : public HandedItem {
   static void Push(Ref<Object> thing, Vec2 way, float impulse);
 
  private:
+  void StrikeAtFeet(Collider& edge);
+
   bool _isInToolAction = false;
+  std::vector<Ref<Collider>> _touched;  // in this swing
 };
 
 }  // namespace seaside

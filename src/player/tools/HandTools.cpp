@@ -50,10 +50,9 @@ void HI_Chutou::OnHitItem() {
 }
 
 void HI_Chutou::OnMiss() {
-  if (_ground)
-    _ground->OnResponse(Host(), Host().Position());
-  else
-    HI_Tool::OnMiss();
+  const Ref<FarmLandBlock> ground = _ground;
+  if (ground) ground->OnResponse(Host(), Host().Position());
+  if (!ground || _whyInVain != WhyInVain()) HI_Tool::OnMiss();
 }
 
 std::string_view HI_Chutou::WhyInVain() const { return "这里翻不动，去田里锄吧"; }

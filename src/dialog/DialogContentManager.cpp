@@ -14,6 +14,7 @@
 #include "tables/DialogConfig.h"
 
 #include <algorithm>
+#include <climits>
 
 namespace seaside {
 
@@ -92,7 +93,16 @@ void PawnDialogData::AddUseDialogCount(std::string_view dialog_id, int addVal) {
 }
 
 void PawnDialogData::DeleteAllDialogCount(int deleteVal) {
-  for (auto& [id, count] : _use_dialog_dict) count = std::max(0, count + deleteVal);
+  for (auto* counts : {&_use_dialog_dict, &_leastUses})
+    for (auto& [key, count] : *counts) count = std::max(0, count + deleteVal);
+}
+
+void PawnDialogData::CatchUp(std::string_view scene, const std::vector<std::string>& dialog_ids) {
+  int& least = _leastUses[scene];
+  int lowest = INT_MAX;
+  for (const std::string& id : dialog_ids)
+    if (int* count = _use_dialog_dict.Find(id)) lowest = std::min(lowest, *count = std::max(*count, least));
+  if (lowest < INT_MAX) least = lowest;
 }
 
 int PawnDialogData::GetUseDialogCount(std::string_view dialog_id) const {
@@ -213,17 +223,17 @@ const DialogContent* DialogContentManager::GetRandomDialogContentByScene(std::st
 const DialogContent* DialogContentManager::GetAndUseDialogContentByScene(std::string_view scene,
                                                                          std::string_view player_name_id,
                                                                          bool use_special) {
-  return Rotate(scene, player_name_id, use_special, -1);
+  return Rotate(scene, player_name_id, use_special, /*prefersConditions=*/true);
 }
 
 const DialogContent* DialogContentManager::GetDialogContentByScene(std::string_view scene,
                                                                    std::string_view player_name_id,
                                                                    bool use_special) {
-  return Rotate(scene, player_name_id, use_special, 1);
+  return Rotate(scene, player_name_id, use_special, /*prefersConditions=*/false);
 }
 
 const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::string_view player_name_id,
-                                                  bool use_special, int weightOfTags) {
+                                                  bool use_special, bool prefersConditions) {
   const Lines lines = Candidates(scene, player_name_id);
   if (lines.empty()) return nullptr;
   const bool prefersLooks = ShouldPrioritizeCharmDialogs();
@@ -231,21 +241,24 @@ const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::s
   PawnDialogData* record = _pawnDialogDataDict.Find(key);
 
   // A stall's keeper calls the same lines all day that answer the player, so calls are counted apart.
-  const bool isCall = scene == "stall_shout";
-  const auto countedAs = [&](const DialogContent* line) { return isCall ? line->id + "/call" : line->id; };
+  const std::string countedApart = scene == "stall_shout" ? "/call" : "";
+  std::vector<std::string> ids;
+  for (const DialogContent* line : lines) ids.push_back(line->id + countedApart);
+  if (record) record->CatchUp(scene, ids);
 
   struct Ranked {
-    int weight;  // the smallest comes first
-    float lot;   // random, for equal weights, so that games begin with different lines
-    const DialogContent* line;
+    int weight;    // the smallest comes first
+    float lot;     // random, for equal weights, so that games begin with different lines
+    size_t index;  // in `lines` and `ids`
   };
   std::vector<Ranked> ranked;
-  for (const DialogContent* line : lines) {
-    int weight = record ? record->GetUseDialogCount(countedAs(line)) : 0;
-    if (prefersLooks && IsPriorityDialog(line)) weight -= 1000;
-    if (line->is_speical_player_dialog) weight -= use_special ? 100 : 6;
-    ranked.push_back(
-        {weight + weightOfTags * static_cast<int>(line->need_tags.size()), Random::Real(), line});
+  for (size_t i = 0; i < lines.size(); ++i) {
+    const DialogContent& line = *lines[i];
+    int weight = record ? record->GetUseDialogCount(ids[i]) : 0;
+    if (prefersLooks && IsPriorityDialog(&line)) weight -= 1000;
+    if (line.is_speical_player_dialog) weight -= use_special ? 100 : 6;
+    if (prefersConditions) weight -= static_cast<int>(line.need_tags.size());
+    ranked.push_back({weight, Random::Real(), i});
   }
   std::ranges::sort(ranked, {}, [](const Ranked& entry) { return std::pair(entry.weight, entry.lot); });
 
@@ -253,9 +266,9 @@ const DialogContent* DialogContentManager::Rotate(std::string_view scene, std::s
   auto taken = ranked.begin();
   if (!use_special)
     taken = std::ranges::find_if(ranked, [&](const Ranked&) { return Random::Real() < chance; });
-  const DialogContent* line = (taken == ranked.end() ? ranked.front() : *taken).line;
-  if (record) record->AddUseDialogCount(countedAs(line), kUseCount);
-  return line;
+  const size_t index = (taken == ranked.end() ? ranked.front() : *taken).index;
+  if (record) record->AddUseDialogCount(ids[index], kUseCount);
+  return lines[index];
 }
 
 std::string DialogContentManager::GetDialogContentStrByScene(std::string_view scene,

@@ -41,6 +41,9 @@ class PawnDialogData : public ArchiveInterface {
   void DeleteAllDialogCount(int deleteVal);
   int GetUseDialogCount(std::string_view dialog_id) const;
   int GetTotalUseDialogCount(std::string_view dialog_id) const;
+  // Lines that fit only at times, such as in the evening, miss many turns, and would come first whenever they
+  // fit. This lets those that were said before catch up with the others of the scene.
+  void CatchUp(std::string_view scene, const std::vector<std::string>& dialog_ids);
 
   std::string GetUniqueId() const { return "pawn_dialog_data"; }
   Json ArchiveSave() override;
@@ -49,6 +52,7 @@ class PawnDialogData : public ArchiveInterface {
  private:
   std::string _playerNameId;
   OrderedMap<std::string, int> _use_dialog_dict, _total_use_dialog_dict;
+  OrderedMap<std::string, int> _leastUses;  // by scene: the lowest count when a line was last chosen
 };
 
 // Holds all these lines and chooses one for a situation ("scene") and a speaker. Each function returns none
@@ -66,7 +70,7 @@ class DialogContentManager : public Tracked, public ArchiveInterface {
   const DialogContent* GetRandomDialogContentByScene(std::string_view scene, std::string_view player_name_id,
                                                      bool use_special = true) const;
   // These two count the line as said, so that other lines come next. The first prefers lines with many
-  // conditions, the second lines with few.
+  // conditions.
   const DialogContent* GetAndUseDialogContentByScene(std::string_view scene, std::string_view player_name_id,
                                                      bool use_special = true);
   const DialogContent* GetDialogContentByScene(std::string_view scene, std::string_view player_name_id,
@@ -91,7 +95,7 @@ class DialogContentManager : public Tracked, public ArchiveInterface {
   void ReadTextAsset(const Json& asset, int& number);
   Lines Candidates(std::string_view scene, std::string_view player_name_id) const;
   const DialogContent* Rotate(std::string_view scene, std::string_view player_name_id, bool use_special,
-                              int weightOfTags);
+                              bool prefersConditions);
 
   std::vector<DialogContent> _allDialogContents;
   OrderedMap<std::string, Lines> _linesByScene;

@@ -132,6 +132,23 @@ TEST_F(PagesTest, LinesTakeTurnsAndRecoverDayByDay) {
   EXPECT_FALSE(lines.GetRandomDialogContentByScene("reply_gift_good", "nobody"));
 }
 
+TEST_F(PagesTest, ALineForTheEveningDoesNotComeEveryEvening) {
+  constexpr int kDays = 12;
+  DialogContentManager& lines = DialogContentManager::Instance();
+  int evenings = 0;
+  for (int day = 0; day < kDays; ++day) {
+    const DialogContent* line = nullptr;
+    for (int hour = 9; hour < 20; ++hour) {
+      Clock().DirectSetTime(hour, 0);
+      line = lines.GetDialogContentByScene("self_expression", "ding_bu_er", false);
+    }
+    evenings += line->need_tags == std::vector<std::string>{"night"};
+    lines.onNewDay();
+  }
+  EXPECT_GT(evenings, 0);
+  EXPECT_LT(evenings, kDays / 2);
+}
+
 TEST_F(PagesTest, EventCardsComeOneAfterAnotherAndActWhenShown) {
   Texts heard;
   const auto asking = GameEventManager::CreateDelegateEvent("二", "要吗", [&] { heard.push_back("second"); });

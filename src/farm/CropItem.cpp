@@ -46,7 +46,7 @@ void CropItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
     SetIntBlood(0);
     PlaySound("removing_weed", 1);
   } else {
-    Refuse(*enterObj, "这个要用镰刀割。QuickMart的工具售货机有卖");
+    Refuse(*enterObj, "草、庄稼和珊瑚要用镰刀割。QuickMart的工具售货机有卖");
   }
 }
 

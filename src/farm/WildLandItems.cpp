@@ -39,7 +39,7 @@ void WeedItem::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
   } else if (enterObj->Get<ExplosionObj>()) {
     OnAttack(2, /*isSpeicalAttack=*/false);
   } else {
-    return Refuse(*enterObj, "这个要用镰刀割。QuickMart的工具售货机有卖");
+    return Refuse(*enterObj, "草、庄稼和珊瑚要用镰刀割。QuickMart的工具售货机有卖");
   }
   PlaySound("removing_weed", 1);
 }

@@ -108,8 +108,8 @@ void MabiaoManager::UnloadMabiao() {
 void MabiaoManager::OnFrame() {
   const Ref<Camera> camera = Camera::Main();
   if (!camera) return;
-  const float zoom = Clamp01((camera->Size() - kNearSize) / (kFarSize - kNearSize)),
-              step = Time::instance().Frame();
+  const float zoom = (camera->Size() - kNearSize) / (kFarSize - kNearSize);  // below 0 during a talk
+  const float step = Time::instance().Frame();
   constexpr float kWide = 16 / 9.f, kNarrow = 4 / 3.f;
   const float narrow = Clamp01((kWide - camera->Aspect()) / (kWide - kNarrow));
   const Vec3 pos(Lerp(_pos_min_camera_ratio, _pos_max_camera_ratio, zoom) +

@@ -40,7 +40,8 @@ void DeadPanel::Init() {
   });
   btn_confirm->onClick.Add(this, [this] {
     PlaySound("click");
-    if (MainBag()->GetIsEmpty() || _beg_zoviz->GetIsFull()) return Leave();
+    if (MainBag()->GetIsEmpty()) return OnConfirm();  // more room would save nothing
+    if (_beg_zoviz->GetIsFull()) return Leave();
     const auto leave = [panel = Ref<DeadPanel>(this)] {
       if (panel) panel->Leave();
     };
@@ -72,7 +73,7 @@ void DeadPanel::ShowPanel() {
   _zovizUIBeg->OnShow();
   _playerUIBeg->OnShow();
   _hasPlayVideo = false;
-  btn_playvideo->Host().SetActive(HasVideos());
+  btn_playvideo->Host().SetActive(HasVideos() && !MainBag()->GetIsEmpty());
 }
 
 void DeadPanel::HidePanel() {

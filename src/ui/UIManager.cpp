@@ -83,6 +83,12 @@ const ContentCheck panelsCheck("panels", [] {
   }
 });
 
+// A panel that a sequence opens is drawn before its layouts have their next frame.
+void Arrange(const Object& panel) {
+  const std::vector<Ref<Layout>> layouts = panel.AllBelow<Layout>();
+  for (size_t i = layouts.size(); i-- > 0;) layouts[i]->Arrange();  // from inside out
+}
+
 // The animation with which all windows open.
 void AnimateOpening(const Ref<Object>& window) {
   window->SetLocalScale({0.94f, 0.94f});
@@ -179,6 +185,7 @@ void UIManager::ShowPanel(std::string_view id) {
   const int* hidden = _visualHidePanelDict.Find(id);
   if (!hidden || *hidden < 1) panel->Host().SetActive(true);
   Guarded([&] { panel->ShowPanel(); }, [&] { return panel->Path(); });
+  Arrange(panel->Host());
   info = {UIPanelStatus::OPEN};
   ResortAllPanels();
   panel->BeginKeys();

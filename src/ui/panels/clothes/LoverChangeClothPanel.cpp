@@ -126,7 +126,7 @@ void LoverChangeClothPanel::Fill(Cells& cells, Ref<Object> parent, const Items& 
   const auto height = [&cells](size_t i) { return cells[i]->Host().Position().y; };
   for (size_t i = 0; i < items.size(); ++i)
     cells[i]->Right =
-        i + 1 < items.size() && height(i + 1) < height(i) ? Ref<Object>(btn_confirm->Host()) : nullptr;
+        i + 1 == items.size() || height(i + 1) < height(i) ? Ref<Object>(btn_confirm->Host()) : nullptr;
 }
 
 void LoverChangeClothPanel::Describe(Fields& fields) {

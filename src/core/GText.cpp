@@ -4,6 +4,7 @@
 #include "core/KeptText.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/text/Fonts.h"
 #include "engine/ui/Label.h"
@@ -43,6 +44,21 @@ const char* WritingOf(LanguageType language) {
   }
 }
 
+// Where a text names an axis. "{0}" is a place for a value.
+size_t FindKey(std::string_view text) {
+  size_t at = text.find('{');
+  while (at != text.npos && (at + 1 == text.size() || text[at + 1] < 'A')) at = text.find('{', at + 1);
+  return at;
+}
+
+std::string WithKeys(std::string text) {
+  for (size_t at = FindKey(text); at != text.npos; at = FindKey(text)) {
+    const size_t end = std::min(text.find('}', at), text.size() - 1);
+    text.replace(at, end - at + 1, Input::instance().KeyFor(text.substr(at + 1, end - at - 1)));
+  }
+  return text;
+}
+
 std::string ShowKept(std::string_view text) {
   const std::vector<std::string_view> parts = Split(text, kKeptValue);
   std::string shown = GText::GetLocalizeText(parts[0]);
@@ -58,9 +74,9 @@ std::string GText::GetLocalizeText(std::string_view text) {
   if (ConfigManager::instance && !text.empty()) {
     const LanguageType language = ConfigManager::instance->TLanguage();
     const LanguageConfig* row = language == LanguageType::Chinese_ ? nullptr : LanguageConfig::GetData(text);
-    if (row && !Trim(*Translation(*row, language)).empty()) return *Translation(*row, language);
+    if (row && !Trim(*Translation(*row, language)).empty()) return WithKeys(*Translation(*row, language));
   }
-  return std::string(text);
+  return WithKeys(std::string(text));
 }
 
 std::string GText::GFormat(std::string_view format, std::initializer_list<FormatValue> values) {
@@ -70,9 +86,17 @@ std::string GText::GFormat(std::string_view format, std::initializer_list<Format
 void GText::UpdateLanguage() {
   Fonts::SetLanguage(WritingOf(ConfigManager::instance->TLanguage()));
   if (Screen::IsRunning()) Screen::instance().SetTitle(GetLocalizeText("海湾日子"));
-  for (const Ref<GText>& text : World::instance().All<GText>(Inactive::Include))
-    if (text->_ui_text && text->_ui_text->Text() == text->_shown) text->SetText(std::string(text->_source));
+  Renew(/*onlyWithKeys=*/false);
   onLanguageChanged();
+}
+
+void GText::UpdateKeys() { Renew(/*onlyWithKeys=*/true); }
+
+void GText::Renew(bool onlyWithKeys) {
+  for (const Ref<GText>& text : World::instance().All<GText>(Inactive::Include))
+    if (text->_ui_text && (!onlyWithKeys || FindKey(text->_source) != std::string::npos) &&
+        text->_ui_text->Text() == text->_shown)
+      text->SetText(std::string(text->_source));
 }
 
 void GText::OnStart() {

@@ -15,7 +15,8 @@ class Label;
 // translation. As a component, GText keeps the label on the same object in the player's language.
 class GText : public Component {
  public:
-  // Returns the text in the current language, or unchanged if there is no translation.
+  // Returns the text in the current language, or unchanged if there is no translation. "{Jump}" becomes the
+  // key or pad button of that axis.
   static std::string GetLocalizeText(std::string_view text);
   // Translates the pattern as a whole, then fills in the values.
   static std::string GFormat(std::string_view format, std::initializer_list<FormatValue> values);
@@ -23,6 +24,7 @@ class GText : public Component {
   // Shows all GText components in the newly chosen language, and then calls the listeners, for panels that
   // fill in their texts themselves.
   static void UpdateLanguage();
+  static void UpdateKeys();  // the same for texts that name keys, once another device is used
   inline static Event<> onLanguageChanged;
 
   // Set it in Chinese; reading returns the translation.
@@ -35,6 +37,7 @@ class GText : public Component {
 
  private:
   bool FindLabel();
+  static void Renew(bool onlyWithKeys);
 
   Ref<Label> _ui_text;
   std::string _source, _shown;  // the original text, and its translation

@@ -6,6 +6,7 @@
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/draw/TextRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
@@ -46,13 +47,12 @@ bool HeadGuide::Tick() {
   return false;
 }
 
-// The keys are those of content/settings/input.json.
 void HeadGuideManager::Init() {
   _thisHeadGuide = nullptr;
   _allHeadGuide = {
-      {"in_entrance", "X", [] { return Hero().TEntrance() ? Hero().TEntrance()->Way() : std::string(); },
+      {"in_entrance", "Scene", [] { return Hero().TEntrance() ? Hero().TEntrance()->Way() : std::string(); },
        [] { return Presses("Scene"); }},
-      {"can_get_item", "F", [] { return std::string("捡取"); }, [] { return Presses("PickUp"); }}};
+      {"can_get_item", "PickUp", [] { return std::string("捡取"); }, [] { return Presses("PickUp"); }}};
 }
 
 void HeadGuideManager::OnLateFrame() {
@@ -64,6 +64,7 @@ void HeadGuideManager::OnLateFrame() {
   _guide_obj->SetActive(_thisHeadGuide && IsFree());
   if (!_thisHeadGuide) return;
   for (const char* part : {"key", "_txt_key"}) _guide_obj->Child(part)->SetActive(KeyCap::AreShown());
+  _txt_key->SetText(Input::instance().KeyFor(_thisHeadGuide->_axis));
   // The next door may lead elsewhere.
   _txt_name->SetText(GText::GetLocalizeText(_thisHeadGuide->_key_name()));
   // The body moves smoothly between the steps.
@@ -93,7 +94,6 @@ void HeadGuideManager::ShowFirstDue() {
   for (HeadGuide& guide : _allHeadGuide) {
     if (guide._lastInvokeTime < 1 || !Story().HasMark(guide._check_mark_id)) continue;
     _thisHeadGuide = &guide;
-    _txt_key->SetText(guide._key_code);
     return;
   }
 }

@@ -9,10 +9,10 @@ namespace seaside {
 
 class TextRenderer;
 
-// A hint that shows which key has a use now.
+// A hint that shows which key or pad button has a use now.
 struct HeadGuide {
   std::string _check_mark_id;  // the hint is needed while this mark is set
-  std::string _key_code;
+  std::string _axis;
   std::string (*_key_name)();
   bool (*_tick_func)();         // returns whether the player is doing it
   int _lastInvokeTime = 10000;  // how often the player must do it before the hint stops appearing

@@ -285,7 +285,7 @@ void PlayerController::CheckInput() {
   Walk();
   SelectBegSlot();
   const bool holdsAction =
-      Input::instance().IsHeld(Key::C) || PhoneTouchManager::instance->GetAxisVal("Action") > 0;
+      Input::instance().Axis("Tool") > 0 || PhoneTouchManager::instance->GetAxisVal("Action") > 0;
   if (!holdsAction) EndPlayAction();  // also when a panel came in between
   _isStriking = _isStriking && holdsAction && !LockPlayerInput();
   if (Fires("Cancel") && !LockPlayerInput()) {
@@ -323,6 +323,13 @@ void PlayerController::SelectBegSlot() {
   for (int digit = 0; digit <= kPlaces; ++digit)
     if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit)))
       _wantedBegSlot = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;
+  const bool isStepping =
+      Input::instance().IsAxisDown("BegPlace") && !LockPlayerInput() && !UIManager::instance->PanelWithKeys();
+  if (isStepping) {
+    const int from = _wantedBegSlot < 0 ? bag.ThisUseItemIndex() : _wantedBegSlot;
+    const int step = Input::instance().Axis("BegPlace") < 0 ? -1 : 1;
+    _wantedBegSlot = (from + step + bag.Capacity()) % bag.Capacity();
+  }
   // A question may be about the item in use.
   if (_wantedBegSlot < 0 || LockChangeUseItemIndex() || IsInUseItem() || talk::IsDialogOpen()) return;
   const int slot = std::exchange(_wantedBegSlot, -1);
@@ -395,7 +402,7 @@ void PlayerController::CheckMoves(DriveState drive) {
 }
 
 void PlayerController::CheckActions(DriveState drive) {
-  const bool usesC = Input::instance().IsDown(Key::C) && !Ui::instance().IsTyping();
+  const bool usesC = Input::instance().IsAxisDown("Tool") && !Ui::instance().IsTyping();
   if (drive != DriveState::NONE && !LockPlayerInput() && (usesC || Fires("Action") || Fires("Action_1")))
     RefuseOnBoard(*this);
   if (LockPlayerInput() || InTransportMediumItem() || InTransportLargeItem() || drive != DriveState::NONE ||

@@ -80,7 +80,7 @@ Ref<Object> PanelKeys::Next(const UIPanel& panel) const {
 
 Ref<Object> PanelKeys::Begin(const UIPanel& panel) {
   const Input& input = Input::instance();
-  const bool chooses = !panel.IsCostly() || input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
+  const bool chooses = !panel.IsCostly() || Ui::instance().Direction() != Vec2();
   const bool presses = (input.IsAxisDown("Interact") || input.IsAxisDown("Accept")) && !input.IsResting();
   if (!chooses && !presses) return nullptr;
   const Ref<Object> first = panel.FirstSelected();

@@ -93,11 +93,20 @@ class PlayScript::Arguments {
     if (!ParseFloat(word, x)) return PointAt(word);
     return {x, static_cast<float>(Screen::instance().Height()) - Number("y")};
   }
-  Key GetKey() {
+  // Of the keyboard, or "Pad3"
+  std::function<void(bool isDown)> GetKey() {
     const std::string& word = Word("a key");
     const Key key = Input::KeyNamed(word);
-    if (key == Key::None) throw std::runtime_error("there is no key \"" + word + "\"");
-    return key;
+    int button = 0;
+    if (key == Key::None && !(word.starts_with("Pad") && ParseInt(word.substr(3), button)))
+      throw std::runtime_error("there is no key \"" + word + "\"");
+    using Kind = InputEvent::Kind;
+    return [=](bool isDown) {
+      if (key != Key::None)
+        Input::instance().Feed({.kind = isDown ? Kind::KeyDown : Kind::KeyUp, .key = key});
+      else
+        Input::instance().Feed({.kind = isDown ? Kind::PadDown : Kind::PadUp, .button = button});
+    };
   }
   Condition GetCondition() {
     Condition condition{Word("a path"), Word("a comparison"), {}, 0.01};
@@ -216,19 +225,39 @@ const PlayScript::CommandType PlayScript::kCommands[] = {
      }},
     {"key", "key Escape",
      [](PlayScript& script, Arguments& arguments) {
-       const Key key = arguments.GetKey();
-       script.ThenOnce([=] { Input::instance().Feed({.kind = InputEvent::Kind::KeyDown, .key = key}); });
-       script.ThenOnce([=] { Input::instance().Feed({.kind = InputEvent::Kind::KeyUp, .key = key}); });
+       const auto press = arguments.GetKey();
+       script.ThenOnce([=] { press(true); });
+       script.ThenOnce([=] { press(false); });
      }},
     {"keydown", "keydown LeftShift",
      [](PlayScript& script, Arguments& arguments) {
-       const Key key = arguments.GetKey();
-       script.ThenOnce([=] { Input::instance().Feed({.kind = InputEvent::Kind::KeyDown, .key = key}); });
+       script.ThenOnce([press = arguments.GetKey()] { press(true); });
      }},
     {"keyup", "keyup LeftShift",
      [](PlayScript& script, Arguments& arguments) {
-       const Key key = arguments.GetKey();
-       script.ThenOnce([=] { Input::instance().Feed({.kind = InputEvent::Kind::KeyUp, .key = key}); });
+       script.ThenOnce([press = arguments.GetKey()] { press(false); });
+     }},
+    {"stick", "stick left|right X Y [2s]",
+     [](PlayScript& script, Arguments& arguments) {
+       const int side = arguments.Word("left or right") == "right" ? 1 : 0;
+       const float x = arguments.Number("x"), y = arguments.Number("y");
+       const auto push = [side](Vec2 way) {
+         Input::instance().Feed({.kind = InputEvent::Kind::PadStick, .button = side, .position = way});
+       };
+       script.ThenOnce([=] { push({x, y}); });
+       if (arguments.IsEmpty()) return;
+       script.ThenSeconds(arguments.Seconds());
+       script.ThenOnce([=] { push({}); });
+     }},
+    {"finger", "finger 1 NAME | X Y",
+     [](PlayScript& script, Arguments& arguments) {
+       const int finger = static_cast<int>(arguments.Number("which finger"));
+       script.ThenOnce([&script, finger, point = arguments.Point()] { script.Touch(finger, point); });
+     }},
+    {"lift", "lift 1",
+     [](PlayScript& script, Arguments& arguments) {
+       const int finger = static_cast<int>(arguments.Number("which finger"));
+       script.ThenOnce([&script, finger] { script.Touch(finger, std::nullopt); });
      }},
     {"text", "text WORDS",
      [](PlayScript& script, Arguments& arguments) {
@@ -341,7 +370,8 @@ bool PlayScript::RunFrame() {
         _steps.pop_front();
       } else if (_next < _lines.size()) {
         const std::string& command = _lines[_next].words[0];
-        const bool isPress = command == "tap" || command == "press" || command == "drag" || command == "key";
+        const bool isPress = command == "tap" || command == "press" || command == "drag" ||
+                             command == "key" || command == "finger";
         if (isPress && Input::instance().IsResting()) return true;  // as a player would
         Start(_lines[_next++]);
       } else if (!_isLive || !ReadInput()) {
@@ -384,6 +414,23 @@ void PlayScript::Hear(const LogEntry& entry) {
     if (isExpectation && entry.message.find(words[2]) != entry.message.npos) return;
   }
   Fail("the log says: " + entry.message + (entry.trace.empty() ? "" : " (" + entry.trace + ")"));
+}
+
+// As a window hears it: the first finger is also a pointer.
+void PlayScript::Touch(int finger, std::optional<Vec2> at) {
+  using Kind = InputEvent::Kind;
+  const bool isFirst = finger == 1, isKnown = _fingers.contains(finger);
+  const Vec2 point = at ? *at : _fingers[finger];
+  if (isFirst)
+    Feed(!at ? Kind::PointerUp : isKnown ? Kind::PointerMove : Kind::PointerDown, point);
+  else
+    Input::instance().Feed(
+        {.kind = Kind::Finger, .button = finger, .position = point, .amount = at ? 1.f : 0.f});
+  if (at)
+    _fingers[finger] = point;
+  else
+    _fingers.erase(finger);
+  if (!at || !isKnown) Feed(Kind::TouchCount, {}, static_cast<float>(_fingers.size()));
 }
 
 void PlayScript::ThenOnce(std::function<void()> step) {

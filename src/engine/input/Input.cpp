@@ -20,9 +20,10 @@ namespace {
 // the stick, and one for each axis that a script or the screen holds.
 constexpr int kButtons = 256, kMostButtons = 8;
 constexpr int kPad = kButtons + kMostButtons, kMostPad = 32;
-constexpr int kStick = kPad + kMostPad;
-constexpr int kHeldAxes = kStick + 4, kControls = 384;
+constexpr int kSides = kPad + Input::kStick;
+constexpr int kHeldAxes = kSides + 4, kControls = 384;
 constexpr float kDeadZone = 0.2f;
+constexpr float kSlip = 0.35f;  // a thumb doesn't push quite straight: a smaller share across counts as none
 constexpr size_t kMostWaiting = 256;
 // In seconds. What a press causes begins soon after it.
 constexpr float kDoublePress = 0.25f, kUnexpected = 0.75f, kEffect = 0.1f;
@@ -53,10 +54,18 @@ constexpr Name kNames[] = {
     {"RightCtrl", 228},
     {"RightShift", 229},
     {"RightAlt", 230},
-    {"StickLeft", kStick},
-    {"StickRight", kStick + 1},
-    {"StickDown", kStick + 2},
-    {"StickUp", kStick + 3},
+    {"StickLeft", kSides},
+    {"StickRight", kSides + 1},
+    {"StickDown", kSides + 2},
+    {"StickUp", kSides + 3},
+};
+
+// What is printed on it, if that isn't its name.
+constexpr const char* kPrinted[][2] = {
+    {"Pad0", "A"},     {"Pad1", "B"},          {"Pad2", "X"},       {"Pad3", "Y"},     {"Pad4", "Back"},
+    {"Pad6", "Start"}, {"Pad7", "LS"},         {"Pad8", "RS"},      {"Pad9", "LB"},    {"Pad10", "RB"},
+    {"Pad11", "↑"},    {"Pad12", "↓"},         {"Pad13", "←"},      {"Pad14", "→"},    {"Pad30", "LT"},
+    {"Pad31", "RT"},   {"LeftShift", "Shift"}, {"Return", "Enter"}, {"Escape", "Esc"},
 };
 
 int ControlNamed(std::string_view name) {
@@ -74,6 +83,12 @@ int ControlNamed(std::string_view name) {
   if (const int key = numbered("F", static_cast<int>(Key::F1), 1, 12)) return key;
   if (const int button = numbered("Mouse", kButtons, 0, kMostButtons - 1)) return button;
   return numbered("Pad", kPad, 0, kMostPad - 1);
+}
+
+std::string Printed(const std::string& name) {
+  for (const auto& [known, printed] : kPrinted)
+    if (name == known) return printed;
+  return name;
 }
 
 struct Change {
@@ -155,7 +170,8 @@ struct View {
 
 struct AxisKeys {
   std::vector<int> plus, minus;
-  int held = 0;  // the control that scripts and buttons on the screen hold
+  std::string key, pad;  // what to press for it
+  int held = 0;          // the control that scripts and buttons on the screen hold
 };
 
 }  // namespace
@@ -167,6 +183,8 @@ struct Input::State {
   double restEnd = 0;             // in real time
   double pressedAt = -kEffect;    // the last time; a click counts when the button is released
   std::vector<Finger> fingers;
+  Vec2 rightStick;
+  Device inUse = Device::Keys;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
   View& Now() {
@@ -202,6 +220,8 @@ struct Input::State {
   }
 };
 
+std::vector<const char*> NamesOf(Input::Device) { return {"Keys", "Pad", "Fingers"}; }
+
 Input::Input() : _state(std::make_unique<State>()) {
   const Files::Path file = Files::Content() / "settings/input.json";
   std::string text;
@@ -213,10 +233,13 @@ Input::Input() : _state(std::make_unique<State>()) {
           AxisKeys& axis = _state->AddAxis(std::string(name));
           const auto read = [&](const char* side, std::vector<int>& controls) {
             for (const Json& key : keys[side].Items()) {
-              if (const int control = ControlNamed(key.AsText()))
-                controls.push_back(control);
-              else
+              const int control = ControlNamed(key.AsText());
+              if (control == 0)
                 Log::Error(file.string() + ": " + name + ": there is no key " + key.AsText());
+              else
+                controls.push_back(control);
+              std::string& first = control < kPad ? axis.key : axis.pad;
+              if (first.empty() && control < kSides) first = Printed(key.AsText());
             }
           };
           read("plus", axis.plus);
@@ -237,6 +260,7 @@ bool Input::IsButtonDown(int button) const { return _state->Now().down[kButtons 
 bool Input::IsButtonHeld(int button) const { return _state->Now().values[kButtons + button] != 0; }
 bool Input::IsButtonUp(int button) const { return _state->Now().up[kButtons + button]; }
 bool Input::IsPadDown(int button) const { return _state->Now().down[kPad + button]; }
+Vec2 Input::RightStick() const { return _state->rightStick; }
 bool Input::IsAnythingDown() const { return _state->Now().down.any(); }
 Vec2 Input::Pointer() const { return _state->frame.pointer; }
 bool Input::IsPointerAway() const { return _state->frame.isPointerAway; }
@@ -244,6 +268,12 @@ int Input::Touches() const { return _state->frame.touches; }
 const std::vector<Input::Finger>& Input::MoreFingers() const { return _state->fingers; }
 float Input::Wheel() const { return _state->frame.wheel; }
 const std::string& Input::Typed() const { return _state->frame.text; }
+Input::Device Input::InUse() const { return _state->inUse; }
+
+std::string Input::KeyFor(std::string_view name) const {
+  const AxisKeys& axis = _state->AxisNamed(name);
+  return InUse() == Device::Pad ? axis.pad : axis.key;
+}
 
 float Input::Axis(std::string_view name) const {
   const View& view = _state->Now();
@@ -287,6 +317,11 @@ void Input::Feed(const InputEvent& event) {
   State& state = *_state;
   const auto move = [&] { state.frame.Add({.what = Change::What::Pointer, .position = event.position}); };
   const bool isButton = event.button >= 0 && event.button < kMostButtons;
+  if (event.kind == Kind::KeyDown ||
+      (event.kind == Kind::PointerDown && state.inUse == Device::Fingers && Touches() == 0))
+    state.inUse = Device::Keys;
+  if (event.kind == Kind::PadDown || (event.kind == Kind::PadStick && Length(event.position) >= kDeadZone))
+    state.inUse = Device::Pad;
   switch (event.kind) {
     case Kind::KeyDown:
     case Kind::KeyUp:
@@ -307,6 +342,7 @@ void Input::Feed(const InputEvent& event) {
     case Kind::Text:
       return state.frame.Add({.what = Change::What::Text, .text = event.text});
     case Kind::TouchCount:
+      if (event.amount > 0) state.inUse = Device::Fingers;
       return state.frame.Add({.what = Change::What::Touches, .value = event.amount});
     case Kind::Finger: {
       const auto known = std::find_if(state.fingers.begin(), state.fingers.end(),
@@ -326,15 +362,19 @@ void Input::Feed(const InputEvent& event) {
         state.Set(kPad + event.button, event.kind == Kind::PadDown ? 1 : 0);
       return;
     case Kind::PadStick: {
-      const Vec2 stick = Length(event.position) < kDeadZone ? Vec2{} : event.position;
-      state.Set(kStick, std::clamp(-stick.x, 0.f, 1.f));
-      state.Set(kStick + 1, std::clamp(stick.x, 0.f, 1.f));
-      state.Set(kStick + 2, std::clamp(-stick.y, 0.f, 1.f));
-      state.Set(kStick + 3, std::clamp(stick.y, 0.f, 1.f));
+      Vec2 stick = Length(event.position) < kDeadZone ? Vec2{} : event.position;
+      if (event.button == 1) return void(state.rightStick = stick);
+      if (std::abs(stick.x) < kSlip * std::abs(stick.y)) stick.x = 0;
+      if (std::abs(stick.y) < kSlip * std::abs(stick.x)) stick.y = 0;
+      state.Set(kSides, std::clamp(-stick.x, 0.f, 1.f));
+      state.Set(kSides + 1, std::clamp(stick.x, 0.f, 1.f));
+      state.Set(kSides + 2, std::clamp(-stick.y, 0.f, 1.f));
+      state.Set(kSides + 3, std::clamp(stick.y, 0.f, 1.f));
       return;
     }
     case Kind::FocusLost:
       state.fingers.clear();
+      state.rightStick = {};
       for (int control = 0; control < kControls; ++control)
         if (state.isDown[control]) state.Set(control, 0);
       return;

@@ -27,7 +27,7 @@ struct InputEvent {
                     PadUp, PadStick, PointerLeft, FocusLost };
   Kind kind;
   Key key = Key::None;
-  int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0; which finger
+  int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0; which finger; 1 the right stick
   Vec2 position = {};  // pointer, also when pressed: pixels from the lower left corner; stick: -1 to 1 each way
   float amount = 0;    // wheel notches, or the number of fingers; 0 for a finger that was lifted
   std::string text = {};
@@ -48,7 +48,11 @@ class Input : public Service<Input> {
   bool IsButtonDown(int button) const;
   bool IsButtonHeld(int button) const;
   bool IsButtonUp(int button) const;
+  // Buttons by the numbers of SDL, 30 and 31 the triggers, and from kStick on the left stick as it is pushed
+  // to the left, right, down and up.
+  static constexpr int kStick = 32;
   bool IsPadDown(int button) const;
+  Vec2 RightStick() const;  // -1 to 1 each way
   bool IsAnythingDown() const;
 
   Vec2 Pointer() const;        // the mouse or the first finger, in pixels from the lower left corner
@@ -62,6 +66,11 @@ class Input : public Service<Input> {
   const std::vector<Finger>& MoreFingers() const;
   float Wheel() const;
   const std::string& Typed() const;  // the text that was typed in this frame
+
+  enum class Device { Keys, Pad, Fingers };
+  Device InUse() const;  // the last one that was used; the mouse goes with the keys
+  // What to press for a named axis, on the pad if it is in use: "E", "Y". Empty if there is nothing.
+  std::string KeyFor(std::string_view axis) const;
 
   // The named axes and buttons in content/settings/input.json: "Horizontal" is from -1 to 1, "Jump" is 0 or
   // 1.
@@ -91,5 +100,7 @@ class Input : public Service<Input> {
   struct State;
   std::unique_ptr<State> _state;
 };
+
+std::vector<const char*> NamesOf(Input::Device);
 
 }  // namespace seaside

@@ -88,13 +88,15 @@ void WindowEvents::HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen) {
 
 void WindowEvents::HearStick(const SDL_ControllerAxisEvent& event) {
   const float share = std::max(static_cast<float>(event.value) / 32767, -1.f);
-  if (event.axis == SDL_CONTROLLER_AXIS_LEFTX)
-    _stick.x = share;
-  else if (event.axis == SDL_CONTROLLER_AXIS_LEFTY)
-    _stick.y = -share;
+  const bool isRight = event.axis == SDL_CONTROLLER_AXIS_RIGHTX || event.axis == SDL_CONTROLLER_AXIS_RIGHTY;
+  Vec2& stick = _sticks[isRight ? 1 : 0];
+  if (event.axis == SDL_CONTROLLER_AXIS_LEFTX || event.axis == SDL_CONTROLLER_AXIS_RIGHTX)
+    stick.x = share;
+  else if (event.axis == SDL_CONTROLLER_AXIS_LEFTY || event.axis == SDL_CONTROLLER_AXIS_RIGHTY)
+    stick.y = -share;
   else
     return;
-  Feed({.kind = Kind::PadStick, .position = _stick});
+  Feed({.kind = Kind::PadStick, .button = isRight ? 1 : 0, .position = stick});
 }
 
 // Triggers are buttons to the game: pressed half-way, and let go further out, so that they don't flutter.

@@ -34,8 +34,9 @@ class WindowEvents {
 
   SDL_Window* _window;
   std::vector<SDL_GameController*> _pads;
-  Vec2 _stick;
-  bool _isTriggerHeld[2] = {};               // left, right
+  // Of the left and the right hand
+  Vec2 _sticks[2];
+  bool _isTriggerHeld[2] = {};
   std::optional<SDL_FingerID> _mouseFinger;  // the one that also comes as a mouse
 };
 

@@ -15,6 +15,7 @@ namespace {
 
 REGISTER_COMPONENT(InputField);
 constexpr float kBlink = 0.5f, kFirstRepeat = 0.4f, kRepeat = 0.04f;  // seconds
+constexpr int kPadReturn = 0, kPadEscape = 1;
 constexpr float kCaretWidth = 2;
 
 bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
@@ -59,7 +60,7 @@ bool InputField::IsReturnDown() const {
   const Input& input = Input::instance();
   const int64_t now = Time::instance().FrameCount();
   return (_isFocused || _endedIn == now) && _begunIn != now &&
-         (input.IsDown(Key::Return) || input.IsDown(Key::KeypadEnter));
+         (input.IsDown(Key::Return) || input.IsDown(Key::KeypadEnter) || input.IsPadDown(kPadReturn));
 }
 
 void InputField::OnSelect() {
@@ -142,7 +143,8 @@ void InputField::HandleKeys() {
   if (input.IsDown(Key::End)) MoveCaret(count);
   if (IsPressed(Key::Backspace)) Erase(from == to && from > 0 ? from - 1 : from, to);
   if (IsPressed(Key::Delete)) Erase(from, from == to ? std::min(to + 1, count) : to);
-  if (input.IsDown(Key::Return) || input.IsDown(Key::KeypadEnter) || input.IsDown(Key::Escape))
+  if (input.IsDown(Key::Return) || input.IsDown(Key::KeypadEnter) || input.IsDown(Key::Escape) ||
+      input.IsPadDown(kPadReturn) || input.IsPadDown(kPadEscape))
     Ui::instance().Select(nullptr);
 }
 

@@ -200,7 +200,8 @@ class Drawing {
 };
 
 constexpr int kPadAccept = 0, kPadBack = 1, kPadUp = 11, kPadDown = 12, kPadLeft = 13, kPadRight = 14;
-constexpr int kPadButtons = 32;
+constexpr int kStickLeft = Input::kStick, kStickRight = kStickLeft + 1, kStickDown = kStickLeft + 2,
+              kStickUp = kStickLeft + 3, kPadButtons = kStickLeft + 4;
 
 bool IsAnyKeyDown(const Input& input, bool onlyPad) {
   if (!input.IsAnythingDown()) return false;
@@ -224,7 +225,7 @@ struct Ui::State {
   Press presses[kButtons];
   std::vector<Ref<Object>> over;  // what the pointer has entered, the innermost first
   Ref<Object> top, selected;
-  Vec2 pointer;
+  Vec2 pointer, direction;
   size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
   bool isByKeys = false;   // keys were used after the pointer; the selected one shows itself
@@ -404,14 +405,14 @@ struct Ui::State {
       const bool isForText = isTyping && key != Key::Up && key != Key::Down;  // a text has a single line
       return (!isForText && input.IsDown(key)) || input.IsPadDown(padButton);
     };
-    const auto moves = [&](Key arrow, Key letter, int padButton) {
-      return isDown(arrow, padButton) || isDown(letter, padButton);
+    const auto moves = [&](Key arrow, Key letter, int padButton, int side) {
+      return isDown(arrow, padButton) || isDown(letter, side);
     };
-    const Vec2 direction = moves(Key::Up, Key::W, kPadUp)         ? Vec2{0, 1}
-                           : moves(Key::Down, Key::S, kPadDown)   ? Vec2{0, -1}
-                           : moves(Key::Left, Key::A, kPadLeft)   ? Vec2{-1, 0}
-                           : moves(Key::Right, Key::D, kPadRight) ? Vec2{1, 0}
-                                                                  : Vec2();
+    direction = moves(Key::Up, Key::W, kPadUp, kStickUp)            ? Vec2{0, 1}
+                : moves(Key::Down, Key::S, kPadDown, kStickDown)    ? Vec2{0, -1}
+                : moves(Key::Left, Key::A, kPadLeft, kStickLeft)    ? Vec2{-1, 0}
+                : moves(Key::Right, Key::D, kPadRight, kStickRight) ? Vec2{1, 0}
+                                                                    : Vec2();
     if (!selected || !selected->IsActive()) return;
     bool isTaken = direction == Vec2();
     if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
@@ -440,6 +441,8 @@ std::vector<Ref<Object>> Ui::At(Vec2 pixel) const {
 }
 
 bool Ui::IsPointerOver() const { return _state->top && _state->top->IsActive(); }
+
+Vec2 Ui::Direction() const { return _state->direction; }
 
 Ref<Object> Ui::Selected() const { return _state->selected; }
 

@@ -3,10 +3,12 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Ui.h"
 #include "ui/widgets/KeyCap.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace seaside {
@@ -34,12 +36,33 @@ void CursorManager::SetTCursorType(CursorType type) {
   _image->GetRect().SetPivot({spot.x / picture->size.x, 1 - spot.y / picture->size.y});
 }
 
+// The right stick moves the pointer, so a pad reaches what has no button on it.
+void CursorManager::SteerByPad() {
+  constexpr float kScreensASecond = 0.9f;
+  Input& input = Input::instance();
+  using Kind = InputEvent::Kind;
+  const Vec2 screen{static_cast<float>(Screen::instance().Width()),
+                    static_cast<float>(Screen::instance().Height())};
+  Vec2 at = input.IsPointerAway() ? screen * 0.5f : input.Pointer();
+  if (const Vec2 push = input.RightStick(); push != Vec2()) {
+    // Small pushes are for aiming.
+    at = at + push * (Length(push) * kScreensASecond * screen.y * Time::instance().RealFrame());
+    at = {std::clamp(at.x, 0.f, screen.x - 1), std::clamp(at.y, 0.f, screen.y - 1)};
+    input.Feed({.kind = Kind::PointerMove, .position = at});
+  }
+  const bool isPressed = input.Axis("Click") > 0;
+  if (std::exchange(_isPadPressed, isPressed) != isPressed)
+    input.Feed({.kind = isPressed ? Kind::PointerDown : Kind::PointerUp, .position = at});
+}
+
 void CursorManager::OnLateFrame() {
+  SteerByPad();
+  KeyCap::Renew();
   if (!_useCursor || !_image) return;
   const Input& input = Input::instance();
   const Vec2 before = std::exchange(_at, input.Pointer());
-  if (input.Touches() > 0) KeyCap::SetAreShown(false);
-  if (input.Touches() > 0 || input.IsPointerAway())
+  const bool usesPad = input.InUse() == Input::Device::Pad && input.IsAnythingDown() && !_isPadPressed;
+  if (input.Touches() > 0 || input.IsPointerAway() || usesPad)
     _image->Host().SetActive(false);
   else if (_at != before)
     _image->Host().SetActive(true);

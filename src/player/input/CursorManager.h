@@ -23,12 +23,15 @@ class CursorManager : public SingletonManager<CursorManager> {
   void OnLateFrame() override;
 
  private:
+  void SteerByPad();
+
   std::vector<const Picture*> _cursorTex_Arr;  // the index is the pointer's type
   // The point of the picture that clicks, in pixels from the upper left corner.
   std::vector<Vec2> _cursorHotSpot_Arr;
   Ref<Image> _image;
   CursorType _cursorType = CursorType::ARROW;
   bool _useCursor = true;
+  bool _isPadPressed = false;
   Vec2 _at;
 };
 

@@ -24,6 +24,7 @@
 #include "ui/MenuSide.h"
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
+#include "ui/panels/hud/BlackPanel.h"
 #include "ui/widgets/KeyCap.h"
 
 #include <cmath>
@@ -192,8 +193,12 @@ void PhoneTouchManager::KeepPictureVisible() {
 
 void PhoneTouchManager::Hear(int id, Vec2 pixel) {
   const Vec2 at = Ui::instance().FromScreen(pixel);
-  for (const Finger& finger : _fingers)
+  for (Finger& finger : _fingers)
     if (finger.id == id) {
+      if (finger.walks && _joystick_main->IsActive() && !_joystick_main->IsPressed()) {
+        finger.held = _joystick_main;
+        _joystick_main->Press(at);
+      }
       if (finger.held && finger.held->IsPressed()) finger.held->Follow(at);
       return;
     }
@@ -202,9 +207,11 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
   // Whoever taps on after a talk hits a button that has just appeared under the finger. Walking and running
   // can begin at once.
   const bool isMeant = Time::instance().RealNow() - _shownAt > kRhythm && !Input::instance().IsResting();
-  const bool walks = held == Ref<TouchControl>(_joystick_main) || held == Ref<TouchControl>(_btn_speedUp);
-  if (!isMeant && !walks) held = nullptr;
-  _fingers.push_back({id, held, held && held->IsPressed(), Time::instance().RealNow()});
+  const bool walks = held == Ref<TouchControl>(_joystick_main) ||
+                     (UIManager::instance->GetPanel<BlackPanel>()->IsPlaying() &&
+                      Rect::Of(_joystick_main->Host())->World().Contains(at));
+  if (!isMeant && !walks && held != Ref<TouchControl>(_btn_speedUp)) held = nullptr;
+  _fingers.push_back({id, held, held && held->IsPressed(), Time::instance().RealNow(), walks});
   if (held) held->Press(at);
 }
 
@@ -222,7 +229,6 @@ void PhoneTouchManager::ShowHands() {
                                    (isPressed(_joystick_main->Host()) || isPressed(_btn_jump->Host()) ||
                                     isPressed(_btn_speedUp->Host())));
   if (!byHand && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;
-  KeyCap::SetAreShown(!byFinger);
   _walksByHand = byHand;
   _group_hands->SetAlpha(byHand ? 1 : 0);
   _group_hands->SetTakesInput(byHand);

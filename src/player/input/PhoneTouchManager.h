@@ -26,7 +26,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   float GetAxisValY() const;
 
   // All controls except those for placing furniture. Hiding them releases those that are pressed, but whoever
-  // has tapped the running button goes on running behind the next door.
+  // keeps the thumb on the stick, or has tapped the running button, goes on behind the next door.
   bool IsShow() const { return _isInShow; }
   void SetIsShow(bool isShown);
   // Shows only the buttons for placing furniture.
@@ -54,7 +54,8 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
     int id;
     Ref<TouchControl> held;  // none if the finger went down elsewhere
     bool wasPressed = false;
-    double since = 0;  // real time
+    double since = 0;    // real time
+    bool walks = false;  // it lies where the stick is, or was before the picture became black
   };
 
   void Show(const Ref<PhoneTouchBtn>& button, bool isShown);

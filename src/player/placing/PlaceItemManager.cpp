@@ -204,7 +204,7 @@ bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begI
   if (begItem->Config().CanbeGetOrMove == 0 && !item->Host().Get<SII_MachineCleaner>())
     hints.push_back("放好后就固定在那里，不能再挪动");
   if (!PhoneTouchManager::instance->IsInPlaceItemMode())  // else he has chosen to place things
-    hints.push_back("点一下或按E放下；再点一次物品栏里的它或按Q，就收起来");
+    hints.push_back("点一下或按{Interact}放下；再点一次物品栏里的它或按{UseItem}，就收起来");
   ShowHints(hints);
   return true;
 }
@@ -224,9 +224,10 @@ void PlaceItemManager::PlayerBeginMovingItem(Ref<SceneItem> sceneItem) {
   const char* whyOnlyMoved = WhyNotIntoBag(*sceneItem);
   Begin(sceneItem, /*isSeed=*/false);
   if (whyOnlyMoved)
-    ShowHints({_isHeld ? "拖到新位置放开" : "用方向键挪动，按E放下", whyOnlyMoved});
+    ShowHints({_isHeld ? "拖到新位置放开" : "用方向键或摇杆挪动，按{Interact}放下", whyOnlyMoved});
   else
-    ShowHints({_isHeld ? "拖到新位置放开；拖到物品栏就收进背包" : "用方向键挪动，按E放下；按Q收进背包"});
+    ShowHints({_isHeld ? "拖到新位置放开；拖到物品栏就收进背包"
+                       : "用方向键或摇杆挪动，按{Interact}放下；按{UseItem}收进背包"});
 }
 
 void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {

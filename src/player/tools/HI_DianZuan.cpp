@@ -109,7 +109,7 @@ void HI_DianZuan::SetWorkState(bool shouldWork) {
 
 bool HI_DianZuan::IsActionHeld() const {
   return OwnerPlayer() && !_ownerPawn->LockPlayerInput() &&
-         (PhoneTouchManager::instance->GetAxisVal("Action") > 0.01f || Input::instance().IsHeld(Key::C));
+         (PhoneTouchManager::instance->GetAxisVal("Action") > 0.01f || Input::instance().Axis("Tool") > 0);
 }
 
 void HI_DianZuan::OnFrame() {

@@ -140,8 +140,9 @@ void HI_Yugan::LookAtWater(bool isThere) {
   if (!isThere) return NCamera::instance->EndFocus();
   NCamera::instance->BeginFocus(Host().Position() - Vec3(0, kViewBelowRod), kViewSize);
   if (!Story().HasMark(kHasCaughtFish))
-    CommonUIUtils::AddQuickMsgInDeltaTime(KeyCap::AreShown() ? "鱼钩会来回摆动，对准水里的鱼时再放线（J）"
-                                                             : "鱼钩会来回摆动，对准水里的鱼时再放线",
+    CommonUIUtils::AddQuickMsgInDeltaTime(KeyCap::AreShown()
+                                              ? "鱼钩会来回摆动，对准水里的鱼时再放线（{Action}）"
+                                              : "鱼钩会来回摆动，对准水里的鱼时再放线",
                                           6);
 }
 

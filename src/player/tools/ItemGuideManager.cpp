@@ -97,7 +97,7 @@ void ItemGuideManager::OnFrame() {
   _item_guide_process->SetActive(guide.GetHasBegin());
   _item_guide_fill->SetLocalScale({Clamp01(guide.GetProcess()), 1});
   _txt_guide_name->SetText(GText::GetLocalizeText(guide.GetGuideName()));
-  _txt_key_name->SetText(KeyCap::AreShown() ? guide.GetKeyName() : "");
+  _txt_key_name->SetText(KeyCap::AreShown() ? GText::GetLocalizeText(guide.GetKeyName()) : "");
   _item_guide_sprite->SetSprite(guide.GetSprite());
 }
 

@@ -45,9 +45,8 @@ void OnEnd(GButton& button, const std::function<void()>& end) {
 // nobody has asked about that one yet. What arrows choose in passing is described by the panel itself.
 void OnKeys(GButton& button, std::function<void()> show) {
   button.onSelect.Add([&button, show = std::move(show)] {
-    const Input& input = Input::instance();
-    const bool hasMoved = input.IsAxisDown("Horizontal") || input.IsAxisDown("Vertical");
-    if (hasMoved && !button.ArrowsChoose() && Ui::instance().SelectedByKeys() == Ref<Object>(button.Host()))
+    if (Ui::instance().Direction() != Vec2() && !button.ArrowsChoose() &&
+        Ui::instance().SelectedByKeys() == Ref<Object>(button.Host()))
       show();
   });
 }

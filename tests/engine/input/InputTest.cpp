@@ -114,6 +114,7 @@ TEST_F(InputTest, AxesComeFromKeysStickAndScreenAndLetGoWithTheWindow) {
   input.EndFrame();
   input.Feed({.kind = Kind::PadStick, .position = {-0.5f, 0.1f}});
   EXPECT_EQ(input.Axis("Horizontal"), -0.5f);
+  EXPECT_EQ(input.Axis("Vertical"), 0) << "a thumb slips";
   input.HoldAxis("Horizontal", 0.25f);  // somebody has looked: it shows in the next frame
   EXPECT_EQ(input.Axis("Horizontal"), -0.5f);
   input.EndFrame();
@@ -121,6 +122,18 @@ TEST_F(InputTest, AxesComeFromKeysStickAndScreenAndLetGoWithTheWindow) {
   input.HoldAxis("Horizontal", 0);
   input.EndFrame();
   EXPECT_EQ(input.Axis("Horizontal"), -0.5f);
+}
+
+TEST_F(InputTest, NamesWhatToPressOnTheDeviceInUse) {
+  const auto names = [&] { return input.KeyFor("Interact") + " " + input.KeyFor("SpeedUp"); };
+  EXPECT_EQ(names(), "E Shift");
+  input.Feed({.kind = Kind::PadDown, .button = 11});
+  EXPECT_EQ(names(), "Y RB");
+  EXPECT_EQ(input.KeyFor("Save"), "") << "no button";
+  Press(Key::A);
+  EXPECT_EQ(names(), "E Shift");
+  input.Feed({.kind = Kind::TouchCount, .amount = 1});
+  EXPECT_EQ(input.InUse(), Input::Device::Fingers);
 }
 
 }  // namespace

@@ -67,7 +67,7 @@ TEST_F(ControlsTest, OneFingerWalksWhileAnotherJumps) {
   EXPECT_EQ(Touch().GetAxisVal("Jump"), 1);
   EXPECT_TRUE(Find("_btn_jump")->Child("_obj_rim")->IsActive());
 
-  Hero().AddLockPlayerInput();  // all is let go of, and stays so
+  Hero().AddLockPlayerInput();  // all is let go of; the thumb walks on
   Hero().AddLockPlayerInput();
   Hero().RemoveLockPlayerInput();
   EXPECT_FALSE(Find("_btn_jump")->IsActive());
@@ -75,7 +75,7 @@ TEST_F(ControlsTest, OneFingerWalksWhileAnotherJumps) {
   Run(0.04f);
   EXPECT_TRUE(Find("_btn_jump")->IsActive());
   EXPECT_EQ(Touch().GetAxisVal("Jump"), 0);
-  EXPECT_EQ(Touch().GetAxisValX(), 0);
+  EXPECT_EQ(Touch().GetAxisValX(), 1);
 }
 
 TEST_F(ControlsTest, OnePointerIsEnoughToRun) {

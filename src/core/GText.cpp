@@ -44,17 +44,22 @@ const char* WritingOf(LanguageType language) {
   }
 }
 
-// Where a text names an axis. "{0}" is a place for a value.
+// Where a text names an axis. "{0}" and "{bonus}" are places for values.
 size_t FindKey(std::string_view text) {
   size_t at = text.find('{');
-  while (at != text.npos && (at + 1 == text.size() || text[at + 1] < 'A')) at = text.find('{', at + 1);
+  while (at != text.npos && (at + 1 == text.size() || text[at + 1] < 'A' || text[at + 1] > 'Z'))
+    at = text.find('{', at + 1);
   return at;
 }
 
 std::string WithKeys(std::string text) {
   for (size_t at = FindKey(text); at != text.npos; at = FindKey(text)) {
     const size_t end = std::min(text.find('}', at), text.size() - 1);
-    text.replace(at, end - at + 1, Input::instance().KeyFor(text.substr(at + 1, end - at - 1)));
+    const std::string named = text.substr(at + 1, end - at - 1);
+    const size_t words = named.find(':');
+    std::string key = Input::instance().KeyFor(named.substr(0, words));
+    if (words != named.npos && !key.empty()) key = ReplaceAll(named.substr(words + 1), "*", key);
+    text.replace(at, end - at + 1, key);
   }
   return text;
 }

@@ -272,7 +272,7 @@ Input::Device Input::InUse() const { return _state->inUse; }
 
 std::string Input::KeyFor(std::string_view name) const {
   const AxisKeys& axis = _state->AxisNamed(name);
-  return InUse() == Device::Pad ? axis.pad : axis.key;
+  return InUse() == Device::Keys ? axis.key : InUse() == Device::Pad ? axis.pad : "";
 }
 
 float Input::Axis(std::string_view name) const {

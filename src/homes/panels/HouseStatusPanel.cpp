@@ -16,6 +16,7 @@
 #include "player/input/PhoneTouchManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/panels/hud/OptionButtons.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 #include "ui/widgets/GButton.h"
 #include "world/BaseSceneManager.h"
@@ -103,11 +104,9 @@ void HouseStatusPanel::Init() {
     return FloatInfo{"房屋能源",
                      "有些家电会消耗房屋能源，房屋能源的上限与房屋指数相等，每一天房屋能源会恢复至上限。\n"};
   });
-  _btn_enterPlaceItemMode->onClick.Add(this, [this] {
-    if (!Hero().LockPlayerInput()) SetPlaceItemMode(true);
-  });
+  _btn_enterPlaceItemMode->onClick.Add(this, WhenFree([this] { SetPlaceItemMode(true); }));
   _btn_exitPlaceItemMode->onClick.Add(this, [this] { SetPlaceItemMode(false); });
-  _btn_houseOption->onClick.Add(this, [this] { ShowHouseOptions(); });
+  _btn_houseOption->onClick.Add(this, WhenFree([this] { ShowHouseOptions(); }));
 }
 
 void HouseStatusPanel::ShowPanel() {

@@ -71,7 +71,9 @@ TBeg::TBeg(Ref<PlayerState> owner, std::string begId, int capacity, int lockNumb
 
 bool TBeg::IsPlayers() const { return _owningPlayer && _owningPlayer->IsPlayer(); }
 
-int TBeg::LockNumber() const { return _begId == "main" && _capacity >= kMostUnlocked ? 0 : _lockNumber; }
+int TBeg::LockNumber() const {
+  return _begId == "main" ? std::clamp(kMostUnlocked - _capacity, 0, _lockNumber) : _lockNumber;
+}
 
 void TBeg::AddCapacity(int number) { _capacity += std::max(number, 0); }
 

@@ -249,8 +249,13 @@ void FloatWindowPanel::HideMapWindow() { _window_map->Host().SetActive(false); }
 
 void FloatWindowPanel::OnFrame() {
   // Whoever goes on by keys doesn't ask about what lies under the resting pointer.
-  if (const Ref<Object> framed = Ui::instance().SelectedByKeys(); framed && _thisBegItemCell)
-    if (framed != Ref<Object>(_thisBegItemCell->Host())) HideFor(Ref(_thisBegItemCell));
+  if (const Ref<Object> framed = Ui::instance().SelectedByKeys()) {
+    const auto isElsewhere = [&](const Ref<GButton>& one) {
+      return one && framed != Ref<Object>(one->Host());
+    };
+    if (isElsewhere(_thisBegItemCell)) HideFor(Ref(_thisBegItemCell));
+    if (isElsewhere(_thisInfoWindowsBtn)) HideInfoFor(Ref(_thisInfoWindowsBtn));
+  }
   // The text changes the size, and an opening window or a list moves the cell.
   if (_thisBegItemCell && (Rect::Of(_window_item->Host())->Size() != _placedSize ||
                            Rect::Of(_thisBegItemCell->Host())->World().Center() != _placedFor))

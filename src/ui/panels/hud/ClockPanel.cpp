@@ -32,6 +32,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/PropertyCell.h"
+#include "ui/panels/hud/OptionButtons.h"
 #include "ui/panels/sheet/MainPropertyPanel.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 #include "ui/widgets/GButton.h"
@@ -99,15 +100,16 @@ void ClockPanel::Init() {
 
 void ClockPanel::BindButtons() {
   const auto opens = [this](const Ref<GButton>& button, int page) {
-    button->onClick.Add(this, [page] { CommonUIUtils::ShowMainPropertyBeg(page); });
+    button->onClick.Add(this, WhenFree([page] { CommonUIUtils::ShowMainPropertyBeg(page); }));
   };
   opens(_btn_beg, MainPropertyPanel::kBag);
   opens(btn_money, MainPropertyPanel::kBag);
   opens(btn_popularty, MainPropertyPanel::kBag);
   opens(_btn_mail, MainPropertyPanel::kMail);
   opens(_btn_option, MainPropertyPanel::kOptions);
-  _btn_map->onClick.Add(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::MapPanel); });
-  _btn_wufu->onClick.Add(this, [] { UIManager::instance->ShowPanel(UIPanelIndex::WufuPanel); });
+  for (const auto& [button, panel] :
+       {std::pair{_btn_map, UIPanelIndex::MapPanel}, {_btn_wufu, UIPanelIndex::WufuPanel}})
+    button->onClick.Add(this, WhenFree([panel] { UIManager::instance->ShowPanel(panel); }));
   _btn_flee->onClick.Add(this, [] { onInvokeFlee(); });
   btn_switchIngamedebug->onClick.Add(this, [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
   _btn_save->onClick.Add(this, [] { ArchiveManager::instance->SaveByHand(); });

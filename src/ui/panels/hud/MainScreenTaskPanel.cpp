@@ -19,6 +19,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIPanelIndex.h"
 #include "ui/cells/TaskCells.h"
+#include "ui/panels/hud/OptionButtons.h"
 #include "ui/panels/sheet/MainPropertyPanel.h"
 #include "ui/panels/sheet/TaskPanels.h"
 
@@ -30,7 +31,8 @@ REGISTER_COMPONENT(MainScreenTaskPanel);
 
 void MainScreenTaskPanel::Init() {
   UIPanel::Init();
-  for (const Ref<ScreenTaskCell>& line : _taskCellList) line->onClick.Add(this, [this, line] { Open(line); });
+  for (const Ref<ScreenTaskCell>& line : _taskCellList)
+    line->onClick.Add(this, WhenFree([this, line] { Open(line); }));
 }
 
 void MainScreenTaskPanel::ShowPanel() {

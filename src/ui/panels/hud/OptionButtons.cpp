@@ -19,11 +19,14 @@ void OfferOnButtons(Object& row, const std::vector<CommonOption>& options) {
 }
 
 void OfferActions(Object& row, std::vector<CommonOption> actions) {
-  for (CommonOption& action : actions)
-    action.optionCallback = [act = std::move(action.optionCallback)] {
-      if (!Hero().LockPlayerInput()) act();
-    };
+  for (CommonOption& action : actions) action.optionCallback = WhenFree(std::move(action.optionCallback));
   OfferOnButtons(row, actions);
+}
+
+std::function<void()> WhenFree(std::function<void()> act) {
+  return [act = std::move(act)] {
+    if (!Hero().LockPlayerInput()) act();
+  };
 }
 
 }  // namespace seaside

@@ -48,11 +48,11 @@ void PeopleGoal::Pose(SecondPawnState state) {
   Do([this, state] { _ownerPawn->SetSecondPState(state); });
 }
 
-void PeopleGoal::CallOut() {
-  Do([this] {
+void PeopleGoal::CallOut(const char* situation, float seconds) {
+  Do([=, this] {
     const std::string line =
-        DialogContentManager::GetDialogContentStrByScene("stall_shout", _ownerPawn->Player());
-    if (!line.empty()) _ownerPawn->ShowDialogCloud(line, 3);
+        DialogContentManager::GetDialogContentStrByScene(situation, _ownerPawn->Player());
+    if (!line.empty()) _ownerPawn->ShowDialogCloud(line, seconds);
   });
 }
 

@@ -32,7 +32,8 @@ class PeopleGoal : public GoalBase {
   void SitOn(Ref<SII_HoldPeople> seat, bool mayRide = false);     // waits beside it while it is taken
   void TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide = false);  // if the seat is taken on arrival, fails
   void Pose(SecondPawnState state);
-  void CallOut();                                        // says a line of a stall keeper
+  // Says one of the townsperson's lines for the situation to everybody near.
+  void CallOut(const char* situation = "stall_shout", float seconds = 3);
   void EatNew(const std::string& itemId, int portions);  // gets the food for free, at once
 
   // ---- The townsperson

@@ -96,6 +96,7 @@ void BusStop::Schedule() {
   constexpr float kSecondsAtStop = 5;
   PeopleGoal::Schedule();
   Do([this] { _ownerPawn->OnBusArriveStop(); });
+  CallOut("reply_work", kSecondsAtStop);  // nobody can talk to somebody who drives
   Wait(kSecondsAtStop);
   Do([this] { _ownerPawn->OnBusExitStop(); });
 }

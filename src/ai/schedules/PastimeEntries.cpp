@@ -217,6 +217,7 @@ class GuitarShowGoal : public ScheduleEntry {
     _canChangeToOtherGoal = true;
     const Ref<Fuyue> role = Role<Fuyue>();
     if (!IsNow(_time_section) || !role || role->_thisDaySongs.empty()) return;
+    CallOut();  // nobody can talk to her while she plays
     Add<WaitGameSecondsGoal>(kPause);
     Do([this] { _canChangeToOtherGoal = false; });
     Add<PlayGuitar>(_ownerPawn, role->_thisDaySongs[this_song_idx++ % role->_thisDaySongs.size()]);

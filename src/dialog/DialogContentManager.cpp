@@ -174,7 +174,7 @@ void DialogContentManager::ReadTextAsset(const Json& asset, int& number) {
                                       speaker,
                                       Parts(scenes),
                                       tags,
-                                      {},
+                                      Parts(entry.Get("triggers", "")),
                                       {}});
   }
 }

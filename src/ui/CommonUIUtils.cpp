@@ -226,6 +226,8 @@ void CommonUIUtils::ShowPriceSet(NumberFunc finishPriceSetFunc, int normalPrice,
 void CommonUIUtils::ShowSelectItem(std::shared_ptr<TBeg> fromBeg, std::shared_ptr<TBeg>,
                                    UpdateNumberFunc onUpdateNumberFunc, SelectItemFunc onFinishFunc,
                                    bool canSetNumber, bool isSale, ProhibitFunc prohibitFunc) {
+  const auto canBeChosen = [&](const TBeg::Item& item) { return !prohibitFunc || !prohibitFunc(item); };
+  if (fromBeg->GetAllBegItems(canBeChosen).empty()) return AddQuickMsg("这里没有可选的东西");
   Open<SelectItemPanel>(UIPanelIndex::SelectItemPanel, [&](SelectItemPanel& panel) {
     panel._frombeg = std::move(fromBeg);
     panel.onFinishSelectItemFunc = std::move(onFinishFunc);

@@ -241,6 +241,7 @@ TEST_F(RelationsTest, BuyersJudgeOtherwiseThanReceivers) {
 }
 
 TEST_F(RelationsTest, TheMenuAllowsOneGiftAndFourSalesADay) {
+  PutInBag("ke_le");
   const int now = Clock().SecondTimeStamp();
   const struct {
     int gifts, sales, secondsSinceSale;

@@ -5,13 +5,10 @@
 #include "core/Game.h"
 #include "engine/scene/Fields.h"
 #include "items/bags/TBeg.h"
-#include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
 #include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIPanelIndex.h"
-
-#include <algorithm>
 
 namespace seaside {
 
@@ -35,8 +32,6 @@ void SelectItemPanel::ShowPanel() {
   if (_frombeg) _frombeg->MarkProhibited(checkItemProhibitFunc);
   _begpanel->SetBeg(_frombeg);
   _begpanel->OnShow();
-  if (std::ranges::all_of(_begpanel->Cells(), &BegItemCell::IsEmpty))
-    CommonUIUtils::AddQuickMsg("这里没有可选的东西");
 }
 
 void SelectItemPanel::HidePanel() {

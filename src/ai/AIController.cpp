@@ -32,6 +32,9 @@ namespace seaside {
 
 REGISTER_COMPONENT(AIController);
 
+// Who isn't seen walks on in each step, but thinks only twenty times a second.
+constexpr float kThought = 0.045f;
+
 void AIController::Init() {
   Log::Info("AIController Init : " + Host().Name());
   const auto onSceneChanged = [this](const AH_Message& message) {
@@ -44,6 +47,7 @@ void AIController::Init() {
       MESSAGE_TYPE::ON_TOWN_ACTIVITY_UPDATE, [this](const AH_Message&) { ChooseAgain(); }, key, this);
   updateAIShowStatus();
   StayHere();
+  _unthought = kThought;  // the day begins at once
   MoveIn();
   if (const Ref<PeopleInteract> interact = Host().GetBelow<PeopleInteract>()) interact->InitPeopleInteract();
   _goalAgent = Host().Get<GoalAgent>();
@@ -70,7 +74,9 @@ void AIController::MoveIn() {
 
 void AIController::OnFrame() {
   if (TotalGameManager::instance->IsInWaitToStartGame()) return;
-  const float seconds = Time::instance().Frame();
+  _unthought += Time::instance().Frame();
+  if (!IsShow() && _unthought < kThought) return;
+  const float seconds = std::exchange(_unthought, 0.f);
   try {
     for (AIMsg& message : _aiMsgList) message._thisSeconds += seconds;
     std::erase_if(_aiMsgList,

@@ -128,7 +128,8 @@ class AIController : public PawnController {
   Ref<BaseScene> _scene;  // the last known place
   Ref<SII_HoldPeople> _nearSeat;
   float _lastX = 0;
-  int _accMinute = 0;  // the minutes without eating or ordering
+  float _unthought = 0;  // the seconds since the goals were run
+  int _accMinute = 0;    // the minutes without eating or ordering
   bool _isInPlayerSight = false, _isInSceneWindowShow = false, _isInFlowing = false;
   bool _isInDialogWithOtherAI = false, _isInStableStatus = false;
   bool _interruptInAI = false;

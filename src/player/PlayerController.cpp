@@ -111,7 +111,7 @@ void PlayerController::Init() {
   MouseInputManager::instance->onLongPress.Set(this, [this] { OnLongPress(); });
   MouseInputManager::instance->onPressUp.Set(this, [this] { _isLongPressDone = false; });
   GText::onLanguageChanged.Set(this, [this] { LookAround(); });  // the options keep their translated names
-  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { RenewOptions(); });
+  ClockManager::instance->displayUpdate.Set(this, [this] { RenewOptions(); });
   if (!_headDector) return;
   _headDector->OnDectoredObjChanged.Set(this, [this](Ref<Object> object, bool isInside) {
     if (object && object->Tag() == "water") _pawn->SetIsHeadInWater(isInside);
@@ -212,6 +212,7 @@ void PlayerController::RenewOptions() {
         (near->Get<SceneInteractItem>() || near->GetAbove<PlantItem>()))
       UpdateOptions(*near, /*isAdd=*/true);
   CheckAndRemoveOptions();
+  OfferTalk();
 }
 
 void PlayerController::SetThisNearOwnVehicle(Ref<VehicleBase> vehicle) {
@@ -229,7 +230,6 @@ void PlayerController::OnFrame() {
   if (isLocked) return void(_marked = nullptr);
   if (Input::instance().IsAxisDown("Furnish")) RefuseToFurnish();  // else HouseStatusPanel hears the key
   LookForCoins();
-  OfferTalk();
   MarkNext();
 }
 

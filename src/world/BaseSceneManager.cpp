@@ -21,6 +21,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
 #include "farm/FarmLandBlock.h"
 #include "farm/animals/AnimalPawn.h"
@@ -92,17 +93,18 @@ class AllActive {
     for (const Ref<BaseScene>& scene : scenes) {
       const Ref<Object> scenery = scene ? scene->Scenery() : nullptr;
       if (!scenery || scenery->IsActiveSelf()) continue;
-      _hidden.push_back(scenery);
+      _hidden.push_back(scene);
       scenery->SetActive(true);
     }
   }
   ~AllActive() { PutBack(); }
   void PutBack() {
-    for (const Ref<Object>& scenery : std::exchange(_hidden, {})) SetShown(scenery, false);
+    for (const Ref<BaseScene>& scene : std::exchange(_hidden, {}))
+      if (scene) SetShown(scene->Scenery(), scene->IsShow());  // a window that was loaded may show it now
   }
 
  private:
-  std::vector<Ref<Object>> _hidden;
+  std::vector<Ref<BaseScene>> _hidden;
 };
 
 // Its pictures, and those of the people and vehicles there, are composed while the screen turns black.
@@ -557,6 +559,8 @@ void BaseSceneManager::ReInitSceneEntranceRouteAndHouse() {
   UpdateEntranceRoute();
   InitAllHouse();
   for (const auto& scene : _allScenes) scene->ReGetAllSceneEntrances();
+  // Who is parked looks for its place again: it may have gone.
+  for (const auto& vehicle : World::instance().All<VehicleBase>()) vehicle->OnMoved();
 }
 
 // Saving

@@ -33,6 +33,10 @@ void ClockManager::Tick(float frameTime) {
   _realTime.addSeconds(seconds);
   const bool isSkipping = InGameManager::instance && InGameManager::instance->DurationEffectMgr().IsInWork();
   if (!_inPause || isSkipping) _time.addSeconds(seconds);
+  constexpr float kDisplay = 0.1f;
+  if ((_sinceDisplayUpdate += frameTime) < kDisplay) return;
+  _sinceDisplayUpdate = 0;
+  displayUpdate.ForEach([](const auto& show) { Guarded(show, [] { return std::string("display"); }); });
 }
 
 void ClockManager::SetTimeSpeed(float speed) {

@@ -11,6 +11,8 @@ class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterf
   // The game clock, on which all timed rules depend, and the clock that continues during pauses.
   seaside::G_Time& G_Time() { return _time; }
   seaside::G_Time& R_Time() { return _realTime; }
+  // Ten times a second, also during pauses. For what the player sees: its changes needn't be shown earlier.
+  Event<> displayUpdate;
 
   void Init() override;
   void Tick(float frameTime);
@@ -63,6 +65,7 @@ class ClockManager : public SingletonManager<ClockManager>, public ArchiveInterf
   float rareSecondsPreDay = 1800;  // in real seconds
   float ratio_rareSecondsPreDay = 1;
   float secondsPreTime = 10;
+  float _sinceDisplayUpdate = 0;  // seconds of frame time
   bool _inPause = false;
   bool inAnim = false;
 };

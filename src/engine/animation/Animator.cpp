@@ -158,6 +158,7 @@ struct Animator::Playing {
     played.isFresh = true;
     played.fade = fade;
     played.faded = 0;
+    isOver = false;
   }
 
   // Finds the layer with the state. If `layer` is given, that one must have it.
@@ -283,6 +284,20 @@ struct Animator::Playing {
     return true;
   }
 
+  // Each layer holds the end of its clip, or has nothing to show. Nothing changes until somebody plays
+  // another state or sets a parameter.
+  bool HasEnded() const {
+    for (size_t i = 0; i < layers.size(); ++i) {
+      const Machine::State& state = StateOf(i);
+      const bool isEndless =
+          state.clip->isLoop && !(state.clip->curves.empty() && state.clip->events.empty());
+      if (isEndless || !state.blends.empty() || state.speedParameter >= 0 || layers[i].share < 1 ||
+          layers[i].faded < layers[i].fade)
+        return false;
+    }
+    return true;
+  }
+
   void PoseAll() {
     pose.Clear();
     for (size_t i = 0; i < layers.size(); ++i) {
@@ -372,6 +387,7 @@ struct Animator::Playing {
   std::vector<Layer> layers;
   Pose pose;
   bool isPosing = true;
+  bool isOver = false;      // see HasEnded
   std::vector<Call> calls;  // the calls of this frame
 };
 
@@ -416,7 +432,9 @@ float Animator::Length(std::string_view state) const {
 
 void Animator::SetFloat(std::string_view parameter, float value) {
   const int index = Ready() ? _playing->machine->FindParameter(parameter) : -1;
-  if (index >= 0) _playing->parameters[index] = value;
+  if (index < 0) return;
+  _playing->isOver &= _playing->parameters[index] == value;
+  _playing->parameters[index] = value;
 }
 
 float Animator::GetFloat(std::string_view parameter) const {
@@ -433,6 +451,7 @@ void Animator::SetTrigger(std::string_view parameter) {
   if (_playing->trigger >= 0) _playing->parameters[_playing->trigger] = 0;
   _playing->parameters[index] = 1;
   _playing->trigger = index;
+  _playing->isOver = false;
 }
 
 void Animator::Evaluate() {
@@ -461,13 +480,14 @@ void Animator::OnDisable() {
 }
 
 void Animator::OnFrame() {
-  if (!_playing) return;
+  if (!_playing || _playing->isOver) return;
   const float seconds = Time::instance().Frame() * _speed;
   for (size_t i = 0; i < _playing->layers.size(); ++i) {
     _playing->Advance(i, seconds);
     _playing->ChangeStates(i);
   }
   if (!_playing->IsAtRest()) _playing->PoseAll();
+  _playing->isOver = seconds >= 0 && _playing->HasEnded();
   if (_playing->calls.empty()) return;
   // A called operation can play another state or destroy this figure.
   for (const Playing::Call& call : std::exchange(_playing->calls, {})) {

@@ -507,7 +507,7 @@ void Ui::RunFrame() {
   bool isResting = moved == Vec2() && input.Touches() == 0 && input.Wheel() == 0;
   for (int button = 0; button < kButtons; ++button)
     isResting = isResting && !state.presses[button].isOn && !input.IsButtonDown(button);
-  constexpr int64_t kFrames = 4;  // between two looks at what has appeared below a resting pointer
+  constexpr int64_t kFrames = 10;  // between two looks at what has appeared below a resting pointer
   if (!isResting || Time::instance().FrameCount() % kFrames == 0) look();
   for (int button = 0; button < kButtons; ++button) {
     if (!state.presses[button].isOn) continue;

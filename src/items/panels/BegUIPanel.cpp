@@ -154,14 +154,14 @@ void BegUIPanel::OnScroll(const PointerEvent& event) {
 }
 
 void BegUIPanel::OnShow() {
-  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] {
+  ClockManager::instance->displayUpdate.Set(this, [this] {
     if (IsActive()) UpdateCellItems();
   });
   UpdateCellItems();
 }
 
 void BegUIPanel::OnHide() {
-  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+  ClockManager::instance->displayUpdate.RemoveAll(this);
   SetSelectItem(nullptr);
 }
 

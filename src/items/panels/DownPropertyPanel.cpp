@@ -132,7 +132,7 @@ void DownPropertyPanel::ShowPanel() {
   const std::shared_ptr<TBeg> bag = MainBag();
   _begUIPanel->SetBeg(bag);
   _begUIPanel->OnShow();
-  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { updateUI(); });
+  ClockManager::instance->displayUpdate.Set(this, [this] { updateUI(); });
   bag->RenewUsedItem();  // after a load, a tool that lies in the place in use is not yet in the hand
   updateUI();
 }
@@ -140,7 +140,7 @@ void DownPropertyPanel::ShowPanel() {
 void DownPropertyPanel::HidePanel() {
   UIPanel::HidePanel();
   _begUIPanel->OnHide();
-  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+  ClockManager::instance->displayUpdate.RemoveAll(this);
 }
 
 void DownPropertyPanel::UpdateThisPageByUseItemIndex() {

@@ -82,6 +82,7 @@ Vec2 DialogCloud::ShowPicture() {
 void DialogCloud::Hide() { SetIsInShow(false); }
 
 void DialogCloud::SetIsInShow(bool isShown) {
+  SetEnabled(isShown);
   if (std::exchange(_isInShow, isShown) != isShown) {
     std::erase_if(Shown(), [this](const Ref<DialogCloud>& one) { return !one || one.Get() == this; });
     if (isShown) Shown().push_back(this);
@@ -92,7 +93,6 @@ void DialogCloud::SetIsInShow(bool isShown) {
 float DialogCloud::Top() const { return Host().Position().y + _height + _rise; }
 
 void DialogCloud::OnLateFrame() {
-  if (!_isInShow) return;
   KeepReadable();
   RiseAboveOthers(std::min(1.f, Time::instance().Frame() * kRiseSpeed));
   _lastShowTime -= Time::instance().Frame();

@@ -41,6 +41,7 @@ class DialogCloud : public Component {
   const std::string& SetTxt() const { return _setTxt; }
   DialogType TDialogType() const { return _dialogType; }
 
+  void OnWake() override { SetEnabled(_isInShow); }  // who says nothing costs nothing
   void OnLateFrame() override;
   void Describe(Fields& fields) override;
 

@@ -100,8 +100,9 @@ void RoomLight::UpdateColor(float val) {
   if (!_ownscene) _ownscene = Host().GetAbove<BaseScene>();
   if (!_ownscene) return;
   if (!_ownscene->IsShow()) return _this_room_light_on.reset();  // it will be lit when it is seen
+  constexpr float kStep = 0.5f;  // a lamp goes on in two updates, a fifth of a second
   const float lamps = _ownscene->LightOnRatio();
-  _this_room_light_on = Approach(_this_room_light_on.value_or(lamps), lamps, 6 * Time::instance().Frame());
+  _this_room_light_on = Approach(_this_room_light_on.value_or(lamps), lamps, kStep);
   Shine(val, *_this_room_light_on);
 }
 

@@ -25,7 +25,7 @@ static void Read(SimpleTime& to, const Json& from, Object*) { to.ArchiveLoad(fro
 
 void DayLightManager::StartUse() {
   SingletonManager::StartUse();
-  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { Tick(); });
+  ClockManager::instance->displayUpdate.Set(this, [this] { Tick(); });
   Tick();
 }
 

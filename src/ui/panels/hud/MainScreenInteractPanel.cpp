@@ -29,12 +29,12 @@ constexpr float kOptionsFadeSpeed = 10;
 
 void MainScreenInteractPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { tickUpdateOption(); });
+  ClockManager::instance->displayUpdate.Set(this, [this] { tickUpdateOption(); });
 }
 
 void MainScreenInteractPanel::HidePanel() {
   UIPanel::HidePanel();
-  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+  ClockManager::instance->displayUpdate.RemoveAll(this);
 }
 
 void MainScreenInteractPanel::AddCell() {

@@ -43,13 +43,13 @@ void MainScreenTaskPanel::ShowPanel() {
   for (const Ref<ScreenTaskCell>& line : _taskCellList) line->Host().SetActive(false);
   _showedTaskCellList.clear();
   OnTaskUpdate();
-  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { secondUpdate(); });
+  ClockManager::instance->displayUpdate.Set(this, [this] { secondUpdate(); });
 }
 
 void MainScreenTaskPanel::HidePanel() {
   UIPanel::HidePanel();
   Messages().removeListener(MESSAGE_TYPE::PLAYER_TASK_UPDATE, "MainScreenTaskPanel");
-  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+  ClockManager::instance->displayUpdate.RemoveAll(this);
 }
 
 void MainScreenTaskPanel::OnTaskUpdate() {

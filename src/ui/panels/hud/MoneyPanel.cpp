@@ -14,13 +14,13 @@ REGISTER_COMPONENT(MoneyPanel);
 
 void MoneyPanel::ShowPanel() {
   UIPanel::ShowPanel();
-  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { UpdateUI(); });
+  ClockManager::instance->displayUpdate.Set(this, [this] { UpdateUI(); });
   UpdateUI();
 }
 
 void MoneyPanel::HidePanel() {
   UIPanel::HidePanel();
-  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+  ClockManager::instance->displayUpdate.RemoveAll(this);
 }
 
 void MoneyPanel::UpdateUI() { txt_money->SetText(Format("¥{0}", {Player()->_val_money.ThisValInt()})); }

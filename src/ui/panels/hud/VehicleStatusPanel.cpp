@@ -25,14 +25,14 @@ void VehicleStatusPanel::ShowPanel() {
   if (!_vehicle) return;
   txt_vehicle_name->SetText(GText::GetLocalizeText(_vehicle->GetTxtName()));
   OfferActions(*_btnList, _vehicle->GetVehicleOptions(player));
-  ClockManager::instance->R_Time().secondUpdate.Set(this, [this] { secondUpdate(); });
+  ClockManager::instance->displayUpdate.Set(this, [this] { secondUpdate(); });
   secondUpdate();
 }
 
 void VehicleStatusPanel::HidePanel() {
   UIPanel::HidePanel();
   UIManager::instance->VisualShowPanel(UIPanelIndex::HouseStatusPanel);
-  ClockManager::instance->R_Time().secondUpdate.RemoveAll(this);
+  ClockManager::instance->displayUpdate.RemoveAll(this);
 }
 
 void VehicleStatusPanel::secondUpdate() {

@@ -73,7 +73,9 @@ void Glow::Spread(const Bloom& bloom) {
     const float root = std::min(static_cast<float>(i) / 255 * bloom.Gain(), 1.f);
     shine[i] = static_cast<uint16_t>(root * root * kFull + 0.5f);
   }
-  const auto start = static_cast<uint16_t>(bloom.Start() * kFull);
+  const auto part = [](float share) { return static_cast<uint16_t>(std::min(share, 1.f) * kFull); };
+  const Color first = bloom.Start();
+  const Light start{part(first.r), part(first.g), part(first.b)};
   for (int y = 0; y < _points.height; ++y)
     for (int x = 0; x < _points.width; ++x) {
       const Light point = _points.At(x, y), least = (_around[0].At(x / 2, y / 2) * 11 >> 4) + start;

@@ -79,11 +79,7 @@ class WindowDevice : public Device {
     SDL_SetRenderTarget(_renderer, _pages[target].texture);
   }
   void Clear(Color color) override {
-    const auto byte = [](float part) {
-      return static_cast<uint8_t>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
-    };
-    SDL_SetRenderDrawColor(_renderer, byte(color.r * color.a), byte(color.g * color.a),
-                           byte(color.b * color.a), byte(color.a));
+    SetDrawColor({color.r * color.a, color.g * color.a, color.b * color.a, color.a});
     SDL_RenderClear(_renderer);
   }
   void Draw(int page, std::span<const Point> points, std::span<const int> indices) override {
@@ -101,9 +97,8 @@ class WindowDevice : public Device {
     Shrink(kAround, kQuarter);
     for (int i = 1; i < kLevels; ++i) Shrink(kAround + i, kAround + i - 1);
     Cover(kQuarter, kAround + kLevels - 1, kSubtract, Bloom::kAround);
-    const auto start = static_cast<uint8_t>(bloom.Start() * 255 + 0.5f);
     SDL_SetRenderDrawBlendMode(_renderer, kSubtract);
-    SDL_SetRenderDrawColor(_renderer, start, start, start, 255);
+    SetDrawColor(bloom.Start());
     SDL_RenderFillRect(_renderer, nullptr);
     Cover(kBright, kQuarter, SDL_BLENDMODE_NONE, 0);
     for (float gain = bloom.Gain(); gain > 0; --gain) Cover(kBright, kQuarter, kAdd, std::min(gain, 1.f));
@@ -158,6 +153,12 @@ class WindowDevice : public Device {
     SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
   }
 
+  void SetDrawColor(Color color) {
+    const auto byte = [](float part) {
+      return static_cast<uint8_t>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
+    };
+    SDL_SetRenderDrawColor(_renderer, byte(color.r), byte(color.g), byte(color.b), byte(color.a));
+  }
   // Draws a page over all of another one, moved by less than half of a pixel.
   void Cover(int target, int page, SDL_BlendMode mode = SDL_BLENDMODE_NONE, float strength = 1,
              float alpha = 1, Vec2 move = {}) {

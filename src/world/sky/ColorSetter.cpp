@@ -154,14 +154,15 @@ void PostprocessColorSetter::OnWake() {
 
 void PostprocessColorSetter::UpdateColor(float val) {
   constexpr int kPeople = 100;  // their sorting order: before a lit window, black hair stays black
-  float dark = Clamp01(val);
+  const float dark = Clamp01(val);
   _saturation = Lerp(Saturation_start, Saturation_end, dark) / 100;
   const Ref<BaseScene> place =
       BaseSceneManager::instance ? BaseSceneManager::instance->GetMainPlayerScene() : nullptr;
-  if (place && place->IsClose()) dark *= 1 - place->LightOnRatio();  // in a lit room it isn't night
+  const Ref<SceneLight> light = place ? place->SceneMat() : nullptr;
   Host().Get<Camera>()->SetBloom({.threshold = Lerp(bloom_threshold_start, bloom_threshold_end, dark),
                                   .intensity = Lerp(bloom_intensity_start, bloom_intensity_end, dark),
                                   .softKnee = Lerp(bloom_soft_start, bloom_soft_end, dark),
+                                  .light = light ? light->Tint() : Color(),
                                   .below = kPeople});
 }
 

@@ -244,6 +244,21 @@ class PixelDevice : public Device {
     int openRows = bottom - top;
     uint64_t open[kTile] = {};  // the pixels of each row that something may still show through
     Rgba pixels[kTile][kTile] = {};
+
+    // Calls `fill` for each run of open pixels between two columns of the target. It returns the bits of
+    // those that are covered now.
+    template <class Fill>
+    void FillRow(int y, int from, int to, const Fill& fill) {
+      uint64_t& row = open[y - top];
+      uint64_t rest = row & ~uint64_t{0} >> (kTile - (to - from)) << (from - left);
+      if (rest == 0) return;
+      while (rest != 0) {
+        const int begin = std::countr_zero(rest), end = begin + std::countr_one(rest >> begin);
+        rest &= rest + (uint64_t{1} << begin);  // without this run
+        row ^= fill(begin, end, pixels[y - top]);
+      }
+      if (row == 0) --openRows;
+    }
   };
 
   void Flush() {
@@ -448,7 +463,6 @@ class PixelDevice : public Device {
     const int top = std::max(FirstFrom(above), canvas.top),
               bottom = std::min(FirstFrom(below), canvas.bottom);
     if (from >= to || top >= bottom) return;
-    const uint64_t columns = ~uint64_t{0} >> (kTile - (to - from)) << (from - canvas.left);
     // Where pixels lie on the page, with sixteen bits behind the point, from the middle of its first pixel.
     const double across = 65536.0 * page.width * (c.uv.x - a.uv.x) / (c.position.x - a.position.x);
     const double down = 65536.0 * page.height * (c.uv.y - a.uv.y) / (c.position.y - a.position.y);
@@ -460,40 +474,31 @@ class PixelDevice : public Device {
         std::minmax({u + step * (from - canvas.left), u + step * (to - 1 - canvas.left)});
     const bool isInner = least >= 0 && most >> 16 < page.width - 1;
     const bool hasEvenParts = step > 0 && (kEven - 1) * step <= (kEvenTexels - 2) << 16;
+    const auto row = [&page](int64_t at) {
+      return &page.pixels[static_cast<size_t>(std::clamp<int64_t>(at, 0, page.height - 1)) * page.width];
+    };
     for (int y = top; y < bottom; ++y) {
-      uint64_t& open = canvas.open[y - canvas.top];
-      uint64_t rest = open & columns;
-      if (rest == 0) continue;
       const auto v = static_cast<int64_t>(firstV + y * down);
-      const auto row = [&page](int64_t at) {
-        return &page.pixels[static_cast<size_t>(std::clamp<int64_t>(at, 0, page.height - 1)) * page.width];
-      };
       const Rgba *upper = row(v >> 16), *lower = row((v >> 16) + 1);
-      Rgba* pixels = canvas.pixels[y - canvas.top];
-      while (rest != 0) {
-        int x = std::countr_zero(rest);
-        const int end = x + std::countr_one(rest >> x);
-        rest &= rest + (uint64_t{1} << x);  // without the run from x to end
-        const int pairs = isInner ? end - (end - x) % 2 : x;
-        int64_t at = u + step * x;
-        for (int part = x; x < pairs; x += 2, at += 2 * step) {
-          const int64_t texel = at >> 16;
-          if (x == part && hasEvenParts && x + kEven <= pairs) {
-            part += kEven;
-            if (texel + kEvenTexels <= page.width && IsEven(upper + texel, lower + texel)) {
-              open ^= FillEven(upper[texel], a.color, pixels + x) << x;
-              x += kEven - 2;
-              at += (kEven - 2) * step;
-              continue;
-            }
+      canvas.FillRow(y, from, to, [&](int x, int end, Rgba* pixels) {
+        uint64_t covered = 0;
+        const int pairsEnd = isInner ? end - (end - x) % 2 : x;
+        for (int next; x < pairsEnd; x = next) {
+          next = std::min(x + kEven, pairsEnd);
+          const int64_t texel = (u + step * x) >> 16;
+          if (hasEvenParts && next == x + kEven && texel + kEvenTexels <= page.width &&
+              IsEven(upper + texel, lower + texel)) {
+            covered |= FillEven(upper[texel], a.color, pixels + x) << x;
+            continue;
           }
-          open ^=
-              FillPair(upper, lower, static_cast<uint16_t>(v >> 8 & 255), at, at + step, a.color, pixels + x)
-              << x;
+          for (int i = x; i < next; i += 2)
+            covered |= FillPair(upper, lower, static_cast<uint16_t>(v >> 8 & 255), u + step * i,
+                                u + step * (i + 1), a.color, pixels + i)
+                       << i;
         }
-        for (; x < end; ++x) open ^= FillOne(Sample(page, u + step * x, v), a.color, pixels + x) << x;
-      }
-      if (open == 0) --canvas.openRows;
+        for (; x < end; ++x) covered |= FillOne(Sample(page, u + step * x, v), a.color, pixels + x) << x;
+        return covered;
+      });
     }
   }
 
@@ -578,8 +583,7 @@ class PixelDevice : public Device {
       return from.position.x + part * (static_cast<double>(to.position.x) - from.position.x);
     };
     for (int y = top; y < bottom; ++y) {
-      uint64_t& open = canvas.open[y - canvas.top];
-      if (open == 0) continue;
+      if (canvas.open[y - canvas.top] == 0) continue;
       const double middle = y + 0.5;
       double left = edge(a, c, middle);
       double right = middle < b.position.y ? edge(a, b, middle) : edge(b, c, middle);
@@ -587,8 +591,6 @@ class PixelDevice : public Device {
       const int start = std::max(FirstFrom(left), canvas.left / kStretch * kStretch);
       const int from = std::max(start, canvas.left), to = std::min(FirstFrom(right), canvas.right);
       if (from >= to) continue;
-      uint64_t rest = open & ~uint64_t{0} >> (kTile - (to - from)) << (from - canvas.left);
-      if (rest == 0) continue;
       const auto stepU = static_cast<int64_t>(u.x), stepV = static_cast<int64_t>(v.x);
       const auto atU = static_cast<int64_t>(u.At(start + 0.5, middle)) + stepU * (canvas.left - start);
       const auto atV = static_cast<int64_t>(v.At(start + 0.5, middle)) + stepV * (canvas.left - start);
@@ -597,28 +599,28 @@ class PixelDevice : public Device {
         return std::min(first, last) >= 0 && std::max(first, last) >> 16 < size - 1;
       };
       const bool isInner = isPlain && isWithin(atU, stepU, page.width) && isWithin(atV, stepV, page.height);
-      while (rest != 0) {
-        int x = std::countr_zero(rest);
-        const int end = x + std::countr_one(rest >> x);
-        rest &= rest + (uint64_t{1} << x);  // without the run from x to end
-        Rgba* pixels = canvas.pixels[y - canvas.top];
+      const auto colorAt = [&](int x) {
+        Rgba color = 0;
+        for (int part = 0; part < 4; ++part) {
+          const double mixed = parts[part].At(canvas.left + x + 0.5, middle);
+          color |= static_cast<Rgba>(std::clamp(mixed, 0.0, 255.0) + 0.5) << part * 8;
+        }
+        return color;
+      };
+      canvas.FillRow(y, from, to, [&](int x, int end, Rgba* pixels) {
+        uint64_t covered = 0;
         for (; isInner && x + 1 < end; x += 2) {
           const auto u = static_cast<int>(atU + x * stepU), v = static_cast<int>(atV + x * stepV);
-          open ^= FillPair(page, u, v, u + static_cast<int>(stepU), v + static_cast<int>(stepV), a.color,
-                           pixels + x)
-                  << x;
+          covered |= FillPair(page, u, v, u + static_cast<int>(stepU), v + static_cast<int>(stepV), a.color,
+                              pixels + x)
+                     << x;
         }
-        for (; x < end; ++x) {
-          Rgba color = a.color;
-          for (int part = 0; part < 4 && !isPlain; ++part) {
-            const double mixed = parts[part].At(canvas.left + x + 0.5, middle) + 0.5;
-            color = (color & ~(Rgba{255} << part * 8)) | static_cast<Rgba>(std::clamp(mixed, 0.0, 255.0))
-                                                             << part * 8;
-          }
-          open ^= FillOne(Sample(page, atU + x * stepU, atV + x * stepV), color, pixels + x) << x;
-        }
-      }
-      if (open == 0) --canvas.openRows;
+        for (; x < end; ++x)
+          covered |= FillOne(Sample(page, atU + x * stepU, atV + x * stepV), isPlain ? a.color : colorAt(x),
+                             pixels + x)
+                     << x;
+        return covered;
+      });
     }
   }
 

@@ -52,6 +52,16 @@ struct DrawTest : testing::Test {
     return static_cast<uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
   }
 
+  // The next frame of the screen.
+  std::vector<Rgba> Frame() {
+    const std::filesystem::path file = std::filesystem::temp_directory_path() / "seaside-frame.png";
+    EXPECT_TRUE(screen.SavePicture(file));
+    std::filesystem::remove(file);
+    std::vector<Rgba> pixels;
+    screen.GetDevice().Read(Device::kScreen, pixels);
+    return pixels;
+  }
+
   World world;
   Time time;
   Screen screen{{.headless = true, .width = 100, .height = 100, .title = ""}};
@@ -209,12 +219,8 @@ TEST_F(DrawTest, AMirrorShowsWhatItsCameraSees) {
 }
 
 TEST_F(DrawTest, WhatIsBrightGlowsIntoTheDarkButNotOntoTexts) {
-  const std::filesystem::path file = std::filesystem::temp_directory_path() / "seaside-glow.png";
   const auto greenAt = [&](int x) {  // right of the middle
-    EXPECT_TRUE(screen.SavePicture(file));
-    std::vector<Rgba> pixels;
-    screen.GetDevice().Read(Device::kScreen, pixels);
-    return static_cast<int>(pixels[50 * 100 + 50 + static_cast<size_t>(x)] >> 8 & 255);
+    return static_cast<int>(Frame()[50 * 100 + 50 + static_cast<size_t>(x)] >> 8 & 255);
   };
   camera->SetTarget(nullptr);
   const auto lamp = Plain("#FFFFFF");
@@ -231,7 +237,38 @@ TEST_F(DrawTest, WhatIsBrightGlowsIntoTheDarkButNotOntoTexts) {
   lamp->Host().SetActive(false);
   text->Host().SetActive(false);
   EXPECT_EQ(greenAt(16), 0);
-  std::filesystem::remove(file);
+}
+
+// Only what has changed is drawn again. After each change the whole picture, drawn anew, must be the same.
+TEST_F(DrawTest, NothingOldStaysOnTheScreen) {
+  camera->SetTarget(nullptr);
+  const auto lamp = Plain("#FFFFFF"), wall = Plain("#304060"), picture = Sprite(R"({"sprite": "quarters"})");
+  const auto moveTo = [](const auto& sprite, float x, float y) { sprite->Host().SetPosition(Vec2{x, y}); };
+  const Bloom bloom{.threshold = 0.86f, .intensity = 18, .softKnee = 1};
+  const Color clearBlue{0.2f, 0.3f, 0.4f, 0.5f}, violet{0.1f, 0, 0.1f, 1};
+  const std::vector<uint32_t> green(20 * 20, 0xFF00FF00);
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"apart", [&] { moveTo(wall, -0.3f, 0.3f), moveTo(picture, 0.3f, -0.3f); }},
+      {"it glows", [&] { camera->SetBloom(bloom); }},
+      {"covers a part of the lamp", [&] { moveTo(wall, 0.13f, 0.02f); }},
+      {"the lamp moves behind", [&] { moveTo(lamp, 0.05f, 0); }},
+      {"fades", [&] { wall->SetTint(clearBlue); }},
+      {"lies above the light", [&] { wall->SetSortingLayer(1); }},
+      {"another picture of the same name", [&] { pictures.Set("quarters", 20, 20, green.data()); }},
+      {"turns", [&] { picture->Host().SetRotation(30); }},
+      {"another background", [&] { camera->SetBackground(violet); }},
+      {"hidden", [&] { lamp->Host().SetActive(false); }},
+      {"no more glow", [&] { camera->SetBloom({}); }},
+  };
+  Frame();
+  for (const auto& [name, change] : changes) {
+    change();
+    const std::vector<Rgba> changed = Frame();
+    screen.SetWindow(99, 100, true, false);
+    Frame();
+    screen.SetWindow(100, 100, true, false);
+    EXPECT_TRUE(changed == Frame()) << name;
+  }
 }
 
 TEST_F(DrawTest, FramesKeepTheirBordersAndClipsCut) {

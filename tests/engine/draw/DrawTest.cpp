@@ -246,7 +246,11 @@ TEST_F(DrawTest, NothingOldStaysOnTheScreen) {
   const auto moveTo = [](const auto& sprite, float x, float y) { sprite->Host().SetPosition(Vec2{x, y}); };
   const Bloom bloom{.threshold = 0.86f, .intensity = 18, .softKnee = 1};
   const Color clearBlue{0.2f, 0.3f, 0.4f, 0.5f}, violet{0.1f, 0, 0.1f, 1};
-  const std::vector<uint32_t> green(20 * 20, 0xFF00FF00);
+  const auto mirror = world.Create("mirror")->Add<Camera>();
+  mirror->SetTarget(std::make_shared<Target>(20, 20));
+  moveTo(mirror, 9, 9);
+  pictures.Set("mirror", mirror->GetTarget());
+  moveTo(Sprite(R"({"sprite": "mirror"})"), -0.3f, -0.3f);
   const std::pair<const char*, std::function<void()>> changes[] = {
       {"apart", [&] { moveTo(wall, -0.3f, 0.3f), moveTo(picture, 0.3f, -0.3f); }},
       {"it glows", [&] { camera->SetBloom(bloom); }},
@@ -254,7 +258,7 @@ TEST_F(DrawTest, NothingOldStaysOnTheScreen) {
       {"the lamp moves behind", [&] { moveTo(lamp, 0.05f, 0); }},
       {"fades", [&] { wall->SetTint(clearBlue); }},
       {"lies above the light", [&] { wall->SetSortingLayer(1); }},
-      {"another picture of the same name", [&] { pictures.Set("quarters", 20, 20, green.data()); }},
+      {"a mirror shows something else", [&] { mirror->SetBackground(violet); }},
       {"turns", [&] { picture->Host().SetRotation(30); }},
       {"another background", [&] { camera->SetBackground(violet); }},
       {"hidden", [&] { lamp->Host().SetActive(false); }},

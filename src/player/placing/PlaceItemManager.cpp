@@ -204,7 +204,7 @@ bool PlaceItemManager::PlayerBeginPlaceItem(const std::shared_ptr<BegItem>& begI
   if (begItem->Config().CanbeGetOrMove == 0 && !item->Host().Get<SII_MachineCleaner>())
     hints.push_back("放好后就固定在那里，不能再挪动");
   if (!PhoneTouchManager::instance->IsInPlaceItemMode())  // else he has chosen to place things
-    hints.push_back("点一下或按{Interact}放下；再点一次物品栏里的它或按{UseItem}，就收起来");
+    hints.push_back("点一下{Interact:或按*}放下；再点一次物品栏里的它{UseItem:或按*}，就收起来");
   ShowHints(hints);
   return true;
 }

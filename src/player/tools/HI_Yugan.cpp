@@ -13,7 +13,6 @@
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "ui/CommonUIUtils.h"
-#include "ui/widgets/KeyCap.h"
 #include "world/AnimalActiveSpace.h"
 #include "world/BaseSceneManager.h"
 
@@ -140,10 +139,7 @@ void HI_Yugan::LookAtWater(bool isThere) {
   if (!isThere) return NCamera::instance->EndFocus();
   NCamera::instance->BeginFocus(Host().Position() - Vec3(0, kViewBelowRod), kViewSize);
   if (!Story().HasMark(kHasCaughtFish))
-    CommonUIUtils::AddQuickMsgInDeltaTime(KeyCap::AreShown()
-                                              ? "鱼钩会来回摆动，对准水里的鱼时再放线（{Action}）"
-                                              : "鱼钩会来回摆动，对准水里的鱼时再放线",
-                                          6);
+    CommonUIUtils::AddQuickMsgInDeltaTime("鱼钩会来回摆动，对准水里的鱼时再放线{Action:（*）}", 6);
 }
 
 void HI_Yugan::OnFrame() {

@@ -106,11 +106,11 @@ void CheckItems() {
       Report("lantern_riddles", riddle.Get("id", ""), "nothing answers it");
 }
 
-// The "{0}" places and the tags of a text.
+// The "{0}" and "{Jump:" places and the tags of a text.
 std::multiset<std::string> PartsOf(const std::string& text) {
   std::multiset<std::string> parts;
   for (size_t at = text.find_first_of("{<"); at != text.npos; at = text.find_first_of("{<", at + 1)) {
-    std::string part = text.substr(at, text.find_first_of("}>=", at) + 1 - at);
+    std::string part = text.substr(at, text.find_first_of("}>=:", at) + 1 - at);
     if (part[0] == '<' || !Contains(parts, part)) parts.insert(std::move(part));
   }
   return parts;

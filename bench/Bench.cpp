@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <optional>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -52,6 +53,12 @@ Bench::Bench(std::string name, std::string unit, double budget, std::function<do
   Figures().push_back({std::move(name), std::move(unit), budget, std::move(measure)});
 }
 
+double ProcessorTime() {
+  timespec now{};
+  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
 double SecondsOf(const std::function<void()>& call) {
   const auto start = std::chrono::steady_clock::now();
   call();
@@ -61,10 +68,9 @@ double SecondsOf(const std::function<void()>& call) {
 double Milliseconds(const std::function<void()>& call, int times) {
   std::vector<double> taken;
   for (int i = -times / 10 - 1; i < times; ++i) {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = ProcessorTime();
     call();
-    const std::chrono::duration<double, std::milli> spent = std::chrono::steady_clock::now() - start;
-    if (i >= 0) taken.push_back(spent.count());
+    if (i >= 0) taken.push_back(ProcessorTime() - start);
   }
   std::nth_element(taken.begin(), taken.begin() + times / 2, taken.end());
   return taken[static_cast<size_t>(times / 2)];

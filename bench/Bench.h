@@ -10,8 +10,10 @@ struct Bench {
   Bench(std::string name, std::string unit, double budget, std::function<double()> measure);
 };
 
-double SecondsOf(const std::function<void()>& call);  // once
-// Milliseconds that one call takes: the median of many, after a few to warm up.
+// The processor time of this thread, in milliseconds: other programs on the machine change it little.
+double ProcessorTime();
+double SecondsOf(const std::function<void()>& call);  // once, by the clock
+// The processor time that one call takes: the median of many, after a few to warm up.
 double Milliseconds(const std::function<void()>& call, int times = 200);
 
 }  // namespace seaside

@@ -4,7 +4,7 @@
 namespace seaside {
 namespace {
 
-const Bench clock{"clock: 100,000 seconds of the game", "ms", 1, [] {
+const Bench clock{"clock: 100,000 seconds of the game", "ms", 0.05, [] {
                     G_Time time;
                     return Milliseconds([&] { time.addSeconds(100000); }, 100);
                   }};

@@ -8,8 +8,6 @@
 #include "engine/scene/World.h"
 #include "tables/PeopleLookConfig.h"
 
-#include <chrono>
-
 namespace seaside {
 namespace {
 
@@ -18,11 +16,11 @@ struct Town {
     PeopleLookConfig::Init();
     engine.RunFrame(1 / 60.f);
   }
-  double Draw() {  // in milliseconds, but for the pixels
-    const auto start = std::chrono::steady_clock::now();
-    engine.RunFrame(1 / 60.f);
-    Screen::instance().DrawCamera(*camera, target);
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+  double Draw() {  // in milliseconds, but for the pixels; others help to compose pictures
+    return 1000 * SecondsOf([&] {
+             engine.RunFrame(1 / 60.f);
+             Screen::instance().DrawCamera(*camera, target);
+           });
   }
   static Ref<Object> Add(const PeopleLookConfig& look, float x) {
     const Ref<Object> person = Templates::instance().Create("person");

@@ -7,8 +7,6 @@
 #include "player/input/MouseInputManager.h"
 #include "player/input/PhoneTouchManager.h"
 
-#include <chrono>
-
 namespace seaside {
 namespace {
 
@@ -20,22 +18,22 @@ double Frame() {
   Input::instance().HoldAxis("Horizontal", 1);
   Input::instance().Feed({.kind = InputEvent::Kind::PointerDown, .position = {640, 300}});
   constexpr int kFrames = 500;
-  std::chrono::duration<double, std::milli> spent{};
+  double spent = 0;
   for (int i = 0; i < kFrames; ++i) {
     engine.RunFrame(1 / 50.f);
-    const auto start = std::chrono::steady_clock::now();
+    const double start = ProcessorTime();
     NCamera::instance->OnFixedStep();
     NCamera::instance->OnLateFrame();
     MouseInputManager::instance->OnFrame();
     PhoneTouchManager::instance->OnFrame();
     player->MainDector()->GetSceneInteractItems();
     player->OnFrame();
-    spent += std::chrono::steady_clock::now() - start;
+    spent += ProcessorTime() - start;
   }
-  return spent.count() / kFrames;
+  return spent / kFrames;
 }
 
-const Bench frame{"controls: camera, pointer and what is near, a frame", "ms", 0.1, Frame};
+const Bench frame{"controls: camera, pointer and what is near, a frame", "ms", 0.03, Frame};
 
 }  // namespace
 }  // namespace seaside

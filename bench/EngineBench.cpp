@@ -52,7 +52,7 @@ struct Drifter : Component {
   }
 };
 
-const Bench sprites{"engine: frame with 5,000 moving sprites", "ms", 4, [] {
+const Bench sprites{"engine: frame with 5,000 moving sprites", "ms", 1.5, [] {
                       Engine engine(Headless());
                       World& world = World::instance();
                       const Ref<Camera> camera = world.Create("camera")->Add<Camera>();
@@ -86,7 +86,7 @@ const Bench bodies{
     }};
 
 const Bench triggers{
-    "engine: step with 2,000 triggers, 40 moving", "ms", 0.2, [] {
+    "engine: step with 2,000 triggers, 40 moving", "ms", 0.05, [] {
       Engine engine(Headless());
       std::vector<Ref<Object>> walkers;
       for (int i = 0; i < 2000; ++i)

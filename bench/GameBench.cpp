@@ -12,7 +12,7 @@ namespace seaside {
 namespace {
 
 // Loading the scene, starting the game in it and the first frame.
-const Bench intoTown{"game: from the title into the town", "ms", 1000, [] {
+const Bench intoTown{"game: from the title into the town", "ms", 700, [] {
                        Town engine;
                        return Milliseconds(
                            [&] {
@@ -26,20 +26,20 @@ const Bench intoTown{"game: from the title into the town", "ms", 1000, [] {
 
 // From eight in the morning to eight in the morning, frame by frame, while the player stands in the main
 // street.
-const Bench day{"game: a whole day, headless", "s", 5, [] {
+const Bench day{"game: a whole day, headless", "s", 4, [] {
                   Town engine;
                   const int end = GameSeconds() + 86400;
-                  return SecondsOf([&] {
-                    while (GameSeconds() < end) {
-                      if (ClockManager::instance->PauseGameCount() > 0)
-                        throw std::runtime_error("the day has been stopped");
-                      engine.RunFrame(1 / 60.f);
-                    }
-                  });
+                  const double start = ProcessorTime();
+                  while (GameSeconds() < end) {
+                    if (ClockManager::instance->PauseGameCount() > 0)
+                      throw std::runtime_error("the day has been stopped");
+                    engine.RunFrame(1 / 60.f);
+                  }
+                  return (ProcessorTime() - start) / 1000;
                 }};
 
 // Darkness, sky and lights, out in the street.
-const Bench dayLight{"town: light of the day", "us an update", 50, [] {
+const Bench dayLight{"town: light of the day", "us an update", 5, [] {
                        Town engine;
                        return Milliseconds(
                            [] {  // of a thousand
@@ -52,7 +52,7 @@ const Bench dayLight{"town: light of the day", "us an update", 50, [] {
                      }};
 
 // What the clock, money and needs cost in a frame in which nothing changes.
-const Bench display{"town: the display at rest", "us a frame", 5, [] {
+const Bench display{"town: the display at rest", "us a frame", 0.5, [] {
                       Town engine;
                       const auto panel = UIManager::instance->GetPanel<ClockPanel>();
                       for (int i = 0; i < 1000; ++i) panel->OnFrame();

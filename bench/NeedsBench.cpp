@@ -6,14 +6,12 @@
 #include "core/time/ClockManager.h"
 #include "engine/assets/Templates.h"
 
-#include <chrono>
-
 namespace seaside {
 namespace {
 
 // What the needs, moods and states of forty people cost a frame while time runs ten times as fast.
 const Bench needs{
-    "people: needs and moods of 40, a frame", "ms", 0.05, [] {
+    "people: needs and moods of 40, a frame", "ms", 0.02, [] {
       Town engine;
       std::vector<Ref<PlayerState>> people;
       for (int i = 0; i < 40; ++i) {
@@ -27,18 +25,18 @@ const Bench needs{
 
       constexpr int kFrames = 6000;
       G_Time& time = ClockManager::instance->G_Time();
-      std::chrono::duration<double, std::milli> spent{};
+      double spent = 0;
       for (int i = 0; i < kFrames; ++i) {
         time.SetSecondTimeStamp(time.SecondTimeStamp() + 8);
-        const auto start = std::chrono::steady_clock::now();
+        const double start = ProcessorTime();
         for (const auto& person : people) {
           person->OnFrame();
           person->BuffMgr()->OnFrame();
           if (i % 7 == 0) person->BuffMgr()->TickBuffRunning();  // a game minute
         }
-        spent += std::chrono::steady_clock::now() - start;
+        spent += ProcessorTime() - start;
       }
-      return spent.count() / kFrames;
+      return spent / kFrames;
     }};
 
 }  // namespace

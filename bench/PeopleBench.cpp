@@ -9,8 +9,6 @@
 #include "world/BaseSceneManager.h"
 
 #include <algorithm>
-#include <chrono>
-#include <ctime>
 
 namespace seaside {
 namespace {
@@ -31,28 +29,28 @@ double StepOfForty(bool isShown) {
   for (int i = 0; i < 150; ++i) engine.RunFrame(1 / 50.f);
 
   constexpr int kSteps = 500;
-  std::chrono::duration<double, std::milli> spent{};
+  double spent = 0;
   for (int i = 0; i < kSteps; ++i) {
     for (const auto& pawn : people) {
       pawn->SetTargetPos(pawn->Host().Position() + Vec3(i / 50 % 2 == 0 ? 1 : -1, 0, 0));
       for (const auto& drawn : pawn->Host().AllBelow<Drawable>()) drawn->Bounds();
     }
-    const auto start = std::chrono::steady_clock::now();
+    const double start = ProcessorTime();
     for (const auto& pawn : people) {
       pawn->OnFixedStep();
       if (pawn->_pawn->IsActive()) pawn->_pawn->OnFixedStep();
     }
-    spent += std::chrono::steady_clock::now() - start;
+    spent += ProcessorTime() - start;
     engine.RunFrame(1 / 50.f);
   }
-  return spent.count() / kSteps;
+  return spent / kSteps;
 }
 
-const Bench shown{"people: 40 shown and walking, a fixed step", "ms", 0.15, [] { return StepOfForty(true); }};
-const Bench hidden{"people: 40 hidden and walking, a fixed step", "ms", 0.03,
+const Bench shown{"people: 40 shown and walking, a fixed step", "ms", 0.08, [] { return StepOfForty(true); }};
+const Bench hidden{"people: 40 hidden and walking, a fixed step", "ms", 0.02,
                    [] { return StepOfForty(false); }};
 
-// Frames of the whole town, with the player in its busiest street, in milliseconds of this thread alone.
+// Frames of the whole town, with the player in its busiest street.
 struct Frames {
   double average = 0, longest = 0;
 };
@@ -66,22 +64,17 @@ Frames FramesOfTown(float timeSpeed) {
   constexpr int kFrames = 3600;
   Frames frames;
   for (int i = 0; i < kFrames; ++i) {
-    const auto now = [] {
-      timespec time{};
-      clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-      return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-    };
-    const double start = now();
+    const double start = ProcessorTime();
     engine.RunFrame(1 / 60.f);
-    const double spent = now() - start;
+    const double spent = ProcessorTime() - start;
     frames.average += spent / kFrames;
     frames.longest = std::max(frames.longest, spent);
   }
   return frames;
 }
 
-const Bench town{"people: a frame of the whole town", "ms", 1, [] { return FramesOfTown(1).average; }};
-const Bench longest{"people: the longest of a minute", "ms", 4, [] { return FramesOfTown(1).longest; }};
+const Bench town{"people: a frame of the whole town", "ms", 0.25, [] { return FramesOfTown(1).average; }};
+const Bench longest{"people: the longest of a minute", "ms", 3, [] { return FramesOfTown(1).longest; }};
 const Bench fast{"people: a frame, ten times as fast", "ms", 1, [] { return FramesOfTown(9.9f).average; }};
 const Bench fastest{"people: the longest, ten times as fast", "ms", 4,
                     [] { return FramesOfTown(9.9f).longest; }};

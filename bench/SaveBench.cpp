@@ -124,7 +124,9 @@ double Save() {
   };
   std::vector<double> taken;
   for (int i = 0; i < 21; ++i) {
-    taken.push_back(SecondsOf(save) * 1000);
+    const double start = ProcessorTime();
+    save();
+    taken.push_back(ProcessorTime() - start);
     for (int frame = 0; frame < 3; ++frame) town.RunFrame(1 / 60.f);
   }
   std::ranges::nth_element(taken, taken.begin() + 10);
@@ -135,7 +137,11 @@ const Files::Path file = std::filesystem::temp_directory_path() / "seaside-bench
 
 double Write() {
   const Json document = LongGame();
-  return Milliseconds([&] { Files::Write(file, SaveDocument::ToBytes(document)); }, 20);
+  constexpr int kTimes = 20;
+  return SecondsOf([&] {
+           for (int i = 0; i < kTimes; ++i) Files::Write(file, SaveDocument::ToBytes(document));
+         }) *
+         1000 / kTimes;
 }
 
 double Read() {
@@ -150,7 +156,7 @@ double Read() {
 
 const Bench saving{"saving: a long game is held up, thumbnail included", "ms", 12, Save};
 const Bench writing{"saving: written and flushed, beside the game", "ms", 100, Write};
-const Bench reading{"saving: a long game's document is read", "ms", 100, Read};
+const Bench reading{"saving: a long game's document is read", "ms", 70, Read};
 
 }  // namespace
 }  // namespace seaside

@@ -7,7 +7,7 @@
 namespace seaside {
 namespace {
 
-const Bench items{"tables: all items read", "ms", 15, [] { return Milliseconds(&ItemConfig::Init, 20); }};
+const Bench items{"tables: all items read", "ms", 3, [] { return Milliseconds(&ItemConfig::Init, 20); }};
 
 const Bench everything{"tables: all fixed content read", "ms", 100, [] {
                          const GameDataAssetConfigFile config = [] {

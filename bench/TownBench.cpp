@@ -33,7 +33,7 @@ double InCrowdedTown(const std::function<double(BaseSceneManager&)>& measure) {
 }
 
 const Bench frame{
-    "town: a frame of 40 places with 3,000 things", "ms", 0.1, [] {
+    "town: a frame of 40 places with 3,000 things", "ms", 0.01, [] {
       return InCrowdedTown([](BaseSceneManager& town) { return Milliseconds([&] { town.Tick(); }, 2000); });
     }};
 const Bench seen{"town: the same with all places in sight", "ms", 0.1, [] {
@@ -42,7 +42,7 @@ const Bench seen{"town: the same with all places in sight", "ms", 0.1, [] {
                      return Milliseconds([&] { town.Tick(); }, 2000);
                    });
                  }};
-const Bench routes{"town: finding all ways anew", "ms", 1, [] {
+const Bench routes{"town: finding all ways anew", "ms", 0.5, [] {
                      return InCrowdedTown([](BaseSceneManager& town) {
                        return Milliseconds([&] {
                          town.UpdateEntranceRoute();
@@ -50,7 +50,7 @@ const Bench routes{"town: finding all ways anew", "ms", 1, [] {
                        });
                      });
                    }};
-const Bench saving{"town: saving 3,000 things", "ms", 30, [] {
+const Bench saving{"town: saving 3,000 things", "ms", 15, [] {
                      return InCrowdedTown([](BaseSceneManager& town) {
                        return Milliseconds([&] { town.ArchiveSave(); }, 30);
                      });

@@ -55,8 +55,8 @@ double ListFrame(bool isScrolled) {
   });
 }
 
-const Bench idle{"interface: frame with a list of 300 cells", "ms", 0.2, [] { return ListFrame(false); }};
-const Bench scrolled{"interface: the same scrolled and drawn", "ms", 2, [] { return ListFrame(true); }};
+const Bench idle{"interface: frame with a list of 300 cells", "ms", 0.02, [] { return ListFrame(false); }};
+const Bench scrolled{"interface: the same scrolled and drawn", "ms", 1, [] { return ListFrame(true); }};
 
 }  // namespace
 }  // namespace seaside

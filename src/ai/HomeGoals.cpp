@@ -46,6 +46,17 @@ Ref<SII_Bed> BedFor(const AIController& person, HouseState& house) {
   return beds.empty() ? nullptr : beds.front();
 }
 
+// The partner sleeps in the main home, which stays the same when the player moves. Told in the evening only,
+// since whoever wakes early lies down again.
+void TellIfApart(const PlayerState& person, const HouseState& house) {
+  const Ref<HouseState> around = Player()->THouse();
+  if (Clock().Hour() >= 12 && person.IsLover() && around && around->_isLivingHouse && around.Get() != &house)
+    CommonUIUtils::AddQuickMsg(
+        GText::GFormat("{0}在主房屋睡下了。想一起住在这里，就点上面的钥匙，选“设为主房屋”。",
+                       {person.PeopleName()}),
+        6);
+}
+
 }  // namespace
 
 // One round
@@ -68,8 +79,11 @@ void HomeRound::Schedule() {
 }
 
 void HomeRound::PlanNight(const HouseState& house) {
-  if (house.GetBed()) return Add<PeopleInHomeSleep>(_ownerPawn);
   const PlayerState& person = *_ownerPawn->Player();
+  if (house.GetBed()) {
+    TellIfApart(person, house);
+    return Add<PeopleInHomeSleep>(_ownerPawn);
+  }
   RideTo(person.FirstHousePos());
   CommonUIUtils::AddQuickMsg(GText::GFormat("由于您的家里没有床，{0}回自己家睡觉了", {person.PeopleName()}));
 }

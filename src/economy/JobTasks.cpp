@@ -139,7 +139,12 @@ void JobTask::SetTotalCredit(int credit) {
   SetStarNum(stars);
 }
 
-void JobTask::SetStarNum(int stars) { _star_num = std::clamp(stars, 0, kMostStars); }
+void JobTask::SetStarNum(int stars) {
+  stars = std::clamp(stars, 0, kMostStars);
+  if (stars > _star_num) CommonUIUtils::AddRightDownPop("星级提升", GText::GFormat(_praise, {stars}));
+  _star_num = stars;
+}
+
 void JobTask::ChangePerformance(int change) { _this_credit = Sum(_this_credit, change); }
 
 void JobTask::AddCredit(int credit) {
@@ -194,7 +199,7 @@ void JobTask::ArchiveLoad(const Json& json) {
   PawnTask::ArchiveLoad(json);
   Load(json, "this_credit", _this_credit);
   Load(json, "total_credit", _total_credit);
-  JobTask::SetStarNum(json.Get("star_num", _star_num));
+  _star_num = std::clamp(json.Get("star_num", _star_num), 0, kMostStars);
   Load(json, "day_need_task_count", _dayNeedTaskNum);
   Load(json, "day_acc_task_count", _thisDayAccTaskNum);
   Load(json, "day_rewarding_val", _thisDayAwardVal);
@@ -320,7 +325,8 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
 
 // The rider
 
-DelevaryWorkTask::DelevaryWorkTask(std::string task_id) : JobTask(std::move(task_id), kRiderRanks) {}
+DelevaryWorkTask::DelevaryWorkTask(std::string task_id)
+    : JobTask(std::move(task_id), kRiderRanks, "恭喜你，经过你的努力配送，你的骑士星级提升到了{0}星！") {}
 
 void DelevaryWorkTask::TickFunc() {
   if (Game().DurationEffectMgr().IsInWork()) {
@@ -460,19 +466,13 @@ void DelevaryWorkTask::ArchiveLoad(const Json& json) {
 // The promoter
 
 MLRPromotionWorkTask::MLRPromotionWorkTask(std::string task_id)
-    : JobTask(std::move(task_id), kPromoterRanks) {}
+    : JobTask(std::move(task_id), kPromoterRanks,
+              "恭喜你，经过你的努力工作，你的MLR销售员星级提升到了{0}星！") {}
 
 void MLRPromotionWorkTask::StartPawnTask() {
   JobTask::StartPawnTask();
   Listen(MESSAGE_TYPE::ON_PROMOTION_SUCCESS, "MLRPromotionWorkTask" + std::to_string(OwnPlayer()->UUID()),
          [this](const AH_Message& message) { OnPromotionSuccess(message); });
-}
-
-void MLRPromotionWorkTask::SetStarNum(int stars) {
-  if (stars > StarNum())
-    CommonUIUtils::AddRightDownPop(
-        "星级提升", GText::GFormat("恭喜你，经过你的努力工作，你的MLR销售员星级提升到了{0}星！", {stars}));
-  JobTask::SetStarNum(stars);
 }
 
 void MLRPromotionWorkTask::OnPromotionSuccess(const AH_Message& message) {

@@ -23,7 +23,7 @@ class JobTask : public PawnTask, public PerfomanceTask {
   int TotalCredit() const { return _total_credit; }
   void SetTotalCredit(int credit);  // also updates the stars
   int StarNum() const { return _star_num; }
-  virtual void SetStarNum(int stars);
+  void SetStarNum(int stars);
   int GetPerformance() const override { return _this_credit; }
   void ChangePerformance(int change) override;
 
@@ -39,7 +39,9 @@ class JobTask : public PawnTask, public PerfomanceTask {
     int money = 0, popularity = 0;
   };
 
-  JobTask(std::string task_id, const Ranks& ranks) : PawnTask(std::move(task_id)), _ranks(ranks) {}
+  // `praise` is shown with each new star.
+  JobTask(std::string task_id, const Ranks& ranks, const char* praise)
+      : PawnTask(std::move(task_id)), _ranks(ranks), _praise(praise) {}
   void AddCredit(int credit);
   void Pay(int money, int popularity, HolidayExtra& extra);
   void PayQuotaBonus(HolidayExtra& extra);
@@ -53,6 +55,7 @@ class JobTask : public PawnTask, public PerfomanceTask {
   void onNewDay();
 
   const Ranks& _ranks;
+  const char* _praise;
   int _this_credit = 0, _total_credit = 0, _star_num = 0, _dayNeedTaskNum = 0;
 };
 
@@ -124,7 +127,6 @@ class MLRPromotionWorkTask : public JobTask {
  public:
   explicit MLRPromotionWorkTask(std::string task_id);
 
-  void SetStarNum(int stars) override;
   // The arguments are the std::shared_ptr<BegItem> and its price.
   void OnPromotionSuccess(const AH_Message& message);
 

@@ -44,7 +44,7 @@ void SII_NewYearTV::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
     return CommonUIUtils::AddQuickMsg("今天已经看过啦，请明天再来吧。");
   const auto watch = [tv = Ref(this)] { uses::WatchAdvert(tv, GiveEnvelope); };
   talk::Say(GetTxtName(),
-            "龙年大吉！万事如意！恭喜发财！红包送你！\n现在播放一段广告视频即可获得新年利是！(每日限一次)",
+            "新年大吉！万事如意！恭喜发财！红包送你！\n现在播放一段广告视频即可获得新年利是！(每日限一次)",
             {{"来一段！", watch}, {"算了", nullptr}});
 }
 

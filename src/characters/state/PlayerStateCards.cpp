@@ -2,7 +2,6 @@
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/GlobalDefinition.h"
 #include "core/InGameManager.h"
 #include "dialog/FateManager.h"
 #include "minigames/Card.h"
@@ -72,8 +71,7 @@ void PlayerState::ChangeNegotiationVal(int changeVal) {
 // Reminds the player only if the points would be enough twice.
 bool PlayerState::checkCardHasCardCanLevelUp() const {
   return std::ranges::any_of(_playerCardList, [this](const std::shared_ptr<Card>& card) {
-    return card->_starLevel < GlobalDefinition::maxCardStarLevel &&
-           GetNegotiationVal() >= 2 * card->LevelUpPrice();
+    return card->_starLevel < card->Config().MaxLevel && GetNegotiationVal() >= 2 * card->LevelUpPrice();
   });
 }
 

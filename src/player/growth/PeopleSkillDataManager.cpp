@@ -214,6 +214,11 @@ bool PeopleSkillDataManager::CheckHasSkill(std::string_view skillId) const {
   return Contains(has_unlocked_skills, skillId);
 }
 
+bool PeopleSkillDataManager::HasAllSkills() const {
+  return std::ranges::all_of(skillDataList,
+                             [this](const auto& skill) { return CheckHasSkill(skill->skill_id); });
+}
+
 bool PeopleSkillDataManager::CheckSkillPreSkill(std::string_view id) const {
   const std::shared_ptr<SkillData> skill = GetSkillData(id);
   return skill && std::ranges::all_of(skill->need_skill_list,
@@ -252,7 +257,8 @@ void PeopleSkillDataManager::Experience::SetExp(float value) {
   count = Truncate(static_cast<double>(count) + points);
   CommonUIUtils::AddQuickMsg(GText::GFormat(gainMessage, {points}));
   PlaySound("level_up");
-  InGameManager::instance->RedDotMgr().AddRedDot("skill_panel", 1);
+  if (!PeopleSkillDataManager::instance->HasAllSkills())
+    InGameManager::instance->RedDotMgr().AddRedDot("skill_panel", 1);
 }
 
 Json PeopleSkillDataManager::ArchiveSave() {

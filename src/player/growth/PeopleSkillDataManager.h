@@ -33,6 +33,7 @@ class PeopleSkillDataManager : public SingletonManager<PeopleSkillDataManager>, 
   std::vector<std::shared_ptr<SkillData>> GetAllSkillData() const { return skillDataList; }
   std::shared_ptr<SkillData> GetSkillData(std::string_view id) const;  // none if there is no such skill
   bool CheckHasSkill(std::string_view skillId) const;
+  bool HasAllSkills() const;
   bool CheckSkillPreSkill(std::string_view id) const;   // whether the player has all required skills
   bool CheckCanUnlockSkill(std::string_view id) const;  // whether the player has the points, too
   bool UnlockSkill(std::string_view id);

@@ -107,7 +107,7 @@ Rules MainPlot() {
      .demand = Says("任务目标", "前往镇上的公告栏"), .afterwards = OpenLivelihoods}};
 }
 
-// Nothing counts supply runs: the line is open-ended from there.
+// There are no supply runs yet.
 Rules RiderLine() {
   return {
     {.id = "knight_00", .ownerKey = "Knight_00", .demand = NeedsVehicle},
@@ -119,12 +119,11 @@ Rules RiderLine() {
     {.id = "knight_4", .ownerKey = "KnightTask_4",
      .need = 10, .watches = {Message::TASK_SUCCESS, Message::TASK_FAILED}, .count = CountStreak, .countKey = "acc_num",
      .isStreakOfADay = true, .progressName = "连续成功", .reward = {50, 60, 1}},
-    {.id = "knight_5", .ownerKey = "KnightTask_5",
-     .need = 3, .countKey = "acc_num", .progressName = "完成订单"},
+    {.id = "knight_5", .ownerKey = "KnightTask_5", .countKey = "acc_num", .isOpenEnd = true},
     {.id = "knight_6", .ownerKey = "KnightTask_6"}};
 }
 
-// Nothing counts investments: the line is open-ended from there.
+// The fund is closed, so nobody can invest yet.
 Rules MoneyLine() {
   return {
     {.id = "gold_00", .ownerKey = "GoldTask_00"},
@@ -145,8 +144,7 @@ Rules MoneyLine() {
      .need = 3, .measure = Friends, .watches = {Message::ADD_FRIEND_VAL}, .countKey = "this_friend_count",
      .demand = Says("任务目标", "和三个人的友好度达到两颗心"), .progressName = "当前数量", .reward = {30, 30}},
     {.id = "gold_6", .ownerKey = "GoldTask_6", .need = 1, .measure = [](auto&) { return 1; }},
-    {.id = "gold_7", .ownerKey = "GoldTask_7",
-     .need = 6000, .countKey = "this_investment_amount", .progressName = "累计投资额"}};
+    {.id = "gold_7", .ownerKey = "GoldTask_7", .countKey = "this_investment_amount", .isOpenEnd = true}};
 }
 
 Rules NatureLine() {

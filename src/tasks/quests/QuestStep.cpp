@@ -31,6 +31,13 @@ void QuestStep::StartPawnTask() {
     });
   if (_rule.isStreakOfADay) Clock().dayUpdate.Add(shared_from_this(), [this] { _count = 0; });
   if (_rule.startMark) Story().AddMark(_rule.startMark);
+  WithdrawIfOpenEnd();
+}
+
+void QuestStep::WithdrawIfOpenEnd() {
+  if (!_rule.isOpenEnd) return;
+  _isShowInMainScreen = false;
+  SetTargetPlayerNameId("");
 }
 
 int QuestStep::Progress() const { return std::max(_count, _rule.measure ? _rule.measure(*this) : 0); }
@@ -76,6 +83,7 @@ Json QuestStep::ArchiveSave() {
 void QuestStep::ArchiveLoad(const Json& json) {
   PawnTask::ArchiveLoad(json);
   if (_rule.countKey && !_rule.measure) _count = std::clamp(json.Get(_rule.countKey, 0), 0, kMostCounted);
+  WithdrawIfOpenEnd();
 }
 
 Guide_FindWorkTask::Guide_FindWorkTask(std::string task_id) : PawnTask(std::move(task_id)) {

@@ -34,6 +34,8 @@ struct QuestRule {
   Reward reward = {};
   void (*afterwards)() = nullptr;
 
+  bool isOpenEnd = false;  // nothing can end it, so it stands on the task page only, and leads to nobody
+
   static const std::vector<QuestRule>& All();
 };
 
@@ -51,6 +53,7 @@ class QuestStep : public PawnTask {
  private:
   int Progress() const;
   void GiveRewards() const;
+  void WithdrawIfOpenEnd();
 
   const QuestRule& _rule;
   std::string _finishedMark;

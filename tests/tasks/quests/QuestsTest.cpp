@@ -181,6 +181,16 @@ TEST_F(QuestsTest, TalkingToItsPersonLeadsThroughEveryLine) {
   Inspector::Set("DownDialogPanel._readsByItself", false);
 }
 
+TEST_F(QuestsTest, AStepThatNothingCanEndLeadsToNobodyInOldSavesEither) {
+  Json record = Begin("knight_5")->ArchiveSave();
+  record["show_in_main_screen"] = true;
+  record["target_player_name_id"] = "ding_wei";
+  const auto loaded = PlayerTaskManager::CreatePawnTaskByJsonData(record, Player());
+  EXPECT_FALSE(loaded->IsShowInMainScreen());
+  EXPECT_EQ(loaded->TargetPlayerNameId(), "");
+  loaded->EndPawnTask();
+}
+
 TEST_F(QuestsTest, WhatWasDoneBeforeItWasAskedForCounts) {
   Story().AddMark("knight_00_finished");
   PutInBag("ji_she");

@@ -15,6 +15,8 @@
 #include "world/vehicles/Boat.h"
 #include "world/vehicles/SII_ChargingPile.h"
 
+#include <algorithm>
+
 namespace seaside::talk {
 
 namespace {
@@ -125,7 +127,9 @@ void invoke_li_ni_func(Person person, Answers common) {
   if (!RoleOf<SimpleWorker>(person)) return;
   const Answers services{Option("车辆找回", [person] { OfferRetrieval(person); }),
                          Option("出售旧车", [person] { AskWhichVehicle(person); })};
-  AnswerAtCounter(person, Before(services, BuyOptions(person)), common);
+  const Answers buying = BuyOptions(person);
+  if (Player()->VechileCount() == 0) std::ranges::for_each(buying, Wanted);
+  AnswerAtCounter(person, Before(services, buying), common);
 }
 
 }  // namespace seaside::talk

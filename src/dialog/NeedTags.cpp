@@ -29,7 +29,7 @@ namespace {
 using Speaker = PlayerState&;
 
 constexpr std::string_view kCharm = "player_charm_ge_", kSuit = "giftbox_suit_ge_";
-constexpr int kThreeDays = 259200;
+constexpr int kThreeDays = 259200, kMonth = 30 * 86400;  // game seconds
 
 // ---- What the conditions look at
 
@@ -168,6 +168,7 @@ const std::unordered_map<std::string_view, Check>& Named() {
       {"hate", [](Speaker who) { return who._attitude_to_gift == "hate"; }},
       {"clothing_tag", [](Speaker who) { return GotClothesLike(who, "clothing_tag"); }},
       // The player
+      {"newcomer", [](Speaker) { return GameSeconds() < kMonth; }},
       {"player_isfemale", [](Speaker) { return !Player()->Gender(); }},
       {"player_has_lover",  // or the day of the wedding is set
        [](Speaker) {

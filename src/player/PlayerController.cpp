@@ -13,7 +13,6 @@
 #include "core/time/ClockManager.h"
 #include "dialog/FateManager.h"
 #include "dialog/ShowSystem.h"
-#include "dialog/Talk.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
@@ -24,7 +23,6 @@
 #include "farm/PlantItem.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
 #include "items/bags/TBeg.h"
-#include "items/panels/DownPropertyPanel.h"
 #include "minigames/GuitarPlayManager.h"
 #include "player/SceneDector.h"
 #include "player/input/InputAxisManager.h"
@@ -40,7 +38,6 @@
 #include "tasks/events/HiddenThings.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
-#include "ui/UIPanelIndex.h"
 #include "ui/panels/hud/MainScreenInteractPanel.h"
 #include "ui/panels/sheet/MainPropertyPanel.h"
 #include "world/SceneEntrance.h"
@@ -283,7 +280,6 @@ float PlayerController::GetAxisY() const {
 void PlayerController::CheckInput() {
   const DriveState drive = TDriveState();  // the same key gets on and off, so a press must not do both
   Walk();
-  SelectBegSlot();
   const bool holdsAction =
       Input::instance().Axis("Tool") > 0 || PhoneTouchManager::instance->GetAxisVal("Action") > 0;
   if (!holdsAction) EndPlayAction();  // also when a panel came in between
@@ -311,31 +307,6 @@ void PlayerController::Walk() {
 
 bool PlayerController::IsInUseItem() const {
   return _isInUseItem || SecondPState() == SecondPawnState::Reading;
-}
-
-void PlayerController::SelectBegSlot() {
-  const std::shared_ptr<TBeg> mainBag = _player->MainBeg();
-  if (!mainBag || Ui::instance().IsTyping()) return;    // the bag comes with the game's start
-  if (GuitarPlayManager::instance->IsInPlay()) return;  // 7 to 0 lie next to the keys of the strings
-  TBeg& bag = *mainBag;
-  constexpr int kPlaces = DownPropertyPanel::kPlacesOfAPage;
-  // On the page that the bar shows; 9 is the next page's first.
-  for (int digit = 0; digit <= kPlaces; ++digit)
-    if (Input::instance().IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit)))
-      _wantedBegSlot = bag.ThisUseItemIndex() / kPlaces * kPlaces + digit;
-  const bool isStepping =
-      Input::instance().IsAxisDown("BegPlace") && !LockPlayerInput() && !UIManager::instance->PanelWithKeys();
-  if (isStepping) {
-    const int from = _wantedBegSlot < 0 ? bag.ThisUseItemIndex() : _wantedBegSlot;
-    const int step = Input::instance().Axis("BegPlace") < 0 ? -1 : 1;
-    _wantedBegSlot = (from + step + bag.Capacity()) % bag.Capacity();
-  }
-  // A question may be about the item in use.
-  if (_wantedBegSlot < 0 || LockChangeUseItemIndex() || IsInUseItem() || talk::IsDialogOpen()) return;
-  const int slot = std::exchange(_wantedBegSlot, -1);
-  if (slot >= bag.Capacity()) return;
-  bag.UseBegItem(slot);
-  PlaySound("select");
 }
 
 bool PlayerController::UseNearItem(DriveState drive) {
@@ -388,8 +359,6 @@ void PlayerController::CheckMoves(DriveState drive) {
       isFree && !IsInEating() && !carries && !IsInReading() && !IsInPlayGuitar() && !_isInUsingBigTool;
   SetIsInputNormalSpeedUp(_autoInputNormalSpeedUp && (canRun || ShowSystem::instance->IsInShow()));
   SetIsInputSpeedUp(Fires("SpeedUp") && canRun);
-  if (Fires("Beg") && isFree && !GuitarPlayManager::instance->IsInPlay())
-    UIManager::instance->ShowPanel(UIPanelIndex::MainPropertyPanel);
   const bool jumps = Fires("Jump");
   if (jumps && !LockPlayerInput() && drive == DriveState::NONE && !carries && !_cantMoveOrJump) {
     if (InputVal_Vertical() < -0.8f)
@@ -464,7 +433,7 @@ void PlayerController::PlayAction(bool isClick, int index) {
     return;
   }
   ItemGuideManager::instance->FaceWork();
-  if (_thisActionType != TOOL_) return Plant();
+  if (_thisActionType != TOOL_) return ApplyItemInUse();
   void(_pawn->PlayPawnAction(isClick, index));
 }
 void PlayerController::EndPlayAction() { _pawn->EndPawnAction(); }

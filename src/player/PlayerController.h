@@ -124,7 +124,6 @@ class PlayerController : public PawnController {
   // The parts of a fixed step
   void CheckInput();
   void Walk();
-  void SelectBegSlot();
   bool UseNearItem(DriveState drive);  // returns false if no key for it was pressed
   void UseEntrance(DriveState drive);
   void UseNearestItem();
@@ -133,14 +132,13 @@ class PlayerController : public PawnController {
   void CheckActions(DriveState drive);
   void CheckVehicle(DriveState drive);
 
-  void Plant();
+  void ApplyItemInUse();         // sows, fertilizes or pulls down, by the item in use
   bool RefuseToFurnish() const;  // says why if the player can't begin to furnish here
   void PlaceAnimal(const std::shared_ptr<BegItem>& item, const std::string& sceneId);
 
   ActionType _thisActionType = TOOL_;
   float _lastLockChangeUseIndexTime = 0;
   bool _isInUseItem = false;
-  int _wantedBegSlot = -1;  // its key was pressed while the used slot couldn't be changed
   Ref<SceneDector> _mainDector, _headDector;
   bool _autoInputNormalSpeedUp = true;
   Ref<SceneEntrance> _entrance;

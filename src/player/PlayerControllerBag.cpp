@@ -72,7 +72,7 @@ int FindCell(const BaseScene& place, Vec2 at, bool isTree, bool isLeft, Ref<Farm
 
 }  // namespace
 
-void PlayerController::Plant() {
+void PlayerController::ApplyItemInUse() {
   if (PlaceFertManager::instance->IsInFerting()) return PlaceFertManager::instance->FeedNearest();
   if (RemovePlaceItemManager::instance->IsInRemoving())
     return RemovePlaceItemManager::instance->RemoveNearest();

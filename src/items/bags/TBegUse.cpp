@@ -22,11 +22,10 @@ namespace {
 
 void CloseSheet() { UIManager::instance->HidePanel(UIPanelIndex::MainPropertyPanel); }
 
-// Whether the key and the button for tools sow the seed in use, feed the nearest plant or pull down the
-// nearest facility instead.
-void SetActionPlants(bool plants, const ItemConfig* shown = nullptr) {
-  Hero().SetThisActionType(plants ? PlayerController::SEED_ : PlayerController::TOOL_);
-  PhoneTouchManager::instance->SetShowActionBtn(plants, shown);
+// Whether the key and the button for tools apply the item in use instead: a seed, fertilizer or a licence.
+void SetActionAppliesItem(bool appliesItem, const ItemConfig* shown = nullptr) {
+  Hero().SetThisActionType(appliesItem ? PlayerController::SEED_ : PlayerController::TOOL_);
+  PhoneTouchManager::instance->SetShowActionBtn(appliesItem, shown);
 }
 
 }  // namespace
@@ -72,18 +71,18 @@ void TBeg::OnBegItemUse(const Item& item) {
       break;
     case BegItemType::SEED_:
       PlaceItemManager::instance->ForceCancel();
-      SetActionPlants(true);
+      SetActionAppliesItem(true);
       break;
     case BegItemType::REMOVE_LICENSE_:
       PlaceItemManager::instance->ForceCancel();
       RemovePlaceItemManager::instance->BeginPlace(item);
-      SetActionPlants(true, &item->Config());
+      SetActionAppliesItem(true, &item->Config());
       break;
     case BegItemType::FERT_:
       PlaceFertManager::instance->EndPlace();
       PlaceItemManager::instance->ForceCancel();
       PlaceFertManager::instance->BeginPlace(item);
-      SetActionPlants(true);
+      SetActionAppliesItem(true);
       break;
   }
 }
@@ -98,15 +97,15 @@ void TBeg::OnBegItemUnUse(const Item& item) {
       Hero().WithDrawHandItem(/*addToBeg=*/false);
       break;
     case BegItemType::SEED_:
-      SetActionPlants(false);
+      SetActionAppliesItem(false);
       break;
     case BegItemType::REMOVE_LICENSE_:
       RemovePlaceItemManager::instance->EndPlace();
-      SetActionPlants(false);
+      SetActionAppliesItem(false);
       break;
     case BegItemType::FERT_:
       PlaceFertManager::instance->EndPlace();
-      SetActionPlants(false);
+      SetActionAppliesItem(false);
       break;
   }
 }

@@ -165,11 +165,8 @@ void DownPropertyPanel::TurnPage(int step) {
 }
 
 void DownPropertyPanel::Tap(int index) {
-  if (IsBusy()) {
-    _wanted = index;
-    return;
-  }
   const bool isInUse = index == MainBag()->ThisUseItemIndex();
+  if (IsBusy()) return void(_wanted = isInUse ? -1 : index);
   PlaceItemManager& placing = *PlaceItemManager::instance;
   if ((isInUse || placing.IsPlayerMovingItem()) && placing.PutAway()) return;
   if (!isInUse) MainBag()->UseBegItem(index);
@@ -178,20 +175,27 @@ void DownPropertyPanel::Tap(int index) {
 
 void DownPropertyPanel::CheckKeys() {
   const Input& input = Input::instance();
-  const bool turns = input.IsAxisDown("BegPage"), uses = input.IsAxisDown("UseItem");
-  if (!turns && !uses) return;
-  if (Hero().LockPlayerInput() || UIManager::instance->PanelWithKeys() || Ui::instance().IsTyping()) return;
-  if (turns)
+  if (Ui::instance().IsTyping()) return;
+  const int places = MainBag()->Capacity();
+  for (int digit = 0; digit <= kPlacesOfAPage; ++digit)  // 9 is the next page's first
+    if (const int index = _thisPage * kPlacesOfAPage + digit;
+        index < places && input.IsDown(static_cast<Key>(static_cast<int>(Key::Digit1) + digit)))
+      _wanted = index;
+  if (Hero().LockPlayerInput() || UIManager::instance->PanelWithKeys()) return;
+  const int present = MainBag()->ThisUseItemIndex();
+  if (input.IsAxisDown("BegPlace"))
+    _wanted = ((_wanted < 0 ? present : _wanted) + (input.Axis("BegPlace") < 0 ? -1 : 1) + places) % places;
+  else if (input.IsAxisDown("BegPage"))
     TurnPage();
-  else
-    Tap(MainBag()->ThisUseItemIndex());
+  else if (input.IsAxisDown("UseItem"))
+    Tap(present);
 }
 
 void DownPropertyPanel::OnFrame() {
   CheckKeys();
-  if (_wanted >= 0 && !IsBusy() && !Hero().LockPlayerInput()) {
-    const int index = std::exchange(_wanted, -1);
-    if (index != MainBag()->ThisUseItemIndex()) MainBag()->UseBegItem(index);
+  if (_wanted >= 0 && !IsBusy() && !talk::IsDialogOpen()) {  // a question may be about the item in use
+    MainBag()->UseBegItem(std::exchange(_wanted, -1));
+    PlaySound("select");
   }
   if (_obj_begPanel->Alpha() >= kOpaque) return;
   const float step = kFadeSpeed * Time::instance().Frame();

@@ -57,7 +57,7 @@ class DownPropertyPanel : public UIPanel {
   std::vector<Ref<BuffText>> _allBuffTexts;
   int _thisPage = 0, _shownPages = 0;
   bool _wasInHand = false;  // the furniture that the pointer presses in the bar
-  int _wanted = -1;         // a place that was tapped during a stroke or a meal
+  int _wanted = -1;         // a place that was tapped, or whose key was pressed, during a stroke or a meal
 };
 
 }  // namespace seaside

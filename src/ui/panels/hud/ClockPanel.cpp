@@ -20,7 +20,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "front/AdManager.h"
-#include "minigames/GuitarPlayManager.h"
 #include "platform/Platform.h"
 #include "player/PlayerController.h"
 #include "player/input/InputAxisManager.h"
@@ -192,7 +191,7 @@ void ClockPanel::CheckKeys() {
       if (front && front == UIManager::instance->GetPanel(id) && isDown(axis)) return front->Close();
     return;
   }
-  if (GuitarPlayManager::instance->IsInPlay()) return;
+  if (isDown("Beg")) _btn_beg->OnSubmit();
   const PlaceItemManager& placing = *PlaceItemManager::instance;  // "Mirror" has the same key as "Map"
   const bool mirrors = placing.IsPlayerIsPlacingItem() || placing.IsPlayerMovingItem() ||
                        PhoneTouchManager::instance->IsInPlaceItemMode();

@@ -150,11 +150,14 @@ bool MayBreak(char32_t before, char32_t after) {
 
 }  // namespace
 
-void TextLayout::Set(std::string_view text, const TextStyle& style, float width) {
-  if (_width == width && _text == text && _style == style && _widthVersion == Fonts::WidthVersion()) return;
+void TextLayout::Set(std::string_view text, const TextStyle& style, float width, bool keepsPhrases) {
+  if (_width == width && _text == text && _style == style && _keepsPhrases == keepsPhrases &&
+      _widthVersion == Fonts::WidthVersion())
+    return;
   _text = text;
   _style = style;
   _width = width;
+  _keepsPhrases = keepsPhrases;
   _widthVersion = Fonts::WidthVersion();
   _imageVersion = 0;
   _letters.clear();
@@ -183,7 +186,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, float width)
 
 // A Japanese phrase mostly begins with kanji, katakana or a number, and ends with the hiragana behind them.
 TextLayout::Cut TextLayout::CutBefore(size_t letter) const {
-  if (!_style.keepsPhrases || !_isJapanese) return kBetweenPhrases;
+  if (!_keepsPhrases || !_isJapanese) return kBetweenPhrases;
   const char32_t before = _letters[letter - 1].first, after = _letters[letter].first;
   if (IsHiragana(after))
     return before == U'を' || IsOneOf(before, U" 　、。！？・…") ? kBetweenPhrases : kInWord;

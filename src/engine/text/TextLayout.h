@@ -26,7 +26,6 @@ struct TextStyle {
   Color outlineColor{0, 0, 0, 1};
   bool isRich = true;  // reads <b>, <color=name|#RRGGBB>
   bool wraps = true;
-  bool keepsPhrases = true;  // lines of Japanese end between phrases where they can
   bool operator==(const TextStyle&) const = default;
 };
 
@@ -34,8 +33,9 @@ struct TextStyle {
 // The tags <b> and <color=...> can be nested. Unknown tags are shown as text.
 class TextLayout {
  public:
-  // A width of 0 means no wrapping. Setting the same text, style and width again costs nothing.
-  void Set(std::string_view text, const TextStyle& style, float width = 0);
+  // A width of 0 means no wrapping. Lines of Japanese end between phrases where they can, if `keepsPhrases`.
+  // Setting the same again costs nothing.
+  void Set(std::string_view text, const TextStyle& style, float width = 0, bool keepsPhrases = true);
   Vec2 Size() const { return _size; }  // the size that the text needs
   int LineCount() const { return static_cast<int>(_lineWidths.size()); }
   // The least width at which the text has no more lines than now. With it all lines are about equally long.
@@ -82,7 +82,7 @@ class TextLayout {
   TextStyle _style;
   float _width = -1;
   uint32_t _widthVersion = 0;
-  bool _isJapanese = false;
+  bool _keepsPhrases = true, _isJapanese = false;
   Vec2 _size;
   std::vector<Letter> _letters;
   std::vector<float> _lineWidths;

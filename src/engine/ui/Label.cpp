@@ -27,8 +27,8 @@ float WidestWord(std::string_view text, bool isBold) {
 }
 
 // Sets the text in lines as wide as the room; false when it needs more.
-bool SetIn(TextLayout& layout, std::string_view text, const TextStyle& style, Vec2 room) {
-  layout.Set(text, style, style.wraps ? room.x : 0);
+bool SetIn(TextLayout& layout, std::string_view text, const TextStyle& style, Vec2 room, bool keepsPhrases) {
+  layout.Set(text, style, style.wraps ? room.x : 0, keepsPhrases);
   const Vec2 size = layout.Size();
   return size.x <= room.x + 0.5f && (layout.LineCount() < 2 || size.y <= room.y + 0.5f);
 }
@@ -36,16 +36,13 @@ bool SetIn(TextLayout& layout, std::string_view text, const TextStyle& style, Ve
 // Sets the text as large as the room allows; false when it doesn't fit at all.
 bool Shrink(TextLayout& layout, std::string_view text, TextStyle style, Vec2 room) {
   while (true) {
-    style.keepsPhrases = true;
-    bool isFitting = SetIn(layout, text, style, room);
-    if (!isFitting) {  // rather cuts phrases than makes the text smaller
-      style.keepsPhrases = false;
-      isFitting = SetIn(layout, text, style, room);
-    }
+    // Rather cuts phrases than makes the text smaller.
+    const bool keepsPhrases = SetIn(layout, text, style, room, true);
+    const bool isFitting = keepsPhrases || SetIn(layout, text, style, room, false);
     if (isFitting || style.size <= kSmallest) {
       // Centred lines are about equally long, so that no syllable stands alone below them.
       if (style.wraps && style.alignX == AlignX::Center && layout.LineCount() > 1)
-        layout.Set(text, style, layout.LeastWidth());
+        layout.Set(text, style, layout.LeastWidth(), keepsPhrases);
       return isFitting;
     }
     style.size = std::max(

@@ -13,6 +13,8 @@
 #include "social/roles/Romance.h"
 #include "tables/ItemConfig.h"
 
+#include <map>
+
 namespace seaside {
 
 namespace {
@@ -35,6 +37,18 @@ void CheckClothes(const ClothingTagManager& clothes) {
     if (row.ItemType == BegItemType::CLOTH_ && !isBody && !clothes.GetClothingTag(row.ID))
       Log::Error("clothes: nothing is said of " + row.ID);
   }
+}
+
+// A word that stands only once in both is mistyped.
+void CheckWords(const Json& clothes, const Json& tastes) {
+  std::map<std::string, int> uses;
+  for (const Json* list : {&clothes["cloth_tag"], &tastes["npc_clothing_preferences"]})
+    for (const Json& entry : list->Items())
+      for (const auto& [kind, words] : entry.Members())
+        if (std::string_view(kind).ends_with("Tags"))
+          for (const Json& word : words.Items()) ++uses[word.AsText()];
+  for (const auto& [word, count] : uses)
+    if (count == 1) Log::Error("clothes: \"" + word + "\" stands only once, and in no taste");
 }
 
 void CheckMoment(const Romance::Moment& moment, const Romance::Script& script, const std::string& person) {
@@ -65,9 +79,12 @@ void CheckRomance(const std::string& person) {
 
 const ContentCheck socialCheck("social life", [] {
   ClothingTagManager clothes;
-  clothes.LoadClothingTags(JsonCReader::ParseJsoncFromTextAsset("clothes"));
-  clothes.LoadNPCClothingPreferences(JsonCReader::ParseJsoncFromTextAsset("clothing_tastes"));
+  const Json pieces = JsonCReader::ParseJsoncFromTextAsset("clothes"),
+             tastes = JsonCReader::ParseJsoncFromTextAsset("clothing_tastes");
+  clothes.LoadClothingTags(pieces);
+  clothes.LoadNPCClothingPreferences(tastes);
   CheckClothes(clothes);
+  CheckWords(pieces, tastes);
   StyleMirrorSystem().LoadFromTextAsset("style_mirror");
   const Json salon = GameDataAssetConfigFile::LoadTextAsset("hair_styles");
   for (const Json& hair : salon.At("hairstyle_choice").Items())

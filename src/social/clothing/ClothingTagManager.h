@@ -28,7 +28,7 @@ class ClothingTagManager {
   const ClothingPreference* GetPreference(std::string_view nameId) const {
     return npcClothingPreferences.Find(nameId);
   }
-  // Returns the given gender, or the garment's own if that is blank.
+  // Returns `itemDesc`, or what is said of the garment if that is blank.
   std::string ResolveItemDescription(std::string_view itemId, const std::string& itemDesc) const;
   // Returns the pieces that have all of these words.
   Pieces SearchByTags(const Words& style, const Words& color = {}, const Words& season = {},

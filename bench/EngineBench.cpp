@@ -1,6 +1,7 @@
 #include "Bench.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Figure.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
@@ -104,16 +105,19 @@ const Bench triggers{
       });
     }};
 
-const Bench figures{"engine: frame with 40 people walking", "ms", 1, [] {
-                      Engine engine(Headless());
-                      const Ref<Camera> camera = World::instance().Create("camera")->Add<Camera>();
-                      for (int i = 0; i < 40; ++i) {
-                        const Ref<Object> person = Templates::instance().Create("person");
-                        person->SetLocalPosition({static_cast<float>(i) * 0.3f - 6, 0});
-                        person->GetBelow<Animator>()->Play("walk");
-                      }
-                      return DrawnFrame(engine, *camera);
-                    }};
+const Bench figures{
+    "engine: frame with 40 people walking", "ms", 1, [] {
+      Engine engine(Headless());
+      const Ref<Camera> camera = World::instance().Create("camera")->Add<Camera>();
+      for (int i = 0; i < 40; ++i) {
+        const Ref<Object> person = Templates::instance().Create("person");
+        person->SetLocalPosition({static_cast<float>(i) * 0.3f - 6, 0});
+        for (const char* piece : {"hair_1", "bai_han_shan", "lan_da_duan_ku", "liang_tuo_xie"})
+          person->Get<Figure>()->Dress(piece);
+        person->GetBelow<Animator>()->Play("walk");
+      }
+      return DrawnFrame(engine, *camera);
+    }};
 
 }  // namespace
 }  // namespace seaside

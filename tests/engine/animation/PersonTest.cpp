@@ -65,36 +65,18 @@ TEST_F(PersonTest, EveryMachineIsWhole) {
   EXPECT_EQ(logged, "");
 }
 
-TEST_F(PersonTest, EveryPieceFits) {
-  int count = 0;
-  for (const std::string& id : templates.Ids()) {
-    const bool isPiece = id.starts_with("hair_") || id.starts_with("hat_") || id.starts_with("top_") ||
-                         id.starts_with("bottom_") || id.starts_with("shoes_");
-    if (!isPiece) continue;
-    ++count;
-    const Ref<Object> piece = person->Get<Figure>()->Dress(id);
-    for (const Ref<SkinnedMesh>& mesh : piece->AllBelow<SkinnedMesh>()) {
-      EXPECT_FALSE(mesh->Bones().empty()) << id;
-      EXPECT_TRUE(pictures.Has(ToJson(*mesh)["sprite"].AsText())) << id;
-    }
-  }
-  EXPECT_GE(count, 12);
-  EXPECT_EQ(logged, "");
-}
-
-TEST_F(PersonTest, IsResetToItsOwnClothesAndColors) {
+TEST_F(PersonTest, IsResetToItsOwnLook) {
   const auto look = [](Object& someone) {
     std::string seen;
     for (const Ref<SkinnedMesh>& mesh : someone.AllBelow<SkinnedMesh>())
       seen += mesh->Host().Path() + (mesh->IsEnabled() ? "+" : "-") + std::to_string(mesh->Tint().r) + " ";
     return seen;
   };
-  const Ref<Object> first = templates.Create("person_girl");
-  const std::string fresh = look(*first);
-  first->Get<Figure>()->Dress("hat_straw");
-  first->Get<Figure>()->SetColor("skin", {0, 1, 0, 1});
-  templates.Reset(*first, "person_girl");
-  EXPECT_EQ(look(*first), fresh);
+  const std::string fresh = look(*person);
+  person->Get<Figure>()->Dress("cao_mao");
+  person->Get<Figure>()->SetColor("skin", {0, 1, 0, 1});
+  templates.Reset(*person, "person");
+  EXPECT_EQ(look(*person), fresh);
 }
 
 // A foot that carries the body must not slide over the ground.

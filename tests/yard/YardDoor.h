@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Component.h"
 
 namespace seaside {
 
@@ -13,9 +13,8 @@ class YardDoor : public Component {
   void OnTriggerExit(Collider& mine, Collider& other) override;
 
  private:
-  void Show();
+  void Swing();
 
-  Ref<Object> _closed, _open;
   int _visitors = 0;
 };
 

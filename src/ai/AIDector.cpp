@@ -81,7 +81,7 @@ void AIDector::TickCheck(const BaseScene& scene) {
 
 void AIDector::Describe(Fields& fields) {
   FIELDS(_radius, _touchRadius, _onlyCheckPlayer, _checkPeople, _checkChair, _checkStall);
-  _arrivals = 0;
+  _arrivals = 0;  // with another radius, the next check looks at everybody again
 }
 
 }  // namespace seaside

@@ -49,7 +49,7 @@ class RecipeManager : public ArchiveInterface {
   // Clears what the last game's player had learned.
   void OnGameStart() { _all_learned_recipe_id_list.clear(); }
 
-  // Returns the first recipe that fits.
+  // If several fit, the first one is cooked.
   const std::vector<RecipeTranslationData>& AllRecipes() const { return _allRecipeTranslationData; }
   const RecipeTranslationData* GetRecipeTranslationData(std::string_view id) const;
   const BuildingRecipe* GetBuildingRecipe(std::string_view buildingItemId) const;

@@ -174,8 +174,8 @@ class PlayerState : public Component, public ArchiveInterface {
   bool IsClothMarkedNew(std::string_view clothId) const;
   void MarkClothAsNew(std::string_view clothId);
   void MarkClothAsViewed(std::string_view clothId);
-  void RememberCloth(
-      const BegItem& item);  // for the catalogue, which also counts what was sold or given away
+  // For the catalogue, which also counts what was sold or given away.
+  void RememberCloth(const BegItem& item);
   void AddHairStyleMade(std::string_view hair_id);
   bool HasHairStyleMade(std::string_view hair_id) const;
 

@@ -78,7 +78,7 @@ class Table {
     return _rows.back();
   }
 
-  // A file, or every .tsv below a folder by name. No key may stand there twice. How many rows came in.
+  // A file, or every .tsv below a folder by name. Keys must be unique. Returns the number of rows.
   size_t Load(const Files::Path& place, const TableColumns<Row>& columns);
   // Reads a row from an object whose keys are the columns. `where` is for the log. Returns false if it is
   // broken.

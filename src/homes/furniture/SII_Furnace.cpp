@@ -75,8 +75,8 @@ void SII_Bonfire::InitFunc() {
 }
 
 void SII_Bonfire::minuteUpdate() {
-  const int passed = PassedMinutes(),
-            minutes = IsOnFire() ? passed : 1;  // the minute that lights it burns, too
+  const int passed = PassedMinutes();
+  const int minutes = IsOnFire() ? passed : 1;  // the minute that lights it burns, too
   SetIsOnFire(!_fuel_beg->GetIsEmpty());
   for (int i = 0; i < minutes && !_fuel_beg->GetIsEmpty(); ++i)
     if (const TBeg::Item fuel = _fuel_beg->GetFirstItem(); BurnDown(*fuel)) _fuel_beg->RemoveItem(fuel);
@@ -104,8 +104,8 @@ void SII_Furnace::InitFunc() {
 
 void SII_Furnace::minuteUpdate() {
   const auto canBurn = [this] { return !_fuel_beg->GetIsEmpty() && !_material_beg->GetIsEmpty(); };
-  const int passed = PassedMinutes(),
-            minutes = IsOnFire() ? passed : 0;  // it heats up in the minute that lights it
+  const int passed = PassedMinutes();
+  const int minutes = IsOnFire() ? passed : 0;  // it heats up in the minute that lights it
   SetIsOnFire(canBurn());
   for (int i = 0; i < minutes && canBurn(); ++i) BurnAMinute();
   onUpdateDialogCloud();

@@ -86,12 +86,10 @@ float KeyAxis(std::string_view axis) {
 
 // The hands are on the vehicle.
 void RefuseOnBoard(const PlayerController& player) {
+  if (player.CheckRodAtHelm()) return;
   const TBeg& bag = *player.Player()->MainBeg();
   const std::shared_ptr<BegItem> item = bag.GetItem(bag.ThisUseItemIndex());
-  if (!item) return;
-  if (item->itemId == "yu_gan" && dynamic_cast<Boat*>(player.TVehicle().Get()))
-    return player.CheckRodAtHelm();
-  const int kind = item->Config().ItemType;
+  const int kind = item ? item->Config().ItemType : 0;
   if (kind == BegItemType::TOOL_ || kind == BegItemType::SEED_ || kind == BegItemType::FERT_ ||
       kind == BegItemType::REMOVE_LICENSE_)
     CommonUIUtils::AddQuickMsgInDeltaTime("先下来再用吧");
@@ -388,10 +386,11 @@ void PlayerController::CheckActions(DriveState drive) {
   }
 }
 
-void PlayerController::CheckRodAtHelm() const {
+bool PlayerController::CheckRodAtHelm() const {
   const std::shared_ptr<BegItem> item = _player->MainBeg()->GetItem(_player->MainBeg()->ThisUseItemIndex());
-  if (item && item->itemId == "yu_gan" && dynamic_cast<Boat*>(TVehicle().Get()))
-    CommonUIUtils::AddQuickMsgInDeltaTime("掌舵时腾不出手，回码头上再钓吧");
+  const bool isRodAtHelm = item && item->itemId == "yu_gan" && dynamic_cast<Boat*>(TVehicle().Get());
+  if (isRodAtHelm) CommonUIUtils::AddQuickMsgInDeltaTime("掌舵时腾不出手，回码头上再钓吧");
+  return isRodAtHelm;
 }
 
 void PlayerController::UseTool() {

@@ -92,7 +92,7 @@ class PlayerController : public PawnController {
   void PlayAction(bool isClick, int index);
   void UseTool();  // takes the tool that the thing in reach asks for, or uses the one in the hand
   void EndPlayAction();
-  void CheckRodAtHelm() const;       // tells whoever wants to fish while steering a boat where to do it
+  bool CheckRodAtHelm() const;       // tells whoever wants to fish while steering a boat where to do it
   void InvokeUseThisIndexBegItem();  // eats, wears, reads or places the item in the selected slot of the bag
   bool AddNewItemToMainBeg(const std::shared_ptr<BegItem>& item);  // shows a message, too
   void Kiss(Ref<AIController> lover);

@@ -20,8 +20,8 @@ class Ui : public Service<Ui> {
   std::vector<Ref<Object>> At(Vec2 pixel) const;
   bool IsPointerOver() const;  // the pointer is on the interface, not on the world
 
-  Vec2 Direction()
-      const;  // to which side a key or the pad has moved the selection in this frame, or would have
+  // To which side a key or the pad has moved the selection in this frame, or would have.
+  Vec2 Direction() const;
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
   Ref<Object> SelectedByKeys() const;  // none if the pointer was used after the keys

@@ -60,8 +60,8 @@ CommonOption Back() {
 void PlaySmallBell() { PlaySound("bianzhong_small_" + std::to_string(Random::Int(0, 3)), 0.5f); }
 
 void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited,
-                 std::string_view whyNone) {
-  if (isProhibited && MainBag()->GetAllBegItems(std::not_fn(isProhibited)).empty())
+                 const char* whyNone) {
+  if (whyNone && MainBag()->GetAllBegItems(std::not_fn(isProhibited)).empty())
     return CommonUIUtils::AddQuickMsg(whyNone);
   CommonUIUtils::ShowSelectItem(
       MainBag(), nullptr, [](int, Ref<GText> caption) { caption->SetText("选择"); },

@@ -24,9 +24,10 @@ CommonOption Back();  // only for menus, not for buttons on the main screen
 
 void PlaySmallBell();
 using ItemFunc = std::function<void(const std::shared_ptr<BegItem>&)>;
-// Lets the player choose a stack of the bag. The stack stays there. If all are prohibited, says `whyNone`.
+// Lets the player choose a stack of the bag. The stack stays there. `whyNone` tells what is missing if all
+// are prohibited.
 void PickFromBag(ItemFunc picked, std::function<bool(const std::shared_ptr<BegItem>&)> isProhibited = nullptr,
-                 std::string_view whyNone = "这里没有可选的东西");
+                 const char* whyNone = nullptr);
 void HideMusic(bool hides);
 // Tells the player if that fails, and calls `onWait` if it is too soon for another one.
 void WatchAdvert(

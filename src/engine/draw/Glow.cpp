@@ -76,9 +76,10 @@ void Glow::Spread(const Bloom& bloom) {
   const auto part = [](float share) { return static_cast<uint16_t>(std::min(share, 1.f) * kFull); };
   const Color first = bloom.Start();
   const Light start{part(first.r), part(first.g), part(first.b)};
+  constexpr uint16_t kAround = Bloom::kAround * 16;
   for (int y = 0; y < _points.height; ++y)
     for (int x = 0; x < _points.width; ++x) {
-      const Light point = _points.At(x, y), least = (_around[0].At(x / 2, y / 2) * 11 >> 4) + start;
+      const Light point = _points.At(x, y), least = (_around[0].At(x / 2, y / 2) * kAround >> 4) + start;
       const Light above = (point > least ? point - least : 0) >> 4;
       _bright.At(x, y) = Light{shine[above[0]], shine[above[1]], shine[above[2]]};
     }

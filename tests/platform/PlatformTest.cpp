@@ -97,9 +97,9 @@ TEST_F(PlatformTest, AnOfflinePlayerHasAnAccountWithCopiesOfSaves) {
   Files::Write(cover, "cover");
   const auto upload = [&](const char* name, const char* content) {
     Files::Write(game, content);
-    return Get<Nothing>([&](auto done) {
-      account.UploadSave({"", name, "s", "m", "", ""}, cover, game, {}, done);
-    });
+    CloudSave save;
+    save.name = name;
+    return Get<Nothing>([&](auto done) { account.UploadSave(save, cover, game, {}, done); });
   };
   const auto list = [&] {
     return Get<std::vector<CloudSave>>([&](auto done) { account.ListSaves({}, done); }).value;

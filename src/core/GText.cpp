@@ -76,12 +76,11 @@ std::string ShowKept(std::string_view text) {
 
 std::string GText::GetLocalizeText(std::string_view text) {
   if (text.find(kKeptValue) != std::string_view::npos) return ShowKept(text);
-  if (ConfigManager::instance && !text.empty()) {
-    const LanguageType language = ConfigManager::instance->TLanguage();
-    const LanguageConfig* row = language == LanguageType::Chinese_ ? nullptr : LanguageConfig::GetData(text);
-    if (row && !Trim(*Translation(*row, language)).empty()) return WithKeys(*Translation(*row, language));
-  }
-  return WithKeys(std::string(text));
+  const LanguageConfig* row =
+      ConfigManager::instance && !text.empty() ? LanguageConfig::GetData(text) : nullptr;
+  if (!row) return std::string(text);  // "{Jump}" may be the name that a player has typed
+  const std::string& translation = *Translation(*row, ConfigManager::instance->TLanguage());
+  return WithKeys(Trim(translation).empty() ? row->ID : translation);
 }
 
 std::string GText::GFormat(std::string_view format, std::initializer_list<FormatValue> values) {

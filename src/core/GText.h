@@ -15,8 +15,8 @@ class Label;
 // translation. As a component, GText keeps the label on the same object in the player's language.
 class GText : public Component {
  public:
-  // Returns the text in the current language, or unchanged if there is no translation. "{Jump}" becomes the
-  // key or pad button of that axis.
+  // Returns the text in the current language, or unchanged if it isn't in the table of translations. In those
+  // that are, "{Jump}" becomes the key or pad button of that axis.
   static std::string GetLocalizeText(std::string_view text);
   // Translates the pattern as a whole, then fills in the values.
   static std::string GFormat(std::string_view format, std::initializer_list<FormatValue> values);

@@ -3,6 +3,7 @@
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "homes/HouseState.h"
@@ -44,6 +45,8 @@ void Dust::OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) {
 }
 
 float Dust::SweptBy(const HI_CleanTool& broom) const { return broom.CleanAttackVal(); }
+
+std::string Dust::GetKeyName() { return Input::instance().KeyFor("Tool"); }
 
 const Picture* Dust::GetSprite() { return ItemConfig::GetData(GetReleventItemId())->Sprite(); }
 

@@ -20,7 +20,7 @@ class Dust : public SceneResponseItem, public ItemGuideInterface {
   // The label above it
   bool IsEnable() override { return true; }
   std::string GetGuideName() override { return "扫把打扫"; }
-  std::string GetKeyName() override { return "{Tool}"; }
+  std::string GetKeyName() override;
   bool GetHasBegin() override { return _blood < 0.99f; }
   float GetProcess() override { return _blood; }
   Ref<Object> GetItemObject() override { return Host(); }

@@ -3,6 +3,7 @@
 #include "core/KeptText.h"
 #include "engine/base/Json.h"
 #include "engine/draw/TextRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "tables/LanguageConfig.h"
@@ -44,6 +45,17 @@ TEST(GText, ShowsTheLanguageOfThePlayer) {
   world.RunFrame();
   EXPECT_EQ(object->Get<Label>()->Text(), "Test {0}!");
   EXPECT_EQ(GText::GetLocalizeText(KeptText("{1}、{0}", {"测试{0}", "海"})), "海、Test {0}!");
+}
+
+TEST(GText, OnlyTextsOfTheGameNameKeys) {
+  LanguageConfig row;
+  row.ID = "测试按{Jump}";
+  LanguageConfig::Rows().Set(row);
+  Input input;
+  World world;
+  world.Create("config")->Add<ConfigManager>();
+  EXPECT_EQ(GText::GetLocalizeText(row.ID), "测试按" + input.KeyFor("Jump"));
+  for (const char* name : {"{Jump}", "{Foo}", "{"}) EXPECT_EQ(GText::GetLocalizeText(name), name);
 }
 
 TEST(GText, ASignKeepsToItsBoardAndFollowsTheLanguage) {

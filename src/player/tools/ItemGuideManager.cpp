@@ -12,7 +12,6 @@
 #include "player/SceneDector.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/MenuSide.h"
-#include "ui/widgets/KeyCap.h"
 
 #include <algorithm>
 
@@ -97,7 +96,7 @@ void ItemGuideManager::OnFrame() {
   _item_guide_process->SetActive(guide.GetHasBegin());
   _item_guide_fill->SetLocalScale({Clamp01(guide.GetProcess()), 1});
   _txt_guide_name->SetText(GText::GetLocalizeText(guide.GetGuideName()));
-  _txt_key_name->SetText(KeyCap::AreShown() ? GText::GetLocalizeText(guide.GetKeyName()) : "");
+  _txt_key_name->SetText(guide.GetKeyName());
   _item_guide_sprite->SetSprite(guide.GetSprite());
 }
 

@@ -125,6 +125,22 @@ TEST_F(DisplayTest, TheBarsOfACutSceneCloseASecondAfterIt) {
   EXPECT_EQ(Panels().GetPanelStatus("ShowBlackUpDownPanel"), UIPanelStatus::HIDE);
 }
 
+TEST_F(DisplayTest, ItsButtonsDoNothingWhileThePlayerCantAct) {
+  bool isAnswered = false;
+  CommonUIUtils::AddRightDownPop("", "", nullptr, [&](const auto&) { isAnswered = true; });
+  Run(0.5f);
+  Hero().AddLockPlayerInput();
+  for (const char* button : {"_btn_mail", "_btn_map", "_btn_flee"}) {
+    Click("ClockPanel", button);
+    EXPECT_FALSE(Panels().PanelWithKeys()) << button;
+  }
+  Click("RightDownPopPanel", "btn_receive");
+  EXPECT_FALSE(isAnswered);
+  Hero().RemoveLockPlayerInput();
+  Click("RightDownPopPanel", "btn_receive");
+  EXPECT_TRUE(isAnswered);
+}
+
 TEST_F(DisplayTest, TheSheetOpensWhereItIsAskedTo) {
   const auto sheet = Panels().GetPanel<MainPropertyPanel>();
   const int before = Pauses();

@@ -27,6 +27,7 @@
 #include "tables/ItemConfig.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "ui/UIManager.h"
+#include "ui/panels/hud/OptionButtons.h"
 #include "ui/tooltips/FloatWindowPanel.h"
 
 namespace seaside {
@@ -67,12 +68,13 @@ bool IsUsedByKey(const std::shared_ptr<BegItem>& item) {
 
 void BuffText::Init() {
   FloatWindowPanel::ShowInfoUnderPointer(this, [this] { return Info(); });
-  onClick.Add(this, [this] {
+  const auto tellTask = [this] {
     if (_buff && IngameTownActivityManager::CheckIsLaborDayBuffShowId(_buff->BuffShow()._showBuffId))
       talk::Say(
           "今日特别劳动",
           talk::Text(InGameManager::instance->IngameTownActivityMgr().GetCurrentLaborDayTaskDetailContent()));
-  });
+  };
+  onClick.Add(this, WhenFree(tellTask));
 }
 
 void BuffText::SetPBuff(std::shared_ptr<PawnBuff> buff) {

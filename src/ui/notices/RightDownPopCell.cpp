@@ -8,6 +8,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "ui/notices/RightDownPopPanel.h"
+#include "ui/panels/hud/OptionButtons.h"
 #include "ui/widgets/GButton.h"
 
 namespace seaside {
@@ -15,7 +16,7 @@ namespace seaside {
 REGISTER_COMPONENT(RightDownPopCell);
 
 void RightDownPopCell::OnStart() {
-  btn_receive->onClick.Add(this, [this] { Receive(); });
+  btn_receive->onClick.Add(this, WhenFree([this] { Receive(); }));
   btn_refuse->onClick.Add(this, [this] { Leave(); });
 }
 

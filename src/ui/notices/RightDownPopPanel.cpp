@@ -8,6 +8,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Rect.h"
+#include "player/PlayerController.h"
 #include "player/input/InputAxisManager.h"
 #include "player/input/PhoneTouchManager.h"
 #include "tasks/PlayerGuide.h"
@@ -106,7 +107,7 @@ void RightDownPopPanel::CheckKey() {
     if (cell->CanBeReceived()) oldest = cell;
   if (std::exchange(_offer, oldest) != oldest) _offeredFor = 0;
   _offeredFor += Time::instance().RealFrame();
-  const bool isNoticed = _offeredFor > kNoticed;
+  const bool isNoticed = _offeredFor > kNoticed && !Hero().LockPlayerInput();
   for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->SetHasKey(cell == oldest && isNoticed);
   if (oldest && isNoticed && InputAxisManager::instance->GetAxis("Accept", /*onlyOneUsed=*/true))
     oldest->Receive();

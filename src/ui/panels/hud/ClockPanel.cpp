@@ -109,7 +109,7 @@ void ClockPanel::BindButtons() {
   for (const auto& [button, panel] :
        {std::pair{_btn_map, UIPanelIndex::MapPanel}, {_btn_wufu, UIPanelIndex::WufuPanel}})
     button->onClick.Add(this, WhenFree([panel] { UIManager::instance->ShowPanel(panel); }));
-  _btn_flee->onClick.Add(this, [] { onInvokeFlee(); });
+  _btn_flee->onClick.Add(this, WhenFree([] { onInvokeFlee(); }));
   btn_switchIngamedebug->onClick.Add(this, [] { TotalGameManager::instance->SwitchIngameDebugObj(); });
   _btn_save->onClick.Add(this, [] { ArchiveManager::instance->SaveByHand(); });
   _btn_cloud_save->onClick.Add(this, [] { SaveToCloud(); });

@@ -39,6 +39,8 @@ float FarmContainer::Filling() const {
   return Clamp01(static_cast<float>(_beg->GetItemNum()) / static_cast<float>(_begCapacity));
 }
 
+bool FarmContainer::IsEmpty() const { return SceneInteractItem::IsEmpty() && _beg->GetIsEmpty(); }
+
 void FarmContainer::OnRemovePlaced() {
   SceneInteractItem::OnRemovePlaced();
   for (const auto& item : _beg->GetAllBegItems()) {

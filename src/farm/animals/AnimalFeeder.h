@@ -6,10 +6,11 @@ namespace seaside {
 
 class TBeg;
 
-// A thing of the farm with a small bag. The bag is saved with it, and its content drops when it is taken
-// away.
+// A thing of the farm with a small bag, which is saved with it. The player can put it away once that is
+// empty; if it goes in another way, the content drops.
 class FarmContainer : public SceneInteractItem {
  public:
+  bool IsEmpty() const override;
   void OnRemovePlaced() override;
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;

@@ -22,6 +22,7 @@
 #include "items/bags/TBeg.h"
 #include "player/NCamera.h"
 #include "player/SceneDector.h"
+#include "player/tools/HI_Tool.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "world/BaseScene.h"
@@ -311,6 +312,12 @@ void AnimalPawn::ShowDialogCloud(DialogType kind, std::string_view text, float s
 
 void AnimalPawn::PlayShout() {
   if (_body) _body->PlayShout();
+}
+
+// Strokes go past those that aren't wild.
+void AnimalPawn::OnResponse(Ref<Object> other) {
+  if (const Ref<HI_Tool> tool = other->Get<HI_Tool>(); tool && tool->_whyInVain.empty())
+    tool->_whyInVain = "它是家养的，别用工具碰它";
 }
 
 void AnimalPawn::OnDetectedNewObj(Ref<Object> obj, bool isAdd) {

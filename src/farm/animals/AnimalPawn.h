@@ -101,7 +101,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   virtual void OnInteract() {}
   virtual std::optional<CommonOption> GetAnimalOption() { return std::nullopt; }
   virtual std::string GetInteractDesc() { return ""; }
-  virtual void OnResponse(Ref<Object> other) {}  // something touched the body
+  virtual void OnResponse(Ref<Object> other);  // something touched the body
   virtual void OnExitObj(Ref<Object> other) {}
   virtual void OnDetectedNewObj(Ref<Object> obj, bool isAdd);
   Ref<Object> GetObj() override { return Host(); }

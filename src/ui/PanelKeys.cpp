@@ -81,7 +81,8 @@ Ref<Object> PanelKeys::Next(const UIPanel& panel) const {
 Ref<Object> PanelKeys::Begin(const UIPanel& panel) {
   const Input& input = Input::instance();
   const bool chooses = !panel.IsCostly() || Ui::instance().Direction() != Vec2();
-  const bool presses = (input.IsAxisDown("Interact") || input.IsAxisDown("Accept")) && !input.IsResting();
+  const bool isTaken = input.IsAxisDown("Interact") || input.IsAxisDown("Accept") || input.IsPadDown(0);
+  const bool presses = isTaken && !input.IsResting();
   if (!chooses && !presses) return nullptr;
   const Ref<Object> first = panel.FirstSelected();
   if (chooses) return first;

@@ -495,10 +495,11 @@ void Ui::RunFrame() {
   state.wasTyping = false;
   state.wasTyping = IsTyping();
   if (IsAnyKeyDown(input, state.wasTyping)) state.isByKeys = true;
-  // A finger that was lifted hovers over nothing.
+  // A finger that was lifted hovers over nothing, and neither does a pointer that has left.
   state.isTouch = input.Touches() > 0 || (state.isTouch && moved == Vec2());
   const auto look = [&] {
     state.top = nullptr;
+    if (input.IsPointerAway() && !state.presses[0].isOn) return;
     if (state.isTouch && input.Touches() == 0 && !input.IsButtonUp(0)) return;
     const Vec2 at = FromScreen(state.pointer);
     state.top = TopAt(at);

@@ -185,7 +185,7 @@ void DownPropertyPanel::CheckKeys() {
       _wanted = index;
   if (Hero().LockPlayerInput() || UIManager::instance->PanelWithKeys()) return;
   const int present = MainBag()->ThisUseItemIndex();
-  if (input.IsAxisDown("BegPlace"))
+  if (input.IsAxisDown("BegPlace") && !PlaceItemManager::instance->HasInHand())  // else it moves that
     _wanted = ((_wanted < 0 ? present : _wanted) + (input.Axis("BegPlace") < 0 ? -1 : 1) + places) % places;
   else if (input.IsAxisDown("BegPage"))
     TurnPage();

@@ -43,7 +43,7 @@ void CursorManager::SteerByPad() {
   using Kind = InputEvent::Kind;
   const Vec2 screen{static_cast<float>(Screen::instance().Width()),
                     static_cast<float>(Screen::instance().Height())};
-  Vec2 at = input.IsPointerAway() ? screen * 0.5f : input.Pointer();
+  Vec2 at = input.Pointer() == Vec2() ? screen * 0.5f : input.Pointer();
   if (const Vec2 push = input.RightStick(); push != Vec2()) {
     // Small pushes are for aiming.
     at = at + push * (Length(push) * kScreensASecond * screen.y * Time::instance().RealFrame());
@@ -51,8 +51,10 @@ void CursorManager::SteerByPad() {
     input.Feed({.kind = Kind::PointerMove, .position = at});
   }
   const bool isPressed = input.Axis("Click") > 0;
-  if (std::exchange(_isPadPressed, isPressed) != isPressed)
-    input.Feed({.kind = isPressed ? Kind::PointerDown : Kind::PointerUp, .position = at});
+  if (std::exchange(_isPadPressed, isPressed) == isPressed) return;
+  // While the pointer can't be seen, a click only brings it back.
+  const Kind press = input.IsPointerAway() ? Kind::PointerMove : Kind::PointerDown;
+  input.Feed({.kind = isPressed ? press : Kind::PointerUp, .position = at});
 }
 
 void CursorManager::OnLateFrame() {
@@ -60,11 +62,14 @@ void CursorManager::OnLateFrame() {
   KeyCap::Renew();
   if (!_useCursor || !_image) return;
   const Input& input = Input::instance();
-  const Vec2 before = std::exchange(_at, input.Pointer());
-  const bool usesPad = input.InUse() == Input::Device::Pad && input.IsAnythingDown() && !_isPadPressed;
+  const bool hasMoved = std::exchange(_at, input.Pointer()) != input.Pointer();
+  const bool wasAway = std::exchange(_wasAway, input.IsPointerAway());
+  const bool isClick = _isPadPressed || input.IsButtonDown(0);
+  const bool usesPad = input.InUse() == Input::Device::Pad && input.IsAnythingDown() && !isClick;
+  if (usesPad) Input::instance().Feed({.kind = InputEvent::Kind::PointerLeft});
   if (input.Touches() > 0 || input.IsPointerAway() || usesPad)
     _image->Host().SetActive(false);
-  else if (_at != before)
+  else if (hasMoved || wasAway)
     _image->Host().SetActive(true);
   _image->Host().SetPosition(Ui::instance().FromScreen(_at));
 }

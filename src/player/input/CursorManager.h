@@ -31,7 +31,7 @@ class CursorManager : public SingletonManager<CursorManager> {
   Ref<Image> _image;
   CursorType _cursorType = CursorType::ARROW;
   bool _useCursor = true;
-  bool _isPadPressed = false;
+  bool _isPadPressed = false, _wasAway = true;
   Vec2 _at;
 };
 

@@ -299,7 +299,7 @@ void PlaceItemManager::ForceCancelMoveItem() {
 }
 
 bool PlaceItemManager::ForceCancel() {
-  const bool isBusy = IsPlayerIsPlacingItem() || _isPlayerMovingItem;
+  const bool isBusy = HasInHand();
   ForceCancelPlaceItem();
   ForceCancelMoveItem();
   return isBusy;
@@ -326,7 +326,7 @@ void PlaceItemManager::OnFrame() {
   const PhoneTouchManager& controls = *PhoneTouchManager::instance;
   const bool wasMirrorHeld = std::exchange(_isMirrorHeld, controls.GetAxisVal("Mirror") > 0);
   const bool isMirrorPressed = _isMirrorHeld && !wasMirrorHeld;
-  if (!IsPlayerIsPlacingItem() && !_isPlayerMovingItem) {
+  if (!HasInHand()) {
     if (!controls.IsInPlaceItemMode())
       _lastMoved = nullptr;
     else if (isMirrorPressed && !Hero().LockPlayerInput())
@@ -343,6 +343,9 @@ void PlaceItemManager::OnFrame() {
   const bool isPressed = input.IsAxisDown("Interact");
   if ((!isClicked && !isPressed) || Time::instance().FrameCount() == _begunIn) return;
   if (isPressed) InputAxisManager::instance->SpendPresses();  // it doesn't also use what stands near
+  // A key pressed too early leaves the thing in hand.
+  if (isPressed && _hasMoved && !_isOverBag && !_usePlaceItem->CanPlace())
+    return CommonUIUtils::AddQuickMsgInDeltaTime(_usePlaceItem->Refusal());
   if (_isOverBag)
     PutAway();
   else if (_hasMoved)
@@ -354,7 +357,9 @@ void PlaceItemManager::OnFrame() {
 void PlaceItemManager::Steer() {
   const Camera& camera = *Camera::Main();
   const Vec2 pixel = Input::instance().Pointer(), pointer = camera.FromScreen(pixel);
-  const Vec2 keys{Hero().GetAxisX(), Hero().GetAxisY()};
+  // The pad's arrows choose from the bar only while the hands are empty.
+  const float x = std::clamp(Hero().GetAxisX() + Input::instance().Axis("BegPlace"), -1.f, 1.f);
+  const Vec2 keys{x, Hero().GetAxisY()};
   if (keys != Vec2{}) {
     _isLed = false;
     _pointer = pixel;

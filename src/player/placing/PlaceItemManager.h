@@ -37,6 +37,7 @@ class PlaceItemManager : public SingletonManager<PlaceItemManager> {
 
   bool IsPlayerIsPlacingItem() const { return _thisPlacingBegItem != nullptr; }
   bool IsPlayerMovingItem() const { return _isPlayerMovingItem; }
+  bool HasInHand() const { return IsPlayerIsPlacingItem() || IsPlayerMovingItem(); }
   void ForceCancelPlaceItem();                      // the item stays in the bag
   void ForceCancelMoveItem();                       // the thing returns to its old position
   bool ForceCancel();                               // whichever it is; returns false if it is neither

@@ -121,6 +121,7 @@ void PhoneTouchManager::SetShowActionBtn(bool isShown, const ItemConfig* tool) {
   _img_action_seed->SetActive(!tool);
   _img_action_tool->SetActive(static_cast<bool>(tool));
 }
+bool PhoneTouchManager::IsActionBtnShown() const { return _btn_action->Host().IsActiveSelf(); }
 void PhoneTouchManager::SetShowPickUpBtn(bool isShown) { Show(_btn_pickUp, isShown); }
 void PhoneTouchManager::SetShowDownVehicleBtn(bool isShown) { Show(_btn_downVehicle, isShown); }
 void PhoneTouchManager::SetShowUpVehicleBtn(bool isShown, bool isBoat) {

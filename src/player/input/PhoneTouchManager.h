@@ -35,6 +35,7 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
 
   // With the picture of the tool, or of a seed.
   void SetShowActionBtn(bool isShown, const ItemConfig* tool = nullptr);
+  bool IsActionBtnShown() const;
   void SetShowPickUpBtn(bool isShown);
   void SetShowDownVehicleBtn(bool isShown);
   void SetShowUpVehicleBtn(bool isShown, bool isBoat);

@@ -9,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "homes/furniture/SII_HoldPeople.h"
 #include "player/PlayerController.h"
+#include "player/input/PhoneTouchManager.h"
 #include "player/tools/HandedItem.h"
 #include "tasks/events/TownActivityManager.h"
 #include "ui/panels/hud/OptionButtons.h"
@@ -52,12 +53,17 @@ void HandItemOptionPanel::UpdateUI() {
   OfferActions(*_btnList, std::move(options));
 }
 
-// The arrows move the player, so each button has a key of its own.
+// The arrows move the player, so each button has a key of its own. On a pad, the first shares it with the
+// tool in hand, which goes first.
 void HandItemOptionPanel::OnFrame() {
   static constexpr const char* kAxes[] = {"HandOption0", "HandOption1", "HandOption2", "HandOption3"};
-  for (size_t i = 0; i < std::size(kAxes); ++i) {
+  const Input& input = Input::instance();
+  const bool isForTool =
+      input.InUse() == Input::Device::Pad && PhoneTouchManager::instance->IsActionBtnShown();
+  _btnList->Children().at(0)->Child("key")->SetActive(!isForTool);
+  for (size_t i = isForTool ? 1 : 0; i < std::size(kAxes); ++i) {
     const Object& button = *_btnList->Children().at(i);
-    if (button.IsActive() && Input::instance().IsAxisDown(kAxes[i])) button.Get<GButton>()->onClick();
+    if (button.IsActive() && input.IsAxisDown(kAxes[i])) button.Get<GButton>()->onClick();
   }
 }
 

@@ -234,10 +234,11 @@ Input::Input() : _state(std::make_unique<State>()) {
           const auto read = [&](const char* side, std::vector<int>& controls) {
             for (const Json& key : keys[side].Items()) {
               const int control = ControlNamed(key.AsText());
-              if (control == 0)
+              if (control == 0) {
                 Log::Error(file.string() + ": " + name + ": there is no key " + key.AsText());
-              else
-                controls.push_back(control);
+                continue;
+              }
+              controls.push_back(control);
               std::string& first = control < kPad ? axis.key : axis.pad;
               if (first.empty() && control < kSides) first = Printed(key.AsText());
             }

@@ -14,6 +14,7 @@
 #include "ui/CommonUIUtils.h"
 #include "world/AILandMark.h"
 #include "world/BaseScene.h"
+#include "world/BaseSceneManager.h"
 
 #include <limits>
 
@@ -98,9 +99,10 @@ void HomeRound::PlanPottering(HouseState& house) {
   Wait(10, 20);
 }
 
-void HomeRound::checkNightAndOpenLight(AIController& owner) {
-  const Ref<HouseState> house = HouseAround(owner);
-  if (!house || !ClockManager::instance->IsNight() || owner.Scene()->HasPawn(Hero())) return;
+void HomeRound::checkNightAndOpenLight(PawnController& owner) {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPawnScene(&owner);
+  const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
+  if (!house || !ClockManager::instance->IsNight() || (!owner.IsPlayer() && scene->HasPawn(Hero()))) return;
   Ref<SII_Light> nearest;
   float best = std::numeric_limits<float>::max();
   for (const Ref<SII_Light>& lamp : Furniture<SII_Light>(*house)) {

@@ -14,8 +14,8 @@ class HomeRound : public PeopleGoal {
   void Schedule() override;
 
   static bool CanRun(AIController& owner);  // whether the owner is in a house with room to move
-  // Switches on the nearest lamp of the house, at night and only while the player can't see it.
-  static void checkNightAndOpenLight(AIController& owner);
+  // Switches on the nearest lamp of the house, at night. Others leave that to the player who is there.
+  static void checkNightAndOpenLight(PawnController& owner);
 
  private:
   void PlanNight(const HouseState& house);

@@ -1,6 +1,7 @@
 #include "dialog/shows/ShowActions.h"
 
 #include "ai/AIController.h"
+#include "ai/HomeGoals.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
@@ -76,6 +77,7 @@ bool tickAction_SetScenePos(const ShowStep& step) {
   scenes.DirectSetPawnSceneAndPos(pawn, to.pos, to.scene_id);
   Place(pawn->Host(), to.pos);
   pawn->SetIsLeft(step.action.values.Get("is_left", true));
+  HomeRound::checkNightAndOpenLight(*pawn);
   ShowSystem::instance->SetIsStageCleared(true);
   return kDone;
 }

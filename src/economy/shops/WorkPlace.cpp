@@ -17,7 +17,6 @@
 #include "social/roles/SimpleWorker.h"
 #include "world/BaseScene.h"
 #include "world/sky/ColorSetter.h"
-#include "world/sky/ColorSetterManager.h"
 
 namespace seaside {
 
@@ -42,9 +41,7 @@ Vec3 WorkPlace::WorkPlaceNormalPos() const { return Host().Position(); }
 
 void WorkPlace::SetIsOpen(bool isOpen) {
   _isOpen = _alwaysOpen || isOpen;
-  if (!_mainLight) return;
-  _mainLight->Host().SetActive(_isOpen);
-  if (_isOpen) ColorSetterManager::instance->OnUpdateSetters();
+  if (_mainLight) _mainLight->Host().SetActive(_isOpen);
 }
 
 void WorkPlace::OnWorkerChangeWorkState(Ref<Worker> worker) {

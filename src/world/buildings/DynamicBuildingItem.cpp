@@ -27,7 +27,6 @@
 #include "world/SceneEntrance.h"
 #include "world/effects/TimingEffect.h"
 #include "world/objects/CoinItem.h"
-#include "world/sky/ColorSetterManager.h"
 
 #include <algorithm>
 
@@ -48,10 +47,6 @@ std::vector<DynamicBuildingItem::NeedItem> MaterialsFor(const std::string& itemI
 }  // namespace
 
 std::string DynamicBuildingItem::GetTxtName() { return GText::GetLocalizeText(_dynamicBuildingName); }
-
-void DynamicBuildingItem::OnStart() {
-  if (ColorSetterManager::instance) ColorSetterManager::instance->OnUpdateSetters();
-}
 
 void DynamicBuildingItem::SetIsInBuilding(bool isSite) {
   _isInBuilding = isSite;

@@ -40,7 +40,6 @@ class DynamicBuildingItem : public SceneInteractItem {
   Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
-  void OnStart() override;
 
  private:
   void ShowBuildingPanel();

@@ -12,6 +12,7 @@
 #include "engine/time/Time.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
+#include "world/sky/ColorSetterManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -43,6 +44,10 @@ Color Saturated(Color color, float share) {
 }
 
 }  // namespace
+
+void ColorSetter::OnEnable() {
+  if (ColorSetterManager::instance) ColorSetterManager::instance->Add(this);
+}
 
 void ColorSetter::Describe(Fields& fields) { FIELDS(_isTwoSide, _sideVal); }
 

@@ -19,6 +19,7 @@ class ColorSetter : public Component {
  public:
   virtual void UpdateColor(float val) = 0;
   void Describe(Fields& fields) override;
+  void OnEnable() override;  // what is made or opened during a game follows the light, too
 
  protected:
   // Returns 0 or 1 for setters that switch from day to night at once, else `val` itself.

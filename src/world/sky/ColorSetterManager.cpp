@@ -2,6 +2,7 @@
 
 #include "core/ExceptionHandler.h"
 #include "core/TotalGameManager.h"
+#include "engine/base/Lists.h"
 #include "engine/scene/World.h"
 #include "world/sky/ColorSetter.h"
 
@@ -10,6 +11,10 @@ namespace seaside {
 REGISTER_COMPONENT(ColorSetterManager);
 
 void ColorSetterManager::OnUpdateSetters() { _colorSetters = World::instance().All<ColorSetter>(); }
+
+void ColorSetterManager::Add(Ref<ColorSetter> setter) {
+  if (!Contains(_colorSetters, setter)) _colorSetters.push_back(setter);
+}
 
 void ColorSetterManager::SetColorVal(float val) {
   try {

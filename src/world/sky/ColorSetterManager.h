@@ -10,7 +10,8 @@ class ColorSetter;
 // Passes the darkness on to the colour setters of the shown places.
 class ColorSetterManager : public SingletonManager<ColorSetterManager> {
  public:
-  void OnUpdateSetters();  // call it when other setters became active, or new ones exist
+  void OnUpdateSetters();  // collects them all anew
+  void Add(Ref<ColorSetter> setter);
   void SetColorVal(float val);
 
  private:

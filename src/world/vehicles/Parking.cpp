@@ -40,7 +40,8 @@ ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wi
   const auto take = [&](const Object& thing, float width) {
     if (std::abs(thing.Position().y - wish.pos.y) < kLevel) taken.emplace_back(thing.Position().x, width);
   };
-  for (const Ref<SII_HoldPeople>& seat : place->Host().AllBelow<SII_HoldPeople>()) take(seat->Host(), kSeat);
+  for (const Ref<SceneInteractItem>& thing : place->Host().AllBelow<SceneInteractItem>())
+    take(thing->Host(), thing->Host().Get<SII_HoldPeople>() ? kSeat : 0);  // not over a campfire, either
   for (const Ref<SceneEntrance>& door : place->AllSceneEntrances()) take(door->Host(), door->GetRect().width);
   for (const Ref<VehicleBase>& other : PawnManager::instance->Host().AllBelow<VehicleBase>())
     if (other.Get() != &vehicle && !other->Driver())

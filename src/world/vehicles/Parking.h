@@ -5,7 +5,7 @@ namespace seaside {
 
 class VehicleBase;
 
-// The spot nearest to `wish` where the vehicle hides no door, seat, counter or other vehicle.
+// The spot nearest to `wish` where the vehicle hides no door, no vehicle and nothing else that one uses.
 ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wish);
 
 }  // namespace seaside

@@ -27,6 +27,7 @@ void Vehicle_BarbecueStall::OnChangeStallState() {
       if (const Ref<PawnController> guest = seat->HoldPawn()) guest->CheckAndUnHoldItem();
   }
   _obj_stall->SetActive(_isOnStall);
+  SetIsLightOn(_isOnStall);
 }
 
 void Vehicle_BarbecueStall::Describe(Fields& fields) {

@@ -40,11 +40,7 @@ class DayLightTest : public TownTest {
     Random::Expect({chance});
     Clock().dayUpdate();
   }
-  Ref<DarknessProbe> AddProbe() {
-    const auto probe = object->Add<DarknessProbe>();
-    ColorSetterManager::instance->OnUpdateSetters();
-    return probe;
-  }
+  Ref<DarknessProbe> AddProbe() { return object->Add<DarknessProbe>(); }
   template <class T>
   Ref<T> AddSky(const std::string& record) {
     const Ref<Object> made = Templates::instance().Build(Json::Parse(record), object, "test");

@@ -9,14 +9,18 @@
 #include "social/mail/MailManager.h"
 #include "support/CustomerTest.h"
 #include "world/BaseSceneManager.h"
+#include "world/objects/SceneItemID.h"
 #include "world/objects/Transport.h"
 #include "world/objects/Treasures.h"
 #include "world/vehicles/Boat.h"
 #include "world/vehicles/Bus.h"
 #include "world/vehicles/Mabiao.h"
+#include "world/vehicles/Parking.h"
 #include "world/vehicles/SII_ChargingPile.h"
 #include "world/vehicles/SII_Station.h"
 #include "world/vehicles/Vehicle_BarbecueStall.h"
+
+#include <cmath>
 
 namespace seaside {
 
@@ -130,6 +134,13 @@ TEST_F(VehiclesTest, ALoadPutsItWhereItCanBeDrivenFrom) {
     Player()->RemoveVehilce(0);
     RunFrame();
   }
+}
+
+TEST_F(VehiclesTest, NobodyParksOverACampfire) {
+  VehicleBase& scooter = Own("dian_dong_che");
+  const Vec3 fire = BaseSceneManager::instance->GetSceneItemID("lihuawan_campfire")->Host().Position();
+  scooter.Host().SetPosition(fire);
+  EXPECT_GT(std::abs(FreeParkingPlace(scooter, {"scene_lihuawan", fire}).pos.x - fire.x), 0.6f);
 }
 
 TEST_F(VehiclesTest, ADriverReachesATargetThatLiesWithinTheBus) {

@@ -88,10 +88,15 @@ void PawnDialogManager::SetIsInMainPlayerInvokeDialog(bool talks) {
     HeadArrowManager::instance->RemoveHeadArrow(kArrow);
     return;
   }
+  FocusOnTalk();
+  HeadArrowManager::instance->CreateHeadArrow(kArrow, GetDialog(Hero())->player_1->GetObj(), 0);
+}
+
+void PawnDialogManager::FocusOnTalk() {
   const std::shared_ptr<DialogCell> talk = GetDialog(Hero());
-  const Ref<Object> other = talk->player_1->GetObj();
-  NCamera::instance->BeginFocus((Hero().Host().Position() + other->Position()) * 0.5f, kUsualFocus);
-  HeadArrowManager::instance->CreateHeadArrow(kArrow, other, 0);
+  if (!talk) return;
+  const Vec3 other = talk->player_1->GetObj()->Position();
+  NCamera::instance->BeginFocus((Hero().Host().Position() + other) * 0.5f, kUsualFocus);
 }
 
 void PawnDialogManager::SecondUpdate() {

@@ -31,6 +31,7 @@ class PawnDialogManager : public Tracked {
   void OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player);
   void OnMainPlayerInvokeDialog(Ref<PlayerState> person);
   bool IsInMainPlayerInvokeDialog() const { return _isInMainPlayerInvokeDialog; }
+  void FocusOnTalk();  // shows both from nearby, if the player talks with somebody
 
   // Shows the player's own thoughts.
   void OnMainPlayerSelfInvokeDialog(std::shared_ptr<FeatureDialog> dialog, std::string_view title,

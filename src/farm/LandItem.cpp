@@ -13,7 +13,8 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "farm/FarmLandBlock.h"
-#include "player/tools/HI_Tool.h"
+#include "player/tools/HI_DianZuan.h"
+#include "player/tools/HandTools.h"
 
 namespace seaside {
 
@@ -87,7 +88,9 @@ void LandItem::BeStruck(const HI_Tool& tool) {
 }
 
 void LandItem::Refuse(const Object& tool, std::string_view why) {
-  if (const Ref<HI_Tool> held = tool.Get<HI_Tool>()) held->_whyInVain = why;
+  if (const Ref<HI_Tool> held =
+          ToolOf<HI_Liandao, HI_Chutou, HI_Tieqiu, HI_Futou, HI_Gaozi, HI_DaBanShou, HI_DianZuan>(tool))
+    held->_whyInVain = why;
 }
 
 void LandItem::OnDead() {

@@ -59,7 +59,7 @@ class LandItem : public SceneResponseItem {
     return tool;
   }
 
-  // What the player is told if the blow hits nothing else.
+  // What the player is told if the blow hits nothing else. A net or a trident was meant for something else.
   static void Refuse(const Object& tool, std::string_view why);
 
   float _deadWaitTime = 0.2f;  // the seconds until it is removed

@@ -12,6 +12,7 @@
 #include "core/save/ArchiveManager.h"
 #include "core/time/ClockManager.h"
 #include "core/time/DurationEffectManager.h"
+#include "dialog/PawnDialogManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -421,7 +422,9 @@ void CardFightSystem::OnTimePassed() {
   NCamera::instance->GlobalColorMask()->SetEnabled(false);
   NCamera::instance->_pawn = Hero().Host();
   NCamera::instance->SetIsBeyondMaxDelta(true);
+  NCamera::instance->EndFocus();
   if (const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene()) place->UseSceneData();
+  InGameManager::instance->PawnDialogMgr().FocusOnTalk();
 
   ClockManager::instance->SetRatioRareSecondsPreDay(1);
   UIManager::instance->HidePanel(UIPanelIndex::CardFightPanel);

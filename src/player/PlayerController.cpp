@@ -223,7 +223,8 @@ void PlayerController::OnFrame() {
   const bool isLocked = LockPlayerInput();
   if (std::exchange(_wasLocked, isLocked) && !isLocked) Input::instance().Rest();  // a talk, say, is over
   if (isLocked) return void(_marked = nullptr);
-  if (Input::instance().IsAxisDown("Furnish")) RefuseToFurnish();  // else HouseStatusPanel hears the key
+  if (Input::instance().IsAxisDown("Furnish") && !Ui::instance().IsTyping())
+    RefuseToFurnish();  // else HouseStatusPanel hears the key
   LookForCoins();
   MarkNext();
 }

@@ -109,7 +109,7 @@ bool PlayerController::RefuseToFurnish() const {
   const bool canFurnish =
       UIManager::instance->GetPanelStatus(UIPanelIndex::HouseStatusPanel) == UIPanelStatus::OPEN;
   if (canFurnish && !TVehicle()) return false;
-  CommonUIUtils::AddQuickMsg(canFurnish ? "先下来再布置" : "只能放在自己的家里或土地上");
+  CommonUIUtils::AddQuickMsg(canFurnish ? "先下来再布置" : "只能布置自己的家或土地");
   return true;
 }
 

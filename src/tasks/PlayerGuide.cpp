@@ -18,7 +18,6 @@
 #include "homes/furniture/SII_Light.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
-#include "platform/Platform.h"
 #include "player/PlayerController.h"
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceItemManager.h"
@@ -149,7 +148,6 @@ class PlayGuide_Archive : public PlayerGuide {
 class PlayGuide_CloudArchive : public PlayerGuide {
   bool CheckCanInvoke() override {
     return TotalGameManager::instance->TLoginType() == LoginType::TAPTAP_ &&
-           !Platform::instance().store->KeepsSavesOnDevice() &&  // a second copy there is no news
            Story().HasMark("manual_archive");
   }
   Outcome CheckFinished() override {

@@ -199,7 +199,7 @@ bool PlayerState::HasOxygen() const {
 void PlayerState::ShowCloth(bool isShown) {
   for (const Ref<PeopleEquipment>& equip : _current_equipment_list)
     for (const EquipType type :
-         {EquipType::MAO_ZI_, EquipType::YI_FU_, EquipType::KU_ZI_, EquipType::XIE_ZI_})
+         {EquipType::MAO_ZI_, EquipType::YI_FU_, EquipType::KU_ZI_, EquipType::XIE_ZI_, EquipType::BEG_})
       if (!equip->_isTemp && equip->Covers(type)) equip->Host().SetActive(isShown);
 }
 

@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
@@ -12,7 +13,6 @@
 #include "world/AnimalActiveSpace.h"
 
 #include <algorithm>
-#include <climits>
 
 namespace seaside {
 
@@ -21,7 +21,7 @@ REGISTER_COMPONENT(FishContainer);
 REGISTER_COMPONENT(MoveAnimalContainer);
 
 namespace {
-// A full container still gets up to this many of each kind that the diving club wants.
+// There can be this many of each kind that the diving club wants.
 constexpr int kMostWanted = 6;
 }  // namespace
 
@@ -44,15 +44,17 @@ void AnimalGeneratorContainer::onHourUpdate() {
   onGenerateAnimal(1);
 }
 
+// Each kind comes until it has its share of the room, so what nobody takes never crowds out the others.
 const GenInfo* AnimalGeneratorContainer::DrawKind() const {
   const std::vector<Ref<WildAnimalPawn>> animals = Animals();
-  const bool isFull = std::ssize(animals) >= _max_number;
-  const GenInfo* kind = Random::Weighted(_allGenInfoList, [&](const GenInfo& info) {
+  float allRatios = 0;
+  for (const GenInfo& info : _allGenInfoList) allRatios += info._ratio;
+  return Random::Weighted(_allGenInfoList, [&](const GenInfo& info) {
     const auto isOne = [&info](const auto& animal) { return animal->Host().Name() == info._id; };
-    const int most = DivingTask::Most(info._id, isFull ? 0 : INT_MAX, kMostWanted);
-    return std::ranges::count_if(animals, isOne) < most ? info._ratio * DivingTask::Demand(info._id) : 0;
+    const int share = std::max(RoundHalfEven(static_cast<float>(_max_number) * info._ratio / allRatios), 1);
+    const bool comes = std::ranges::count_if(animals, isOne) < DivingTask::Most(info._id, share, kMostWanted);
+    return comes ? info._ratio * DivingTask::Demand(info._id) : 0;
   });
-  return kind || isFull ? kind : &_allGenInfoList.front();
 }
 
 void AnimalGeneratorContainer::onGenerateAnimal(int number) {

@@ -128,7 +128,9 @@ void SII_HoldPeople::SetDown(PawnController& pawn, const HoldBackup& backup) {
   Vec2 foot = pawn.FootPos()->Position();
   Ref<GroundActiveSpace> ground;
   if (const Ref<BaseScene> scene = Host().GetAbove<BaseScene>())
-    scene->GetPosInGroundActiveSpace(foot, foot, ground, kGroundReach);
+    // Whoever came from another height stands where the seat does.
+    if (!scene->GetPosInGroundActiveSpace(foot, foot, ground, kGroundReach))
+      scene->GetPosInGroundActiveSpace(Vec2(Host().Position()), foot, ground, kGroundReach);
   pawn.SetWorldPosBySetFootPos(foot.x, foot.y + kDropHeight);
   if (hadNowhereToGo) pawn.SetTargetPos(pawn.Host().Position());
 }

@@ -75,7 +75,11 @@ int TBeg::LockNumber() const {
   return _begId == "main" ? std::clamp(kMostUnlocked - _capacity, 0, _lockNumber) : _lockNumber;
 }
 
-void TBeg::AddCapacity(int number) { _capacity += std::max(number, 0); }
+void TBeg::AddCapacity(int number) {
+  const int added = std::max(number, 0);
+  _capacity += added;
+  _lockNumber = std::max(_lockNumber - added, 0);
+}
 
 template <class Test>
 TBeg::Place TBeg::FindFirst(Test test) const {

@@ -42,7 +42,7 @@ class TBeg : public Tracked {
   const std::string& BegId() const { return _begId; }
   int Capacity() const { return _capacity; }
   void SetCapacity(int capacity) { _capacity = capacity; }
-  void AddCapacity(int number);
+  void AddCapacity(int number);  // opens locked slots, if there are any
   // The number of locked slots that panels show after the others. Pearls unlock slots as long as there are
   // any.
   int LockNumber() const;

@@ -91,6 +91,7 @@ void CookBegPanel::OnFrame() {
 void CookBegPanel::SetCookBeg(Ref<SII_CookTool> tool) {
   _cookTook = tool;
   btn_confirm->SetTxt(tool->CookProcessName());
+  txt_stars->Host().SetActive(!tool->IsFeed());  // feed has always one
   Fill(tool->GetTxtName(), tool->TCookContainer().ContainerBeg());
 }
 
@@ -103,7 +104,7 @@ bool CookBegPanel::Takes(const std::shared_ptr<BegItem>& item) const {
 
 void CookBegPanel::Describe(Fields& fields) {
   FillBegPanel::Describe(fields);
-  FIELDS(btn_confirm);
+  FIELDS(btn_confirm, txt_stars);
 }
 
 bool FuelBegPanel::Takes(const std::shared_ptr<BegItem>& item) const {

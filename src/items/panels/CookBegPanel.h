@@ -47,6 +47,7 @@ class CookBegPanel : public FillBegPanel {
   bool Takes(const std::shared_ptr<BegItem>& item) const override;
 
   Ref<GButton> btn_confirm;
+  Ref<GText> txt_stars;
   Ref<SII_CookTool> _cookTook;  // set until the cooking starts
 };
 

@@ -31,7 +31,6 @@ bool HasVideos() { return TotalGameManager::instance->TAdManager() != nullptr; }
 
 void DeadPanel::Init() {
   PhoneAppPanel::Init();
-  _beg_zoviz = std::make_shared<TBeg>(nullptr, "zoviz_dead_beg", kSlots, kMoreSlots);
   Bind(*_zovizUIBeg);
   Bind(*_playerUIBeg);
   btn_playvideo->onClick.Add(this, [this] {
@@ -68,6 +67,7 @@ void DeadPanel::Bind(BegUIPanel& view) {
 
 void DeadPanel::ShowPanel() {
   PhoneAppPanel::ShowPanel();
+  _beg_zoviz = std::make_shared<TBeg>(nullptr, "zoviz_dead_beg", kSlots, kMoreSlots);
   _zovizUIBeg->SetBeg(_beg_zoviz);
   _playerUIBeg->SetBeg(MainBag());
   _zovizUIBeg->OnShow();
@@ -98,7 +98,6 @@ void DeadPanel::OnConfirm() {
     _beg_zoviz->RemoveItem(item);
     main->AddItem(item);
   }
-  _beg_zoviz->SetCapacity(kSlots);
   Close();
   InGameManager::instance->DeadMgr().deadCallback();
 }

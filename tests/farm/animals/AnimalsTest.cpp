@@ -6,6 +6,7 @@
 #include "farm/animals/AnimalFeeder.h"
 #include "farm/animals/AutoGetMilkMachine.h"
 #include "farm/animals/BreedAnimalManager.h"
+#include "farm/animals/FishContainer.h"
 #include "farm/animals/LiveStockAnimalPawn.h"
 #include "farm/animals/PetPawn.h"
 #include "farm/animals/WildAnimalPawn.h"
@@ -255,6 +256,21 @@ TEST_F(AnimalsTest, AWildAnimalShiesAndLeavesItsItemOnce) {
   bird->BeAttacked(1000, false);
   Run(3);
   EXPECT_EQ(Count("sheng_ji_rou"), 1);
+}
+
+TEST_F(AnimalsTest, AKindThatIsCaughtEachDayStillComesBack) {
+  const Ref<BaseScene> sea = BaseSceneManager::instance->GetScene("scene_haidi");
+  const Ref<FishContainer> water = sea->Host().AllBelow<FishContainer>().front();
+  const auto perch = [&] {
+    std::vector<Ref<WildAnimalPawn>> found = water->Animals();
+    std::erase_if(found, [](const auto& fish) { return fish->Host().Name() != "lu_yu"; });
+    return found;
+  };
+  for (int day = 0; day < 20; ++day) {
+    for (const Ref<WildAnimalPawn>& fish : perch()) fish->Host().DestroyNow();
+    water->onGenerateAnimal(24);
+  }
+  EXPECT_EQ(perch().size(), 5u);
 }
 
 TEST_F(AnimalsTest, AWoundedBoarTurnsOnThePlayer) {

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
 #include "ui/UIManager.h"
 #include "ui/cells/PlainCells.h"
@@ -120,8 +121,9 @@ void MainScreenInteractPanel::MoveMark() {
   const PlayerController& player = Hero();
   if (player.InputVal_Horizontal() != 0) _chosenThing = nullptr;  // elsewhere, the nearest comes first again
   const int count = player.OptionCount();
-  if (count < 2 || !Input::instance().IsAxisDown("Vertical") || player.TDriveState() != DriveState::NONE ||
-      player.OwnerPawn()->IsInWater() || player.IsInRunningAction() || UIManager::instance->PanelWithKeys())
+  if (count < 2 || !Input::instance().IsAxisDown("Vertical") || Ui::instance().IsTyping() ||
+      player.TDriveState() != DriveState::NONE || player.OwnerPawn()->IsInWater() ||
+      player.IsInRunningAction() || UIManager::instance->PanelWithKeys())
     return;
   int marked = ChosenIndex();
   for (int i = 0; marked < 0 && i < count; ++i)

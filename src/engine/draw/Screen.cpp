@@ -150,6 +150,7 @@ bool Screen::PollEvents() {
       _state->Hear(event);
     }
   }
+  _state->events->EndFrame();
   return isOpen;
 }
 

@@ -16,13 +16,14 @@ namespace seaside {
 
 namespace {
 
-// Everything that can be pressed is a control with a number: keys, pointer and pad buttons, the four sides of
-// the stick, and one for each axis that a script or the screen holds.
+// Everything that can be pressed is a control with a number: keys, pointer and pad buttons, the stick as it
+// is pressed to one of four sides, how far it is pushed to each, and one for each axis that a script or the
+// screen holds.
 constexpr int kButtons = 256, kMostButtons = 8;
 constexpr int kPad = kButtons + kMostButtons, kMostPad = 32;
-constexpr int kSides = kPad + Input::kStick;
+constexpr int kPushes = kPad + Input::kStick, kSides = kPushes + 4;
 constexpr int kHeldAxes = kSides + 4, kControls = 384;
-constexpr float kDeadZone = 0.2f;
+constexpr float kDeadZone = 0.2f, kLetGo = 0.25f, kPressed = 0.5f;
 constexpr float kSlip = 0.35f;  // a thumb doesn't push quite straight: a smaller share across counts as none
 constexpr size_t kMostWaiting = 256;
 // In seconds. What a press causes begins soon after it.
@@ -91,6 +92,9 @@ std::string Printed(const std::string& name) {
   return name;
 }
 
+// How far the stick is pushed is no press: only `up` notes that it has changed.
+bool IsSide(int control) { return control >= kSides && control < kHeldAxes; }
+
 struct Change {
   enum class What : uint8_t { Control, Pointer, PointerLeft, Touches, Wheel, Text };
   What what;
@@ -139,7 +143,7 @@ struct View {
         float& value = values[change.control];
         if ((value != 0) != (change.value != 0)) {
           if (down[change.control] || up[change.control]) return false;
-          (change.value != 0 ? down : up).set(change.control);
+          (change.value != 0 && !IsSide(change.control) ? down : up).set(change.control);
           held += change.value != 0 ? 1 : -1;
         }
         value = change.value;
@@ -292,7 +296,9 @@ float Input::Axis(std::string_view name) const {
 bool Input::IsAxisDown(std::string_view name) const {
   const auto& axis = _state->AxisNamed(name);
   const View& view = _state->Now();
-  const auto isDown = [&view](int control) { return view.down[control]; };
+  const auto isDown = [&view](int control) {
+    return view.down[IsSide(control) ? control - kSides + kPushes : control];
+  };
   return isDown(axis.held) || std::any_of(axis.plus.begin(), axis.plus.end(), isDown) ||
          std::any_of(axis.minus.begin(), axis.minus.end(), isDown);
 }
@@ -318,8 +324,7 @@ void Input::Feed(const InputEvent& event) {
   State& state = *_state;
   const auto move = [&] { state.frame.Add({.what = Change::What::Pointer, .position = event.position}); };
   const bool isButton = event.button >= 0 && event.button < kMostButtons;
-  if (event.kind == Kind::KeyDown ||
-      (event.kind == Kind::PointerDown && state.inUse == Device::Fingers && Touches() == 0))
+  if (event.kind == Kind::KeyDown || (event.kind == Kind::PointerDown && Touches() == 0 && event.amount == 0))
     state.inUse = Device::Keys;
   if (event.kind == Kind::PadDown || (event.kind == Kind::PadStick && Length(event.position) >= kDeadZone))
     state.inUse = Device::Pad;
@@ -363,14 +368,21 @@ void Input::Feed(const InputEvent& event) {
         state.Set(kPad + event.button, event.kind == Kind::PadDown ? 1 : 0);
       return;
     case Kind::PadStick: {
-      Vec2 stick = Length(event.position) < kDeadZone ? Vec2{} : event.position;
-      if (event.button == 1) return void(state.rightStick = stick);
-      if (std::abs(stick.x) < kSlip * std::abs(stick.y)) stick.x = 0;
-      if (std::abs(stick.y) < kSlip * std::abs(stick.x)) stick.y = 0;
-      state.Set(kSides, std::clamp(-stick.x, 0.f, 1.f));
-      state.Set(kSides + 1, std::clamp(stick.x, 0.f, 1.f));
-      state.Set(kSides + 2, std::clamp(-stick.y, 0.f, 1.f));
-      state.Set(kSides + 3, std::clamp(stick.y, 0.f, 1.f));
+      const Vec2 stick = event.position;
+      if (event.button == 1) return void(state.rightStick = Length(stick) < kDeadZone ? Vec2{} : stick);
+      const auto push = [](float along, float across) {
+        return std::abs(along) < std::max(kDeadZone, kSlip * std::abs(across)) ? 0 : along;
+      };
+      const float x = push(stick.x, stick.y), y = push(stick.y, stick.x);
+      const float sides[] = {-x, x, -y, y};
+      int pressed = static_cast<int>(std::ranges::max_element(sides) - sides);
+      if (sides[pressed] < kPressed) pressed = -1;
+      for (int i = 0; i < 4; ++i)
+        if (state.isDown[kPushes + i] && sides[i] >= kLetGo) pressed = i;
+      for (int i = 0; i < 4; ++i) {
+        state.Set(kSides + i, std::clamp(sides[i], 0.f, 1.f));
+        state.Set(kPushes + i, i == pressed ? 1 : 0);
+      }
       return;
     }
     case Kind::FocusLost:

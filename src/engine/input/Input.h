@@ -29,7 +29,7 @@ struct InputEvent {
   Key key = Key::None;
   int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0; which finger; 1 the right stick
   Vec2 position = {};  // pointer, also when pressed: pixels from the lower left corner; stick: -1 to 1 each way
-  float amount = 0;    // wheel notches, or the number of fingers; 0 for a finger that was lifted
+  float amount = 0;    // wheel notches, or the number of fingers; 0 for a lifted finger; 1 if a pad clicks
   std::string text = {};
 };
 // clang-format on
@@ -48,8 +48,8 @@ class Input : public Service<Input> {
   bool IsButtonDown(int button) const;
   bool IsButtonHeld(int button) const;
   bool IsButtonUp(int button) const;
-  // Buttons by the numbers of SDL, 30 and 31 the triggers, and from kStick on the left stick as it is pushed
-  // to the left, right, down and up.
+  // Buttons by the numbers of SDL, 30 and 31 the triggers, and from kStick on the left stick to the left,
+  // right, down and up: pushed half-way it is pressed, towards its stronger side only, until it is let go.
   static constexpr int kStick = 32;
   bool IsPadDown(int button) const;
   Vec2 RightStick() const;  // -1 to 1 each way

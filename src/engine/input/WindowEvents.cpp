@@ -86,17 +86,27 @@ void WindowEvents::HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen) {
         .amount = isUp ? 0.f : 1.f});
 }
 
+// A pad tells each axis by itself, but only both say where the stick is. They are complete when one of them
+// comes again, or nothing more.
 void WindowEvents::HearStick(const SDL_ControllerAxisEvent& event) {
+  if (event.axis > SDL_CONTROLLER_AXIS_RIGHTY) return;
+  const int side = event.axis / 2, axis = event.axis % 2;
+  if (_sticks[side].isTold[axis]) FeedStick(side);
   const float share = std::max(static_cast<float>(event.value) / 32767, -1.f);
-  const bool isRight = event.axis == SDL_CONTROLLER_AXIS_RIGHTX || event.axis == SDL_CONTROLLER_AXIS_RIGHTY;
-  Vec2& stick = _sticks[isRight ? 1 : 0];
-  if (event.axis == SDL_CONTROLLER_AXIS_LEFTX || event.axis == SDL_CONTROLLER_AXIS_RIGHTX)
-    stick.x = share;
-  else if (event.axis == SDL_CONTROLLER_AXIS_LEFTY || event.axis == SDL_CONTROLLER_AXIS_RIGHTY)
-    stick.y = -share;
-  else
-    return;
-  Feed({.kind = Kind::PadStick, .button = isRight ? 1 : 0, .position = stick});
+  _sticks[side].at[axis] = axis == 0 ? share : -share;
+  _sticks[side].isTold[axis] = true;
+}
+
+void WindowEvents::FeedStick(int side) {
+  auto& [at, isTold] = _sticks[side];
+  if (!isTold[0] && !isTold[1]) return;
+  isTold[0] = isTold[1] = false;
+  Feed({.kind = Kind::PadStick, .button = side, .position = {at[0], at[1]}});
+}
+
+void WindowEvents::EndFrame() {
+  FeedStick(0);
+  FeedStick(1);
 }
 
 // Triggers are buttons to the game: pressed half-way, and let go further out, so that they don't flutter.

@@ -21,12 +21,15 @@ class WindowEvents {
 
   // Positions become pixels of a screen of this size.
   void Hear(const SDL_Event& event, Vec2 screen);
+  // Call it after the last event of a frame.
+  void EndFrame();
 
  private:
   void HearKey(const SDL_KeyboardEvent& event);
   void HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen);
   void HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen);
   void HearStick(const SDL_ControllerAxisEvent& event);
+  void FeedStick(int side);
   void HearTrigger(const SDL_ControllerAxisEvent& event);
   void AddPad(int index);
   void RemovePad(SDL_JoystickID id);
@@ -34,8 +37,12 @@ class WindowEvents {
 
   SDL_Window* _window;
   std::vector<SDL_GameController*> _pads;
+  struct Stick {
+    float at[2] = {};  // across and up
+    bool isTold[2] = {};
+  };
   // Of the left and the right hand
-  Vec2 _sticks[2];
+  Stick _sticks[2];
   bool _isTriggerHeld[2] = {};
   std::optional<SDL_FingerID> _mouseFinger;  // the one that also comes as a mouse
 };

@@ -54,7 +54,7 @@ void CursorManager::SteerByPad() {
   if (std::exchange(_isPadPressed, isPressed) == isPressed) return;
   // While the pointer can't be seen, a click only brings it back.
   const Kind press = input.IsPointerAway() ? Kind::PointerMove : Kind::PointerDown;
-  input.Feed({.kind = isPressed ? press : Kind::PointerUp, .position = at});
+  input.Feed({.kind = isPressed ? press : Kind::PointerUp, .position = at, .amount = 1});
 }
 
 void CursorManager::OnLateFrame() {

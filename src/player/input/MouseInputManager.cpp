@@ -66,7 +66,7 @@ void MouseInputManager::OnFrame() {
   const Ref<PlayerController> player = PawnManager::instance->MainController();
   if (!player) return;
   const bool isFree = !player->LockPlayerInput();
-  if (IsInUseSpriteObj()) _spriteObj->Host().SetActive(isFree);
+  if (IsInUseSpriteObj()) _spriteObj->Host().SetActive(isFree && !Input::instance().IsPointerAway());
   if (!isFree) {
     ShowCursor(nullptr);
     return SetThisSelectItem(nullptr);

@@ -216,19 +216,15 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
   if (held) held->Press(at);
 }
 
-// The keys hide the stick and its buttons. A finger brings them back, and so does the mouse where they were,
-// unless its shape says that the click is for something that stands there.
+// The keys hide the stick and its buttons. A finger brings them back, and so does a click into the world,
+// unless the pointer's shape says that something there will answer it.
 void PhoneTouchManager::ShowHands() {
   const Input& input = Input::instance();
   const auto isUsed = [&input](const char* axis) { return input.Axis(axis) != 0; };
-  const auto isPressed = [&input](const Object& control) {
-    return Rect::Of(control)->World().Contains(Ui::instance().FromScreen(input.Pointer()));
-  };
-  const bool byFinger = input.Touches() > 0;
-  const bool byHand = byFinger || (input.IsButtonDown(0) && _group_normal->IsActive() &&
-                                   CursorManager::instance->TCursorType() == CursorType::ARROW &&
-                                   (isPressed(_joystick_main->Host()) || isPressed(_btn_jump->Host()) ||
-                                    isPressed(_btn_speedUp->Host())));
+  const bool byMouse = input.IsButtonDown(0) && _group_normal->IsActive() &&
+                       !Ui::instance().IsPointerOver() &&
+                       CursorManager::instance->TCursorType() == CursorType::ARROW;
+  const bool byHand = input.Touches() > 0 || byMouse;
   if (!byHand && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;
   _walksByHand = byHand;
   _group_hands->SetAlpha(byHand ? 1 : 0);

@@ -69,8 +69,7 @@ void NumberSetPanel::Init() {
 
 void NumberSetPanel::OnEndEdit() {
   // Who leaves without typing keeps the number, which an empty field would hide.
-  if (!_input_field->Text().empty() || _input_field->IsReturnDown())
-    SetThisNum(ToNumber(_input_field->Text()));
+  if (!_input_field->Text().empty()) SetThisNum(ToNumber(_input_field->Text()));
   _input_field->Host().SetActive(false);
   if (_input_field->IsReturnDown()) Ui::instance().Select(btn_confirm->Host());  // for the next Return
 }

@@ -5,6 +5,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Rect.h"
@@ -73,6 +74,7 @@ float RightDownPopPanel::Depth() const {
 }
 
 void RightDownPopPanel::OnFrame() {
+  if (_allPopCells.empty()) _offer = nullptr;
   if (_allPopCells.empty() && _allPopInfos.empty()) return;
   // The card that tells a newcomer the keys stands where the notices do.
   const bool isBusy = UIManager::instance->PanelWithKeys() ||
@@ -107,10 +109,15 @@ void RightDownPopPanel::CheckKey() {
     if (cell->CanBeReceived()) oldest = cell;
   if (std::exchange(_offer, oldest) != oldest) _offeredFor = 0;
   _offeredFor += Time::instance().RealFrame();
-  const bool isNoticed = _offeredFor > kNoticed && !Hero().LockPlayerInput();
-  for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->SetHasKey(cell == oldest && isNoticed);
-  if (oldest && isNoticed && InputAxisManager::instance->GetAxis("Accept", /*onlyOneUsed=*/true))
+  for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->SetHasKey(cell == oldest && HasKey());
+  // A swimmer may have held it down since before.
+  if (HasKey() && Input::instance().IsAxisDown("TakeOffer") &&
+      InputAxisManager::instance->GetAxis("TakeOffer", /*onlyOneUsed=*/true))
     oldest->Receive();
+}
+
+bool RightDownPopPanel::HasKey() const {
+  return _offer && _offeredFor > kNoticed && !Hero().LockPlayerInput();
 }
 
 void RightDownPopPanel::ShowNext() {

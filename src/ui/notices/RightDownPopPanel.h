@@ -24,6 +24,7 @@ class RightDownPopPanel : public UIPanel {
   void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
   Vec2 GetCellPos(int slot) const;  // below a vehicle's instruments
   float Depth() const;              // from the upper edge of the screen to below the last notice
+  bool HasKey() const;              // "TakeOffer" accepts what a notice offers
 
   void OnFrame() override;
   void Describe(Fields& fields) override;

@@ -132,6 +132,11 @@ TEST_F(InputTest, NamesWhatToPressOnTheDeviceInUse) {
   EXPECT_EQ(input.KeyFor("Save"), "") << "no button";
   Press(Key::A);
   EXPECT_EQ(names(), "E Shift");
+  input.Feed({.kind = Kind::PadDown, .button = 11});
+  input.Feed({.kind = Kind::PointerDown, .amount = 1});
+  EXPECT_EQ(names(), "Y RB") << "the right stick clicks";
+  input.Feed({.kind = Kind::PointerDown});
+  EXPECT_EQ(names(), "E Shift");
   input.Feed({.kind = Kind::TouchCount, .amount = 1});
   EXPECT_EQ(input.InUse(), Input::Device::Fingers);
 }

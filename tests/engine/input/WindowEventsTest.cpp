@@ -54,6 +54,21 @@ TEST_F(WindowEventsTest, TheFirstFingerIsThePointerAndOthersAreMore) {
   EXPECT_EQ(more(), "");
 }
 
+// Whatever a push passes on its way, it is one step in a list, and to one side.
+TEST_F(WindowEventsTest, APushOfTheStickThatIsNotQuiteStraightCountsOnce) {
+  std::string seen;
+  for (const float share : {0.1f, 0.3f, 0.7f, 1.f, 0.7f, 0.3f, 0.f}) {
+    Pull(SDL_CONTROLLER_AXIS_LEFTX, static_cast<int16_t>(share * 10000));
+    Pull(SDL_CONTROLLER_AXIS_LEFTY, static_cast<int16_t>(share * 31000));
+    events.EndFrame();
+    EXPECT_EQ(input.Axis("Horizontal"), 0) << share;
+    for (int side = 0; side < 4; ++side)
+      if (input.IsPadDown(Input::kStick + side)) seen += "<>v^"[side];
+    input.EndFrame();
+  }
+  EXPECT_EQ(seen, "v");
+}
+
 TEST_F(WindowEventsTest, ATriggerIsAButtonThatDoesNotFlutter) {
   const struct {
     int16_t value;

@@ -17,6 +17,7 @@
 #include "player/PlayerController.h"
 #include "ui/UIManager.h"
 #include "ui/cells/PlainCells.h"
+#include "ui/notices/RightDownPopPanel.h"
 
 #include <algorithm>
 #include <utility>
@@ -83,7 +84,9 @@ void MainScreenInteractPanel::OnFrame() {
   const PlayerController& player = Hero();
   const bool isRenewed = !ShowsPresentOptions();
   if (isRenewed) tickUpdateOption();  // or a tap would be for another row
-  MoveMark();
+  const bool isForNotice = Input::instance().IsAxisDown("TakeOffer") &&
+                           UIManager::instance->GetPanel<RightDownPopPanel>()->HasKey();
+  if (!isForNotice) MoveMark();
   const int chosen = ChosenIndex();
   const Ref<Object> marked = Marked();
   constexpr int kFrames = 3;  // until a renewed list has taken its places
